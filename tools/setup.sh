@@ -1,0 +1,47 @@
+# Shared by ./play and ./test: brings the machine to the point where the project builds, and builds it.
+# Source it from the project's root folder.
+
+say() { printf '\033[1m%s\033[0m\n' "$*"; }
+
+install_packages() {
+  local wanted missing=() package as_root=()
+  wanted=$(sed 's/#.*//' tools/packages)
+  if ! command -v dpkg-query >/dev/null; then
+    say "This is not a Debian machine, so I can't install anything. The project needs:"
+    echo $wanted
+    return
+  fi
+  for package in $wanted; do
+    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'install ok installed' || missing+=("$package")
+  done
+  [ ${#missing[@]} -eq 0 ] && return
+  if [ "$(id -u)" != 0 ]; then
+    command -v sudo >/dev/null || {
+      say "Packages are missing and there is no sudo. As root, run:"
+      echo "  apt-get install ${missing[*]}"
+      exit 1
+    }
+    as_root=(sudo)
+  fi
+  say "Installing ${#missing[@]} packages that the game is built with: ${missing[*]}"
+  "${as_root[@]}" apt-get -q update
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -q install -y --no-install-recommends "${missing[@]}"
+}
+
+# build FOLDER CMAKE_OPTIONS -- TARGETS…
+build() {
+  local folder=$1 options=()
+  shift
+  while [ "$1" != -- ]; do options+=("$1"); shift; done
+  shift
+  if [ ! -f "$folder/build.ninja" ]; then
+    say "Preparing the build in $folder/"
+    mkdir -p "$folder"
+    if ! cmake -S . -B "$folder" -G Ninja "${options[@]}" > "$folder/configure.log" 2>&1; then
+      cat "$folder/configure.log"
+      exit 1
+    fi
+  fi
+  say "Building (only what has changed)"
+  NINJA_STATUS='[%f of %t, %es] ' ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$@"
+}
