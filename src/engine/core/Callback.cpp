@@ -1,0 +1,77 @@
+#include "engine/core/Callback.h"
+
+#include "engine/core/Event.h"
+
+namespace engine {
+
+namespace {
+
+// The compiler's text of a bound callback ends with "[with auto Method = &game::TipDialog::OnClose; T = …".
+std::string MethodText(const char* signature) {
+  std::string text = signature ? signature : "";
+  size_t start = text.find("Method = ");
+  if (start == std::string::npos) return "";
+  start = text.find_first_not_of("(&", start + 9);
+  return text.substr(start, text.find_first_of(";,])(", start) - start);
+}
+
+}  // namespace
+
+std::string CallbackBase::FunctionName() const {
+  std::string method = MethodText(m_Signature);
+  return method.empty() ? "lambda" : method.substr(method.rfind(':') + 1);
+}
+
+std::string CallbackBase::ClassName() const {
+  std::string method = MethodText(m_Signature);
+  size_t end = method.rfind("::");
+  return end == std::string::npos ? "" : method.substr(0, end);
+}
+
+std::string CallbackBase::TargetText() const {
+  Object* object = TargetObject();
+  return object ? object->ToText() : ClassName();
+}
+
+Object* CallbackBase::TargetObject() const {
+  return const_cast<Object*>(dynamic_cast<const Object*>(m_Owner.Get()));
+}
+
+bool CallbackBase::IsTargetDestroyed() const {
+  Object* object = TargetObject();
+  return object && object->IsDestroyed();
+}
+
+void CallbackBase::ThrowEmpty() {
+  throw NullReference("an empty callback was called");
+}
+
+namespace detail {
+
+std::vector<CallbackBase>& HandlerList::Own() {
+  if (m_Shared && m_Shared->IsPinnedOnce()) return m_Shared->Handlers;
+  auto* own = new Block;
+  if (m_Shared) own->Handlers = m_Shared->Handlers;
+  m_Shared = own;
+  return own->Handlers;
+}
+
+void HandlerList::Insert(size_t index, CallbackBase handler) {
+  auto& handlers = Own();
+  handlers.insert(handlers.begin() + static_cast<ptrdiff_t>(index), std::move(handler));
+}
+
+void HandlerList::RemoveLast(const CallbackBase& handler) {
+  if (!m_Shared) return;
+  const auto& present = m_Shared->Handlers;
+  for (size_t i = present.size(); i-- > 0;) {
+    if (!(present[i] == handler)) continue;
+    auto& handlers = Own();
+    handlers.erase(handlers.begin() + static_cast<ptrdiff_t>(i));
+    return;
+  }
+}
+
+}  // namespace detail
+
+}  // namespace engine

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Callback.h"
+
+namespace engine {
+
+namespace detail {
+
+// The handlers of an event, shared by the calls in progress: a change makes a new list when one is running.
+class HandlerList {
+ public:
+  HandlerList() = default;
+  HandlerList(const HandlerList& other) = default;
+  HandlerList& operator=(const HandlerList& other) = default;
+
+  bool IsEmpty() const { return !m_Shared || m_Shared->Handlers.empty(); }
+  size_t Size() const { return m_Shared ? m_Shared->Handlers.size() : 0; }
+  void Insert(size_t index, CallbackBase handler);
+  void RemoveLast(const CallbackBase& handler);
+  void Clear() { m_Shared = nullptr; }
+
+  struct Block : Counted {
+    std::vector<CallbackBase> Handlers;
+  };
+  Pin<Block> Snapshot() const { return m_Shared; }
+
+ private:
+  std::vector<CallbackBase>& Own();
+  Pin<Block> m_Shared;
+};
+
+template <class... Args>
+struct EventSignature {
+  using Type = void(Args...);
+};
+template <class R, class... Args>
+struct EventSignature<R(Args...)> {
+  using Type = R(Args...);
+};
+
+}  // namespace detail
+
+template <class Signature>
+class EventOf;
+
+// An ordered list of handlers, called with one call. A call goes to the handlers present when it began,
+// whatever they add or remove meanwhile; of results, the last one counts.
+template <class R, class... Args>
+class EventOf<R(Args...)> {
+ public:
+  using Handler = Callback<R(Args...)>;
+
+  EventOf() = default;
+  EventOf(Handler handler) { Set(std::move(handler)); }
+
+  // Replaces all handlers.
+  void Set(Handler handler) {
+    Clear();
+    *this += std::move(handler);
+  }
+  void Add(Handler handler) { *this += std::move(handler); }
+  void AddInFront(Handler handler) {
+    if (handler) m_Handlers.Insert(0, std::move(handler));
+  }
+  // Takes away the last handler that is equal; an absent one does nothing.
+  void Remove(const Handler& handler) { m_Handlers.RemoveLast(handler); }
+  void Clear() { m_Handlers.Clear(); }
+
+  EventOf& operator+=(Handler handler) {
+    if (handler) m_Handlers.Insert(m_Handlers.Size(), std::move(handler));
+    return *this;
+  }
+  EventOf& operator-=(const Handler& handler) {
+    Remove(handler);
+    return *this;
+  }
+
+  explicit operator bool() const { return !m_Handlers.IsEmpty(); }
+
+  // The present handlers, for callers that guard or filter each call.
+  std::vector<Handler> Handlers() const {
+    std::vector<Handler> handlers;
+    if (auto snapshot = m_Handlers.Snapshot())
+      for (const CallbackBase& handler : snapshot->Handlers)
+        handlers.push_back(static_cast<const Handler&>(handler));
+    return handlers;
+  }
+
+  R operator()(Args... args) const {
+    auto snapshot = m_Handlers.Snapshot();
+    if constexpr (std::is_void_v<R>) {
+      if (!snapshot) return;
+      for (const CallbackBase& handler : snapshot->Handlers) static_cast<const Handler&>(handler)(args...);
+    } else {
+      R result{};
+      if (!snapshot) return result;
+      for (const CallbackBase& handler : snapshot->Handlers)
+        result = static_cast<const Handler&>(handler)(args...);
+      return result;
+    }
+  }
+
+ private:
+  detail::HandlerList m_Handlers;
+};
+
+// `Event<>`, `Event<bool>`, or with a result `Event<bool(Vector3)>`.
+template <class... Args>
+class Event : public EventOf<typename detail::EventSignature<Args...>::Type> {
+ public:
+  using Base = EventOf<typename detail::EventSignature<Args...>::Type>;
+  using Base::Base;
+};
+
+}  // namespace engine

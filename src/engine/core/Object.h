@@ -1,0 +1,196 @@
+#pragma once
+
+#include <atomic>
+#include <string>
+#include <type_traits>
+#include <utility>
+
+#include "engine/core/Exceptions.h"
+
+namespace engine {
+
+// Memory that stays while a Pin holds it.
+class Counted {
+ public:
+  Counted() = default;
+  Counted(const Counted&) = delete;
+  Counted& operator=(const Counted&) = delete;
+
+  void Retain() const { m_Pins.fetch_add(1, std::memory_order_relaxed); }
+  void Release() const {
+    if (m_Pins.fetch_sub(1, std::memory_order_acq_rel) == 1) delete this;
+  }
+  bool IsPinnedOnce() const { return m_Pins.load(std::memory_order_acquire) == 1; }
+
+ protected:
+  virtual ~Counted() = default;
+
+ private:
+  mutable std::atomic<int> m_Pins = 0;
+};
+
+// Keeps the memory of a counted object. It does not keep a scene object alive: see Ref.
+template <class T>
+class Pin {
+ public:
+  Pin() = default;
+  Pin(std::nullptr_t) {}
+  Pin(T* object) : m_Object(object) {
+    if (m_Object) m_Object->Retain();
+  }
+  Pin(const Pin& other) : Pin(other.m_Object) {}
+  Pin(Pin&& other) noexcept : m_Object(std::exchange(other.m_Object, nullptr)) {}
+  template <class U>
+  requires std::is_convertible_v<U*, T*> Pin(const Pin<U>& other) : Pin(other.Get()) {}
+  ~Pin() {
+    if (m_Object) m_Object->Release();
+  }
+  Pin& operator=(Pin other) noexcept {
+    std::swap(m_Object, other.m_Object);
+    return *this;
+  }
+
+  T* Get() const { return m_Object; }
+  T* operator->() const { return m_Object; }
+  T& operator*() const { return *m_Object; }
+  explicit operator bool() const { return m_Object != nullptr; }
+  bool operator==(const Pin& other) const { return m_Object == other.m_Object; }
+
+ private:
+  T* m_Object = nullptr;
+};
+
+class Object;
+
+namespace detail {
+
+// What the references to an object share. It outlives the object.
+struct Handle {
+  enum class State : uint8_t {
+    Alive,
+    Ending,  // Destroy was called: references read none, but those in the middle of a handler still reach it
+    Gone,
+  };
+  std::atomic<int> References = 0;
+  State ObjectState = State::Alive;
+
+  void Retain() { References.fetch_add(1, std::memory_order_relaxed); }
+  void Release() {
+    if (References.fetch_sub(1, std::memory_order_acq_rel) == 1) delete this;
+  }
+};
+
+}  // namespace detail
+
+// Base of scene objects, components and assets. Each ends only by Destroy or DestroyNow, whoever refers to
+// it; its memory stays for as long as a callback or a routine of its own still needs it.
+class Object : public Counted {
+ public:
+  // Different for every object of this run; the key for maps by identity.
+  int ObjectId() const { return m_Id; }
+
+  virtual const std::string& Name() const { return m_Name; }
+  virtual void SetName(std::string name) { m_Name = std::move(name); }
+
+  // True from the call of Destroy on.
+  bool IsDestroyed() const { return m_Handle->ObjectState != detail::Handle::State::Alive; }
+
+  // Whether a Ref anywhere holds this object.
+  bool IsReferenced() const { return m_Handle->References.load(std::memory_order_relaxed) > 1; }
+
+  // For log lines: "Soldier(Clone) (game::UnitView)".
+  std::string ToText() const;
+
+ protected:
+  // A new object pins itself until it is destroyed.
+  Object();
+  ~Object() override;
+
+  enum class When { EndOfFrame, Now };
+  // What Destroy and DestroyNow do. An object without hooks just ends.
+  virtual void End(When when);
+
+  // From now on references read none.
+  void MarkEnding() { m_Handle->ObjectState = detail::Handle::State::Ending; }
+  void MarkAlive() { m_Handle->ObjectState = detail::Handle::State::Alive; }
+  // Nothing reaches the object any more; its memory goes with the last pin, perhaps at once.
+  void MarkGone();
+  bool IsGone() const { return m_Handle->ObjectState == detail::Handle::State::Gone; }
+
+ private:
+  friend void Destroy(Object* object);
+  friend void DestroyNow(Object* object);
+  template <class T>
+  friend class Ref;
+
+  detail::Handle* m_Handle;
+  int m_Id;
+  std::string m_Name;
+};
+
+// A field that refers to an object without owning it. It reads as none as soon as the object is destroyed.
+// `->` on none throws NullReference; between Destroy and the end of the frame it still reaches the object,
+// so that a handler which closes its own dialog can run on.
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* object) : m_Pointer(object) {
+    if (!object) return;
+    if constexpr (std::is_base_of_v<Object, T>)
+      m_Handle = static_cast<const Object*>(object)->m_Handle;
+    else
+      m_Handle = dynamic_cast<const Object&>(*object).m_Handle;
+    m_Handle->Retain();
+  }
+  Ref(const Ref& other) : m_Handle(other.m_Handle), m_Pointer(other.m_Pointer) {
+    if (m_Handle) m_Handle->Retain();
+  }
+  Ref(Ref&& other) noexcept
+      : m_Handle(std::exchange(other.m_Handle, nullptr)),
+        m_Pointer(std::exchange(other.m_Pointer, nullptr)) {}
+  template <class U>
+  requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
+      : Ref(other.Get()) {}
+  ~Ref() {
+    if (m_Handle) m_Handle->Release();
+  }
+  Ref& operator=(Ref other) noexcept {
+    std::swap(m_Handle, other.m_Handle);
+    std::swap(m_Pointer, other.m_Pointer);
+    return *this;
+  }
+
+  // None when unset or destroyed.
+  T* Get() const {
+    return m_Handle && m_Handle->ObjectState == detail::Handle::State::Alive ? m_Pointer : nullptr;
+  }
+  operator T*() const { return Get(); }
+
+  T* operator->() const {
+    if (!m_Handle || m_Handle->ObjectState == detail::Handle::State::Gone) ThrowNone();
+    return m_Pointer;
+  }
+  T& operator*() const { return *operator->(); }
+
+ private:
+  [[noreturn]] void ThrowNone() const {
+    throw NullReference(ReadableTypeName(typeid(Ref).name()) + (m_Handle ? " is destroyed" : " is not set"));
+  }
+
+  detail::Handle* m_Handle = nullptr;
+  T* m_Pointer = nullptr;
+};
+
+// Ends an object: a scene object with all below it, one component, or an asset. Its disabled and destroyed
+// hooks run at the end of the frame (Destroy) or inside the call (DestroyNow). None or twice does nothing.
+void Destroy(Object* object);
+void DestroyNow(Object* object);
+
+}  // namespace engine
+
+template <class T>
+struct std::hash<engine::Ref<T>> {
+  size_t operator()(const engine::Ref<T>& reference) const { return std::hash<T*>()(reference.Get()); }
+};

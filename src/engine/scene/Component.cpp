@@ -1,0 +1,74 @@
+#include "engine/scene/Component.h"
+
+#include "engine/scene/SceneRuntime.h"
+
+namespace engine {
+
+Component::Component() = default;
+Component::~Component() = default;
+
+const std::string& Component::Name() const {
+  return m_Host ? m_Host->Name() : Object::Name();
+}
+void Component::SetName(std::string name) {
+  m_Host->SetName(std::move(name));
+}
+
+void Component::SetEnabled(bool enabled) {
+  if (m_IsEnabled == enabled) return;
+  m_IsEnabled = enabled;
+  if (m_Host) Refresh();
+}
+
+void Component::Refresh() {
+  if (IsDestroyed()) return;
+  if (m_Host->IsActive() && !m_IsCreated) {
+    m_IsCreated = true;
+    Guarded([this] { OnCreate(); });
+  }
+  bool shouldBeOn = m_IsEnabled && m_Host->IsActive() && !IsDestroyed();
+  if (shouldBeOn == m_IsOn) return;
+  if (!shouldBeOn) return SwitchOff();
+  m_IsOn = true;
+  SceneRuntime::Get().SwitchedOn(this);
+  Guarded([this] { OnEnable(); });
+}
+
+void Component::SwitchOff() {
+  m_IsOn = false;
+  SceneRuntime::Get().SwitchedOff(this);
+  Guarded([this] { OnDisable(); });
+}
+
+void Component::End(When when) {
+  auto& runtime = SceneRuntime::Get();
+  std::erase(m_Host->m_Components, this);
+  if (when == When::Now) {
+    MarkAlive();  // its hooks may still use references to it
+    return runtime.EndComponent(this);
+  }
+  MarkEnding();
+  if (m_IsOn) runtime.SwitchedOff(this);
+  runtime.EndLater(this);
+}
+
+RoutineHandle Component::StartRoutine(Routine routine) {
+  if (!m_Host->IsActive() || IsDestroyed()) return {};
+  return SceneRuntime::Get().Routines.Start(this, std::move(routine));
+}
+
+void Component::StopRoutine(const RoutineHandle& routine) {
+  SceneRuntime::Get().Routines.Stop(routine);
+}
+void Component::StopAllRoutines() {
+  SceneRuntime::Get().Routines.StopAll(this);
+}
+
+void Component::Repeat(Callback<> method, float firstDelay, float interval) {
+  if (IsOn()) SceneRuntime::Get().Repeat(this, std::move(method), firstDelay, interval);
+}
+void Component::CancelRepeat(const Callback<>& method) {
+  SceneRuntime::Get().CancelRepeat(this, method);
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/Console.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+
+class Component;
+
+// Components in order of their creation: those of a class, or those that get one frame hook.
+class ComponentList {
+ public:
+  struct Entry {
+    engine::Component* Component;  // none once it has gone
+    int Id;                        // also tells the place of one that has gone
+    bool operator==(const Entry&) const = default;
+    bool operator<(const Entry& other) const { return Id < other.Id; }
+  };
+
+  void Add(Component* component);
+  void Remove(Component* component);
+
+  // The present members, without gaps.
+  const std::vector<Entry>& Entries() {
+    if (m_HasGaps || !m_Added.empty()) Settle();
+    return m_Entries;
+  }
+
+  // Calls each, guarded. The list may change meanwhile: who comes waits for the next run, who goes is left
+  // out.
+  template <class Call>
+  void Run(Call call) {
+    Settle();
+    size_t next = 0;
+    while (next < m_Entries.size()) {
+      Guarded([&] {
+        while (next < m_Entries.size())
+          if (Component* component = m_Entries[next++].Component) call(component);
+      });
+    }
+  }
+
+ private:
+  void Settle();
+
+  std::vector<Entry> m_Entries;
+  std::vector<Entry> m_Added;
+  bool m_HasGaps = false;
+};
+
+}  // namespace engine

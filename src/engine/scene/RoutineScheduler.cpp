@@ -1,0 +1,173 @@
+#include "engine/scene/RoutineScheduler.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+RunningRoutine::~RunningRoutine() = default;
+
+RoutineHandle::RoutineHandle(Pin<RunningRoutine> running) : m_Running(std::move(running)) {}
+RoutineHandle::RoutineHandle(const RoutineHandle&) = default;
+RoutineHandle& RoutineHandle::operator=(const RoutineHandle&) = default;
+RoutineHandle::~RoutineHandle() = default;
+
+bool RoutineHandle::IsRunning() const {
+  return m_Running && !m_Running->IsOver();
+}
+
+Yield::Yield(const RoutineHandle& started) : For(Kind::Started), Subject(started.Running()) {}
+
+RoutineHandle RoutineScheduler::Start(Component* owner, Routine routine) {
+  auto running = Make<RunningRoutine>();
+  running->Owner = owner;
+  running->Stack.push_back(std::move(routine));
+  m_Routines.push_back(running);
+  Advance(*running);
+  return RoutineHandle(running);
+}
+
+void RoutineScheduler::Stop(const RoutineHandle& routine) {
+  if (routine.IsRunning()) End(*routine.Running());
+}
+
+template <class Condition>
+void RoutineScheduler::EndIf(Condition condition) {
+  // Ending one may run scope guards that start or stop others.
+  std::vector<Pin<RunningRoutine>> ending;
+  for (const auto& routine : m_Routines)
+    if (!routine->IsOver() && condition(*routine->Owner)) ending.push_back(routine);
+  for (const auto& routine : ending) End(*routine);
+}
+
+void RoutineScheduler::StopAll(const Component* owner) {
+  EndIf([owner](const Component& component) { return &component == owner; });
+}
+
+void RoutineScheduler::StopOrphans() {
+  EndIf([](const Component& component) { return component.IsDestroyed() || !component.Host()->IsActive(); });
+}
+
+void RoutineScheduler::AdvanceFrame() {
+  RunPass();
+}
+
+void RoutineScheduler::AdvanceEndOfFrame() {
+  m_IsAtEndOfFrame = true;
+  RunPass();
+  m_IsAtEndOfFrame = false;
+  std::erase_if(m_Routines, [](const auto& routine) { return routine->IsOver(); });
+}
+
+void RoutineScheduler::RunPass() {
+  size_t count = m_Routines.size();
+  for (size_t i = 0; i < count; ++i) {
+    Pin<RunningRoutine> routine = m_Routines[i];
+    if (routine->Phase != RunningRoutine::Phase::Waiting || routine->Owner->IsDestroyed()) continue;
+    if (IsDue(*routine)) Advance(*routine);
+  }
+}
+
+bool RoutineScheduler::IsDue(const RunningRoutine& routine) const {
+  const Yield& wait = routine.WaitingFor;
+  bool sinceThisFrame = routine.YieldedInFrame == Clock::FrameCount();
+  if (wait.For == Yield::Kind::EndOfFrame)
+    return m_IsAtEndOfFrame && !(sinceThisFrame && routine.YieldedAtEndOfFrame);
+  if (m_IsAtEndOfFrame || sinceThisFrame) return false;
+  switch (wait.For) {
+    case Yield::Kind::GameSeconds:
+      return Clock::ExactGameTime() >= routine.Deadline;
+    case Yield::Kind::RealSeconds:
+      return Clock::RealTime() >= routine.Deadline;
+    case Yield::Kind::Operation:
+      return static_cast<const AsyncOperation&>(*wait.Subject).IsDone();
+    case Yield::Kind::Wait: {
+      bool keepWaiting = false;
+      Guarded([&] { keepWaiting = static_cast<Wait&>(*wait.Subject).KeepWaiting(); });
+      return !keepWaiting;
+    }
+    case Yield::Kind::Started:
+      return false;  // resumed by the end of the other
+    default:
+      return true;
+  }
+}
+
+void RoutineScheduler::Advance(RunningRoutine& routine) {
+  Pin<RunningRoutine> keep = &routine;
+  routine.Phase = RunningRoutine::Phase::Advancing;
+  bool mustWait = false;
+  Guarded([&] { mustWait = RunSteps(routine); });
+  routine.Phase = RunningRoutine::Phase::Waiting;
+  if (!mustWait) End(routine);
+}
+
+bool RoutineScheduler::RunSteps(RunningRoutine& routine) {
+  while (true) {
+    Routine innermost = routine.Stack.back();
+    bool hasStep = false;
+    std::exception_ptr failure;
+    try {
+      hasStep = innermost.Advance();
+    } catch (...) {
+      failure = std::current_exception();
+    }
+    bool wasStopped = routine.Phase == RunningRoutine::Phase::StoppedFromInside;
+    if (hasStep && !wasStopped) {
+      if (MustWait(routine, innermost.Current())) return true;
+      continue;
+    }
+    if (!wasStopped) routine.Stack.pop_back();
+    if (wasStopped || routine.Stack.empty()) {
+      if (failure) std::rethrow_exception(failure);
+      return false;
+    }
+    if (failure) routine.Stack.back().Steps()->FailWait(failure);
+  }
+}
+
+bool RoutineScheduler::MustWait(RunningRoutine& routine, const Yield& yield) {
+  routine.WaitingFor = yield;
+  routine.YieldedInFrame = Clock::FrameCount();
+  routine.YieldedAtEndOfFrame = m_IsAtEndOfFrame;
+  switch (yield.For) {
+    case Yield::Kind::Routine: {
+      if (!yield.Subject) return true;  // an empty routine is a plain value: next frame
+      routine.Stack.push_back(Routine(Pin<RoutineSteps>(static_cast<RoutineSteps*>(yield.Subject.Get()))));
+      return false;
+    }
+    case Yield::Kind::Started: {
+      auto* other = static_cast<RunningRoutine*>(yield.Subject.Get());
+      if (!other || other->IsOver()) return false;
+      other->AwaitedBy.push_back(&routine);
+      return true;
+    }
+    case Yield::Kind::GameSeconds:
+      routine.Deadline = Clock::ExactGameTime() + yield.Seconds;
+      return true;
+    case Yield::Kind::RealSeconds:
+      routine.Deadline = Clock::RealTime() + yield.Seconds;
+      return true;
+    default:
+      return true;
+  }
+}
+
+void RoutineScheduler::End(RunningRoutine& routine) {
+  if (routine.IsOver()) return;
+  if (routine.Phase == RunningRoutine::Phase::Advancing) {
+    routine.Phase = RunningRoutine::Phase::StoppedFromInside;  // Advance comes back here after the step
+    return;
+  }
+  Pin<RunningRoutine> keep = &routine;
+  routine.Phase = RunningRoutine::Phase::Ended;
+  while (!routine.Stack.empty()) routine.Stack.pop_back();  // scope guards run, the innermost first
+  routine.WaitingFor = {};
+  auto awaitedBy = std::move(routine.AwaitedBy);
+  for (const auto& other : awaitedBy)
+    if (other->Phase == RunningRoutine::Phase::Waiting) Advance(*other);
+  routine.Owner = nullptr;
+}
+
+}  // namespace engine

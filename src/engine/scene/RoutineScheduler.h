@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Routine.h"
+
+namespace engine {
+
+class Component;
+
+// A started routine: the stack of those that wait for each other, and what the innermost waits for.
+class RunningRoutine final : public Counted {
+ public:
+  Pin<Component> Owner;
+  std::vector<Routine> Stack;
+  Yield WaitingFor;
+  double Deadline = 0;
+  int YieldedInFrame = 0;
+  bool YieldedAtEndOfFrame = false;
+  enum class Phase { Waiting, Advancing, StoppedFromInside, Ended } Phase = Phase::Waiting;
+  std::vector<Pin<RunningRoutine>> AwaitedBy;
+
+  bool IsOver() const { return Phase == Phase::StoppedFromInside || Phase == Phase::Ended; }
+
+  ~RunningRoutine() override;
+};
+
+// Advances all started routines once a frame, in the order in which they were started.
+class RoutineScheduler {
+ public:
+  // Runs the first step at once.
+  RoutineHandle Start(Component* owner, Routine routine);
+  void Stop(const RoutineHandle& routine);
+  void StopAll(const Component* owner);
+  // Stops those whose scene object or component has ended or gone inactive.
+  void StopOrphans();
+
+  void AdvanceFrame();
+  void AdvanceEndOfFrame();
+
+ private:
+  template <class Condition>
+  void EndIf(Condition condition);
+  void RunPass();
+  bool IsDue(const RunningRoutine& routine) const;
+  void Advance(RunningRoutine& routine);
+  // Runs steps until one has to wait. False when the routine has ended.
+  bool RunSteps(RunningRoutine& routine);
+  bool MustWait(RunningRoutine& routine, const Yield& yield);
+  void End(RunningRoutine& routine);
+
+  std::vector<Pin<RunningRoutine>> m_Routines;
+  bool m_IsAtEndOfFrame = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,235 @@
+#include "engine/scene/SceneRuntime.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Static.h"
+
+namespace engine {
+
+namespace {
+
+Static<SceneRuntime> runtime;
+
+void Collect(SceneObject* object, std::vector<Pin<Component>>& components) {
+  for (Component* component : object->Components()) components.emplace_back(component);
+  for (SceneObject* child : object->Children()) Collect(child, components);
+}
+
+}  // namespace
+
+SceneRuntime& SceneRuntime::Get() {
+  return *runtime;
+}
+
+// The end of the program, or of a test: memory is freed, no hook runs.
+SceneRuntime::~SceneRuntime() {
+  Routines = {};
+  m_Repetitions.clear();
+  for (const auto& object : m_Ending)
+    if (auto* tree = dynamic_cast<SceneObject*>(object.Get()))
+      FinishTree(tree);
+    else
+      Finish(static_cast<Component*>(object.Get()));
+  for (SceneObject* root : std::vector(Roots)) FinishTree(root);
+}
+
+void SceneRuntime::CheckThread() const {
+  if (std::this_thread::get_id() != m_Thread) Console::Error("a scene call from a foreign thread");
+}
+
+// --- Components ---
+
+const std::vector<SceneRuntime::ClassIndex*>& SceneRuntime::IndexesOf(Component* component) {
+  auto [entry, isNew] = m_IndexesOfClass.try_emplace(typeid(*component));
+  if (isNew)
+    for (auto& [type, index] : m_Indexes)
+      if (index.IsOfClass(component)) entry->second.push_back(&index);
+  return entry->second;
+}
+
+ComponentList& SceneRuntime::OfClass(std::type_index type, IsOfClass isOfClass) {
+  auto [entry, isNew] = m_Indexes.try_emplace(type, ClassIndex{isOfClass, {}});
+  if (isNew) {
+    m_IndexesOfClass.clear();
+    for (const auto& [component, id] : m_Components.Entries())
+      if (isOfClass(component)) entry->second.Components.Add(component);
+  }
+  return entry->second.Components;
+}
+
+void SceneRuntime::Added(Component* component) {
+  m_Components.Add(component);
+  for (ClassIndex* index : IndexesOf(component)) index->Components.Add(component);
+}
+
+void SceneRuntime::ChangeFrameHooks(Component* component, void (ComponentList::*change)(Component*)) {
+  if (component->m_Hooks & detail::FixedStepHook) (m_FixedStep.*change)(component);
+  if (component->m_Hooks & detail::UpdateHook) (m_Update.*change)(component);
+  if (component->m_Hooks & detail::LateUpdateHook)
+    (m_Late[static_cast<int>(component->LateUpdatePass())].*change)(component);
+}
+
+void SceneRuntime::SwitchedOn(Component* component) {
+  if (component->m_IsStarted)
+    ChangeFrameHooks(component, &ComponentList::Add);
+  else if (component->m_Hooks)
+    m_Starting.push_back(component);
+}
+
+void SceneRuntime::SwitchedOff(Component* component) {
+  if (component->m_IsStarted)
+    ChangeFrameHooks(component, &ComponentList::Remove);
+  else if (component->m_Hooks)
+    std::erase(m_Starting, component);
+  std::erase_if(m_Repetitions,
+                [&](const Repetition& repetition) { return repetition.Owner.Get() == component; });
+}
+
+// --- Destruction ---
+
+void SceneRuntime::EndLater(Object* object) {
+  m_Ending.emplace_back(object);
+}
+
+void SceneRuntime::EndPending() {
+  // The hooks may destroy more.
+  for (size_t i = 0; i < m_Ending.size(); ++i) {
+    Pin<Object> object = m_Ending[i];
+    DestroyNow(object.Get());
+  }
+  m_Ending.clear();
+  // Freeing an object may free callbacks, and with them others that have ended.
+  auto ended = std::move(m_Ended);
+  m_Ended.clear();
+}
+
+void SceneRuntime::EndTree(SceneObject* root) {
+  root->MarkTreeAlive();
+  root->RefreshActive();  // runs the disabled hooks; what they move out of the tree lives on
+  std::vector<Pin<Component>> components;
+  Collect(root, components);
+  for (const auto& component : components)
+    if (component->m_IsCreated && !component->IsGone() && component->Host()->IsBelow(root))
+      Guarded([&] { component->OnDestroy(); });
+  FinishTree(root);
+  Routines.StopOrphans();
+}
+
+void SceneRuntime::EndComponent(Component* component) {
+  if (component->m_IsOn) component->SwitchOff();
+  if (component->m_IsCreated) Guarded([&] { component->OnDestroy(); });
+  Finish(component);
+  Routines.StopOrphans();
+}
+
+void SceneRuntime::FinishTree(SceneObject* object) {
+  for (SceneObject* child : std::vector(object->m_Children)) FinishTree(child);
+  for (Component* component : std::vector(object->m_Components)) Finish(component);
+  Retire(object);
+}
+
+void SceneRuntime::Finish(Component* component) {
+  if (component->IsGone()) return;
+  if (component->m_IsOn) SwitchedOff(component);
+  component->m_IsOn = false;
+  m_Components.Remove(component);
+  for (ClassIndex* index : IndexesOf(component)) index->Components.Remove(component);
+  Retire(component);
+}
+
+template <class T>
+void SceneRuntime::Retire(T* object) {
+  m_Ended.emplace_back(object);
+  object->MarkGone();
+}
+
+// --- Frames ---
+
+void SceneRuntime::RunFrame(float realSeconds) {
+  CheckThread();
+  Clock::BeginFrame(realSeconds);
+  auto runStage = [this](FrameLoop::Stage stage) {
+    for (const auto& work : Stages[static_cast<int>(stage)].Handlers()) Guarded([&] { work(); });
+  };
+  for (const auto& action : std::exchange(AtNextFrame, {})) Guarded([&] { action(); });
+  runStage(FrameLoop::Stage::Input);
+  StartNewComponents();
+  RunFixedSteps();
+  m_Update.Run([](Component* component) { component->OnUpdate(); });
+  RunRepetitions();
+  Routines.AdvanceFrame();
+  runStage(FrameLoop::Stage::Skeletons);
+  for (ComponentList& pass : m_Late) pass.Run([](Component* component) { component->OnLateUpdate(); });
+  Routines.AdvanceEndOfFrame();
+  runStage(FrameLoop::Stage::Layout);
+  EndPending();
+  runStage(FrameLoop::Stage::Draw);
+}
+
+void SceneRuntime::StartNewComponents() {
+  // Those that a start hook adds or switches on start in the next frame.
+  std::vector<Pin<Component>> starting(m_Starting.begin(), m_Starting.end());
+  std::stable_sort(starting.begin(), starting.end(),
+                   [](const auto& a, const auto& b) { return a->ObjectId() < b->ObjectId(); });
+  for (const auto& component : starting) {
+    if (!component->m_IsOn || component->IsDestroyed()) continue;
+    std::erase(m_Starting, component.Get());
+    component->m_IsStarted = true;
+    ChangeFrameHooks(component.Get(), &ComponentList::Add);
+    if (component->m_Hooks & detail::StartHook) Guarded([&] { component->OnStart(); });
+  }
+}
+
+void SceneRuntime::RunFixedSteps() {
+  m_FixedTime += Clock::FrameTime();
+  while (m_FixedTime >= Clock::FixedStep) {
+    m_FixedTime -= Clock::FixedStep;
+    m_FixedStep.Run([](Component* component) { component->OnFixedStep(); });
+  }
+}
+
+void SceneRuntime::Repeat(Component* owner, Callback<> method, float firstDelay, float interval) {
+  m_Repetitions.push_back({owner, std::move(method), Clock::ExactGameTime() + firstDelay, interval});
+}
+
+void SceneRuntime::CancelRepeat(Component* owner, const Callback<>& method) {
+  std::erase_if(m_Repetitions, [&](const Repetition& repetition) {
+    return repetition.Owner.Get() == owner && repetition.Method == method;
+  });
+}
+
+void SceneRuntime::RunRepetitions() {
+  double now = Clock::ExactGameTime();
+  std::vector<Callback<>> due;
+  for (Repetition& repetition : m_Repetitions) {
+    for (; repetition.Next <= now; repetition.Next += repetition.Interval) {
+      due.push_back(repetition.Method);
+      if (repetition.Interval <= 0) repetition.Next = std::numeric_limits<double>::infinity();
+    }
+  }
+  std::erase_if(m_Repetitions, [](const Repetition& repetition) { return std::isinf(repetition.Next); });
+  for (const auto& method : due) Guarded([&] { method(); });
+}
+
+void SceneRuntime::Notify(void (*notice)(Component*)) {
+  std::vector<Pin<Component>> components;
+  for (const auto& [component, id] : m_Components.Entries()) components.emplace_back(component);
+  for (const auto& component : components)
+    if (component->m_IsOn) Guarded([&] { notice(component.Get()); });
+}
+
+// --- Scenes ---
+
+void SceneRuntime::LoadScene(const std::string& name) {
+  auto scene =
+      std::find_if(Scenes.begin(), Scenes.end(), [&](const auto& entry) { return entry.first == name; });
+  if (scene == Scenes.end()) throw EngineException("there is no scene '" + name + "'");
+  std::erase_if(Kept, [](const auto& root) { return !root; });
+  std::vector<Pin<SceneObject>> old(Roots.begin(), Roots.end());
+  for (const auto& root : old)
+    if (std::find(Kept.begin(), Kept.end(), root.Get()) == Kept.end()) DestroyNow(root.Get());
+  SceneName = name;
+  Callback<> make = scene->second;
+  make();
+}
+
+}  // namespace engine

@@ -1,0 +1,177 @@
+#include "engine/testing/EngineTest.h"
+
+namespace engine {
+
+namespace {
+
+std::string calls;
+
+class Recorder : public Component {
+ public:
+  void OnCreate() override { Note("create"); }
+  void OnEnable() override { Note("enable"); }
+  void OnStart() override { Note("start"); }
+  void OnUpdate() override { Note("update"); }
+  void OnLateUpdate() override { Note("late"); }
+  void OnDisable() override { Note("disable"); }
+  void OnDestroy() override { Note("destroy"); }
+
+ private:
+  void Note(const std::string& hook) { calls += Name() + "." + hook + " "; }
+};
+
+std::string TakeCalls() {
+  return std::exchange(calls, "");
+}
+
+class SceneTest : public EngineTest {
+ protected:
+  SceneTest() { calls.clear(); }
+};
+
+TEST_F(SceneTest, HooksRunInTheirOrder) {
+  SceneObject* object = SceneObject::Create("a");
+  auto* recorder = object->Add<Recorder>();
+  EXPECT_EQ(TakeCalls(), "a.create a.enable ");
+  Frame();
+  EXPECT_EQ(TakeCalls(), "a.start a.update a.late ");
+  recorder->SetEnabled(false);
+  Frame();
+  recorder->SetEnabled(true);
+  Frame();
+  EXPECT_EQ(TakeCalls(), "a.disable a.enable a.update a.late ");
+  Destroy(object);
+  EXPECT_EQ(TakeCalls(), "");
+  Frame();
+  EXPECT_EQ(TakeCalls(), "a.disable a.destroy ");
+}
+
+TEST_F(SceneTest, AnInactiveTreeWakesParentsFirstAndOnlyOnce) {
+  SceneObject* parent = SceneObject::Create("p");
+  parent->SetActive(false);
+  SceneObject::Create("c", parent)->Add<Recorder>();
+  parent->Add<Recorder>();
+  Frame();
+  EXPECT_EQ(TakeCalls(), "");
+  parent->SetActive(true);
+  EXPECT_EQ(TakeCalls(), "p.create p.enable c.create c.enable ");
+  Frame();
+  EXPECT_EQ(TakeCalls(), "c.start p.start c.update p.update c.late p.late ");  // in order of creation
+  parent->SetActive(false);
+  parent->SetActive(true);
+  EXPECT_EQ(TakeCalls(), "p.disable c.disable p.enable c.enable ");
+  DestroyNow(parent);
+  EXPECT_EQ(TakeCalls(), "p.disable c.disable p.destroy c.destroy ");
+}
+
+TEST_F(SceneTest, ReferencesReadNoneFromDestroyOn) {
+  SceneObject* object = SceneObject::Create("a");
+  Ref<SceneObject> reference = object;
+  Ref<Recorder> component = object->Add<Recorder>();
+  Destroy(object);
+  EXPECT_FALSE(reference);
+  EXPECT_FALSE(component);
+  EXPECT_EQ(component->Host(), object);  // a running handler still gets there
+  EXPECT_EQ(World::FindObject("a"), nullptr);
+  EXPECT_EQ(World::Find<Recorder>(), nullptr);
+  Frame();
+  EXPECT_THROW(component->Host(), NullReference);
+}
+
+class Rescuer : public Component {
+ public:
+  Ref<SceneObject> Child;
+  void OnDisable() override { Child->SetParent(nullptr); }
+};
+
+TEST_F(SceneTest, AChildMovedOutOfADyingTreeLivesOn) {
+  SceneObject* parent = SceneObject::Create("p");
+  SceneObject* child = SceneObject::Create("c", parent);
+  child->Add<Recorder>();
+  parent->Add<Rescuer>()->Child = child;
+  Frame();
+  TakeCalls();
+  Destroy(parent);
+  Frame();
+  EXPECT_EQ(World::FindObject("c"), child);
+  TakeCalls();
+  Frame();
+  EXPECT_EQ(TakeCalls(), "c.update c.late ");
+}
+
+class Closer : public Component {
+ public:
+  int Value = 7, Seen = 0;
+  void OnUpdate() override {
+    DestroyNow(Host());
+    Seen = Value;  // its memory must still be there
+    SceneObject::Create("next")->Add<Recorder>();
+  }
+};
+
+TEST_F(SceneTest, AHookMayEndItsOwnObjectAndAddOthers) {
+  SceneObject::Create("a")->Add<Closer>();
+  Frame();
+  EXPECT_EQ(TakeCalls(), "next.create next.enable ");
+  Frame();
+  EXPECT_EQ(TakeCalls(), "next.start next.update next.late ");
+}
+
+TEST_F(SceneTest, MovingKeepsThePlacementAsked) {
+  SceneObject* parent = SceneObject::Create("p");
+  parent->SetPosition({10, 0, 0});
+  parent->SetLocalScale({2, 2, 0});
+  parent->SetLocalEuler({0, 0, 90});
+  SceneObject* child = SceneObject::Create("c");
+  child->SetPosition({5, 1, 0});
+  child->SetParent(parent);
+  EXPECT_TRUE(Approximately(child->Position(), {5, 1, 0}));
+  EXPECT_TRUE(Approximately(child->LocalPosition(), {0.5f, 2.5f, 0}));
+  EXPECT_TRUE(Approximately(child->WorldScale(), {1, 1, 0}));
+  child->SetParent(nullptr, Keep::LocalPlacement);
+  EXPECT_TRUE(Approximately(child->Position(), {0.5f, 2.5f, 0}));
+}
+
+class Routines : public Component {
+ public:
+  std::string Log;
+  Routine Inner(bool fails) {
+    Log += "i";
+    co_await NextFrame();
+    if (fails) throw InvalidOperation("inner");
+    Log += "I";
+  }
+  Routine Outer(bool fails) {
+    Log += "o";
+    try {
+      co_await Inner(fails);
+    } catch (const InvalidOperation&) {
+      Log += "!";
+    }
+    co_await Seconds(0.1f);
+    Log += "O";
+  }
+};
+
+TEST_F(SceneTest, RoutinesWaitForEachOtherAndEndWithTheirObject) {
+  auto* routines = SceneObject::Create("r")->Add<Routines>();
+  RoutineHandle handle = routines->StartRoutine(routines->Outer(true));
+  EXPECT_EQ(routines->Log, "oi");
+  Frame();
+  EXPECT_EQ(routines->Log, "oi!");
+  Frames(5);
+  EXPECT_EQ(routines->Log, "oi!");
+  EXPECT_TRUE(RunUntil([&] { return !handle.IsRunning(); }, 3));
+  EXPECT_EQ(routines->Log, "oi!O");
+  handle = routines->StartRoutine(routines->Outer(false));
+  routines->SetEnabled(false);
+  Frame();
+  EXPECT_EQ(routines->Log, "oi!OoiI");
+  routines->Host()->SetActive(false);
+  EXPECT_FALSE(handle.IsRunning());
+  EXPECT_FALSE(routines->StartRoutine(routines->Outer(false)).IsRunning());
+}
+
+}  // namespace
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+// A test that plays: an engine without a display, whose frames and clocks move only when the test says so.
+// An error in the console, or an exception that a guard caught, fails the test unless it was announced.
+class EngineTest : public testing::Test {
+ protected:
+  EngineTest();
+  ~EngineTest() override;
+
+  // Runs frames of 1/60 s, or of another length. The clocks advance with them.
+  void Frame(float seconds = 1 / 60.f);
+  void Frames(int count, float seconds = 1 / 60.f);
+  void RunSeconds(float seconds);
+  // False when the condition has not become true within so many frames.
+  template <class Condition>
+  bool RunUntil(Condition condition, int maxFrames = 600) {
+    for (int frame = 0; frame < maxFrames; ++frame) {
+      if (condition()) return true;
+      Frame();
+    }
+    return condition();
+  }
+
+  // The next error or exception in the console that contains the text is expected, and must come.
+  void ExpectError(std::string text);
+
+  // A folder of this test's own, empty at its start and gone at its end.
+  std::string TestFolder();
+
+ private:
+  void OnConsole(const std::string& message, const std::string& stack, LogType type);
+
+  std::mutex m_Lock;
+  std::vector<std::string> m_ExpectedErrors;
+  std::string m_Folder;
+};
+
+}  // namespace engine
