@@ -34,12 +34,16 @@ class ComponentList {
   template <class Call>
   void Run(Call call) {
     Settle();
-    size_t next = 0;
-    while (next < m_Entries.size()) {
-      Guarded([&] {
-        while (next < m_Entries.size())
-          if (Component* component = m_Entries[next++].Component) call(component);
-      });
+    // Nothing but gaps changes the entries while they are called.
+    const Entry* next = m_Entries.data();
+    const Entry* end = next + m_Entries.size();
+    while (next != end) {
+      try {
+        while (next != end)
+          if (Component* component = (next++)->Component) call(component);
+      } catch (...) {
+        Console::Exception(std::current_exception());
+      }
     }
   }
 
