@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <type_traits>
+
+namespace engine {
+
+// NaN counts as 0 in all of these but Narrow.
+
+// The nearest whole number; halves go to the even one: 2.5 gives 2, 3.5 gives 4.
+double Round(double value);
+double Round(double value, int decimals);
+
+// To a whole number in the range of the type; what lies outside gives the nearest end of it.
+int32_t RoundToInt(double value);
+int32_t TruncateToInt(double value);
+int32_t FloorToInt(double value);
+int32_t CeilToInt(double value);
+int64_t RoundToLong(double value);
+int64_t TruncateToLong(double value);
+
+template <class T>
+constexpr T Clamp(T value, std::type_identity_t<T> min, std::type_identity_t<T> max) {
+  if (value != value) value = T();
+  return value < min ? min : value > max ? max : value;
+}
+
+namespace detail {
+[[noreturn]] void ThrowNarrowing();
+}
+
+// The same number in a smaller type. Throws Overflow when it doesn't fit; decimals are cut off.
+template <class To, class From>
+constexpr To Narrow(From value) {
+  if constexpr (std::is_floating_point_v<From>) {
+    constexpr From end =
+        static_cast<From>(uint64_t(1) << (sizeof(To) * 8 - 1)) * (std::is_signed_v<To> ? 1 : 2);
+    if (!(value > (std::is_signed_v<To> ? -end - 1 : From(-1)) && value < end)) detail::ThrowNarrowing();
+    return static_cast<To>(value);
+  } else {
+    To narrow = static_cast<To>(value);
+    if (static_cast<From>(narrow) != value || (narrow < To()) != (value < From())) detail::ThrowNarrowing();
+    return narrow;
+  }
+}
+
+// Whole seconds from now until the end, both in milliseconds; 0 once it has passed.
+int32_t SecondsLeft(int64_t end, int64_t now);
+
+// For hash codes made of several values. It wraps at 32 bits.
+constexpr int32_t CombineHashes(int32_t first, int32_t second) {
+  return static_cast<int32_t>(static_cast<uint32_t>(first) * 31u + static_cast<uint32_t>(second));
+}
+
+}  // namespace engine
