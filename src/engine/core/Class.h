@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/FieldType.h"
+#include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 
 namespace engine {
@@ -141,8 +142,8 @@ namespace detail {
 
 template <class T>
 constexpr uint8_t ComponentHooksOf() {
-  if constexpr (requires { typename T::IsComponent; })
-    return T::template HooksOf<T>();
+  if constexpr (requires { T::template FrameHooksOf<T>(); })
+    return T::template FrameHooksOf<T>();
   else
     return 0;
 }

@@ -5,11 +5,16 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/EnumTable.h"
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"
 #include "engine/io/Json.h"
 
 namespace engine {
+
+class Component;
+class Curve;
+class Gradient;
 
 // Where the references of a template lead while its fields are read. What is wrong with a value is reported with
 // file and place, and the field keeps its default.
@@ -62,6 +67,13 @@ void ReadField(Color& field, const Json& value, FieldReader& reader);
 // [x, y, width, height]
 void ReadField(Rect& field, const Json& value, FieldReader& reader);
 
+// A number, or {"keys": [[time, value, in tangent, out tangent], …], "before": "Once", "after": "Loop"}.
+void ReadField(Curve& field, const Json& value, FieldReader& reader);
+// A colour, or {"colors": [[time, "RRGGBB"], …], "alphas": [[time, alpha], …]}.
+void ReadField(Gradient& field, const Json& value, FieldReader& reader);
+
+Json WriteField(const Curve& field);
+Json WriteField(const Gradient& field);
 Json WriteField(const Vector2& field);
 Json WriteField(const Vector3& field);
 Json WriteField(const Vector4& field);
@@ -109,18 +121,17 @@ template <class T>
 concept Record = std::is_class_v<T> && !std::is_base_of_v<Counted, T> &&
                  requires(T record, detail::RecordMapper visitor) { record.VisitFields(visitor); };
 
-// Enums: by name where an enum table gives names (engine/core/EnumTable.h), else by number.
-template <class T>
-  requires std::is_enum_v<T>
+// By name or number.
+template <NamedEnum T>
 void ReadField(T& field, const Json& value, FieldReader& reader) {
-  int number = static_cast<int>(field);
-  ReadField(number, value, reader);
-  field = static_cast<T>(number);
+  if (auto read = FindEnum<T>(value.AsText()))
+    field = *read;
+  else
+    reader.Report(EnumTableOf(field).Type() + " has no value '" + value.AsText() + "'");
 }
-template <class T>
-  requires std::is_enum_v<T>
+template <NamedEnum T>
 Json WriteField(const T& field) {
-  return static_cast<int>(field);
+  return NameOf(field);
 }
 
 template <class T>

@@ -22,6 +22,12 @@ class Counted {
   }
   bool IsPinnedOnce() const { return m_Pins.load(std::memory_order_acquire) == 1; }
 
+  // Where the lists of FIELDS and METHODS end (engine/core/Fields.h).
+  template <class Visitor>
+  void VisitFields(Visitor&) {}
+  template <class Visitor>
+  void VisitMethods(Visitor&) {}
+
  protected:
   virtual ~Counted() = default;
 

@@ -41,6 +41,7 @@ void Component::SwitchOff() {
 }
 
 void Component::End(When when) {
+  if (!m_Host) return MarkGone();  // made, but never added
   auto& runtime = SceneRuntime::Get();
   std::erase(m_Host->m_Components, this);
   if (when == When::Now) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Callback.h"
+#include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
 
 namespace engine {
@@ -61,6 +62,20 @@ class Component : public Object {
   virtual void OnBeforeSave() {}
   virtual void OnAfterLoad() {}
 
+  // Which of the frame hooks above a class overrides, found out while compiling. One that can't be named from
+  // here (because it is not public) is an override: those of Component are public.
+  enum FrameHook : uint8_t { FixedStepHook = 1, UpdateHook = 2, LateUpdateHook = 4, StartHook = 8 };
+  template <class T>
+  static constexpr uint8_t FrameHooksOf() {
+    using Unchanged = void (Component::*)();
+    uint8_t hooks = 0;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnFixedStep), Unchanged>; }) hooks |= FixedStepHook;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnUpdate), Unchanged>; }) hooks |= UpdateHook;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnLateUpdate), Unchanged>; }) hooks |= LateUpdateHook;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnStart), Unchanged>; }) hooks |= StartHook;
+    return hooks;
+  }
+
  protected:
   Component();
   ~Component() override;
@@ -75,34 +90,12 @@ class Component : public Object {
   void SwitchOff();
 
   Pin<SceneObject> m_Host;
-  uint8_t m_Hooks = 0;  // the frame hooks that its class overrides: detail::HooksOf
+  uint8_t m_Hooks = 0;  // those that its class overrides
   bool m_IsEnabled = true;
   bool m_IsCreated = false;
   bool m_IsOn = false;
   bool m_IsStarted = false;
 };
-
-namespace detail {
-
-enum Hook : uint8_t { FixedStepHook = 1, UpdateHook = 2, LateUpdateHook = 4, StartHook = 8 };
-
-// Finds out while compiling which frame hooks a class overrides. One that can't be named from here
-// (because it is not public) is an override: the hooks of Component are public.
-template <class T>
-constexpr uint8_t HooksOf() {
-  using Unchanged = void (Component::*)();
-  uint8_t hooks = 0;
-  if constexpr (!requires { requires std::is_same_v<decltype(&T::OnFixedStep), Unchanged>; })
-    hooks |= FixedStepHook;
-  if constexpr (!requires { requires std::is_same_v<decltype(&T::OnUpdate), Unchanged>; })
-    hooks |= UpdateHook;
-  if constexpr (!requires { requires std::is_same_v<decltype(&T::OnLateUpdate), Unchanged>; })
-    hooks |= LateUpdateHook;
-  if constexpr (!requires { requires std::is_same_v<decltype(&T::OnStart), Unchanged>; }) hooks |= StartHook;
-  return hooks;
-}
-
-}  // namespace detail
 
 }  // namespace engine
 

@@ -2,6 +2,7 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/core/Class.h"
 #include "engine/scene/SceneRuntime.h"
 
 namespace engine {
@@ -64,6 +65,14 @@ void SceneObject::Attach(Component* component, uint8_t hooks) {
   if (m_IsTemplate) return;
   SceneRuntime::Get().Added(component);
   if (m_IsActive) component->Refresh();
+}
+
+Component* SceneObject::Add(const std::string& className) {
+  const Class* type = Class::Find(className);
+  auto* component = type ? type->New<Component>() : nullptr;
+  if (!component) throw EngineException("there is no component class '" + className + "'");
+  Attach(component, type->ComponentHooks());
+  return component;
 }
 
 // --- Hierarchy ---

@@ -36,7 +36,7 @@ class SceneObject final : public Object {
   template <class T>
   T* Add() {
     auto* component = new T;
-    Attach(component, detail::HooksOf<T>());
+    Attach(component, Component::FrameHooksOf<T>());
     return component;
   }
   // By registered class name; an unknown class throws.

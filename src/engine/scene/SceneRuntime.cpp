@@ -62,9 +62,9 @@ void SceneRuntime::Added(Component* component) {
 }
 
 void SceneRuntime::ChangeFrameHooks(Component* component, void (ComponentList::*change)(Component*)) {
-  if (component->m_Hooks & detail::FixedStepHook) (m_FixedStep.*change)(component);
-  if (component->m_Hooks & detail::UpdateHook) (m_Update.*change)(component);
-  if (component->m_Hooks & detail::LateUpdateHook)
+  if (component->m_Hooks & Component::FixedStepHook) (m_FixedStep.*change)(component);
+  if (component->m_Hooks & Component::UpdateHook) (m_Update.*change)(component);
+  if (component->m_Hooks & Component::LateUpdateHook)
     (m_Late[static_cast<int>(component->LateUpdatePass())].*change)(component);
 }
 
@@ -175,7 +175,7 @@ void SceneRuntime::StartNewComponents() {
     std::erase(m_Starting, component.Get());
     component->m_IsStarted = true;
     ChangeFrameHooks(component.Get(), &ComponentList::Add);
-    if (component->m_Hooks & detail::StartHook) Guarded([&] { component->OnStart(); });
+    if (component->m_Hooks & Component::StartHook) Guarded([&] { component->OnStart(); });
   }
 }
 

@@ -1,0 +1,268 @@
+#include "engine/scene/Template.h"
+
+#include "engine/core/Console.h"
+#include "engine/draw/Layers.h"
+#include "engine/io/Resources.h"
+#include "engine/scene/SceneRuntime.h"
+
+namespace engine {
+
+// Copies a tree in two steps: first every object and component, then the values, whose references may lead
+// anywhere in the tree. No hook runs before that.
+class TreeCopy {
+ public:
+  enum class Makes { LiveObjects, Templates };
+
+  explicit TreeCopy(const SceneObject* original, Makes makes = Makes::LiveObjects)
+      : m_MakesTemplates(makes == Makes::Templates) {
+    if (!original) throw EngineException("the template to copy is missing");
+    m_Root = Copy(*original, nullptr);
+    for (const auto& [from, to] : m_Components) CopyValues(*from, *to, m_Copies);
+  }
+
+  SceneObject* Root() const { return m_Root; }
+  Component* CopyOf(const Component* original) const { return static_cast<Component*>(m_Copies.at(original)); }
+
+  // Brings the copy to life below the parent, or at the scene root.
+  SceneObject* Place(SceneObject* parent) {
+    m_Root->Object::SetName(m_Root->Name() + "(Clone)");
+    m_Root->Link(parent);
+    m_Root->RefreshActive();
+    return m_Root;
+  }
+
+  // Makes the copy a part of another template.
+  SceneObject* PlaceInTemplate(SceneObject* parent) {
+    m_Root->Link(parent);
+    return m_Root;
+  }
+
+  static Component* AddSameClass(const Component& original, SceneObject* object) {
+    const Class* type = Class::Of(original);
+    if (!type) {
+      Console::Error("can't copy " + original.ToText() + ": its class has no REGISTER line");
+      return nullptr;
+    }
+    auto* copy = type->New<Component>();
+    copy->m_IsEnabled = original.m_IsEnabled;
+    object->Attach(copy, type->ComponentHooks());
+    return copy;
+  }
+
+  static void CopyValues(const Component& from, Component& to, const ObjectMap& copies) {
+    const_cast<Component&>(from).OnBeforeSave();
+    const Class* type = Class::Of(to);
+    for (const Class::Field& field : Class::Of(from)->Fields()) {
+      const Class::Field* target = type->IsExactly(from) ? &field : type->FindField(field.Name);
+      if (target && target->Type == field.Type) field.Type->Copy(target->In(to), field.In(from), copies);
+    }
+    to.OnAfterLoad();
+  }
+
+ private:
+  SceneObject* Copy(const SceneObject& original, SceneObject* parent) {
+    auto* copy = new SceneObject(original.Name(), m_MakesTemplates);
+    m_Copies.emplace(&original, copy);
+    copy->m_LocalPosition = original.m_LocalPosition;
+    copy->m_LocalRotation = original.m_LocalRotation;
+    copy->m_LocalScale = original.m_LocalScale;
+    copy->m_IsActiveSelf = original.m_IsActiveSelf;
+    copy->m_Layer = original.m_Layer;
+    copy->m_Tag = original.m_Tag;
+    if (parent) copy->Link(parent);
+    for (const Component* component : original.m_Components) {
+      Component* componentCopy = AddSameClass(*component, copy);
+      if (!componentCopy) continue;
+      m_Copies.emplace(component, componentCopy);
+      m_Components.emplace_back(component, componentCopy);
+    }
+    for (const SceneObject* child : original.m_Children) Copy(*child, copy);
+    return copy;
+  }
+
+  bool m_MakesTemplates;
+  SceneObject* m_Root;
+  ObjectMap m_Copies;
+  std::vector<std::pair<const Component*, Component*>> m_Components;
+};
+
+namespace {
+
+class TemplateReader final : public FieldReader {
+ public:
+  TemplateReader(std::string name) : m_Name(std::move(name)) {}
+
+  SceneObject* Read(const Json& tree) {
+    m_Root = Build(tree, nullptr);
+    for (const Values& values : m_Values) ReadValues(values);
+    return m_Root;
+  }
+
+  Object* FindObject(const std::string& reference, const std::type_info& wanted) override {
+    if (reference == ".") return m_Root;
+    if (SceneObject* inside = m_Root->Find(reference)) return inside;
+    Object* asset = Resources::Find(reference, wanted);
+    if (!asset) Report("there is no '" + reference + "'");
+    return asset;
+  }
+
+  void Report(const std::string& problem) override { Console::Error("template " + m_Name + ", " + m_Place + ": " + problem); }
+
+ private:
+  struct Values {
+    Component* Of;
+    Json Members;
+    std::string Place;
+  };
+
+  SceneObject* Build(const Json& node, SceneObject* parent) {
+    std::string name = node.Text("name", parent ? "" : m_Name.substr(m_Name.rfind('/') + 1));
+    std::string place = std::exchange(m_Place, m_Place.empty() ? name : m_Place + "/" + name);
+    SceneObject* object = parent && !node.Has("template") ? parent->Find(name) : nullptr;
+    if (!object) object = Make(node, std::move(name), parent);
+    ReadPlacement(node, *object);
+    for (const auto& [key, value] : node.Members()) {
+      if (std::isupper(static_cast<unsigned char>(key[0])))
+        AddComponent(key, value, *object);
+      else if (std::find(std::begin(OwnMembers), std::end(OwnMembers), key) == std::end(OwnMembers))
+        Report("an object has no '" + key + "'");
+    }
+    for (const Json& child : node["children"]) Build(child, object);
+    m_Place = std::move(place);
+    return object;
+  }
+
+  SceneObject* Make(const Json& node, std::string name, SceneObject* parent) {
+    std::string original = node.Text("template");
+    if (!original.empty()) {
+      if (auto* found = static_cast<SceneObject*>(Resources::Find(original, typeid(SceneObject)))) {
+        SceneObject* copy = TreeCopy(found, TreeCopy::Makes::Templates).PlaceInTemplate(parent);
+        copy->SetName(name.empty() ? found->Name() : std::move(name));
+        return copy;
+      }
+      Report("there is no template '" + original + "'");
+    }
+    return parent ? SceneObject::Create(std::move(name), parent) : SceneObject::CreateTemplate(std::move(name));
+  }
+
+  void ReadPlacement(const Json& node, SceneObject& object) {
+    auto read = [&](const char* key, auto value, auto set) {
+      if (!node.Has(key)) return;
+      ReadField(value, node[key], *this);
+      (object.*set)(value);
+    };
+    read("position", object.LocalPosition(), &SceneObject::SetLocalPosition);
+    read("rotation", object.LocalRotation(), &SceneObject::SetLocalRotation);
+    read("scale", object.LocalScale(), &SceneObject::SetLocalScale);
+    read("active", object.IsActiveSelf(), &SceneObject::SetActive);
+    read("tag", object.Tag(), &SceneObject::SetTag);
+    if (!node.Has("layer")) return;
+    int layer = Layers::Number(node.Text("layer"));
+    if (layer < 0)
+      Report("there is no layer '" + node.Text("layer") + "'");
+    else
+      object.SetLayer(layer);
+  }
+
+  // Values are read when the whole tree stands. A second component of a class is written "Label#2".
+  void AddComponent(const std::string& key, const Json& members, SceneObject& object) {
+    const Class* type = Class::Find(key.substr(0, key.find('#')));
+    if (!type) return Report("there is no class '" + key + "'");
+    Component* component = nullptr;
+    if (key.find('#') == std::string::npos)
+      for (Component* present : object.Components())
+        if (type->IsExactly(*present)) component = present;
+    if (!component) component = object.Add(type->QualifiedName());
+    m_Values.push_back({component, members, m_Place + " " + key});
+  }
+
+  void ReadValues(const Values& values) {
+    const Class& type = *Class::Of(*values.Of);
+    for (const auto& [key, value] : values.Members.Members()) {
+      m_Place = values.Place + "." + key;
+      if (const Class::Field* field = type.FindField(key))
+        field->Type->Read(field->In(*values.Of), value, *this);
+      else if (key == "enabled")
+        values.Of->SetEnabled(value.AsBool(true));
+      else
+        Report("there is no such field");
+    }
+    values.Of->OnAfterLoad();
+  }
+
+  static constexpr std::string_view OwnMembers[] = {"name",  "template", "position", "rotation", "scale",
+                                                    "layer", "tag",      "active",   "children"};
+
+  std::string m_Name;
+  std::string m_Place;
+  SceneObject* m_Root = nullptr;
+  std::vector<Values> m_Values;
+};
+
+}  // namespace
+
+SceneObject* ReadTemplate(const std::string& name, const std::string& text) {
+  Json tree;
+  try {
+    tree = Json::Parse(text);
+  } catch (const Exception& e) {
+    Console::Error("template " + name + ": " + e.Message());
+    return nullptr;
+  }
+  return TemplateReader(name).Read(tree);
+}
+
+SceneObject* Instantiate(const SceneObject* original, SceneObject* parent) { return TreeCopy(original).Place(parent); }
+
+SceneObject* Instantiate(const SceneObject* original, Vector3 position, Quaternion rotation) {
+  TreeCopy copy(original);
+  copy.Root()->SetLocalPosition(position);
+  copy.Root()->SetLocalRotation(rotation);
+  return copy.Place(nullptr);
+}
+
+SceneObject* AddChild(SceneObject* parent, const SceneObject* original) {
+  TreeCopy copy(original);
+  copy.Root()->SetLocalPosition(Vector3(0));
+  copy.Root()->SetLocalRotation(NoRotation);
+  copy.Root()->SetLocalScale(One3);
+  copy.Root()->SetLayerOfTree(parent->Layer());
+  return copy.Place(parent);
+}
+
+Component* InstantiateWith(const Component* original, SceneObject* parent) {
+  TreeCopy copy(original ? original->Host() : nullptr);
+  copy.Place(parent);
+  return copy.CopyOf(original);
+}
+
+void CopyValues(const Component& from, Component& to) { TreeCopy::CopyValues(from, to, {}); }
+
+Component* CopyOnto(const Component& original, SceneObject* object) {
+  Component* copy = TreeCopy::AddSameClass(original, object);
+  if (copy) CopyValues(original, *copy);
+  return copy;
+}
+
+void SendMessage(SceneObject* object, std::string_view method, const MessageArgument& argument) {
+  // A method may add or remove components.
+  std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
+  for (const auto& component : components)
+    if (const Class* type = Class::Of(*component))
+      Guarded([&] { type->Call(*component, method, argument); });
+}
+
+void SendMessageToTree(SceneObject* root, std::string_view method, const MessageArgument& argument) {
+  std::vector<Pin<SceneObject>> children(root->Children().begin(), root->Children().end());
+  SendMessage(root, method, argument);
+  for (const auto& child : children) SendMessageToTree(child.Get(), method, argument);
+}
+
+void MethodCall::operator()(const MessageArgument& argument) const {
+  if (!Target) return;
+  const Class* type = Class::Of(*Target);
+  if (!type || !type->Call(*Target, Method, argument))
+    Console::Error(Target->ToText() + " has no method '" + Method + "' for this call");
+}
+
+}  // namespace engine

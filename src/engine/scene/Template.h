@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/Class.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+// Reads a template: a tree of objects with their components and field values, as JSON:
+//   { "name": "Tip", "layer": "Popup", "TipDialog": { "BodyText": "Panel/Body", "Duration": 3 },
+//     "children": [
+//       { "name": "Panel", "position": [0, 40, 0], "Widget": { "Width": 600 },
+//         "children": [ { "name": "Body", "Label": { "FontSize": 28 } } ] },
+//       { "template": "widgets/Button", "name": "Close", "Button": { "Hint": "UI/CLOSE" } } ] }
+// What begins with a capital letter is a component. A reference is a path inside the template ("Panel/Body";
+// "." is its root), or the name of another template or of an asset. "template" starts from a copy of another
+// one; what stands beside it changes the copy, children found by name.
+// An unknown class, field or path is reported with the template's name and the place; the rest still loads.
+SceneObject* ReadTemplate(const std::string& name, const std::string& text);
+
+// A copy of a template, or of a live object in its present state, with "(Clone)" behind its name. It keeps the
+// original's local placement under the parent, or stands at the root. A missing original throws.
+SceneObject* Instantiate(const SceneObject* original, SceneObject* parent = nullptr);
+SceneObject* Instantiate(const SceneObject* original, Vector3 position, Quaternion rotation);
+// At local position 0, without rotation, at scale 1, on the parent's layer.
+SceneObject* AddChild(SceneObject* parent, const SceneObject* original);
+
+// An original may be given as one of its components: the whole object is copied, and the copy's component returned.
+Component* InstantiateWith(const Component* original, SceneObject* parent);
+template <class T>
+  requires std::is_base_of_v<Component, T>
+T* Instantiate(const T* original, SceneObject* parent = nullptr) {
+  return static_cast<T*>(InstantiateWith(original, parent));
+}
+
+// All field values of a component, onto one that is there or onto a new one of the same class.
+void CopyValues(const Component& from, Component& to);
+Component* CopyOnto(const Component& original, SceneObject* object);
+
+// Calls a method by name on every component that has it. There need not be one.
+void SendMessage(SceneObject* object, std::string_view method, const MessageArgument& argument = {});
+void SendMessageToTree(SceneObject* root, std::string_view method, const MessageArgument& argument = {});
+
+// A method that content chooses: it names a component and one of its METHODS.
+struct MethodCall {
+  Ref<Component> Target;
+  std::string Method;
+  RECORD(Target, Method)
+
+  void operator()(const MessageArgument& argument = {}) const;
+};
+
+}  // namespace engine
