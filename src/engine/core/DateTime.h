@@ -94,8 +94,8 @@ class DateTime {
   }
   // The same day of another month, or that month's last day.
   DateTime AddMonths(int months) const;
-  DateTime operator+(TimeSpan span) const { return DateTime(m_Ticks + span.Ticks(), m_Kind); }
-  DateTime operator-(TimeSpan span) const { return DateTime(m_Ticks - span.Ticks(), m_Kind); }
+  DateTime operator+(TimeSpan span) const;
+  DateTime operator-(TimeSpan span) const;
   TimeSpan operator-(const DateTime& other) const { return TimeSpan(m_Ticks - other.m_Ticks); }
   bool operator==(const DateTime& other) const { return m_Ticks == other.m_Ticks; }
   auto operator<=>(const DateTime& other) const { return m_Ticks <=> other.m_Ticks; }
