@@ -94,13 +94,14 @@ std::optional<NumberFormat> ReadDigitPattern(std::string_view format) {
 NumberFormat ReadNumberFormat(std::string_view format) {
   if (format.empty()) return {};
   if (auto pattern = ReadDigitPattern(format)) return *pattern;
-  int digits = FindNumber<int>(format.substr(1)).value_or(format.size() == 1 ? -1 : -2);
-  if (digits == -2 || digits > 99) return {};
-  int decimals = digits < 0 ? 2 : digits;
+  std::optional<uint32_t> digits = FindNumber<uint32_t>(format.substr(1));
+  bool isSound = format.size() == 1 || (digits && *digits < 100);
+  if (!isSound) return {};
+  int decimals = static_cast<int>(digits.value_or(2));
   switch (format[0]) {
     case 'D':
     case 'd':
-      return {.MinWhole = std::max(digits, 1), .MaxDecimals = 0};
+      return {.MinWhole = digits ? std::max(decimals, 1) : 1, .MaxDecimals = 0};
     case 'N':
     case 'n':
       return {.MinDecimals = decimals, .MaxDecimals = decimals, .HasThousands = true};
@@ -131,15 +132,20 @@ void WriteFloat(std::string& text, double value, int precision, std::string_view
     WriteNumber(text, Decimal(value, precision), format);
 }
 
-void WriteHex(std::string& text, int64_t value, std::string_view format) {
-  // A negative int has 8 digits, not 16.
-  auto bits = static_cast<uint64_t>(value);
-  if (value < 0 && value >= std::numeric_limits<int32_t>::min()) bits = static_cast<uint32_t>(value);
+void WriteHex(std::string& text, uint64_t value, std::string_view format) {
   char digits[16];
-  std::string_view hex(digits, std::to_chars(digits, digits + 16, bits, 16).ptr - digits);
+  std::string_view hex(digits, std::to_chars(digits, digits + 16, value, 16).ptr - digits);
   size_t width = FindNumber<uint32_t>(format.substr(1)).value_or(1);
   if (width < 100 && width > hex.size()) text.append(width - hex.size(), '0');
   text += format[0] == 'X' ? ToUpper(hex) : hex;
+}
+
+template <class Integer>
+void WriteInteger(std::string& text, Integer value, std::string_view format) {
+  if (!format.starts_with('X') && !format.starts_with('x')) return WriteNumber(text, Decimal(value), format);
+  // A negative int has 8 digits, not 16.
+  bool isNegativeInt = value < 0 && std::in_range<int32_t>(value);
+  WriteHex(text, isNegativeInt ? static_cast<uint32_t>(value) : static_cast<uint64_t>(value), format);
 }
 
 template <class Number>
@@ -196,13 +202,10 @@ void FormatValue::Write(std::string& text, std::string_view format) const {
       text += static_cast<char>(m_Integer);
       break;
     case Kind::Integer:
-      if (format.starts_with('X') || format.starts_with('x'))
-        WriteHex(text, m_Integer, format);
-      else
-        WriteNumber(text, Decimal(m_Integer), format);
+      WriteInteger(text, m_Integer, format);
       break;
     case Kind::Unsigned:
-      WriteNumber(text, Decimal(m_Unsigned), format);
+      WriteInteger(text, m_Unsigned, format);
       break;
     case Kind::Float:
       WriteFloat(text, m_Number, 7, format);

@@ -6,7 +6,9 @@
 namespace engine {
 
 Variant::Variant(std::string text)
-    : m_Kind(Kind::Text), m_Type(&typeid(text)), m_Shared(std::make_shared<std::string>(std::move(text))) {}
+    : m_Kind(VariantKind::Text),
+      m_Type(&typeid(text)),
+      m_Shared(std::make_shared<std::string>(std::move(text))) {}
 
 void* Variant::Address() const {
   return m_Shared ? m_Shared.get() : const_cast<int64_t*>(&m_Int64);
@@ -19,23 +21,23 @@ void Variant::ThrowWrongType(const std::type_info& wanted) const {
 
 std::string Variant::ToText() const {
   switch (m_Kind) {
-    case Kind::None:
+    case VariantKind::None:
       return "";
-    case Kind::Bool:
+    case VariantKind::Bool:
       return engine::ToText(m_Bool);
-    case Kind::Int32:
+    case VariantKind::Int32:
       return engine::ToText(m_Int32);
-    case Kind::Int64:
+    case VariantKind::Int64:
       return engine::ToText(m_Int64);
-    case Kind::Float:
+    case VariantKind::Float:
       return ToExactText(m_Float);
-    case Kind::Double:
+    case VariantKind::Double:
       return ToExactText(m_Double);
-    case Kind::Text:
+    case VariantKind::Text:
       return Get<std::string>();
-    case Kind::Record:
-    case Kind::Message:
-    case Kind::List:
+    case VariantKind::Record:
+    case VariantKind::Message:
+    case VariantKind::List:
       break;
   }
   return ReadableTypeName(m_Type->name());

@@ -54,9 +54,10 @@ TEST(FormatTest, ValuesTakeTheListedForms) {
       {"0.####", 0.00995, "0.01"},
       {"P0", 0.125, "13%"},
       {"P1", 0.125f, "12.5%"},
-      {"X2", 10, "0A"},
+      {"X2", uint8_t(10), "0A"},
       {"x2", 255, "ff"},
       {"X", -1, "FFFFFFFF"},
+      {"X", std::numeric_limits<uint64_t>::max(), "FFFFFFFFFFFFFFFF"},
       {"nonsense", 5, "5"},
       {"N0", "text", "text"},
   };

@@ -134,7 +134,7 @@ TEST(VariantTest, KeepsTheExactType) {
 
   auto record = std::make_shared<Uuid>(Uuid{7, ""});
   Variant held = record;
-  EXPECT_EQ(held.GetKind(), Variant::Kind::Record);
+  EXPECT_EQ(held.Kind(), VariantKind::Record);
   EXPECT_EQ(held.Share<Uuid>(), record);
   EXPECT_FALSE(Variant(std::shared_ptr<Uuid>()));
 
