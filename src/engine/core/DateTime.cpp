@@ -26,7 +26,13 @@ DateTime FromUnix(int64_t count, int64_t ticksOfOne) {
 }
 
 std::chrono::year_month_day Calendar(int64_t ticks) {
-  return std::chrono::sys_days(std::chrono::days((ticks - UnixEpoch) / TimeSpan::TicksPerDay));
+  return std::chrono::sys_days(
+      std::chrono::days(ticks / TimeSpan::TicksPerDay - UnixEpoch / TimeSpan::TicksPerDay));
+}
+
+int DaysInMonth(int year, int month) {
+  auto last = std::chrono::year(year) / std::chrono::month(month) / std::chrono::last;
+  return static_cast<int>(static_cast<unsigned>(last.day()));
 }
 
 int64_t TicksOfDay(int year, int month, int day) {
@@ -125,21 +131,17 @@ int64_t DateTime::UnixMilliseconds() const {
 }
 
 int DateTime::Year() const {
-  return static_cast<int>(Calendar(Date().m_Ticks).year());
+  return static_cast<int>(Calendar(m_Ticks).year());
 }
 int DateTime::Month() const {
-  return static_cast<int>(static_cast<unsigned>(Calendar(Date().m_Ticks).month()));
+  return static_cast<int>(static_cast<unsigned>(Calendar(m_Ticks).month()));
 }
 int DateTime::Day() const {
-  return static_cast<int>(static_cast<unsigned>(Calendar(Date().m_Ticks).day()));
+  return static_cast<int>(static_cast<unsigned>(Calendar(m_Ticks).day()));
 }
 
 int DateTime::DayOfWeek() const {
   return static_cast<int>((m_Ticks / TimeSpan::TicksPerDay + 1) % 7);  // the first day was a Monday
-}
-
-int DateTime::DayOfYear() const {
-  return (*this - DateTime(Year(), 1, 1)).Days() + 1;
 }
 
 DateTime DateTime::AddMonths(int months) const {
@@ -210,11 +212,6 @@ std::string DateTime::ToText(std::string_view pattern) const {
     }
   }
   return text;
-}
-
-int DaysInMonth(int year, int month) {
-  auto last = std::chrono::year(year) / std::chrono::month(month) / std::chrono::last;
-  return static_cast<int>(static_cast<unsigned>(last.day()));
 }
 
 }  // namespace engine

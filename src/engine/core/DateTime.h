@@ -80,7 +80,6 @@ class DateTime {
   int Millisecond() const { return TimeOfDay().Milliseconds(); }
   // 0 is Sunday.
   int DayOfWeek() const;
-  int DayOfYear() const;
   // The same day at 0:00.
   DateTime Date() const { return DateTime(m_Ticks - TimeOfDay().Ticks(), m_Kind); }
   TimeSpan TimeOfDay() const { return TimeSpan(m_Ticks % TimeSpan::TicksPerDay); }
@@ -114,7 +113,5 @@ class DateTime {
   int64_t m_Ticks = 0;
   DateKind m_Kind = DateKind::Unspecified;
 };
-
-int DaysInMonth(int year, int month);
 
 }  // namespace engine

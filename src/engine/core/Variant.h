@@ -47,6 +47,10 @@ class Variant {
     m_Shared = std::move(record);
   }
 
+  // Moving copies, too, so that no variant is left with a type but without its value.
+  Variant(const Variant&) = default;
+  Variant& operator=(const Variant&) = default;
+
   VariantKind Kind() const { return m_Kind; }
   explicit operator bool() const { return m_Kind != VariantKind::None; }
 

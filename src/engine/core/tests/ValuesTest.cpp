@@ -124,7 +124,9 @@ TEST(VariantTest, KeepsTheExactType) {
   EXPECT_EQ(number.Find<int64_t>(), nullptr);
   EXPECT_THROW(number.Get<float>(), InvalidCast);
   EXPECT_THROW(Variant().Get<int>(), InvalidCast);
-  EXPECT_EQ(Variant("a").Get<std::string>(), "a");
+
+  Variant text = "a", taken = std::move(text);
+  EXPECT_EQ(text.Get<std::string>(), "a");
 
   Variant list = std::vector<int>{1, 2};
   Variant copy = list;
