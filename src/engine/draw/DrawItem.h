@@ -38,8 +38,7 @@ class DrawItem {
   Ref<engine::Material> Material;
   Ref<engine::Texture> Texture;
   const PropertyBlock* Properties = nullptr;
-  // Regions that lie in each other: a scroll view in a scroll view. At most four count.
-  std::vector<const ClipRegion*> Clip;
+  const ClipRegion* Clip = nullptr;
   // Runs before each draw call of this item, which then is one of its own. It may set parameters.
   Callback<void(engine::Material&)> OnRender;
 

@@ -46,7 +46,8 @@ struct ClipRegion {
   Vector2 Size{0};
   Vector2 Softness{0};
   Matrix4 WorldToPanel{1};
-  bool operator==(const ClipRegion&) const = default;
+  // The region around this one: a scroll view in a scroll view. At most four in all count.
+  const ClipRegion* Outer = nullptr;
 };
 
 }  // namespace engine

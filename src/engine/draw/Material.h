@@ -50,8 +50,7 @@ class PropertyBlock {
 };
 
 // A shader with its parameters. Shaders by name:
-//   "Unlit/Transparent Colored"  images and widgets: texture times colour
-//   "Unlit/Text"                 a texture of which only the alpha counts
+//   "Unlit/Transparent Colored"  images, widgets and texts: texture times colour
 //   "Unlit/Additive"             lights and sparks
 //   "Skeleton"                   mixes "_PrimaryColor", "_SecondaryColor" and "_TertiaryColor", clips to
 //   "_Rect" "Image/GlowShader"           "_GlowStrength", "_GlowSize", "_GlowColor" "Loading/Picture" darkens
