@@ -80,7 +80,6 @@ class DateTime {
   int Millisecond() const { return TimeOfDay().Milliseconds(); }
   // 0 is Sunday.
   int DayOfWeek() const;
-  int DayOfYear() const;
   // The same day at 0:00.
   DateTime Date() const { return DateTime(m_Ticks - TimeOfDay().Ticks(), m_Kind); }
   TimeSpan TimeOfDay() const { return TimeSpan(m_Ticks % TimeSpan::TicksPerDay); }
@@ -94,8 +93,8 @@ class DateTime {
   }
   // The same day of another month, or that month's last day.
   DateTime AddMonths(int months) const;
-  DateTime operator+(TimeSpan span) const { return DateTime(m_Ticks + span.Ticks(), m_Kind); }
-  DateTime operator-(TimeSpan span) const { return DateTime(m_Ticks - span.Ticks(), m_Kind); }
+  DateTime operator+(TimeSpan span) const;
+  DateTime operator-(TimeSpan span) const;
   TimeSpan operator-(const DateTime& other) const { return TimeSpan(m_Ticks - other.m_Ticks); }
   bool operator==(const DateTime& other) const { return m_Ticks == other.m_Ticks; }
   auto operator<=>(const DateTime& other) const { return m_Ticks <=> other.m_Ticks; }
@@ -114,7 +113,5 @@ class DateTime {
   int64_t m_Ticks = 0;
   DateKind m_Kind = DateKind::Unspecified;
 };
-
-int DaysInMonth(int year, int month);
 
 }  // namespace engine

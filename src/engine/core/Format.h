@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -14,7 +15,9 @@ class EnumTable;
 // A value to be put into a text: number, bool, text, date, or an enum declared with ENUM.
 class FormatValue {
  public:
-  FormatValue(bool value) : m_Kind(Kind::Bool), m_Integer(value) {}
+  // Exactly a bool: a pointer would turn into one.
+  template <std::same_as<bool> Bool>
+  FormatValue(Bool value) : m_Kind(Kind::Bool), m_Integer(value) {}
   FormatValue(char value) : m_Kind(Kind::Character), m_Integer(value) {}
   FormatValue(int value) : m_Kind(Kind::Integer), m_Integer(value) {}
   FormatValue(long value) : m_Kind(Kind::Integer), m_Integer(value) {}

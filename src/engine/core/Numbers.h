@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <type_traits>
+#include <utility>
 
 namespace engine {
 
@@ -29,19 +31,17 @@ namespace detail {
 [[noreturn]] void ThrowNarrowing();
 }
 
-// The same number in a smaller type. Throws Overflow when it doesn't fit; decimals are cut off.
+// The same number in a smaller whole type. Throws Overflow when it doesn't fit; decimals are cut off.
 template <class To, class From>
 constexpr To Narrow(From value) {
-  if constexpr (std::is_floating_point_v<From>) {
-    constexpr From end =
-        static_cast<From>(uint64_t(1) << (sizeof(To) * 8 - 1)) * (std::is_signed_v<To> ? 1 : 2);
-    if (!(value > (std::is_signed_v<To> ? -end - 1 : From(-1)) && value < end)) detail::ThrowNarrowing();
-    return static_cast<To>(value);
+  if constexpr (std::is_integral_v<From>) {
+    if (!std::in_range<To>(value)) detail::ThrowNarrowing();
   } else {
-    To narrow = static_cast<To>(value);
-    if (static_cast<From>(narrow) != value || (narrow < To()) != (value < From())) detail::ThrowNarrowing();
-    return narrow;
+    constexpr From end = static_cast<From>(std::numeric_limits<To>::max() / 2 + 1) * 2;
+    constexpr From start = static_cast<From>(std::numeric_limits<To>::min());
+    if (!(value >= start && value < end)) detail::ThrowNarrowing();
   }
+  return static_cast<To>(value);
 }
 
 // Whole seconds from now until the end, both in milliseconds; 0 once it has passed.

@@ -27,9 +27,7 @@ class OrderedMapBase {
   OrderedMapBase(OrderedMapBase&& other) noexcept { Swap(other); }
   void Swap(OrderedMapBase& other) noexcept;
 
-  Node* Bucket(size_t hash) const {
-    return m_Buckets.empty() ? nullptr : m_Buckets[hash & (m_Buckets.size() - 1)];
-  }
+  Node* Bucket(size_t hash) const { return m_Buckets.empty() ? nullptr : m_Buckets[BucketIndex(hash)]; }
   void Append(Node* node, size_t hash);
   void Unlink(Node* node);
   void Forget();  // the nodes are gone
@@ -59,6 +57,14 @@ class OrderedMapBase {
   }
   [[noreturn]] static void ThrowMissingText(const std::string& key);
   [[noreturn]] static void ThrowDuplicateText(const std::string& key);
+
+  // Mixes the hash first: numbers are their own hashes, and often multiples of a thousand.
+  size_t BucketIndex(size_t hash) const {
+    hash *= 0x9E3779B97F4A7C15u;
+    return (hash ^ hash >> 32) & (m_Buckets.size() - 1);
+  }
+  void PutIntoBucket(Node* node);
+  void Rehash();
 
   std::vector<Node*> m_Buckets;  // a power of two of them, or none
   int m_Size = 0;
@@ -113,14 +119,15 @@ class OrderedMap : public detail::OrderedMapBase {
    private:
     Node* m_Node = nullptr;
   };
-  using Iterator = IteratorOf<Pair>;
-  using ConstIterator = IteratorOf<const Pair>;
+  using value_type = Pair;
+  using iterator = IteratorOf<Pair>;
+  using const_iterator = IteratorOf<const Pair>;
 
   OrderedMap() = default;
   OrderedMap(std::initializer_list<Pair> pairs) {
     for (const Pair& pair : pairs) Add(pair.first, pair.second);
   }
-  OrderedMap(const OrderedMap& other) {
+  OrderedMap(const OrderedMap& other) : OrderedMapBase() {
     for (const Pair& pair : other) Insert(pair.first, pair.second);
   }
   OrderedMap(OrderedMap&& other) noexcept = default;
@@ -185,10 +192,10 @@ class OrderedMap : public detail::OrderedMapBase {
     while (node) delete static_cast<Entry*>(std::exchange(node, node->Next));
   }
 
-  Iterator begin() { return Iterator(m_First); }
-  Iterator end() { return Iterator(); }
-  ConstIterator begin() const { return ConstIterator(m_First); }
-  ConstIterator end() const { return ConstIterator(); }
+  iterator begin() { return iterator(m_First); }
+  iterator end() { return iterator(); }
+  const_iterator begin() const { return const_iterator(m_First); }
+  const_iterator end() const { return const_iterator(); }
 
   // Copies, to walk while the map changes.
   std::vector<std::pair<Key, Value>> Snapshot() const { return {begin(), end()}; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -13,6 +14,8 @@ class MessageLite;
 
 namespace engine {
 
+enum class VariantKind : uint8_t { None, Bool, Int32, Int64, Float, Double, Text, Record, Message, List };
+
 // A value of any kind that keeps exactly its type: an int32_t does not read as an int64_t.
 //   Variant value = 5;
 //   value.Get<int>()             5
@@ -20,33 +23,36 @@ namespace engine {
 // Texts, lists (any std::vector), records and messages (std::shared_ptr) are shared by the copies.
 class Variant {
  public:
-  enum class Kind : uint8_t { None, Bool, Int32, Int64, Float, Double, Text, Record, Message, List };
-
   Variant() = default;
   Variant(std::nullptr_t) {}
-  Variant(bool value) : m_Kind(Kind::Bool), m_Type(&typeid(bool)), m_Bool(value) {}
-  Variant(int32_t value) : m_Kind(Kind::Int32), m_Type(&typeid(int32_t)), m_Int32(value) {}
-  Variant(int64_t value) : m_Kind(Kind::Int64), m_Type(&typeid(int64_t)), m_Int64(value) {}
-  Variant(float value) : m_Kind(Kind::Float), m_Type(&typeid(float)), m_Float(value) {}
-  Variant(double value) : m_Kind(Kind::Double), m_Type(&typeid(double)), m_Double(value) {}
+  template <std::same_as<bool> Bool>  // a pointer would turn into one
+  Variant(Bool value) : m_Kind(VariantKind::Bool), m_Type(&typeid(bool)), m_Bool(value) {}
+  Variant(int32_t value) : m_Kind(VariantKind::Int32), m_Type(&typeid(int32_t)), m_Int32(value) {}
+  Variant(int64_t value) : m_Kind(VariantKind::Int64), m_Type(&typeid(int64_t)), m_Int64(value) {}
+  Variant(float value) : m_Kind(VariantKind::Float), m_Type(&typeid(float)), m_Float(value) {}
+  Variant(double value) : m_Kind(VariantKind::Double), m_Type(&typeid(double)), m_Double(value) {}
   Variant(std::string text);
   Variant(const char* text) : Variant(std::string(text)) {}
   template <class T>
   Variant(std::vector<T> list)
-      : m_Kind(Kind::List),
+      : m_Kind(VariantKind::List),
         m_Type(&typeid(list)),
         m_Shared(std::make_shared<std::vector<T>>(std::move(list))) {}
   // None for an empty pointer.
   template <class T>
   Variant(std::shared_ptr<T> record) {
     if (!record) return;
-    m_Kind = std::is_base_of_v<google::protobuf::MessageLite, T> ? Kind::Message : Kind::Record;
+    m_Kind = std::is_base_of_v<google::protobuf::MessageLite, T> ? VariantKind::Message : VariantKind::Record;
     m_Type = &typeid(T);
     m_Shared = std::move(record);
   }
 
-  Kind GetKind() const { return m_Kind; }
-  explicit operator bool() const { return m_Kind != Kind::None; }
+  // Moving copies, too, so that no variant is left with a type but without its value.
+  Variant(const Variant&) = default;
+  Variant& operator=(const Variant&) = default;
+
+  VariantKind Kind() const { return m_Kind; }
+  explicit operator bool() const { return m_Kind != VariantKind::None; }
 
   // Lists, records and messages can be changed through a variant, plain values and texts can't.
   template <class T>
@@ -76,7 +82,7 @@ class Variant {
   void* Address() const;
   [[noreturn]] void ThrowWrongType(const std::type_info& wanted) const;
 
-  Kind m_Kind = Kind::None;
+  VariantKind m_Kind = VariantKind::None;
   const std::type_info* m_Type = &typeid(void);
   union {
     bool m_Bool;

@@ -21,6 +21,7 @@ class JsonMemory;
 struct JsonContainer;
 
 struct JsonValue {
+  // From Text on, they point into the document's memory.
   enum class Type : uint8_t { None, Null, False, True, Integer, Real, Text, List, Object };
 
   Type Is = Type::None;
@@ -61,11 +62,11 @@ class Json {
   static Json NewList(std::initializer_list<Json> elements = {});
 
   // Takes any top level. Bad text, and nesting beyond 100 levels, throws JsonError.
-  static Json Parse(std::string text);
+  static Json Parse(std::string_view text);
   // For texts that may be missing, damaged or something else: then an empty object.
-  static Json ParseOrEmpty(std::string text);
+  static Json ParseOrEmpty(std::string_view text);
   // The same for many texts, on several cores.
-  static std::vector<Json> ParseOrEmpty(std::vector<std::string> texts);
+  static std::vector<Json> ParseOrEmpty(const std::vector<std::string_view>& texts);
 
   // On one line, or with one member on each. Floats have the shortest form that reads back exactly.
   std::string Write() const;
@@ -136,6 +137,8 @@ class Json {
 
  private:
   Json(detail::JsonMemory* memory, const detail::JsonValue& value);
+  const detail::JsonValue& Find(std::string_view name) const;
+  detail::JsonValue Own(const Json& value);
   // The double whose shortest text is that of the float: 0.1, not 0.10000000149.
   static double Widened(float number);
 

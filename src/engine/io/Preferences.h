@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace engine {
+
+// Small values that stay on the device between runs: an int, a float or a text under a key.
+// Changes are written when the program pauses or quits, and by Save.
+class Preferences {
+ public:
+  // 0 or "" when there is no entry, or one of another kind.
+  static int Int(const std::string& key);
+  static float Float(const std::string& key);
+  static std::string Text(const std::string& key);
+  static bool Has(const std::string& key);
+
+  static void Set(const std::string& key, int32_t value);
+  static void Set(const std::string& key, float value);
+  static void Set(const std::string& key, std::string value);
+  static void Delete(const std::string& key);
+
+  // A failure is logged, and the changes wait for the next time.
+  static void Save();
+};
+
+}  // namespace engine

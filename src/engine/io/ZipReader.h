@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+// Unpacks an archive into a folder, little by little:
+//   ZipReader reader(archive, folder);
+//   while (reader.Step()) co_await NextFrame();
+// A file appears when it is whole. What is damaged, and names that lead out of the folder, throw.
+class ZipReader {
+ public:
+  ZipReader(const std::string& archive, std::string folder);
+  ~ZipReader();
+
+  // Unpacks at most 1 MiB. False when everything is there.
+  bool Step();
+  // From 0 to 1.
+  float Progress() const;
+
+ private:
+  struct Archive;
+  std::unique_ptr<Archive> m_Archive;
+};
+
+}  // namespace engine
