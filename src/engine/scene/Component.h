@@ -84,6 +84,7 @@ class Component : public Object {
  private:
   friend class SceneObject;
   friend class SceneRuntime;
+  friend class TreeCopy;
 
   // Brings the hooks in line with the flags: created, enabled or disabled.
   void Refresh();

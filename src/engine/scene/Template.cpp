@@ -2,6 +2,7 @@
 
 #include "engine/core/Console.h"
 #include "engine/draw/Layers.h"
+#include "engine/io/Asset.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/SceneRuntime.h"
 
@@ -199,7 +200,20 @@ class TemplateReader final : public FieldReader {
   std::vector<Values> m_Values;
 };
 
+const AssetLoader templates(typeid(SceneObject), ".template",
+                            [](std::span<const uint8_t> file, const std::string& path) -> Object* {
+                              return ReadTemplate(path, std::string(file.begin(), file.end()));
+                            });
+
 }  // namespace
+
+// A reference to a component is written as one to its scene object.
+Component* detail::FindComponentOf(Object* object, bool (*isWanted)(Component*)) {
+  auto* host = dynamic_cast<SceneObject*>(object);
+  if (!host) return nullptr;
+  auto found = std::find_if(host->Components().begin(), host->Components().end(), isWanted);
+  return found == host->Components().end() ? nullptr : *found;
+}
 
 SceneObject* ReadTemplate(const std::string& name, const std::string& text) {
   Json tree;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Reads a template: a tree of objects with their components and field values, as JSON:
+// Reads a template (a file "….template"): a tree of objects with their components and field values, as JSON:
 //   { "name": "Tip", "layer": "Popup", "TipDialog": { "BodyText": "Panel/Body", "Duration": 3 },
 //     "children": [
 //       { "name": "Panel", "position": [0, 40, 0], "Widget": { "Width": 600 },
