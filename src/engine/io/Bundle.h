@@ -10,6 +10,7 @@
 namespace engine {
 
 class AssetFiles;
+struct AssetEnding;
 
 // One file of assets: a zip archive, or a folder while content is being made.
 // An asset is made when it is first asked for, and stays the same one until it is unloaded. Keep it in a Ref.
@@ -38,12 +39,15 @@ class Bundle final : public Object {
   int UnloadUnused();
 
  private:
+  friend class Resources;
   explicit Bundle(std::unique_ptr<AssetFiles> files);
   ~Bundle() override;
+  Object* Get(const std::string& path, const AssetEnding& ending, const std::type_info& type);
   // Its assets end with it.
   void End(When when) override;
 
   std::unique_ptr<AssetFiles> m_Files;
+  // By file and type. One that is being made is none.
   std::map<std::pair<std::string, std::type_index>, Pin<Object>> m_Assets;
 };
 

@@ -265,6 +265,7 @@ class Reader {
     if (*digits == '0' && m_At - digits > 1) Fail("a number begins with 0");
     if (*m_At != '.' && *m_At != 'e' && *m_At != 'E' && m_At - digits < 19) {
       auto integer = static_cast<int64_t>(value);
+      if (isNegative && integer == 0) return {.Is = Type::Real, .Real = -0.0};
       return {.Is = Type::Integer, .Integer = isNegative ? -integer : integer};
     }
     return ReadReal(start, digits, value);

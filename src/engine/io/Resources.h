@@ -25,6 +25,11 @@ class Resources {
 
   // Destroys the assets to which no Ref leads.
   static void UnloadUnused();
+
+ private:
+  friend class Bundle;
+  struct Places;
+  static std::vector<Pin<Bundle>>& Bundles();
 };
 
 }  // namespace engine

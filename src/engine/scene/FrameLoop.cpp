@@ -1,5 +1,6 @@
 #include "engine/scene/FrameLoop.h"
 
+#include "engine/io/Preferences.h"
 #include "engine/scene/SceneRuntime.h"
 
 namespace engine {
@@ -15,6 +16,7 @@ void FrameLoop::Advance(float realSeconds) {
 void FrameLoop::Pause(bool paused) {
   SceneRuntime::Get().Notify(paused ? [](Component* component) { component->OnPause(true); }
                                     : [](Component* component) { component->OnPause(false); });
+  if (paused) Preferences::Save();
 }
 
 void FrameLoop::Focus(bool focused) {
@@ -24,6 +26,7 @@ void FrameLoop::Focus(bool focused) {
 
 void FrameLoop::Quit() {
   SceneRuntime::Get().Notify([](Component* component) { component->OnQuit(); });
+  Preferences::Save();
 }
 
 }  // namespace engine

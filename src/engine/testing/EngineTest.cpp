@@ -3,12 +3,14 @@
 #include <filesystem>
 
 #include "engine/core/Static.h"
+#include "engine/io/Files.h"
 
 namespace engine {
 
 EngineTest::EngineTest() {
   Clock::StopForTest();
   Console::Subscribe(Bind<&EngineTest::OnConsole>(this));
+  Files::UseFolders({Files::PackageFolder(), TestFolder() + "/persistent", TestFolder() + "/cache"});
 }
 
 EngineTest::~EngineTest() {
@@ -16,7 +18,7 @@ EngineTest::~EngineTest() {
   StaticBase::ResetAll();
   Console::Unsubscribe(Bind<&EngineTest::OnConsole>(this));
   for (const std::string& text : m_ExpectedErrors) ADD_FAILURE() << "no error came that contains: " << text;
-  if (!m_Folder.empty()) std::filesystem::remove_all(m_Folder);
+  std::filesystem::remove_all(m_Folder);
 }
 
 void EngineTest::Frame(float seconds) {

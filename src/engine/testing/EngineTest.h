@@ -31,7 +31,7 @@ class EngineTest : public testing::Test {
   // The next error or exception in the console that contains the text is expected, and must come.
   void ExpectError(std::string text);
 
-  // A folder of this test's own, empty at its start and gone at its end.
+  // A folder of this test's own, empty at its start and gone at its end. The player's files are there too.
   std::string TestFolder();
 
  private:

@@ -1,0 +1,87 @@
+#include "engine/io/Bundle.h"
+
+#include "engine/core/Console.h"
+#include "engine/io/AssetFiles.h"
+#include "engine/io/Files.h"
+#include "engine/io/Resources.h"
+
+namespace engine {
+
+Bundle::Bundle(std::unique_ptr<AssetFiles> files) : m_Files(std::move(files)) {}
+
+Bundle::~Bundle() = default;
+
+Bundle* Bundle::Load(const std::string& path) {
+  try {
+    auto* bundle =
+        new Bundle(Files::Exists(path + "/.") ? AssetFiles::OpenFolder(path) : AssetFiles::OpenArchive(path));
+    bundle->SetName(path.substr(path.rfind('/') + 1));
+    Resources::Bundles().push_back(bundle);
+    return bundle;
+  } catch (const InputOutputError& error) {
+    Console::Error(error.Message());
+    return nullptr;
+  }
+}
+
+Object* Bundle::Find(const std::string& path, const std::type_info& type) {
+  for (const AssetEnding& ending : EndingsOf(type)) {
+    std::string name = path.ends_with(ending.Text) ? path.substr(0, path.size() - ending.Text.size()) : path;
+    // "config.txt" may also be a name, of the file "config.txt.txt".
+    for (const std::string& candidate : {path, name})
+      if (m_Files->Has(candidate + ending.Text)) return Get(candidate, ending, type);
+  }
+  return nullptr;
+}
+
+std::vector<Object*> Bundle::FindAll(const std::string& folder, const std::type_info& type) {
+  std::vector<Object*> assets;
+  for (const std::string& file :
+       m_Files->List(folder.empty() || folder.ends_with('/') ? folder : folder + "/"))
+    for (const AssetEnding& ending : EndingsOf(type))
+      if (file.ends_with(ending.Text))
+        if (Object* asset = Get(file.substr(0, file.size() - ending.Text.size()), ending, type))
+          assets.push_back(asset);
+  return assets;
+}
+
+Object* Bundle::Get(const std::string& path, const AssetEnding& ending, const std::type_info& type) {
+  auto [known, isNew] = m_Assets.try_emplace({path + ending.Text, type});
+  Pin<Object>& asset = known->second;
+  if (asset && !asset->IsDestroyed()) return asset.Get();
+  if (!asset && !isNew) {
+    Console::Error("the asset " + path + " needs itself");
+    return nullptr;
+  }
+  asset = nullptr;
+  try {
+    std::string file = m_Files->Read(path + ending.Text);
+    asset = ending.Load({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, path);
+  } catch (const std::exception& error) {
+    Console::Error("can't load " + path + ending.Text + ": " + error.what());
+  }
+  if (!asset) {
+    m_Assets.erase(known);
+    return nullptr;
+  }
+  if (asset->Name().empty() || asset->Name() == path) asset->SetName(path.substr(path.rfind('/') + 1));
+  return asset.Get();
+}
+
+int Bundle::UnloadUnused() {
+  return static_cast<int>(std::erase_if(m_Assets, [](const auto& entry) {
+    const Pin<Object>& asset = entry.second;
+    if (asset->IsReferenced() && !asset->IsDestroyed()) return false;
+    DestroyNow(asset.Get());
+    return true;
+  }));
+}
+
+void Bundle::End(When) {
+  MarkEnding();
+  for (const auto& [file, asset] : m_Assets) DestroyNow(asset.Get());
+  m_Assets.clear();
+  MarkGone();
+}
+
+}  // namespace engine

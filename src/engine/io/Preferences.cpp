@@ -1,0 +1,101 @@
+#include "engine/io/Preferences.h"
+
+#include "engine/core/Console.h"
+#include "engine/core/Static.h"
+#include "engine/io/Files.h"
+#include "engine/io/Json.h"
+
+namespace engine {
+
+namespace {
+
+// Kept as {"ints": {"Device_3": 1}, "floats": {}, "texts": {}}: the kind of a value is part of it.
+class Store {
+ public:
+  std::map<std::string, std::variant<int, float, std::string>> Values;
+  bool IsChanged = false;
+
+  Store() {
+    if (!Files::Exists(Path())) return;
+    std::string text = Files::Read(Path());
+    try {
+      Json groups = Json::Parse(text);
+      for (const auto& [key, value] : groups.StrictObject("ints").Members()) Values[key] = value.AsInt();
+      for (const auto& [key, value] : groups.StrictObject("floats").Members()) Values[key] = value.AsFloat();
+      for (const auto& [key, value] : groups.StrictObject("texts").Members()) Values[key] = value.AsText();
+    } catch (const Exception& error) {
+      Console::Error("the preferences are damaged, and kept as " + Path() + ".damaged: " + error.Message());
+      Files::Write(Path() + ".damaged", text);
+    }
+  }
+
+  void Save() {
+    Json ints = Json::NewObject(), floats = Json::NewObject(), texts = Json::NewObject();
+    for (const auto& [key, value] : Values) {
+      if (auto* number = std::get_if<int>(&value)) ints.Set(key, *number);
+      if (auto* number = std::get_if<float>(&value)) floats.Set(key, *number);
+      if (auto* text = std::get_if<std::string>(&value)) texts.Set(key, *text);
+    }
+    Files::Write(Path(),
+                 Json::NewObject({{"ints", ints}, {"floats", floats}, {"texts", texts}}).WriteIndented());
+    IsChanged = false;
+  }
+
+ private:
+  static std::string Path() { return Files::PersistentFolder() + "/preferences.json"; }
+};
+Static<Store> store;
+
+template <class T>
+T Get(const std::string& key) {
+  auto entry = store->Values.find(key);
+  if (entry == store->Values.end()) return {};
+  auto* value = std::get_if<T>(&entry->second);
+  return value ? *value : T{};
+}
+
+template <class T>
+void Put(const std::string& key, T value) {
+  store->Values[key] = std::move(value);
+  store->IsChanged = true;
+}
+
+}  // namespace
+
+int Preferences::Int(const std::string& key) {
+  return Get<int>(key);
+}
+float Preferences::Float(const std::string& key) {
+  return Get<float>(key);
+}
+std::string Preferences::Text(const std::string& key) {
+  return Get<std::string>(key);
+}
+bool Preferences::Has(const std::string& key) {
+  return store->Values.contains(key);
+}
+
+void Preferences::Set(const std::string& key, int32_t value) {
+  Put(key, value);
+}
+void Preferences::Set(const std::string& key, float value) {
+  Put(key, value);
+}
+void Preferences::Set(const std::string& key, std::string value) {
+  Put(key, std::move(value));
+}
+
+void Preferences::Delete(const std::string& key) {
+  if (store->Values.erase(key)) store->IsChanged = true;
+}
+
+void Preferences::Save() {
+  if (!store->IsChanged) return;
+  try {
+    store->Save();
+  } catch (const InputOutputError& error) {
+    Console::Error("the preferences are not saved: " + error.Message());
+  }
+}
+
+}  // namespace engine
