@@ -144,6 +144,7 @@ Json WriteReference(const Object* object) { return object ? Json(object->Name())
 std::string NextFieldName(const char*& names) {
   const char* end = names;
   while (*end && *end != ',') ++end;
+  if (std::string_view(names).starts_with("m_")) names += 2;
   std::string name(names, end);
   names = *end ? end + 1 : end;
   while (*names == ' ') ++names;

@@ -10,7 +10,8 @@
 //   };
 //
 // and in the .cpp `REGISTER(TipDialog)` (engine/core/Class.h). Reading from templates and copying follow from it.
-// The line costs nothing where the header is included: only REGISTER makes code of it.
+// Content knows a private member m_Color as "Color". The line costs nothing where the header is included: only
+// REGISTER makes code of it.
 #define FIELDS(Base, ...)                             \
   template <class Visitor>                            \
   void VisitFields(Visitor& visitor) {                \
