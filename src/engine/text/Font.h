@@ -11,14 +11,16 @@ class Typeface;
 // A font asset. What its own typeface lacks comes, glyph by glyph, from the fonts of the other scripts.
 class Font final : public Object {
  public:
-  // By file name without ending ("NotoSans-Regular"), family ("NotoSans") or path. A missing font is logged
-  // once, and the default font takes its place.
+  // By path, file name ("NotoSans-Regular") or family ("NotoSans"). A missing font is logged once, and the
+  // default font takes its place.
   static Font* Find(const std::string& name);
   static Font* Default();
 
-  const Typeface& Face(bool bold) const { return bold ? *m_Bold : *m_Regular; }
+  // The typeface that draws a character.
+  const Typeface* FaceFor(char32_t character, bool bold) const;
 
  private:
+  friend class FontLibrary;
   Font(const Typeface* regular, const Typeface* bold) : m_Regular(regular), m_Bold(bold) {}
 
   const Typeface* m_Regular;

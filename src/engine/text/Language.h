@@ -29,6 +29,7 @@ enum class DeviceLanguage {
   German,
   Greek,
   Hebrew,
+  Hindi,
   Hungarian,
   Icelandic,
   Indonesian,
@@ -37,12 +38,13 @@ enum class DeviceLanguage {
   Korean,
   Latvian,
   Lithuanian,
+  Malay,
   Norwegian,
   Polish,
   Portuguese,
   Romanian,
   Russian,
-  SerboCroatian,
+  Serbian,
   Slovak,
   Slovenian,
   Spanish,
@@ -53,27 +55,29 @@ enum class DeviceLanguage {
   Vietnamese,
 };
 
-// The texts of the game in the player's language. A language goes by its English name: "English".
+// The texts of the game in the player's language. A language goes by its English name: "English",
+// "Chinese (Simplified)".
 class Language {
  public:
   static const std::string& Current();
-  // Labels show the new language before the call returns.
+  // Labels show the new language before the call returns. A language without texts changes nothing.
   static void SetCurrent(const std::string& name);
   static Event<>& Changed();
+  // Of the current language: "en", "zh-Hans".
+  static const std::string& Tag();
 
-  // The text of a term in the current language; none when it has none.
-  static const std::string* FindText(std::string_view term);
-  // The same, or an empty text.
-  static const std::string& Text(std::string_view term);
+  // The text of a term in the current language; none for a term without one.
+  static const std::string* FindText(const std::string& term);
 
-  // Adds the terms of a JSON object from term to text, and replaces those that are there.
+  // Adds the terms of a JSON object from term to text, in place of those that are there.
   static void AddTerms(const std::string& language, std::string_view json);
-  // Gives the packaged JSON of a language when it is first needed; an empty text when there is none.
-  static void SetPackage(Callback<std::string(const std::string& language)> read);
+  // Reads the packaged JSON object of a language, when it is first needed. An empty text: there is none.
+  using PackageReader = Callback<std::string(const std::string& language)>;
+  static void SetPackage(PackageReader read);
 
-  // What the device is set to, and the name that a language has here.
   static DeviceLanguage OfDevice();
-  static std::string NameOf(DeviceLanguage language);
+  // The name that a language goes by here. Plain Chinese is the simplified one, an unknown language English.
+  static const std::string& NameOf(DeviceLanguage language);
 };
 
 }  // namespace engine

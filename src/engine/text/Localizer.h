@@ -12,21 +12,23 @@ class Font;
 // What a localizer writes to: a label.
 class LocalizedText {
  public:
-  virtual void SetText(std::string text) = 0;
+  virtual void SetText(const std::string& text) = 0;
   virtual void SetFont(Font* font) = 0;
 
  protected:
   ~LocalizedText() = default;
 };
 
-// Keeps the label on the same object showing the text of a term, in whatever language is current. A text
-// that code writes to the label stays until the next term, parameter or language.
+// Keeps the label on the same object showing the text of a term, in whatever language is current. What code
+// writes to the label stays until the next term, parameter or language. In a template it stands behind the
+// label. While it is switched off it writes nothing.
 class Localizer : public Component {
  public:
-  std::string Term;
-  std::string FontTerm;                           // its text names the font for the language
-  std::map<std::string, std::string> Parameters;  // "{[Value]}" in the text shows the parameter "Value"
-  // The language that the label's text was last written in; empty when it is still to be written.
+  std::string Term;      // "Null", or one without a text, leaves the label alone
+  std::string FontTerm;  // its text names the font for the language
+  // "{[Value]}" in the text shows the parameter "Value"; one that is itself a term shows the term's text.
+  std::map<std::string, std::string> Parameters;
+  // The language of what the label shows; empty when it has yet to be written.
   std::string WrittenLanguage;
 
   void SetTerm(std::string term);
@@ -34,12 +36,15 @@ class Localizer : public Component {
   enum class Refresh { Now, Later };
   void SetParameter(const std::string& name, std::string value, Refresh refresh = Refresh::Now);
 
-  void OnCreate() override;
-  void OnEnable() override;
-  void OnDestroy() override;
+  // Writes the text if it has not been written in the current language.
+  void CatchUp();
+
+  void OnAfterLoad() override { CatchUp(); }
+  void OnEnable() override { CatchUp(); }
 
  private:
   void Write();
+  std::string FillIn(const std::string& text) const;
 };
 
 }  // namespace engine
