@@ -68,12 +68,15 @@ const LanguageRow& English =
     *std::find_if(std::begin(Languages), std::end(Languages),
                   [](const LanguageRow& row) { return row.Number == DeviceLanguage::English; });
 
-using Terms = std::unordered_map<std::string, std::string>;
+struct Terms {
+  std::unordered_map<std::string, std::string> Texts;
+  bool IsPackageRead = false;
+};
 
 struct LanguageState {
   std::string Current = English.Name;
   std::string Tag = English.Tag;
-  std::map<std::string, Terms> Texts;
+  std::map<std::string, Terms> Languages;
   Language::PackageReader ReadPackage;
   Event<> Changed;
 };
@@ -87,7 +90,7 @@ struct TermReader : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, TermReader> 
     return true;
   }
   bool String(const char* text, rapidjson::SizeType length, bool) {
-    Into[Term].assign(text, length);
+    Into.Texts[Term].assign(text, length);
     return true;
   }
   bool Default() { return true; }
@@ -107,11 +110,12 @@ void ReadTerms(const std::string& language, std::string_view json, Terms& terms)
 }
 
 Terms& TermsOf(const std::string& language) {
-  auto [place, isNew] = state->Texts.try_emplace(language);
-  if (isNew && state->ReadPackage)
-    if (std::string json = state->ReadPackage(language); !json.empty())
-      ReadTerms(language, json, place->second);
-  return place->second;
+  Terms& terms = state->Languages[language];
+  if (state->ReadPackage && !terms.IsPackageRead) {
+    terms.IsPackageRead = true;
+    if (std::string json = state->ReadPackage(language); !json.empty()) ReadTerms(language, json, terms);
+  }
+  return terms;
 }
 
 }  // namespace
@@ -130,7 +134,7 @@ Event<>& Language::Changed() {
 
 void Language::SetCurrent(const std::string& name) {
   if (name == state->Current) return;
-  if (TermsOf(name).empty()) {
+  if (TermsOf(name).Texts.empty()) {
     Console::Warning("There are no texts in the language \"" + name + "\"; it stays " + state->Current);
     return;
   }
@@ -143,9 +147,9 @@ void Language::SetCurrent(const std::string& name) {
 }
 
 const std::string* Language::FindText(const std::string& term) {
-  const Terms& terms = TermsOf(state->Current);
-  auto found = terms.find(term);
-  return found == terms.end() || found->second.empty() ? nullptr : &found->second;
+  const auto& texts = TermsOf(state->Current).Texts;
+  auto found = texts.find(term);
+  return found == texts.end() || found->second.empty() ? nullptr : &found->second;
 }
 
 void Language::AddTerms(const std::string& language, std::string_view json) {

@@ -169,6 +169,7 @@ TextMesh TextLayout::Mesh(const TextPaint& paint, float pixelsPerUnit, Vector2 o
   do {  // once more when the atlas had to begin anew for one of the glyphs
     version = GlyphAtlas::Get().Version();
     mesh = {};
+    mesh.Glyphs.reserve(m_Glyphs.size() * 4);
     for (const Glyph& glyph : m_Glyphs) {
       auto quad = grid.Find(glyph.Face, glyph.Index, glyph.Position, 0);
       if (!quad) continue;
