@@ -14,7 +14,8 @@ struct TextVertex {
 };
 
 // Four vertices for each visible glyph (lower left, upper left, upper right, lower right), none for white
-// space. The outline, to be drawn below, has the quads of the same glyphs in the same order, or none at all.
+// space; in the order of reading, whatever way the script runs. The outline, to be drawn below, has the quads
+// of the same glyphs in the same order, or none at all.
 struct TextMesh {
   std::vector<TextVertex> Glyphs, Outline;
 };
@@ -49,6 +50,7 @@ class TextLayout final : public Counted {
   struct Glyph {
     const Typeface* Face;
     uint32_t Index;
+    int Character;
     Vector2 Position;
     float BaseLine;  // of its line
     std::optional<Color32> Mark;

@@ -145,32 +145,41 @@ void TextLayouter::Place(const Line& line, float width, float available) {
 
   std::vector<ShapedGlyph> glyphs = line.Of->Line(line.Begin, line.End);
   float x = LeftEdge(line, width, available);
-  if (line.Of->IsRightToLeft()) {
-    // The uncounted spaces stand to the left of the words.
-    float whole = 0;
-    for (const ShapedGlyph& glyph : glyphs) whole += glyph.Advance * size;
-    x += width - whole;
-  }
-  float lineEnd = x;
-  int lastCharacter = -1;
+  if (line.Of->IsRightToLeft())  // the spaces that don't count stand to the left of the words
+    for (const ShapedGlyph& glyph : glyphs) x -= glyph.Advance * size;
+  if (line.Of->IsRightToLeft()) x += width;
+
   for (const ShapedGlyph& glyph : glyphs) {
     int character = line.ParagraphStart + glyph.Character;
     float advance = glyph.Advance > 0 ? glyph.Advance * size + spacing : 0;
     float& cursor = layout.m_CursorX[character];
-    if (glyph.IsRightToLeft || std::isnan(cursor)) cursor = glyph.IsRightToLeft ? x + advance : x;
-    if (glyph.Character >= lastCharacter) {
-      bool isFirstOfIts = glyph.Character > lastCharacter;
-      if (!glyph.IsRightToLeft || isFirstOfIts) lineEnd = glyph.IsRightToLeft ? x : x + advance;
-      lastCharacter = glyph.Character;
-    }
+    if (glyph.IsRightToLeft)
+      cursor = x + advance;
+    else if (std::isnan(cursor))
+      cursor = x;
     layout.m_Glyphs.push_back({glyph.Face,
                                glyph.Index,
+                               character,
                                {x + glyph.Offset.x * size, baseLine + glyph.Offset.y * size},
                                baseLine,
                                m_Text.Colors.empty() ? std::nullopt : m_Text.Colors[character]});
     x += advance;
   }
-  if (!line.IsContinued) layout.m_CursorX[line.ParagraphStart + line.End] = lineEnd;
+
+  auto isReadBefore = [](const TextLayout::Glyph& a, const TextLayout::Glyph& b) {
+    return a.Character < b.Character;
+  };
+  std::stable_sort(layout.m_Glyphs.end() - glyphs.size(), layout.m_Glyphs.end(), isReadBefore);
+  if (!line.IsContinued) layout.m_CursorX[line.ParagraphStart + line.End] = EndOf(line, glyphs, x);
+}
+
+// Where the cursor stands behind the last character; in an empty line, at its edge.
+float TextLayouter::EndOf(const Line& line, const std::vector<ShapedGlyph>& glyphs, float edge) const {
+  if (glyphs.empty()) return edge;
+  auto isReadBefore = [](const ShapedGlyph& a, const ShapedGlyph& b) { return a.Character < b.Character; };
+  const ShapedGlyph& last = *std::max_element(glyphs.begin(), glyphs.end(), isReadBefore);
+  float width = WidthOf(*line.Of, last.Character, m_Layout->m_FontSize);
+  return m_Layout->m_CursorX[line.ParagraphStart + last.Character] + (last.IsRightToLeft ? -width : width);
 }
 
 std::vector<int> TextLayouter::Wraps() const {

@@ -34,6 +34,7 @@ class TextLayouter {
   float PrintedWidth(const Line& line) const;
   float LeftEdge(const Line& line, float width, float available) const;
   void Place(const Line& line, float width, float available);
+  float EndOf(const Line& line, const std::vector<ShapedGlyph>& glyphs, float edge) const;
 
   const TextStyle& m_Style;
   Vector2 m_Box;  // 0 where there is no limit

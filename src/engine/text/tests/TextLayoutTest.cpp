@@ -103,8 +103,8 @@ TEST_F(TextLayoutTest, FitsItsBox) {
 }
 
 TEST_F(TextLayoutTest, OrdersWhatRunsRightToLeft) {
-  std::vector<float> hebrew = LeftEdges("אבג");
-  EXPECT_TRUE(std::is_sorted(hebrew.begin(), hebrew.end()));  // from left to right: the last letter first
+  std::vector<float> edges = LeftEdges("אבג");
+  EXPECT_TRUE(std::is_sorted(edges.rbegin(), edges.rend())) << "each letter stands left of the one before it";
   auto layout = TextLayout::Of("אבג 12", {});
   EXPECT_GT(layout->CursorPosition(0).x, layout->CursorPosition(2).x);
   EXPECT_LT(layout->CursorPosition(4).x, layout->CursorPosition(5).x) << "numbers still run to the right";
