@@ -29,21 +29,16 @@ const GlyphAtlas::Entry& GlyphAtlas::Find(const Key& key) {
   if (auto known = m_Entries.find(key); known != m_Entries.end()) return known->second;
   GlyphImage image = key.Face->Draw(key.Glyph, key.Size / 4.f, key.Shift / 4.f, key.OutlineWidth / 4.f);
   Entry entry;
-  if (image.Width > 0 && image.Height > 0) {
+  bool isTooLarge = std::max(image.Width, image.Height) > LargestSize - 2 * Margin;
+  if (image.Width > 0 && image.Height > 0 && !isTooLarge) {
     entry.Width = image.Width + 2 * Margin;
     entry.Height = image.Height + 2 * Margin;
     entry.Left = image.Left - Margin;
     entry.Top = image.Top + Margin;
-    Place(entry);
+    while (!FindPlace(entry)) BeginAnew();
     Copy(image, entry);
   }
   return m_Entries[key] = entry;
-}
-
-void GlyphAtlas::Place(Entry& entry) {
-  if (FindPlace(entry)) return;
-  BeginAnew();
-  if (!FindPlace(entry)) throw EngineException("a glyph is larger than the atlas");
 }
 
 bool GlyphAtlas::FindPlace(Entry& entry) {

@@ -50,7 +50,6 @@ class GlyphAtlas {
     int Y, Height, Used;
   };
 
-  void Place(Entry& entry);
   // A place for the entry on a shelf that is about as high as it; false when the texture is full.
   bool FindPlace(Entry& entry);
   void BeginAnew();

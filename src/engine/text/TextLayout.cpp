@@ -52,8 +52,8 @@ class LayoutCache {
 
 // Larger glyphs are stretched.
 constexpr float LargestPixelSize = 256;
-// From this size on nobody sees whether a letter stands on a whole pixel.
-constexpr float WholePixelsFrom = 40;
+// Smaller letters may stand between two pixels, or their distances would look uneven.
+constexpr float FreelyPlacedBelow = 40;
 
 // Where the vertical gradient of a line begins: the height of capital letters.
 constexpr float CapitalEms = 0.72f;
@@ -76,14 +76,16 @@ class PixelGrid {
   std::optional<GlyphQuad> Find(const Typeface* face, uint32_t glyph, Vector2 position,
                                 float outlineWidth) const {
     Vector2 pixel = m_Origin + position * m_PixelsPerUnit;
-    float shift = m_PixelSize < WholePixelsFrom ? std::floor(glm::fract(pixel.x) * 4) : 0;
-    pixel.x = m_PixelSize < WholePixelsFrom ? std::floor(pixel.x) : std::round(pixel.x);
+    float steps = m_PixelSize < FreelyPlacedBelow ? 4 : 1;  // on each pixel
+    float step = std::round(pixel.x * steps);
+    pixel.x = std::floor(step / steps);
+    float shift = step / steps - pixel.x;
     pixel.y = std::round(pixel.y);
     auto inQuarters = [](float pixels) { return static_cast<uint16_t>(std::lround(pixels * 4)); };
     const GlyphAtlas& atlas = GlyphAtlas::Get();
     const GlyphAtlas::Entry& image = GlyphAtlas::Get().Find(
         {face, glyph, inQuarters(m_PixelSize), inQuarters(outlineWidth * m_PixelsPerUnit / m_Stretch),
-         static_cast<uint8_t>(shift)});
+         static_cast<uint8_t>(shift * 4)});
     if (image.Width == 0) return std::nullopt;
     Vector2 size = Vector2(image.Width, image.Height) * m_Stretch;
     Vector2 corner = pixel + Vector2(image.Left, image.Top - image.Height) * m_Stretch - m_Origin;

@@ -145,9 +145,10 @@ void TextLayouter::Place(const Line& line, float width, float available) {
 
   std::vector<ShapedGlyph> glyphs = line.Of->Line(line.Begin, line.End);
   float x = LeftEdge(line, width, available);
-  if (line.Of->IsRightToLeft())  // the spaces that don't count stand to the left of the words
+  if (line.Of->IsRightToLeft()) {  // the spaces that don't count stand to the left of the words
+    x += width;
     for (const ShapedGlyph& glyph : glyphs) x -= glyph.Advance * size;
-  if (line.Of->IsRightToLeft()) x += width;
+  }
 
   for (const ShapedGlyph& glyph : glyphs) {
     int character = line.ParagraphStart + glyph.Character;

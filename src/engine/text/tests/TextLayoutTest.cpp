@@ -186,7 +186,7 @@ TEST_F(TextLayoutTest, ReportsAMissingFontOnce) {
 
 TEST_F(TextLayoutTest, StandsBrokenTexts) {
   for (std::string text :
-       {"\xFF\xC3", "a\xE4\xBD", "\xF8\x88\x80\x80\x80", "\xED\xA0\x80", "\xCC\x81", "\r\n\x01"})
+       {"\xFF\xC3", "a\xE4\xBD", "\xF8\x88\x80\x80\x80", "\xED\xA0\x80", "\xCC\x81", "\r\n\x01", "\uFDFD"})
     for (float width : {0.f, 1.f}) {
       auto layout = TextLayout::Of(text, {.Overflow = TextOverflow::ShrinkToFit}, {width, width});
       layout->Mesh({.OutlineWidth = 1}, 0.001f);
