@@ -3,57 +3,16 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/EnumTable.h"
 #include "engine/core/Event.h"
 
 namespace engine {
 
-enum class DeviceLanguage {
-  Unknown,
-  Afrikaans,
-  Arabic,
-  Basque,
-  Belarusian,
-  Bulgarian,
-  Catalan,
-  Chinese,
-  ChineseSimplified,
-  ChineseTraditional,
-  Czech,
-  Danish,
-  Dutch,
-  English,
-  Estonian,
-  Faroese,
-  Finnish,
-  French,
-  German,
-  Greek,
-  Hebrew,
-  Hindi,
-  Hungarian,
-  Icelandic,
-  Indonesian,
-  Italian,
-  Japanese,
-  Korean,
-  Latvian,
-  Lithuanian,
-  Malay,
-  Norwegian,
-  Polish,
-  Portuguese,
-  Romanian,
-  Russian,
-  Serbian,
-  Slovak,
-  Slovenian,
-  Spanish,
-  Swedish,
-  Thai,
-  Turkish,
-  Ukrainian,
-  Vietnamese,
-};
+ENUM(DeviceLanguage, Unknown, Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese,
+     ChineseSimplified, ChineseTraditional, Czech, Danish, Dutch, English, Estonian, Faroese, Finnish, French,
+     German, Greek, Hebrew, Hindi, Hungarian, Icelandic, Indonesian, Italian, Japanese, Korean, Latvian,
+     Lithuanian, Malay, Norwegian, Polish, Portuguese, Romanian, Russian, Serbian, Slovak, Slovenian, Spanish,
+     Swedish, Thai, Turkish, Ukrainian, Vietnamese);
 
 // The texts of the game in the player's language. A language goes by its English name: "English",
 // "Chinese (Simplified)".

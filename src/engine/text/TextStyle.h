@@ -1,18 +1,17 @@
 #pragma once
 
+#include "engine/core/EnumTable.h"
 #include "engine/core/Math.h"
 #include "engine/text/Font.h"
 
 namespace engine {
 
 // Automatic puts each paragraph on the side where its script begins.
-enum class TextAlignment { Automatic, Left, Center, Right };
+ENUM(TextAlignment, Automatic, Left, Center, Right);
 
-enum class TextOverflow {
-  FreeSize,     // lines break only where the text says so
-  ShrinkToFit,  // wrapped, in the largest size up to the style's that fits the box
-  GrowHeight,   // wrapped at the box's width, as high as it gets
-};
+// Free size breaks lines only where the text says so. Shrink to fit wraps them, in the largest size up to the
+// style's that fits the box. Grow height wraps them at the box's width, as high as they get.
+ENUM(TextOverflow, FreeSize, ShrinkToFit, GrowHeight);
 
 // All that decides where the glyphs of a text stand.
 struct TextStyle {
