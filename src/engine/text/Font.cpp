@@ -3,11 +3,16 @@
 #include <filesystem>
 
 #include "engine/core/Console.h"
+#include "engine/io/Asset.h"
+#include "engine/io/Resources.h"
 #include "engine/text/Typeface.h"
 
 namespace engine {
 
 namespace {
+
+const AssetLoader trueTypeFonts(typeid(Font), ".ttf", &Font::FromAsset);
+const AssetLoader openTypeFonts(typeid(Font), ".otf", &Font::FromAsset);
 
 // Asked in this order for a character that a font lacks; then all others of the kind "NotoSans…".
 const char* const FallbackFamilies[] = {
@@ -32,7 +37,15 @@ class FontLibrary {
     return *library;
   }
 
-  Font* Find(const std::string& name) {
+  // The typefaces of an asset that is unloaded and loaded again stay the same.
+  Font* FromAsset(std::span<const uint8_t> file, const std::string& path) {
+    auto [place, isNew] = m_Packaged.try_emplace(path);
+    if (isNew) place->second = WithBold(Keep(Typeface::FromMemory(file)), nullptr);
+    if (!place->second.Regular) throw InputOutputError(path + " is no font");
+    return new Font(place->second.Regular, place->second.Bold);
+  }
+
+  Font* FindInstalled(const std::string& name) {
     auto [place, isNew] = m_Fonts.try_emplace(name);
     if (isNew) {
       Faces faces = Load(name);
@@ -78,30 +91,23 @@ class FontLibrary {
     auto [place, isNew] = m_Families.try_emplace(name);
     if (!isNew) return place->second;
     std::string family = name.substr(0, name.rfind("-Regular"));
-    std::string regular = FindFile({family + "-Regular", family, name});
-    std::string bold = FindFile({family + "-Bold"});
-    Faces faces;
-    faces.Regular = Open(regular, Typeface::Weight::AsDrawn);
-    if (!faces.Regular) return {};
-    faces.Bold = Open(bold, Typeface::Weight::AsDrawn);
-    if (!faces.Bold) faces.Bold = Open(regular, Typeface::Weight::Emboldened);
-    return m_Families[name] = faces;
+    const Typeface* regular = Open({family + "-Regular", family, name});
+    return m_Families[name] = WithBold(regular, regular ? Open({family + "-Bold"}) : nullptr);
   }
 
-  std::string FindFile(std::initializer_list<std::string> names) const {
-    for (const std::string& name : names) {
-      if (auto file = m_Files.find(name); file != m_Files.end()) return file->second;
-      std::error_code noFile;
-      if (std::filesystem::is_regular_file(name, noFile)) return name;
-    }
-    return "";
+  Faces WithBold(const Typeface* regular, const Typeface* bold) {
+    return {regular, regular && !bold ? Keep(regular->Emboldened()) : bold};
   }
 
-  const Typeface* Open(const std::string& path, Typeface::Weight weight) {
-    if (path.empty()) return nullptr;
-    auto face = std::make_unique<Typeface>(path, weight);
-    if (!face->IsValid()) return nullptr;
-    return m_Typefaces.emplace_back(std::move(face)).get();
+  const Typeface* Open(std::initializer_list<std::string> names) {
+    for (const std::string& name : names)
+      if (auto file = m_Files.find(name); file != m_Files.end())
+        return Keep(Typeface::FromFile(file->second));
+    return nullptr;
+  }
+
+  const Typeface* Keep(std::unique_ptr<Typeface> face) {
+    return face ? m_Typefaces.emplace_back(std::move(face)).get() : nullptr;
   }
 
   Faces FindFallback(char32_t character) {
@@ -123,14 +129,19 @@ class FontLibrary {
 
   std::map<std::string, std::string> m_Files;  // file name without ending -> path
   std::vector<std::unique_ptr<Typeface>> m_Typefaces;
-  std::map<std::string, Faces> m_Families;
+  std::map<std::string, Faces> m_Families, m_Packaged;
   std::map<std::string, Font*> m_Fonts;
   std::unordered_map<char32_t, Faces> m_Fallbacks;
   Font* m_Default = nullptr;
 };
 
 Font* Font::Find(const std::string& name) {
-  return FontLibrary::Get().Find(name);
+  if (auto* packaged = Resources::Find<Font>(name)) return packaged;
+  return FontLibrary::Get().FindInstalled(name);
+}
+
+Object* Font::FromAsset(std::span<const uint8_t> file, const std::string& path) {
+  return FontLibrary::Get().FromAsset(file, path);
 }
 
 Font* Font::Default() {

@@ -1,10 +1,10 @@
 #include "engine/text/Language.h"
 
-#include <rapidjson/error/en.h>
-#include <rapidjson/reader.h>
-
 #include "engine/core/Console.h"
 #include "engine/core/Static.h"
+#include "engine/io/Asset.h"
+#include "engine/io/Json.h"
+#include "engine/io/Resources.h"
 #include "engine/scene/World.h"
 #include "engine/text/Localizer.h"
 
@@ -68,54 +68,31 @@ const LanguageRow& English =
     *std::find_if(std::begin(Languages), std::end(Languages),
                   [](const LanguageRow& row) { return row.Number == DeviceLanguage::English; });
 
-struct Terms {
-  std::unordered_map<std::string, std::string> Texts;
-  bool IsPackageRead = false;
-};
+using Terms = std::unordered_map<std::string, std::string>;
 
 struct LanguageState {
   std::string Current = English.Name;
   std::string Tag = English.Tag;
   std::map<std::string, Terms> Languages;
-  Language::PackageReader ReadPackage;
   Event<> Changed;
 };
 Static<LanguageState> state;
 
-// Takes the texts of a JSON object; values of other kinds are left out.
-struct TermReader : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, TermReader> {
-  explicit TermReader(Terms& terms) : Into(terms) {}
-  bool Key(const char* text, rapidjson::SizeType length, bool) {
-    Term.assign(text, length);
-    return true;
+void ReadTerms(const std::string& language, std::string json, Terms& terms) {
+  try {
+    for (const auto& [term, text] : Json::Parse(std::move(json)).Members()) terms[term] = text.AsText();
+  } catch (const JsonError& damage) {
+    Console::Error("the texts in " + language + " are damaged: " + damage.Message());
   }
-  bool String(const char* text, rapidjson::SizeType length, bool) {
-    Into.Texts[Term].assign(text, length);
-    return true;
-  }
-  bool Default() { return true; }
-
-  Terms& Into;
-  std::string Term;
-};
-
-void ReadTerms(const std::string& language, std::string_view json, Terms& terms) {
-  TermReader handler(terms);
-  rapidjson::MemoryStream stream(json.data(), json.size());
-  rapidjson::Reader reader;
-  if (!reader.Parse(stream, handler))
-    Console::Error("the texts in " + language + " are damaged at byte " +
-                   std::to_string(reader.GetErrorOffset()) + ": " +
-                   rapidjson::GetParseError_En(reader.GetParseErrorCode()));
 }
 
+// Read from the package when a language is first needed.
 Terms& TermsOf(const std::string& language) {
-  Terms& terms = state->Languages[language];
-  if (state->ReadPackage && !terms.IsPackageRead) {
-    terms.IsPackageRead = true;
-    if (std::string json = state->ReadPackage(language); !json.empty()) ReadTerms(language, json, terms);
-  }
-  return terms;
+  auto [place, isNew] = state->Languages.try_emplace(language);
+  if (isNew)
+    if (auto* packaged = Resources::Find<TextAsset>("Languages/" + language))
+      ReadTerms(language, packaged->Text(), place->second);
+  return place->second;
 }
 
 }  // namespace
@@ -134,7 +111,7 @@ Event<>& Language::Changed() {
 
 void Language::SetCurrent(const std::string& name) {
   if (name == state->Current) return;
-  if (TermsOf(name).Texts.empty()) {
+  if (TermsOf(name).empty()) {
     Console::Warning("There are no texts in the language \"" + name + "\"; it stays " + state->Current);
     return;
   }
@@ -147,17 +124,13 @@ void Language::SetCurrent(const std::string& name) {
 }
 
 const std::string* Language::FindText(const std::string& term) {
-  const auto& texts = TermsOf(state->Current).Texts;
-  auto found = texts.find(term);
-  return found == texts.end() || found->second.empty() ? nullptr : &found->second;
+  const Terms& terms = TermsOf(state->Current);
+  auto found = terms.find(term);
+  return found == terms.end() || found->second.empty() ? nullptr : &found->second;
 }
 
-void Language::AddTerms(const std::string& language, std::string_view json) {
-  ReadTerms(language, json, TermsOf(language));
-}
-
-void Language::SetPackage(PackageReader read) {
-  state->ReadPackage = std::move(read);
+void Language::AddTerms(const std::string& language, std::string json) {
+  ReadTerms(language, std::move(json), TermsOf(language));
 }
 
 DeviceLanguage Language::OfDevice() {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
 #include "engine/core/EnumTable.h"
 #include "engine/core/Event.h"
@@ -15,7 +14,8 @@ ENUM(DeviceLanguage, Unknown, Afrikaans, Arabic, Basque, Belarusian, Bulgarian, 
      Swedish, Thai, Turkish, Ukrainian, Vietnamese);
 
 // The texts of the game in the player's language. A language goes by its English name: "English",
-// "Chinese (Simplified)".
+// "Chinese (Simplified)". Its texts lie in the package as "Languages/English.json", an object from term to
+// text.
 class Language {
  public:
   static const std::string& Current();
@@ -29,10 +29,7 @@ class Language {
   static const std::string* FindText(const std::string& term);
 
   // Adds the terms of a JSON object from term to text, in place of those that are there.
-  static void AddTerms(const std::string& language, std::string_view json);
-  // Reads the packaged JSON object of a language, when it is first needed. An empty text: there is none.
-  using PackageReader = Callback<std::string(const std::string& language)>;
-  static void SetPackage(PackageReader read);
+  static void AddTerms(const std::string& language, std::string json);
 
   static DeviceLanguage OfDevice();
   // The name that a language goes by here. Plain Chinese is the simplified one, an unknown language English.

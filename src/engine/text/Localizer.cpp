@@ -1,9 +1,12 @@
 #include "engine/text/Localizer.h"
 
+#include "engine/core/Class.h"
 #include "engine/text/Font.h"
 #include "engine/text/Language.h"
 
 namespace engine {
+
+REGISTER(Localizer)
 
 void Localizer::SetTerm(std::string term) {
   Term = std::move(term);
@@ -16,7 +19,12 @@ void Localizer::SetFontTerm(std::string term) {
 }
 
 void Localizer::SetParameter(const std::string& name, std::string value, Refresh refresh) {
-  Parameters[name] = std::move(value);
+  auto isNamed = [&](const TextParameter& parameter) { return parameter.Name == name; };
+  auto present = std::find_if(Parameters.begin(), Parameters.end(), isNamed);
+  if (present == Parameters.end())
+    Parameters.push_back({name, std::move(value)});
+  else
+    present->Value = std::move(value);
   if (refresh == Refresh::Now) Write();
 }
 
@@ -35,20 +43,23 @@ void Localizer::Write() {
 }
 
 // In one pass: what a parameter says is not searched for placeholders.
-std::string Localizer::FillIn(const std::string& text) const {
+std::string Localizer::FillIn(std::string_view text) const {
   std::string filled;
-  size_t copied = 0;
-  for (size_t open = text.find("{["); open != text.npos; open = text.find("{[", open + 2)) {
-    size_t close = text.find("]}", open);
-    if (close == text.npos) break;
-    auto parameter = Parameters.find(text.substr(open + 2, close - open - 2));
-    if (parameter == Parameters.end()) continue;
-    const std::string* translation = Language::FindText(parameter->second);
-    filled.append(text, copied, open - copied);
-    filled += translation ? *translation : parameter->second;
-    copied = close + 2;
+  while (!text.empty()) {
+    size_t length = std::max<size_t>(std::min(text.find("{["), text.size()), 1);
+    for (const TextParameter& parameter : Parameters) {
+      std::string placeholder = "{[" + parameter.Name + "]}";
+      if (!text.starts_with(placeholder)) continue;
+      const std::string* translation = Language::FindText(parameter.Value);
+      filled += translation ? *translation : parameter.Value;
+      text.remove_prefix(placeholder.size());
+      length = 0;
+      break;
+    }
+    filled += text.substr(0, length);
+    text.remove_prefix(length);
   }
-  return filled.append(text, copied);
+  return filled;
 }
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <map>
 #include <string>
+#include <vector>
 
 #include "engine/scene/Component.h"
 
@@ -19,6 +19,11 @@ class LocalizedText {
   ~LocalizedText() = default;
 };
 
+struct TextParameter {
+  std::string Name, Value;
+  RECORD(Name, Value)
+};
+
 // Keeps the label on the same object showing the text of a term, in whatever language is current. What code
 // writes to the label stays until the next term, parameter or language. In a template it stands behind the
 // label. While it is switched off it writes nothing.
@@ -27,9 +32,10 @@ class Localizer : public Component {
   std::string Term;      // "Null", or one without a text, leaves the label alone
   std::string FontTerm;  // its text names the font for the language
   // "{[Value]}" in the text shows the parameter "Value"; one that is itself a term shows the term's text.
-  std::map<std::string, std::string> Parameters;
+  std::vector<TextParameter> Parameters;
   // The language of what the label shows; empty when it has yet to be written.
   std::string WrittenLanguage;
+  FIELDS(Component, Term, FontTerm, Parameters, WrittenLanguage)
 
   void SetTerm(std::string term);
   void SetFontTerm(std::string term);
@@ -44,7 +50,7 @@ class Localizer : public Component {
 
  private:
   void Write();
-  std::string FillIn(const std::string& text) const;
+  std::string FillIn(std::string_view text) const;
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/text/Markup.h"
 
+#include "engine/core/Text.h"
+
 namespace engine {
 
 namespace {
@@ -32,24 +34,6 @@ Mark MarkAt(std::string_view text) {
   return {end + 1, Color32{channels[0], channels[1], channels[2], channels[3]}};
 }
 
-// Takes the next character off the text; broken UTF-8 reads as U+FFFD, byte by byte.
-char32_t TakeCharacter(std::string_view& text) {
-  constexpr char32_t Broken = 0xFFFD, Smallest[] = {0, 0x80, 0x800, 0x10000};
-  unsigned char first = text[0];
-  text.remove_prefix(1);
-  if (first < 0x80) return first;
-  size_t following = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-  if (first < 0xC0 || first >= 0xF8 || text.size() < following) return Broken;
-  char32_t character = first & (0x3F >> following);
-  for (size_t i = 0; i < following; ++i) {
-    if ((text[i] & 0xC0) != 0x80) return Broken;
-    character = character << 6 | (text[i] & 0x3F);
-  }
-  if (character < Smallest[following] || character > 0x10FFFF || character >> 11 == 0x1B) return Broken;
-  text.remove_prefix(following);
-  return character;
-}
-
 // A tab is a space, and other control characters show nothing.
 char32_t Printable(char32_t character) {
   constexpr char32_t ZeroWidthSpace = 0x200B;
@@ -63,22 +47,24 @@ MarkedText::MarkedText(std::string_view text, Marks marks) {
   Characters.reserve(text.size());
   Places.reserve(text.size() + 1);
   std::vector<Color32> open;
+  CodePoints codePoints(text);
   int place = 0;
-  while (!text.empty()) {
-    if (Mark mark = marks == Marks::Read ? MarkAt(text) : Mark(); mark.Length > 0) {
+  int endOfMark = 0;
+  for (auto next = codePoints.begin(); next != codePoints.end(); ++next, ++place) {
+    if (place < endOfMark) continue;
+    if (Mark mark = marks == Marks::Read ? MarkAt(text.substr(next.Position())) : Mark(); mark.Length > 0) {
+      endOfMark = place + static_cast<int>(mark.Length);
       if (mark.Color)
         open.push_back(*mark.Color);
       else if (!open.empty())
         open.pop_back();
       if (Colors.empty()) Colors.resize(Characters.size());
-      text.remove_prefix(mark.Length);
-      place += static_cast<int>(mark.Length);
       continue;
     }
     if (!open.empty() || !Colors.empty())
       Colors.push_back(open.empty() ? std::nullopt : std::optional(open.back()));
-    Characters.push_back(Printable(TakeCharacter(text)));
-    Places.push_back(place++);
+    Characters.push_back(Printable(*next));
+    Places.push_back(place);
   }
   Places.push_back(place);
 }

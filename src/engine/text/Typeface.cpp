@@ -40,14 +40,29 @@ FT_Stroker Stroker(float width) {
 
 }  // namespace
 
-Typeface::Typeface(const std::string& path, Weight weight)
-    : m_File(hb_blob_create_from_file(path.c_str())), m_Weight(weight) {
-  hb_face_t* face = hb_face_create(m_File, 0);
-  if (hb_face_get_glyph_count(face) > 0) {
-    m_Shaper = hb_font_create(face);
-    hb_font_set_scale(m_Shaper, UnitsPerEm, UnitsPerEm);
-  }
+std::unique_ptr<Typeface> Typeface::FromFile(const std::string& path) {
+  return FromData(hb_blob_create_from_file(path.c_str()));
+}
+
+std::unique_ptr<Typeface> Typeface::FromMemory(std::span<const uint8_t> file) {
+  return FromData(hb_blob_create(reinterpret_cast<const char*>(file.data()), file.size(),
+                                 HB_MEMORY_MODE_DUPLICATE, nullptr, nullptr));
+}
+
+std::unique_ptr<Typeface> Typeface::FromData(hb_blob_t* file) {
+  hb_face_t* face = hb_face_create(file, 0);
+  hb_font_t* shaper = hb_font_create(face);
+  hb_font_set_scale(shaper, UnitsPerEm, UnitsPerEm);
+  bool isFont = hb_face_get_glyph_count(face) > 0;
   hb_face_destroy(face);
+  std::unique_ptr<Typeface> made(new Typeface(file, shaper));
+  return isFont ? std::move(made) : nullptr;
+}
+
+std::unique_ptr<Typeface> Typeface::Emboldened() const {
+  std::unique_ptr<Typeface> made(new Typeface(hb_blob_reference(m_File), hb_font_reference(m_Shaper)));
+  made->m_IsEmboldened = true;
+  return made;
 }
 
 Typeface::~Typeface() {
@@ -77,7 +92,7 @@ GlyphImage Typeface::Draw(uint32_t index, float pixelSize, float shift, float ou
   FT_Set_Char_Size(face, 0, ToFixed(pixelSize), 72, 72);
   if (FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return image;
   if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE || face->glyph->outline.n_points == 0) return image;
-  if (m_Weight == Weight::Emboldened) FT_Outline_Embolden(&face->glyph->outline, ToFixed(pixelSize / 24));
+  if (m_IsEmboldened) FT_Outline_Embolden(&face->glyph->outline, ToFixed(pixelSize / 24));
   FT_Outline_Translate(&face->glyph->outline, ToFixed(shift), 0);
 
   FT_Glyph glyph = nullptr;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -20,14 +22,15 @@ struct GlyphImage {
 // One font file: which characters it has, how they are shaped, what they look like.
 class Typeface {
  public:
-  enum class Weight { AsDrawn, Emboldened };
-
-  explicit Typeface(const std::string& path, Weight weight = Weight::AsDrawn);
+  // None when it is no font file.
+  static std::unique_ptr<Typeface> FromFile(const std::string& path);
+  static std::unique_ptr<Typeface> FromMemory(std::span<const uint8_t> file);
+  // The same file with thicker letters.
+  std::unique_ptr<Typeface> Emboldened() const;
   ~Typeface();
   Typeface(const Typeface&) = delete;
   Typeface& operator=(const Typeface&) = delete;
 
-  bool IsValid() const { return m_Shaper != nullptr; }
   bool Has(char32_t character) const;
   hb_font_t* Shaper() const { return m_Shaper; }  // in units of 1 / UnitsPerEm
   static constexpr int UnitsPerEm = 1 << 16;
@@ -36,12 +39,14 @@ class Typeface {
   GlyphImage Draw(uint32_t glyph, float pixelSize, float shift, float outlineWidth) const;
 
  private:
+  Typeface(hb_blob_t* file, hb_font_t* shaper) : m_File(file), m_Shaper(shaper) {}
+  static std::unique_ptr<Typeface> FromData(hb_blob_t* file);
   FT_FaceRec_* Face() const;
 
   hb_blob_t* m_File;
-  hb_font_t* m_Shaper = nullptr;
-  mutable FT_FaceRec_* m_Face = nullptr;
-  Weight m_Weight;
+  hb_font_t* m_Shaper;
+  mutable FT_FaceRec_* m_Face = nullptr;  // opened when it first draws
+  bool m_IsEmboldened = false;
 };
 
 }  // namespace engine

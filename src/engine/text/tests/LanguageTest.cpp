@@ -1,5 +1,8 @@
 #include "engine/text/Language.h"
 
+#include "engine/core/Class.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Template.h"
 #include "engine/testing/EngineTest.h"
 #include "engine/text/ArabicText.h"
 #include "engine/text/Font.h"
@@ -14,18 +17,26 @@ class TestLabel final : public Component, public LocalizedText {
   void SetFont(engine::Font* font) override { Font = font; }
   std::string Text;
   Ref<engine::Font> Font;
+  FIELDS(Component, Text)
 };
+REGISTER(TestLabel)
+
+class PackageTest : public EngineTest {};
+
+TEST_F(PackageTest, HoldsTheTextsOfALanguage) {
+  Files::UseFolders({TestFolder(), TestFolder(), TestFolder()});
+  Files::Write(TestFolder() + "/resources/Languages/French.json", R"({"Sure": "Bien"})");
+  Language::SetCurrent("French");
+  EXPECT_EQ(*Language::FindText("Sure"), "Bien");
+}
 
 class LanguageTest : public EngineTest {
  protected:
   LanguageTest() {
-    Language::SetPackage([](const std::string& language) -> std::string {
-      if (language == "English")
-        return R"({"Hi": "Hello {[Name]}, {[A1]}", "Sure": "OK", "Null": "never", "Empty": "", "Font": "NotoSans"})";
-      if (language == "German")
-        return R"({"Hi": "Hallo {[Name]}, {[A1]}", "Sure": "Gut", "Font": "NotoSerif"})";
-      return "";
-    });
+    Language::AddTerms(
+        "English",
+        R"({"Hi": "Hello {[Name]}, {[A1]}", "Sure": "OK", "Null": "never", "Empty": "", "Font": "NotoSans"})");
+    Language::AddTerms("German", R"({"Hi": "Hallo {[Name]}, {[A1]}", "Sure": "Gut", "Font": "NotoSerif"})");
   }
 
   SceneObject* m_Object = SceneObject::Create("Label");
@@ -39,13 +50,13 @@ TEST_F(LanguageTest, GivesTheTextsOfTheCurrentLanguage) {
   EXPECT_EQ(Language::FindText("Missing"), nullptr);
   Language::SetCurrent("Klingon");
   EXPECT_EQ(Language::Current(), "English") << "a language without texts would empty every screen";
-  Language::AddTerms("German", R"({"Sure": "Klar", "New": "Neu", "Odd": [1, {"x": "y"}]})");
+  Language::AddTerms("German", R"({"Sure": "Klar", "New": "Neu"})");
   Language::SetCurrent("German");
   EXPECT_EQ(*Language::FindText("Sure"), "Klar");
   EXPECT_EQ(*Language::FindText("New"), "Neu");
-  ExpectError("the texts in German are damaged at byte");
+  ExpectError("the texts in German are damaged");
   Language::AddTerms("German", R"({"Last": "Ende", )");
-  EXPECT_EQ(*Language::FindText("Last"), "Ende");
+  EXPECT_EQ(*Language::FindText("New"), "Neu");
 }
 
 TEST_F(LanguageTest, NamesTheDeviceLanguage) {
@@ -104,6 +115,19 @@ TEST_F(LanguageTest, TextsWrittenByCodeStay) {
   EXPECT_EQ(m_Label->Text, "Gut") << "switched off, it writes nothing";
   m_Localizer->SetEnabled(true);
   EXPECT_EQ(m_Label->Text, "Hello Ada, {[A1]}");
+}
+
+TEST_F(LanguageTest, CopiesShowWhatTheOriginalShows) {
+  SceneObject* original = ReadTemplate("Row", R"({
+    "name": "Row", "active": false,
+    "TestLabel": { "Text": "placeholder" }, "Localizer": { "Term": "Sure" } })");
+  SceneObject* row = Instantiate(original);
+  auto* label = row->Get<TestLabel>();
+  EXPECT_EQ(label->Text, "OK") << "before it is active";
+  label->SetText("from code");
+  row->SetActive(true);
+  EXPECT_EQ(label->Text, "from code");
+  EXPECT_EQ(Instantiate(row)->Get<TestLabel>()->Text, "from code");
 }
 
 TEST_F(LanguageTest, SimplifiesStoredArabic) {
