@@ -12,67 +12,61 @@ namespace engine {
 
 namespace {
 
-struct LanguageRow {
-  DeviceLanguage Number;
-  std::string Name;
-  std::string Tag;
+struct LanguageTag {
+  DeviceLanguage Language;
+  const char* Tag;
 };
-
-const LanguageRow Languages[] = {
-    {DeviceLanguage::Afrikaans, "Afrikaans", "af"},
-    {DeviceLanguage::Arabic, "Arabic", "ar"},
-    {DeviceLanguage::Basque, "Basque", "eu"},
-    {DeviceLanguage::Belarusian, "Belarusian", "be"},
-    {DeviceLanguage::Bulgarian, "Bulgarian", "bg"},
-    {DeviceLanguage::Catalan, "Catalan", "ca"},
-    {DeviceLanguage::Chinese, "Chinese (Simplified)", "zh-Hans"},
-    {DeviceLanguage::ChineseSimplified, "Chinese (Simplified)", "zh-Hans"},
-    {DeviceLanguage::ChineseTraditional, "Chinese (Traditional)", "zh-Hant"},
-    {DeviceLanguage::Czech, "Czech", "cs"},
-    {DeviceLanguage::Danish, "Danish", "da"},
-    {DeviceLanguage::Dutch, "Dutch", "nl"},
-    {DeviceLanguage::English, "English", "en"},
-    {DeviceLanguage::Estonian, "Estonian", "et"},
-    {DeviceLanguage::Faroese, "Faroese", "fo"},
-    {DeviceLanguage::Finnish, "Finnish", "fi"},
-    {DeviceLanguage::French, "French", "fr"},
-    {DeviceLanguage::German, "German", "de"},
-    {DeviceLanguage::Greek, "Greek", "el"},
-    {DeviceLanguage::Hebrew, "Hebrew", "he"},
-    {DeviceLanguage::Hindi, "Hindi", "hi"},
-    {DeviceLanguage::Hungarian, "Hungarian", "hu"},
-    {DeviceLanguage::Icelandic, "Icelandic", "is"},
-    {DeviceLanguage::Indonesian, "Indonesian", "id"},
-    {DeviceLanguage::Italian, "Italian", "it"},
-    {DeviceLanguage::Japanese, "Japanese", "ja"},
-    {DeviceLanguage::Korean, "Korean", "ko"},
-    {DeviceLanguage::Latvian, "Latvian", "lv"},
-    {DeviceLanguage::Lithuanian, "Lithuanian", "lt"},
-    {DeviceLanguage::Malay, "Malay", "ms"},
-    {DeviceLanguage::Norwegian, "Norwegian", "no"},
-    {DeviceLanguage::Polish, "Polish", "pl"},
-    {DeviceLanguage::Portuguese, "Portuguese", "pt"},
-    {DeviceLanguage::Romanian, "Romanian", "ro"},
-    {DeviceLanguage::Russian, "Russian", "ru"},
-    {DeviceLanguage::Serbian, "Serbian", "sr"},
-    {DeviceLanguage::Slovak, "Slovak", "sk"},
-    {DeviceLanguage::Slovenian, "Slovenian", "sl"},
-    {DeviceLanguage::Spanish, "Spanish", "es"},
-    {DeviceLanguage::Swedish, "Swedish", "sv"},
-    {DeviceLanguage::Thai, "Thai", "th"},
-    {DeviceLanguage::Turkish, "Turkish", "tr"},
-    {DeviceLanguage::Ukrainian, "Ukrainian", "uk"},
-    {DeviceLanguage::Vietnamese, "Vietnamese", "vi"},
-};
-const LanguageRow& English =
-    *std::find_if(std::begin(Languages), std::end(Languages),
-                  [](const LanguageRow& row) { return row.Number == DeviceLanguage::English; });
+using enum DeviceLanguage;
+const LanguageTag Tags[] = {{Afrikaans, "af"},
+                            {Arabic, "ar"},
+                            {Basque, "eu"},
+                            {Belarusian, "be"},
+                            {Bulgarian, "bg"},
+                            {Catalan, "ca"},
+                            {Chinese, "zh-Hans"},
+                            {ChineseSimplified, "zh-Hans"},
+                            {ChineseTraditional, "zh-Hant"},
+                            {Czech, "cs"},
+                            {Danish, "da"},
+                            {Dutch, "nl"},
+                            {English, "en"},
+                            {Estonian, "et"},
+                            {Faroese, "fo"},
+                            {Finnish, "fi"},
+                            {French, "fr"},
+                            {German, "de"},
+                            {Greek, "el"},
+                            {Hebrew, "he"},
+                            {Hindi, "hi"},
+                            {Hungarian, "hu"},
+                            {Icelandic, "is"},
+                            {Indonesian, "id"},
+                            {Italian, "it"},
+                            {Japanese, "ja"},
+                            {Korean, "ko"},
+                            {Latvian, "lv"},
+                            {Lithuanian, "lt"},
+                            {Malay, "ms"},
+                            {Norwegian, "no"},
+                            {Polish, "pl"},
+                            {Portuguese, "pt"},
+                            {Romanian, "ro"},
+                            {Russian, "ru"},
+                            {Serbian, "sr"},
+                            {Slovak, "sk"},
+                            {Slovenian, "sl"},
+                            {Spanish, "es"},
+                            {Swedish, "sv"},
+                            {Thai, "th"},
+                            {Turkish, "tr"},
+                            {Ukrainian, "uk"},
+                            {Vietnamese, "vi"}};
 
 using Terms = std::unordered_map<std::string, std::string>;
 
 struct LanguageState {
-  std::string Current = English.Name;
-  std::string Tag = English.Tag;
+  std::string Current = "English";
+  std::string Tag = "en";
   std::map<std::string, Terms> Languages;
   Event<> Changed;
 };
@@ -116,9 +110,9 @@ void Language::SetCurrent(const std::string& name) {
     return;
   }
   state->Current = name;
-  auto row =
-      std::find_if(std::begin(Languages), std::end(Languages), [&](auto& row) { return row.Name == name; });
-  state->Tag = row == std::end(Languages) ? English.Tag : row->Tag;
+  state->Tag = "en";
+  for (const LanguageTag& known : Tags)
+    if (NameOf(known.Language) == name) state->Tag = known.Tag;
   for (Localizer* localizer : World::FindAll<Localizer>()) Guarded([&] { localizer->CatchUp(); });
   state->Changed();
 }
@@ -140,20 +134,28 @@ DeviceLanguage Language::OfDevice() {
   std::string code = locale.substr(0, locale.find_first_of("_-.@"));
   if (code == "zh") {
     auto names = [&](const char* part) { return locale.find(part) != std::string::npos; };
-    if (names("Hant") || names("TW") || names("HK") || names("MO")) return DeviceLanguage::ChineseTraditional;
-    if (names("Hans") || names("CN") || names("SG")) return DeviceLanguage::ChineseSimplified;
-    return DeviceLanguage::Chinese;
+    if (names("Hant") || names("TW") || names("HK") || names("MO")) return ChineseTraditional;
+    if (names("Hans") || names("CN") || names("SG")) return ChineseSimplified;
+    return Chinese;
   }
   if (code == "nb" || code == "nn") code = "no";
-  for (const LanguageRow& row : Languages)
-    if (row.Tag == code) return row.Number;
-  return DeviceLanguage::Unknown;
+  for (const LanguageTag& known : Tags)
+    if (known.Tag == code) return known.Language;
+  return Unknown;
 }
 
-const std::string& Language::NameOf(DeviceLanguage language) {
-  for (const LanguageRow& row : Languages)
-    if (row.Number == language) return row.Name;
-  return English.Name;
+std::string Language::NameOf(DeviceLanguage language) {
+  switch (language) {
+    case Unknown:
+      return "English";
+    case Chinese:
+    case ChineseSimplified:
+      return "Chinese (Simplified)";
+    case ChineseTraditional:
+      return "Chinese (Traditional)";
+    default:
+      return engine::NameOf(language);
+  }
 }
 
 }  // namespace engine

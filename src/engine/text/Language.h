@@ -33,7 +33,7 @@ class Language {
 
   static DeviceLanguage OfDevice();
   // The name that a language goes by here. Plain Chinese is the simplified one, an unknown language English.
-  static const std::string& NameOf(DeviceLanguage language);
+  static std::string NameOf(DeviceLanguage language);
 };
 
 }  // namespace engine

@@ -19,13 +19,17 @@ void Localizer::SetFontTerm(std::string term) {
 }
 
 void Localizer::SetParameter(const std::string& name, std::string value, Refresh refresh) {
-  auto isNamed = [&](const TextParameter& parameter) { return parameter.Name == name; };
-  auto present = std::find_if(Parameters.begin(), Parameters.end(), isNamed);
-  if (present == Parameters.end())
-    Parameters.push_back({name, std::move(value)});
-  else
+  if (TextParameter* present = FindParameter(name))
     present->Value = std::move(value);
+  else
+    Parameters.push_back({name, std::move(value)});
   if (refresh == Refresh::Now) Write();
+}
+
+TextParameter* Localizer::FindParameter(std::string_view name) {
+  for (TextParameter& parameter : Parameters)
+    if (parameter.Name == name) return &parameter;
+  return nullptr;
 }
 
 void Localizer::CatchUp() {
@@ -43,23 +47,21 @@ void Localizer::Write() {
 }
 
 // In one pass: what a parameter says is not searched for placeholders.
-std::string Localizer::FillIn(std::string_view text) const {
+std::string Localizer::FillIn(std::string_view text) {
   std::string filled;
-  while (!text.empty()) {
-    size_t length = std::max<size_t>(std::min(text.find("{["), text.size()), 1);
-    for (const TextParameter& parameter : Parameters) {
-      std::string placeholder = "{[" + parameter.Name + "]}";
-      if (!text.starts_with(placeholder)) continue;
-      const std::string* translation = Language::FindText(parameter.Value);
-      filled += translation ? *translation : parameter.Value;
-      text.remove_prefix(placeholder.size());
-      length = 0;
-      break;
+  for (size_t open; (open = text.find("{[")) != text.npos;) {
+    size_t close = text.find("]}", open);
+    if (close == text.npos) break;
+    if (const TextParameter* parameter = FindParameter(text.substr(open + 2, close - open - 2))) {
+      const std::string* translation = Language::FindText(parameter->Value);
+      filled.append(text, 0, open) += translation ? *translation : parameter->Value;
+      text.remove_prefix(close + 2);
+    } else {
+      filled.append(text, 0, open + 2);
+      text.remove_prefix(open + 2);
     }
-    filled += text.substr(0, length);
-    text.remove_prefix(length);
   }
-  return filled;
+  return filled.append(text);
 }
 
 }  // namespace engine

@@ -25,8 +25,8 @@ struct TextParameter {
 };
 
 // Keeps the label on the same object showing the text of a term, in whatever language is current. What code
-// writes to the label stays until the next term, parameter or language. In a template it stands behind the
-// label. While it is switched off it writes nothing.
+// writes to the label stays until the next term, parameter or language. While it is switched off it writes
+// nothing.
 class Localizer : public Component {
  public:
   std::string Term;      // "Null", or one without a text, leaves the label alone
@@ -50,7 +50,8 @@ class Localizer : public Component {
 
  private:
   void Write();
-  std::string FillIn(std::string_view text) const;
+  TextParameter* FindParameter(std::string_view name);
+  std::string FillIn(std::string_view text);
 };
 
 }  // namespace engine

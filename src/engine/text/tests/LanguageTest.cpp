@@ -120,7 +120,7 @@ TEST_F(LanguageTest, TextsWrittenByCodeStay) {
 TEST_F(LanguageTest, CopiesShowWhatTheOriginalShows) {
   SceneObject* original = ReadTemplate("Row", R"({
     "name": "Row", "active": false,
-    "TestLabel": { "Text": "placeholder" }, "Localizer": { "Term": "Sure" } })");
+    "Localizer": { "Term": "Sure" }, "TestLabel": { "Text": "placeholder" } })");
   SceneObject* row = Instantiate(original);
   auto* label = row->Get<TestLabel>();
   EXPECT_EQ(label->Text, "OK") << "before it is active";
