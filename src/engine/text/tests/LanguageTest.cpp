@@ -128,6 +128,7 @@ TEST_F(LanguageTest, CopiesShowWhatTheOriginalShows) {
   row->SetActive(true);
   EXPECT_EQ(label->Text, "from code");
   EXPECT_EQ(Instantiate(row)->Get<TestLabel>()->Text, "from code");
+  DestroyNow(original);
 }
 
 TEST_F(LanguageTest, SimplifiesStoredArabic) {
