@@ -41,15 +41,15 @@ float TextLayouter::LetterSpacing(const Paragraph& paragraph) const {
 
 std::vector<TextLayouter::Line> TextLayouter::BreakLines(float fontSize) const {
   std::vector<Line> lines;
-  int firstCharacter = 0;
+  int start = 0;
   for (const Paragraph& paragraph : m_Paragraphs) {
-    BreakParagraph(paragraph, firstCharacter, fontSize, lines);
-    firstCharacter += paragraph.Length() + 1;
+    BreakParagraph(paragraph, start, fontSize, lines);
+    start += paragraph.Length() + 1;
   }
   return lines;
 }
 
-void TextLayouter::BreakParagraph(const Paragraph& paragraph, int firstCharacter, float fontSize,
+void TextLayouter::BreakParagraph(const Paragraph& paragraph, int start, float fontSize,
                                   std::vector<Line>& lines) const {
   float whole = 0;
   for (int i = 0; i < paragraph.Length(); ++i) whole += WidthOf(paragraph, i, fontSize);
@@ -65,12 +65,12 @@ void TextLayouter::BreakParagraph(const Paragraph& paragraph, int firstCharacter
     }
     bool isWordBroken = lastBreak <= begin;
     int end = isWordBroken ? i : lastBreak;
-    lines.push_back({&paragraph, firstCharacter, begin, end, true, isWordBroken});
+    lines.push_back({&paragraph, start, begin, end, true, isWordBroken});
     begin = end;
     i = end - 1;
     width = 0;
   }
-  lines.push_back({&paragraph, firstCharacter, begin, paragraph.Length(), false, false});
+  lines.push_back({&paragraph, start, begin, paragraph.Length(), false, false});
 }
 
 bool TextLayouter::Fits(float fontSize) const {
