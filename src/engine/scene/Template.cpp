@@ -19,6 +19,8 @@ class TreeCopy {
     if (!original) throw EngineException("the template to copy is missing");
     m_Root = Copy(*original, nullptr);
     for (const auto& [from, to] : m_Components) CopyValues(*from, *to, m_Copies);
+    // A component may change others here, whose values must not come later.
+    for (const auto& [from, to] : m_Components) to->OnAfterLoad();
   }
 
   SceneObject* Root() const { return m_Root; }
@@ -57,7 +59,6 @@ class TreeCopy {
       const Class::Field* target = type->IsExactly(from) ? &field : type->FindField(field.Name);
       if (target && target->Type == field.Type) field.Type->Copy(target->In(to), field.In(from), copies);
     }
-    to.OnAfterLoad();
   }
 
  private:
@@ -250,7 +251,10 @@ Component* InstantiateWith(const Component* original, SceneObject* parent) {
   return copy.CopyOf(original);
 }
 
-void CopyValues(const Component& from, Component& to) { TreeCopy::CopyValues(from, to, {}); }
+void CopyValues(const Component& from, Component& to) {
+  TreeCopy::CopyValues(from, to, {});
+  to.OnAfterLoad();
+}
 
 Component* CopyOnto(const Component& original, SceneObject* object) {
   Component* copy = TreeCopy::AddSameClass(original, object);

@@ -1,0 +1,161 @@
+#include "engine/text/Language.h"
+
+#include "engine/core/Console.h"
+#include "engine/core/Static.h"
+#include "engine/io/Asset.h"
+#include "engine/io/Json.h"
+#include "engine/io/Resources.h"
+#include "engine/scene/World.h"
+#include "engine/text/Localizer.h"
+
+namespace engine {
+
+namespace {
+
+struct LanguageTag {
+  DeviceLanguage Language;
+  const char* Tag;
+};
+using enum DeviceLanguage;
+const LanguageTag Tags[] = {{Afrikaans, "af"},
+                            {Arabic, "ar"},
+                            {Basque, "eu"},
+                            {Belarusian, "be"},
+                            {Bulgarian, "bg"},
+                            {Catalan, "ca"},
+                            {Chinese, "zh-Hans"},
+                            {ChineseSimplified, "zh-Hans"},
+                            {ChineseTraditional, "zh-Hant"},
+                            {Czech, "cs"},
+                            {Danish, "da"},
+                            {Dutch, "nl"},
+                            {English, "en"},
+                            {Estonian, "et"},
+                            {Faroese, "fo"},
+                            {Finnish, "fi"},
+                            {French, "fr"},
+                            {German, "de"},
+                            {Greek, "el"},
+                            {Hebrew, "he"},
+                            {Hindi, "hi"},
+                            {Hungarian, "hu"},
+                            {Icelandic, "is"},
+                            {Indonesian, "id"},
+                            {Italian, "it"},
+                            {Japanese, "ja"},
+                            {Korean, "ko"},
+                            {Latvian, "lv"},
+                            {Lithuanian, "lt"},
+                            {Malay, "ms"},
+                            {Norwegian, "no"},
+                            {Polish, "pl"},
+                            {Portuguese, "pt"},
+                            {Romanian, "ro"},
+                            {Russian, "ru"},
+                            {Serbian, "sr"},
+                            {Slovak, "sk"},
+                            {Slovenian, "sl"},
+                            {Spanish, "es"},
+                            {Swedish, "sv"},
+                            {Thai, "th"},
+                            {Turkish, "tr"},
+                            {Ukrainian, "uk"},
+                            {Vietnamese, "vi"}};
+
+using Terms = std::unordered_map<std::string, std::string>;
+
+struct LanguageState {
+  std::string Current = "English";
+  std::string Tag = "en";
+  std::map<std::string, Terms> Languages;
+  Event<> Changed;
+};
+Static<LanguageState> state;
+
+void ReadTerms(const std::string& language, std::string json, Terms& terms) {
+  try {
+    for (const auto& [term, text] : Json::Parse(std::move(json)).Members()) terms[term] = text.AsText();
+  } catch (const JsonError& damage) {
+    Console::Error("the texts in " + language + " are damaged: " + damage.Message());
+  }
+}
+
+// Read from the package when a language is first needed.
+Terms& TermsOf(const std::string& language) {
+  auto [place, isNew] = state->Languages.try_emplace(language);
+  if (isNew)
+    if (auto* packaged = Resources::Find<TextAsset>("Languages/" + language))
+      ReadTerms(language, packaged->Text(), place->second);
+  return place->second;
+}
+
+}  // namespace
+
+const std::string& Language::Current() {
+  return state->Current;
+}
+
+const std::string& Language::Tag() {
+  return state->Tag;
+}
+
+Event<>& Language::Changed() {
+  return state->Changed;
+}
+
+void Language::SetCurrent(const std::string& name) {
+  if (name == state->Current) return;
+  if (TermsOf(name).empty()) {
+    Console::Warning("There are no texts in the language \"" + name + "\"; it stays " + state->Current);
+    return;
+  }
+  state->Current = name;
+  state->Tag = "en";
+  for (const LanguageTag& known : Tags)
+    if (NameOf(known.Language) == name) state->Tag = known.Tag;
+  for (Localizer* localizer : World::FindAll<Localizer>()) Guarded([&] { localizer->CatchUp(); });
+  state->Changed();
+}
+
+const std::string* Language::FindText(const std::string& term) {
+  const Terms& terms = TermsOf(state->Current);
+  auto found = terms.find(term);
+  return found == terms.end() || found->second.empty() ? nullptr : &found->second;
+}
+
+void Language::AddTerms(const std::string& language, std::string json) {
+  ReadTerms(language, std::move(json), TermsOf(language));
+}
+
+DeviceLanguage Language::OfDevice() {
+  std::string locale;
+  for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+    if (const char* value = std::getenv(variable); value && *value && locale.empty()) locale = value;
+  std::string code = locale.substr(0, locale.find_first_of("_-.@"));
+  if (code == "zh") {
+    auto names = [&](const char* part) { return locale.find(part) != std::string::npos; };
+    if (names("Hant") || names("TW") || names("HK") || names("MO")) return ChineseTraditional;
+    if (names("Hans") || names("CN") || names("SG")) return ChineseSimplified;
+    return Chinese;
+  }
+  if (code == "nb" || code == "nn") code = "no";
+  for (const LanguageTag& known : Tags)
+    if (known.Tag == code) return known.Language;
+  return Unknown;
+}
+
+std::string Language::NameOf(DeviceLanguage language) {
+  switch (language) {
+    case Unknown:
+      return "English";
+    case Chinese:
+    case ChineseSimplified:
+      return "Chinese (Simplified)";
+    case ChineseTraditional:
+      return "Chinese (Traditional)";
+    default:
+      return engine::NameOf(language);
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/EnumTable.h"
+#include "engine/core/Event.h"
+
+namespace engine {
+
+ENUM(DeviceLanguage, Unknown, Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese,
+     ChineseSimplified, ChineseTraditional, Czech, Danish, Dutch, English, Estonian, Faroese, Finnish, French,
+     German, Greek, Hebrew, Hindi, Hungarian, Icelandic, Indonesian, Italian, Japanese, Korean, Latvian,
+     Lithuanian, Malay, Norwegian, Polish, Portuguese, Romanian, Russian, Serbian, Slovak, Slovenian, Spanish,
+     Swedish, Thai, Turkish, Ukrainian, Vietnamese);
+
+// The texts of the game in the player's language. A language goes by its English name: "English",
+// "Chinese (Simplified)". Its texts lie in the package as "Languages/English.json", an object from term to
+// text.
+class Language {
+ public:
+  static const std::string& Current();
+  // Labels show the new language before the call returns. A language without texts changes nothing.
+  static void SetCurrent(const std::string& name);
+  static Event<>& Changed();
+  // Of the current language: "en", "zh-Hans".
+  static const std::string& Tag();
+
+  // The text of a term in the current language; none for a term without one.
+  static const std::string* FindText(const std::string& term);
+
+  // Adds the terms of a JSON object from term to text, in place of those that are there.
+  static void AddTerms(const std::string& language, std::string json);
+
+  static DeviceLanguage OfDevice();
+  // The name that a language goes by here. Plain Chinese is the simplified one, an unknown language English.
+  static std::string NameOf(DeviceLanguage language);
+};
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+struct FT_FaceRec_;
+struct hb_blob_t;
+struct hb_font_t;
+
+namespace engine {
+
+// One byte of coverage for each pixel, the top row first.
+struct GlyphImage {
+  int Width = 0, Height = 0;
+  int Left = 0, Top = 0;  // from the glyph's origin on the base line to the upper left corner, y up
+  std::vector<uint8_t> Pixels;
+};
+
+// One font file: which characters it has, how they are shaped, what they look like.
+class Typeface {
+ public:
+  // None when it is no font file.
+  static std::unique_ptr<Typeface> FromFile(const std::string& path);
+  static std::unique_ptr<Typeface> FromMemory(std::span<const uint8_t> file);
+  // The same file with thicker letters.
+  std::unique_ptr<Typeface> Emboldened() const;
+  ~Typeface();
+  Typeface(const Typeface&) = delete;
+  Typeface& operator=(const Typeface&) = delete;
+
+  bool Has(char32_t character) const;
+  hb_font_t* Shaper() const { return m_Shaper; }  // in units of 1 / UnitsPerEm
+  static constexpr int UnitsPerEm = 1 << 16;
+
+  // `shift` moves the glyph to the right by a part of a pixel. With an outline width, only the outline.
+  GlyphImage Draw(uint32_t glyph, float pixelSize, float shift, float outlineWidth) const;
+
+ private:
+  Typeface(hb_blob_t* file, hb_font_t* shaper) : m_File(file), m_Shaper(shaper) {}
+  static std::unique_ptr<Typeface> FromData(hb_blob_t* file);
+  FT_FaceRec_* Face() const;
+
+  hb_blob_t* m_File;
+  hb_font_t* m_Shaper;
+  mutable FT_FaceRec_* m_Face = nullptr;  // opened when it first draws
+  bool m_IsEmboldened = false;
+};
+
+}  // namespace engine
