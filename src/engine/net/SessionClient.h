@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/net/ParameterObject.h"
+
+namespace engine {
+
+// One connection to a game server. Make a new client for each:
+//   auto client = Make<SessionClient>();
+//   client->LoggedIn += Bind<&Session::OnLogin>(this);
+//   client->Connect({.Host = "game.example.org", .Port = 9933, .Zone = "Zone1"});
+// Network threads only fill a queue: the notices below are raised by ProcessEvents, on its caller's thread.
+class SessionClient final : public Counted {
+ public:
+  struct Address {
+    std::string Host;
+    int Port = 0;
+    std::string Zone;
+    bool Debug = false;  // writes each message's kind and size to the console
+  };
+
+  SessionClient();
+
+  // Never waits, not even for the name look-up. Connected tells how it went; a server that stays silent
+  // gives no notice.
+  void Connect(const Address& address);
+  // Legal at any time. Nothing more is delivered, also of what has arrived already.
+  void Disconnect();
+  bool IsConnected() const;
+
+  void Login(const std::string& user, const std::string& password, const std::string& zone,
+             const ParameterObject& parameters);
+  void Extension(const std::string& command, const ParameterObject& parameters);
+  void Ping();
+
+  // Delivers all queued notices in order. A handler may disconnect or drop the client; when one throws, the
+  // notices after it wait for the next call.
+  void ProcessEvents();
+
+  using Notice = Event<const ParameterObject&>;
+  Notice Connected;          // "success", and "error" when it is false
+  Notice ConnectionLost;     // nothing; not raised by Disconnect
+  Notice LoggedIn;           // "success", absent when it is true
+  Notice ExtensionReceived;  // "cmd" and "params"
+  Notice PingAnswered;       // nothing
+
+ private:
+  class Link;
+
+  ~SessionClient() override;
+
+  std::shared_ptr<Link> m_Link;
+};
+
+}  // namespace engine
