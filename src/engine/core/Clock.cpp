@@ -17,11 +17,12 @@ struct State {
   double GameTime = 0;
   float FrameTime = 0, RealFrameTime = 0, TimeScale = 1;
   int FrameCount = 0;
-  // Set while a test holds the clocks.
-  bool IsStopped = false;
-  int64_t StoppedMonotonic = 0, StoppedWall = 0;
 };
 State state;
+
+// Set while a test holds the clocks; the timer thread reads them too.
+std::atomic<bool> isStopped = false;
+std::atomic<int64_t> stoppedMonotonic = 0, stoppedWall = 0;
 
 }  // namespace
 
@@ -51,10 +52,10 @@ void Clock::SetTimeScale(float scale) {
 }
 
 int64_t Clock::Monotonic() {
-  return state.IsStopped ? state.StoppedMonotonic : Read(CLOCK_BOOTTIME);
+  return isStopped ? stoppedMonotonic.load() : Read(CLOCK_BOOTTIME);
 }
 int64_t Clock::WallTime() {
-  return state.IsStopped ? state.StoppedWall : Read(CLOCK_REALTIME);
+  return isStopped ? stoppedWall.load() : Read(CLOCK_REALTIME);
 }
 
 void Clock::BeginFrame(float realSeconds) {
@@ -66,19 +67,19 @@ void Clock::BeginFrame(float realSeconds) {
 
 void Clock::StopForTest() {
   state = State();
-  state.IsStopped = true;
-  state.StoppedMonotonic = state.Start;
-  state.StoppedWall = 1'700'000'000LL * 1'000'000'000LL;
+  stoppedMonotonic = state.Start;
+  stoppedWall = 1'700'000'000LL * 1'000'000'000LL;
+  isStopped = true;
 }
 
 void Clock::AdvanceForTest(double seconds) {
   auto nanoseconds = static_cast<int64_t>(seconds * 1e9);
-  state.StoppedMonotonic += nanoseconds;
-  state.StoppedWall += nanoseconds;
+  stoppedMonotonic += nanoseconds;
+  stoppedWall += nanoseconds;
 }
 
 void Clock::SetWallTimeForTest(int64_t nanosecondsSince1970) {
-  state.StoppedWall = nanosecondsSince1970;
+  stoppedWall = nanosecondsSince1970;
 }
 
 Stopwatch Stopwatch::StartNew() {

@@ -15,17 +15,19 @@ class Device {
   struct Facts {
     std::string PlatformKind = "device";
     std::string ApplicationId = "bastionar";
-    std::string Language = "en";  // of the device, as "en" or "zh-TW"
-    int MemoryMegabytes = -1;     // -1 when unknown
+    std::string Language;      // "en", "zh-TW"
+    int MemoryMegabytes = -1;  // -1 when unknown
     int Processors = 1;
-    std::string GraphicsVersion;  // set by the renderer
+    std::string GraphicsVersion;  // the renderer fills it in
     bool IsDeveloperBuild = false;
     bool IsPlaying = true;
+    bool RunsInBackground = false;  // whether frames go on while the window has no focus
     std::vector<std::string> CommandLine;
   };
-  // Read from the device when first asked for. The main program and tests may change them.
+  // Found out when first asked for. The main program and tests may change them.
   static Facts& Known();
 
+  // A cable counts as Wi-Fi.
   static NetworkKind Network();
   static bool IsAppInstalled(const std::string& applicationId);
 
@@ -34,15 +36,23 @@ class Device {
   static void Vibrate();
   static void CopyToClipboard(const std::string& text);
   static void ShowBusyIndicator(bool isShown);
-  static void SetRunsInBackground(bool runs);
+
+  // Both let the frame finish: the main program runs frames until IsEnding, then calls RestartIfAsked.
   static void Quit();
   static void Restart();
+  static bool IsEnding();
+  static void RestartIfAsked();
 
-  // Looks a host's addresses up on the worker pool; the answer comes on the main thread, empty on failure.
+  // The addresses come on the main thread; none when the look-up fails.
   static void LookUpHost(const std::string& host, Callback<void(const std::vector<std::string>&)> done);
 
-  // The device is short of memory.
+  // Raised on the main thread when the device is short of memory.
   static Event<>& LowMemory();
+
+  // From now on actions do nothing but add a line such as "OpenAddress https://…" to Recorded.
+  static void RecordForTest();
+  static std::vector<std::string>& Recorded();
+  static void SetNetworkForTest(NetworkKind kind);
 };
 
 }  // namespace engine

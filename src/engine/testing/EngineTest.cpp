@@ -3,6 +3,8 @@
 #include <filesystem>
 
 #include "engine/core/Static.h"
+#include "engine/device/Device.h"
+#include "engine/device/Timer.h"
 #include "engine/io/Files.h"
 
 namespace engine {
@@ -11,9 +13,12 @@ EngineTest::EngineTest() {
   Clock::StopForTest();
   Console::Subscribe(Bind<&EngineTest::OnConsole>(this));
   Files::UseFolders({Files::PackageFolder(), TestFolder() + "/persistent", TestFolder() + "/cache"});
+  MainThreadQueue::Start();
+  Device::RecordForTest();
 }
 
 EngineTest::~EngineTest() {
+  Timer::CancelAllForTest();
   for (SceneObject* root : std::vector(World::Roots())) DestroyNow(root);
   StaticBase::ResetAll();
   Console::Unsubscribe(Bind<&EngineTest::OnConsole>(this));
@@ -23,6 +28,7 @@ EngineTest::~EngineTest() {
 
 void EngineTest::Frame(float seconds) {
   Clock::AdvanceForTest(seconds);
+  Timer::CatchUpForTest();
   FrameLoop::Advance(seconds);
 }
 

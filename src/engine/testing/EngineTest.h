@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/device/MainThreadQueue.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
 
@@ -26,6 +27,22 @@ class EngineTest : public testing::Test {
       Frame();
     }
     return condition();
+  }
+
+  // For what other threads and programs do: frames run at the pace of the wall clock until the condition is
+  // true. False when that takes more than so many seconds.
+  template <class Condition>
+  bool WaitUntil(Condition condition, double atMost = 10) {
+    using Seconds = std::chrono::duration<double>;
+    auto start = std::chrono::steady_clock::now();
+    for (double passed = 0; !condition();) {
+      if (passed > atMost) return false;
+      MainThreadQueue::Wait(0.0005);
+      double now = Seconds(std::chrono::steady_clock::now() - start).count();
+      Frame(static_cast<float>(now - passed));
+      passed = now;
+    }
+    return true;
   }
 
   // The next error or exception in the console that contains the text is expected, and must come.
