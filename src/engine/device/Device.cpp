@@ -88,7 +88,8 @@ bool Device::IsAppInstalled(const std::string& applicationId) {
 
 void Device::OpenAddress(const std::string& address) {
   if (IsRecorded("OpenAddress " + address)) return;
-  if (SDL_OpenURL(address.c_str()) != 0) Console::Warning(std::string("can't open an address: ") + SDL_GetError());
+  if (SDL_OpenURL(address.c_str()) != 0)
+    Console::Warning(std::string("can't open an address: ") + SDL_GetError());
 }
 
 void Device::Vibrate() {

@@ -60,8 +60,7 @@ class TimerThread {
       else if (m_Timers.empty())
         m_HasChanged.wait(lock);
       else
-        m_HasChanged.wait_for(
-            lock, std::chrono::nanoseconds(m_Timers.begin()->first - Clock::Monotonic()));
+        m_HasChanged.wait_for(lock, std::chrono::nanoseconds(m_Timers.begin()->first - Clock::Monotonic()));
     }
   }
 

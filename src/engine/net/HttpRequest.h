@@ -32,20 +32,22 @@ class HttpRequest final : public AsyncOperation {
   // What went wrong; empty until done, and on success. A status of 400 or above is an error.
   const std::string& Error() const { return m_Error; }
 
-  // Aborts it. Nothing more is delivered: a request that was not done stays so.
+  // Aborts it, as dropping the last Pin does. Nothing more is delivered: what was not done stays so.
   void Dispose();
 
  private:
   class Transfer;
+  class Carrier;
 
-  HttpRequest(std::string address, std::shared_ptr<Transfer> transfer);
+  HttpRequest(std::string address, const std::string* body);
   ~HttpRequest() override;
+  void Finish(const std::string& error);
 
   std::string m_Address;
   std::string m_Body;
   std::string m_Error;
   bool m_IsDone = false;
-  std::shared_ptr<Transfer> m_Transfer;
+  std::shared_ptr<Transfer> m_Transfer;  // while under way
 };
 
 }  // namespace engine

@@ -13,6 +13,9 @@ struct NetworkSecurity {
   std::string TrustedCertificates;
 
   static NetworkSecurity& Settings();
+
+  // For those who use TLS on threads that run until the very end of the program: call it before.
+  static void PrepareLibrary();
 };
 
 }  // namespace engine

@@ -5,6 +5,9 @@
 
 namespace engine {
 
+struct SessionMessage;
+class Transport;
+
 // One connection to a game server. Make a new client for each:
 //   auto client = Make<SessionClient>();
 //   client->LoggedIn += Bind<&Session::OnLogin>(this);
@@ -16,18 +19,19 @@ class SessionClient final : public Counted {
     std::string Host;
     int Port = 0;
     std::string Zone;
-    bool Debug = false;  // writes each message's kind and size to the console
+    bool Debug = false;  // writes the kind of each message to the console
   };
 
   SessionClient();
 
-  // Never waits, not even for the name look-up. Connected tells how it went; a server that stays silent
-  // gives no notice.
+  // Never waits, not even for the name look-up. The notice Connected tells how it went; a server that stays
+  // silent gives none.
   void Connect(const Address& address);
   // Legal at any time. Nothing more is delivered, also of what has arrived already.
   void Disconnect();
   bool IsConnected() const;
 
+  // Without a connection these do nothing.
   void Login(const std::string& user, const std::string& password, const std::string& zone,
              const ParameterObject& parameters);
   void Extension(const std::string& command, const ParameterObject& parameters);
@@ -49,7 +53,11 @@ class SessionClient final : public Counted {
 
   ~SessionClient() override;
 
+  void Send(const SessionMessage& message);
+
+  // None before Connect and after Disconnect.
   std::shared_ptr<Link> m_Link;
+  std::shared_ptr<Transport> m_Transport;
 };
 
 }  // namespace engine

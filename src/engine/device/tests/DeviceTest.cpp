@@ -1,0 +1,75 @@
+#include "engine/device/Device.h"
+
+#include <thread>
+
+#include "engine/device/Timer.h"
+#include "engine/device/WorkerPool.h"
+#include "engine/testing/EngineTest.h"
+
+namespace engine {
+
+namespace {
+
+class DeviceTest : public EngineTest {};
+
+TEST_F(DeviceTest, MainThreadQueueRunsAllInOnePass) {
+  std::string order;
+  std::thread([&] {
+    MainThreadQueue::Add([&] {
+      order += "a";
+      MainThreadQueue::Add([&] { order += "c"; });
+    });
+    MainThreadQueue::Add([] { throw InvalidOperation("in an action"); });
+    MainThreadQueue::Add([&] { order += "b"; });
+    MainThreadQueue::Add(nullptr);
+  }).join();
+  EXPECT_EQ(order, "");
+  ExpectError("in an action");
+  Frame();
+  EXPECT_EQ(order, "abc");
+}
+
+TEST_F(DeviceTest, TimersFireOnceOnTheirThread) {
+  std::string fired;
+  std::thread::id thread;
+  auto late = Timer::Start(2, [&] { fired += "late "; });
+  Timer::Start(1, [&] {
+    fired += "early ";
+    thread = std::this_thread::get_id();
+    late->Cancel();
+    Timer::Start(0.5, [&] { fired += "next "; });
+  });
+  RunSeconds(0.9f);
+  EXPECT_EQ(fired, "");
+  RunSeconds(0.2f);
+  EXPECT_EQ(fired, "early ");
+  EXPECT_NE(thread, std::this_thread::get_id());
+  RunSeconds(5);
+  EXPECT_EQ(fired, "early next ");
+}
+
+TEST_F(DeviceTest, WorkersGoOnAfterAFailure) {
+  std::atomic<int> done = 0;
+  for (int i = 0; i < 20; ++i) {
+    ExpectError("on a worker");
+    WorkerPool::Run([&] {
+      ++done;
+      throw InvalidOperation("on a worker");
+    });
+  }
+  WorkerPool::Run([&] { ++done; });
+  EXPECT_TRUE(WaitUntil([&] { return done == 21 && Console::ErrorCount() >= 20; }));
+}
+
+TEST_F(DeviceTest, LooksHostsUp) {
+  std::optional<std::vector<std::string>> found, missing;
+  Device::LookUpHost("127.0.0.1", [&](const std::vector<std::string>& addresses) { found = addresses; });
+  Device::LookUpHost("not a host", [&](const std::vector<std::string>& addresses) { missing = addresses; });
+  ASSERT_TRUE(WaitUntil([&] { return found && missing; }));
+  EXPECT_EQ(*found, std::vector<std::string>{"127.0.0.1"});
+  EXPECT_TRUE(missing->empty());
+}
+
+}  // namespace
+
+}  // namespace engine

@@ -1,0 +1,231 @@
+#include "engine/net/SessionClient.h"
+
+#include "engine/net/NetworkSecurity.h"
+#include "engine/net/ServerSocket.h"
+#include "engine/testing/EngineTest.h"
+
+namespace engine {
+
+namespace {
+
+using Kind = SessionMessage::Kind;
+
+// Made for these tests; it also holds its key.
+const std::string Certificate = "src/engine/net/tests/data/localhost.pem";
+
+ParameterObject Accepted() {
+  return ParameterObject().SetBool("success", true);
+}
+
+class SessionClientTest : public EngineTest {
+ protected:
+  SessionClientTest() { NetworkSecurity::Settings().PlainSessionsOnLoopback = true; }
+
+  // Accepts and echoes everything, but for what a test answers differently.
+  void Serve(ServerSocket& server, std::function<bool(int, const SessionMessage&)> special = nullptr) {
+    server.Received = [&server, special](int connection, const SessionMessage& message) {
+      if (special && special(connection, message)) return;
+      server.Send(connection,
+                  message.Type == Kind::Connect ? SessionMessage{Kind::Connect, Accepted()} : message);
+    };
+  }
+
+  Pin<SessionClient> Connect(int port, const std::string& host = "127.0.0.1") {
+    auto client = Make<SessionClient>();
+    client->Connected += [this](const ParameterObject& answer) {
+      const std::string* error = answer.FindText("error");
+      Log(*answer.FindBool("success") ? "connected" : "refused");
+      if (error) LastError = *error;
+    };
+    client->ConnectionLost += [this](const ParameterObject&) { Log("lost"); };
+    client->LoggedIn += [this](const ParameterObject&) { Log("logged in"); };
+    client->ExtensionReceived += [this](const ParameterObject& answer) { Log(*answer.FindText("cmd")); };
+    client->PingAnswered += [this](const ParameterObject&) { Log("ping"); };
+    client->Connect({.Host = host, .Port = port, .Zone = "Zone1"});
+    return client;
+  }
+
+  void Log(const std::string& notice) { Notices += Notices.empty() ? notice : ", " + notice; }
+
+  bool Hears(SessionClient* client, const std::string& notices) {
+    WaitUntil([&] {
+      client->ProcessEvents();
+      return Notices.size() >= notices.size();
+    });
+    EXPECT_EQ(Notices, notices);
+    return Notices == notices;
+  }
+
+  std::string Notices, LastError;
+};
+
+TEST_F(SessionClientTest, PlaysOverASession) {
+  ServerSocket server;
+  std::vector<SessionMessage> received;
+  Serve(server, [&](int, const SessionMessage& message) {
+    received.push_back(message);
+    return false;
+  });
+  auto client = Connect(server.Port());
+  EXPECT_FALSE(client->IsConnected());
+  client->Ping();  // goes nowhere yet
+  ASSERT_TRUE(Hears(client.Get(), "connected"));
+  EXPECT_TRUE(client->IsConnected());
+
+  std::string bytes("\0\xff\n", 3);
+  client->Login("", "", "Zone1", ParameterObject().SetBytes("request", bytes));
+  client->Extension("mail.receiveMail", ParameterObject().SetBool("all", false).SetText("name", "Zoë"));
+  client->Ping();
+  client->Extension("big", ParameterObject().SetBytes("request", std::string(3'000'000, 'x')));
+  ASSERT_TRUE(Hears(client.Get(), "connected, logged in, mail.receiveMail, ping, big"));
+
+  ASSERT_EQ(received.size(), 5u);
+  EXPECT_EQ(*received[0].Parameters.FindText("zone"), "Zone1");
+  EXPECT_EQ(*received[1].Parameters.FindObject("params")->FindBytes("request"), bytes);
+  const ParameterObject& mail = *received[2].Parameters.FindObject("params");
+  EXPECT_FALSE(*mail.FindBool("all"));
+  EXPECT_EQ(*mail.FindText("name"), "Zoë");
+  EXPECT_EQ(mail.FindBytes("name"), nullptr);
+  EXPECT_EQ(mail.FindText("missing"), nullptr);
+  EXPECT_EQ(received[4].Parameters.FindObject("params")->FindBytes("request")->size(), 3'000'000u);
+}
+
+TEST_F(SessionClientTest, EveryRefusalIsANotice) {
+  int freePort = ServerSocket().Port();
+  Hears(Connect(freePort).Get(), "refused");
+
+  Notices.clear();
+  Hears(Connect(freePort, "not a host").Get(), "refused");
+
+  ServerSocket server;
+  Notices.clear();
+  Serve(server, [&](int connection, const SessionMessage&) {
+    server.Send(connection,
+                {Kind::Connect, ParameterObject().SetBool("success", false).SetText("error", "full")});
+    server.Send(connection, {Kind::Ping, {}});
+    return true;
+  });
+  auto client = Connect(server.Port());
+  Hears(client.Get(), "refused");
+  EXPECT_EQ(LastError, "full");
+  EXPECT_FALSE(client->IsConnected());
+
+  Notices.clear();
+  Serve(server, [&](int connection, const SessionMessage&) {
+    server.Close(connection);
+    return true;
+  });
+  Hears(Connect(server.Port()).Get(), "refused");
+
+  Notices.clear();
+  Serve(server, [&](int connection, const SessionMessage&) {
+    server.SendBytes(connection, "HTTP/1.1 400 Bad Request\r\n\r\n");
+    return true;
+  });
+  Hears(Connect(server.Port()).Get(), "refused");
+}
+
+TEST_F(SessionClientTest, ServersMustProveWhoTheyAre) {
+  ServerSocket server(0, Certificate), plainServer;
+  Serve(server);
+  Serve(plainServer);
+  NetworkSecurity& settings = NetworkSecurity::Settings();
+  settings.PlainSessionsOnLoopback = false;
+
+  Hears(Connect(server.Port()).Get(), "refused");  // nobody vouches for its certificate
+  EXPECT_THAT(LastError, testing::HasSubstr("certificate verify failed"));
+
+  Notices.clear();
+  settings.TrustedCertificates = Certificate;
+  Hears(Connect(plainServer.Port()).Get(), "refused");
+
+  Notices.clear();
+  Hears(Connect(server.Port(), "127.0.0.2").Get(), "refused");
+
+  Notices.clear();
+  auto client = Connect(server.Port(), "localhost");
+  ASSERT_TRUE(Hears(client.Get(), "connected"));
+  client->Ping();
+  Hears(client.Get(), "connected, ping");
+}
+
+TEST_F(SessionClientTest, WhatCameBeforeALossIsDelivered) {
+  ServerSocket server;
+  std::string half = SessionMessage{Kind::Extension, ParameterObject().SetText("cmd", "cut")}.ToFrame();
+  half.pop_back();
+  for (const std::string& end : {half, std::string("\0\0\0\1\x09", 5), std::string("\xff\xff\xff\xff")}) {
+    Notices.clear();
+    Serve(server, [&](int connection, const SessionMessage& message) {
+      if (message.Type != Kind::Ping) return false;
+      server.Send(connection, {Kind::Extension, ParameterObject().SetText("cmd", "push.rechargeAward")});
+      server.SendBytes(connection, end);
+      server.Close(connection);
+      return true;
+    });
+    auto client = Connect(server.Port());
+    ASSERT_TRUE(Hears(client.Get(), "connected"));
+    client->Ping();
+    Hears(client.Get(), "connected, push.rechargeAward, lost");
+    EXPECT_FALSE(client->IsConnected());
+  }
+}
+
+TEST_F(SessionClientTest, HandlersMayStopDropOrThrow) {
+  ServerSocket server;
+  Serve(server, [&](int connection, const SessionMessage& message) {
+    if (message.Type != Kind::Ping) return false;
+    for (const char* command : {"one", "two", "three"})
+      server.Send(connection, {Kind::Extension, ParameterObject().SetText("cmd", command)});
+    server.Send(connection, message);
+    return true;
+  });
+  Pin<SessionClient> client;
+  // Until everything has arrived at the client; then the handler acts on the first of the three.
+  auto receiveAll = [&](std::function<void()> action) {
+    Notices.clear();
+    client = Connect(server.Port());
+    Hears(client.Get(), "connected");
+    bool isFirst = true;
+    client->ExtensionReceived += [=](const ParameterObject&) mutable {
+      if (std::exchange(isFirst, false)) action();
+    };
+    client->Ping();
+    auto end = Connect(server.Port());  // the server answers in order
+    WaitUntil([&] { return end->IsConnected(); });
+  };
+
+  receiveAll([&] { client->Disconnect(); });
+  client->ProcessEvents();
+  client->ProcessEvents();
+  EXPECT_EQ(Notices, "connected, one");
+
+  receiveAll([&] { client = nullptr; });
+  client->ProcessEvents();
+  EXPECT_EQ(Notices, "connected, one");
+
+  receiveAll([] { throw InvalidOperation("in the handler"); });
+  EXPECT_THROW(client->ProcessEvents(), InvalidOperation);
+  EXPECT_EQ(Notices, "connected, one");
+  client->ProcessEvents();
+  EXPECT_EQ(Notices, "connected, one, two, three, ping");
+}
+
+TEST_F(SessionClientTest, DroppingNeverWaits) {
+  ServerSocket silent;
+  int closed = 0;
+  silent.Closed = [&](int) { ++closed; };
+  for (int i = 0; i < 50; ++i) Connect(i % 2 ? silent.Port() : 1);  // gone before they are through
+  auto client = Connect(silent.Port());
+  client->Disconnect();
+  client->Disconnect();
+  Connect(silent.Port(), "localhost");
+  EXPECT_TRUE(WaitUntil([&] {
+    client->ProcessEvents();
+    return true;
+  }));
+  EXPECT_EQ(Notices, "");
+}
+
+}  // namespace
+
+}  // namespace engine
