@@ -35,8 +35,9 @@ class TimerThread {
 
   void RemoveAll() {
     std::multimap<int64_t, Pin<Timer>> removed;
-    std::lock_guard lock(m_Lock);
+    std::unique_lock lock(m_Lock);
     removed.swap(m_Timers);
+    m_HasChanged.wait(lock, [this] { return !m_IsRunningAction; });
   }
 
   void CatchUp() {

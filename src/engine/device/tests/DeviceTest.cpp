@@ -49,16 +49,16 @@ TEST_F(DeviceTest, TimersFireOnceOnTheirThread) {
 }
 
 TEST_F(DeviceTest, WorkersGoOnAfterAFailure) {
-  std::atomic<int> done = 0;
+  std::atomic<int> logged = 0, done = 0;
+  Console::Listener count = [&](const std::string&, const std::string&, LogType) { ++logged; };
+  Console::Subscribe(count);
   for (int i = 0; i < 20; ++i) {
     ExpectError("on a worker");
-    WorkerPool::Run([&] {
-      ++done;
-      throw InvalidOperation("on a worker");
-    });
+    WorkerPool::Run([] { throw InvalidOperation("on a worker"); });
   }
   WorkerPool::Run([&] { ++done; });
-  EXPECT_TRUE(WaitUntil([&] { return done == 21 && Console::ErrorCount() >= 20; }));
+  EXPECT_TRUE(WaitUntil([&] { return logged == 20 && done == 1; }));
+  Console::Unsubscribe(count);
 }
 
 TEST_F(DeviceTest, LooksHostsUp) {

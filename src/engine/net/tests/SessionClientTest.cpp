@@ -174,55 +174,58 @@ TEST_F(SessionClientTest, HandlersMayStopDropOrThrow) {
   ServerSocket server;
   Serve(server, [&](int connection, const SessionMessage& message) {
     if (message.Type != Kind::Ping) return false;
+    std::string together;
     for (const char* command : {"one", "two", "three"})
-      server.Send(connection, {Kind::Extension, ParameterObject().SetText("cmd", command)});
-    server.Send(connection, message);
+      together += SessionMessage{Kind::Extension, ParameterObject().SetText("cmd", command)}.ToFrame();
+    server.SendBytes(connection, together);
     return true;
   });
   Pin<SessionClient> client;
-  // Until everything has arrived at the client; then the handler acts on the first of the three.
-  auto receiveAll = [&](std::function<void()> action) {
+  auto receiveThree = [&](std::function<void()> atFirst) {
     Notices.clear();
     client = Connect(server.Port());
     Hears(client.Get(), "connected");
-    bool isFirst = true;
-    client->ExtensionReceived += [=](const ParameterObject&) mutable {
-      if (std::exchange(isFirst, false)) action();
+    client->ExtensionReceived += [=](const ParameterObject& answer) {
+      if (*answer.FindText("cmd") == "one") atFirst();
     };
     client->Ping();
-    auto end = Connect(server.Port());  // the server answers in order
-    WaitUntil([&] { return end->IsConnected(); });
   };
 
-  receiveAll([&] { client->Disconnect(); });
-  client->ProcessEvents();
-  client->ProcessEvents();
-  EXPECT_EQ(Notices, "connected, one");
-
-  receiveAll([&] { client = nullptr; });
+  receiveThree([&] { client->Disconnect(); });
+  Hears(client.Get(), "connected, one");
   client->ProcessEvents();
   EXPECT_EQ(Notices, "connected, one");
 
-  receiveAll([] { throw InvalidOperation("in the handler"); });
-  EXPECT_THROW(client->ProcessEvents(), InvalidOperation);
+  receiveThree([&] { client = nullptr; });
+  Hears(client.Get(), "connected, one");
+
+  receiveThree([] { throw InvalidOperation("in the handler"); });
+  bool hasThrown = false;
+  WaitUntil([&] {
+    try {
+      client->ProcessEvents();
+    } catch (const InvalidOperation&) {
+      hasThrown = true;
+    }
+    return hasThrown;
+  });
   EXPECT_EQ(Notices, "connected, one");
-  client->ProcessEvents();
-  EXPECT_EQ(Notices, "connected, one, two, three, ping");
+  Hears(client.Get(), "connected, one, two, three");
 }
 
-TEST_F(SessionClientTest, DroppingNeverWaits) {
+TEST_F(SessionClientTest, SilentServersAndDroppedClientsSayNothing) {
   ServerSocket silent;
-  int closed = 0;
-  silent.Closed = [&](int) { ++closed; };
-  for (int i = 0; i < 50; ++i) Connect(i % 2 ? silent.Port() : 1);  // gone before they are through
+  int present = 0, gone = 0;
+  silent.Received = [&](int connection, const SessionMessage&) { present = connection; };
+  silent.Closed = [&](int connection) { gone = connection; };
+  for (int i = 0; i < 50; ++i) Connect(i % 2 ? silent.Port() : 1, i % 3 ? "127.0.0.1" : "localhost");
+
+  present = 0;
   auto client = Connect(silent.Port());
-  client->Disconnect();
-  client->Disconnect();
-  Connect(silent.Port(), "localhost");
-  EXPECT_TRUE(WaitUntil([&] {
-    client->ProcessEvents();
-    return true;
-  }));
+  ASSERT_TRUE(WaitUntil([&] { return present != 0; }));
+  client->ProcessEvents();
+  client = nullptr;
+  EXPECT_TRUE(WaitUntil([&] { return gone == present; }));
   EXPECT_EQ(Notices, "");
 }
 

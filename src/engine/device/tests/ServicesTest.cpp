@@ -1,0 +1,125 @@
+#include <thread>
+
+#include "engine/device/services/ExpansionFiles.h"
+#include "engine/device/services/NativeObjects.h"
+#include "engine/device/services/RewardedVideos.h"
+#include "engine/device/services/SignIn.h"
+#include "engine/device/services/SocialNetwork.h"
+#include "engine/device/services/StoreBilling.h"
+#include "engine/device/services/StoreReview.h"
+#include "engine/testing/EngineTest.h"
+
+namespace engine {
+
+namespace {
+
+using testing::ElementsAre;
+
+class ServicesTest : public EngineTest {};
+
+TEST_F(ServicesTest, AnswersComeAsScripted) {
+  FakeStoreBilling& store = FakeStoreBilling::Get();
+  store.Payments.Next({.ErrorCode = 7}, 2).NextSilence().Next({}, 1, AnswerThread::Foreign);
+  std::vector<int> answers;
+  std::vector<std::thread::id> threads;
+  std::vector<std::string> delivered;
+  store.Delivered += [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); };
+  for (const char* order : {"late", "silent", "foreign", "unscripted"})
+    StoreBilling::Get().Pay("gold", order, [&](const StoreBilling::Payment& payment) {
+      answers.push_back(payment.ErrorCode);
+      threads.push_back(std::this_thread::get_id());
+    });
+  EXPECT_TRUE(answers.empty());  // never inside the call
+
+  RunSeconds(3);
+  EXPECT_THAT(answers, ElementsAre(0, 0, 7));
+  EXPECT_EQ(threads[0], std::this_thread::get_id());
+  EXPECT_NE(threads[1], std::this_thread::get_id());
+  EXPECT_THAT(delivered, ElementsAre("unscripted", "foreign"));
+  EXPECT_THAT(store.Calls, ElementsAre("Pay(gold, late)", "Pay(gold, silent)", "Pay(gold, foreign)",
+                                       "Pay(gold, unscripted)"));
+}
+
+TEST_F(ServicesTest, VideosTellWhatHappens) {
+  using Notice = RewardedVideos::Notice;
+  std::vector<Notice> notices;
+  auto listener = [&](RewardedVideo*, Notice notice) { notices.push_back(notice); };
+  FakeRewardedVideos& fake = FakeRewardedVideos::Get();
+  fake.Loads.Next(Notice::FailedToLoad);
+  auto failed = RewardedVideos::Get().Load("unit", "7", "1|3|td", listener);
+  auto video = RewardedVideos::Get().Load("unit", "7", "1|3|td", listener);
+  EXPECT_FALSE(video->IsLoaded());
+  Frame();
+  EXPECT_FALSE(failed->IsLoaded());
+  ASSERT_TRUE(video->IsLoaded());
+  fake.Shows.Next({Notice::Closed, Notice::Earned});
+  video->Show();
+  Frame();
+  EXPECT_THAT(notices, ElementsAre(Notice::FailedToLoad, Notice::Loaded, Notice::Closed, Notice::Earned));
+}
+
+TEST_F(ServicesTest, TheSignedInUserOutlivesTheRun) {
+  std::string path = TestFolder() + "/user";
+  FakeSignIn& service = FakeSignIn::Get();
+  service.KeepUserIn(path);
+  service.SignIns.Next({SignIn::Outcome::Cancelled});
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_FALSE(service.CurrentUser());
+    service.SignInWith({SignIn::Provider::PlayGames, "code"}, [](const SignIn::Result&) {});
+    Frame();
+  }
+  service.LinkWith({SignIn::Provider::Email, "password", "a@example.org"}, nullptr);
+  Frame();
+
+  FakeSignIn nextRun;
+  nextRun.KeepUserIn(path);
+  ASSERT_TRUE(nextRun.CurrentUser());
+  ASSERT_EQ(nextRun.CurrentUser()->Links.size(), 2u);
+  EXPECT_EQ(nextRun.CurrentUser()->Links[1].Email, "a@example.org");
+}
+
+class Bridge : public Component, public NativeMessageReceiver {
+ public:
+  bool ReceiveMessage(const std::string& method, const std::string* text) override {
+    if (method != "initProducts") return false;
+    Received = text ? *text : "none";
+    return true;
+  }
+  std::string Received;
+};
+
+TEST_F(ServicesTest, NativeObjectsCallBothWays) {
+  struct PayListener : NativeListener {
+    void OnCall(const std::string& method, const NativeValues& arguments) override {
+      Heard = method + ' ' + std::to_string(std::get<int>(arguments.at(0)));
+    }
+    std::string Heard;
+  };
+  auto listener = Make<PayListener>();
+  FakeStoreBilling::Get().Payments.Next({.ErrorCode = 3});
+
+  NativeObjects& native = NativeObjects::Get();
+  auto sdk =
+      std::get<Pin<NativeObject>>(native.FindClass("com.corvale.sdk.CorvaleGame")->Call("getInstance"));
+  EXPECT_EQ(std::get<int>(sdk->Call("paymentAvailable")), 0);
+  sdk->Call("pay", {native.Activity(), "996", "order1", Pin<NativeListener>(listener)});
+  Frames(2);
+  EXPECT_EQ(listener->Heard, "onFaild 3");
+  EXPECT_THROW(native.FindClass("com.corvale.Unknown"), EngineException);
+  EXPECT_THROW(sdk->Call("unknown"), EngineException);
+
+  auto* bridge = SceneObject::Create("NativeAndroidBridge")->Add<Bridge>();
+  NativeObjects::SendMessage("NativeAndroidBridge", "initProducts", "1;USD;0.99");
+  NativeObjects::SendMessage("NativeAndroidBridge", "unknown");
+  Frame();
+  EXPECT_EQ(bridge->Received, "1;USD;0.99");
+}
+
+TEST_F(ServicesTest, EventsAreRecordedWithTheirKinds) {
+  Analytics::Get().LogEvent("level", {{"level", int64_t(5)}, {"id", "5"}, {"share", 0.5}});
+  EXPECT_THAT(FakeAnalytics::Get().Calls, ElementsAre("LogEvent(level, level=5, id=\"5\", share=0.500000)"));
+}
+
+}  // namespace
+
+}  // namespace engine
