@@ -214,18 +214,17 @@ TEST_F(SessionClientTest, HandlersMayStopDropOrThrow) {
 }
 
 TEST_F(SessionClientTest, SilentServersAndDroppedClientsSayNothing) {
-  ServerSocket silent;
-  int present = 0, gone = 0;
-  silent.Received = [&](int connection, const SessionMessage&) { present = connection; };
-  silent.Closed = [&](int connection) { gone = connection; };
-  for (int i = 0; i < 50; ++i) Connect(i % 2 ? silent.Port() : 1, i % 3 ? "127.0.0.1" : "localhost");
+  ServerSocket silent, other;
+  bool isAsked = false, isLeft = false;
+  silent.Received = [&](int, const SessionMessage&) { isAsked = true; };
+  silent.Closed = [&](int) { isLeft = true; };
+  for (int i = 0; i < 50; ++i) Connect(i % 2 ? other.Port() : 1, i % 3 ? "127.0.0.1" : "localhost");
 
-  present = 0;
   auto client = Connect(silent.Port());
-  ASSERT_TRUE(WaitUntil([&] { return present != 0; }));
+  ASSERT_TRUE(WaitUntil([&] { return isAsked; }));
   client->ProcessEvents();
   client = nullptr;
-  EXPECT_TRUE(WaitUntil([&] { return gone == present; }));
+  EXPECT_TRUE(WaitUntil([&] { return isLeft; }));
   EXPECT_EQ(Notices, "");
 }
 
