@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 
 #include <SDL.h>
+#include <linux/close_range.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -133,6 +134,8 @@ void Device::RestartIfAsked() {
   std::vector<char*> arguments;
   for (std::string& word : known->CommandLine) arguments.push_back(word.data());
   arguments.push_back(nullptr);
+  // The new run must not inherit open connections.
+  close_range(STDERR_FILENO + 1, ~0u, CLOSE_RANGE_CLOEXEC);
   execv("/proc/self/exe", arguments.data());
   Console::Error(std::string("can't start again: ") + std::strerror(errno));
 }

@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <csignal>
 #include <thread>
 
 #include "engine/core/Console.h"
@@ -125,6 +126,11 @@ class HttpRequest::Carrier {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     m_Handle = curl_multi_init();
     std::thread([this] {
+      // A connection that the other side has closed must not end the program.
+      sigset_t signals;
+      sigemptyset(&signals);
+      sigaddset(&signals, SIGPIPE);
+      pthread_sigmask(SIG_BLOCK, &signals, nullptr);
       for (;;) Guarded([this] { Run(); });
     }).detach();
   }

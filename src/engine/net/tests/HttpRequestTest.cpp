@@ -90,25 +90,23 @@ TEST_F(HttpRequestTest, TellsWhatWentWrong) {
 }
 
 TEST_F(HttpRequestTest, ManyRunAtOnceAndCanBeDisposed) {
-  int asked = 0;
+  int silentCount = 0;
+  Pin<HttpRequest> unwanted;
   HttpServer server(0, [&](const Question& question) {
-    ++asked;
+    if (question.Path == "/unwanted") unwanted->Dispose();
+    if (question.Path == "/silent") ++silentCount;
     return Answer{.IsSilent = question.Path == "/silent"};
   });
   std::vector<Pin<HttpRequest>> silent;
   for (int i = 0; i < 8; ++i) silent.push_back(HttpRequest::Get(server.Address() + "/silent"));
-  ASSERT_TRUE(WaitUntil([&] { return asked == 8; }));
+  ASSERT_TRUE(WaitUntil([&] { return silentCount == 8; }));
 
+  unwanted = HttpRequest::Get(server.Address() + "/unwanted");
   auto answered = HttpRequest::Get(server.Address());
   ASSERT_TRUE(WaitFor(answered));
-
-  // One whose answer has come, but not been delivered yet, stays undelivered too.
-  auto late = HttpRequest::Get(server.Address());
-  ASSERT_TRUE(WaitUntil([&] { return asked == 10; }));
-  late->Dispose();
   for (auto& request : silent) request->Dispose();
-  Frames(10);
-  EXPECT_FALSE(late->IsDone());
+  ASSERT_TRUE(WaitFor(HttpRequest::Get(server.Address())));
+  EXPECT_FALSE(unwanted->IsDone());
   EXPECT_FALSE(silent[0]->IsDone());
   EXPECT_EQ(silent[0]->Error(), "");
 }
