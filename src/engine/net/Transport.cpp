@@ -36,6 +36,25 @@ asio::io_context& Network() {
   return *network;
 }
 
+using Security = std::shared_ptr<asio::ssl::context>;
+
+Security MakeSecurity(asio::ssl::context::method side) {
+  auto security = std::make_shared<asio::ssl::context>(side);
+  SSL_CTX_set_min_proto_version(security->native_handle(), TLS1_2_VERSION);
+  return security;
+}
+
+// What connections of ours are checked with. Kept, since loading the system's certificates takes 50 ms; for
+// the network thread only.
+Security CheckingSecurity(const std::string& trustedCertificates) {
+  static auto& loaded = *new std::map<std::string, Security>;
+  if (auto found = loaded.find(trustedCertificates); found != loaded.end()) return found->second;
+  Security security = MakeSecurity(asio::ssl::context::tls_client);
+  security->set_default_verify_paths();
+  if (!trustedCertificates.empty()) security->load_verify_file(trustedCertificates);
+  return loaded[trustedCertificates] = security;
+}
+
 // The methods below the line run on the network thread.
 class Connection final : public Transport, public std::enable_shared_from_this<Connection> {
  public:
@@ -80,13 +99,12 @@ class Connection final : public Transport, public std::enable_shared_from_this<C
     });
   }
 
-  void Accept(tcp::socket socket, const std::string& certificate, std::shared_ptr<TransportUser> user) {
+  void Accept(tcp::socket socket, const Security& security, std::shared_ptr<TransportUser> user) {
     m_User = std::move(user);
     m_Socket = std::move(socket);
-    if (certificate.empty()) return Open();
-    m_Security.emplace(asio::ssl::context::tls_server);
-    m_Security->use_certificate_chain_file(certificate);
-    m_Security->use_private_key_file(certificate, asio::ssl::context::pem);
+    SendWithoutDelay();
+    if (!security) return Open();
+    m_Secure.emplace(m_Socket, *security);
     Handshake(asio::ssl::stream_base::server);
   }
 
@@ -101,24 +119,26 @@ class Connection final : public Transport, public std::enable_shared_from_this<C
                         });
   }
 
+  void SendWithoutDelay() {
+    Error ignored;
+    m_Socket.set_option(tcp::no_delay(true), ignored);
+  }
+
   void Secure(const Address& address) {
+    SendWithoutDelay();
     if (m_Settings.PlainSessionsOnLoopback && address.is_loopback()) return Open();
-    m_Security.emplace(asio::ssl::context::tls_client);
-    Error error;
-    m_Security->set_default_verify_paths(error);
-    if (!error && !m_Settings.TrustedCertificates.empty())
-      m_Security->load_verify_file(m_Settings.TrustedCertificates, error);
-    if (error) return Fail("can't load the trusted certificates: " + error.message());
-    m_Security->set_verify_mode(asio::ssl::verify_peer);
-    m_Security->set_verify_callback(asio::ssl::host_name_verification(m_Host));
+    try {
+      m_Secure.emplace(m_Socket, *CheckingSecurity(m_Settings.TrustedCertificates));
+    } catch (const std::exception& failure) {
+      return Fail(std::string("can't load the trusted certificates: ") + failure.what());
+    }
+    m_Secure->set_verify_mode(asio::ssl::verify_peer);
+    m_Secure->set_verify_callback(asio::ssl::host_name_verification(m_Host));
+    SSL_set_tlsext_host_name(m_Secure->native_handle(), m_Host.c_str());
     Handshake(asio::ssl::stream_base::client);
   }
 
   void Handshake(asio::ssl::stream_base::handshake_type side) {
-    SSL_CTX_set_min_proto_version(m_Security->native_handle(), TLS1_2_VERSION);
-    m_Secure.emplace(m_Socket, *m_Security);
-    if (side == asio::ssl::stream_base::client)
-      SSL_set_tlsext_host_name(m_Secure->native_handle(), m_Host.c_str());
     m_Secure->async_handshake(side, [self = shared_from_this()](Error error) {
       if (error) return self->Fail("no secure connection: " + error.message());
       self->Open();
@@ -127,8 +147,6 @@ class Connection final : public Transport, public std::enable_shared_from_this<C
 
   void Open() {
     if (!m_User) return;
-    Error ignored;
-    m_Socket.set_option(tcp::no_delay(true), ignored);
     m_IsOpen = true;
     m_User->OnOpen(*this);
     Read();
@@ -191,7 +209,6 @@ class Connection final : public Transport, public std::enable_shared_from_this<C
   }
 
   tcp::socket m_Socket{Network()};
-  std::optional<asio::ssl::context> m_Security;
   std::optional<asio::ssl::stream<tcp::socket&>> m_Secure;  // none on a plain connection
   std::shared_ptr<TransportUser> m_User;                    // none once it need hear nothing more
   std::string m_Host;
@@ -213,7 +230,7 @@ std::shared_ptr<Transport> Dial(const std::string& host, int port, std::shared_p
 
 struct TransportListener::Acceptor : std::enable_shared_from_this<Acceptor> {
   tcp::acceptor Socket{Network()};
-  std::string Certificate;
+  engine::Security Security;  // none for plain connections
   TransportListener::MakeUser MakeUser;
 
   void AcceptNext() {
@@ -221,7 +238,7 @@ struct TransportListener::Acceptor : std::enable_shared_from_this<Acceptor> {
       if (error == asio::error::operation_aborted || !self->Socket.is_open()) return;
       if (error) return Console::Error("no more connections are taken: " + error.message());
       auto connection = std::make_shared<Connection>();
-      connection->Accept(std::move(socket), self->Certificate, self->MakeUser(connection));
+      connection->Accept(std::move(socket), self->Security, self->MakeUser(connection));
       self->AcceptNext();
     });
   }
@@ -229,10 +246,14 @@ struct TransportListener::Acceptor : std::enable_shared_from_this<Acceptor> {
 
 TransportListener::TransportListener(int port, const std::string& certificate, MakeUser makeUser)
     : m_Acceptor(std::make_shared<Acceptor>()) {
-  m_Acceptor->Certificate = certificate;
   m_Acceptor->MakeUser = std::move(makeUser);
   tcp::acceptor& socket = m_Acceptor->Socket;
   try {
+    if (!certificate.empty()) {
+      m_Acceptor->Security = MakeSecurity(asio::ssl::context::tls_server);
+      m_Acceptor->Security->use_certificate_chain_file(certificate);
+      m_Acceptor->Security->use_private_key_file(certificate, asio::ssl::context::pem);
+    }
     socket.open(tcp::v4());
     socket.set_option(tcp::acceptor::reuse_address(true));
     socket.bind({asio::ip::address_v4::loopback(), static_cast<uint16_t>(port)});
