@@ -12,8 +12,7 @@ class TransportListener;
 
 // Answers HTTP requests of programs on this machine: for the sample server and tests. The handler is called
 // through the MainThreadQueue.
-//   HttpServer server(0, [](const HttpServer::Question& question) { return HttpServer::Answer{.Body = "yes"};
-//   });
+//   HttpServer server(0, [](const auto& question) { return HttpServer::Answer{.Body = question.Path}; });
 class HttpServer {
  public:
   struct Question {

@@ -11,8 +11,11 @@ class ServerSocket::Peer final : public TransportUser {
       : m_Server(std::move(server)), m_Connection(connection), m_Transport(std::move(transport)) {}
 
   void OnOpen(Transport&) override {
-    Tell([connection = m_Connection, transport = m_Transport.lock()](ServerSocket& server) {
-      server.m_Connections[connection] = transport;
+    MainThreadQueue::Add([server = m_Server, connection = m_Connection, transport = m_Transport.lock()] {
+      if (auto present = server.lock())
+        (*present)->m_Connections[connection] = transport;
+      else
+        transport->Abort();
     });
   }
   void OnBytes(Transport&, std::string_view bytes) override {

@@ -6,6 +6,7 @@
 #include <asio/ssl.hpp>
 #include <asio/write.hpp>
 #include <deque>
+#include <future>
 #include <thread>
 
 #include "engine/core/Console.h"
@@ -266,10 +267,14 @@ TransportListener::TransportListener(int port, const std::string& certificate, M
 }
 
 TransportListener::~TransportListener() {
-  asio::post(Network(), [acceptor = m_Acceptor] {
+  // Waits, so that the port is free for the next one.
+  std::promise<void> closed;
+  asio::post(Network(), [&] {
     Error ignored;
-    acceptor->Socket.close(ignored);
+    m_Acceptor->Socket.close(ignored);
+    closed.set_value();
   });
+  closed.get_future().wait();
 }
 
 }  // namespace engine

@@ -97,7 +97,7 @@ TEST_F(SessionClientTest, EveryRefusalIsANotice) {
   Notices.clear();
   Hears(Connect(freePort, "not a host").Get(), "refused");
 
-  ServerSocket server;
+  ServerSocket server(freePort);
   Notices.clear();
   Serve(server, [&](int connection, const SessionMessage&) {
     server.Send(connection,
