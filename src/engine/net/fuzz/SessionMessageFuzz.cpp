@@ -1,5 +1,6 @@
-// Feeds the reader of session messages with broken and hostile bytes; run by tools/fuzz.
-// Needs: src/engine/net/SessionMessage.cpp src/engine/net/ParameterObject.cpp src/engine/core/Exceptions.cpp
+// clang-format off
+// clang++ -std=c++20 -O1 -g -fsanitize=fuzzer,address,undefined -Isrc -include src/precompiled.h src/engine/net/fuzz/SessionMessageFuzz.cpp src/engine/net/{SessionMessage,ParameterObject}.cpp src/engine/core/Exceptions.cpp -lprotobuf -o /tmp/session-fuzz && /tmp/session-fuzz -max_total_time=300
+// clang-format on
 #include "engine/core/Exceptions.h"
 #include "engine/net/SessionMessage.h"
 
