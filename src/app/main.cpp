@@ -1,3 +1,74 @@
-int main() {
-  return 0;
+#include <cstdio>
+#include <thread>
+
+#include "app/Options.h"
+#include "app/Scenes.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Window.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/scene/World.h"
+
+using engine::Clock;
+using engine::Screen;
+using engine::Window;
+
+namespace {
+
+// A long pause, with the window dragged or the machine asleep, is not caught up.
+constexpr double LongestFrame = 1 / 3.0;
+
+// Waits until the next frame is due, where the monitor doesn't do it: without vertical sync, or while the
+// window is covered.
+void WaitForNextFrame(double frameStart) {
+  double monitorRate = Window::RefreshRate();
+  double rate = Screen::VerticalSync() > 0      ? monitorRate / Screen::VerticalSync() * 1.1
+                : Screen::TargetFrameRate() > 0 ? Screen::TargetFrameRate()
+                                                : monitorRate;
+  double rest = frameStart + 1 / rate - Clock::RealTime();
+  if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+}
+
+void Play(const app::Options& options) {
+  double last = Clock::RealTime();
+  for (int frame = 0; frame != options.Frames && !Window::IsCloseRequested(); ++frame) {
+    double now = Clock::RealTime();
+    double passed = options.IsHeadless ? 1 / 60.0 : std::min(now - last, LongestFrame);
+    last = now;
+    engine::FrameLoop::Advance(static_cast<float>(passed));
+    if (!options.IsHeadless) WaitForNextFrame(now);
+  }
+  if (!options.Screenshot.empty()) Screen::SavePng(options.Screenshot);
+  engine::FrameLoop::Quit();
+}
+
+int Run(const app::Options& options) {
+  Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
+  Window::Start();
+  app::DeclareScenes();
+  if (options.ShowsGallery)
+    engine::World::LoadScene("Gallery");
+  else
+    engine::World::LoadScene(0);
+  Play(options);
+  return options.FailsOnError && engine::Console::ErrorCount() > 0 ? 1 : 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  try {
+    auto options = app::Options::Read(count, arguments);
+    if (options.ShowsHelp) {
+      std::fputs(app::Options::Help(), stdout);
+      return 0;
+    }
+    int result = Run(options);
+    Window::Close();
+    return result;
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 1;
+  }
 }

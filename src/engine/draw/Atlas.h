@@ -31,6 +31,7 @@ class Sprite final : public Object {
 
   // Its outline: in world units, and three indices for each triangle.
   std::vector<Vector2> Vertices() const;
+  std::vector<Vector2> TextureCoordinates() const;
   const std::vector<uint16_t>& Triangles() const;
 
  private:
@@ -53,6 +54,8 @@ class Atlas final : public Object {
   std::vector<Sprite*> Sprites() const;
 
  private:
+  ~Atlas() override;
+
   Ref<engine::Texture> m_Texture;
   std::map<std::string, Ref<Sprite>> m_Sprites;
 };

@@ -42,11 +42,12 @@ class Camera : public Component {
 
   // Those that are on, in the order in which they draw.
   static std::vector<Camera*> All();
-  // The first on an object tagged "MainCamera"; none when there is none.
+  // The one on an object tagged "MainCamera", else the first that draws on the screen, or none.
   static Camera* Main();
 
  private:
   Rect PixelArea() const;
+  Matrix4 WorldToCamera() const;
   float m_Aspect = 0;
 };
 

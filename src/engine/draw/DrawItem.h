@@ -3,13 +3,11 @@
 #include "engine/core/Callback.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/Geometry.h"
+#include "engine/draw/Material.h"
 
 namespace engine {
 
-class Material;
-class PropertyBlock;
 class SceneObject;
-class Texture;
 
 // One thing in the screen's draw list: a widget's quads, a text, a sprite, a page of a skeleton. Its owner
 // fills the fields whenever it likes; neighbours in the order that look alike go out in one draw call.
@@ -33,10 +31,10 @@ class DrawItem {
   int Layer = 0;  // the number that cameras select by
   engine::Geometry Geometry;
 
-  // They belong to others and must outlive the item or be taken out of it. Without a material, the plain
-  // one for transparent images is used; without a texture, the material's.
+  // Without a material, the plain one for images is used; without a texture, the material's.
   Ref<engine::Material> Material;
   Ref<engine::Texture> Texture;
+  // These belong to others, and must live for as long as they stand here.
   const PropertyBlock* Properties = nullptr;
   const ClipRegion* Clip = nullptr;
   // Runs before each draw call of this item, which then is one of its own. It may set parameters.
@@ -45,13 +43,19 @@ class DrawItem {
  private:
   friend class DrawList;
 
-  int m_Place = -1;  // in the list of those shown
+  int m_Place = -1;  // in the draw list
   const SceneObject* m_Space = nullptr;
-  // What the vertex buffer holds of it.
-  int m_UploadedVersion = -1;
-  int m_UploadedPlacement = -1;
-  uint32_t m_FirstVertex = 0;
-  uint32_t m_VertexCount = 0;
+
+  // How the vertex buffer holds it.
+  struct Written {
+    int Geometry = -1;
+    int Placement = -1;
+    uint32_t FirstVertex = 0;
+    uint32_t VertexCount = 0;
+    uint32_t FirstIndex = 0;
+    uint8_t Palette = 0;
+  };
+  Written m_Written;
 };
 
 }  // namespace engine

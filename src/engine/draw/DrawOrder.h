@@ -22,11 +22,18 @@ struct DrawOrder {
 // What a panel implements: everything below its object is drawn on its layer and in its place.
 class DrawGroup {
  public:
-  virtual ~DrawGroup() = default;
+  DrawGroup() { ++s_Version; }
+  virtual ~DrawGroup() { ++s_Version; }
   // Layer, sorting layer and panel depth count.
   virtual DrawOrder GroupOrder() const = 0;
   // The number of the layer, which cameras select by.
   virtual int GroupLayer() const = 0;
+
+  // Grows with each group that comes or goes.
+  static int Version() { return s_Version; }
+
+ private:
+  static inline int s_Version = 0;
 };
 
 }  // namespace engine

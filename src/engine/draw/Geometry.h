@@ -22,10 +22,14 @@ class Geometry {
   // Three for each triangle. Without any, each four vertices are a quad: lower left, upper left, upper
   // right, lower right.
   std::vector<uint16_t> Indices;
+  // For glows, one for each vertex: the part of the texture that its triangle may show, as (left, bottom,
+  // right, top). Mostly empty.
+  std::vector<Vector4> UVLimits;
 
   void Clear() {
     Vertices.clear();
     Indices.clear();
+    UVLimits.clear();
     MarkChanged();
   }
   // Adds the corners in the order above.
@@ -33,6 +37,7 @@ class Geometry {
 
   void MarkChanged() { ++m_Version; }
   int Version() const { return m_Version; }
+  engine::Bounds Bounds() const;
   size_t IndexCount() const { return Indices.empty() ? Vertices.size() / 4 * 6 : Indices.size(); }
 
  private:

@@ -88,7 +88,7 @@ class Input {
   static void Type(const std::string& text);
   static void Compose(const std::string& text);
 
-  // Adds the reading of the devices to the frame.
+  // Adds the reading of the devices to the frames, once. Whoever reads the input calls it first.
   static void Start();
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <variant>
 #include <vector>
 
@@ -10,7 +11,7 @@
 
 namespace engine {
 
-class Shader;
+struct Shader;
 
 using ShaderValue = std::variant<float, Vector4, Ref<Texture>>;
 
@@ -36,17 +37,21 @@ class PropertyBlock {
   bool operator==(const PropertyBlock&) const = default;
 
   struct Value {
-    int Name;  // see Shader::NameNumber
+    int Name;  // see NumberOf
     ShaderValue Content;
     bool operator==(const Value&) const = default;
   };
   const std::vector<Value>& Values() const { return m_Values; }
+  const ShaderValue* Find(int name) const;
+
+  // Names are compared as numbers; this is the one of a name.
+  static int NumberOf(std::string_view name);
 
  private:
   void Set(std::string_view name, ShaderValue value);
-  const ShaderValue* Find(std::string_view name) const;
+  const ShaderValue* Find(std::string_view name) const { return Find(NumberOf(name)); }
 
-  std::vector<Value> m_Values;
+  std::vector<Value> m_Values;  // by name
 };
 
 // A shader with its parameters. Shaders by name:
@@ -59,19 +64,20 @@ class PropertyBlock {
 class Material final : public Object, public PropertyBlock {
  public:
   // An unknown shader is an error in the console and draws like a plain image.
-  explicit Material(std::string shader);
-  Material(const Material& other);
+  explicit Material(const std::string& shader);
+  Material* Copy() const;
 
   // The one that all users of a shader share.
   static Material* Shared(const std::string& shader);
 
-  const std::string& ShaderName() const { return m_ShaderName; }
-  void SetShader(std::string shader);
+  const std::string& ShaderName() const;
+  void SetShader(const std::string& shader);
+  const engine::Shader& Shader() const { return *m_Shader; }
   engine::Texture* MainTexture() const { return GetTexture("_MainTex"); }
   void SetMainTexture(engine::Texture* texture) { SetTexture("_MainTex", texture); }
 
  private:
-  std::string m_ShaderName;
+  const engine::Shader* m_Shader;
 };
 
 }  // namespace engine

@@ -1,16 +1,16 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/draw/DrawItem.h"
-#include "engine/draw/Material.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
 
 // Base of the components that draw something in the scene: sprites, meshes, skeletons, particles.
-// A subclass fills the geometry of its items in OnDraw; all else is brought up to date from here.
+// A subclass fills the geometry and textures of its items in OnDraw; all else is done here.
 class Renderer : public Component {
  public:
   std::string SortingLayer;  // "" is the default one
@@ -18,31 +18,32 @@ class Renderer : public Component {
   // Values of this renderer alone.
   PropertyBlock Properties;
 
-  // Shared with others: what is set on it shows there too. One for each item; missing ones are the
-  // renderer's usual material.
+  // Shared with others: what is set on it shows there too. One for each item; the last one serves the rest.
   std::vector<Ref<Material>> SharedMaterials;
   Material* SharedMaterial() const;
   void SetSharedMaterial(Material* material) { SharedMaterials = {material}; }
   // A copy for this renderer only, made when first asked for.
   Material* OwnMaterial();
 
-  // In the world; empty while nothing is drawn.
+  // In the world; empty while it has nothing to draw.
   virtual engine::Bounds Bounds() const;
-  // Whether a camera sees a part of it.
+  // Whether a camera has it in its view.
   bool IsVisible() const;
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnDestroy() override;
 
  protected:
-  // How many draw items the renderer has: one for each texture or material. Those that go lose their content.
-  void SetItemCount(int count);
-  DrawItem& Item(int index = 0) { return *m_Items[index]; }
-  const DrawItem& Item(int index = 0) const { return *m_Items[index]; }
-  int ItemCount() const { return static_cast<int>(m_Items.size()); }
+  // The material where none is set.
+  virtual Material* UsualMaterial() const;
 
   // Once in each frame, before drawing. Call Geometry.MarkChanged when vertices have changed.
   virtual void OnDraw() {}
+  // How many draw items there are: one for each texture or material.
+  void SetItemCount(int count);
+  DrawItem& Item(int index = 0) { return *m_Items[index]; }
+  engine::Bounds ToWorld(const engine::Bounds& local) const;
 
  private:
   friend class DrawList;
@@ -52,6 +53,7 @@ class Renderer : public Component {
   std::vector<std::unique_ptr<DrawItem>> m_Items;
   DrawGroup* m_Group = nullptr;
   int m_HierarchyVersion = -1;
+  int m_GroupVersion = -1;
   Ref<Material> m_OwnMaterial;
 };
 

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/core/Event.h"
-#include "engine/core/Math.h"
 
 namespace engine {
 
@@ -11,7 +10,7 @@ class Texture;
 
 enum class Orientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
 
-// The program's screen. Without a window (in most tests) it has a size and settings, and draws nothing.
+// The program's screen. Without a window (in most tests) it still has a size and settings.
 class Screen {
  public:
   // In pixels.
@@ -23,29 +22,35 @@ class Screen {
 
   static bool IsFullScreen();
   static void SetFullScreen(bool fullScreen);
+  // Of the monitor that shows the window.
   static float DotsPerInch();
 
   // 0 to 3; 3 smooths the edges.
+  static constexpr int QualityLevels = 4;
   static int QualityLevel();
   static const std::string& QualityName(int level);
-  static constexpr int QualityLevels = 4;
   static void SetQualityLevel(int level);
-  // How many refreshes of the monitor one frame takes, 0 to 2. With 0, TargetFrameRate holds.
+  // How many refreshes of the monitor one frame takes, 0 to 2. With 0, the target frame rate holds.
   static int VerticalSync();
   static void SetVerticalSync(int count);
+  // Frames in a second; -1 is as many as the monitor shows.
   static int TargetFrameRate();
-  static void SetTargetFrameRate(int framesInSecond);  // -1 is the monitor's
+  static void SetTargetFrameRate(int rate);
 
+  // Seconds without a touch until the device may sleep.
   static constexpr int NeverSleep = -1, SystemSleep = -2;
   static int SleepTimeout();
   static void SetSleepTimeout(int seconds);
   static bool IsAllowed(Orientation orientation);
   static void Allow(Orientation orientation, bool allowed);
-  static Orientation CurrentOrientation();
 
-  // What the last frame showed. Ask at the end of a frame: the next one is drawn and captured.
+  // A picture of the scene as it stands, without transparency; the caller destroys it. Ask at the end of a
+  // frame, when everything has its place.
   static Texture* Capture();
   static void SavePng(const std::string& path);
+
+  // The window tells its new size.
+  static void Resized(int width, int height);
 };
 
 }  // namespace engine

@@ -10,6 +10,9 @@
 
 namespace engine {
 
+struct Picture;
+
+// The value is the number of bytes of a pixel.
 enum class TextureFormat { Alpha8 = 1, RGB24 = 3, RGBA32 = 4 };
 enum class TextureFilter { Point, Bilinear };
 enum class TextureWrap { Clamp, Repeat };
@@ -18,49 +21,51 @@ enum class TextureWrap { Clamp, Repeat };
 // Rows go from the bottom up.
 class Texture final : public Object {
  public:
+  // Transparent, or black.
   Texture(int width, int height, TextureFormat format = TextureFormat::RGBA32);
   // Reads a PNG. One that is damaged throws InputOutputError with the name.
   static Texture* FromPng(std::span<const uint8_t> file, std::string name);
   static Texture* FromFile(const std::string& path);
+  // For a camera to draw into.
+  static Texture* CreateTarget(int width, int height, TextureFormat format = TextureFormat::RGBA32);
   static Texture* White();
 
   int Width() const { return m_Width; }
   int Height() const { return m_Height; }
   TextureFormat Format() const { return m_Format; }
-  int MipCount() const { return m_MipCount; }
+  int MipCount() const;
 
   // Replaces a part, row by row in this texture's format.
   void SetPixels(int x, int y, int width, int height, const uint8_t* pixels);
-  // All pixels as RGBA. Slow for a texture that is drawn into.
-  std::vector<Color32> ReadPixels() const;
-  std::vector<uint8_t> ToPng() const;
+  // Slow once the graphics card has it.
+  Picture ReadPixels() const;
 
-  // Sharper when drawn smaller than it is.
+  // For one that is drawn much smaller than it is. Counts before it is first drawn.
   void MakeMipmaps();
   void SetFilter(TextureFilter filter);
   void SetWrap(TextureWrap wrap);
 
-  // For a camera to draw into.
-  static Texture* CreateTarget(int width, int height);
-  bool IsTarget() const { return m_IsTarget; }
-
-  // For the renderer: the name that OpenGL knows it by, up to date.
+  // For drawing: the names by which OpenGL knows it, its content up to date.
   uint32_t Prepare();
+  uint32_t PrepareTarget();
 
  private:
   ~Texture() override;
   void Upload();
+  void ApplySettings();
 
   int m_Width, m_Height;
   TextureFormat m_Format;
-  int m_MipCount = 1;
   TextureFilter m_Filter = TextureFilter::Bilinear;
   TextureWrap m_Wrap = TextureWrap::Clamp;
   bool m_IsTarget = false;
+  bool m_HasMipmaps = false;
+  // Empty once uploaded, unless parts are replaced from time to time.
   std::vector<uint8_t> m_Pixels;
-  int m_ChangedFrom = 0, m_ChangedTo = 0;  // rows to upload
+  bool m_IsWrittenTo = false;
+  int m_ChangedFrom = 0, m_ChangedTo = 0;  // rows that differ from what the graphics card has
   bool m_AreSettingsChanged = true;
-  uint32_t m_Gl = 0;
+  uint32_t m_GlTexture = 0, m_GlFramebuffer = 0;
 };
 
 }  // namespace engine

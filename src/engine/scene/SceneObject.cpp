@@ -90,6 +90,10 @@ void SceneObject::Unlink() {
   std::erase(Siblings(), this);
 }
 
+int SceneObject::HierarchyVersion() {
+  return SceneRuntime::Get().HierarchyVersion;
+}
+
 void SceneObject::SetParent(SceneObject* parent, Keep keep) {
   if (parent == m_Parent || m_IsEnding) return;
   if (parent && parent->IsBelow(this)) throw ArgumentError("an object can't hang below itself", "parent");
@@ -99,6 +103,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
 
   Unlink();
   Link(parent);
+  ++SceneRuntime::Get().HierarchyVersion;
   MarkTreeAlive();  // it may have been taken out of a tree that is ending
   PlacementChanged();
   if (keep == Keep::WorldPlacement) {

@@ -89,6 +89,8 @@ class SceneObject final : public Object {
   SceneObject* Parent() const { return m_Parent; }
   // Parent none is the scene root.
   void SetParent(SceneObject* parent, Keep keep = Keep::WorldPlacement);
+  // Grows whenever any object gets another parent; for those who keep something found among their parents.
+  static int HierarchyVersion();
   const std::vector<SceneObject*>& Children() const { return m_Children; }
   int ChildCount() const { return static_cast<int>(m_Children.size()); }
   SceneObject* Child(int index) const;

@@ -42,6 +42,7 @@ class SceneRuntime {
   void LoadScene(const std::string& name);
 
   std::vector<SceneObject*> Roots;
+  int HierarchyVersion = 0;
   RoutineScheduler Routines;
   Event<> Stages[4];
   std::vector<std::pair<std::string, Callback<>>> Scenes;

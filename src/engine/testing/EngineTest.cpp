@@ -5,6 +5,9 @@
 #include "engine/core/Static.h"
 #include "engine/device/Device.h"
 #include "engine/device/Timer.h"
+#include "engine/draw/Png.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
 
 namespace engine {
@@ -43,6 +46,13 @@ void EngineTest::RunSeconds(float seconds) {
 void EngineTest::ExpectError(std::string text) {
   std::lock_guard lock(m_Lock);
   m_ExpectedErrors.push_back(std::move(text));
+}
+
+Color32 EngineTest::Pixel(int x, int y) {
+  Texture* texture = Screen::Capture();
+  Picture picture = texture->ReadPixels();
+  DestroyNow(texture);
+  return picture.Pixels.at(static_cast<size_t>(y) * picture.Width + x);
 }
 
 std::string EngineTest::TestFolder() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/core/Math.h"
 #include "engine/device/MainThreadQueue.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
@@ -47,6 +48,10 @@ class EngineTest : public testing::Test {
 
   // The next error or exception in the console that contains the text is expected, and must come.
   void ExpectError(std::string text);
+
+  // The colour of the scene as it stands, counted from the lower left of the screen. The first question in a
+  // test program starts OpenGL, which takes a moment.
+  Color32 Pixel(int x, int y);
 
   // A folder of this test's own, empty at its start and gone at its end. The player's files are there too.
   std::string TestFolder();

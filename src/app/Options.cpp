@@ -1,0 +1,69 @@
+#include "app/Options.h"
+
+#include <charconv>
+
+#include "engine/core/Exceptions.h"
+
+namespace app {
+
+namespace {
+
+int ReadNumber(std::string_view text, std::string_view option) {
+  int number = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size() || number < 1)
+    throw engine::ArgumentError(std::string(option) + " needs a number above 0, not '" + std::string(text) +
+                                "'.");
+  return number;
+}
+
+}  // namespace
+
+Options Options::Read(int count, const char* const* arguments) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    std::string_view option = arguments[i];
+    auto value = [&]() -> std::string_view {
+      if (i + 1 == count) throw engine::ArgumentError(std::string(option) + " needs a value after it.");
+      return arguments[++i];
+    };
+    if (option == "--headless") {
+      options.IsHeadless = true;
+    } else if (option == "--frames") {
+      options.Frames = ReadNumber(value(), option);
+    } else if (option == "--screenshot") {
+      options.Screenshot = value();
+    } else if (option == "--size") {
+      std::string_view size = value();
+      size_t cross = size.find('x');
+      if (cross == std::string_view::npos)
+        throw engine::ArgumentError("--size needs a size like 1920x1080, not '" + std::string(size) + "'.");
+      options.Width = ReadNumber(size.substr(0, cross), option);
+      options.Height = ReadNumber(size.substr(cross + 1), option);
+    } else if (option == "--fail-on-error") {
+      options.FailsOnError = true;
+    } else if (option == "--gallery") {
+      options.ShowsGallery = true;
+    } else if (option == "--help") {
+      options.ShowsHelp = true;
+    } else {
+      throw engine::ArgumentError("There is no option '" + std::string(option) + "'; see --help.");
+    }
+  }
+  return options;
+}
+
+const char* Options::Help() {
+  return R"(Bastionar
+
+  --headless          runs without a display: draws off screen, as fast as possible
+  --frames N          ends after N frames
+  --screenshot FILE   saves what the last frame shows as a PNG
+  --size WxH          the size of the window, 1280x720 if not given
+  --gallery           shows the widgets in all their states
+  --fail-on-error     ends with exit code 1 when an error was logged
+  --help              shows this text
+)";
+}
+
+}  // namespace app

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+namespace app {
+
+// What the command line asks for.
+struct Options {
+  bool IsHeadless = false;
+  int Frames = -1;  // then it ends; -1 runs until the player leaves
+  std::string Screenshot;
+  int Width = 1280, Height = 720;
+  bool FailsOnError = false;
+  bool ShowsGallery = false;
+  bool ShowsHelp = false;
+
+  // An argument that it doesn't know throws ArgumentError with a sentence for the player.
+  static Options Read(int count, const char* const* arguments);
+  static const char* Help();
+};
+
+}  // namespace app

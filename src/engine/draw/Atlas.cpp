@@ -1,0 +1,68 @@
+#include "engine/draw/Atlas.h"
+
+namespace engine {
+
+Sprite::Sprite(engine::Texture* texture, Rect pixels, Vector2 pivot)
+    : m_Texture(texture), m_Pixels(pixels), m_Pivot(pivot) {
+  float width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
+  m_UV = {pixels.X / width, pixels.Y / height, pixels.Width / width, pixels.Height / height};
+}
+
+Sprite* Sprite::Of(engine::Texture* texture) {
+  auto* sprite = new Sprite(
+      texture, {0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())});
+  sprite->SetName(texture->Name());
+  return sprite;
+}
+
+Rect Sprite::Area() const {
+  Vector2 size = Vector2(m_Pixels.Width, m_Pixels.Height) / PixelsPerUnit;
+  return {-m_Pivot.x * size.x, -m_Pivot.y * size.y, size.x, size.y};
+}
+
+engine::Bounds Sprite::Bounds() const {
+  Rect area = Area();
+  return {Vector3(area.Center(), 0), Vector3(area.Width / 2, area.Height / 2, 0)};
+}
+
+std::vector<Vector2> Sprite::Vertices() const {
+  Rect area = Area();
+  return {{area.X, area.Y}, {area.X, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.Y}};
+}
+
+std::vector<Vector2> Sprite::TextureCoordinates() const {
+  return {{m_UV.X, m_UV.Y}, {m_UV.X, m_UV.Top()}, {m_UV.Right(), m_UV.Top()}, {m_UV.Right(), m_UV.Y}};
+}
+
+const std::vector<uint16_t>& Sprite::Triangles() const {
+  static const std::vector<uint16_t> quad{0, 1, 2, 0, 2, 3};
+  return quad;
+}
+
+Atlas::~Atlas() {
+  for (auto& [name, sprite] : m_Sprites) DestroyNow(sprite);
+}
+
+Sprite* Atlas::Add(std::string name, Rect pixels, Vector4 border, Vector4 padding) {
+  auto* sprite = new Sprite(m_Texture, pixels);
+  sprite->SetName(name);
+  sprite->Border = border;
+  sprite->Padding = padding;
+  Ref<Sprite>& place = m_Sprites[std::move(name)];
+  DestroyNow(place);
+  place = sprite;
+  return sprite;
+}
+
+Sprite* Atlas::Find(const std::string& name) const {
+  auto found = m_Sprites.find(name);
+  return found == m_Sprites.end() ? nullptr : found->second.Get();
+}
+
+std::vector<Sprite*> Atlas::Sprites() const {
+  std::vector<Sprite*> sprites;
+  for (const auto& [name, sprite] : m_Sprites) sprites.push_back(sprite);
+  return sprites;
+}
+
+}  // namespace engine

@@ -1,0 +1,373 @@
+#include "engine/draw/DrawList.h"
+
+#include <GLES3/gl3.h>
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/core/Static.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Shader.h"
+#include "engine/draw/Window.h"
+
+namespace engine {
+
+namespace {
+
+Static<DrawList> drawList;
+
+const int PaletteNames[PaletteColors] = {PropertyBlock::NumberOf("_PrimaryColor"),
+                                         PropertyBlock::NumberOf("_SecondaryColor"),
+                                         PropertyBlock::NumberOf("_TertiaryColor")};
+const int MainTextureName = PropertyBlock::NumberOf("_MainTex");
+
+bool IsPaletteName(int name) {
+  return std::find(std::begin(PaletteNames), std::end(PaletteNames), name) != std::end(PaletteNames);
+}
+
+// Whether two renderers' own values allow one draw call.
+bool AreAlike(const PropertyBlock* a, const PropertyBlock* b, bool hasPalette) {
+  static const PropertyBlock none;
+  if (a == b) return true;
+  const auto& left = (a ? *a : none).Values();
+  const auto& right = (b ? *b : none).Values();
+  auto skip = [&](auto& value, const auto& values) {
+    while (hasPalette && value != values.end() && IsPaletteName(value->Name)) ++value;
+    return value == values.end();
+  };
+  auto first = left.begin(), second = right.begin();
+  while (true) {
+    bool isFirstOver = skip(first, left), isSecondOver = skip(second, right);
+    if (isFirstOver || isSecondOver) return isFirstOver && isSecondOver;
+    if (*first++ != *second++) return false;
+  }
+}
+
+const ShaderValue* FindValue(const PropertyBlock* own, const Material& material, int name) {
+  const ShaderValue* value = own ? own->Find(name) : nullptr;
+  return value ? value : material.Find(name);
+}
+
+void BindTexture(int unit, Texture* texture) {
+  glActiveTexture(GL_TEXTURE0 + unit);
+  glBindTexture(GL_TEXTURE_2D, (texture ? texture : Texture::White())->Prepare());
+}
+
+}  // namespace
+
+void DrawItem::Show(const SceneObject* space) {
+  if (m_Space != space) m_Written.Geometry = -1;
+  m_Space = space;
+  if (!IsShown()) DrawList::Get().Add(this);
+}
+
+void DrawItem::Hide() {
+  if (IsShown()) DrawList::Get().Remove(this);
+}
+
+DrawList& DrawList::Get() {
+  return *drawList;
+}
+
+DrawList::~DrawList() {
+  for (const Entry& entry : m_Entries)
+    if (entry.Item) entry.Item->m_Place = -1;
+  if (!m_VertexArray || !Window::IsOpen()) return;
+  GLuint buffers[] = {m_VertexBuffer, m_LimitBuffer, m_IndexBuffer};
+  glDeleteBuffers(3, buffers);
+  glDeleteVertexArrays(1, &m_VertexArray);
+}
+
+// --- What is listed ---
+
+void DrawList::Add(DrawItem* item) {
+  item->m_Place = static_cast<int>(m_Entries.size());
+  item->m_Written = {};
+  m_Entries.push_back({item->Order, item});
+}
+
+void DrawList::Remove(DrawItem* item) {
+  m_Entries[item->m_Place].Item = nullptr;
+  item->m_Place = -1;
+  m_HasGaps = true;
+}
+
+void DrawList::Add(Renderer* renderer) {
+  m_Renderers.Add(renderer);
+}
+
+void DrawList::Remove(Renderer* renderer) {
+  m_Renderers.Remove(renderer);
+}
+
+void DrawList::Sort() {
+  if (m_HasGaps) {
+    std::erase_if(m_Entries, [](const Entry& entry) { return !entry.Item; });
+    Number();
+    m_HasGaps = false;
+  }
+  bool isSorted = true;
+  for (size_t i = 0; i < m_Entries.size(); ++i) {
+    m_Entries[i].Order = m_Entries[i].Item->Order;
+    if (i > 0 && m_Entries[i].Order < m_Entries[i - 1].Order) isSorted = false;
+  }
+  if (isSorted) return;
+  std::stable_sort(m_Entries.begin(), m_Entries.end(),
+                   [](const Entry& a, const Entry& b) { return a.Order < b.Order; });
+  Number();
+}
+
+void DrawList::Number() {
+  for (size_t i = 0; i < m_Entries.size(); ++i) m_Entries[i].Item->m_Place = static_cast<int>(i);
+}
+
+// --- Batches ---
+
+void DrawList::BuildBatches() {
+  m_Batches.clear();
+  m_Palettes.clear();
+  m_Statistics.RewrittenItems = 0;
+  Material* plain = Material::Shared(Shader::Plain().Name);
+  uint32_t vertices = 0, indices = 0;
+  for (const Entry& entry : m_Entries) {
+    DrawItem& item = *entry.Item;
+    auto vertexCount = static_cast<uint32_t>(item.Geometry.Vertices.size());
+    if (vertexCount == 0) continue;
+
+    Material* material = item.Material ? item.Material.Get() : plain;
+    Texture* texture = item.Texture ? item.Texture.Get() : material->MainTexture();
+    if (m_Batches.empty() || !CanJoin(m_Batches.back(), item, material, texture))
+      StartBatch(item, material, texture, indices);
+    uint8_t palette = material->Shader().HasPalette ? ChoosePalette(item) : 0;
+
+    DrawItem::Written& written = item.m_Written;
+    bool hasMoved = written.FirstVertex != vertices || written.FirstIndex != indices ||
+                    written.VertexCount != vertexCount;
+    int placement = item.m_Space ? item.m_Space->PlacementVersion() : 0;
+    if (hasMoved || written.Geometry != item.Geometry.Version() || written.Placement != placement ||
+        written.Palette != palette) {
+      bool areIndicesChanged =
+          hasMoved || (written.Geometry != item.Geometry.Version() && !item.Geometry.Indices.empty());
+      written = {item.Geometry.Version(), placement, vertices, vertexCount, indices, palette};
+      Write(item);
+      if (areIndicesChanged) WriteIndices(item);
+    }
+    vertices += vertexCount;
+    indices += static_cast<uint32_t>(item.Geometry.IndexCount());
+    m_Batches.back().IndexCount = indices - m_Batches.back().FirstIndex;
+  }
+  m_VertexCount = vertices;
+  m_IndexCount = indices;
+}
+
+bool DrawList::CanJoin(const Batch& batch, const DrawItem& item, const Material* material,
+                       const Texture* texture) const {
+  const DrawItem& first = *batch.First;
+  return batch.Material == material && batch.Texture == texture && first.Layer == item.Layer &&
+         first.Clip == item.Clip && !first.OnRender && !item.OnRender &&
+         AreAlike(first.Properties, item.Properties, material->Shader().HasPalette) &&
+         batch.PaletteEnd - batch.FirstPalette < MaxPalettes;
+}
+
+void DrawList::StartBatch(const DrawItem& item, Material* material, Texture* texture, uint32_t firstIndex) {
+  m_Batches.push_back({&item, material, texture, firstIndex, 0, m_Palettes.size(), m_Palettes.size()});
+}
+
+// Answers the place in the batch of the three colours that the item is drawn with.
+uint8_t DrawList::ChoosePalette(const DrawItem& item) {
+  Batch& batch = m_Batches.back();
+  Palette palette;
+  for (int i = 0; i < PaletteColors; ++i) {
+    const ShaderValue* value = FindValue(item.Properties, *batch.Material, PaletteNames[i]);
+    const Vector4* color = value ? std::get_if<Vector4>(value) : nullptr;
+    palette.Colors[i] = color ? *color : Vector4(1);
+  }
+  auto present = std::find(m_Palettes.begin() + batch.FirstPalette, m_Palettes.end(), palette);
+  if (present == m_Palettes.end()) {
+    m_Palettes.push_back(palette);
+    batch.PaletteEnd = m_Palettes.size();
+    present = m_Palettes.end() - 1;
+  }
+  return static_cast<uint8_t>(present - m_Palettes.begin() - batch.FirstPalette);
+}
+
+// --- Buffers ---
+
+void DrawList::Write(DrawItem& item) {
+  ++m_Statistics.RewrittenItems;
+  m_AreVerticesChanged = true;
+  const DrawItem::Written& written = item.m_Written;
+  size_t end = written.FirstVertex + written.VertexCount;
+  if (m_Vertices.size() < end) m_Vertices.resize(std::max(end, m_Vertices.size() * 2));
+  Vertex* to = &m_Vertices[written.FirstVertex];
+  static const Matrix4 world(1);
+  const Matrix4& placement = item.m_Space ? item.m_Space->LocalToWorld() : world;
+  const Vector3 x(placement[0]), y(placement[1]), z(placement[2]), origin(placement[3]);
+  for (const Vertex& vertex : item.Geometry.Vertices) {
+    to->Position = x * vertex.Position.x + y * vertex.Position.y + z * vertex.Position.z + origin;
+    to->UV = vertex.UV;
+    to->Color = vertex.Color;
+    to->Dark = {vertex.Dark.R, vertex.Dark.G, vertex.Dark.B, written.Palette};
+    ++to;
+  }
+  const auto& limits = item.Geometry.UVLimits;
+  if (m_UVLimits.empty() && limits.empty()) return;
+  m_UVLimits.resize(m_Vertices.size());
+  auto firstLimit = m_UVLimits.begin() + written.FirstVertex;
+  std::fill_n(firstLimit, written.VertexCount, Vector4(0, 0, 1, 1));
+  std::copy_n(limits.begin(), std::min<size_t>(limits.size(), written.VertexCount), firstLimit);
+}
+
+void DrawList::WriteIndices(const DrawItem& item) {
+  const DrawItem::Written& written = item.m_Written;
+  size_t count = item.Geometry.IndexCount();
+  size_t end = written.FirstIndex + count;
+  if (m_Indices.size() < end) m_Indices.resize(std::max(end, m_Indices.size() * 2));
+  uint32_t* to = &m_Indices[written.FirstIndex];
+  if (item.Geometry.Indices.empty()) {
+    for (uint32_t corner = written.FirstVertex; count > 0; count -= 6, corner += 4)
+      for (uint32_t offset : {0, 1, 2, 0, 2, 3}) *to++ = corner + offset;
+  } else {
+    for (uint16_t index : item.Geometry.Indices)
+      *to++ = written.FirstVertex + std::min<uint32_t>(index, written.VertexCount - 1);
+  }
+  m_AreIndicesChanged = true;
+}
+
+void DrawList::Upload() {
+  if (!m_VertexArray) {
+    GLuint buffers[3];
+    glGenBuffers(3, buffers);
+    m_VertexBuffer = buffers[0], m_LimitBuffer = buffers[1], m_IndexBuffer = buffers[2];
+    glGenVertexArrays(1, &m_VertexArray);
+    glBindVertexArray(m_VertexArray);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_IndexBuffer);
+    glBindBuffer(GL_ARRAY_BUFFER, m_VertexBuffer);
+    auto attribute = [](int number, int size, GLenum type, size_t offset) {
+      glEnableVertexAttribArray(number);
+      glVertexAttribPointer(number, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                            reinterpret_cast<const void*>(offset));
+    };
+    attribute(0, 3, GL_FLOAT, offsetof(Vertex, Position));
+    attribute(1, 2, GL_FLOAT, offsetof(Vertex, UV));
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Color));
+    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Dark));
+    glVertexAttrib4f(4, 0, 0, 1, 1);
+  }
+  glBindVertexArray(m_VertexArray);
+  if (m_AreVerticesChanged) {
+    glBindBuffer(GL_ARRAY_BUFFER, m_VertexBuffer);
+    glBufferData(GL_ARRAY_BUFFER, m_VertexCount * sizeof(Vertex), m_Vertices.data(), GL_STREAM_DRAW);
+    if (!m_UVLimits.empty()) {
+      m_UVLimits.resize(m_Vertices.size());
+      glBindBuffer(GL_ARRAY_BUFFER, m_LimitBuffer);
+      glBufferData(GL_ARRAY_BUFFER, m_VertexCount * sizeof(Vector4), m_UVLimits.data(), GL_STREAM_DRAW);
+      glEnableVertexAttribArray(4);
+      glVertexAttribPointer(4, 4, GL_FLOAT, false, 0, nullptr);
+    }
+    m_AreVerticesChanged = false;
+  }
+  if (m_AreIndicesChanged) {
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, m_IndexCount * sizeof(uint32_t), m_Indices.data(), GL_STREAM_DRAW);
+    m_AreIndicesChanged = false;
+  }
+}
+
+// --- Drawing ---
+
+void DrawList::Draw(uint32_t framebuffer, int width, int height) {
+  m_Renderers.Run([](Component* component) { static_cast<Renderer*>(component)->PrepareToDraw(); });
+  Sort();
+  BuildBatches();
+  Upload();
+  m_Statistics.DrawCalls = 0;
+
+  // Everything is multiplied by its alpha already.
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  std::vector<Camera*> cameras = Camera::All();
+  for (Camera* camera : cameras) {
+    Texture* target = camera->Target;
+    if (!target) continue;
+    glBindFramebuffer(GL_FRAMEBUFFER, target->PrepareTarget());
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    DrawCamera(*camera, target->Width(), target->Height());
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  for (Camera* camera : cameras)
+    if (!camera->Target) DrawCamera(*camera, width, height);
+}
+
+void DrawList::DrawCamera(const Camera& camera, int width, int height) {
+  auto edge = [](float fraction, int size) {
+    return static_cast<int>(std::lround(fraction * static_cast<float>(size)));
+  };
+  int left = edge(camera.Viewport.X, width), bottom = edge(camera.Viewport.Y, height);
+  int right = edge(camera.Viewport.Right(), width), top = edge(camera.Viewport.Top(), height);
+  if (right <= left || top <= bottom) return;
+  glViewport(left, bottom, right - left, top - bottom);
+  glScissor(left, bottom, right - left, top - bottom);
+  glEnable(GL_SCISSOR_TEST);
+  if (Color color = camera.ClearColor; color.A > 0) {
+    glClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  Matrix4 worldToClip = camera.WorldToClip();
+  for (const Batch& batch : m_Batches)
+    if (camera.CullingMask >> batch.First->Layer & 1) Guarded([&] { DrawBatch(batch, worldToClip); });
+  glDisable(GL_SCISSOR_TEST);
+}
+
+void DrawList::DrawBatch(const Batch& batch, const Matrix4& worldToClip) {
+  const DrawItem& item = *batch.First;
+  if (item.OnRender) item.OnRender(*batch.Material);
+  const ShaderProgram& program = ShaderProgram::Of(batch.Material->Shader(), item.Clip != nullptr);
+  glUseProgram(program.Id);
+  glUniformMatrix4fv(program.WorldToClip, 1, false, &worldToClip[0][0]);
+  if (item.Clip) SetClip(program, item.Clip);
+  SetParameters(program, batch);
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.IndexCount), GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(batch.FirstIndex * sizeof(uint32_t)));
+  ++m_Statistics.DrawCalls;
+}
+
+// The shader gets each region as a square from -1 to 1.
+void DrawList::SetClip(const ShaderProgram& program, const ClipRegion* clip) {
+  // A region that isn't there has everything in its middle.
+  Matrix4 matrices[MaxClipRegions] = {Matrix4(0), Matrix4(0), Matrix4(0), Matrix4(0)};
+  Vector2 sharpness[MaxClipRegions] = {Vector2(1), Vector2(1), Vector2(1), Vector2(1)};
+  for (int i = 0; clip && i < MaxClipRegions; ++i, clip = clip->Outer) {
+    Vector2 half = glm::max(clip->Size * 0.5f, Vector2(0.0001f));
+    Matrix4 toSquare = glm::scale(Matrix4(1), Vector3(1.f / half, 1));
+    matrices[i] = glm::translate(toSquare, Vector3(-clip->Center, 0)) * clip->WorldToPanel;
+    sharpness[i] = half / glm::max(clip->Softness, half * 0.00001f);
+  }
+  glUniformMatrix4fv(program.ClipMatrices, MaxClipRegions, false, &matrices[0][0][0]);
+  glUniform4fv(program.ClipSharpness, MaxClipRegions / 2, &sharpness[0][0]);
+}
+
+void DrawList::SetParameters(const ShaderProgram& program, const Batch& batch) {
+  for (const ShaderProgram::Uniform& uniform : program.Uniforms) {
+    const ShaderValue* value = FindValue(batch.First->Properties, *batch.Material, uniform.Name);
+    if (uniform.TextureUnit >= 0) {
+      const Ref<Texture>* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
+      BindTexture(uniform.TextureUnit, uniform.Name == MainTextureName && batch.Texture ? batch.Texture
+                                       : texture                                        ? texture->Get()
+                                                                                        : nullptr);
+    } else if (uniform.IsFloat) {
+      const float* number = value ? std::get_if<float>(value) : nullptr;
+      glUniform1f(uniform.Location, number ? *number : uniform.Default.x);
+    } else {
+      const Vector4* vector = value ? std::get_if<Vector4>(value) : nullptr;
+      glUniform4fv(uniform.Location, 1, &(vector ? *vector : uniform.Default)[0]);
+    }
+  }
+  if (program.Palette >= 0)
+    glUniform4fv(program.Palette, static_cast<GLsizei>(batch.PaletteEnd - batch.FirstPalette) * PaletteColors,
+                 &m_Palettes[batch.FirstPalette].Colors[0][0]);
+}
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+struct Picture {
+  int Width = 0, Height = 0;
+  std::vector<Color32> Pixels;  // rows from the bottom up
+};
+
+// A damaged file throws InputOutputError; the name is for its message.
+Picture ReadPng(std::span<const uint8_t> file, const std::string& name);
+std::vector<uint8_t> WritePng(const Picture& picture);
+
+}  // namespace engine

@@ -1,0 +1,217 @@
+#include "engine/draw/Texture.h"
+
+#include <GLES3/gl3.h>
+
+#include <bit>
+#include <fstream>
+
+#include "engine/core/Static.h"
+#include "engine/draw/Png.h"
+#include "engine/draw/Window.h"
+
+namespace engine {
+
+namespace {
+
+// Colours are multiplied by their alpha on the graphics card: edges keep their colour when they are
+// filtered, and pictures of cameras lie over each other correctly.
+void Premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
+  for (; pixels > 0; --pixels, from += 4, to += 4) {
+    int alpha = from[3];
+    for (int channel = 0; channel < 3; ++channel)
+      to[channel] = static_cast<uint8_t>((from[channel] * alpha + 127) / 255);
+    to[3] = from[3];
+  }
+}
+
+void Unmultiply(Color32& pixel) {
+  if (pixel.A == 0 || pixel.A == 255) return;
+  auto divide = [&](uint8_t channel) {
+    return static_cast<uint8_t>(std::min(255, (channel * 255 + pixel.A / 2) / pixel.A));
+  };
+  pixel = {divide(pixel.R), divide(pixel.G), divide(pixel.B), pixel.A};
+}
+
+struct WhiteTexture {
+  Ref<Texture> Object = new Texture(1, 1, TextureFormat::RGB24);
+  WhiteTexture() {
+    constexpr uint8_t white[] = {255, 255, 255};
+    Object->SetPixels(0, 0, 1, 1, white);
+  }
+  ~WhiteTexture() { DestroyNow(Object); }
+};
+Static<WhiteTexture> whiteTexture;
+
+}  // namespace
+
+Texture::Texture(int width, int height, TextureFormat format)
+    : m_Width(width), m_Height(height), m_Format(format) {
+  if (width < 1 || height < 1)
+    throw ArgumentError("a texture can't be " + std::to_string(width) + " x " + std::to_string(height));
+}
+
+Texture::~Texture() {
+  if (!Window::IsOpen()) return;
+  if (m_GlFramebuffer) glDeleteFramebuffers(1, &m_GlFramebuffer);
+  if (m_GlTexture) glDeleteTextures(1, &m_GlTexture);
+}
+
+Texture* Texture::FromPng(std::span<const uint8_t> file, std::string name) {
+  Picture picture = ReadPng(file, name);
+  auto* texture = new Texture(picture.Width, picture.Height);
+  texture->SetName(std::move(name));
+  const auto* bytes = reinterpret_cast<const uint8_t*>(picture.Pixels.data());
+  texture->m_Pixels.assign(bytes, bytes + picture.Pixels.size() * sizeof(Color32));
+  texture->m_ChangedTo = texture->m_Height;
+  return texture;
+}
+
+Texture* Texture::FromFile(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  std::vector<char> bytes{std::istreambuf_iterator<char>(file), {}};
+  if (!file) throw InputOutputError("can't read the file " + path);
+  return FromPng({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, path);
+}
+
+Texture* Texture::CreateTarget(int width, int height, TextureFormat format) {
+  auto* texture = new Texture(width, height, format);
+  texture->m_IsTarget = true;
+  return texture;
+}
+
+Texture* Texture::White() {
+  return whiteTexture->Object;
+}
+
+int Texture::MipCount() const {
+  return m_HasMipmaps ? std::bit_width(static_cast<unsigned>(std::max(m_Width, m_Height))) : 1;
+}
+
+void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixels) {
+  if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > m_Width || y + height > m_Height)
+    throw OutOfRange("pixels outside the texture " + Name());
+  size_t pixelSize = static_cast<size_t>(m_Format);
+  if (m_Pixels.empty()) {
+    if (m_GlTexture && m_Format == TextureFormat::RGBA32) {
+      Picture present = ReadPixels();
+      const auto* bytes = reinterpret_cast<const uint8_t*>(present.Pixels.data());
+      m_Pixels.assign(bytes, bytes + present.Pixels.size() * sizeof(Color32));
+    } else {
+      m_Pixels.resize(pixelSize * m_Width * m_Height);
+      m_ChangedFrom = 0, m_ChangedTo = m_Height;
+    }
+  }
+  for (int row = 0; row < height; ++row)
+    std::memcpy(&m_Pixels[((y + row) * static_cast<size_t>(m_Width) + x) * pixelSize],
+                pixels + row * width * pixelSize, width * pixelSize);
+  bool isUnchanged = m_ChangedFrom == m_ChangedTo;
+  m_ChangedFrom = isUnchanged ? y : std::min(m_ChangedFrom, y);
+  m_ChangedTo = isUnchanged ? y + height : std::max(m_ChangedTo, y + height);
+  m_IsWrittenTo = true;
+}
+
+Picture Texture::ReadPixels() const {
+  Picture picture{m_Width, m_Height, std::vector<Color32>(static_cast<size_t>(m_Width) * m_Height)};
+  if (!m_Pixels.empty()) {
+    const uint8_t* from = m_Pixels.data();
+    for (Color32& pixel : picture.Pixels) {
+      if (m_Format == TextureFormat::Alpha8)
+        pixel = {255, 255, 255, from[0]};
+      else
+        pixel = {from[0], from[1], from[2], m_Format == TextureFormat::RGBA32 ? from[3] : uint8_t{255}};
+      from += static_cast<size_t>(m_Format);
+    }
+  } else if (m_GlTexture) {
+    GLint before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    GLuint framebuffer = 0;
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_GlTexture, 0);
+    glReadPixels(0, 0, m_Width, m_Height, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, before);
+    glDeleteFramebuffers(1, &framebuffer);
+    for (Color32& pixel : picture.Pixels) Unmultiply(pixel);
+  }
+  return picture;
+}
+
+void Texture::MakeMipmaps() {
+  if (!m_GlTexture) m_HasMipmaps = true;
+}
+
+void Texture::SetFilter(TextureFilter filter) {
+  m_Filter = filter;
+  m_AreSettingsChanged = true;
+}
+
+void Texture::SetWrap(TextureWrap wrap) {
+  m_Wrap = wrap;
+  m_AreSettingsChanged = true;
+}
+
+uint32_t Texture::Prepare() {
+  bool isNew = m_GlTexture == 0;
+  if (!isNew && m_ChangedFrom == m_ChangedTo && !m_AreSettingsChanged) return m_GlTexture;
+  if (isNew) glGenTextures(1, &m_GlTexture);
+  glBindTexture(GL_TEXTURE_2D, m_GlTexture);
+  if (isNew) {
+    constexpr GLenum SizedFormats[] = {0, GL_R8, 0, GL_RGB8, GL_RGBA8};
+    glTexStorage2D(GL_TEXTURE_2D, m_HasMipmaps ? MipCount() : 1, SizedFormats[static_cast<int>(m_Format)],
+                   m_Width, m_Height);
+    // A glyph is white with this alpha, so that texts are drawn like images.
+    if (m_Format == TextureFormat::Alpha8)
+      for (GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+        glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+    if (m_Pixels.empty() && !m_IsTarget) {
+      m_Pixels.resize(static_cast<size_t>(m_Format) * m_Width * m_Height);
+      m_ChangedTo = m_Height;
+    }
+  }
+  if (m_ChangedFrom != m_ChangedTo) Upload();
+  if (m_AreSettingsChanged) ApplySettings();
+  return m_GlTexture;
+}
+
+void Texture::Upload() {
+  constexpr GLenum Formats[] = {0, GL_RED, 0, GL_RGB, GL_RGBA};
+  int rows = m_ChangedTo - m_ChangedFrom;
+  const uint8_t* pixels = &m_Pixels[static_cast<size_t>(m_Format) * m_Width * m_ChangedFrom];
+  std::vector<uint8_t> premultiplied;
+  if (m_Format == TextureFormat::RGBA32) {
+    premultiplied.resize(static_cast<size_t>(m_Width) * rows * 4);
+    Premultiply(pixels, premultiplied.data(), premultiplied.size() / 4);
+    pixels = premultiplied.data();
+  }
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, m_ChangedFrom, m_Width, rows, Formats[static_cast<int>(m_Format)],
+                  GL_UNSIGNED_BYTE, pixels);
+  if (m_HasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  m_ChangedFrom = m_ChangedTo = 0;
+  if (!m_IsWrittenTo) m_Pixels = {};
+}
+
+void Texture::ApplySettings() {
+  GLint near = m_Filter == TextureFilter::Point ? GL_NEAREST : GL_LINEAR;
+  GLint far = m_HasMipmaps
+                  ? (m_Filter == TextureFilter::Point ? GL_NEAREST_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR)
+                  : near;
+  GLint wrap = m_Wrap == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+  m_AreSettingsChanged = false;
+}
+
+uint32_t Texture::PrepareTarget() {
+  Prepare();
+  if (!m_GlFramebuffer) {
+    glGenFramebuffers(1, &m_GlFramebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, m_GlFramebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_GlTexture, 0);
+  }
+  return m_GlFramebuffer;
+}
+
+}  // namespace engine

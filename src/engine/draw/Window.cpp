@@ -1,0 +1,380 @@
+#include "engine/draw/Window.h"
+
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Input.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/FrameLoop.h"
+
+namespace engine {
+
+namespace {
+
+// A picture in the graphics card's memory that is smoothed, or shown nowhere.
+struct OffscreenImage {
+  GLuint Framebuffer = 0, Colors = 0;
+  int Width = 0, Height = 0, Samples = 0;
+
+  void Fit(int width, int height, int samples) {
+    if (Framebuffer && width == Width && height == Height && samples == Samples) return;
+    if (!Framebuffer) {
+      glGenFramebuffers(1, &Framebuffer);
+      glGenRenderbuffers(1, &Colors);
+    }
+    Width = width, Height = height, Samples = samples;
+    glBindRenderbuffer(GL_RENDERBUFFER, Colors);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, width, height);
+    glBindFramebuffer(GL_FRAMEBUFFER, Framebuffer);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, Colors);
+  }
+
+  void CopyTo(GLuint framebuffer) const {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, Framebuffer);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
+    glBlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
+};
+
+struct OpenWindow {
+  SDL_Window* Window = nullptr;
+  SDL_GLContext Context = nullptr;
+  bool IsHeadless = false;
+  bool IsHidden = false;
+  int Samples = 0;  // that the driver can smooth with
+  int SwapInterval = -1;
+  OffscreenImage Smoothed, Plain;
+};
+OpenWindow open;
+bool isCloseRequested = false;
+
+[[noreturn]] void Refuse(const std::string& what) {
+  std::string reason = SDL_GetError();
+  Window::Close();
+  throw EngineException(what + (reason.empty() ? "." : " (" + reason + ")."));
+}
+
+// Mouse positions come in the desktop's points, from the top; a sharp screen has several pixels for each.
+Vector2 ToPixels(int x, int y) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(open.Window, &width, &height);
+  return {(static_cast<float>(x) + 0.5f) * static_cast<float>(Screen::Width()) / static_cast<float>(width),
+          static_cast<float>(Screen::Height()) - (static_cast<float>(y) + 0.5f) *
+                                                     static_cast<float>(Screen::Height()) /
+                                                     static_cast<float>(height)};
+}
+
+Key ToKey(SDL_Keycode code) {
+  if (code >= 'a' && code <= 'z') return static_cast<Key>(code - 'a' + 'A');
+  if (code > 0 && code < 128) return static_cast<Key>(code);
+  if (code >= SDLK_F1 && code <= SDLK_F12)
+    return static_cast<Key>(static_cast<int>(Key::F1) + code - SDLK_F1);
+  switch (code) {
+    case SDLK_AC_BACK:
+      return Key::Escape;
+    case SDLK_KP_ENTER:
+      return Key::Return;
+    case SDLK_UP:
+      return Key::Up;
+    case SDLK_DOWN:
+      return Key::Down;
+    case SDLK_LEFT:
+      return Key::Left;
+    case SDLK_RIGHT:
+      return Key::Right;
+    case SDLK_HOME:
+      return Key::Home;
+    case SDLK_END:
+      return Key::End;
+    case SDLK_PAGEUP:
+      return Key::PageUp;
+    case SDLK_PAGEDOWN:
+      return Key::PageDown;
+    case SDLK_INSERT:
+      return Key::Insert;
+    case SDLK_LSHIFT:
+    case SDLK_RSHIFT:
+      return Key::Shift;
+    case SDLK_LCTRL:
+    case SDLK_RCTRL:
+      return Key::Control;
+    case SDLK_LALT:
+    case SDLK_RALT:
+      return Key::Alt;
+    default:
+      return Key::None;
+  }
+}
+
+void OnKey(const SDL_KeyboardEvent& event) {
+  bool isDown = event.type == SDL_KEYDOWN;
+  const SDL_Keysym& key = event.keysym;
+  bool isFullScreenKey = key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && (key.mod & KMOD_ALT));
+  if (isFullScreenKey) {
+    if (isDown && !event.repeat) Screen::SetFullScreen(!Screen::IsFullScreen());
+    return;
+  }
+  if (Key known = ToKey(key.sym); known != Key::None)
+    Input::SetKey({known, event.repeat != 0, (key.mod & KMOD_SHIFT) != 0, (key.mod & KMOD_CTRL) != 0,
+                   (key.mod & KMOD_ALT) != 0},
+                  isDown);
+}
+
+void OnMouseButton(const SDL_MouseButtonEvent& event) {
+  Input::MoveMouse(ToPixels(event.x, event.y));
+  bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+  if (event.button == SDL_BUTTON_LEFT) Input::SetButton(MouseButton::Left, isDown);
+  if (event.button == SDL_BUTTON_RIGHT) Input::SetButton(MouseButton::Right, isDown);
+  if (event.button == SDL_BUTTON_MIDDLE) Input::SetButton(MouseButton::Middle, isDown);
+}
+
+void OnFinger(const SDL_TouchFingerEvent& event) {
+  // The device's ids are arbitrary; ours are the lowest free ones.
+  static std::vector<SDL_FingerID> fingers;
+  auto finger = std::find(fingers.begin(), fingers.end(), event.fingerId);
+  if (finger == fingers.end()) {
+    constexpr SDL_FingerID Free = -1;
+    finger = std::find(fingers.begin(), fingers.end(), Free);
+    if (finger == fingers.end()) finger = fingers.insert(finger, event.fingerId);
+    *finger = event.fingerId;
+  }
+  int number = static_cast<int>(finger - fingers.begin()) + 1;
+  Vector2 position(event.x * static_cast<float>(Screen::Width()),
+                   (1 - event.y) * static_cast<float>(Screen::Height()));
+  if (event.type == SDL_FINGERDOWN) return Input::Press(number, position);
+  if (event.type == SDL_FINGERMOTION) return Input::MoveTo(number, position);
+  *finger = -1;
+  Input::Release(number, position);
+}
+
+void ReadSize() {
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(open.Window, &width, &height);
+  if (width > 0 && height > 0) Screen::Resized(width, height);
+}
+
+void OnWindow(const SDL_WindowEvent& event) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+    case SDL_WINDOWEVENT_DISPLAY_CHANGED:
+      if (!open.IsHeadless) ReadSize();
+      break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_HIDDEN:
+      if (!std::exchange(open.IsHidden, true)) FrameLoop::Pause(true);
+      break;
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_SHOWN:
+      if (std::exchange(open.IsHidden, false)) FrameLoop::Pause(false);
+      break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      FrameLoop::Focus(true);
+      break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      FrameLoop::Focus(false);
+      break;
+    default:
+      break;
+  }
+}
+
+void OnEvent(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT:
+      isCloseRequested = true;
+      break;
+    case SDL_WINDOWEVENT:
+      OnWindow(event.window);
+      break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      OnKey(event.key);
+      break;
+    case SDL_TEXTINPUT:
+      Input::Type(event.text.text);
+      break;
+    case SDL_TEXTEDITING:
+      Input::Compose(event.edit.text);
+      break;
+    case SDL_MOUSEMOTION:
+      Input::MoveMouse(ToPixels(event.motion.x, event.motion.y));
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      OnMouseButton(event.button);
+      break;
+    case SDL_MOUSEWHEEL:
+      Input::TurnWheel(event.wheel.preciseY);
+      break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+      OnFinger(event.tfinger);
+      break;
+    default:
+      break;
+  }
+}
+
+void DrawScene(GLuint framebuffer, int width, int height) {
+  bool isSmoothed = Screen::QualityLevel() == Screen::QualityLevels - 1 && open.Samples > 0;
+  if (!isSmoothed) return DrawList::Get().Draw(framebuffer, width, height);
+  open.Smoothed.Fit(width, height, open.Samples);
+  DrawList::Get().Draw(open.Smoothed.Framebuffer, width, height);
+  // Smoothing and changing the pixel format takes two steps.
+  open.Plain.Fit(width, height, 0);
+  open.Smoothed.CopyTo(open.Plain.Framebuffer);
+  if (framebuffer != open.Plain.Framebuffer) open.Plain.CopyTo(framebuffer);
+}
+
+void DrawFrame() {
+  if (open.IsHidden) return;
+  int width = Screen::Width(), height = Screen::Height();
+  if (open.IsHeadless) open.Plain.Fit(width, height, 0);
+  DrawScene(open.IsHeadless ? open.Plain.Framebuffer : 0, width, height);
+  if (open.IsHeadless) return glFlush();
+  if (int interval = Screen::VerticalSync(); interval != open.SwapInterval) {
+    SDL_GL_SetSwapInterval(interval);
+    open.SwapInterval = interval;
+  }
+  SDL_GL_SwapWindow(open.Window);
+}
+
+}  // namespace
+
+void Window::Open(const Settings& settings) {
+  if (IsOpen()) throw InvalidOperation("the window is open already");
+  open.IsHeadless = settings.IsHeadless;
+  if (settings.IsHeadless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // OpenGL ES comes with EGL
+  SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  bool isReady = SDL_Init(SDL_INIT_VIDEO) == 0;
+  if (settings.IsHeadless && !isReady) Refuse("This machine can't draw off screen");
+  // SDL would quietly draw off screen.
+  std::string driver = isReady ? SDL_GetCurrentVideoDriver() : "";
+  if (!settings.IsHeadless && (!isReady || driver == "offscreen" || driver == "dummy")) {
+    SDL_ClearError();
+    Refuse("No display was found to open the window on; --headless runs without one");
+  }
+
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  open.Window =
+      SDL_CreateWindow(settings.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.Width,
+                       settings.Height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (!open.Window) Refuse("The window could not be opened");
+  open.Context = SDL_GL_CreateContext(open.Window);
+  if (!open.Context) Refuse("No graphics driver was found that knows OpenGL ES 3");
+  SDL_SetWindowMinimumSize(open.Window, 320, 180);
+  SDL_StopTextInput();
+
+  GLint samples = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &samples);
+  open.Samples = std::min(samples, 4);
+  if (open.IsHeadless)
+    Screen::Resized(settings.Width, settings.Height);
+  else
+    ReadSize();
+}
+
+bool Window::IsOpen() {
+  return open.Context != nullptr;
+}
+
+void Window::Close() {
+  if (open.Context) SDL_GL_DeleteContext(open.Context);
+  if (open.Window) SDL_DestroyWindow(open.Window);
+  open = {};
+  SDL_Quit();
+}
+
+void Window::Start() {
+  Input::Start();
+  FrameLoop::Add(FrameLoop::Stage::Draw, &DrawFrame);
+}
+
+void Window::ReadEvents() {
+  if (!IsOpen()) return;
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) Guarded([&] { OnEvent(event); });
+}
+
+void Window::DrawTo(Texture* target) {
+  if (!IsOpen()) Open({.Width = Screen::Width(), .Height = Screen::Height(), .IsHeadless = true});
+  DrawScene(target->PrepareTarget(), target->Width(), target->Height());
+}
+
+bool Window::IsCloseRequested() {
+  return isCloseRequested;
+}
+void Window::RequestClose() {
+  isCloseRequested = true;
+}
+
+bool Window::SetSize(int width, int height) {
+  if (!IsOpen() || open.IsHeadless) return false;
+  // The window's size counts in the desktop's points.
+  int pixels = Screen::Width(), points = pixels;
+  SDL_GetWindowSize(open.Window, &points, nullptr);
+  SDL_SetWindowSize(open.Window, width * points / pixels, height * points / pixels);
+  ReadSize();
+  return true;
+}
+
+bool Window::IsFullScreen() {
+  return IsOpen() &&
+         (SDL_GetWindowFlags(open.Window) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP;
+}
+
+void Window::SetFullScreen(bool fullScreen) {
+  if (!IsOpen() || open.IsHeadless) return;
+  // The desktop's own resolution: the monitor never switches.
+  if (SDL_SetWindowFullscreen(open.Window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+    Console::Warning(std::string("the window can't change to full screen or back: ") + SDL_GetError());
+}
+
+float Window::DotsPerInch() {
+  float dots = 0;
+  if (IsOpen() && SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(open.Window), &dots, nullptr, nullptr) == 0)
+    return dots;
+  return 96;
+}
+
+int Window::RefreshRate() {
+  SDL_DisplayMode mode;
+  if (IsOpen() && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(open.Window), &mode) == 0 &&
+      mode.refresh_rate > 0)
+    return mode.refresh_rate;
+  return 60;
+}
+
+void Window::AllowSleep(bool allowed) {
+  if (!IsOpen()) return;
+  if (allowed)
+    SDL_EnableScreenSaver();
+  else
+    SDL_DisableScreenSaver();
+}
+
+void Window::StartTyping(int left, int top, int width, int height) {
+  if (!IsOpen()) return;
+  SDL_Rect area{left, top, width, height};
+  SDL_SetTextInputRect(&area);
+  SDL_StartTextInput();
+}
+
+void Window::StopTyping() {
+  if (IsOpen()) SDL_StopTextInput();
+}
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+class Texture;
+
+// The program's window with its graphics context. It is opened once. The game talks to Screen.
+class Window {
+ public:
+  struct Settings {
+    std::string Title;
+    int Width = 1280, Height = 720;
+    bool IsHeadless = false;  // draws off screen, without a display
+  };
+  // Without a display or a graphics driver this throws an EngineException that can be shown to the player.
+  static void Open(const Settings& settings);
+  static bool IsOpen();
+  static void Close();
+
+  // Adds the drawing of the scene to the frames.
+  static void Start();
+  // Passes on what the player did: to Input, Screen and the components. Part of the input stage.
+  static void ReadEvents();
+  // The scene as it stands. Opens a headless window when there is none.
+  static void DrawTo(Texture* target);
+
+  // The player closed the window, or the program wants to end.
+  static bool IsCloseRequested();
+  static void RequestClose();
+
+  // False when there is no window to resize.
+  static bool SetSize(int width, int height);
+  static bool IsFullScreen();
+  static void SetFullScreen(bool fullScreen);
+  static float DotsPerInch();
+  static int RefreshRate();
+  static void AllowSleep(bool allowed);
+  static void StartTyping(int left, int top, int width, int height);
+  static void StopTyping();
+};
+
+}  // namespace engine
