@@ -28,7 +28,8 @@ const AssetLoader recipes(typeid(Recipe), ".recipe",
 
 struct Signpost : Component {
   Ref<SceneObject> Target;
-  FIELDS(Component, Target)
+  Ref<Signpost> Next;
+  FIELDS(Component, Target, Next)
 };
 REGISTER(Signpost)
 
@@ -109,8 +110,10 @@ TEST_F(ResourcesTest, UnloadsWhatNothingReferences) {
 
 TEST_F(ResourcesTest, APartOfATemplateKeepsItLoaded) {
   Deliver("Town.template", R"({"Signpost": {"Target": "Inn"}, "children": [{"name": "Inn"}]})");
-  Ref<SceneObject> town = Resources::Find<SceneObject>("Town"), inn = town->Find("Inn");
-  town = nullptr;
+  Deliver("Village.template", R"({"Signpost": {"Next": "Town"}})");
+  Ref<SceneObject> village = Resources::Find<SceneObject>("Village");
+  Ref<SceneObject> inn = village->Get<Signpost>()->Next->Target;
+  village = nullptr;
   Resources::UnloadUnused();
   ASSERT_NE(inn, nullptr);
 
