@@ -101,8 +101,8 @@ class Object : public Counted {
   // True from the call of Destroy on.
   bool IsDestroyed() const { return m_Handle->ObjectState != detail::Handle::State::Alive; }
 
-  // Whether a Ref anywhere holds this object.
-  bool IsReferenced() const { return m_Handle->References.load(std::memory_order_relaxed) > 1; }
+  // How many Refs lead to this object, or to one that lives and ends with it.
+  virtual int ReferenceCount() const { return m_Handle->References.load(std::memory_order_relaxed) - 1; }
 
   // For log lines: "Soldier(Clone) (game::UnitView)".
   std::string ToText() const;

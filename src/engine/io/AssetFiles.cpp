@@ -83,7 +83,7 @@ std::unordered_map<std::type_index, std::vector<AssetEnding>>& Loaders() {
 }
 
 Object* LoadText(std::span<const uint8_t> file, const std::string&) {
-  std::string text(file.begin(), file.end());
+  std::string text(reinterpret_cast<const char*>(file.data()), file.size());
   if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
   return new TextAsset(std::move(text));
 }

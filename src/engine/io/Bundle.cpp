@@ -47,7 +47,7 @@ std::vector<Object*> Bundle::FindAll(const std::string& folder, const std::type_
 
 Object* Bundle::Get(const std::string& path, const AssetEnding& ending, const std::type_info& type) {
   auto [known, isNew] = m_Assets.try_emplace({path + ending.Text, type});
-  Pin<Object>& asset = known->second;
+  Pin<Object>& asset = known->second.Made;
   if (asset && !asset->IsDestroyed()) return asset.Get();
   if (!asset && !isNew) {
     Console::Error("the asset " + path + " needs itself");
@@ -65,13 +65,15 @@ Object* Bundle::Get(const std::string& path, const AssetEnding& ending, const st
     return nullptr;
   }
   if (asset->Name().empty() || asset->Name() == path) asset->SetName(path.substr(path.rfind('/') + 1));
+  // Nobody else knows it yet: these lead from one part of a template to another.
+  known->second.OwnReferences = asset->ReferenceCount();
   return asset.Get();
 }
 
 int Bundle::UnloadUnused() {
   return static_cast<int>(std::erase_if(m_Assets, [](const auto& entry) {
-    const Pin<Object>& asset = entry.second;
-    if (asset->IsReferenced() && !asset->IsDestroyed()) return false;
+    const auto& [asset, ownReferences] = entry.second;
+    if (!asset->IsDestroyed() && asset->ReferenceCount() > ownReferences) return false;
     DestroyNow(asset.Get());
     return true;
   }));
@@ -79,7 +81,7 @@ int Bundle::UnloadUnused() {
 
 void Bundle::End(When) {
   MarkEnding();
-  for (const auto& [file, asset] : m_Assets) DestroyNow(asset.Get());
+  for (const auto& [file, asset] : m_Assets) DestroyNow(asset.Made.Get());
   m_Assets.clear();
   MarkGone();
 }

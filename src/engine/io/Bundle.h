@@ -47,8 +47,11 @@ class Bundle final : public Object {
   void End(When when) override;
 
   std::unique_ptr<AssetFiles> m_Files;
-  // By file and type. One that is being made is none.
-  std::map<std::pair<std::string, std::type_index>, Pin<Object>> m_Assets;
+  struct Asset {
+    Pin<Object> Made;  // none while it is being made
+    int OwnReferences = 0;
+  };
+  std::map<std::pair<std::string, std::type_index>, Asset> m_Assets;
 };
 
 }  // namespace engine

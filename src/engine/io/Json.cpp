@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/core/Numbers.h"
 #include "engine/core/Parallel.h"
 #include "engine/io/JsonMemory.h"
 
@@ -50,14 +51,9 @@ T ToInteger(const JsonValue& value, T absent) {
     case Type::Null:
       return 0;
     case Type::Integer:
-      if (!std::in_range<T>(value.Integer)) throw Overflow("too great: " + std::to_string(value.Integer));
-      return static_cast<T>(value.Integer);
-    case Type::Real: {
-      double rounded = std::nearbyint(value.Real);  // halves to even
-      constexpr double Limit = -static_cast<double>(std::numeric_limits<T>::min());
-      if (!(rounded >= -Limit && rounded < Limit)) throw Overflow("too great: " + std::to_string(value.Real));
-      return static_cast<T>(rounded);
-    }
+      return Narrow<T>(value.Integer);
+    case Type::Real:
+      return Narrow<T>(Round(value.Real));
     case Type::Text:
       return ToInteger(NumberIn(value), absent);
     default:

@@ -1,5 +1,6 @@
 #include <charconv>
 
+#include "engine/core/Text.h"
 #include "engine/io/JsonMemory.h"
 
 namespace engine::detail {
@@ -27,17 +28,6 @@ static_assert(std::endian::native == std::endian::little);
 
 bool IsDigit(char c) {
   return c >= '0' && c <= '9';
-}
-
-char* AppendUtf8(char* out, uint32_t codePoint) {
-  if (codePoint < 0x80) {
-    *out++ = static_cast<char>(codePoint);
-    return out;
-  }
-  int more = codePoint < 0x800 ? 1 : codePoint < 0x10000 ? 2 : 3;
-  *out++ = static_cast<char>((0xFF00 >> (more + 1)) | (codePoint >> 6 * more));
-  while (more-- > 0) *out++ = static_cast<char>(0x80 | (codePoint >> 6 * more & 0x3F));
-  return out;
 }
 
 // Reads in place: texts without escapes stay where they stand in the document.
@@ -148,15 +138,17 @@ class Reader {
       m_At += names->Names[count].size() + 2;
       return count;
     }
+    const char* start = m_At;
     std::string_view name = ReadText();
+    m_HaveNamesEscapes |= name.size() + 2 != static_cast<size_t>(m_At - start);
     uint32_t place = PlaceMember(m_Memory, names, m_Values.data() + first, count, name);
     if (first + count < m_Values.size()) m_Values.resize(first + count);
     return place;
   }
 
-  // Whether the name comes next, in quotes. Never mind texts with escapes.
+  // Whether the name comes next, in quotes, as it stood there before.
   bool IsNext(std::string_view name) const {
-    if (m_HasEscapes) return false;
+    if (m_HaveNamesEscapes) return false;
     const char *expected = name.data(), *at = m_At + 1;
     size_t left = name.size();
     for (; left >= 8; left -= 8, expected += 8, at += 8)
@@ -202,7 +194,6 @@ class Reader {
   }
 
   char* ReadEscape(char* out) {
-    m_HasEscapes = true;
     char c = m_At[1];
     m_At += 2;
     switch (c) {
@@ -226,8 +217,11 @@ class Reader {
       case 't':
         *out++ = '\t';
         return out;
-      case 'u':
-        return AppendUtf8(out, ReadCodePoint());
+      case 'u': {
+        std::string character;
+        AppendCodePoint(character, ReadCodePoint());
+        return std::copy(character.begin(), character.end(), out);
+      }
       default:
         Fail("a text has an unknown escape");
     }
@@ -309,7 +303,7 @@ class Reader {
   char* m_End;
   char* m_At;
   int m_Depth = 0;
-  bool m_HasEscapes = false;
+  bool m_HaveNamesEscapes = false;
   std::vector<JsonValue> m_Values;  // of the lists and objects that are being read
   // Objects that begin alike mostly have the same members.
   std::array<JsonNames*, 64> m_LikelyNames{};

@@ -151,6 +151,13 @@ bool SceneObject::IsBelow(const SceneObject* ancestor) const {
 
 // --- Destruction ---
 
+int SceneObject::ReferenceCount() const {
+  int count = Object::ReferenceCount();
+  for (const Component* component : m_Components) count += component->ReferenceCount();
+  for (const SceneObject* child : m_Children) count += child->ReferenceCount();
+  return count;
+}
+
 void SceneObject::End(When when) {
   if (m_IsEnding && when == When::EndOfFrame) return;
   auto& runtime = SceneRuntime::Get();

@@ -145,6 +145,7 @@ class SceneObject final : public Object {
   explicit SceneObject(std::string name, bool isTemplate);
   ~SceneObject() override;
   void End(When when) override;
+  int ReferenceCount() const override;
 
   void Attach(Component* component, uint8_t hooks);
   void Unlink();

@@ -124,7 +124,7 @@ void SceneRuntime::EndComponent(Component* component) {
 void SceneRuntime::FinishTree(SceneObject* object) {
   for (SceneObject* child : std::vector(object->m_Children)) FinishTree(child);
   for (Component* component : std::vector(object->m_Components)) Finish(component);
-  Retire(object);
+  Retire(object, *object);
 }
 
 void SceneRuntime::Finish(Component* component) {
@@ -133,12 +133,13 @@ void SceneRuntime::Finish(Component* component) {
   component->m_IsOn = false;
   m_Components.Remove(component);
   for (ClassIndex* index : IndexesOf(component)) index->Components.Remove(component);
-  Retire(component);
+  Retire(component, *component->Host());
 }
 
 template <class T>
-void SceneRuntime::Retire(T* object) {
-  m_Ended.emplace_back(object);
+void SceneRuntime::Retire(T* object, const SceneObject& host) {
+  // Nothing runs in a template: its memory goes at once, and with it what it refers to.
+  if (!host.m_IsTemplate) m_Ended.emplace_back(object);
   object->MarkGone();
 }
 

@@ -71,7 +71,7 @@ class SceneRuntime {
   void Finish(Component* component);
   void FinishTree(SceneObject* object);
   template <class T>
-  void Retire(T* object);
+  void Retire(T* object, const SceneObject& host);
 
   ComponentList m_FixedStep, m_Update, m_Late[4];
   std::vector<Component*> m_Starting;

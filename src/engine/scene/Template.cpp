@@ -104,6 +104,8 @@ class TemplateReader final : public FieldReader {
     if (reference == ".") return m_Root;
     if (SceneObject* inside = m_Root->Find(reference)) return inside;
     Object* asset = Resources::Find(reference, wanted);
+    // A component is named by the template that carries it.
+    if (!asset) asset = Resources::Find(reference, typeid(SceneObject));
     if (!asset) Report("there is no '" + reference + "'");
     return asset;
   }

@@ -3,6 +3,7 @@
 #include "engine/io/Asset.h"
 #include "engine/io/Files.h"
 #include "engine/io/tests/MakeZip.h"
+#include "engine/scene/Template.h"
 #include "engine/testing/EngineTest.h"
 
 namespace engine {
@@ -24,6 +25,13 @@ const AssetLoader recipes(typeid(Recipe), ".recipe",
                             recipe->Base = Resources::Find<Recipe>(needed);
                             return recipe;
                           });
+
+struct Signpost : Component {
+  Ref<SceneObject> Target;
+  Ref<Signpost> Next;
+  FIELDS(Component, Target, Next)
+};
+REGISTER(Signpost)
 
 }  // namespace
 
@@ -98,6 +106,22 @@ TEST_F(ResourcesTest, UnloadsWhatNothingReferences) {
   soup = nullptr;
   Resources::UnloadUnused();
   EXPECT_NE(Resources::Find<TextAsset>("salt")->ObjectId(), salt);
+}
+
+TEST_F(ResourcesTest, APartOfATemplateKeepsItLoaded) {
+  Deliver("Town.template", R"({"Signpost": {"Target": "Inn"}, "children": [{"name": "Inn"}]})");
+  Deliver("Village.template", R"({"Signpost": {"Next": "Town"}})");
+  Ref<SceneObject> village = Resources::Find<SceneObject>("Village");
+  Ref<SceneObject> inn = village->Get<Signpost>()->Next->Target;
+  village = nullptr;
+  Resources::UnloadUnused();
+  ASSERT_NE(inn, nullptr);
+
+  // Only the template itself refers to its inn now.
+  Pin<SceneObject> memory = inn.Get();
+  inn = nullptr;
+  Resources::UnloadUnused();
+  EXPECT_TRUE(memory->IsDestroyed());
 }
 
 TEST_F(ResourcesTest, BadAssetsAreReportedAndNone) {
