@@ -42,6 +42,11 @@ bool CallbackBase::IsTargetDestroyed() const {
   return object && object->IsDestroyed();
 }
 
+bool CallbackBase::IsTargetGone() const {
+  Object* object = TargetObject();
+  return object && object->IsGone();
+}
+
 void CallbackBase::ThrowEmpty() {
   throw NullReference("an empty callback was called");
 }

@@ -27,6 +27,8 @@ class CallbackBase {
   Object* TargetObject() const;
   // Whether the target has been destroyed. The callback runs in either case.
   bool IsTargetDestroyed() const;
+  // Whether its hooks have run, too, so that nothing should call it any more.
+  bool IsTargetGone() const;
 
  protected:
   using Function = void (*)();

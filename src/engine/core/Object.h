@@ -100,6 +100,8 @@ class Object : public Counted {
 
   // True from the call of Destroy on.
   bool IsDestroyed() const { return m_Handle->ObjectState != detail::Handle::State::Alive; }
+  // True once its hooks have run, too.
+  bool IsGone() const { return m_Handle->ObjectState == detail::Handle::State::Gone; }
 
   // How many Refs lead to this object, or to one that lives and ends with it.
   virtual int ReferenceCount() const { return m_Handle->References.load(std::memory_order_relaxed) - 1; }
@@ -121,7 +123,6 @@ class Object : public Counted {
   void MarkAlive() { m_Handle->ObjectState = detail::Handle::State::Alive; }
   // Nothing reaches the object any more; its memory goes with the last pin, perhaps at once.
   void MarkGone();
-  bool IsGone() const { return m_Handle->ObjectState == detail::Handle::State::Gone; }
 
  private:
   friend void Destroy(Object* object);
