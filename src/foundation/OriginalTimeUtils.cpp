@@ -1,0 +1,120 @@
+#include "foundation/OriginalTimeUtils.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Format.h"
+#include "engine/core/Static.h"
+#include "foundation/EventManager.h"
+#include "foundation/Events.h"
+#include "foundation/TimeManager.h"
+#include "foundation/TimeUtils.h"
+
+namespace game {
+
+using engine::DateTime;
+using engine::TimeSpan;
+
+namespace {
+
+struct GameSpeed {
+  float TimeK = 1;
+  // Asks for the pause: the time manager sets the engine's time scale anew in each frame.
+  engine::Pin<engine::Counted> PauseRequester = engine::Make<engine::Counted>();
+};
+engine::Static<GameSpeed> speed;
+
+// Names with the real time at which they expire.
+engine::Static<std::unordered_map<std::string, double>> timers;
+
+}  // namespace
+
+// --- Pause and speed ---
+
+void OriginalTimeUtils::Pause() {
+  if (Paused()) return;
+  if (engine::Clock::TimeScale() > 0) speed->TimeK = engine::Clock::TimeScale();
+  engine::Clock::SetTimeScale(0);
+  TimeManager::RequestTimeScale(speed->PauseRequester.Get(), 0);
+  EventManager::QueueEvent(GamePausedEvent{});
+}
+
+void OriginalTimeUtils::Resume() {
+  if (!Paused()) return;
+  TimeManager::RemoveTimeScale(speed->PauseRequester.Get());
+  engine::Clock::SetTimeScale(std::max(speed->TimeK, 1.f));
+  EventManager::QueueEvent(GameResumedEvent{});
+}
+
+bool OriginalTimeUtils::Paused() {
+  return TimeManager::HasTimeScaleRequest(speed->PauseRequester.Get());
+}
+
+float OriginalTimeUtils::TimeK() {
+  return speed->TimeK;
+}
+
+void OriginalTimeUtils::SetTimeK(float timeMult) {
+  speed->TimeK = timeMult;
+  if (!Paused()) engine::Clock::SetTimeScale(timeMult);
+}
+
+// --- Dates ---
+
+int64_t OriginalTimeUtils::CurrentUTCTimestamp() {
+  return TimeUtils::GetServerTimeMS() / 1000;
+}
+
+int64_t OriginalTimeUtils::ToUnixTimestamp(const DateTime& date) {
+  return date.UnixSeconds();
+}
+
+DateTime OriginalTimeUtils::FromUnixTimestamp(int64_t seconds) {
+  return UTCUnixTimeStampToDateTime(seconds).WithKind(engine::DateKind::Unspecified);
+}
+
+DateTime OriginalTimeUtils::UTCUnixTimeStampToDateTime(int64_t seconds) {
+  return DateTime::FromUnixSeconds(seconds);
+}
+
+DateTime OriginalTimeUtils::UTCUnixTimeStampToLocalDateTime(int64_t milliseconds) {
+  return DateTime::FromUnixMilliseconds(milliseconds).ToLocal();
+}
+
+DateTime OriginalTimeUtils::PickTimeStampBeforeNow(const DateTime& start, double interval) {
+  if (!(interval > 0)) throw engine::ArgumentError("an interval must be positive", "interval");
+  DateTime now = TimeUtils::GetServerDateTime();
+  double total = (now - start).TotalSeconds();
+  if (total <= 0) return now;
+  if (interval > total) return start;
+  return now.AddSeconds(-std::fmod(total, interval));
+}
+
+std::string OriginalTimeUtils::TimeStringShort(int64_t seconds) {
+  struct Unit {
+    int64_t Seconds;
+    char Letter;
+  };
+  static constexpr Unit units[] = {{SECS_PER_DAY, 'D'}, {SECS_PER_HOUR, 'H'}, {SECS_PER_MIN, 'M'}, {1, 'S'}};
+  for (int i = 0; i < 3; ++i) {
+    const Unit &unit = units[i], &smaller = units[i + 1];
+    if (seconds <= unit.Seconds) continue;
+    std::string text = engine::Format("{0}{1}", seconds / unit.Seconds, unit.Letter);
+    int64_t rest = seconds % unit.Seconds / smaller.Seconds;
+    return rest == 0 ? text : text + engine::Format(" {0}{1}", rest, smaller.Letter);
+  }
+  return engine::Format("{0}S", seconds);
+}
+
+// --- Timers ---
+
+void OriginalTimeUtils::StartTimer(const std::string& timerName, float seconds) {
+  double now = engine::Clock::RealTime();
+  (*timers)[timerName] = now + seconds;
+  std::erase_if(*timers, [&](const auto& timer) { return now > timer.second; });
+}
+
+bool OriginalTimeUtils::IsTimerRunning(const std::string& timerName) {
+  auto timer = timers->find(timerName);
+  return timer != timers->end() && engine::Clock::RealTime() <= timer->second;
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/DateTime.h"
+
+namespace game {
+
+// Pause and speed of the game, named timers, and times in seconds since 1970.
+class OriginalTimeUtils {
+ public:
+  static constexpr int64_t SECS_PER_MIN = 60;
+  static constexpr int64_t SECS_PER_HOUR = 3600;
+  static constexpr int64_t SECS_PER_DAY = 86400;
+
+  // The game stands still until Resume.
+  static void Pause();
+  static void Resume();
+  static bool Paused();
+  // The speed that counts while the game is not paused.
+  static float TimeK();
+  static void SetTimeK(float timeMult);
+
+  // By the server's clock.
+  static int64_t CurrentUTCTimestamp();
+  static int64_t ToUnixTimestamp(const engine::DateTime& date);
+  static engine::DateTime FromUnixTimestamp(int64_t seconds);
+  static engine::DateTime UTCUnixTimeStampToDateTime(int64_t seconds);
+  static engine::DateTime UTCUnixTimeStampToLocalDateTime(int64_t milliseconds);
+  // The latest moment, whole intervals (in seconds) after the start, that the server's clock has reached.
+  static engine::DateTime PickTimeStampBeforeNow(const engine::DateTime& start, double interval);
+
+  static std::string TimeStringShort(int64_t seconds);  // 1H 1M
+
+  // Timers run in real time.
+  static void StartTimer(const std::string& timerName, float seconds);
+  static bool IsTimerRunning(const std::string& timerName);
+};
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "foundation/Singleton.h"
+
+namespace game {
+
+// Calls listeners at fixed intervals of game time, and owns the game's time scale: the product of the factors
+// that its requesters ask for.
+class TimeManager final : public Singleton<TimeManager> {
+ public:
+  // Gets the elapsed game time and the real time since the start, both in milliseconds.
+  using Listener = engine::Callback<void(int elapsed, int now)>;
+
+  // Interval jobs, by the handle that Register answers. An interval of 0 is every frame. With `notpause` a
+  // job goes on while the whole scheduler is paused.
+  int Register(Listener listener, int milliseconds, bool notpause = false);
+  void Unregister(int handle);
+  void Pause(int handle);
+  void Resume(int handle);
+
+  // One factor for each requester; 0 halts the game. It ends with RemoveTimeScale or with its requester.
+  static void RequestTimeScale(const engine::Counted* requester, float timeScale);
+  static void RemoveTimeScale(const engine::Counted* requester);
+  static bool HasTimeScaleRequest(const engine::Counted* requester);
+  // Told the new time scale.
+  static engine::Event<float>& OnTimeScaleChanged();
+
+  // Set by content for the whole scheduler.
+  bool IsPaused = false;
+  bool IsStopped = false;
+  FIELDS(Singleton, IsPaused, IsStopped)
+
+  void OnLateUpdate() override;
+  engine::LatePass LateUpdatePass() const override { return engine::LatePass::IntervalJobs; }
+  void OnDestroy() override;
+
+ private:
+  struct Job {
+    int Interval;
+    bool RunsInPause;
+    int64_t LastRun;  // on the monotonic clock
+    Listener Call;
+    bool IsPaused = false;
+  };
+
+  int NextHandle();
+  void SetPaused(int handle, bool isPaused);
+  void Run(int handle, Job& job, int now);
+
+  std::map<int, Job> m_Jobs;
+  // What listeners change while the jobs run counts after the pass.
+  std::map<int, Job> m_Added;
+  std::vector<int> m_Removed;
+  bool m_IsRunning = false;
+  int m_LastHandle = 0;
+};
+
+}  // namespace game

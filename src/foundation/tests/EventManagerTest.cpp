@@ -1,0 +1,2 @@
+#include "testing/GameTest.h"
+namespace game {}
