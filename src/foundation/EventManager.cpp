@@ -5,30 +5,18 @@
 
 namespace game {
 
-using detail::EventListener;
-
 namespace {
-
 engine::Ref<EventManager> instance;
-
-bool HasEnded(const EventListener& listener) {
-  return listener.Handler.IsTargetGone();
 }
-
-}  // namespace
 
 EventManager* EventManager::Instance() {
   return instance;
 }
 
 void EventManager::OnCreate() {
-  if (instance && instance != this) engine::DestroyNow(instance);
+  if (instance != this) engine::DestroyNow(instance);
   instance = this;
   engine::World::KeepAcrossScenes(Host());
-}
-
-void EventManager::OnQuit() {
-  ClearAll();
 }
 
 void EventManager::ClearAll() {
@@ -38,32 +26,49 @@ void EventManager::ClearAll() {
   instance->m_ForcedQueue.clear();
 }
 
-bool EventManager::Add(std::type_index type, EventListener listener) {
+// --- Listeners ---
+
+bool EventManager::Listener::HasEnded() const {
+  auto* object = dynamic_cast<const engine::Object*>(Owner.Get());
+  return object && object->IsGone();
+}
+
+bool EventManager::Add(const std::type_info& type, void* target, const engine::Counted* owner,
+                       CallFunction call, int priority) {
   if (!instance) return false;
   auto& listeners = instance->m_Listeners[type];
-  std::erase_if(listeners, HasEnded);
-  auto isSame = [&](const EventListener& present) { return present.Handler == listener.Handler; };
-  if (std::any_of(listeners.begin(), listeners.end(), isSame)) return false;
-  auto isLower = [&](const EventListener& present) { return present.Priority < listener.Priority; };
-  listeners.insert(std::find_if(listeners.begin(), listeners.end(), isLower), std::move(listener));
+  std::erase_if(listeners, [](const Listener& present) { return present.HasEnded(); });
+  for (const Listener& present : listeners)
+    if (present.Is(target, call)) return false;
+  auto isLower = [&](const Listener& present) { return present.Priority < priority; };
+  listeners.insert(std::find_if(listeners.begin(), listeners.end(), isLower),
+                   {target, owner, call, priority});
   return true;
 }
 
-bool EventManager::Remove(std::type_index type, const engine::CallbackBase& handler) {
+bool EventManager::Remove(const std::type_info& type, void* target, CallFunction call) {
   if (!instance) return false;
-  auto isSame = [&](const EventListener& present) { return present.Handler == handler; };
-  return std::erase_if(instance->m_Listeners[type], isSame) > 0;
+  return std::erase_if(instance->m_Listeners[type],
+                       [&](const Listener& present) { return present.Is(target, call); }) > 0;
 }
 
-bool EventManager::Exists(std::type_index type) {
+bool EventManager::Exists(const std::type_info& type) {
   if (!instance) return false;
   const auto& listeners = instance->m_Listeners[type];
-  return !std::all_of(listeners.begin(), listeners.end(), HasEnded);
+  return !std::all_of(listeners.begin(), listeners.end(),
+                      [](const Listener& listener) { return listener.HasEnded(); });
 }
 
-void EventManager::Queue(std::type_index type, engine::Pin<engine::Counted> event, bool isForced) {
-  if (!instance) return;
-  (isForced ? instance->m_ForcedQueue : instance->m_Queue).push_back({type, std::move(event)});
+// --- Events ---
+
+void EventManager::Queue(const std::type_info& type, void* event, DeleteFunction deleteEvent) {
+  WaitingEvent waiting{type, {event, deleteEvent}};
+  if (instance) instance->m_Queue.push_back(std::move(waiting));
+}
+
+void EventManager::Force(const std::type_info& type, void* event, DeleteFunction deleteEvent) {
+  WaitingEvent waiting{type, {event, deleteEvent}};
+  if (instance) instance->m_ForcedQueue.push_back(std::move(waiting));
 }
 
 void EventManager::OnLateUpdate() {
@@ -85,15 +90,10 @@ void EventManager::DeliverNext(std::deque<WaitingEvent>& queue) {
 void EventManager::HandleEvent(const WaitingEvent& event) {
   auto found = m_Listeners.find(event.Type);
   if (found == m_Listeners.end()) return;
-  std::erase_if(found->second, HasEnded);
   // A copy: those who come or go meanwhile count from the next event on.
-  for (const EventListener& listener : std::vector(found->second))
-    if (listener.Call(listener.Handler, *event.Event) == TerminateProcessing) return;
-}
-
-bool EventManager::CallWithoutEvent(const engine::CallbackBase& handler, const engine::Counted&) {
-  static_cast<const engine::Callback<>&>(handler)();
-  return ContinueProcessing;
+  for (const Listener& listener : std::vector(found->second))
+    if (!listener.HasEnded() && listener.Call(listener.Target, event.Event.get()) == TerminateProcessing)
+      return;
 }
 
 }  // namespace game

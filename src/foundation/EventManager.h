@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <memory>
 #include <typeindex>
 #include <vector>
 
@@ -8,40 +9,20 @@
 
 namespace game {
 
-namespace detail {
-
-// An event in a queue, or one that is being delivered.
-template <class E>
-struct HeldEvent final : engine::Counted {
-  explicit HeldEvent(E event) : Event(std::move(event)) {}
-  E Event;
-};
-
-// A listener together with what knows its signature.
-struct EventListener {
-  using CallFunction = bool (*)(const engine::CallbackBase& handler, const engine::Counted& event);
-
-  engine::CallbackBase Handler;
-  CallFunction Call;
-  int Priority;
-};
-
-}  // namespace detail
-
 // The channel between managers, screens and battle objects. An event is any struct:
 //   struct MusicVolumeChangeEvent { float MusicVolume; };
 //   EventManager::QueueEvent(MusicVolumeChangeEvent{0.5f});
-// A listener is a method that takes it, or takes nothing:
-//   EventManager::AddListener(Bind<&Jukebox::OnMusicVolume>(this));  // void OnMusicVolume(const
-//   MusicVolumeChangeEvent&) EventManager::AddListener<UpdateHudEvent>(Bind<&EnergyHud::Refresh>(this));
-// Events are delivered in the late pass of each frame. A listener whose object has ended is forgotten.
+// A listener is a method that takes it, or one that takes nothing:
+//   EventManager::AddListener<&Jukebox::OnVolume>(this);  // void OnVolume(const MusicVolumeChangeEvent&
+//   event) EventManager::AddListener<UpdateHudEvent, &EnergyHud::Refresh>(this);
+// Events are delivered in the late pass of each frame. A component stops listening by itself when it ends.
 // While there is no bus, nothing happens.
 class EventManager final : public engine::Component {
  public:
   // Any number may be passed; higher ones hear an event first.
   enum Priority : int { LAST = -9999, LOW = -999, DEFAULT = 0, HIGH = 999, FIRST = 9999 };
 
-  // What a listener with a result answers: whether those after it don't hear the event.
+  // A listener may answer a bool: whether those after it don't hear the event.
   static constexpr bool ContinueProcessing = false;
   static constexpr bool TerminateProcessing = true;
 
@@ -51,28 +32,30 @@ class EventManager final : public engine::Component {
 
   static EventManager* Instance();
 
-  // False when the same method of the same object listens already.
-  template <class E>
-  static bool AddListener(engine::Callback<void(const E&)> handler, int priority = DEFAULT) {
-    return Add(typeid(E), {std::move(handler), &CallWithEvent<E, void>, priority});
+  // False when this method of the same object listens already.
+  template <auto Method, class T>
+  static bool AddListener(T* object, int priority = DEFAULT) {
+    using Handler = HandlerOf<decltype(Method)>;
+    return Add(typeid(typename Handler::Event), static_cast<typename Handler::Class*>(object),
+               OwnerOf(object), &Handler::template Call<Method>, priority);
   }
-  template <class E>
-  static bool AddListener(engine::Callback<bool(const E&)> handler, int priority = DEFAULT) {
-    return Add(typeid(E), {std::move(handler), &CallWithEvent<E, bool>, priority});
+  template <class E, auto Method, class T>
+  static bool AddListener(T* object, int priority = DEFAULT) {
+    using Handler = HandlerOf<decltype(Method)>;
+    return Add(typeid(E), static_cast<typename Handler::Class*>(object), OwnerOf(object),
+               &Handler::template Call<Method>, priority);
   }
-  template <class E>
-  static bool AddListener(engine::Callback<> handler, int priority = DEFAULT) {
-    return Add(typeid(E), {std::move(handler), &CallWithoutEvent, priority});
-  }
-
   // False when it didn't listen.
-  template <class E, class R>
-  static bool RemoveListener(const engine::Callback<R(const E&)>& handler) {
-    return Remove(typeid(E), handler);
+  template <auto Method, class T>
+  static bool RemoveListener(T* object) {
+    using Handler = HandlerOf<decltype(Method)>;
+    return Remove(typeid(typename Handler::Event), static_cast<typename Handler::Class*>(object),
+                  &Handler::template Call<Method>);
   }
-  template <class E>
-  static bool RemoveListener(const engine::Callback<>& handler) {
-    return Remove(typeid(E), handler);
+  template <class E, auto Method, class T>
+  static bool RemoveListener(T* object) {
+    using Handler = HandlerOf<decltype(Method)>;
+    return Remove(typeid(E), static_cast<typename Handler::Class*>(object), &Handler::template Call<Method>);
   }
   template <class E>
   static bool ExistListener() {
@@ -80,13 +63,13 @@ class EventManager final : public engine::Component {
   }
 
   template <class E>
-  static void QueueEvent(E event) {
-    Queue(typeid(E), new detail::HeldEvent<E>(std::move(event)), false);
+  static void QueueEvent(const E& event) {
+    Queue(typeid(E), new E(event), &Delete<E>);
   }
   // Comes before all queued events, whatever time it takes.
   template <class E>
-  static void ForceEvent(E event) {
-    Queue(typeid(E), new detail::HeldEvent<E>(std::move(event)), true);
+  static void ForceEvent(const E& event) {
+    Force(typeid(E), new E(event), &Delete<E>);
   }
 
   // Forgets all listeners and waiting events.
@@ -95,34 +78,69 @@ class EventManager final : public engine::Component {
   void OnCreate() override;
   void OnLateUpdate() override;
   engine::LatePass LateUpdatePass() const override { return engine::LatePass::EventBus; }
-  void OnQuit() override;
+  void OnQuit() override { ClearAll(); }
 
  private:
+  // These templates are kept small: there are hundreds of events, and a listener compiles in 2 ms this way.
+  using CallFunction = bool (*)(void* target, const void* event);
+  template <class Method>
+  struct HandlerOf;
+  template <class R, class C, class E>
+  struct HandlerOf<R (C::*)(const E&)> {
+    using Class = C;
+    using Event = E;
+    template <auto Method>
+    static bool Call(void* target, const void* event) {
+      if constexpr (std::is_same_v<R, bool>)
+        return (static_cast<C*>(target)->*Method)(*static_cast<const E*>(event));
+      else
+        (static_cast<C*>(target)->*Method)(*static_cast<const E*>(event));
+      return ContinueProcessing;
+    }
+  };
+  template <class C>
+  struct HandlerOf<void (C::*)()> {
+    using Class = C;
+    template <auto Method>
+    static bool Call(void* target, const void*) {
+      (static_cast<C*>(target)->*Method)();
+      return ContinueProcessing;
+    }
+  };
+  static const engine::Counted* OwnerOf(const engine::Counted* target) { return target; }
+  static const engine::Counted* OwnerOf(const void*) { return nullptr; }
+
+  using DeleteFunction = void (*)(void* event);
+  template <class E>
+  static void Delete(void* event) {
+    delete static_cast<E*>(event);
+  }
+
+  static bool Add(const std::type_info& type, void* target, const engine::Counted* owner, CallFunction call,
+                  int priority);
+  static bool Remove(const std::type_info& type, void* target, CallFunction call);
+  static bool Exists(const std::type_info& type);
+  static void Queue(const std::type_info& type, void* event, DeleteFunction deleteEvent);
+  static void Force(const std::type_info& type, void* event, DeleteFunction deleteEvent);
+
+  struct Listener {
+    void* Target;
+    engine::Pin<const engine::Counted> Owner;
+    CallFunction Call;
+    int Priority;
+
+    bool HasEnded() const;
+    bool Is(void* target, CallFunction call) const { return Target == target && Call == call; }
+  };
   struct WaitingEvent {
     std::type_index Type;
-    engine::Pin<engine::Counted> Event;
+    std::unique_ptr<void, DeleteFunction> Event;
   };
 
-  template <class E, class R>
-  static bool CallWithEvent(const engine::CallbackBase& handler, const engine::Counted& event) {
-    const auto& call = static_cast<const engine::Callback<R(const E&)>&>(handler);
-    const E& held = static_cast<const detail::HeldEvent<E>&>(event).Event;
-    if constexpr (std::is_void_v<R>)
-      return call(held), ContinueProcessing;
-    else
-      return call(held);
-  }
-  static bool CallWithoutEvent(const engine::CallbackBase& handler, const engine::Counted& event);
-
-  static bool Add(std::type_index type, detail::EventListener listener);
-  static bool Remove(std::type_index type, const engine::CallbackBase& handler);
-  static bool Exists(std::type_index type);
-  static void Queue(std::type_index type, engine::Pin<engine::Counted> event, bool isForced);
-
-  void HandleEvent(const WaitingEvent& event);
   void DeliverNext(std::deque<WaitingEvent>& queue);
+  void HandleEvent(const WaitingEvent& event);
 
-  std::unordered_map<std::type_index, std::vector<detail::EventListener>> m_Listeners;
+  std::unordered_map<std::type_index, std::vector<Listener>> m_Listeners;
   std::deque<WaitingEvent> m_Queue, m_ForcedQueue;
 };
 
