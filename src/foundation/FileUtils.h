@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/io/Json.h"
+
+namespace game {
+
+// Text documents of the package ("GameData/td_languagekey_data"), of the data bundle, and of the cache
+// folder. What is absent reads as "", or as none.
+class FileUtils {
+ public:
+  static std::string ReadTextFromResource(const std::string& resourceName);
+  static std::string ReadTextFromExtraResource(const std::string& resourceName);
+  static std::string ReadTextFromCacheOrResource(const std::string& resourceName);
+
+  // In the cache folder, with its parents.
+  static void CreateDirectoryIfNotExists(const std::string& directoryName);
+  // False when the text is empty or the file can't be written; then the old one stays.
+  static bool WriteStringToFile(const std::string& text, const std::string& filePath);
+
+  // JSON objects. Only a damaged file throws.
+  static bool SerializeJsonDocToFile(const std::string& resourceName, const engine::Json& jsonDoc);
+  static engine::Json DeSerializeJsonDocFromFile(const std::string& filePath);
+  static engine::Json DeSerializeJsonDocFromResource(const std::string& resourceName);
+  static engine::Json DeSerializeJsonDocFromCacheOrResource(const std::string& resourceName);
+};
+
+}  // namespace game

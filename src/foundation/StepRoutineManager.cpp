@@ -1,0 +1,19 @@
+#include "foundation/StepRoutineManager.h"
+
+#include "engine/core/Class.h"
+#include "foundation/ServiceLocator.h"
+
+namespace game {
+
+void StepRoutineManager::OnCreate() {
+  ServiceLocator::Register<IStepRoutineService>(this);
+}
+
+void StepRoutineManager::OnDestroy() {
+  if (ServiceLocator::FindService<IStepRoutineService>() == this)
+    ServiceLocator::Unregister<IStepRoutineService>();
+}
+
+REGISTER(StepRoutineManager)
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#include "foundation/TLog.h"
+
+#include "engine/core/Console.h"
+#include "engine/core/Static.h"
+
+namespace game {
+
+using engine::Console;
+
+namespace {
+
+struct Filter {
+  TLog::LogLevel Lowest = TLog::LogLevel::Verbose;
+  bool ListensToAll = true;
+  std::set<std::string> Tags;
+};
+engine::Static<Filter> filter;
+
+}  // namespace
+
+void TLog::CreateLog(LogLevel level, const char* tag, std::string_view format,
+                     std::initializer_list<engine::FormatValue> values) {
+  if (level < filter->Lowest) return;
+  if (level < LogLevel::Warning && !filter->ListensToAll && !filter->Tags.contains(tag)) return;
+  std::string line = engine::Format("[{0} {1}] ", tag, level);
+  line += values.size() == 0 ? std::string(format) : engine::FormatAll(format, values);
+  if (level == LogLevel::Error)
+    Console::Error(line);
+  else if (level == LogLevel::Warning)
+    Console::Warning(line);
+  else
+    Console::Log(line);
+}
+
+void TLog::Exception(const std::exception_ptr& failure, const char* tag) {
+  CreateLog(LogLevel::Error, tag, engine::Describe(failure), {});
+}
+
+void TLog::SetLogLevel(LogLevel lowest) {
+  filter->Lowest = lowest;
+}
+
+void TLog::ListenToAll() {
+  filter->ListensToAll = true;
+}
+
+void TLog::ListenToNone() {
+  filter->ListensToAll = false;
+  filter->Tags.clear();
+}
+
+void TLog::Listen(const std::vector<std::string>& tags) {
+  filter->ListensToAll = false;
+  filter->Tags.insert(tags.begin(), tags.end());
+}
+
+void TLog::Ignore(const std::vector<std::string>& tags) {
+  for (const std::string& tag : tags) filter->Tags.erase(tag);
+}
+
+}  // namespace game
