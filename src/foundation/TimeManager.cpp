@@ -74,9 +74,8 @@ engine::Event<float>& TimeManager::OnTimeScaleChanged() {
 
 void TimeManager::OnDestroy() {
   // The game reloads: nothing that halted it may halt the next run.
-  scales->Requests.clear();
-  scales->Update();
-  engine::Clock::SetTimeScale(scales->Product);
+  *scales = {};
+  engine::Clock::SetTimeScale(1);
 }
 
 // --- Interval jobs ---

@@ -1,0 +1,87 @@
+#include "foundation/GameUtils.h"
+
+#include "foundation/ColorUtils.h"
+#include "foundation/RandomUtil.h"
+#include "foundation/StringUtils.h"
+#include "testing/GameTest.h"
+
+namespace game {
+namespace {
+
+using GameUtilsTest = GameTest;
+
+TEST_F(GameUtilsTest, ShortNumbers) {
+  struct {
+    std::string Text, Expected;
+  } cases[] = {
+      {GameUtils::HandleCountNum(999, 2), "999"},
+      {GameUtils::HandleCountNum(1000, 2), "1k"},
+      {GameUtils::HandleCountNum(1234, 1), "1.2k"},
+      {GameUtils::HandleCountNum(1234, 5), "1.234k"},
+      {GameUtils::HandleCountNum(1999, 2), "1.99k"},
+      {GameUtils::HandleCountNum(999999, 2), "999.99k"},
+      {GameUtils::HandleCountNum(1'000'000, 2), "1m"},
+      {GameUtils::HandleCountNum(1'234'567'890, 2, true), "1.23b"},
+      {GameUtils::HandleCountNum(1'234'567'890, 2), "1234.56m"},
+      {GameUtils::HandleCountNum(999'999'999, 2, true), "999.99m"},
+      {GameUtils::HandleCountNum(-999, 1), "-999"},
+      {GameUtils::HandleCountNum(-1500, 1), "-1.5k"},
+      {GameUtils::HandleCountNum(-1550, 1), "-1.6k"},
+      {GameUtils::ShowBallteNum(99'999), "99999"},
+      {GameUtils::ShowBallteNum(123'456), "123k"},
+      {GameUtils::ShowBallteNum(99'999'999), "99999k"},
+      {GameUtils::ShowBallteNum(123'456'789), "123.4m"},
+      {GameUtils::GetDecimalNum(10, 5, true), "2"},
+      {GameUtils::GetDecimalNum(5, 2, true), "2.5 "},
+  };
+  for (const auto& each : cases) EXPECT_EQ(each.Text, each.Expected);
+}
+
+TEST_F(GameUtilsTest, DelayedCallsEndWithTheirComponent) {
+  auto* component = engine::SceneObject::Create("Dialog")->Add<engine::Component>();
+  std::string calls;
+  GameUtils::DelayFrameCall(component, 0, [&] { calls += "now "; });
+  GameUtils::DelayFrameCall(component, 2, [&] { calls += "frames "; });
+  Frame();
+  EXPECT_EQ(calls, "now ");
+  Frame();
+  EXPECT_EQ(calls, "now frames ");
+
+  engine::Clock::SetTimeScale(0);
+  GameUtils::DelayCall(component, 1, [&] { calls += "game "; });
+  GameUtils::DelayCallSceneRealTime(component, 1, [&] { calls += "real "; });
+  GameUtils::DelayCallSceneRealTime(component, 3, [&] { calls += "never "; });
+  Frames(3, 0.6f);
+  EXPECT_EQ(calls, "now frames real game ");
+  engine::Destroy(component->Host());
+  Frames(3, 1);
+  EXPECT_EQ(calls, "now frames real game ");
+}
+
+TEST_F(GameUtilsTest, WeightedPicks) {
+  std::vector<std::string> names{"a", "b", "c"};
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(RandomUtil::RandomValue(names, {0, 0, 5}), "c");
+  EXPECT_EQ(RandomUtil::RandomValue(names, {0, 0, 0}), "a");
+  EXPECT_EQ(RandomUtil::RandomValue(std::vector{7}, {}), 7);
+  EXPECT_EQ(RandomUtil::RandomValue(std::vector<int>()), 0);
+  EXPECT_THROW(RandomUtil::RandomValue(names, {1}), engine::ArgumentError);
+
+  std::map<std::string, int> counts;
+  for (int i = 0; i < 8000; ++i) ++counts[RandomUtil::RandomValue(names, {1, 2, 5})];
+  EXPECT_NEAR(counts["a"], 1000, 200);
+  EXPECT_NEAR(counts["b"], 2000, 250);
+}
+
+TEST_F(GameUtilsTest, ParsesArgumentsAndLines) {
+  StringUtils::KeyValues expected{{"b", {"x", "y", ""}}};
+  EXPECT_EQ(StringUtils::ParseKeyValues("a=1=2& b = x, y,"), expected);
+  EXPECT_EQ(StringUtils::ParseCsvLine("1, \"2,3\" ,4"), (std::vector<std::string>{"1", "\"2,3\"", "4"}));
+  EXPECT_EQ(StringUtils::ParseCsvLine("1,2,").size(), 2u);
+  EXPECT_EQ(StringUtils::ParseCsvLine("  ").size(), 1u);
+  EXPECT_EQ(ColorUtils::FromHexRGB("#FF8000"), (engine::Color32{255, 128, 0, 255}));
+  EXPECT_EQ(ColorUtils::ToHexRGBA(ColorUtils::FromHexRGBA("ff8000c0")), "FF8000C0");
+  EXPECT_THROW(ColorUtils::FromHexRGB("FF80"), engine::NumberFormatError);
+}
+
+}  // namespace
+}  // namespace game
