@@ -1,0 +1,96 @@
+#include "foundation/CacheCleaner.h"
+#include "foundation/EventManager.h"
+#include "foundation/FontManager.h"
+#include "foundation/ResourceService.h"
+#include "foundation/ServiceLocator.h"
+#include "foundation/StepRoutineManager.h"
+#include "foundation/TLog.h"
+#include "testing/GameTest.h"
+
+namespace game {
+namespace {
+
+using ServicesTest = GameTest;
+
+engine::Routine SetNextFrame(bool* flag) {
+  co_await engine::NextFrame();
+  *flag = true;
+}
+
+TEST_F(ServicesTest, RoutinesRunWithoutAComponentOfTheirOwn) {
+  EXPECT_THROW(ServiceLocator::GetService<IStepRoutineService>(), VexloException);
+  auto* manager = engine::SceneObject::Create("StepRoutines")->Add<StepRoutineManager>();
+  bool isDone = false, isStopped = true;
+  auto* service = ServiceLocator::GetService<IStepRoutineService>();
+  service->Process(SetNextFrame(&isDone));
+  service->Stop(service->Process(SetNextFrame(&(isStopped = false))));
+  Frame();
+  EXPECT_TRUE(isDone);
+  EXPECT_FALSE(isStopped);
+  engine::DestroyNow(manager);
+  EXPECT_FALSE(ServiceLocator::Exists<IStepRoutineService>());
+}
+
+TEST_F(ServicesTest, TheLatestSingletonCounts) {
+  struct Shop : Singleton<Shop> {};
+  EXPECT_EQ(Shop::Instance(), nullptr);
+  Shop *first = Managers->Add<Shop>(), *second = Managers->Add<Shop>();
+  EXPECT_EQ(Shop::Instance(), second);
+  engine::DestroyNow(second);
+  EXPECT_EQ(Shop::Instance(), first);
+}
+
+TEST_F(ServicesTest, OnlyAChangedFontIsAnnounced) {
+  struct Label : engine::Component {
+    int Changes = 0;
+    void OnFont(const FontUpdatedEvent& event) { Changes += event.Style == FontManager::Style::Title; }
+  };
+  auto* fonts = Managers->Add<FontManager>();
+  auto* label = Managers->Add<Label>();
+  EventManager::AddListener<&Label::OnFont>(label);
+  engine::Font* font = engine::Font::Default();
+  fonts->FallbackFont = font;
+  EXPECT_EQ(fonts->GetFont(FontManager::Style::Title), font);
+  fonts->SetFont(FontManager::Style::Title, font);
+  fonts->SetFont(FontManager::Style::Title, font);
+  Frame();
+  EXPECT_EQ(label->Changes, 1);
+}
+
+TEST_F(ServicesTest, ToolsGetResourcesAtOnce) {
+  struct Pictures : AbstractResourceNode {
+    using AbstractResourceNode::AbstractResourceNode;
+    static engine::Routine Load(ResourceId id, ResourceReady ready) {
+      co_await engine::NextFrame();
+      ready(id, nullptr);
+    }
+    engine::Routine GetResource(ResourceId id, ResourceReady ready, ResourceError) override {
+      return Load(std::move(id), std::move(ready));
+    }
+    void Cleanup(bool, bool) override {}
+  };
+  Pictures pictures("Pictures", "UI");
+  std::string loaded;
+  ToolResourceService(&pictures).LoadResource(
+      {"Axe", "UI"}, [&](const ResourceId& id, engine::Object*) { loaded = id.AssetId; }, {});
+  EXPECT_EQ(loaded, "Axe");
+}
+
+TEST_F(ServicesTest, TaggedLinesAreFiltered) {
+  std::string lines;
+  engine::Console::Listener listener = [&](const std::string& line, const std::string&, engine::LogType) {
+    lines += line + "\n";
+  };
+  engine::Console::Subscribe(listener);
+  TLog::Listen({LogTag::Networking});
+  TLog::InfoFormat(LogTag::Default, "unheard");
+  TLog::InfoFormat(LogTag::Networking, "{0} bytes", 7);
+  TLog::WarningFormat(LogTag::Default, "{0}");
+  TLog::SetLogLevel(TLog::LogLevel::Error);
+  TLog::WarningFormat(LogTag::Default, "dropped");
+  engine::Console::Unsubscribe(listener);
+  EXPECT_EQ(lines, "[_networking Info] 7 bytes\n[_default Warning] {0}\n");
+}
+
+}  // namespace
+}  // namespace game
