@@ -12,9 +12,10 @@ namespace game {
 // The channel between managers, screens and battle objects. An event is any struct:
 //   struct MusicVolumeChangeEvent { float MusicVolume; };
 //   EventManager::QueueEvent(MusicVolumeChangeEvent{0.5f});
-// A listener is a method that takes it, or one that takes nothing:
-//   EventManager::AddListener<&Jukebox::OnVolume>(this);  // void OnVolume(const MusicVolumeChangeEvent&
-//   event) EventManager::AddListener<UpdateHudEvent, &EnergyHud::Refresh>(this);
+// A listener is a method that takes the event, or nothing:
+//   void Jukebox::OnVolume(const MusicVolumeChangeEvent& event);
+//   EventManager::AddListener<&Jukebox::OnVolume>(this);
+//   EventManager::AddListener<UpdateHudEvent, &EnergyHud::Refresh>(this);
 // Events are delivered in the late pass of each frame. A component stops listening by itself when it ends.
 // While there is no bus, nothing happens.
 class EventManager final : public engine::Component {

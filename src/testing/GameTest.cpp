@@ -1,13 +1,17 @@
 #include "testing/GameTest.h"
 
 #include "foundation/EventManager.h"
+#include "foundation/StepRoutineManager.h"
 #include "foundation/TimeManager.h"
+#include "startup/AssetBundleManager.h"
 
 namespace game {
 
 GameTest::GameTest() {
+  Managers->Add<StepRoutineManager>();
   Managers->Add<EventManager>();
   Managers->Add<TimeManager>();
+  Managers->Add<AssetBundleManager>();
 }
 
 }  // namespace game

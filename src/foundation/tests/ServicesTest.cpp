@@ -18,8 +18,6 @@ engine::Routine SetNextFrame(bool* flag) {
 }
 
 TEST_F(ServicesTest, RoutinesRunWithoutAComponentOfTheirOwn) {
-  EXPECT_THROW(ServiceLocator::GetService<IStepRoutineService>(), VexloException);
-  auto* manager = engine::SceneObject::Create("StepRoutines")->Add<StepRoutineManager>();
   bool isDone = false, isStopped = true;
   auto* service = ServiceLocator::GetService<IStepRoutineService>();
   service->Process(SetNextFrame(&isDone));
@@ -27,8 +25,8 @@ TEST_F(ServicesTest, RoutinesRunWithoutAComponentOfTheirOwn) {
   Frame();
   EXPECT_TRUE(isDone);
   EXPECT_FALSE(isStopped);
-  engine::DestroyNow(manager);
-  EXPECT_FALSE(ServiceLocator::Exists<IStepRoutineService>());
+  engine::DestroyNow(Managers);
+  EXPECT_THROW(ServiceLocator::GetService<IStepRoutineService>(), VexloException);
 }
 
 TEST_F(ServicesTest, TheLatestSingletonCounts) {
