@@ -80,9 +80,9 @@ void TimeManager::OnDestroy() {
 
 // --- Interval jobs ---
 
-int TimeManager::Register(Listener listener, int milliseconds, bool notpause) {
+int TimeManager::Register(Listener listener, int milliseconds, JobType type) {
   int handle = NextHandle();
-  (m_IsRunning ? m_Added : m_Jobs)[handle] = {milliseconds, notpause, engine::Clock::Monotonic(),
+  (m_IsRunning ? m_Added : m_Jobs)[handle] = {milliseconds, type, engine::Clock::Monotonic(),
                                               std::move(listener)};
   return handle;
 }
@@ -143,7 +143,7 @@ void TimeManager::Run(int handle, Job& job, int now) {
   int elapsed = Milliseconds(static_cast<double>(time - job.LastRun) * engine::Clock::TimeScale());
   if (elapsed < job.Interval) return;
   job.LastRun = time;
-  if (job.IsPaused || (IsPaused && !job.RunsInPause)) return;
+  if (job.IsPaused || (IsPaused && job.Type == JobType::Normal)) return;
   try {
     job.Call(elapsed, now);
   } catch (...) {

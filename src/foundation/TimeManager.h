@@ -12,9 +12,11 @@ class TimeManager final : public Singleton<TimeManager> {
   // Gets the elapsed game time and the real time since the start, both in milliseconds.
   using Listener = engine::Callback<void(int elapsed, int now)>;
 
-  // Interval jobs, by the handle that Register answers. An interval of 0 is every frame. With `notpause` a
-  // job goes on while the whole scheduler is paused.
-  int Register(Listener listener, int milliseconds, bool notpause = false);
+  // NoPause jobs go on while the whole scheduler is paused.
+  enum class JobType { Normal, NoPause };
+
+  // Interval jobs, by the handle that Register answers. An interval of 0 is every frame.
+  int Register(Listener listener, int milliseconds, JobType type = JobType::Normal);
   void Unregister(int handle);
   void Pause(int handle);
   void Resume(int handle);
@@ -38,7 +40,7 @@ class TimeManager final : public Singleton<TimeManager> {
  private:
   struct Job {
     int Interval;
-    bool RunsInPause;
+    JobType Type;
     int64_t LastRun;  // on the monotonic clock
     Listener Call;
     bool IsPaused = false;

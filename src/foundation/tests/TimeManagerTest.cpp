@@ -55,7 +55,7 @@ TEST_F(TimeManagerTest, APausedJobKeepsItsPhase) {
 TEST_F(TimeManagerTest, ThePausedSchedulerHoldsOrdinaryJobsOnly) {
   Manager->Register(Count(), 0);
   int runs = 0;
-  Manager->Register([&](int, int) { ++runs; }, 0, true);
+  Manager->Register([&](int, int) { ++runs; }, 0, TimeManager::JobType::NoPause);
   Manager->IsPaused = true;
   Frames(3);
   EXPECT_TRUE(Elapsed.empty());
