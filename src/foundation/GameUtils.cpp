@@ -3,7 +3,9 @@
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/core/Static.h"
+#include "engine/device/services/NativeObjects.h"
 #include "engine/scene/Component.h"
+#include "foundation/LoggerHelper.h"
 
 namespace game {
 
@@ -27,6 +29,14 @@ Routine CallAfter(engine::Yield wait, Callback<> action) {
 Routine CallAfterFrames(int frames, Callback<> action) {
   while (frames-- > 0) co_await engine::NextFrame();
   action();
+}
+
+std::string AskActivity(const std::string& method) {
+  try {
+    return std::get<std::string>(engine::NativeObjects::Get().Activity()->Call(method));
+  } catch (const std::exception&) {
+    return "";
+  }
 }
 
 }  // namespace
@@ -93,6 +103,24 @@ std::vector<int> GameUtils::GetSkinIDList(int star) {
   if (star <= 3) return {1};
   if (star <= 6) return {1, 2};
   return {1, 2, 3};
+}
+
+std::string GameUtils::GetPPUrl() {
+  return AskActivity("getPPUrl");
+}
+
+std::string GameUtils::GetTOSUrl() {
+  return AskActivity("getTOSUrl");
+}
+
+bool GameUtils::OpenFacebookFanPage() {
+  try {
+    engine::NativeObjects::Get().Activity()->Call("OpenFacebookIntent");
+    return true;
+  } catch (const std::exception& failure) {
+    LoggerHelper::Error("Open Facebook Fan Page Failed. Exception:" + engine::Describe(failure));
+    return false;
+  }
 }
 
 bool GameUtils::IsGameFirstLaunch() {

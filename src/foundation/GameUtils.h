@@ -43,6 +43,13 @@ class GameUtils {
   // The skin slots that a number of stars opens.
   static std::vector<int> GetSkinIDList(int star);
 
+  // Addresses of the privacy policy and the terms of service, as the phone's part of the program knows them;
+  // "" when it doesn't.
+  static std::string GetPPUrl();
+  static std::string GetTOSUrl();
+  // False when the phone can't show it.
+  static bool OpenFacebookFanPage();
+
   // The atlases of the main screen are read once in a run.
   static bool IsGameFirstLaunch();
   static void SetGameFirstLaunch(bool isFirst);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Console.h"
 #include "engine/core/Static.h"
+#include "engine/device/services/Analytics.h"
 
 namespace game {
 
@@ -33,7 +34,10 @@ void TLog::CreateLog(LogLevel level, const char* tag, std::string_view format,
 }
 
 void TLog::Exception(const std::exception_ptr& failure, const char* tag) {
-  CreateLog(LogLevel::Error, tag, engine::Describe(failure), {});
+  std::string text = engine::Describe(failure);
+  CreateLog(LogLevel::Error, tag, text, {});
+  size_t end = std::min(text.find('\n'), text.size());
+  engine::CrashReports::Get().Report(tag, text.substr(0, end), text.substr(end));
 }
 
 void TLog::SetLogLevel(LogLevel lowest) {

@@ -46,6 +46,7 @@ class TLog {
   static void ErrorFormat(const char* tag, std::string_view format, const Values&... values) {
     CreateLog(LogLevel::Error, tag, format, {values...});
   }
+  // Goes to the crash reports, too.
   static void Exception(const std::exception_ptr& failure, const char* tag = LogTag::Default);
 
   // Lower lines are dropped. The settings choose it.

@@ -1,6 +1,8 @@
 #include "foundation/GameUtils.h"
 
+#include "engine/device/services/NativeObjects.h"
 #include "foundation/ColorUtils.h"
+#include "foundation/InterfaceUtils.h"
 #include "foundation/RandomUtil.h"
 #include "foundation/StringUtils.h"
 #include "testing/GameTest.h"
@@ -81,6 +83,26 @@ TEST_F(GameUtilsTest, ParsesArgumentsAndLines) {
   EXPECT_EQ(ColorUtils::FromHexRGB("#FF8000"), (engine::Color32{255, 128, 0, 255}));
   EXPECT_EQ(ColorUtils::ToHexRGBA(ColorUtils::FromHexRGBA("ff8000c0")), "FF8000C0");
   EXPECT_THROW(ColorUtils::FromHexRGB("FF80"), engine::NumberFormatError);
+}
+
+TEST_F(GameUtilsTest, AsksThePhone) {
+  EXPECT_EQ(GameUtils::GetPPUrl(), "https://example.org/privacy");
+  EXPECT_TRUE(GameUtils::OpenFacebookFanPage());
+  engine::FakeNativeObjects::Get().Classes.clear();
+  EXPECT_EQ(GameUtils::GetPPUrl(), "");
+  ExpectError("Open Facebook Fan Page Failed.");
+  EXPECT_FALSE(GameUtils::OpenFacebookFanPage());
+}
+
+TEST_F(GameUtilsTest, TheBusyIndicatorShowsUntilTheLastStop) {
+  InterfaceUtils::StartActivityIndicator();
+  InterfaceUtils::StartActivityIndicator();
+  InterfaceUtils::StopActivityIndicator();
+  EXPECT_TRUE(InterfaceUtils::IsActivityIndicatorShowing());
+  InterfaceUtils::StopActivityIndicator();
+  InterfaceUtils::StopActivityIndicator();
+  InterfaceUtils::StartActivityIndicator();
+  EXPECT_TRUE(InterfaceUtils::IsActivityIndicatorShowing());
 }
 
 }  // namespace
