@@ -1,6 +1,7 @@
 #include "foundation/LoggerHelper.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Text.h"
 #include "engine/io/Files.h"
 
 namespace game {
@@ -54,11 +55,9 @@ std::string Location(bool isShown, const std::source_location& caller) {
   std::string name = caller.function_name();
   name.resize(std::min(name.find('('), name.size()));
   name.erase(0, name.rfind(' ') + 1);
-  size_t method = name.rfind("::");
-  if (method == std::string::npos) return name + "(): ";
-  size_t type = name.rfind("::", method - 1);
-  type = type == std::string::npos || method == 0 ? 0 : type + 2;
-  return name.substr(type, method - type) + "." + name.substr(method + 2) + "(): ";
+  std::vector<std::string> names = engine::Split(name, "::");
+  size_t count = names.size();
+  return (count > 1 ? names[count - 2] + "." : "") + names[count - 1] + "(): ";
 }
 
 std::string StackOfInnermost(std::exception_ptr failure) {

@@ -41,4 +41,12 @@ std::vector<std::string> StringUtils::ParseCsvLine(std::string_view line) {
   return fields;
 }
 
+int StringUtils::Crunch(std::string_view text) {
+  uint32_t sum = 0;
+  for (char32_t character : engine::CodePoints(text))
+    sum += character < 0x10000 ? character
+                               : 0xD800 + ((character - 0x10000) >> 10) + 0xDC00 + (character & 0x3FF);
+  return static_cast<int>(sum);
+}
+
 }  // namespace game

@@ -19,6 +19,9 @@ class StringUtils {
 
   // Commas inside quotes don't part the fields; the quotes stay.
   static std::vector<std::string> ParseCsvLine(std::string_view line);
+
+  // A cheap check sum: that of the text's UTF-16 units.
+  static int Crunch(std::string_view text);
 };
 
 }  // namespace game

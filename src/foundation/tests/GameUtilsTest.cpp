@@ -80,6 +80,7 @@ TEST_F(GameUtilsTest, ParsesArgumentsAndLines) {
   EXPECT_EQ(StringUtils::ParseCsvLine("1, \"2,3\" ,4"), (std::vector<std::string>{"1", "\"2,3\"", "4"}));
   EXPECT_EQ(StringUtils::ParseCsvLine("1,2,").size(), 2u);
   EXPECT_EQ(StringUtils::ParseCsvLine("  ").size(), 1u);
+  EXPECT_EQ(StringUtils::Crunch("aé😀"), 0x61 + 0xE9 + 0xD83D + 0xDE00);
   EXPECT_EQ(ColorUtils::FromHexRGB("#FF8000"), (engine::Color32{255, 128, 0, 255}));
   EXPECT_EQ(ColorUtils::ToHexRGBA(ColorUtils::FromHexRGBA("ff8000c0")), "FF8000C0");
   EXPECT_THROW(ColorUtils::FromHexRGB("FF80"), engine::NumberFormatError);
