@@ -1,0 +1,56 @@
+#include "foundation/ScreenUtils.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/scene/World.h"
+
+namespace game {
+
+using engine::Camera;
+using engine::SceneObject;
+using engine::Vector3;
+
+namespace {
+
+engine::Ref<Camera> parallaxCamera;
+
+float DistanceInView(Vector3 from, Vector3 to) {
+  Camera* camera = ScreenUtils::ParallaxCamera();
+  return camera ? glm::distance(camera->ViewportToWorld(from), camera->ViewportToWorld(to)) : 0;
+}
+
+}  // namespace
+
+Camera* ScreenUtils::ParallaxCamera() {
+  if (!parallaxCamera) {
+    SceneObject* object = engine::World::FindTagged("ParallaxCamera");
+    parallaxCamera = object ? object->Get<Camera>() : nullptr;
+  }
+  return parallaxCamera;
+}
+
+Vector3 ScreenUtils::GetCharacterScreenPosition(Vector3 position) {
+  Camera* camera = ParallaxCamera();
+  return camera ? camera->WorldToScreen(position) : Vector3(0);
+}
+
+void ScreenUtils::WorldToUIPosition(SceneObject* target, Vector3 worldPosition, const Camera& worldCamera,
+                                    const Camera& uiCamera) {
+  target->SetPosition(uiCamera.ViewportToWorld(worldCamera.WorldToViewport(worldPosition)));
+  Vector3 local = target->LocalPosition();
+  target->SetLocalPosition({local.x, local.y, 0});
+}
+
+float ScreenUtils::GetScreenWidth() {
+  return DistanceInView({0, 0.5f, 0}, {1, 0.5f, 0});
+}
+
+float ScreenUtils::GetScreenHeight() {
+  return DistanceInView({0.5f, 0, 0}, {0.5f, 1, 0});
+}
+
+float ScreenUtils::GetCenterX() {
+  Camera* camera = ParallaxCamera();
+  return camera ? camera->Host()->Position().x : 0;
+}
+
+}  // namespace game

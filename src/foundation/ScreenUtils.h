@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Math.h"
+
+namespace engine {
+class Camera;
+class SceneObject;
+}  // namespace engine
+
+namespace game {
+
+// Where things of the battle scene are on the screen, and how much of the scene it shows. Without the camera
+// of the battle scene, everything is 0.
+class ScreenUtils {
+ public:
+  // On the object tagged "ParallaxCamera".
+  static engine::Camera* ParallaxCamera();
+
+  // In pixels, and the distance from the camera.
+  static engine::Vector3 GetCharacterScreenPosition(engine::Vector3 position);
+
+  // Moves a widget to where the world's camera shows a position.
+  static void WorldToUIPosition(engine::SceneObject* target, engine::Vector3 worldPosition,
+                                const engine::Camera& worldCamera, const engine::Camera& uiCamera);
+
+  // What the battle's camera shows, in world units.
+  static float GetScreenWidth();
+  static float GetScreenHeight();
+  static float GetCenterX();
+};
+
+}  // namespace game
