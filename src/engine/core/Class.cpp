@@ -63,15 +63,23 @@ const std::vector<Class::Field>& Class::Fields() const {
 const Class::Field* Class::FindField(std::string_view name) const {
   for (const Field& field : Fields())
     if (field.Name == name) return &field;
+  // Content leaves out the mark of private members: "Width" is m_Width.
+  for (const Field& field : Fields())
+    if (field.Name.starts_with("m_") && field.Name.substr(2) == name) return &field;
+  return nullptr;
+}
+
+const Class::Method* Class::FindMethod(std::string_view name) const {
+  EnsureCollected();
+  // From the last, so that a class's own method hides that of its base.
+  for (auto method = m_Methods.rbegin(); method != m_Methods.rend(); ++method)
+    if (method->Name == name) return &*method;
   return nullptr;
 }
 
 bool Class::Call(Counted& object, std::string_view method, const MessageArgument& argument) const {
-  EnsureCollected();
-  // From the last, so that a class's own method hides that of its base.
-  for (auto found = m_Methods.rbegin(); found != m_Methods.rend(); ++found)
-    if (found->Name == method) return found->Function(object, argument);
-  return false;
+  const Method* found = FindMethod(method);
+  return found && found->Function(object, argument);
 }
 
 }  // namespace engine

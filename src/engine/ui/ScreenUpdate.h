@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace engine::ui {
+
+class Element;
+class Layout;
+class Panel;
+class Widget;
+
+// What the widgets have still to do before the next drawing. Only the files of this folder use it.
+class ScreenUpdate {
+ public:
+  static ScreenUpdate& Get();
+
+  void Rebuild(Widget* widget);
+  void Reposition(Layout* layout);
+  void Follow(Element* element);
+  void Unfollow(Element* element) { std::erase(m_Following, element); }
+  void Add(Panel* panel) { m_Panels.push_back(panel); }
+  void Remove(Panel* panel) { std::erase(m_Panels, panel); }
+
+  // The layout stage and the drawing stage of a frame.
+  void LayOut();
+  void Draw();
+
+ private:
+  void RebuildChanged();
+
+  std::vector<Ref<Widget>> m_Changed;
+  std::vector<Ref<Layout>> m_Layouts;
+  std::vector<Element*> m_Following;  // those with tied edges
+  std::vector<Panel*> m_Panels;
+};
+
+}  // namespace engine::ui

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/tween/TweenTo.h"
+
+namespace engine::ui {
+
+// The opacity of a widget or a whole panel.
+class TweenAlpha : public TweenTo<TweenAlpha, float> {
+ public:
+  float Present() const override;
+  void Apply(float value) override;
+};
+
+class TweenColor : public TweenTo<TweenColor, Color> {
+ public:
+  Color Present() const override;
+  void Apply(Color value) override;
+};
+
+class TweenWidth : public TweenTo<TweenWidth, float> {
+ public:
+  float Present() const override;
+  void Apply(float value) override;
+};
+
+class TweenHeight : public TweenTo<TweenHeight, float> {
+ public:
+  float Present() const override;
+  void Apply(float value) override;
+};
+
+}  // namespace engine::ui

@@ -1,0 +1,158 @@
+#include "engine/ui/Widget.h"
+
+#include "engine/core/Class.h"
+#include "engine/draw/Layers.h"
+#include "engine/draw/Material.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScreenUpdate.h"
+
+namespace engine::ui {
+
+REGISTER(Widget)
+
+void Widget::SetColor(engine::Color color) {
+  if (m_Color == color) return;
+  bool isAlphaChanged = m_Color.A != color.A;
+  m_Color = color;
+  isAlphaChanged ? AlphaChanged() : MarkChanged();
+}
+
+void Widget::SetAlpha(float alpha) {
+  SetColor(m_Color.WithAlpha(alpha));
+}
+
+void Widget::SetSize(float width, float height) {
+  if (m_Aspect == Aspect::HeightFollowsWidth) height = width / m_WidthByHeight;
+  if (m_Aspect == Aspect::WidthFollowsHeight) width = height * m_WidthByHeight;
+  width = std::max(width, 0.f);
+  height = std::max(height, 0.f);
+  if (m_Width == width && m_Height == height) return;
+  m_Width = width;
+  m_Height = height;
+  MarkChanged();
+}
+
+void Widget::KeepAspect(Aspect aspect, float widthByHeight) {
+  m_Aspect = aspect;
+  m_WidthByHeight = widthByHeight > 0 ? widthByHeight : 1;
+  SetSize(m_Width, m_Height);
+}
+
+void Widget::SetPivot(Vector2 pivot) {
+  if (m_Pivot == pivot) return;
+  Vector2 way = (pivot - m_Pivot) * Vector2(m_Width, m_Height);
+  m_Pivot = pivot;
+  Host()->SetLocalPosition(Host()->LocalPosition() +
+                           Host()->LocalRotation() * (Vector3(way, 0) * Host()->LocalScale()));
+  MarkChanged();
+}
+
+void Widget::SetDepth(int depth) {
+  if (m_Depth == depth) return;
+  m_Depth = depth;
+  UpdateOrder();
+}
+
+void Widget::SetVisible(bool visible) {
+  if (m_IsVisible == visible) return;
+  m_IsVisible = visible;
+  MarkChanged();
+}
+
+void Widget::SetDrawRegion(Vector4 region) {
+  if (m_DrawRegion == region) return;
+  m_DrawRegion = region;
+  MarkChanged();
+}
+
+Rect Widget::Area() const {
+  return {-m_Pivot.x * m_Width, -m_Pivot.y * m_Height, m_Width, m_Height};
+}
+
+Rect Widget::DrawnArea() const {
+  Rect area = Area();
+  return {area.X + m_DrawRegion.x * m_Width, area.Y + m_DrawRegion.y * m_Height,
+          (m_DrawRegion.z - m_DrawRegion.x) * m_Width, (m_DrawRegion.w - m_DrawRegion.y) * m_Height};
+}
+
+Bounds Widget::BoundsIn(const SceneObject* space) const {
+  Corners corners = WorldCorners();
+  if (space)
+    for (Vector3& corner : corners) corner = space->ToLocal(corner);
+  Bounds bounds{corners[0], Vector3(0)};
+  for (Vector3 corner : corners) bounds.Encapsulate(corner);
+  return bounds;
+}
+
+void Widget::SetAreaInParent(const Rect& area) {
+  Vector3 scale = Host()->LocalScale();
+  SetSize(scale.x != 0 ? area.Width / std::abs(scale.x) : 0, scale.y != 0 ? area.Height / std::abs(scale.y) : 0);
+  Host()->SetLocalPosition(
+      {area.X + area.Width * m_Pivot.x, area.Y + area.Height * m_Pivot.y, Host()->LocalPosition().z});
+}
+
+void Widget::MakePixelPerfect() {
+  SetSize(std::round(m_Width), std::round(m_Height));
+  Host()->SetLocalPosition(glm::round(Host()->LocalPosition()));
+}
+
+bool Widget::AcceptsHit(Vector3 worldPoint) const {
+  for (const auto& check : HitChecks.Handlers())
+    if (!check(worldPoint)) return false;
+  return true;
+}
+
+// --- Drawing ---
+
+DrawOrder Widget::Order() const {
+  ui::Panel* panel = Panel();
+  DrawOrder order = panel ? panel->GroupOrder() : DrawOrder{.Layer = Layers::Place(Host()->Layer())};
+  order.Depth = m_Depth;
+  order.Created = Host()->ObjectId();
+  return order;
+}
+
+bool Widget::IsShown() const {
+  return IsOn() && m_IsVisible && FinalAlpha() > 0.001f;
+}
+
+void Widget::MarkChanged() {
+  if (m_IsChanged || !IsOn()) return;
+  m_IsChanged = true;
+  ScreenUpdate::Get().Rebuild(this);
+}
+
+void Widget::OnEnable() {
+  Element::OnEnable();
+  MarkChanged();
+}
+
+void Widget::OnDisable() {
+  Element::OnDisable();
+  m_Item.Hide();
+}
+
+void Widget::UpdateOrder() {
+  ui::Panel* panel = Panel();
+  m_Item.Order = Order();
+  m_Item.Layer = panel ? panel->GroupLayer() : Host()->Layer();
+  m_Item.Clip = panel ? panel->Region() : nullptr;
+}
+
+void Widget::Rebuild() {
+  m_IsChanged = false;
+  m_Item.Geometry.Clear();
+  if (!IsShown()) return m_Item.Hide();
+  Fill(m_Item.Geometry);
+  OnPostFill(this, m_Item.Geometry.Vertices);
+  Finish(m_Item.Geometry);
+  if (m_Item.Geometry.Vertices.empty()) return m_Item.Hide();
+
+  m_Item.Texture = DrawnTexture();
+  m_Item.Material = DrawnMaterial();
+  m_Item.OnRender = OnRender ? Bind<&Widget::RunOnRender>(this) : nullptr;
+  UpdateOrder();
+  m_Item.Show(Host());
+}
+
+}  // namespace engine::ui
