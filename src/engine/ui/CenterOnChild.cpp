@@ -17,6 +17,10 @@ void CenterOnChild::OnDisable() {
   if (m_View) m_View->OnDragFinished -= Bind<&CenterOnChild::Recenter>(this);
 }
 
+void CenterOnChild::OnStart() {
+  if (!m_Centered) Recenter();
+}
+
 SceneObject* CenterOnChild::Holder() const {
   auto* layout = Host()->GetInTree<Layout>();
   return layout ? layout->Host() : Host();

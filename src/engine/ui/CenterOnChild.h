@@ -23,7 +23,7 @@ class CenterOnChild : public Component {
   void Recenter();
 
   void OnEnable() override;
-  void OnStart() override { Recenter(); }
+  void OnStart() override;
   void OnDisable() override;
 
  private:

@@ -78,6 +78,19 @@ void Element::TieEdges(SceneObject* target, float left, float right, float botto
   RightEdge = {target, 1, right};
   BottomEdge = {target, 0, bottom};
   TopEdge = {target, 1, top};
+  StartFollowing();
+}
+
+void Element::TieEdge(Side side, SceneObject* target, float fraction, float offset) {
+  Edge& edge = side == Side::Left     ? LeftEdge
+               : side == Side::Right  ? RightEdge
+               : side == Side::Bottom ? BottomEdge
+                                      : TopEdge;
+  edge = {target, fraction, offset};
+  StartFollowing();
+}
+
+void Element::StartFollowing() {
   FollowEdges();
   if (IsOn()) ScreenUpdate::Get().Follow(this);
 }
@@ -111,9 +124,7 @@ void Element::OnCreate() {
 }
 
 void Element::OnEnable() {
-  if (!HasTiedEdge()) return;
-  FollowEdges();
-  ScreenUpdate::Get().Follow(this);
+  if (HasTiedEdge()) StartFollowing();
 }
 
 void Element::OnDisable() {

@@ -18,6 +18,8 @@ struct Edge {
   RECORD(Target, Fraction, Offset)
 };
 
+enum class Side { Left, Right, Bottom, Top };
+
 // What takes up an area of the screen and has an opacity: widgets, panels, and the root.
 class Element : public Component {
  public:
@@ -36,11 +38,13 @@ class Element : public Component {
   Corners LocalCorners() const;
   Corners WorldCorners() const;
 
-  // Tied edges follow their targets in every frame; FollowEdges does it now.
-  Edge LeftEdge, RightEdge, BottomEdge, TopEdge;
-  FIELDS(Component, LeftEdge, RightEdge, BottomEdge, TopEdge)
+  // Ties one edge, or all four with an offset each. They follow the target now and in every frame.
+  void TieEdge(Side side, SceneObject* target, float fraction, float offset = 0);
   void TieEdges(SceneObject* target, float left = 0, float right = 0, float bottom = 0, float top = 0);
   void FollowEdges();
+  // For content.
+  Edge LeftEdge, RightEdge, BottomEdge, TopEdge;
+  FIELDS(Component, LeftEdge, RightEdge, BottomEdge, TopEdge)
 
   void OnCreate() override;
   void OnEnable() override;
@@ -55,6 +59,7 @@ class Element : public Component {
  private:
   bool HasTiedEdge() const { return LeftEdge.Target || RightEdge.Target || BottomEdge.Target || TopEdge.Target; }
 
+  void StartFollowing();
   virtual ui::Panel* AsPanel() { return nullptr; }
 
   // The element above, as of a version of the hierarchy.

@@ -25,7 +25,7 @@ void Layout::Reposition() {
 void Layout::RepositionLater() {
   if (m_IsMarked) return;
   m_IsMarked = true;
-  ScreenUpdate::Get().Reposition(this);
+  ScreenUpdate::Get().RepositionLater(this);
 }
 
 SceneObject* Layout::AddChild(const SceneObject* original) {

@@ -16,11 +16,11 @@ ScreenUpdate& ScreenUpdate::Get() {
   return *screenUpdate;
 }
 
-void ScreenUpdate::Rebuild(Widget* widget) {
+void ScreenUpdate::RebuildLater(Widget* widget) {
   m_Changed.emplace_back(widget);
 }
 
-void ScreenUpdate::Reposition(Layout* layout) {
+void ScreenUpdate::RepositionLater(Layout* layout) {
   m_Layouts.emplace_back(layout);
 }
 
@@ -36,7 +36,7 @@ void ScreenUpdate::LayOut() {
   for (size_t i = 0; i < m_Following.size(); ++i) m_Following[i]->FollowEdges();
 }
 
-void ScreenUpdate::Draw() {
+void ScreenUpdate::Rebuild() {
   for (size_t i = 0; i < m_Panels.size(); ++i) m_Panels[i]->Refresh();
   RebuildChanged();
   if (Label::UploadGlyphs()) return;

@@ -16,16 +16,16 @@ class ScreenUpdate {
  public:
   static ScreenUpdate& Get();
 
-  void Rebuild(Widget* widget);
-  void Reposition(Layout* layout);
+  void RebuildLater(Widget* widget);
+  void RepositionLater(Layout* layout);
   void Follow(Element* element);
   void Unfollow(Element* element) { std::erase(m_Following, element); }
   void Add(Panel* panel) { m_Panels.push_back(panel); }
   void Remove(Panel* panel) { std::erase(m_Panels, panel); }
 
-  // The layout stage and the drawing stage of a frame.
+  // Once in each frame: edges and layouts, then what changed widgets look like.
   void LayOut();
-  void Draw();
+  void Rebuild();
 
  private:
   void RebuildChanged();

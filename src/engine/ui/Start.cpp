@@ -8,8 +8,10 @@ namespace engine::ui {
 
 void Start() {
   FrameLoop::Add(FrameLoop::Stage::Input, [] { TouchRouter::Get().Run(); });
-  FrameLoop::Add(FrameLoop::Stage::Layout, [] { ScreenUpdate::Get().LayOut(); });
-  FrameLoop::Add(FrameLoop::Stage::Draw, [] { ScreenUpdate::Get().Draw(); });
+  FrameLoop::Add(FrameLoop::Stage::Layout, [] {
+    ScreenUpdate::Get().LayOut();
+    ScreenUpdate::Get().Rebuild();
+  });
 }
 
 }  // namespace engine::ui

@@ -2,8 +2,8 @@
 
 namespace engine::ui {
 
-// Adds touches, layouts and the drawing of widgets to the frame. Call it after Input::Start and before the
-// drawing's own start.
+// Adds touches, layouts and the building of widgets to the frames. Call it after Window::Start or Input::Start,
+// which give it its touches.
 void Start();
 
 }  // namespace engine::ui

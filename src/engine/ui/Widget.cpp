@@ -119,7 +119,7 @@ bool Widget::IsShown() const {
 void Widget::MarkChanged() {
   if (m_IsChanged || !IsOn()) return;
   m_IsChanged = true;
-  ScreenUpdate::Get().Rebuild(this);
+  ScreenUpdate::Get().RebuildLater(this);
 }
 
 void Widget::OnEnable() {

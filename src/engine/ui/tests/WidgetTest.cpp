@@ -70,8 +70,7 @@ TEST_F(WidgetTest, EdgesFollowTheirTarget) {
 
   auto* corner = Make("Corner");
   corner->SetSize(50, 50);
-  corner->RightEdge = {Screen->Host(), 1, -5};
-  corner->FollowEdges();
+  corner->TieEdge(Side::Right, Screen->Host(), 1, -5);
   EXPECT_NEAR(corner->Host()->LocalPosition().x, Screen->ActiveSize().x / 2 - 30, 0.01f);
   EXPECT_EQ(corner->Width(), 50);
 }
