@@ -63,9 +63,6 @@ const std::vector<Class::Field>& Class::Fields() const {
 const Class::Field* Class::FindField(std::string_view name) const {
   for (const Field& field : Fields())
     if (field.Name == name) return &field;
-  // Content leaves out the mark of private members: "Width" is m_Width.
-  for (const Field& field : Fields())
-    if (field.Name.starts_with("m_") && field.Name.substr(2) == name) return &field;
   return nullptr;
 }
 

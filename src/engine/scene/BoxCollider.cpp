@@ -1,6 +1,11 @@
 #include "engine/scene/BoxCollider.h"
 
+#include "engine/core/Class.h"
+
 namespace engine {
+
+REGISTER(BoxCollider)
+REGISTER(BoxCollider2D)
 
 namespace {
 
