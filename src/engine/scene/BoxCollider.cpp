@@ -7,26 +7,24 @@ namespace engine {
 REGISTER(BoxCollider)
 REGISTER(BoxCollider2D)
 
-namespace {
-
-bool IsInsideFlat(Vector3 way, Vector2 size) {
-  return std::abs(way.x) <= size.x / 2 && std::abs(way.y) <= size.y / 2;
+engine::Bounds Collider::WorldBounds() const {
+  engine::Bounds box = Box();
+  const Matrix4& placement = Host()->LocalToWorld();
+  Vector3 extents(0);
+  for (int axis = 0; axis < 3; ++axis) extents += glm::abs(Vector3(placement[axis]) * box.Extents[axis]);
+  return {Host()->ToWorld(box.Center), extents};
 }
 
-}  // namespace
-
-bool BoxCollider::Contains(Vector3 worldPoint) const {
-  Vector3 way = Host()->ToLocal(worldPoint) - Center;
-  return IsInsideFlat(way, Size) && std::abs(way.z) <= Size.z / 2;
+bool Collider::Contains(Vector3 worldPoint) const {
+  return IsOn() && Box().Contains(Host()->ToLocal(worldPoint));
 }
 
-bool BoxCollider::ContainsFlat(Vector3 worldPoint) const {
-  return IsInsideFlat(Host()->ToLocal(worldPoint) - Center, Size);
-}
-
-bool BoxCollider2D::Contains(Vector2 worldPoint) const {
-  Vector3 point = Host()->ToLocal({worldPoint, Host()->Position().z});
-  return IsInsideFlat(point - Vector3(Offset, 0), Size);
+bool Collider::Covers(Vector2 worldPoint) const {
+  if (!IsOn()) return false;
+  engine::Bounds box = Box();
+  Vector3 point = Host()->ToLocal(Vector3(worldPoint, Host()->ToWorld(box.Center).z));
+  return std::abs(point.x - box.Center.x) <= box.Extents.x &&
+         std::abs(point.y - box.Center.y) <= box.Extents.y;
 }
 
 }  // namespace engine
