@@ -37,11 +37,16 @@ Element* FindAbove(const Element* element) {
 
 }  // namespace
 
+int Element::StructureVersion() {
+  return SceneObject::HierarchyVersion() + elementsMade;
+}
+
 Element* Element::ElementAbove() const {
-  int version = SceneObject::HierarchyVersion() + elementsMade;
-  if (m_AboveVersion == version) return m_Above;
+  int version = StructureVersion();
+  if (m_AboveVersion == version && (m_Above || !m_HasAbove)) return m_Above;
   m_AboveVersion = version;
   m_Above = FindAbove(this);
+  m_HasAbove = m_Above;
   return m_Above;
 }
 

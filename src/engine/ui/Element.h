@@ -33,6 +33,9 @@ class Element : public Component {
   // Multiplied with those of all elements above it.
   float FinalAlpha() const;
 
+  // Grows whenever the element above another one may have changed.
+  static int StructureVersion();
+
   // In the object's own space.
   virtual Rect Area() const = 0;
   Corners LocalCorners() const;
@@ -65,6 +68,7 @@ class Element : public Component {
   // The element above, as of a version of the hierarchy.
   mutable Ref<Element> m_Above;
   mutable int m_AboveVersion = -1;
+  mutable bool m_HasAbove = false;
 };
 
 }  // namespace engine::ui

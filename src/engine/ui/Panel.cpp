@@ -120,19 +120,24 @@ void Panel::OnDisable() {
   AlphaChanged();
 }
 
+void Panel::OnDestroy() {
+  ScreenUpdate::Get().Remove(this);
+}
+
 void Panel::Refresh() {
-  if (m_IsClipping) {
-    Panel* above = PanelAbove(this);
-    m_Region = {m_ClipCenter + m_ClipOffset, m_ClipSize, m_ClipSoftness, Host()->WorldToLocal(),
-                above ? above->Region() : nullptr};
-  }
+  ClipRegion region{m_ClipCenter + m_ClipOffset, m_ClipSize, m_ClipSoftness, Host()->WorldToLocal()};
+  Panel* above = PanelAbove(this);
+  region.Outer = above ? above->Region() : nullptr;
+  m_HasNewRegion = region.Center != m_Region.Center || region.Size != m_Region.Size ||
+                   region.WorldToPanel != m_Region.WorldToPanel || region.Outer != m_Region.Outer;
+  m_Region = region;
+
   DrawOrder order = GroupOrder();
   int layer = GroupLayer();
-  if (order == m_DrawnOrder && layer == m_DrawnLayer && m_IsClipping == m_WasClipping) return;
+  m_HasNewOrder = order != m_DrawnOrder || layer != m_DrawnLayer || Region() != m_DrawnRegion;
   m_DrawnOrder = order;
   m_DrawnLayer = layer;
-  m_WasClipping = m_IsClipping;
-  for (Widget* widget : Host()->GetAllInTree<Widget>()) widget->UpdateOrder();
+  m_DrawnRegion = Region();
 }
 
 }  // namespace engine::ui

@@ -54,6 +54,7 @@ class Panel : public Element, public DrawGroup {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnDestroy() override;
   FIELDS(Element, m_Depth, m_SortingOrder, m_Alpha, m_IsClipping, m_ClipCenter, m_ClipSize, m_ClipOffset,
          m_ClipSoftness, KeepsClearOfSoftEdges)
 
@@ -62,9 +63,13 @@ class Panel : public Element, public DrawGroup {
 
  private:
   friend class ScreenUpdate;
-  Panel* AsPanel() override { return this; }
-  // Brings order and clipping of the draw items in line, once in each frame.
+  friend class Widget;
+  // One that is switched off leaves its widgets to the panel above.
+  Panel* AsPanel() override { return IsEnabled() ? this : nullptr; }
+  // Once in each frame: finds out what has changed for the widgets.
   void Refresh();
+  bool HasNewOrder() const { return m_HasNewOrder; }
+  bool HasNewRegion() const { return m_HasNewRegion; }
 
   int m_Depth = 0;
   int m_SortingOrder = 0;
@@ -72,11 +77,12 @@ class Panel : public Element, public DrawGroup {
   bool m_IsClipping = false;
   Vector2 m_ClipCenter{0}, m_ClipSize{200}, m_ClipOffset{0}, m_ClipSoftness{0};
 
-  // What the draw items of the widgets were last told.
+  // What the widgets were last drawn with.
   ClipRegion m_Region;
   DrawOrder m_DrawnOrder;
   int m_DrawnLayer = -1;
-  bool m_WasClipping = false;
+  const ClipRegion* m_DrawnRegion = nullptr;
+  bool m_HasNewOrder = false, m_HasNewRegion = false;
 };
 
 }  // namespace engine::ui

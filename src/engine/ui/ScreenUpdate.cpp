@@ -29,6 +29,26 @@ void ScreenUpdate::Follow(Element* element) {
   m_Following.push_back(element);
 }
 
+void ScreenUpdate::Remove(Panel* panel) {
+  std::erase(m_Panels, panel);
+  for (Widget* widget : m_Drawn)
+    if (widget->m_DrawnBy == panel) widget->UpdateOrder();
+}
+
+void ScreenUpdate::AddDrawn(Widget* widget) {
+  if (widget->m_PlaceInList >= 0) return;
+  widget->m_PlaceInList = static_cast<int>(m_Drawn.size());
+  m_Drawn.push_back(widget);
+}
+
+void ScreenUpdate::RemoveDrawn(Widget* widget) {
+  if (widget->m_PlaceInList < 0) return;
+  m_Drawn.back()->m_PlaceInList = widget->m_PlaceInList;
+  m_Drawn[widget->m_PlaceInList] = m_Drawn.back();
+  m_Drawn.pop_back();
+  widget->m_PlaceInList = -1;
+}
+
 void ScreenUpdate::LayOut() {
   for (const auto& layout : std::exchange(m_Layouts, {}))
     if (layout && layout->m_IsMarked) Guarded([&] { layout->Reposition(); });
@@ -37,7 +57,10 @@ void ScreenUpdate::LayOut() {
 }
 
 void ScreenUpdate::Rebuild() {
-  for (size_t i = 0; i < m_Panels.size(); ++i) m_Panels[i]->Refresh();
+  for (Panel* panel : m_Panels) panel->Refresh();
+  int version = Element::StructureVersion();
+  for (Widget* widget : m_Drawn) widget->Settle(version != m_StructureVersion);
+  m_StructureVersion = version;
   RebuildChanged();
   if (Label::UploadGlyphs()) return;
   for (Label* label : World::FindAll<Label>()) label->MarkChanged();

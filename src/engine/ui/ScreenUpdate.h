@@ -21,7 +21,10 @@ class ScreenUpdate {
   void Follow(Element* element);
   void Unfollow(Element* element) { std::erase(m_Following, element); }
   void Add(Panel* panel) { m_Panels.push_back(panel); }
-  void Remove(Panel* panel) { std::erase(m_Panels, panel); }
+  void Remove(Panel* panel);
+  // The widgets that have something to draw.
+  void AddDrawn(Widget* widget);
+  void RemoveDrawn(Widget* widget);
 
   // Once in each frame: edges and layouts, then what changed widgets look like.
   void LayOut();
@@ -34,6 +37,8 @@ class ScreenUpdate {
   std::vector<Ref<Layout>> m_Layouts;
   std::vector<Element*> m_Following;  // those with tied edges
   std::vector<Panel*> m_Panels;
+  std::vector<Widget*> m_Drawn;
+  int m_StructureVersion = 0;
 };
 
 }  // namespace engine::ui

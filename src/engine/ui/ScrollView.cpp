@@ -18,27 +18,34 @@ namespace {
 constexpr float SlowestGlide = 15;  // units in a second; below it the content stands
 constexpr float Friction = 3.5f, FrictionOutside = 25;
 
-void Encapsulate(std::optional<Bounds>& box, const Element* element, const SceneObject* space) {
-  for (Vector3 corner : element->WorldCorners()) {
-    Vector3 point = space->ToLocal(corner);
-    box ? box->Encapsulate(point) : void(box = Bounds{point, Vector3(0)});
-  }
-}
+// The box around the widgets below an object.
+struct Measure {
+  Matrix4 ToSpace;
+  Vector2 From{std::numeric_limits<float>::max()}, To{std::numeric_limits<float>::lowest()};
 
-// All active widgets count; of a clipping panel inside, what it lets through.
-void Measure(const SceneObject* object, const SceneObject* space, std::optional<Bounds>& box) {
-  for (const SceneObject* child : object->Children()) {
-    if (!child->IsActive()) continue;
-    auto* panel = child->Get<Panel>();
-    if (panel && panel->IsClipping()) {
-      Encapsulate(box, panel, space);
-      continue;
+  void Add(const Element* element) {
+    Matrix4 toSpace = ToSpace * element->Host()->LocalToWorld();
+    for (Vector3 corner : element->LocalCorners()) {
+      Vector2 point = toSpace * Vector4(corner, 1);
+      From = glm::min(From, point);
+      To = glm::max(To, point);
     }
-    auto* widget = child->Get<Widget>();
-    if (widget && widget->IsEnabled()) Encapsulate(box, widget, space);
-    Measure(child, space, box);
   }
-}
+  // All active widgets count; of a clipping panel, what it lets through.
+  void AddBelow(const SceneObject* object) {
+    for (const SceneObject* child : object->Children()) {
+      if (!child->IsActive()) continue;
+      auto* panel = child->Get<Panel>();
+      if (panel && panel->IsClipping()) {
+        Add(panel);
+        continue;
+      }
+      auto* widget = child->Get<Widget>();
+      if (widget && widget->IsEnabled()) Add(widget);
+      AddBelow(child);
+    }
+  }
+};
 
 float Share(float part, float whole) {
   return whole > 0.001f ? glm::clamp(part / whole, 0.f, 1.f) : 0;
@@ -51,14 +58,19 @@ ui::Panel* ScrollView::Panel() const {
 }
 
 Rect ScrollView::ContentBox() {
-  std::optional<Bounds> box;
-  Measure(Host(), Host(), box);
-  if (!box) return {};
-  Vector3 start = box->Min(), size = box->Size();
-  return {start.x, start.y, size.x, size.y};
+  int version = Element::StructureVersion();
+  if (m_ContentVersion == version) return m_ContentBox;
+  Measure measure{Host()->WorldToLocal()};
+  measure.AddBelow(Host());
+  Vector2 size = measure.To - measure.From;
+  m_ContentBox = size.x >= 0 ? Rect(measure.From.x, measure.From.y, size.x, size.y) : Rect();
+  bool isMoving = m_IsDragging || m_IsSpringing || m_Velocity != Vector2(0);
+  m_ContentVersion = isMoving ? version : -1;
+  return m_ContentBox;
 }
 
 void ScrollView::UpdateBounds() {
+  m_ContentVersion = -1;
   ShowProgress();
 }
 
@@ -231,6 +243,7 @@ void ScrollView::Glide(float seconds) {
 
 void ScrollView::OnUpdate() {
   float seconds = Clock::RealFrameTime();
+  if (!m_IsDragging && !m_IsSpringing && m_Velocity == Vector2(0)) m_ContentVersion = -1;
   if (m_IsSpringing)
     StepSpring(seconds);
   else if (m_IsDragging)

@@ -29,9 +29,10 @@ class ScrollView : public Component {
   bool TakesDrags();
   ui::Panel* Panel() const;
 
-  // The box around the content, in this object's space. Limits, springs and bars all ask here.
+  // The box around the content, in this object's space. Limits, springs and bars all ask here. It is measured
+  // when asked for, and kept while the view moves.
   virtual Rect ContentBox();
-  // Has the content measured again; for those who change it while it moves.
+  // Has it measured again, for those who change the content while it moves.
   void UpdateBounds();
   // The part of this object's space in which the content is shown.
   Rect ViewArea() const;
@@ -83,6 +84,8 @@ class ScrollView : public Component {
   void ShowProgress();
 
   Ref<ScrollBar> m_HorizontalBar, m_VerticalBar;
+  Rect m_ContentBox;
+  int m_ContentVersion = -1;  // of the widgets' structure; -1 while the box is not kept
   Vector2 m_Velocity{0};  // units in a second
   bool m_IsDragging = false;
   bool m_IsSpringing = false;

@@ -51,8 +51,9 @@ int LayerOf(SceneObject* object) {
   return panel ? panel->GroupLayer() : object->Layer();
 }
 
+// A box that was never given a size covers its whole widget.
 bool IsInBox(const BoxCollider* box, const Widget* widget, Vector3 point) {
-  if (box->Size != Vector3(0) || !widget) return box->ContainsFlat(point);
+  if (box->Size != Vector3(1) || !widget) return box->Covers(point);
   return widget->Area().Contains(Vector2(widget->Host()->ToLocal(point)));
 }
 

@@ -50,7 +50,7 @@ void Widget::SetPivot(Vector2 pivot) {
 void Widget::SetDepth(int depth) {
   if (m_Depth == depth) return;
   m_Depth = depth;
-  UpdateOrder();
+  if (m_PlaceInList >= 0) UpdateOrder();
 }
 
 void Widget::SetVisible(bool visible) {
@@ -129,30 +129,66 @@ void Widget::OnEnable() {
 
 void Widget::OnDisable() {
   Element::OnDisable();
-  m_Item.Hide();
-}
-
-void Widget::UpdateOrder() {
-  ui::Panel* panel = Panel();
-  m_Item.Order = Order();
-  m_Item.Layer = panel ? panel->GroupLayer() : Host()->Layer();
-  m_Item.Clip = panel ? panel->Region() : nullptr;
+  Clear();
 }
 
 void Widget::Rebuild() {
   m_IsChanged = false;
   m_Item.Geometry.Clear();
-  if (!IsShown()) return m_Item.Hide();
+  if (!IsShown()) return Clear();
   Fill(m_Item.Geometry);
   OnPostFill(this, m_Item.Geometry.Vertices);
   Finish(m_Item.Geometry);
-  if (m_Item.Geometry.Vertices.empty()) return m_Item.Hide();
+  if (m_Item.Geometry.Vertices.empty()) return Clear();
 
   m_Item.Texture = DrawnTexture();
   m_Item.Material = DrawnMaterial();
   m_Item.OnRender = OnRender ? Bind<&Widget::RunOnRender>(this) : nullptr;
+  m_DrawnAlpha = FinalAlpha();
+  ScreenUpdate::Get().AddDrawn(this);
   UpdateOrder();
-  m_Item.Show(Host());
+}
+
+void Widget::Clear() {
+  m_Item.Hide();
+  m_DrawnBy = nullptr;
+  ScreenUpdate::Get().RemoveDrawn(this);
+}
+
+void Widget::Settle(bool isHierarchyChanged) {
+  if (isHierarchyChanged && FinalAlpha() != m_DrawnAlpha) MarkChanged();
+  if ((isHierarchyChanged && Panel() != m_DrawnBy) || (m_DrawnBy && m_DrawnBy->HasNewOrder()))
+    UpdateOrder();
+  else if (m_Item.Clip && (m_DrawnBy->HasNewRegion() || Host()->PlacementVersion() != m_DrawnPlacement))
+    ShowIfInView();
+}
+
+void Widget::UpdateOrder() {
+  m_DrawnBy = Panel();
+  m_Item.Order = Order();
+  m_Item.Layer = m_DrawnBy ? m_DrawnBy->GroupLayer() : Host()->Layer();
+  m_Item.Clip = m_DrawnBy ? m_DrawnBy->Region() : nullptr;
+  ShowIfInView();
+}
+
+// Most of a long list is clipped away: that costs nothing while it is out of view.
+void Widget::ShowIfInView() {
+  m_DrawnPlacement = Host()->PlacementVersion();
+  IsInView() ? m_Item.Show(Host()) : m_Item.Hide();
+}
+
+bool Widget::IsInView() const {
+  constexpr float forEffects = 40;  // outlines and post-fill callbacks may reach beyond the widget
+  Rect area = Area();
+  for (const ClipRegion* region = m_Item.Clip; region; region = region->Outer) {
+    Matrix4 toPanel = region->WorldToPanel * Host()->LocalToWorld();
+    Vector2 center = Vector2(toPanel * Vector4(area.Center(), 0, 1));
+    Vector2 reach = glm::abs(Vector2(toPanel[0])) * area.Width + glm::abs(Vector2(toPanel[1])) * area.Height;
+    Vector2 way = glm::abs(center - region->Center);
+    if (way.x > reach.x + region->Size.x / 2 + forEffects || way.y > reach.y + region->Size.y / 2 + forEffects)
+      return false;
+  }
+  return true;
 }
 
 }  // namespace engine::ui

@@ -87,10 +87,14 @@ class Widget : public Element {
 
  private:
   friend class ScreenUpdate;
-  friend class ui::Panel;
 
   void Rebuild();
+  void Clear();
+  // Brings what is drawn in line with the panel, without building it again.
+  void Settle(bool isHierarchyChanged);
   void UpdateOrder();
+  void ShowIfInView();
+  bool IsInView() const;
   void RunOnRender(engine::Material& material) { OnRender(material, m_Item.Order); }
 
   engine::Color m_Color;
@@ -103,7 +107,13 @@ class Widget : public Element {
   float m_WidthByHeight = 1;
 
   bool m_IsChanged = false;  // waits for the next drawing
+
+  // As of the last drawing.
   DrawItem m_Item;
+  ui::Panel* m_DrawnBy = nullptr;
+  float m_DrawnAlpha = 1;
+  int m_DrawnPlacement = -1;
+  int m_PlaceInList = -1;  // of ScreenUpdate
 };
 
 }  // namespace engine::ui

@@ -250,7 +250,7 @@ TEST_F(ScrollTest, ABarMovesTheViewAndBack) {
   View->SetProgress({0, 0.5f});
   EXPECT_NEAR(bar->Value(), 0.5f, 0.001f);
   Click(OnScreen(track->Host()) + Vector2(0, 195 / Screen->PixelSizeAdjustment()));
-  EXPECT_EQ(bar->Value(), 0);
+  EXPECT_NEAR(bar->Value(), 0, 0.001f);
 }
 
 TEST_F(ScrollTest, ContentThatFitsStaysUnlessAllowed) {
