@@ -19,12 +19,12 @@ void FillButtons(SceneObject* frame) {
   struct {
     const char* Text;
     Color Tint;
-  } buttons[] = {{"Fight", colors::Gold}, {"Heroes", colors::Blue}, {"Claim", colors::Green}, {"Leave", colors::Red}};
+  } buttons[] = {
+      {"Fight", colors::Gold}, {"Heroes", colors::Blue}, {"Claim", colors::Green}, {"Leave", colors::Red}};
   float y = 270;
   for (const auto& button : buttons) {
-    AddButton(frame, button.Text, {0, y}, {400, 116}, button.Tint)->OnClick += [=]() mutable {
-      count->SetText(engine::Format("{0}: {1}", button.Text, ++clicks));
-    };
+    AddButton(frame, button.Text, {0, y}, {400, 116}, button.Tint)->OnClick +=
+        [=]() mutable { count->SetText(engine::Format("{0}: {1}", button.Text, ++clicks)); };
     y -= 130;
   }
   Button* off = AddButton(frame, "Locked", {0, y}, {400, 116}, colors::Violet);
@@ -98,7 +98,8 @@ void FillBars(SceneObject* frame) {
   };
   slider->SetValue(0.65f);
 
-  for (int i = 0; i < 5; ++i) AddSprite(frame, "Star", {-160.f + 80 * i, -270}, {76, 76}, i < 3 ? Color() : Color(0.3f, 0.34f, 0.45f));
+  for (int i = 0; i < 5; ++i)
+    AddSprite(frame, "Star", {-160.f + 80 * i, -270}, {76, 76}, i < 3 ? Color() : Color(0.3f, 0.34f, 0.45f));
   AddLabel(frame, "3 of 5 stars", {0, -340}, 28, colors::Quiet);
 }
 

@@ -41,7 +41,8 @@ Shape StarOf(Vector2 center, float outerRadius, float innerRadius, int points) {
   std::vector<Vector2> corners;
   for (int i = 0; i < points * 2; ++i) {
     float angle = glm::half_pi<float>() + glm::pi<float>() * i / points;
-    corners.push_back(center + Vector2(std::cos(angle), std::sin(angle)) * (i % 2 ? innerRadius : outerRadius));
+    corners.push_back(center +
+                      Vector2(std::cos(angle), std::sin(angle)) * (i % 2 ? innerRadius : outerRadius));
   }
   return Polygon(corners, 1.5f);
 }
@@ -68,7 +69,9 @@ void Drawing::Paint(const Coverage& coverage, Color top, Color bottom) {
       if (share <= 0) continue;
       Color& pixel = m_Pixels[y * m_Width + x];
       float alpha = share + pixel.A * (1 - share);
-      auto mix = [&](float above, float below) { return (above * share + below * pixel.A * (1 - share)) / alpha; };
+      auto mix = [&](float above, float below) {
+        return (above * share + below * pixel.A * (1 - share)) / alpha;
+      };
       pixel = {mix(color.R, pixel.R), mix(color.G, pixel.G), mix(color.B, pixel.B), alpha};
     }
   }

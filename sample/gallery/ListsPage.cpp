@@ -22,16 +22,19 @@ void AddRankRow(SceneObject* rows, int rank) {
   Sprite* row = AddSprite(rows, "Card", {0, 0}, {760, 104}, rank <= 3 ? Color(1, 0.85f, 0.5f) : Color());
   row->SetName(engine::Format("Row {0}", rank));
   row->Host()->Add<engine::BoxCollider>();
-  Label* number = AddLabel(row->Host(), std::to_string(rank), {-325, 0}, 40, rank <= 3 ? colors::Title : colors::Quiet);
+  Label* number =
+      AddLabel(row->Host(), std::to_string(rank), {-325, 0}, 40, rank <= 3 ? colors::Title : colors::Quiet);
   number->SetBold(true);
   AddSprite(row->Host(), HeroImage(rank * 7), {-235, 0}, {84, 84});
-  AddLeftLabel(row->Host(), engine::Format("{0} {1}", HeroNames[rank * 7 % 6], 1000 + rank * 37), {-175, 16}, 32);
-  AddLeftLabel(row->Host(), engine::Format("Power {0:n0}", 2500000 / (rank + 4)), {-175, -24}, 24, colors::Quiet);
+  AddLeftLabel(row->Host(), engine::Format("{0} {1}", HeroNames[rank * 7 % 6], 1000 + rank * 37), {-175, 16},
+               32);
+  AddLeftLabel(row->Host(), engine::Format("Power {0:n0}", 2500000 / (rank + 4)), {-175, -24}, 24,
+               colors::Quiet);
   AddButton(row->Host(), "Visit", {280, 0}, {160, 74}, colors::Blue);
 }
 
 void FillRanking(SceneObject* frame) {
-  ScrollView* view = AddView(frame, "Ranking", {-20, -40}, {780, 780}, ScrollMovement::Vertical);
+  ScrollView* view = AddView(frame, "Ranking list", {-20, -40}, {780, 780}, ScrollMovement::Vertical);
   auto* rows = AddObject(view->Host(), "Rows", {0, 310})->Add<Grid>();
   rows->CellHeight = 114;
   rows->ItemsInLine = 1;
@@ -57,7 +60,7 @@ SceneObject* AddCard(SceneObject* parent, int number, float width) {
 }
 
 void FillHeroes(SceneObject* frame) {
-  ScrollView* view = AddView(frame, "Heroes", {0, -35}, {760, 420}, ScrollMovement::Vertical);
+  ScrollView* view = AddView(frame, "Heroes list", {0, -35}, {760, 420}, ScrollMovement::Vertical);
   auto* cards = AddObject(view->Host(), "Cards", {-270, 80})->Add<Grid>();
   cards->CellWidth = 180;
   cards->CellHeight = 226;

@@ -14,10 +14,14 @@ void FillScripts(SceneObject* frame) {
   struct {
     const char *Language, *Text;
   } texts[] = {
-      {"English", "The towers hold until dawn."},     {"Русский", "Башни стоят до самого рассвета."},
-      {"العربية", "الأبراج صامدة حتى الفجر 42"},      {"简体中文", "城塔坚守到黎明。"},
-      {"日本語", "塔は夜明けまで持ちこたえる。"},     {"한국어", "탑은 새벽까지 버틴다."},
-      {"ไทย", "หอคอยยืนหยัดจนถึงรุ่งสาง"},            {"Tiếng Việt", "Tháp đứng vững đến bình minh."},
+      {"English", "The towers hold until dawn."},
+      {"Русский", "Башни стоят до самого рассвета."},
+      {"العربية", "الأبراج صامدة حتى الفجر 42"},
+      {"简体中文", "城塔坚守到黎明。"},
+      {"日本語", "塔は夜明けまで持ちこたえる。"},
+      {"한국어", "탑은 새벽까지 버틴다."},
+      {"ไทย", "หอคอยยืนหยัดจนถึงรุ่งสาง"},
+      {"Tiếng Việt", "Tháp đứng vững đến bình minh."},
   };
   float y = 310;
   for (const auto& text : texts) {
@@ -50,9 +54,9 @@ void FillStyles(SceneObject* frame) {
   grown->SetSize(300, 10);
 
   Sprite* speech = AddSprite(frame, "Field", {0, -190}, {690, 200});
-  Label* story = AddLabel(speech->Host(),
-                          "Commander! The northern gate is under attack. Send your best heroes before nightfall.",
-                          {0, 0}, 32);
+  Label* story = AddLabel(
+      speech->Host(), "Commander! The northern gate is under attack. Send your best heroes before nightfall.",
+      {0, 0}, 32);
   story->SetOverflow(TextOverflow::ShrinkToFit);
   story->SetAlignment(TextAlignment::Left);
   story->SetSize(640, 160);

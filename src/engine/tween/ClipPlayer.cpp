@@ -75,19 +75,22 @@ void SetProperty(SceneObject* object, std::string_view property, float value) {
 float MomentAt(WrapMode wrap, float time, float length) {
   if (length <= 0) return 0;
   switch (wrap) {
-    case WrapMode::Loop: return time - length * std::floor(time / length);
+    case WrapMode::Loop:
+      return time - length * std::floor(time / length);
     case WrapMode::PingPong: {
       float round = time - 2 * length * std::floor(time / (2 * length));
       return round < length ? round : 2 * length - round;
     }
-    default: return std::clamp(time, 0.f, length);
+    default:
+      return std::clamp(time, 0.f, length);
   }
 }
 
 }  // namespace
 
 void ClipPlayer::EnsureStates() {
-  if (StartClip && std::find(Clips.begin(), Clips.end(), StartClip) == Clips.end()) Clips.push_back(StartClip);
+  if (StartClip && std::find(Clips.begin(), Clips.end(), StartClip) == Clips.end())
+    Clips.push_back(StartClip);
   for (const auto& clip : Clips) {
     bool isKnown = std::any_of(m_States.begin(), m_States.end(),
                                [&](const ClipState& state) { return state.Clip.Get() == clip.Get(); });
@@ -143,7 +146,8 @@ void ClipPlayer::Rewind(const std::string& name) {
 }
 
 bool ClipPlayer::IsPlaying() const {
-  return std::any_of(m_States.begin(), m_States.end(), [](const ClipState& state) { return state.IsPlaying; });
+  return std::any_of(m_States.begin(), m_States.end(),
+                     [](const ClipState& state) { return state.IsPlaying; });
 }
 
 bool ClipPlayer::IsPlaying(const std::string& name) {
@@ -176,7 +180,8 @@ void ClipPlayer::Advance(ClipState& state, float seconds) {
   state.Time += seconds * state.Speed;
   WrapMode wrap = state.Clip->Wrap;
   bool isPastEnd = state.Speed >= 0 ? state.Time >= state.Length() : state.Time <= 0;
-  bool endsHere = isPastEnd && wrap != WrapMode::Loop && wrap != WrapMode::PingPong && wrap != WrapMode::ClampForever;
+  bool endsHere =
+      isPastEnd && wrap != WrapMode::Loop && wrap != WrapMode::PingPong && wrap != WrapMode::ClampForever;
   ClipState shown = state;
   if (endsHere) {
     state.IsPlaying = false;
@@ -205,7 +210,8 @@ void ClipPlayer::CallMarks(const ClipState& state, float from, float to) {
     for (const ClipMark& mark : marks) {
       float time = start + mark.Time;
       if (time < from || time >= to) continue;
-      SendMessage(Host(), mark.Method, mark.Argument.empty() ? MessageArgument() : MessageArgument(mark.Argument));
+      SendMessage(Host(), mark.Method,
+                  mark.Argument.empty() ? MessageArgument() : MessageArgument(mark.Argument));
     }
     if (!goesRound) return;
   }

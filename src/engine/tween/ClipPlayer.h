@@ -10,7 +10,7 @@ namespace engine {
 
 // How one number changes during a clip.
 struct ClipTrack {
-  std::string Object;    // path below the player's object; "" is itself
+  std::string Object;  // path below the player's object; "" is itself
   // "Position.x", "Scale.y", "Rotation.z" (degrees), "Active", or a component's field: "Sprite.Color.a".
   std::string Property;
   engine::Curve Curve;
@@ -63,8 +63,8 @@ class ClipPlayer : public Component {
   // Where a clip stands, for setting its time or speed; none when there is no clip of that name.
   ClipState* Find(const std::string& name);
 
-  // Goes on from where the clip stands; the others stop. Without a name it is the start clip. False when there
-  // is no such clip.
+  // Goes on from where the clip stands; the others stop. Without a name it is the start clip. False when
+  // there is no such clip.
   bool Play(const std::string& name = "");
   void Stop();
   void Stop(const std::string& name);

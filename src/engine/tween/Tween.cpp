@@ -25,12 +25,18 @@ float Bounce(float factor) {
 float Ease(Easing easing, float factor) {
   constexpr float quarterTurn = glm::half_pi<float>();
   switch (easing) {
-    case Easing::Linear: return factor;
-    case Easing::EaseIn: return 1 - std::cos(quarterTurn * factor);
-    case Easing::EaseOut: return std::sin(quarterTurn * factor);
-    case Easing::EaseInOut: return (1 - std::cos(2 * quarterTurn * factor)) / 2;
-    case Easing::BounceIn: return 1 - Bounce(1 - factor);
-    case Easing::BounceOut: return Bounce(factor);
+    case Easing::Linear:
+      return factor;
+    case Easing::EaseIn:
+      return 1 - std::cos(quarterTurn * factor);
+    case Easing::EaseOut:
+      return std::sin(quarterTurn * factor);
+    case Easing::EaseInOut:
+      return (1 - std::cos(2 * quarterTurn * factor)) / 2;
+    case Easing::BounceIn:
+      return 1 - Bounce(1 - factor);
+    case Easing::BounceOut:
+      return Bounce(factor);
   }
   return factor;
 }

@@ -11,8 +11,8 @@ ENUM(Easing, Linear, EaseIn, EaseOut, EaseInOut, BounceIn, BounceOut);
 // Where an eased movement stands when the time stands at a factor of 0..1.
 float Ease(Easing easing, float factor);
 
-// Changes something on its object over time, from a start (factor 0) to an end (factor 1). Tweens of different
-// kinds run side by side. One that is switched off holds its place and goes on when switched on.
+// Changes something on its object over time, from a start (factor 0) to an end (factor 1). Tweens of
+// different kinds run side by side. One that is switched off holds its place and goes on when switched on.
 class Tween : public Component {
  public:
   float Duration = 1;

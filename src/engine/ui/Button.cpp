@@ -46,10 +46,14 @@ void Button::OnHover(bool isOver) {
 
 Color Button::ColorOf(State state) const {
   switch (state) {
-    case State::Hover: return m_NormalColor * HoverColor;
-    case State::Pressed: return m_NormalColor * PressedColor;
-    case State::Disabled: return m_NormalColor * DisabledColor;
-    default: return m_NormalColor;
+    case State::Hover:
+      return m_NormalColor * HoverColor;
+    case State::Pressed:
+      return m_NormalColor * PressedColor;
+    case State::Disabled:
+      return m_NormalColor * DisabledColor;
+    default:
+      return m_NormalColor;
   }
 }
 

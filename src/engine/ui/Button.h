@@ -55,7 +55,7 @@ class Button : public Component {
   State m_State = State::Normal;
   bool m_IsHovered = false;
   std::string m_NormalSprite;
-  Color m_NormalColor;    // of the target, as it was when the normal state was left
+  Color m_NormalColor;  // of the target, as it was when the normal state was left
   Vector3 m_NormalScale{1};
 };
 

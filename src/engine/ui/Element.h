@@ -60,7 +60,9 @@ class Element : public Component {
   void AlphaChanged();
 
  private:
-  bool HasTiedEdge() const { return LeftEdge.Target || RightEdge.Target || BottomEdge.Target || TopEdge.Target; }
+  bool HasTiedEdge() const {
+    return LeftEdge.Target || RightEdge.Target || BottomEdge.Target || TopEdge.Target;
+  }
 
   void StartFollowing();
   virtual ui::Panel* AsPanel() { return nullptr; }

@@ -52,8 +52,8 @@ class Label : public Widget, public LocalizedText {
 
   void OnLateUpdate() override;
   void OnAfterLoad() override;
-  FIELDS(Widget, m_Text, m_Font, m_FontSize, m_IsBold, m_Alignment, m_Overflow, m_MaxLines, m_Spacing, m_Markup,
-         m_OutlineColor, m_OutlineDistance, m_HasGradient, m_GradientTop, m_GradientBottom)
+  FIELDS(Widget, m_Text, m_Font, m_FontSize, m_IsBold, m_Alignment, m_Overflow, m_MaxLines, m_Spacing,
+         m_Markup, m_OutlineColor, m_OutlineDistance, m_HasGradient, m_GradientTop, m_GradientBottom)
 
   // Brings the texture of all letters up to date. False when letters have moved in it: labels that were built
   // before have to be built again.

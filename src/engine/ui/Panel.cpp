@@ -78,7 +78,8 @@ std::vector<Widget*> Panel::Widgets() const {
 // --- Drawing ---
 
 int Panel::GroupLayer() const {
-  // Who moves a dialog to a layer further in front changes its root object only; the panels inside go with it.
+  // Who moves a dialog to a layer further in front changes its root object only; the panels inside go with
+  // it.
   int own = Host()->Layer();
   Panel* above = PanelAbove(this);
   if (!above) return own;

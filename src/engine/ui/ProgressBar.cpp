@@ -15,7 +15,8 @@ void ProgressBar::SetValue(float value) {
 }
 
 void ProgressBar::Show() {
-  if (Foreground) Foreground->SetDrawRegion(IsVertical ? Vector4(0, 0, 1, m_Value) : Vector4(0, 0, m_Value, 1));
+  if (Foreground)
+    Foreground->SetDrawRegion(IsVertical ? Vector4(0, 0, 1, m_Value) : Vector4(0, 0, m_Value, 1));
 }
 
 void Slider::SetValue(float value) {

@@ -137,8 +137,8 @@ void ScrollView::SetProgress(Vector2 progress) {
   m_Velocity = Vector2(0);
   Rect content = ContentBox(), view = ViewArea();
   Vector2 hidden = glm::max(Vector2(content.Width - view.Width, content.Height - view.Height), Vector2(0));
-  MoveBy(OnFreeAxes({view.X - content.X - progress.x * hidden.x,
-                     view.Top() - content.Top() + progress.y * hidden.y}));
+  MoveBy(OnFreeAxes(
+      {view.X - content.X - progress.x * hidden.x, view.Top() - content.Top() + progress.y * hidden.y}));
 }
 
 void ScrollView::AttachBars(ScrollBar* horizontal, ScrollBar* vertical) {

@@ -12,8 +12,8 @@ class ScrollBar;
 
 ENUM(ScrollMovement, Horizontal, Vertical, Free);
 
-// Moves what hangs below its object inside the clip region of the panel on the same object. Going forward raises
-// the object or moves it to the left, and the clip region the opposite way.
+// Moves what hangs below its object inside the clip region of the panel on the same object. Going forward
+// raises the object or moves it to the left, and the clip region the opposite way.
 class ScrollView : public Component {
  public:
   ScrollMovement Movement = ScrollMovement::Vertical;
@@ -86,7 +86,7 @@ class ScrollView : public Component {
   Ref<ScrollBar> m_HorizontalBar, m_VerticalBar;
   Rect m_ContentBox;
   int m_ContentVersion = -1;  // of the widgets' structure; -1 while the box is not kept
-  Vector2 m_Velocity{0};  // units in a second
+  Vector2 m_Velocity{0};      // units in a second
   bool m_IsDragging = false;
   bool m_IsSpringing = false;
   Vector3 m_SpringTarget{0};

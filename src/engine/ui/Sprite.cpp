@@ -85,7 +85,7 @@ void Sprite::SwitchOffGradient() {
 }
 
 Vector2 Sprite::ImageSize() const {
-  const engine::Sprite* image = Image();
+  const engine::Sprite* image = Source();
   if (!image) return {0, 0};
   return {image->Pixels().Width + image->Padding.x + image->Padding.z,
           image->Pixels().Height + image->Padding.y + image->Padding.w};
@@ -98,7 +98,7 @@ void Sprite::MakePixelPerfect() {
 }
 
 engine::Texture* Sprite::DrawnTexture() const {
-  const engine::Sprite* image = Image();
+  const engine::Sprite* image = Source();
   return image ? image->Texture() : nullptr;
 }
 
@@ -116,14 +116,20 @@ void Sprite::FillTiled(Geometry& geometry, const engine::Sprite& image, const Re
 }
 
 void Sprite::Fill(Geometry& geometry) {
-  const engine::Sprite* image = Image();
+  const engine::Sprite* image = Source();
   if (!image) return;
   Rect area = WithoutPadding(DrawnArea(), *image);
   Color32 color = TintedColor().ToBytes();
   switch (m_Style) {
-    case SpriteStyle::Simple: geometry.AddQuad(area, image->UV(), color); break;
-    case SpriteStyle::Sliced: FillSliced(geometry, *image, area, color); break;
-    case SpriteStyle::Tiled: FillTiled(geometry, *image, area); break;
+    case SpriteStyle::Simple:
+      geometry.AddQuad(area, image->UV(), color);
+      break;
+    case SpriteStyle::Sliced:
+      FillSliced(geometry, *image, area, color);
+      break;
+    case SpriteStyle::Tiled:
+      FillTiled(geometry, *image, area);
+      break;
   }
   if (!m_HasGradient || area.Height <= 0) return;
   for (Vertex& vertex : geometry.Vertices) {

@@ -35,7 +35,7 @@ class Sprite : public Widget {
   engine::Texture* DrawnTexture() const override;
 
  private:
-  const engine::Sprite* Image() const { return m_Atlas ? m_Atlas->Find(m_SpriteName) : nullptr; }
+  const engine::Sprite* Source() const { return m_Atlas ? m_Atlas->Find(m_SpriteName) : nullptr; }
   void FillTiled(Geometry& geometry, const engine::Sprite& image, const Rect& area);
 
   Ref<engine::Atlas> m_Atlas;

@@ -4,8 +4,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Picture.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/TouchRouter.h"
 
@@ -75,17 +75,29 @@ void TextInput::Erase(int from, int to) {
 void TextInput::Handle(const KeyPress& press) {
   int end = CountCodePoints(m_Value);
   switch (press.Key) {
-    case Key::Backspace: return Erase(m_Place - 1, m_Place);
-    case Key::Delete: return Erase(m_Place, m_Place + 1);
-    case Key::Left: m_Place = std::max(m_Place - 1, 0); break;
-    case Key::Right: m_Place = std::min(m_Place + 1, end); break;
-    case Key::Home: m_Place = 0; break;
-    case Key::End: m_Place = end; break;
-    case Key::Escape: return SetFocus(false);
+    case Key::Backspace:
+      return Erase(m_Place - 1, m_Place);
+    case Key::Delete:
+      return Erase(m_Place, m_Place + 1);
+    case Key::Left:
+      m_Place = std::max(m_Place - 1, 0);
+      break;
+    case Key::Right:
+      m_Place = std::min(m_Place + 1, end);
+      break;
+    case Key::Home:
+      m_Place = 0;
+      break;
+    case Key::End:
+      m_Place = end;
+      break;
+    case Key::Escape:
+      return SetFocus(false);
     case Key::Return:
       SetFocus(false);
       return OnSubmit();
-    default: return;
+    default:
+      return;
   }
   Show();
 }
@@ -156,7 +168,8 @@ void TextInput::Show() {
   m_FirstShown = std::min(m_FirstShown, m_Place);
   auto showFrom = [&](int first) { Label->SetText(text.substr(ByteAt(first))); };
   showFrom(m_FirstShown);
-  while (room > 0 && m_FirstShown < m_Place && Label->Layout().CursorPosition(m_Place - m_FirstShown).x > room)
+  while (room > 0 && m_FirstShown < m_Place &&
+         Label->Layout().CursorPosition(m_Place - m_FirstShown).x > room)
     showFrom(++m_FirstShown);
   while (room > 0 && Label->PrintedSize().x > room) {
     std::string shown = Label->Text();
@@ -171,7 +184,7 @@ void TextInput::EnsureCursor() {
   if (Cursor || !Label) return;
   SceneObject* object = SceneObject::Create("Cursor", Label->Host());
   object->SetLayer(Label->Host()->Layer());
-  auto* line = object->Add<Picture>();
+  auto* line = object->Add<Image>();
   line->SetTexture(Texture::White());
   line->SetPivot({0, 0});
   line->SetDepth(Label->Depth() + 1);

@@ -125,7 +125,8 @@ TouchRouter& TouchRouter::Get() {
 
 SceneObject* TouchRouter::ObjectAt(Vector2 screenPoint) {
   for (UICamera* camera : UICamera::AllFromFront())
-    if (SceneObject* object = ObjectUnder(camera, camera->Camera()->ScreenToWorld({screenPoint, 0}))) return object;
+    if (SceneObject* object = ObjectUnder(camera, camera->Camera()->ScreenToWorld({screenPoint, 0})))
+      return object;
   return nullptr;
 }
 

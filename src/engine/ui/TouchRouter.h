@@ -25,8 +25,8 @@ struct TouchRecord : Counted {
 };
 
 // Gives each touch to the topmost object that takes it, and tells the objects what happened to them: by the
-// events of their Listener, and by the methods OnClick, OnPress(bool), OnDrag(Vector2), OnDragOver, OnDragOut,
-// OnDrop(Object*), OnHover(bool) and OnSelect(bool) of their components.
+// events of their Listener, and by the methods OnClick, OnPress(bool), OnDrag(Vector2), OnDragOver,
+// OnDragOut, OnDrop(Object*), OnHover(bool) and OnSelect(bool) of their components.
 class TouchRouter {
  public:
   // A touch may wander so many units and still click something that can be dragged.

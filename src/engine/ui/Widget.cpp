@@ -86,7 +86,8 @@ Bounds Widget::BoundsIn(const SceneObject* space) const {
 
 void Widget::SetAreaInParent(const Rect& area) {
   Vector3 scale = Host()->LocalScale();
-  SetSize(scale.x != 0 ? area.Width / std::abs(scale.x) : 0, scale.y != 0 ? area.Height / std::abs(scale.y) : 0);
+  SetSize(scale.x != 0 ? area.Width / std::abs(scale.x) : 0,
+          scale.y != 0 ? area.Height / std::abs(scale.y) : 0);
   Host()->SetLocalPosition(
       {area.X + area.Width * m_Pivot.x, area.Y + area.Height * m_Pivot.y, Host()->LocalPosition().z});
 }
@@ -185,7 +186,8 @@ bool Widget::IsInView() const {
     Vector2 center = Vector2(toPanel * Vector4(area.Center(), 0, 1));
     Vector2 reach = glm::abs(Vector2(toPanel[0])) * area.Width + glm::abs(Vector2(toPanel[1])) * area.Height;
     Vector2 way = glm::abs(center - region->Center);
-    if (way.x > reach.x + region->Size.x / 2 + forEffects || way.y > reach.y + region->Size.y / 2 + forEffects)
+    if (way.x > reach.x + region->Size.x / 2 + forEffects ||
+        way.y > reach.y + region->Size.y / 2 + forEffects)
       return false;
   }
   return true;

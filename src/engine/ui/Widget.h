@@ -27,8 +27,8 @@ class Widget : public Element {
   // The other side follows, now and whenever one of them is set.
   void KeepAspect(Aspect aspect, float widthByHeight);
 
-  // Where the object's position lies in the rectangle: (0, 0) is the lower left corner. The widget stays where
-  // it is when this is set.
+  // Where the object's position lies in the rectangle: (0, 0) is the lower left corner. The widget stays
+  // where it is when this is set.
   Vector2 Pivot() const { return m_Pivot; }
   virtual void SetPivot(Vector2 pivot);
 
@@ -52,8 +52,8 @@ class Widget : public Element {
 
   // Builds what it looks like again before the next drawing. Needed only after changing one of the following.
   void MarkChanged();
-  // Each may change the vertices that were just built. A simple quad has 4 (lower left, upper left, upper right,
-  // lower right), a label 4 for each visible glyph.
+  // Each may change the vertices that were just built. A simple quad has 4 (lower left, upper left, upper
+  // right, lower right), a label 4 for each visible glyph.
   Event<Widget*, std::vector<Vertex>&> OnPostFill;
   // Runs before each draw call of this widget.
   Event<engine::Material&, const DrawOrder&> OnRender;
@@ -69,7 +69,8 @@ class Widget : public Element {
   void OnEnable() override;
   void OnDisable() override;
   void OnAfterLoad() override { MarkChanged(); }
-  FIELDS(Element, m_Color, m_Width, m_Height, m_Pivot, m_Depth, m_IsVisible, m_DrawRegion, m_Aspect, m_WidthByHeight)
+  FIELDS(Element, m_Color, m_Width, m_Height, m_Pivot, m_Depth, m_IsVisible, m_DrawRegion, m_Aspect,
+         m_WidthByHeight)
 
  protected:
   // Adds the quads in the object's own space, coloured with TintedColor.

@@ -6,7 +6,7 @@
 namespace engine::ui {
 
 // A widget that shows a whole texture, or a part of it, with a material of choice.
-class Picture : public Widget {
+class Image : public Widget {
  public:
   engine::Texture* Texture() const { return m_Texture; }
   void SetTexture(engine::Texture* texture);
