@@ -1,12 +1,23 @@
 #include "engine/ui/Widget.h"
 
 #include "engine/core/Class.h"
+#include "engine/core/Console.h"
 #include "engine/draw/Layers.h"
 #include "engine/draw/Material.h"
+#include "engine/ui/MeshEffect.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScreenUpdate.h"
 
 namespace engine::ui {
+
+namespace {
+
+void Notify(const Event<>& event) {
+  for (const auto& handler : event.Handlers())
+    if (!handler.IsTargetDestroyed()) Guarded([&] { handler(); });
+}
+
+}  // namespace
 
 REGISTER(Widget)
 
@@ -103,6 +114,24 @@ bool Widget::AcceptsHit(Vector3 worldPoint) const {
   return true;
 }
 
+void Widget::SetMaterial(engine::Material* material) {
+  if (m_Material == material) return;
+  m_Material = material;
+  MarkChanged();
+}
+
+Material* Widget::OwnMaterial() {
+  if (m_OwnMaterial && m_Material == m_OwnMaterial) return m_OwnMaterial;
+  Destroy(m_OwnMaterial);
+  m_OwnMaterial = m_Material ? m_Material->Copy() : new engine::Material("Unlit/Transparent Colored");
+  SetMaterial(m_OwnMaterial);
+  return m_OwnMaterial;
+}
+
+void Widget::OnDestroy() {
+  Destroy(m_OwnMaterial);
+}
+
 // --- Drawing ---
 
 DrawOrder Widget::Order() const {
@@ -140,14 +169,39 @@ void Widget::Rebuild() {
   Fill(m_Item.Geometry);
   OnPostFill(this, m_Item.Geometry.Vertices);
   Finish(m_Item.Geometry);
+  ApplyEffects();
   if (m_Item.Geometry.Vertices.empty()) return Clear();
 
+  bool isMaterialChanged = m_Item.Texture != DrawnTexture() || m_Item.Material != m_Material;
   m_Item.Texture = DrawnTexture();
-  m_Item.Material = DrawnMaterial();
+  m_Item.Material = m_Material;
   m_Item.OnRender = OnRender ? Bind<&Widget::RunOnRender>(this) : nullptr;
   m_DrawnAlpha = FinalAlpha();
   ScreenUpdate::Get().AddDrawn(this);
   UpdateOrder();
+  if (isMaterialChanged) Notify(OnMaterialChanged);
+  Notify(OnVerticesChanged);
+}
+
+void Widget::ApplyEffects() {
+  if (!Get<MeshEffect>()) return;
+  Geometry& geometry = m_Item.Geometry;
+  MeshEffect::Triangles triangles;
+  for (size_t corner = 0; corner + 3 < geometry.Vertices.size(); corner += 4)
+    for (int offset : {0, 1, 2, 2, 3, 0}) {
+      const Vertex& vertex = geometry.Vertices[corner + offset];
+      triangles.push_back({.Position = vertex.Position, .Color = vertex.Color, .UV0 = vertex.UV});
+    }
+  for (MeshEffect* effect : Host()->GetAll<MeshEffect>())
+    if (effect->IsOn()) effect->ChangeMesh(triangles);
+
+  geometry.Clear();
+  for (const MeshEffect::Corner& corner : triangles) {
+    geometry.Indices.push_back(static_cast<uint16_t>(geometry.Vertices.size()));
+    geometry.Vertices.push_back({corner.Position, corner.UV0, corner.Color});
+    bool hasLimits = corner.UV1 != corner.UV2;
+    geometry.UVLimits.push_back(hasLimits ? Vector4(corner.UV1, corner.UV2) : Vector4(0, 0, 1, 1));
+  }
 }
 
 void Widget::Clear() {

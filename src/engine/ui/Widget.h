@@ -50,6 +50,12 @@ class Widget : public Element {
   // The natural size of what it shows, and whole units as position.
   virtual void MakePixelPerfect();
 
+  // Shared with its other users. None is the plain one.
+  engine::Material* Material() const { return m_Material; }
+  void SetMaterial(engine::Material* material);
+  // A copy that only this widget uses, made when first asked for.
+  engine::Material* OwnMaterial();
+
   // Builds what it looks like again before the next drawing. Needed only after changing one of the following.
   void MarkChanged();
   // Each may change the vertices that were just built. A simple quad has 4 (lower left, upper left, upper
@@ -57,6 +63,9 @@ class Widget : public Element {
   Event<Widget*, std::vector<Vertex>&> OnPostFill;
   // Runs before each draw call of this widget.
   Event<engine::Material&, const DrawOrder&> OnRender;
+  // What it looks like has been built again; it is drawn with another material or texture.
+  Event<> OnVerticesChanged;
+  Event<> OnMaterialChanged;
   // Asked with the touched point in the world. A touch is taken only if all say yes.
   Event<bool(Vector3)> HitChecks;
   bool AcceptsHit(Vector3 worldPoint) const;
@@ -68,9 +77,10 @@ class Widget : public Element {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnDestroy() override;
   void OnAfterLoad() override { MarkChanged(); }
   FIELDS(Element, m_Color, m_Width, m_Height, m_Pivot, m_Depth, m_IsVisible, m_DrawRegion, m_Aspect,
-         m_WidthByHeight)
+         m_WidthByHeight, m_Material)
 
  protected:
   // Adds the quads in the object's own space, coloured with TintedColor.
@@ -78,7 +88,6 @@ class Widget : public Element {
   // After the post-fill callbacks.
   virtual void Finish(Geometry&) {}
   virtual engine::Texture* DrawnTexture() const { return nullptr; }
-  virtual engine::Material* DrawnMaterial() const { return nullptr; }
 
   void SetAreaInParent(const Rect& area) override;
   // The colour with the alpha of all above.
@@ -96,6 +105,7 @@ class Widget : public Element {
   void UpdateOrder();
   void ShowIfInView();
   bool IsInView() const;
+  void ApplyEffects();
   void RunOnRender(engine::Material& material) { OnRender(material, m_Item.Order); }
 
   engine::Color m_Color;
@@ -106,6 +116,8 @@ class Widget : public Element {
   Vector4 m_DrawRegion{0, 0, 1, 1};
   Aspect m_Aspect = Aspect::Free;
   float m_WidthByHeight = 1;
+  Ref<engine::Material> m_Material;
+  Ref<engine::Material> m_OwnMaterial;
 
   bool m_IsChanged = false;  // waits for the next drawing
 

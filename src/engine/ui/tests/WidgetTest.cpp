@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/MeshEffect.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Root.h"
@@ -194,6 +195,58 @@ TEST_F(WidgetTest, ALabelIsMeasuredInsideTheCall) {
   EXPECT_TRUE(RunUntil([&] { return !writer->IsRunning(); }));
   Frame();
   EXPECT_EQ(visible, 8);
+}
+
+class Shift : public MeshEffect {
+ public:
+  size_t Corners = 0;
+  void ChangeMesh(Triangles& triangles) override {
+    Corners = triangles.size();
+    for (Corner& corner : triangles) corner.Position.x += 200;
+  }
+};
+
+TEST_F(WidgetTest, MeshEffectsChangeTheTriangles) {
+  auto* image = Make<Image>("Image");
+  image->SetTexture(Texture::White());
+  int notices = 0;
+  image->OnVerticesChanged += [&] { ++notices; };
+  image->OnMaterialChanged += [&] { notices += 100; };
+  Frame();
+  Vector2 middle = OnScreen(image->Host()), right = middle + Vector2(200, 0) / Screen->PixelSizeAdjustment();
+  Color32 white{255, 255, 255, 255};
+  EXPECT_EQ(Pixel(middle.x, middle.y), white);
+  EXPECT_NE(Pixel(right.x, right.y), white);
+  auto* effect = image->Host()->Add<Shift>();
+  Frame();
+  EXPECT_EQ(effect->Corners, 6u);
+  EXPECT_NE(Pixel(middle.x, middle.y), white);
+  EXPECT_EQ(Pixel(right.x, right.y), white);
+  EXPECT_EQ(notices, 102);
+}
+
+TEST_F(WidgetTest, WidgetsFollowTheirObjectIntoAnotherPanel) {
+  auto* image = Make<Image>("Image");
+  image->SetTexture(Texture::White());
+  Vector2 middle = OnScreen(image->Host());
+  Color32 white{255, 255, 255, 255};
+  auto* window = Make<Panel>("Window");
+  window->SetClipping(true);
+  window->SetClipRegion({500, 0}, {100, 100});
+  Frame();
+  EXPECT_EQ(Pixel(middle.x, middle.y), white);
+  image->Host()->SetParent(window->Host());
+  Frame();
+  EXPECT_NE(Pixel(middle.x, middle.y), white);  // clipped away
+  window->SetClipOffset({-500, 0});
+  Frame();
+  EXPECT_EQ(Pixel(middle.x, middle.y), white);
+  window->SetAlpha(0);
+  Frame();
+  EXPECT_NE(Pixel(middle.x, middle.y), white);
+  DestroyNow(window);  // only the component: its widgets fall to the panel above
+  Frame();
+  EXPECT_EQ(Pixel(middle.x, middle.y), white);
 }
 
 TEST_F(WidgetTest, BarsClampTheirValue) {
