@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/io/Asset.h"
 #include "engine/scene/Template.h"
 
 namespace engine {
@@ -11,6 +12,8 @@ REGISTER(ClipPlayer)
 REGISTER(Animator)
 
 namespace {
+
+const AssetLoader clips(typeid(Clip), ".clip", &LoadAsset<Clip>);
 
 // --- Writing a property by name ---
 

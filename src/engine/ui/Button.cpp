@@ -22,7 +22,9 @@ void Button::SetNormalSprite(std::string name) {
 }
 
 void Button::Click() {
-  if (IsOn()) OnClick();
+  if (!IsOn()) return;
+  OnClick();
+  CallAll(Calls);
 }
 
 void Button::OnEnable() {

@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/Template.h"
 
 namespace engine::ui {
 
@@ -12,6 +12,8 @@ class Widget;
 class Button : public Component {
  public:
   Event<> OnClick;
+  // Methods that content has it call then.
+  std::vector<MethodCall> Calls;
 
   // Its colour is multiplied by those below. None changes no colour.
   Ref<Widget> ColorTarget;
@@ -22,7 +24,7 @@ class Button : public Component {
   std::string HoverSprite, PressedSprite, DisabledSprite;
   // How much it shrinks under the finger; 1 not at all.
   float PressedScale = 0.95f;
-  FIELDS(Component, ColorTarget, HoverColor, PressedColor, DisabledColor, HoverSprite, PressedSprite,
+  FIELDS(Component, Calls, ColorTarget, HoverColor, PressedColor, DisabledColor, HoverSprite, PressedSprite,
          DisabledSprite, PressedScale, m_NormalSprite)
 
   const std::string& NormalSprite() const { return m_NormalSprite; }

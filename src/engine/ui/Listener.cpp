@@ -23,6 +23,11 @@ void Listener::Clear() {
   OnSelect.Clear();
 }
 
+void EventTrigger::OnPress(bool isPressed) {
+  isPressed ? OnPressed() : OnReleased();
+  CallAll(isPressed ? PressCalls : ReleaseCalls);
+}
+
 void Forwarder::OnClick() {
   if (IsOn() && Target) SendMessage(Target, "OnClick");
 }

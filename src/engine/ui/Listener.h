@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/Template.h"
 
 namespace engine::ui {
 
@@ -30,8 +30,10 @@ class EventTrigger : public Component {
  public:
   Event<> OnPressed;
   Event<> OnReleased;
+  std::vector<MethodCall> PressCalls, ReleaseCalls;
+  FIELDS(Component, PressCalls, ReleaseCalls)
 
-  void OnPress(bool isPressed) { isPressed ? OnPressed() : OnReleased(); }
+  void OnPress(bool isPressed);
   METHODS(Component, OnPress)
 };
 

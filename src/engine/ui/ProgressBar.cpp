@@ -23,7 +23,9 @@ void Slider::SetValue(float value) {
   float former = Value();
   if (Steps > 1) value = std::round(value * (Steps - 1)) / (Steps - 1);
   ProgressBar::SetValue(value);
-  if (Value() != former && OnChange) OnChange(Value());
+  if (Value() == former) return;
+  if (OnChange) OnChange(Value());
+  CallAll(Calls, Value());
 }
 
 void Slider::Show() {

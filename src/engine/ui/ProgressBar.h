@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/Template.h"
 
 namespace engine::ui {
 
@@ -35,11 +35,12 @@ class Slider : public ProgressBar {
  public:
   // Called with each new value, whoever sets it.
   Callback<void(float)> OnChange;
+  std::vector<MethodCall> Calls;
   // Moves along with the end of the foreground.
   Ref<SceneObject> Thumb;
   // How many values there are, both ends included; 0 is any number.
   int Steps = 0;
-  FIELDS(ProgressBar, Thumb, Steps)
+  FIELDS(ProgressBar, Calls, Thumb, Steps)
 
   void SetValue(float value);
 

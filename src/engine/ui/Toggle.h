@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/Template.h"
 
 namespace engine::ui {
 
@@ -11,9 +11,10 @@ class Widget;
 class Toggle : public Component {
  public:
   Event<bool> OnChange;  // with the new value
+  std::vector<MethodCall> Calls;
   // Shown while it is on.
   Ref<Widget> Mark;
-  FIELDS(Component, Mark, m_Value)
+  FIELDS(Component, Calls, Mark, m_Value)
 
   bool Value() const { return m_Value; }
   void SetValue(bool value);
