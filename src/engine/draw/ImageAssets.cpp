@@ -19,9 +19,9 @@ Vector4 FourOf(const Json& numbers) {
   return {values[0], values[1], values[2], values[3]};
 }
 
-// { "texture": "UI/Common", "sprites": { "Button": { "pixels": [x, y, width, height], "border": [left, bottom,
-// right, top], "padding": [ … ] } } }, counted in pixels from the lower left. Without a texture it is the picture
-// of the same name.
+// { "texture": "UI/Common", "sprites": { "Button": { "pixels": [x, y, width, height], "border": [left,
+// bottom, right, top], "padding": [ … ] } } }, counted in pixels from the lower left. Without a texture it is
+// the picture of the same name.
 Object* LoadAtlas(std::span<const uint8_t> file, const std::string& path) {
   Json atlas = Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()});
   auto* texture = Resources::Find<Texture>(atlas.Text("texture", path));
@@ -29,7 +29,8 @@ Object* LoadAtlas(std::span<const uint8_t> file, const std::string& path) {
   auto* made = new Atlas(texture);
   for (const auto& [name, sprite] : atlas["sprites"].Members()) {
     Vector4 pixels = FourOf(sprite["pixels"]);
-    made->Add(name, {pixels.x, pixels.y, pixels.z, pixels.w}, FourOf(sprite["border"]), FourOf(sprite["padding"]));
+    made->Add(name, {pixels.x, pixels.y, pixels.z, pixels.w}, FourOf(sprite["border"]),
+              FourOf(sprite["padding"]));
   }
   return made;
 }

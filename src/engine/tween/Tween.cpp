@@ -48,7 +48,7 @@ void Tween::Restart(float duration) {
   Curve = {};
   Wrap = WrapMode::Once;
   m_Direction = 1;
-  ResetToStart();
+  Rewind();
 }
 
 void Tween::Launch() {
@@ -65,6 +65,11 @@ void Tween::Play(int direction) {
 }
 
 void Tween::ResetToStart() {
+  Rewind();
+  Sample(m_Factor);
+}
+
+void Tween::Rewind() {
   m_Factor = m_Direction > 0 ? 0.f : 1.f;
   m_Waited = 0;
 }

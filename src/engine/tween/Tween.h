@@ -28,9 +28,18 @@ class Tween : public Component {
   Event<> OnFinished;
   FIELDS(Component, Duration, Delay, Easing, Curve, Wrap, IgnoreTimeScale)
 
+  // The object's tween of this kind, used again, plays once from the start. A duration of 0 or less jumps to
+  // the end.
+  template <class T>
+  static T* Begin(SceneObject* object, float duration) {
+    T* tween = Prepare<T>(object, duration);
+    tween->Launch();
+    return tween;
+  }
+
   void PlayForward() { Play(1); }
   void PlayBackward() { Play(-1); }
-  // Back to the start of the present direction; the delay counts again.
+  // Shows the start of the present direction; the delay counts again.
   void ResetToStart();
   // Shows the state at a factor of 0..1, without playing.
   void Sample(float factor, bool isFinished = false);
@@ -38,24 +47,25 @@ class Tween : public Component {
   float Factor() const { return m_Factor; }
   bool IsForward() const { return m_Direction > 0; }
 
-  // The object's tween of this kind, set up to play once from the start.
-  template <class T>
-  static T* Prepare(SceneObject* object, float duration) {
-    T* tween = object->GetOrAdd<T>();
-    tween->Restart(duration);
-    return tween;
-  }
-
   void OnUpdate() override;
 
  protected:
+  // What a tween does: the factor is eased, and 1 or 0 at the end.
   virtual void Show(float factor, bool isFinished) = 0;
-  // Plays what Prepare set up, or jumps to its end.
+
+  // The two halves of Begin, for tweens that read the present state between them.
+  template <class T>
+  static T* Prepare(SceneObject* object, float duration) {
+    T* tween = object->GetOrAdd<T>();
+    static_cast<Tween*>(tween)->Restart(duration);
+    return tween;
+  }
   void Launch();
 
  private:
   void Play(int direction);
   void Restart(float duration);
+  void Rewind();
 
   float m_Factor = 0;
   float m_Waited = 0;

@@ -26,7 +26,7 @@ class TweenTo : public Tween {
   // From the present value to another: TweenPosition::Begin(card, 0.3f, {0, 100, 0}). The object's tween of
   // this kind is used again. A duration of 0 or less jumps to the end.
   static T* Begin(SceneObject* object, float duration, Value to) {
-    T* tween = Prepare<T>(object, duration);
+    T* tween = Tween::Prepare<T>(object, duration);
     tween->From = tween->Present();
     tween->To = to;
     tween->Launch();

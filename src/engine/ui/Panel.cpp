@@ -88,16 +88,15 @@ int Panel::GroupLayer() const {
 }
 
 DrawOrder Panel::GroupOrder() const {
+  const Panel* place = this;
   DrawOrder order;
   if (m_SortingOrder != 0) {
-    Panel* dialog = PanelAbove(this);
-    while (dialog && dialog->m_SortingOrder != 0) dialog = PanelAbove(dialog);
-    order.PanelDepth = dialog ? dialog->m_Depth : m_Depth;
     order.IsInFrontOfWidgets = true;
     order.SortingOrder = m_SortingOrder;
-  } else {
-    order.PanelDepth = m_Depth;
+    while (place->m_SortingOrder != 0 && PanelAbove(place)) place = PanelAbove(place);
   }
+  order.PanelDepth = place->m_Depth;
+  order.Panel = place->ObjectId();
   order.Layer = Layers::Place(GroupLayer());
   order.SortingLayer = SortingLayerPlace("");
   return order;

@@ -1,6 +1,7 @@
 #include "engine/ui/TweenWidget.h"
 
 #include "engine/core/Class.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Widget.h"
 
 namespace engine::ui {
@@ -11,19 +12,23 @@ REGISTER(TweenWidth)
 REGISTER(TweenHeight)
 
 float TweenAlpha::Present() const {
-  auto* element = Get<Element>();
-  return element ? element->Alpha() : 1;
+  if (auto* element = Get<Element>()) return element->Alpha();
+  auto* sprite = Get<SpriteRenderer>();
+  return sprite ? sprite->Color.A : 1;
 }
 void TweenAlpha::Apply(float value) {
-  if (auto* element = Get<Element>()) element->SetAlpha(value);
+  if (auto* element = Get<Element>()) return element->SetAlpha(value);
+  if (auto* sprite = Get<SpriteRenderer>()) sprite->Color.A = value;
 }
 
 Color TweenColor::Present() const {
-  auto* widget = Get<Widget>();
-  return widget ? widget->Color() : engine::Color();
+  if (auto* widget = Get<Widget>()) return widget->Color();
+  auto* sprite = Get<SpriteRenderer>();
+  return sprite ? sprite->Color : Color();
 }
 void TweenColor::Apply(Color value) {
-  if (auto* widget = Get<Widget>()) widget->SetColor(value);
+  if (auto* widget = Get<Widget>()) return widget->SetColor(value);
+  if (auto* sprite = Get<SpriteRenderer>()) sprite->Color = value;
 }
 
 float TweenWidth::Present() const {

@@ -84,6 +84,28 @@ TEST_F(TweenTest, LoopsAndPingPong) {
   EXPECT_TRUE(tween->IsForward());
 }
 
+class Countdown : public Tween {
+ public:
+  float Left = 0;
+  bool IsOver = false;
+
+ private:
+  void Show(float factor, bool isFinished) override {
+    Left = 10 - 10 * factor;
+    IsOver = isFinished;
+  }
+};
+
+TEST_F(TweenTest, OthersDeriveTheirOwn) {
+  auto* countdown = Tween::Begin<Countdown>(Thing, 2);
+  Frame(0.5f);
+  EXPECT_NEAR(countdown->Left, 7.5f, 0.01f);
+  EXPECT_FALSE(countdown->IsOver);
+  Frame(3);
+  EXPECT_EQ(countdown->Left, 0);
+  EXPECT_TRUE(countdown->IsOver);
+}
+
 TEST_F(TweenTest, EasingsStartAndEndWhereTheyShould) {
   for (Easing easing : ValuesOf<Easing>()) {
     SCOPED_TRACE(NameOf(easing));

@@ -14,6 +14,7 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/TouchRouter.h"
+#include "engine/ui/WrapContent.h"
 
 namespace engine::ui {
 
@@ -251,6 +252,29 @@ TEST_F(ScrollTest, ABarMovesTheViewAndBack) {
   EXPECT_NEAR(bar->Value(), 0.5f, 0.001f);
   Click(OnScreen(track->Host()) + Vector2(0, 195 / Screen->PixelSizeAdjustment()));
   EXPECT_NEAR(bar->Value(), 0, 0.001f);
+}
+
+TEST_F(ScrollTest, AnEndlessStripUsesItsChildrenAgain) {
+  Destroy(Cells);
+  while (Cells->Host()->ChildCount() > 6) DestroyNow(Cells->Host()->Child(6));
+  auto* strip = Cells->Host()->Add<WrapContent>();
+  strip->ItemSize = 100;
+  strip->HighestIndex = 50;
+  std::map<SceneObject*, int> shown;
+  strip->OnItem += [&](SceneObject* child, int index) { shown[child] = index; };
+  Frame();
+  for (int i = 0; i < 30; ++i) View->MoveBy({0, 100});
+  Frame();
+  std::set<int> indices;
+  for (auto& [child, index] : shown) {
+    indices.insert(index);
+    EXPECT_NEAR(child->LocalPosition().y, -100.f * index, 0.1f);
+  }
+  EXPECT_EQ(indices.size(), 6u);
+  EXPECT_TRUE(indices.contains(30));
+  EXPECT_TRUE(indices.contains(33));
+  for (int i = 0; i < 40; ++i) View->MoveBy({0, -100});
+  for (auto& [child, index] : shown) EXPECT_LT(index, 6);
 }
 
 TEST_F(ScrollTest, ContentThatFitsStaysUnlessAllowed) {
