@@ -15,7 +15,8 @@ class Button : public Component {
   // Methods that content has it call then.
   std::vector<MethodCall> Calls;
 
-  // Its colour is multiplied by those below. None changes no colour.
+  // Its colour is multiplied by those below: at first that of the widget on the same object. None changes no
+  // colour.
   Ref<Widget> ColorTarget;
   Color HoverColor{1, 1, 1};
   Color PressedColor{0.8f, 0.8f, 0.8f};

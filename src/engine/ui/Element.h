@@ -32,6 +32,8 @@ class Element : public Component {
   virtual void SetAlpha(float alpha) = 0;
   // Multiplied with those of all elements above it.
   float FinalAlpha() const;
+  // Who wants to be drawn without being seen takes an alpha of 0.001.
+  bool IsTransparent() const { return FinalAlpha() < 0.0005f; }
 
   // Grows whenever the element above another one may have changed.
   static int StructureVersion();

@@ -57,18 +57,6 @@ void Label::SetOutline(engine::Color color, float distance) {
   MarkChanged();
 }
 
-void Label::SetGradient(engine::Color top, engine::Color bottom) {
-  m_HasGradient = true;
-  m_GradientTop = top;
-  m_GradientBottom = bottom;
-  MarkChanged();
-}
-
-void Label::SwitchOffGradient() {
-  m_HasGradient = false;
-  MarkChanged();
-}
-
 void Label::SetSize(float width, float height) {
   m_Box = {width, height};
   LayOut();
@@ -91,6 +79,7 @@ TextStyle Label::Style() const {
 void Label::OnAfterLoad() {
   m_Box = {Width(), Height()};
   LayOut();
+  Widget::OnAfterLoad();
 }
 
 void Label::LayOut() {
@@ -154,11 +143,8 @@ void Label::Fill(Geometry& geometry) {
   m_DrawnPlace = FindPixelPlace();
   if (m_Text.empty() || m_DrawnPlace.PixelsInUnit <= 0) return;
   engine::Color color = TintedColor();
-  TextPaint paint{color, color, m_OutlineColor.WithAlpha(m_OutlineColor.A * color.A), m_OutlineDistance};
-  if (m_HasGradient) {
-    paint.Top = color * m_GradientTop;
-    paint.Bottom = color * m_GradientBottom;
-  }
+  TextPaint paint{color * GradientTop(), color * GradientBottom(),
+                  m_OutlineColor.WithAlpha(m_OutlineColor.A * color.A), m_OutlineDistance};
   m_Mesh = Layout().Mesh(paint, m_DrawnPlace.PixelsInUnit, m_DrawnPlace.Origin);
   Vector2 origin = TextOrigin();
   geometry.Vertices.reserve(m_Mesh.Glyphs.size() + m_Mesh.Outline.size());

@@ -35,9 +35,6 @@ class Label : public Widget, public LocalizedText {
 
   // Drawn in 8 directions below the text. A distance of 0 is none.
   void SetOutline(engine::Color color, float distance);
-  // Multiplies the colour of each line from top to bottom.
-  void SetGradient(engine::Color top, engine::Color bottom);
-  void SwitchOffGradient();
 
   Vector2 PrintedSize() const;
   const TextLayout& Layout() const;
@@ -53,7 +50,7 @@ class Label : public Widget, public LocalizedText {
   void OnLateUpdate() override;
   void OnAfterLoad() override;
   FIELDS(Widget, m_Text, m_Font, m_FontSize, m_IsBold, m_Alignment, m_Overflow, m_MaxLines, m_Spacing,
-         m_Markup, m_OutlineColor, m_OutlineDistance, m_HasGradient, m_GradientTop, m_GradientBottom)
+         m_Markup, m_OutlineColor, m_OutlineDistance)
 
   // Brings the texture of all letters up to date. False when letters have moved in it: labels that were built
   // before have to be built again.
@@ -93,8 +90,6 @@ class Label : public Widget, public LocalizedText {
   bool m_Markup = true;
   engine::Color m_OutlineColor{0, 0, 0, 1};
   float m_OutlineDistance = 0;
-  bool m_HasGradient = false;
-  engine::Color m_GradientTop, m_GradientBottom;
 
   Vector2 m_Box{100, 100};  // what SetSize asked for
   mutable Pin<const TextLayout> m_Layout;

@@ -69,12 +69,6 @@ bool Panel::IsInsideClip(Vector3 worldPoint) const {
   return !above || above->IsInsideClip(worldPoint);
 }
 
-std::vector<Widget*> Panel::Widgets() const {
-  std::vector<Widget*> widgets = Host()->GetAllInTree<Widget>();
-  std::erase_if(widgets, [this](Widget* widget) { return widget->Panel() != this; });
-  return widgets;
-}
-
 // --- Drawing ---
 
 int Panel::GroupLayer() const {
@@ -122,6 +116,10 @@ void Panel::OnDisable() {
 
 void Panel::OnDestroy() {
   ScreenUpdate::Get().Remove(this);
+}
+
+void Panel::OnAfterLoad() {
+  if (IsOn()) AlphaChanged();
 }
 
 void Panel::Refresh() {

@@ -44,9 +44,6 @@ class Panel : public Element, public DrawGroup {
   // Also inside all panels above.
   bool IsInsideClip(Vector3 worldPoint) const;
 
-  // The widgets that this panel draws.
-  std::vector<Widget*> Widgets() const;
-
   DrawOrder GroupOrder() const override;
   int GroupLayer() const override;
   // What clips the widgets of this panel: its own region or that of a panel above; none when nothing does.
@@ -55,6 +52,7 @@ class Panel : public Element, public DrawGroup {
   void OnEnable() override;
   void OnDisable() override;
   void OnDestroy() override;
+  void OnAfterLoad() override;
   FIELDS(Element, m_Depth, m_SortingOrder, m_Alpha, m_IsClipping, m_ClipCenter, m_ClipSize, m_ClipOffset,
          m_ClipSoftness, KeepsClearOfSoftEdges)
 

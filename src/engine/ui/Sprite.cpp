@@ -72,18 +72,6 @@ void Sprite::SetStyle(SpriteStyle style) {
   MarkChanged();
 }
 
-void Sprite::SetGradient(engine::Color top, engine::Color bottom) {
-  m_HasGradient = true;
-  m_GradientTop = top;
-  m_GradientBottom = bottom;
-  MarkChanged();
-}
-
-void Sprite::SwitchOffGradient() {
-  m_HasGradient = false;
-  MarkChanged();
-}
-
 Vector2 Sprite::ImageSize() const {
   const engine::Sprite* image = Source();
   if (!image) return {0, 0};
@@ -131,10 +119,10 @@ void Sprite::Fill(Geometry& geometry) {
       FillTiled(geometry, *image, area);
       break;
   }
-  if (!m_HasGradient || area.Height <= 0) return;
+  if (!HasGradient() || area.Height <= 0) return;
   for (Vertex& vertex : geometry.Vertices) {
     float height = (vertex.Position.y - area.Y) / area.Height;
-    vertex.Color = (engine::Color(vertex.Color) * Lerp(m_GradientBottom, m_GradientTop, height)).ToBytes();
+    vertex.Color = (engine::Color(vertex.Color) * Lerp(GradientBottom(), GradientTop(), height)).ToBytes();
   }
 }
 

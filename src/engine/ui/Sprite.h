@@ -20,15 +20,11 @@ class Sprite : public Widget {
 
   SpriteStyle Style() const { return m_Style; }
   void SetStyle(SpriteStyle style);
-  // Multiplies the colour from top to bottom.
-  bool HasGradient() const { return m_HasGradient; }
-  void SetGradient(engine::Color top, engine::Color bottom);
-  void SwitchOffGradient();
 
   // The size of the image, cut-off transparent pixels included.
   Vector2 ImageSize() const;
   void MakePixelPerfect() override;
-  FIELDS(Widget, m_Atlas, m_SpriteName, m_Style, m_HasGradient, m_GradientTop, m_GradientBottom)
+  FIELDS(Widget, m_Atlas, m_SpriteName, m_Style)
 
  protected:
   void Fill(Geometry& geometry) override;
@@ -41,8 +37,6 @@ class Sprite : public Widget {
   Ref<engine::Atlas> m_Atlas;
   std::string m_SpriteName;
   SpriteStyle m_Style = SpriteStyle::Simple;
-  bool m_HasGradient = false;
-  engine::Color m_GradientTop, m_GradientBottom;
 };
 
 }  // namespace engine::ui

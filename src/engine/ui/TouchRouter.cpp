@@ -60,7 +60,7 @@ bool IsInBox(const BoxCollider* box, const Widget* widget, Vector3 point) {
 bool CanBeHit(SceneObject* object, Vector3 point) {
   auto* element = object->GetInParents<Element>();
   if (!element) return true;
-  if (element->FinalAlpha() <= 0.001f) return false;
+  if (element->IsTransparent()) return false;
   Panel* panel = element->Panel();
   if (panel && !panel->IsInsideClip(point)) return false;
   auto* widget = object->Get<Widget>();

@@ -32,6 +32,12 @@ void Widget::SetAlpha(float alpha) {
   SetColor(m_Color.WithAlpha(alpha));
 }
 
+void Widget::SetGradient(engine::Color top, engine::Color bottom) {
+  m_GradientTop = top;
+  m_GradientBottom = bottom;
+  MarkChanged();
+}
+
 void Widget::SetSize(float width, float height) {
   if (m_Aspect == Aspect::HeightFollowsWidth) height = width / m_WidthByHeight;
   if (m_Aspect == Aspect::WidthFollowsHeight) width = height * m_WidthByHeight;
@@ -128,6 +134,10 @@ Material* Widget::OwnMaterial() {
   return m_OwnMaterial;
 }
 
+void Widget::OnAfterLoad() {
+  if (IsOn()) AlphaChanged();
+}
+
 void Widget::OnDestroy() {
   Destroy(m_OwnMaterial);
 }
@@ -143,7 +153,7 @@ DrawOrder Widget::Order() const {
 }
 
 bool Widget::IsShown() const {
-  return IsOn() && m_IsVisible && FinalAlpha() > 0.001f;
+  return IsOn() && m_IsVisible && !IsTransparent();
 }
 
 void Widget::MarkChanged() {

@@ -19,6 +19,13 @@ class Widget : public Element {
   float Alpha() const override { return m_Color.A; }
   void SetAlpha(float alpha) override;
 
+  // Multiplies the colour from top to bottom; for a label, of each line.
+  void SetGradient(engine::Color top, engine::Color bottom);
+  void SwitchOffGradient() { SetGradient({}, {}); }
+  bool HasGradient() const { return m_GradientTop != engine::Color() || m_GradientBottom != engine::Color(); }
+  engine::Color GradientTop() const { return m_GradientTop; }
+  engine::Color GradientBottom() const { return m_GradientBottom; }
+
   float Width() const { return m_Width; }
   float Height() const { return m_Height; }
   void SetWidth(float width) { SetSize(width, m_Height); }
@@ -78,9 +85,9 @@ class Widget : public Element {
   void OnEnable() override;
   void OnDisable() override;
   void OnDestroy() override;
-  void OnAfterLoad() override { MarkChanged(); }
-  FIELDS(Element, m_Color, m_Width, m_Height, m_Pivot, m_Depth, m_IsVisible, m_DrawRegion, m_Aspect,
-         m_WidthByHeight, m_Material)
+  void OnAfterLoad() override;
+  FIELDS(Element, m_Color, m_GradientTop, m_GradientBottom, m_Width, m_Height, m_Pivot, m_Depth, m_IsVisible,
+         m_DrawRegion, m_Aspect, m_WidthByHeight, m_Material)
 
  protected:
   // Adds the quads in the object's own space, coloured with TintedColor.
@@ -109,6 +116,7 @@ class Widget : public Element {
   void RunOnRender(engine::Material& material) { OnRender(material, m_Item.Order); }
 
   engine::Color m_Color;
+  engine::Color m_GradientTop, m_GradientBottom;
   float m_Width = 100, m_Height = 100;
   Vector2 m_Pivot{0.5f, 0.5f};
   int m_Depth = 0;
