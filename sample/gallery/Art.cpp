@@ -79,6 +79,17 @@ void DrawBoxes(Sheet& sheet) {
   tab.Fill(tabBody, {1, 1, 1}, {0.8f, 0.8f, 0.8f});
   sheet.Add("Tab", tab, Vector4(22));
 
+  Drawing line(8, 8);
+  line.Fill(Box({0, 0}, {8, 8}, 0), White);
+  sheet.Add("Line", line);
+
+  // Night sky: the gallery stands in front of it.
+  Drawing sky(320, 180);
+  sky.Fill(Box({0, 0}, {320, 180}, 0), {0.06f, 0.09f, 0.2f}, {0.05f, 0.06f, 0.12f});
+  sky.Shadow(Circle({240, 120}, 1), {0, 0}, 190, {0.2f, 0.38f, 0.95f, 0.32f});
+  sky.Shadow(Circle({30, 10}, 1), {0, 0}, 150, {0.55f, 0.2f, 0.85f, 0.3f});
+  sheet.Add("Sky", sky);
+
   Drawing ribbon(96, 64);
   ribbon.Fill(Box({0, 0}, {96, 64}, 0), {0.13f, 0.17f, 0.3f, 0.98f}, {0.08f, 0.1f, 0.2f, 0.98f});
   ribbon.Fill(Box({0, 0}, {96, 3}, 0), {0.95f, 0.74f, 0.3f});

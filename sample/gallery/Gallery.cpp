@@ -1,7 +1,6 @@
 #include "gallery/Gallery.h"
 
 #include "engine/core/Format.h"
-#include "engine/draw/Camera.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/World.h"
 #include "engine/tween/TweenPlacement.h"
@@ -67,11 +66,10 @@ class Pages : public engine::Component {
 };
 
 void AddBackground(SceneObject* root) {
+  AddSprite(root, "Sky", {0, 0})->TieEdges(root);
   Sprite* pattern = AddSprite(root, "Tile", {0, 0}, {100, 100}, {0.6f, 0.75f, 1, 0.55f});
   pattern->SetStyle(SpriteStyle::Tiled);
   pattern->TieEdges(root);
-  AddSprite(root, "Glow", {500, 200}, {2400, 1900}, {0.25f, 0.45f, 1, 0.35f});
-  AddSprite(root, "Glow", {-900, -500}, {1900, 1500}, {0.6f, 0.25f, 0.9f, 0.25f});
 }
 
 // How much the player owns, at the right of the top bar.
@@ -92,7 +90,6 @@ void OpenPage(const std::string& name) {
 void MakeScene() {
   auto* screen = Root::Create("Gallery");
   SceneObject* root = screen->Host();
-  root->Find("Camera")->Get<engine::Camera>()->ClearColor = {0.055f, 0.075f, 0.15f};
   root->Add<Panel>();
   AddBackground(root);
 

@@ -59,7 +59,7 @@ SceneObject* AddFrame(SceneObject* parent, const std::string& title, Vector2 pla
   if (title.empty()) return frame->Host();
   Label* label = AddLeftLabel(frame->Host(), title, {-size.x / 2 + 28, size.y / 2 - 38}, 32, colors::Title);
   label->SetBold(true);
-  AddSprite(frame->Host(), "Card", {0, size.y / 2 - 70}, {size.x - 48, 4}, {1, 1, 1, 0.9f});
+  AddSprite(frame->Host(), "Line", {0, size.y / 2 - 70}, {size.x - 48, 2}, {1, 1, 1, 0.2f});
   return frame->Host();
 }
 

@@ -48,7 +48,7 @@ void PopupList::Open() {
   auto* background = m_List->Add<Sprite>();
   background->SetPivot({0, 1});
   m_List->SetLocalPosition({box->Area().X, box->Area().Y, 0});
-  background->SetSize(box->Width(), ItemHeight * Items.size());
+  background->SetSize(box->Width(), ItemHeight * Items.size() + 2 * Margin);
   background->SetStyle(SpriteStyle::Sliced);
   background->SetAtlas(sprite ? sprite->Atlas() : nullptr);
   background->SetSprite(BackgroundSprite);
@@ -59,10 +59,10 @@ void PopupList::AddItem(int index, float width) {
   auto* background = m_List->Get<Sprite>();
   SceneObject* item = SceneObject::Create(Items[index], m_List);
   item->SetLayer(Host()->Layer());
-  item->SetLocalPosition({width / 2, -ItemHeight * (index + 0.5f), 0});
+  item->SetLocalPosition({width / 2, -Margin - ItemHeight * (index + 0.5f), 0});
   auto* highlight = item->Add<Sprite>();
   highlight->SetDepth(1);
-  highlight->SetSize(width, ItemHeight);
+  highlight->SetSize(width - 2 * Margin, ItemHeight);
   highlight->SetStyle(SpriteStyle::Sliced);
   highlight->SetAtlas(background->Atlas());
   highlight->SetSprite(Items[index] == m_Value ? HighlightSprite : "");

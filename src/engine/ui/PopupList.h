@@ -13,10 +13,11 @@ class PopupList : public Component {
   std::vector<std::string> Items;
   Ref<ui::Label> Label;  // shows the chosen text
   float ItemHeight = 60;
-  // Images of the sprite's atlas: behind the list, and behind the item under the mouse.
+  float Margin = 14;  // around the items
+  // Images of the sprite's atlas: behind the list, and behind the chosen item.
   std::string BackgroundSprite, HighlightSprite;
   Event<const std::string&> OnChange;
-  FIELDS(Component, Items, Label, ItemHeight, BackgroundSprite, HighlightSprite, m_Value)
+  FIELDS(Component, Items, Label, ItemHeight, Margin, BackgroundSprite, HighlightSprite, m_Value)
 
   const std::string& Value() const { return m_Value; }
   void SetValue(std::string value);
