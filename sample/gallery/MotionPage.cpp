@@ -1,3 +1,4 @@
+#include "engine/core/Static.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/tween/ClipPlayer.h"
 #include "engine/tween/SpringPosition.h"
@@ -65,13 +66,19 @@ engine::Clip* MakeOpening() {
   return clip;
 }
 
+struct Opening {
+  engine::Clip* Clip = MakeOpening();
+  ~Opening() { DestroyNow(Clip); }
+};
+engine::Static<Opening> opening;
+
 void FillClip(SceneObject* frame) {
   SceneObject* stage = AddObject(frame, "Stage", {0, 20});
   AddSprite(stage, "Glow", {0, 0}, {460, 300}, {1, 0.8f, 0.3f, 0})->SetName("Glow");
   AddSprite(stage, "Gold", {0, 0}, {150, 150})->SetName("Chest");
   auto* player = stage->Add<engine::ClipPlayer>();
   player->IgnoreTimeScale = true;
-  player->AddClip(MakeOpening());
+  player->AddClip(opening->Clip);
   AddButton(frame, "Play", {0, -130}, {240, 90}, colors::Green)->OnClick += [=] { player->Play("Open"); };
 }
 

@@ -133,6 +133,10 @@ class ClipTest : public TweenTest {
  protected:
   ClipPlayer* Player = Thing->Add<ClipPlayer>();
 
+  ~ClipTest() override {
+    for (const auto& clip : std::vector(Player->Clips)) DestroyNow(clip);
+  }
+
   Clip* MakeClip(const std::string& name, WrapMode wrap) {
     auto* clip = new Clip;
     clip->SetName(name);

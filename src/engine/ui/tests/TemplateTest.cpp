@@ -49,6 +49,7 @@ TEST_F(ScreenTest, ADialogComesFromATemplate) {
   EXPECT_EQ(copy->Body->Text(), "Enough");
   EXPECT_EQ(copy->Body->Width(), screen->Body->Width());
   EXPECT_NE(copy->Body, screen->Body);
+  DestroyNow(tip);
 }
 
 }  // namespace

@@ -161,6 +161,8 @@ TEST_F(WidgetTest, ASpriteFillsItsAreaInEachStyle) {
   sprite->SetSprite("Missing");
   Frame();
   EXPECT_TRUE(vertices.empty());
+  DestroyNow(atlas->Texture());
+  DestroyNow(atlas);
 }
 
 TEST_F(WidgetTest, ALabelIsMeasuredInsideTheCall) {
