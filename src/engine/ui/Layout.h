@@ -22,7 +22,7 @@ class Layout : public Component {
   // A copy of a template as the last child, at its place.
   SceneObject* AddChild(const SceneObject* original);
 
-  void OnEnable() override { RepositionLater(); }
+  void OnCreate() override { RepositionLater(); }
 
  protected:
   virtual void Place(const std::vector<SceneObject*>& children) = 0;

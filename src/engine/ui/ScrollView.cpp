@@ -64,8 +64,7 @@ Rect ScrollView::ContentBox() {
   measure.AddBelow(Host());
   Vector2 size = measure.To - measure.From;
   m_ContentBox = size.x >= 0 ? Rect(measure.From.x, measure.From.y, size.x, size.y) : Rect();
-  bool isMoving = m_IsDragging || m_IsSpringing || m_Velocity != Vector2(0);
-  m_ContentVersion = isMoving ? version : -1;
+  m_ContentVersion = IsMoving() ? version : -1;
   return m_ContentBox;
 }
 
@@ -192,6 +191,7 @@ void ScrollView::StepSpring(float seconds) {
 // --- Touches ---
 
 void ScrollView::Hold() {
+  m_IsHeldBack |= IsMoving();
   StopSpring();
   m_Velocity = Vector2(0);
 }
@@ -213,8 +213,9 @@ void ScrollView::Drag(Vector2 movement) {
   m_Velocity = glm::mix(m_Velocity, movement / seconds, 0.5f);
 }
 
-void ScrollView::EndDrag() {
-  m_IsDragging = false;
+void ScrollView::LetGo() {
+  if (!m_IsDragging && !m_IsHeldBack) return;
+  m_IsDragging = m_IsHeldBack = false;
   m_Velocity *= Momentum;
   bool isOutside = RestrictWithinBounds(How::Spring);
   OnDragFinished();
@@ -243,7 +244,7 @@ void ScrollView::Glide(float seconds) {
 
 void ScrollView::OnUpdate() {
   float seconds = Clock::RealFrameTime();
-  if (!m_IsDragging && !m_IsSpringing && m_Velocity == Vector2(0)) m_ContentVersion = -1;
+  if (!IsMoving()) m_ContentVersion = -1;
   if (m_IsSpringing)
     StepSpring(seconds);
   else if (m_IsDragging)
@@ -255,7 +256,7 @@ void ScrollView::OnUpdate() {
 void ScrollView::OnDisable() {
   StopSpring();
   m_Velocity = Vector2(0);
-  m_IsDragging = false;
+  m_IsDragging = m_IsHeldBack = false;
 }
 
 ScrollView* DragArea::View() const {

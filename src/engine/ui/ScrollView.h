@@ -65,11 +65,11 @@ class ScrollView : public Component {
   Event<> OnStoppedMoving;
   bool IsDragging() const { return m_IsDragging; }
 
-  // What the touches on the content do.
+  // What the touches on the content do: a finger stops it, may drag it, and lets go.
   void Hold();
   void StartDrag();
   void Drag(Vector2 movement);
-  void EndDrag();
+  void LetGo();
   void TurnWheel(float notches);
 
   void OnUpdate() override;
@@ -79,6 +79,7 @@ class ScrollView : public Component {
   // The move that brings the content inside its limits.
   Vector2 OffsetToLimits();
   Vector2 OnFreeAxes(Vector2 movement) const;
+  bool IsMoving() const { return m_IsDragging || m_IsSpringing || m_Velocity != Vector2(0); }
   void StepSpring(float seconds);
   void Glide(float seconds);
   void ShowProgress();
@@ -88,6 +89,7 @@ class ScrollView : public Component {
   int m_ContentVersion = -1;  // of the widgets' structure; -1 while the box is not kept
   Vector2 m_Velocity{0};      // units in a second
   bool m_IsDragging = false;
+  bool m_IsHeldBack = false;  // a finger has stopped it on its way
   bool m_IsSpringing = false;
   Vector3 m_SpringTarget{0};
   float m_SpringStrength = 0, m_SpringDistance = 0;

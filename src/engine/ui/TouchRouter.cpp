@@ -177,32 +177,35 @@ void TouchRouter::Press(TouchRecord& touch) {
   touch.Pressed = touch.Under = ObjectAt(touch.Position);
   Select(touch.Pressed);
   if (!touch.Pressed) return;
-  if (ScrollView* view = ViewToDrag(touch.Pressed, Vector2(0))) view->Hold();
+  touch.View = ViewToDrag(touch.Pressed, Vector2(0));
+  if (touch.View) touch.View->Hold();
   Tell(touch.Pressed, "OnPress", true, &Listener::OnPress, true);
 }
 
+void TouchRouter::StartDrag(TouchRecord& touch) {
+  touch.IsDragging = true;
+  ScrollView* view = ViewToDrag(touch.Pressed, touch.TotalMovement);
+  if (touch.View && touch.View != view) touch.View->LetGo();
+  touch.View = view;
+  if (view) view->StartDrag();
+  if (view || HasDragHandler(touch.Pressed)) touch.CanClick = false;
+}
+
 void TouchRouter::Drag(TouchRecord& touch) {
+  Ref<SceneObject> former = touch.Under;
+  touch.Under = ObjectAt(touch.Position);
   if (!touch.Pressed) return;
-  if (!touch.IsDragging) {
-    if (glm::length(touch.TotalMovement) <= DragThreshold) return;
-    touch.View = ViewToDrag(touch.Pressed, touch.TotalMovement);
-    if (!touch.View && !HasDragHandler(touch.Pressed)) return;
-    touch.IsDragging = true;
-    touch.CanClick = false;
-    if (touch.View) touch.View->StartDrag();
-  }
+  if (!touch.IsDragging && glm::length(touch.TotalMovement) > DragThreshold) StartDrag(touch);
+  if (!touch.IsDragging) return;
   if (touch.View) touch.View->Drag(touch.Movement);
   Tell(touch.Pressed, "OnDrag", touch.Movement, &Listener::OnDrag, touch.Movement);
-
-  SceneObject* former = touch.Under;
-  touch.Under = ObjectAt(touch.Position);
   if (touch.Under == former) return;
   Tell(former, "OnDragOut", {}, &Listener::OnDragOut);
   Tell(touch.Under, "OnDragOver", {}, &Listener::OnDragOver);
 }
 
 void TouchRouter::Release(TouchRecord& touch, bool isCancelled) {
-  if (touch.View) touch.View->EndDrag();
+  if (touch.View) touch.View->LetGo();
   SceneObject* pressed = touch.Pressed;
   Tell(pressed, "OnPress", false, &Listener::OnPress, false);
   touch.Under = ObjectAt(touch.Position);

@@ -18,7 +18,7 @@ struct TouchRecord : Counted {
   Vector2 TotalMovement{0};  // since the press
   Ref<SceneObject> Pressed;
   Ref<SceneObject> Under;  // what the finger is over now
-  Ref<ScrollView> View;    // what it scrolls
+  Ref<ScrollView> View;    // what it holds and scrolls
   bool IsDragging = false;
   // Off when the release will not be a click. A long press switches it off.
   bool CanClick = true;
@@ -53,6 +53,7 @@ class TouchRouter {
  private:
   void Follow(const Touch& touch);
   void Press(TouchRecord& touch);
+  void StartDrag(TouchRecord& touch);
   void Drag(TouchRecord& touch);
   void Release(TouchRecord& touch, bool isCancelled);
   void Hover();

@@ -41,11 +41,11 @@ void Typewriter::OnUpdate() {
   m_Shown += LettersInSecond * (IgnoreTimeScale ? Clock::RealFrameTime() : Clock::FrameTime());
   if (static_cast<int>(m_Shown) == before) return;
   if (auto* label = Get<Label>()) label->MarkChanged();
-  if (m_Letters > 0 && m_Shown >= m_Letters) Finish();
+  if (m_Letters >= 0 && m_Shown >= static_cast<float>(m_Letters)) Finish();
 }
 
 void Typewriter::HideRest(Widget*, std::vector<Vertex>& vertices) {
-  m_Letters = vertices.size() / 4;
+  m_Letters = static_cast<int>(vertices.size() / 4);
   if (!m_IsRunning) return;
   for (size_t i = static_cast<size_t>(m_Shown) * 4; i < vertices.size(); ++i) vertices[i].Color.A = 0;
 }

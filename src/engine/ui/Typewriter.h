@@ -30,8 +30,8 @@ class Typewriter : public Component {
   void HideRest(Widget* label, std::vector<Vertex>& vertices);
 
   bool m_IsRunning = true;
-  float m_Shown = 0;     // letters
-  size_t m_Letters = 0;  // of the text, as last drawn
+  float m_Shown = 0;   // letters
+  int m_Letters = -1;  // of the text, as last drawn
 };
 
 }  // namespace engine::ui

@@ -225,6 +225,20 @@ TEST_F(ScrollTest, ItComesBackInsideItsLimits) {
   EXPECT_NEAR(Y(), 0, 0.1f);
 }
 
+TEST_F(ScrollTest, ATapOnTheWayBackDoesNotStrandTheContent) {
+  Vector2 middle = OnScreen(View->Host());
+  Drag(middle, middle - Vector2(0, 150));
+  Frames(2);
+  Press(middle);
+  float held = Y();
+  Frames(10);
+  EXPECT_EQ(Y(), held);
+  EXPECT_LT(held, -5);
+  Release();
+  Frames(200);
+  EXPECT_NEAR(Y(), 0, 0.1f);
+}
+
 TEST_F(ScrollTest, SpringsBringAChildIntoView) {
   bool arrived = false;
   View->SpringToShow(Cells->Host()->Child(10));
