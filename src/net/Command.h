@@ -6,7 +6,9 @@
 namespace game {
 
 // Stands for the request of a command that sends none, or the reply of one that reads none.
-struct Nothing {};
+struct Nothing {
+  static const Nothing Value;
+};
 
 struct CommandOptions {
   bool HasSpinner = true;
@@ -21,7 +23,7 @@ class CommandType {
   // Every command of the program. The sample server learns from it what there is to answer.
   static const std::vector<const CommandType*>& All();
 
-  const std::string Name;
+  const char* const Name;
   const CommandOptions Options;
   // Empty messages of the types that are sent and read; none for Nothing.
   const google::protobuf::Message* const RequestType;
@@ -29,18 +31,23 @@ class CommandType {
 
  protected:
   friend class CommandBase;
-  using Apply = void (*)(const CommandType& type, const google::protobuf::Any& request,
-                         const google::protobuf::Any& reply, const engine::CallbackBase& action);
+  using Message = google::protobuf::Message;
+  using StepsOfAnyKind = void (*)();
+  using Apply = void (*)(StepsOfAnyKind steps, const Message* request, const Message* reply,
+                         const engine::CallbackBase& action);
 
-  CommandType(const char* name, CommandOptions options, const google::protobuf::Message* requestType,
-              const google::protobuf::Message* replyType, Apply apply);
+  CommandType(const char* name, CommandOptions options, const Message* requestType, const Message* replyType,
+              Apply apply, StepsOfAnyKind steps);
   CommandType(const CommandType&) = delete;
 
-  engine::Pin<CommandBase> SendRequest(const google::protobuf::Message* request,
-                                       engine::CallbackBase action) const;
+  engine::Pin<CommandBase> SendRequest(const Message* request, engine::CallbackBase action) const;
 
  private:
+  void ApplyReply(const google::protobuf::Any& request, const google::protobuf::Any& reply,
+                  const engine::CallbackBase& action) const;
+
   const Apply m_Apply;
+  const StepsOfAnyKind m_Steps;
 };
 
 // A command that the game server understands: its name, its messages, and what its reply changes. A header
@@ -69,16 +76,13 @@ class Command final : public CommandType {
   using StepsWithAction = void (*)(const Request&, const Reply&, const Action&);
 
   explicit Command(const char* name, CommandOptions options = {})
-      : CommandType(name, options, TypeOf<Request>(), TypeOf<Reply>(), &ApplyReply) {}
-  Command(const char* name, Steps steps, CommandOptions options = {}) : Command(name, options) {
-    m_Steps = steps;
-  }
-  Command(const char* name, StepsWithRequest steps, CommandOptions options = {}) : Command(name, options) {
-    m_StepsWithRequest = steps;
-  }
-  Command(const char* name, StepsWithAction steps, CommandOptions options = {}) : Command(name, options) {
-    m_StepsWithAction = steps;
-  }
+      : Command(name, options, &ApplyAction, nullptr) {}
+  Command(const char* name, Steps steps, CommandOptions options = {})
+      : Command(name, options, &ApplySteps, reinterpret_cast<StepsOfAnyKind>(steps)) {}
+  Command(const char* name, StepsWithRequest steps, CommandOptions options = {})
+      : Command(name, options, &ApplyStepsWithRequest, reinterpret_cast<StepsOfAnyKind>(steps)) {}
+  Command(const char* name, StepsWithAction steps, CommandOptions options = {})
+      : Command(name, options, &ApplyStepsWithAction, reinterpret_cast<StepsOfAnyKind>(steps)) {}
 
   // The command that is under way now, for those who also want to know of its failure.
   engine::Pin<CommandBase> Send(const Request& request, Action action = {}) const requires HasRequest {
@@ -89,40 +93,48 @@ class Command final : public CommandType {
   }
 
  private:
-  template <class Message>
-  static const google::protobuf::Message* TypeOf() {
-    if constexpr (std::is_same_v<Message, Nothing>)
+  // Of what follows, an entry compiles only what it needs: some 20 ms.
+  Command(const char* name, CommandOptions options, Apply apply, StepsOfAnyKind steps)
+      : CommandType(name, options, TypeOf<Request>(), TypeOf<Reply>(), apply, steps) {}
+
+  template <class T>
+  static const Message* TypeOf() {
+    if constexpr (std::is_same_v<T, Nothing>)
       return nullptr;
     else
-      return &Message::default_instance();
+      return &T::default_instance();
   }
-  template <class Message>
-  static Message ReadAny(const google::protobuf::Any& packed) {
-    if constexpr (std::is_same_v<Message, Nothing>)
-      return {};
+  template <class T>
+  static const T& As(const Message* message) {
+    if constexpr (std::is_same_v<T, Nothing>)
+      return Nothing::Value;
     else
-      return ReadMessage<Message>(packed);
+      return static_cast<const T&>(*message);
   }
 
-  static void ApplyReply(const CommandType& type, const google::protobuf::Any& packedRequest,
-                         const google::protobuf::Any& packedReply, const engine::CallbackBase& untyped) {
-    auto& self = static_cast<const Command&>(type);
-    auto& action = static_cast<const Action&>(untyped);
-    auto reply = ReadAny<Reply>(packedReply);
-    if (self.m_StepsWithAction)
-      return self.m_StepsWithAction(ReadAny<Request>(packedRequest), reply, action);
-    if (self.m_StepsWithRequest) self.m_StepsWithRequest(ReadAny<Request>(packedRequest), reply);
-    if (self.m_Steps) self.m_Steps(reply);
+  static void ApplyAction(StepsOfAnyKind, const Message*, const Message* reply,
+                          const engine::CallbackBase& action) {
     if (!action) return;
     if constexpr (HasReply)
-      action(reply);
+      static_cast<const Action&>(action)(As<Reply>(reply));
     else
-      action();
+      static_cast<const Action&>(action)();
   }
-
-  Steps m_Steps = nullptr;
-  StepsWithRequest m_StepsWithRequest = nullptr;
-  StepsWithAction m_StepsWithAction = nullptr;
+  static void ApplySteps(StepsOfAnyKind steps, const Message*, const Message* reply,
+                         const engine::CallbackBase& action) {
+    reinterpret_cast<Steps>(steps)(As<Reply>(reply));
+    ApplyAction(steps, nullptr, reply, action);
+  }
+  static void ApplyStepsWithRequest(StepsOfAnyKind steps, const Message* request, const Message* reply,
+                                    const engine::CallbackBase& action) {
+    reinterpret_cast<StepsWithRequest>(steps)(As<Request>(request), As<Reply>(reply));
+    ApplyAction(steps, nullptr, reply, action);
+  }
+  static void ApplyStepsWithAction(StepsOfAnyKind steps, const Message* request, const Message* reply,
+                                   const engine::CallbackBase& action) {
+    reinterpret_cast<StepsWithAction>(steps)(As<Request>(request), As<Reply>(reply),
+                                             static_cast<const Action&>(action));
+  }
 };
 
 }  // namespace game

@@ -40,7 +40,7 @@ CommandBase::CommandBase(const CommandType& type, const google::protobuf::Messag
 
 CommandBase::~CommandBase() = default;
 
-const std::string& CommandBase::CmdName() const {
+std::string CommandBase::CmdName() const {
   return m_Type.Name;
 }
 
@@ -68,7 +68,7 @@ void CommandBase::HandleReply(const ::Response& response) {
 }
 
 void CommandBase::HandleSuccess(const ::Response& response) {
-  m_Type.m_Apply(m_Type, m_RequestData->param(), response.detail(), m_Action);
+  m_Type.ApplyReply(m_RequestData->param(), response.detail(), m_Action);
   TutorialsUtils::BroadcastTutorialsHandlerCommand(CmdName());
   if (SuccessCallBack) SuccessCallBack();
 }

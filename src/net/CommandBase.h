@@ -35,7 +35,7 @@ class CommandBase final : public engine::Counted {
 
   CommandBase(const CommandType& type, const google::protobuf::Message* request, engine::CallbackBase action);
 
-  const std::string& CmdName() const;
+  std::string CmdName() const;
   int SeqId() const { return m_SeqId; }
   const ::Request& RequestData() const { return *m_RequestData; }
   // How many resends are left.

@@ -1,0 +1,35 @@
+#include "testing/ServerTest.h"
+
+#include "engine/net/NetworkSecurity.h"
+#include "features/activities/PlayerActivityManager.h"
+#include "model/DataManager.h"
+#include "net/SessionManager.h"
+#include "net/WWWLoader.h"
+#include "platform/TessilSDKDefinition.h"
+#include "startup/AccountManager.h"
+
+namespace game {
+
+ServerTest::ServerTest() {
+  engine::NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
+  Managers->Add<WWWLoader>();
+  Managers->Add<PlayerActivityManager>();
+}
+
+void ServerTest::SignIn() {
+  if (!Player) Player = &Server.AllPlayers().Add("test device");
+  AccountManager::SetCurrentAccount({.Aid = std::to_string(Player->Aid()),
+                                     .DeviceId = Player->DeviceId,
+                                     .Token = Player->NewToken(),
+                                     .LastServerId = server::SampleServer::ServerId});
+  DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {Server.Port()});
+  SessionManager::Instance()->ChooseServer(server::SampleServer::Zone);
+}
+
+void ServerTest::Login() {
+  SignIn();
+  SessionManager::Instance()->StartService(nullptr);
+  ASSERT_TRUE(PlayUntil([] { return TessilSDKDefinition::GameState() == EGameState::GAMING; }));
+}
+
+}  // namespace game
