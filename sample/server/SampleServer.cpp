@@ -102,6 +102,7 @@ void SampleServer::OnMessage(int connection, const SessionMessage& message) {
     case Kind::Extension:
       return OnCommand(connection, message.Parameters);
     case Kind::Ping:
+      ++Pings;
       return m_Socket->Send(connection, message);
   }
 }

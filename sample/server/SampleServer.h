@@ -46,9 +46,8 @@ class SampleServer {
   // Is gone for so many seconds, and comes back with what was saved.
   void Restart(double secondsAway);
 
-  // How many logins have succeeded and how many commands have been done, each counted once.
-  int Logins = 0;
-  int Commands = 0;
+  // How many logins have succeeded, how many commands were done, and how many pings came.
+  int Logins = 0, Commands = 0, Pings = 0;
 
  private:
   void Listen();

@@ -26,6 +26,13 @@ void ServerTest::SignIn() {
   SessionManager::Instance()->ChooseServer(server::SampleServer::Zone);
 }
 
+void ServerTest::Play(double seconds) {
+  for (double end = engine::Clock::RealTime() + seconds; engine::Clock::RealTime() < end;) {
+    engine::MainThreadQueue::Wait(0.001);
+    Frame(0.1f);
+  }
+}
+
 void ServerTest::Login() {
   SignIn();
   SessionManager::Instance()->StartService(nullptr);

@@ -28,9 +28,8 @@ class ServerTest : public GameTest {
     }
     return condition();
   }
-  void Play(double seconds) {
-    PlayUntil([] { return false; }, seconds);
-  }
+  // For longer times, in frames of 0.1 s.
+  void Play(double seconds);
 
   server::SampleServer Server;
   server::Player* Player = nullptr;  // the server's record of who has signed in
