@@ -8,6 +8,7 @@
 #include "init.pb.h"
 #include "login.pb.h"
 #include "net/Command.h"
+#include "reward.pb.h"
 #include "server/Answer.h"
 
 namespace server {
@@ -44,6 +45,18 @@ bool Unpack(const ParameterObject& parameters, google::protobuf::Message& messag
   const ParameterObject* inner = parameters.FindObject("params");
   const std::string* bytes = inner ? inner->FindBytes("request") : nullptr;
   return bytes && message.ParseFromString(*bytes);
+}
+
+// An answer that is given again tells what the player had then.
+void PushCurrencies(Player& player) {
+  ::PushCostList push;
+  for (const ::Resource& resource : player.Kept<::Init>().resource()) {
+    ::Cost& cost = *push.mutable_costlist()->add_cost();
+    cost.set_type(ResourceType);
+    cost.set_id(resource.configid());
+    cost.set_count(resource.count());
+  }
+  player.Push("push.costList", push);
 }
 
 // Calls the work after so many seconds, if its owner is still there.
@@ -139,10 +152,12 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   Player& player = *present->second;
   const ::Response* known = player.FindAnswer(request.seqid());
   ::Response answer = known ? *known : Do(player, *name, request);
-  if (!known) player.RememberAnswer(answer);
-  auto send = [this, connection, name = *name, answer] { SendAnswer(connection, name, answer); };
+  known ? PushCurrencies(player) : player.RememberAnswer(answer);
+  auto send = [this, connection, name = *name, answer, &player] {
+    SendAnswer(connection, name, answer);
+    SendPushes(player);
+  };
   Misbehave.Delay > 0 ? Later(Misbehave.Delay, m_Socket, send) : send();
-  SendPushes(player);
 }
 
 ::Response SampleServer::Do(Player& player, const std::string& name, const ::Request& request) {

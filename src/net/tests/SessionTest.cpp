@@ -165,6 +165,7 @@ TEST_F(SessionTest, AServerThatIsAwayIsWaitedFor) {
   Play(95);
   EXPECT_EQ(Events, "");
   EXPECT_EQ(Spinners(), 0);  // it would keep the player from everything for all that time
+  Play(65);                  // the longest pause
   ASSERT_TRUE(Hears(" again!"));
 }
 
