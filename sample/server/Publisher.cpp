@@ -46,8 +46,8 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
   }
   if (path == "/account/login") {
     std::string device = question.Field("deviceid");
-    Player* known = m_Players->FindByDevice(device);
-    Player& player = known ? *known : m_Players->Add(device);
+    Player* known = m_Players.FindByDevice(device);
+    Player& player = known ? *known : m_Players.Add(device);
     return {.Body = Success(Json::NewObject(
                 {{"aid", player.Aid()},
                  {"uid", player.Kept<::Init>().uid()},
@@ -60,7 +60,7 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
   if (path == "/game/state") return {.Body = Success(Json::NewObject({{"state", 0}, {"content", ""}}))};
   if (path == "/get/serverlist") {
     Json server = Json::NewObject({{"serverId", ServerId}, {"name", Zone}, {"zone", Zone}, {"isRecommend", 1}});
-    if (Player* player = m_Players->Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0)))
+    if (Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0)))
       server.Set("userInfo", UserInfo(*player));
     return {.Body = Json::NewObject({{"connectInfo", ConnectInfo(m_Port)}, {"serverList", Json::NewList({server})}})
                         .Write()};

@@ -70,24 +70,25 @@ void Later(double seconds, const std::weak_ptr<void>& owner, const std::function
 
 }  // namespace
 
-SampleServer::SampleServer(ServerSettings settings)
-    : m_Settings(std::move(settings)),
-      m_Port(m_Settings.Port),
-      m_Players(std::make_unique<Players>(m_Settings.SaveFile)),
-      m_Publisher(std::make_unique<engine::HttpServer>(
-          m_Settings.HttpPort, [this](const auto& question) { return OnQuestion(question); })) {
+SampleServer::SampleServer(const ServerSettings& settings)
+    : m_Port(settings.Port),
+      m_Players(settings.SaveFile),
+      m_Publisher(settings.HttpPort, [this](const auto& question) { return OnQuestion(question); }) {
   Listen();
 }
 
 SampleServer::~SampleServer() {
-  m_Players->Save();
+  m_Players.Save();
 }
 
 void SampleServer::Listen() {
   m_Socket = std::make_shared<engine::ServerSocket>(m_Port);
   m_Port = m_Socket->Port();
   m_Socket->Received = engine::Bind<&SampleServer::OnMessage>(this);
-  m_Socket->Closed = [this](int connection) { m_Present.erase(connection); };
+  m_Socket->Closed = [this](int connection) {
+    m_Present.erase(connection);
+    m_Players.Save();
+  };
 }
 
 void SampleServer::Disconnect() {
@@ -95,13 +96,9 @@ void SampleServer::Disconnect() {
 }
 
 void SampleServer::Restart(double secondsAway) {
-  m_Players->Save();
   m_Present.clear();
   m_Socket = nullptr;
-  Later(secondsAway, m_Self, [this] {
-    if (!m_Settings.SaveFile.empty()) m_Players = std::make_unique<Players>(m_Settings.SaveFile);
-    Listen();
-  });
+  Later(secondsAway, m_Self, [this] { Listen(); });
 }
 
 // --- The session ---
@@ -122,7 +119,7 @@ void SampleServer::OnMessage(int connection, const SessionMessage& message) {
 
 void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   ::Login login;
-  Player* player = Unpack(parameters, login) ? m_Players->Find(login.aid()) : nullptr;
+  Player* player = Unpack(parameters, login) ? m_Players.Find(login.aid()) : nullptr;
   if (!player || !player->HasToken(login.token()) || Happens(Misbehave.Refuse))
     return m_Socket->Send(connection, Verdict(Kind::Login, false));
 

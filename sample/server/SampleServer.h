@@ -29,21 +29,21 @@ class SampleServer {
   static constexpr const char* Zone = "Sample";
   static constexpr int ServerId = 1;
 
-  explicit SampleServer(ServerSettings settings = {});
+  explicit SampleServer(const ServerSettings& settings = {});
   ~SampleServer();
 
   int Port() const { return m_Port; }
   // "http://127.0.0.1:4711"
-  const std::string& PublisherAddress() const { return m_Publisher->Address(); }
+  const std::string& PublisherAddress() const { return m_Publisher.Address(); }
 
-  Players& AllPlayers() { return *m_Players; }
+  Players& AllPlayers() { return m_Players; }
   Faults Misbehave;
 
   // Sends what was pushed to the player outside of an answer.
   void SendPushes(Player& player);
   // Ends all connections.
   void Disconnect();
-  // Is gone for so many seconds, and comes back with what was saved.
+  // Is gone for so many seconds.
   void Restart(double secondsAway);
 
   // How many logins have succeeded, how many commands were done, and how many pings came.
@@ -60,10 +60,9 @@ class SampleServer {
 
   engine::HttpServer::Answer OnQuestion(const engine::HttpServer::Question& question);
 
-  const ServerSettings m_Settings;
-  int m_Port = 0;
-  std::unique_ptr<Players> m_Players;
-  std::unique_ptr<engine::HttpServer> m_Publisher;
+  int m_Port;
+  Players m_Players;
+  engine::HttpServer m_Publisher;
   std::shared_ptr<engine::ServerSocket> m_Socket;  // none while restarting
   std::map<int, Player*> m_Present;                // by connection
   std::shared_ptr<SampleServer*> m_Self = std::make_shared<SampleServer*>(this);

@@ -17,10 +17,10 @@ ServerTest::ServerTest() {
 }
 
 void ServerTest::SignIn() {
-  if (!Player) Player = &Server.AllPlayers().Add("test device");
-  AccountManager::SetCurrentAccount({.Aid = std::to_string(Player->Aid()),
-                                     .DeviceId = Player->DeviceId,
-                                     .Token = Player->NewToken(),
+  if (!PlayerOnServer) PlayerOnServer = &Server.AllPlayers().Add("test device");
+  AccountManager::SetCurrentAccount({.Aid = std::to_string(PlayerOnServer->Aid()),
+                                     .DeviceId = PlayerOnServer->DeviceId,
+                                     .Token = PlayerOnServer->NewToken(),
                                      .LastServerId = server::SampleServer::ServerId});
   DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {Server.Port()});
   SessionManager::Instance()->ChooseServer(server::SampleServer::Zone);

@@ -8,7 +8,7 @@ namespace game {
 // A test that plays against a server of its own.
 //   Login();
 //   ModifyNameCommand.Send(request);
-//   EXPECT_TRUE(PlayUntil([&] { return Player->Kept<Init>().name() == "Ada"; }));
+//   EXPECT_TRUE(PlayUntil([&] { return PlayerOnServer->Kept<Init>().name() == "Ada"; }));
 class ServerTest : public GameTest {
  protected:
   ServerTest();
@@ -32,7 +32,7 @@ class ServerTest : public GameTest {
   void Play(double seconds);
 
   server::SampleServer Server;
-  server::Player* Player = nullptr;  // the server's record of who has signed in
+  server::Player* PlayerOnServer = nullptr;  // whom SignIn signed in
 };
 
 }  // namespace game

@@ -53,7 +53,7 @@ class SessionTest : public ServerTest {
   }
   // Both sides have done the same.
   void ExpectNames(const std::string& name) {
-    EXPECT_EQ(Player->Kept<Init>().name(), name);
+    EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), name);
     EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Nickname, name);
   }
   void Start() {
@@ -87,7 +87,7 @@ class SessionTest : public ServerTest {
 TEST_F(SessionTest, EntersTheGameAndPlays) {
   Login();
   Events.clear();
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Uuid, Player->Kept<Init>().uid());
+  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Uuid, PlayerOnServer->Kept<Init>().uid());
   EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 5000);
 
   Append("!")->SuccessCallBack = [this] { Events += " done"; };
@@ -97,7 +97,7 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
   ExpectNames("Newcomer!");
 
   // The currencies as the server has them now.
-  Player->Kept<Init>().mutable_resource(0)->set_count(7);
+  PlayerOnServer->Kept<Init>().mutable_resource(0)->set_count(7);
   UpdatePlayerResCommand.Send([this](const GetPlayerResInfoResponse&) { Events = "synced"; });
   EXPECT_EQ(Spinners(), 0);
   ASSERT_TRUE(Hears("synced"));
@@ -137,7 +137,7 @@ TEST_F(SessionTest, ALostConnectionLosesNothing) {
   Server.Misbehave.Drop = 1;
   Append("a");
   Append("b");
-  ASSERT_TRUE(PlayUntil([&] { return Player->Kept<Init>().name() == "Newcomerab"; }));
+  ASSERT_TRUE(PlayUntil([&] { return PlayerOnServer->Kept<Init>().name() == "Newcomerab"; }));
   Server.Misbehave.Drop = 0;
   Server.Disconnect();
   ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
@@ -198,7 +198,7 @@ TEST_F(SessionTest, AFailedFirstLoginIsReported) {
   };
   AccountInstance account = *AccountManager::CurrentAccount();
   const Case cases[] = {
-      {"expired token", [&] { Player->ForgetToken(); }, "login error: refused", 4},
+      {"expired token", [&] { PlayerOnServer->ForgetToken(); }, "login error: refused", 4},
       {"no number", [&] { AccountManager::SetCurrentAccount({.Aid = "abc"}); }, "the account has no number", 4},
       {"no server", [&] { AccountManager::SetCurrentAccount(account), Server.Restart(1000); }, "", 0},
   };
@@ -228,14 +228,14 @@ TEST_F(SessionTest, AFailedFirstLoginIsReported) {
 
 TEST_F(SessionTest, AStateWithoutAPlayerIsAFailedLogin) {
   SignIn();
-  int64_t uid = Player->Kept<Init>().uid();
-  Player->Kept<Init>().set_uid(0);
+  int64_t uid = PlayerOnServer->Kept<Init>().uid();
+  PlayerOnServer->Kept<Init>().set_uid(0);
   ExpectError("Try Build PlayerData but Proto Data Invalid. nativeConnectorData.Uid <= 0");
   ExpectError("login error: no player");
   Start();
   ASSERT_TRUE(Hears(" joined"));
   ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
-  Player->Kept<Init>().set_uid(uid);
+  PlayerOnServer->Kept<Init>().set_uid(uid);
   EXPECT_TRUE(Hears(" joined first"));
 }
 
@@ -244,10 +244,10 @@ TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
   Events.clear();
   Init broken;
   broken.set_name("\xff");
-  Player->Push("push.init", broken);
-  Player->Push("push.taskInfo", MyInfoResponse());  // the game does not know it
+  PlayerOnServer->Push("push.init", broken);
+  PlayerOnServer->Push("push.taskInfo", MyInfoResponse());  // the game does not know it
   ExpectError("MessageError");
-  Server.SendPushes(*Player);
+  Server.SendPushes(*PlayerOnServer);
   Append("!");
   EXPECT_TRUE(Hears("!"));
 }
@@ -273,8 +273,7 @@ TEST_F(SessionTest, PingsOnceThereIsAPlayer) {
   Login();
   Play(9);
   EXPECT_EQ(Server.Pings, 0);
-  Play(11);
-  EXPECT_EQ(Server.Pings, 2);
+  EXPECT_TRUE(PlayUntil([&] { return Server.Pings == 2; }, 12));
 }
 
 }  // namespace

@@ -91,7 +91,7 @@ TEST_F(SoakTest, EverythingHappensOnce) {
   EXPECT_EQ(std::ranges::count(applied, 0), Refused + GivenUp + std::ssize(applied) - Sent);
   int64_t sales = std::ranges::count(done, 1);
   EXPECT_EQ(std::ranges::count(done, 0) + sales, std::ssize(done));
-  EXPECT_EQ(Player->Kept<Init>().resource(0).count(), 5000 + sales);
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(0).count(), 5000 + sales);
   EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 5000 + sales);
   EXPECT_EQ(after.OpenFiles, before.OpenFiles);
   EXPECT_LT(after.HeapBytes, before.HeapBytes + (isFull ? 2'000'000 : 500'000));
