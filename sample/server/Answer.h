@@ -25,7 +25,8 @@ class AnswerBase {
 };
 
 // What a command does on the server, in one entry of any .cpp file of the server:
-//   const Answer rename(game::ModifyNameCommand, [](Player& player, const ModifyNameRequest& request, auto&) {
+//   const Answer rename(game::ModifyNameCommand, [](Player& player, const ModifyNameRequest& request, auto&)
+//   {
 //     player.Kept<Init>().set_name(request.playername());
 //   });
 template <class Request, class Reply>

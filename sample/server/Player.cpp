@@ -32,7 +32,8 @@ const Message* FindType(const std::string& name) {
 
 }  // namespace
 
-Player::Player(int64_t aid, const Json& saved) : DeviceId(saved.Text("device")), m_Aid(aid), m_TokenHash(saved.Text("token")) {
+Player::Player(int64_t aid, const Json& saved)
+    : DeviceId(saved.Text("device")), m_Aid(aid), m_TokenHash(saved.Text("token")) {
   for (const auto& [name, json] : saved["kept"].Members()) {
     const Message* type = FindType(name);
     if (!type) throw engine::JsonError("there is no message " + name);
@@ -49,7 +50,8 @@ Json Player::Save() const {
   Json kept = Json::NewObject(), answers = Json::NewList();
   for (const auto& [name, message] : m_Kept) kept.Set(name, ToJson(*message));
   for (const ::Response& answer : m_Answers) answers.Add(ToJson(answer));
-  return Json::NewObject({{"device", DeviceId}, {"token", m_TokenHash}, {"kept", kept}, {"answers", answers}});
+  return Json::NewObject(
+      {{"device", DeviceId}, {"token", m_TokenHash}, {"kept", kept}, {"answers", answers}});
 }
 
 Message& Player::Kept(const Message& type) {

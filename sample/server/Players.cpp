@@ -11,7 +11,7 @@ using engine::Json;
 namespace {
 constexpr int64_t FirstAid = 10001;
 constexpr const char* NewPlayerFile = "sample/server/new-player.json";
-}
+}  // namespace
 
 Players::Players(std::string saveFile) : m_SaveFile(std::move(saveFile)) {
   if (m_SaveFile.empty() || !Files::Exists(m_SaveFile)) return;

@@ -54,15 +54,18 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
                  {"deviceId", device},
                  {"isNew", known ? 0 : 1},
                  {"token", player.NewToken()},
-                 {"serverInfo", Json::NewObject({{"zone", Zone}, {"name", Zone}, {"id", ServerId}, {"state", 0}})},
+                 {"serverInfo",
+                  Json::NewObject({{"zone", Zone}, {"name", Zone}, {"id", ServerId}, {"state", 0}})},
                  {"connectInfo", ConnectInfo(m_Port)}}))};
   }
   if (path == "/game/state") return {.Body = Success(Json::NewObject({{"state", 0}, {"content", ""}}))};
   if (path == "/get/serverlist") {
-    Json server = Json::NewObject({{"serverId", ServerId}, {"name", Zone}, {"zone", Zone}, {"isRecommend", 1}});
+    Json server =
+        Json::NewObject({{"serverId", ServerId}, {"name", Zone}, {"zone", Zone}, {"isRecommend", 1}});
     if (Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0)))
       server.Set("userInfo", UserInfo(*player));
-    return {.Body = Json::NewObject({{"connectInfo", ConnectInfo(m_Port)}, {"serverList", Json::NewList({server})}})
+    return {.Body = Json::NewObject(
+                        {{"connectInfo", ConnectInfo(m_Port)}, {"serverList", Json::NewList({server})}})
                         .Write()};
   }
   if (path == "/log/login") return {};

@@ -164,7 +164,8 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
     if (Happens(Misbehave.Refuse)) throw Refusal(REFUSED_ON_PURPOSE);
     const game::CommandType* type = FindCommand(name);
     if (!type) throw Refusal(UNKNOWN_COMMAND);
-    std::unique_ptr<google::protobuf::Message> question(type->RequestType ? type->RequestType->New() : nullptr);
+    std::unique_ptr<google::protobuf::Message> question(type->RequestType ? type->RequestType->New()
+                                                                          : nullptr);
     std::unique_ptr<google::protobuf::Message> reply(type->ReplyType ? type->ReplyType->New() : nullptr);
     if (question) game::Read(*question, request.param());
     if (const AnswerBase* steps = AnswerBase::Find(name)) steps->Give(player, question.get(), reply.get());

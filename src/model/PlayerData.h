@@ -10,11 +10,11 @@
 
 namespace game {
 
-ENUM(PlayerDataKey, RelicExp = 1, Gold, Diamond, Physical, DivineEssence, Prosperity, ChooseBox = 12, AvatarIcon,
-     GuildExp = 15, ConnectorId = 100, Item, Name, Level, HeroVitality, BronzeBox, BigDiamonds, Task, AdAttack,
-     SkipBattleReward, PlayerLevel, PlayerExp, Relic, AuraInFromation, ArenaTicket = 1005, ArenaGold,
-     RogueLikeCoin, Equip, GuildBadge = 1011, GuildPvpBadgeGold, GuildAirShipFuel, GuildAirShipDingZi,
-     GuildAirShipJinShu, GuildAirShipMuCai, GuildCoin = 16001);
+ENUM(PlayerDataKey, RelicExp = 1, Gold, Diamond, Physical, DivineEssence, Prosperity, ChooseBox = 12,
+     AvatarIcon, GuildExp = 15, ConnectorId = 100, Item, Name, Level, HeroVitality, BronzeBox, BigDiamonds,
+     Task, AdAttack, SkipBattleReward, PlayerLevel, PlayerExp, Relic, AuraInFromation, ArenaTicket = 1005,
+     ArenaGold, RogueLikeCoin, Equip, GuildBadge = 1011, GuildPvpBadgeGold, GuildAirShipFuel,
+     GuildAirShipDingZi, GuildAirShipJinShu, GuildAirShipMuCai, GuildCoin = 16001);
 
 // The player who is logged in.
 class PlayerData {

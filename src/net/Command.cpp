@@ -41,8 +41,7 @@ const std::vector<const CommandType*>& CommandType::All() {
   return Types();
 }
 
-engine::Pin<CommandBase> CommandType::SendRequest(const Message* request,
-                                                  engine::CallbackBase action) const {
+engine::Pin<CommandBase> CommandType::SendRequest(const Message* request, engine::CallbackBase action) const {
   engine::Pin<CommandBase> command = new CommandBase(*this, request, std::move(action));
   command->SendToServer();
   return command;

@@ -54,7 +54,8 @@ class CommandType {
 // declares it,
 //   extern const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand;
 // and one entry in the .cpp is all there is to write:
-//   const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand("buy.buyKey", [](const BuyKeyResponse& reply) {
+//   const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand("buy.buyKey", [](const BuyKeyResponse& reply)
+//   {
 //     PlayerData::Native()->SpendPlayerRes(reply.costlist());
 //   });
 // A sender fills the request, and may add an action for the reply:

@@ -48,7 +48,8 @@ class CommandBase final : public engine::Counted {
   // What a failure shows the player by itself: a tip, if there is one for the error. It may be none.
   static void ShowError(const ::Error* error);
 
-  // The next number of a command in this run, from 1 on. The server tells by it whether it has seen a command.
+  // The next number of a command in this run, from 1 on. The server tells by it whether it has seen a
+  // command.
   static int GenerateSeqId();
 
   // --- For the command manager ---

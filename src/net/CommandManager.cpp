@@ -91,8 +91,7 @@ void CommandManager::StopWaiting(const CommandBase* command) {
 
 void CommandManager::HideOldSpinners() {
   auto hideIfOld = [](CommandBase& command) {
-    if (Clock::RealTime() - command.SendTime() > CommandDefine::CMD_TIME_OUT_TIME)
-      command.HideSpinner();
+    if (Clock::RealTime() - command.SendTime() > CommandDefine::CMD_TIME_OUT_TIME) command.HideSpinner();
   };
   for (const auto& [seqId, command] : m_Commands) hideIfOld(*command);
   for (const CommandResendVo& waiting : m_WaitCommands) hideIfOld(*waiting.Cmd);

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Sends the commands, brings each reply to its command, and sends again what a lost connection left without an
-// answer: under the same number, so that the server does it once.
+// Sends the commands, brings each reply to its command, and sends again what a lost connection left without
+// an answer: under the same number, so that the server does it once.
 class CommandManager final : public Singleton<CommandManager> {
  public:
   // Without a connection the command waits for one.

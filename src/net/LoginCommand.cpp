@@ -15,8 +15,7 @@ namespace {
 
 int64_t FindLastPlayer(int serverId) {
   for (const ServerData& server : DataManager::Instance()->SeverList())
-    if (server.ServerId == serverId)
-      return server.LastLoginPlayer() ? server.LastLoginPlayer()->Playerid : 0;
+    if (server.ServerId == serverId) return server.LastLoginPlayer() ? server.LastLoginPlayer()->Playerid : 0;
   return 0;
 }
 

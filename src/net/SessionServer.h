@@ -68,8 +68,8 @@ class SessionServer final : public engine::Counted {
 
   // Until then a failure ends the session; after it, the session goes on trying.
   bool m_OnceLoggedIn = false;
-  double m_Pause = 0;       // after the last failed cycle, in seconds
-  double m_NextCycle = 0;   // not before this time
+  double m_Pause = 0;      // after the last failed cycle, in seconds
+  double m_NextCycle = 0;  // not before this time
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "engine/io/Files.h"
 #include "init.pb.h"
 #include "net/WWWLoader.h"
+#include "protocol/Messages.h"
 #include "testing/ServerTest.h"
 
 namespace server {

@@ -24,8 +24,8 @@ namespace {
 
 constexpr int SoldOut = 108;
 
-// Adds to the player's name, so that a command which is done twice shows. As all replies do, this one tells the
-// new value.
+// Adds to the player's name, so that a command which is done twice shows. As all replies do, this one tells
+// the new value.
 const Command<ModifyNameRequest, PlayerInfoResponse> AppendCommand(
     "test.append", [](const PlayerInfoResponse& reply) {
       DataManager::Instance()->NativePlayerData()->Nickname = reply.name();
@@ -39,9 +39,7 @@ const server::Answer append(AppendCommand, [](server::Player& player, const Modi
 
 class SessionTest : public ServerTest {
  protected:
-  SessionTest() {
-    PlatformManager::SetCurPlatform(std::make_unique<Store>(this));
-  }
+  SessionTest() { PlatformManager::SetCurPlatform(std::make_unique<Store>(this)); }
 
   engine::Pin<CommandBase> Append(const std::string& text) {
     ModifyNameRequest request;
@@ -199,7 +197,8 @@ TEST_F(SessionTest, AFailedFirstLoginIsReported) {
   AccountInstance account = *AccountManager::CurrentAccount();
   const Case cases[] = {
       {"expired token", [&] { PlayerOnServer->ForgetToken(); }, "login error: refused", 4},
-      {"no number", [&] { AccountManager::SetCurrentAccount({.Aid = "abc"}); }, "the account has no number", 4},
+      {"no number", [&] { AccountManager::SetCurrentAccount({.Aid = "abc"}); }, "the account has no number",
+       4},
       {"no server", [&] { AccountManager::SetCurrentAccount(account), Server.Restart(1000); }, "", 0},
   };
   for (const Case& failure : cases) {

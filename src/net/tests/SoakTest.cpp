@@ -20,11 +20,11 @@ namespace {
 std::vector<char> done, applied;
 
 // Each sale brings one piece of gold. As all replies do, this one tells the new total.
-const Command<BuyGiftRequest, Resource> SellCommand(
-    "test.sell", [](const BuyGiftRequest& request, const Resource& gold) {
-      ++applied[request.giftid()];
-      DataManager::Instance()->NativePlayerData()->SetPlayerDataByKey(PlayerDataKey::Gold, gold);
-    });
+const Command<BuyGiftRequest, Resource> SellCommand("test.sell", [](const BuyGiftRequest& request,
+                                                                    const Resource& gold) {
+  ++applied[request.giftid()];
+  DataManager::Instance()->NativePlayerData()->SetPlayerDataByKey(PlayerDataKey::Gold, gold);
+});
 const server::Answer sell(SellCommand,
                           [](server::Player& player, const BuyGiftRequest& request, Resource& reply) {
                             ++done[request.giftid()];
@@ -96,9 +96,8 @@ TEST_F(SoakTest, EverythingHappensOnce) {
   EXPECT_EQ(after.OpenFiles, before.OpenFiles);
   EXPECT_LT(after.HeapBytes, before.HeapBytes + (isFull ? 2'000'000 : 500'000));
   std::cout << Server.Logins << " logins, " << Sent << " commands, " << Refused << " refused, " << GivenUp
-            << " given up, heap "
-            << before.HeapBytes / 1024 << " to " << after.HeapBytes / 1024 << " KiB, " << after.OpenFiles
-            << " open files\n";
+            << " given up, heap " << before.HeapBytes / 1024 << " to " << after.HeapBytes / 1024 << " KiB, "
+            << after.OpenFiles << " open files\n";
 }
 
 }  // namespace

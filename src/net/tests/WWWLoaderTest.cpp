@@ -18,7 +18,8 @@ TEST_F(GameTest, EachRequestEndsOnce) {
   std::string events;
   auto load = [&](const std::string& path, float seconds) {
     return loader->Load(
-        server.Address() + path, [&](const engine::HttpRequest& request) { events += "got " + request.Body(); },
+        server.Address() + path,
+        [&](const engine::HttpRequest& request) { events += "got " + request.Body(); },
         [&](const std::string& error) { events += error.empty() ? "late " : "failed "; }, seconds);
   };
 
