@@ -25,10 +25,10 @@ class AnswerBase {
 };
 
 // What a command does on the server, in one entry of any .cpp file of the server:
-//   const Answer rename(game::ModifyNameCommand, [](Player& player, const ModifyNameRequest& request, auto&)
-//   {
+//   const Answer rename(ModifyNameCommand, [](Player& player, const ModifyNameRequest& request, Nothing&) {
 //     player.Kept<Init>().set_name(request.playername());
 //   });
+// It may throw a Refusal. Nothing that it changes is undone then.
 template <class Request, class Reply>
 class Answer final : public AnswerBase {
  public:
@@ -38,17 +38,18 @@ class Answer final : public AnswerBase {
       : AnswerBase(command.Name), m_Steps(steps) {}
 
   void Give(Player& player, const Message* request, Message* reply) const override {
-    game::Nothing nothing;
-    m_Steps(player, As<const Request>(request, nothing), As<Reply>(reply, nothing));
+    m_Steps(player, As<const Request>(request), As<Reply>(reply));
   }
 
  private:
   template <class T, class M>
-  static T& As(M* message, game::Nothing& nothing) {
-    if constexpr (std::is_same_v<std::remove_const_t<T>, game::Nothing>)
+  static T& As(M* message) {
+    if constexpr (std::is_same_v<std::remove_const_t<T>, game::Nothing>) {
+      static game::Nothing nothing;
       return nothing;
-    else
+    } else {
       return static_cast<T&>(*message);
+    }
   }
 
   const Steps m_Steps;

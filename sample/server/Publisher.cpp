@@ -2,7 +2,6 @@
 //   curl 'http://127.0.0.1:8180/faults?delay=0.5&cut=0.1'
 //   curl 'http://127.0.0.1:8180/restart?seconds=5'
 #include "engine/core/Format.h"
-#include "engine/core/Hash.h"
 #include "init.pb.h"
 #include "server/SampleServer.h"
 

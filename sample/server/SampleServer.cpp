@@ -1,8 +1,6 @@
 #include "server/SampleServer.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/Console.h"
-#include "engine/core/Format.h"
 #include "engine/device/MainThreadQueue.h"
 #include "engine/device/Timer.h"
 #include "init.pb.h"
@@ -13,7 +11,6 @@
 
 namespace server {
 
-using engine::Json;
 using engine::ParameterObject;
 using engine::SessionMessage;
 using Kind = engine::SessionMessage::Kind;
@@ -96,6 +93,7 @@ void SampleServer::Disconnect() {
 }
 
 void SampleServer::Restart(double secondsAway) {
+  if (!m_Socket) return;
   m_Present.clear();
   m_Socket = nullptr;
   Later(secondsAway, m_Self, [this] { Listen(); });

@@ -9,7 +9,7 @@ namespace {
 volatile std::sig_atomic_t isOver = 0;
 }
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
   std::signal(SIGINT, [](int) { isOver = 1; });
   std::signal(SIGTERM, [](int) { isOver = 1; });
 
@@ -21,4 +21,7 @@ int main(int count, char** arguments) {
     engine::MainThreadQueue::Wait(0.1);
     engine::MainThreadQueue::Run();
   }
+} catch (const std::exception& failure) {
+  std::cerr << "The sample server can't start: " << failure.what() << std::endl;
+  return 1;
 }

@@ -19,8 +19,6 @@ std::unique_ptr<google::protobuf::Message> Unpack(const google::protobuf::Messag
 
 }  // namespace
 
-const Nothing Nothing::Value;
-
 CommandType::CommandType(const char* name, CommandOptions options, const Message* requestType,
                          const Message* replyType, Apply apply, StepsOfAnyKind steps)
     : Name(name),

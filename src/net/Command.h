@@ -6,14 +6,12 @@
 namespace game {
 
 // Stands for the request of a command that sends none, or the reply of one that reads none.
-struct Nothing {
-  static const Nothing Value;
-};
+struct Nothing {};
 
 struct CommandOptions {
   bool HasSpinner = true;
   float SpinnerDelay = 0.4f;  // in seconds
-  // Replaces CommandBase::ShowError. The error may be none.
+  // What a refusal does in place of CommandBase::ShowError. The error may be none.
   void (*Fail)(const ::Error* error) = nullptr;
 };
 
@@ -50,13 +48,13 @@ class CommandType {
   const StepsOfAnyKind m_Steps;
 };
 
-// A command that the game server understands: its name, its messages, and what its reply changes. A header
-// declares it,
+// A command that the game server understands: its name, its messages, and what its reply changes. It belongs
+// to the folder of its feature. A header declares it,
 //   extern const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand;
 // and one entry in the .cpp is all there is to write:
 //   const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand("buy.buyKey", [](const BuyKeyResponse& reply)
 //   {
-//     PlayerData::Native()->SpendPlayerRes(reply.costlist());
+//     RewardManager::HandleRewardList(reply.rewardlist());
 //   });
 // A sender fills the request, and may add an action for the reply:
 //   BuyKeyRequest request;
@@ -94,7 +92,7 @@ class Command final : public CommandType {
   }
 
  private:
-  // Of what follows, an entry compiles only what it needs: some 20 ms.
+  // Of what follows, an entry compiles only what it needs, which takes some 20 ms.
   Command(const char* name, CommandOptions options, Apply apply, StepsOfAnyKind steps)
       : CommandType(name, options, TypeOf<Request>(), TypeOf<Reply>(), apply, steps) {}
 
@@ -107,10 +105,12 @@ class Command final : public CommandType {
   }
   template <class T>
   static const T& As(const Message* message) {
-    if constexpr (std::is_same_v<T, Nothing>)
-      return Nothing::Value;
-    else
+    if constexpr (std::is_same_v<T, Nothing>) {
+      static const Nothing nothing;
+      return nothing;
+    } else {
       return static_cast<const T&>(*message);
+    }
   }
 
   static void ApplyAction(StepsOfAnyKind, const Message*, const Message* reply,

@@ -74,10 +74,10 @@ void CommandBase::HandleSuccess(const ::Response& response) {
 }
 
 void CommandBase::HandleFail(const ::Response& response) {
-  auto error = TryReadMessage<::Error>(response.detail());
-  auto* fail = m_Type.Options.Fail ? m_Type.Options.Fail : &ShowError;
-  fail(error ? &*error : nullptr);
-  if (FailCallBack) FailCallBack();
+  auto detail = TryReadMessage<::Error>(response.detail());
+  const ::Error* error = detail ? &*detail : nullptr;
+  m_Type.Options.Fail ? m_Type.Options.Fail(error) : ShowError(error);
+  if (FailCallBack) FailCallBack(error);
 }
 
 void CommandBase::ShowError(const ::Error* error) {

@@ -22,14 +22,14 @@ struct CommandDefine {
   static constexpr int CMD_RESEND_TIME = 5;
 };
 
-// One command on its way to the server and back. `Command::Send` makes it. Exactly one of the callbacks is
-// called at its end, which may be a while after a lost connection.
+// One command on its way to the server and back, made by Command::Send. At its end it calls one of the
+// callbacks. When the connection is lost, that may take a while.
 class CommandBase final : public engine::Counted {
  public:
   // After the reply has been applied.
   engine::Callback<> SuccessCallBack;
-  // The server refused.
-  engine::Callback<> FailCallBack;
+  // The server refused. The error may be none.
+  engine::Callback<void(const ::Error* error)> FailCallBack;
   // No answer came. Whether the server did something is not known.
   engine::Callback<> GiveUpCallBack;
 

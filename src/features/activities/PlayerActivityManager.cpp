@@ -13,7 +13,7 @@ void PlayerActivityManager::OnInitActivity(engine::Callback<> loaded) {
     GameUtils::DelayCallSceneRealTime(this, secondsToRetry, [this, loaded] { OnInitActivity(loaded); });
   };
   auto command = GetActivityListCommand.Send([loaded](const ::ActivityListResponse&) { loaded(); });
-  command->FailCallBack = retry;
+  command->FailCallBack = [retry](const ::Error*) { retry(); };
   command->GiveUpCallBack = retry;
 }
 

@@ -45,7 +45,7 @@ class SessionTest : public ServerTest {
     ModifyNameRequest request;
     request.set_playername(text);
     auto command = AppendCommand.Send(request, [this, text](const PlayerInfoResponse&) { Events += text; });
-    command->FailCallBack = [this] { Events += " refused"; };
+    command->FailCallBack = [this](const Error*) { Events += " refused"; };
     command->GiveUpCallBack = [this] { Events += " given up"; };
     return command;
   }

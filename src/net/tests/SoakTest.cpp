@@ -44,7 +44,7 @@ class SoakTest : public ServerTest {
     BuyGiftRequest request;
     request.set_giftid(Sent++);
     auto command = SellCommand.Send(request, [this](const Resource&) { ++Succeeded; });
-    command->FailCallBack = [this] { ++Refused; };
+    command->FailCallBack = [this](const Error*) { ++Refused; };
     command->GiveUpCallBack = [this] { ++GivenUp; };
   }
   bool IsAllAnswered() const { return Succeeded + Refused + GivenUp == Sent; }
