@@ -52,8 +52,7 @@ class CommandType {
 // to the folder of its feature. A header declares it,
 //   extern const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand;
 // and one entry in the .cpp is all there is to write:
-//   const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand("buy.buyKey", [](const BuyKeyResponse& reply)
-//   {
+//   const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand("buy.buyKey", [](const auto& reply) {
 //     RewardManager::HandleRewardList(reply.rewardlist());
 //   });
 // A sender fills the request, and may add an action for the reply:

@@ -33,9 +33,9 @@ void RememberPlayer(int serverId, int64_t uid) {
 
 ::Login BuildLogin() {
   const AccountInstance* account = AccountManager::CurrentAccount();
-  if (!account) throw LoginError("there is no account");
+  if (!account) throw engine::InvalidOperation("there is no account");
   auto aid = engine::FindNumber<int64_t>(account->Aid);
-  if (!aid) throw LoginError("the account has no number: " + account->Aid);
+  if (!aid) throw engine::InvalidOperation("the account has no number: " + account->Aid);
 
   ::Login login;
   login.set_deviceid(account->DeviceId);

@@ -18,7 +18,7 @@ const Command<Nothing, IconResponse> GetPlayerIconListCommand("player.iconList")
 
 const Command<Nothing, GetPlayerResInfoResponse> UpdatePlayerResCommand(
     "player.resInfo",
-    [](const GetPlayerResInfoResponse& reply) {
+    [](const auto& reply) {
       if (PlayerData* player = DataManager::Instance()->NativePlayerData())
         for (const Resource& resource : reply.res())
           player->SetPlayerDataByKey(static_cast<PlayerDataKey>(resource.configid()), resource);

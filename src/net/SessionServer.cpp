@@ -201,8 +201,8 @@ void SessionServer::Login() {
   try {
     ::Login login = BuildLogin();
     m_Client->Login("", "", SessionUtil::GetConnectInfo()->Zone, Packed(login));
-  } catch (const LoginError& error) {
-    FailLogin(error.Message());
+  } catch (const std::exception& failure) {
+    FailLogin(failure.what());
   }
 }
 
@@ -224,14 +224,18 @@ void SessionServer::FailLogin(const std::string& reason) {
 
 // --- Messages ---
 
+bool SessionServer::IsConnected() const {
+  return m_ServerState == ServerState::SERVER_CONNECTED && m_Client && m_Client->IsConnected();
+}
+
 bool SessionServer::SendExtensionRequest(const std::string& name, const ::Request& request) {
-  if (m_ServerState != ServerState::SERVER_CONNECTED || !m_Client->IsConnected()) return false;
+  if (!IsConnected()) return false;
   m_Client->Extension(name, Packed(request));
   return true;
 }
 
 bool SessionServer::SendPingPongRequest() {
-  if (m_ServerState != ServerState::SERVER_CONNECTED || !m_Client->IsConnected()) return false;
+  if (!IsConnected()) return false;
   m_Client->Ping();
   return true;
 }

@@ -45,6 +45,7 @@ class SessionServer final : public engine::Counted {
   void End();
   void SetState(ServerState state);
   double SecondsInState() const;
+  bool IsConnected() const;
 
   bool Connect();
   bool RetryConnect();

@@ -9,9 +9,9 @@ const PlayerDataForServer* ServerData::LastLoginPlayer() const {
   if (PlayerDataList.empty()) return nullptr;
   auto lastPlayers =
       engine::Json::ParseOrEmpty(SettingUtil::GetAccountString(EAccountSettingKey::Server_Uid_Map));
-  int64_t last = lastPlayers.Long(std::to_string(ServerId));
+  engine::Json last = lastPlayers[std::to_string(ServerId)];
   for (const PlayerDataForServer& player : PlayerDataList)
-    if (player.Playerid == last) return &player;
+    if (last.IsNumber() && player.Playerid == last.AsLong()) return &player;
   return &PlayerDataList.front();
 }
 

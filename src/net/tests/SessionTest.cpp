@@ -7,7 +7,7 @@
 #include "model/PlayerData.h"
 #include "net/PingpangManager.h"
 #include "net/PlayerCommands.h"
-#include "net/Push.h"
+#include "net/SessionConnectorInfo.h"
 #include "net/SessionManager.h"
 #include "platform/PlatformManager.h"
 #include "player.pb.h"
@@ -223,6 +223,29 @@ TEST_F(SessionTest, AFailedFirstLoginIsReported) {
   EXPECT_EQ(Events, "");
   answer(0);
   EXPECT_EQ(Events, " failed");
+}
+
+TEST_F(SessionTest, SilentEndpointsAreLeft) {
+  engine::ServerSocket silent, deaf;
+  deaf.Received = [&](int connection, const engine::SessionMessage& message) {
+    if (message.Type == engine::SessionMessage::Kind::Connect)
+      deaf.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
+  };
+  SignIn();
+  DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {silent.Port(), deaf.Port(), Server.Port()});
+  ExpectError("login error: no answer");
+  double start = engine::Clock::RealTime();
+  Start();
+  ASSERT_TRUE(Hears(" joined first"));
+  EXPECT_NEAR(engine::Clock::RealTime() - start, 13, 1);
+
+  // Three rounds, and the first once more.
+  SessionConnectorInfo info;
+  info.ResetLoopTimes();
+  std::vector<int> ports;
+  while (!info.IsCycleOver()) ports.push_back(info.DequeueConnectInfo().Port);
+  EXPECT_EQ(ports.size(), 10u);
+  EXPECT_EQ(ports.back(), silent.Port());
 }
 
 TEST_F(SessionTest, AStateWithoutAPlayerIsAFailedLogin) {
