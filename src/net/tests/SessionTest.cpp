@@ -71,20 +71,26 @@ class SessionTest : public ServerTest {
     return static_cast<int>(std::ranges::count_if(LoadingManager::Instance()->GetLoading(), isSpinner));
   }
 
-  std::string Events;
+  // The game has been entered so many times, the first one told as such.
+  bool HasEntered(int times) {
+    std::string entries = "first ";
+    while (--times > 0) entries += "again ";
+    return PlayUntil([&] { return Entries == entries; });
+  }
+
+  std::string Events, Entries;
 
  private:
   struct Store : PlatformBase {
     explicit Store(SessionTest* test) : Test(test) {}
     std::string PlatformName() const override { return "Test"; }
-    void EnterGame(bool isFirst) override { Test->Events += isFirst ? " first" : " again"; }
+    void EnterGame(bool isFirst) override { Test->Entries += isFirst ? "first " : "again "; }
     SessionTest* Test;
   };
 };
 
 TEST_F(SessionTest, EntersTheGameAndPlays) {
   Login();
-  Events.clear();
   EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Uuid, PlayerOnServer->Kept<Init>().uid());
   EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 5000);
 
@@ -110,7 +116,6 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
 
 TEST_F(SessionTest, ARefusalShowsATip) {
   Login();
-  Events.clear();
   engine::Language::AddTerms("English", R"({"Error/108": "Sold out"})");
   Append("");
   ASSERT_TRUE(Hears(" refused"));
@@ -129,7 +134,8 @@ TEST_F(SessionTest, ARefusalShowsATip) {
 TEST_F(SessionTest, ALostConnectionLosesNothing) {
   SignIn();
   Start();
-  ASSERT_TRUE(Hears(" joined first"));
+  ASSERT_TRUE(HasEntered(1));
+  EXPECT_EQ(Events, " joined");
 
   // The server has done these, but the answers are lost on the way.
   Server.Misbehave.Drop = 1;
@@ -142,7 +148,8 @@ TEST_F(SessionTest, ALostConnectionLosesNothing) {
   EXPECT_EQ(Spinners(), 0);
   Append("c");
   EXPECT_EQ(Spinners(), 1);
-  ASSERT_TRUE(Hears(" joined first againabc"));
+  ASSERT_TRUE(Hears(" joinedabc"));
+  ASSERT_TRUE(HasEntered(2));
   ExpectNames("Newcomerabc");
 
   // A frame that breaks off, and answers that come twice.
@@ -151,25 +158,23 @@ TEST_F(SessionTest, ALostConnectionLosesNothing) {
   Append("d");
   ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
   Server.Misbehave = {.Repeat = 1};
-  ASSERT_TRUE(Hears(" againd"));
+  ASSERT_TRUE(Hears("d"));
   ExpectNames("Newcomerabcd");
 }
 
 TEST_F(SessionTest, AServerThatIsAwayIsWaitedFor) {
   Login();
-  Events.clear();
   Server.Restart(100);
   Append("!");
   Play(95);
   EXPECT_EQ(Events, "");
   EXPECT_EQ(Spinners(), 0);  // it would keep the player from everything for all that time
   Play(65);                  // the longest pause
-  ASSERT_TRUE(Hears(" again!"));
+  ASSERT_TRUE(Hears("!"));
 }
 
 TEST_F(SessionTest, AnUnansweredCommandIsGivenUp) {
   Login();
-  Events.clear();
   Server.Misbehave.Delay = 62;
   Append("a");
   Play(61);
@@ -236,7 +241,7 @@ TEST_F(SessionTest, SilentEndpointsAreLeft) {
   ExpectError("login error: no answer");
   double start = engine::Clock::RealTime();
   Start();
-  ASSERT_TRUE(Hears(" joined first"));
+  ASSERT_TRUE(HasEntered(1));
   EXPECT_NEAR(engine::Clock::RealTime() - start, 13, 1);
 
   // Three rounds, and the first once more.
@@ -258,12 +263,11 @@ TEST_F(SessionTest, AStateWithoutAPlayerIsAFailedLogin) {
   ASSERT_TRUE(Hears(" joined"));
   ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
   PlayerOnServer->Kept<Init>().set_uid(uid);
-  EXPECT_TRUE(Hears(" joined first"));
+  EXPECT_TRUE(HasEntered(1));
 }
 
 TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
   Login();
-  Events.clear();
   Init broken;
   broken.set_name("\xff");
   PlayerOnServer->Push("push.init", broken);
@@ -279,13 +283,13 @@ TEST_F(SessionTest, RemembersThePlayerOfEachServer) {
   SignIn();
   SettingUtil::SetAccountString(EAccountSettingKey::Server_Uid_Map, R"({"1":5,"3":777})");
   Start();
-  ASSERT_TRUE(Hears(" joined first"));
+  ASSERT_TRUE(HasEntered(1));
   EXPECT_EQ(uidMap(), R"({"1":5,"3":777})");  // the server list knows no player yet
 
   DataManager::Instance()->CacheServerData(
       {.ServerId = server::SampleServer::ServerId, .PlayerDataList = {{.Playerid = 9}}});
   Server.Disconnect();
-  ASSERT_TRUE(Hears(" joined first again"));
+  ASSERT_TRUE(HasEntered(2));
   EXPECT_EQ(uidMap(), R"({"1":9,"3":777})");
 }
 

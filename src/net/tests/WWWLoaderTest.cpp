@@ -8,7 +8,9 @@ namespace game {
 
 namespace {
 
-TEST_F(GameTest, EachRequestEndsOnce) {
+using WWWLoaderTest = GameTest;
+
+TEST_F(WWWLoaderTest, EachRequestEndsOnce) {
   auto* loader = Managers->Add<WWWLoader>();
   engine::HttpServer server(0, [](const engine::HttpServer::Question& question) {
     return engine::HttpServer::Answer{.Status = question.Path == "/missing" ? 404 : 200,
