@@ -38,8 +38,8 @@ class Renderer : public Component {
   void OnDestroy() override;
 
  protected:
-  // The material where none is set.
-  virtual Material* UsualMaterial() const;
+  // The material where none is set; none is the plain one for images.
+  virtual Material* UsualMaterial() const { return nullptr; }
 
   // Once in each frame, before drawing. Call Geometry.MarkChanged when vertices have changed.
   virtual void OnDraw() {}
