@@ -75,14 +75,14 @@ void ParticleSystem::Advance(float seconds) {
   if (m_DelayLeft > 0 || seconds <= 0) return;
   float round = std::max(Duration, 0.01f);
   if (!Loop) seconds = std::min(seconds, round - m_Time);
-  bool startsRound = m_Time == 0 || std::floor(m_Time / round) != std::floor((m_Time + seconds) / round);
+  bool startsRound =
+      m_Time == 0 || (Loop && std::floor(m_Time / round) != std::floor((m_Time + seconds) / round));
   m_Time += seconds;
   m_Due += Rate * seconds;
   float whole = std::floor(m_Due);
   m_Due -= whole;
-  bool isOver = !Loop && m_Time >= round;
-  Emit(static_cast<int>(whole) + (startsRound && !(isOver && m_Time > seconds) ? Burst : 0));
-  if (isOver) m_IsPlaying = false;
+  Emit(static_cast<int>(whole) + (startsRound ? Burst : 0));
+  if (!Loop && m_Time >= round) m_IsPlaying = false;
 }
 
 float ParticleSystem::Between(Vector2 range) {

@@ -47,6 +47,7 @@ struct OpenWindow {
   bool IsHidden = false;
   int Samples = 0;  // that the driver can smooth with
   int SwapInterval = -1;
+  int Width = 0, Height = 0;  // outside full screen, in the desktop's points
   OffscreenImage Smoothed, Plain;
 };
 OpenWindow open;
@@ -326,21 +327,25 @@ bool Window::SetSize(int width, int height) {
   // The window's size counts in the desktop's points.
   int pixels = Screen::Width(), points = pixels;
   SDL_GetWindowSize(open.Window, &points, nullptr);
-  SDL_SetWindowSize(open.Window, width * points / pixels, height * points / pixels);
+  open.Width = width * points / pixels;
+  open.Height = height * points / pixels;
+  if (IsFullScreen()) return true;
+  SDL_SetWindowSize(open.Window, open.Width, open.Height);
   ReadSize();
   return true;
 }
 
 bool Window::IsFullScreen() {
-  return IsOpen() &&
-         (SDL_GetWindowFlags(open.Window) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP;
+  return IsOpen() && (SDL_GetWindowFlags(open.Window) & SDL_WINDOW_FULLSCREEN);
 }
 
 void Window::SetFullScreen(bool fullScreen) {
-  if (!IsOpen() || open.IsHeadless) return;
+  if (!IsOpen() || open.IsHeadless || fullScreen == IsFullScreen()) return;
+  if (fullScreen) SDL_GetWindowSize(open.Window, &open.Width, &open.Height);
   // The desktop's own resolution: the monitor never switches.
   if (SDL_SetWindowFullscreen(open.Window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
-    Console::Warning(std::string("the window can't change to full screen or back: ") + SDL_GetError());
+    return Console::Warning(std::string("the window can't change to full screen or back: ") + SDL_GetError());
+  if (!fullScreen) SDL_SetWindowSize(open.Window, open.Width, open.Height);
 }
 
 float Window::DotsPerInch() {
