@@ -23,19 +23,26 @@ constexpr double Seconds = 5;
 
 class Mover : public Component {
  public:
-  Vector2 Speed{0};
+  struct Moving {
+    SceneObject* Object;
+    Vector2 Position, Speed;
+  };
+  std::vector<Moving> Sprites;
 
   void OnUpdate() override {
-    Vector3 place = Host()->LocalPosition() + Vector3(Speed, 0);
-    if (std::abs(place.x) > Width / 2.f) Speed.x = -Speed.x;
-    if (std::abs(place.y) > Height / 2.f) Speed.y = -Speed.y;
-    Host()->SetLocalPosition(place);
+    for (Moving& sprite : Sprites) {
+      sprite.Position += sprite.Speed;
+      if (std::abs(sprite.Position.x) > Width / 2.f) sprite.Speed.x = -sprite.Speed.x;
+      if (std::abs(sprite.Position.y) > Height / 2.f) sprite.Speed.y = -sprite.Speed.y;
+      sprite.Object->SetLocalPosition(Vector3(sprite.Position, 0));
+    }
   }
 };
 
 // Four images: discs of different colours.
 Atlas* MakeAtlas() {
   auto* texture = new Texture(ImageSize * 4, ImageSize);
+  texture->SetFilter(TextureFilter::Point);  // as testsprite2 has it
   auto* atlas = new Atlas(texture);
   constexpr Color32 colors[] = {{255, 210, 80}, {90, 200, 255}, {255, 110, 110}, {140, 230, 120}};
   std::vector<Color32> pixels(ImageSize * ImageSize);
@@ -53,15 +60,16 @@ Atlas* MakeAtlas() {
 void MakeScene() {
   auto* camera = SceneObject::Create("Camera")->Add<Camera>();
   camera->OrthographicSize = Height / 2.f;
+  auto* mover = camera->Host()->Add<Mover>();
   std::vector<Sprite*> images = MakeAtlas()->Sprites();
   std::mt19937 random(1);
   std::uniform_real_distribution<float> part(-1, 1);
   for (int i = 0; i < Count; ++i) {
     auto* object = SceneObject::Create("Sprite");
-    object->SetLocalPosition({part(random) * Width / 2, part(random) * Height / 2, 0});
     object->SetLocalScale({Sprite::PixelsPerUnit, Sprite::PixelsPerUnit, 1});
     object->Add<SpriteRenderer>()->Sprite = images[i % images.size()];
-    object->Add<Mover>()->Speed = {part(random), part(random)};
+    mover->Sprites.push_back(
+        {object, {part(random) * Width / 2, part(random) * Height / 2}, {part(random), part(random)}});
   }
 }
 
@@ -92,7 +100,7 @@ void RunOurs() {
 void RunTheirs() {
   // It reports every five seconds, and ends only when it is told to.
   FILE* output = popen(
-      "SDL_VIDEODRIVER=offscreen timeout -k 2 -s INT 10.5 "
+      "SDL_VIDEODRIVER=offscreen timeout -k 6 -s INT 10.5 "
       "/usr/libexec/installed-tests/SDL2/testsprite2 --renderer opengles2 20000 2>&1",
       "r");
   char line[200];

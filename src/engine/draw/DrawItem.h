@@ -52,7 +52,7 @@ class DrawItem {
     int Placement = -1;
     uint32_t FirstVertex = 0;
     uint32_t VertexCount = 0;
-    uint32_t FirstIndex = 0;
+    Vector2 Min{0}, Max{0};  // the box around it, in the world
     uint8_t Palette = 0;
   };
   Written m_Written;
