@@ -8,6 +8,7 @@ namespace engine {
 class Light : public Component {
  public:
   engine::Color Color;
+  FIELDS(Component, Color)
 };
 
 }  // namespace engine

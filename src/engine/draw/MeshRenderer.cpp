@@ -1,6 +1,10 @@
 #include "engine/draw/MeshRenderer.h"
 
+#include "engine/core/Class.h"
+
 namespace engine {
+
+REGISTER(MeshRenderer)
 
 void MeshRenderer::OnDraw() {
   const engine::Mesh* mesh = Mesh;

@@ -9,6 +9,7 @@ namespace engine {
 class MeshRenderer : public Renderer {
  public:
   Ref<engine::Mesh> Mesh;
+  FIELDS(Renderer, Mesh)
 
  protected:
   void OnDraw() override;

@@ -1,8 +1,11 @@
 #include "engine/draw/ParticleSystem.h"
 
+#include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 
 namespace engine {
+
+REGISTER(ParticleSystem)
 
 template <class Action>
 void ParticleSystem::ForTree(WithChildren withChildren, Action action) {

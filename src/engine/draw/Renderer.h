@@ -33,6 +33,8 @@ class Renderer : public Component {
   // Whether a camera has it in its view.
   bool IsVisible() const;
 
+  FIELDS(Component, SortingLayer, SortingOrder, SharedMaterials)
+
   void OnEnable() override;
   void OnDisable() override;
   void OnDestroy() override;
