@@ -29,6 +29,8 @@ class DrawItem {
 
   DrawOrder Order;
   int Layer = 0;  // the number that cameras select by
+  // As a layer: above everything, in pixels from the lower left of the screen, whatever the cameras do.
+  static constexpr int AboveAll = -1;
   engine::Geometry Geometry;
 
   // Without a material, the plain one for images is used; without a texture, the material's.

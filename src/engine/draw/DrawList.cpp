@@ -350,6 +350,7 @@ void DrawList::Draw(uint32_t framebuffer, int width, int height) {
   glClear(GL_COLOR_BUFFER_BIT);
   for (Camera* camera : cameras)
     if (!camera->Target) DrawCamera(*camera, width, height);
+  DrawAboveAll(width, height);
 }
 
 void DrawList::DrawCamera(const Camera& camera, int width, int height) {
@@ -368,8 +369,16 @@ void DrawList::DrawCamera(const Camera& camera, int width, int height) {
   }
   Matrix4 worldToClip = camera.WorldToClip();
   for (const Batch& batch : m_Batches)
-    if (camera.CullingMask >> batch.First->Layer & 1) Guarded([&] { DrawBatch(batch, worldToClip); });
+    if (int layer = batch.First->Layer; layer != DrawItem::AboveAll && (camera.CullingMask >> layer & 1))
+      Guarded([&] { DrawBatch(batch, worldToClip); });
   glDisable(GL_SCISSOR_TEST);
+}
+
+void DrawList::DrawAboveAll(int width, int height) {
+  glViewport(0, 0, width, height);
+  Matrix4 pixelsToClip = glm::ortho(0.f, static_cast<float>(width), 0.f, static_cast<float>(height));
+  for (const Batch& batch : m_Batches)
+    if (batch.First->Layer == DrawItem::AboveAll) Guarded([&] { DrawBatch(batch, pixelsToClip); });
 }
 
 void DrawList::DrawBatch(const Batch& batch, const Matrix4& worldToClip) {

@@ -70,6 +70,7 @@ class DrawList {
   void Upload();
 
   void DrawCamera(const Camera& camera, int width, int height);
+  void DrawAboveAll(int width, int height);
   void DrawBatch(const Batch& batch, const Matrix4& worldToClip);
   void SetClip(const ShaderProgram& program, const ClipRegion* clip);
   void SetParameters(const ShaderProgram& program, const Batch& batch);

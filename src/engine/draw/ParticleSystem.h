@@ -37,8 +37,8 @@ class ParticleSystem : public Renderer {
   float EndSize = 1;  // as a part of its size at the start
   Color StartColor, EndColor{1, 1, 1, 0};
 
-  FIELDS(Renderer, Sprite, PlayOnStart, StartDelay, Duration, Loop, Rate, Burst, MaxParticles, Lifetime, Speed,
-         Size, Radius, Angle, Spread, Spin, Gravity, EndSize, StartColor, EndColor)
+  FIELDS(Renderer, Sprite, PlayOnStart, StartDelay, Duration, Loop, Rate, Burst, MaxParticles, Lifetime,
+         Speed, Size, Radius, Angle, Spread, Spin, Gravity, EndSize, StartColor, EndColor)
 
   void Play(WithChildren withChildren = WithChildren::Yes);
   // No new ones come; those there fly on.

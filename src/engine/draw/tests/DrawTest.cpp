@@ -1,6 +1,8 @@
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/DeveloperGui.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Input.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Png.h"
@@ -213,6 +215,33 @@ TEST_F(DrawTest, PicturesSurviveAFileAndDamageIsTold) {
   file.resize(file.size() / 2);
   EXPECT_THROW(Texture::FromPng(file, "half"), InputOutputError);
   EXPECT_THROW(Texture::FromPng({}, "empty"), InputOutputError);
+}
+
+TEST_F(DrawTest, DeveloperButtonsStandAboveAllAndAnswerPresses) {
+  AddSquare(Red)->Host()->SetLayer(Layers::Number("Loading"));
+  int pressed = 0;
+  DeveloperGui::Style style = DeveloperGui::ButtonStyle();
+  style.Background = Blue;
+  DeveloperGui::Drawing() += [&] {
+    if (DeveloperGui::ButtonAt({80, 30, 40, 40}, "", style)) ++pressed;
+    DeveloperGui::Row row;
+    DeveloperGui::Button("First", style, 20);
+    if (DeveloperGui::Button("Second", style, 20)) pressed += 10;
+  };
+  Frame();
+  EXPECT_EQ(Middle(), Blue);
+  EXPECT_EQ(Pixel(5, 95), Blue);
+  auto tap = [this](Vector2 down, Vector2 up) {
+    Input::Press(1, down);
+    Input::Release(1, up);
+    Frames(3);
+  };
+  tap({100, 50}, {101, 50});
+  EXPECT_EQ(pressed, 1);
+  tap({100, 50}, {150, 50});
+  EXPECT_EQ(pressed, 1) << "let go elsewhere";
+  tap({90, 90}, {90, 90});
+  EXPECT_EQ(pressed, 11) << "the second of the row";
 }
 
 TEST_F(DrawTest, ParticlesStartCleanlyWhenUsedAgain) {
