@@ -258,8 +258,10 @@ void DrawList::WriteIndices() {
   for (Batch& batch : m_Batches) {
     batch.FirstIndex = count;
     count += batch.IndexCount;
-    for (int i = batch.FirstPart; i >= 0; i = m_Parts[i].Next)
-      m_NewLayout.push_back(uint64_t{m_Parts[i].FirstVertex} << 32 | m_Parts[i].IndexCount);
+    for (int i = batch.FirstPart; i >= 0; i = m_Parts[i].Next) {
+      const Part& part = m_Parts[i];
+      m_NewLayout.push_back({part.FirstVertex, part.IndexCount, part.Item->Geometry.Indices.empty()});
+    }
   }
   if (m_NewLayout == m_Layout) return;
   m_Layout.swap(m_NewLayout);

@@ -87,8 +87,13 @@ class DrawList {
   std::vector<Vector4> m_UVLimits;  // empty while nothing has any
   std::vector<uint32_t> m_Indices;
   size_t m_VertexCount = 0;  // the used part
-  std::vector<uint64_t> m_Layout,
-      m_NewLayout;  // which vertices the indices name: of each part its first one and size
+  // Which vertices the indices name, to see whether that has changed.
+  struct Run {
+    uint32_t FirstVertex, IndexCount;
+    bool IsQuads;
+    bool operator==(const Run&) const = default;
+  };
+  std::vector<Run> m_Layout, m_NewLayout;
   bool m_AreVerticesChanged = false, m_AreIndicesChanged = false;
   uint32_t m_VertexArray = 0, m_VertexBuffer = 0, m_LimitBuffer = 0, m_IndexBuffer = 0;
 

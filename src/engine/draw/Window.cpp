@@ -255,7 +255,6 @@ void Window::Open(const Settings& settings) {
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   bool isReady = SDL_Init(SDL_INIT_VIDEO) == 0;
   if (settings.IsHeadless && !isReady) Refuse("This machine can't draw off screen");
@@ -278,6 +277,7 @@ void Window::Open(const Settings& settings) {
   if (!open.Context) Refuse("No graphics driver was found that knows OpenGL ES 3");
   SDL_SetWindowMinimumSize(open.Window, 320, 180);
   SDL_StopTextInput();
+  AllowSleep(Screen::SleepTimeout() != Screen::NeverSleep);
 
   GLint samples = 0;
   glGetIntegerv(GL_MAX_SAMPLES, &samples);
@@ -369,6 +369,10 @@ void Window::AllowSleep(bool allowed) {
     SDL_EnableScreenSaver();
   else
     SDL_DisableScreenSaver();
+}
+
+void Window::AllowOrientations(const std::string& names) {
+  SDL_SetHint(SDL_HINT_ORIENTATIONS, names.c_str());
 }
 
 void Window::StartTyping(int left, int top, int width, int height) {

@@ -31,7 +31,16 @@ class DrawTest : public EngineTest {
     Screen::SetSize(200, 100);
     View = AddCamera();
   }
-  ~DrawTest() override { DestroyNow(Square); }
+  ~DrawTest() override {
+    for (Ref<Object>& asset : Assets) DestroyNow(asset);
+  }
+
+  // Destroys the asset at the end of the test.
+  template <class T>
+  T* Keep(T* asset) {
+    Assets.emplace_back(asset);
+    return asset;
+  }
 
   Camera* AddCamera() {
     auto* camera = SceneObject::Create("Camera")->Add<Camera>();
@@ -56,8 +65,9 @@ class DrawTest : public EngineTest {
     return DrawList::Get().Statistics().DrawCalls;
   }
 
+  std::vector<Ref<Object>> Assets;
   Camera* View;
-  Ref<Sprite> Square = Sprite::Of(Texture::White());
+  Sprite* Square = Keep(Sprite::Of(Texture::White()));
 };
 
 TEST_F(DrawTest, DrawsSpritesWhereTheCameraSeesThem) {
@@ -119,15 +129,15 @@ TEST_F(DrawTest, AModelStandsWithThePanelThatHoldsIt) {
 
 TEST_F(DrawTest, ABattleTakesFewDrawCalls) {
   // Units of six kinds one behind the other, each with a bar of another texture.
-  std::vector<Texture*> textures;
-  for (int i = 0; i < 7; ++i) textures.push_back(new Texture(1, 1));
+  std::vector<Sprite*> images;
+  for (int i = 0; i < 7; ++i) images.push_back(Keep(Sprite::Of(Keep(new Texture(1, 1)))));
   for (int i = 0; i < 60; ++i) {
     Vector2 place(-0.9f + 0.03f * static_cast<float>(i), 0);
     SpriteRenderer* unit = AddSquare(Red, place);
-    unit->Sprite = Sprite::Of(textures[i * 7 % 6]);
+    unit->Sprite = images[i * 7 % 6];
     unit->Host()->SetLocalScale({4, 4, 1});
     SpriteRenderer* bar = AddSquare(Green, place + Vector2(0, 0.1f));
-    bar->Sprite = Sprite::Of(textures[6]);
+    bar->Sprite = images[6];
     bar->Host()->SetLocalScale({4, 1, 1});
   }
   EXPECT_LE(DrawCalls(), 7 * 10);
@@ -170,7 +180,7 @@ TEST_F(DrawTest, ClipRegionsLieInEachOther) {
 }
 
 TEST_F(DrawTest, ACameraDrawsItsLayersIntoATexture) {
-  Ref<Texture> target = Texture::CreateTarget(20, 20);
+  Texture* target = Keep(Texture::CreateTarget(20, 20));
   Camera* camera = AddCamera();
   camera->Target = target;
   camera->CullingMask = Layers::Mask({"Characters"});
@@ -181,7 +191,6 @@ TEST_F(DrawTest, ACameraDrawsItsLayersIntoATexture) {
   Picture picture = target->ReadPixels();
   EXPECT_EQ(picture.Pixels[10 * 20 + 10], (Color32{255, 0, 0, 128}));
   EXPECT_EQ(picture.Pixels[0].A, 0);
-  DestroyNow(target);
 }
 
 TEST_F(DrawTest, MaterialsAreSharedOrOwn) {
@@ -205,10 +214,10 @@ TEST_F(DrawTest, MaterialsAreSharedOrOwn) {
 TEST_F(DrawTest, PicturesSurviveAFileAndDamageIsTold) {
   Picture picture{2, 2, {Red, Green, Blue, {10, 20, 30, 40}}};
   std::vector<uint8_t> file = WritePng(picture);
-  Ref<Texture> texture = Texture::FromPng(file, "flag");
+  Texture* texture = Keep(Texture::FromPng(file, "flag"));
   EXPECT_EQ(texture->ReadPixels().Pixels, picture.Pixels);
   auto* renderer = AddSquare({255, 255, 255});
-  renderer->Sprite = Sprite::Of(texture);
+  renderer->Sprite = Keep(Sprite::Of(texture));
   texture->SetFilter(TextureFilter::Point);
   EXPECT_EQ(Pixel(99, 49), Red) << "rows go from the bottom up";
   EXPECT_EQ(Pixel(99, 50), Blue);
