@@ -9,7 +9,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Window.h"
 #include "engine/scene/FrameLoop.h"
@@ -94,7 +93,6 @@ void RunOurs() {
   int frames = 0;
   for (; passed < Seconds; passed = Clock::RealTime() - start, ++frames) FrameLoop::Advance(1 / 60.f);
   Print("bastionar", frames / passed, ProcessorSeconds(RUSAGE_SELF) - processorStart, passed);
-  Screen::SavePng("/tmp/sprites.png");
 }
 
 void RunTheirs() {

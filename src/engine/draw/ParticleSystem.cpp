@@ -15,17 +15,13 @@ void ParticleSystem::ForTree(WithChildren withChildren, Action action) {
 
 void ParticleSystem::Play(WithChildren withChildren) {
   ForTree(withChildren, [](ParticleSystem& system) {
-    bool isOver = !system.Loop && system.m_Time >= system.Duration;
-    if (isOver || (!system.m_IsPlaying && system.m_Time == 0)) system.Restart();
-    system.m_IsPlaying = true;
+    if (system.m_State == State::Stopped) system.Restart();
+    system.m_State = State::Playing;
   });
 }
 
 void ParticleSystem::Stop(WithChildren withChildren) {
-  ForTree(withChildren, [](ParticleSystem& system) {
-    system.m_IsPlaying = false;
-    system.m_Time = 0;
-  });
+  ForTree(withChildren, [](ParticleSystem& system) { system.m_State = State::Stopped; });
 }
 
 void ParticleSystem::Clear(WithChildren withChildren) {
@@ -41,24 +37,32 @@ void ParticleSystem::Simulate(float seconds, WithChildren withChildren, bool res
       system.m_Particles.clear();
       system.Restart();
     }
-    system.m_IsPlaying = true;
+    system.m_State = State::Playing;
     system.Advance(seconds);
-    system.m_IsPlaying = false;
+    system.m_State = State::Paused;
   });
 }
 
 void ParticleSystem::Restart() {
   m_Time = 0;
   m_Due = 0;
-  m_DelayLeft = StartDelay;
+  m_Waited = 0;
 }
 
-void ParticleSystem::OnStart() {
-  if (PlayOnStart && !m_IsPlaying) Play(WithChildren::No);
+void ParticleSystem::OnEnable() {
+  Renderer::OnEnable();
+  if (PlayOnEnable) Play(WithChildren::No);
+}
+
+void ParticleSystem::OnDisable() {
+  Renderer::OnDisable();
+  Stop(WithChildren::No);
+  Clear(WithChildren::No);
 }
 
 void ParticleSystem::OnUpdate() {
-  if (m_IsPlaying || !m_Particles.empty()) Advance(Clock::FrameTime());
+  if (m_State == State::Playing || (m_State == State::Stopped && !m_Particles.empty()))
+    Advance(Clock::FrameTime());
 }
 
 void ParticleSystem::Advance(float seconds) {
@@ -70,12 +74,12 @@ void ParticleSystem::Advance(float seconds) {
     particle.Angle += particle.Spin * seconds;
   }
   std::erase_if(m_Particles, [](const Particle& particle) { return particle.Age >= particle.Lifetime; });
-  if (!m_IsPlaying) return;
+  if (m_State != State::Playing) return;
 
-  float waited = std::min(seconds, m_DelayLeft);
-  m_DelayLeft -= waited;
-  seconds -= waited;
-  if (m_DelayLeft > 0 || seconds <= 0) return;
+  float wait = std::clamp(StartDelay - m_Waited, 0.f, seconds);
+  m_Waited += wait;
+  seconds -= wait;
+  if (seconds <= 0) return;
   float round = std::max(Duration, 0.01f);
   if (!Loop) seconds = std::min(seconds, round - m_Time);
   bool startsRound =
@@ -85,7 +89,7 @@ void ParticleSystem::Advance(float seconds) {
   float whole = std::floor(m_Due);
   m_Due -= whole;
   Emit(static_cast<int>(whole) + (startsRound ? Burst : 0));
-  if (!Loop && m_Time >= round) m_IsPlaying = false;
+  if (!Loop && m_Time >= round) m_State = State::Stopped;
 }
 
 float ParticleSystem::Between(Vector2 range) {

@@ -16,7 +16,7 @@ class ParticleSystem : public Renderer {
   Ref<engine::Sprite> Sprite;
 
   // --- When they come ---
-  bool PlayOnStart = true;
+  bool PlayOnEnable = true;
   float StartDelay = 0;
   float Duration = 1;  // of one round, in seconds
   bool Loop = true;
@@ -37,7 +37,7 @@ class ParticleSystem : public Renderer {
   float EndSize = 1;  // as a part of its size at the start
   Color StartColor, EndColor{1, 1, 1, 0};
 
-  FIELDS(Renderer, Sprite, PlayOnStart, StartDelay, Duration, Loop, Rate, Burst, MaxParticles, Lifetime,
+  FIELDS(Renderer, Sprite, PlayOnEnable, StartDelay, Duration, Loop, Rate, Burst, MaxParticles, Lifetime,
          Speed, Size, Radius, Angle, Spread, Spin, Gravity, EndSize, StartColor, EndColor)
 
   void Play(WithChildren withChildren = WithChildren::Yes);
@@ -47,19 +47,21 @@ class ParticleSystem : public Renderer {
   void Clear(WithChildren withChildren = WithChildren::Yes);
   // Goes on by so many seconds at once, and then stands still until it is played.
   void Simulate(float seconds, WithChildren withChildren = WithChildren::Yes, bool restart = true);
-  bool IsPlaying() const { return m_IsPlaying; }
+  bool IsPlaying() const { return m_State == State::Playing; }
   // Seconds since the start, the delay not counted.
   float Time() const { return m_Time; }
   void SetTime(float time) { m_Time = time; }
   int ParticleCount() const { return static_cast<int>(m_Particles.size()); }
 
-  void OnStart() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void OnUpdate() override;
 
  protected:
   void OnDraw() override;
 
  private:
+  enum class State { Stopped, Playing, Paused };
   struct Particle {
     Vector2 Position, Speed;
     float Age, Lifetime, Size, Angle, Spin;
@@ -73,8 +75,8 @@ class ParticleSystem : public Renderer {
   float Between(Vector2 range);
 
   std::vector<Particle> m_Particles;
-  bool m_IsPlaying = false;
-  float m_DelayLeft = 0;
+  State m_State = State::Stopped;
+  float m_Waited = 0;  // of the start delay
   float m_Time = 0;
   float m_Due = 0;  // the part of a particle that has come due
   bool m_HasChanged = false;
