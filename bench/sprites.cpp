@@ -98,7 +98,7 @@ void RunOurs() {
 void RunTheirs() {
   // It reports every five seconds, and ends only when it is told to.
   FILE* output = popen(
-      "SDL_VIDEODRIVER=offscreen timeout -k 6 -s INT 10.5 "
+      "SDL_VIDEODRIVER=offscreen timeout --foreground -k 6 -s INT 10.5 "
       "/usr/libexec/installed-tests/SDL2/testsprite2 --renderer opengles2 20000 2>&1",
       "r");
   char line[200];
