@@ -1,0 +1,17 @@
+#pragma once
+
+#include "data/ResourceType.h"
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct SquadSlotPrototype : engine::Row {
+  std::string Id = Read("id");
+  int LevelUnlock = Read("levelUnlock");
+  int SkipCost = Read("skipCost");
+  ResourceType SkipCurrency = Read("skipCurrency");
+
+  bool operator<(const SquadSlotPrototype& other) const { return LevelUnlock < other.LevelUnlock; }
+};
+
+}  // namespace game
