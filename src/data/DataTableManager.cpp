@@ -3,14 +3,29 @@
 #include "battle/sim/BuffTablePrototype.h"
 #include "battle/sim/UnitAbilityCostPrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "data/TableSource.h"
+#include "data/RowClass.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Parallel.h"
 #include "engine/core/Static.h"
+#include "engine/io/Json.h"
 #include "foundation/FileUtils.h"
 #include "foundation/TLog.h"
 
 namespace game {
+
+// Each is defined by a DESIGN_ROW.
+#define TABLE(name, number, Row, ...) const RowClass& RowClassOf(const Row*);
+#define OLD_TABLE(name, number, list, Row, ...) const RowClass& RowClassOf(const Row*);
+#include "data/DesignTables.inc"
+
+// Where the rows of a table come from.
+struct TableSource {
+  std::string Document;
+  std::string List;  // in the document
+  AnyTable* Table;
+  const RowClass* Rows;  // none if they are not in use
+  Repeated Rule;
+};
 
 namespace {
 
@@ -28,7 +43,7 @@ Version Read(const TableSource& source, const std::string& text, size_t hash) {
   auto rows = std::make_shared<TableRows>();
   Version version{hash, rows, nullptr};
   try {
-    source.Read(*rows, engine::Json::ParseOrEmpty(text)[source.List], source.Rule);
+    if (source.Rows) rows->Read(engine::Json::ParseOrEmpty(text)[source.List], *source.Rows, source.Rule);
   } catch (...) {
     version.Failure = std::current_exception();
   }
@@ -70,6 +85,19 @@ void DataTableManager::ReloadConfigData() {
     return source.Table != &Chests && source.Table != &LeagueDivisions && source.Table != &Abilities;
   });
   Load(sources);
+}
+
+std::vector<TableSource> DataTableManager::Sources() {
+  return {
+#define TABLE(name, number, Row, Key, container, rule)                                            \
+  {"td_" #name "_data", "td_" #name "_data", &container, &RowClassOf(static_cast<Row*>(nullptr)), \
+   Repeated::rule},
+#define OLD_TABLE(name, number, list, Row, Key, container, rule) \
+  {"qm_" #name "_data", list, &container, &RowClassOf(static_cast<Row*>(nullptr)), Repeated::rule},
+#define UNUSED_TABLE(name, number) {"td_" #name "_data", "", &m_Unused, nullptr, Repeated::Append},
+#define UNUSED_OLD_TABLE(name, number) {"qm_" #name "_data", "", &m_Unused, nullptr, Repeated::Append},
+#include "data/DesignTables.inc"
+  };
 }
 
 void DataTableManager::Load(const std::vector<TableSource>& sources) {

@@ -14,21 +14,19 @@ struct TableSource;
 #define OLD_TABLE(name, number, list, Row, ...) struct Row;
 #include "data/DesignTables.inc"
 
+// To read a row, include its header: ItemPrototype is in data/ItemPrototype.h.
+struct DesignTables {
+#define TABLE(name, number, Row, Key, container, rule) Table<Row, Key> container;
+#define OLD_TABLE(name, number, list, Row, Key, container, rule) Table<Row, Key> container;
+#include "data/DesignTables.inc"
+};
+
 // The static design of the game: items, units, battles, prices … A lookup answers the table's own row, or
-// none. To read a row, include its header: ItemPrototype is in data/ItemPrototype.h.
-class DataTableManager {
+// none.
+class DataTableManager : public DesignTables {
  public:
-  enum class TDConfig {
-#define TABLE(name, number, ...) name = number,
-#define UNUSED_TABLE(name, number) name = number,
-#include "data/DesignTables.inc"
-  };
-  // The older tables.
-  enum class Config {
-#define OLD_TABLE(name, number, ...) name = number,
-#define UNUSED_OLD_TABLE(name, number) name = number,
-#include "data/DesignTables.inc"
-  };
+  enum class TDConfig : int;
+  enum class Config : int;  // the older tables
 
   // The names of their documents.
   static std::string GetTDConfigFileName(TDConfig config);
@@ -41,50 +39,22 @@ class DataTableManager {
   // stay.
   void ReloadConfigData();
 
-#define TABLE(name, number, Row, Key, key, container, rule) Table<Row, Key> container;
-#define OLD_TABLE(name, number, list, Row, Key, key, container, rule) Table<Row, Key> container;
-#include "data/DesignTables.inc"
-
   // --- By number: 0 is none ---
-  const DailyPvePrototype* FindDailyPvePrototype(int id) const {
-    return ById(DailyPveDatas, id);
-  }
+  const DailyPvePrototype* FindDailyPvePrototype(int id) const { return ById(DailyPveDatas, id); }
   const UpgradeStarPrototype* FindUpgradeStarPrototype(int star) const {
     return ById(UpgradeStarDatas, star);
   }
-  const SystemPrototype* FindSystemPrototype(int id) const {
-    return ById(SystemDatas, id);
-  }
-  const ResourcePrototype* FindResourcePrototype(int id) const {
-    return ById(ResourceDatas, id);
-  }
-  const RewardPrototype* FindRewardPrototype(int id) const {
-    return ById(RewardDatas, id);
-  }
-  const ItemPrototype* FindItemPrototype(int id) const {
-    return ById(ItemDatas, id);
-  }
-  const EquipSkillPrototype* GetEquipSkillPrototype(int id) const {
-    return ById(EquipSkillDatas, id);
-  }
-  const EquipPrototype* GetEquipPrototype(int id) const {
-    return ById(EquipDatas, id);
-  }
-  const TaskPrototype* FindTaskPrototype(int id) const {
-    return ById(TaskDatas, id);
-  }
-  const MainTaskPrototype* FindMainTaskPrototype(int id) const {
-    return ById(MainTaskDatas, id);
-  }
-  const DailyTaskPrototype* FindDailyTaskPrototype(int id) const {
-    return ById(DailyTaskDatas, id);
-  }
-  const BossLevelPrototype* FindBossLevelPrototype(int id) const {
-    return ById(BossLevelDatas, id);
-  }
-  const BossRankPrototype* FindBossRankPrototype(int id) const {
-    return ById(BossRankDatas, id);
-  }
+  const SystemPrototype* FindSystemPrototype(int id) const { return ById(SystemDatas, id); }
+  const ResourcePrototype* FindResourcePrototype(int id) const { return ById(ResourceDatas, id); }
+  const RewardPrototype* FindRewardPrototype(int id) const { return ById(RewardDatas, id); }
+  const ItemPrototype* FindItemPrototype(int id) const { return ById(ItemDatas, id); }
+  const EquipSkillPrototype* GetEquipSkillPrototype(int id) const { return ById(EquipSkillDatas, id); }
+  const EquipPrototype* GetEquipPrototype(int id) const { return ById(EquipDatas, id); }
+  const TaskPrototype* FindTaskPrototype(int id) const { return ById(TaskDatas, id); }
+  const MainTaskPrototype* FindMainTaskPrototype(int id) const { return ById(MainTaskDatas, id); }
+  const DailyTaskPrototype* FindDailyTaskPrototype(int id) const { return ById(DailyTaskDatas, id); }
+  const BossLevelPrototype* FindBossLevelPrototype(int id) const { return ById(BossLevelDatas, id); }
+  const BossRankPrototype* FindBossRankPrototype(int id) const { return ById(BossRankDatas, id); }
   const CampChallengePrototype* FindCampChallengePrototype(int id) const {
     return ById(CampChallengeDatas, id);
   }
@@ -94,93 +64,43 @@ class DataTableManager {
   const FunnyChallengePrototype* FindFunnyChallengePrototype(int id) const {
     return ById(FunnyChallengeDatas, id);
   }
-  const RelicPrototype* FindRelicPrototypeById(int id) const {
-    return ById(RelicDatas, id);
-  }
-  const ShopGroupPrototype* FinShopGroupProto(int id) const {
-    return ById(ShopGroupDatas, id);
-  }
-  const ShopItemPrototype* FinShopItemProto(int id) const {
-    return ById(ShopItemDatas, id);
-  }
-  const GvGTimePrototype* FindGvGTimeProto(int id) const {
-    return GvGTimeDatas.Find(id);
-  }
+  const RelicPrototype* FindRelicPrototypeById(int id) const { return ById(RelicDatas, id); }
+  const ShopGroupPrototype* FinShopGroupProto(int id) const { return ById(ShopGroupDatas, id); }
+  const ShopItemPrototype* FinShopItemProto(int id) const { return ById(ShopItemDatas, id); }
+  const GvGTimePrototype* FindGvGTimeProto(int id) const { return GvGTimeDatas.Find(id); }
   const GuildBattlePvPNoticePrototype* FindGuildBattlePvPNoticePrototypeById(int id) const {
     return GuildBattlePvPNoticePrototypeDatas.Find(id);
   }
-  const PlayerLevelPrototype* GetPlayerLevelPrototype(int level) const {
-    return PlayerLevels.Find(level);
-  }
+  const PlayerLevelPrototype* GetPlayerLevelPrototype(int level) const { return PlayerLevels.Find(level); }
   // Levels below 1 and above 30 are those.
   const EquipGrowthPrototype* GetEquipGrowthPrototype(int level) const;
 
   // --- By name ---
-  const UnitPrototype* FindUnitPrototype(std::string_view id) const {
-    return Units.Find(id);
-  }
+  const UnitPrototype* FindUnitPrototype(std::string_view id) const { return Units.Find(id); }
   const UnitSkinPrototype* FindUnitSkinPrototype(std::string_view unitId) const {
     return UnitSkinDatas.Find(unitId);
   }
-  const LevelCurve* GetLevelCurve(std::string_view id) const {
-    return LevelCurves.Find(id);
-  }
+  const LevelCurve* GetLevelCurve(std::string_view id) const { return LevelCurves.Find(id); }
   const std::vector<PassiveBuff>* GetBuffTable(std::string_view id) const;
-  const EscalatingCost* GetUnitCost(std::string_view id) const {
-    return Costs.Find(id);
-  }
-  const CostPrototype* FindCostPrototype(std::string_view id) const {
-    return CostDatas.Find(id);
-  }
-  const QuestTaskPrototype* FindQuestTask(std::string_view id) const {
-    return QuestTasks.Find(id);
-  }
-  const ArmyPrototype* FindArmy(std::string_view id) const {
-    return Armies.Find(id);
-  }
-  const EnemyAiPrototype* FindEnemyAi(std::string_view id) const {
-    return EnemyAis.Find(id);
-  }
-  const MerchantItemPrototype* FindMerchantItem(std::string_view id) const {
-    return MerchantItems.Find(id);
-  }
-  const MerchantSlotPrototype* FindMerchantSlot(std::string_view id) const {
-    return MerchantSlots.Find(id);
-  }
-  const HintPool* FindHintPool(std::string_view id) const {
-    return HintPools.Find(id);
-  }
-  const SeasonPrototype* FindSeason(std::string_view id) const {
-    return Seasons.Find(id);
-  }
-  const DivisionPrototype* FindLeagueDivision(std::string_view id) const {
-    return LeagueDivisions.Find(id);
-  }
-  const DivisionTierPrototype* FindDivisionTier(std::string_view id) const {
-    return DivisionTiers.Find(id);
-  }
-  const SquadSlotPrototype* FindSquadSlot(std::string_view id) const {
-    return SquadSlots.Find(id);
-  }
-  const TrainingSlotPrototype* FindTrainingSlot(std::string_view id) const {
-    return TrainingSlots.Find(id);
-  }
-  const ResourceRatePrototype* FindResourceRate(std::string_view id) const {
-    return ResourceRates.Find(id);
-  }
-  const MapPrototype* FindMapForPrototypeId(std::string_view id) const {
-    return Maps.Find(id);
-  }
-  const GatePrototype* FindGateForPrototypeId(std::string_view id) const {
-    return Gates.Find(id);
-  }
+  const EscalatingCost* GetUnitCost(std::string_view id) const { return Costs.Find(id); }
+  const CostPrototype* FindCostPrototype(std::string_view id) const { return CostDatas.Find(id); }
+  const QuestTaskPrototype* FindQuestTask(std::string_view id) const { return QuestTasks.Find(id); }
+  const ArmyPrototype* FindArmy(std::string_view id) const { return Armies.Find(id); }
+  const EnemyAiPrototype* FindEnemyAi(std::string_view id) const { return EnemyAis.Find(id); }
+  const MerchantItemPrototype* FindMerchantItem(std::string_view id) const { return MerchantItems.Find(id); }
+  const MerchantSlotPrototype* FindMerchantSlot(std::string_view id) const { return MerchantSlots.Find(id); }
+  const HintPool* FindHintPool(std::string_view id) const { return HintPools.Find(id); }
+  const SeasonPrototype* FindSeason(std::string_view id) const { return Seasons.Find(id); }
+  const DivisionPrototype* FindLeagueDivision(std::string_view id) const { return LeagueDivisions.Find(id); }
+  const DivisionTierPrototype* FindDivisionTier(std::string_view id) const { return DivisionTiers.Find(id); }
+  const SquadSlotPrototype* FindSquadSlot(std::string_view id) const;
+  const TrainingSlotPrototype* FindTrainingSlot(std::string_view id) const;
+  const ResourceRatePrototype* FindResourceRate(std::string_view id) const { return ResourceRates.Find(id); }
+  const MapPrototype* FindMapForPrototypeId(std::string_view id) const { return Maps.Find(id); }
+  const GatePrototype* FindGateForPrototypeId(std::string_view id) const { return Gates.Find(id); }
   // "" is none.
-  const RewardPoolPrototype* FindRewardPool(std::string_view id) const {
-    return ByName(RewardPools, id);
-  }
-  const ChestPrototype* FindChest(std::string_view id) const {
-    return ByName(Chests, id);
-  }
+  const RewardPoolPrototype* FindRewardPool(std::string_view id) const { return ByName(RewardPools, id); }
+  const ChestPrototype* FindChest(std::string_view id) const { return ByName(Chests, id); }
   const PvEBattlePrototype* FindPveBattlePrototype(std::string_view id) const {
     return ByName(PvEBattles, id);
   }
@@ -241,6 +161,18 @@ class DataTableManager {
 
   bool m_IsLoaded = false;
   AnyTable m_Unused;  // of documents that come with the others
+};
+
+enum class DataTableManager::TDConfig : int {
+#define TABLE(name, number, ...) name = number,
+#define UNUSED_TABLE(name, number) name = number,
+#include "data/DesignTables.inc"
+};
+
+enum class DataTableManager::Config : int {
+#define OLD_TABLE(name, number, ...) name = number,
+#define UNUSED_OLD_TABLE(name, number) name = number,
+#include "data/DesignTables.inc"
 };
 
 }  // namespace game

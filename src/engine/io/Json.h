@@ -18,7 +18,6 @@ struct JsonError : Exception {
 
 namespace detail {
 class JsonMemory;
-class RowReading;
 struct JsonContainer;
 
 struct JsonValue {
@@ -37,6 +36,7 @@ struct JsonValue {
 }  // namespace detail
 
 class RowField;
+class RowReading;
 
 // A value of a JSON document. Copies of a list or an object share it: a change shows in all of them.
 //   Json table = Json::Parse(text);
@@ -143,7 +143,7 @@ class Json {
 
  private:
   friend class RowField;
-  friend class detail::RowReading;
+  friend class RowReading;
   Json(detail::JsonMemory* memory, const detail::JsonValue& value);
   const detail::JsonValue& Find(std::string_view name) const;
   detail::JsonValue Own(const Json& value);

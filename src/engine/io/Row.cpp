@@ -4,11 +4,12 @@
 
 namespace engine {
 
-namespace detail {
+using detail::JsonValue;
+using detail::RowSource;
 
 // The object that is being read, and where its members stand: the same field of the next row is then found by
 // comparing two pointers.
-struct RowSource {
+struct detail::RowSource {
   struct Place {
     const char* Name = nullptr;
     const JsonNames* Names = nullptr;
@@ -17,6 +18,7 @@ struct RowSource {
 
   JsonMemory* Memory = nullptr;
   const JsonContainer* Object = nullptr;
+  std::exception_ptr Failure;  // the first one
   std::array<Place, 256> Places;
 
   const JsonValue& Find(const char* name) {
@@ -33,6 +35,17 @@ struct RowSource {
 namespace {
 
 [[gnu::tls_model("initial-exec")]] thread_local constinit RowSource* source = nullptr;
+
+// Answers a default value when the function throws.
+template <class Function>
+auto Remember(Function function) noexcept -> decltype(function()) {
+  try {
+    return function();
+  } catch (...) {
+    if (source && !source->Failure) source->Failure = std::current_exception();
+    return {};
+  }
+}
 
 }  // namespace
 
@@ -64,58 +77,68 @@ RowReading::~RowReading() {
   source = m_OuterSource;
 }
 
-void RowReading::Next() {
-  if (m_Next->Is != JsonValue::Type::Object) throw InvalidCast("a row is no object");
-  source->Object = m_Next++->Container;
+bool RowReading::Next() {
+  if (m_Source && m_Source->Failure) std::rethrow_exception(std::exchange(m_Source->Failure, nullptr));
+  if (m_Next == m_End) return false;
+  if (m_Next->Is == JsonValue::Type::Object) {
+    source->Object = m_Next++->Container;
+    return true;
+  }
+  m_Next = m_End;
+  Remember([]() -> bool { throw InvalidCast("a row is no object"); });
+  return m_Source && Next();
 }
-
-}  // namespace detail
 
 // The value lives as long as the document, so that no handle is counted.
 Json RowField::Value() const {
-  return detail::source ? Json(nullptr, detail::source->Find(m_Name)) : Json();
+  return source ? Json(nullptr, source->Find(m_Name)) : Json();
 }
 
-RowField::operator bool() const {
-  return Value().AsBool();
+RowField::operator bool() const noexcept {
+  return Remember([&] { return Value().AsBool(); });
 }
-RowField::operator int() const {
-  return Value().AsInt();
+RowField::operator int() const noexcept {
+  return Remember([&] { return Value().AsInt(); });
 }
-RowField::operator int64_t() const {
-  return Value().AsLong();
+RowField::operator int64_t() const noexcept {
+  return Remember([&] { return Value().AsLong(); });
 }
-RowField::operator float() const {
-  return Value().AsFloat();
+RowField::operator float() const noexcept {
+  return Remember([&] { return Value().AsFloat(); });
 }
-RowField::operator double() const {
-  return Value().AsDouble();
+RowField::operator double() const noexcept {
+  return Remember([&] { return Value().AsDouble(); });
 }
-RowField::operator std::string() const {
-  return Value().AsText();
+RowField::operator std::string() const noexcept {
+  return Remember([&] { return Value().AsText(); });
 }
-RowField::operator std::vector<int>() const {
-  return Value().AsInts();
+RowField::operator std::vector<int>() const noexcept {
+  return Remember([&] { return Value().AsInts(); });
 }
-RowField::operator std::vector<float>() const {
-  return Value().AsFloats();
+RowField::operator std::vector<float>() const noexcept {
+  return Remember([&] { return Value().AsFloats(); });
 }
-RowField::operator std::vector<std::string>() const {
-  return Value().AsTexts();
+RowField::operator std::vector<std::string>() const noexcept {
+  return Remember([&] { return Value().AsTexts(); });
 }
-RowField::operator std::vector<std::vector<int>>() const {
-  std::vector<std::vector<int>> lists;
-  for (const Json& list : Json(*this)) lists.push_back(list.AsInts());
-  return lists;
+RowField::operator Json() const noexcept {
+  return source ? Json(source->Memory, source->Find(m_Name)) : Json();
 }
-RowField::operator Json() const {
-  return detail::source ? Json(detail::source->Memory, detail::source->Find(m_Name)) : Json();
+
+int RowField::AsEnum(const EnumTable& names) const noexcept {
+  if (!source || !source->Object) return 0;
+  return Remember([&] { return names.Parse(Value().AsText()); });
 }
-bool RowField::IsAbsent() const {
+std::vector<int> RowField::AsEnums(const EnumTable& names) const noexcept {
+  return Remember([&] {
+    std::vector<int> values;
+    for (const Json& name : Value()) values.push_back(names.Parse(name.AsText()));
+    return values;
+  });
+}
+
+bool RowField::IsAbsent() const noexcept {
   return !Value();
-}
-bool RowField::IsReading() {
-  return detail::source && detail::source->Object;
 }
 
 }  // namespace engine

@@ -10,8 +10,6 @@ struct SquadSlotPrototype : engine::Row {
   int LevelUnlock = Read("levelUnlock");
   int SkipCost = Read("skipCost");
   ResourceType SkipCurrency = Read("skipCurrency");
-
-  bool operator<(const SquadSlotPrototype& other) const { return LevelUnlock < other.LevelUnlock; }
 };
 
 }  // namespace game

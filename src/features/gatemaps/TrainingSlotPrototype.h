@@ -18,8 +18,6 @@ struct TrainingSlotPrototype : engine::Row {
   std::string Template = Read("prefab");
   std::string Ribbon = Read("ribbon");
   int EnergyCost = Read("energyCost");
-
-  bool operator<(const TrainingSlotPrototype& other) const { return LevelUnlock < other.LevelUnlock; }
 };
 
 }  // namespace game
