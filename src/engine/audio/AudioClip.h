@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/audio/MediaStream.h"
+#include "engine/audio/SoundReader.h"
 #include "engine/core/Object.h"
 
 namespace engine {
 
-// A recorded sound or piece of music, from an .ogg, .mp3 or .wav file. It stays encoded: playing decodes it.
+// A recorded sound or piece of music, from an .ogg, .mp3 or .wav file.
 class AudioClip final : public Object {
  public:
   // Throws InputOutputError.
@@ -13,11 +13,13 @@ class AudioClip final : public Object {
 
   // In seconds.
   float Length() const { return m_Length; }
-  const MediaFile& File() const { return m_File; }
+  // For a device that plays it. A short one is decoded at the first time, and starts at once from then on.
+  std::unique_ptr<SoundReader> Open();
 
  private:
   MediaFile m_File;
   float m_Length;
+  SoundSamples m_Samples;
 };
 
 }  // namespace engine

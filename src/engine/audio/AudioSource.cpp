@@ -1,5 +1,6 @@
 #include "engine/audio/AudioSource.h"
 
+#include "engine/audio/SoundDevice.h"
 #include "engine/audio/Voice.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -16,7 +17,7 @@ void AudioSource::Play() {
   m_Length = Clip->Length();
   m_Position = 0;
   m_LastUpdate = Clock::RealTime();
-  m_Voice = Voice::Start(Clip->File());
+  if (SoundDevice::IsOpen()) m_Voice = std::make_unique<Voice>(Clip->Open());
   UpdateVoice();
 }
 

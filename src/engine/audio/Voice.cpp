@@ -4,13 +4,7 @@
 
 namespace engine {
 
-std::unique_ptr<Voice> Voice::Start(const MediaFile& file, double from) {
-  if (!SoundDevice::IsOpen()) return nullptr;
-  return std::unique_ptr<Voice>(new Voice(file, from));
-}
-
-Voice::Voice(const MediaFile& file, double from) : m_Reader(file) {
-  if (from > 0) m_Reader.Seek(from);
+Voice::Voice(std::unique_ptr<SoundReader> sound) : m_Sound(std::move(sound)) {
   SoundDevice::Add(this);
 }
 
@@ -31,10 +25,10 @@ void Voice::AddTo(std::span<StereoSample> mix) {
 // To the next sample. False after the last one.
 bool Voice::Step() {
   if (m_IsOver) return false;
-  if (m_Block.empty()) m_Block = m_Reader.Read();
+  if (m_Block.empty()) m_Block = m_Sound->Read();
   if (m_Block.empty() && Loop) {
-    m_Reader.Seek(0);
-    m_Block = m_Reader.Read();
+    m_Sound->Seek(0);
+    m_Block = m_Sound->Read();
   }
   m_IsOver = m_Block.empty();
   if (m_IsOver) return false;

@@ -9,8 +9,7 @@ namespace engine {
 // A sound that the device plays for as long as this exists. All values can be changed meanwhile.
 class Voice {
  public:
-  // None without a device.
-  static std::unique_ptr<Voice> Start(const MediaFile& file, double from = 0);
+  explicit Voice(std::unique_ptr<SoundReader> sound);
   ~Voice();
 
   std::atomic<float> Volume = 1;
@@ -22,10 +21,9 @@ class Voice {
   void AddTo(std::span<StereoSample> mix);
 
  private:
-  Voice(const MediaFile& file, double from);
   bool Step();
 
-  SoundReader m_Reader;
+  std::unique_ptr<SoundReader> m_Sound;
   std::span<const StereoSample> m_Block;
   StereoSample m_Previous, m_Current;
   float m_Fraction = 1;  // of the way from the previous sample to the current one

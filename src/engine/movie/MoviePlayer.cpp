@@ -1,5 +1,6 @@
 #include "engine/movie/MoviePlayer.h"
 
+#include "engine/audio/SoundDevice.h"
 #include "engine/audio/Voice.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -53,7 +54,11 @@ void MoviePlayer::OnUpdate() {
 }
 
 void MoviePlayer::StartSound() {
-  m_Sound = Clip->HasSound() ? Voice::Start(Clip->File(), m_Time) : nullptr;
+  m_Sound = nullptr;
+  if (!Clip->HasSound() || !SoundDevice::IsOpen()) return;
+  auto sound = std::make_unique<SoundReader>(Clip->File());
+  sound->Seek(m_Time);
+  m_Sound = std::make_unique<Voice>(std::move(sound));
 }
 
 void MoviePlayer::Show() {
