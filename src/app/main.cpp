@@ -3,6 +3,7 @@
 
 #include "app/Options.h"
 #include "app/Scenes.h"
+#include "engine/audio/SoundDevice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/draw/Screen.h"
@@ -46,6 +47,7 @@ void Play(const app::Options& options) {
 int Run(const app::Options& options) {
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
   Window::Start();
+  if (!options.IsHeadless) engine::SoundDevice::Start();
   app::DeclareScenes();
   if (options.ShowsGallery)
     engine::World::LoadScene("Gallery");

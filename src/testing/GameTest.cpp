@@ -4,6 +4,7 @@
 #include "foundation/StepRoutineManager.h"
 #include "foundation/TimeManager.h"
 #include "startup/AssetBundleManager.h"
+#include "startup/GameManager.h"
 
 namespace game {
 
@@ -12,6 +13,7 @@ GameTest::GameTest() {
   Managers->Add<EventManager>();
   Managers->Add<TimeManager>();
   Managers->Add<AssetBundleManager>();
+  Managers->Add<GameManager>();
 }
 
 }  // namespace game

@@ -266,6 +266,15 @@ double Json::AsDouble(double absent) const {
 std::string Json::AsText(std::string_view absent) const {
   return ToText(m_Value, absent);
 }
+std::vector<int> Json::AsInts() const {
+  return ToVector<int>(m_Value, ToInteger<int>);
+}
+std::vector<float> Json::AsFloats() const {
+  return ToVector<float>(m_Value, ToReal);
+}
+std::vector<std::string> Json::AsTexts() const {
+  return ToVector<std::string>(m_Value, ToText);
+}
 
 bool Json::Has(std::string_view name) const {
   return Find(name).Is != Type::None;
@@ -300,6 +309,7 @@ std::vector<Json::Member> Json::Members() const {
 int Json::Size() const {
   if (!IsList() && !IsObject()) return 0;
   const JsonContainer& container = *m_Value.Container;
+  if (IsList()) return static_cast<int>(container.Count);
   return static_cast<int>(std::count_if(container.Values, container.Values + container.Count,
                                         [](const JsonValue& value) { return value.Is != Type::None; }));
 }
