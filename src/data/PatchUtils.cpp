@@ -66,7 +66,7 @@ Json PatchSheet(const Json& sheet, const Json& patchSheet, const std::string& id
 
 void PatchSheets(Json document, const Json& sheets, const std::string& idColumn) {
   for (const auto& [name, patchSheet] : sheets.Members())
-    if (document.Has(name)) document.Set(name, PatchSheet(document[name], patchSheet, idColumn));
+    if (document[name].IsList()) document.Set(name, PatchSheet(document[name], patchSheet, idColumn));
 }
 
 }  // namespace
@@ -103,7 +103,7 @@ void PatchUtils::PatchGameConfig(const Json& patch) {
   for (const Json& entry : patch["gameconfig"]) {
     if (!engine::FindEnum<SettingEntry>(entry.Text("type"))) continue;
     if (!GameConfig::Set(entry.Text("key"), entry))
-      TLog::WarningFormat(LogTag::Config, "There is no setting {0}", entry.Text("key"));
+      TLog::ErrorFormat(LogTag::Config, "There is no setting {0}", entry.Text("key"));
   }
 }
 

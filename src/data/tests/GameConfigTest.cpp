@@ -47,6 +47,7 @@ TEST_F(GameConfigTest, PatchesSetAnyKindOfSetting) {
       {"type": "GameConfigAttributeInt", "key": "PlayerMaxLevel", "value": "many"},
       {"type": "GameConfigAttributeInt", "key": "UnitMaxLevel", "value": 1}
     ]})");
+  ExpectError("There is no setting Enabled");
   EXPECT_THROW(PatchUtils::PatchGameConfig(patch), engine::NumberFormatError);
   const GameConfig& config = GameConfig::Get();
   EXPECT_FALSE(config.Maps.Enabled);
@@ -86,6 +87,12 @@ TEST_F(GameConfigTest, EachStartAppliesTheConfigurationsOfThePackage) {
   EXPECT_TRUE(GameConfig::Get().OnboardingEnabled);
 }
 
+using SampleConfigTest = GameTest;
+TEST_F(SampleConfigTest, TheSampleHasItsAddresses) {
+  engine::SceneObject::Create("__ConfigurationManager__")->Add<ConfigurationManager>();
+  EXPECT_EQ(GameConfig::Get().Facebook.PageURL, "https://example.org/page");
+}
+
 TEST_F(GameConfigTest, TheEditorsSettingsNameAnotherSet) {
   AddResource("beta.set.txt", "Beta");
   AddResource("ConfigBeta.json",
@@ -99,15 +106,16 @@ TEST_F(GameConfigTest, TheEditorsSettingsNameAnotherSet) {
 }
 
 TEST_F(GameConfigTest, PatchesChangeRowsByTheirId) {
-  Json document = Json::Parse(R"({"sheet": [
+  Json document = Json::Parse(R"({"noRows": {"a": 1}, "sheet": [
     {"id": 7, "reward": 1, "cost": 1, "name": "a"}, {"id": "7", "cost": 1}, {"id": 8}, {"id": 9}]})");
   PatchUtils::PatchGameData(document, Json::Parse(R"({"gamedata": {
-    "absent": {"patches": [{"id": 1}]},
+    "absent": {"patches": [{"id": 1}]}, "noRows": {"patches": [{"id": 1}]},
     "sheet": {"deletedkeys": ["8", "11"], "patches": [
       {"id": 7, "_removed": ["reward", "none"], "cost": 5},
       {"id": 10, "cost": 1}, {"id": "10", "cost": 2}, {"id": 11}]}}})"));
-  EXPECT_EQ(document.Write(), R"({"sheet":[{"id":7,"cost":5,"name":"a"},{"id":"7","cost":1},{"id":9},)"
-                              R"({"id":"10","cost":2}]})");
+  EXPECT_EQ(document.Write(),
+            R"({"noRows":{"a":1},"sheet":[{"id":7,"cost":5,"name":"a"},{"id":"7","cost":1},{"id":9},)"
+            R"({"id":"10","cost":2}]})");
 
   Json texts = Json::Parse(R"({"sheet": [{"locKey": "A", "text": "old"}]})");
   PatchUtils::PatchLocData(texts, Json::Parse(R"({"locdata": {"sheet": {"patches": [
