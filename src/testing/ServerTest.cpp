@@ -26,6 +26,10 @@ void ServerTest::SignIn() {
   SessionManager::Instance()->ChooseServer(server::SampleServer::Zone);
 }
 
+bool ServerTest::IsConnected() {
+  return SessionManager::Instance()->GetServerState() == ServerState::SERVER_CONNECTED;
+}
+
 void ServerTest::Play(double seconds) {
   for (double end = engine::Clock::RealTime() + seconds; engine::Clock::RealTime() < end;) {
     engine::MainThreadQueue::Wait(0.001);

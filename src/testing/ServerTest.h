@@ -18,6 +18,8 @@ class ServerTest : public GameTest {
   // The same, and enters the game.
   void Login();
 
+  static bool IsConnected();
+
   // Frames run faster than the wall clock until the condition is true. False after so many seconds of theirs.
   template <class Condition>
   bool PlayUntil(Condition condition, double atMost = 60) {

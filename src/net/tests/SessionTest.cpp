@@ -63,9 +63,6 @@ class SessionTest : public ServerTest {
     EXPECT_EQ(Events, events);
     return Events == events;
   }
-  static bool IsConnected() {
-    return SessionManager::Instance()->GetServerState() == ServerState::SERVER_CONNECTED;
-  }
   static int Spinners() {
     auto isSpinner = [](const auto& job) { return job.Type == LoadingType::MSG; };
     return static_cast<int>(std::ranges::count_if(LoadingManager::Instance()->GetLoading(), isSpinner));

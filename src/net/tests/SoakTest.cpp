@@ -49,10 +49,6 @@ class SoakTest : public ServerTest {
   }
   bool IsAllAnswered() const { return Succeeded + Refused + GivenUp == Sent; }
 
-  static bool IsConnected() {
-    return SessionManager::Instance()->GetServerState() == ServerState::SERVER_CONNECTED;
-  }
-
   // Each connection lasts for some 10 commands, if no answer goes wrong before. Every 50th time the server
   // restarts.
   void PlayBadly(int reconnects, int commands) {
@@ -104,7 +100,7 @@ TEST_F(SoakTest, EverythingHappensOnce) {
   EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(0).count(), 5000 + sales);
   EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 5000 + sales);
   EXPECT_EQ(after.OpenFiles, before.OpenFiles);
-  EXPECT_LT(after.HeapBytes, before.HeapBytes + (isFull ? 2'000'000 : 500'000));
+  EXPECT_LT(after.HeapBytes, before.HeapBytes + 200'000);
   std::cout << Server.Logins << " logins, " << Sent << " commands, " << Refused << " refused, " << GivenUp
             << " given up, heap " << before.HeapBytes / 1024 << " to " << after.HeapBytes / 1024 << " KiB, "
             << after.OpenFiles << " open files\n";
