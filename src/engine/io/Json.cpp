@@ -266,6 +266,15 @@ double Json::AsDouble(double absent) const {
 std::string Json::AsText(std::string_view absent) const {
   return ToText(m_Value, absent);
 }
+std::vector<int> Json::AsInts() const {
+  return ToVector<int>(m_Value, ToInteger<int>);
+}
+std::vector<float> Json::AsFloats() const {
+  return ToVector<float>(m_Value, ToReal);
+}
+std::vector<std::string> Json::AsTexts() const {
+  return ToVector<std::string>(m_Value, ToText);
+}
 
 bool Json::Has(std::string_view name) const {
   return Find(name).Is != Type::None;

@@ -35,6 +35,9 @@ struct JsonValue {
 };
 }  // namespace detail
 
+class RowField;
+class RowReading;
+
 // A value of a JSON document. Copies of a list or an object share it: a change shows in all of them.
 //   Json table = Json::Parse(text);
 //   for (Json row : table["td_item_data"]) items.emplace_back(row.Int("id"), row.Text("icon", "none"));
@@ -105,6 +108,9 @@ class Json {
   float AsFloat(float absent = 0) const;
   double AsDouble(double absent = 0) const;
   std::string AsText(std::string_view absent = "") const;
+  std::vector<int> AsInts() const;
+  std::vector<float> AsFloats() const;
+  std::vector<std::string> AsTexts() const;
 
   bool Has(std::string_view name) const;
   // None when absent, or when this is no object.
@@ -136,6 +142,8 @@ class Json {
   ~Json();
 
  private:
+  friend class RowField;
+  friend class RowReading;
   Json(detail::JsonMemory* memory, const detail::JsonValue& value);
   const detail::JsonValue& Find(std::string_view name) const;
   detail::JsonValue Own(const Json& value);

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct AbilityPrototype : engine::Row {
+  std::string Id = Read("id");
+  std::string NameLocKey = Read("name");
+  std::string DescriptionLocKey = Read("description");
+  bool IsBuff = Read("isBuff");
+};
+
+}  // namespace game

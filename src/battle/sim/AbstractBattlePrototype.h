@@ -1,0 +1,18 @@
+#pragma once
+
+#include "battle/sim/ArmyPrototype.h"
+
+namespace game {
+
+// What the battles of all modes have in common.
+struct AbstractBattlePrototype : engine::Row {
+  std::string Id = Read("id");
+  std::string Stage = Read("stage");  // "Stages/" and this name the description of the stage
+  std::string FSM = Read("fsm");
+  std::string AudioProfile = Read("audioProfile");
+  std::string HintPool = Read("hintPool");
+  std::vector<std::string> Flags = Read("flag");
+  std::shared_ptr<ArmyPrototype> EnemyArmyPrototype = Read("EnemyArmyPrototype");
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#include "battle/sim/BuffTablePrototype.h"
+
+#include "foundation/TLog.h"
+
+namespace game {
+
+BuffTablePrototype::BuffTablePrototype() {
+  std::vector<std::string> types = Read("buffType");
+  std::vector<float> factors = Read("factor");
+  for (size_t i = 0; i < std::min(types.size(), factors.size()); ++i) {
+    if (auto type = engine::FindEnum<BuffType>(types[i]))
+      Buffs.push_back({.BuffType = *type, .Value = factors[i]});
+    else
+      TLog::WarningFormat(LogTag::Default, "buff table {0}: there is no buff {1}", Id, types[i]);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "battle/sim/UnitEnums.h"
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct MoveSpeedPrototype : engine::Row {
+  MoveSpeed Id = Read("id");
+  float Speed = Read("speed");  // along the lane, in a second
+};
+
+}  // namespace game

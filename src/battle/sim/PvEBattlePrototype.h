@@ -1,0 +1,31 @@
+#pragma once
+
+#include "battle/sim/AbstractBattlePrototype.h"
+#include "features/gatemaps/BattleReward.h"
+
+namespace game {
+
+struct PvEBattlePrototype : AbstractBattlePrototype {
+  std::string Title = Read("title");
+  std::string EnemyArmyId = Read("enemyArmy");
+  std::string EnemyAi = Read("enemyAi");
+  std::string PlayerBuffTable = Read("playerSpawnBuffs");
+  std::string EnemyBuffTable = Read("enemySpawnBuffs");
+  int RewardGold = Read("rewardGold");
+  int RewardVictoryPoint = Read("rewardVictoryPoint");
+  int RewardExperiencePoint = Read("rewardExperiencePoint");
+  int LossGold = Read("lossGold");
+  int LossVictoryPoint = Read("lossVictoryPoint");
+  int LossExperiencePoint = Read("lossExperiencePoint");
+  std::vector<BattleReward> Rewards = Read("rewards");
+  std::string RewardsRace = Read("rewardsRace");
+  std::string Unit01 = Read("unit01");
+  std::string Unit02 = Read("unit02");
+  std::string Unit03 = Read("unit03");
+  std::string Unit04 = Read("unit04");
+  std::string Hero = Read("hero05");
+  std::string Tower = Read("tower");
+  std::vector<std::string> Formation = Read("Formation");
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct CostPrototype : engine::Row {
+  std::string Id = Read("id");
+  std::vector<int> Currency = Read("currency");
+  std::vector<int> cost = Read("cost");
+  int CostLimitType = Read("costLimitType");  // 1: the length of cost is the number of purchases allowed
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "data/ResourceType.h"
+#include "engine/io/Row.h"
+
+namespace game {
+
+// A price that rises with each purchase.
+struct EscalatingCost : engine::Row {
+  std::string Id = Read("id");
+  ResourceType Currency = Read("currency");
+  std::vector<int> Cost = Read("cost");
+
+  // After so many purchases; the last price stays. Negative when there is none.
+  int Eval(int index) const;
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct ChapterVideoPrototype : engine::Row {
+  int Id = Read("id");
+  int Chapter = Read("chapter");
+  std::string ChapterName = Read("nameKey");
+  std::string CoverSprite = Read("CoverSprite");
+};
+
+}  // namespace game

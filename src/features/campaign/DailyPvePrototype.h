@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct DailyPvePrototype : engine::Row {
+  int Id = Read("id");
+  int AreaNum = Read("areaNum");
+  std::vector<int> UnLockStage = Read("unlockStage");
+  std::string AreaIndex = Read("areaIndex");
+  std::vector<int> StarsRewards = Read("starsRewards");
+  std::string TemplateName = Read("prefab");
+  std::string BattleDesc = Read("battleDesc");
+  std::vector<int> AvailableUnitList = Read("availableUnitList");
+  std::string UIIcon = Read("UIIcon");
+  std::string MapIcon = Read("mapIcon");
+  std::vector<int> EquipIds = Read("equipId");
+  int EquipLevel = Read("equipLevel");
+};
+
+}  // namespace game

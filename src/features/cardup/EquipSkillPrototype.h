@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct EquipSkillPrototype : engine::Row {
+  int Id = Read("id");
+  int EffectTime = Read("effectTime");
+  std::string SkillDesc = Read("equipSkillDesc");
+  std::string SkillPrefab = Read("SkillPrefab");
+};
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct PromoteCostItemParam : engine::Row {
+  int Type = Read("Type");
+  int Id = Read("Id");
+  int Num = Read("Num");
+};
+
+struct PromoteMultipleParam : engine::Row {
+  int Stars = Read("Stars");
+  int Multiple = Read("Multiple");
+};
+
+struct PromotePrototype : engine::Row {
+  int Id = Read("id");
+  std::vector<int> CostId = Read("costId");
+  std::vector<int> CostAttachId = Read("costAttachId");
+  int CostAttachNum = Read("costAttachNum");
+  std::vector<PromoteCostItemParam> CostItem = Read("costItem");
+  std::vector<PromoteMultipleParam> CostItemMultiple = Read("costItemMultiple");
+  int RequireMinStars = Read("requireMinStars");
+  std::vector<int> TaskList = Read("taskList");
+  int IsShow = Read("isShow");
+  std::vector<int> ComparedAttrType = Read("comparedAttrType");
+  std::string NewSkillTitle = Read("newSkillTitle");
+  std::string NewSkillDesc = Read("newSkillDesc");
+  int SpawnNumChange = Read("spawnNumChange");
+};
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct RelicAbilityPrototype : engine::Row {
+  int Id = Read("id");
+  int Type = Read("type");
+  std::vector<int> Param = Read("para");
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct OfflineShipUpgradeCostParam : engine::Row {
+  int CostType = Read("costType");
+  int CostId = Read("costId");
+  int CostNum = Read("costNum");
+};
+
+struct OfflineShipPrototype : engine::Row {
+  int Id = Read("id");
+  std::vector<OfflineShipUpgradeCostParam> UpgradeCost = Read("upgradeCost");
+  int TimeLimit = Read("timeLimit");  // hours of accumulation that the airship stores
+  int ExploreMapLimit = Read("exploreMapLimit");
+  std::string ShipName = Read("shipName");
+  std::string ShipTexture = Read("shipTexture");
+  int HeroNum = Read("heroNum");
+};
+
+}  // namespace game

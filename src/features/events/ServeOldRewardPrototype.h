@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct ServeOldRewardPrototype : engine::Row {
+  int Id = Read("id");
+  int TaskId = Read("taskId");
+  std::vector<int> Rewards = Read("rewards");
+};
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct ServeTaskPrototype : engine::Row {
+  int Id = Read("id");
+  int FinishType = Read("finishType");
+  int Count = Read("count");
+  int TaskType = Read("taskType");
+  std::vector<int> TaskParam = Read("taskParam");
+  std::string TaskDesc = Read("taskDesc");
+};
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct SevenDayBoxPrototype : engine::Row {
+  int Id = Read("id");
+  int RequiredTaskNum = Read("requiredTaskNum");
+  std::vector<int> RewardId = Read("rewardId");
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct SevenDayPreviewPrototype : engine::Row {
+  int Id = Read("id");
+  int Round = Read("round");
+  int Day = Read("day");
+  // One reward as the triple [reward type (ERewardType), reward id, count].
+  std::vector<int> PreviewReward = Read("previewReward");
+};
+
+}  // namespace game

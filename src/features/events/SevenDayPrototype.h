@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct SevenDayPrototype : engine::Row {
+  int Id = Read("id");
+  int Round = Read("round");
+  int Sort = Read("sort");
+  int Day = Read("day");  // day of the round, 1 to 7
+  int TaskID = Read("taskId");
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "features/gacha/MerchantItemPrototype.h"
+
+namespace game {
+
+struct MerchantSlotPrototype : engine::Row {
+  std::string Id = Read("id");
+  int MinRarity = Read("minRarity");
+  int MaxRarity = Read("maxRarity");
+  int Priority = Read("priority");
+  std::vector<CostRewardType> WhitelistRewardTypes = Read("whitelistRewardType");
+};
+
+}  // namespace game

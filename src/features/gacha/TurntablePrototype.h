@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct TurntablePrototype : engine::Row {
+  int Id = Read("id");
+  int StartType = Read("startType");
+  int TurntableId = Read("turntableId");  // for wheels 1 and 2: the row of the reward table
+  std::string RefreshCost = Read("refreshCost");
+  std::string Name = Read("name");
+  std::string Desc = Read("desc");
+  std::string Animation = Read("animation");
+  std::string BgAnimation = Read("bgAnimation");
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "data/ResourceType.h"
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct SquadSlotPrototype : engine::Row {
+  std::string Id = Read("id");
+  int LevelUnlock = Read("levelUnlock");
+  int SkipCost = Read("skipCost");
+  ResourceType SkipCurrency = Read("skipCurrency");
+};
+
+}  // namespace game

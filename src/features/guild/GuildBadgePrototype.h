@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct GuildBadgePrototype : engine::Row {
+  int Id = Read("id");
+  std::string Icon = Read("icon");
+};
+
+}  // namespace game

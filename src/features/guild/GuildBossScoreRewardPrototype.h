@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct GuildBossScoreRewardPrototype : engine::Row {
+  int Id = Read("id");
+  int Integral = Read("integral");
+  std::vector<int> Rewards = Read("rewards");
+};
+
+}  // namespace game

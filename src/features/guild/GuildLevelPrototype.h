@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct GuildLevelPrototype : engine::Row {
+  int Id = Read("id");
+  int Level = Read("level");
+  int LevelNeedExp = Read("levelNeedExp");
+  int MaxNum = Read("maxNum");
+  int ViceNum = Read("viceNum");
+  int BuildMaxLevel = Read("buildMaxLevel");
+  std::vector<int> CanUseBuild = Read("canUseBuild");
+  int BuildUpNeedExp = Read("buildUpNeedExp");
+};
+
+}  // namespace game

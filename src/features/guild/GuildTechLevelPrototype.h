@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct GuildTechLevelPrototype : engine::Row {
+  int Id = Read("id");
+  int TechId = Read("techId");
+  int TechLevel = Read("techLevel");
+  int Cost = Read("cost");  // experience that completes this level; 0 marks the maximum level
+  int Type = Read("type");
+  std::vector<int> Param = Read("param");
+};
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "battle/sim/AbstractBattlePrototype.h"
+
+namespace game {
+
+struct EndLessModePrototype : AbstractBattlePrototype {
+  int EndLessId = Read("id");
+  std::string EnemyAi = Read("enemyAi");
+  int TotalWaves = Read("totalWaves");
+  int LimitTime = Read("limitTime");  // time limit of the battle in seconds
+  // Time score rule: [seconds per step, points per step].
+  std::vector<int> BaseTimeScore = Read("baseTimeScore");
+  // Clear bonus rule: [seconds per step, points per step].
+  std::vector<int> ExtraTimeScore = Read("extraTimeScore");
+  std::vector<int> UnitScore = Read("unitScore");  // crossing score rule: [points per unit, points per hero]
+  std::vector<int> MonsterLevel = Read("monsterLevel");
+  int BattleLimit = Read("battleLimit");
+  std::string GroupName = Read("groupName");
+};
+
+}  // namespace game

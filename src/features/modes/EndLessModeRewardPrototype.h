@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct EndLessModeRewardPrototype : engine::Row {
+  int Id = Read("id");
+  int Time = Read("time");
+  int RewardNeedScore = Read("rewardNeedScore");
+  int IsBigReward = Read("isBigReward");  // 1 marks a big reward (shown with a boss icon)
+  std::vector<int> Rewards01 = Read("rewards01");
+  std::vector<int> Rewards02 = Read("rewards02");
+  std::vector<int> Rewards03 = Read("rewards03");
+  std::vector<int> Rewards04 = Read("rewards04");
+  std::vector<int> Rewards05 = Read("rewards05");
+  std::vector<int> Rewards06 = Read("rewards06");
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct FunnyChallengeBattlePrototype : engine::Row {
+  int Id = Read("id");
+  int Type = Read("race");
+  int Floor = Read("floor");
+  std::string Battle = Read("battle");
+  int BattleLevel = Read("battleLevel");
+  int BattleStar = Read("battleStar");
+  std::vector<int> FirstKillReward = Read("firstKillReward");
+  std::vector<int> BattleReward = Read("battleReward");
+  // The unit shown in the dialog: [unit id, skin number counted from 1].
+  std::vector<std::string> ShowUnit = Read("showUnit");
+  std::vector<int> EquipIds = Read("equipId");
+  int EquipLevel = Read("equipLevel");
+  int RelicID = Read("relicLevel");
+};
+
+}  // namespace game

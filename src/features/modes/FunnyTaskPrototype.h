@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct FunnyTaskPrototype : engine::Row {
+  int Id = Read("id");
+  int TaskType = Read("taskType");
+  std::vector<int> TaskParam = Read("taskPara");
+  std::vector<int> Rewards = Read("reards");
+  std::string TaskDesc = Read("taskDesc");
+};
+
+}  // namespace game

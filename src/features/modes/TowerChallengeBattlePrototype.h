@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct TowerChallengeBattlePrototype : engine::Row {
+  int Id = Read("id");
+  std::string Battle = Read("battle");
+  // Enemy level by formation slot; slot 4 is the enemy hero, slot 5 the enemy tower.
+  std::vector<int> BattleLevel = Read("battleLevel");
+  std::vector<int> BattleStar = Read("battleStar");
+  std::vector<int> Rewards = Read("reward");
+  int StaminaCost = Read("staminaCost");
+  int RelicId = Read("relicId");
+  std::vector<int> EquipIds = Read("equipId");
+  int EquipLevel = Read("equipLevel");
+};
+
+}  // namespace game

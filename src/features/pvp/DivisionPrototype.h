@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct DivisionPrototype : engine::Row {
+  std::string Id = Read("id");
+  std::string LocKey = Read("locKey");
+  int Rank = Read("rank");
+  int CohortSize = Read("cohortSize");
+  float LowerRange = Read("lowerRange");
+  float UpperRange = Read("upperRange");
+  float EndLowerRange = Read("endLowerRange");
+  float EndUpperRange = Read("endUpperRange");
+  float StartRangeDuration = Read("startRangeDuration");
+  int BaseVp = Read("baseVp");
+  int DeltaVp = Read("deltaVp");
+  int RandomVp = Read("randomVp");
+  int BaseGold = Read("baseGold");
+  int DeltaGold = Read("deltaGold");
+  int RandomGold = Read("randomGold");
+  int MinimumGold = Read("minimumGold");
+  float FakeScoreMin = Read("fakeScoreMin");
+  float FakeScoreMax = Read("fakeScoreMax");
+  float CommonUnitFactor = Read("commonUnitFactor");
+  float RareUnitFactor = Read("rareUnitFactor");
+  float EpicUnitFactor = Read("epicUnitFactor");
+  int MinimumBot = Read("minimumBot");
+  std::string DivisionAfterSeasonId = Read("divisionAfterSeason");
+};
+
+}  // namespace game

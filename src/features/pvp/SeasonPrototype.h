@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct SeasonPrototype : engine::Row {
+  std::string Id = Read("id");
+  std::string Lockey = Read("lockey");
+  int StartingMonth = Read("startingMonth");  // month in which the season starts, 1 to 12
+  int StartingDate = Read("startingDate");
+  int Duration = Read("duration");
+};
+
+}  // namespace game

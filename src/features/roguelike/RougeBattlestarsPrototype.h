@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct RougeBattlestarsPrototype : engine::Row {
+  int Id = Read("id");
+  int Stars = Read("stars");
+  int RelicID = Read("relicId");
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct FirstRechargePrototype : engine::Row {
+  int Id = Read("id");
+  int Type = Read("type");
+  std::vector<int> Param = Read("para");
+  std::vector<int> Reward = Read("reward");
+  int Stage = Read("stage");  // dialog stage the goal belongs to (1 or 2)
+  std::string Desc = Read("desc");
+  std::string Model = Read("model");
+  std::string StageDesc = Read("stageDesc");
+  int ModelId = Read("skinSort");
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct PushGiftConditionPrototype : engine::Row {
+  int Id = Read("id");
+  int ConditionType = Read("conditionType");
+  std::vector<int> Params = Read("params");
+  int Level = Read("level");
+  int Priority = Read("priority");
+};
+
+}  // namespace game

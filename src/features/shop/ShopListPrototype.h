@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct ShopListPrototype : engine::Row {
+  int Id = Read("id");
+  std::string Des = Read("desc");
+  std::vector<int> MerchPositionList = Read("merchPositionList");
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct DailyTaskPrototype : engine::Row {
+  int Id = Read("id");
+  int Group = Read("group");
+  int Series = Read("series");
+  int Sort = Read("sort");
+  int TaskId = Read("taskId");
+  // [chapter, area, stage] of the story stage that unlocks the task.
+  std::vector<int> UnLocakStage = Read("unlockStage");
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct QuestSlotPrototype : engine::Row {
+  std::string Id = Read("id");
+  int MinRarity = Read("minRarity", 1);
+  int MaxRarity = Read("maxRarity", 5);
+  std::string EscalatingCostId = Read("skippingCost");
+};
+
+}  // namespace game

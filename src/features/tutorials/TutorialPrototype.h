@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/io/Row.h"
+
+namespace game {
+
+struct TutorialPrototype : engine::Row {
+  int Id = Read("id");
+  std::vector<int> StepList = Read("steps");
+};
+
+}  // namespace game
