@@ -2,6 +2,7 @@
 
 #include "engine/io/Preferences.h"
 #include "engine/io/Resources.h"
+#include "engine/scene/Template.h"
 #include "foundation/AudioWell.h"
 #include "foundation/EventManager.h"
 #include "testing/GameTest.h"
@@ -20,13 +21,9 @@ class AudioManagerTest : public GameTest {
   AudioClip* Tap = engine::Resources::Find<AudioClip>("Sounds/Tap");      // 0.2 s
   AudioClip* Camp = engine::Resources::Find<AudioClip>("Music/Camp");     // eight seconds
   AudioSource* Music = Manager->Host()->Find("AudioSource (Music)")->Get<AudioSource>();
-  AudioWell* Well = MakeWell();
+  AudioWell* Well =
+      engine::Instantiate(engine::Resources::Find<SceneObject>("AudioWells/Steel"))->Get<AudioWell>();
 
-  AudioWell* MakeWell() {
-    auto* well = SceneObject::Create("Well")->Add<AudioWell>();
-    well->Entries = {{Steel}};
-    return well;
-  }
   // The sources that play, apart from the music.
   std::vector<AudioSource*> Playing() {
     auto sources = Manager->Host()->GetAllInTree<AudioSource>();
