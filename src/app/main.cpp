@@ -6,6 +6,7 @@
 #include "engine/audio/SoundDevice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/device/MainThreadQueue.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Window.h"
 #include "engine/scene/FrameLoop.h"
@@ -51,6 +52,7 @@ int Run(const app::Options& options) {
   Window::Start();
   if (!options.IsHeadless) engine::SoundDevice::Start();
   engine::ui::Start();
+  engine::MainThreadQueue::Start();
   app::DeclareScenes();
   if (options.ShowsGallery) {
     engine::World::LoadScene("Gallery");

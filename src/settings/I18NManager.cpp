@@ -1,5 +1,6 @@
 #include "settings/I18NManager.h"
 
+#include "data/PatchUtils.h"
 #include "engine/core/Static.h"
 #include "engine/io/Json.h"
 #include "engine/io/Resources.h"
@@ -48,6 +49,7 @@ void I18NManager::ProcessLocData(const std::string& locText) {
   m_FontData.clear();
   if (locText.empty()) LoggerHelper::Info("There is no locale document: texts show as their keys.");
   Json document = Json::ParseOrEmpty(locText);
+  PatchUtils::ApplyPatches([&](const Json& patch) { PatchUtils::PatchLocData(document, patch); });
   for (const auto& [key, text] : document["Localization"].Members()) m_LocKeys[key] = text.AsText();
   for (const auto& [name, font] : document["Fonts"].Members())
     if (auto style = engine::FindEnum<FontManager::Style>(name)) m_FontData[*style] = font.AsText();

@@ -1,6 +1,11 @@
 #include "startup/GameManager.h"
 
 #include "data/DataTableManager.h"
+#include "engine/core/Class.h"
+#include "engine/device/MainThreadQueue.h"
+#include "foundation/AudioManager.h"
+#include "foundation/EventManager.h"
+#include "foundation/TimeManager.h"
 #include "settings/I18NManager.h"
 #include "settings/LocKey.h"
 
@@ -8,6 +13,17 @@ namespace game {
 
 GameManager::GameManager() = default;
 GameManager::~GameManager() = default;
+
+void GameManager::OnCreate() {
+  GameManager* earlier = Instance();
+  if (earlier != this) engine::DestroyNow(earlier->Host());
+  Singleton::OnCreate();
+  engine::World::KeepAcrossScenes(Host());
+
+  Host()->Add<EventManager>();
+  Host()->Add<TimeManager>();
+  engine::SceneObject::Create("AudioManager", Host())->Add<AudioManager>();
+}
 
 game::DataTableManager* GameManager::DataTableManager() {
   GameManager* manager = Instance();
@@ -34,9 +50,15 @@ std::string GameManager::GetText(LocKey key) {
   return GetText(engine::NameOf(key));
 }
 
+void GameManager::AddMainThreadAction(engine::Callback<> action) {
+  engine::MainThreadQueue::Add(std::move(action));
+}
+
 void GameManager::OnInitStaticDataTableManager() {
   if (!m_DataTableManager) m_DataTableManager = std::make_unique<game::DataTableManager>();
   m_DataTableManager->LoadConfigData();
 }
+
+REGISTER(GameManager)
 
 }  // namespace game

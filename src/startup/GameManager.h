@@ -11,7 +11,8 @@ class DataTableManager;
 class I18NManager;
 enum class LocKey : int;
 
-// The root of the managers. Features reach the design tables and the older texts through it.
+// The root of the managers: it brings up the event bus, the clocks and the sound. Features reach the design
+// tables and the older texts through it.
 class GameManager final : public Singleton<GameManager> {
  public:
   GameManager();
@@ -24,8 +25,13 @@ class GameManager final : public Singleton<GameManager> {
   static std::string GetText(const std::string& key);
   static std::string GetText(LocKey key);
 
+  // From any thread: the action runs on the main thread, in the next frame.
+  static void AddMainThreadAction(engine::Callback<> action);
+
   // Reads the design tables from the data bundle.
   void OnInitStaticDataTableManager();
+
+  void OnCreate() override;
 
  private:
   ~GameManager() override;

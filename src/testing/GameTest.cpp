@@ -1,8 +1,6 @@
 #include "testing/GameTest.h"
 
-#include "foundation/EventManager.h"
 #include "foundation/StepRoutineManager.h"
-#include "foundation/TimeManager.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 
@@ -10,10 +8,8 @@ namespace game {
 
 GameTest::GameTest() {
   Managers->Add<StepRoutineManager>();
-  Managers->Add<EventManager>();
-  Managers->Add<TimeManager>();
-  Managers->Add<AssetBundleManager>();
   Managers->Add<GameManager>();
+  Managers->Add<AssetBundleManager>();
 }
 
 }  // namespace game
