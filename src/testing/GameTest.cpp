@@ -1,8 +1,12 @@
 #include "testing/GameTest.h"
 
 #include "foundation/StepRoutineManager.h"
+#include "model/DataManager.h"
+#include "net/CommandManager.h"
+#include "net/SessionManager.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
+#include "startup/LoadingManager.h"
 
 namespace game {
 
@@ -10,6 +14,10 @@ GameTest::GameTest() {
   Managers->Add<StepRoutineManager>();
   Managers->Add<GameManager>();
   Managers->Add<AssetBundleManager>();
+  Managers->Add<LoadingManager>();
+  Managers->Add<DataManager>();
+  Managers->Add<CommandManager>();
+  Managers->Add<SessionManager>();
 }
 
 }  // namespace game

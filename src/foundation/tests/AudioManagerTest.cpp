@@ -16,7 +16,7 @@ using engine::SceneObject;
 
 class AudioManagerTest : public GameTest {
  protected:
-  AudioManager* Manager = SceneObject::Create("AudioManager", Managers)->Add<AudioManager>();
+  AudioManager* Manager = AudioManager::Instance();
   AudioClip* Steel = engine::Resources::Find<AudioClip>("Sounds/Steel");  // half a second
   AudioClip* Tap = engine::Resources::Find<AudioClip>("Sounds/Tap");      // 0.2 s
   AudioClip* Camp = engine::Resources::Find<AudioClip>("Music/Camp");     // eight seconds
@@ -126,6 +126,21 @@ TEST_F(AudioManagerTest, LoopedSoundsEndWithTheirTarget) {
     isDestroyed ? engine::DestroyNow(target) : target->SetActive(false);
     Frame();
     EXPECT_TRUE(Playing().empty());
+  }
+}
+
+TEST_F(AudioManagerTest, TheLifeModeTellsWhatOutlivesItsTarget) {
+  using enum AudioWell::SfxLifeMode;
+  SceneObject::Create("Camera")->SetTag("ParallaxCamera");
+  for (auto mode : {TrackingSingleShot, PersistentSingleShot}) {
+    Well->LifeMode = mode;
+    Well->PitchVariation = 0;
+    auto* target = SceneObject::Create("Soldier");
+    Manager->PlaySound({.Well = Well, .Target = target});
+    Frame();
+    engine::DestroyNow(target);
+    RunSeconds(0.3f);
+    EXPECT_EQ(Playing().size(), mode == PersistentSingleShot ? 1u : 0u);
   }
 }
 
