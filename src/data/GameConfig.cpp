@@ -11,7 +11,8 @@ namespace {
 
 engine::Static<GameConfig> config;
 
-// Calls visit("Maps.", "MaxFree", setting) for each one.
+// Calls visit("Maps.", "MaxFree", setting) for each one. A group becomes a function that is called at once,
+// whose parameters hide those of the group around it.
 template <class Visitor>
 void ForEachSetting(Visitor visit) {
   const char* prefix = "";
