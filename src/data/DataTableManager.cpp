@@ -20,8 +20,8 @@ namespace game {
 
 // Where the rows of a table come from.
 struct TableSource {
-  std::string Document;
-  std::string List;  // in the document
+  const char* Document;
+  const char* List;  // in the document
   AnyTable* Table;
   const RowClass* Rows;  // none if they are not in use
   Repeated Rule;
@@ -39,7 +39,7 @@ struct Version {
 // The versions of each document, the present one last.
 engine::Static<std::map<std::string, std::vector<Version>>> documents;
 
-Version Read(const TableSource& source, const std::string& text, size_t hash) {
+Version Read(const TableSource& source, std::string_view text, size_t hash) {
   auto rows = std::make_shared<TableRows>();
   Version version{hash, rows, nullptr};
   try {
@@ -102,14 +102,14 @@ std::vector<TableSource> DataTableManager::Sources() {
 
 void DataTableManager::Load(const std::vector<TableSource>& sources) {
   engine::Stopwatch time = engine::Stopwatch::StartNew();
-  std::vector<std::string> texts;
+  std::vector<std::string_view> texts;
   std::vector<std::vector<Version>*> versions;
   for (const TableSource& source : sources) {
     texts.push_back(FileUtils::ReadTextFromExtraResource(source.Document));
     versions.push_back(&(*documents)[source.Document]);
   }
   engine::InParallel(static_cast<int>(sources.size()), [&](int i) {
-    size_t hash = std::hash<std::string>()(texts[i]);
+    size_t hash = std::hash<std::string_view>()(texts[i]);
     if (versions[i]->empty() || versions[i]->back().TextHash != hash)
       versions[i]->push_back(Read(sources[i], texts[i], hash));
   });

@@ -15,8 +15,9 @@ using engine::TextAsset;
 
 namespace {
 
-std::string TextOf(const TextAsset* asset) {
-  return asset ? asset->Text() : "";
+const std::string& TextOf(const TextAsset* asset) {
+  static const std::string none;
+  return asset ? asset->Text() : none;
 }
 
 std::string CachePath(const std::string& name) {
@@ -33,11 +34,11 @@ std::string FileUtils::ReadTextFromResource(const std::string& resourceName) {
   return TextOf(engine::Resources::Find<TextAsset>(resourceName));
 }
 
-std::string FileUtils::ReadTextFromExtraResource(const std::string& resourceName) {
+const std::string& FileUtils::ReadTextFromExtraResource(const std::string& resourceName) {
   if (auto* bundle = AssetBundleManager::GetAssetBundle("extra_gamedata"))
     return TextOf(bundle->Find<TextAsset>(resourceName));
   LoggerHelper::Error("extra_gamedata assetbundle is null");
-  return "";
+  return TextOf(nullptr);
 }
 
 std::string FileUtils::ReadTextFromCacheOrResource(const std::string& resourceName) {

@@ -11,7 +11,8 @@ namespace game {
 class FileUtils {
  public:
   static std::string ReadTextFromResource(const std::string& resourceName);
-  static std::string ReadTextFromExtraResource(const std::string& resourceName);
+  // The text is the bundle's own.
+  static const std::string& ReadTextFromExtraResource(const std::string& resourceName);
   static std::string ReadTextFromCacheOrResource(const std::string& resourceName);
 
   // In the cache folder, with its parents.

@@ -23,7 +23,6 @@ struct detail::RowSource {
 
   const JsonValue& Find(const char* name) {
     static constexpr JsonValue None{};
-    if (!Object) return None;
     const JsonNames* names = Object->Names;
     uint64_t key = reinterpret_cast<uintptr_t>(name) * 31 + reinterpret_cast<uintptr_t>(names);
     Place& place = Places[key * 0x9E3779B97F4A7C15 >> 56];
@@ -47,6 +46,11 @@ auto Remember(Function function) noexcept -> decltype(function()) {
   }
 }
 
+const JsonValue& Find(const char* name) {
+  static constexpr JsonValue None{};
+  return source && source->Object ? source->Find(name) : None;
+}
+
 }  // namespace
 
 RowReading::RowReading(const Json& rows) : m_OuterSource(source), m_Source(std::make_unique<RowSource>()) {
@@ -58,7 +62,7 @@ RowReading::RowReading(const Json& rows) : m_OuterSource(source), m_Source(std::
 RowReading::RowReading(const char* name) : m_OuterSource(source) {
   if (!source) return;
   m_OuterObject = source->Object;
-  Start(source->Find(name));
+  Start(Find(name));
 }
 
 void RowReading::Start(const JsonValue& rows) {
@@ -91,13 +95,16 @@ bool RowReading::Next() {
 
 // The value lives as long as the document, so that no handle is counted.
 Json RowField::Value() const {
-  return source ? Json(nullptr, source->Find(m_Name)) : Json();
+  return {nullptr, Find(m_Name)};
 }
 
 RowField::operator bool() const noexcept {
   return Remember([&] { return Value().AsBool(); });
 }
 RowField::operator int() const noexcept {
+  const JsonValue& value = Find(m_Name);
+  if (value.Is == JsonValue::Type::Integer && std::in_range<int>(value.Integer))
+    return static_cast<int>(value.Integer);
   return Remember([&] { return Value().AsInt(); });
 }
 RowField::operator int64_t() const noexcept {
@@ -110,6 +117,8 @@ RowField::operator double() const noexcept {
   return Remember([&] { return Value().AsDouble(); });
 }
 RowField::operator std::string() const noexcept {
+  const JsonValue& value = Find(m_Name);
+  if (value.Is == JsonValue::Type::Text) return {value.Text, value.Length};
   return Remember([&] { return Value().AsText(); });
 }
 RowField::operator std::vector<int>() const noexcept {
@@ -122,7 +131,7 @@ RowField::operator std::vector<std::string>() const noexcept {
   return Remember([&] { return Value().AsTexts(); });
 }
 RowField::operator Json() const noexcept {
-  return source ? Json(source->Memory, source->Find(m_Name)) : Json();
+  return {source ? source->Memory : nullptr, Find(m_Name)};
 }
 
 int RowField::AsEnum(const EnumTable& names) const noexcept {
@@ -138,7 +147,7 @@ std::vector<int> RowField::AsEnums(const EnumTable& names) const noexcept {
 }
 
 bool RowField::IsAbsent() const noexcept {
-  return !Value();
+  return Find(m_Name).Is == JsonValue::Type::None;
 }
 
 }  // namespace engine
