@@ -30,7 +30,7 @@ std::string CallbackBase::ClassName() const {
 
 std::string CallbackBase::TargetText() const {
   Object* object = TargetObject();
-  return object ? object->ToText() : ClassName();
+  return object ? object->LogName() : ClassName();
 }
 
 Object* CallbackBase::TargetObject() const {

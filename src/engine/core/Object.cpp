@@ -14,7 +14,7 @@ Object::~Object() {
   m_Handle->Release();
 }
 
-std::string Object::ToText() const {
+std::string Object::LogName() const {
   return Name() + " (" + ReadableTypeName(typeid(*this).name()) + ")";
 }
 

@@ -107,7 +107,7 @@ class Object : public Counted {
   virtual int ReferenceCount() const { return m_Handle->References.load(std::memory_order_relaxed) - 1; }
 
   // For log lines: "Soldier(Clone) (game::UnitView)".
-  std::string ToText() const;
+  std::string LogName() const;
 
  protected:
   // A new object pins itself until it is destroyed.

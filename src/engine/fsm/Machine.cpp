@@ -136,7 +136,7 @@ void Machine::Settle() {
   int firstEntry = m_Entry;
   while (CanRun() && TakeStep()) {
     if (m_Entry - firstEntry < MaxEntriesAtOnce) continue;
-    Console::Error(ToText() + " entered " + std::to_string(MaxEntriesAtOnce) +
+    Console::Error(LogName() + " entered " + std::to_string(MaxEntriesAtOnce) +
                    " states at once, the last one '" + m_Current->Name() + "'; it goes on in the next frame");
     m_GaveUpInFrame = Clock::FrameCount();
     return;

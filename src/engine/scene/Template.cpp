@@ -45,7 +45,7 @@ class TreeCopy {
   static Component* AddSameClass(const Component& original, SceneObject* object) {
     const Class* type = Class::Of(original);
     if (!type) {
-      Console::Error("can't copy " + original.ToText() + ": its class has no REGISTER line");
+      Console::Error("can't copy " + original.LogName() + ": its class has no REGISTER line");
       return nullptr;
     }
     auto* copy = type->New<Component>();
@@ -316,7 +316,7 @@ void MethodCall::operator()(const MessageArgument& argument) const {
     const Class* type = Class::Of(*component);
     if (type && type->Call(*component, Method, argument)) return;
   }
-  Console::Error(Target->ToText() + " has no method '" + Method + "' for this call");
+  Console::Error(Target->LogName() + " has no method '" + Method + "' for this call");
 }
 
 void CallAll(const std::vector<MethodCall>& calls, const MessageArgument& argument) {

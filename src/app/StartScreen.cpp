@@ -1,0 +1,128 @@
+#include "app/StartScreen.h"
+
+#include "data/ConfigurationManager.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/io/Json.h"
+#include "engine/io/Preferences.h"
+#include "engine/io/Resources.h"
+#include "engine/net/HttpRequest.h"
+#include "engine/net/NetworkSecurity.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Root.h"
+#include "features/activities/PlayerActivityManager.h"
+#include "foundation/StepRoutineManager.h"
+#include "model/DataManager.h"
+#include "model/PlayerData.h"
+#include "net/CommandManager.h"
+#include "net/PingpangManager.h"
+#include "net/SessionManager.h"
+#include "net/WWWLoader.h"
+#include "platform/TessilSDKDefinition.h"
+#include "startup/AccountManager.h"
+#include "startup/AssetBundleManager.h"
+#include "startup/GameManager.h"
+#include "startup/LoadingManager.h"
+
+using namespace engine;
+using namespace game;
+
+namespace app {
+
+namespace {
+
+constexpr const char* Publisher = "http://127.0.0.1:8180";
+constexpr float SignInSeconds = 10;
+
+void AddManagers() {
+  SceneObject* managers = SceneObject::Create("Managers");
+  managers->Add<ConfigurationManager>();
+  managers->Add<StepRoutineManager>();
+  managers->Add<GameManager>();
+  managers->Add<AssetBundleManager>();
+  managers->Add<LoadingManager>();
+  managers->Add<DataManager>();
+  managers->Add<WWWLoader>();
+  managers->Add<PlayerActivityManager>();
+  managers->Add<CommandManager>();
+  managers->Add<SessionManager>();
+  managers->Add<PingpangManager>();
+}
+
+}  // namespace
+
+void MakeStartScene() {
+  if (!GameManager::Instance()) AddManagers();
+  SceneObject* root = ui::Root::Create("Start")->Host();
+  Instantiate(Resources::Find<SceneObject>("Start/StartScreen"), root);
+}
+
+void StartScreen::OnStart() {
+  NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
+  SessionManager::Instance()->ShowConnectServerFailDialog = Bind<&StartScreen::ShowFailure>(this);
+  SignIn();
+}
+
+void StartScreen::SignIn() {
+  Status->SetTerm("Start/Connecting");
+  WWWLoader::Instance()->Load(std::string(Publisher) + "/account/login?deviceid=this-machine",
+                              Bind<&StartScreen::OnSignedIn>(this), Bind<&StartScreen::OnSignInFailed>(this),
+                              SignInSeconds);
+}
+
+void StartScreen::OnSignedIn(const HttpRequest& request) {
+  Json account = Json::ParseOrEmpty(request.Body())["responseData"];
+  Json server = account["serverInfo"];
+  AccountManager::SetCurrentAccount({.Aid = account.Text("aid"),
+                                     .DeviceId = account.Text("deviceId"),
+                                     .Token = account.Text("token"),
+                                     .LastServerId = server.Int("id")});
+  for (const Json& endpoint : account["connectInfo"])
+    DataManager::Instance()->CacheServerConnectInfo(endpoint.Text("ip"), endpoint.Ints("ports"));
+  SessionManager::Instance()->ChooseServer(server.Text("zone"));
+  SessionManager::Instance()->StartService(Bind<&StartScreen::OnConnected>(this));
+}
+
+void StartScreen::OnSignInFailed(const std::string& error) {
+  Console::Log("The sign-in failed: " + error);
+  ShowFailure([this](int) { OnConnected(false); });
+}
+
+void StartScreen::OnConnected(bool isLoggedIn) {
+  if (isLoggedIn)
+    StartRoutine(ShowPlayer());
+  else
+    SignIn();
+}
+
+void StartScreen::ShowFailure(Callback<void(int)> answer) {
+  m_FailureSeen = std::move(answer);
+  FailureBox->SetActive(true);
+}
+
+void StartScreen::OnTryAgain() {
+  FailureBox->SetActive(false);
+  std::exchange(m_FailureSeen, nullptr)(0);
+}
+
+Routine StartScreen::ShowPlayer() {
+  while (TessilSDKDefinition::GameState() != EGameState::GAMING) co_await NextFrame();
+  const PlayerData& player = *DataManager::Instance()->NativePlayerData();
+  Status->SetTerm("Start/Connected");
+  PlayerName->SetText(player.Nickname);
+  Level->SetParameter("Level", ToText(player.PlayerLevel));
+  Gold->SetText(Format("{0:n0}", player.GetAmount(PlayerDataKey::Gold)));
+  Gems->SetText(Format("{0:n0}", player.GetAmount(PlayerDataKey::Diamond)));
+  Player->SetActive(true);
+}
+
+void StartScreen::OnOpenGallery() {
+  World::LoadScene("Gallery");
+}
+
+REGISTER(StartScreen)
+
+}  // namespace app
