@@ -108,9 +108,10 @@ Documents& AllDocuments() {
 }
 
 void BareParse(benchmark::State& state) {
+  const auto& texts = AllDocuments().Texts;
   simdjson::dom::parser parser;
   for (auto _ : state)
-    for (const simdjson::padded_string& text : AllDocuments().Texts)
+    for (const simdjson::padded_string& text : texts)
       benchmark::DoNotOptimize(parser.parse(text).value_unsafe());
 }
 BENCHMARK(BareParse)->Unit(benchmark::kMillisecond)->UseRealTime();

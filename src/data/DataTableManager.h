@@ -7,7 +7,6 @@ namespace game {
 enum class AttackRange : int;
 enum class MoveSpeed : int;
 enum class Race : int;
-enum class UnitSelectorType : int;
 struct PassiveBuff;
 struct TableSource;
 #define TABLE(name, number, Row, ...) struct Row;
@@ -38,6 +37,10 @@ class DataTableManager : public DesignTables {
   // Reads those tables again that may change while the game runs. Rows that are gone from their documents
   // stay.
   void ReloadConfigData();
+
+  // Gifts of the server whose claim is not confirmed yet. They outlast the run.
+  static std::vector<std::string> GetPendingClaimCalls();
+  static void SavePendingClaimCalls(const std::vector<std::string>& claimIds);
 
   // --- By number: 0 is none ---
   const DailyPvePrototype* FindDailyPvePrototype(int id) const { return ById(DailyPveDatas, id); }

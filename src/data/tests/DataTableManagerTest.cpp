@@ -5,6 +5,7 @@
 #include "data/EscalatingCost.h"
 #include "data/ItemPrototype.h"
 #include "data/LevelCurve.h"
+#include "data/RewardPoolPrototype.h"
 #include "engine/io/Files.h"
 #include "features/cardup/EquipPrototype.h"
 #include "features/gacha/ChestPrototype.h"
@@ -107,7 +108,9 @@ TEST_F(DataTableManagerTest, BuffsOfAUnit) {
 }
 
 TEST_F(DataTableManagerTest, AUnitIsFoundAtEachRarityFromAnyOfItsRows) {
-  Write("td_unit_data", R"({"id": "oda", "race": "human", "baseUnitID": 8}, {"id": "orc", "race": "orc"},
+  Write(
+      "td_unit_data",
+      R"({"id": "oda", "race": "human", "baseUnitID": 8, "unitRole": "Healer"}, {"id": "orc", "race": "orc", "unitRole": "9"},
     {"id": "oda2", "baseUnit": "oda", "race": "human", "rarity": 2}, {"id": "lost", "baseUnit": "?", "race": "elf"},
     {"id": "oda3", "baseUnit": "oda", "race": "human", "rarity": 3})");
   Write("qm_unit_ability_cost_data", "UnitAbilityCosts",
@@ -123,6 +126,8 @@ TEST_F(DataTableManagerTest, AUnitIsFoundAtEachRarityFromAnyOfItsRows) {
   EXPECT_EQ(Tables.FindAllUnitPrototype(base).size(), 2);
   EXPECT_EQ(Tables.FindUnitPrototypeByIntBaseUnitId(8), base);
   EXPECT_EQ(base->UnitAbilityCosts, (std::vector{2, 3}));
+  EXPECT_EQ(base->UnitRole, UnitRole::Healer);
+  EXPECT_EQ(Tables.FindUnitPrototype("orc")->UnitRole, UnitRole::Tank);
 }
 
 TEST_F(DataTableManagerTest, EquipmentMadeForAHeroComesBeforeThatForAllHeroes) {
@@ -150,6 +155,30 @@ TEST_F(DataTableManagerTest, SlotsAndDivisionsHaveAnOrder) {
   EXPECT_EQ(order, "abc");
   EXPECT_EQ(Tables.FindSquadSlot("c")->LevelUnlock, 5);
   EXPECT_EQ(Tables.FindIntroLeague()->Id, "tin2");
+}
+
+TEST_F(DataTableManagerTest, PendingClaimsOutlastTheRun) {
+  EXPECT_TRUE(DataTableManager::GetPendingClaimCalls().empty());
+  DataTableManager::SavePendingClaimCalls({"gift1", "gift2"});
+  EXPECT_EQ(DataTableManager::GetPendingClaimCalls(), (std::vector<std::string>{"gift1", "gift2"}));
+  DataTableManager::SavePendingClaimCalls({});
+  EXPECT_TRUE(DataTableManager::GetPendingClaimCalls().empty());
+}
+
+TEST(DesignRowsTest, APoolGivesWhatItsWeightsSay) {
+  RewardPoolPrototype pool;
+  EXPECT_EQ(pool.PickEntry(), -1);
+  pool.RewardAmounts = {50};
+  EXPECT_EQ(pool.PickEntry(), 0);
+  pool.RewardAmounts = {50, 20, 10};
+  EXPECT_EQ(pool.PickEntry(), -1);
+  pool.Weights = {0, 0, 0};
+  EXPECT_EQ(pool.PickEntry(), 2);
+  pool.Weights = {1, 3, 0};
+  int counts[3] = {};
+  for (int i = 0; i < 4000; ++i) ++counts[pool.PickEntry()];
+  EXPECT_NEAR(counts[0], 1000, 200);
+  EXPECT_NEAR(counts[1], 3000, 200);
 }
 
 TEST(DesignRowsTest, CurvesAndPricesStayAtTheirEnds) {
