@@ -44,6 +44,7 @@ Options Options::Read(int count, const char* const* arguments) {
       options.FailsOnError = true;
     } else if (option == "--gallery") {
       options.ShowsGallery = true;
+      if (i + 1 < count && arguments[i + 1][0] != '-') options.GalleryPage = arguments[++i];
     } else if (option == "--help") {
       options.ShowsHelp = true;
     } else {
@@ -60,7 +61,7 @@ const char* Options::Help() {
   --frames N          ends after N frames
   --screenshot FILE   saves what the last frame shows as a PNG
   --size WxH          the size of the window, 1280x720 if not given
-  --gallery           shows the widgets in all their states
+  --gallery [PAGE]    shows the widgets in all their states: Controls, Texts, Lists, Panels, Motion
   --fail-on-error     ends with exit code 1 when an error was logged
   --help              shows this text
 )";

@@ -12,6 +12,7 @@ struct Options {
   int Width = 1280, Height = 720;
   bool FailsOnError = false;
   bool ShowsGallery = false;
+  std::string GalleryPage;  // "" is the first
   bool ShowsHelp = false;
 
   // An argument that it doesn't know throws ArgumentError with a sentence for the player.

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/scene/World.h"
+#include "gallery/Gallery.h"
 
 namespace app {
 
@@ -16,6 +17,7 @@ void MakeStartScene() {
 
 void DeclareScenes() {
   engine::World::DeclareScene("Start", &MakeStartScene);
+  engine::World::DeclareScene("Gallery", &gallery::MakeScene);
 }
 
 }  // namespace app

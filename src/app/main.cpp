@@ -9,6 +9,8 @@
 #include "engine/draw/Window.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Start.h"
+#include "gallery/Gallery.h"
 
 using engine::Clock;
 using engine::Screen;
@@ -46,11 +48,14 @@ void Play(const app::Options& options) {
 int Run(const app::Options& options) {
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
   Window::Start();
+  engine::ui::Start();
   app::DeclareScenes();
-  if (options.ShowsGallery)
+  if (options.ShowsGallery) {
     engine::World::LoadScene("Gallery");
-  else
+    gallery::OpenPage(options.GalleryPage);
+  } else {
     engine::World::LoadScene(0);
+  }
   Play(options);
   return options.FailsOnError && engine::Console::ErrorCount() > 0 ? 1 : 0;
 }

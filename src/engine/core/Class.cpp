@@ -66,12 +66,17 @@ const Class::Field* Class::FindField(std::string_view name) const {
   return nullptr;
 }
 
-bool Class::Call(Counted& object, std::string_view method, const MessageArgument& argument) const {
+const Class::Method* Class::FindMethod(std::string_view name) const {
   EnsureCollected();
   // From the last, so that a class's own method hides that of its base.
-  for (auto found = m_Methods.rbegin(); found != m_Methods.rend(); ++found)
-    if (found->Name == method) return found->Function(object, argument);
-  return false;
+  for (auto method = m_Methods.rbegin(); method != m_Methods.rend(); ++method)
+    if (method->Name == name) return &*method;
+  return nullptr;
+}
+
+bool Class::Call(Counted& object, std::string_view method, const MessageArgument& argument) const {
+  const Method* found = FindMethod(method);
+  return found && found->Function(object, argument);
 }
 
 }  // namespace engine

@@ -51,6 +51,7 @@ class Class {
   const std::vector<Field>& Fields() const;
   const Field* FindField(std::string_view name) const;
 
+  bool HasMethod(std::string_view name) const { return FindMethod(name) != nullptr; }
   // Calls a method that METHODS names. False when there is none, or its parameter is of another kind.
   bool Call(Counted& object, std::string_view method, const MessageArgument& argument) const;
 
@@ -100,6 +101,7 @@ class Class {
     return value != nullptr;
   }
 
+  const Method* FindMethod(std::string_view name) const;
   static void Add(const char*& names, ptrdiff_t offset, const FieldType& type, std::vector<Field>& found);
   static void DropUnused(Counted* object);
   static void Join(Class* joining);

@@ -9,6 +9,7 @@ struct DrawOrder {
   int Layer = 0;         // the layer's place, not its number: see Layers
   int SortingLayer = 0;  // its place: see SortingLayerPlace
   int PanelDepth = 0;    // of the panel that holds it; 0 outside panels
+  int Panel = 0;         // its id: of two panels with one depth, the later created one lies on top
   // Models inside a panel stand in front of all its widgets. So do panels of the same dialog that carry a
   // sorting order: they take the depth of the dialog's panel, and their order sorts them among the models.
   bool IsInFrontOfWidgets = false;

@@ -73,10 +73,11 @@ void Renderer::PrepareToDraw() {
   if (!SortingLayer.empty()) order.SortingLayer = SortingLayerPlace(SortingLayer);
   order.SortingOrder = SortingOrder;
   order.Created = ObjectId();
+  if (Place) order = *Place;
   Material* usual = SharedMaterials.empty() ? UsualMaterial() : nullptr;
   for (size_t i = 0; i < m_Items.size(); ++i) {
     DrawItem& item = *m_Items[i];
-    order.Depth = static_cast<int>(i);
+    if (!Place) order.Depth = static_cast<int>(i);
     item.Order = order;
     item.Layer = layer;
     Material* material = usual ? usual : SharedMaterials[std::min(i, SharedMaterials.size() - 1)].Get();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,8 @@ class Renderer : public Component {
  public:
   std::string SortingLayer;  // "" is the default one
   int SortingOrder = 0;
+  // Instead of all that: exactly here, as between two widgets.
+  std::optional<DrawOrder> Place;
   // Values of this renderer alone.
   PropertyBlock Properties;
 

@@ -26,10 +26,9 @@ Bundle* Bundle::Load(const std::string& path) {
 
 Object* Bundle::Find(const std::string& path, const std::type_info& type) {
   for (const AssetEnding& ending : EndingsOf(type)) {
-    std::string name = path.ends_with(ending.Text) ? path.substr(0, path.size() - ending.Text.size()) : path;
-    // "config.txt" may also be a name, of the file "config.txt.txt".
-    for (const std::string& candidate : {path, name})
-      if (m_Files->Has(candidate + ending.Text)) return Get(candidate, ending, type);
+    if (m_Files->Has(path + ending.Text)) return Get(path, ending, type);
+    if (path.ends_with(ending.Text) && m_Files->Has(path))
+      return Get(path.substr(0, path.size() - ending.Text.size()), ending, type);
   }
   return nullptr;
 }

@@ -309,6 +309,7 @@ std::vector<Json::Member> Json::Members() const {
 int Json::Size() const {
   if (!IsList() && !IsObject()) return 0;
   const JsonContainer& container = *m_Value.Container;
+  if (IsList()) return static_cast<int>(container.Count);
   return static_cast<int>(std::count_if(container.Values, container.Values + container.Count,
                                         [](const JsonValue& value) { return value.Is != Type::None; }));
 }

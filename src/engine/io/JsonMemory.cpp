@@ -121,6 +121,7 @@ uint32_t PlaceMember(JsonMemory& memory, JsonNames*& names, JsonValue* values, u
     names->Append(memory, name);
     return count;
   }
+  if (place != JsonNames::Unknown) name = names->Names[place];
   if (place < count && isPresent(place)) return place;
   // Objects that lack most members are better off with names of their own.
   if (place != JsonNames::Unknown && place >= count && place <= 2 * count + 8) return place;

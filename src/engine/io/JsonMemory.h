@@ -75,6 +75,7 @@ class JsonMemory {
 
 // The value at which an object with these names and values takes a member. It may lie behind the last value;
 // then those between are none. Where the order of the names does not fit, the object gets names of its own.
+// A name that is new must lie in this memory.
 uint32_t PlaceMember(JsonMemory& memory, JsonNames*& names, JsonValue* values, uint32_t& count,
                      std::string_view name);
 

@@ -24,7 +24,9 @@ class TreeCopy {
   }
 
   SceneObject* Root() const { return m_Root; }
-  Component* CopyOf(const Component* original) const { return static_cast<Component*>(m_Copies.at(original)); }
+  Component* CopyOf(const Component* original) const {
+    return static_cast<Component*>(m_Copies.at(original));
+  }
 
   // Brings the copy to life below the parent, or at the scene root.
   SceneObject* Place(SceneObject* parent) {
@@ -110,7 +112,9 @@ class TemplateReader final : public FieldReader {
     return asset;
   }
 
-  void Report(const std::string& problem) override { Console::Error("template " + m_Name + ", " + m_Place + ": " + problem); }
+  void Report(const std::string& problem) override {
+    Console::Error("template " + m_Name + ", " + m_Place + ": " + problem);
+  }
 
  private:
   struct Values {
@@ -146,7 +150,8 @@ class TemplateReader final : public FieldReader {
       }
       Report("there is no template '" + original + "'");
     }
-    return parent ? SceneObject::Create(std::move(name), parent) : SceneObject::CreateTemplate(std::move(name));
+    return parent ? SceneObject::Create(std::move(name), parent)
+                  : SceneObject::CreateTemplate(std::move(name));
   }
 
   void ReadPlacement(const Json& node, SceneObject& object) {
@@ -229,7 +234,34 @@ SceneObject* ReadTemplate(const std::string& name, const std::string& text) {
   return TemplateReader(name).Read(tree);
 }
 
-SceneObject* Instantiate(const SceneObject* original, SceneObject* parent) { return TreeCopy(original).Place(parent); }
+Object* ReadAsset(const std::type_info& type, const std::string& name, const std::string& text) {
+  struct Reader final : FieldReader {
+    std::string Place;
+    Object* FindObject(const std::string& reference, const std::type_info& wanted) override {
+      Object* asset = Resources::Find(reference, wanted);
+      if (!asset) Report("there is no '" + reference + "'");
+      return asset;
+    }
+    void Report(const std::string& problem) override { Console::Error("asset " + Place + ": " + problem); }
+  } reader;
+  reader.Place = name;
+  const Class* made = Class::Find(ReadableTypeName(type.name()));
+  auto* asset = made ? made->New<Object>() : nullptr;
+  if (!asset) throw EngineException(ReadableTypeName(type.name()) + " has no REGISTER line");
+  asset->SetName(name.substr(name.rfind('/') + 1));
+  for (const auto& [key, value] : Json::Parse(text).Members()) {
+    reader.Place = name + "." + key;
+    if (const Class::Field* field = made->FindField(key))
+      field->Type->Read(field->In(*asset), value, reader);
+    else
+      reader.Report("there is no such field");
+  }
+  return asset;
+}
+
+SceneObject* Instantiate(const SceneObject* original, SceneObject* parent) {
+  return TreeCopy(original).Place(parent);
+}
 
 SceneObject* Instantiate(const SceneObject* original, Vector3 position, Quaternion rotation) {
   TreeCopy copy(original);
@@ -268,8 +300,7 @@ void SendMessage(SceneObject* object, std::string_view method, const MessageArgu
   // A method may add or remove components.
   std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
   for (const auto& component : components)
-    if (const Class* type = Class::Of(*component))
-      Guarded([&] { type->Call(*component, method, argument); });
+    if (const Class* type = Class::Of(*component)) Guarded([&] { type->Call(*component, method, argument); });
 }
 
 void SendMessageToTree(SceneObject* root, std::string_view method, const MessageArgument& argument) {
@@ -280,9 +311,16 @@ void SendMessageToTree(SceneObject* root, std::string_view method, const Message
 
 void MethodCall::operator()(const MessageArgument& argument) const {
   if (!Target) return;
-  const Class* type = Class::Of(*Target);
-  if (!type || !type->Call(*Target, Method, argument))
-    Console::Error(Target->ToText() + " has no method '" + Method + "' for this call");
+  // Content can only name the object: of its components, the first that has the method is meant.
+  for (Component* component : std::vector(Target->Host()->Components())) {
+    const Class* type = Class::Of(*component);
+    if (type && type->Call(*component, Method, argument)) return;
+  }
+  Console::Error(Target->ToText() + " has no method '" + Method + "' for this call");
+}
+
+void CallAll(const std::vector<MethodCall>& calls, const MessageArgument& argument) {
+  for (const MethodCall& call : std::vector(calls)) Guarded([&] { call(argument); });
 }
 
 }  // namespace engine

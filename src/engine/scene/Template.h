@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "engine/core/Class.h"
 #include "engine/scene/SceneObject.h"
 
@@ -16,6 +18,15 @@ namespace engine {
 // one; what stands beside it changes the copy, children found by name.
 // An unknown class, field or path is reported with the template's name and the place; the rest still loads.
 SceneObject* ReadTemplate(const std::string& name, const std::string& text);
+
+// A shared asset: an object of a registered class, from a JSON object with its fields. References in it are names
+// of templates and other assets. The class that wants it adds a loader to its .cpp:
+//   const AssetLoader clips(typeid(Clip), ".clip", &LoadAsset<Clip>);
+Object* ReadAsset(const std::type_info& type, const std::string& name, const std::string& text);
+template <class T>
+Object* LoadAsset(std::span<const uint8_t> file, const std::string& path) {
+  return ReadAsset(typeid(T), path, std::string(file.begin(), file.end()));
+}
 
 // A copy of a template, or of a live object in its present state, with "(Clone)" behind its name. It keeps the
 // original's local placement under the parent, or stands at the root. A missing original throws.
@@ -48,5 +59,6 @@ struct MethodCall {
 
   void operator()(const MessageArgument& argument = {}) const;
 };
+void CallAll(const std::vector<MethodCall>& calls, const MessageArgument& argument = {});
 
 }  // namespace engine

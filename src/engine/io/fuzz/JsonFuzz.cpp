@@ -1,5 +1,5 @@
 // clang-format off
-// clang++ -std=c++20 -O1 -g -fsanitize=fuzzer,address,undefined -Isrc -include src/precompiled.h src/engine/io/fuzz/JsonFuzz.cpp src/engine/io/Json*.cpp src/engine/core/*.cpp -lprotobuf -o /tmp/json-fuzz && unzip -qo src/engine/io/tests/data/fuzzed-json.zip -d /tmp/json-found && /tmp/json-fuzz -max_total_time=300 /tmp/json-found
+// clang++ -std=c++20 -O1 -g -fsanitize=fuzzer,address,undefined -Isrc -include src/precompiled.h src/engine/io/fuzz/JsonFuzz.cpp src/engine/io/Json*.cpp src/engine/core/*.cpp -lprotobuf -lcrypto -o /tmp/json-fuzz && unzip -qo src/engine/io/tests/data/fuzzed-json.zip -d /tmp/json-found && /tmp/json-fuzz -max_total_time=300 /tmp/json-found
 // clang-format on
 #include "engine/io/Json.h"
 
@@ -48,6 +48,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
       json.Set(name, 1);
       if (json.Int(name) != 1) std::abort();
     }
+    json.Write();
   } catch (const engine::JsonError&) {
   }
   return 0;

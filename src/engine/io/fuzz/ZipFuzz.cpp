@@ -1,5 +1,5 @@
 // clang-format off
-// clang++ -std=c++20 -O1 -g -fsanitize=fuzzer,address,undefined -Isrc -include src/precompiled.h src/engine/io/fuzz/ZipFuzz.cpp src/engine/io/{Files,OpenFile,ReplacingFile,Zip*}.cpp src/engine/core/*.cpp -lzip -lprotobuf -o /tmp/zip-fuzz && unzip -qo src/engine/io/tests/data/fuzzed-zip.zip -d /tmp/zip-found && /tmp/zip-fuzz -max_total_time=300 /tmp/zip-found
+// clang++ -std=c++20 -O1 -g -fsanitize=fuzzer,address,undefined -Isrc -include src/precompiled.h src/engine/io/fuzz/ZipFuzz.cpp src/engine/io/{Files,Json*,OpenFile,ReplacingFile,Zip*}.cpp src/engine/core/*.cpp -lzip -lprotobuf -lcrypto -o /tmp/zip-fuzz && unzip -qo src/engine/io/tests/data/fuzzed-zip.zip -d /tmp/zip-found && /tmp/zip-fuzz -max_total_time=300 /tmp/zip-found
 // clang-format on
 #include <unistd.h>
 

@@ -113,7 +113,7 @@ TEST(JsonTest, EveryHolderSeesAChange) {
             R"({"heroes":[{"id":8,"gear":[1,2],"army":"first","level":3.5}],"name":"first","none":null})");
   EXPECT_TRUE(hero.Remove("id"));
   EXPECT_FALSE(hero.Remove("id"));
-  hero.Set("id", 9);
+  hero.Set(std::string("id"), 9);
   hero = Json();
   EXPECT_EQ(army["heroes"].At(0).Write(), R"({"gear":[1,2],"army":"first","level":3.5,"id":9})");
 

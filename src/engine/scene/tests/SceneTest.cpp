@@ -172,6 +172,60 @@ TEST_F(SceneTest, RoutinesWaitForEachOtherAndEndWithTheirObject) {
   EXPECT_FALSE(routines->StartRoutine(routines->Outer(false)).IsRunning());
 }
 
+class Ticker : public Component {
+ public:
+  int FixedSteps = 0, Repeats = 0;
+  void OnFixedStep() override { ++FixedSteps; }
+  void Tick() { ++Repeats; }
+};
+
+TEST_F(SceneTest, GameTimeStandsStillAtScaleZero) {
+  auto* ticker = SceneObject::Create("t")->Add<Ticker>();
+  ticker->Repeat(Bind<&Ticker::Tick>(ticker), 0.1f, 0.05f);
+  Frames(10, 0.025f);
+  EXPECT_EQ(ticker->FixedSteps, 12);
+  EXPECT_EQ(ticker->Repeats, 4);
+  Clock::SetTimeScale(0);
+  Frames(10, 0.025f);
+  EXPECT_EQ(ticker->FixedSteps, 12);
+  EXPECT_EQ(ticker->Repeats, 4);
+  Clock::SetTimeScale(1);
+  ticker->SetEnabled(false);
+  ticker->SetEnabled(true);
+  Frames(10, 0.025f);
+  EXPECT_EQ(ticker->Repeats, 4);  // it was switched off
+}
+
+TEST_F(SceneTest, LoadingASceneEndsTheOldOneButForWhatIsKept) {
+  World::DeclareScene("MainScene", [] { SceneObject::Create("lobby"); });
+  World::DeclareScene("ReloadScene", [] { SceneObject::Create("splash"); });
+  World::LoadScene(0);
+  World::KeepAcrossScenes(SceneObject::Create("child", SceneObject::Create("managers")));
+  Pin<AsyncOperation> load = World::LoadSceneAsync("ReloadScene");
+  EXPECT_TRUE(World::FindObject("lobby"));
+  Frame();
+  EXPECT_TRUE(load->IsDone());
+  EXPECT_FALSE(World::FindObject("lobby"));
+  EXPECT_TRUE(World::FindObject("managers/child"));
+  EXPECT_TRUE(World::FindObject("splash"));
+  EXPECT_THROW(World::LoadScene("Nowhere"), EngineException);
+}
+
+TEST_F(SceneTest, SearchesAreInOrderAndSeeOnlyWhatIsActive) {
+  SceneObject* first = SceneObject::Create("first");
+  Component* recorder = first->Add<Recorder>();
+  Component* ticker = SceneObject::Create("second", first)->Add<Ticker>();
+  EXPECT_EQ(World::FindAll<Component>(), (std::vector{recorder, ticker}));
+  EXPECT_EQ(World::Find<Ticker>(), ticker);
+  Component* late = SceneObject::Create("third")->Add<Ticker>();
+  first->SetActive(false);
+  EXPECT_EQ(World::FindAll<Component>(), std::vector{late});
+  EXPECT_EQ(World::Find<Ticker>(), late);
+  EXPECT_EQ(first->GetInTree<Ticker>(), nullptr);
+  EXPECT_EQ(first->GetInTree<Ticker>(Include::Inactive), ticker);
+  EXPECT_EQ(ticker->Host()->GetInParents<Recorder>(), recorder);
+}
+
 }  // namespace
 
 }  // namespace engine

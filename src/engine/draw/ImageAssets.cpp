@@ -1,0 +1,41 @@
+#include "engine/core/FieldType.h"
+#include "engine/draw/Atlas.h"
+#include "engine/io/Asset.h"
+#include "engine/io/Resources.h"
+
+namespace engine {
+
+namespace {
+
+const AssetLoader textures(typeid(Texture), ".png",
+                           [](std::span<const uint8_t> file, const std::string& path) -> Object* {
+                             return Texture::FromPng(file, path);
+                           });
+
+Vector4 FourOf(const Json& numbers) {
+  std::vector<float> values;
+  for (const Json& number : numbers) values.push_back(number.AsFloat());
+  values.resize(4);
+  return {values[0], values[1], values[2], values[3]};
+}
+
+// { "texture": "UI/Common", "sprites": { "Button": { "pixels": [x, y, width, height], "border": [left,
+// bottom, right, top], "padding": [ … ] } } }, counted in pixels from the lower left. Without a texture it is
+// the picture of the same name.
+Object* LoadAtlas(std::span<const uint8_t> file, const std::string& path) {
+  Json atlas = Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()});
+  auto* texture = Resources::Find<Texture>(atlas.Text("texture", path));
+  if (!texture) throw InputOutputError("the picture of the atlas " + path + " is missing");
+  auto* made = new Atlas(texture);
+  for (const auto& [name, sprite] : atlas["sprites"].Members()) {
+    Vector4 pixels = FourOf(sprite["pixels"]);
+    made->Add(name, {pixels.x, pixels.y, pixels.z, pixels.w}, FourOf(sprite["border"]),
+              FourOf(sprite["padding"]));
+  }
+  return made;
+}
+const AssetLoader atlases(typeid(Atlas), ".atlas", &LoadAtlas);
+
+}  // namespace
+
+}  // namespace engine

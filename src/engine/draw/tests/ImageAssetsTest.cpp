@@ -1,0 +1,24 @@
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Png.h"
+#include "engine/io/Files.h"
+#include "engine/io/Resources.h"
+#include "engine/testing/EngineTest.h"
+
+namespace engine {
+
+TEST_F(EngineTest, AnAtlasComesFromAPictureAndAList) {
+  Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
+  std::vector<uint8_t> png = WritePng({64, 32, std::vector<Color32>(64 * 32)});
+  std::string folder = Files::PackageFolder() + "/resources/UI/";
+  Files::Write(folder + "Common.png", std::string(png.begin(), png.end()));
+  Files::Write(folder + "Common.atlas",
+               R"({"sprites": {"Button": {"pixels": [32, 0, 32, 32], "border": [8, 8, 8, 8]}}})");
+
+  auto* atlas = Resources::Find<Atlas>("UI/Common");
+  ASSERT_TRUE(atlas && atlas->Find("Button"));
+  EXPECT_EQ(atlas->Find("Button")->UV(), Rect(0.5f, 0, 0.5f, 1));
+  EXPECT_EQ(atlas->Find("Button")->Border, Vector4(8));
+  EXPECT_EQ(atlas->Texture(), Resources::Find<Texture>("UI/Common"));
+}
+
+}  // namespace engine

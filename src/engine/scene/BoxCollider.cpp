@@ -1,0 +1,30 @@
+#include "engine/scene/BoxCollider.h"
+
+#include "engine/core/Class.h"
+
+namespace engine {
+
+REGISTER(BoxCollider)
+REGISTER(BoxCollider2D)
+
+engine::Bounds Collider::WorldBounds() const {
+  engine::Bounds box = Box();
+  const Matrix4& placement = Host()->LocalToWorld();
+  Vector3 extents(0);
+  for (int axis = 0; axis < 3; ++axis) extents += glm::abs(Vector3(placement[axis]) * box.Extents[axis]);
+  return {Host()->ToWorld(box.Center), extents};
+}
+
+bool Collider::Contains(Vector3 worldPoint) const {
+  return IsOn() && Box().Contains(Host()->ToLocal(worldPoint));
+}
+
+bool Collider::Covers(Vector2 worldPoint) const {
+  if (!IsOn()) return false;
+  engine::Bounds box = Box();
+  Vector3 point = Host()->ToLocal(Vector3(worldPoint, Host()->ToWorld(box.Center).z));
+  return std::abs(point.x - box.Center.x) <= box.Extents.x &&
+         std::abs(point.y - box.Center.y) <= box.Extents.y;
+}
+
+}  // namespace engine

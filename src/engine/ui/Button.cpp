@@ -1,0 +1,88 @@
+#include "engine/ui/Button.h"
+
+#include "engine/core/Class.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TweenWidget.h"
+
+namespace engine::ui {
+
+REGISTER(Button)
+
+void Button::OnCreate() {
+  auto* sprite = Get<Sprite>();
+  if (m_NormalSprite.empty() && sprite) m_NormalSprite = sprite->SpriteName();
+  if (!ColorTarget) ColorTarget = Get<Widget>();
+}
+
+void Button::SetNormalSprite(std::string name) {
+  m_NormalSprite = std::move(name);
+  auto* sprite = Get<Sprite>();
+  if (sprite && SpriteOf(m_State) == m_NormalSprite) sprite->SetSprite(m_NormalSprite);
+}
+
+void Button::Click() {
+  if (!IsOn()) return;
+  OnClick();
+  CallAll(Calls);
+}
+
+void Button::OnEnable() {
+  Show(State::Normal, How::AtOnce);
+}
+
+void Button::OnDisable() {
+  m_IsHovered = false;
+  // An object that is hidden as a whole comes back as it was.
+  Show(Host()->IsActive() ? State::Disabled : State::Normal, How::AtOnce);
+}
+
+void Button::OnPress(bool isPressed) {
+  if (IsOn()) Show(isPressed ? State::Pressed : m_IsHovered ? State::Hover : State::Normal, How::Smoothly);
+}
+
+void Button::OnHover(bool isOver) {
+  m_IsHovered = isOver;
+  if (IsOn() && m_State != State::Pressed) Show(isOver ? State::Hover : State::Normal, How::Smoothly);
+}
+
+Color Button::ColorOf(State state) const {
+  switch (state) {
+    case State::Hover:
+      return m_NormalColor * HoverColor;
+    case State::Pressed:
+      return m_NormalColor * PressedColor;
+    case State::Disabled:
+      return m_NormalColor * DisabledColor;
+    default:
+      return m_NormalColor;
+  }
+}
+
+const std::string& Button::SpriteOf(State state) const {
+  const std::string* name = state == State::Hover      ? &HoverSprite
+                            : state == State::Pressed  ? &PressedSprite
+                            : state == State::Disabled ? &DisabledSprite
+                                                       : &m_NormalSprite;
+  return name->empty() ? m_NormalSprite : *name;
+}
+
+void Button::Show(State state, How how) {
+  if (state == m_State) return;
+  if (m_State == State::Normal) {
+    // Where a tween back to normal is still under way, its end counts.
+    auto* color = ColorTarget ? ColorTarget->Get<TweenColor>() : nullptr;
+    if (ColorTarget) m_NormalColor = color && color->IsEnabled() ? color->To : ColorTarget->Color();
+    auto* scale = Get<TweenScale>();
+    m_NormalScale = scale && scale->IsEnabled() ? scale->To : Host()->LocalScale();
+  }
+  bool wasPressed = m_State == State::Pressed, isPressed = state == State::Pressed;
+  m_State = state;
+  float seconds = how == How::Smoothly ? 0.1f : 0;
+  if (ColorTarget) TweenColor::Begin(ColorTarget->Host(), seconds, ColorOf(state));
+  if (PressedScale != 1 && wasPressed != isPressed)
+    TweenScale::Begin(Host(), seconds, m_NormalScale * (isPressed ? PressedScale : 1));
+  if (auto* sprite = Get<Sprite>(); sprite && !m_NormalSprite.empty()) sprite->SetSprite(SpriteOf(state));
+}
+
+}  // namespace engine::ui

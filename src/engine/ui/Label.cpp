@@ -1,0 +1,169 @@
+#include "engine/ui/Label.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Static.h"
+#include "engine/draw/Texture.h"
+#include "engine/text/GlyphAtlas.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/UICamera.h"
+
+namespace engine::ui {
+
+REGISTER(Label)
+
+namespace {
+
+// The graphics card's copy of the glyph atlas.
+struct GlyphTexture {
+  Ref<Texture> Copy;
+  int Version = 0;
+  ~GlyphTexture() { DestroyNow(Copy); }
+};
+Static<GlyphTexture> glyphs;
+
+}  // namespace
+
+bool Label::UploadGlyphs() {
+  GlyphAtlas& atlas = GlyphAtlas::Get();
+  if (!glyphs->Copy || glyphs->Copy->Width() != atlas.Size()) {
+    DestroyNow(glyphs->Copy);
+    glyphs->Copy = new Texture(atlas.Size(), atlas.Size(), TextureFormat::Alpha8);
+  }
+  auto [first, end] = atlas.TakeChangedRows();
+  if (first < end)
+    glyphs->Copy->SetPixels(0, first, atlas.Size(), end - first, &atlas.Pixels()[first * atlas.Size()]);
+  return std::exchange(glyphs->Version, atlas.Version()) == atlas.Version();
+}
+
+Texture* Label::DrawnTexture() const {
+  if (!glyphs->Copy) UploadGlyphs();
+  return glyphs->Copy;
+}
+
+// --- Settings ---
+
+void Label::SetText(const std::string& text) {
+  Change(m_Text, text);
+}
+
+void Label::SetOverflow(TextOverflow overflow) {
+  Change(m_Overflow, overflow);
+}
+
+void Label::SetOutline(engine::Color color, float distance) {
+  m_OutlineColor = color;
+  m_OutlineDistance = distance;
+  MarkChanged();
+}
+
+void Label::SetSize(float width, float height) {
+  m_Box = {width, height};
+  LayOut();
+}
+
+void Label::SetPivot(Vector2 pivot) {
+  Widget::SetPivot(pivot);
+  LayOut();
+}
+
+// --- Layout ---
+
+TextStyle Label::Style() const {
+  TextAlignment alignment = m_Alignment;
+  if (alignment == TextAlignment::Automatic && Pivot().x == 0.5f) alignment = TextAlignment::Center;
+  if (alignment == TextAlignment::Automatic && Pivot().x == 1) alignment = TextAlignment::Right;
+  return {m_Font, m_FontSize, m_IsBold, alignment, m_Overflow, m_MaxLines, m_Spacing, m_Markup};
+}
+
+void Label::OnAfterLoad() {
+  m_Box = {Width(), Height()};
+  LayOut();
+  Widget::OnAfterLoad();
+}
+
+void Label::LayOut() {
+  m_Layout = TextLayout::Of(m_Text, Style(), m_Overflow == TextOverflow::FreeSize ? Vector2(0) : m_Box);
+  Vector2 size = m_Box;
+  if (m_Overflow == TextOverflow::FreeSize) size = m_Layout->PrintedSize();
+  if (m_Overflow == TextOverflow::GrowHeight) size.y = m_Layout->PrintedSize().y;
+  Widget::SetSize(size.x, size.y);
+  MarkChanged();
+}
+
+const TextLayout& Label::Layout() const {
+  if (!m_Layout) m_Layout = TextLayout::Of(m_Text, Style());
+  return *m_Layout;
+}
+
+Vector2 Label::PrintedSize() const {
+  return Layout().PrintedSize();
+}
+
+std::string Label::Wrap(std::string_view text) const {
+  return TextLayout::Wrap(text, Style(), m_Box.x);
+}
+
+Vector2 Label::TextOrigin() const {
+  Rect area = Area();
+  return {area.X, area.Top() - (area.Height - PrintedSize().y) * (1 - Pivot().y)};
+}
+
+// --- Drawing ---
+
+Label::PixelPlace Label::FindPixelPlace() const {
+  Vector3 origin(TextOrigin(), 0);
+  ui::Panel* panel = Panel();
+  UICamera* camera = UICamera::ForLayer(panel ? panel->GroupLayer() : Host()->Layer());
+  if (!camera) return {Host()->WorldScale().y * Root::ScreenSize().y / 2, Vector2(0)};
+  Vector2 start = camera->Camera()->WorldToScreen(Host()->ToWorld(origin));
+  Vector2 above = camera->Camera()->WorldToScreen(Host()->ToWorld(origin + Vector3(0, 1, 0)));
+  return {glm::distance(start, above), start};
+}
+
+bool Label::PixelPlace::IsNear(const PixelPlace& other) const {
+  Vector2 way = Origin - other.Origin;
+  way -= glm::round(way);
+  return std::abs(PixelsInUnit - other.PixelsInUnit) < 0.01f * PixelsInUnit && glm::length(way) < 0.1f;
+}
+
+// Letters are drawn sharp for the place where the label comes to rest; while it moves, the old ones serve.
+void Label::OnLateUpdate() {
+  int placement = Host()->PlacementVersion();
+  if (placement != m_SeenPlacement) {
+    m_SeenPlacement = placement;
+    m_HasMoved = true;
+  } else if (m_HasMoved) {
+    m_HasMoved = false;
+    if (!FindPixelPlace().IsNear(m_DrawnPlace)) MarkChanged();
+  }
+}
+
+void Label::Fill(Geometry& geometry) {
+  m_DrawnPlace = FindPixelPlace();
+  if (m_Text.empty() || m_DrawnPlace.PixelsInUnit <= 0) return;
+  engine::Color color = TintedColor();
+  TextPaint paint{color * GradientTop(), color * GradientBottom(),
+                  m_OutlineColor.WithAlpha(m_OutlineColor.A * color.A), m_OutlineDistance};
+  m_Mesh = Layout().Mesh(paint, m_DrawnPlace.PixelsInUnit, m_DrawnPlace.Origin);
+  Vector2 origin = TextOrigin();
+  geometry.Vertices.reserve(m_Mesh.Glyphs.size() + m_Mesh.Outline.size());
+  for (const TextVertex& vertex : m_Mesh.Glyphs)
+    geometry.Vertices.push_back({Vector3(vertex.Position + origin, 0), vertex.UV, vertex.Color});
+}
+
+// The outline lies below the letters, and goes where post-fill callbacks have put them.
+void Label::Finish(Geometry& geometry) {
+  std::vector<Vertex> outline;
+  for (size_t i = 0; i < m_Mesh.Outline.size() && i < geometry.Vertices.size(); ++i) {
+    const TextVertex &vertex = m_Mesh.Outline[i], &before = m_Mesh.Glyphs[i];
+    const Vertex& letter = geometry.Vertices[i];
+    Color32 color = vertex.Color;
+    if (letter.Color.A < before.Color.A) color.A = color.A * letter.Color.A / before.Color.A;
+    outline.push_back({letter.Position + Vector3(vertex.Position - before.Position, 0), vertex.UV, color});
+  }
+  geometry.Vertices.insert(geometry.Vertices.begin(), outline.begin(), outline.end());
+  m_Mesh = {};
+}
+
+}  // namespace engine::ui

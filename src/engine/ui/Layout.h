@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+
+namespace engine::ui {
+
+// Places the children of its object. It skips inactive ones and closes the gaps.
+class Layout : public Component {
+ public:
+  // The order of the children; without it, the one they hang in. Answers whether a comes before b.
+  Callback<bool(SceneObject* a, SceneObject* b)> Comparison;
+  // After each time; a listener may take itself away.
+  Event<> OnRepositioned;
+
+  // Places them now.
+  void Reposition();
+  // … or once at the end of this frame, however often it is called.
+  void RepositionLater();
+
+  // A copy of a template as the last child, at its place.
+  SceneObject* AddChild(const SceneObject* original);
+
+  void OnCreate() override { RepositionLater(); }
+
+ protected:
+  virtual void Place(const std::vector<SceneObject*>& children) = 0;
+
+ private:
+  friend class ScreenUpdate;
+  bool m_IsMarked = false;
+};
+
+// Cells of one size, line by line. The object's position is the middle of the first cell.
+class Grid : public Layout {
+ public:
+  float CellWidth = 200;
+  float CellHeight = 200;
+  int ItemsInLine = 0;      // 0 is no limit
+  bool IsVertical = false;  // lines run down instead of to the right
+  FIELDS(Layout, CellWidth, CellHeight, ItemsInLine, IsVertical)
+
+ private:
+  void Place(const std::vector<SceneObject*>& children) override;
+};
+
+// Cells as large as what is in them, in columns, aligned top left.
+class Table : public Layout {
+ public:
+  int Columns = 0;  // 0 puts all in one line
+  Vector2 Padding{0};
+  FIELDS(Layout, Columns, Padding)
+
+ private:
+  void Place(const std::vector<SceneObject*>& children) override;
+};
+
+}  // namespace engine::ui

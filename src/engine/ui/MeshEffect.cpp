@@ -1,0 +1,11 @@
+#include "engine/ui/MeshEffect.h"
+
+#include "engine/ui/Widget.h"
+
+namespace engine::ui {
+
+void MeshEffect::MarkChanged() {
+  if (auto* widget = Get<Widget>()) widget->MarkChanged();
+}
+
+}  // namespace engine::ui

@@ -1,0 +1,95 @@
+#include "engine/ui/PopupList.h"
+
+#include "engine/core/Class.h"
+#include "engine/scene/BoxCollider.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Listener.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TouchRouter.h"
+
+namespace engine::ui {
+
+REGISTER(PopupList)
+
+void PopupList::OnCreate() {
+  if (!Label) Label = Host()->GetInTree<ui::Label>(Include::Inactive);
+  if (Label) Label->SetText(m_Value);
+}
+
+void PopupList::SetValue(std::string value) {
+  if (m_Value == value) return;
+  m_Value = std::move(value);
+  if (Label) Label->SetText(m_Value);
+  OnChange(m_Value);
+}
+
+void PopupList::Click() {
+  if (IsOn()) IsOpen() ? Close() : Open();
+}
+
+void PopupList::OnSelect(bool isSelected) {
+  // A press on an item selects that item; the click on it is still to come.
+  SceneObject* selected = TouchRouter::Get().Selected();
+  if (!isSelected && !(selected && m_List && selected->IsBelow(m_List))) Close();
+}
+
+void PopupList::Open() {
+  auto* box = Get<Widget>();
+  if (IsOpen() || !box || Items.empty()) return;
+  ui::Panel* around = box->Panel();
+  m_List = SceneObject::Create("List", Host());
+  m_List->SetLayer(Host()->Layer());
+  m_List->SetLocalPosition({box->Area().X, box->Area().Y, 0});
+  m_List->Add<ui::Panel>()->SetDepth(around ? around->Depth() + 1 : 1);
+
+  auto* sprite = Get<Sprite>();
+  auto* background = m_List->Add<Sprite>();
+  background->SetPivot({0, 1});
+  m_List->SetLocalPosition({box->Area().X, box->Area().Y, 0});
+  background->SetSize(box->Width(), ItemHeight * Items.size() + 2 * Margin);
+  background->SetStyle(SpriteStyle::Sliced);
+  background->SetAtlas(sprite ? sprite->Atlas() : nullptr);
+  background->SetSprite(BackgroundSprite);
+  for (size_t i = 0; i < Items.size(); ++i) AddItem(static_cast<int>(i), box->Width());
+}
+
+void PopupList::AddItem(int index, float width) {
+  auto* background = m_List->Get<Sprite>();
+  SceneObject* item = SceneObject::Create(Items[index], m_List);
+  item->SetLayer(Host()->Layer());
+  item->SetLocalPosition({width / 2, -Margin - ItemHeight * (index + 0.5f), 0});
+  auto* highlight = item->Add<Sprite>();
+  highlight->SetDepth(1);
+  highlight->SetSize(width - 2 * Margin, ItemHeight);
+  highlight->SetStyle(SpriteStyle::Sliced);
+  highlight->SetAtlas(background->Atlas());
+  highlight->SetSprite(Items[index] == m_Value ? HighlightSprite : "");
+  item->Add<BoxCollider>();
+  Listener::Of(item)->OnClick += Bind<&PopupList::OnItem>(this);
+  Listener::Of(item)->OnSelect += [this](SceneObject*, bool isSelected) { OnSelect(isSelected); };
+
+  SceneObject* text = SceneObject::Create("Text", item);
+  text->SetLayer(Host()->Layer());
+  auto* label = text->Add<ui::Label>();
+  label->SetDepth(2);
+  if (Label) {
+    label->SetFont(Label->Font());
+    label->SetFontSize(Label->FontSize());
+    label->SetColor(Label->Color());
+  }
+  label->SetText(Items[index]);
+}
+
+void PopupList::OnItem(SceneObject* item) {
+  std::string chosen = item->Name();
+  Close();
+  SetValue(std::move(chosen));
+}
+
+void PopupList::Close() {
+  Destroy(m_List);
+}
+
+}  // namespace engine::ui

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+
+namespace engine::ui {
+
+class Label;
+
+// One text out of several. A click opens the list below the widget.
+class PopupList : public Component {
+ public:
+  std::vector<std::string> Items;
+  Ref<ui::Label> Label;  // shows the chosen text
+  float ItemHeight = 60;
+  float Margin = 14;  // around the items
+  // Images of the sprite's atlas: behind the list, and behind the chosen item.
+  std::string BackgroundSprite, HighlightSprite;
+  Event<const std::string&> OnChange;
+  FIELDS(Component, Items, Label, ItemHeight, Margin, BackgroundSprite, HighlightSprite, m_Value)
+
+  const std::string& Value() const { return m_Value; }
+  void SetValue(std::string value);
+
+  bool IsOpen() const { return m_List; }
+  void Open();
+  void Close();
+
+  void OnCreate() override;
+  void OnDisable() override { Close(); }
+  void Click();
+  void OnSelect(bool isSelected);
+  template <class Visitor>
+  void VisitMethods(Visitor& visitor) {
+    Component::VisitMethods(visitor);
+    visitor.template Add<&PopupList::Click>("OnClick");
+    visitor.template Add<&PopupList::OnSelect>("OnSelect");
+  }
+
+ private:
+  void AddItem(int index, float width);
+  void OnItem(SceneObject* item);
+
+  std::string m_Value;
+  Ref<SceneObject> m_List;
+};
+
+}  // namespace engine::ui

@@ -1,0 +1,76 @@
+#include "engine/ui/ScreenUpdate.h"
+
+#include "engine/core/Console.h"
+#include "engine/core/Static.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Widget.h"
+
+namespace engine::ui {
+
+static Static<ScreenUpdate> screenUpdate;
+
+ScreenUpdate& ScreenUpdate::Get() {
+  return *screenUpdate;
+}
+
+void ScreenUpdate::RebuildLater(Widget* widget) {
+  m_Changed.emplace_back(widget);
+}
+
+void ScreenUpdate::RepositionLater(Layout* layout) {
+  m_Layouts.emplace_back(layout);
+}
+
+void ScreenUpdate::Follow(Element* element) {
+  Unfollow(element);
+  m_Following.push_back(element);
+}
+
+void ScreenUpdate::Remove(Panel* panel) {
+  std::erase(m_Panels, panel);
+  for (Widget* widget : m_Drawn)
+    if (widget->m_DrawnBy == panel) widget->UpdateOrder();
+}
+
+void ScreenUpdate::AddDrawn(Widget* widget) {
+  if (widget->m_PlaceInList >= 0) return;
+  widget->m_PlaceInList = static_cast<int>(m_Drawn.size());
+  m_Drawn.push_back(widget);
+}
+
+void ScreenUpdate::RemoveDrawn(Widget* widget) {
+  if (widget->m_PlaceInList < 0) return;
+  m_Drawn.back()->m_PlaceInList = widget->m_PlaceInList;
+  m_Drawn[widget->m_PlaceInList] = m_Drawn.back();
+  m_Drawn.pop_back();
+  widget->m_PlaceInList = -1;
+}
+
+void ScreenUpdate::LayOut() {
+  for (const auto& layout : std::exchange(m_Layouts, {}))
+    if (layout && layout->m_IsMarked) Guarded([&] { layout->Reposition(); });
+  // By index: a listener of a moved panel may switch other elements on or off.
+  for (size_t i = 0; i < m_Following.size(); ++i) m_Following[i]->FollowEdges();
+}
+
+void ScreenUpdate::Rebuild() {
+  for (Panel* panel : m_Panels) panel->Refresh();
+  int version = Element::StructureVersion();
+  for (Widget* widget : m_Drawn) widget->Settle(version != m_StructureVersion);
+  m_StructureVersion = version;
+  RebuildChanged();
+  if (Label::UploadGlyphs()) return;
+  for (Label* label : World::FindAll<Label>()) label->MarkChanged();
+  RebuildChanged();
+  Label::UploadGlyphs();
+}
+
+void ScreenUpdate::RebuildChanged() {
+  for (const auto& widget : std::exchange(m_Changed, {}))
+    if (widget) Guarded([&] { widget->Rebuild(); });
+}
+
+}  // namespace engine::ui

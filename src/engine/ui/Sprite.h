@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/core/EnumTable.h"
+#include "engine/draw/Atlas.h"
+#include "engine/ui/Widget.h"
+
+namespace engine::ui {
+
+// Sliced keeps the size of the image's borders; tiled repeats the image.
+ENUM(SpriteStyle, Simple, Sliced, Tiled);
+
+// A widget that shows one image of an atlas.
+class Sprite : public Widget {
+ public:
+  engine::Atlas* Atlas() const { return m_Atlas; }
+  void SetAtlas(engine::Atlas* atlas);
+  // Nothing is drawn for "" or a name that the atlas lacks.
+  const std::string& SpriteName() const { return m_SpriteName; }
+  void SetSprite(std::string name);
+
+  SpriteStyle Style() const { return m_Style; }
+  void SetStyle(SpriteStyle style);
+
+  // The size of the image, cut-off transparent pixels included.
+  Vector2 ImageSize() const;
+  void MakePixelPerfect() override;
+  FIELDS(Widget, m_Atlas, m_SpriteName, m_Style)
+
+ protected:
+  void Fill(Geometry& geometry) override;
+  engine::Texture* DrawnTexture() const override;
+
+ private:
+  const engine::Sprite* Source() const { return m_Atlas ? m_Atlas->Find(m_SpriteName) : nullptr; }
+  void FillTiled(Geometry& geometry, const engine::Sprite& image, const Rect& area);
+
+  Ref<engine::Atlas> m_Atlas;
+  std::string m_SpriteName;
+  SpriteStyle m_Style = SpriteStyle::Simple;
+};
+
+}  // namespace engine::ui

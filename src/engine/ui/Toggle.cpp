@@ -1,0 +1,27 @@
+#include "engine/ui/Toggle.h"
+
+#include "engine/core/Class.h"
+#include "engine/ui/TweenWidget.h"
+#include "engine/ui/Widget.h"
+
+namespace engine::ui {
+
+REGISTER(Toggle)
+
+void Toggle::OnCreate() {
+  if (Mark) Mark->SetAlpha(m_Value);
+}
+
+void Toggle::SetValue(bool value) {
+  if (m_Value == value) return;
+  m_Value = value;
+  if (Mark) TweenAlpha::Begin(Mark->Host(), IsOn() ? 0.15f : 0, value);
+  OnChange(value);
+  CallAll(Calls, value);
+}
+
+void Toggle::Click() {
+  if (IsOn()) SetValue(!m_Value);
+}
+
+}  // namespace engine::ui

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/tween/TweenTo.h"
+
+namespace engine::ui {
+
+// The opacity of a widget, of a whole panel, or of a sprite in the scene.
+class TweenAlpha : public TweenTo<TweenAlpha, float> {
+ public:
+  float Present() const override;
+  void Apply(float value) override;
+};
+
+// The colour of a widget or of a sprite in the scene.
+class TweenColor : public TweenTo<TweenColor, Color> {
+ public:
+  Color Present() const override;
+  void Apply(Color value) override;
+};
+
+class TweenWidth : public TweenTo<TweenWidth, float> {
+ public:
+  float Present() const override;
+  void Apply(float value) override;
+};
+
+class TweenHeight : public TweenTo<TweenHeight, float> {
+ public:
+  float Present() const override;
+  void Apply(float value) override;
+};
+
+}  // namespace engine::ui

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+
+namespace engine::ui {
+
+class Panel;
+class ScrollView;
+
+// An endless strip from a few children: one that leaves the view comes in again at the other end. Its index
+// tells which item it shows, and grows along the strip.
+class WrapContent : public Component {
+ public:
+  int ItemSize = 100;
+  // Without a range (both 0) the strip goes on for ever.
+  int LowestIndex = 0;
+  int HighestIndex = 0;
+  // A child stands for another item now.
+  Event<SceneObject*, int> OnItem;
+  FIELDS(Component, ItemSize, LowestIndex, HighestIndex)
+
+  // Lines up the children, from the first item on, in the order in which they stand now.
+  void SortByPosition();
+  void Wrap();
+
+  void OnStart() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnClipMoved(Panel*) { Wrap(); }
+  bool IsInRange(int index) const;
+  int IndexOf(const SceneObject* child) const;
+  void Place(SceneObject* child, int index);
+  float Along(Vector3 position) const;
+
+  Ref<ScrollView> m_View;
+};
+
+}  // namespace engine::ui

@@ -1,0 +1,301 @@
+#include "engine/draw/Layers.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/Template.h"
+#include "engine/testing/ScreenTest.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/MeshEffect.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Typewriter.h"
+
+namespace engine::ui {
+
+namespace {
+
+class WidgetTest : public ScreenTest {
+ protected:
+  Root* Screen = Root::Create("Screen");
+
+  template <class T = Widget>
+  T* Make(const std::string& name, SceneObject* parent = nullptr) {
+    return SceneObject::Create(name, parent ? parent : Screen->Host())->Add<T>();
+  }
+};
+
+TEST_F(WidgetTest, TheWholeDesignAreaStaysVisible) {
+  struct {
+    int Width, Height;
+    float ActiveHeight;
+  } screens[] = {{2160, 1080, 1080}, {1280, 720, 1215}, {2340, 1080, 1080}, {1000, 1000, 2160}};
+  for (const auto& size : screens) {
+    engine::Screen::SetSize(size.Width, size.Height);
+    EXPECT_FLOAT_EQ(Screen->ActiveHeight(), size.ActiveHeight);
+    EXPECT_FLOAT_EQ(Screen->Host()->LocalScale().x * size.ActiveHeight, 2);
+    EXPECT_FLOAT_EQ(Screen->PixelSizeAdjustment(), size.ActiveHeight / size.Height);
+  }
+  Screen->FitsHeight = false;
+  engine::Screen::SetSize(2000, 1000);
+  EXPECT_FLOAT_EQ(Screen->ActiveHeight(), 1080);
+}
+
+TEST_F(WidgetTest, SizePivotAndAspectAreRightAtOnce) {
+  auto* widget = Make("Box");
+  widget->SetSize(200, 100);
+  widget->Host()->SetLocalPosition({50, 0, 0});
+  Rect before = widget->Area();
+  EXPECT_EQ(before, Rect(-100, -50, 200, 100));
+  widget->SetPivot({0, 1});  // the widget stays where it is
+  EXPECT_EQ(widget->Host()->LocalPosition(), Vector3(-50, 50, 0));
+  EXPECT_EQ(widget->Area(), Rect(0, -100, 200, 100));
+  widget->KeepAspect(Aspect::WidthFollowsHeight, 2.5f);
+  widget->SetHeight(30);
+  EXPECT_EQ(widget->Width(), 75);
+}
+
+TEST_F(WidgetTest, EdgesFollowTheirTarget) {
+  auto* frame = Make("Frame");
+  frame->SetSize(400, 300);
+  auto* widget = Make("Inside", frame->Host());
+  widget->TieEdges(frame->Host(), 10, -10, 20, -20);
+  EXPECT_NEAR(widget->Width(), 380, 0.01f);
+  EXPECT_NEAR(widget->Height(), 260, 0.01f);
+  frame->SetSize(600, 300);
+  frame->Host()->SetLocalPosition({70, 0, 0});
+  Frame();
+  EXPECT_NEAR(widget->Width(), 580, 0.01f);
+
+  auto* corner = Make("Corner");
+  corner->SetSize(50, 50);
+  corner->TieEdge(Side::Right, Screen->Host(), 1, -5);
+  EXPECT_NEAR(corner->Host()->LocalPosition().x, Screen->ActiveSize().x / 2 - 30, 0.01f);
+  EXPECT_EQ(corner->Width(), 50);
+}
+
+class Counter : public Widget {
+ public:
+  int Fills = 0;
+
+ private:
+  void Fill(Geometry&) override { ++Fills; }
+};
+
+TEST_F(WidgetTest, OnlyChangedWidgetsAreBuiltAgain) {
+  auto* group = Make<Panel>("Panel");
+  auto* first = Make<Counter>("First", group->Host());
+  auto* second = Make<Counter>("Second", group->Host());
+  Frames(3);
+  EXPECT_EQ(first->Fills, 1);
+  first->SetWidth(7);
+  first->SetColor({1, 0, 0});
+  second->Host()->SetLocalPosition({5, 5, 0});
+  Frames(3);
+  EXPECT_EQ(first->Fills, 2);
+  EXPECT_EQ(second->Fills, 1);
+  group->SetAlpha(0.5f);
+  Frames(3);
+  EXPECT_EQ(first->Fills, 3);
+  EXPECT_EQ(second->Fills, 2);
+  EXPECT_FLOAT_EQ(second->FinalAlpha(), 0.5f);
+}
+
+TEST_F(WidgetTest, WidgetsTakeThePlaceOfTheirPanel) {
+  auto* dialog = Make<Panel>("Dialog");
+  dialog->SetDepth(1000001);
+  dialog->Host()->SetLayer(Layers::Number("Dialog"));
+  auto* list = Make<Panel>("List", dialog->Host());
+  list->SetDepth(1000002);
+  auto* widget = Make("Widget", list->Host());
+  auto* behind = Make("Behind", dialog->Host());
+  behind->SetDepth(500);
+  EXPECT_GT(widget->Order(), behind->Order());
+  // A tip moves only its root to another layer.
+  dialog->Host()->SetLayer(Layers::Number("OverDialog"));
+  EXPECT_EQ(widget->Order().Layer, Layers::Place(Layers::Number("OverDialog")));
+  // A panel with a sorting order stands among the models of the dialog, in front of its widgets.
+  list->SetDepth(0);
+  list->SetSortingOrder(5);
+  EXPECT_GT(widget->Order(), behind->Order());
+  auto* next = Make<Panel>("Next");
+  next->SetDepth(1000002);
+  next->Host()->SetLayer(Layers::Number("OverDialog"));
+  EXPECT_LT(widget->Order(), Make("Front", next->Host())->Order());
+}
+
+TEST_F(WidgetTest, ASpriteFillsItsAreaInEachStyle) {
+  auto* atlas = new Atlas(new Texture(64, 64));
+  atlas->Add("Frame", {0, 0, 32, 32}, {8, 8, 8, 8});
+  atlas->Add("Cut", {32, 0, 16, 16}, Vector4(0), {4, 0, 12, 16});
+  auto* sprite = Make<Sprite>("Sprite");
+  sprite->SetAtlas(atlas);
+  sprite->SetSize(64, 64);
+  std::vector<Vertex> vertices;
+  sprite->OnPostFill += [&](Widget*, std::vector<Vertex>& built) { vertices = built; };
+
+  sprite->SetSprite("Frame");
+  Frame();
+  ASSERT_EQ(vertices.size(), 4u);
+  EXPECT_EQ(vertices[0].Position, Vector3(-32, -32, 0));
+  EXPECT_EQ(vertices[2].Position, Vector3(32, 32, 0));
+  sprite->SetStyle(SpriteStyle::Sliced);
+  Frame();
+  ASSERT_EQ(vertices.size(), 36u);
+  EXPECT_EQ(vertices[2].Position, Vector3(-24, -24, 0));
+  EXPECT_EQ(vertices[2].UV, Vector2(0.125f, 0.125f));
+  sprite->SetStyle(SpriteStyle::Tiled);
+  sprite->SetSize(48, 32);
+  Frame();
+  ASSERT_EQ(vertices.size(), 8u);
+  EXPECT_FLOAT_EQ(vertices[7].UV.x, 0.25f);  // half of the second tile
+
+  sprite->SetStyle(SpriteStyle::Simple);
+  sprite->SetSprite("Cut");  // the cut-off pixels count
+  sprite->MakePixelPerfect();
+  Frame();
+  EXPECT_EQ(sprite->ImageSize(), Vector2(32, 32));
+  EXPECT_EQ(vertices[0].Position, Vector3(-12, -16, 0));
+  sprite->SetSprite("Missing");
+  Frame();
+  EXPECT_TRUE(vertices.empty());
+  DestroyNow(atlas->Texture());
+  DestroyNow(atlas);
+}
+
+TEST_F(WidgetTest, ALabelIsMeasuredInsideTheCall) {
+  auto* label = Make<Label>("Label");
+  label->SetText("Gold");
+  float width = label->Width();
+  EXPECT_GT(width, 20);
+  EXPECT_EQ(label->PrintedSize(), Vector2(width, label->Height()));
+  label->SetText("Gold Gold");
+  EXPECT_GT(label->Width(), width * 1.8f);
+
+  label->SetOverflow(TextOverflow::GrowHeight);
+  label->SetSize(width * 1.2f, 10);
+  EXPECT_EQ(label->Layout().LineCount(), 2);
+  EXPECT_FLOAT_EQ(label->Width(), width * 1.2f);
+  EXPECT_GT(label->Height(), 50);
+
+  size_t quads = 0;
+  label->OnPostFill += [&](Widget*, std::vector<Vertex>& vertices) { quads = vertices.size() / 4; };
+  label->SetOutline({0, 0, 0}, 2);
+  Frame();
+  EXPECT_EQ(quads, 8u);  // white space has none
+  auto* writer = label->Host()->Add<Typewriter>();
+  writer->LettersInSecond = 10;
+  int visible = 0;
+  label->OnPostFill += [&](Widget*, std::vector<Vertex>& vertices) {
+    visible = 0;
+    for (size_t i = 0; i < vertices.size(); i += 4) visible += vertices[i].Color.A > 0;
+  };
+  Frame(0.35f);
+  EXPECT_EQ(visible, 3);
+  EXPECT_TRUE(RunUntil([&] { return !writer->IsRunning(); }));
+  Frame();
+  EXPECT_EQ(visible, 8);
+}
+
+class Shift : public MeshEffect {
+ public:
+  size_t Corners = 0;
+  void ChangeMesh(Triangles& triangles) override {
+    Corners = triangles.size();
+    for (Corner& corner : triangles) corner.Position.x += 200;
+  }
+};
+
+TEST_F(WidgetTest, MeshEffectsChangeTheTriangles) {
+  auto* image = Make<Image>("Image");
+  image->SetTexture(Texture::White());
+  int notices = 0;
+  image->OnVerticesChanged += [&] { ++notices; };
+  image->OnMaterialChanged += [&] { notices += 100; };
+  Frame();
+  Vector2 middle = OnScreen(image->Host()), right = middle + Vector2(200, 0) / Screen->PixelSizeAdjustment();
+  Color32 white{255, 255, 255, 255};
+  EXPECT_EQ(Pixel(middle.x, middle.y), white);
+  EXPECT_NE(Pixel(right.x, right.y), white);
+  auto* effect = image->Host()->Add<Shift>();
+  Frame();
+  EXPECT_EQ(effect->Corners, 6u);
+  EXPECT_NE(Pixel(middle.x, middle.y), white);
+  EXPECT_EQ(Pixel(right.x, right.y), white);
+  EXPECT_EQ(notices, 102);
+}
+
+TEST_F(WidgetTest, WidgetsFollowTheirObjectIntoAnotherPanel) {
+  auto* image = Make<Image>("Image");
+  image->SetTexture(Texture::White());
+  Vector2 middle = OnScreen(image->Host());
+  Color32 white{255, 255, 255, 255};
+  auto* window = Make<Panel>("Window");
+  window->SetClipping(true);
+  window->SetClipRegion({500, 0}, {100, 100});
+  Frame();
+  EXPECT_EQ(Pixel(middle.x, middle.y), white);
+  image->Host()->SetParent(window->Host());
+  Frame();
+  EXPECT_NE(Pixel(middle.x, middle.y), white);  // clipped away
+  window->SetClipOffset({-500, 0});
+  Frame();
+  EXPECT_EQ(Pixel(middle.x, middle.y), white);
+  window->SetAlpha(0);
+  Frame();
+  EXPECT_NE(Pixel(middle.x, middle.y), white);
+  DestroyNow(window);  // only the component: its widgets fall to the panel above
+  Frame();
+  EXPECT_EQ(Pixel(middle.x, middle.y), white);
+}
+
+TEST_F(WidgetTest, BarsClampTheirValue) {
+  auto* bar = Make<ProgressBar>("Bar");
+  bar->Foreground = Make("Foreground", bar->Host());
+  for (auto [value, shown] : {std::pair(0.4f, 0.4f), {2.f, 1.f}, {-1.f, 0.f}, {std::nanf(""), 0.f}}) {
+    bar->SetValue(value);
+    EXPECT_EQ(bar->Value(), shown);
+    EXPECT_EQ(bar->Foreground->DrawRegion().z, shown);
+  }
+}
+
+TEST_F(WidgetTest, GridsAndTablesCloseGaps) {
+  auto* grid = Make<Grid>("Grid");
+  grid->CellWidth = 100;
+  grid->CellHeight = 50;
+  grid->ItemsInLine = 2;
+  std::vector<Widget*> cells;
+  for (std::string name : {"d", "a", "c", "b"}) cells.push_back(Make(name, grid->Host()));
+  grid->Reposition();
+  EXPECT_EQ(cells[3]->Host()->LocalPosition(), Vector3(100, -50, 0));
+  cells[0]->Host()->SetActive(false);
+  Destroy(cells[1]->Host());
+  int notices = 0;
+  Callback<> listener;
+  listener = [&] {
+    ++notices;
+    grid->OnRepositioned -= listener;
+  };
+  grid->OnRepositioned += listener;
+  grid->Reposition();
+  grid->Reposition();
+  EXPECT_EQ(notices, 1);
+  EXPECT_EQ(cells[2]->Host()->LocalPosition(), Vector3(0, 0, 0));
+  grid->Comparison = [](SceneObject* a, SceneObject* b) { return a->Name() < b->Name(); };
+  grid->RepositionLater();
+  Frame();
+  EXPECT_EQ(cells[3]->Host()->LocalPosition(), Vector3(0, 0, 0));
+
+  auto* table = Make<Table>("Table");
+  table->Columns = 2;
+  for (int i = 0; i < 4; ++i) Make("Cell", table->Host())->SetSize(10.f * (i + 1), 20);
+  table->Reposition();
+  EXPECT_NEAR(table->Host()->Child(3)->LocalPosition().x, 30 + 20, 0.01f);
+  EXPECT_NEAR(table->Host()->Child(3)->LocalPosition().y, -30, 0.01f);
+}
+
+}  // namespace
+
+}  // namespace engine::ui
