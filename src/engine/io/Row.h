@@ -20,7 +20,8 @@ class RowField;
 //     std::vector<CommonParam> Choices = Read("selectPara");  // a Row, too
 //   };
 //   auto items = ReadRows<ItemPrototype>(document["td_item_data"]);
-// Values are converted as Json does it. A row that is made in another way has the defaults.
+// Values are converted as Json does it. A row that is made in another way has the defaults. What a row does
+// in its constructor must not throw.
 struct Row {
  protected:
   static RowField Read(const char* name) noexcept;
