@@ -3,8 +3,10 @@
 
 #include "app/Options.h"
 #include "app/Scenes.h"
+#include "engine/audio/SoundDevice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/device/MainThreadQueue.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Window.h"
 #include "engine/scene/FrameLoop.h"
@@ -48,7 +50,9 @@ void Play(const app::Options& options) {
 int Run(const app::Options& options) {
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
   Window::Start();
+  if (!options.IsHeadless) engine::SoundDevice::Start();
   engine::ui::Start();
+  engine::MainThreadQueue::Start();
   app::DeclareScenes();
   if (options.ShowsGallery) {
     engine::World::LoadScene("Gallery");

@@ -1,11 +1,13 @@
 #include "foundation/GameUtils.h"
 
+#include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/core/Static.h"
 #include "engine/device/services/NativeObjects.h"
 #include "engine/scene/Component.h"
 #include "foundation/LoggerHelper.h"
+#include "net/WWWLoader.h"
 
 namespace game {
 
@@ -36,6 +38,16 @@ std::string AskActivity(const std::string& method) {
     return std::get<std::string>(engine::NativeObjects::Get().Activity()->Call(method));
   } catch (const std::exception&) {
     return "";
+  }
+}
+
+bool JoinGroup(const std::string& key) {
+  if (key.empty()) return false;
+  try {
+    return std::get<bool>(engine::NativeObjects::Get().Activity()->Call("joinQQGroup", {key}));
+  } catch (const std::exception& failure) {
+    LoggerHelper::Error("Join in QQ Group Failed. Exception:" + engine::Describe(failure));
+    return false;
   }
 }
 
@@ -121,6 +133,15 @@ bool GameUtils::OpenFacebookFanPage() {
     LoggerHelper::Error("Open Facebook Fan Page Failed. Exception:" + engine::Describe(failure));
     return false;
   }
+}
+
+void GameUtils::JoinQQGroup(Callback<void(bool isJoined)> done) {
+  auto join = [done](const engine::HttpRequest& request) { done(JoinGroup(request.Body())); };
+  auto joinReplacement = [done](const std::string&) {
+    JoinGroup(GameConfig::Get().QQGroup.DefaultKey);
+    done(false);
+  };
+  WWWLoader::Instance()->Load(GameConfig::Get().QQGroup.KeyAddress, join, joinReplacement, 10);
 }
 
 bool GameUtils::IsGameFirstLaunch() {

@@ -49,6 +49,9 @@ class GameUtils {
   static std::string GetTOSUrl();
   // False when the phone can't show it.
   static bool OpenFacebookFanPage();
+  // Asks the publisher which group of players is open, and joins it with the phone's messenger. `done` hears
+  // whether that worked; joining a replacement, when the publisher doesn't answer, counts as a failure.
+  static void JoinQQGroup(engine::Callback<void(bool isJoined)> done);
 
   // The atlases of the main screen are read once in a run.
   static bool IsGameFirstLaunch();

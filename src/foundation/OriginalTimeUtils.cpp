@@ -3,10 +3,14 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
+#include "engine/core/Text.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/TimeManager.h"
 #include "foundation/TimeUtils.h"
+#include "settings/I18NManager.h"
+#include "settings/LocKey.h"
+#include "startup/GameManager.h"
 
 namespace game {
 
@@ -102,6 +106,19 @@ std::string OriginalTimeUtils::TimeStringShort(int64_t seconds) {
     return rest == 0 ? text : text + engine::Format(" {0}{1}", rest, smaller.Letter);
   }
   return engine::Format("{0}S", seconds);
+}
+
+std::string OriginalTimeUtils::LocalizedRemainTime(engine::TimeSpan span, bool showDays, bool showHours,
+                                                   bool showMinutes) {
+  span = std::max(span, engine::TimeSpan()) + engine::TimeSpan::FromMinutes(1);
+  auto setToken = [](const std::string& token, int number, bool isShown, LocKey one, LocKey several) {
+    I18NManager::SetToken(token, isShown ? std::to_string(number) : "");
+    I18NManager::SetToken(token + "_text", isShown ? GameManager::GetText(number == 1 ? one : several) : "");
+  };
+  setToken("day", span.Days(), showDays && span.Days() != 0, LocKey::WORD_DAY, LocKey::WORD_DAYS);
+  setToken("hr", span.Hours(), showHours && span.Hours() != 0, LocKey::WORD_HOUR, LocKey::WORD_HOURS);
+  setToken("min", span.Minutes(), showMinutes, LocKey::WORD_MINUTE, LocKey::WORD_MINUTES);
+  return engine::Trim(GameManager::GetText(LocKey::UI_TIME_FORMAT));
 }
 
 // --- Timers ---

@@ -31,6 +31,9 @@ class OriginalTimeUtils {
   static engine::DateTime PickTimeStampBeforeNow(const engine::DateTime& start, double interval);
 
   static std::string TimeStringShort(int64_t seconds);  // 1H 1M
+  // "1 day 3 hours 5 minutes" in the older texts' wording. The minute that has begun counts.
+  static std::string LocalizedRemainTime(engine::TimeSpan span, bool showDays, bool showHours,
+                                         bool showMinutes);
 
   // Timers run in real time.
   static void StartTimer(const std::string& timerName, float seconds);

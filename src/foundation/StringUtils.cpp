@@ -41,6 +41,15 @@ std::vector<std::string> StringUtils::ParseCsvLine(std::string_view line) {
   return fields;
 }
 
+std::vector<std::string> StringUtils::ContentLines(std::string_view text) {
+  std::vector<std::string> lines;
+  for (const std::string& piece : engine::Split(text, "\n")) {
+    std::string line = engine::Trim(piece);
+    if (!line.empty() && line[0] != '#') lines.push_back(std::move(line));
+  }
+  return lines;
+}
+
 int StringUtils::Crunch(std::string_view text) {
   uint32_t sum = 0;
   for (char32_t character : engine::CodePoints(text))

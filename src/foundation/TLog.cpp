@@ -1,5 +1,6 @@
 #include "foundation/TLog.h"
 
+#include "data/GameConfig.h"
 #include "engine/core/Console.h"
 #include "engine/core/Static.h"
 #include "engine/device/services/Analytics.h"
@@ -11,7 +12,6 @@ using engine::Console;
 namespace {
 
 struct Filter {
-  TLog::LogLevel Lowest = TLog::LogLevel::Verbose;
   bool ListensToAll = true;
   std::set<std::string> Tags;
 };
@@ -21,7 +21,7 @@ engine::Static<Filter> filter;
 
 void TLog::CreateLog(LogLevel level, const char* tag, std::string_view format,
                      std::initializer_list<engine::FormatValue> values) {
-  if (level < filter->Lowest) return;
+  if (static_cast<int>(level) < GameConfig::Get().LogLevel) return;
   if (level < LogLevel::Warning && !filter->ListensToAll && !filter->Tags.contains(tag)) return;
   std::string line = engine::Format("[{0} {1}] ", tag, level);
   line += values.size() == 0 ? std::string(format) : engine::FormatAll(format, values);
@@ -38,10 +38,6 @@ void TLog::Exception(const std::exception_ptr& failure, const char* tag) {
   CreateLog(LogLevel::Error, tag, text, {});
   size_t end = std::min(text.find('\n'), text.size());
   engine::CrashReports::Get().Report(tag, text.substr(0, end), text.substr(end));
-}
-
-void TLog::SetLogLevel(LogLevel lowest) {
-  filter->Lowest = lowest;
 }
 
 void TLog::ListenToAll() {

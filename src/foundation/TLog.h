@@ -21,7 +21,8 @@ struct LogTag {
   static constexpr const char* CheatDetection = "_cheatDetection";
 };
 
-// Tagged lines for the console: TLog::ErrorFormat(LogTag::Default, "no unit {0}", id).
+// Tagged lines for the console: TLog::ErrorFormat(LogTag::Default, "no unit {0}", id). Those below the
+// setting LogLevel are dropped.
 class TLog {
  public:
   INNER_ENUM(LogLevel, Verbose, Debug, Info, Warning, Error);
@@ -48,9 +49,6 @@ class TLog {
   }
   // Goes to the crash reports, too.
   static void Exception(const std::exception_ptr& failure, const char* tag = LogTag::Default);
-
-  // Lower lines are dropped. The settings choose it.
-  static void SetLogLevel(LogLevel lowest);
 
   // Which tags show below the level Warning: all of them at first.
   static void ListenToAll();

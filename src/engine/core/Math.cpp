@@ -30,7 +30,8 @@ Vector3 ToEuler(Quaternion q) {
 }
 
 Matrix4 FromPlacement(Vector3 position, Quaternion rotation, Vector3 scale) {
-  Matrix4 matrix = glm::mat4_cast(rotation);
+  // Most things in a flat scene are not turned.
+  Matrix4 matrix = rotation == NoRotation ? Matrix4(1) : glm::mat4_cast(rotation);
   matrix[0] *= scale.x;
   matrix[1] *= scale.y;
   matrix[2] *= scale.z;

@@ -30,7 +30,7 @@ Pin<T> Make(Args&&... args) {
 // A routine that was started. It can be awaited and asked, and outlives the routine.
 class RoutineHandle {
  public:
-  RoutineHandle() = default;
+  RoutineHandle();
   explicit RoutineHandle(Pin<RunningRoutine> running);
   RoutineHandle(const RoutineHandle&);
   RoutineHandle& operator=(const RoutineHandle&);

@@ -2,11 +2,14 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/core/Class.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/World.h"
 
 namespace engine {
+
+REGISTER(Camera)
 
 Rect Camera::PixelArea() const {
   const Texture* target = Target;

@@ -19,11 +19,12 @@ class Camera : public Component {
   Rect Viewport{0, 0, 1, 1};
   // With an alpha of 0 a screen keeps what earlier cameras drew, and a target texture is cleared.
   Color ClearColor{0, 0, 0, 0};
-  uint32_t CullingMask = Layers::All;
+  LayerMask CullingMask;
   // Cameras draw one after the other; of equals, the earlier created one first.
   int Order = 0;
   // Instead of the screen.
   Ref<Texture> Target;
+  FIELDS(Component, OrthographicSize, Near, Far, Viewport, ClearColor, CullingMask, Order, Target)
 
   // Width by height of what it shows; that of its viewport unless it was set. 0 unsets it.
   float Aspect() const;

@@ -29,6 +29,8 @@ class DrawItem {
 
   DrawOrder Order;
   int Layer = 0;  // the number that cameras select by
+  // As a layer: above everything, in pixels from the lower left of the screen, whatever the cameras do.
+  static constexpr int AboveAll = -1;
   engine::Geometry Geometry;
 
   // Without a material, the plain one for images is used; without a texture, the material's.
@@ -52,7 +54,7 @@ class DrawItem {
     int Placement = -1;
     uint32_t FirstVertex = 0;
     uint32_t VertexCount = 0;
-    uint32_t FirstIndex = 0;
+    Vector2 Min{0}, Max{0};  // the box around it, in the world
     uint8_t Palette = 0;
   };
   Written m_Written;

@@ -121,95 +121,61 @@ void DrawList::Number() {
   for (size_t i = 0; i < m_Entries.size(); ++i) m_Entries[i].Item->m_Place = static_cast<int>(i);
 }
 
-// --- Batches ---
+// --- Parts ---
 
-void DrawList::BuildBatches() {
+void DrawList::BuildParts() {
+  m_Parts.clear();
   m_Batches.clear();
-  m_Palettes.clear();
   m_Statistics.RewrittenItems = 0;
-  Material* plain = Material::Shared(Shader::Plain().Name);
-  uint32_t vertices = 0, indices = 0;
+  m_Plain = Material::Shared(Shader::Plain().Name);
+  uint32_t vertices = 0;
   for (const Entry& entry : m_Entries) {
     DrawItem& item = *entry.Item;
-    auto vertexCount = static_cast<uint32_t>(item.Geometry.Vertices.size());
-    if (vertexCount == 0) continue;
-
-    Material* material = item.Material ? item.Material.Get() : plain;
-    Texture* texture = item.Texture ? item.Texture.Get() : material->MainTexture();
-    if (m_Batches.empty() || !CanJoin(m_Batches.back(), item, material, texture))
-      StartBatch(item, material, texture, indices);
-    uint8_t palette = material->Shader().HasPalette ? ChoosePalette(item) : 0;
-
-    DrawItem::Written& written = item.m_Written;
-    bool hasMoved = written.FirstVertex != vertices || written.FirstIndex != indices ||
-                    written.VertexCount != vertexCount;
+    const Geometry& geometry = item.Geometry;
+    auto count = static_cast<uint32_t>(geometry.Vertices.size());
+    if (count == 0) continue;
     int placement = item.m_Space ? item.m_Space->PlacementVersion() : 0;
-    if (hasMoved || written.Geometry != item.Geometry.Version() || written.Placement != placement ||
-        written.Palette != palette) {
-      bool areIndicesChanged =
-          hasMoved || (written.Geometry != item.Geometry.Version() && !item.Geometry.Indices.empty());
-      written = {item.Geometry.Version(), placement, vertices, vertexCount, indices, palette};
+    DrawItem::Written& written = item.m_Written;
+    if (written.Geometry != geometry.Version() || written.Placement != placement ||
+        written.FirstVertex != vertices || written.VertexCount != count) {
+      if (written.Geometry != geometry.Version() && !geometry.Indices.empty()) m_Layout.clear();
+      written.Geometry = geometry.Version();
+      written.Placement = placement;
+      written.FirstVertex = vertices;
+      written.VertexCount = count;
       Write(item);
-      if (areIndicesChanged) WriteIndices(item);
     }
-    vertices += vertexCount;
-    indices += static_cast<uint32_t>(item.Geometry.IndexCount());
-    m_Batches.back().IndexCount = indices - m_Batches.back().FirstIndex;
+    m_Parts.push_back(
+        {&item, vertices, static_cast<uint32_t>(geometry.IndexCount()), written.Min, written.Max, -1});
+    AddToBatch(m_Parts.back());
+    vertices += count;
   }
   m_VertexCount = vertices;
-  m_IndexCount = indices;
 }
-
-bool DrawList::CanJoin(const Batch& batch, const DrawItem& item, const Material* material,
-                       const Texture* texture) const {
-  const DrawItem& first = *batch.First;
-  return batch.Material == material && batch.Texture == texture && first.Layer == item.Layer &&
-         first.Clip == item.Clip && !first.OnRender && !item.OnRender &&
-         AreAlike(first.Properties, item.Properties, material->Shader().HasPalette) &&
-         batch.PaletteEnd - batch.FirstPalette < MaxPalettes;
-}
-
-void DrawList::StartBatch(const DrawItem& item, Material* material, Texture* texture, uint32_t firstIndex) {
-  m_Batches.push_back({&item, material, texture, firstIndex, 0, m_Palettes.size(), m_Palettes.size()});
-}
-
-// Answers the place in the batch of the three colours that the item is drawn with.
-uint8_t DrawList::ChoosePalette(const DrawItem& item) {
-  Batch& batch = m_Batches.back();
-  Palette palette;
-  for (int i = 0; i < PaletteColors; ++i) {
-    const ShaderValue* value = FindValue(item.Properties, *batch.Material, PaletteNames[i]);
-    const Vector4* color = value ? std::get_if<Vector4>(value) : nullptr;
-    palette.Colors[i] = color ? *color : Vector4(1);
-  }
-  auto present = std::find(m_Palettes.begin() + batch.FirstPalette, m_Palettes.end(), palette);
-  if (present == m_Palettes.end()) {
-    m_Palettes.push_back(palette);
-    batch.PaletteEnd = m_Palettes.size();
-    present = m_Palettes.end() - 1;
-  }
-  return static_cast<uint8_t>(present - m_Palettes.begin() - batch.FirstPalette);
-}
-
-// --- Buffers ---
 
 void DrawList::Write(DrawItem& item) {
   ++m_Statistics.RewrittenItems;
   m_AreVerticesChanged = true;
-  const DrawItem::Written& written = item.m_Written;
+  DrawItem::Written& written = item.m_Written;
   size_t end = written.FirstVertex + written.VertexCount;
   if (m_Vertices.size() < end) m_Vertices.resize(std::max(end, m_Vertices.size() * 2));
   Vertex* to = &m_Vertices[written.FirstVertex];
   static const Matrix4 world(1);
   const Matrix4& placement = item.m_Space ? item.m_Space->LocalToWorld() : world;
   const Vector3 x(placement[0]), y(placement[1]), z(placement[2]), origin(placement[3]);
+  Vector2 min(std::numeric_limits<float>::max()), max(-min);
   for (const Vertex& vertex : item.Geometry.Vertices) {
     to->Position = x * vertex.Position.x + y * vertex.Position.y + z * vertex.Position.z + origin;
     to->UV = vertex.UV;
     to->Color = vertex.Color;
     to->Dark = {vertex.Dark.R, vertex.Dark.G, vertex.Dark.B, written.Palette};
+    min = glm::min(min, Vector2(to->Position));
+    max = glm::max(max, Vector2(to->Position));
     ++to;
   }
+  written.Min = min;
+  written.Max = max;
+
   const auto& limits = item.Geometry.UVLimits;
   if (m_UVLimits.empty() && limits.empty()) return;
   m_UVLimits.resize(m_Vertices.size());
@@ -218,21 +184,108 @@ void DrawList::Write(DrawItem& item) {
   std::copy_n(limits.begin(), std::min<size_t>(limits.size(), written.VertexCount), firstLimit);
 }
 
-void DrawList::WriteIndices(const DrawItem& item) {
-  const DrawItem::Written& written = item.m_Written;
-  size_t count = item.Geometry.IndexCount();
-  size_t end = written.FirstIndex + count;
-  if (m_Indices.size() < end) m_Indices.resize(std::max(end, m_Indices.size() * 2));
-  uint32_t* to = &m_Indices[written.FirstIndex];
-  if (item.Geometry.Indices.empty()) {
-    for (uint32_t corner = written.FirstVertex; count > 0; count -= 6, corner += 4)
-      for (uint32_t offset : {0, 1, 2, 0, 2, 3}) *to++ = corner + offset;
-  } else {
-    for (uint16_t index : item.Geometry.Indices)
-      *to++ = written.FirstVertex + std::min<uint32_t>(index, written.VertexCount - 1);
-  }
-  m_AreIndicesChanged = true;
+// --- Batches ---
+
+void DrawList::AddToBatch(const Part& part) {
+  DrawItem& item = *part.Item;
+  Material* material = item.Material;
+  if (!material) material = m_Plain;
+  Texture* texture = item.Texture;
+  if (!texture) texture = material->MainTexture();
+  Batch& batch = ChooseBatch(part, material, texture);
+  int place = static_cast<int>(m_Parts.size()) - 1;
+  (batch.PartCount++ ? m_Parts[batch.LastPart].Next : batch.FirstPart) = place;
+  batch.LastPart = place;
+  batch.IndexCount += part.IndexCount;
+  if (material->Shader().HasPalette) ChoosePalette(batch, item);
 }
+
+// The last batch, or an earlier one when nothing that was drawn since lies below the part: the units of a
+// battle stand one behind the other, each with a bar, and still share their draw calls.
+DrawList::Batch& DrawList::ChooseBatch(const Part& part, Material* material, Texture* texture) {
+  constexpr int MostComparisons = 200;
+  int comparisons = 0;
+  for (auto batch = m_Batches.rbegin(); batch != m_Batches.rend(); ++batch) {
+    if (CanJoin(*batch, *part.Item, material, texture)) return *batch;
+    comparisons += batch->PartCount;
+    if (comparisons > MostComparisons || batch->First->Layer != part.Item->Layer || batch->First->OnRender ||
+        Overlaps(*batch, part))
+      break;
+  }
+  return m_Batches.emplace_back(Batch{part.Item, material, texture, -1, -1, 0, 0, 0, {}});
+}
+
+bool DrawList::CanJoin(const Batch& batch, const DrawItem& item, const Material* material,
+                       const Texture* texture) const {
+  const DrawItem& first = *batch.First;
+  return batch.Material == material && batch.Texture == texture && first.Layer == item.Layer &&
+         first.Clip == item.Clip && !first.OnRender && !item.OnRender &&
+         AreAlike(first.Properties, item.Properties, material->Shader().HasPalette) &&
+         batch.Palettes.size() < MaxPalettes;
+}
+
+bool DrawList::Overlaps(const Batch& batch, const Part& part) const {
+  for (int i = batch.FirstPart; i >= 0; i = m_Parts[i].Next) {
+    const Part& other = m_Parts[i];
+    if (part.Min.x < other.Max.x && other.Min.x < part.Max.x && part.Min.y < other.Max.y &&
+        other.Min.y < part.Max.y)
+      return true;
+  }
+  return false;
+}
+
+// Tells the item's vertices the place, in its batch, of the three colours that it is drawn with.
+void DrawList::ChoosePalette(Batch& batch, DrawItem& item) {
+  Palette palette;
+  for (int i = 0; i < PaletteColors; ++i) {
+    const ShaderValue* value = FindValue(item.Properties, *batch.Material, PaletteNames[i]);
+    const Vector4* color = value ? std::get_if<Vector4>(value) : nullptr;
+    palette.Colors[i] = color ? *color : Vector4(1);
+  }
+  auto present = std::find(batch.Palettes.begin(), batch.Palettes.end(), palette);
+  auto place = static_cast<uint8_t>(present - batch.Palettes.begin());
+  if (present == batch.Palettes.end()) batch.Palettes.push_back(palette);
+  DrawItem::Written& written = item.m_Written;
+  if (written.Palette == place) return;
+  written.Palette = place;
+  for (uint32_t i = 0; i < written.VertexCount; ++i) m_Vertices[written.FirstVertex + i].Dark.A = place;
+  m_AreVerticesChanged = true;
+}
+
+void DrawList::WriteIndices() {
+  m_NewLayout.clear();
+  size_t count = 0;
+  for (Batch& batch : m_Batches) {
+    batch.FirstIndex = count;
+    count += batch.IndexCount;
+    for (int i = batch.FirstPart; i >= 0; i = m_Parts[i].Next) {
+      const Part& part = m_Parts[i];
+      m_NewLayout.push_back({part.FirstVertex, part.IndexCount, part.Item->Geometry.Indices.empty()});
+    }
+  }
+  if (m_NewLayout == m_Layout) return;
+  m_Layout.swap(m_NewLayout);
+  m_AreIndicesChanged = true;
+  m_Indices.clear();
+  m_Indices.reserve(count);
+  for (const Batch& batch : m_Batches) {
+    for (int i = batch.FirstPart; i >= 0; i = m_Parts[i].Next) {
+      const Part& part = m_Parts[i];
+      const Geometry& geometry = part.Item->Geometry;
+      if (geometry.Indices.empty()) {
+        for (uint32_t corner = part.FirstVertex, end = corner + part.IndexCount / 6 * 4; corner < end;
+             corner += 4)
+          for (uint32_t offset : {0, 1, 2, 0, 2, 3}) m_Indices.push_back(corner + offset);
+      } else {
+        auto last = static_cast<uint32_t>(geometry.Vertices.size()) - 1;
+        for (uint16_t index : geometry.Indices)
+          m_Indices.push_back(part.FirstVertex + std::min<uint32_t>(index, last));
+      }
+    }
+  }
+}
+
+// --- Drawing ---
 
 void DrawList::Upload() {
   if (!m_VertexArray) {
@@ -268,17 +321,17 @@ void DrawList::Upload() {
     m_AreVerticesChanged = false;
   }
   if (m_AreIndicesChanged) {
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, m_IndexCount * sizeof(uint32_t), m_Indices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, m_Indices.size() * sizeof(uint32_t), m_Indices.data(),
+                 GL_STREAM_DRAW);
     m_AreIndicesChanged = false;
   }
 }
 
-// --- Drawing ---
-
 void DrawList::Draw(uint32_t framebuffer, int width, int height) {
   m_Renderers.Run([](Component* component) { static_cast<Renderer*>(component)->PrepareToDraw(); });
   Sort();
-  BuildBatches();
+  BuildParts();
+  WriteIndices();
   Upload();
   m_Statistics.DrawCalls = 0;
 
@@ -299,6 +352,7 @@ void DrawList::Draw(uint32_t framebuffer, int width, int height) {
   glClear(GL_COLOR_BUFFER_BIT);
   for (Camera* camera : cameras)
     if (!camera->Target) DrawCamera(*camera, width, height);
+  DrawAboveAll(width, height);
 }
 
 void DrawList::DrawCamera(const Camera& camera, int width, int height) {
@@ -317,8 +371,16 @@ void DrawList::DrawCamera(const Camera& camera, int width, int height) {
   }
   Matrix4 worldToClip = camera.WorldToClip();
   for (const Batch& batch : m_Batches)
-    if (camera.CullingMask >> batch.First->Layer & 1) Guarded([&] { DrawBatch(batch, worldToClip); });
+    if (int layer = batch.First->Layer; layer != DrawItem::AboveAll && (camera.CullingMask >> layer & 1))
+      Guarded([&] { DrawBatch(batch, worldToClip); });
   glDisable(GL_SCISSOR_TEST);
+}
+
+void DrawList::DrawAboveAll(int width, int height) {
+  glViewport(0, 0, width, height);
+  Matrix4 pixelsToClip = glm::ortho(0.f, static_cast<float>(width), 0.f, static_cast<float>(height));
+  for (const Batch& batch : m_Batches)
+    if (batch.First->Layer == DrawItem::AboveAll) Guarded([&] { DrawBatch(batch, pixelsToClip); });
 }
 
 void DrawList::DrawBatch(const Batch& batch, const Matrix4& worldToClip) {
@@ -366,8 +428,8 @@ void DrawList::SetParameters(const ShaderProgram& program, const Batch& batch) {
     }
   }
   if (program.Palette >= 0)
-    glUniform4fv(program.Palette, static_cast<GLsizei>(batch.PaletteEnd - batch.FirstPalette) * PaletteColors,
-                 &m_Palettes[batch.FirstPalette].Colors[0][0]);
+    glUniform4fv(program.Palette, static_cast<GLsizei>(batch.Palettes.size()) * PaletteColors,
+                 &batch.Palettes[0].Colors[0][0]);
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/core/FieldType.h"
 #include "engine/draw/Atlas.h"
+#include "engine/draw/Material.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Resources.h"
 
@@ -11,6 +12,12 @@ const AssetLoader textures(typeid(Texture), ".png",
                            [](std::span<const uint8_t> file, const std::string& path) -> Object* {
                              return Texture::FromPng(file, path);
                            });
+
+// The whole picture.
+const AssetLoader sprites(typeid(Sprite), ".png",
+                          [](std::span<const uint8_t>, const std::string& path) -> Object* {
+                            return Sprite::Of(Resources::Find<Texture>(path));
+                          });
 
 Vector4 FourOf(const Json& numbers) {
   std::vector<float> values;
@@ -35,6 +42,23 @@ Object* LoadAtlas(std::span<const uint8_t> file, const std::string& path) {
   return made;
 }
 const AssetLoader atlases(typeid(Atlas), ".atlas", &LoadAtlas);
+
+// { "shader": "Image/GlowShader", "values": { "_GlowSize": 10, "_GlowColor": [r, g, b, a], "_MainTex":
+// "UI/Sun" } }
+Object* LoadMaterial(std::span<const uint8_t> file, const std::string&) {
+  Json json = Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()});
+  auto* material = new Material(json.Text("shader"));
+  for (const auto& [name, value] : json["values"].Members()) {
+    if (value.IsNumber())
+      material->SetFloat(name, value.AsFloat());
+    else if (value.IsText())
+      material->SetTexture(name, Resources::Find<Texture>(value.AsText()));
+    else
+      material->SetVector(name, FourOf(value));
+  }
+  return material;
+}
+const AssetLoader materials(typeid(Material), ".material", &LoadMaterial);
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "engine/draw/Layers.h"
 
 #include "engine/core/Console.h"
+#include "engine/core/FieldType.h"
 #include "engine/core/Static.h"
 
 namespace engine {
@@ -52,6 +53,24 @@ uint32_t Layers::Mask(std::initializer_list<std::string_view> names) {
   for (std::string_view name : names)
     if (int number = Number(name); number >= 0) mask |= 1u << number;
   return mask;
+}
+
+void ReadField(LayerMask& field, const Json& value, FieldReader& reader) {
+  field = 0;
+  for (const Json& name : value) {
+    int number = Layers::Number(name.AsText());
+    if (number < 0)
+      reader.Report("there is no layer '" + name.AsText() + "'");
+    else
+      field.Bits |= 1u << number;
+  }
+}
+
+Json WriteField(LayerMask field) {
+  Json names = Json::NewList();
+  for (size_t number = 0; number < layers->Names.size(); ++number)
+    if (field.Bits >> number & 1) names.Add(layers->Names[number]);
+  return names;
 }
 
 int SortingLayerPlace(std::string_view name) {

@@ -7,6 +7,9 @@
 
 namespace engine {
 
+class FieldReader;
+class Json;
+
 // The named layers that objects stand on. Each has a number, which objects and cameras keep, and a place in
 // the draw order. At the start, from back to front: Default, Background, ParallaxBG, Characters, ParallaxFG,
 // UI, OverTopUI, Dialog, OverDialog, Popup, GlassPane, Loading.
@@ -25,6 +28,17 @@ class Layers {
   static uint32_t Mask(std::initializer_list<std::string_view> names);
   static constexpr uint32_t All = ~0u;
 };
+
+// A set of layers, one bit for each number. Content gives a list of names.
+struct LayerMask {
+  uint32_t Bits = Layers::All;
+
+  LayerMask() = default;
+  LayerMask(uint32_t bits) : Bits(bits) {}
+  operator uint32_t() const { return Bits; }
+};
+void ReadField(LayerMask& field, const Json& value, FieldReader& reader);
+Json WriteField(LayerMask field);
 
 // Inside a layer, sorting layers are drawn one after the other: "ParallaxLayers", then "Default" (0).
 int SortingLayerPlace(std::string_view name);

@@ -31,13 +31,9 @@ void Renderer::SetItemCount(int count) {
 
 // --- Materials ---
 
-Material* Renderer::UsualMaterial() const {
-  return Material::Shared(engine::Shader::Plain().Name);
-}
-
 Material* Renderer::SharedMaterial() const {
-  Material* material = SharedMaterials.empty() ? nullptr : SharedMaterials.front().Get();
-  return material ? material : UsualMaterial();
+  Material* material = SharedMaterials.empty() ? UsualMaterial() : SharedMaterials.front().Get();
+  return material ? material : Material::Shared(engine::Shader::Plain().Name);
 }
 
 Material* Renderer::OwnMaterial() {
@@ -80,7 +76,8 @@ void Renderer::PrepareToDraw() {
     if (!Place) order.Depth = static_cast<int>(i);
     item.Order = order;
     item.Layer = layer;
-    Material* material = usual ? usual : SharedMaterials[std::min(i, SharedMaterials.size() - 1)].Get();
+    Material* material = usual;
+    if (!SharedMaterials.empty()) material = SharedMaterials[std::min(i, SharedMaterials.size() - 1)];
     if (item.Material != material) item.Material = material;
     item.Properties = Properties.IsEmpty() ? nullptr : &Properties;
   }

@@ -33,13 +33,15 @@ class Renderer : public Component {
   // Whether a camera has it in its view.
   bool IsVisible() const;
 
+  FIELDS(Component, SortingLayer, SortingOrder, SharedMaterials)
+
   void OnEnable() override;
   void OnDisable() override;
   void OnDestroy() override;
 
  protected:
-  // The material where none is set.
-  virtual Material* UsualMaterial() const;
+  // The material where none is set; none is the plain one for images.
+  virtual Material* UsualMaterial() const { return nullptr; }
 
   // Once in each frame, before drawing. Call Geometry.MarkChanged when vertices have changed.
   virtual void OnDraw() {}

@@ -102,6 +102,9 @@ void Screen::Allow(Orientation orientation, bool allowed) {
     screen->Allowed.insert(orientation);
   else
     screen->Allowed.erase(orientation);
+  std::string names;
+  for (Orientation each : screen->Allowed) names += NameOf(each) + " ";
+  Window::AllowOrientations(names);
 }
 
 Texture* Screen::Capture() {

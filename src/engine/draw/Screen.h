@@ -2,13 +2,14 @@
 
 #include <string>
 
+#include "engine/core/EnumTable.h"
 #include "engine/core/Event.h"
 
 namespace engine {
 
 class Texture;
 
-enum class Orientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
+ENUM(Orientation, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight);
 
 // The program's screen. Without a window (in most tests) it still has a size and settings.
 class Screen {

@@ -137,7 +137,7 @@ uniform vec4 u_ClipSharpness[2];
 float Inside() {
   vec4 a = clamp((1.0 - abs(v_Clip01)) * u_ClipSharpness[0], 0.0, 1.0);
   vec4 b = clamp((1.0 - abs(v_Clip23)) * u_ClipSharpness[1], 0.0, 1.0);
-  return min(min(a.x, a.y), min(a.z, a.w)) * min(min(b.x, b.y), min(b.z, b.w));
+  return a.x * a.y * a.z * a.w * b.x * b.y * b.z * b.w;
 }
 #endif
 )";

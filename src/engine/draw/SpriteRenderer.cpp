@@ -1,6 +1,10 @@
 #include "engine/draw/SpriteRenderer.h"
 
+#include "engine/core/Class.h"
+
 namespace engine {
+
+REGISTER(SpriteRenderer)
 
 engine::Bounds SpriteRenderer::Bounds() const {
   const engine::Sprite* sprite = Sprite;

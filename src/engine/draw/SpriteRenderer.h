@@ -11,6 +11,7 @@ class SpriteRenderer : public Renderer {
   Ref<engine::Sprite> Sprite;
   engine::Color Color;
   bool FlipX = false;
+  FIELDS(Renderer, Sprite, Color, FlipX)
 
   engine::Bounds Bounds() const override;
 

@@ -47,6 +47,7 @@ struct OpenWindow {
   bool IsHidden = false;
   int Samples = 0;  // that the driver can smooth with
   int SwapInterval = -1;
+  int Width = 0, Height = 0;  // outside full screen, in the desktop's points
   OffscreenImage Smoothed, Plain;
 };
 OpenWindow open;
@@ -254,7 +255,6 @@ void Window::Open(const Settings& settings) {
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   bool isReady = SDL_Init(SDL_INIT_VIDEO) == 0;
   if (settings.IsHeadless && !isReady) Refuse("This machine can't draw off screen");
@@ -277,6 +277,7 @@ void Window::Open(const Settings& settings) {
   if (!open.Context) Refuse("No graphics driver was found that knows OpenGL ES 3");
   SDL_SetWindowMinimumSize(open.Window, 320, 180);
   SDL_StopTextInput();
+  AllowSleep(Screen::SleepTimeout() != Screen::NeverSleep);
 
   GLint samples = 0;
   glGetIntegerv(GL_MAX_SAMPLES, &samples);
@@ -326,21 +327,25 @@ bool Window::SetSize(int width, int height) {
   // The window's size counts in the desktop's points.
   int pixels = Screen::Width(), points = pixels;
   SDL_GetWindowSize(open.Window, &points, nullptr);
-  SDL_SetWindowSize(open.Window, width * points / pixels, height * points / pixels);
+  open.Width = width * points / pixels;
+  open.Height = height * points / pixels;
+  if (IsFullScreen()) return true;
+  SDL_SetWindowSize(open.Window, open.Width, open.Height);
   ReadSize();
   return true;
 }
 
 bool Window::IsFullScreen() {
-  return IsOpen() &&
-         (SDL_GetWindowFlags(open.Window) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP;
+  return IsOpen() && (SDL_GetWindowFlags(open.Window) & SDL_WINDOW_FULLSCREEN);
 }
 
 void Window::SetFullScreen(bool fullScreen) {
-  if (!IsOpen() || open.IsHeadless) return;
+  if (!IsOpen() || open.IsHeadless || fullScreen == IsFullScreen()) return;
+  if (fullScreen) SDL_GetWindowSize(open.Window, &open.Width, &open.Height);
   // The desktop's own resolution: the monitor never switches.
   if (SDL_SetWindowFullscreen(open.Window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
-    Console::Warning(std::string("the window can't change to full screen or back: ") + SDL_GetError());
+    return Console::Warning(std::string("the window can't change to full screen or back: ") + SDL_GetError());
+  if (!fullScreen) SDL_SetWindowSize(open.Window, open.Width, open.Height);
 }
 
 float Window::DotsPerInch() {
@@ -364,6 +369,10 @@ void Window::AllowSleep(bool allowed) {
     SDL_EnableScreenSaver();
   else
     SDL_DisableScreenSaver();
+}
+
+void Window::AllowOrientations(const std::string& names) {
+  SDL_SetHint(SDL_HINT_ORIENTATIONS, names.c_str());
 }
 
 void Window::StartTyping(int left, int top, int width, int height) {

@@ -37,6 +37,7 @@ class Window {
   static float DotsPerInch();
   static int RefreshRate();
   static void AllowSleep(bool allowed);
+  static void AllowOrientations(const std::string& names);  // "LandscapeLeft LandscapeRight"
   static void StartTyping(int left, int top, int width, int height);
   static void StopTyping();
 };

@@ -8,6 +8,7 @@ namespace engine {
 
 RunningRoutine::~RunningRoutine() = default;
 
+RoutineHandle::RoutineHandle() = default;
 RoutineHandle::RoutineHandle(Pin<RunningRoutine> running) : m_Running(std::move(running)) {}
 RoutineHandle::RoutineHandle(const RoutineHandle&) = default;
 RoutineHandle& RoutineHandle::operator=(const RoutineHandle&) = default;

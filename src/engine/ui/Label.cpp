@@ -2,7 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Static.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/GlyphTexture.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Root.h"
@@ -14,31 +14,18 @@ REGISTER(Label)
 
 namespace {
 
-// The graphics card's copy of the glyph atlas.
-struct GlyphTexture {
-  Ref<Texture> Copy;
-  int Version = 0;
-  ~GlyphTexture() { DestroyNow(Copy); }
-};
-Static<GlyphTexture> glyphs;
+Static<int> shownAtlasVersion;
 
 }  // namespace
 
 bool Label::UploadGlyphs() {
-  GlyphAtlas& atlas = GlyphAtlas::Get();
-  if (!glyphs->Copy || glyphs->Copy->Width() != atlas.Size()) {
-    DestroyNow(glyphs->Copy);
-    glyphs->Copy = new Texture(atlas.Size(), atlas.Size(), TextureFormat::Alpha8);
-  }
-  auto [first, end] = atlas.TakeChangedRows();
-  if (first < end)
-    glyphs->Copy->SetPixels(0, first, atlas.Size(), end - first, &atlas.Pixels()[first * atlas.Size()]);
-  return std::exchange(glyphs->Version, atlas.Version()) == atlas.Version();
+  GlyphTexture();
+  int version = GlyphAtlas::Get().Version();
+  return std::exchange(*shownAtlasVersion, version) == version;
 }
 
 Texture* Label::DrawnTexture() const {
-  if (!glyphs->Copy) UploadGlyphs();
-  return glyphs->Copy;
+  return GlyphTexture();
 }
 
 // --- Settings ---

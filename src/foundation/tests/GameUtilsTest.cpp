@@ -1,10 +1,13 @@
 #include "foundation/GameUtils.h"
 
+#include "data/GameConfig.h"
 #include "engine/device/services/NativeObjects.h"
+#include "engine/net/HttpServer.h"
 #include "foundation/ColorUtils.h"
 #include "foundation/InterfaceUtils.h"
 #include "foundation/RandomUtil.h"
 #include "foundation/StringUtils.h"
+#include "net/WWWLoader.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -93,6 +96,28 @@ TEST_F(GameUtilsTest, AsksThePhone) {
   EXPECT_EQ(GameUtils::GetPPUrl(), "");
   ExpectError("Open Facebook Fan Page Failed.");
   EXPECT_FALSE(GameUtils::OpenFacebookFanPage());
+}
+
+TEST_F(GameUtilsTest, JoinsTheGroupThatThePublisherNames) {
+  Managers->Add<WWWLoader>();
+  std::string joined, answers;
+  engine::FakeNativeObjects::Get().Classes["Activity"]["joinQQGroup"] =
+      [&](const engine::NativeValues& arguments) {
+        joined += std::get<std::string>(arguments.at(0)) + " ";
+        return true;
+      };
+  auto answer = [&](bool isJoined) { answers += isJoined ? "yes " : "no "; };
+  engine::HttpServer server(0, [](const engine::HttpServer::Question& question) {
+    return engine::HttpServer::Answer{.Status = question.Path == "/get/qq" ? 200 : 404, .Body = "newest"};
+  });
+  auto& settings = GameConfig::Change().QQGroup;
+  settings = {.KeyAddress = server.Address() + "/get/qq", .DefaultKey = "older"};
+  GameUtils::JoinQQGroup(answer);
+  ASSERT_TRUE(WaitUntil([&] { return answers == "yes "; }));
+  settings.KeyAddress = server.Address() + "/gone";
+  GameUtils::JoinQQGroup(answer);
+  ASSERT_TRUE(WaitUntil([&] { return answers == "yes no "; }));
+  EXPECT_EQ(joined, "newest older ");
 }
 
 TEST_F(GameUtilsTest, TheBusyIndicatorShowsUntilTheLastStop) {

@@ -1,3 +1,4 @@
+#include "data/GameConfig.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
 #include "foundation/FontManager.h"
@@ -80,11 +81,12 @@ TEST_F(ServicesTest, TaggedLinesAreFiltered) {
     lines += line + "\n";
   };
   engine::Console::Subscribe(listener);
+  GameConfig::Change().LogLevel = static_cast<int>(TLog::LogLevel::Verbose);
   TLog::Listen({LogTag::Networking});
   TLog::InfoFormat(LogTag::Default, "unheard");
   TLog::InfoFormat(LogTag::Networking, "{0} bytes", 7);
   TLog::WarningFormat(LogTag::Default, "{0}");
-  TLog::SetLogLevel(TLog::LogLevel::Error);
+  GameConfig::Reset();
   TLog::WarningFormat(LogTag::Default, "dropped");
   engine::Console::Unsubscribe(listener);
   EXPECT_EQ(lines, "[_networking Info] 7 bytes\n[_default Warning] {0}\n");

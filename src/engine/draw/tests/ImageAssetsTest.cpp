@@ -1,4 +1,5 @@
 #include "engine/draw/Atlas.h"
+#include "engine/draw/Material.h"
 #include "engine/draw/Png.h"
 #include "engine/io/Files.h"
 #include "engine/io/Resources.h"
@@ -6,19 +7,33 @@
 
 namespace engine {
 
-TEST_F(EngineTest, AnAtlasComesFromAPictureAndAList) {
+TEST_F(EngineTest, PicturesAtlasesAndMaterialsAreAssets) {
   Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
   std::vector<uint8_t> png = WritePng({64, 32, std::vector<Color32>(64 * 32)});
   std::string folder = Files::PackageFolder() + "/resources/UI/";
   Files::Write(folder + "Common.png", std::string(png.begin(), png.end()));
   Files::Write(folder + "Common.atlas",
                R"({"sprites": {"Button": {"pixels": [32, 0, 32, 32], "border": [8, 8, 8, 8]}}})");
+  Files::Write(folder + "Glow.material",
+               R"({"shader": "Image/GlowShader", "values": {"_GlowSize": 9, "_GlowColor": [1, 0, 0, 1],
+                  "_MainTex": "UI/Common"}})");
 
   auto* atlas = Resources::Find<Atlas>("UI/Common");
   ASSERT_TRUE(atlas && atlas->Find("Button"));
   EXPECT_EQ(atlas->Find("Button")->UV(), Rect(0.5f, 0, 0.5f, 1));
   EXPECT_EQ(atlas->Find("Button")->Border, Vector4(8));
-  EXPECT_EQ(atlas->Texture(), Resources::Find<Texture>("UI/Common"));
+  auto* texture = Resources::Find<Texture>("UI/Common");
+  EXPECT_EQ(atlas->Texture(), texture);
+  auto* sprite = Resources::Find<Sprite>("UI/Common");
+  ASSERT_TRUE(sprite);
+  EXPECT_EQ(sprite->Texture(), texture);
+
+  auto* glow = Resources::Find<Material>("UI/Glow");
+  ASSERT_TRUE(glow);
+  EXPECT_EQ(glow->ShaderName(), "Image/GlowShader");
+  EXPECT_EQ(glow->GetFloat("_GlowSize"), 9);
+  EXPECT_EQ(glow->GetColor("_GlowColor"), Color(1, 0, 0));
+  EXPECT_EQ(glow->MainTexture(), texture);
 }
 
 }  // namespace engine

@@ -1,0 +1,83 @@
+// The HTTP addresses of the publisher, and two to make the server misbehave:
+//   curl 'http://127.0.0.1:8180/faults?delay=0.5&cut=0.1'
+//   curl 'http://127.0.0.1:8180/restart?seconds=5'
+#include "engine/core/Format.h"
+#include "init.pb.h"
+#include "server/SampleServer.h"
+
+namespace server {
+
+using engine::HttpServer;
+using engine::Json;
+
+namespace {
+
+double Number(const HttpServer::Question& question, const char* name) {
+  return engine::ParseNumber<double>(question.Field(name), 0.0);
+}
+
+std::string Success(const Json& data) {
+  return Json::NewObject({{"code", "SUCCESS"}, {"responseData", data}}).Write();
+}
+
+Json ConnectInfo(int port) {
+  return Json::NewList({Json::NewObject({{"ip", "127.0.0.1"}, {"ports", std::vector{port}}})});
+}
+
+Json UserInfo(Player& player) {
+  const auto& state = player.Kept<::Init>();
+  return Json::NewList({Json::NewObject({{"uid", state.uid()},
+                                         {"playerName", state.name()},
+                                         {"playerLevel", state.playerlevel()},
+                                         {"vipLevel", 0},
+                                         {"icon", state.icon()},
+                                         {"isLastLoginUser", 1},
+                                         {"avatarBox", state.avatarframeid()}})});
+}
+
+}  // namespace
+
+HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question) {
+  const std::string& path = question.Path;
+  if (path == "/account/init") {
+    std::string device = question.Field("deviceid");
+    return {.Body = Success(Json::NewObject({{"deviceId", device}}))};
+  }
+  if (path == "/account/login") {
+    std::string device = question.Field("deviceid");
+    Player* known = m_Players.FindByDevice(device);
+    Player& player = known ? *known : m_Players.Add(device);
+    return {.Body = Success(Json::NewObject(
+                {{"aid", player.Aid()},
+                 {"uid", player.Kept<::Init>().uid()},
+                 {"deviceId", device},
+                 {"isNew", known ? 0 : 1},
+                 {"token", player.NewToken()},
+                 {"serverInfo",
+                  Json::NewObject({{"zone", Zone}, {"name", Zone}, {"id", ServerId}, {"state", 0}})},
+                 {"connectInfo", ConnectInfo(m_Port)}}))};
+  }
+  if (path == "/game/state") return {.Body = Success(Json::NewObject({{"state", 0}, {"content", ""}}))};
+  if (path == "/get/serverlist") {
+    Json server =
+        Json::NewObject({{"serverId", ServerId}, {"name", Zone}, {"zone", Zone}, {"isRecommend", 1}});
+    if (Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0)))
+      server.Set("userInfo", UserInfo(*player));
+    return {.Body = Json::NewObject(
+                        {{"connectInfo", ConnectInfo(m_Port)}, {"serverList", Json::NewList({server})}})
+                        .Write()};
+  }
+  if (path == "/log/login") return {};
+  if (path == "/faults") {
+    Misbehave = {Number(question, "delay"), Number(question, "cut"), Number(question, "repeat"),
+                 Number(question, "drop"), Number(question, "refuse")};
+    return {};
+  }
+  if (path == "/restart") {
+    Restart(Number(question, "seconds"));
+    return {};
+  }
+  return {.Status = 404};
+}
+
+}  // namespace server

@@ -1,0 +1,194 @@
+#include "server/SampleServer.h"
+
+#include "engine/core/Clock.h"
+#include "engine/device/MainThreadQueue.h"
+#include "engine/device/Timer.h"
+#include "init.pb.h"
+#include "login.pb.h"
+#include "net/Command.h"
+#include "reward.pb.h"
+#include "server/Answer.h"
+
+namespace server {
+
+using engine::ParameterObject;
+using engine::SessionMessage;
+using Kind = engine::SessionMessage::Kind;
+
+namespace {
+
+constexpr int UNKNOWN_COMMAND = 1;
+constexpr int REFUSED_ON_PURPOSE = 5002;
+
+SessionMessage Verdict(Kind kind, bool success) {
+  return {kind, ParameterObject().SetBool("success", success)};
+}
+
+SessionMessage Extension(const std::string& name, std::string bytes) {
+  return {Kind::Extension,
+          ParameterObject()
+              .SetText("cmd", name)
+              .SetObject("params", ParameterObject().SetBytes("response", std::move(bytes)))};
+}
+
+const game::CommandType* FindCommand(const std::string& name) {
+  for (const game::CommandType* type : game::CommandType::All())
+    if (type->Name == name) return type;
+  return nullptr;
+}
+
+// The message that a client put into "params"; false for anything else.
+bool Unpack(const ParameterObject& parameters, google::protobuf::Message& message) {
+  const ParameterObject* inner = parameters.FindObject("params");
+  const std::string* bytes = inner ? inner->FindBytes("request") : nullptr;
+  return bytes && message.ParseFromString(*bytes);
+}
+
+// An answer that is given again tells what the player had then.
+void PushCurrencies(Player& player) {
+  ::PushCostList push;
+  for (const ::Resource& resource : player.Kept<::Init>().resource()) {
+    ::Cost& cost = *push.mutable_costlist()->add_cost();
+    cost.set_type(ResourceType);
+    cost.set_id(resource.configid());
+    cost.set_count(resource.count());
+  }
+  player.Push("push.costList", push);
+}
+
+// Calls the work after so many seconds, if its owner is still there.
+void Later(double seconds, const std::weak_ptr<void>& owner, const std::function<void()>& work) {
+  engine::Timer::Start(seconds, [owner, work] {
+    engine::MainThreadQueue::Add([owner, work] {
+      if (!owner.expired()) work();
+    });
+  });
+}
+
+}  // namespace
+
+SampleServer::SampleServer(const ServerSettings& settings)
+    : m_Port(settings.Port),
+      m_Players(settings.SaveFile),
+      m_Publisher(settings.HttpPort, [this](const auto& question) { return OnQuestion(question); }) {
+  Listen();
+}
+
+SampleServer::~SampleServer() {
+  m_Players.Save();
+}
+
+void SampleServer::Listen() {
+  m_Socket = std::make_shared<engine::ServerSocket>(m_Port);
+  m_Port = m_Socket->Port();
+  m_Socket->Received = engine::Bind<&SampleServer::OnMessage>(this);
+  m_Socket->Closed = [this](int connection) {
+    m_Present.erase(connection);
+    m_Players.Save();
+  };
+}
+
+void SampleServer::Disconnect() {
+  for (const auto& [connection, player] : std::exchange(m_Present, {})) m_Socket->Close(connection);
+}
+
+void SampleServer::Restart(double secondsAway) {
+  if (!m_Socket) return;
+  m_Present.clear();
+  m_Socket = nullptr;
+  Later(secondsAway, m_Self, [this] { Listen(); });
+}
+
+// --- The session ---
+
+void SampleServer::OnMessage(int connection, const SessionMessage& message) {
+  switch (message.Type) {
+    case Kind::Connect:
+      return m_Socket->Send(connection, Verdict(Kind::Connect, true));
+    case Kind::Login:
+      return OnLogin(connection, message.Parameters);
+    case Kind::Extension:
+      return OnCommand(connection, message.Parameters);
+    case Kind::Ping:
+      ++Pings;
+      return m_Socket->Send(connection, message);
+  }
+}
+
+void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
+  ::Login login;
+  Player* player = Unpack(parameters, login) ? m_Players.Find(login.aid()) : nullptr;
+  if (!player || !player->HasToken(login.token()) || Happens(Misbehave.Refuse))
+    return m_Socket->Send(connection, Verdict(Kind::Login, false));
+
+  std::erase_if(m_Present, [&](const auto& present) { return present.second == player; });
+  m_Present[connection] = player;
+  ++Logins;
+  auto& state = player->Kept<::Init>();
+  state.set_servertime(engine::Clock::WallTime() / 1'000'000);
+  m_Socket->Send(connection, Verdict(Kind::Login, true));
+  m_Socket->Send(connection, Extension("push.init", state.SerializeAsString()));
+  SendPushes(*player);
+}
+
+void SampleServer::SendPushes(Player& player) {
+  for (const auto& [connection, present] : m_Present)
+    if (present == &player)
+      for (const Player::WaitingPush& push : player.TakePushes())
+        m_Socket->Send(connection, Extension(push.Name, push.Bytes));
+}
+
+void SampleServer::OnCommand(int connection, const ParameterObject& parameters) {
+  auto present = m_Present.find(connection);
+  const std::string* name = parameters.FindText("cmd");
+  ::Request request;
+  if (present == m_Present.end() || !name || !Unpack(parameters, request)) return m_Socket->Close(connection);
+
+  Player& player = *present->second;
+  const ::Response* known = player.FindAnswer(request.seqid());
+  ::Response answer = known ? *known : Do(player, *name, request);
+  known ? PushCurrencies(player) : player.RememberAnswer(answer);
+  auto send = [this, connection, name = *name, answer, &player] {
+    SendAnswer(connection, name, answer);
+    SendPushes(player);
+  };
+  Misbehave.Delay > 0 ? Later(Misbehave.Delay, m_Socket, send) : send();
+}
+
+::Response SampleServer::Do(Player& player, const std::string& name, const ::Request& request) {
+  ::Response answer;
+  answer.set_seqid(request.seqid());
+  try {
+    if (Happens(Misbehave.Refuse)) throw Refusal(REFUSED_ON_PURPOSE);
+    const game::CommandType* type = FindCommand(name);
+    if (!type) throw Refusal(UNKNOWN_COMMAND);
+    std::unique_ptr<google::protobuf::Message> question(type->RequestType ? type->RequestType->New()
+                                                                          : nullptr);
+    std::unique_ptr<google::protobuf::Message> reply(type->ReplyType ? type->ReplyType->New() : nullptr);
+    if (question) game::Read(*question, request.param());
+    if (const AnswerBase* steps = AnswerBase::Find(name)) steps->Give(player, question.get(), reply.get());
+    if (reply) answer.mutable_detail()->PackFrom(*reply);
+    answer.set_status(true);
+    ++Commands;
+  } catch (const Refusal& refusal) {
+    ::Error error;
+    error.set_code(refusal.Code);
+    answer.mutable_detail()->PackFrom(error);
+  }
+  return answer;
+}
+
+void SampleServer::SendAnswer(int connection, const std::string& name, const ::Response& answer) {
+  SessionMessage message = Extension(name, answer.SerializeAsString());
+  if (Happens(Misbehave.Drop)) return;
+  if (Happens(Misbehave.Cut)) {
+    std::string frame = message.ToFrame();
+    m_Socket->SendBytes(connection, frame.substr(0, frame.size() / 2));
+    m_Present.erase(connection);
+    return m_Socket->Close(connection);
+  }
+  m_Socket->Send(connection, message);
+  if (Happens(Misbehave.Repeat)) m_Socket->Send(connection, message);
+}
+
+}  // namespace server

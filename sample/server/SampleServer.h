@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/core/Random.h"
+#include "engine/net/HttpServer.h"
+#include "engine/net/ServerSocket.h"
+#include "server/Players.h"
+
+namespace server {
+
+// What the server does wrong on purpose. Except for the delay, each is a share of its answers, from 0 to 1.
+struct Faults {
+  double Delay = 0;   // in seconds
+  double Cut = 0;     // the connection ends in the middle of the answer
+  double Repeat = 0;  // it comes twice
+  double Drop = 0;    // it never comes
+  double Refuse = 0;  // the login, or the command, is refused
+};
+
+struct ServerSettings {
+  // Of the session and of the publisher; 0 takes a free one.
+  int Port = 0, HttpPort = 0;
+  // Without one, nothing is kept.
+  std::string SaveFile;
+};
+
+// The game server and the services of its publisher, for programs on this machine.
+class SampleServer {
+ public:
+  static constexpr const char* Zone = "Sample";
+  static constexpr int ServerId = 1;
+
+  explicit SampleServer(const ServerSettings& settings = {});
+  ~SampleServer();
+
+  int Port() const { return m_Port; }
+  // "http://127.0.0.1:4711"
+  const std::string& PublisherAddress() const { return m_Publisher.Address(); }
+
+  Players& AllPlayers() { return m_Players; }
+  Faults Misbehave;
+
+  // Sends what was pushed to the player outside of an answer.
+  void SendPushes(Player& player);
+  // Ends all connections.
+  void Disconnect();
+  // Is gone for so many seconds.
+  void Restart(double secondsAway);
+
+  // How many logins have succeeded, how many commands were done, and how many pings came.
+  int Logins = 0, Commands = 0, Pings = 0;
+
+ private:
+  void Listen();
+  void OnMessage(int connection, const engine::SessionMessage& message);
+  void OnLogin(int connection, const engine::ParameterObject& parameters);
+  void OnCommand(int connection, const engine::ParameterObject& parameters);
+  ::Response Do(Player& player, const std::string& name, const ::Request& request);
+  void SendAnswer(int connection, const std::string& name, const ::Response& answer);
+  bool Happens(double share) { return m_Random.NextDouble() < share; }
+
+  engine::HttpServer::Answer OnQuestion(const engine::HttpServer::Question& question);
+
+  int m_Port;
+  Players m_Players;
+  engine::HttpServer m_Publisher;
+  std::shared_ptr<engine::ServerSocket> m_Socket;  // none while restarting
+  std::map<int, Player*> m_Present;                // by connection
+  std::shared_ptr<SampleServer*> m_Self = std::make_shared<SampleServer*>(this);
+  engine::Random m_Random{1};
+};
+
+}  // namespace server

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/audio/SoundReader.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+
+// A recorded sound or piece of music, from an .ogg, .mp3 or .wav file.
+class AudioClip final : public Object {
+ public:
+  // Throws InputOutputError.
+  AudioClip(std::span<const uint8_t> file, std::string name);
+
+  // In seconds.
+  float Length() const { return m_Length; }
+  // For a device that plays it. A short one is decoded at the first time, and starts at once from then on.
+  std::unique_ptr<SoundReader> Open();
+
+ private:
+  MediaFile m_File;
+  float m_Length;
+  SoundSamples m_Samples;
+};
+
+}  // namespace engine

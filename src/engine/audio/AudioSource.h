@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+class Voice;
+
+// Plays one sound at a time, in real time. Without a sound device it does so silently.
+class AudioSource : public Component {
+ public:
+  // All but the clip can be changed while it plays.
+  Ref<AudioClip> Clip;
+  float Volume = 1;
+  float Pitch = 1;  // speed and height; 2 is an octave up
+  float Pan = 0;    // from -1, left, to 1, right
+  bool Loop = false;
+  FIELDS(Component, Clip, Volume, Pitch, Pan, Loop)
+
+  AudioSource();
+
+  // From the start of the clip.
+  void Play();
+  void Stop();
+  bool IsPlaying() const { return m_IsPlaying; }
+
+  void OnUpdate() override;
+  void OnDisable() override { Stop(); }
+
+ private:
+  ~AudioSource() override;
+  void UpdateVoice();
+
+  bool m_IsPlaying = false;
+  float m_Length = 0;
+  double m_Position = 0;  // in the clip, in seconds
+  double m_LastUpdate = 0;
+  std::unique_ptr<Voice> m_Voice;
+};
+
+}  // namespace engine

@@ -1,0 +1,9 @@
+#include "engine/draw/Light.h"
+
+#include "engine/core/Class.h"
+
+namespace engine {
+
+REGISTER(Light)
+
+}  // namespace engine

@@ -1,0 +1,9 @@
+#include "features/activities/ActivityCommands.h"
+
+#include "activity_list.pb.h"
+
+namespace game {
+
+const Command<Nothing, ActivityListResponse> GetActivityListCommand("activity_list.getAll");
+
+}  // namespace game

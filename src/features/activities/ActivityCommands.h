@@ -1,0 +1,9 @@
+#pragma once
+
+#include "net/Command.h"
+
+namespace game {
+
+extern const Command<Nothing, ActivityListResponse> GetActivityListCommand;
+
+}  // namespace game

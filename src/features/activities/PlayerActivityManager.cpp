@@ -1,0 +1,22 @@
+#include "features/activities/PlayerActivityManager.h"
+
+#include "activity_list.pb.h"
+#include "engine/core/Class.h"
+#include "features/activities/ActivityCommands.h"
+#include "foundation/GameUtils.h"
+
+namespace game {
+
+void PlayerActivityManager::OnInitActivity(engine::Callback<> loaded) {
+  constexpr float secondsToRetry = 5;
+  auto retry = [this, loaded] {
+    GameUtils::DelayCallSceneRealTime(this, secondsToRetry, [this, loaded] { OnInitActivity(loaded); });
+  };
+  auto command = GetActivityListCommand.Send([loaded](const ::ActivityListResponse&) { loaded(); });
+  command->FailCallBack = [retry](const ::Error*) { retry(); };
+  command->GiveUpCallBack = retry;
+}
+
+REGISTER(PlayerActivityManager)
+
+}  // namespace game

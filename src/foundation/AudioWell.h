@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/core/EnumTable.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+struct AudioWellEntry {
+  engine::Ref<engine::AudioClip> Clip;
+  int RandomWeight = 10;
+  float VolumeScalar = 1;
+  RECORD(Clip, RandomWeight, VolumeScalar)
+};
+
+// One kind of sound in several recordings, with how it behaves around the object that makes it.
+class AudioWell final : public engine::Component {
+ public:
+  // The tracking ones end with their target, a looped one also when the target is switched off.
+  INNER_ENUM(SfxLifeMode, TrackingSingleShot, TrackingLooped, PersistentSingleShot);
+
+  std::vector<AudioWellEntry> Entries;
+  int Priority = 0;
+  int MaxConcurrent = 0;
+  // In world units to the side: up to where it is at full volume, and how much farther at the least.
+  float FallOffStartAt = 9.6f;
+  float FallOffWidth = 9.6f;
+  float MinVolume = 0.1f;
+  float PanScalar = 0.1f;  // for each unit to the side
+  float PanMin = 0.1f;     // kept from fully left and right
+  float PitchVariation = 0.2f;
+  SfxLifeMode LifeMode = SfxLifeMode::PersistentSingleShot;
+  FIELDS(Component, Entries, Priority, MaxConcurrent, FallOffStartAt, FallOffWidth, MinVolume, PanScalar,
+         PanMin, PitchVariation, LifeMode)
+
+  // By weight; none when there are no entries.
+  const AudioWellEntry* PickEntry() const;
+};
+
+}  // namespace game

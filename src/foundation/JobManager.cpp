@@ -1,0 +1,16 @@
+#include "foundation/JobManager.h"
+
+#include "engine/scene/World.h"
+#include "foundation/Dispatcher.h"
+
+namespace game {
+
+JobManager* JobManager::Instance() {
+  if (auto* present = engine::World::Find<JobManager>()) return present;
+  auto* manager = engine::SceneObject::Create("JobManager")->Add<JobManager>();
+  engine::World::KeepAcrossScenes(manager->Host());
+  Dispatcher::Initialize();
+  return manager;
+}
+
+}  // namespace game

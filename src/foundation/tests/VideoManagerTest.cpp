@@ -1,0 +1,115 @@
+#include "foundation/VideoManager.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Input.h"
+#include "engine/io/Bundle.h"
+#include "engine/io/Files.h"
+#include "engine/io/Preferences.h"
+#include "engine/scene/Template.h"
+#include "foundation/AudioManager.h"
+#include "reward.pb.h"
+#include "settings/SettingUtil.h"
+#include "startup/AssetBundleManager.h"
+#include "startup/GameManager.h"
+#include "testing/GameTest.h"
+
+namespace game {
+namespace {
+
+using engine::Files;
+using engine::SceneObject;
+
+// The sample's movie lasts three seconds.
+class VideoManagerTest : public GameTest {
+ protected:
+  VideoManagerTest() {
+    SettingUtil::UsePlayer(1);
+    Camera->Host()->SetTag("MovieCamera");
+    AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+        "extra_movie", engine::Bundle::Load(Files::PackageFolder() + "/extra_movie.bundle"));
+    Frame();
+  }
+  void OnComplete() { ++Completed; }
+  engine::Callback<> Complete = engine::Bind<&VideoManagerTest::OnComplete>(this);
+
+  // Idle as before: camera and panel off, music back.
+  bool IsIdle() { return !Camera->IsEnabled() && !SkipPanel->IsActive() && Audio->GetMusicVolume() == 0.7f; }
+
+  engine::Camera* Camera = SceneObject::Create("Camera")->Add<engine::Camera>();
+  SceneObject* SkipPanel = SceneObject::Create("Root", SceneObject::Create("VideoUIRoot"));
+  SceneObject* SkipButton = SceneObject::Create("Btn", SceneObject::Create("VideoUIPanel", SkipPanel));
+  AudioManager* Audio = SceneObject::Create("AudioManager", Managers)->Add<AudioManager>();
+  VideoManager* Videos = Managers->Add<VideoManager>();
+  int Completed = 0;
+};
+
+TEST_F(VideoManagerTest, AStoryMoviePlaysOnceWhenItsChapterBegins) {
+  int chapter = 1;
+  Videos->IsAtStartOfChapter = [&](int asked) { return asked == chapter; };
+  Videos->PlayMainStoryMovie(1, Complete);
+  EXPECT_TRUE(Camera->IsEnabled());
+  EXPECT_TRUE(SkipPanel->IsActive());
+  EXPECT_EQ(Audio->GetMusicVolume(), 0);
+  RunSeconds(2.9f);
+  EXPECT_EQ(Completed, 0);
+  RunSeconds(0.2f);
+  EXPECT_EQ(Completed, 1);
+  EXPECT_EQ(Audio->GetMusicVolume(), 1) << "new players hear the music";
+  EXPECT_EQ(engine::Preferences::Float("PlayerSettingsMusicVolume"), 1);
+
+  Videos->PlayChapterMovie(1);
+  EXPECT_FALSE(Camera->IsEnabled()) << "seen already";
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::PLAYER_MOVIE, 0);
+  Videos->PlayChapterMovie(2);
+  EXPECT_FALSE(Camera->IsEnabled()) << "not there yet";
+  Videos->PlayChapterMovie(1);
+  EXPECT_TRUE(Camera->IsEnabled());
+  engine::SendMessage(SkipButton, "OnClick");
+  EXPECT_FALSE(Camera->IsEnabled());
+}
+
+TEST_F(VideoManagerTest, MissingMoviesDoNotHoldUpThePlayer) {
+  ExpectError("Chapter9动画文件不存在");
+  Videos->PlayMainStoryMovie(9, Complete);
+  EXPECT_EQ(Completed, 1);
+  EXPECT_TRUE(IsIdle());
+  ExpectError("videoName:动画文件不存在");
+  Videos->PlayVideo("TowerTransform", Complete);
+  EXPECT_EQ(Completed, 2);
+  Videos->PlayDrawCardVideo({}, Complete, true, 2);
+  EXPECT_EQ(Completed, 3);
+  EXPECT_TRUE(IsIdle());
+}
+
+TEST_F(VideoManagerTest, ADrawShowsTheBestHeroesInOrder) {
+  std::string movie = Files::Read("sample/content/bundles/extra_movie/Chapter1.webm");
+  for (const char* name : {"DrawCard2", "Knight", "Witch", "Peasant"})
+    Files::Write(TestFolder() + "/movies/" + name + ".webm", movie);
+  Files::Write(TestFolder() + "/data/td_unit_data.json", R"({"td_unit_data": [
+    {"id": "Knight", "baseUnitID": 1, "race": "human", "qualityLevel": 3}, {"id": "Peasant", "baseUnitID": 2, "race": "human", "qualityLevel": 0},
+    {"id": "Witch", "baseUnitID": 3, "race": "human", "qualityLevel": 3}]})");
+  auto* bundles = AssetBundleManager::Instance();
+  bundles->OnInitAssetBundleInfo("extra_movie", engine::Bundle::Load(TestFolder() + "/movies"));
+  bundles->OnInitAssetBundleInfo("extra_gamedata", engine::Bundle::Load(TestFolder() + "/data"));
+  GameManager::Instance()->OnInitStaticDataTableManager();
+
+  ::RewardList rewards;
+  for (int hero : {3, 2, 1, 9}) {
+    ::Reward* reward = rewards.add_reward();
+    reward->set_type(::HeroType);
+    reward->set_id(hero);
+  }
+  Videos->PlayDrawCardVideo(rewards, Complete, true, 2);
+  for (const char* name : {"DrawCard2", "Witch", "Knight"}) {
+    EXPECT_EQ(Videos->videoPlayer->Clip->Name(), name);
+    engine::Input::SetKey({engine::Key('P')}, true);
+    Frame();
+    engine::Input::SetKey({engine::Key('P')}, false);
+    Frame();
+  }
+  EXPECT_EQ(Completed, 1);
+  EXPECT_TRUE(IsIdle());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,41 @@
+#include "model/DataManager.h"
+
+#include "engine/core/Class.h"
+#include "foundation/LoggerHelper.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+DataManager::DataManager() = default;
+DataManager::~DataManager() = default;
+
+bool DataManager::BuildNativerPlayer(const ::Init& state) {
+  if (m_NativePlayerData)
+    m_NativePlayerData->RefreshPlayerData(state);
+  else
+    m_NativePlayerData = PlayerData::BuildAPlayerData(state);
+  return m_NativePlayerData != nullptr;
+}
+
+void DataManager::CacheServerData(const ServerData& server) {
+  m_CachedServers[server.ServerId] = server;
+}
+
+std::vector<ServerData> DataManager::SeverList() const {
+  std::vector<ServerData> servers;
+  for (const auto& [id, server] : m_CachedServers) servers.insert(servers.begin(), server);
+  return servers;
+}
+
+void DataManager::CacheServerConnectInfo(const std::string& ip, const std::vector<int>& ports) {
+  if (ip.empty()) return LoggerHelper::Error("CacheServerConnectInfo But IP Is Null Or Empty");
+  if (ports.empty())
+    return LoggerHelper::Error("CacheServerConnectInfo But Ports Is Null Or Count = 0,IP:" + ip);
+  for (ServerConnectInfoData& known : m_ServerConnectInfos)
+    if (known.IP == ip) return void(known.Ports = ports);
+  m_ServerConnectInfos.push_back({ip, ports});
+}
+
+REGISTER(DataManager)
+
+}  // namespace game

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "protocol/MessageNames.h"
+
+namespace google::protobuf {
+class Message;
+}
+
+namespace game {
+
+class CommandType;
+
+struct CommandDefine {
+  // An unanswered command is given up this many seconds after it was last sent.
+  static constexpr int CMD_TIME_OUT_TIME = 60;
+  static constexpr int CMD_MAX_RESEND_TIMES = 3;
+  // Between two resends of one command, from the second on.
+  static constexpr int CMD_RESEND_TIME = 5;
+};
+
+// One command on its way to the server and back, made by Command::Send. At its end it calls one of the
+// callbacks. When the connection is lost, that may take a while.
+class CommandBase final : public engine::Counted {
+ public:
+  // After the reply has been applied.
+  engine::Callback<> SuccessCallBack;
+  // The server refused. The error may be none.
+  engine::Callback<void(const ::Error* error)> FailCallBack;
+  // No answer came. Whether the server did something is not known.
+  engine::Callback<> GiveUpCallBack;
+
+  CommandBase(const CommandType& type, const google::protobuf::Message* request, engine::CallbackBase action);
+
+  std::string CmdName() const;
+  int SeqId() const { return m_SeqId; }
+  const ::Request& RequestData() const { return *m_RequestData; }
+  // How many resends are left.
+  int ResendTimes() const { return m_ResendTimes; }
+  // When it was last sent, in seconds of real time.
+  double SendTime() const { return m_SendTime; }
+
+  void SendToServer();
+
+  // What a failure shows the player by itself: a tip, if there is one for the error. It may be none.
+  static void ShowError(const ::Error* error);
+
+  // The next number of a command in this run, from 1 on. The server tells by it whether it has seen a
+  // command.
+  static int GenerateSeqId();
+
+  // --- For the command manager ---
+  void ResendToServer();
+  void HandleReply(const ::Response& response);
+  void GiveUp();
+  void HideSpinner();
+
+ private:
+  ~CommandBase() override;
+  void HandleSuccess(const ::Response& response);
+  void HandleFail(const ::Response& response);
+
+  const CommandType& m_Type;
+  engine::CallbackBase m_Action;
+  std::unique_ptr<::Request> m_RequestData;
+  int m_SeqId;
+  int m_ResendTimes = CommandDefine::CMD_MAX_RESEND_TIMES;
+  double m_SendTime = 0;
+  int m_LoadingHandler = 0;  // 0 while no spinner is asked for
+};
+
+}  // namespace game

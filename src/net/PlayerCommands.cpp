@@ -1,0 +1,29 @@
+#include "net/PlayerCommands.h"
+
+#include "foundation/EventManager.h"
+#include "foundation/Events.h"
+#include "model/DataManager.h"
+#include "model/PlayerData.h"
+#include "player.pb.h"
+
+namespace game {
+
+const Command<PlayerInfoRequest, PlayerInfoResponse> PlayerInfoCommand("player.info");
+const Command<Nothing, MyInfoResponse> MyInfoCommand("player.myInfo");
+const Command<ModifyNameRequest> ModifyNameCommand("player.modifyName");
+const Command<UpdateIconRequest, UpdateIconResponse> UpdateIconCommand("player.updateIcon");
+const Command<SetPlayerAvatarFrameRequest, SetPlayerAvatarFrameResponse> SetPlayerAvatarFrameCommand(
+    "player.setAvatarFrame");
+const Command<Nothing, IconResponse> GetPlayerIconListCommand("player.iconList");
+
+const Command<Nothing, GetPlayerResInfoResponse> UpdatePlayerResCommand(
+    "player.resInfo",
+    [](const auto& reply) {
+      if (PlayerData* player = DataManager::Instance()->NativePlayerData())
+        for (const Resource& resource : reply.res())
+          player->SetPlayerDataByKey(static_cast<PlayerDataKey>(resource.configid()), resource);
+      EventManager::QueueEvent(UpdateHudEvent{});
+    },
+    {.HasSpinner = false});
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#include "net/Push.h"
+
+#include "features/tutorials/TutorialsUtils.h"
+
+namespace game {
+
+namespace {
+
+std::map<std::string, const PushBase*>& Pushes() {
+  static std::map<std::string, const PushBase*> pushes;
+  return pushes;
+}
+
+}  // namespace
+
+PushBase::PushBase(const char* name, Apply apply) : m_Apply(apply) {
+  Pushes().emplace(name, this);
+}
+
+bool PushBase::Handle(const std::string& name, std::string_view bytes) {
+  auto found = Pushes().find(name);
+  if (found == Pushes().end()) return false;
+  found->second->m_Apply(*found->second, bytes);
+  TutorialsUtils::BroadcastTutorialsHandlerCommand(name);
+  return true;
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "net/SessionManager.h"
+
+#include "base.pb.h"
+#include "engine/core/Class.h"
+#include "foundation/LoggerHelper.h"
+#include "net/CommandManager.h"
+#include "net/Push.h"
+#include "net/SessionConnectorInfo.h"
+#include "protocol/Messages.h"
+
+namespace game {
+
+void SessionManager::OnCreate() {
+  Singleton::OnCreate();
+  m_Server = engine::Make<SessionServer>();
+}
+
+void SessionManager::StopService() {
+  if (auto server = std::exchange(m_Server, nullptr)) server->Stop();
+}
+
+void SessionManager::ChooseServer(const std::string& zone) {
+  SessionUtil::SetConnectInfo(zone);
+}
+
+void SessionManager::StartService(SessionServer::Finished finished) {
+  if (m_Server) m_Server->Start(std::move(finished));
+}
+
+bool SessionManager::SendExtensionRequest(const std::string& name, const ::Request& request) {
+  return m_Server && m_Server->SendExtensionRequest(name, request);
+}
+
+bool SessionManager::SendPingPongRequest() {
+  return m_Server && m_Server->SendPingPongRequest();
+}
+
+ServerState SessionManager::GetServerState() const {
+  return m_Server ? m_Server->State() : ServerState::SERVER_STATE_NOT_CONNECT;
+}
+
+void SessionManager::FailLogin(const std::string& reason) {
+  if (m_Server) m_Server->FailLogin(reason);
+}
+
+void SessionManager::HandleResponse(const std::string& name, std::string_view bytes) {
+  LoggerHelper::Info("<color=green>Receive</color> msg,cmd: <color=green>" + name + "</color>");
+  if (PushBase::Handle(name, bytes)) return;
+  CommandManager::Instance()->HandleResponse(name, ReadMessage<::Response>(bytes));
+}
+
+REGISTER(SessionManager)
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string_view>
+
+#include "foundation/Singleton.h"
+#include "net/SessionServer.h"
+
+namespace game {
+
+// The way to the game server for the rest of the game, which mostly uses it through Command::Send.
+class SessionManager final : public Singleton<SessionManager> {
+ public:
+  // Shows the player that the server can't be reached, and calls the answer once he has seen it. None to fail
+  // at once. It is asked only as long as no login has ever succeeded.
+  engine::Callback<void(engine::Callback<void(int)> answer)> ShowConnectServerFailDialog;
+
+  // Counts from the next dial on.
+  void ChooseServer(const std::string& zone);
+  // Connects and logs in. The callback hears of the first success, or that there is none.
+  void StartService(SessionServer::Finished finished);
+
+  bool SendExtensionRequest(const std::string& name, const ::Request& request);
+  bool SendPingPongRequest();
+  ServerState GetServerState() const;
+  // What the server sent in the login was of no use.
+  void FailLogin(const std::string& reason);
+
+  // A push goes to its handler, anything else to the command that it answers.
+  void HandleResponse(const std::string& name, std::string_view bytes);
+
+  void OnCreate() override;
+  void OnQuit() override { StopService(); }
+  void OnDestroy() override { StopService(); }
+
+ private:
+  void StopService();
+
+  engine::Pin<SessionServer> m_Server;  // none once the game has quit
+};
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "settings/LanguageManager.h"
+
+#include "data/DataTableManager.h"
+#include "engine/text/Language.h"
+#include "settings/LanguageKeyPrototype.h"
+#include "settings/SettingUtil.h"
+#include "startup/GameManager.h"
+
+namespace game {
+
+using engine::Language;
+
+namespace {
+
+const LanguageKeyPrototype* FindLanguage(int id) {
+  auto* tables = GameManager::DataTableManager();
+  return tables && id != 0 ? tables->LanguageKeyDatas.Find(id) : nullptr;
+}
+
+}  // namespace
+
+void LanguageManager::Init() {
+  m_Languages.clear();
+  if (auto* tables = GameManager::DataTableManager())
+    m_Languages = tables->LanguageKeyDatas.FindAll([](const auto& language) { return language.isOpen == 1; });
+  std::stable_sort(m_Languages.begin(), m_Languages.end(),
+                   [](const auto* a, const auto* b) { return a->Sort < b->Sort; });
+
+  if (auto* chosen = FindLanguage(SettingUtil::GetPlayerLanguage())) {
+    Language::SetCurrent(chosen->LanguageKey);
+    m_CurLanguageKeyID = chosen->Id;
+    return;
+  }
+  Language::SetCurrent(Language::NameOf(Language::OfDevice()));
+  for (const LanguageKeyPrototype* language : m_Languages)
+    if (language->LanguageKey == Language::Current()) return ChangeLanguage(*language);
+}
+
+void LanguageManager::ChangeLanguage(const LanguageKeyPrototype& language) {
+  Language::SetCurrent(language.LanguageKey);
+  SettingUtil::SetPlayerLanguage(language.Id);
+  m_CurLanguageKeyID = language.Id;
+}
+
+const LanguageKeyPrototype* LanguageManager::CurLangeageProto() const {
+  return FindLanguage(m_CurLanguageKeyID);
+}
+
+std::string LanguageManager::GetLanguageName(int lanId) {
+  const LanguageKeyPrototype* language = FindLanguage(lanId);
+  return language ? language->ShowText : "";
+}
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "startup/GameManager.h"
+
+#include "data/DataTableManager.h"
+#include "engine/core/Class.h"
+#include "engine/device/MainThreadQueue.h"
+#include "foundation/AudioManager.h"
+#include "foundation/EventManager.h"
+#include "foundation/TimeManager.h"
+#include "settings/I18NManager.h"
+#include "settings/LocKey.h"
+
+namespace game {
+
+GameManager::GameManager() = default;
+GameManager::~GameManager() = default;
+
+void GameManager::OnCreate() {
+  GameManager* earlier = Instance();
+  if (earlier != this) engine::DestroyNow(earlier->Host());
+  Singleton::OnCreate();
+  engine::World::KeepAcrossScenes(Host());
+
+  Host()->Add<EventManager>();
+  Host()->Add<TimeManager>();
+  engine::SceneObject::Create("AudioManager", Host())->Add<AudioManager>();
+}
+
+game::DataTableManager* GameManager::DataTableManager() {
+  GameManager* manager = Instance();
+  return manager ? manager->m_DataTableManager.get() : nullptr;
+}
+
+game::I18NManager* GameManager::I18NManager() {
+  GameManager* manager = Instance();
+  if (!manager) return nullptr;
+  std::unique_ptr<game::I18NManager>& texts = manager->m_I18NManager;
+  if (!texts) {
+    texts = std::make_unique<game::I18NManager>();
+    texts->ProcessLocData(game::I18NManager::GetLocAssetForCurrentLocale());
+  }
+  return texts.get();
+}
+
+std::string GameManager::GetText(const std::string& key) {
+  const game::I18NManager* texts = I18NManager();
+  return texts ? texts->GetText(key) : "[" + key + "]";
+}
+
+std::string GameManager::GetText(LocKey key) {
+  return GetText(engine::NameOf(key));
+}
+
+void GameManager::AddMainThreadAction(engine::Callback<> action) {
+  engine::MainThreadQueue::Add(std::move(action));
+}
+
+void GameManager::OnInitStaticDataTableManager() {
+  if (!m_DataTableManager) m_DataTableManager = std::make_unique<game::DataTableManager>();
+  m_DataTableManager->LoadConfigData();
+}
+
+REGISTER(GameManager)
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "foundation/Singleton.h"
+
+namespace game {
+
+class DataTableManager;
+class I18NManager;
+enum class LocKey : int;
+
+// The root of the managers: it brings up the event bus, the clocks and the sound. Features reach the design
+// tables and the older texts through it.
+class GameManager final : public Singleton<GameManager> {
+ public:
+  GameManager();
+
+  // None before the data of the game is there.
+  static game::DataTableManager* DataTableManager();
+  // None without a game manager.
+  static game::I18NManager* I18NManager();
+  // "[key]" when there is no such text.
+  static std::string GetText(const std::string& key);
+  static std::string GetText(LocKey key);
+
+  // From any thread: the action runs on the main thread, in the next frame.
+  static void AddMainThreadAction(engine::Callback<> action);
+
+  // Reads the design tables from the data bundle.
+  void OnInitStaticDataTableManager();
+
+  void OnCreate() override;
+
+ private:
+  ~GameManager() override;
+
+  std::unique_ptr<game::DataTableManager> m_DataTableManager;
+  std::unique_ptr<game::I18NManager> m_I18NManager;
+};
+
+}  // namespace game

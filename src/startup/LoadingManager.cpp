@@ -1,0 +1,28 @@
+#include "startup/LoadingManager.h"
+
+#include "engine/core/Class.h"
+
+namespace game {
+
+int LoadingManager::ShowLoading(LoadingType type, float delay) {
+  m_Jobs.push_back({++m_LastHandler, type, delay});
+  Changed();
+  return m_LastHandler;
+}
+
+void LoadingManager::HideLoading(int handler) {
+  if (std::erase_if(m_Jobs, [&](const LoadJob& job) { return job.Handler == handler; })) Changed();
+}
+
+void LoadingManager::HideLoading(LoadingType type) {
+  if (std::erase_if(m_Jobs, [&](const LoadJob& job) { return job.Type == type; })) Changed();
+}
+
+void LoadingManager::ClearAllLoading() {
+  m_Jobs.clear();
+  Changed();
+}
+
+REGISTER(LoadingManager)
+
+}  // namespace game

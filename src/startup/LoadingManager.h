@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/EnumTable.h"
+#include "engine/core/Event.h"
+#include "foundation/Singleton.h"
+
+namespace game {
+
+ENUM(LoadingType, MSG = 1, CHANGE_SCENE, CONNECT_SERVER, JOIN_GAME, OPEN_WND, SERVER_INFO,
+     GUILDBATTLE_RESLOAD = 10, POST_INIT_DATA = 12, SDK_PROGRESS, LOAD_AD, WAIT_AD_AWARD, PAYMENT);
+
+// What the player has to wait for. As long as there is anything, the loading screen keeps him from playing.
+class LoadingManager final : public Singleton<LoadingManager> {
+ public:
+  struct LoadJob {
+    int Handler;
+    LoadingType Type;
+    float Delay;  // in seconds, before the spinner shows
+  };
+
+  // The answer, from 1 on, ends this one job.
+  int ShowLoading(LoadingType type, float delay = 0);
+  void HideLoading(int handler);
+  void HideLoading(LoadingType type);
+  void ClearAllLoading();
+
+  // Oldest first.
+  const std::vector<LoadJob>& GetLoading() const { return m_Jobs; }
+  // For the loading screen.
+  engine::Event<> Changed;
+
+ private:
+  std::vector<LoadJob> m_Jobs;
+  int m_LastHandler = 0;
+};
+
+}  // namespace game

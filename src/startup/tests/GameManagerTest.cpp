@@ -1,0 +1,45 @@
+#include "startup/GameManager.h"
+
+#include <thread>
+
+#include "foundation/AudioManager.h"
+#include "foundation/EventManager.h"
+#include "foundation/TimeManager.h"
+#include "testing/GameTest.h"
+
+namespace game {
+namespace {
+
+using GameManagerTest = GameTest;
+
+TEST_F(GameManagerTest, RunsWhatOtherThreadsHandOver) {
+  std::string calls;
+  std::thread([&] {
+    GameManager::AddMainThreadAction([&] {
+      calls += "first ";
+      GameManager::AddMainThreadAction([&] { calls += "added "; });
+    });
+    GameManager::AddMainThreadAction([] { throw engine::InvalidOperation("broken"); });
+    GameManager::AddMainThreadAction([&] { calls += "last "; });
+  }).join();
+  EXPECT_EQ(calls, "");
+  ExpectError("broken");
+  Frame();
+  EXPECT_EQ(calls, "first last added ");
+}
+
+TEST_F(GameManagerTest, ANewOneEndsTheOldOneWithItsManagers) {
+  engine::SceneObject::Create("GameManager")->Add<GameManager>();
+  Frame();
+  EXPECT_EQ(engine::World::FindAll<GameManager>().size(), 1u);
+  EXPECT_EQ(engine::World::FindAll<EventManager>().size(), 1u);
+  EXPECT_EQ(engine::World::FindAll<TimeManager>().size(), 1u);
+  EXPECT_EQ(engine::World::FindAll<AudioManager>().size(), 1u);
+
+  EventManager::QueueEvent(MusicVolumeChangeEvent{0.25f});
+  Frame();
+  EXPECT_EQ(AudioManager::Instance()->GetMusicVolume(), 0.25f);
+}
+
+}  // namespace
+}  // namespace game

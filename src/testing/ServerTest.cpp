@@ -1,0 +1,46 @@
+#include "testing/ServerTest.h"
+
+#include "engine/net/NetworkSecurity.h"
+#include "features/activities/PlayerActivityManager.h"
+#include "model/DataManager.h"
+#include "net/SessionManager.h"
+#include "net/WWWLoader.h"
+#include "platform/TessilSDKDefinition.h"
+#include "startup/AccountManager.h"
+
+namespace game {
+
+ServerTest::ServerTest() {
+  engine::NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
+  Managers->Add<WWWLoader>();
+  Managers->Add<PlayerActivityManager>();
+}
+
+void ServerTest::SignIn() {
+  if (!PlayerOnServer) PlayerOnServer = &Server.AllPlayers().Add("test device");
+  AccountManager::SetCurrentAccount({.Aid = std::to_string(PlayerOnServer->Aid()),
+                                     .DeviceId = PlayerOnServer->DeviceId,
+                                     .Token = PlayerOnServer->NewToken(),
+                                     .LastServerId = server::SampleServer::ServerId});
+  DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {Server.Port()});
+  SessionManager::Instance()->ChooseServer(server::SampleServer::Zone);
+}
+
+bool ServerTest::IsConnected() {
+  return SessionManager::Instance()->GetServerState() == ServerState::SERVER_CONNECTED;
+}
+
+void ServerTest::Play(double seconds) {
+  for (double end = engine::Clock::RealTime() + seconds; engine::Clock::RealTime() < end;) {
+    engine::MainThreadQueue::Wait(0.001);
+    Frame(0.1f);
+  }
+}
+
+void ServerTest::Login() {
+  SignIn();
+  SessionManager::Instance()->StartService(nullptr);
+  ASSERT_TRUE(PlayUntil([] { return TessilSDKDefinition::GameState() == EGameState::GAMING; }));
+}
+
+}  // namespace game
