@@ -79,8 +79,10 @@ std::string DataTableManager::GetConfigFileName(Config config) {
 }
 
 void DataTableManager::LoadConfigData() {
-  if (std::exchange(m_IsLoaded, true)) throw engine::InvalidOperation("the design tables are loaded already");
+  if (m_IsLoaded) throw engine::InvalidOperation("the design tables are loaded already");
+  static_cast<DesignTables&>(*this) = {};  // a load that failed may have left some rows
   Load(Sources());
+  m_IsLoaded = true;
 }
 
 void DataTableManager::ReloadConfigData() {

@@ -31,8 +31,9 @@ class DataTableManager : public DesignTables {
   static std::string GetTDConfigFileName(TDConfig config);
   static std::string GetConfigFileName(Config config);
 
-  // Once, when the data bundle is there. A table with a row that can't be read, or a second one of a key,
-  // throws; then those behind it stay empty. So do tables without a document.
+  // Once, when the data bundle is there; after a failure it can be tried again. A table with a row that can't
+  // be read, or a second one of a key, throws; then those behind it stay empty. So do tables without a
+  // document.
   void LoadConfigData();
   // Reads those tables again that may change while the game runs. Rows that are gone from their documents
   // stay.
@@ -94,6 +95,7 @@ class DataTableManager : public DesignTables {
   const MerchantSlotPrototype* FindMerchantSlot(std::string_view id) const { return MerchantSlots.Find(id); }
   const HintPool* FindHintPool(std::string_view id) const { return HintPools.Find(id); }
   const SeasonPrototype* FindSeason(std::string_view id) const { return Seasons.Find(id); }
+  const SeasonPrototype* FindCurrentSeason() const { return nullptr; }  // the older league no longer has one
   const DivisionPrototype* FindLeagueDivision(std::string_view id) const { return LeagueDivisions.Find(id); }
   const DivisionTierPrototype* FindDivisionTier(std::string_view id) const { return DivisionTiers.Find(id); }
   const SquadSlotPrototype* FindSquadSlot(std::string_view id) const;

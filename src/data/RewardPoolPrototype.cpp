@@ -1,8 +1,13 @@
 #include "data/RewardPoolPrototype.h"
 
+#include "data/GameConfig.h"
 #include "foundation/RandomUtil.h"
 
 namespace game {
+
+static float ValueAt(const std::vector<float>& values, int index) {
+  return index < static_cast<int>(values.size()) ? values[index] : 0;
+}
 
 int RewardPoolPrototype::PickEntry() const {
   int count = static_cast<int>(RewardAmounts.size());
@@ -15,6 +20,15 @@ int RewardPoolPrototype::PickEntry() const {
     sum = next;
   }
   return picked;
+}
+
+int RewardPoolPrototype::CalcFinalAmount(int index, int level) const {
+  if (index < 0 || index >= static_cast<int>(RewardAmounts.size())) return 0;
+  if (level == 0) return RewardAmounts[index];
+  if (level < 0 || level > GameConfig::Get().PlayerMaxLevel) return 0;
+  int amount = RewardAmounts[index] + static_cast<int>(ValueAt(RewardIncrements, index) * (level - 1));
+  float bonus = RandomUtil::Range(0, ValueAt(RewardRandomBonus, index));
+  return amount + static_cast<int>(bonus * amount);
 }
 
 }  // namespace game

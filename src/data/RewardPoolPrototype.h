@@ -16,6 +16,8 @@ struct RewardPoolPrototype : engine::Row {
 
   // The place of a random one, as often as its weight says; -1 when there is none.
   int PickEntry() const;
+  // How much of it a player of that level gets. Level 0 is the amount of the table.
+  int CalcFinalAmount(int index, int level) const;
 };
 
 }  // namespace game

@@ -3,8 +3,10 @@
 #include "battle/sim/PassiveBuff.h"
 #include "battle/sim/UnitPrototype.h"
 #include "data/EscalatingCost.h"
+#include "data/GameConfig.h"
 #include "data/ItemPrototype.h"
 #include "data/LevelCurve.h"
+#include "data/PlayerLevelPrototype.h"
 #include "data/RewardPoolPrototype.h"
 #include "engine/io/Files.h"
 #include "features/cardup/EquipPrototype.h"
@@ -58,6 +60,11 @@ TEST_F(DataTableManagerTest, ALaterRowReplacesOrIsRefused) {
   EXPECT_EQ(Tables.ItemDatas.Size(), 2);
   EXPECT_EQ(Tables.FindItemPrototype(5)->NameKey, "first");
   EXPECT_TRUE(Tables.CostDatas.IsEmpty()) << "it comes behind the faulty one";
+
+  Write("td_item_data", R"({"id": 5}, {"id": 9}, {"id": 6})");
+  Load();
+  EXPECT_EQ(Tables.ItemDatas.Size(), 3);
+  EXPECT_EQ(Tables.CostDatas.Size(), 1);
 }
 
 TEST_F(DataTableManagerTest, NothingOfAListWithAFaultyRowIsKept) {
@@ -163,6 +170,34 @@ TEST_F(DataTableManagerTest, PendingClaimsOutlastTheRun) {
   EXPECT_EQ(DataTableManager::GetPendingClaimCalls(), (std::vector<std::string>{"gift1", "gift2"}));
   DataTableManager::SavePendingClaimCalls({});
   EXPECT_TRUE(DataTableManager::GetPendingClaimCalls().empty());
+}
+
+TEST_F(DataTableManagerTest, AmountsOfAPoolGrowWithTheLevel) {
+  RewardPoolPrototype pool;
+  pool.RewardAmounts = {100, 100};
+  pool.RewardIncrements = {10.5f};
+  EXPECT_EQ(pool.CalcFinalAmount(0, 0), 100);
+  EXPECT_EQ(pool.CalcFinalAmount(0, 1), 100);
+  EXPECT_EQ(pool.CalcFinalAmount(0, 3), 121);
+  EXPECT_EQ(pool.CalcFinalAmount(1, 3), 100);
+  EXPECT_EQ(pool.CalcFinalAmount(2, 3), 0);
+  EXPECT_EQ(pool.CalcFinalAmount(0, GameConfig::Get().PlayerMaxLevel + 1), 0);
+  pool.RewardRandomBonus = {0.5f};
+  for (int i = 0; i < 100; ++i) {
+    EXPECT_GE(pool.CalcFinalAmount(0, 1), 100);
+    EXPECT_LT(pool.CalcFinalAmount(0, 1), 150);
+  }
+}
+
+TEST_F(DataTableManagerTest, SettingsCanReplaceTheExperienceOfLevels) {
+  Write("td_player_level_data", R"({"level": 1, "xp": 60}, {"level": 2, "xp": 80}, {"level": 7, "xp": 90})");
+  Load();
+  auto needed = [&](int level) { return Tables.PlayerLevelDatas.Find(level)->XpToLevelUp(); };
+  EXPECT_EQ(needed(7), 90);
+  GameConfig::Change().PlayerLevelXpOverwrite = {100, 0, 300};
+  EXPECT_EQ(needed(1), 100);
+  EXPECT_EQ(needed(2), 80);
+  EXPECT_EQ(needed(7), 300);
 }
 
 TEST(DesignRowsTest, APoolGivesWhatItsWeightsSay) {
