@@ -25,11 +25,11 @@ class AudioManager : public Singleton<AudioManager> {
   float GetSfxVolume() const { return m_SfxVolume; }
 
   // --- Music ---
-  // No clip stops the music; the one that is there already plays on. At volume 0 the track waits for sound.
+  // No clip stops the music. One that plays already goes on; at volume 0 the track waits.
   void PlayMusic(engine::AudioClip* clip, bool loop);
   void StopMusic();
   bool IsMusicPlaying() const { return m_Music->IsPlaying(); }
-  // Pausing mutes; the track that was playing starts anew when the volume comes back.
+  // At 0 the track stops. It starts anew when the volume comes back.
   void SetMusicVolume(float volume);
   float GetMusicVolume() const { return m_MusicVolume; }
 

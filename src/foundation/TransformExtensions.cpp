@@ -1,5 +1,7 @@
 #include "foundation/TransformExtensions.h"
 
+#include "engine/ui/Layout.h"
+
 namespace game {
 
 using engine::Ref;
@@ -30,6 +32,14 @@ SceneObject* TransformExtensions::FindChildRecursive(const SceneObject* parent, 
   for (SceneObject* child : parent->Children())
     if (SceneObject* found = FindChildRecursive(child, name)) return found;
   return nullptr;
+}
+
+void TransformExtensions::ForceChildLayoutUpdates(SceneObject* object, engine::Include include) {
+  for (auto* layout : object->GetAllInTree<engine::ui::Layout>(include)) layout->Reposition();
+}
+
+void TransformExtensions::MarkChildLayoutsForRebuild(SceneObject* object, engine::Include include) {
+  for (auto* layout : object->GetAllInTree<engine::ui::Layout>(include)) layout->RepositionLater();
 }
 
 SceneObject* TransformExtensions::Set(SceneObject* object, const SceneObject* reference) {

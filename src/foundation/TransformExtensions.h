@@ -20,6 +20,10 @@ class TransformExtensions {
   static void DestroyAllChildren(Object* object, When when = When::Now);
   // Among all below it; the direct children of each object come before what is below them.
   static Object* FindChildRecursive(const Object* parent, std::string_view name);
+  // All layouts on the object and below it place their children: now, or once at the end of the frame.
+  static void ForceChildLayoutUpdates(Object* object, engine::Include include = engine::Include::ActiveOnly);
+  static void MarkChildLayoutsForRebuild(Object* object,
+                                         engine::Include include = engine::Include::ActiveOnly);
 
   // --- Placement ---
   // Position, rotation and local scale of another object.

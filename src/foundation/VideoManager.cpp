@@ -151,6 +151,7 @@ void VideoManager::PlayNext() {
 void VideoManager::Finish() {
   m_IsShowing = false;
   videoPlayer->Stop();
+  videoPlayer->Clip = nullptr;  // movies are large, and can be unloaded now
   ShowSkipButton(false);
   if (m_MovieCamera) m_MovieCamera->SetEnabled(false);
   if (AudioManager* audio = AudioManager::Instance()) audio->SetMusicVolume(m_MusicVolume);

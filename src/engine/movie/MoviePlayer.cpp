@@ -75,7 +75,7 @@ void MoviePlayer::Show() {
 void MoviePlayer::Place(const Texture& picture) {
   int layer = Layers::Declare("Movie", "Loading");
   Camera& camera = *TargetCamera;
-  camera.CullingMask |= 1u << layer;
+  camera.CullingMask = camera.CullingMask | 1u << layer;
 
   float aspect = static_cast<float>(picture.Width()) / static_cast<float>(picture.Height());
   float height = std::min(1.f, camera.Aspect() / aspect);

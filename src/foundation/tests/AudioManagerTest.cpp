@@ -2,6 +2,7 @@
 
 #include "engine/io/Preferences.h"
 #include "engine/io/Resources.h"
+#include "engine/scene/Template.h"
 #include "foundation/AudioWell.h"
 #include "foundation/EventManager.h"
 #include "testing/GameTest.h"
@@ -15,18 +16,14 @@ using engine::SceneObject;
 
 class AudioManagerTest : public GameTest {
  protected:
-  AudioManager* Manager = SceneObject::Create("AudioManager", Managers)->Add<AudioManager>();
+  AudioManager* Manager = AudioManager::Instance();
   AudioClip* Steel = engine::Resources::Find<AudioClip>("Sounds/Steel");  // half a second
   AudioClip* Tap = engine::Resources::Find<AudioClip>("Sounds/Tap");      // 0.2 s
   AudioClip* Camp = engine::Resources::Find<AudioClip>("Music/Camp");     // eight seconds
   AudioSource* Music = Manager->Host()->Find("AudioSource (Music)")->Get<AudioSource>();
-  AudioWell* Well = MakeWell();
+  AudioWell* Well =
+      engine::Instantiate(engine::Resources::Find<SceneObject>("AudioWells/Steel"))->Get<AudioWell>();
 
-  AudioWell* MakeWell() {
-    auto* well = SceneObject::Create("Well")->Add<AudioWell>();
-    well->Entries = {{Steel}};
-    return well;
-  }
   // The sources that play, apart from the music.
   std::vector<AudioSource*> Playing() {
     auto sources = Manager->Host()->GetAllInTree<AudioSource>();
@@ -129,6 +126,21 @@ TEST_F(AudioManagerTest, LoopedSoundsEndWithTheirTarget) {
     isDestroyed ? engine::DestroyNow(target) : target->SetActive(false);
     Frame();
     EXPECT_TRUE(Playing().empty());
+  }
+}
+
+TEST_F(AudioManagerTest, TheLifeModeTellsWhatOutlivesItsTarget) {
+  using enum AudioWell::SfxLifeMode;
+  SceneObject::Create("Camera")->SetTag("ParallaxCamera");
+  for (auto mode : {TrackingSingleShot, PersistentSingleShot}) {
+    Well->LifeMode = mode;
+    Well->PitchVariation = 0;
+    auto* target = SceneObject::Create("Soldier");
+    Manager->PlaySound({.Well = Well, .Target = target});
+    Frame();
+    engine::DestroyNow(target);
+    RunSeconds(0.3f);
+    EXPECT_EQ(Playing().size(), mode == PersistentSingleShot ? 1u : 0u);
   }
 }
 

@@ -1,3 +1,4 @@
+#include "foundation/AnimationUtils.h"
 #include "foundation/CountDownLatch.h"
 #include "foundation/Dispatcher.h"
 #include "foundation/Job.h"
@@ -168,6 +169,21 @@ TEST_F(RoutinesTest, WaitsHaveTheirLimits) {
   EXPECT_TRUE(limited->IsTimeout());
   download->IsHere = true;
   EXPECT_FALSE(limited->IsTimeout());
+}
+
+TEST_F(RoutinesTest, ClipsPlayOnDuringAPause) {
+  auto* player = engine::SceneObject::Create("Banner")->Add<engine::ClipPlayer>();
+  auto* clip = new engine::Clip;
+  clip->SetName("Unroll");
+  player->AddClip(clip);
+  engine::Clock::SetTimeScale(0);
+  player->StartRoutine(AnimationUtils::StartPlayUnscaled(player, "Unroll", Write("unrolled")));
+  RunSeconds(0.9f);
+  EXPECT_EQ(Log, "");
+  RunSeconds(0.2f);
+  EXPECT_EQ(Log, "unrolled ");
+  EXPECT_FALSE(player->IgnoreTimeScale);
+  engine::DestroyNow(clip);
 }
 
 }  // namespace

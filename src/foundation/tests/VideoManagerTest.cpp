@@ -38,7 +38,7 @@ class VideoManagerTest : public GameTest {
   engine::Camera* Camera = SceneObject::Create("Camera")->Add<engine::Camera>();
   SceneObject* SkipPanel = SceneObject::Create("Root", SceneObject::Create("VideoUIRoot"));
   SceneObject* SkipButton = SceneObject::Create("Btn", SceneObject::Create("VideoUIPanel", SkipPanel));
-  AudioManager* Audio = SceneObject::Create("AudioManager", Managers)->Add<AudioManager>();
+  AudioManager* Audio = AudioManager::Instance();
   VideoManager* Videos = Managers->Add<VideoManager>();
   int Completed = 0;
 };
