@@ -126,6 +126,7 @@ void MakeScene() {
   pages->Add("Lists", FillLists, tabs->Host());
   pages->Add("Panels", FillPanels, tabs->Host());
   pages->Add("Motion", FillMotion, tabs->Host());
+  pages->Add("Battle", FillBattle, tabs->Host());
   pages->Open(0);
 }
 

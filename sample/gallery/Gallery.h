@@ -15,5 +15,6 @@ void FillTexts(engine::SceneObject* page);
 void FillLists(engine::SceneObject* page);
 void FillPanels(engine::SceneObject* page);
 void FillMotion(engine::SceneObject* page);
+void FillBattle(engine::SceneObject* page);
 
 }  // namespace gallery

@@ -79,14 +79,28 @@ class EventOf<R(Args...)> {
 
   explicit operator bool() const { return !m_Handlers.IsEmpty(); }
 
-  // The present handlers, for callers that guard or filter each call.
-  std::vector<Handler> Handlers() const {
-    std::vector<Handler> handlers;
-    if (auto snapshot = m_Handlers.Snapshot())
-      for (const CallbackBase& handler : snapshot->Handlers)
-        handlers.push_back(static_cast<const Handler&>(handler));
-    return handlers;
-  }
+  // The present handlers, for callers that guard or filter each call:
+  //   for (const auto& handler : OnClose.Handlers()) Guarded([&] { handler(); });
+  class Range {
+   public:
+    struct Iterator {
+      const CallbackBase* At;
+      const Handler& operator*() const { return static_cast<const Handler&>(*At); }
+      Iterator& operator++() {
+        ++At;
+        return *this;
+      }
+      bool operator!=(const Iterator& other) const { return At != other.At; }
+    };
+    Iterator begin() const { return {m_Snapshot ? m_Snapshot->Handlers.data() : nullptr}; }
+    Iterator end() const { return {m_Snapshot ? begin().At + m_Snapshot->Handlers.size() : nullptr}; }
+
+   private:
+    friend class EventOf;
+    explicit Range(Pin<detail::HandlerList::Block> snapshot) : m_Snapshot(std::move(snapshot)) {}
+    Pin<detail::HandlerList::Block> m_Snapshot;
+  };
+  Range Handlers() const { return Range(m_Handlers.Snapshot()); }
 
   R operator()(Args... args) const {
     auto snapshot = m_Handlers.Snapshot();

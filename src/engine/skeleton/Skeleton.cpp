@@ -1,0 +1,100 @@
+#include "engine/skeleton/Skeleton.h"
+
+namespace engine {
+
+namespace {
+
+// Computes with several numbers at a time: the axes of a place, and its origin.
+using Four = float __attribute__((vector_size(16), aligned(4), may_alias));
+using Two = float __attribute__((vector_size(8), aligned(4), may_alias));
+const Four& Axes(const BonePlace& place) {
+  return reinterpret_cast<const Four&>(place.AxisX);
+}
+Four& Axes(BonePlace& place) {
+  return reinterpret_cast<Four&>(place.AxisX);
+}
+const Two& Origin(const BonePlace& place) {
+  return reinterpret_cast<const Two&>(place.Origin);
+}
+Two& Origin(BonePlace& place) {
+  return reinterpret_cast<Two&>(place.Origin);
+}
+
+// Between two rows of an animation.
+class Moment {
+ public:
+  Moment(const AnimationPoses& poses, float time) {
+    float row = std::clamp(time * poses.RowsPerSecond, 0.f, static_cast<float>(poses.RowCount - 1));
+    int first = std::min(static_cast<int>(row), poses.RowCount - 2);
+    size_t bones = poses.Rows.size() / poses.RowCount;
+    m_Part = row - static_cast<float>(first);
+    m_From = poses.Rows.data() + first * bones;
+    m_To = m_From + bones;
+  }
+
+  void Place(size_t bone, BonePlace& place) const {
+    const BonePlace &from = m_From[bone], &to = m_To[bone];
+    Axes(place) = Axes(from) + (Axes(to) - Axes(from)) * m_Part;
+    Origin(place) = Origin(from) + (Origin(to) - Origin(from)) * m_Part;
+  }
+
+ private:
+  const BonePlace *m_From, *m_To;
+  float m_Part;
+};
+
+}  // namespace
+
+Skeleton::Skeleton(const SkeletonData& data) : m_Data(&data) {
+  for (const SkeletonData::Bone& bone : data.Bones()) m_Parents.push_back(bone.Parent);
+  m_Pose.resize(m_Parents.size());
+  m_Places.resize(m_Parents.size());
+  SetRestPose();
+  ComputePlaces();
+}
+
+void Skeleton::SetRestPose() {
+  for (size_t i = 0; i < m_Pose.size(); ++i) m_Pose[i] = m_Data->Bones()[i].Place();
+}
+
+void Skeleton::SetPose(const SkeletonAnimationData& animation, float time) {
+  Moment moment(m_Data->PosesOf(animation), time);
+  BonePlace* pose = m_Pose.data();
+  for (size_t i = 0, count = m_Pose.size(); i < count; ++i) moment.Place(i, pose[i]);
+}
+
+void Skeleton::AddPose(const SkeletonAnimationData& animation, float time) {
+  const AnimationPoses& poses = m_Data->PosesOf(animation);
+  Moment moment(poses, time);
+  for (int bone : poses.MovedBones) moment.Place(bone, m_Pose[bone]);
+}
+
+void Skeleton::ComputePlaces() {
+  ++m_Version;
+  const BonePlace whole{{ScaleX, 0}, {0, ScaleY}};
+  const BonePlace* poses = m_Pose.data();
+  const int* parents = m_Parents.data();
+  BonePlace* places = m_Places.data();
+  for (size_t i = 0, count = m_Pose.size(); i < count; ++i) {
+    const BonePlace& parent = parents[i] < 0 ? whole : places[parents[i]];
+    Four parentAxes = Axes(parent), axes = Axes(poses[i]);
+    Four parentX = __builtin_shufflevector(parentAxes, parentAxes, 0, 1, 0, 1);
+    Four parentY = __builtin_shufflevector(parentAxes, parentAxes, 2, 3, 2, 3);
+    Axes(places[i]) = parentX * __builtin_shufflevector(axes, axes, 0, 0, 2, 2) +
+                      parentY * __builtin_shufflevector(axes, axes, 1, 1, 3, 3);
+    places[i].Origin = parent.Apply(poses[i].Origin);
+  }
+}
+
+float Skeleton::BoneRotation(int bone) const {
+  Vector2 axis = m_Places[bone].AxisX;
+  return glm::degrees(std::atan2(axis.y * glm::sign(ScaleY), axis.x * glm::sign(ScaleX)));
+}
+
+Vector2 Skeleton::BoneScale(int bone) const {
+  const BonePlace& place = m_Places[bone];
+  float area = (place.AxisX.x * place.AxisY.y - place.AxisX.y * place.AxisY.x) * ScaleX * ScaleY;
+  return {glm::length(place.AxisX), std::copysign(glm::length(place.AxisY), area)};
+}
+
+}  // namespace engine

@@ -1,0 +1,190 @@
+#include "engine/skeleton/SkeletonAnimation.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/core/Static.h"
+#include "engine/scene/ComponentList.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/skeleton/SkeletonRenderer.h"
+
+namespace engine {
+
+REGISTER(SkeletonAnimation)
+
+namespace {
+
+// Those that are on. It joins the frame loop with the first of them.
+class PlayingSkeletons {
+ public:
+  PlayingSkeletons() { FrameLoop::Add(FrameLoop::Stage::Skeletons, Bind<&PlayingSkeletons::Advance>(this)); }
+
+  void Advance() {
+    float seconds = Clock::FrameTime();
+    List.Run(
+        [seconds](Component* component) { static_cast<SkeletonAnimation*>(component)->Advance(seconds); });
+  }
+
+  ComponentList List;
+};
+Static<PlayingSkeletons> playing;
+
+}  // namespace
+
+// --- What plays ---
+
+float SkeletonAnimation::Track::TimeInAnimation() const {
+  double end = Animation->Duration;
+  return static_cast<float>(Loop && end > 0 ? Time - end * static_cast<int64_t>(Time / end) : Time);
+}
+
+const SkeletonAnimation::Track* SkeletonAnimation::FindTrack(int index) const {
+  bool isPlaying = index >= 0 && index < static_cast<int>(m_Tracks.size()) && m_Tracks[index].Animation;
+  return isPlaying ? &m_Tracks[index] : nullptr;
+}
+
+const std::string& SkeletonAnimation::AnimationName() const {
+  static const std::string none;
+  const Track* track = FindTrack(0);
+  return track ? track->Animation->Name : none;
+}
+
+void SkeletonAnimation::SetAnimationName(const std::string& name) {
+  const Track* present = FindTrack(0);
+  if (name.empty()) {
+    if (present) m_Tracks[0].Animation = nullptr;
+  } else if (present && present->Animation->Name == name && !present->HasEnded()) {
+    m_Tracks[0].Loop = Loop;
+  } else {
+    Play(0, name, Loop);
+  }
+}
+
+void SkeletonAnimation::Play(int index, const std::string& name, bool loop, Callback<> onComplete) {
+  const SkeletonAnimationData* animation = RequireAnimation(name);
+  if (index >= static_cast<int>(m_Tracks.size())) m_Tracks.resize(index + 1);
+  Track track;
+  track.Animation = animation;
+  track.Loop = loop;
+  track.OnComplete = std::move(onComplete);
+  track.Number = ++m_LastNumber;
+  m_Tracks[index] = std::move(track);
+  if (index == 0) Loop = loop;
+}
+
+const SkeletonAnimationData* SkeletonAnimation::RequireAnimation(const std::string& name) {
+  engine::Skeleton* skeleton = Skeleton();
+  const SkeletonAnimationData* animation = skeleton ? skeleton->Data().FindAnimation(name) : nullptr;
+  if (!animation) throw ArgumentError("'" + Name() + "' has no animation '" + name + "'", "name");
+  return animation;
+}
+
+SkeletonRenderer* SkeletonAnimation::Renderer() {
+  if (!m_Renderer) m_Renderer = Get<SkeletonRenderer>();
+  return m_Renderer;
+}
+
+engine::Skeleton* SkeletonAnimation::Skeleton() {
+  SkeletonRenderer* renderer = Renderer();
+  engine::Skeleton* skeleton = renderer ? renderer->Skeleton() : nullptr;
+  if (!skeleton || m_Data.Get() == &skeleton->Data()) return skeleton;
+  // The model has got other data: what plays goes on there, if it knows it.
+  for (Track& track : m_Tracks)
+    if (track.Animation) track.Animation = skeleton->Data().FindAnimation(track.Animation->Name);
+  m_Data = &skeleton->Data();
+  return skeleton;
+}
+
+// --- Updates ---
+
+void SkeletonAnimation::OnCreate() {
+  if (!InitialAnimation.empty()) SetAnimationName(InitialAnimation);
+}
+void SkeletonAnimation::OnEnable() {
+  playing->List.Add(this);
+}
+void SkeletonAnimation::OnDisable() {
+  playing->List.Remove(this);
+}
+
+void SkeletonAnimation::Advance(float seconds) {
+  if (!IsOn() || !Skeleton()) return;
+  bool hasNews = false;
+  for (Track& track : m_Tracks)
+    if (track.Animation) hasNews |= AdvanceTime(track, seconds * TimeScale);
+  if (hasNews) SendNews();
+  if (OnAdvanced) Guarded([this] { OnAdvanced(this); });
+  // A listener may have changed the model or given it back.
+  engine::Skeleton* skeleton = IsOn() ? Skeleton() : nullptr;
+  if (!skeleton) return;
+  PoseBones(*skeleton);
+  if (OnPosed) {
+    Guarded([this] { OnPosed(this); });
+    skeleton = Skeleton();
+  }
+  if (skeleton) skeleton->ComputePlaces();
+}
+
+void SkeletonAnimation::PoseBones(engine::Skeleton& skeleton) {
+  if (const Track* first = FindTrack(0))
+    skeleton.SetPose(*first->Animation, first->TimeInAnimation());
+  else
+    skeleton.SetRestPose();
+  for (size_t i = 1; i < m_Tracks.size(); ++i)
+    if (m_Tracks[i].Animation) skeleton.AddPose(*m_Tracks[i].Animation, m_Tracks[i].TimeInAnimation());
+}
+
+bool SkeletonAnimation::AdvanceTime(Track& track, double step) {
+  double before = track.Time, end = track.Animation->Duration;
+  track.PreviousTime = std::exchange(track.IsNew, false) ? -1 : before;
+  track.Time += step;
+  track.Rounds = 0;
+  if (!track.Loop) {
+    track.Time = std::clamp(track.Time, 0.0, end);
+    bool hasEnded = step < 0 ? before > 0 && track.Time == 0 : before < end && track.Time == end;
+    track.Rounds = hasEnded || (end == 0 && track.PreviousTime < 0);
+  } else if (end > 0) {
+    for (; track.Time < 0; ++track.Rounds) track.Time += end;
+    if (step > 0) track.Rounds = static_cast<int>(track.Time / end) - static_cast<int>(before / end);
+  }
+  return track.Rounds > 0 || !track.Animation->Events.empty();
+}
+
+void SkeletonAnimation::SendNews() {
+  Pin<const SkeletonData> keep = m_Data;  // a listener may change the model
+  for (size_t i = 0; i < m_Tracks.size(); ++i) SendEvents(i);
+  for (size_t i = 0; i < m_Tracks.size(); ++i) SendCompletions(i);
+}
+
+void SkeletonAnimation::SendEvents(size_t index) {
+  const Track& track = m_Tracks[index];
+  if (!track.Animation || track.Animation->Events.empty() || track.Time <= track.PreviousTime) return;
+  const SkeletonAnimationData& animation = *track.Animation;
+  double from = track.PreviousTime, to = track.Time, end = animation.Duration;
+  int number = track.Number;
+  int lastLoop = track.Loop && end > 0 ? static_cast<int>(to / end) : 0;
+  // One loop more than `from` lies in: rounding must not lose an event at the very end.
+  for (int loop = std::max(0, lastLoop - track.Rounds - 1); loop <= lastLoop; ++loop) {
+    for (const SkeletonEvent& event : animation.Events) {
+      double time = event.Time + loop * end;
+      if (time <= from || time > to) continue;
+      Guarded([&] { OnEvent(event); });
+      if (!IsStillPlaying(index, number)) return;
+    }
+  }
+}
+
+void SkeletonAnimation::SendCompletions(size_t index) {
+  int number = m_Tracks[index].Number;
+  for (int rounds = m_Tracks[index].Rounds; rounds > 0 && IsStillPlaying(index, number); --rounds) {
+    Callback<> onComplete = m_Tracks[index].OnComplete;
+    if (onComplete) Guarded([&] { onComplete(); });
+    Guarded([&] { OnComplete(static_cast<int>(index)); });
+  }
+}
+
+bool SkeletonAnimation::IsStillPlaying(size_t index, int number) const {
+  return IsOn() && index < m_Tracks.size() && m_Tracks[index].Animation && m_Tracks[index].Number == number;
+}
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/draw/Renderer.h"
+#include "engine/skeleton/Skeleton.h"
+
+namespace engine {
+
+class Atlas;
+
+// Shows a skeleton.
+class SkeletonRenderer : public Renderer {
+ public:
+  Ref<SkeletonData> Data;
+  Ref<engine::Atlas> Atlas;  // where its images are; shapes need none
+  std::string InitialSkin = "default";
+  FIELDS(Renderer, Data, Atlas, InitialSkin)
+
+  // Makes the skeleton from the data, in the initial skin. `Ensure` leaves one that is there.
+  void EnsureSkeleton();
+  void MakeSkeleton();
+  engine::Event<SkeletonRenderer*> OnRebuilt;
+  // Whether there is a skeleton.
+  bool IsValid() const { return m_Skeleton != nullptr; }
+  // Its pose, colour and scale; none without data.
+  engine::Skeleton* Skeleton();
+
+  const std::string& Skin();
+  // False when there is none of that name; the present one stays.
+  bool SetSkin(const std::string& name);
+
+  // What it would draw now, up to the first change of texture; also when it is off.
+  const DrawItem& Picture();
+
+  void OnCreate() override { EnsureSkeleton(); }
+
+ protected:
+  Material* UsualMaterial() const override;
+  void OnDraw() override;
+
+ private:
+  // What a slot shows, and where its vertices are.
+  struct Part {
+    int Slot;
+    const SkeletonAttachment* Attachment;
+    int Item;
+    size_t FirstVertex;
+  };
+  const SkeletonAttachment* FindAttachment(int slot) const;
+  void MakeParts();
+  void AddPart(int slot, const SkeletonAttachment& attachment);
+  void PlaceVertices();
+
+  std::unique_ptr<engine::Skeleton> m_Skeleton;
+  std::string m_Skin;
+  std::vector<Part> m_Parts;  // from back to front
+  bool m_ArePartsMade = false;
+  int m_DrawnVersion = -1;  // of the skeleton's places
+  Color m_DrawnTint;
+};
+
+}  // namespace engine
