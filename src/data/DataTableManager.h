@@ -20,8 +20,7 @@ struct DesignTables {
 #include "data/DesignTables.inc"
 };
 
-// The static design of the game: items, units, battles, prices … A lookup answers the table's own row, or
-// none.
+// The static design of the game: items, units, battles … A lookup answers the table's own row, or none.
 class DataTableManager : public DesignTables {
  public:
   enum class TDConfig : int;
@@ -31,12 +30,10 @@ class DataTableManager : public DesignTables {
   static std::string GetTDConfigFileName(TDConfig config);
   static std::string GetConfigFileName(Config config);
 
-  // Once, when the data bundle is there; after a failure it can be tried again. A table with a row that can't
-  // be read, or a second one of a key, throws; then those behind it stay empty. So do tables without a
-  // document.
+  // Once, when the data bundle is there; after a failure it can be tried again. A row that can't be read, or
+  // a refused key, throws, and the tables behind it stay empty. So do tables without a document.
   void LoadConfigData();
-  // Reads those tables again that may change while the game runs. Rows that are gone from their documents
-  // stay.
+  // Reads again the tables that may change while the game runs. Rows that their documents lack now stay.
   void ReloadConfigData();
 
   // Gifts of the server whose claim is not confirmed yet. They outlast the run.

@@ -44,8 +44,7 @@ class RowReading {
   RowReading(const RowReading&) = delete;
 
   int Size() const { return static_cast<int>(m_End - m_Next); }
-  // False behind the last one. Throws when the last row had a value of a wrong kind, or this one is no
-  // object.
+  // False behind the last one. Throws when the last row had a faulty value, or when this one is no object.
   bool Next();
 
  private:
