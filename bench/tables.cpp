@@ -69,7 +69,7 @@ class Documents {
     for (std::string line; std::getline(file, line);) {
       if (std::regex_search(line, match, Struct)) {
         columns = &m_Columns[match[1]];
-        if (match[2] == "AbstractBattlePrototype") *columns = {{"int", "id"}, {"std::string", "stage"}};
+        if (match[2].str().ends_with("BattlePrototype")) *columns = {{"int", "id"}, {"std::string", "stage"}};
       } else if (columns && std::regex_search(line, match, Field)) {
         columns->push_back({match[1], match[2]});
       }
@@ -108,9 +108,10 @@ Documents& AllDocuments() {
 }
 
 void BareParse(benchmark::State& state) {
+  const auto& texts = AllDocuments().Texts;
   simdjson::dom::parser parser;
   for (auto _ : state)
-    for (const simdjson::padded_string& text : AllDocuments().Texts)
+    for (const simdjson::padded_string& text : texts)
       benchmark::DoNotOptimize(parser.parse(text).value_unsafe());
 }
 BENCHMARK(BareParse)->Unit(benchmark::kMillisecond)->UseRealTime();

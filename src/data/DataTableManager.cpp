@@ -7,7 +7,9 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Parallel.h"
 #include "engine/core/Static.h"
+#include "engine/core/Text.h"
 #include "engine/io/Json.h"
+#include "engine/io/Preferences.h"
 #include "foundation/FileUtils.h"
 #include "foundation/TLog.h"
 
@@ -28,6 +30,8 @@ struct TableSource {
 };
 
 namespace {
+
+constexpr const char* PendingClaimCalls = "_PendingClaimCalls_";
 
 // What was read from a document. It stays for the rest of the run, because somebody may still hold its rows.
 struct Version {
@@ -75,8 +79,10 @@ std::string DataTableManager::GetConfigFileName(Config config) {
 }
 
 void DataTableManager::LoadConfigData() {
-  if (std::exchange(m_IsLoaded, true)) throw engine::InvalidOperation("the design tables are loaded already");
+  if (m_IsLoaded) throw engine::InvalidOperation("the design tables are loaded already");
+  static_cast<DesignTables&>(*this) = {};  // a load that failed may have left some rows
   Load(Sources());
+  m_IsLoaded = true;
 }
 
 void DataTableManager::ReloadConfigData() {
@@ -85,6 +91,17 @@ void DataTableManager::ReloadConfigData() {
     return source.Table != &Chests && source.Table != &LeagueDivisions && source.Table != &Abilities;
   });
   Load(sources);
+}
+
+std::vector<std::string> DataTableManager::GetPendingClaimCalls() {
+  std::vector<std::string> claimIds = engine::Split(engine::Preferences::Text(PendingClaimCalls), ",");
+  std::erase(claimIds, "");
+  return claimIds;
+}
+
+void DataTableManager::SavePendingClaimCalls(const std::vector<std::string>& claimIds) {
+  engine::Preferences::Set(PendingClaimCalls, engine::Join(claimIds, ","));
+  engine::Preferences::Save();
 }
 
 std::vector<TableSource> DataTableManager::Sources() {

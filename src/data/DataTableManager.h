@@ -7,7 +7,6 @@ namespace game {
 enum class AttackRange : int;
 enum class MoveSpeed : int;
 enum class Race : int;
-enum class UnitSelectorType : int;
 struct PassiveBuff;
 struct TableSource;
 #define TABLE(name, number, Row, ...) struct Row;
@@ -21,8 +20,7 @@ struct DesignTables {
 #include "data/DesignTables.inc"
 };
 
-// The static design of the game: items, units, battles, prices … A lookup answers the table's own row, or
-// none.
+// The static design of the game: items, units, battles … A lookup answers the table's own row, or none.
 class DataTableManager : public DesignTables {
  public:
   enum class TDConfig : int;
@@ -32,12 +30,15 @@ class DataTableManager : public DesignTables {
   static std::string GetTDConfigFileName(TDConfig config);
   static std::string GetConfigFileName(Config config);
 
-  // Once, when the data bundle is there. A table with a row that can't be read, or a second one of a key,
-  // throws; then those behind it stay empty. So do tables without a document.
+  // Once, when the data bundle is there; after a failure it can be tried again. A row that can't be read, or
+  // a refused key, throws, and the tables behind it stay empty. So do tables without a document.
   void LoadConfigData();
-  // Reads those tables again that may change while the game runs. Rows that are gone from their documents
-  // stay.
+  // Reads again the tables that may change while the game runs. Rows that their documents lack now stay.
   void ReloadConfigData();
+
+  // Gifts of the server whose claim is not confirmed yet. They outlast the run.
+  static std::vector<std::string> GetPendingClaimCalls();
+  static void SavePendingClaimCalls(const std::vector<std::string>& claimIds);
 
   // --- By number: 0 is none ---
   const DailyPvePrototype* FindDailyPvePrototype(int id) const { return ById(DailyPveDatas, id); }
@@ -91,6 +92,7 @@ class DataTableManager : public DesignTables {
   const MerchantSlotPrototype* FindMerchantSlot(std::string_view id) const { return MerchantSlots.Find(id); }
   const HintPool* FindHintPool(std::string_view id) const { return HintPools.Find(id); }
   const SeasonPrototype* FindSeason(std::string_view id) const { return Seasons.Find(id); }
+  const SeasonPrototype* FindCurrentSeason() const { return nullptr; }  // the older league no longer has one
   const DivisionPrototype* FindLeagueDivision(std::string_view id) const { return LeagueDivisions.Find(id); }
   const DivisionTierPrototype* FindDivisionTier(std::string_view id) const { return DivisionTiers.Find(id); }
   const SquadSlotPrototype* FindSquadSlot(std::string_view id) const;

@@ -8,7 +8,12 @@ struct PlayerLevelPrototype : engine::Row {
   int Level = Read("level");
   int LevelUpStamina = Read("LevelUpStamina");
   std::vector<std::string> Chests = Read("chest");
-  int xpToLevelUp = Read("xp");
+
+  // The experience from this level to the next: the table's, unless the settings have another.
+  int XpToLevelUp() const;
+
+ private:
+  int m_Xp = Read("xp");
 };
 
 }  // namespace game

@@ -12,7 +12,8 @@ struct RowClass {
   RowKey (*KeyOf)(const void* row);
 };
 
-// Names a type of row and its key. It stands in the file DesignRows.cpp of the folder that has the row.
+// Names a type of row and its key. It stands in the file DesignRows.cpp of the folder that has the row. Rows
+// of different tables are made at the same time, on several threads.
 #define DESIGN_ROW(Row, Key)                                                                            \
   const RowClass& RowClassOf(const Row*) {                                                              \
     static constexpr RowClass rowClass{                                                                 \

@@ -11,7 +11,9 @@ namespace {
 // Rows of one type, side by side.
 class RowBlock {
  public:
-  RowBlock(const RowClass& rowClass, const engine::Json& list) : m_Class(rowClass) {
+  explicit RowBlock(const RowClass& rowClass) : m_Class(rowClass) {}
+  // When a row can't be read, those before it end with the block.
+  RowBlock(const RowClass& rowClass, const engine::Json& list) : RowBlock(rowClass) {
     engine::RowReading reading(list);
     m_Memory = std::make_unique<std::byte[]>(reading.Size() * rowClass.Size);
     while (reading.Next()) {

@@ -7,9 +7,9 @@ namespace game {
 struct ResourceRatePrototype : engine::Row {
   std::string Id = Read("id");
   std::string Unit = Read("unit");
-  std::vector<int> Cost = Read("cost");  // cost[i] is the mana paid to rise to tier i; Cost[0] is never paid
-  std::vector<float> Rate = Read("rate");  // rate[i] is the mana earned per second at tier i
-  std::vector<int> Cap = Read("cap");      // cap[i] is the most mana an army can hold at tier i
+  std::vector<int> Cost = Read("cost");  // Cost[i] is the mana paid to rise to tier i; Cost[0] is never paid
+  std::vector<float> Rate = Read("rate");  // Rate[i] is the mana earned per second at tier i
+  std::vector<int> Cap = Read("cap");      // Cap[i] is the most mana an army can hold at tier i
 };
 
 }  // namespace game

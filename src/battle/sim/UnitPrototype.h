@@ -19,8 +19,7 @@ struct UnitPrototype : engine::Row {
   std::string HeadIcon = Read("icon");
 
   game::UnitType UnitType = Read("unitType", game::UnitType::Unit);
-  game::UnitRole UnitRole =
-      engine::FindEnum<game::UnitRole>(Read("unitRole", "")).value_or(game::UnitRole::Tank);
+  game::UnitRole UnitRole = RoleOf(Read("unitRole", ""));
   game::Race Race = Read("race");
   int Rarity = Read("rarity", 1);
   UnitQualityLevels QualityLevel = Read("qualityLevel", UnitQualityLevels::Common);
@@ -93,6 +92,9 @@ struct UnitPrototype : engine::Row {
   const std::string& BaseUnitId() const { return BaseUnit.empty() ? Id : BaseUnit; }
   // The row itself if it has no other base. None if there is no such row. The tables set it.
   const UnitPrototype* BaseUnitPrototype = nullptr;
+
+ private:
+  static game::UnitRole RoleOf(const std::string& name);
 };
 
 }  // namespace game

@@ -3,8 +3,11 @@
 #include "battle/sim/PassiveBuff.h"
 #include "battle/sim/UnitPrototype.h"
 #include "data/EscalatingCost.h"
+#include "data/GameConfig.h"
 #include "data/ItemPrototype.h"
 #include "data/LevelCurve.h"
+#include "data/PlayerLevelPrototype.h"
+#include "data/RewardPoolPrototype.h"
 #include "engine/io/Files.h"
 #include "features/cardup/EquipPrototype.h"
 #include "features/gacha/ChestPrototype.h"
@@ -57,6 +60,11 @@ TEST_F(DataTableManagerTest, ALaterRowReplacesOrIsRefused) {
   EXPECT_EQ(Tables.ItemDatas.Size(), 2);
   EXPECT_EQ(Tables.FindItemPrototype(5)->NameKey, "first");
   EXPECT_TRUE(Tables.CostDatas.IsEmpty()) << "it comes behind the faulty one";
+
+  Write("td_item_data", R"({"id": 5}, {"id": 9}, {"id": 6})");
+  Load();
+  EXPECT_EQ(Tables.ItemDatas.Size(), 3);
+  EXPECT_EQ(Tables.CostDatas.Size(), 1);
 }
 
 TEST_F(DataTableManagerTest, NothingOfAListWithAFaultyRowIsKept) {
@@ -107,7 +115,9 @@ TEST_F(DataTableManagerTest, BuffsOfAUnit) {
 }
 
 TEST_F(DataTableManagerTest, AUnitIsFoundAtEachRarityFromAnyOfItsRows) {
-  Write("td_unit_data", R"({"id": "oda", "race": "human", "baseUnitID": 8}, {"id": "orc", "race": "orc"},
+  Write(
+      "td_unit_data",
+      R"({"id": "oda", "race": "human", "baseUnitID": 8, "unitRole": "Healer"}, {"id": "orc", "race": "orc", "unitRole": "9"},
     {"id": "oda2", "baseUnit": "oda", "race": "human", "rarity": 2}, {"id": "lost", "baseUnit": "?", "race": "elf"},
     {"id": "oda3", "baseUnit": "oda", "race": "human", "rarity": 3})");
   Write("qm_unit_ability_cost_data", "UnitAbilityCosts",
@@ -123,6 +133,8 @@ TEST_F(DataTableManagerTest, AUnitIsFoundAtEachRarityFromAnyOfItsRows) {
   EXPECT_EQ(Tables.FindAllUnitPrototype(base).size(), 2);
   EXPECT_EQ(Tables.FindUnitPrototypeByIntBaseUnitId(8), base);
   EXPECT_EQ(base->UnitAbilityCosts, (std::vector{2, 3}));
+  EXPECT_EQ(base->UnitRole, UnitRole::Healer);
+  EXPECT_EQ(Tables.FindUnitPrototype("orc")->UnitRole, UnitRole::Tank);
 }
 
 TEST_F(DataTableManagerTest, EquipmentMadeForAHeroComesBeforeThatForAllHeroes) {
@@ -150,6 +162,58 @@ TEST_F(DataTableManagerTest, SlotsAndDivisionsHaveAnOrder) {
   EXPECT_EQ(order, "abc");
   EXPECT_EQ(Tables.FindSquadSlot("c")->LevelUnlock, 5);
   EXPECT_EQ(Tables.FindIntroLeague()->Id, "tin2");
+}
+
+TEST_F(DataTableManagerTest, PendingClaimsOutlastTheRun) {
+  EXPECT_TRUE(DataTableManager::GetPendingClaimCalls().empty());
+  DataTableManager::SavePendingClaimCalls({"gift1", "gift2"});
+  EXPECT_EQ(DataTableManager::GetPendingClaimCalls(), (std::vector<std::string>{"gift1", "gift2"}));
+  DataTableManager::SavePendingClaimCalls({});
+  EXPECT_TRUE(DataTableManager::GetPendingClaimCalls().empty());
+}
+
+TEST_F(DataTableManagerTest, AmountsOfAPoolGrowWithTheLevel) {
+  RewardPoolPrototype pool;
+  pool.RewardAmounts = {100, 100};
+  pool.RewardIncrements = {10.5f};
+  EXPECT_EQ(pool.CalcFinalAmount(0, 0), 100);
+  EXPECT_EQ(pool.CalcFinalAmount(0, 1), 100);
+  EXPECT_EQ(pool.CalcFinalAmount(0, 3), 121);
+  EXPECT_EQ(pool.CalcFinalAmount(1, 3), 100);
+  EXPECT_EQ(pool.CalcFinalAmount(2, 3), 0);
+  EXPECT_EQ(pool.CalcFinalAmount(0, GameConfig::Get().PlayerMaxLevel + 1), 0);
+  pool.RewardRandomBonus = {0.5f};
+  for (int i = 0; i < 100; ++i) {
+    EXPECT_GE(pool.CalcFinalAmount(0, 1), 100);
+    EXPECT_LT(pool.CalcFinalAmount(0, 1), 150);
+  }
+}
+
+TEST_F(DataTableManagerTest, SettingsCanReplaceTheExperienceOfLevels) {
+  Write("td_player_level_data", R"({"level": 1, "xp": 60}, {"level": 2, "xp": 80}, {"level": 7, "xp": 90})");
+  Load();
+  auto needed = [&](int level) { return Tables.PlayerLevelDatas.Find(level)->XpToLevelUp(); };
+  EXPECT_EQ(needed(7), 90);
+  GameConfig::Change().PlayerLevelXpOverwrite = {100, 0, 300};
+  EXPECT_EQ(needed(1), 100);
+  EXPECT_EQ(needed(2), 80);
+  EXPECT_EQ(needed(7), 300);
+}
+
+TEST(DesignRowsTest, APoolGivesWhatItsWeightsSay) {
+  RewardPoolPrototype pool;
+  EXPECT_EQ(pool.PickEntry(), -1);
+  pool.RewardAmounts = {50};
+  EXPECT_EQ(pool.PickEntry(), 0);
+  pool.RewardAmounts = {50, 20, 10};
+  EXPECT_EQ(pool.PickEntry(), -1);
+  pool.Weights = {0, 0, 0};
+  EXPECT_EQ(pool.PickEntry(), 2);
+  pool.Weights = {1, 3, 0};
+  int counts[3] = {};
+  for (int i = 0; i < 4000; ++i) ++counts[pool.PickEntry()];
+  EXPECT_NEAR(counts[0], 1000, 200);
+  EXPECT_NEAR(counts[1], 3000, 200);
 }
 
 TEST(DesignRowsTest, CurvesAndPricesStayAtTheirEnds) {

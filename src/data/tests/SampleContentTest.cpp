@@ -8,6 +8,7 @@
 #include "data/ResourcePrototype.h"
 #include "data/RewardPrototype.h"
 #include "engine/io/Files.h"
+#include "features/battleprep/HintPool.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/cards/RacePrototype.h"
@@ -39,8 +40,8 @@ class SampleContentTest : public GameTest {
     CheckRows(table, field, where, [&](const OtherKey& key) { return other.Contains(key); });
   }
   template <class Row, class Key, class Base, class Field>
-  void CheckText(const Table<Row, Key>& table, Field Base::*field, const char* where) {
-    CheckRows(table, field, where, [&](const std::string& term) { return Texts.Has(term); });
+  void Check(const Table<Row, Key>& table, Field Base::*field, const Json& texts, const char* where) {
+    CheckRows(table, field, where, [&](const std::string& term) { return texts.Has(term); });
   }
 
   bool Exists(int rewardType, int id) const {
@@ -58,6 +59,9 @@ class SampleContentTest : public GameTest {
 
   DataTableManager Tables;
   const Json Texts = Json::Parse(Files::Read(Content + "resources/Languages/English.json"));
+  // Those of GameManager::GetText.
+  const Json OlderTexts =
+      Json::Parse(Files::Read(Content + "resources/GameData/qm_loc_data_en.json"))["Localization"];
 
  private:
   template <class Row, class Key, class Base, class Field, class Condition>
@@ -81,7 +85,8 @@ class SampleContentTest : public GameTest {
 };
 
 #define REFERS(table, Row, field, other) Check(Tables.table, &Row::field, Tables.other, #table ": " #field)
-#define HAS_TEXT(table, Row, field) CheckText(Tables.table, &Row::field, #table ": " #field)
+#define HAS_TEXT(table, Row, field) Check(Tables.table, &Row::field, Texts, #table ": " #field)
+#define HAS_OLDER_TEXT(table, Row, field) Check(Tables.table, &Row::field, OlderTexts, #table ": " #field)
 
 TEST_F(SampleContentTest, EachFileIsATable) {
   std::set<std::string> documents;
@@ -108,8 +113,11 @@ TEST_F(SampleContentTest, NoRowPointsNowhere) {
   HAS_TEXT(Units, UnitPrototype, LocKey);
   HAS_TEXT(Units, UnitPrototype, UnitDescription);
   HAS_TEXT(Units, UnitPrototype, AttackDescription);
-  HAS_TEXT(Abilities, AbilityPrototype, NameLocKey);
-  HAS_TEXT(Races, RacePrototype, LocKey);
+  HAS_OLDER_TEXT(Units, UnitPrototype, LocKey);
+  HAS_OLDER_TEXT(Abilities, AbilityPrototype, NameLocKey);
+  HAS_OLDER_TEXT(Abilities, AbilityPrototype, DescriptionLocKey);
+  HAS_OLDER_TEXT(Races, RacePrototype, LocKey);
+  HAS_OLDER_TEXT(HintPools, HintPool, TextKeys);
   REFERS(UnitSkillDatas, UnitSkillPrototype, Id, Units);
   HAS_TEXT(UnitSkillDatas, UnitSkillPrototype, SkillNameList);
 

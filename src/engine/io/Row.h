@@ -20,7 +20,8 @@ class RowField;
 //     std::vector<CommonParam> Choices = Read("selectPara");  // a Row, too
 //   };
 //   auto items = ReadRows<ItemPrototype>(document["td_item_data"]);
-// Values are converted as Json does it. A row that is made in another way has the defaults.
+// Values are converted as Json does it. A row that is made in another way has the defaults. What a row does
+// in its constructor must not throw.
 struct Row {
  protected:
   static RowField Read(const char* name) noexcept;
@@ -43,8 +44,7 @@ class RowReading {
   RowReading(const RowReading&) = delete;
 
   int Size() const { return static_cast<int>(m_End - m_Next); }
-  // False behind the last one. Throws when the last row had a value of a wrong kind, or this one is no
-  // object.
+  // False behind the last one. Throws when the last row had a faulty value, or when this one is no object.
   bool Next();
 
  private:

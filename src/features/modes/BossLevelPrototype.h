@@ -1,10 +1,11 @@
 #pragma once
 
-#include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/BossBattlePrototype.h"
 
 namespace game {
 
-struct BossLevelPrototype : AbstractBattlePrototype {
+struct BossLevelPrototype : BossBattlePrototype {
+  // Its document has nothing of what battles have in common.
   BossLevelPrototype() {
     Id = FSM = AudioProfile = HintPool = "";
     Flags.clear();
@@ -14,20 +15,6 @@ struct BossLevelPrototype : AbstractBattlePrototype {
 
   int BossId = Read("id");
   std::vector<int> Reward01 = Read("reward01");
-  std::string Unit01 = Read("unit01");
-  std::string Unit02 = Read("unit02");
-  std::string Unit03 = Read("unit03");
-  std::string Unit04 = Read("unit04");
-  std::string Hero = Read("hero");
-  std::string Tower = Read("tower");
-  std::vector<std::string> Formation = Read("formation");
-  int Level = Read("level");
-  int Stars = Read("stars");
-  std::string Difficulty = Read("difficulty");
-  std::string EnemyAi = Read("enemyAi");
-  std::string PlayerSpawnBuffs = Read("playerSpawnBuffs");
-  std::string EnemySpawnBuffs = Read("enemySpawnBuffs");
-  int EnergyCost = Read("energyCost");
   int64_t BossHp = Read("bossHp");
 };
 

@@ -21,8 +21,7 @@ struct RougeDetailPrototype : engine::Row {
   int ActType = Read("actType");  // how the player reaches the npc to trigger it; 3 within a distance
   // The map element whose icon the npc shows once used up; 0 none.
   int AfterElementId = Read("afterElementId");
-  // Read as an integer: exactly 1 sets it; the event's clearing is recorded.
-  bool IsRecord = Read("isRecord");
+  bool IsRecord = Read("isRecord", 0) == 1;  // its clearing is recorded
   int PushgiftId = Read("pushgiftId");
   std::vector<int> GuildRogueBossID = Read("guildBoss");
 };

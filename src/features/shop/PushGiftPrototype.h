@@ -13,7 +13,7 @@ struct PushGiftPrototype : engine::Row {
   int RechargeId = Read("rechargeId");
   int Duration = Read("duration");
   int CD = Read("triggerCD");
-  // Trigger type (EPushGiftTriggerType; the value 3 marks gifts that only pop by id, see below).
+  // 3 marks gifts that only pop up by id.
   int Trigger = Read("Trigger", 1);
   int CDType = Read("CDType");
   int CDType2 = Read("CDType2");
