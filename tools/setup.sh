@@ -3,9 +3,10 @@
 
 say() { printf '\033[1m%s\033[0m\n' "$*"; }
 
+# install_packages [PACKAGES…], besides those of the project
 install_packages() {
   local wanted missing=() package as_root=()
-  wanted=$(sed 's/#.*//' tools/packages)
+  wanted="$(sed 's/#.*//' tools/packages) $*"
   if ! command -v dpkg-query >/dev/null; then
     say "This is not a Debian machine, so I can't install anything. The project needs:"
     echo $wanted
