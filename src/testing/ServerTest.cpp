@@ -1,6 +1,7 @@
 #include "testing/ServerTest.h"
 
 #include "engine/net/NetworkSecurity.h"
+#include "engine/net/Transport.h"
 #include "features/activities/PlayerActivityManager.h"
 #include "model/DataManager.h"
 #include "net/SessionManager.h"
@@ -30,11 +31,13 @@ bool ServerTest::IsConnected() {
   return SessionManager::Instance()->GetServerState() == ServerState::SERVER_CONNECTED;
 }
 
+void ServerTest::PlayFrame(float seconds) {
+  engine::LetNetworkWorkForTest();
+  Frame(seconds);
+}
+
 void ServerTest::Play(double seconds) {
-  for (double end = engine::Clock::RealTime() + seconds; engine::Clock::RealTime() < end;) {
-    engine::MainThreadQueue::Wait(0.001);
-    Frame(0.1f);
-  }
+  PlayUntil([] { return false; }, seconds);
 }
 
 void ServerTest::Login() {

@@ -20,18 +20,16 @@ class ServerTest : public GameTest {
 
   static bool IsConnected();
 
-  // Frames run faster than the wall clock until the condition is true. False after so many seconds of theirs.
+  // Frames that carry the messages of both sides. Minutes of them take milliseconds.
+  void PlayFrame(float seconds = 1 / 60.f);
+  void Play(double seconds);
+  // False when the condition has not become true within so many seconds.
   template <class Condition>
   bool PlayUntil(Condition condition, double atMost = 60) {
-    for (double end = engine::Clock::RealTime() + atMost; engine::Clock::RealTime() < end;) {
+    for (double end = engine::Clock::RealTime() + atMost; engine::Clock::RealTime() < end; PlayFrame())
       if (condition()) return true;
-      engine::MainThreadQueue::Wait(0.001);
-      Frame();
-    }
     return condition();
   }
-  // For longer times, in frames of 0.1 s.
-  void Play(double seconds);
 
   server::SampleServer Server;
   server::Player* PlayerOnServer = nullptr;  // whom SignIn signed in

@@ -18,7 +18,7 @@ class SampleServerTest : public game::ServerTest {
     auto onSuccess = [&](const engine::HttpRequest& request) { answer = "answer: " + request.Body(); };
     auto onError = [&](const std::string& error) { answer = "error: " + error; };
     game::WWWLoader::Instance()->Post(Server.PublisherAddress() + question, form, onSuccess, onError, 10);
-    EXPECT_TRUE(PlayUntil([&] { return !answer.empty(); }));
+    EXPECT_TRUE(WaitUntil([&] { return !answer.empty(); }));
     return answer;
   }
   Json Data(const std::string& answer) { return Json::Parse(answer.substr(8))["responseData"]; }

@@ -277,4 +277,10 @@ TransportListener::~TransportListener() {
   closed.get_future().wait();
 }
 
+void LetNetworkWorkForTest() {
+  std::promise<void> done;
+  asio::post(Network(), [&] { done.set_value(); });
+  done.get_future().wait();
+}
+
 }  // namespace engine

@@ -48,4 +48,8 @@ class TransportListener {
   int m_Port = 0;
 };
 
+// Returns when the network thread has done what it could do by now. A test whose both sides are in this
+// program then needs no waiting: a message arrives within a few frames.
+void LetNetworkWorkForTest();
+
 }  // namespace engine

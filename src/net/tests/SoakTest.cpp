@@ -40,6 +40,12 @@ struct Resources {
 
 class SoakTest : public ServerTest {
  protected:
+  SoakTest() {
+    LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO);
+    LoggerHelper::Mask(LogLevel::ERROR);
+  }
+  ~SoakTest() override { LoggerHelper::Init(); }
+
   void Sell() {
     BuyGiftRequest request;
     request.set_giftid(Sent++);
@@ -57,8 +63,7 @@ class SoakTest : public ServerTest {
       if (Sent < lastCommand && frame % 3 == 0) Sell();
       ConnectedFrames = IsConnected() ? ConnectedFrames + 1 : 0;
       if (ConnectedFrames == 20) Server.Logins % 50 == 0 ? Server.Restart(0.5) : Server.Disconnect();
-      engine::MainThreadQueue::Wait(0.001);
-      Frame(0.033f);
+      PlayFrame(0.033f);
     }
   }
 
@@ -76,8 +81,6 @@ class SoakTest : public ServerTest {
 // In full: SOAK=1 ./test net 'Soak*'
 TEST_F(SoakTest, EverythingHappensOnce) {
   bool isFull = std::getenv("SOAK") != nullptr;
-  LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO);
-  LoggerHelper::Mask(LogLevel::ERROR);
   done.assign(10'000, 0);
   applied.assign(10'000, 0);
   Login();
