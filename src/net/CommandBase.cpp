@@ -2,6 +2,7 @@
 
 #include "base.pb.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Console.h"
 #include "engine/core/Static.h"
 #include "engine/text/Language.h"
 #include "features/tutorials/TutorialsUtils.h"
@@ -45,8 +46,10 @@ std::string CommandBase::CmdName() const {
 }
 
 void CommandBase::SendToServer() {
+  CommandManager* manager = CommandManager::Instance();
+  if (!manager) return;  // the game is ending
   m_SendTime = engine::Clock::RealTime();
-  CommandManager::Instance()->SendToServer(this);
+  manager->SendToServer(this);
   if (m_Type.Options.HasSpinner)
     m_LoadingHandler = LoadingManager::Instance()->ShowLoading(LoadingType::MSG, m_Type.Options.SpinnerDelay);
 }
@@ -94,7 +97,8 @@ void CommandBase::ShowError(const ::Error* error) {
 
 void CommandBase::GiveUp() {
   HideSpinner();
-  if (GiveUpCallBack) GiveUpCallBack();
+  // It comes while another command is sent.
+  if (GiveUpCallBack) engine::Guarded(GiveUpCallBack);
 }
 
 }  // namespace game

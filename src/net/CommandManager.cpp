@@ -29,7 +29,8 @@ void CommandManager::DeleteTimeOutCmd() {
         !IsWaiting(command.Get()))
       late.push_back(command);
   for (const auto& command : late) {
-    m_Commands.erase(command->SeqId());
+    // One that is given up may send another, which does the rest of this.
+    if (!m_Commands.erase(command->SeqId())) continue;
     LoggerHelper::Error("Command " + command->CmdName() + " Time Out.");
     command->GiveUp();
   }

@@ -44,6 +44,7 @@ SessionServer::SessionServer() = default;
 SessionServer::~SessionServer() = default;
 
 void SessionServer::Start(Finished finished) {
+  DropClient();
   m_ConnectFinCallBack = std::move(finished);
   m_NextCycle = 0;
   SetState(ServerState::SERVER_STATE_NOT_HAVE_CONNECT_INFO);
@@ -78,7 +79,9 @@ void SessionServer::OnUpdate(int, int) {
   CommandManager::Instance()->HideOldSpinners();
   // Replies and pushes are applied in here, in the order in which they came, before a loss is heard of.
   if (m_Client) m_Client->ProcessEvents();
-  Act();
+  // One of them may have ended the game.
+  if (!SessionManager::Instance()) return Stop();
+  if (m_UpdateScheIndex != 0) Act();
 }
 
 void SessionServer::Act() {
@@ -157,8 +160,11 @@ void SessionServer::OnConnection(const ParameterObject& notice) {
 }
 
 void SessionServer::OnConnectionLost(const ParameterObject&) {
+  if (m_ServerState != ServerState::SERVER_CONNECTED) return FailLogin("the connection was lost");
   LoggerHelper::Info("OnConnectionLost:");
   DropClient();
+  // Where each login is followed by a loss, there is one a second at most.
+  m_NextCycle = m_StateStart + FIRST_PAUSE;
   SetState(ServerState::SERVER_STATE_NOT_HAVE_CONNECT_INFO);
 }
 
@@ -219,6 +225,7 @@ void SessionServer::OnLogin(const ParameterObject& notice) {
 
 void SessionServer::FailLogin(const std::string& reason) {
   LoggerHelper::Error("login error: " + reason);
+  DropClient();
   SetState(ServerState::SERVER_STATE_CONNECTRETRY);
 }
 
@@ -241,11 +248,13 @@ bool SessionServer::SendPingPongRequest() {
 }
 
 void SessionServer::OnExtensionResponse(const ParameterObject& notice) {
+  SessionManager* manager = SessionManager::Instance();
+  if (!manager) return Stop();
   const std::string* name = notice.FindText("cmd");
   const ParameterObject* parameters = notice.FindObject("params");
   const std::string* bytes = parameters ? parameters->FindBytes("response") : nullptr;
   if (name && bytes)
-    SessionManager::Instance()->HandleResponse(*name, *bytes);
+    manager->HandleResponse(*name, *bytes);
   else
     LoggerHelper::Error("The server sent a message without a name or content");
 }

@@ -185,6 +185,24 @@ TEST_F(SessionTest, AnUnansweredCommandIsGivenUp) {
   ExpectError("Command test.append Time Out.");
   Append("c");
   ASSERT_TRUE(Hears("a given upc"));
+
+  // What is given up may send at once, or fail to clean up: that harms no other command.
+  Events.clear();
+  Server.Misbehave = {.Drop = 1};
+  for (const char* text : {"d", "e"}) {
+    Append(text)->GiveUpCallBack = [this] {
+      Events += " again";
+      Append("!");
+      throw engine::InvalidOperation("no screen");
+    };
+    ExpectError("Command test.append Time Out.");
+    ExpectError("no screen");
+  }
+  Play(61);
+  Server.Misbehave = {};
+  Append("f");
+  PlayUntil([&] { return Events.size() >= 15; });
+  EXPECT_EQ(Events, " again again!!f");
 }
 
 TEST_F(SessionTest, AFailedFirstLoginIsReported) {
@@ -248,6 +266,39 @@ TEST_F(SessionTest, SilentEndpointsAreLeft) {
   while (!info.IsCycleOver()) ports.push_back(info.DequeueConnectInfo().Port);
   EXPECT_EQ(ports.size(), 10u);
   EXPECT_EQ(ports.back(), silent.Port());
+}
+
+TEST_F(SessionTest, AServerThatHangsUpAtTheLoginIsAFailedOne) {
+  engine::ServerSocket rude;
+  int logins = 0;
+  rude.Received = [&](int connection, const engine::SessionMessage& message) {
+    if (message.Type == engine::SessionMessage::Kind::Connect)
+      return rude.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
+    ++logins;
+    rude.Close(connection);
+  };
+  SignIn();
+  DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {rude.Port()});
+  for (int i = 0; i < 4; ++i) ExpectError("login error: the connection was lost");
+  Start();
+  ASSERT_TRUE(Hears(" failed"));
+  EXPECT_EQ(logins, 4);
+}
+
+TEST_F(SessionTest, AReplyMayEndTheGame) {
+  Login();
+  auto restart = [this](const PlayerInfoResponse&) {
+    Events += "restart";
+    Destroy(Managers);
+    MyInfoCommand.Send();  // as a screen that closes might
+  };
+  ModifyNameRequest request;
+  request.set_playername("a");
+  AppendCommand.Send(request, restart);
+  AppendCommand.Send(request, restart);
+  PlayUntil([&] { return PlayerOnServer->Kept<Init>().name() == "Newcomeraa"; });
+  Play(1);
+  EXPECT_EQ(Events, "restart");
 }
 
 TEST_F(SessionTest, AStateWithoutAPlayerIsAFailedLogin) {
