@@ -1,5 +1,6 @@
 #include "server/Players.h"
 
+#include "engine/core/Console.h"
 #include "engine/core/Format.h"
 #include "engine/io/Files.h"
 
@@ -15,9 +16,17 @@ constexpr const char* NewPlayerFile = "sample/server/new-player.json";
 
 Players::Players(std::string saveFile) : m_SaveFile(std::move(saveFile)) {
   if (m_SaveFile.empty() || !Files::Exists(m_SaveFile)) return;
-  for (const auto& [aid, saved] : Json::Parse(Files::Read(m_SaveFile)).Members()) {
-    auto number = engine::ParseNumber<int64_t>(aid);
-    m_Players[number] = std::make_unique<Player>(number, saved);
+  std::string text = Files::Read(m_SaveFile);
+  try {
+    for (const auto& [aid, saved] : Json::Parse(text).Members()) {
+      auto number = engine::ParseNumber<int64_t>(aid);
+      m_Players[number] = std::make_unique<Player>(number, saved);
+    }
+  } catch (const engine::Exception& damage) {
+    m_Players.clear();
+    Files::Write(m_SaveFile + ".damaged", text);
+    engine::Console::Warning("The players start anew, since " + m_SaveFile + " is damaged (" + damage.what() +
+                             "). It is kept as " + m_SaveFile + ".damaged.");
   }
 }
 

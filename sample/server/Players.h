@@ -14,6 +14,7 @@ class Players {
   Player* Find(int64_t aid);
   Player* FindByDevice(const std::string& deviceId);
 
+  // After each change that a client hears of, so that the server may be killed at any time.
   void Save() const;
 
  private:

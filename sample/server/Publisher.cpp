@@ -47,12 +47,14 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
     std::string device = question.Field("deviceid");
     Player* known = m_Players.FindByDevice(device);
     Player& player = known ? *known : m_Players.Add(device);
+    std::string token = player.NewToken();
+    m_Players.Save();
     return {.Body = Success(Json::NewObject(
                 {{"aid", player.Aid()},
                  {"uid", player.Kept<::Init>().uid()},
                  {"deviceId", device},
                  {"isNew", known ? 0 : 1},
-                 {"token", player.NewToken()},
+                 {"token", token},
                  {"serverInfo",
                   Json::NewObject({{"zone", Zone}, {"name", Zone}, {"id", ServerId}, {"state", 0}})},
                  {"connectInfo", ConnectInfo(m_Port)}}))};

@@ -69,23 +69,16 @@ void Later(double seconds, const std::weak_ptr<void>& owner, const std::function
 
 SampleServer::SampleServer(const ServerSettings& settings)
     : m_Port(settings.Port),
-      m_Players(settings.SaveFile),
-      m_Publisher(settings.HttpPort, [this](const auto& question) { return OnQuestion(question); }) {
+      m_Publisher(settings.HttpPort, [this](const auto& question) { return OnQuestion(question); }),
+      m_Players(settings.SaveFile) {
   Listen();
-}
-
-SampleServer::~SampleServer() {
-  m_Players.Save();
 }
 
 void SampleServer::Listen() {
   m_Socket = std::make_shared<engine::ServerSocket>(m_Port);
   m_Port = m_Socket->Port();
   m_Socket->Received = engine::Bind<&SampleServer::OnMessage>(this);
-  m_Socket->Closed = [this](int connection) {
-    m_Present.erase(connection);
-    m_Players.Save();
-  };
+  m_Socket->Closed = [this](int connection) { m_Present.erase(connection); };
 }
 
 void SampleServer::Disconnect() {
@@ -147,7 +140,12 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   Player& player = *present->second;
   const ::Response* known = player.FindAnswer(request.seqid());
   ::Response answer = known ? *known : Do(player, *name, request);
-  known ? PushCurrencies(player) : player.RememberAnswer(answer);
+  if (known) {
+    PushCurrencies(player);
+  } else {
+    player.RememberAnswer(answer);
+    m_Players.Save();
+  }
   auto send = [this, connection, name = *name, answer, &player] {
     SendAnswer(connection, name, answer);
     SendPushes(player);

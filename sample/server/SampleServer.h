@@ -30,7 +30,6 @@ class SampleServer {
   static constexpr int ServerId = 1;
 
   explicit SampleServer(const ServerSettings& settings = {});
-  ~SampleServer();
 
   int Port() const { return m_Port; }
   // "http://127.0.0.1:4711"
@@ -61,8 +60,8 @@ class SampleServer {
   engine::HttpServer::Answer OnQuestion(const engine::HttpServer::Question& question);
 
   int m_Port;
+  engine::HttpServer m_Publisher;  // before the players: who has its port has their file
   Players m_Players;
-  engine::HttpServer m_Publisher;
   std::shared_ptr<engine::ServerSocket> m_Socket;  // none while restarting
   std::map<int, Player*> m_Present;                // by connection
   std::shared_ptr<SampleServer*> m_Self = std::make_shared<SampleServer*>(this);

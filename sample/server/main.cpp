@@ -1,4 +1,6 @@
 // A server to play on, for one machine: sample-server [save file]
+#include <unistd.h>
+
 #include <csignal>
 #include <iostream>
 
@@ -6,18 +8,41 @@
 #include "server/SampleServer.h"
 
 namespace {
-volatile std::sig_atomic_t isOver = 0;
+volatile std::sig_atomic_t isStopped = 0;
+const pid_t parent = getppid();
+
+// Also when the script that started it was killed.
+bool IsOver() {
+  return isStopped || getppid() != parent;
 }
 
-int main(int count, char** arguments) try {
-  std::signal(SIGINT, [](int) { isOver = 1; });
-  std::signal(SIGTERM, [](int) { isOver = 1; });
+// A second game on this machine plays on the server of the first. When that ends, this one takes over.
+std::unique_ptr<server::SampleServer> StartWhenPossible(const server::ServerSettings& settings) {
+  std::string reason;
+  while (!IsOver()) {
+    try {
+      return std::make_unique<server::SampleServer>(settings);
+    } catch (const engine::InputOutputError& failure) {
+      if (reason != failure.what())
+        std::cerr << "The sample server waits: " << (reason = failure.what()) << std::endl;
+    }
+    engine::MainThreadQueue::Wait(0.2);
+  }
+  return nullptr;
+}
 
-  server::SampleServer server(
+}  // namespace
+
+int main(int count, char** arguments) try {
+  std::signal(SIGINT, [](int) { isStopped = 1; });
+  std::signal(SIGTERM, [](int) { isStopped = 1; });
+
+  auto server = StartWhenPossible(
       {.Port = 9933, .HttpPort = 8180, .SaveFile = count > 1 ? arguments[1] : "build/players.json"});
-  std::cout << "The publisher is at " << server.PublisherAddress() << ", the game server at port "
-            << server.Port() << std::endl;
-  while (!isOver) {
+  if (server)
+    std::cout << "The publisher is at " << server->PublisherAddress() << ", the game server at port "
+              << server->Port() << std::endl;
+  while (!IsOver()) {
     engine::MainThreadQueue::Wait(0.1);
     engine::MainThreadQueue::Run();
   }

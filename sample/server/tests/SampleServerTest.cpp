@@ -1,6 +1,10 @@
 #include "engine/io/Files.h"
 #include "init.pb.h"
+#include "model/DataManager.h"
+#include "net/PlayerCommands.h"
+#include "net/SessionManager.h"
 #include "net/WWWLoader.h"
+#include "player.pb.h"
 #include "protocol/Messages.h"
 #include "testing/ServerTest.h"
 
@@ -65,6 +69,39 @@ TEST_F(SampleServerTest, KeepsItsPlayers) {
   EXPECT_TRUE(player->HasToken(token));
   ASSERT_TRUE(player->FindAnswer(7));
   EXPECT_TRUE(*player->FindAnswer(7) == answer);
+
+  engine::Files::Write(file, engine::Files::Read(file).substr(0, 99));
+  EXPECT_FALSE(Players(file).FindByDevice("phone"));
+  EXPECT_EQ(engine::Files::Read(file + ".damaged").size(), 99u);
+}
+
+TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
+  std::string file = TestFolder() + "/players.json";
+  auto play = [](SampleServer& server) {
+    game::DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {server.Port()});
+  };
+  SampleServer killed({.SaveFile = file});
+  PlayerOnServer = &killed.AllPlayers().Add("phone");
+  SignIn();
+  killed.AllPlayers().Save();
+  play(killed);
+  game::SessionManager::Instance()->StartService(nullptr);
+  ASSERT_TRUE(PlayUntil([&] { return killed.Commands == 1; }));  // the activities are asked for at each login
+
+  killed.Misbehave.Drop = 1;
+  int answers = 0;
+  ModifyNameRequest request;
+  request.set_playername("Ada");
+  game::ModifyNameCommand.Send(request, [&] { ++answers; });
+  ASSERT_TRUE(PlayUntil([&] { return killed.Commands == 2; }));
+
+  SampleServer next({.SaveFile = file});
+  play(next);
+  killed.Disconnect();
+  ASSERT_TRUE(PlayUntil([&] { return answers == 1; }));
+  Play(1);
+  EXPECT_EQ(next.AllPlayers().FindByDevice("phone")->Kept<Init>().name(), "Ada");
+  EXPECT_EQ(next.Commands, 1);
 }
 
 }  // namespace
