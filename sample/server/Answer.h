@@ -25,8 +25,9 @@ class AnswerBase {
 };
 
 // What a command does on the server, in one entry of any .cpp file of the server:
-//   const Answer rename(ModifyNameCommand, [](Player& player, const ModifyNameRequest& request, Nothing&) {
-//     player.Kept<Init>().set_name(request.playername());
+//   const Answer setIcon(UpdateIconCommand, [](Player& player, const auto& request, auto& reply) {
+//     player.Kept<Init>().set_icon(request.iconid());
+//     reply.set_iconid(request.iconid());
 //   });
 // It may throw a Refusal. Nothing that it changes is undone then.
 template <class Request, class Reply>
@@ -38,20 +39,10 @@ class Answer final : public AnswerBase {
       : AnswerBase(command.Name), m_Steps(steps) {}
 
   void Give(Player& player, const Message* request, Message* reply) const override {
-    m_Steps(player, As<const Request>(request), As<Reply>(reply));
+    m_Steps(player, game::Nothing::Or<const Request>(request), game::Nothing::Or<Reply>(reply));
   }
 
  private:
-  template <class T, class M>
-  static T& As(M* message) {
-    if constexpr (std::is_same_v<std::remove_const_t<T>, game::Nothing>) {
-      static game::Nothing nothing;
-      return nothing;
-    } else {
-      return static_cast<T&>(*message);
-    }
-  }
-
   const Steps m_Steps;
 };
 

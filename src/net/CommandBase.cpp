@@ -7,8 +7,8 @@
 #include "engine/text/Language.h"
 #include "features/tutorials/TutorialsUtils.h"
 #include "foundation/LoggerHelper.h"
-#include "net/Command.h"
 #include "net/CommandManager.h"
+#include "net/CommandType.h"
 #include "startup/LoadingManager.h"
 #include "ui/TipDialog.h"
 
@@ -93,6 +93,11 @@ void CommandBase::ShowError(const ::Error* error) {
     TipDialog::New()->ShowTerm("Error/" + code, 1);
   else
     LoggerHelper::Error("Unknown Command Error " + code);
+}
+
+void CommandBase::CallOnFailure(engine::Callback<> callback) {
+  FailCallBack = [callback](const ::Error*) { callback(); };
+  GiveUpCallBack = callback;
 }
 
 void CommandBase::GiveUp() {

@@ -13,14 +13,14 @@ std::map<std::string, const PushBase*>& Pushes() {
 
 }  // namespace
 
-PushBase::PushBase(const char* name, Apply apply) : m_Apply(apply) {
+PushBase::PushBase(const char* name) {
   Pushes().emplace(name, this);
 }
 
 bool PushBase::Handle(const std::string& name, std::string_view bytes) {
   auto found = Pushes().find(name);
   if (found == Pushes().end()) return false;
-  found->second->m_Apply(*found->second, bytes);
+  found->second->Apply(bytes);
   TutorialsUtils::BroadcastTutorialsHandlerCommand(name);
   return true;
 }

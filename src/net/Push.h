@@ -14,29 +14,26 @@ class PushBase {
   static bool Handle(const std::string& name, std::string_view bytes);
 
  protected:
-  using Apply = void (*)(const PushBase& push, std::string_view bytes);
-  PushBase(const char* name, Apply apply);
+  explicit PushBase(const char* name);
   PushBase(const PushBase&) = delete;
+  ~PushBase() = default;
 
  private:
-  const Apply m_Apply;
+  virtual void Apply(std::string_view bytes) const = 0;
 };
 
 // A push and what it does, in one entry of a .cpp file:
-//   const Push<::LevelUpPush> levelUp("push.levelUp", [](const ::LevelUpPush& push) { … });
+//   const Push<::LevelUpPush> levelUp("push.levelUp", [](const auto& push) { … });
 template <class Message>
 class Push final : public PushBase {
  public:
   using Steps = void (*)(const Message& message);
 
-  Push(const char* name, Steps steps)
-      : PushBase(name,
-                 [](const PushBase& push, std::string_view bytes) {
-                   static_cast<const Push&>(push).m_Steps(ReadMessage<Message>(bytes));
-                 }),
-        m_Steps(steps) {}
+  Push(const char* name, Steps steps) : PushBase(name), m_Steps(steps) {}
 
  private:
+  void Apply(std::string_view bytes) const override { m_Steps(ReadMessage<Message>(bytes)); }
+
   const Steps m_Steps;
 };
 

@@ -12,9 +12,7 @@ void PlayerActivityManager::OnInitActivity(engine::Callback<> loaded) {
   auto retry = [this, loaded] {
     GameUtils::DelayCallSceneRealTime(this, secondsToRetry, [this, loaded] { OnInitActivity(loaded); });
   };
-  auto command = GetActivityListCommand.Send([loaded](const ::ActivityListResponse&) { loaded(); });
-  command->FailCallBack = [retry](const ::Error*) { retry(); };
-  command->GiveUpCallBack = retry;
+  GetActivityListCommand.Send([loaded](const ::ActivityListResponse&) { loaded(); })->CallOnFailure(retry);
 }
 
 REGISTER(PlayerActivityManager)

@@ -301,6 +301,17 @@ TEST_F(SessionTest, AReplyMayEndTheGame) {
   EXPECT_EQ(Events, "restart");
 }
 
+TEST_F(SessionTest, TheActivitiesAreAskedForUntilTheyCome) {
+  SignIn();
+  Start();
+  ASSERT_TRUE(PlayUntil([&] { return Server.Logins == 1; }));
+  Server.Misbehave.Refuse = 1;
+  ExpectError("Server Unexpected Error 5002");
+  Play(1);
+  Server.Misbehave.Refuse = 0;
+  EXPECT_TRUE(HasEntered(1));
+}
+
 TEST_F(SessionTest, AStateWithoutAPlayerIsAFailedLogin) {
   SignIn();
   int64_t uid = PlayerOnServer->Kept<Init>().uid();

@@ -1,4 +1,4 @@
-#include "net/Command.h"
+#include "net/CommandType.h"
 
 namespace game {
 
@@ -20,19 +20,14 @@ std::unique_ptr<google::protobuf::Message> Unpack(const google::protobuf::Messag
 }  // namespace
 
 CommandType::CommandType(const char* name, CommandOptions options, const Message* requestType,
-                         const Message* replyType, Apply apply, StepsOfAnyKind steps)
-    : Name(name),
-      Options(options),
-      RequestType(requestType),
-      ReplyType(replyType),
-      m_Apply(apply),
-      m_Steps(steps) {
+                         const Message* replyType)
+    : Name(name), Options(options), RequestType(requestType), ReplyType(replyType) {
   Types().push_back(this);
 }
 
 void CommandType::ApplyReply(const google::protobuf::Any& request, const google::protobuf::Any& reply,
                              const engine::CallbackBase& action) const {
-  m_Apply(m_Steps, Unpack(RequestType, request).get(), Unpack(ReplyType, reply).get(), action);
+  Apply(Unpack(RequestType, request).get(), Unpack(ReplyType, reply).get(), action);
 }
 
 const std::vector<const CommandType*>& CommandType::All() {
