@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "foundation/LoggerHelper.h"
+#include "init.pb.h"
 #include "model/PlayerData.h"
 
 namespace game {
@@ -10,11 +11,13 @@ DataManager::DataManager() = default;
 DataManager::~DataManager() = default;
 
 bool DataManager::BuildNativerPlayer(const ::Init& state) {
-  if (m_NativePlayerData)
-    m_NativePlayerData->RefreshPlayerData(state);
-  else
+  if (!m_NativePlayerData) {
     m_NativePlayerData = PlayerData::BuildAPlayerData(state);
-  return m_NativePlayerData != nullptr;
+    return m_NativePlayerData != nullptr;
+  }
+  if (state.uid() <= 0) return false;
+  m_NativePlayerData->RefreshPlayerData(state);
+  return true;
 }
 
 void DataManager::CacheServerData(const ServerData& server) {

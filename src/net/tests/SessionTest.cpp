@@ -323,6 +323,11 @@ TEST_F(SessionTest, AStateWithoutAPlayerIsAFailedLogin) {
   ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
   PlayerOnServer->Kept<Init>().set_uid(uid);
   EXPECT_TRUE(HasEntered(1));
+
+  PlayerOnServer->Push("push.init", Init());
+  ExpectError("login error: no player");
+  Server.SendPushes(*PlayerOnServer);
+  EXPECT_TRUE(HasEntered(2));
 }
 
 TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
