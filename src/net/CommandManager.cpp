@@ -51,6 +51,7 @@ bool CommandManager::HandleResponse(const std::string& name, const ::Response& r
   }
   Pin<CommandBase> command = found->second;
   m_Commands.erase(found);
+  StopWaiting(command.Get());
   command->HandleReply(response);
   return true;
 }

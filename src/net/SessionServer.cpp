@@ -169,6 +169,7 @@ void SessionServer::OnConnectionLost(const ParameterObject&) {
 }
 
 void SessionServer::ConnectFail() {
+  ReportFailure();
   if (m_OnceLoggedIn) {
     m_Pause = std::clamp(m_Pause * 2, FIRST_PAUSE, LONGEST_PAUSE);
     // Players who lost the server together don't come back together.
@@ -181,7 +182,6 @@ void SessionServer::ConnectFail() {
     else
       FinCall(false);
   }
-  ReportFailure();
 }
 
 void SessionServer::ReportFailure() {

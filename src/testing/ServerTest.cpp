@@ -37,7 +37,7 @@ void ServerTest::PlayFrame(float seconds) {
 }
 
 void ServerTest::Play(double seconds) {
-  PlayUntil([] { return false; }, seconds);
+  for (double end = engine::Clock::RealTime() + seconds; engine::Clock::RealTime() < end;) PlayFrame(0.1f);
 }
 
 void ServerTest::Login() {

@@ -22,6 +22,7 @@ class ServerTest : public GameTest {
 
   // Frames that carry the messages of both sides. Minutes of them take milliseconds.
   void PlayFrame(float seconds = 1 / 60.f);
+  // In frames of 0.1 s.
   void Play(double seconds);
   // False when the condition has not become true within so many seconds.
   template <class Condition>

@@ -5,6 +5,7 @@
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
+#include "net/CommandManager.h"
 #include "net/PingpangManager.h"
 #include "net/PlayerCommands.h"
 #include "net/SessionConnectorInfo.h"
@@ -76,11 +77,13 @@ class SessionTest : public ServerTest {
   }
 
   std::string Events, Entries;
+  std::string FailureAddress;  // is asked for after a failed round of dials
 
  private:
   struct Store : PlatformBase {
     explicit Store(SessionTest* test) : Test(test) {}
     std::string PlatformName() const override { return "Test"; }
+    std::string LoginDotUrl() const override { return Test->FailureAddress; }
     void EnterGame(bool isFirst) override { Test->Entries += isFirst ? "first " : "again "; }
     SessionTest* Test;
   };
@@ -157,6 +160,18 @@ TEST_F(SessionTest, ALostConnectionLosesNothing) {
   Server.Misbehave = {.Repeat = 1};
   ASSERT_TRUE(Hears("d"));
   ExpectNames("Newcomerabcd");
+
+  // An answer that comes to the next connection before the command is sent again.
+  Server.Misbehave = {.Drop = 1};
+  auto command = Append("e");
+  ASSERT_TRUE(PlayUntil([&] { return PlayerOnServer->FindAnswer(command->SeqId()); }));
+  Server.Misbehave = {};
+  Server.Disconnect();
+  ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
+  CommandManager::Instance()->HandleResponse("test.append", *PlayerOnServer->FindAnswer(command->SeqId()));
+  ASSERT_TRUE(PlayUntil([] { return IsConnected(); }));
+  Play(6);
+  EXPECT_EQ(Events, "de");
 }
 
 TEST_F(SessionTest, AServerThatIsAwayIsWaitedFor) {
@@ -277,12 +292,19 @@ TEST_F(SessionTest, AServerThatHangsUpAtTheLoginIsAFailedOne) {
     ++logins;
     rude.Close(connection);
   };
+  bool isReported = false;
+  engine::HttpServer publisher(0, [&](const auto&) {
+    isReported = true;
+    return engine::HttpServer::Answer();
+  });
+  FailureAddress = publisher.Address();
   SignIn();
   DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {rude.Port()});
   for (int i = 0; i < 4; ++i) ExpectError("login error: the connection was lost");
   Start();
   ASSERT_TRUE(Hears(" failed"));
   EXPECT_EQ(logins, 4);
+  EXPECT_TRUE(WaitUntil([&] { return isReported; }));
 }
 
 TEST_F(SessionTest, AReplyMayEndTheGame) {
