@@ -32,7 +32,7 @@ class CommandBase final : public engine::Counted {
   engine::Callback<void(const ::Error* error)> FailCallBack;
   // No answer came. Whether the server did something is not known.
   engine::Callback<> GiveUpCallBack;
-  // Sets both of these, for who only has to stop waiting.
+  // Sets both of these, for those who only have to stop waiting.
   void CallOnFailure(engine::Callback<> callback);
 
   CommandBase(const CommandType& type, const google::protobuf::Message* request, engine::CallbackBase action);
