@@ -20,43 +20,43 @@ void EventManager::OnCreate() {
 }
 
 void EventManager::ClearAll() {
-  if (!instance) return;
-  instance->m_Listeners.clear();
-  instance->m_Queue.clear();
-  instance->m_ForcedQueue.clear();
+  if (instance) instance->Clear();
+}
+
+void EventManager::Clear() {
+  m_Listeners.clear();
+  m_Queue.clear();
+  m_ForcedQueue.clear();
 }
 
 // --- Listeners ---
 
-bool EventManager::Listener::HasEnded() const {
-  auto* object = dynamic_cast<const engine::Object*>(Owner.Get());
-  return object && object->IsGone();
+std::vector<EventManager::Listener>& EventManager::ListenersOf(std::type_index type) {
+  auto& listeners = m_Listeners[type];
+  std::erase_if(listeners, [](const Listener& listener) { return listener.HasEnded(); });
+  return listeners;
 }
 
 bool EventManager::Add(const std::type_info& type, void* target, const engine::Counted* owner,
                        CallFunction call, int priority) {
   if (!instance) return false;
-  auto& listeners = instance->m_Listeners[type];
-  std::erase_if(listeners, [](const Listener& present) { return present.HasEnded(); });
+  auto& listeners = instance->ListenersOf(type);
   for (const Listener& present : listeners)
     if (present.Is(target, call)) return false;
   auto isLower = [&](const Listener& present) { return present.Priority < priority; };
   listeners.insert(std::find_if(listeners.begin(), listeners.end(), isLower),
-                   {target, owner, call, priority});
+                   {target, owner, dynamic_cast<const engine::Object*>(owner), call, priority});
   return true;
 }
 
 bool EventManager::Remove(const std::type_info& type, void* target, CallFunction call) {
   if (!instance) return false;
-  return std::erase_if(instance->m_Listeners[type],
+  return std::erase_if(instance->ListenersOf(type),
                        [&](const Listener& present) { return present.Is(target, call); }) > 0;
 }
 
 bool EventManager::Exists(const std::type_info& type) {
-  if (!instance) return false;
-  const auto& listeners = instance->m_Listeners[type];
-  return !std::all_of(listeners.begin(), listeners.end(),
-                      [](const Listener& listener) { return listener.HasEnded(); });
+  return instance && !instance->ListenersOf(type).empty();
 }
 
 // --- Events ---
@@ -88,10 +88,8 @@ void EventManager::DeliverNext(std::deque<WaitingEvent>& queue) {
 }
 
 void EventManager::HandleEvent(const WaitingEvent& event) {
-  auto found = m_Listeners.find(event.Type);
-  if (found == m_Listeners.end()) return;
   // A copy: those who come or go meanwhile count from the next event on.
-  for (const Listener& listener : std::vector(found->second))
+  for (const Listener& listener : std::vector(ListenersOf(event.Type)))
     if (!listener.HasEnded() && listener.Call(listener.Target, event.Event.get()) == TerminateProcessing)
       return;
 }

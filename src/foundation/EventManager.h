@@ -79,7 +79,8 @@ class EventManager final : public engine::Component {
   void OnCreate() override;
   void OnLateUpdate() override;
   engine::LatePass LateUpdatePass() const override { return engine::LatePass::EventBus; }
-  void OnQuit() override { ClearAll(); }
+  void OnQuit() override { Clear(); }
+  void OnDestroy() override { Clear(); }
 
  private:
   // These templates are kept small: there are hundreds of events, and a listener compiles in 2 ms this way.
@@ -127,10 +128,11 @@ class EventManager final : public engine::Component {
   struct Listener {
     void* Target;
     engine::Pin<const engine::Counted> Owner;
+    const engine::Object* Object;  // the owner, if it is one that can be destroyed
     CallFunction Call;
     int Priority;
 
-    bool HasEnded() const;
+    bool HasEnded() const { return Object && Object->IsGone(); }
     bool Is(void* target, CallFunction call) const { return Target == target && Call == call; }
   };
   struct WaitingEvent {
@@ -138,6 +140,9 @@ class EventManager final : public engine::Component {
     std::unique_ptr<void, DeleteFunction> Event;
   };
 
+  void Clear();
+  // Forgets those that have ended.
+  std::vector<Listener>& ListenersOf(std::type_index type);
   void DeliverNext(std::deque<WaitingEvent>& queue);
   void HandleEvent(const WaitingEvent& event);
 

@@ -129,6 +129,15 @@ TEST_F(EventManagerTest, AListenerHearsUntilItsObjectHasEnded) {
   EXPECT_EQ(listener->Heard, "rain1 ");
 }
 
+TEST_F(EventManagerTest, AListenerMayEndTheBus) {
+  Listener* listener = AddHearingAll();
+  listener->Reaction = [this] { engine::DestroyNow(Managers); };
+  EventManager::QueueEvent(Rain{1});
+  EventManager::QueueEvent(Rain{2});
+  Frame();
+  EXPECT_EQ(listener->Heard, "rain1 ");
+}
+
 TEST_F(EventManagerTest, WithoutABusNothingHappens) {
   engine::DestroyNow(Managers);
   Listener* listener = Add();
