@@ -10,11 +10,10 @@ namespace game {
 template <class T>
 class Singleton : public engine::Component {
  public:
-  // None when there is none in the scene.
-  static T* Instance() {
-    T* instance = s_Instance.Get();
-    if (!instance) s_Instance = instance = engine::World::Find<T>();
-    return instance;
+  // None when there is none in the scene: then `->` throws NullReference.
+  static const engine::Ref<T>& Instance() {
+    if (!s_Instance) s_Instance = engine::World::Find<T>();
+    return s_Instance;
   }
 
   void OnCreate() override { s_Instance = static_cast<T*>(this); }

@@ -145,7 +145,7 @@ void SessionServer::DropClient() {
   if (!m_Client) return;
   m_Client->Disconnect();
   m_Client = nullptr;
-  if (auto* commands = CommandManager::Instance()) commands->CacheUnreachedCommands();
+  if (CommandManager* commands = CommandManager::Instance()) commands->CacheUnreachedCommands();
 }
 
 void SessionServer::OnConnection(const ParameterObject& notice) {

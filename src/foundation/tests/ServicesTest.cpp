@@ -33,6 +33,7 @@ TEST_F(ServicesTest, RoutinesRunWithoutAComponentOfTheirOwn) {
 TEST_F(ServicesTest, TheLatestSingletonCounts) {
   struct Shop : Singleton<Shop> {};
   EXPECT_EQ(Shop::Instance(), nullptr);
+  EXPECT_THROW(Shop::Instance()->Host(), engine::NullReference) << "as happens while the game reloads";
   Shop *first = Managers->Add<Shop>(), *second = Managers->Add<Shop>();
   EXPECT_EQ(Shop::Instance(), second);
   engine::DestroyNow(second);

@@ -88,7 +88,7 @@ TEST_F(VideoManagerTest, ADrawShowsTheBestHeroesInOrder) {
   Files::Write(TestFolder() + "/data/td_unit_data.json", R"({"td_unit_data": [
     {"id": "Knight", "baseUnitID": 1, "race": "human", "qualityLevel": 3}, {"id": "Peasant", "baseUnitID": 2, "race": "human", "qualityLevel": 0},
     {"id": "Witch", "baseUnitID": 3, "race": "human", "qualityLevel": 3}]})");
-  auto* bundles = AssetBundleManager::Instance();
+  AssetBundleManager* bundles = AssetBundleManager::Instance();
   bundles->OnInitAssetBundleInfo("extra_movie", engine::Bundle::Load(TestFolder() + "/movies"));
   bundles->OnInitAssetBundleInfo("extra_gamedata", engine::Bundle::Load(TestFolder() + "/data"));
   GameManager::Instance()->OnInitStaticDataTableManager();
