@@ -95,12 +95,12 @@ void VideoManager::SwitchMusicOnForNewPlayer() {
 
 void VideoManager::PlayDrawCardVideo(const ::RewardList& rewardList, Callback<> complete, bool isTen,
                                      int type) {
-  const game::DataTableManager* tables = GameManager::DataTableManager();
   Clips clips;
   if (isTen) clips.push_back(GetVideoClip(type == 2 ? "DrawCard2" : "DrawCard"));
   for (const ::Reward& reward : rewardList.reward()) {
-    if (reward.type() != ::HeroType || !tables) continue;
-    const UnitPrototype* unit = tables->FindUnitPrototypeByIntBaseUnitId(reward.id());
+    if (reward.type() != ::HeroType) continue;
+    const UnitPrototype* unit =
+        GameManager::DataTableManager()->FindUnitPrototypeByIntBaseUnitId(reward.id());
     if (!unit || unit->Quality != BestQuality) continue;
     auto* packaged = engine::Resources::Find<MovieClip>("_Corvale/Movie/" + unit->Id);
     clips.push_back(packaged ? packaged : GetVideoClip(unit->Id));

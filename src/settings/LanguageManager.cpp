@@ -13,16 +13,14 @@ using engine::Language;
 namespace {
 
 const LanguageKeyPrototype* FindLanguage(int id) {
-  auto* tables = GameManager::DataTableManager();
-  return tables && id != 0 ? tables->LanguageKeyDatas.Find(id) : nullptr;
+  return id == 0 ? nullptr : GameManager::DataTableManager()->LanguageKeyDatas.Find(id);
 }
 
 }  // namespace
 
 void LanguageManager::Init() {
-  m_Languages.clear();
-  if (auto* tables = GameManager::DataTableManager())
-    m_Languages = tables->LanguageKeyDatas.FindAll([](const auto& language) { return language.isOpen == 1; });
+  m_Languages = GameManager::DataTableManager()->LanguageKeyDatas.FindAll(
+      [](const auto& language) { return language.isOpen == 1; });
   std::stable_sort(m_Languages.begin(), m_Languages.end(),
                    [](const auto* a, const auto* b) { return a->Sort < b->Sort; });
 

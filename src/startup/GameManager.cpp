@@ -2,6 +2,7 @@
 
 #include "data/DataTableManager.h"
 #include "engine/core/Class.h"
+#include "engine/core/Static.h"
 #include "engine/device/MainThreadQueue.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EventManager.h"
@@ -10,6 +11,11 @@
 #include "settings/LocKey.h"
 
 namespace game {
+
+namespace {
+// Not the manager's own: what is still under way when the game reloads looks up rows, too.
+engine::Static<DataTableManager> tables;
+}  // namespace
 
 GameManager::GameManager() = default;
 GameManager::~GameManager() = default;
@@ -26,8 +32,7 @@ void GameManager::OnCreate() {
 }
 
 game::DataTableManager* GameManager::DataTableManager() {
-  GameManager* manager = Instance();
-  return manager ? manager->m_DataTableManager.get() : nullptr;
+  return &*tables;
 }
 
 game::I18NManager* GameManager::I18NManager() {
@@ -55,8 +60,8 @@ void GameManager::AddMainThreadAction(engine::Callback<> action) {
 }
 
 void GameManager::OnInitStaticDataTableManager() {
-  if (!m_DataTableManager) m_DataTableManager = std::make_unique<game::DataTableManager>();
-  m_DataTableManager->LoadConfigData();
+  *tables = {};
+  tables->LoadConfigData();
 }
 
 REGISTER(GameManager)

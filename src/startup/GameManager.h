@@ -17,7 +17,7 @@ class GameManager final : public Singleton<GameManager> {
  public:
   GameManager();
 
-  // None before the data of the game is there.
+  // Never none. The tables are empty before the data of the game is there.
   static game::DataTableManager* DataTableManager();
   // None without a game manager.
   static game::I18NManager* I18NManager();
@@ -29,14 +29,13 @@ class GameManager final : public Singleton<GameManager> {
   static void AddMainThreadAction(engine::Callback<> action);
 
   // Reads the design tables from the data bundle.
-  void OnInitStaticDataTableManager();
+  static void OnInitStaticDataTableManager();
 
   void OnCreate() override;
 
  private:
   ~GameManager() override;
 
-  std::unique_ptr<game::DataTableManager> m_DataTableManager;
   std::unique_ptr<game::I18NManager> m_I18NManager;
 };
 

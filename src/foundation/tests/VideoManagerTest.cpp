@@ -91,7 +91,7 @@ TEST_F(VideoManagerTest, ADrawShowsTheBestHeroesInOrder) {
   AssetBundleManager* bundles = AssetBundleManager::Instance();
   bundles->OnInitAssetBundleInfo("extra_movie", engine::Bundle::Load(TestFolder() + "/movies"));
   bundles->OnInitAssetBundleInfo("extra_gamedata", engine::Bundle::Load(TestFolder() + "/data"));
-  GameManager::Instance()->OnInitStaticDataTableManager();
+  GameManager::OnInitStaticDataTableManager();
 
   ::RewardList rewards;
   for (int hero : {3, 2, 1, 9}) {

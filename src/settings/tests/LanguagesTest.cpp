@@ -34,7 +34,7 @@ class LanguagesTest : public GameTest {
   })");
     AssetBundleManager::Instance()->OnInitAssetBundleInfo("extra_gamedata",
                                                           engine::Bundle::Load(TestFolder() + "/data"));
-    GameManager::Instance()->OnInitStaticDataTableManager();
+    GameManager::OnInitStaticDataTableManager();
     auto* languages = Managers->Add<LanguageManager>();
     languages->Init();
     return languages;
