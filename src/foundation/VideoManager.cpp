@@ -120,7 +120,7 @@ MovieClip* VideoManager::GetVideoClip(const std::string& name) {
 }
 
 void VideoManager::Show(Clips clips, Skipping skipping, Callback<> complete) {
-  if (m_IsShowing) Finish();
+  while (m_IsShowing) Finish();  // what is called at the end may show another one
   m_IsShowing = true;
   m_Clips = std::move(clips);
   m_Complete = std::move(complete);
@@ -137,15 +137,17 @@ void VideoManager::Show(Clips clips, Skipping skipping, Callback<> complete) {
   PlayNext();
 }
 
-// Movies that are missing are left out.
+// Movies that are missing or can't be played are left out.
 void VideoManager::PlayNext() {
-  while (!m_Clips.empty() && !m_Clips.front()) m_Clips.pop_front();
-  if (m_Clips.empty()) return Finish();
-  videoPlayer->Clip = m_Clips.front();
-  m_Clips.pop_front();
-  videoPlayer->TargetCamera = m_MovieCamera;
-  videoPlayer->SoundVolume = SoundVolume();
-  videoPlayer->Play();
+  while (!m_Clips.empty()) {
+    videoPlayer->Clip = m_Clips.front();
+    m_Clips.pop_front();
+    videoPlayer->TargetCamera = m_MovieCamera;
+    videoPlayer->SoundVolume = SoundVolume();
+    engine::Guarded([&] { videoPlayer->Play(); });
+    if (videoPlayer->IsPlaying()) return;
+  }
+  Finish();
 }
 
 void VideoManager::Finish() {

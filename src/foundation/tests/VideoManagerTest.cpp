@@ -79,6 +79,20 @@ TEST_F(VideoManagerTest, MissingMoviesDoNotHoldUpThePlayer) {
   Videos->PlayDrawCardVideo({}, Complete, true, 2);
   EXPECT_EQ(Completed, 3);
   EXPECT_TRUE(IsIdle());
+  Videos->videoPlayer->SetEnabled(false);
+  Videos->PlayVideo("Chapter1", Complete);
+  EXPECT_EQ(Completed, 4) << "one that can't be played";
+  EXPECT_TRUE(IsIdle());
+}
+
+TEST_F(VideoManagerTest, AnInterruptedMovieMayBringUpAnother) {
+  Videos->PlayVideo("Chapter1", [this] { Videos->PlayVideo("Chapter1", Complete); });
+  Videos->PlayVideo("Chapter1", Complete);
+  EXPECT_EQ(Completed, 1) << "the one in between";
+  EXPECT_TRUE(Camera->IsEnabled());
+  Videos->SkipCurClip();
+  EXPECT_EQ(Completed, 2);
+  EXPECT_TRUE(IsIdle());
 }
 
 TEST_F(VideoManagerTest, ADrawShowsTheBestHeroesInOrder) {
