@@ -1,5 +1,6 @@
 #include "foundation/AudioManager.h"
 
+#include "data/ConfigConstants.h"
 #include "engine/io/Preferences.h"
 #include "foundation/AudioManagerSFXSource.h"
 #include "foundation/AudioWell.h"
@@ -32,10 +33,10 @@ void AudioManager::OnStart() {
   EventManager::AddListener<&AudioManager::OnHeadphones>(this);
   EventManager::AddListener<&AudioManager::OnSoundVolume>(this);
   EventManager::AddListener<&AudioManager::OnMusicVolume>(this);
-  if (Preferences::Has("PlayerSettingsSoundVolume"))
-    m_SfxVolume = Preferences::Float("PlayerSettingsSoundVolume");
-  if (Preferences::Has("PlayerSettingsMusicVolume"))
-    SetMusicVolume(Preferences::Float("PlayerSettingsMusicVolume"));
+  if (Preferences::Has(ConfigConstants::PlayerSettingsSoundVolume))
+    SetSfxVolume(Preferences::Float(ConfigConstants::PlayerSettingsSoundVolume));
+  if (Preferences::Has(ConfigConstants::PlayerSettingsMusicVolume))
+    SetMusicVolume(Preferences::Float(ConfigConstants::PlayerSettingsMusicVolume));
   DoStart();
 }
 

@@ -1,6 +1,7 @@
 #include "foundation/VideoManager.h"
 
 #include "battle/sim/UnitPrototype.h"
+#include "data/ConfigConstants.h"
 #include "data/DataTableManager.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Camera.h"
@@ -24,7 +25,7 @@ using engine::World;
 
 namespace {
 
-const char* const MusicVolumeKey = "PlayerSettingsMusicVolume";
+constexpr const char* MusicVolumeKey = ConfigConstants::PlayerSettingsMusicVolume;
 constexpr int BestQuality = 4;
 
 // A player who has switched the music off hears no movies either.
