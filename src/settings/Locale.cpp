@@ -3,6 +3,7 @@
 #include "data/GameConfig.h"
 #include "engine/core/Text.h"
 #include "engine/device/services/NativeObjects.h"
+#include "engine/io/Json.h"
 #include "foundation/LoggerHelper.h"
 
 namespace game {
@@ -17,6 +18,18 @@ Locale::Locale(const std::string& text) {
     Country = mapping[1];
     return;
   }
+}
+
+Locale Locale::FromJson(const engine::Json& saved) {
+  Locale locale;
+  if (!saved) return locale;
+  locale.Language = saved.Text("lang", "en");
+  locale.Country = saved.Text("country", "us");
+  return locale;
+}
+
+engine::Json Locale::ToJson() const {
+  return engine::Json::NewObject({{"lang", Language}, {"country", Country}});
 }
 
 Locale Locale::GetNativeLocale() {

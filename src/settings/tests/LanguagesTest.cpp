@@ -2,6 +2,7 @@
 #include "engine/io/Bundle.h"
 #include "engine/io/Files.h"
 #include "engine/text/Language.h"
+#include "engine/ui/Label.h"
 #include "foundation/OriginalTimeUtils.h"
 #include "settings/GameLanguageManager.h"
 #include "settings/I18NManager.h"
@@ -9,6 +10,7 @@
 #include "settings/LanguageManager.h"
 #include "settings/LocKey.h"
 #include "settings/Locale.h"
+#include "settings/LocalizeUILabel.h"
 #include "settings/SettingUtil.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
@@ -111,6 +113,11 @@ TEST_F(LanguagesTest, OlderTextsShowTheirTokens) {
   EXPECT_EQ(GameManager::GetText(LocKey::UI_ERROR_INSUFFICIENT_CARDS),
             "You need more cards\nfor this battle.");
   EXPECT_EQ(GameManager::GetText("NO_SUCH_KEY"), "[NO_SUCH_KEY]");
+  auto* label = engine::SceneObject::Create("Label")->Add<engine::ui::Label>();
+  label->Host()->Add<LocalizeUILabel>()->Key = "NO_SUCH_KEY";
+  Frame();
+  EXPECT_EQ(label->Text(), "[NO_SUCH_KEY]");
+
   EXPECT_EQ(static_cast<int>(LocKey::UI_TIME_FORMAT), 1066);
   EXPECT_EQ(engine::ValuesOf<LocKey>().size(), 1423u);
 
@@ -132,6 +139,7 @@ TEST_F(LanguagesTest, LocalesOfTheDevice) {
   EXPECT_EQ(text(Locale("pt-BR")), "pt br");
   EXPECT_EQ(text(Locale("zh-Hant-TW")), "zh tw");
   EXPECT_EQ(text(Locale("en")), "en ");
+  EXPECT_EQ(text(Locale::FromJson(Locale("pt-BR").ToJson())), "pt br");
   EXPECT_EQ(text(Locale::GetNativeLocale()), " ");
   engine::FakeNativeObjects::Get().Classes["locale.LocalePlugin"]["GetLocale"] = [](const auto&) {
     return std::string("en_GB");
