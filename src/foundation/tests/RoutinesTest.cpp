@@ -1,6 +1,7 @@
 #include "foundation/AnimationUtils.h"
 #include "foundation/CountDownLatch.h"
 #include "foundation/Dispatcher.h"
+#include "foundation/FsmDefaultValueManager.h"
 #include "foundation/Job.h"
 #include "foundation/JobManager.h"
 #include "foundation/StepRoutineUtils.h"
@@ -184,6 +185,19 @@ TEST_F(RoutinesTest, ClipsPlayOnDuringAPause) {
   EXPECT_EQ(Log, "unrolled ");
   EXPECT_FALSE(player->IgnoreTimeScale);
   engine::DestroyNow(clip);
+}
+
+TEST_F(RoutinesTest, AReusedMachineStartsWithItsFirstValues) {
+  auto* machine = engine::SceneObject::Create("Ability")->Add<engine::fsm::Machine>();
+  int& charges = machine->AddVariable("charges", 3)->Value;
+  machine->Host()->Add<FsmDefaultValueManager>();
+  for (bool restarts : {false, true}) {
+    machine->RestartOnEnable = restarts;
+    charges = 0;
+    machine->Host()->SetActive(false);
+    machine->Host()->SetActive(true);
+    EXPECT_EQ(charges, restarts ? 3 : 0);
+  }
 }
 
 }  // namespace
