@@ -2,6 +2,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/scene/World.h"
+#include "engine/ui/UICamera.h"
 
 namespace game {
 
@@ -31,6 +32,11 @@ Camera* ScreenUtils::ParallaxCamera() {
 Vector3 ScreenUtils::GetCharacterScreenPosition(Vector3 position) {
   Camera* camera = ParallaxCamera();
   return camera ? camera->WorldToScreen(position) : Vector3(0);
+}
+
+Vector3 ScreenUtils::GetUIScreenPosition(Vector3 position) {
+  const engine::ui::UICamera* camera = engine::ui::UICamera::Main();
+  return camera ? camera->Camera()->WorldToScreen(position) : Vector3(0);
 }
 
 void ScreenUtils::WorldToUIPosition(SceneObject* target, Vector3 worldPosition, const Camera& worldCamera,

@@ -16,8 +16,10 @@ class ScreenUtils {
   // On the object tagged "ParallaxCamera".
   static engine::Camera* ParallaxCamera();
 
-  // In pixels, and the distance from the camera.
+  // In pixels, and the distance from the camera: as the battle's camera sees a position, or the one of the
+  // user interface.
   static engine::Vector3 GetCharacterScreenPosition(engine::Vector3 position);
+  static engine::Vector3 GetUIScreenPosition(engine::Vector3 position);
 
   // Moves a widget to where the world's camera shows a position.
   static void WorldToUIPosition(engine::SceneObject* target, engine::Vector3 worldPosition,
