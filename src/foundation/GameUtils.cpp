@@ -1,13 +1,16 @@
 #include "foundation/GameUtils.h"
 
+#include "data/DataTableManager.h"
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/core/Static.h"
 #include "engine/device/services/NativeObjects.h"
 #include "engine/scene/Component.h"
+#include "features/cardup/UnitSkinPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "net/WWWLoader.h"
+#include "startup/GameManager.h"
 
 namespace game {
 
@@ -31,6 +34,11 @@ Routine CallAfter(engine::Yield wait, Callback<> action) {
 Routine CallAfterFrames(int frames, Callback<> action) {
   while (frames-- > 0) co_await engine::NextFrame();
   action();
+}
+
+// The least number of all has no positive counterpart among the whole ones.
+double SizeOf(int64_t number) {
+  return std::abs(static_cast<double>(number));
 }
 
 std::string AskActivity(const std::string& method) {
@@ -67,7 +75,7 @@ void GameUtils::DelayCallSceneRealTime(Component* component, float seconds, Call
 }
 
 std::string GameUtils::HandleCountNum(int64_t number, int decimals, bool formatBillion) {
-  int64_t size = std::abs(number);
+  double size = SizeOf(number);
   if (size < 1000) return std::to_string(number);
   if (size < 1'000'000) return GetFinStr(number, 3, decimals, 'k');
   if (formatBillion && size >= 1'000'000'000) return GetFinStr(number, 9, decimals, 'b');
@@ -75,7 +83,7 @@ std::string GameUtils::HandleCountNum(int64_t number, int decimals, bool formatB
 }
 
 std::string GameUtils::ShowBallteNum(int64_t number) {
-  int64_t size = std::abs(number);
+  double size = SizeOf(number);
   if (size < 100'000) return std::to_string(number);
   return size < 100'000'000 ? GetFinStr(number, 3, 0, 'k') : GetFinStr(number, 6, 1, 'm');
 }
@@ -105,6 +113,16 @@ int GameUtils::GetRandom(int max) {
 
 int GameUtils::GetRandom(int min, int max) {
   return engine::Random::Shared().Next(min, max);
+}
+
+std::string GameUtils::GetUnitSkin(const std::string& skinProtoId, int skinIndex) {
+  const UnitSkinPrototype* row = GameManager::DataTableManager()->FindUnitSkinPrototype(skinProtoId);
+  if (!row || row->SkinResNameList.empty()) return "";
+  int count = static_cast<int>(row->SkinResNameList.size());
+  if (skinIndex > count)
+    LoggerHelper::Error("皮肤ID error || skinIndex== " + skinProtoId +
+                        "|| skinIndex = " + std::to_string(skinIndex));
+  return row->SkinResNameList[static_cast<size_t>(std::clamp(skinIndex, 1, count) - 1)];
 }
 
 std::string GameUtils::GetHeroSkinName(const std::string& protoId, int skinIndex) {

@@ -38,6 +38,8 @@ class GameUtils {
   static int GetRandom(int max);
   static int GetRandom(int min, int max);
 
+  // The template of a unit's skin, counted from 1: the last one when it has fewer, "" when it has none.
+  static std::string GetUnitSkin(const std::string& skinProtoId, int skinIndex);
   // The unit's id with its last digit replaced: "100101" and 3 give "100103".
   static std::string GetHeroSkinName(const std::string& protoId, int skinIndex);
   // The skin slots that a number of stars opens.

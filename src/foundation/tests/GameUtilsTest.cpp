@@ -2,12 +2,15 @@
 
 #include "data/GameConfig.h"
 #include "engine/device/services/NativeObjects.h"
+#include "engine/io/Files.h"
 #include "engine/net/HttpServer.h"
 #include "foundation/ColorUtils.h"
 #include "foundation/InterfaceUtils.h"
 #include "foundation/RandomUtil.h"
 #include "foundation/StringUtils.h"
 #include "net/WWWLoader.h"
+#include "startup/AssetBundleManager.h"
+#include "startup/GameManager.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -32,6 +35,7 @@ TEST_F(GameUtilsTest, ShortNumbers) {
       {GameUtils::HandleCountNum(-999, 1), "-999"},
       {GameUtils::HandleCountNum(-1500, 1), "-1.5k"},
       {GameUtils::HandleCountNum(-1550, 1), "-1.6k"},
+      {GameUtils::HandleCountNum(INT64_MIN), "-9223372036855m"},
       {GameUtils::ShowBallteNum(99'999), "99999"},
       {GameUtils::ShowBallteNum(123'456), "123k"},
       {GameUtils::ShowBallteNum(99'999'999), "99999k"},
@@ -40,6 +44,20 @@ TEST_F(GameUtilsTest, ShortNumbers) {
       {GameUtils::GetDecimalNum(5, 2, true), "2.5 "},
   };
   for (const auto& each : cases) EXPECT_EQ(each.Text, each.Expected);
+}
+
+TEST_F(GameUtilsTest, SkinsOfAUnit) {
+  engine::Files::Write(
+      TestFolder() + "/data/td_unit_skin_data.json",
+      R"({"td_unit_skin_data": [{"id": "Knight", "skinResNameList": ["plain", "golden"]}]})");
+  AssetBundleManager::Instance()->OnInitAssetBundleInfo("extra_gamedata",
+                                                        engine::Bundle::Load(TestFolder() + "/data"));
+  EXPECT_EQ(GameUtils::GetUnitSkin("Knight", 1), "") << "before the tables are there";
+  GameManager::OnInitStaticDataTableManager();
+  EXPECT_EQ(GameUtils::GetUnitSkin("Knight", 1), "plain");
+  ExpectError("skinIndex = 3");
+  EXPECT_EQ(GameUtils::GetUnitSkin("Knight", 3), "golden");
+  EXPECT_EQ(GameUtils::GetUnitSkin("Nobody", 1), "");
 }
 
 TEST_F(GameUtilsTest, DelayedCallsEndWithTheirComponent) {
