@@ -4,6 +4,7 @@
 #include "engine/core/Static.h"
 #include "engine/device/WorkerPool.h"
 #include "engine/scene/World.h"
+#include "foundation/GameUtils.h"
 
 namespace game {
 
@@ -12,15 +13,8 @@ using engine::Routine;
 using engine::SceneObject;
 
 namespace {
-
 engine::Static<engine::Ref<Dispatcher>> instance;
-
-Routine CallAfter(int seconds, Callback<> action) {
-  co_await engine::Seconds(static_cast<float>(seconds));
-  action();
 }
-
-}  // namespace
 
 void Dispatcher::Initialize() {
   if (*instance) return;
@@ -37,7 +31,7 @@ Dispatcher* Dispatcher::Instance() {
 }
 
 void Dispatcher::ToMainThreadAfterDelay(int seconds, Callback<> action) {
-  LaunchStepRoutine(CallAfter(seconds, std::move(action)));
+  ToMainThread([this, seconds, action] { GameUtils::DelayCall(this, static_cast<float>(seconds), action); });
 }
 
 void Dispatcher::LaunchStepRoutine(Routine routine) {

@@ -2,21 +2,13 @@
 
 #include "engine/core/Format.h"
 #include "foundation/Dispatcher.h"
+#include "foundation/GameUtils.h"
 #include "foundation/JobManager.h"
 
 namespace game {
 
 using engine::Pin;
 using engine::Routine;
-
-namespace {
-
-Routine KillLater(Pin<Job> job, float seconds) {
-  co_await engine::RealSeconds(seconds);
-  job->Kill();
-}
-
-}  // namespace
 
 Pin<Job> Job::Create(Routine routine) {
   auto job = engine::Make<Job>(std::move(routine));
@@ -62,7 +54,8 @@ void Job::Kill() {
 void Job::Kill(float delayInSeconds) {
   // Not on the job manager, where KillAllJobs would end it too.
   JobManager::Instance();
-  Dispatcher::Instance()->StartRoutine(KillLater(this, delayInSeconds));
+  GameUtils::DelayCallSceneRealTime(Dispatcher::Instance(), delayInSeconds,
+                                    [job = Pin<Job>(this)] { job->Kill(); });
 }
 
 Pin<Job> Job::CreateAndAddChildJob(Routine routine) {
