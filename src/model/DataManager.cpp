@@ -4,6 +4,7 @@
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
+#include "settings/SettingUtil.h"
 
 namespace game {
 
@@ -18,6 +19,11 @@ bool DataManager::BuildNativerPlayer(const ::Init& state) {
   if (state.uid() <= 0) return false;
   m_NativePlayerData->RefreshPlayerData(state);
   return true;
+}
+
+void DataManager::OnDestroy() {
+  // Until the next login, nothing counts as that player's setting.
+  SettingUtil::UsePlayer(0);
 }
 
 void DataManager::CacheServerData(const ServerData& server) {

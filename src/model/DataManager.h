@@ -27,6 +27,8 @@ class DataManager final : public Singleton<DataManager> {
   // In the order in which they first came.
   const std::vector<ServerConnectInfoData>& ServerConnectInfoList() const { return m_ServerConnectInfos; }
 
+  void OnDestroy() override;
+
  private:
   ~DataManager() override;
 

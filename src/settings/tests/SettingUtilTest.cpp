@@ -1,6 +1,7 @@
 #include "settings/SettingUtil.h"
 
 #include "engine/io/Preferences.h"
+#include "model/DataManager.h"
 #include "settings/SavedFormation.h"
 #include "testing/GameTest.h"
 
@@ -51,7 +52,7 @@ TEST_F(SettingUtilTest, EachPlayerHasTheirOwnAndNobodyHasNone) {
   EXPECT_EQ(SettingUtil::GetNewLevelUp("100101"), 0);
   SettingUtil::UsePlayer(43);
   EXPECT_EQ(SettingUtil::GetNewLevelUp("100101"), 1);
-  SettingUtil::UsePlayer(0);
+  engine::DestroyNow(DataManager::Instance());  // as when the game reloads
   SettingUtil::SetNewLevelUp("100101", 0);
   SettingUtil::SetEditSquadSelectHigh(false);
   EXPECT_EQ(SettingUtil::GetNewLevelUp("100101"), 1);
