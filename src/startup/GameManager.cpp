@@ -13,18 +13,19 @@
 namespace game {
 
 namespace {
-// Not the manager's own: what is still under way when the game reloads looks up rows, too.
-engine::Static<DataTableManager> tables;
-}  // namespace
 
-GameManager::GameManager() = default;
-GameManager::~GameManager() = default;
+// Not the manager's own: what is still under way when the game reloads asks for them, too.
+engine::Static<DataTableManager> tables;
+engine::Static<std::unique_ptr<I18NManager>> texts;  // read when first asked for
+
+}  // namespace
 
 void GameManager::OnCreate() {
   GameManager* earlier = Instance();
   if (earlier != this) engine::DestroyNow(earlier->Host());
   Singleton::OnCreate();
   engine::World::KeepAcrossScenes(Host());
+  *texts = nullptr;  // they may have changed since the last start
 
   Host()->Add<EventManager>();
   Host()->Add<TimeManager>();
@@ -36,19 +37,15 @@ game::DataTableManager* GameManager::DataTableManager() {
 }
 
 game::I18NManager* GameManager::I18NManager() {
-  GameManager* manager = Instance();
-  if (!manager) return nullptr;
-  std::unique_ptr<game::I18NManager>& texts = manager->m_I18NManager;
-  if (!texts) {
-    texts = std::make_unique<game::I18NManager>();
-    texts->ProcessLocData(game::I18NManager::GetLocAssetForCurrentLocale());
+  if (!*texts) {
+    *texts = std::make_unique<game::I18NManager>();
+    (*texts)->ProcessLocData(game::I18NManager::GetLocAssetForCurrentLocale());
   }
-  return texts.get();
+  return texts->get();
 }
 
 std::string GameManager::GetText(const std::string& key) {
-  const game::I18NManager* texts = I18NManager();
-  return texts ? texts->GetText(key) : "[" + key + "]";
+  return I18NManager()->GetText(key);
 }
 
 std::string GameManager::GetText(LocKey key) {

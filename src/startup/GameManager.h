@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "foundation/Singleton.h"
@@ -15,11 +14,8 @@ enum class LocKey : int;
 // tables and the older texts through it.
 class GameManager final : public Singleton<GameManager> {
  public:
-  GameManager();
-
-  // Never none. The tables are empty before the data of the game is there.
+  // Never none, also while the game reloads. The tables are empty before the data of the game is there.
   static game::DataTableManager* DataTableManager();
-  // None without a game manager.
   static game::I18NManager* I18NManager();
   // "[key]" when there is no such text.
   static std::string GetText(const std::string& key);
@@ -32,11 +28,6 @@ class GameManager final : public Singleton<GameManager> {
   static void OnInitStaticDataTableManager();
 
   void OnCreate() override;
-
- private:
-  ~GameManager() override;
-
-  std::unique_ptr<game::I18NManager> m_I18NManager;
 };
 
 }  // namespace game
