@@ -1,11 +1,12 @@
 #include "engine/skeleton/Skeleton.h"
 
+#include "engine/core/Four.h"
+
 namespace engine {
 
 namespace {
 
-// Computes with several numbers at a time: the axes of a place, and its origin.
-using Four = float __attribute__((vector_size(16), aligned(4), may_alias));
+// The axes of a place are four numbers that are computed at once, its origin two.
 using Two = float __attribute__((vector_size(8), aligned(4), may_alias));
 const Four& Axes(const BonePlace& place) {
   return reinterpret_cast<const Four&>(place.AxisX);
@@ -23,10 +24,9 @@ Two& Origin(BonePlace& place) {
 // Between two rows of an animation.
 class Moment {
  public:
-  Moment(const AnimationPoses& poses, float time) {
+  Moment(const AnimationPoses& poses, size_t bones, float time) {
     float row = std::clamp(time * poses.RowsPerSecond, 0.f, static_cast<float>(poses.RowCount - 1));
     int first = std::min(static_cast<int>(row), poses.RowCount - 2);
-    size_t bones = poses.Rows.size() / poses.RowCount;
     m_Part = row - static_cast<float>(first);
     m_From = poses.Rows.data() + first * bones;
     m_To = m_From + bones;
@@ -58,14 +58,14 @@ void Skeleton::SetRestPose() {
 }
 
 void Skeleton::SetPose(const SkeletonAnimationData& animation, float time) {
-  Moment moment(m_Data->PosesOf(animation), time);
+  Moment moment(m_Data->PosesOf(animation), m_Pose.size(), time);
   BonePlace* pose = m_Pose.data();
   for (size_t i = 0, count = m_Pose.size(); i < count; ++i) moment.Place(i, pose[i]);
 }
 
 void Skeleton::AddPose(const SkeletonAnimationData& animation, float time) {
   const AnimationPoses& poses = m_Data->PosesOf(animation);
-  Moment moment(poses, time);
+  Moment moment(poses, m_Pose.size(), time);
   for (int bone : poses.MovedBones) moment.Place(bone, m_Pose[bone]);
 }
 
@@ -82,7 +82,8 @@ void Skeleton::ComputePlaces() {
     Four parentY = __builtin_shufflevector(parentAxes, parentAxes, 2, 3, 2, 3);
     Axes(places[i]) = parentX * __builtin_shufflevector(axes, axes, 0, 0, 2, 2) +
                       parentY * __builtin_shufflevector(axes, axes, 1, 1, 3, 3);
-    places[i].Origin = parent.Apply(poses[i].Origin);
+    Four origin = parentX * poses[i].Origin.x + parentY * poses[i].Origin.y;
+    Origin(places[i]) = Two{origin[0], origin[1]} + Origin(parent);
   }
 }
 

@@ -108,15 +108,18 @@ void SkeletonAnimation::OnDisable() {
 }
 
 void SkeletonAnimation::Advance(float seconds) {
-  if (!IsOn() || !Skeleton()) return;
+  engine::Skeleton* skeleton = IsOn() ? Skeleton() : nullptr;
+  if (!skeleton) return;
   bool hasNews = false;
   for (Track& track : m_Tracks)
     if (track.Animation) hasNews |= AdvanceTime(track, seconds * TimeScale);
-  if (hasNews) SendNews();
-  if (OnAdvanced) Guarded([this] { OnAdvanced(this); });
-  // A listener may have changed the model or given it back.
-  engine::Skeleton* skeleton = IsOn() ? Skeleton() : nullptr;
-  if (!skeleton) return;
+  if (hasNews || OnAdvanced) {
+    SendNews();
+    Guarded([this] { OnAdvanced(this); });
+    // A listener may have changed the model or given it back.
+    skeleton = IsOn() ? Skeleton() : nullptr;
+    if (!skeleton) return;
+  }
   PoseBones(*skeleton);
   if (OnPosed) {
     Guarded([this] { OnPosed(this); });
