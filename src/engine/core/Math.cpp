@@ -31,12 +31,10 @@ Vector3 ToEuler(Quaternion q) {
 
 Matrix4 FromPlacement(Vector3 position, Quaternion rotation, Vector3 scale) {
   // Most things in a flat scene are not turned.
-  Matrix4 matrix = rotation == NoRotation ? Matrix4(1) : glm::mat4_cast(rotation);
-  matrix[0] *= scale.x;
-  matrix[1] *= scale.y;
-  matrix[2] *= scale.z;
-  matrix[3] = Vector4(position, 1);
-  return matrix;
+  if (rotation == NoRotation)
+    return {{scale.x, 0, 0, 0}, {0, scale.y, 0, 0}, {0, 0, scale.z, 0}, Vector4(position, 1)};
+  Matrix4 matrix = glm::mat4_cast(rotation);
+  return {matrix[0] * scale.x, matrix[1] * scale.y, matrix[2] * scale.z, Vector4(position, 1)};
 }
 
 bool Approximately(float a, float b) {

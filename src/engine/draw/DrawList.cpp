@@ -3,7 +3,9 @@
 #include <GLES3/gl3.h>
 
 #include <glm/gtc/matrix_transform.hpp>
+#include <numeric>
 
+#include "engine/core/Four.h"
 #include "engine/core/Static.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
@@ -27,8 +29,8 @@ bool IsPaletteName(int name) {
 
 // Whether two renderers' own values allow one draw call.
 bool AreAlike(const PropertyBlock* a, const PropertyBlock* b, bool hasPalette) {
-  static const PropertyBlock none;
   if (a == b) return true;
+  static const PropertyBlock none;
   const auto& left = (a ? *a : none).Values();
   const auto& right = (b ? *b : none).Values();
   auto skip = [&](auto& value, const auto& values) {
@@ -46,6 +48,14 @@ bool AreAlike(const PropertyBlock* a, const PropertyBlock* b, bool hasPalette) {
 const ShaderValue* FindValue(const PropertyBlock* own, const Material& material, int name) {
   const ShaderValue* value = own ? own->Find(name) : nullptr;
   return value ? value : material.Find(name);
+}
+
+// Into the processor's cache. Any address will do.
+void Fetch(const void* memory, size_t size) {
+  constexpr size_t CacheLine = 64;
+  auto address = reinterpret_cast<uintptr_t>(memory);
+  for (uintptr_t end = address + size; address < end; address += CacheLine)
+    __builtin_prefetch(reinterpret_cast<const void*>(address));
 }
 
 void BindTexture(int unit, Texture* texture) {
@@ -70,8 +80,8 @@ DrawList& DrawList::Get() {
 }
 
 DrawList::~DrawList() {
-  for (const Entry& entry : m_Entries)
-    if (entry.Item) entry.Item->m_Place = -1;
+  for (DrawItem* item : m_Items)
+    if (item) item->m_Place = -1;
   if (!m_VertexArray || !Window::IsOpen()) return;
   GLuint buffers[] = {m_VertexBuffer, m_LimitBuffer, m_IndexBuffer};
   glDeleteBuffers(3, buffers);
@@ -81,18 +91,19 @@ DrawList::~DrawList() {
 // --- What is listed ---
 
 void DrawList::Add(DrawItem* item) {
-  item->m_Place = static_cast<int>(m_Entries.size());
+  item->m_Place = static_cast<int>(m_Items.size());
   item->m_Written = {};
-  m_Entries.push_back({item->Order, item});
+  m_Items.push_back(item);
 }
 
 void DrawList::Remove(DrawItem* item) {
-  m_Entries[item->m_Place].Item = nullptr;
+  m_Items[item->m_Place] = nullptr;
   item->m_Place = -1;
   m_HasGaps = true;
 }
 
 void DrawList::Add(Renderer* renderer) {
+  for (const auto& item : renderer->m_Items) item->m_Written = {};
   m_Renderers.Add(renderer);
 }
 
@@ -100,60 +111,75 @@ void DrawList::Remove(Renderer* renderer) {
   m_Renderers.Remove(renderer);
 }
 
-void DrawList::Sort() {
-  if (m_HasGaps) {
-    std::erase_if(m_Entries, [](const Entry& entry) { return !entry.Item; });
-    Number();
-    m_HasGaps = false;
-  }
-  bool isSorted = true;
-  for (size_t i = 0; i < m_Entries.size(); ++i) {
-    m_Entries[i].Order = m_Entries[i].Item->Order;
-    if (i > 0 && m_Entries[i].Order < m_Entries[i - 1].Order) isSorted = false;
-  }
-  if (isSorted) return;
-  std::stable_sort(m_Entries.begin(), m_Entries.end(),
-                   [](const Entry& a, const Entry& b) { return a.Order < b.Order; });
-  Number();
-}
-
-void DrawList::Number() {
-  for (size_t i = 0; i < m_Entries.size(); ++i) m_Entries[i].Item->m_Place = static_cast<int>(i);
+void DrawList::CloseGaps() {
+  if (!m_HasGaps) return;
+  std::erase(m_Items, nullptr);
+  for (size_t i = 0; i < m_Items.size(); ++i) m_Items[i]->m_Place = static_cast<int>(i);
+  m_HasGaps = false;
 }
 
 // --- Parts ---
 
-void DrawList::BuildParts() {
+void DrawList::CollectParts() {
   m_Parts.clear();
-  m_Batches.clear();
+  m_VertexCount = 0;
   m_Statistics.RewrittenItems = 0;
   m_Plain = Material::Shared(Shader::Plain().Name);
-  uint32_t vertices = 0;
-  for (const Entry& entry : m_Entries) {
-    DrawItem& item = *entry.Item;
-    const Geometry& geometry = item.Geometry;
-    auto count = static_cast<uint32_t>(geometry.Vertices.size());
-    if (count == 0) continue;
-    int placement = item.m_Space ? item.m_Space->PlacementVersion() : 0;
-    DrawItem::Written& written = item.m_Written;
-    if (written.Geometry != geometry.Version() || written.Placement != placement ||
-        written.FirstVertex != vertices || written.VertexCount != count) {
-      if (written.Geometry != geometry.Version() && !geometry.Indices.empty()) m_Layout.clear();
-      written.Geometry = geometry.Version();
-      written.Placement = placement;
-      written.FirstVertex = vertices;
-      written.VertexCount = count;
-      Write(item);
-    }
-    m_Parts.push_back(
-        {&item, vertices, static_cast<uint32_t>(geometry.IndexCount()), written.Min, written.Max, -1});
-    AddToBatch(m_Parts.back());
-    vertices += count;
-  }
-  m_VertexCount = vertices;
+  CloseGaps();
+  for (DrawItem* item : m_Items) AddPart(*item, item->m_Space);
+  size_t place = 0;
+  m_Renderers.Run([this, &place](Component* component) {
+    auto* renderer = static_cast<Renderer*>(component);
+    FetchAhead(place++, renderer);
+    Guarded([renderer] { renderer->PrepareToDraw(); });  // one that fails is drawn as it was
+    for (const auto& item : renderer->m_Items) AddPart(*item, renderer->Host());
+  });
 }
 
-void DrawList::Write(DrawItem& item) {
+// Thousands of renderers don't fit into the processor's cache. So while one is worked on, the memory is
+// fetched that the next but one used in the last frame, even if that is freed by now.
+void DrawList::FetchAhead(size_t place, const Renderer* renderer) {
+  if (place >= m_UsedMemory.size()) m_UsedMemory.resize(place + 1);
+  const DrawItem* item = renderer->m_Items.empty() ? nullptr : renderer->m_Items.front().get();
+  m_UsedMemory[place] = {renderer, renderer->Host(), item, item ? item->Geometry.Vertices.data() : nullptr};
+  if (place + 2 >= m_UsedMemory.size()) return;
+  const Memory& next = m_UsedMemory[place + 2];
+  constexpr size_t RendererSize = 384;  // with the fields of a subclass
+  Fetch(next.Renderer, RendererSize);
+  Fetch(next.Space, sizeof(SceneObject));
+  Fetch(next.Item, sizeof(DrawItem));
+  Fetch(next.Vertices, 4 * sizeof(Vertex));
+}
+
+void DrawList::AddPart(DrawItem& item, const SceneObject* space) {
+  const Geometry& geometry = item.Geometry;
+  auto count = static_cast<uint32_t>(geometry.Vertices.size());
+  if (count == 0) return;
+  int placement = space ? space->PlacementVersion() : 0;
+  DrawItem::Written& written = item.m_Written;
+  if (written.Geometry != geometry.Version() || written.Placement != placement ||
+      written.FirstVertex != m_VertexCount || written.VertexCount != count) {
+    if (written.Geometry != geometry.Version() && !geometry.Indices.empty()) m_AreIndicesChanged = true;
+    written.Geometry = geometry.Version();
+    written.Placement = placement;
+    written.FirstVertex = m_VertexCount;
+    written.VertexCount = count;
+    Write(item, space);
+  }
+  m_VertexCount += count;
+
+  Material* material = item.Material;
+  if (!material) material = m_Plain;
+  Texture* texture = item.Texture;
+  if (!texture) texture = material->MainTexture();
+  m_Parts.emplace_back(
+      item.Order, &item,
+      Look{material, texture, item.Properties, item.Clip, item.Layer, static_cast<bool>(item.OnRender)},
+      Run{written.FirstVertex, static_cast<uint32_t>(geometry.IndexCount()), geometry.Indices.empty()},
+      written.Min, written.Max);
+}
+
+void DrawList::Write(DrawItem& item, const SceneObject* space) {
   ++m_Statistics.RewrittenItems;
   m_AreVerticesChanged = true;
   DrawItem::Written& written = item.m_Written;
@@ -161,20 +187,21 @@ void DrawList::Write(DrawItem& item) {
   if (m_Vertices.size() < end) m_Vertices.resize(std::max(end, m_Vertices.size() * 2));
   Vertex* to = &m_Vertices[written.FirstVertex];
   static const Matrix4 world(1);
-  const Matrix4& placement = item.m_Space ? item.m_Space->LocalToWorld() : world;
-  const Vector3 x(placement[0]), y(placement[1]), z(placement[2]), origin(placement[3]);
-  Vector2 min(std::numeric_limits<float>::max()), max(-min);
+  const Matrix4& placement = space ? space->LocalToWorld() : world;
+  const auto* column = reinterpret_cast<const Four*>(&placement);
+  const Four x = column[0], y = column[1], z = column[2], origin = column[3];
+  Four min = Four{} + std::numeric_limits<float>::max(), max = -min;
   for (const Vertex& vertex : item.Geometry.Vertices) {
-    to->Position = x * vertex.Position.x + y * vertex.Position.y + z * vertex.Position.z + origin;
-    to->UV = vertex.UV;
-    to->Color = vertex.Color;
-    to->Dark = {vertex.Dark.R, vertex.Dark.G, vertex.Dark.B, written.Palette};
-    min = glm::min(min, Vector2(to->Position));
-    max = glm::max(max, Vector2(to->Position));
+    Four position = x * vertex.Position.x + y * vertex.Position.y + z * vertex.Position.z + origin;
+    min = position < min ? position : min;
+    max = position > max ? position : max;
+    *to = vertex;
+    to->Position = {position[0], position[1], position[2]};
+    to->Dark.A = written.Palette;
     ++to;
   }
-  written.Min = min;
-  written.Max = max;
+  written.Min = {min[0], min[1]};
+  written.Max = {max[0], max[1]};
 
   const auto& limits = item.Geometry.UVLimits;
   if (m_UVLimits.empty() && limits.empty()) return;
@@ -184,43 +211,51 @@ void DrawList::Write(DrawItem& item) {
   std::copy_n(limits.begin(), std::min<size_t>(limits.size(), written.VertexCount), firstLimit);
 }
 
+void DrawList::SortParts() {
+  if (m_SortedParts.size() != m_Parts.size()) {
+    m_SortedParts.resize(m_Parts.size());
+    std::iota(m_SortedParts.begin(), m_SortedParts.end(), 0);
+  }
+  auto isBefore = [this](int a, int b) {
+    auto order = m_Parts[a].Order <=> m_Parts[b].Order;
+    return order == 0 ? a < b : order < 0;
+  };
+  if (!std::is_sorted(m_SortedParts.begin(), m_SortedParts.end(), isBefore))
+    std::sort(m_SortedParts.begin(), m_SortedParts.end(), isBefore);
+}
+
 // --- Batches ---
 
-void DrawList::AddToBatch(const Part& part) {
-  DrawItem& item = *part.Item;
-  Material* material = item.Material;
-  if (!material) material = m_Plain;
-  Texture* texture = item.Texture;
-  if (!texture) texture = material->MainTexture();
-  Batch& batch = ChooseBatch(part, material, texture);
-  int place = static_cast<int>(m_Parts.size()) - 1;
+void DrawList::AddToBatch(int place) {
+  const Part& part = m_Parts[place];
+  Batch& batch = ChooseBatch(part);
   (batch.PartCount++ ? m_Parts[batch.LastPart].Next : batch.FirstPart) = place;
   batch.LastPart = place;
-  batch.IndexCount += part.IndexCount;
-  if (material->Shader().HasPalette) ChoosePalette(batch, item);
+  batch.IndexCount += part.Vertices.IndexCount;
+  if (batch.Look.Material->Shader().HasPalette) ChoosePalette(batch, *part.Item);
 }
 
 // The last batch, or an earlier one when nothing that was drawn since lies below the part: the units of a
 // battle stand one behind the other, each with a bar, and still share their draw calls.
-DrawList::Batch& DrawList::ChooseBatch(const Part& part, Material* material, Texture* texture) {
+DrawList::Batch& DrawList::ChooseBatch(const Part& part) {
   constexpr int MostComparisons = 200;
   int comparisons = 0;
   for (auto batch = m_Batches.rbegin(); batch != m_Batches.rend(); ++batch) {
-    if (CanJoin(*batch, *part.Item, material, texture)) return *batch;
+    if (CanJoin(*batch, part.Look)) return *batch;
     comparisons += batch->PartCount;
-    if (comparisons > MostComparisons || batch->First->Layer != part.Item->Layer || batch->First->OnRender ||
+    if (comparisons > MostComparisons || batch->Look.Layer != part.Look.Layer || batch->Look.HasOnRender ||
         Overlaps(*batch, part))
       break;
   }
-  return m_Batches.emplace_back(Batch{part.Item, material, texture, -1, -1, 0, 0, 0, {}});
+  return m_Batches.emplace_back(Batch{part.Item, part.Look, -1, -1, 0, 0, 0, {}});
 }
 
-bool DrawList::CanJoin(const Batch& batch, const DrawItem& item, const Material* material,
-                       const Texture* texture) const {
-  const DrawItem& first = *batch.First;
-  return batch.Material == material && batch.Texture == texture && first.Layer == item.Layer &&
-         first.Clip == item.Clip && !first.OnRender && !item.OnRender &&
-         AreAlike(first.Properties, item.Properties, material->Shader().HasPalette) &&
+bool DrawList::CanJoin(const Batch& batch, const Look& look) const {
+  const Look& present = batch.Look;
+  return present.Material == look.Material && present.Texture == look.Texture &&
+         present.Layer == look.Layer && present.Clip == look.Clip && !present.HasOnRender &&
+         !look.HasOnRender &&
+         AreAlike(present.Properties, look.Properties, look.Material->Shader().HasPalette) &&
          batch.Palettes.size() < MaxPalettes;
 }
 
@@ -238,7 +273,7 @@ bool DrawList::Overlaps(const Batch& batch, const Part& part) const {
 void DrawList::ChoosePalette(Batch& batch, DrawItem& item) {
   Palette palette;
   for (int i = 0; i < PaletteColors; ++i) {
-    const ShaderValue* value = FindValue(item.Properties, *batch.Material, PaletteNames[i]);
+    const ShaderValue* value = FindValue(item.Properties, *batch.Look.Material, PaletteNames[i]);
     const Vector4* color = value ? std::get_if<Vector4>(value) : nullptr;
     palette.Colors[i] = color ? *color : Vector4(1);
   }
@@ -253,33 +288,33 @@ void DrawList::ChoosePalette(Batch& batch, DrawItem& item) {
 }
 
 void DrawList::WriteIndices() {
-  m_NewLayout.clear();
+  if (m_Layout.size() != m_Parts.size()) m_AreIndicesChanged = true;
+  m_Layout.resize(m_Parts.size());
+  auto run = m_Layout.begin();
   size_t count = 0;
   for (Batch& batch : m_Batches) {
     batch.FirstIndex = count;
     count += batch.IndexCount;
-    for (int i = batch.FirstPart; i >= 0; i = m_Parts[i].Next) {
-      const Part& part = m_Parts[i];
-      m_NewLayout.push_back({part.FirstVertex, part.IndexCount, part.Item->Geometry.Indices.empty()});
+    for (int i = batch.FirstPart; i >= 0; i = m_Parts[i].Next, ++run) {
+      if (*run == m_Parts[i].Vertices) continue;
+      *run = m_Parts[i].Vertices;
+      m_AreIndicesChanged = true;
     }
   }
-  if (m_NewLayout == m_Layout) return;
-  m_Layout.swap(m_NewLayout);
-  m_AreIndicesChanged = true;
+  if (!m_AreIndicesChanged) return;
   m_Indices.clear();
   m_Indices.reserve(count);
   for (const Batch& batch : m_Batches) {
     for (int i = batch.FirstPart; i >= 0; i = m_Parts[i].Next) {
-      const Part& part = m_Parts[i];
-      const Geometry& geometry = part.Item->Geometry;
-      if (geometry.Indices.empty()) {
-        for (uint32_t corner = part.FirstVertex, end = corner + part.IndexCount / 6 * 4; corner < end;
-             corner += 4)
+      const auto [firstVertex, indexCount, isQuads] = m_Parts[i].Vertices;
+      if (isQuads) {
+        for (uint32_t corner = firstVertex, end = corner + indexCount / 6 * 4; corner < end; corner += 4)
           for (uint32_t offset : {0, 1, 2, 0, 2, 3}) m_Indices.push_back(corner + offset);
       } else {
+        const Geometry& geometry = m_Parts[i].Item->Geometry;
         auto last = static_cast<uint32_t>(geometry.Vertices.size()) - 1;
         for (uint16_t index : geometry.Indices)
-          m_Indices.push_back(part.FirstVertex + std::min<uint32_t>(index, last));
+          m_Indices.push_back(firstVertex + std::min<uint32_t>(index, last));
       }
     }
   }
@@ -328,9 +363,10 @@ void DrawList::Upload() {
 }
 
 void DrawList::Draw(uint32_t framebuffer, int width, int height) {
-  m_Renderers.Run([](Component* component) { static_cast<Renderer*>(component)->PrepareToDraw(); });
-  Sort();
-  BuildParts();
+  CollectParts();
+  SortParts();
+  m_Batches.clear();
+  for (int place : m_SortedParts) AddToBatch(place);
   WriteIndices();
   Upload();
   m_Statistics.DrawCalls = 0;
@@ -371,7 +407,7 @@ void DrawList::DrawCamera(const Camera& camera, int width, int height) {
   }
   Matrix4 worldToClip = camera.WorldToClip();
   for (const Batch& batch : m_Batches)
-    if (int layer = batch.First->Layer; layer != DrawItem::AboveAll && (camera.CullingMask >> layer & 1))
+    if (int layer = batch.Look.Layer; layer != DrawItem::AboveAll && (camera.CullingMask >> layer & 1))
       Guarded([&] { DrawBatch(batch, worldToClip); });
   glDisable(GL_SCISSOR_TEST);
 }
@@ -380,13 +416,13 @@ void DrawList::DrawAboveAll(int width, int height) {
   glViewport(0, 0, width, height);
   Matrix4 pixelsToClip = glm::ortho(0.f, static_cast<float>(width), 0.f, static_cast<float>(height));
   for (const Batch& batch : m_Batches)
-    if (batch.First->Layer == DrawItem::AboveAll) Guarded([&] { DrawBatch(batch, pixelsToClip); });
+    if (batch.Look.Layer == DrawItem::AboveAll) Guarded([&] { DrawBatch(batch, pixelsToClip); });
 }
 
 void DrawList::DrawBatch(const Batch& batch, const Matrix4& worldToClip) {
   const DrawItem& item = *batch.First;
-  if (item.OnRender) item.OnRender(*batch.Material);
-  const ShaderProgram& program = ShaderProgram::Of(batch.Material->Shader(), item.Clip != nullptr);
+  if (item.OnRender) item.OnRender(*batch.Look.Material);
+  const ShaderProgram& program = ShaderProgram::Of(batch.Look.Material->Shader(), item.Clip != nullptr);
   glUseProgram(program.Id);
   glUniformMatrix4fv(program.WorldToClip, 1, false, &worldToClip[0][0]);
   if (item.Clip) SetClip(program, item.Clip);
@@ -413,12 +449,13 @@ void DrawList::SetClip(const ShaderProgram& program, const ClipRegion* clip) {
 
 void DrawList::SetParameters(const ShaderProgram& program, const Batch& batch) {
   for (const ShaderProgram::Uniform& uniform : program.Uniforms) {
-    const ShaderValue* value = FindValue(batch.First->Properties, *batch.Material, uniform.Name);
+    const ShaderValue* value = FindValue(batch.First->Properties, *batch.Look.Material, uniform.Name);
     if (uniform.TextureUnit >= 0) {
       const Ref<Texture>* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
-      BindTexture(uniform.TextureUnit, uniform.Name == MainTextureName && batch.Texture ? batch.Texture
-                                       : texture                                        ? texture->Get()
-                                                                                        : nullptr);
+      BindTexture(uniform.TextureUnit, uniform.Name == MainTextureName && batch.Look.Texture
+                                           ? batch.Look.Texture
+                                       : texture ? texture->Get()
+                                                 : nullptr);
     } else if (uniform.IsFloat) {
       const float* number = value ? std::get_if<float>(value) : nullptr;
       glUniform1f(uniform.Location, number ? *number : uniform.Default.x);

@@ -31,39 +31,60 @@ class DrawList {
   const DrawStatistics& Statistics() const { return m_Statistics; }
 
  private:
-  struct Entry {
-    DrawOrder Order;
-    DrawItem* Item;
-  };
   struct Palette {
     Vector4 Colors[3];
     bool operator==(const Palette&) const = default;
   };
-  // An item that has something to draw.
-  struct Part {
-    DrawItem* Item;
+  // Which vertices the indices name.
+  struct Run {
     uint32_t FirstVertex, IndexCount;
+    bool IsQuads;
+    bool operator==(const Run&) const = default;
+  };
+  // What an item shares with those that go out in the same draw call.
+  struct Look {
+    engine::Material* Material;
+    engine::Texture* Texture;
+    const PropertyBlock* Properties;
+    const ClipRegion* Clip;
+    int Layer;
+    bool HasOnRender;
+  };
+  // An item that has something to draw, with all that is asked when the draw calls are made: the items
+  // themselves lie far apart in memory, and each is visited only once in a frame.
+  struct Part {
+    DrawOrder Order;
+    DrawItem* Item;
+    DrawList::Look Look;
+    Run Vertices;
     Vector2 Min, Max;  // the box around it, in the world
-    int Next;          // in its batch, or -1
+    int Next = -1;     // in its batch
+  };
+  // What drawing a renderer reads. Only the addresses count.
+  struct Memory {
+    const engine::Renderer* Renderer;
+    const SceneObject* Space;
+    const DrawItem* Item;
+    const Vertex* Vertices;
   };
   // What goes out in one draw call.
   struct Batch {
     const DrawItem* First;
-    engine::Material* Material;
-    engine::Texture* Texture;
+    DrawList::Look Look;
     int FirstPart, LastPart, PartCount;
     size_t FirstIndex, IndexCount;
     std::vector<Palette> Palettes;
   };
 
-  void Sort();
-  void Number();
-  void BuildParts();
-  void Write(DrawItem& item);
-  void AddToBatch(const Part& part);
-  Batch& ChooseBatch(const Part& part, Material* material, Texture* texture);
-  bool CanJoin(const Batch& batch, const DrawItem& item, const Material* material,
-               const Texture* texture) const;
+  void CloseGaps();
+  void CollectParts();
+  void FetchAhead(size_t place, const Renderer* renderer);
+  void AddPart(DrawItem& item, const SceneObject* space);
+  void Write(DrawItem& item, const SceneObject* space);
+  void SortParts();
+  void AddToBatch(int place);
+  Batch& ChooseBatch(const Part& part);
+  bool CanJoin(const Batch& batch, const Look& look) const;
   bool Overlaps(const Batch& batch, const Part& part) const;
   void ChoosePalette(Batch& batch, DrawItem& item);
   void WriteIndices();
@@ -75,25 +96,21 @@ class DrawList {
   void SetClip(const ShaderProgram& program, const ClipRegion* clip);
   void SetParameters(const ShaderProgram& program, const Batch& batch);
 
-  std::vector<Entry> m_Entries;
+  std::vector<DrawItem*> m_Items;  // none where one has gone
   bool m_HasGaps = false;
-  ComponentList m_Renderers;
+  ComponentList m_Renderers;         // they bring their own items
+  std::vector<Memory> m_UsedMemory;  // by each of them
   Material* m_Plain = nullptr;
-  std::vector<Part> m_Parts;
+  std::vector<Part> m_Parts;       // as their vertices lie in the buffer
+  std::vector<int> m_SortedParts;  // their places, in draw order
   std::vector<Batch> m_Batches;
 
   // The buffers as the graphics card has them, except for what has changed.
   std::vector<Vertex> m_Vertices;
   std::vector<Vector4> m_UVLimits;  // empty while nothing has any
   std::vector<uint32_t> m_Indices;
-  size_t m_VertexCount = 0;  // the used part
-  // Which vertices the indices name, to see whether that has changed.
-  struct Run {
-    uint32_t FirstVertex, IndexCount;
-    bool IsQuads;
-    bool operator==(const Run&) const = default;
-  };
-  std::vector<Run> m_Layout, m_NewLayout;
+  size_t m_VertexCount = 0;   // the used part
+  std::vector<Run> m_Layout;  // what the indices were made from
   bool m_AreVerticesChanged = false, m_AreIndicesChanged = false;
   uint32_t m_VertexArray = 0, m_VertexBuffer = 0, m_LimitBuffer = 0, m_IndexBuffer = 0;
 

@@ -9,12 +9,10 @@ namespace engine {
 void Renderer::OnEnable() {
   if (m_Items.empty()) SetItemCount(1);
   DrawList::Get().Add(this);
-  for (const auto& item : m_Items) item->Show(Host());
 }
 
 void Renderer::OnDisable() {
   DrawList::Get().Remove(this);
-  for (const auto& item : m_Items) item->Hide();
 }
 
 void Renderer::OnDestroy() {
@@ -22,10 +20,7 @@ void Renderer::OnDestroy() {
 }
 
 void Renderer::SetItemCount(int count) {
-  while (static_cast<int>(m_Items.size()) < count) {
-    m_Items.push_back(std::make_unique<DrawItem>());
-    if (IsOn()) m_Items.back()->Show(Host());
-  }
+  while (static_cast<int>(m_Items.size()) < count) m_Items.push_back(std::make_unique<DrawItem>());
   m_Items.resize(count);
 }
 
@@ -74,7 +69,8 @@ void Renderer::PrepareToDraw() {
   for (size_t i = 0; i < m_Items.size(); ++i) {
     DrawItem& item = *m_Items[i];
     if (!Place) order.Depth = static_cast<int>(i);
-    item.Order = order;
+    if (item.Order != order)
+      item.Order = order;  // the draw list reads it at once, and would wait for a write
     item.Layer = layer;
     Material* material = usual;
     if (!SharedMaterials.empty()) material = SharedMaterials[std::min(i, SharedMaterials.size() - 1)];

@@ -213,8 +213,8 @@ void SceneObject::PlacementChanged() {
 
 const Matrix4& SceneObject::LocalToWorld() const {
   if (m_IsPlacementKnown) return m_LocalToWorld;
-  Matrix4 local = FromPlacement(m_LocalPosition, m_LocalRotation, m_LocalScale);
-  m_LocalToWorld = m_Parent ? m_Parent->LocalToWorld() * local : local;
+  m_LocalToWorld = FromPlacement(m_LocalPosition, m_LocalRotation, m_LocalScale);
+  if (m_Parent) m_LocalToWorld = m_Parent->LocalToWorld() * m_LocalToWorld;
   m_IsPlacementKnown = true;
   ++m_PlacementVersion;
   return m_LocalToWorld;

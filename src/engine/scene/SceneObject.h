@@ -167,23 +167,23 @@ class SceneObject final : public Object {
     for (SceneObject* child : m_Children) child->CollectInTree(include, found);
   }
 
+  // What moving and drawing touch comes first and close together: thousands of objects do it in each frame.
   SceneObject* m_Parent = nullptr;
-  Pin<SceneObject> m_ParentOfEnding;  // keeps the memory behind m_Parent, which no longer lists this object
   std::vector<SceneObject*> m_Children;
-  std::vector<Component*> m_Components;
-
-  Vector3 m_LocalPosition{0};
-  Vector3 m_LocalScale{1};
-  Quaternion m_LocalRotation = NoRotation;
-  mutable Matrix4 m_LocalToWorld{1};
   mutable int m_PlacementVersion = 0;
   mutable bool m_IsPlacementKnown = false;
-
   bool m_IsTemplate;
   bool m_IsEnding = false;
   bool m_IsActiveSelf = true;
   bool m_IsActive = false;
   int m_Layer = 0;
+  Vector3 m_LocalPosition{0};
+  Vector3 m_LocalScale{1};
+  Quaternion m_LocalRotation = NoRotation;
+  mutable Matrix4 m_LocalToWorld{1};
+
+  std::vector<Component*> m_Components;
+  Pin<SceneObject> m_ParentOfEnding;  // keeps the memory behind m_Parent, which no longer lists this object
   std::string m_Tag;
 };
 
