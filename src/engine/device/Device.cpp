@@ -20,6 +20,7 @@ namespace {
 struct TestState {
   bool IsRecording = false;
   std::vector<std::string> Recorded;
+  std::string Clipboard;
   std::optional<NetworkKind> Network;
 };
 
@@ -104,9 +105,20 @@ void Device::Vibrate() {
 }
 
 void Device::CopyToClipboard(const std::string& text) {
-  if (IsRecorded("CopyToClipboard " + text)) return;
+  if (IsRecorded("CopyToClipboard " + text)) {
+    test->Clipboard = text;
+    return;
+  }
   if (SDL_SetClipboardText(text.c_str()) != 0)
     Console::Warning(std::string("can't copy to the clipboard: ") + SDL_GetError());
+}
+
+std::string Device::Clipboard() {
+  if (test->IsRecording) return test->Clipboard;
+  char* copied = SDL_GetClipboardText();
+  std::string text = copied ? copied : "";
+  SDL_free(copied);
+  return text;
 }
 
 void Device::ShowBusyIndicator(bool isShown) {

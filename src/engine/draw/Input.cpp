@@ -135,6 +135,10 @@ bool Input::WentDown(Key key) {
                      [key](const KeyPress& press) { return press.Key == key && !press.IsRepeat; });
 }
 
+void Input::Swallow(Key key) {
+  std::erase_if(input->KeyPresses, [key](const KeyPress& press) { return press.Key == key; });
+}
+
 const std::vector<KeyPress>& Input::KeyPresses() {
   return input->KeyPresses;
 }

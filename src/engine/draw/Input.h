@@ -67,6 +67,8 @@ class Input {
 
   static bool IsDown(Key key);
   static bool WentDown(Key key);
+  // For who has acted on a key: nobody else sees it go down in this frame.
+  static void Swallow(Key key);
   // In order, with the repeats of a key that is held.
   static const std::vector<KeyPress>& KeyPresses();
   // Typed since the last frame, in UTF-8; and what an input method is still composing.

@@ -26,7 +26,7 @@ class Screen {
   // Of the monitor that shows the window.
   static float DotsPerInch();
 
-  // 0 to 3; 3 smooths the edges.
+  // 0 to 3; 3 smooths the edges of shapes. So does 2, the default, where a graphics card does it.
   static constexpr int QualityLevels = 4;
   static int QualityLevel();
   static const std::string& QualityName(int level);

@@ -5,6 +5,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Input.h"
 #include "engine/draw/Screen.h"
@@ -46,6 +47,7 @@ struct OpenWindow {
   bool IsHeadless = false;
   bool IsHidden = false;
   int Samples = 0;  // that the driver can smooth with
+  bool IsSmoothingCheap = false;
   int SwapInterval = -1;
   int Width = 0, Height = 0;  // outside full screen, in the desktop's points
   OffscreenImage Smoothed, Plain;
@@ -69,7 +71,8 @@ Vector2 ToPixels(int x, int y) {
                                                      static_cast<float>(height)};
 }
 
-Key ToKey(SDL_Keycode code) {
+Key ToKey(const SDL_Keysym& key) {
+  SDL_Keycode code = key.sym;
   if (code >= 'a' && code <= 'z') return static_cast<Key>(code - 'a' + 'A');
   if (code > 0 && code < 128) return static_cast<Key>(code);
   if (code >= SDLK_F1 && code <= SDLK_F12)
@@ -107,8 +110,11 @@ Key ToKey(SDL_Keycode code) {
     case SDLK_RALT:
       return Key::Alt;
     default:
-      return Key::None;
+      break;
   }
+  // Where a keyboard has other letters, a key counts as the Latin one in its place: Ctrl+C copies everywhere.
+  bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+  return isLetter ? static_cast<Key>('A' + key.scancode - SDL_SCANCODE_A) : Key::None;
 }
 
 void OnKey(const SDL_KeyboardEvent& event) {
@@ -119,7 +125,7 @@ void OnKey(const SDL_KeyboardEvent& event) {
     if (isDown && !event.repeat) Screen::SetFullScreen(!Screen::IsFullScreen());
     return;
   }
-  if (Key known = ToKey(key.sym); known != Key::None)
+  if (Key known = ToKey(key); known != Key::None)
     Input::SetKey({known, event.repeat != 0, (key.mod & KMOD_SHIFT) != 0, (key.mod & KMOD_CTRL) != 0,
                    (key.mod & KMOD_ALT) != 0},
                   isDown);
@@ -221,9 +227,13 @@ void OnEvent(const SDL_Event& event) {
   }
 }
 
+bool IsSmoothed() {
+  int highest = Screen::QualityLevels - 1;
+  return open.Samples > 0 && Screen::QualityLevel() >= (open.IsSmoothingCheap ? highest - 1 : highest);
+}
+
 void DrawScene(GLuint framebuffer, int width, int height) {
-  bool isSmoothed = Screen::QualityLevel() == Screen::QualityLevels - 1 && open.Samples > 0;
-  if (!isSmoothed) return DrawList::Get().Draw(framebuffer, width, height);
+  if (!IsSmoothed()) return DrawList::Get().Draw(framebuffer, width, height);
   open.Smoothed.Fit(width, height, open.Samples);
   DrawList::Get().Draw(open.Smoothed.Framebuffer, width, height);
   // Smoothing and changing the pixel format takes two steps.
@@ -243,6 +253,21 @@ void DrawFrame() {
     open.SwapInterval = interval;
   }
   SDL_GL_SwapWindow(open.Window);
+}
+
+void AskDriver() {
+  GLint samples = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &samples);
+  open.Samples = std::min(samples, 4);
+  auto text = [](GLenum name) {
+    const GLubyte* answer = glGetString(name);
+    return std::string(answer ? reinterpret_cast<const char*>(answer) : "");
+  };
+  Device::Known().GraphicsVersion = text(GL_VERSION);
+  // These draw on the processor, which pays for each sample.
+  std::string renderer = text(GL_RENDERER);
+  open.IsSmoothingCheap =
+      renderer.find("llvmpipe") == renderer.npos && renderer.find("softpipe") == renderer.npos;
 }
 
 }  // namespace
@@ -279,9 +304,7 @@ void Window::Open(const Settings& settings) {
   SDL_StopTextInput();
   AllowSleep(Screen::SleepTimeout() != Screen::NeverSleep);
 
-  GLint samples = 0;
-  glGetIntegerv(GL_MAX_SAMPLES, &samples);
-  open.Samples = std::min(samples, 4);
+  AskDriver();
   if (open.IsHeadless)
     Screen::Resized(settings.Width, settings.Height);
   else

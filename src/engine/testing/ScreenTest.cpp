@@ -52,10 +52,10 @@ void ScreenTest::Type(const std::string& text) {
   Frame();
 }
 
-void ScreenTest::PressKey(Key key) {
-  Input::SetKey({key}, true);
+void ScreenTest::PressKey(KeyPress press) {
+  Input::SetKey(press, true);
   Frame();
-  Input::SetKey({key}, false);
+  Input::SetKey(press, false);
   Frame();
 }
 

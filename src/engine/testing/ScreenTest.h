@@ -22,7 +22,8 @@ class ScreenTest : public EngineTest {
   // With one finger, in so many frames.
   void Drag(Vector2 from, Vector2 to, int frames = 10);
   void Type(const std::string& text);
-  void PressKey(Key key);
+  void PressKey(Key key) { PressKey(KeyPress{key}); }
+  void PressKey(KeyPress press);
 
  private:
   std::map<int, Vector2> m_Fingers;

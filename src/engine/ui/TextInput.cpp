@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Root.h"
@@ -38,7 +39,7 @@ void TextInput::SetValue(std::string value, Notice notice) {
   if (CharacterLimit > 0) value = CutCodePoints(value, CharacterLimit);
   if (value == m_Value) return;
   m_Value = std::move(value);
-  m_Place = CountCodePoints(m_Value);
+  m_Place = m_Anchor = CountCodePoints(m_Value);
   Show();
   if (notice == Notice::Send) OnChange();
 }
@@ -47,58 +48,89 @@ size_t TextInput::ByteAt(int character) const {
   return CutCodePoints(m_Value, character).size();
 }
 
+void TextInput::Replace(Span span, const std::string& text) {
+  size_t start = ByteAt(span.From);
+  m_Value.replace(start, ByteAt(span.To) - start, text);
+  m_Place = m_Anchor = span.From + CountCodePoints(text);
+  Show();
+  OnChange();
+}
+
 void TextInput::Type(const std::string& text) {
+  Span selected = Selection();
+  int room = std::numeric_limits<int>::max();
+  if (CharacterLimit > 0) room = CharacterLimit - CountCodePoints(m_Value) + selected.To - selected.From;
   std::string typed;
-  int room = CharacterLimit > 0 ? CharacterLimit - CountCodePoints(m_Value) : std::numeric_limits<int>::max();
   for (char32_t character : CodePoints(text)) {
     if (character < ' ' || room-- <= 0) continue;
     AppendCodePoint(typed, character);
   }
-  if (typed.empty()) return;
-  m_Value.insert(ByteAt(m_Place), typed);
-  m_Place += CountCodePoints(typed);
-  Show();
-  OnChange();
+  if (!typed.empty()) Replace(selected, typed);
 }
 
-void TextInput::Erase(int from, int to) {
-  from = std::max(from, 0);
-  to = std::min(to, CountCodePoints(m_Value));
-  if (from >= to) return;
-  size_t start = ByteAt(from);
-  m_Value.erase(start, ByteAt(to) - start);
-  m_Place = from;
-  Show();
-  OnChange();
+void TextInput::Erase(Span beside) {
+  Span span = Selection();
+  if (span.IsEmpty()) span = {std::max(beside.From, 0), std::min(beside.To, CountCodePoints(m_Value))};
+  if (!span.IsEmpty()) Replace(span, "");
 }
+
+// --- Keys ---
 
 void TextInput::Handle(const KeyPress& press) {
-  int end = CountCodePoints(m_Value);
+  if (press.WithControl) HandleShortcut(press.Key);
+  auto selecting = press.WithShift ? Selecting::Yes : Selecting::No;
+  Span selected = Selection();
+  bool leavesSelection = !selected.IsEmpty() && !press.WithShift;
   switch (press.Key) {
     case Key::Backspace:
-      return Erase(m_Place - 1, m_Place);
+      return Erase({m_Place - 1, m_Place});
     case Key::Delete:
-      return Erase(m_Place, m_Place + 1);
+      return Erase({m_Place, m_Place + 1});
     case Key::Left:
-      m_Place = std::max(m_Place - 1, 0);
-      break;
+      return MoveCursor(leavesSelection ? selected.From : m_Place - 1, selecting);
     case Key::Right:
-      m_Place = std::min(m_Place + 1, end);
-      break;
+      return MoveCursor(leavesSelection ? selected.To : m_Place + 1, selecting);
     case Key::Home:
-      m_Place = 0;
-      break;
+      return MoveCursor(0, selecting);
     case Key::End:
-      m_Place = end;
-      break;
+      return MoveCursor(CountCodePoints(m_Value), selecting);
     case Key::Escape:
+      Input::Swallow(Key::Escape);  // or the dialog around it would close too
       return SetFocus(false);
     case Key::Return:
+      Input::Swallow(Key::Return);
       SetFocus(false);
       return OnSubmit();
     default:
       return;
   }
+}
+
+void TextInput::HandleShortcut(Key letter) {
+  Span selected = Selection();
+  auto copy = [&] {
+    size_t start = ByteAt(selected.From);
+    if (!selected.IsEmpty()) Device::CopyToClipboard(m_Value.substr(start, ByteAt(selected.To) - start));
+  };
+  switch (static_cast<int>(letter)) {
+    case 'A':
+      m_Anchor = 0;
+      return MoveCursor(CountCodePoints(m_Value), Selecting::Yes);
+    case 'C':
+      return copy();
+    case 'X':
+      copy();
+      return Erase({});
+    case 'V':
+      return Type(Device::Clipboard());
+    default:
+      return;
+  }
+}
+
+void TextInput::MoveCursor(int place, Selecting selecting) {
+  m_Place = std::clamp(place, 0, CountCodePoints(m_Value));
+  if (selecting == Selecting::No) m_Anchor = m_Place;
   Show();
 }
 
@@ -125,13 +157,20 @@ void TextInput::OnSelect(bool isSelected) {
   SetFocus(isSelected);
 }
 
+int TextInput::PlaceOfTouch() const {
+  if (m_Value.empty()) return 0;
+  Vector2 at = TouchRouter::Get().PlaceIn(Label) * Vector2(Label->Width(), Label->Height());
+  return m_FirstShown + Label->Layout().CursorAt({at.x, at.y - Label->Height()});
+}
+
 void TextInput::OnPress(bool isPressed) {
   if (!isPressed || !IsOn() || !Label) return;
   SetFocus(true);
-  if (m_Value.empty()) return;
-  Vector2 at = TouchRouter::Get().PlaceIn(Label) * Vector2(Label->Width(), Label->Height());
-  m_Place = m_FirstShown + Label->Layout().CursorAt({at.x, at.y - Label->Height()});
-  Show();
+  MoveCursor(PlaceOfTouch(), Selecting::No);
+}
+
+void TextInput::OnDrag(Vector2) {
+  if (m_HasFocus && Label) MoveCursor(PlaceOfTouch(), Selecting::Yes);
 }
 
 void TextInput::OnDisable() {
@@ -167,6 +206,12 @@ void TextInput::Show() {
   text.insert(ByteAt(m_Place), typed);
   m_FirstShown = std::min(m_FirstShown, m_Place);
   auto showFrom = [&](int first) { Label->SetText(text.substr(ByteAt(first))); };
+  // What has moved out comes back when all behind it fits.
+  auto fitsFrom = [&](int first) {
+    showFrom(first);
+    return Label->PrintedSize().x <= room;
+  };
+  while (m_FirstShown > 0 && fitsFrom(m_FirstShown - 1)) --m_FirstShown;
   showFrom(m_FirstShown);
   while (room > 0 && m_FirstShown < m_Place &&
          Label->Layout().CursorPosition(m_Place - m_FirstShown).x > room)
@@ -180,25 +225,37 @@ void TextInput::Show() {
   ShowCursor();
 }
 
-void TextInput::EnsureCursor() {
-  if (Cursor || !Label) return;
-  SceneObject* object = SceneObject::Create("Cursor", Label->Host());
+// A bar over the text.
+Widget* TextInput::AddMark(const std::string& name, Color color) {
+  SceneObject* object = SceneObject::Create(name, Label->Host());
   object->SetLayer(Label->Host()->Layer());
-  auto* line = object->Add<Image>();
-  line->SetTexture(Texture::White());
-  line->SetPivot({0, 0});
-  line->SetDepth(Label->Depth() + 1);
-  line->SetColor(m_TextColor);
-  Cursor = line;
+  auto* bar = object->Add<Image>();
+  bar->SetTexture(Texture::White());
+  bar->SetPivot({0, 0});
+  bar->SetDepth(Label->Depth() + 1);
+  bar->SetColor(color);
+  return bar;
 }
 
 void TextInput::ShowCursor() {
-  if (m_HasFocus) EnsureCursor();
-  if (!Cursor) return;
+  if (!Label) return;
+  if (m_HasFocus && !Cursor) Cursor = AddMark("Cursor", m_TextColor);
+  // In the colour of the letters, which it leaves as they are.
+  if (m_HasFocus && !m_SelectionMark) m_SelectionMark = AddMark("Selection", m_TextColor.WithAlpha(0.3f));
+  if (!Cursor || !m_SelectionMark) return;
+  auto placeOf = [this](int place) {
+    return Label->TextOrigin() + Label->Layout().CursorPosition(std::max(place - m_FirstShown, 0));
+  };
+  float height = Label->Layout().LineHeight();
   Cursor->SetVisible(m_HasFocus && std::fmod(m_Blink, 1.f) < 0.6f);
-  Cursor->SetSize(std::max(Label->FontSize() / 14, 2.f), Label->Layout().LineHeight());
-  Vector2 place = Label->Layout().CursorPosition(m_Place - m_FirstShown);
-  Cursor->Host()->SetLocalPosition({Label->TextOrigin() + place, 0});
+  Cursor->SetSize(std::max(Label->FontSize() / 14, 2.f), height);
+  Cursor->Host()->SetLocalPosition({placeOf(m_Place), 0});
+
+  Span selected = Selection();
+  Vector2 from = placeOf(selected.From), to = placeOf(selected.To);
+  m_SelectionMark->SetVisible(m_HasFocus && !selected.IsEmpty());
+  m_SelectionMark->SetSize(std::abs(to.x - from.x), height);
+  m_SelectionMark->Host()->SetLocalPosition({std::min(from.x, to.x), from.y, 0});
 }
 
 }  // namespace engine::ui

@@ -9,7 +9,8 @@ namespace engine::ui {
 class Label;
 class Widget;
 
-// A line of text that the player types. It has the focus while its object is the selected one.
+// A line of text that the player types, with the usual keys for selecting, copying and pasting. It has the
+// focus while its object is the selected one.
 class TextInput : public Component {
  public:
   Ref<ui::Label> Label;
@@ -40,23 +41,40 @@ class TextInput : public Component {
 
   void OnSelect(bool isSelected);
   void OnPress(bool isPressed);
-  METHODS(Component, OnSelect, OnPress)
+  void OnDrag(Vector2 movement);
+  METHODS(Component, OnSelect, OnPress, OnDrag)
 
  private:
+  // In characters, like all places here.
+  struct Span {
+    int From, To;
+    bool IsEmpty() const { return From >= To; }
+  };
+  Span Selection() const { return {std::min(m_Place, m_Anchor), std::max(m_Place, m_Anchor)}; }
+  void Replace(Span span, const std::string& text);
   void Type(const std::string& text);
+  // What is selected, or else what stands beside the cursor.
+  void Erase(Span beside);
+
   void Handle(const KeyPress& press);
-  void Erase(int from, int to);
+  void HandleShortcut(Key letter);
+  enum class Selecting { No, Yes };
+  void MoveCursor(int place, Selecting selecting);
+  int PlaceOfTouch() const;
+
   void Show();
   void ShowCursor();
-  void EnsureCursor();
+  Widget* AddMark(const std::string& name, Color color);
   size_t ByteAt(int character) const;
 
   std::string m_Value;
   bool m_HasFocus = false;
-  int m_Place = 0;       // of the cursor, in characters
+  int m_Place = 0;       // of the cursor
+  int m_Anchor = 0;      // where the selection began; without one, the same
   int m_FirstShown = 0;  // what stands before it has moved out of the box
   float m_Blink = 0;
   Color m_TextColor;
+  Ref<Widget> m_SelectionMark;
 };
 
 }  // namespace engine::ui

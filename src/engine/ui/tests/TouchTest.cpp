@@ -1,3 +1,4 @@
+#include "engine/device/Device.h"
 #include "engine/draw/Layers.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Template.h"
@@ -175,6 +176,54 @@ TEST_F(TouchTest, AFieldTakesWhatIsTyped) {
   EXPECT_EQ(TextInput::Focused(), nullptr);
   field->SetValue("", TextInput::Notice::Keep);
   EXPECT_EQ(field->Label->Text(), "Name");
+}
+
+TEST_F(TouchTest, AFieldCopiesAndPastes) {
+  Device::RecordForTest();
+  auto* field = Make("field", {0, 0}, {300, 60})->Host()->Add<TextInput>();
+  field->Label = SceneObject::Create("Text", field->Host())->Add<Label>();
+  field->CharacterLimit = 8;
+  auto press = [this](char letter) { PressKey({.Key = Key(letter), .WithControl = true}); };
+  Click(field->Host());
+  Type("añ國d");
+  press('C');  // nothing is selected
+  EXPECT_EQ(Device::Clipboard(), "");
+  PressKey({.Key = Key::Left, .WithShift = true});
+  PressKey({.Key = Key::Left, .WithShift = true});
+  press('X');
+  EXPECT_EQ(Device::Clipboard(), "國d");
+  EXPECT_EQ(field->Value(), "añ");
+  PressKey(Key::Home);
+  press('V');
+  press('V');
+  EXPECT_EQ(field->Value(), "國d國dañ");
+  press('A');
+  press('C');
+  press('V');  // in place of itself: there is room for it
+  press('V');
+  EXPECT_EQ(field->Value(), "國d國dañ國d");
+  press('A');
+  Type("x");
+  EXPECT_EQ(field->Value(), "x");
+}
+
+// The back key leaves the field; only the next one closes the dialog around it.
+TEST_F(TouchTest, AKeyThatAFieldUsesReachesNobodyElse) {
+  class Dialog : public Component {
+   public:
+    int Closed = 0;
+    void OnUpdate() override { Closed += Input::WentDown(Key::Escape) && !TextInput::Focused(); }
+  };
+  auto* before = Screen->Host()->Add<Dialog>();
+  auto* field = Make("field", {0, 0}, {300, 60})->Host()->Add<TextInput>();
+  field->Label = SceneObject::Create("Text", field->Host())->Add<Label>();
+  auto* after = Screen->Host()->Add<Dialog>();
+  Click(field->Host());
+  PressKey(Key::Escape);
+  EXPECT_EQ(TextInput::Focused(), nullptr);
+  EXPECT_EQ(before->Closed + after->Closed, 0);
+  PressKey(Key::Escape);
+  EXPECT_EQ(before->Closed + after->Closed, 2);
 }
 
 class ScrollTest : public TouchTest {
