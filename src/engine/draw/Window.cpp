@@ -227,13 +227,17 @@ void OnEvent(const SDL_Event& event) {
   }
 }
 
-bool IsSmoothed() {
-  int highest = Screen::QualityLevels - 1;
-  return open.Samples > 0 && Screen::QualityLevel() >= (open.IsSmoothingCheap ? highest - 1 : highest);
+// For single pictures the second highest quality is smooth everywhere; for each frame, only where that costs
+// little.
+enum class Purpose { Frame, Picture };
+
+bool IsSmoothed(Purpose purpose) {
+  bool isCheap = open.IsSmoothingCheap || purpose == Purpose::Picture;
+  return open.Samples > 0 && Screen::QualityLevel() >= Screen::QualityLevels - (isCheap ? 2 : 1);
 }
 
-void DrawScene(GLuint framebuffer, int width, int height) {
-  if (!IsSmoothed()) return DrawList::Get().Draw(framebuffer, width, height);
+void DrawScene(GLuint framebuffer, int width, int height, Purpose purpose) {
+  if (!IsSmoothed(purpose)) return DrawList::Get().Draw(framebuffer, width, height);
   open.Smoothed.Fit(width, height, open.Samples);
   DrawList::Get().Draw(open.Smoothed.Framebuffer, width, height);
   // Smoothing and changing the pixel format takes two steps.
@@ -246,7 +250,7 @@ void DrawFrame() {
   if (open.IsHidden) return;
   int width = Screen::Width(), height = Screen::Height();
   if (open.IsHeadless) open.Plain.Fit(width, height, 0);
-  DrawScene(open.IsHeadless ? open.Plain.Framebuffer : 0, width, height);
+  DrawScene(open.IsHeadless ? open.Plain.Framebuffer : 0, width, height, Purpose::Frame);
   if (open.IsHeadless) return glFlush();
   if (int interval = Screen::VerticalSync(); interval != open.SwapInterval) {
     SDL_GL_SetSwapInterval(interval);
@@ -264,7 +268,7 @@ void AskDriver() {
     return std::string(answer ? reinterpret_cast<const char*>(answer) : "");
   };
   Device::Known().GraphicsVersion = text(GL_VERSION);
-  // These draw on the processor, which pays for each sample.
+  // These draw on the processor: smooth frames take it more than twice as long.
   std::string renderer = text(GL_RENDERER);
   open.IsSmoothingCheap =
       renderer.find("llvmpipe") == renderer.npos && renderer.find("softpipe") == renderer.npos;
@@ -335,7 +339,7 @@ void Window::ReadEvents() {
 
 void Window::DrawTo(Texture* target) {
   if (!IsOpen()) Open({.Width = Screen::Width(), .Height = Screen::Height(), .IsHeadless = true});
-  DrawScene(target->PrepareTarget(), target->Width(), target->Height());
+  DrawScene(target->PrepareTarget(), target->Width(), target->Height(), Purpose::Picture);
 }
 
 bool Window::IsCloseRequested() {
