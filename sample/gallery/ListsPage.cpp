@@ -78,7 +78,8 @@ void FillStrip(SceneObject* frame) {
   for (int i = 0; i < 18; ++i) AddCard(cards->Host(), i, 165);
   cards->Reposition();
   auto* center = view->Host()->Add<CenterOnChild>();
-  center->OnCentered += [=](SceneObject* card) { chosen->SetText(card ? card->Name() : ""); };
+  center->OnCentered +=
+      [=](SceneObject* card) { chosen->SetText(card ? card->GetInTree<Label>()->Text() : ""); };
   center->CenterOn(cards->Host()->Child(4));
 }
 

@@ -65,6 +65,11 @@ SceneObject* AddFrame(SceneObject* parent, const std::string& title, Vector2 pla
 
 ScrollView* AddView(SceneObject* parent, const std::string& name, Vector2 place, Vector2 size,
                     ScrollMovement movement) {
+  // Takes the touches between the items.
+  SceneObject* ground = AddObject(parent, "Ground", place);
+  ground->Add<Widget>()->SetSize(size.x, size.y);
+  ground->Add<engine::BoxCollider>();
+
   Panel* around = parent->GetInParents<Panel>();
   auto* panel = AddObject(parent, name, place)->Add<Panel>();
   panel->SetDepth(around ? around->Depth() + 1 : 1);
@@ -73,6 +78,7 @@ ScrollView* AddView(SceneObject* parent, const std::string& name, Vector2 place,
   panel->SetClipSoftness(movement == ScrollMovement::Horizontal ? Vector2(24, 0) : Vector2(0, 24));
   auto* view = panel->Host()->Add<ScrollView>();
   view->Movement = movement;
+  ground->Add<DragArea>()->Target = view;
   return view;
 }
 

@@ -97,10 +97,9 @@ bool HasDragHandler(SceneObject* object) {
   return false;
 }
 
-// The scroll view that a drag on the object moves: the nearest one around it that can go that way.
-ScrollView* ViewToDrag(SceneObject* object, Vector2 movement) {
+// The nearest scroll view around an object that can go that way, or else the nearest.
+ScrollView* ViewAround(SceneObject* object, Vector2 movement) {
   if (auto* area = object->Get<DragArea>()) return area->IsOn() ? area->View() : nullptr;
-  if (HasDragHandler(object)) return nullptr;
   ScrollView* nearest = nullptr;
   for (; object; object = object->Parent()) {
     auto* view = object->Get<ScrollView>();
@@ -110,6 +109,12 @@ ScrollView* ViewToDrag(SceneObject* object, Vector2 movement) {
     if (isSideways ? view->CanMoveHorizontally() : view->CanMoveVertically()) return view;
   }
   return nearest;
+}
+
+// The one that a drag on the object moves.
+ScrollView* ViewToDrag(SceneObject* object, Vector2 movement) {
+  bool takesDrag = !object->Get<DragArea>() && HasDragHandler(object);
+  return takesDrag ? nullptr : ViewAround(object, movement);
 }
 
 float UnitsInPixel(SceneObject* object) {
@@ -221,7 +226,7 @@ void TouchRouter::Hover() {
   SceneObject* former = m_Hovered;
   SceneObject* under = ObjectAt(Input::MousePosition());
   if (float notches = Input::Wheel(); notches != 0 && under)
-    if (auto* view = under->GetInParents<ScrollView>()) view->TurnWheel(notches);
+    if (ScrollView* view = ViewAround(under, {0, notches})) view->TurnWheel(notches);
   if (under == former) return;
   m_Hovered = under;
   Tell(former, "OnHover", false, &Listener::OnHover, false);

@@ -317,6 +317,22 @@ TEST_F(ScrollTest, ABarMovesTheViewAndBack) {
   EXPECT_NEAR(bar->Value(), 0, 0.001f);
 }
 
+TEST_F(ScrollTest, TheWheelMovesTheListThatRunsDown) {
+  // A strip inside the list that runs sideways.
+  auto* strip = SceneObject::Create("Strip", Cells->Host()->Child(1))->Add<Panel>();
+  strip->SetClipping(true);
+  strip->SetClipRegion({0, 0}, {300, 100});
+  strip->SetDepth(1);
+  auto* inner = strip->Host()->Add<ScrollView>();
+  inner->Movement = ScrollMovement::Horizontal;
+  Widget* item = Make("item", {0, 0}, {900, 100}, strip->Host());
+  Input::MoveMouse(OnScreen(item->Host()));
+  Input::TurnWheel(-1);
+  Frames(60);
+  EXPECT_GT(Y(), 50);
+  EXPECT_EQ(inner->Host()->LocalPosition().x, 0);
+}
+
 TEST_F(ScrollTest, AnEndlessStripUsesItsChildrenAgain) {
   Destroy(Cells);
   while (Cells->Host()->ChildCount() > 6) DestroyNow(Cells->Host()->Child(6));
