@@ -124,8 +124,7 @@ void Machine::UpdateActions() {
   for (size_t i = 0; i < m_EnteredActions; ++i) {
     Action* action = m_Current->m_Actions[i].Get();
     if (action->m_Phase != Action::Phase::Active || !action->m_HasUpdate) continue;
-    Call(action, &Action::OnUpdate);
-    m_NeedsFrames |= action->m_HasUpdate;
+    m_NeedsFrames |= Call(action, &Action::OnUpdate)->m_HasUpdate;
     if (!m_Raised.empty()) Settle();
     if (entry != m_Entry || !CanRun()) return;
   }
@@ -201,16 +200,17 @@ void Machine::InitializeActions() {
       if (!std::exchange(action->m_IsInitialized, true)) Call(action.Get(), &Action::OnInitialize);
 }
 
-void Machine::Call(Action* action, Hook hook) {
+Pin<Action> Machine::Call(Pin<Action> action, Hook hook) {
   int entry = m_Entry;
   m_IsInHook = true;
   try {
-    (action->*hook)();
+    ((*action).*hook)();
   } catch (...) {
     ReportFailure(*action);
     if (entry == m_Entry) action->Finish();
   }
   m_IsInHook = false;
+  return action;
 }
 
 void Machine::ReportFailure(const Action& action) const {

@@ -95,7 +95,8 @@ class Machine : public Component {
   void Stop();
 
   void InitializeActions();
-  void Call(Action* action, Hook hook);
+  // Answers the action, whose hook may have replaced the program that held it.
+  Pin<Action> Call(Pin<Action> action, Hook hook);
   void ReportFailure(const Action& action) const;
 
   Pin<State> m_Current;

@@ -167,8 +167,10 @@ int TextLayout::CursorAt(Vector2 position) const {
 TextMesh TextLayout::Mesh(const TextPaint& paint, float pixelsPerUnit, Vector2 originPixel) const {
   PixelGrid grid(m_FontSize, pixelsPerUnit, originPixel);
   TextMesh mesh;
-  int version;
-  do {  // once more when the atlas had to begin anew for one of the glyphs
+  int version = -1;
+  // Once more when the atlas had to begin anew for one of the glyphs. If not even this text fits into it,
+  // some of its letters look wrong.
+  for (int attempt = 0; attempt < 3 && version != GlyphAtlas::Get().Version(); ++attempt) {
     version = GlyphAtlas::Get().Version();
     mesh = {};
     mesh.Glyphs.reserve(m_Glyphs.size() * 4);
@@ -186,7 +188,7 @@ TextMesh TextLayout::Mesh(const TextPaint& paint, float pixelsPerUnit, Vector2 o
       quad = grid.Find(glyph.Face, glyph.Index, glyph.Position, paint.OutlineWidth);
       AddQuad(mesh.Outline, *quad, outline.ToBytes(), outline.ToBytes());
     }
-  } while (version != GlyphAtlas::Get().Version());
+  }
   return mesh;
 }
 

@@ -23,7 +23,7 @@ Rect AreaIn(const SceneObject* space, const SceneObject* object) {
 }
 
 // With the scene's hierarchy version it tells whether a remembered element above may be out of date.
-int elementsMade = 0;
+int structureChanges = 0;
 
 Element* FindAbove(const Element* element) {
   auto* panel = element->Host()->Get<Panel>();
@@ -38,7 +38,11 @@ Element* FindAbove(const Element* element) {
 }  // namespace
 
 int Element::StructureVersion() {
-  return SceneObject::HierarchyVersion() + elementsMade;
+  return SceneObject::HierarchyVersion() + structureChanges;
+}
+
+void Element::StructureChanged() {
+  ++structureChanges;
 }
 
 Element* Element::ElementAbove() const {
@@ -125,7 +129,7 @@ void Element::FollowEdges() {
 }
 
 void Element::OnCreate() {
-  ++elementsMade;
+  StructureChanged();
 }
 
 void Element::OnEnable() {

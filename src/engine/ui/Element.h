@@ -60,6 +60,7 @@ class Element : public Component {
   virtual void SetAreaInParent(const Rect& area) = 0;
   // Everything below shows the alpha of this element.
   void AlphaChanged();
+  static void StructureChanged();
 
  private:
   bool HasTiedEdge() const {

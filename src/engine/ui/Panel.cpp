@@ -110,6 +110,7 @@ void Panel::OnEnable() {
 
 void Panel::OnDisable() {
   Element::OnDisable();
+  StructureChanged();
   ScreenUpdate::Get().Remove(this);
   AlphaChanged();
 }

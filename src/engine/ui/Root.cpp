@@ -49,11 +49,13 @@ void Root::Refresh() {
 }
 
 void Root::OnEnable() {
+  Element::OnEnable();
   Screen::OnResized() += Bind<&Root::Refresh>(this);
   Refresh();
 }
 
 void Root::OnDisable() {
+  Element::OnDisable();
   Screen::OnResized() -= Bind<&Root::Refresh>(this);
 }
 

@@ -31,8 +31,12 @@ void ScreenUpdate::Follow(Element* element) {
 
 void ScreenUpdate::Remove(Panel* panel) {
   std::erase(m_Panels, panel);
+  // Its region goes with it.
+  const ClipRegion* region = &panel->m_Region;
+  for (Panel* other : m_Panels)
+    if (other->m_Region.Outer == region) other->m_Region.Outer = region->Outer;
   for (Widget* widget : m_Drawn)
-    if (widget->m_DrawnBy == panel) widget->UpdateOrder();
+    if (widget->m_DrawnBy == panel || widget->m_Item.Clip == region) widget->UpdateOrder();
 }
 
 void ScreenUpdate::AddDrawn(Widget* widget) {

@@ -180,12 +180,15 @@ void Widget::Rebuild() {
   OnPostFill(this, m_Item.Geometry.Vertices);
   Finish(m_Item.Geometry);
   ApplyEffects();
-  if (m_Item.Geometry.Vertices.empty()) return Clear();
+  // A callback may have switched it off or destroyed it.
+  if (m_Item.Geometry.Vertices.empty() || !IsShown()) return Clear();
 
   bool isMaterialChanged = m_Item.Texture != DrawnTexture() || m_Item.Material != m_Material;
   m_Item.Texture = DrawnTexture();
   m_Item.Material = m_Material;
-  m_Item.OnRender = OnRender ? Bind<&Widget::RunOnRender>(this) : nullptr;
+  // No binding: it would keep the widget's memory for ever.
+  m_Item.OnRender = nullptr;
+  if (OnRender) m_Item.OnRender = [this](engine::Material& material) { OnRender(material, m_Item.Order); };
   m_DrawnAlpha = FinalAlpha();
   ScreenUpdate::Get().AddDrawn(this);
   UpdateOrder();

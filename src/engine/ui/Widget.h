@@ -113,7 +113,6 @@ class Widget : public Element {
   void ShowIfInView();
   bool IsInView() const;
   void ApplyEffects();
-  void RunOnRender(engine::Material& material) { OnRender(material, m_Item.Order); }
 
   engine::Color m_Color;
   engine::Color m_GradientTop, m_GradientBottom;

@@ -293,6 +293,30 @@ TEST_F(MachineTest, MayEndOrRestartItselfInAHook) {
   EXPECT_THAT(TakeLog(), ElementsAre("-start", "+a", "-a"));
 }
 
+TEST_F(MachineTest, AnActionMayReplaceTheWholeProgram) {
+  Machine* machine = NewMachine();
+  State& start = machine->AddState("Start");
+  auto replace = [this](Step& step) {
+    auto* own = step.Machine().Get();
+    own->Program = {};
+    own->OnAfterLoad();
+    Add(own->AddState("New"), "new");
+    step.Log->push_back("replaced by " + step.Name);
+    step.Finish();
+  };
+  Add(start, "a", replace);
+  Add(start, "b");
+  Frame();
+  EXPECT_THAT(TakeLog(), ElementsAre("+a", "-a", "replaced by a", "+new", "new"));
+
+  State& next = machine->AddState("Next");
+  machine->On("Go", "Next");
+  Add(next, "c")->Update = replace;
+  machine->Send("Go");
+  Frame();
+  EXPECT_THAT(TakeLog(), ElementsAre("-new", "+c", "c", "-c", "replaced by c", "+new"));
+}
+
 TEST_F(MachineTest, ALateFinishEndsOnlyItsOwnEntry) {
   Machine* machine = NewMachine();
   Step* step = Add(machine->AddState("Work").On("Again", "Work").OnFinished("Done"), "");

@@ -1,5 +1,6 @@
 #include "engine/text/TextLayout.h"
 
+#include "engine/core/Text.h"
 #include "engine/testing/EngineTest.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/Markup.h"
@@ -40,6 +41,12 @@ TEST_F(TextLayoutTest, GivesFourVerticesForEachVisibleGlyph) {
   EXPECT_EQ(mesh.Glyphs[3].Position, Vector2(upperRight.x, lowerLeft.y));
   EXPECT_TRUE(lowerLeft.x < upperRight.x && lowerLeft.y < upperRight.y);
   EXPECT_LT(mesh.Outline[0].Position.x, lowerLeft.x);
+}
+
+TEST_F(TextLayoutTest, MoreLargeLettersThanTheAtlasHoldsDoNotHang) {
+  std::string text;
+  for (char32_t character = 0x4E00; character < 0x4E00 + 330; ++character) AppendCodePoint(text, character);
+  EXPECT_EQ(GlyphCount(text, {.Size = 300}), 330u);
 }
 
 TEST_F(TextLayoutTest, ReadsColourMarksAndNothingElse) {
