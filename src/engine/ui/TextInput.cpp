@@ -239,21 +239,25 @@ Widget* TextInput::AddMark(const std::string& name, Color color) {
 
 void TextInput::ShowCursor() {
   if (!Label) return;
-  if (m_HasFocus && !Cursor) Cursor = AddMark("Cursor", m_TextColor);
+  if (!m_HasFocus) {
+    for (Widget* mark : {Cursor.Get(), m_SelectionMark.Get()})
+      if (mark) mark->SetVisible(false);
+    return;
+  }
+  if (!Cursor) Cursor = AddMark("Cursor", m_TextColor);
   // In the colour of the letters, which it leaves as they are.
-  if (m_HasFocus && !m_SelectionMark) m_SelectionMark = AddMark("Selection", m_TextColor.WithAlpha(0.3f));
-  if (!Cursor || !m_SelectionMark) return;
+  if (!m_SelectionMark) m_SelectionMark = AddMark("Selection", m_TextColor.WithAlpha(0.3f));
   auto placeOf = [this](int place) {
     return Label->TextOrigin() + Label->Layout().CursorPosition(std::max(place - m_FirstShown, 0));
   };
   float height = Label->Layout().LineHeight();
-  Cursor->SetVisible(m_HasFocus && std::fmod(m_Blink, 1.f) < 0.6f);
+  Cursor->SetVisible(std::fmod(m_Blink, 1.f) < 0.6f);
   Cursor->SetSize(std::max(Label->FontSize() / 14, 2.f), height);
   Cursor->Host()->SetLocalPosition({placeOf(m_Place), 0});
 
   Span selected = Selection();
   Vector2 from = placeOf(selected.From), to = placeOf(selected.To);
-  m_SelectionMark->SetVisible(m_HasFocus && !selected.IsEmpty());
+  m_SelectionMark->SetVisible(!selected.IsEmpty());
   m_SelectionMark->SetSize(std::abs(to.x - from.x), height);
   m_SelectionMark->Host()->SetLocalPosition({std::min(from.x, to.x), from.y, 0});
 }
