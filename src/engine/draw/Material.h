@@ -57,10 +57,10 @@ class PropertyBlock {
 // A shader with its parameters. Shaders by name:
 //   "Unlit/Transparent Colored"  images, widgets and texts: texture times colour
 //   "Unlit/Additive"             lights and sparks
-//   "Skeleton"                   mixes "_PrimaryColor", "_SecondaryColor" and "_TertiaryColor", clips to
-//   "_Rect" "Image/GlowShader"           "_GlowStrength", "_GlowSize", "_GlowColor" "Loading/Picture" darkens
-//   by "_ShadowIntensity" 0..1 "Tutorial/Mask"              darkens all but a hole: "_X", "_Y", "_Width",
-//   "_Height", "_MaskType"
+//   "Skeleton"                   mixes "_PrimaryColor", "_SecondaryColor", "_TertiaryColor"; clips to "_Rect"
+//   "Image/GlowShader"           "_GlowStrength", "_GlowSize", "_GlowColor"
+//   "Loading/Picture"            darkens by "_ShadowIntensity" 0..1
+//   "Tutorial/Mask"              darkens all but a hole: "_X", "_Y", "_Width", "_Height", "_MaskType"
 class Material final : public Object, public PropertyBlock {
  public:
   // An unknown shader is an error in the console and draws like a plain image.
