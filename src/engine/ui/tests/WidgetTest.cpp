@@ -251,6 +251,30 @@ TEST_F(WidgetTest, WidgetsFollowTheirObjectIntoAnotherPanel) {
   EXPECT_EQ(Pixel(middle.x, middle.y), white);
 }
 
+TEST_F(WidgetTest, APanelThatGoesLeavesNoClippingBehind) {
+  engine::Screen::SetSize(160, 90);
+  Color32 white{255, 255, 255};
+  auto* panel = Make<Panel>("Panel");
+  panel->SetClipping(true);
+  panel->SetClipRegion({0, 0}, {10, 10});
+  auto* image = Make<Image>("Image", panel->Host());
+  image->SetTexture(Texture::White());
+  image->SetSize(2000, 1000);
+  Frame();
+  EXPECT_NE(Pixel(20, 45), white);
+  Destroy(panel);
+  Frames(2);
+  EXPECT_EQ(Pixel(20, 45), white);
+}
+
+TEST_F(WidgetTest, AWidgetMayEndWhileItIsBuilt) {
+  auto* image = Make<Image>("Image");
+  image->SetTexture(Texture::White());
+  image->OnPostFill += [=](Widget*, std::vector<Vertex>&) { DestroyNow(image->Host()); };
+  Frames(3);
+  EXPECT_EQ(World::FindObject("Image"), nullptr);
+}
+
 TEST_F(WidgetTest, BarsClampTheirValue) {
   auto* bar = Make<ProgressBar>("Bar");
   bar->Foreground = Make("Foreground", bar->Host());
