@@ -1,7 +1,7 @@
 #include "gallery/Parts.h"
 
+#include "engine/io/Resources.h"
 #include "engine/scene/BoxCollider.h"
-#include "gallery/Art.h"
 
 namespace gallery {
 
@@ -16,10 +16,11 @@ SceneObject* AddObject(SceneObject* parent, const std::string& name, Vector2 pla
 
 Sprite* AddSprite(SceneObject* parent, const std::string& image, Vector2 place, Vector2 size, Color color) {
   auto* sprite = AddObject(parent, image, place)->Add<Sprite>();
-  sprite->SetAtlas(Art());
+  auto* art = engine::Resources::Find<engine::Atlas>("UI/Common");
+  sprite->SetAtlas(art);
   sprite->SetSprite(image);
   sprite->SetColor(color);
-  const engine::Sprite* source = Art()->Find(image);
+  const engine::Sprite* source = art->Find(image);
   if (source && source->Border != engine::Vector4(0)) sprite->SetStyle(SpriteStyle::Sliced);
   if (size == Vector2(0)) size = sprite->ImageSize();
   sprite->SetSize(size.x, size.y);

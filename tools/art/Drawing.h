@@ -5,7 +5,7 @@
 
 #include "engine/core/Math.h"
 
-namespace gallery {
+namespace art {
 
 using engine::Color;
 using engine::Vector2;
@@ -48,4 +48,4 @@ class Drawing {
   std::vector<Color> m_Pixels;
 };
 
-}  // namespace gallery
+}  // namespace art

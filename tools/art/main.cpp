@@ -1,38 +1,54 @@
-#include "gallery/Art.h"
+// Draws the images that the sample's screens share. Only needed after a change here:
+//   ninja -C build art && build/bin/art sample/content/resources/UI
+#include "Drawing.h"
+#include "engine/core/Format.h"
+#include "engine/draw/Png.h"
+#include "engine/io/Files.h"
 
-#include "engine/core/Static.h"
-#include "gallery/Drawing.h"
-
-namespace gallery {
-
-using engine::Rect;
+using namespace art;
+using engine::Format;
 using engine::Vector4;
 
 namespace {
 
 constexpr int Size = 1024, Gap = 2;
 
-// Places drawings in one texture, row by row.
+// Places drawings in one picture, row by row.
 class Sheet {
  public:
-  void Add(const std::string& name, const Drawing& drawing, Vector4 border = Vector4(0)) {
+  // An image that is shown much larger leaves out its edge, which would fade into what lies beside it.
+  enum class Edge { Kept, LeftOut };
+
+  void Add(const std::string& name, const Drawing& drawing, Vector4 border = Vector4(0),
+           Edge edge = Edge::Kept) {
     if (m_X + drawing.Width() > Size) {
       m_X = Gap;
       m_Y += m_RowHeight + Gap;
       m_RowHeight = 0;
     }
-    auto pixels = drawing.Pixels();
-    m_Texture->SetPixels(m_X, m_Y, drawing.Width(), drawing.Height(),
-                         reinterpret_cast<const uint8_t*>(pixels.data()));
-    m_Atlas->Add(name, Rect(m_X, m_Y, drawing.Width(), drawing.Height()), border);
+    std::vector<engine::Color32> pixels = drawing.Pixels();
+    for (int row = 0; row < drawing.Height(); ++row)
+      std::copy_n(pixels.begin() + row * drawing.Width(), drawing.Width(),
+                  m_Picture.Pixels.begin() + (m_Y + row) * Size + m_X);
+    int cut = edge == Edge::LeftOut ? 1 : 0;
+    std::string place = Format("[{0}, {1}, {2}, {3}]", m_X + cut, m_Y + cut, drawing.Width() - 2 * cut,
+                               drawing.Height() - 2 * cut);
+    std::string edges = Format("[{0}, {1}, {2}, {3}]", border.x, border.y, border.z, border.w);
+    m_Sprites += (m_Sprites.empty() ? "" : ",") + Format("\n    \"{0}\": ", name) + "{ \"pixels\": " + place +
+                 (border == Vector4(0) ? "" : ", \"border\": " + edges) + " }";
     m_X += drawing.Width() + Gap;
     m_RowHeight = std::max(m_RowHeight, drawing.Height());
   }
-  engine::Atlas* Atlas() const { return m_Atlas; }
+
+  void Save(const std::string& folder) const {
+    std::vector<uint8_t> png = engine::WritePng(m_Picture);
+    engine::Files::Write(folder + "/Common.png", {reinterpret_cast<const char*>(png.data()), png.size()});
+    engine::Files::Write(folder + "/Common.atlas", "{\n  \"sprites\": {" + m_Sprites + "\n  }\n}\n");
+  }
 
  private:
-  engine::Texture* m_Texture = new engine::Texture(Size, Size);
-  engine::Atlas* m_Atlas = new engine::Atlas(m_Texture);
+  engine::Picture m_Picture{Size, Size, std::vector<engine::Color32>(Size* Size, {0, 0, 0, 0})};
+  std::string m_Sprites;
   int m_X = Gap, m_Y = Gap, m_RowHeight = 0;
 };
 
@@ -88,7 +104,7 @@ void DrawBoxes(Sheet& sheet) {
   sky.Fill(Box({0, 0}, {320, 180}, 0), {0.06f, 0.09f, 0.2f}, {0.05f, 0.06f, 0.12f});
   sky.Shadow(Circle({240, 120}, 1), {0, 0}, 190, {0.2f, 0.38f, 0.95f, 0.32f});
   sky.Shadow(Circle({30, 10}, 1), {0, 0}, 150, {0.55f, 0.2f, 0.85f, 0.3f});
-  sheet.Add("Sky", sky);
+  sheet.Add("Sky", sky, Vector4(0), Sheet::Edge::LeftOut);
 
   Drawing ribbon(96, 64);
   ribbon.Fill(Box({0, 0}, {96, 64}, 0), {0.13f, 0.17f, 0.3f, 0.98f}, {0.08f, 0.1f, 0.2f, 0.98f});
@@ -195,26 +211,17 @@ void DrawHeroes(Sheet& sheet) {
   }
 }
 
-struct Images {
-  ~Images() {
-    DestroyNow(Atlas->Texture());
-    DestroyNow(Atlas);
-  }
-  engine::Atlas* Atlas = [] {
-    Sheet sheet;
-    DrawBoxes(sheet);
-    DrawControls(sheet);
-    DrawIcons(sheet);
-    DrawHeroes(sheet);
-    return sheet.Atlas();
-  }();
-};
-engine::Static<Images> images;
-
 }  // namespace
 
-engine::Atlas* Art() {
-  return images->Atlas;
+int main(int count, char** arguments) {
+  if (count != 2) {
+    std::fputs("art FOLDER: draws Common.png and Common.atlas there\n", stderr);
+    return 1;
+  }
+  Sheet sheet;
+  DrawBoxes(sheet);
+  DrawControls(sheet);
+  DrawIcons(sheet);
+  DrawHeroes(sheet);
+  sheet.Save(arguments[1]);
 }
-
-}  // namespace gallery

@@ -1,6 +1,6 @@
-#include "gallery/Drawing.h"
+#include "Drawing.h"
 
-namespace gallery {
+namespace art {
 
 Shape Circle(Vector2 center, float radius) {
   return [=](Vector2 point) { return glm::distance(point, center) - radius; };
@@ -103,4 +103,4 @@ std::vector<engine::Color32> Drawing::Pixels() const {
   return pixels;
 }
 
-}  // namespace gallery
+}  // namespace art
