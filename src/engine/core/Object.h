@@ -196,8 +196,3 @@ void Destroy(Object* object);
 void DestroyNow(Object* object);
 
 }  // namespace engine
-
-template <class T>
-struct std::hash<engine::Ref<T>> {
-  size_t operator()(const engine::Ref<T>& reference) const { return std::hash<T*>()(reference.Get()); }
-};
