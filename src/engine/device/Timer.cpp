@@ -24,12 +24,15 @@ class TimerThread {
   }
 
   void Remove(const Timer* timer) {
-    Pin<Timer> removed;  // ends outside the lock
+    // They end outside the lock.
+    Pin<Timer> removed;
+    Callback<> action;
     std::lock_guard lock(m_Lock);
     auto [first, last] = m_Timers.equal_range(timer->m_Due);
     auto found = std::find_if(first, last, [&](const auto& entry) { return entry.second.Get() == timer; });
     if (found == last) return;
     removed = found->second;
+    action = std::exchange(removed->m_Action, {});
     m_Timers.erase(found);
   }
 
@@ -67,10 +70,13 @@ class TimerThread {
 
   void RunNext(std::unique_lock<std::mutex>& lock) {
     Pin<Timer> timer = m_Timers.begin()->second;
+    // Whoever keeps the timer may be what the action keeps.
+    Callback<> action = std::exchange(timer->m_Action, {});
     m_Timers.erase(m_Timers.begin());
     m_IsRunningAction = true;
     lock.unlock();
-    Guarded(timer->m_Action);
+    Guarded(action);
+    action = {};
     timer = nullptr;
     lock.lock();
     m_IsRunningAction = false;
