@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/core/Console.h"
+#include "engine/core/Text.h"
 #include "engine/device/ActionQueue.h"
 #include "engine/device/MainThreadQueue.h"
 #include "engine/net/NetworkSecurity.h"
@@ -14,18 +15,10 @@ namespace engine {
 
 namespace {
 
-std::string Encode(std::string_view text) {
-  if (text.empty()) return "";
-  char* encoded = curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size()));
-  std::string result = encoded;
-  curl_free(encoded);
-  return result;
-}
-
 std::string ToText(const HttpForm& form) {
   std::string text;
   for (const auto& [name, value] : form)
-    text += (text.empty() ? "" : "&") + Encode(name) + '=' + Encode(value);
+    text += (text.empty() ? "" : "&") + UrlEscape(name) + '=' + UrlEscape(value);
   return text;
 }
 
@@ -37,7 +30,7 @@ std::string ToCurlAddress(std::string_view address) {
   std::string encoded(scheme);
   for (size_t start = 1, end; start <= address.size(); start = end + 1) {
     end = std::min(address.find('/', start), address.size());
-    encoded += '/' + Encode(address.substr(start, end - start));
+    encoded += '/' + UrlEscape(address.substr(start, end - start));
   }
   return encoded;
 }
