@@ -72,6 +72,7 @@ Object* Bundle::Get(const std::string& path, const AssetEnding& ending, const st
 int Bundle::UnloadUnused() {
   return static_cast<int>(std::erase_if(m_Assets, [](const auto& entry) {
     const auto& [asset, ownReferences] = entry.second;
+    if (!asset) return false;  // it is being made
     if (!asset->IsDestroyed() && asset->ReferenceCount() > ownReferences) return false;
     DestroyNow(asset.Get());
     return true;
