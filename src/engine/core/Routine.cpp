@@ -35,6 +35,7 @@ void RoutineSteps::FailWait(std::exception_ptr failure) {
   std::rethrow_exception(failure);
 }
 
-Yield::Yield(const engine::Routine& routine) : For(Kind::Routine), Subject(routine.Steps()) {}
+Yield::Yield(const engine::Routine& routine)
+    : For(routine ? Kind::Routine : Kind::NextFrame), Subject(routine.Steps()) {}
 
 }  // namespace engine

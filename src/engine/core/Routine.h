@@ -58,16 +58,17 @@ struct Yield {
   };
 
   Yield() = default;
-  // A plain value waits for the next frame.
+  // A plain value waits for the next frame, and so does a wait, an operation or a routine that is none.
   explicit Yield(bool) {}
   Yield(Kind kind, float seconds = 0) : For(kind), Seconds(seconds) {}
   Yield(const engine::Routine& routine);
   Yield(const RoutineHandle& started);
   template <class T>
-  requires std::is_base_of_v<engine::Wait, T> Yield(const Pin<T>& wait) : For(Kind::Wait), Subject(wait) {}
+  requires std::is_base_of_v<engine::Wait, T> Yield(const Pin<T>& wait)
+      : For(wait ? Kind::Wait : Kind::NextFrame), Subject(wait) {}
   template <class T>
   requires std::is_base_of_v<AsyncOperation, T> Yield(const Pin<T>& operation)
-      : For(Kind::Operation), Subject(operation) {}
+      : For(operation ? Kind::Operation : Kind::NextFrame), Subject(operation) {}
 
   Kind For = Kind::NextFrame;
   float Seconds = 0;

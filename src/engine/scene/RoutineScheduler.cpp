@@ -35,11 +35,12 @@ void RoutineScheduler::Stop(const RoutineHandle& routine) {
 
 template <class Condition>
 void RoutineScheduler::EndIf(Condition condition) {
-  // Ending one may run scope guards that start or stop others.
+  // None of them may go on because another one, for which it waited, has ended. And scope guards may start or
+  // stop others.
   std::vector<Pin<RunningRoutine>> ending;
   for (const auto& routine : m_Routines)
-    if (!routine->IsOver() && condition(*routine->Owner)) ending.push_back(routine);
-  for (const auto& routine : ending) End(*routine);
+    if (!routine->IsOver() && condition(*routine->Owner) && MarkEnded(*routine)) ending.push_back(routine);
+  for (const auto& routine : ending) CleanUp(*routine);
 }
 
 void RoutineScheduler::StopAll(const Component* owner) {
@@ -70,28 +71,30 @@ void RoutineScheduler::RunPass() {
   }
 }
 
-bool RoutineScheduler::IsDue(const RunningRoutine& routine) const {
+bool RoutineScheduler::IsDue(RunningRoutine& routine) const {
   const Yield& wait = routine.WaitingFor;
   bool sinceThisFrame = routine.YieldedInFrame == Clock::FrameCount();
   if (wait.For == Yield::Kind::EndOfFrame)
     return m_IsAtEndOfFrame && !(sinceThisFrame && routine.YieldedAtEndOfFrame);
   if (m_IsAtEndOfFrame || sinceThisFrame) return false;
-  switch (wait.For) {
-    case Yield::Kind::GameSeconds:
-      return Clock::ExactGameTime() >= routine.Deadline;
-    case Yield::Kind::RealSeconds:
-      return Clock::RealTime() >= routine.Deadline;
-    case Yield::Kind::Operation:
-      return static_cast<const AsyncOperation&>(*wait.Subject).IsDone();
-    case Yield::Kind::Wait: {
-      bool keepWaiting = false;
-      Guarded([&] { keepWaiting = static_cast<Wait&>(*wait.Subject).KeepWaiting(); });
-      return !keepWaiting;
+  try {
+    switch (wait.For) {
+      case Yield::Kind::GameSeconds:
+        return Clock::ExactGameTime() >= routine.Deadline;
+      case Yield::Kind::RealSeconds:
+        return Clock::RealTime() >= routine.Deadline;
+      case Yield::Kind::Operation:
+        return static_cast<const AsyncOperation&>(*wait.Subject).IsDone();
+      case Yield::Kind::Wait:
+        return !static_cast<Wait&>(*wait.Subject).KeepWaiting();
+      case Yield::Kind::Started:  // the end of the other has resumed it, unless it could not go on then
+        return static_cast<const RunningRoutine&>(*wait.Subject).IsOver();
+      default:
+        return true;
     }
-    case Yield::Kind::Started:
-      return false;  // resumed by the end of the other
-    default:
-      return true;
+  } catch (...) {
+    routine.FailedWait = std::current_exception();
+    return true;
   }
 }
 
@@ -110,6 +113,7 @@ bool RoutineScheduler::RunSteps(RunningRoutine& routine) {
     bool hasStep = false;
     std::exception_ptr failure;
     try {
+      if (routine.FailedWait) innermost.Steps()->FailWait(std::exchange(routine.FailedWait, nullptr));
       hasStep = innermost.Advance();
     } catch (...) {
       failure = std::current_exception();
@@ -124,7 +128,7 @@ bool RoutineScheduler::RunSteps(RunningRoutine& routine) {
       if (failure) std::rethrow_exception(failure);
       return false;
     }
-    if (failure) routine.Stack.back().Steps()->FailWait(failure);
+    routine.FailedWait = failure;
   }
 }
 
@@ -133,11 +137,9 @@ bool RoutineScheduler::MustWait(RunningRoutine& routine, const Yield& yield) {
   routine.YieldedInFrame = Clock::FrameCount();
   routine.YieldedAtEndOfFrame = m_IsAtEndOfFrame;
   switch (yield.For) {
-    case Yield::Kind::Routine: {
-      if (!yield.Subject) return true;  // an empty routine is a plain value: next frame
+    case Yield::Kind::Routine:
       routine.Stack.push_back(Routine(Pin<RoutineSteps>(static_cast<RoutineSteps*>(yield.Subject.Get()))));
       return false;
-    }
     case Yield::Kind::Started: {
       auto* other = static_cast<RunningRoutine*>(yield.Subject.Get());
       if (!other || other->IsOver()) return false;
@@ -156,18 +158,22 @@ bool RoutineScheduler::MustWait(RunningRoutine& routine, const Yield& yield) {
 }
 
 void RoutineScheduler::End(RunningRoutine& routine) {
-  if (routine.IsOver()) return;
-  if (routine.Phase == RunningRoutine::Phase::Advancing) {
-    routine.Phase = RunningRoutine::Phase::StoppedFromInside;  // Advance comes back here after the step
-    return;
-  }
+  if (MarkEnded(routine)) CleanUp(routine);
+}
+
+bool RoutineScheduler::MarkEnded(RunningRoutine& routine) {
+  if (routine.IsOver()) return false;
+  bool isAdvancing = routine.Phase == RunningRoutine::Phase::Advancing;
+  routine.Phase = isAdvancing ? RunningRoutine::Phase::StoppedFromInside : RunningRoutine::Phase::Ended;
+  return !isAdvancing;
+}
+
+void RoutineScheduler::CleanUp(RunningRoutine& routine) {
   Pin<RunningRoutine> keep = &routine;
-  routine.Phase = RunningRoutine::Phase::Ended;
   while (!routine.Stack.empty()) routine.Stack.pop_back();  // scope guards run, the innermost first
   routine.WaitingFor = {};
-  auto awaitedBy = std::move(routine.AwaitedBy);
-  for (const auto& other : awaitedBy)
-    if (other->Phase == RunningRoutine::Phase::Waiting) Advance(*other);
+  for (const auto& other : std::exchange(routine.AwaitedBy, {}))
+    if (other->Phase == RunningRoutine::Phase::Waiting && !other->Owner->IsDestroyed()) Advance(*other);
   routine.Owner = nullptr;
 }
 

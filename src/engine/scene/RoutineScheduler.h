@@ -14,6 +14,7 @@ class RunningRoutine final : public Counted {
   Pin<Component> Owner;
   std::vector<Routine> Stack;
   Yield WaitingFor;
+  std::exception_ptr FailedWait;  // surfaces in the step that comes next
   double Deadline = 0;
   int YieldedInFrame = 0;
   bool YieldedAtEndOfFrame = false;
@@ -42,12 +43,15 @@ class RoutineScheduler {
   template <class Condition>
   void EndIf(Condition condition);
   void RunPass();
-  bool IsDue(const RunningRoutine& routine) const;
+  bool IsDue(RunningRoutine& routine) const;
   void Advance(RunningRoutine& routine);
   // Runs steps until one has to wait. False when the routine has ended.
   bool RunSteps(RunningRoutine& routine);
   bool MustWait(RunningRoutine& routine, const Yield& yield);
   void End(RunningRoutine& routine);
+  // False when it is over already, or ends by itself after the step that it is in.
+  static bool MarkEnded(RunningRoutine& routine);
+  void CleanUp(RunningRoutine& routine);
 
   std::vector<Pin<RunningRoutine>> m_Routines;
   bool m_IsAtEndOfFrame = false;
