@@ -21,9 +21,9 @@ void Component::SetEnabled(bool enabled) {
 }
 
 void Component::Refresh() {
-  if (IsDestroyed()) return;
-  if (m_Host->IsActive() && !m_IsCreated) {
-    m_IsCreated = true;
+  if (IsDestroyed() || m_Life == Life::Destroyed) return;
+  if (m_Host->IsActive() && m_Life == Life::New) {
+    m_Life = Life::Created;
     Guarded([this] { OnCreate(); });
   }
   bool shouldBeOn = m_IsEnabled && m_Host->IsActive() && !IsDestroyed();
@@ -40,6 +40,11 @@ void Component::SwitchOff() {
   Guarded([this] { OnDisable(); });
 }
 
+// Once, whatever the hooks destroy; and not for a component that never came to life.
+void Component::RunDestroyHook() {
+  if (std::exchange(m_Life, Life::Destroyed) == Life::Created) Guarded([this] { OnDestroy(); });
+}
+
 void Component::End(When when) {
   if (!m_Host) return MarkGone();  // made, but never added
   auto& runtime = SceneRuntime::Get();
@@ -54,6 +59,7 @@ void Component::End(When when) {
 }
 
 RoutineHandle Component::StartRoutine(Routine routine) {
+  if (!routine) throw NullReference("the routine to start is none");
   if (!m_Host->IsActive() || IsDestroyed()) return {};
   return SceneRuntime::Get().Routines.Start(this, std::move(routine));
 }
@@ -66,7 +72,9 @@ void Component::StopAllRoutines() {
 }
 
 void Component::Repeat(Callback<> method, float firstDelay, float interval) {
-  if (IsOn()) SceneRuntime::Get().Repeat(this, std::move(method), firstDelay, interval);
+  // Also in its created hook, when it is not on yet.
+  if (m_IsEnabled && m_Host->IsActive() && !IsDestroyed())
+    SceneRuntime::Get().Repeat(this, std::move(method), firstDelay, interval);
 }
 void Component::CancelRepeat(const Callback<>& method) {
   SceneRuntime::Get().CancelRepeat(this, method);

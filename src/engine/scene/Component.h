@@ -69,10 +69,14 @@ class Component : public Object {
   static constexpr uint8_t FrameHooksOf() {
     using Unchanged = void (Component::*)();
     uint8_t hooks = 0;
-    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnFixedStep), Unchanged>; }) hooks |= FixedStepHook;
-    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnUpdate), Unchanged>; }) hooks |= UpdateHook;
-    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnLateUpdate), Unchanged>; }) hooks |= LateUpdateHook;
-    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnStart), Unchanged>; }) hooks |= StartHook;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnFixedStep), Unchanged>; })
+      hooks |= FixedStepHook;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnUpdate), Unchanged>; })
+      hooks |= UpdateHook;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnLateUpdate), Unchanged>; })
+      hooks |= LateUpdateHook;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnStart), Unchanged>; })
+      hooks |= StartHook;
     return hooks;
   }
 
@@ -89,11 +93,12 @@ class Component : public Object {
   // Brings the hooks in line with the flags: created, enabled or disabled.
   void Refresh();
   void SwitchOff();
+  void RunDestroyHook();
 
   Pin<SceneObject> m_Host;
-  uint8_t m_Hooks = 0;  // those that its class overrides
+  uint8_t m_Hooks = 0;                                                       // those that its class overrides
+  enum class Life : uint8_t { New, Created, Destroyed } m_Life = Life::New;  // which of these hooks came last
   bool m_IsEnabled = true;
-  bool m_IsCreated = false;
   bool m_IsOn = false;
   bool m_IsStarted = false;
 };

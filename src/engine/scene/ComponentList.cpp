@@ -5,23 +5,33 @@
 namespace engine {
 
 void ComponentList::Add(Component* component) {
-  m_Added.push_back({component, component->ObjectId()});
+  Entry entry{component, component->ObjectId()};
+  auto place = std::lower_bound(m_Added.begin(), m_Added.end(), entry);
+  if (place == m_Added.end() || place->Id != entry.Id) {
+    m_Added.insert(place, entry);
+  } else if (!place->Component) {  // it went and comes back
+    place->Component = component;
+    --m_Gaps;
+  }
 }
 
 void ComponentList::Remove(Component* component) {
   Entry entry{component, component->ObjectId()};
-  if (!m_Added.empty() && std::erase(m_Added, entry)) return;
-  auto place = std::lower_bound(m_Entries.begin(), m_Entries.end(), entry);
-  if (place == m_Entries.end() || !(*place == entry)) return;
-  place->Component = nullptr;
-  m_HasGaps = true;
+  for (std::vector<Entry>* entries : {&m_Added, &m_Entries}) {
+    auto place = std::lower_bound(entries->begin(), entries->end(), entry);
+    if (place == entries->end() || !(*place == entry)) continue;
+    place->Component = nullptr;
+    ++m_Gaps;
+    return;
+  }
 }
 
 void ComponentList::Settle() {
-  if (m_HasGaps) std::erase_if(m_Entries, [](const Entry& entry) { return !entry.Component; });
-  m_HasGaps = false;
+  if (m_Gaps > 0)
+    for (std::vector<Entry>* entries : {&m_Added, &m_Entries})
+      std::erase_if(*entries, [](const Entry& entry) { return !entry.Component; });
+  m_Gaps = 0;
   if (m_Added.empty()) return;
-  std::sort(m_Added.begin(), m_Added.end());
   auto middle = static_cast<ptrdiff_t>(m_Entries.size());
   m_Entries.insert(m_Entries.end(), m_Added.begin(), m_Added.end());
   m_Added.clear();

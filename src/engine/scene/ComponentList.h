@@ -23,9 +23,14 @@ class ComponentList {
   void Add(Component* component);
   void Remove(Component* component);
 
+  // Frees the places of those that have gone, once they are many. Not while the members are walked.
+  void Compact() {
+    if (m_Gaps > 100) Settle();
+  }
+
   // The present members, without gaps.
   const std::vector<Entry>& Entries() {
-    if (m_HasGaps || !m_Added.empty()) Settle();
+    Settle();
     return m_Entries;
   }
 
@@ -50,9 +55,10 @@ class ComponentList {
  private:
   void Settle();
 
+  // Both by ascending id. Those that come while the entries are walked wait in the second.
   std::vector<Entry> m_Entries;
   std::vector<Entry> m_Added;
-  bool m_HasGaps = false;
+  int m_Gaps = 0;  // in both
 };
 
 }  // namespace engine

@@ -72,16 +72,16 @@ void SceneRuntime::SwitchedOn(Component* component) {
   if (component->m_IsStarted)
     ChangeFrameHooks(component, &ComponentList::Add);
   else if (component->m_Hooks)
-    m_Starting.push_back(component);
+    m_Starting.Add(component);
 }
 
 void SceneRuntime::SwitchedOff(Component* component) {
   if (component->m_IsStarted)
     ChangeFrameHooks(component, &ComponentList::Remove);
   else if (component->m_Hooks)
-    std::erase(m_Starting, component);
-  std::erase_if(m_Repetitions,
-                [&](const Repetition& repetition) { return repetition.Owner.Get() == component; });
+    m_Starting.Remove(component);
+  for (Repetition& repetition : m_Repetitions)
+    if (repetition.Owner.Get() == component) repetition.Owner = nullptr;
 }
 
 // --- Destruction ---
@@ -97,6 +97,8 @@ void SceneRuntime::EndPending() {
     DestroyNow(object.Get());
   }
   m_Ending.clear();
+  m_Components.Compact();
+  for (auto& [type, index] : m_Indexes) index.Components.Compact();
   // Freeing an object may free callbacks, and with them others that have ended.
   auto ended = std::move(m_Ended);
   m_Ended.clear();
@@ -107,16 +109,17 @@ void SceneRuntime::EndTree(SceneObject* root) {
   root->RefreshActive();  // runs the disabled hooks; what they move out of the tree lives on
   std::vector<Pin<Component>> components;
   Collect(root, components);
+  // One of those hooks may have called us, before the turn of the others.
+  for (const auto& component : components) component->Refresh();
   for (const auto& component : components)
-    if (component->m_IsCreated && !component->IsGone() && component->Host()->IsBelow(root))
-      Guarded([&] { component->OnDestroy(); });
+    if (!component->IsGone() && component->Host()->IsBelow(root)) component->RunDestroyHook();
   FinishTree(root);
   Routines.StopOrphans();
 }
 
 void SceneRuntime::EndComponent(Component* component) {
   if (component->m_IsOn) component->SwitchOff();
-  if (component->m_IsCreated) Guarded([&] { component->OnDestroy(); });
+  component->RunDestroyHook();
   Finish(component);
   Routines.StopOrphans();
 }
@@ -167,17 +170,12 @@ void SceneRuntime::RunFrame(float realSeconds) {
 }
 
 void SceneRuntime::StartNewComponents() {
-  // Those that a start hook adds or switches on start in the next frame.
-  std::vector<Pin<Component>> starting(m_Starting.begin(), m_Starting.end());
-  std::stable_sort(starting.begin(), starting.end(),
-                   [](const auto& a, const auto& b) { return a->ObjectId() < b->ObjectId(); });
-  for (const auto& component : starting) {
-    if (!component->m_IsOn || component->IsDestroyed()) continue;
-    std::erase(m_Starting, component.Get());
+  m_Starting.Run([this](Component* component) {
+    m_Starting.Remove(component);
     component->m_IsStarted = true;
-    ChangeFrameHooks(component.Get(), &ComponentList::Add);
-    if (component->m_Hooks & Component::StartHook) Guarded([&] { component->OnStart(); });
-  }
+    ChangeFrameHooks(component, &ComponentList::Add);
+    if (component->m_Hooks & Component::StartHook) component->OnStart();
+  });
 }
 
 void SceneRuntime::RunFixedSteps() {
@@ -193,22 +191,23 @@ void SceneRuntime::Repeat(Component* owner, Callback<> method, float firstDelay,
 }
 
 void SceneRuntime::CancelRepeat(Component* owner, const Callback<>& method) {
-  std::erase_if(m_Repetitions, [&](const Repetition& repetition) {
-    return repetition.Owner.Get() == owner && repetition.Method == method;
-  });
+  for (Repetition& repetition : m_Repetitions)
+    if (repetition.Owner.Get() == owner && repetition.Method == method) repetition.Owner = nullptr;
 }
 
 void SceneRuntime::RunRepetitions() {
   double now = Clock::ExactGameTime();
-  std::vector<Callback<>> due;
-  for (Repetition& repetition : m_Repetitions) {
-    for (; repetition.Next <= now; repetition.Next += repetition.Interval) {
-      due.push_back(repetition.Method);
-      if (repetition.Interval <= 0) repetition.Next = std::numeric_limits<double>::infinity();
+  // The methods may cancel repetitions, and start others, which wait for the next frame.
+  for (size_t i = 0, count = m_Repetitions.size(); i < count; ++i) {
+    while (m_Repetitions[i].Owner && m_Repetitions[i].Next <= now) {
+      Repetition& repetition = m_Repetitions[i];
+      Callback<> method = repetition.Method;
+      repetition.Next += repetition.Interval;
+      if (repetition.Interval <= 0 || !repetition.Owner->IsOn()) repetition.Owner = nullptr;
+      Guarded(method);
     }
   }
-  std::erase_if(m_Repetitions, [](const Repetition& repetition) { return std::isinf(repetition.Next); });
-  for (const auto& method : due) Guarded([&] { method(); });
+  std::erase_if(m_Repetitions, [](const Repetition& repetition) { return !repetition.Owner; });
 }
 
 void SceneRuntime::Notify(void (*notice)(Component*)) {
@@ -220,16 +219,19 @@ void SceneRuntime::Notify(void (*notice)(Component*)) {
 
 // --- Scenes ---
 
+const SceneRuntime::Scene& SceneRuntime::FindScene(const std::string& name) const {
+  for (const Scene& scene : Scenes)
+    if (scene.first == name) return scene;
+  throw EngineException("there is no scene '" + name + "'");
+}
+
 void SceneRuntime::LoadScene(const std::string& name) {
-  auto scene =
-      std::find_if(Scenes.begin(), Scenes.end(), [&](const auto& entry) { return entry.first == name; });
-  if (scene == Scenes.end()) throw EngineException("there is no scene '" + name + "'");
+  Callback<> make = FindScene(name).second;
   std::erase_if(Kept, [](const auto& root) { return !root; });
   std::vector<Pin<SceneObject>> old(Roots.begin(), Roots.end());
   for (const auto& root : old)
     if (std::find(Kept.begin(), Kept.end(), root.Get()) == Kept.end()) DestroyNow(root.Get());
   SceneName = name;
-  Callback<> make = scene->second;
   make();
 }
 

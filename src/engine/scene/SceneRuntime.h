@@ -39,13 +39,15 @@ class SceneRuntime {
   void Repeat(Component* owner, Callback<> method, float firstDelay, float interval);
   void CancelRepeat(Component* owner, const Callback<>& method);
 
+  using Scene = std::pair<std::string, Callback<>>;
+  const Scene& FindScene(const std::string& name) const;
   void LoadScene(const std::string& name);
 
   std::vector<SceneObject*> Roots;
   int HierarchyVersion = 0;
   RoutineScheduler Routines;
   Event<> Stages[4];
-  std::vector<std::pair<std::string, Callback<>>> Scenes;
+  std::vector<Scene> Scenes;
   std::string SceneName;
   std::vector<Ref<SceneObject>> Kept;
   std::vector<Callback<>> AtNextFrame;
@@ -56,7 +58,7 @@ class SceneRuntime {
     ComponentList Components;
   };
   struct Repetition {
-    Pin<Component> Owner;
+    Pin<Component> Owner;  // none once it has been cancelled
     Callback<> Method;
     double Next;
     float Interval;
@@ -73,8 +75,7 @@ class SceneRuntime {
   template <class T>
   void Retire(T* object, const SceneObject& host);
 
-  ComponentList m_FixedStep, m_Update, m_Late[4];
-  std::vector<Component*> m_Starting;
+  ComponentList m_Starting, m_FixedStep, m_Update, m_Late[4];
   double m_FixedTime = 0;
   std::vector<Repetition> m_Repetitions;
 

@@ -72,9 +72,10 @@ void World::LoadScene(int number) {
 }
 
 Pin<AsyncOperation> World::LoadSceneAsync(const std::string& name) {
+  SceneRuntime::Get().FindScene(name);  // an unknown one throws here, as in LoadScene
   auto load = Make<SceneLoad>();
   SceneRuntime::Get().AtNextFrame.push_back([load, name] {
-    LoadScene(name);
+    Guarded([&] { LoadScene(name); });
     load->Finish();
   });
   return load;
