@@ -18,7 +18,8 @@ void Try(FieldReader& reader, F read) {
 
 template <int N>
 void ReadNumbers(float* numbers, const Json& value, FieldReader& reader) {
-  if (value.Size() != N || !value.IsList()) return reader.Report("a list of " + std::to_string(N) + " numbers is expected");
+  if (value.Size() != N || !value.IsList())
+    return reader.Report("a list of " + std::to_string(N) + " numbers is expected");
   Try(reader, [&] {
     std::array<float, N> read;
     for (int i = 0; i < N; ++i) read[i] = value.At(i).AsFloat();
@@ -53,10 +54,18 @@ void ReadField(double& field, const Json& value, FieldReader& reader) {
 void ReadField(std::string& field, const Json& value, FieldReader& reader) {
   Try(reader, [&] { field = value.AsText(); });
 }
-void ReadField(Vector2& field, const Json& value, FieldReader& reader) { ReadNumbers<2>(&field.x, value, reader); }
-void ReadField(Vector3& field, const Json& value, FieldReader& reader) { ReadNumbers<3>(&field.x, value, reader); }
-void ReadField(Vector4& field, const Json& value, FieldReader& reader) { ReadNumbers<4>(&field.x, value, reader); }
-void ReadField(Rect& field, const Json& value, FieldReader& reader) { ReadNumbers<4>(&field.X, value, reader); }
+void ReadField(Vector2& field, const Json& value, FieldReader& reader) {
+  ReadNumbers<2>(&field.x, value, reader);
+}
+void ReadField(Vector3& field, const Json& value, FieldReader& reader) {
+  ReadNumbers<3>(&field.x, value, reader);
+}
+void ReadField(Vector4& field, const Json& value, FieldReader& reader) {
+  ReadNumbers<4>(&field.x, value, reader);
+}
+void ReadField(Rect& field, const Json& value, FieldReader& reader) {
+  ReadNumbers<4>(&field.X, value, reader);
+}
 
 void ReadField(Quaternion& field, const Json& value, FieldReader& reader) {
   Vector3 degrees{0};
@@ -111,12 +120,24 @@ void ReadField(Gradient& field, const Json& value, FieldReader& reader) {
   });
 }
 
-Json WriteField(const Vector2& field) { return Json::NewList({field.x, field.y}); }
-Json WriteField(const Vector3& field) { return Json::NewList({field.x, field.y, field.z}); }
-Json WriteField(const Vector4& field) { return Json::NewList({field.x, field.y, field.z, field.w}); }
-Json WriteField(const Rect& field) { return Json::NewList({field.X, field.Y, field.Width, field.Height}); }
-Json WriteField(const Quaternion& field) { return WriteField(ToEuler(field)); }
-Json WriteField(const Color& field) { return Json::NewList({field.R, field.G, field.B, field.A}); }
+Json WriteField(const Vector2& field) {
+  return Json::NewList({field.x, field.y});
+}
+Json WriteField(const Vector3& field) {
+  return Json::NewList({field.x, field.y, field.z});
+}
+Json WriteField(const Vector4& field) {
+  return Json::NewList({field.x, field.y, field.z, field.w});
+}
+Json WriteField(const Rect& field) {
+  return Json::NewList({field.X, field.Y, field.Width, field.Height});
+}
+Json WriteField(const Quaternion& field) {
+  return WriteField(ToEuler(field));
+}
+Json WriteField(const Color& field) {
+  return Json::NewList({field.R, field.G, field.B, field.A});
+}
 
 Json WriteField(const Curve& field) {
   Json keys = Json::NewList();
@@ -139,7 +160,9 @@ Object* ReadReference(const Json& value, const std::type_info& wanted, FieldRead
   return reference.empty() ? nullptr : reader.FindObject(reference, wanted);
 }
 
-Json WriteReference(const Object* object) { return object ? Json(object->Name()) : Json(nullptr); }
+Json WriteReference(const Object* object) {
+  return object ? Json(object->Name()) : Json(nullptr);
+}
 
 std::string NextFieldName(const char*& names) {
   const char* end = names;

@@ -16,8 +16,8 @@ class Component;
 class Curve;
 class Gradient;
 
-// Where the references of a template lead while its fields are read. What is wrong with a value is reported with
-// file and place, and the field keeps its default.
+// Where the references of a template lead while its fields are read. What is wrong with a value is reported
+// with file and place, and the field keeps its default.
 class FieldReader {
  public:
   // The object that a reference names, or none. A reference in a template is a path inside it, or the name of
@@ -44,8 +44,9 @@ class FieldType {
   ~FieldType() = default;
 };
 
-// --- Kinds of fields -----------------------------------------------------------------------------------------------
-// A type becomes a kind of field by two functions in its own namespace:
+// --- Kinds of fields
+// ----------------------------------------------------------------------------------------------- A type
+// becomes a kind of field by two functions in its own namespace:
 //   void ReadField(Curve& field, const Json& value, FieldReader& reader);
 //   Json WriteField(const Curve& field);
 // and, if it holds references, MapField(field, copies). A struct with a RECORD line needs neither.
@@ -81,8 +82,7 @@ Json WriteField(const Quaternion& field);
 Json WriteField(const Color& field);
 Json WriteField(const Rect& field);
 template <class T>
-  requires(std::is_arithmetic_v<T> || std::is_same_v<T, std::string>)
-Json WriteField(const T& field) {
+requires(std::is_arithmetic_v<T> || std::is_same_v<T, std::string>) Json WriteField(const T& field) {
   return field;
 }
 
@@ -118,8 +118,10 @@ std::string NextFieldName(const char*& names);
 }  // namespace detail
 
 template <class T>
-concept Record = std::is_class_v<T> && !std::is_base_of_v<Counted, T> &&
-                 requires(T record, detail::RecordMapper visitor) { record.VisitFields(visitor); };
+concept Record =
+    std::is_class_v<T> && !std::is_base_of_v<Counted, T> && requires(T record, detail::RecordMapper visitor) {
+  record.VisitFields(visitor);
+};
 
 // By name or number.
 template <NamedEnum T>
@@ -159,7 +161,11 @@ template <class T>
 void ReadField(std::vector<T>& field, const Json& value, FieldReader& reader) {
   if (!value.IsList()) return reader.Report("a list is expected");
   field.clear();
-  for (const Json& element : value) ReadField(field.emplace_back(), element, reader);
+  for (const Json& element : value) {
+    T read{};
+    ReadField(read, element, reader);
+    field.push_back(std::move(read));
+  }
 }
 template <class T>
 Json WriteField(const std::vector<T>& field) {
@@ -183,7 +189,7 @@ void MapField(T& field, const ObjectMap& copies) {
 }
 template <class T>
 void MapField(std::vector<T>& field, const ObjectMap& copies) {
-  for (T& element : field) MapField(element, copies);
+  for (auto&& element : field) MapField(element, copies);
 }
 
 template <class F>
@@ -209,7 +215,8 @@ Component* FindComponentOf(Object* object, bool (*isWanted)(Component*));
 template <class T>
 T* As(Object* object) {
   if (T* typed = dynamic_cast<T*>(object)) return typed;
-  return dynamic_cast<T*>(FindComponentOf(object, [](Component* component) { return dynamic_cast<T*>(component) != nullptr; }));
+  return dynamic_cast<T*>(
+      FindComponentOf(object, [](Component* component) { return dynamic_cast<T*>(component) != nullptr; }));
 }
 
 template <class... F>

@@ -20,7 +20,7 @@ class TreeCopy {
     m_Root = Copy(*original, nullptr);
     for (const auto& [from, to] : m_Components) CopyValues(*from, *to, m_Copies);
     // A component may change others here, whose values must not come later.
-    for (const auto& [from, to] : m_Components) to->OnAfterLoad();
+    for (const auto& copied : m_Components) Guarded([&] { copied.second->OnAfterLoad(); });
   }
 
   SceneObject* Root() const { return m_Root; }
@@ -55,7 +55,7 @@ class TreeCopy {
   }
 
   static void CopyValues(const Component& from, Component& to, const ObjectMap& copies) {
-    const_cast<Component&>(from).OnBeforeSave();
+    Guarded([&] { const_cast<Component&>(from).OnBeforeSave(); });
     const Class* type = Class::Of(to);
     for (const Class::Field& field : Class::Of(from)->Fields()) {
       const Class::Field* target = type->IsExactly(from) ? &field : type->FindField(field.Name);
@@ -196,7 +196,7 @@ class TemplateReader final : public FieldReader {
       else
         Report("there is no such field");
     }
-    values.Of->OnAfterLoad();
+    Guarded([&] { values.Of->OnAfterLoad(); });
   }
 
   static constexpr std::string_view OwnMembers[] = {"name",  "template", "position", "rotation", "scale",
@@ -299,8 +299,10 @@ Component* CopyOnto(const Component& original, SceneObject* object) {
 void SendMessage(SceneObject* object, std::string_view method, const MessageArgument& argument) {
   // A method may add or remove components.
   std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
-  for (const auto& component : components)
-    if (const Class* type = Class::Of(*component)) Guarded([&] { type->Call(*component, method, argument); });
+  for (const auto& component : components) {
+    const Class* type = component->IsDestroyed() ? nullptr : Class::Of(*component);
+    if (type) Guarded([&] { type->Call(*component, method, argument); });
+  }
 }
 
 void SendMessageToTree(SceneObject* root, std::string_view method, const MessageArgument& argument) {

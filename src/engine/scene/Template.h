@@ -19,8 +19,8 @@ namespace engine {
 // An unknown class, field or path is reported with the template's name and the place; the rest still loads.
 SceneObject* ReadTemplate(const std::string& name, const std::string& text);
 
-// A shared asset: an object of a registered class, from a JSON object with its fields. References in it are names
-// of templates and other assets. The class that wants it adds a loader to its .cpp:
+// A shared asset: an object of a registered class, from a JSON object with its fields. References in it are
+// names of templates and other assets. The class that wants it adds a loader to its .cpp:
 //   const AssetLoader clips(typeid(Clip), ".clip", &LoadAsset<Clip>);
 Object* ReadAsset(const std::type_info& type, const std::string& name, const std::string& text);
 template <class T>
@@ -28,18 +28,18 @@ Object* LoadAsset(std::span<const uint8_t> file, const std::string& path) {
   return ReadAsset(typeid(T), path, std::string(file.begin(), file.end()));
 }
 
-// A copy of a template, or of a live object in its present state, with "(Clone)" behind its name. It keeps the
-// original's local placement under the parent, or stands at the root. A missing original throws.
+// A copy of a template, or of a live object in its present state, with "(Clone)" behind its name. It keeps
+// the original's local placement under the parent, or stands at the root. A missing original throws.
 SceneObject* Instantiate(const SceneObject* original, SceneObject* parent = nullptr);
 SceneObject* Instantiate(const SceneObject* original, Vector3 position, Quaternion rotation);
 // At local position 0, without rotation, at scale 1, on the parent's layer.
 SceneObject* AddChild(SceneObject* parent, const SceneObject* original);
 
-// An original may be given as one of its components: the whole object is copied, and the copy's component returned.
+// An original may be given as one of its components: the whole object is copied, and the copy's component
+// returned.
 Component* InstantiateWith(const Component* original, SceneObject* parent);
 template <class T>
-  requires std::is_base_of_v<Component, T>
-T* Instantiate(const T* original, SceneObject* parent = nullptr) {
+requires std::is_base_of_v<Component, T> T* Instantiate(const T* original, SceneObject* parent = nullptr) {
   return static_cast<T*>(InstantiateWith(original, parent));
 }
 
