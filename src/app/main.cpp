@@ -6,6 +6,7 @@
 #include "engine/audio/SoundDevice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Window.h"
@@ -15,6 +16,7 @@
 #include "gallery/Gallery.h"
 
 using engine::Clock;
+using engine::Device;
 using engine::Screen;
 using engine::Window;
 
@@ -36,7 +38,8 @@ void WaitForNextFrame(double frameStart) {
 
 void Play(const app::Options& options) {
   double last = Clock::RealTime();
-  for (int frame = 0; frame != options.Frames && !Window::IsCloseRequested(); ++frame) {
+  auto goesOn = [] { return !Window::IsCloseRequested() && !Device::IsEnding(); };
+  for (int frame = 0; frame != options.Frames && goesOn(); ++frame) {
     double now = Clock::RealTime();
     double passed = options.IsHeadless ? 1 / 60.0 : std::min(now - last, LongestFrame);
     last = now;
@@ -73,8 +76,10 @@ int main(int count, char** arguments) {
       std::fputs(app::Options::Help(), stdout);
       return 0;
     }
+    Device::Known().CommandLine.assign(arguments, arguments + count);
     int result = Run(options);
     Window::Close();
+    Device::RestartIfAsked();
     return result;
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());
