@@ -48,6 +48,7 @@ void Component::RunDestroyHook() {
 void Component::End(When when) {
   if (!m_Host) return MarkGone();  // made, but never added
   auto& runtime = SceneRuntime::Get();
+  runtime.CheckThread();
   std::erase(m_Host->m_Components, this);
   if (when == When::Now) {
     MarkAlive();  // its hooks may still use references to it

@@ -6,6 +6,18 @@
 
 namespace engine {
 
+namespace {
+
+bool IsOrphaned(const Component& owner) {
+  return owner.IsDestroyed() || !owner.Host()->IsActive();
+}
+
+bool CanGoOn(const RunningRoutine& routine) {
+  return routine.Phase == RunningRoutine::Phase::Waiting && !IsOrphaned(*routine.Owner);
+}
+
+}  // namespace
+
 RunningRoutine::~RunningRoutine() = default;
 
 RoutineHandle::RoutineHandle() = default;
@@ -48,7 +60,7 @@ void RoutineScheduler::StopAll(const Component* owner) {
 }
 
 void RoutineScheduler::StopOrphans() {
-  EndIf([](const Component& component) { return component.IsDestroyed() || !component.Host()->IsActive(); });
+  EndIf(&IsOrphaned);
 }
 
 void RoutineScheduler::AdvanceFrame() {
@@ -66,8 +78,7 @@ void RoutineScheduler::RunPass() {
   size_t count = m_Routines.size();
   for (size_t i = 0; i < count; ++i) {
     Pin<RunningRoutine> routine = m_Routines[i];
-    if (routine->Phase != RunningRoutine::Phase::Waiting || routine->Owner->IsDestroyed()) continue;
-    if (IsDue(*routine)) Advance(*routine);
+    if (CanGoOn(*routine) && IsDue(*routine)) Advance(*routine);
   }
 }
 
@@ -173,7 +184,7 @@ void RoutineScheduler::CleanUp(RunningRoutine& routine) {
   while (!routine.Stack.empty()) routine.Stack.pop_back();  // scope guards run, the innermost first
   routine.WaitingFor = {};
   for (const auto& other : std::exchange(routine.AwaitedBy, {}))
-    if (other->Phase == RunningRoutine::Phase::Waiting && !other->Owner->IsDestroyed()) Advance(*other);
+    if (CanGoOn(*other)) Advance(*other);
   routine.Owner = nullptr;
 }
 

@@ -57,6 +57,7 @@ ComponentList& SceneRuntime::OfClass(std::type_index type, IsOfClass isOfClass) 
 }
 
 void SceneRuntime::Added(Component* component) {
+  CheckThread();
   m_Components.Add(component);
   for (ClassIndex* index : IndexesOf(component)) index->Components.Add(component);
 }
@@ -201,10 +202,10 @@ void SceneRuntime::RunRepetitions() {
   for (size_t i = 0, count = m_Repetitions.size(); i < count; ++i) {
     while (m_Repetitions[i].Owner && m_Repetitions[i].Next <= now) {
       Repetition& repetition = m_Repetitions[i];
-      Callback<> method = repetition.Method;
+      Callback<> method = repetition.Owner->IsOn() ? repetition.Method : nullptr;
       repetition.Next += repetition.Interval;
-      if (repetition.Interval <= 0 || !repetition.Owner->IsOn()) repetition.Owner = nullptr;
-      Guarded(method);
+      if (!method || repetition.Interval <= 0) repetition.Owner = nullptr;
+      if (method) Guarded(method);
     }
   }
   std::erase_if(m_Repetitions, [](const Repetition& repetition) { return !repetition.Owner; });
