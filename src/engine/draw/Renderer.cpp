@@ -15,7 +15,7 @@ void Renderer::OnDisable() {
   DrawList::Get().Remove(this);
 }
 
-void Renderer::OnDestroy() {
+Renderer::~Renderer() {
   DestroyNow(m_OwnMaterial);
 }
 

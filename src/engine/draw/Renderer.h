@@ -37,9 +37,9 @@ class Renderer : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
-  void OnDestroy() override;
 
  protected:
+  ~Renderer() override;
   // The material where none is set; none is the plain one for images.
   virtual Material* UsualMaterial() const { return nullptr; }
 

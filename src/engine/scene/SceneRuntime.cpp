@@ -112,8 +112,9 @@ void SceneRuntime::EndTree(SceneObject* root) {
   Collect(root, components);
   // One of those hooks may have called us, before the turn of the others.
   for (const auto& component : components) component->Refresh();
+  // What a hook has moved out lives on, and what it has destroyed ends on its own.
   for (const auto& component : components)
-    if (!component->IsGone() && component->Host()->IsBelow(root)) component->RunDestroyHook();
+    if (!component->IsDestroyed() && component->Host()->IsBelow(root)) component->RunDestroyHook();
   FinishTree(root);
   Routines.StopOrphans();
 }
