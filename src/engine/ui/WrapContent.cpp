@@ -81,13 +81,17 @@ void WrapContent::Wrap() {
   Vector3 middle = Host()->ToLocal(view->ToWorld({m_View->ViewArea().Center(), 0}));
   int count = Host()->ChildCount();
   float half = count * ItemSize / 2.f;
+  bool hasMoved = false;
   for (SceneObject* child : std::vector(Host()->Children())) {
     float way = Along(child->LocalPosition()) - Along(middle);
     if (std::abs(way) <= half) continue;
     int rounds = static_cast<int>(std::lround(way / (2 * half)));
     int index = IndexOf(child) - rounds * count;
-    if (rounds != 0 && IsInRange(index)) Place(child, index);
+    if (rounds == 0 || !IsInRange(index)) continue;
+    Place(child, index);
+    hasMoved = true;
   }
+  if (hasMoved) m_View->UpdateBounds();
 }
 
 }  // namespace engine::ui

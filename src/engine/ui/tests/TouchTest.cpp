@@ -397,6 +397,17 @@ TEST_F(ScrollTest, AStripShowsAListOfAnyLength) {
   EXPECT_EQ(shown.size(), children);
 }
 
+TEST_F(ScrollTest, AStripFollowsTheFingerAllTheWay) {
+  while (Cells->Host()->ChildCount() > 6) DestroyNow(Cells->Host()->Child(6));
+  Destroy(Cells);
+  Cells->Host()->Add<WrapContent>()->ShowItems(200);
+  View->Momentum = 0;
+  Frame();
+  Vector2 start = OnScreen(Cells->Host()->Child(2));
+  Drag(start, start + Vector2(0, 500), 20);
+  EXPECT_GT(Y(), 450 * Screen->PixelSizeAdjustment());
+}
+
 TEST_F(ScrollTest, ContentThatFitsStaysUnlessAllowed) {
   while (Cells->Host()->ChildCount() > 2) DestroyNow(Cells->Host()->Child(2));
   Vector2 top = OnScreen(Cells->Host()->Child(0));
