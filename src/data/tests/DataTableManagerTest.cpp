@@ -75,7 +75,11 @@ TEST_F(DataTableManagerTest, NothingOfAListWithAFaultyRowIsKept) {
 }
 
 TEST_F(DataTableManagerTest, WithoutABundleEachDocumentIsMissed) {
-  for (int document = 0; document < 169; ++document) ExpectError("extra_gamedata assetbundle is null");
+#define TABLE(...) ExpectError("extra_gamedata assetbundle is null");
+#define OLD_TABLE TABLE
+#define UNUSED_TABLE TABLE
+#define UNUSED_OLD_TABLE TABLE
+#include "data/DesignTables.inc"
   Tables.LoadConfigData();
   EXPECT_TRUE(Tables.ItemDatas.IsEmpty());
   EXPECT_THROW(Tables.LoadConfigData(), engine::InvalidOperation);
