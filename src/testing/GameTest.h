@@ -10,6 +10,9 @@ class GameTest : public engine::ScreenTest {
  protected:
   GameTest();
 
+  // The design tables of the sample game, as GameManager::DataTableManager() has them then.
+  static void LoadSampleTables();
+
   // The object that carries the managers.
   engine::SceneObject* Managers = engine::SceneObject::Create("GameManager");
 };
