@@ -6,7 +6,6 @@
 #include "engine/core/Text.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
-#include "engine/io/Resources.h"
 #include "engine/net/HttpRequest.h"
 #include "engine/net/NetworkSecurity.h"
 #include "engine/scene/Template.h"
@@ -57,7 +56,7 @@ void AddManagers() {
 void MakeStartScene() {
   if (!GameManager::Instance()) AddManagers();
   SceneObject* root = ui::Root::Create("Start")->Host();
-  Instantiate(Resources::Find<SceneObject>("Start/StartScreen"), root);
+  Instantiate("Start/StartScreen", root);
 }
 
 void StartScreen::OnStart() {
