@@ -4,6 +4,8 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/io/Bundle.h"
+#include "engine/io/Files.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/net/HttpRequest.h"
@@ -51,10 +53,19 @@ void AddManagers() {
   managers->Add<PingpangManager>();
 }
 
+void LoadDesign() {
+  AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+      "extra_gamedata", Bundle::Load(Files::PackageFolder() + "/extra_gamedata.bundle"));
+  GameManager::OnInitStaticDataTableManager();
+}
+
 }  // namespace
 
 void MakeStartScene() {
-  if (!GameManager::Instance()) AddManagers();
+  if (!GameManager::Instance()) {
+    AddManagers();
+    LoadDesign();
+  }
   SceneObject* root = ui::Root::Create("Start")->Host();
   Instantiate("Start/StartScreen", root);
 }
