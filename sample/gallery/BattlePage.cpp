@@ -1,7 +1,6 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/fsm/Machine.h"
-#include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "gallery/Gallery.h"
@@ -10,7 +9,6 @@
 namespace gallery {
 
 using namespace engine::ui;
-using engine::Resources;
 using engine::SkeletonAnimation;
 
 namespace {
@@ -88,7 +86,7 @@ void FillBattle(SceneObject* page) {
   AddSprite(page, "Tab", {0, -360}, {1660, 200}, {0.33f, 0.5f, 0.3f});
   SceneObject* stage = AddObject(page, "Stage", {0, -265});
   stage->SetLocalScale(engine::Vector3(150));
-  SceneObject* battle = engine::Instantiate(Resources::Find<SceneObject>("gallery/Battle"), stage);
+  SceneObject* battle = engine::Instantiate("gallery/Battle", stage);
   AddStates(page, battle->Find("Soldier")->Get<engine::fsm::Machine>(), {-620, 400});
   AddStates(page, battle->Find("Tower")->Get<engine::fsm::Machine>(), {-320, 400});
 }

@@ -18,7 +18,7 @@ Sprite* AddSprite(SceneObject* parent, const std::string& image, Vector2 place, 
   auto* sprite = AddObject(parent, image, place)->Add<Sprite>();
   auto* art = engine::Resources::Find<engine::Atlas>("UI/Common");
   sprite->SetAtlas(art);
-  sprite->SetSprite(image);
+  sprite->SetSpriteName(image);
   sprite->SetColor(color);
   const engine::Sprite* source = art->Find(image);
   if (source && source->Border != engine::Vector4(0)) sprite->SetStyle(SpriteStyle::Sliced);

@@ -4,9 +4,10 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/io/Bundle.h"
+#include "engine/io/Files.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
-#include "engine/io/Resources.h"
 #include "engine/net/HttpRequest.h"
 #include "engine/net/NetworkSecurity.h"
 #include "engine/scene/Template.h"
@@ -52,12 +53,21 @@ void AddManagers() {
   managers->Add<PingpangManager>();
 }
 
+void LoadDesign() {
+  AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+      "extra_gamedata", Bundle::Load(Files::PackageFolder() + "/extra_gamedata.bundle"));
+  GameManager::OnInitStaticDataTableManager();
+}
+
 }  // namespace
 
 void MakeStartScene() {
-  if (!GameManager::Instance()) AddManagers();
+  if (!GameManager::Instance()) {
+    AddManagers();
+    LoadDesign();
+  }
   SceneObject* root = ui::Root::Create("Start")->Host();
-  Instantiate(Resources::Find<SceneObject>("Start/StartScreen"), root);
+  Instantiate("Start/StartScreen", root);
 }
 
 void StartScreen::OnStart() {

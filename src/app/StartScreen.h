@@ -41,7 +41,7 @@ class StartScreen : public engine::Component {
   engine::Callback<void(int)> m_FailureSeen;
 };
 
-// The scene "Start": the managers that stay, and this screen.
+// The scene "Start": the managers that stay, the design tables, and this screen.
 void MakeStartScene();
 
 }  // namespace app

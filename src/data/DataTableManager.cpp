@@ -135,7 +135,8 @@ void DataTableManager::Load(const std::vector<TableSource>& sources) {
     const Version& version = versions[i]->back();
     sources[i].Table->Take(version.Rows, sources[i].Rule);
     if (!version.Failure) continue;
-    TLog::ErrorFormat(LogTag::Default, "the design table {0} is faulty", sources[i].Document);
+    TLog::ErrorFormat(LogTag::Default, "the design table {0} is faulty in row {1}", sources[i].Document,
+                      version.Rows->FaultyRow());
     std::rethrow_exception(version.Failure);
   }
   CompleteUnits();

@@ -13,12 +13,17 @@ class RowBlock {
  public:
   explicit RowBlock(const RowClass& rowClass) : m_Class(rowClass) {}
   // When a row can't be read, those before it end with the block.
-  RowBlock(const RowClass& rowClass, const engine::Json& list) : RowBlock(rowClass) {
+  RowBlock(const RowClass& rowClass, const engine::Json& list, int& faultyRow) : RowBlock(rowClass) {
     engine::RowReading reading(list);
     m_Memory = std::make_unique<std::byte[]>(reading.Size() * rowClass.Size);
-    while (reading.Next()) {
-      rowClass.Make(At(m_Count));
-      ++m_Count;
+    try {
+      while (reading.Next()) {
+        rowClass.Make(At(m_Count));
+        ++m_Count;
+      }
+    } catch (...) {
+      faultyRow = reading.RowNumber();
+      throw;
     }
   }
   ~RowBlock() {
@@ -38,7 +43,7 @@ class RowBlock {
 }  // namespace
 
 void TableRows::Read(const engine::Json& list, const RowClass& rowClass, Repeated rule) {
-  auto block = std::make_shared<RowBlock>(rowClass, list);
+  auto block = std::make_shared<RowBlock>(rowClass, list, m_FaultyRow);
   m_Owners.push_back(block);
   Reserve(m_Rows.size() + block->Count());
   std::vector<std::pair<RowKey, const void*>> rows;
@@ -47,7 +52,11 @@ void TableRows::Read(const engine::Json& list, const RowClass& rowClass, Repeate
   if (rule == Repeated::Sort)
     std::stable_sort(rows.begin(), rows.end(),
                      [](const auto& a, const auto& b) { return a.first.Number < b.first.Number; });
-  for (const auto& [key, row] : rows) Add(key, row, rule);
+  m_FaultyRow = 0;
+  for (const auto& [key, row] : rows) {
+    ++m_FaultyRow;  // if this throws
+    Add(key, row, rule);
+  }
 }
 
 void TableRows::Add(const TableRows& others, Repeated rule) {

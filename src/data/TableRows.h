@@ -43,6 +43,8 @@ class TableRows {
   // refused key, but then the rows before it are there.
   void Read(const engine::Json& list, const RowClass& rowClass, Repeated rule);
   void Add(const TableRows& others, Repeated rule);
+  // The object of the list for which Read has thrown, from 1 on.
+  int FaultyRow() const { return m_FaultyRow; }
 
   // In order.
   const std::vector<const void*>& Rows() const { return m_Rows; }
@@ -57,6 +59,7 @@ class TableRows {
   std::vector<const void*> m_Rows;
   std::vector<RowKey> m_Keys;
   std::vector<uint32_t> m_Slots;  // hash table of position + 1
+  int m_FaultyRow = 0;
   // Of replaced rows, too: somebody may hold them.
   std::vector<std::shared_ptr<const void>> m_Owners;
 };

@@ -20,4 +20,10 @@ GameTest::GameTest() {
   Managers->Add<SessionManager>();
 }
 
+void GameTest::LoadSampleTables() {
+  AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+      "extra_gamedata", engine::Bundle::Load("sample/content/bundles/extra_gamedata"));
+  GameManager::OnInitStaticDataTableManager();
+}
+
 }  // namespace game

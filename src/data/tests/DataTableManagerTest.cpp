@@ -52,7 +52,7 @@ TEST_F(DataTableManagerTest, ALaterRowReplacesOrIsRefused) {
   Write("td_equip_data", R"({"id": 7, "MaxLevel": 1}, {"id": 3}, {"id": 7, "MaxLevel": 3})");
   Write("td_item_data", R"({"id": 5, "name": "first"}, {"id": 9}, {"id": 5}, {"id": 6})");
   Write("td_cost_data", R"({"id": "BagSpace"})");
-  ExpectError("td_item_data");
+  ExpectError("td_item_data is faulty in row 3");
   EXPECT_THROW(Load(), engine::DuplicateKey);
 
   EXPECT_EQ(Tables.EquipDatas.Size(), 2);
@@ -69,13 +69,21 @@ TEST_F(DataTableManagerTest, ALaterRowReplacesOrIsRefused) {
 
 TEST_F(DataTableManagerTest, NothingOfAListWithAFaultyRowIsKept) {
   Write("td_item_data", R"({"id": 5}, {"id": {}})");
-  ExpectError("td_item_data");
+  ExpectError("td_item_data is faulty in row 2");
   EXPECT_THROW(Load(), engine::InvalidCast);
   EXPECT_TRUE(Tables.ItemDatas.IsEmpty());
+
+  Write("td_item_data", R"({"id": 5}, {"id": 6}, 7, {"id": 8})");
+  ExpectError("td_item_data is faulty in row 3");
+  EXPECT_THROW(Load(), engine::InvalidCast);
 }
 
 TEST_F(DataTableManagerTest, WithoutABundleEachDocumentIsMissed) {
-  for (int document = 0; document < 169; ++document) ExpectError("extra_gamedata assetbundle is null");
+#define TABLE(...) ExpectError("extra_gamedata assetbundle is null");
+#define OLD_TABLE TABLE
+#define UNUSED_TABLE TABLE
+#define UNUSED_OLD_TABLE TABLE
+#include "data/DesignTables.inc"
   Tables.LoadConfigData();
   EXPECT_TRUE(Tables.ItemDatas.IsEmpty());
   EXPECT_THROW(Tables.LoadConfigData(), engine::InvalidOperation);

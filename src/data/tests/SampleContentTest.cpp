@@ -13,7 +13,7 @@
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/cards/RacePrototype.h"
 #include "features/cards/UnitSkillPrototype.h"
-#include "startup/AssetBundleManager.h"
+#include "startup/GameManager.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -27,11 +27,7 @@ const std::string Content = "sample/content/";
 // Finds rows of the sample game that name something that is not there.
 class SampleContentTest : public GameTest {
  protected:
-  SampleContentTest() {
-    AssetBundleManager::Instance()->OnInitAssetBundleInfo(
-        "extra_gamedata", engine::Bundle::Load(Content + "bundles/extra_gamedata"));
-    Tables.LoadConfigData();
-  }
+  SampleContentTest() { LoadSampleTables(); }
 
   // Each value of the field that is not empty or 0 must be a key of the other table.
   template <class Row, class Key, class Base, class Field, class Other, class OtherKey>
@@ -57,7 +53,7 @@ class SampleContentTest : public GameTest {
     }
   }
 
-  DataTableManager Tables;
+  const DataTableManager& Tables = *GameManager::DataTableManager();
   const Json Texts = Json::Parse(Files::Read(Content + "resources/Languages/English.json"));
   // Those of GameManager::GetText.
   const Json OlderTexts =
@@ -89,14 +85,15 @@ class SampleContentTest : public GameTest {
 #define HAS_OLDER_TEXT(table, Row, field) Check(Tables.table, &Row::field, OlderTexts, #table ": " #field)
 
 TEST_F(SampleContentTest, EachFileIsATable) {
-  std::set<std::string> documents;
-#define TABLE(name, ...) documents.insert("td_" #name "_data.json");
-#define OLD_TABLE(name, ...) documents.insert("qm_" #name "_data.json");
+  std::map<std::string, std::string> lists;  // by document
+#define TABLE(name, ...) lists["td_" #name "_data.json"] = "td_" #name "_data";
+#define OLD_TABLE(name, number, list, ...) lists["qm_" #name "_data.json"] = list;
 #include "data/DesignTables.inc"
   for (const std::string& file : Files::List(Content + "bundles/extra_gamedata")) {
     if (!file.ends_with(".json")) continue;
-    EXPECT_TRUE(documents.contains(file)) << file;
-    EXPECT_NO_THROW(Json::Parse(Files::Read(Content + "bundles/extra_gamedata/" + file))) << file;
+    ASSERT_TRUE(lists.contains(file)) << file;
+    Json document = Json::Parse(Files::Read(Content + "bundles/extra_gamedata/" + file));
+    EXPECT_TRUE(document.Has(lists[file])) << file << " has no list " << lists[file];
   }
 }
 

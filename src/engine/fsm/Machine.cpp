@@ -155,6 +155,7 @@ bool Machine::TakeStep() {
     EnterNextAction();
   } else if (HasFinished()) {
     next = FindState(m_Current->Finished);
+    if (!next) return false;
   } else {
     return false;
   }

@@ -84,6 +84,7 @@ RowReading::~RowReading() {
 bool RowReading::Next() {
   if (m_Source && m_Source->Failure) std::rethrow_exception(std::exchange(m_Source->Failure, nullptr));
   if (m_Next == m_End) return false;
+  ++m_RowNumber;
   if (m_Next->Is == JsonValue::Type::Object) {
     source->Object = m_Next++->Container;
     return true;

@@ -46,11 +46,14 @@ class RowReading {
   int Size() const { return static_cast<int>(m_End - m_Next); }
   // False behind the last one. Throws when the last row had a faulty value, or when this one is no object.
   bool Next();
+  // Of the row that it came to, from 1 on. When Next has thrown, that one is at fault.
+  int RowNumber() const { return m_RowNumber; }
 
  private:
   void Start(const detail::JsonValue& rows);
 
   const detail::JsonValue *m_Next = nullptr, *m_End = nullptr;
+  int m_RowNumber = 0;
   const detail::JsonContainer* m_OuterObject = nullptr;
   detail::RowSource* m_OuterSource = nullptr;
   std::unique_ptr<detail::RowSource> m_Source;  // of the outermost reading

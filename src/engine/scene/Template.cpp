@@ -270,6 +270,12 @@ SceneObject* Instantiate(const SceneObject* original, Vector3 position, Quaterni
   return copy.Place(nullptr);
 }
 
+SceneObject* Instantiate(const std::string& path, SceneObject* parent) {
+  auto* original = Resources::Find<SceneObject>(path);
+  if (!original) throw MissingKey("there is no template '" + path + "'");
+  return Instantiate(original, parent);
+}
+
 SceneObject* AddChild(SceneObject* parent, const SceneObject* original) {
   TreeCopy copy(original);
   copy.Root()->SetLocalPosition(Vector3(0));

@@ -32,6 +32,8 @@ Object* LoadAsset(std::span<const uint8_t> file, const std::string& path) {
 // the original's local placement under the parent, or stands at the root. A missing original throws.
 SceneObject* Instantiate(const SceneObject* original, SceneObject* parent = nullptr);
 SceneObject* Instantiate(const SceneObject* original, Vector3 position, Quaternion rotation);
+// Of the template with that path in the resources: Instantiate("Start/StartScreen", root).
+SceneObject* Instantiate(const std::string& path, SceneObject* parent = nullptr);
 // At local position 0, without rotation, at scale 1, on the parent's layer.
 SceneObject* AddChild(SceneObject* parent, const SceneObject* original);
 

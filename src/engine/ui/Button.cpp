@@ -18,7 +18,7 @@ void Button::OnCreate() {
 void Button::SetNormalSprite(std::string name) {
   m_NormalSprite = std::move(name);
   auto* sprite = Get<Sprite>();
-  if (sprite && SpriteOf(m_State) == m_NormalSprite) sprite->SetSprite(m_NormalSprite);
+  if (sprite && SpriteOf(m_State) == m_NormalSprite) sprite->SetSpriteName(m_NormalSprite);
 }
 
 void Button::Click() {
@@ -82,7 +82,7 @@ void Button::Show(State state, How how) {
   if (ColorTarget) TweenColor::Begin(ColorTarget->Host(), seconds, ColorOf(state));
   if (PressedScale != 1 && wasPressed != isPressed)
     TweenScale::Begin(Host(), seconds, m_NormalScale * (isPressed ? PressedScale : 1));
-  if (auto* sprite = Get<Sprite>(); sprite && !m_NormalSprite.empty()) sprite->SetSprite(SpriteOf(state));
+  if (auto* sprite = Get<Sprite>(); sprite && !m_NormalSprite.empty()) sprite->SetSpriteName(SpriteOf(state));
 }
 
 }  // namespace engine::ui

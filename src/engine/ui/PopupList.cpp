@@ -51,7 +51,7 @@ void PopupList::Open() {
   background->SetSize(box->Width(), ItemHeight * Items.size() + 2 * Margin);
   background->SetStyle(SpriteStyle::Sliced);
   background->SetAtlas(sprite ? sprite->Atlas() : nullptr);
-  background->SetSprite(BackgroundSprite);
+  background->SetSpriteName(BackgroundSprite);
   for (size_t i = 0; i < Items.size(); ++i) AddItem(static_cast<int>(i), box->Width());
 }
 
@@ -65,7 +65,7 @@ void PopupList::AddItem(int index, float width) {
   highlight->SetSize(width - 2 * Margin, ItemHeight);
   highlight->SetStyle(SpriteStyle::Sliced);
   highlight->SetAtlas(background->Atlas());
-  highlight->SetSprite(Items[index] == m_Value ? HighlightSprite : "");
+  highlight->SetSpriteName(Items[index] == m_Value ? HighlightSprite : "");
   item->Add<BoxCollider>();
   Listener::Of(item)->OnClick += Bind<&PopupList::OnItem>(this);
   Listener::Of(item)->OnSelect += [this](SceneObject*, bool isSelected) { OnSelect(isSelected); };

@@ -60,7 +60,7 @@ void Sprite::SetAtlas(engine::Atlas* atlas) {
   MarkChanged();
 }
 
-void Sprite::SetSprite(std::string name) {
+void Sprite::SetSpriteName(std::string name) {
   if (m_SpriteName == name) return;
   m_SpriteName = std::move(name);
   MarkChanged();

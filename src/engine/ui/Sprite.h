@@ -16,7 +16,7 @@ class Sprite : public Widget {
   void SetAtlas(engine::Atlas* atlas);
   // Nothing is drawn for "" or a name that the atlas lacks.
   const std::string& SpriteName() const { return m_SpriteName; }
-  void SetSprite(std::string name);
+  void SetSpriteName(std::string name);
 
   SpriteStyle Style() const { return m_Style; }
   void SetStyle(SpriteStyle style);

@@ -16,9 +16,15 @@ class WrapContent : public Component {
   // Without a range (both 0) the strip goes on for ever.
   int LowestIndex = 0;
   int HighestIndex = 0;
+  // What ShowItems makes the children from.
+  Ref<SceneObject> ItemTemplate;
   // A child stands for another item now.
   Event<SceneObject*, int> OnItem;
-  FIELDS(Component, ItemSize, LowestIndex, HighestIndex)
+  FIELDS(Component, ItemSize, LowestIndex, HighestIndex, ItemTemplate)
+
+  // A list of so many items from index 0 on, in as many children as fill the view. Call it again when the
+  // items have changed: the view stays where it is, as far as there are items.
+  void ShowItems(int count);
 
   // Lines up the children, from the first item on, in the order in which they stand now.
   void SortByPosition();
@@ -30,12 +36,14 @@ class WrapContent : public Component {
 
  private:
   void OnClipMoved(Panel*) { Wrap(); }
+  void LineUp(int firstIndex);
   bool IsInRange(int index) const;
   int IndexOf(const SceneObject* child) const;
   void Place(SceneObject* child, int index);
   float Along(Vector3 position) const;
 
   Ref<ScrollView> m_View;
+  bool m_IsList = false;  // its range counts, even one of a single item
 };
 
 }  // namespace engine::ui

@@ -21,8 +21,7 @@ class AudioManagerTest : public GameTest {
   AudioClip* Tap = engine::Resources::Find<AudioClip>("Sounds/Tap");      // 0.2 s
   AudioClip* Camp = engine::Resources::Find<AudioClip>("Music/Camp");     // eight seconds
   AudioSource* Music = Manager->Host()->Find("AudioSource (Music)")->Get<AudioSource>();
-  AudioWell* Well =
-      engine::Instantiate(engine::Resources::Find<SceneObject>("AudioWells/Steel"))->Get<AudioWell>();
+  AudioWell* Well = engine::Instantiate("AudioWells/Steel")->Get<AudioWell>();
 
   // The sources that play, apart from the music.
   std::vector<AudioSource*> Playing() {

@@ -76,6 +76,13 @@ TEST_F(MachineTest, GoesOnWhenAllActionsHaveFinished) {
   EXPECT_EQ(machine->CurrentState()->Name(), "Rest");
 }
 
+TEST_F(MachineTest, StaysWhenTheNextStateIsMissing) {
+  Machine* machine = NewMachine();
+  Add(machine->AddState("Walk").OnFinished("Rset"), "", Finish);
+  Frames(2);
+  EXPECT_EQ(machine->CurrentState()->Name(), "Walk");
+}
+
 TEST_F(MachineTest, EventsSwitchStates) {
   Machine* machine = NewMachine();
   State& idle = machine->AddState("Idle").On("Hit", "Hurt");

@@ -356,6 +356,58 @@ TEST_F(ScrollTest, AnEndlessStripUsesItsChildrenAgain) {
   for (auto& [child, index] : shown) EXPECT_LT(index, 6);
 }
 
+TEST_F(ScrollTest, AStripShowsAListOfAnyLength) {
+  while (Cells->Host()->ChildCount() > 1) DestroyNow(Cells->Host()->Child(1));
+  SceneObject* item = Instantiate(Cells->Host()->Child(0));
+  DestroyNow(Cells->Host()->Child(0));
+  Destroy(Cells);
+  auto* strip = Cells->Host()->Add<WrapContent>();
+  strip->ItemTemplate = item;
+  std::map<SceneObject*, int> shown;
+  strip->OnItem += [&](SceneObject* child, int index) { shown[child] = index; };
+  auto visible = [&] {
+    std::set<int> indices;
+    for (auto& [child, index] : shown)
+      if (child->IsActive()) indices.insert(index);
+    return indices;
+  };
+  strip->ShowItems(200);
+  Frame();
+  size_t children = shown.size();
+  EXPECT_TRUE(visible().contains(0));
+  for (int i = 0; i < 300; ++i) View->MoveBy({0, 80});
+  View->RestrictWithinBounds();
+  EXPECT_TRUE(visible().contains(199));
+
+  // The items have changed: what is in view is written again, where it stands.
+  std::set<int> last = visible();
+  float y = Y();
+  shown.clear();
+  strip->ShowItems(200);
+  EXPECT_EQ(visible(), last);
+  EXPECT_EQ(Y(), y);
+
+  strip->ShowItems(1);
+  EXPECT_EQ(visible(), std::set{0});
+  EXPECT_TRUE(View->ViewArea().Contains(View->ContentBox().Center()));
+  strip->ShowItems(0);
+  EXPECT_EQ(visible(), std::set<int>{});
+  strip->ShowItems(3);
+  EXPECT_EQ(visible(), (std::set{0, 1, 2}));
+  EXPECT_EQ(shown.size(), children);
+}
+
+TEST_F(ScrollTest, AStripFollowsTheFingerAllTheWay) {
+  while (Cells->Host()->ChildCount() > 6) DestroyNow(Cells->Host()->Child(6));
+  Destroy(Cells);
+  Cells->Host()->Add<WrapContent>()->ShowItems(200);
+  View->Momentum = 0;
+  Frame();
+  Vector2 start = OnScreen(Cells->Host()->Child(2));
+  Drag(start, start + Vector2(0, 500), 20);
+  EXPECT_GT(Y(), 450 * Screen->PixelSizeAdjustment());
+}
+
 TEST_F(ScrollTest, ContentThatFitsStaysUnlessAllowed) {
   while (Cells->Host()->ChildCount() > 2) DestroyNow(Cells->Host()->Child(2));
   Vector2 top = OnScreen(Cells->Host()->Child(0));

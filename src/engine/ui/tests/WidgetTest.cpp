@@ -136,7 +136,7 @@ TEST_F(WidgetTest, ASpriteFillsItsAreaInEachStyle) {
   std::vector<Vertex> vertices;
   sprite->OnPostFill += [&](Widget*, std::vector<Vertex>& built) { vertices = built; };
 
-  sprite->SetSprite("Frame");
+  sprite->SetSpriteName("Frame");
   Frame();
   ASSERT_EQ(vertices.size(), 4u);
   EXPECT_EQ(vertices[0].Position, Vector3(-32, -32, 0));
@@ -153,12 +153,12 @@ TEST_F(WidgetTest, ASpriteFillsItsAreaInEachStyle) {
   EXPECT_FLOAT_EQ(vertices[7].UV.x, 0.25f);  // half of the second tile
 
   sprite->SetStyle(SpriteStyle::Simple);
-  sprite->SetSprite("Cut");  // the cut-off pixels count
+  sprite->SetSpriteName("Cut");  // the cut-off pixels count
   sprite->MakePixelPerfect();
   Frame();
   EXPECT_EQ(sprite->ImageSize(), Vector2(32, 32));
   EXPECT_EQ(vertices[0].Position, Vector3(-12, -16, 0));
-  sprite->SetSprite("Missing");
+  sprite->SetSpriteName("Missing");
   Frame();
   EXPECT_TRUE(vertices.empty());
   DestroyNow(atlas->Texture());

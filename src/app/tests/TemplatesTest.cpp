@@ -1,0 +1,47 @@
+#include "app/Scenes.h"
+#include "engine/core/Class.h"
+#include "engine/io/Resources.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Sprite.h"
+#include "testing/GameTest.h"
+
+namespace app {
+namespace {
+
+using namespace engine;
+
+using TemplatesTest = game::GameTest;
+
+bool HasMethod(const SceneObject* object, const std::string& method) {
+  return std::ranges::any_of(object->Components(), [&](const Component* component) {
+    const Class* type = Class::Of(*component);
+    return type && type->HasMethod(method);
+  });
+}
+
+// A misspelt class, field or path is an error when a template is read. These names are looked up only when
+// they are needed.
+TEST_F(TemplatesTest, EachNameInATemplateExists) {
+  DeclareScenes();  // brings the classes that only templates name
+  std::vector<SceneObject*> templates = Resources::FindAll<SceneObject>("");
+  EXPECT_GE(templates.size(), 4u);
+  for (SceneObject* original : templates) {
+    auto place = [&](const Component* part) { return original->Name() + ", " + part->Name(); };
+    for (auto* localizer : original->GetAllInTree<Localizer>(Include::Inactive))
+      EXPECT_TRUE(localizer->Term.empty() || Language::FindText(localizer->Term))
+          << place(localizer) << ": there is no text " << localizer->Term;
+    for (auto* sprite : original->GetAllInTree<ui::Sprite>(Include::Inactive))
+      EXPECT_TRUE(sprite->SpriteName().empty() ||
+                  (sprite->Atlas() && sprite->Atlas()->Find(sprite->SpriteName())))
+          << place(sprite) << ": there is no sprite " << sprite->SpriteName();
+    for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive))
+      for (const MethodCall& call : button->Calls)
+        EXPECT_TRUE(call.Target && HasMethod(call.Target->Host(), call.Method))
+            << place(button) << ": there is no method " << call.Method;
+  }
+}
+
+}  // namespace
+}  // namespace app
