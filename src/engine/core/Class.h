@@ -155,6 +155,6 @@ constexpr uint8_t ComponentHooksOf() {
 }  // namespace engine
 
 // Makes a class known by its name: REGISTER(TipDialog) in TipDialog.cpp, inside its namespace.
-#define REGISTER(Type)                                       \
+#define REGISTER(Type)                                      \
   [[maybe_unused]] static const bool Is##Type##Registered = \
       ::engine::Class::Register<Type>(#Type, ::engine::detail::ComponentHooksOf<Type>());

@@ -9,9 +9,9 @@
 //     FIELDS(AbstractDialog, BodyText, Duration)
 //   };
 //
-// and in the .cpp `REGISTER(TipDialog)` (engine/core/Class.h). Reading from templates and copying follow from it.
-// Content knows a private member m_Color as "Color". The line costs nothing where the header is included: only
-// REGISTER makes code of it.
+// and in the .cpp `REGISTER(TipDialog)` (engine/core/Class.h). Reading from templates and copying follow from
+// it. Content knows a private member m_Color as "Color". The line costs nothing where the header is included:
+// only REGISTER makes code of it.
 #define FIELDS(Base, ...)                             \
   template <class Visitor>                            \
   void VisitFields(Visitor& visitor) {                \
@@ -20,22 +20,22 @@
   }
 
 // The same for a plain struct, so that it can be the type of a field or of the entries of a list.
-#define RECORD(...)                    \
-  template <class Visitor>             \
-  void VisitFields(Visitor& visitor) { \
+#define RECORD(...)                     \
+  template <class Visitor>              \
+  void VisitFields(Visitor& visitor) {  \
     visitor(#__VA_ARGS__, __VA_ARGS__); \
   }
 
-// Methods that content and messages call by name: `METHODS(AbstractDialog, OnClose, OnToggle)`. They take nothing
-// or one argument of a kind that engine::MessageArgument has.
-#define METHODS(Base, ...)                                                    \
-  template <class Visitor>                                                    \
-  void VisitMethods(Visitor& visitor) {                                       \
-    Base::VisitMethods(visitor);                                              \
-    using Self = std::remove_reference_t<decltype(*this)>;                    \
-    ENGINE_REPEAT(ENGINE_METHOD(__VA_ARGS__))                                 \
+// Methods that content and messages call by name: `METHODS(AbstractDialog, OnClose, OnToggle)`. They take
+// nothing or one argument of a kind that engine::MessageArgument has.
+#define METHODS(Base, ...)                                 \
+  template <class Visitor>                                 \
+  void VisitMethods(Visitor& visitor) {                    \
+    Base::VisitMethods(visitor);                           \
+    using Self = std::remove_reference_t<decltype(*this)>; \
+    ENGINE_REPEAT(ENGINE_METHOD(__VA_ARGS__))              \
   }
-#define ENGINE_METHOD(name, ...)          \
+#define ENGINE_METHOD(name, ...)            \
   visitor.template Add<&Self::name>(#name); \
   __VA_OPT__(ENGINE_METHOD_AGAIN ENGINE_PARENTHESES(__VA_ARGS__))
 #define ENGINE_METHOD_AGAIN() ENGINE_METHOD

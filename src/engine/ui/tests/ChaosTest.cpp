@@ -251,8 +251,7 @@ class ChaosTest : public ScreenTest {
         break;
       case 35:
         if (!Pool) Pool = ObjectPool::Create("pool");
-        if (object != Top->Host() && IsCopyable(object))
-          Pool->Spawn(object, Draw(2) ? other : nullptr);
+        if (object != Top->Host() && IsCopyable(object)) Pool->Spawn(object, Draw(2) ? other : nullptr);
         break;
       case 36:
         if (Pool && !Pool->Spawned().empty()) Draw(4) ? Pool->Return(Pool->Spawned()[0]) : Pool->ReturnAll();
