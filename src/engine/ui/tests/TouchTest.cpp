@@ -398,12 +398,13 @@ TEST_F(ScrollTest, AStripShowsAListOfAnyLength) {
 }
 
 TEST_F(ScrollTest, AStripFollowsTheFingerAllTheWay) {
-  while (Cells->Host()->ChildCount() > 6) DestroyNow(Cells->Host()->Child(6));
+  SceneObject* strip = Cells->Host();
+  while (strip->ChildCount() > 6) DestroyNow(strip->Child(6));
   Destroy(Cells);
-  Cells->Host()->Add<WrapContent>()->ShowItems(200);
+  strip->Add<WrapContent>()->ShowItems(200);
   View->Momentum = 0;
   Frame();
-  Vector2 start = OnScreen(Cells->Host()->Child(2));
+  Vector2 start = OnScreen(strip->Child(2));
   Drag(start, start + Vector2(0, 500), 20);
   EXPECT_GT(Y(), 450 * Screen->PixelSizeAdjustment());
 }
