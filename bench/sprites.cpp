@@ -1,6 +1,6 @@
 // 20,000 moving sprites from one atlas, against SDL's own testsprite2 with the same number (package
-// libsdl2-tests), each for some seconds, off screen and in 640 x 480.
-//   build/bin/bench-sprites                    frames in a second
+// libsdl2-tests), each for some seconds in 640 x 480: in a window, or without a display off screen.
+//   xvfb-run build/bin/bench-sprites           frames in a second
 //   GALLIUM_NOOP=1 build/bin/bench-sprites     the same without the work of Mesa's driver
 #include <sys/resource.h>
 
@@ -72,6 +72,10 @@ void MakeScene() {
   }
 }
 
+bool HasDisplay() {
+  return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+}
+
 double ProcessorSeconds(int who) {
   rusage usage;
   getrusage(who, &usage);
@@ -85,7 +89,7 @@ void Print(const char* who, double framesPerSecond, double processorSeconds, dou
 }
 
 void RunOurs() {
-  Window::Open({"Sprites", Width, Height, true});
+  Window::Open({"Sprites", Width, Height, !HasDisplay()});
   Window::Start();
   MakeScene();
   for (int i = 0; i < 3; ++i) FrameLoop::Advance(1 / 60.f);
@@ -97,8 +101,9 @@ void RunOurs() {
 
 void RunTheirs() {
   // It reports every five seconds, and ends only when it is told to.
+  if (!HasDisplay()) setenv("SDL_VIDEODRIVER", "offscreen", 1);
   FILE* output = popen(
-      "SDL_VIDEODRIVER=offscreen timeout --foreground -k 6 -s INT 10.5 "
+      "timeout --foreground -k 6 -s INT 10.5 "
       "/usr/libexec/installed-tests/SDL2/testsprite2 --renderer opengles2 20000 2>&1",
       "r");
   char line[200];

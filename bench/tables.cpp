@@ -71,7 +71,8 @@ class Documents {
         columns = &m_Columns[match[1]];
         if (match[2].str().ends_with("BattlePrototype")) *columns = {{"int", "id"}, {"std::string", "stage"}};
       } else if (columns && std::regex_search(line, match, Field)) {
-        columns->push_back({match[1], match[2]});
+        // "bool IsRecord = Read("isRecord", 0) == 1" is a number in the document.
+        columns->push_back({line.find(" == ") == line.npos ? match[1].str() : "int", match[2]});
       }
     }
   }
