@@ -45,8 +45,8 @@ void Console::Warning(const std::string& message) {
 void Console::Error(const std::string& message) {
   Write(LogType::Error, message, CurrentStack());
 }
-void Console::Exception(const std::exception_ptr& failure) {
-  std::string text = Describe(failure);
+void Console::Exception(const std::exception_ptr& failure, const Object* in) {
+  std::string text = (in ? "in " + in->LogName() + ": " : "") + Describe(failure);
   size_t end = text.find('\n');
   Write(LogType::Exception, text.substr(0, end), end == std::string::npos ? "" : text.substr(end + 1));
 }

@@ -14,8 +14,8 @@ class Console {
   static void Log(const std::string& message);
   static void Warning(const std::string& message);
   static void Error(const std::string& message);
-  // Writes what failed, with its stack.
-  static void Exception(const std::exception_ptr& failure);
+  // Writes what failed, in which object if that is known, and the stack.
+  static void Exception(const std::exception_ptr& failure, const Object* in = nullptr);
 
   // Gets every message with its stack (errors and exceptions only) and type, on the thread that wrote it.
   // What a subscriber writes itself does not come back to it.
@@ -33,12 +33,12 @@ class Console {
 // Runs a hook, a callback or a step of a routine. An exception is written to the console, and the frame goes
 // on.
 template <class F>
-bool Guarded(F&& function) {
+bool Guarded(F&& function, const Object* in = nullptr) {
   try {
     function();
     return true;
   } catch (...) {
-    Console::Exception(std::current_exception());
+    Console::Exception(std::current_exception(), in);
     return false;
   }
 }

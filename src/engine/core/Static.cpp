@@ -17,6 +17,11 @@ std::vector<StaticBase*>& InUse() {
 
 StaticBase::~StaticBase() = default;
 
+std::recursive_mutex& StaticBase::FirstUse() {
+  static auto* firstUse = new std::recursive_mutex;
+  return *firstUse;
+}
+
 void StaticBase::RememberToReset() {
   InUse().push_back(this);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <memory>
+#include <atomic>
+#include <mutex>
 
 namespace engine {
 
@@ -18,6 +19,8 @@ class StaticBase {
  protected:
   StaticBase() = default;
   virtual ~StaticBase();
+  // Two threads may use a value for the first time at once. Making one may use others.
+  static std::recursive_mutex& FirstUse();
   void RememberToReset();
   void Forget();
 
@@ -29,20 +32,29 @@ template <class T>
 class Static final : public StaticBase {
  public:
   Static() = default;
-  ~Static() override { Forget(); }
+  ~Static() override {
+    Forget();
+    Reset();
+  }
 
   T* operator->() { return &**this; }
   T& operator*() {
+    T* value = m_Value.load(std::memory_order_acquire);
+    return value ? *value : Make();
+  }
+
+ private:
+  T& Make() {
+    std::lock_guard lock(FirstUse());
     if (!m_Value) {
-      m_Value = std::make_unique<T>();
+      m_Value = new T;
       RememberToReset();
     }
     return *m_Value;
   }
+  void Reset() override { delete m_Value.exchange(nullptr); }
 
- private:
-  void Reset() override { m_Value.reset(); }
-  std::unique_ptr<T> m_Value;
+  std::atomic<T*> m_Value = nullptr;
 };
 
 }  // namespace engine

@@ -24,25 +24,25 @@ void Component::Refresh() {
   if (IsDestroyed() || m_Life == Life::Destroyed) return;
   if (m_Host->IsActive() && m_Life == Life::New) {
     m_Life = Life::Created;
-    Guarded([this] { OnCreate(); });
+    Guarded([this] { OnCreate(); }, this);
   }
   bool shouldBeOn = m_IsEnabled && m_Host->IsActive() && !IsDestroyed();
   if (shouldBeOn == m_IsOn) return;
   if (!shouldBeOn) return SwitchOff();
   m_IsOn = true;
   SceneRuntime::Get().SwitchedOn(this);
-  Guarded([this] { OnEnable(); });
+  Guarded([this] { OnEnable(); }, this);
 }
 
 void Component::SwitchOff() {
   m_IsOn = false;
   SceneRuntime::Get().SwitchedOff(this);
-  Guarded([this] { OnDisable(); });
+  Guarded([this] { OnDisable(); }, this);
 }
 
 // Once, whatever the hooks destroy; and not for a component that never came to life.
 void Component::RunDestroyHook() {
-  if (std::exchange(m_Life, Life::Destroyed) == Life::Created) Guarded([this] { OnDestroy(); });
+  if (std::exchange(m_Life, Life::Destroyed) == Life::Created) Guarded([this] { OnDestroy(); }, this);
 }
 
 void Component::End(When when) {

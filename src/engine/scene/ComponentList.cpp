@@ -26,6 +26,10 @@ void ComponentList::Remove(Component* component) {
   }
 }
 
+void ComponentList::ReportFailure(const Component* component) {
+  Console::Exception(std::current_exception(), component);
+}
+
 void ComponentList::Settle() {
   if (m_Gaps > 0)
     for (std::vector<Entry>* entries : {&m_Added, &m_Entries})

@@ -47,12 +47,14 @@ class ComponentList {
         while (next != end)
           if (Component* component = (next++)->Component) call(component);
       } catch (...) {
-        Console::Exception(std::current_exception());
+        ReportFailure(next[-1].Component);
       }
     }
   }
 
  private:
+  // The component may have left the list before it failed.
+  static void ReportFailure(const Component* component);
   void Settle();
 
   // Both by ascending id. Those that come while the entries are walked wait in the second.

@@ -113,7 +113,7 @@ void RoutineScheduler::Advance(RunningRoutine& routine) {
   Pin<RunningRoutine> keep = &routine;
   routine.Phase = RunningRoutine::Phase::Advancing;
   bool mustWait = false;
-  Guarded([&] { mustWait = RunSteps(routine); });
+  Guarded([&] { mustWait = RunSteps(routine); }, routine.Owner.Get());
   routine.Phase = RunningRoutine::Phase::Waiting;
   if (!mustWait) End(routine);
 }

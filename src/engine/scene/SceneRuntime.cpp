@@ -216,7 +216,7 @@ void SceneRuntime::Notify(void (*notice)(Component*)) {
   std::vector<Pin<Component>> components;
   for (const auto& [component, id] : m_Components.Entries()) components.emplace_back(component);
   for (const auto& component : components)
-    if (component->m_IsOn) Guarded([&] { notice(component.Get()); });
+    if (component->m_IsOn) Guarded([&] { notice(component.Get()); }, component.Get());
 }
 
 // --- Scenes ---

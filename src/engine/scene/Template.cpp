@@ -307,7 +307,7 @@ void SendMessage(SceneObject* object, std::string_view method, const MessageArgu
   std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
   for (const auto& component : components) {
     const Class* type = component->IsDestroyed() ? nullptr : Class::Of(*component);
-    if (type) Guarded([&] { type->Call(*component, method, argument); });
+    if (type) Guarded([&] { type->Call(*component, method, argument); }, component.Get());
   }
 }
 

@@ -132,6 +132,20 @@ TEST_F(SceneTest, MovingKeepsThePlacementAsked) {
   EXPECT_TRUE(Approximately(child->Position(), {0.5f, 2.5f, 0}));
 }
 
+class Faulty : public Component {
+ public:
+  void OnUpdate() override { throw InvalidOperation("no ammunition"); }
+};
+
+TEST_F(SceneTest, AFailingHookIsNamedAndTheOthersRun) {
+  SceneObject::Create("cannon")->Add<Faulty>();
+  SceneObject::Create("a")->Add<Recorder>();
+  TakeCalls();
+  ExpectError("in cannon (");
+  Frame();
+  EXPECT_EQ(TakeCalls(), "a.start a.update a.late ");
+}
+
 class Routines : public Component {
  public:
   std::string Log;
