@@ -62,7 +62,7 @@ const char* Options::Help() {
   --screenshot FILE   saves what the last frame shows as a PNG
   --size WxH          the size of the window, 1280x720 if not given
   --gallery [PAGE]    shows the widgets in all their states: Controls, Texts, Lists, Panels, Motion, Battle
-  --fail-on-error     ends with exit code 1 when an error was logged
+  --fail-on-error     ends with exit code 1 when an error was logged, or before its frames
   --help              shows this text
 )";
 }

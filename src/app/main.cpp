@@ -36,10 +36,12 @@ void WaitForNextFrame(double frameStart) {
   if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
 }
 
-void Play(const app::Options& options) {
+// Answers how many frames there were.
+int Play(const app::Options& options) {
   double last = Clock::RealTime();
   auto goesOn = [] { return !Window::IsCloseRequested() && !Device::IsEnding(); };
-  for (int frame = 0; frame != options.Frames && goesOn(); ++frame) {
+  int frame = 0;
+  for (; frame != options.Frames && goesOn(); ++frame) {
     double now = Clock::RealTime();
     double passed = options.IsHeadless ? 1 / 60.0 : std::min(now - last, LongestFrame);
     last = now;
@@ -48,6 +50,7 @@ void Play(const app::Options& options) {
   }
   if (!options.Screenshot.empty()) Screen::SavePng(options.Screenshot);
   engine::FrameLoop::Quit();
+  return frame;
 }
 
 int Run(const app::Options& options) {
@@ -63,8 +66,11 @@ int Run(const app::Options& options) {
   } else {
     engine::World::LoadScene(0);
   }
-  Play(options);
-  return options.FailsOnError && engine::Console::ErrorCount() > 0 ? 1 : 0;
+  int frames = Play(options);
+  if (!options.FailsOnError) return 0;
+  if (frames < options.Frames)
+    engine::Console::Error("The game ended after " + std::to_string(frames) + " frames.");
+  return engine::Console::ErrorCount() > 0 ? 1 : 0;
 }
 
 }  // namespace

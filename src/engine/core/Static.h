@@ -47,7 +47,7 @@ class Static final : public StaticBase {
   T& Make() {
     std::lock_guard lock(FirstUse());
     if (!m_Value) {
-      m_Value = new T;
+      m_Value = new T();
       RememberToReset();
     }
     return *m_Value;
