@@ -76,7 +76,12 @@ void StartScreen::OnStart() {
   SignIn();
 }
 
+void StartScreen::OnDestroy() {
+  if (SessionManager* session = SessionManager::Instance()) session->ShowConnectServerFailDialog = nullptr;
+}
+
 void StartScreen::SignIn() {
+  if (IsDestroyed()) return;  // the player has gone on to the gallery
   Status->SetTerm("Start/Connecting");
   WWWLoader::Instance()->Load(std::string(Publisher) + "/account/login?deviceid=this-machine",
                               Bind<&StartScreen::OnSignedIn>(this), Bind<&StartScreen::OnSignInFailed>(this),
@@ -98,7 +103,7 @@ void StartScreen::OnSignedIn(const HttpRequest& request) {
 
 void StartScreen::OnSignInFailed(const std::string& error) {
   Console::Log("The sign-in failed: " + error);
-  ShowFailure([this](int) { OnConnected(false); });
+  if (!IsDestroyed()) ShowFailure([this](int) { OnConnected(false); });
 }
 
 void StartScreen::OnConnected(bool isLoggedIn) {

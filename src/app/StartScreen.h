@@ -27,6 +27,7 @@ class StartScreen : public engine::Component {
   METHODS(Component, OnOpenGallery, OnTryAgain)
 
   void OnStart() override;
+  void OnDestroy() override;
 
  private:
   void SignIn();
