@@ -68,7 +68,6 @@ class Class {
     Invoke Function;
   };
 
-  template <class T>
   struct FieldCollector {
     const char* Start;
     std::vector<Field>& Found;
@@ -131,7 +130,7 @@ bool Class::Register(const char* name, uint8_t componentHooks) {
   joining->m_IsInstance = [](const Counted& object) { return dynamic_cast<const T*>(&object) != nullptr; };
   joining->m_Collect = [](Counted& object, std::vector<Field>& fields, std::vector<Method>& methods) {
     T& typed = dynamic_cast<T&>(object);
-    FieldCollector<T> fieldCollector{static_cast<char*>(dynamic_cast<void*>(&object)), fields};
+    FieldCollector fieldCollector{static_cast<char*>(dynamic_cast<void*>(&object)), fields};
     typed.VisitFields(fieldCollector);
     MethodCollector<T> methodCollector{methods};
     typed.VisitMethods(methodCollector);
