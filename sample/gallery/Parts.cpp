@@ -71,7 +71,7 @@ ScrollView* AddView(SceneObject* parent, const std::string& name, Vector2 place,
   ground->Add<Widget>()->SetSize(size.x, size.y);
   ground->Add<engine::BoxCollider>();
 
-  Panel* around = parent->GetInParents<Panel>();
+  Panel* around = parent->FindInParents<Panel>();
   auto* panel = AddObject(parent, name, place)->Add<Panel>();
   panel->SetDepth(around ? around->Depth() + 1 : 1);
   panel->SetClipping(true);

@@ -5,7 +5,7 @@
 namespace game {
 
 void FsmDefaultValueManager::OnCreate() {
-  m_AttachedFsm = Get<engine::fsm::Machine>();
+  m_AttachedFsm = Find<engine::fsm::Machine>();
   if (m_AttachedFsm) m_DefaultVars = m_AttachedFsm->CopyVariables();
 }
 

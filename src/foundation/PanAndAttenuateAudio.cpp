@@ -7,7 +7,7 @@
 namespace game {
 
 void PanAndAttenuateAudio::Init(AudioWell* well, engine::SceneObject* target, engine::SceneObject* listener) {
-  m_Source = Get<engine::AudioSource>();
+  m_Source = Find<engine::AudioSource>();
   m_Listener = listener ? listener : engine::World::FindTagged("ParallaxCamera");
   m_Target = target;
   m_Well = well;

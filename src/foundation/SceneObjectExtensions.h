@@ -13,7 +13,7 @@ class SceneObjectExtensions {
   template <class T>
   static T* GetComponentInParentIncludingInactive(const engine::SceneObject* object) {
     for (; object; object = object->Parent())
-      if (T* found = object->Get<T>()) return found;
+      if (T* found = object->Find<T>()) return found;
     return nullptr;
   }
 
@@ -24,7 +24,7 @@ class SceneObjectExtensions {
     std::vector<T*> found;
     for (const engine::SceneObject* child : object->Children()) {
       if (include == engine::Include::ActiveOnly && !child->IsActiveSelf()) continue;
-      if (T* component = child->Get<T>()) found.push_back(component);
+      if (T* component = child->Find<T>()) found.push_back(component);
     }
     return found;
   }

@@ -24,7 +24,7 @@ float DistanceInView(Vector3 from, Vector3 to) {
 Camera* ScreenUtils::ParallaxCamera() {
   if (!parallaxCamera) {
     SceneObject* object = engine::World::FindTagged("ParallaxCamera");
-    parallaxCamera = object ? object->Get<Camera>() : nullptr;
+    parallaxCamera = object ? object->Find<Camera>() : nullptr;
   }
   return parallaxCamera;
 }

@@ -48,7 +48,7 @@ void VideoManager::OnStart() {
   if (!videoPlayer) videoPlayer = Host()->GetOrAdd<engine::MoviePlayer>();
   videoPlayer->Finished += engine::Bind<&VideoManager::PlayNext>(this);
   if (SceneObject* camera = World::FindTagged("MovieCamera")) {
-    m_MovieCamera = camera->Get<engine::Camera>();
+    m_MovieCamera = camera->Find<engine::Camera>();
     m_MovieCamera->SetEnabled(false);
   }
   SceneObject* root = World::FindObject("VideoUIRoot");

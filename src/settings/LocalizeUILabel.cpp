@@ -7,7 +7,7 @@
 namespace game {
 
 void LocalizeUILabel::OnStart() {
-  if (auto* label = Get<engine::ui::Label>()) label->SetText(GameManager::GetText(Key));
+  if (auto* label = Find<engine::ui::Label>()) label->SetText(GameManager::GetText(Key));
 }
 
 REGISTER(LocalizeUILabel)

@@ -46,7 +46,7 @@ void Renderer::FindGroup() {
   if (m_HierarchyVersion == hierarchy && m_GroupVersion == groups) return;
   m_HierarchyVersion = hierarchy;
   m_GroupVersion = groups;
-  m_Group = Host()->GetInParents<DrawGroup>();
+  m_Group = Host()->FindInParents<DrawGroup>();
 }
 
 void Renderer::PrepareToDraw() {

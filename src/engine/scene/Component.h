@@ -26,7 +26,10 @@ class Component : public Object {
   // Enabled, on an object that is active in the hierarchy, and not destroyed.
   bool IsOn() const { return m_IsOn; }
 
-  // The first component of a class, base class or interface on the same object.
+  // The first component of a class, base class or interface on the same object: none, or an exception, if
+  // there is no such component.
+  template <class T>
+  T* Find() const;
   template <class T>
   T* Get() const;
 

@@ -132,6 +132,10 @@ SceneObject* SceneObject::Find(std::string_view path) const {
   return nullptr;
 }
 
+void SceneObject::ThrowMissing(const std::type_info& type) const {
+  throw NullReference("\"" + Name() + "\" has no " + ReadableTypeName(type.name()));
+}
+
 int SceneObject::SiblingIndex() const {
   auto& siblings = Siblings();
   return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -43,16 +44,21 @@ class SceneObject final : public Object {
   Component* Add(const std::string& className);
   const std::vector<Component*>& Components() const { return m_Components; }
 
-  // The first of a class, base class or interface, also when object or component is off.
+  // The first of a class, base class or interface, also when object or component is off. FindX() may answer
+  // none; GetX() throws then, and names the object and the class.
   template <class T>
-  T* Get() const {
+  T* Find() const {
     for (Component* component : m_Components)
       if (auto* found = dynamic_cast<T*>(component)) return found;
     return nullptr;
   }
   template <class T>
+  T* Get() const {
+    return Demand(Find<T>());
+  }
+  template <class T>
   T* GetOrAdd() {
-    T* present = Get<T>();
+    T* present = Find<T>();
     return present ? present : Add<T>();
   }
   template <class T>
@@ -64,12 +70,16 @@ class SceneObject final : public Object {
   }
   // Itself, then its descendants: depth first, parents first, children in order.
   template <class T>
-  T* GetInTree(Include include = Include::ActiveOnly) const {
+  T* FindInTree(Include include = Include::ActiveOnly) const {
     if (include == Include::ActiveOnly && !m_IsActive) return nullptr;
-    if (T* found = Get<T>()) return found;
+    if (T* found = Find<T>()) return found;
     for (SceneObject* child : m_Children)
-      if (T* found = child->GetInTree<T>(include)) return found;
+      if (T* found = child->FindInTree<T>(include)) return found;
     return nullptr;
+  }
+  template <class T>
+  T* GetInTree(Include include = Include::ActiveOnly) const {
+    return Demand(FindInTree<T>(include));
   }
   template <class T>
   std::vector<T*> GetAllInTree(Include include = Include::ActiveOnly) const {
@@ -79,9 +89,9 @@ class SceneObject final : public Object {
   }
   // Itself, then the nearest ancestor; inactive ones count.
   template <class T>
-  T* GetInParents() const {
+  T* FindInParents() const {
     for (const SceneObject* object = this; object; object = object->m_Parent)
-      if (T* found = object->Get<T>()) return found;
+      if (T* found = object->Find<T>()) return found;
     return nullptr;
   }
 
@@ -160,6 +170,13 @@ class SceneObject final : public Object {
   static Vector3 ScaleOf(const Matrix4& placement, Quaternion rotation);
 
   template <class T>
+  T* Demand(T* found) const {
+    if (!found) ThrowMissing(typeid(T));
+    return found;
+  }
+  [[noreturn]] void ThrowMissing(const std::type_info& type) const;
+
+  template <class T>
   void CollectInTree(Include include, std::vector<T*>& found) const {
     if (include == Include::ActiveOnly && !m_IsActive) return;
     for (Component* component : m_Components)
@@ -186,6 +203,11 @@ class SceneObject final : public Object {
   Pin<SceneObject> m_ParentOfEnding;  // keeps the memory behind m_Parent, which no longer lists this object
   std::string m_Tag;
 };
+
+template <class T>
+T* Component::Find() const {
+  return Host()->Find<T>();
+}
 
 template <class T>
 T* Component::Get() const {

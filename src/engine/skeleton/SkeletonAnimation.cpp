@@ -80,7 +80,7 @@ const SkeletonAnimationData* SkeletonAnimation::RequireAnimation(const std::stri
 }
 
 SkeletonRenderer* SkeletonAnimation::Renderer() {
-  if (!m_Renderer) m_Renderer = Get<SkeletonRenderer>();
+  if (!m_Renderer) m_Renderer = Find<SkeletonRenderer>();
   return m_Renderer;
 }
 

@@ -8,7 +8,7 @@ namespace engine {
 REGISTER(SkeletonWidget)
 
 SkeletonRenderer* SkeletonWidget::Model() const {
-  return Get<SkeletonRenderer>();
+  return Find<SkeletonRenderer>();
 }
 
 void SkeletonWidget::OnCreate() {

@@ -13,7 +13,7 @@ ScreenTest::ScreenTest() {
 
 Vector2 ScreenTest::OnScreen(const SceneObject* object) {
   Vector3 place = object->Position();
-  if (auto* widget = object->Get<ui::Widget>()) place = widget->BoundsIn(nullptr).Center;
+  if (auto* widget = object->Find<ui::Widget>()) place = widget->BoundsIn(nullptr).Center;
   ui::UICamera* camera = ui::UICamera::Main();
   if (!camera) throw InvalidOperation("there is no camera for touches");
   return camera->Camera()->WorldToScreen(place);

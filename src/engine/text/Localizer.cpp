@@ -38,7 +38,7 @@ void Localizer::CatchUp() {
 
 void Localizer::Write() {
   WrittenLanguage.clear();
-  auto* label = Get<LocalizedText>();
+  auto* label = Find<LocalizedText>();
   if (!IsEnabled() || !label || Host()->IsTemplate()) return;
   WrittenLanguage = Language::Current();
   if (const std::string* font = Language::FindText(FontTerm)) label->SetFont(Font::Find(*font));

@@ -10,14 +10,14 @@ namespace engine::ui {
 REGISTER(Button)
 
 void Button::OnCreate() {
-  auto* sprite = Get<Sprite>();
+  auto* sprite = Find<Sprite>();
   if (m_NormalSprite.empty() && sprite) m_NormalSprite = sprite->SpriteName();
-  if (!ColorTarget) ColorTarget = Get<Widget>();
+  if (!ColorTarget) ColorTarget = Find<Widget>();
 }
 
 void Button::SetNormalSprite(std::string name) {
   m_NormalSprite = std::move(name);
-  auto* sprite = Get<Sprite>();
+  auto* sprite = Find<Sprite>();
   if (sprite && SpriteOf(m_State) == m_NormalSprite) sprite->SetSpriteName(m_NormalSprite);
 }
 
@@ -71,9 +71,9 @@ void Button::Show(State state, How how) {
   if (state == m_State) return;
   if (m_State == State::Normal) {
     // Where a tween back to normal is still under way, its end counts.
-    auto* color = ColorTarget ? ColorTarget->Get<TweenColor>() : nullptr;
+    auto* color = ColorTarget ? ColorTarget->Find<TweenColor>() : nullptr;
     if (ColorTarget) m_NormalColor = color && color->IsEnabled() ? color->To : ColorTarget->Color();
-    auto* scale = Get<TweenScale>();
+    auto* scale = Find<TweenScale>();
     m_NormalScale = scale && scale->IsEnabled() ? scale->To : Host()->LocalScale();
   }
   bool wasPressed = m_State == State::Pressed, isPressed = state == State::Pressed;
@@ -82,7 +82,7 @@ void Button::Show(State state, How how) {
   if (ColorTarget) TweenColor::Begin(ColorTarget->Host(), seconds, ColorOf(state));
   if (PressedScale != 1 && wasPressed != isPressed)
     TweenScale::Begin(Host(), seconds, m_NormalScale * (isPressed ? PressedScale : 1));
-  if (auto* sprite = Get<Sprite>(); sprite && !m_NormalSprite.empty()) sprite->SetSpriteName(SpriteOf(state));
+  if (auto* sprite = Find<Sprite>(); sprite && !m_NormalSprite.empty()) sprite->SetSpriteName(SpriteOf(state));
 }
 
 }  // namespace engine::ui

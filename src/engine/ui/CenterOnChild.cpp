@@ -9,7 +9,7 @@ namespace engine::ui {
 REGISTER(CenterOnChild)
 
 void CenterOnChild::OnEnable() {
-  m_View = Host()->GetInParents<ScrollView>();
+  m_View = Host()->FindInParents<ScrollView>();
   if (m_View) m_View->OnDragFinished += Bind<&CenterOnChild::Recenter>(this);
 }
 
@@ -22,7 +22,7 @@ void CenterOnChild::OnStart() {
 }
 
 SceneObject* CenterOnChild::Holder() const {
-  auto* layout = Host()->GetInTree<Layout>();
+  auto* layout = Host()->FindInTree<Layout>();
   return layout ? layout->Host() : Host();
 }
 

@@ -11,7 +11,7 @@ namespace {
 // The box around an object's area in another space; a plain object is a point.
 Rect AreaIn(const SceneObject* space, const SceneObject* object) {
   auto toSpace = [&](Vector3 world) { return space ? space->ToLocal(world) : world; };
-  const auto* element = object->Get<Element>();
+  const auto* element = object->Find<Element>();
   Bounds box{toSpace(object->Position()), Vector3(0)};
   if (element) {
     Corners corners = element->WorldCorners();
@@ -26,11 +26,11 @@ Rect AreaIn(const SceneObject* space, const SceneObject* object) {
 int structureChanges = 0;
 
 Element* FindAbove(const Element* element) {
-  auto* panel = element->Host()->Get<Panel>();
+  auto* panel = element->Host()->Find<Panel>();
   if (panel && panel != element) return panel;
   for (const SceneObject* object = element->Host()->Parent(); object; object = object->Parent()) {
-    if (auto* widget = object->Get<Widget>()) return widget;
-    if (auto* other = object->Get<Element>()) return other;
+    if (auto* widget = object->Find<Widget>()) return widget;
+    if (auto* other = object->Find<Element>()) return other;
   }
   return nullptr;
 }

@@ -18,7 +18,7 @@ void Layout::Reposition() {
     std::stable_sort(children.begin(), children.end(),
                      [this](SceneObject* a, SceneObject* b) { return Comparison(a, b); });
   Place(children);
-  if (auto* view = Host()->GetInParents<ScrollView>()) view->UpdateBounds();
+  if (auto* view = Host()->FindInParents<ScrollView>()) view->UpdateBounds();
   OnRepositioned();
 }
 

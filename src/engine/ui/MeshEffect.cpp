@@ -5,7 +5,7 @@
 namespace engine::ui {
 
 void MeshEffect::MarkChanged() {
-  if (auto* widget = Get<Widget>()) widget->MarkChanged();
+  if (auto* widget = Find<Widget>()) widget->MarkChanged();
 }
 
 }  // namespace engine::ui

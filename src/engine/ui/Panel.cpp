@@ -54,7 +54,7 @@ Rect Panel::Area() const {
 
 Vector2 Panel::ViewSize() const {
   if (m_IsClipping) return m_ClipSize;
-  auto* root = Host()->GetInParents<Root>();
+  auto* root = Host()->FindInParents<Root>();
   return root ? root->ActiveSize() : Root::ScreenSize();
 }
 

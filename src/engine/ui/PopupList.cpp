@@ -14,7 +14,7 @@ namespace engine::ui {
 REGISTER(PopupList)
 
 void PopupList::OnCreate() {
-  if (!Label) Label = Host()->GetInTree<ui::Label>(Include::Inactive);
+  if (!Label) Label = Host()->FindInTree<ui::Label>(Include::Inactive);
   if (Label) Label->SetText(m_Value);
 }
 
@@ -36,7 +36,7 @@ void PopupList::OnSelect(bool isSelected) {
 }
 
 void PopupList::Open() {
-  auto* box = Get<Widget>();
+  auto* box = Find<Widget>();
   if (IsOpen() || !box || Items.empty()) return;
   ui::Panel* around = box->Panel();
   m_List = SceneObject::Create("List", Host());
@@ -44,7 +44,7 @@ void PopupList::Open() {
   m_List->SetLocalPosition({box->Area().X, box->Area().Y, 0});
   m_List->Add<ui::Panel>()->SetDepth(around ? around->Depth() + 1 : 1);
 
-  auto* sprite = Get<Sprite>();
+  auto* sprite = Find<Sprite>();
   auto* background = m_List->Add<Sprite>();
   background->SetPivot({0, 1});
   m_List->SetLocalPosition({box->Area().X, box->Area().Y, 0});
@@ -56,7 +56,7 @@ void PopupList::Open() {
 }
 
 void PopupList::AddItem(int index, float width) {
-  auto* background = m_List->Get<Sprite>();
+  auto* background = m_List->Find<Sprite>();
   SceneObject* item = SceneObject::Create(Items[index], m_List);
   item->SetLayer(Host()->Layer());
   item->SetLocalPosition({width / 2, -Margin - ItemHeight * (index + 0.5f), 0});

@@ -35,12 +35,12 @@ struct Measure {
   void AddBelow(const SceneObject* object) {
     for (const SceneObject* child : object->Children()) {
       if (!child->IsActive()) continue;
-      auto* panel = child->Get<Panel>();
+      auto* panel = child->Find<Panel>();
       if (panel && panel->IsClipping()) {
         Add(panel);
         continue;
       }
-      auto* widget = child->Get<Widget>();
+      auto* widget = child->Find<Widget>();
       if (widget && widget->IsEnabled()) Add(widget);
       AddBelow(child);
     }
@@ -54,7 +54,7 @@ float Share(float part, float whole) {
 }  // namespace
 
 ui::Panel* ScrollView::Panel() const {
-  return Get<ui::Panel>();
+  return Find<ui::Panel>();
 }
 
 Rect ScrollView::ContentBox() {
@@ -166,7 +166,7 @@ void ScrollView::SpringTo(Vector3 position, float strength, Callback<> onArrived
 }
 
 void ScrollView::SpringToShow(SceneObject* child, float strength) {
-  auto* widget = child ? child->Get<Widget>() : nullptr;
+  auto* widget = child ? child->Find<Widget>() : nullptr;
   Vector2 point = child ? Vector2(Host()->ToLocal(child->Position())) : Vector2(0);
   Rect box{point.x, point.y, 0, 0};
   if (widget) {
@@ -260,7 +260,7 @@ void ScrollView::OnDisable() {
 }
 
 ScrollView* DragArea::View() const {
-  return Target ? Target.Get() : Host()->GetInParents<ScrollView>();
+  return Target ? Target.Get() : Host()->FindInParents<ScrollView>();
 }
 
 }  // namespace engine::ui

@@ -25,7 +25,7 @@ TextInput* TextInput::Focused() {
 }
 
 void TextInput::OnCreate() {
-  if (!Label) Label = Host()->GetInTree<ui::Label>(Include::Inactive);
+  if (!Label) Label = Host()->FindInTree<ui::Label>(Include::Inactive);
   if (!Label) return;
   m_TextColor = Label->Color();
   Label->SetMarkup(false);
@@ -199,7 +199,7 @@ void TextInput::Show() {
     return ShowCursor();
   }
   // The part around the cursor that fits into the box.
-  auto* box = Get<Widget>();
+  auto* box = Find<Widget>();
   float room = box ? box->Width() - 2 * std::abs(Label->Host()->LocalPosition().x - box->Area().X) : 0;
   std::string typed = m_HasFocus ? Input::Composition() : "";
   std::string text = m_Value;

@@ -25,7 +25,7 @@ void Tell(SceneObject* object, std::string_view method, const MessageArgument& a
   if (!object) return;
   Pin<SceneObject> keep = object;
   Guarded([&] { SendMessage(object, method, argument); });
-  auto* listener = object->IsDestroyed() ? nullptr : object->Get<Listener>();
+  auto* listener = object->IsDestroyed() ? nullptr : object->Find<Listener>();
   if (!listener || !listener->IsEnabled()) return;
   for (const auto& handler : (listener->*notice).Handlers()) Guarded([&] { handler(object, args...); });
 }
@@ -34,7 +34,7 @@ void Tell(SceneObject* object, std::string_view method, const MessageArgument& a
 
 // An object without a widget of its own stands where the lowest widget below it stands.
 DrawOrder OrderOf(SceneObject* object) {
-  if (auto* widget = object->Get<Widget>()) return widget->Order();
+  if (auto* widget = object->Find<Widget>()) return widget->Order();
   DrawOrder lowest{.Layer = Layers::Place(object->Layer()), .Created = object->ObjectId()};
   bool isFirst = true;
   for (Widget* widget : object->GetAllInTree<Widget>()) {
@@ -46,7 +46,7 @@ DrawOrder OrderOf(SceneObject* object) {
 }
 
 int LayerOf(SceneObject* object) {
-  auto* element = object->GetInParents<Element>();
+  auto* element = object->FindInParents<Element>();
   Panel* panel = element ? element->Panel() : nullptr;
   return panel ? panel->GroupLayer() : object->Layer();
 }
@@ -58,12 +58,12 @@ bool IsInBox(const BoxCollider* box, const Widget* widget, Vector3 point) {
 }
 
 bool CanBeHit(SceneObject* object, Vector3 point) {
-  auto* element = object->GetInParents<Element>();
+  auto* element = object->FindInParents<Element>();
   if (!element) return true;
   if (element->IsTransparent()) return false;
   Panel* panel = element->Panel();
   if (panel && !panel->IsInsideClip(point)) return false;
-  auto* widget = object->Get<Widget>();
+  auto* widget = object->Find<Widget>();
   return !widget || (widget->IsVisible() && widget->AcceptsHit(point));
 }
 
@@ -74,7 +74,7 @@ SceneObject* ObjectUnder(UICamera* camera, Vector3 point) {
   };
   std::vector<Candidate> candidates;
   for (BoxCollider* box : World::FindAll<BoxCollider>()) {
-    if (!box->IsOn() || !IsInBox(box, box->Get<Widget>(), point)) continue;
+    if (!box->IsOn() || !IsInBox(box, box->Find<Widget>(), point)) continue;
     SceneObject* object = box->Host();
     if (camera->Camera()->CullingMask >> LayerOf(object) & 1) candidates.push_back({object, OrderOf(object)});
   }
@@ -88,7 +88,7 @@ SceneObject* ObjectUnder(UICamera* camera, Vector3 point) {
 // --- Who takes a drag ---
 
 bool HasDragHandler(SceneObject* object) {
-  auto* listener = object->Get<Listener>();
+  auto* listener = object->Find<Listener>();
   if (listener && listener->OnDrag) return true;
   for (Component* component : object->Components()) {
     const Class* type = component->IsEnabled() ? Class::Of(*component) : nullptr;
@@ -99,10 +99,10 @@ bool HasDragHandler(SceneObject* object) {
 
 // The nearest scroll view around an object that can go that way, or else the nearest.
 ScrollView* ViewAround(SceneObject* object, Vector2 movement) {
-  if (auto* area = object->Get<DragArea>()) return area->IsOn() ? area->View() : nullptr;
+  if (auto* area = object->Find<DragArea>()) return area->IsOn() ? area->View() : nullptr;
   ScrollView* nearest = nullptr;
   for (; object; object = object->Parent()) {
-    auto* view = object->Get<ScrollView>();
+    auto* view = object->Find<ScrollView>();
     if (!view || !view->TakesDrags()) continue;
     if (!nearest) nearest = view;
     bool isSideways = std::abs(movement.x) > std::abs(movement.y);
@@ -113,12 +113,12 @@ ScrollView* ViewAround(SceneObject* object, Vector2 movement) {
 
 // The one that a drag on the object moves.
 ScrollView* ViewToDrag(SceneObject* object, Vector2 movement) {
-  bool takesDrag = !object->Get<DragArea>() && HasDragHandler(object);
+  bool takesDrag = !object->Find<DragArea>() && HasDragHandler(object);
   return takesDrag ? nullptr : ViewAround(object, movement);
 }
 
 float UnitsInPixel(SceneObject* object) {
-  auto* root = object ? object->GetInParents<Root>() : nullptr;
+  auto* root = object ? object->FindInParents<Root>() : nullptr;
   return root ? root->PixelSizeAdjustment() : 1;
 }
 

@@ -11,25 +11,25 @@ REGISTER(Typewriter)
 void Typewriter::Restart() {
   m_Shown = 0;
   m_IsRunning = true;
-  if (auto* label = Get<Label>()) label->MarkChanged();
+  if (auto* label = Find<Label>()) label->MarkChanged();
 }
 
 void Typewriter::Finish() {
   if (!m_IsRunning) return;
   m_IsRunning = false;
-  if (auto* label = Get<Label>()) label->MarkChanged();
+  if (auto* label = Find<Label>()) label->MarkChanged();
   OnFinished();
 }
 
 void Typewriter::OnEnable() {
-  auto* label = Get<Label>();
+  auto* label = Find<Label>();
   if (!label) return;
   label->OnPostFill += Bind<&Typewriter::HideRest>(this);
   label->MarkChanged();
 }
 
 void Typewriter::OnDisable() {
-  auto* label = Get<Label>();
+  auto* label = Find<Label>();
   if (!label) return;
   label->OnPostFill -= Bind<&Typewriter::HideRest>(this);
   label->MarkChanged();
@@ -40,7 +40,7 @@ void Typewriter::OnUpdate() {
   int before = static_cast<int>(m_Shown);
   m_Shown += LettersInSecond * (IgnoreTimeScale ? Clock::RealFrameTime() : Clock::FrameTime());
   if (static_cast<int>(m_Shown) == before) return;
-  if (auto* label = Get<Label>()) label->MarkChanged();
+  if (auto* label = Find<Label>()) label->MarkChanged();
   if (m_Letters >= 0 && m_Shown >= static_cast<float>(m_Letters)) Finish();
 }
 

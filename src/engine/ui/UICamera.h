@@ -7,7 +7,7 @@ namespace engine::ui {
 // Stands beside a camera whose objects can be touched.
 class UICamera : public Component {
  public:
-  engine::Camera* Camera() const { return Get<engine::Camera>(); }
+  engine::Camera* Camera() const { return Find<engine::Camera>(); }
 
   // The first that is on; none when there is none.
   static UICamera* Main();

@@ -197,7 +197,7 @@ void Widget::Rebuild() {
 }
 
 void Widget::ApplyEffects() {
-  if (!Get<MeshEffect>()) return;
+  if (!Find<MeshEffect>()) return;
   Geometry& geometry = m_Item.Geometry;
   MeshEffect::Triangles triangles;
   for (size_t corner = 0; corner + 3 < geometry.Vertices.size(); corner += 4)

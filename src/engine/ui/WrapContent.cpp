@@ -10,7 +10,7 @@ namespace engine::ui {
 REGISTER(WrapContent)
 
 void WrapContent::OnEnable() {
-  m_View = Host()->GetInParents<ScrollView>();
+  m_View = Host()->FindInParents<ScrollView>();
   if (m_View && m_View->Panel()) m_View->Panel()->OnClipMoved += Bind<&WrapContent::OnClipMoved>(this);
 }
 
@@ -57,7 +57,7 @@ void WrapContent::LineUp(int firstIndex) {
 }
 
 void WrapContent::ShowItems(int count) {
-  m_View = Host()->GetInParents<ScrollView>();
+  m_View = Host()->FindInParents<ScrollView>();
   if (!m_View || !m_View->Panel()) throw InvalidOperation(Name() + " is in no scroll view with a panel");
   m_IsList = true;
   LowestIndex = 0;

@@ -20,8 +20,8 @@ class AudioManagerTest : public GameTest {
   AudioClip* Steel = engine::Resources::Find<AudioClip>("Sounds/Steel");  // half a second
   AudioClip* Tap = engine::Resources::Find<AudioClip>("Sounds/Tap");      // 0.2 s
   AudioClip* Camp = engine::Resources::Find<AudioClip>("Music/Camp");     // eight seconds
-  AudioSource* Music = Manager->Host()->Find("AudioSource (Music)")->Get<AudioSource>();
-  AudioWell* Well = engine::Instantiate("AudioWells/Steel")->Get<AudioWell>();
+  AudioSource* Music = Manager->Host()->Find("AudioSource (Music)")->Find<AudioSource>();
+  AudioWell* Well = engine::Instantiate("AudioWells/Steel")->Find<AudioWell>();
 
   // The sources that play, apart from the music.
   std::vector<AudioSource*> Playing() {

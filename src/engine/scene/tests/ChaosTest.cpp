@@ -140,7 +140,7 @@ void DoAnything() {
   if (!object || (living < 100 && chaos->Next(3) == 0))
     SceneObject::Create("o", object)->Add<Anarchist>();
   else
-    Change(object, object->Get<Anarchist>());
+    Change(object, object->Find<Anarchist>());
   --depth;
 }
 

@@ -235,9 +235,9 @@ TEST_F(SceneTest, SearchesAreInOrderAndSeeOnlyWhatIsActive) {
   first->SetActive(false);
   EXPECT_EQ(World::FindAll<Component>(), std::vector{late});
   EXPECT_EQ(World::Find<Ticker>(), late);
-  EXPECT_EQ(first->GetInTree<Ticker>(), nullptr);
-  EXPECT_EQ(first->GetInTree<Ticker>(Include::Inactive), ticker);
-  EXPECT_EQ(ticker->Host()->GetInParents<Recorder>(), recorder);
+  EXPECT_EQ(first->FindInTree<Ticker>(), nullptr);
+  EXPECT_EQ(first->FindInTree<Ticker>(Include::Inactive), ticker);
+  EXPECT_EQ(ticker->Host()->FindInParents<Recorder>(), recorder);
 }
 
 }  // namespace

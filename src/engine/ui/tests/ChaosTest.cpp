@@ -67,7 +67,7 @@ class ChaosTest : public ScreenTest {
   static bool IsCopyable(SceneObject* object) {
     std::vector<SceneObject*> all;
     Collect(object, all);
-    return all.size() < 10 && !object->GetInTree<ObjectPool>(Include::Inactive);
+    return all.size() < 10 && !object->FindInTree<ObjectPool>(Include::Inactive);
   }
   template <class T>
   T* Add(SceneObject* object) {
@@ -120,7 +120,7 @@ class ChaosTest : public ScreenTest {
         Add<Grid>(object)->OnRepositioned += shake;
         break;
       case 7:
-        if (auto* panel = object->Get<Panel>()) Draw(2) ? Destroy(panel) : DestroyNow(panel);
+        if (auto* panel = object->Find<Panel>()) Draw(2) ? Destroy(panel) : DestroyNow(panel);
         break;
       case 8:
         if (object != Top->Host()) Destroy(object);
@@ -135,13 +135,13 @@ class ChaosTest : public ScreenTest {
         if (object != Top->Host()) object->SetActive(Draw(3) != 0);
         break;
       case 12:
-        if (auto* panel = object->Get<Panel>()) panel->SetEnabled(Draw(2));
+        if (auto* panel = object->Find<Panel>()) panel->SetEnabled(Draw(2));
         break;
       case 13:
-        if (auto* widget = object->Get<Widget>()) widget->SetDepth(Draw(10));
+        if (auto* widget = object->Find<Widget>()) widget->SetDepth(Draw(10));
         break;
       case 14:
-        if (auto* widget = object->Get<Widget>()) {
+        if (auto* widget = object->Find<Widget>()) {
           widget->OnPostFill += [=](Widget*, std::vector<Vertex>&) { shake(); };
           widget->OnVerticesChanged += shake;
           widget->HitChecks += [=](Vector3) {
@@ -151,7 +151,7 @@ class ChaosTest : public ScreenTest {
         }
         break;
       case 15:
-        if (auto* element = object->Get<Element>()) element->TieEdges(other);
+        if (auto* element = object->Find<Element>()) element->TieEdges(other);
         break;
       case 16: {
         SceneObject* child = SceneObject::Create("t", object);
@@ -171,16 +171,16 @@ class ChaosTest : public ScreenTest {
         break;
       }
       case 18:
-        if (object->Get<Widget>()) Add<Button>(object)->OnClick += shake;
+        if (object->Find<Widget>()) Add<Button>(object)->OnClick += shake;
         break;
       case 19:
-        if (object->Get<Widget>()) TweenAlpha::Begin(object, 0.05f, Draw(2))->OnFinished += shake;
+        if (object->Find<Widget>()) TweenAlpha::Begin(object, 0.05f, Draw(2))->OnFinished += shake;
         break;
       case 20:
-        if (object->Get<Widget>()) Add<TextInput>(object)->OnFocusLost += shake;
+        if (object->Find<Widget>()) Add<TextInput>(object)->OnFocusLost += shake;
         break;
       case 21:
-        if (object->Get<ScrollView>())
+        if (object->Find<ScrollView>())
           Add<CenterOnChild>(object)->OnCentered += [=](SceneObject*) { shake(); };
         break;
       case 22:
@@ -220,7 +220,7 @@ class ChaosTest : public ScreenTest {
         break;
       }
       case 30:
-        if (object->Get<Widget>()) {
+        if (object->Find<Widget>()) {
           auto* list = Add<PopupList>(object);
           list->Items = {"a", "b"};
           list->OnChange += [=](const std::string&) { shake(); };
@@ -228,22 +228,22 @@ class ChaosTest : public ScreenTest {
         }
         break;
       case 31:
-        if (auto* widget = object->Get<Widget>()) {
+        if (auto* widget = object->Find<Widget>()) {
           auto* bar = Add<ScrollBar>(object);
           bar->Thumb = widget;
           bar->OnChange += [=](float) { shake(); };
-          if (auto* view = other->Get<ScrollView>()) view->AttachBars(nullptr, bar);
+          if (auto* view = other->Find<ScrollView>()) view->AttachBars(nullptr, bar);
         }
         break;
       case 32:
-        if (auto* widget = object->Get<Widget>()) {
+        if (auto* widget = object->Find<Widget>()) {
           auto* slider = Add<Slider>(object);
           slider->Foreground = widget;
           slider->OnChange = [=](float) { shake(); };
         }
         break;
       case 33:
-        if (object->GetInParents<ScrollView>())
+        if (object->FindInParents<ScrollView>())
           Add<WrapContent>(object)->OnItem += [=](SceneObject*, int) { shake(); };
         break;
       case 34:
@@ -257,7 +257,7 @@ class ChaosTest : public ScreenTest {
         if (Pool && !Pool->Spawned().empty()) Draw(4) ? Pool->Return(Pool->Spawned()[0]) : Pool->ReturnAll();
         break;
       case 37:
-        if (auto* toggle = object->Get<Widget>() ? Add<Toggle>(object) : nullptr) {
+        if (auto* toggle = object->Find<Widget>() ? Add<Toggle>(object) : nullptr) {
           toggle->OnChange += [=](bool) { shake(); };
           toggle->Click();
         }
@@ -268,7 +268,7 @@ class ChaosTest : public ScreenTest {
             ->OnFinished += shake;
         break;
       case 23:
-        if (auto* widget = object->Get<Widget>())
+        if (auto* widget = object->Find<Widget>())
           widget->OnRender += [=](engine::Material&, const DrawOrder&) {};
         break;
       default:
