@@ -90,7 +90,7 @@ void CommandBase::ShowError(const ::Error* error) {
   if (error->code() == SERVER_UNEXPECTED_ERROR)
     LoggerHelper::Error("Server Unexpected Error " + code);
   else if (text && !text->empty())
-    TipDialog::New()->ShowTerm("Error/" + code, 1);
+    TipDialog::Show("Error/" + code);
   else
     LoggerHelper::Error("Unknown Command Error " + code);
 }

@@ -1,5 +1,7 @@
 #include "startup/AssetBundleManager.h"
 
+#include "engine/core/Console.h"
+
 namespace game {
 
 engine::Bundle* AssetBundleManager::GetAssetBundle(const std::string& key) {
@@ -7,6 +9,12 @@ engine::Bundle* AssetBundleManager::GetAssetBundle(const std::string& key) {
   if (!manager) return nullptr;
   auto found = manager->m_Bundles.find(key);
   return found == manager->m_Bundles.end() ? nullptr : found->second.Get();
+}
+
+engine::SceneObject* AssetBundleManager::FindTemplate(const std::string& key, const std::string& name) {
+  if (engine::Bundle* bundle = GetAssetBundle(key)) return bundle->Find<engine::SceneObject>(name);
+  engine::Console::Error(key + " assetbundle is null");
+  return nullptr;
 }
 
 }  // namespace game

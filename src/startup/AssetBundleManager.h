@@ -12,6 +12,8 @@ class AssetBundleManager final : public Singleton<AssetBundleManager> {
   void OnInitAssetBundleInfo(const std::string& key, engine::Bundle* bundle) { m_Bundles[key] = bundle; }
   // None when there is none. Without a manager, too.
   static engine::Bundle* GetAssetBundle(const std::string& key);
+  // A template of a bundle; none when there is none. A bundle that isn't loaded is reported.
+  static engine::SceneObject* FindTemplate(const std::string& key, const std::string& name);
 
  private:
   std::map<std::string, engine::Ref<engine::Bundle>> m_Bundles;

@@ -4,8 +4,10 @@
 #include "engine/core/Class.h"
 #include "engine/core/Static.h"
 #include "engine/device/MainThreadQueue.h"
+#include "engine/io/Resources.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EventManager.h"
+#include "foundation/GameUtils.h"
 #include "foundation/TimeManager.h"
 #include "settings/I18NManager.h"
 #include "settings/LocKey.h"
@@ -54,6 +56,10 @@ std::string GameManager::GetText(LocKey key) {
 
 void GameManager::AddMainThreadAction(engine::Callback<> action) {
   engine::MainThreadQueue::Add(std::move(action));
+}
+
+void GameManager::RequestMemoryClear() {
+  if (Instance()) GameUtils::DelayFrameCall(Instance(), 1, &engine::Resources::UnloadUnused);
 }
 
 void GameManager::OnInitStaticDataTableManager() {

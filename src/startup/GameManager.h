@@ -24,6 +24,9 @@ class GameManager final : public Singleton<GameManager> {
   // From any thread: the action runs on the main thread, in the next frame.
   static void AddMainThreadAction(engine::Callback<> action);
 
+  // Frees what nothing uses any more, once what ends in this frame is gone.
+  static void RequestMemoryClear();
+
   // Reads the design tables from the data bundle.
   static void OnInitStaticDataTableManager();
 

@@ -1,24 +1,66 @@
 #include "ui/TipDialog.h"
 
 #include "engine/core/Class.h"
-#include "engine/scene/SceneObject.h"
-#include "engine/text/Language.h"
+#include "engine/draw/Layers.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/TweenWidget.h"
+#include "ui/DialogManager.h"
 
 namespace game {
 
-TipDialog* TipDialog::New() {
-  return engine::SceneObject::Create("TipDialog")->Add<TipDialog>();
+using engine::Localizer;
+using engine::ui::Label;
+
+void TipDialog::Show(const std::string& term, Parameters parameters) {
+  DialogManager::NewDialog<TipDialog>()->ShowTerm(term, 1, std::move(parameters));
 }
 
-void TipDialog::ShowTerm(const std::string& term, float seconds) {
-  const std::string* text = engine::Language::FindText(term);
-  m_Text = text ? *text : term;
-  StartRoutine(RemoveLater(seconds));
+void TipDialog::ShowTerm(const std::string& term, float seconds, Parameters parameters,
+                         Background background) {
+  m_ContentLabel->SetEnabled(true);
+  m_ContentLabel->Parameters = std::move(parameters);
+  m_ContentLabel->SetTerm(term);
+  Begin(seconds, 0.5f, background);
 }
 
-engine::Routine TipDialog::RemoveLater(float seconds) {
-  co_await engine::RealSeconds(seconds);
-  Destroy(Host());
+void TipDialog::ShowText(const std::string& text, float seconds, Background background) {
+  m_ContentLabel->SetEnabled(false);
+  m_ContentLabel->Get<Label>()->SetText(text);
+  Begin(seconds, 2, background);
+}
+
+const std::string& TipDialog::Text() const {
+  return m_ContentLabel->Get<Label>()->Text();
+}
+
+void TipDialog::OnCreate() {
+  Host()->SetLayer(engine::Layers::Number("OverDialog"));
+}
+
+void TipDialog::Begin(float seconds, float fadeSeconds, Background background) {
+  m_Bg1->SetActive(background == Background::Plain);
+  m_Bg2->SetActive(background == Background::Patterned);
+  m_Seconds = seconds;
+  m_FadeSeconds = fadeSeconds;
+  StartRoutine(Leave());
+}
+
+// One that was hidden by another dialog meanwhile has lost its way out.
+bool TipDialog::DoShow() {
+  if (m_Seconds > 0) StartRoutine(Leave());
+  return AbstractDialog::DoShow();
+}
+
+engine::Routine TipDialog::Leave() {
+  co_await engine::RealSeconds(m_Seconds);
+  auto* root = Host()->FindInParents<engine::ui::Root>();
+  float way = root ? root->ActiveHeight() / 2 : 0;
+  engine::ui::TweenAlpha::Begin(center, m_FadeSeconds, 0);
+  engine::TweenPosition::Begin(center, m_FadeSeconds, center->LocalPosition() + engine::Vector3(0, way, 0));
+  co_await engine::RealSeconds(m_FadeSeconds);
+  DestroyDialog();
 }
 
 REGISTER(TipDialog)

@@ -1,23 +1,45 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include <string>
+
+#include "engine/text/Localizer.h"
+#include "ui/AbstractDialog.h"
 
 namespace game {
 
-// A short note that floats over everything and removes itself: TipDialog::New()->ShowTerm("Error/3", 1).
-class TipDialog final : public engine::Component {
+// A short note that floats up over everything and is gone:
+//   TipDialog::Show("Tip/NoMatEnough");
+class TipDialog final : public AbstractDialog {
  public:
-  static TipDialog* New();
+  using Parameters = std::vector<engine::TextParameter>;
+  enum class Background { Plain, Patterned };
 
-  // In the player's language, for so many seconds of real time.
-  void ShowTerm(const std::string& term, float seconds);
+  // In the player's language, for a second.
+  static void Show(const std::string& term, Parameters parameters = {});
 
-  const std::string& Text() const { return m_Text; }
+  // For so many seconds of real time.
+  void ShowTerm(const std::string& term, float seconds = 1, Parameters parameters = {},
+                Background background = Background::Plain);
+  // A text that is final already.
+  void ShowText(const std::string& text, float seconds = 1, Background background = Background::Plain);
+
+  const std::string& Text() const;
+
+  engine::Ref<engine::Localizer> m_ContentLabel;
+  engine::Ref<engine::SceneObject> center, m_Bg1, m_Bg2;
+  FIELDS(AbstractDialog, m_ContentLabel, center, m_Bg1, m_Bg2)
+
+  // What lies below goes on as if the note weren't there.
+  bool IsFloating() const override { return true; }
+  int Depthes() const override { return AbstractDialog::Depthes() + 1000000; }
+  void OnCreate() override;
+  bool DoShow() override;
 
  private:
-  engine::Routine RemoveLater(float seconds);
+  void Begin(float seconds, float fadeSeconds, Background background);
+  engine::Routine Leave();
 
-  std::string m_Text;
+  float m_Seconds = 0, m_FadeSeconds = 0;
 };
 
 }  // namespace game

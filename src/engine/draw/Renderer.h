@@ -32,6 +32,8 @@ class Renderer : public Component {
   virtual engine::Bounds Bounds() const;
   // Whether a camera has it in its view.
   bool IsVisible() const;
+  // What it looked like in the last frame.
+  const std::vector<std::unique_ptr<DrawItem>>& Items() const { return m_Items; }
 
   FIELDS(Component, SortingLayer, SortingOrder, SharedMaterials)
 

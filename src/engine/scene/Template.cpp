@@ -317,18 +317,33 @@ void SendMessageToTree(SceneObject* root, std::string_view method, const Message
   for (const auto& child : children) SendMessageToTree(child.Get(), method, argument);
 }
 
-void MethodCall::operator()(const MessageArgument& argument) const {
-  if (!Target) return;
-  // Content can only name the object: of its components, the first that has the method is meant.
-  for (Component* component : std::vector(Target->Host()->Components())) {
-    const Class* type = Class::Of(*component);
-    if (type && type->Call(*component, Method, argument)) return;
-  }
-  Console::Error(Target->LogName() + " has no method '" + Method + "' for this call");
+void ReadField(MethodCall& field, const Json& value, FieldReader& reader) {
+  if (value.IsText())
+    field.Method = value.AsText();
+  else
+    ReadField<MethodCall>(field, value, reader);
 }
 
-void CallAll(const std::vector<MethodCall>& calls, const MessageArgument& argument) {
-  for (const MethodCall& call : std::vector(calls)) Guarded([&] { call(argument); });
+Component* FindReceiver(const Component* caller, const MethodCall& call) {
+  // Content can only name the object: of its components, the first that has the method is meant.
+  const SceneObject* object = call.Target ? call.Target->Host() : caller->Host();
+  for (; object; object = call.Target ? nullptr : object->Parent())
+    for (Component* component : object->Components()) {
+      const Class* type = component == caller ? nullptr : Class::Of(*component);
+      if (type && type->HasMethod(call.Method)) return component;
+    }
+  return nullptr;
+}
+
+void CallAll(Component* caller, const std::vector<MethodCall>& calls, const MessageArgument& argument) {
+  for (const MethodCall& call : std::vector(calls))
+    Guarded(
+        [&] {
+          Component* receiver = FindReceiver(caller, call);
+          if (!receiver || !Class::Of(*receiver)->Call(*receiver, call.Method, argument))
+            Console::Error(caller->LogName() + " calls '" + call.Method + "', which nobody above it has");
+        },
+        caller);
 }
 
 }  // namespace engine

@@ -53,14 +53,17 @@ Component* CopyOnto(const Component& original, SceneObject* object);
 void SendMessage(SceneObject* object, std::string_view method, const MessageArgument& argument = {});
 void SendMessageToTree(SceneObject* root, std::string_view method, const MessageArgument& argument = {});
 
-// A method that content chooses: it names a component and one of its METHODS.
+// A method that content chooses: one of the METHODS of the nearest component above that has it. Written as
+// "OnBuy", or with another object's component as { "Target": "Shop/Basket", "Method": "OnBuy" }.
 struct MethodCall {
   Ref<Component> Target;
   std::string Method;
   RECORD(Target, Method)
-
-  void operator()(const MessageArgument& argument = {}) const;
 };
-void CallAll(const std::vector<MethodCall>& calls, const MessageArgument& argument = {});
+void ReadField(MethodCall& field, const Json& value, FieldReader& reader);
+// For the component whose calls they are.
+void CallAll(Component* caller, const std::vector<MethodCall>& calls, const MessageArgument& argument = {});
+// The component that a call reaches; none when nobody has the method.
+Component* FindReceiver(const Component* caller, const MethodCall& call);
 
 }  // namespace engine

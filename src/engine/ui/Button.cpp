@@ -24,7 +24,7 @@ void Button::SetNormalSprite(std::string name) {
 void Button::Click() {
   if (!IsOn()) return;
   OnClick();
-  CallAll(Calls);
+  CallAll(this, Calls);
 }
 
 void Button::OnEnable() {

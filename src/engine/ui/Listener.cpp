@@ -25,7 +25,7 @@ void Listener::Clear() {
 
 void EventTrigger::OnPress(bool isPressed) {
   isPressed ? OnPressed() : OnReleased();
-  CallAll(isPressed ? PressCalls : ReleaseCalls);
+  CallAll(this, isPressed ? PressCalls : ReleaseCalls);
 }
 
 void Forwarder::OnClick() {

@@ -25,7 +25,7 @@ void Slider::SetValue(float value) {
   ProgressBar::SetValue(value);
   if (Value() == former) return;
   if (OnChange) OnChange(Value());
-  CallAll(Calls, Value());
+  CallAll(this, Calls, Value());
 }
 
 void Slider::Show() {

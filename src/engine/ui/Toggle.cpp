@@ -17,7 +17,7 @@ void Toggle::SetValue(bool value) {
   m_Value = value;
   if (Mark) TweenAlpha::Begin(Mark->Host(), IsOn() ? 0.15f : 0, value);
   OnChange(value);
-  CallAll(Calls, value);
+  CallAll(this, Calls, value);
 }
 
 void Toggle::Click() {

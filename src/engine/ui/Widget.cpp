@@ -127,7 +127,7 @@ void Widget::SetMaterial(engine::Material* material) {
 }
 
 Material* Widget::OwnMaterial() {
-  if (m_OwnMaterial && m_Material == m_OwnMaterial) return m_OwnMaterial;
+  if (HasOwnMaterial()) return m_OwnMaterial;
   Destroy(m_OwnMaterial);
   m_OwnMaterial = m_Material ? m_Material->Copy() : new engine::Material("Unlit/Transparent Colored");
   SetMaterial(m_OwnMaterial);

@@ -62,6 +62,7 @@ class Widget : public Element {
   void SetMaterial(engine::Material* material);
   // A copy that only this widget uses, made when first asked for.
   engine::Material* OwnMaterial();
+  bool HasOwnMaterial() const { return m_OwnMaterial && m_Material == m_OwnMaterial; }
 
   // Builds what it looks like again before the next drawing. Needed only after changing one of the following.
   void MarkChanged();
@@ -81,6 +82,8 @@ class Widget : public Element {
   DrawOrder Order() const;
   // Whether any of it can be seen: on, visible, not transparent.
   bool IsShown() const;
+  // What it looked like in the last frame.
+  const DrawItem& Drawn() const { return m_Item; }
 
   void OnEnable() override;
   void OnDisable() override;

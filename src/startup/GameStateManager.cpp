@@ -1,0 +1,192 @@
+#include "startup/GameStateManager.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Console.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Input.h"
+#include "engine/draw/Layers.h"
+#include "engine/io/Resources.h"
+#include "engine/pool/ObjectPool.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "features/tutorials/TutorialsUtils.h"
+#include "foundation/CacheCleaner.h"
+#include "foundation/EventManager.h"
+#include "foundation/Events.h"
+#include "startup/AssetBundleManager.h"
+#include "startup/GameManager.h"
+#include "ui/AbstractTopHud.h"
+#include "ui/AbstractUIView.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+using engine::SceneObject;
+
+namespace {
+
+constexpr const char* TitleScreen = "UI/Screen/TitleScreenView";
+
+SceneObject* FindViewTemplate(const std::string& name) {
+  // The title is there before any bundle is.
+  if (name == TitleScreen) return engine::Resources::Find<SceneObject>(name);
+  return AssetBundleManager::FindTemplate("extra_screen", name);
+}
+
+}  // namespace
+
+// --- A state ---
+
+AbstractUIView* AbstractGameState::View() {
+  if (m_View) return m_View;
+  SceneObject* original = FindViewTemplate(ViewTemplateName());
+  SceneObject* parent = engine::World::FindTagged("FrameParent");
+  if (original && parent) m_View = engine::AddChild(parent, original)->Get<AbstractUIView>();
+  return m_View;
+}
+
+AbstractTopHud* AbstractGameState::TopHud() {
+  std::string name = HudTemplateName();
+  if (m_TopHud || name.empty()) return m_TopHud;
+  m_TopHud = AbstractTopHud::Make(name, "UIHudParent");
+  if (m_TopHud) m_TopHud->Host()->SetLayerOfTree(engine::Layers::Number("OverTopUI"));
+  return m_TopHud;
+}
+
+void AbstractGameState::SetHudActive(bool active) {
+  if (m_TopHud) m_TopHud->Host()->SetActive(active);
+}
+
+void AbstractGameState::OnEnter() {
+  if (AbstractUIView* view = View()) {
+    view->Host()->SetActive(true);
+    if (!std::exchange(view->IsActivated, true)) view->Activate(this);
+    view->OnShow();
+    EventManager::QueueEvent(UiVisitedEvent{ShortClassName(typeid(*view))});
+  }
+  if (AbstractTopHud* hud = TopHud()) {
+    hud->Host()->SetActive(true);
+    hud->ShowHud(this);
+  }
+}
+
+engine::Routine AbstractGameState::OnExit(GameStateTransitionOption) {
+  if (!m_TopHud || !m_TopHud->IsOn()) co_return;
+  co_await m_TopHud->HideHud(this);
+  HideHUD();
+}
+
+void AbstractGameState::Cleanup(const GameStateTransitionOption& options) {
+  if (m_View) m_View->Host()->SetActive(false);
+  if (options.ResetPoolOnExit) engine::ObjectPool::DestroyAll();
+  if (options.DestroyViewOnExit) DestroyScreen(this);
+  if (options.MemoryClearOnExit) GameManager::RequestMemoryClear();
+}
+
+void AbstractGameState::DestroyScreen(AbstractGameState* exiting) {
+  if (m_View) {
+    m_View->Cleanup(exiting);
+    Destroy(m_View->Host());
+  }
+  if (m_TopHud) Destroy(m_TopHud->Host());
+  Destroy(this);
+}
+
+// --- The present one ---
+
+void GameStateManager::OnCreate() {
+  GameStateManager* earlier = Instance();
+  if (earlier != this) DestroyNow(earlier);
+  Singleton::OnCreate();
+  engine::Device::LowMemory() += engine::Bind<&GameStateManager::OnLowMemory>(this);
+}
+
+AbstractGameState* GameStateManager::CurrentState() {
+  GameStateManager* manager = Instance();
+  return manager ? manager->m_Current.Get() : nullptr;
+}
+
+AbstractUIView* GameStateManager::GetCurrentView() {
+  AbstractGameState* state = CurrentState();
+  return state ? state->View() : nullptr;
+}
+
+AbstractTopHud* GameStateManager::GetCurrentTopHud() {
+  AbstractGameState* state = CurrentState();
+  return state ? state->TopHud() : nullptr;
+}
+
+bool GameStateManager::CanSaveData() {
+  AbstractGameState* state = CurrentState();
+  return !state || state->CanSaveData();
+}
+
+bool GameStateManager::IsTransitioning() {
+  GameStateManager* manager = Instance();
+  return manager && !manager->m_Changes.empty();
+}
+
+// --- Changing it ---
+
+void GameStateManager::Switch(Change change) {
+  GameStateManager* manager = Instance();
+  if (!manager) return;
+  auto& changes = manager->m_Changes;
+  AbstractGameState* current = manager->m_Current;
+  if (changes.empty() ? current && typeid(*current) == change.Type : changes.back().Type == change.Type)
+    return;
+  TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::SwitchState);
+  changes.push_back(std::move(change));
+  if (changes.size() == 1) manager->StartRoutine(manager->MakeChanges());
+}
+
+engine::Routine GameStateManager::MakeChanges() {
+  while (!m_Changes.empty()) {
+    Change change = m_Changes.front();
+    try {
+      if (m_Current) co_await m_Current->OnExit(change.Options);
+    } catch (...) {
+      // Better a bar that stays too long than a game that stays in its old screen.
+      engine::Console::Exception(std::current_exception(), m_Current);
+    }
+    co_await engine::NextFrame();
+    engine::Guarded([&] { Enter(change); }, this);
+    m_Changes.erase(m_Changes.begin());
+    if (change.Options.OnDone) engine::Guarded([&] { change.Options.OnDone(); }, this);
+  }
+}
+
+void GameStateManager::Enter(const Change& change) {
+  engine::Ref<AbstractGameState> left = std::exchange(m_Current, nullptr);
+  if (left) left->Cleanup(change.Options);
+  if (change.Options.ClearCachedStates) CleanUpCachedStates(left);
+  engine::Ref<AbstractGameState>& next = m_Cached[change.Type];
+  if (!next) next = change.Make();
+  m_Current = next;
+  m_Current->OnEnter();
+  DialogManager::CheckTopHuds();
+}
+
+void GameStateManager::CleanUpCachedStates(AbstractGameState* exiting) {
+  for (auto& [type, state] : std::exchange(m_Cached, {}))
+    if (state) state->DestroyScreen(exiting);
+}
+
+// --- Back key, memory ---
+
+void GameStateManager::OnUpdate() {
+  if (!engine::Input::WentDown(engine::Key::Escape)) return;
+  if (AbstractDialog* dialog = DialogManager::CurrentDialog())
+    dialog->OnBackPressed();
+  else if (m_Current && !IsTransitioning())
+    m_Current->OnBackPressed();
+}
+
+void GameStateManager::OnLowMemory() {
+  GameManager::RequestMemoryClear();
+  if (m_Current && m_Current->CanClearCacheOnLowMemory()) CacheCleaner::RequestClean();
+}
+
+REGISTER(GameStateManager)
+
+}  // namespace game

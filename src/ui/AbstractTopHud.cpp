@@ -1,0 +1,54 @@
+#include "ui/AbstractTopHud.h"
+
+#include "engine/core/Class.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "features/tutorials/TutorialsUtils.h"
+#include "foundation/GameUtils.h"
+#include "startup/AssetBundleManager.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+AbstractTopHud* AbstractTopHud::Make(const std::string& templateName, const std::string& parentTag) {
+  auto* original = AssetBundleManager::FindTemplate("extra_corvaletophud", templateName);
+  engine::SceneObject* parent = engine::World::FindTagged(parentTag);
+  if (!original || !parent) return nullptr;
+  engine::SceneObject* copy = engine::Instantiate(original, parent);
+  copy->SetActive(false);
+  return copy->Get<AbstractTopHud>();
+}
+
+engine::Routine AbstractTopHud::HideHud(IHudParent*) {
+  co_return;
+}
+
+void AbstractTopHud::OnEnable() {
+  GameUtils::DelayFrameCall(
+      this, 1, [] { TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::HudEnable); });
+}
+
+void DialogPlainTopHud::OnBackButton() {
+  if (AbstractDialog* dialog = DialogManager::CurrentDialog()) dialog->CloseDialog();
+}
+
+void NormalBackTopHud::ShowHud(IHudParent* parent) {
+  m_Dialog = dynamic_cast<AbstractDialog*>(parent);
+}
+
+void NormalBackTopHud::OnBackButton() {
+  if (m_Dialog) m_Dialog->CloseDialog();
+}
+
+void RightAlignedResourceTopHud::SetTitle(const std::string& title) {
+  TitleShadowLabel->SetText(title);
+  TitleLabel->SetText(title);
+}
+
+REGISTER(DialogPlainTopHud)
+REGISTER(DialogPlainTopHudPopup)
+REGISTER(NormalBackTopHud)
+REGISTER(RightAlignedResourceTopHud)
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace engine::ui {
+class Label;
+}
+
+namespace game {
+
+class AbstractDialog;
+class IHudParent;
+
+// The bar along the top of the screen: title, the way back, what the player owns. A dialog or a game state
+// names its template, and shows it while it is on top.
+class AbstractTopHud : public engine::Component {
+ public:
+  // From the bundle of the top bars, switched off, below the object with that tag. None when there is no such
+  // template or object.
+  static AbstractTopHud* Make(const std::string& templateName, const std::string& parentTag);
+
+  virtual void ShowHud(IHudParent* parent) = 0;
+  // A game state that is left waits for this.
+  virtual engine::Routine HideHud(IHudParent* parent);
+
+  void OnEnable() override;
+};
+
+// Only a way back: it closes whatever dialog is on top.
+class DialogPlainTopHud : public AbstractTopHud {
+ public:
+  void ShowHud(IHudParent*) override {}
+  void OnBackButton();
+  METHODS(AbstractTopHud, OnBackButton)
+};
+
+class DialogPlainTopHudPopup final : public DialogPlainTopHud {};
+
+// A way back out of the dialog that it was last shown for.
+class NormalBackTopHud : public AbstractTopHud {
+ public:
+  void ShowHud(IHudParent* parent) override;
+  void OnBackButton();
+  METHODS(AbstractTopHud, OnBackButton)
+
+ private:
+  engine::Ref<AbstractDialog> m_Dialog;
+};
+
+class RightAlignedResourceTopHud final : public NormalBackTopHud {
+ public:
+  engine::Ref<engine::ui::Label> TitleLabel, TitleShadowLabel;
+  FIELDS(NormalBackTopHud, TitleLabel, TitleShadowLabel)
+
+  void SetTitle(const std::string& title);
+};
+
+}  // namespace game

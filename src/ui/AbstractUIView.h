@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+class AudioClip;
+}
+
+namespace game {
+
+class AbstractGameState;
+
+// The full screen that a game state shows: the lobby, the map, the battle.
+class AbstractUIView : public engine::Component {
+ public:
+  // Once, when it is first shown; then at each time.
+  virtual void Activate(AbstractGameState* state) = 0;
+  virtual void OnShow() {}
+  virtual void Cleanup(AbstractGameState* state) = 0;
+
+  // What plays again after a dialog with music of its own; none leaves the music alone.
+  virtual engine::AudioClip* MenuMusic() const { return nullptr; }
+
+  bool IsActivated = false;
+};
+
+}  // namespace game

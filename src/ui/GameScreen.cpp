@@ -1,0 +1,30 @@
+#include "ui/GameScreen.h"
+
+#include "engine/draw/Layers.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Root.h"
+#include "startup/GameStateManager.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+using engine::SceneObject;
+
+void MakeGameScreen() {
+  SceneObject* screen = engine::ui::Root::Create("Screen")->Host();
+  engine::World::KeepAcrossScenes(screen);
+  auto add = [&](const char* name, const char* layer) {
+    SceneObject* place = SceneObject::Create(name, screen);
+    place->SetTag(name);
+    place->SetLayer(engine::Layers::Number(layer));
+    return place;
+  };
+  add("FrameParent", "UI");
+  add("UIHudParent", "OverTopUI");
+  SceneObject* dialogs = add("Dialogs", "Dialog");
+  dialogs->Add<DialogManager>()->DialogRoot = dialogs;
+  add("DialogHudParent", "OverDialog");
+  screen->Add<GameStateManager>();
+}
+
+}  // namespace game

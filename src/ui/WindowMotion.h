@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/EnumTable.h"
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+// A board falls on its ropes and swings; a question pops up.
+ENUM(WindowEntry, Falls, Pops);
+
+// How a window comes and goes. It is usable at once; a tap ends the movement.
+class WindowMotion final : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> Curtain;  // dims and blocks what lies below
+  engine::Ref<engine::SceneObject> Board;    // all that moves
+  WindowEntry Entry = WindowEntry::Falls;
+  FIELDS(Component, Curtain, Board, Entry)
+
+  void Enter();
+  // A picture of the window leaves; the window itself may be switched off or destroyed at once.
+  void Leave();
+
+  void OnUpdate() override;
+
+ private:
+  void Show(float seconds);
+  float Duration() const;
+
+  float m_Seconds = -1;  // since it began to come; -1 at rest
+};
+
+}  // namespace game
