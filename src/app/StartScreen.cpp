@@ -27,6 +27,7 @@
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "startup/LoadingManager.h"
+#include "ui/GameScreen.h"
 
 using namespace engine;
 using namespace game;
@@ -51,6 +52,7 @@ void AddManagers() {
   managers->Add<CommandManager>();
   managers->Add<SessionManager>();
   managers->Add<PingpangManager>();
+  MakeGameScreen();
 }
 
 void LoadDesign() {

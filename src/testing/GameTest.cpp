@@ -7,6 +7,7 @@
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "startup/LoadingManager.h"
+#include "ui/GameScreen.h"
 
 namespace game {
 
@@ -18,6 +19,7 @@ GameTest::GameTest() {
   Managers->Add<DataManager>();
   Managers->Add<CommandManager>();
   Managers->Add<SessionManager>();
+  MakeGameScreen();
 }
 
 void GameTest::LoadSampleTables() {

@@ -14,7 +14,7 @@ using engine::Localizer;
 using engine::ui::Label;
 
 void TipDialog::Show(const std::string& term, Parameters parameters) {
-  DialogManager::NewDialog<TipDialog>()->ShowTerm(term, 1, std::move(parameters));
+  if (auto tip = DialogManager::NewDialog<TipDialog>()) tip->ShowTerm(term, 1, std::move(parameters));
 }
 
 void TipDialog::ShowTerm(const std::string& term, float seconds, Parameters parameters,

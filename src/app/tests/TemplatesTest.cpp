@@ -14,13 +14,6 @@ using namespace engine;
 
 using TemplatesTest = game::GameTest;
 
-bool HasMethod(const SceneObject* object, const std::string& method) {
-  return std::ranges::any_of(object->Components(), [&](const Component* component) {
-    const Class* type = Class::Of(*component);
-    return type && type->HasMethod(method);
-  });
-}
-
 // A misspelt class, field or path is an error when a template is read. These names are looked up only when
 // they are needed.
 TEST_F(TemplatesTest, EachNameInATemplateExists) {
@@ -38,8 +31,7 @@ TEST_F(TemplatesTest, EachNameInATemplateExists) {
           << place(sprite) << ": there is no sprite " << sprite->SpriteName();
     for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive))
       for (const MethodCall& call : button->Calls)
-        EXPECT_TRUE(call.Target && HasMethod(call.Target->Host(), call.Method))
-            << place(button) << ": there is no method " << call.Method;
+        EXPECT_TRUE(FindReceiver(button, call)) << place(button) << ": there is no method " << call.Method;
   }
 }
 

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "battle/actions/EnemyAiPrototype.h"
 #include "battle/sim/AbilityPrototype.h"
 #include "battle/sim/PvEBattlePrototype.h"
@@ -54,12 +56,21 @@ class SampleContentTest : public GameTest {
   }
 
   const DataTableManager& Tables = *GameManager::DataTableManager();
-  const Json Texts = Json::Parse(Files::Read(Content + "resources/Languages/English.json"));
+  const Json Texts = AllIn(Content + "resources/Languages/English");
   // Those of GameManager::GetText.
   const Json OlderTexts =
       Json::Parse(Files::Read(Content + "resources/GameData/qm_loc_data_en.json"))["Localization"];
 
  private:
+  static Json AllIn(const std::string& folder) {
+    Json all = Json::NewObject();
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+      Json texts = Json::Parse(Files::Read(file.path()));
+      for (const auto& [term, text] : texts.Members()) all.Set(term, text);
+    }
+    return all;
+  }
+
   template <class Row, class Key, class Base, class Field, class Condition>
   void CheckRows(const Table<Row, Key>& table, Field Base::*field, const char* where, Condition exists) {
     for (int row = 0; row < table.Size(); ++row)

@@ -84,7 +84,7 @@ void ReadTerms(const std::string& language, std::string json, Terms& terms) {
 Terms& TermsOf(const std::string& language) {
   auto [place, isNew] = state->Languages.try_emplace(language);
   if (isNew)
-    if (auto* packaged = Resources::Find<TextAsset>("Languages/" + language))
+    for (auto* packaged : Resources::FindAll<TextAsset>("Languages/" + language))
       ReadTerms(language, packaged->Text(), place->second);
   return place->second;
 }

@@ -14,8 +14,8 @@ ENUM(DeviceLanguage, Unknown, Afrikaans, Arabic, Basque, Belarusian, Bulgarian, 
      Swedish, Thai, Turkish, Ukrainian, Vietnamese);
 
 // The texts of the game in the player's language. A language goes by its English name: "English",
-// "Chinese (Simplified)". Its texts lie in the package as "Languages/English.json", an object from term to
-// text.
+// "Chinese (Simplified)". Its texts lie in the package in the folder "Languages/English": one file for each
+// feature, an object from term to text.
 class Language {
  public:
   static const std::string& Current();

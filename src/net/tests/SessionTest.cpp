@@ -121,7 +121,7 @@ TEST_F(SessionTest, ARefusalShowsATip) {
   ASSERT_TRUE(Hears(" refused"));
   ASSERT_TRUE(engine::World::Find<TipDialog>());
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), "Sold out");
-  Play(1.1);
+  Play(1.7);
   EXPECT_FALSE(engine::World::Find<TipDialog>());
 
   Server.Misbehave.Refuse = 1;

@@ -4,10 +4,8 @@
 #include "engine/io/Bundle.h"
 #include "engine/ui/Panel.h"
 #include "startup/AssetBundleManager.h"
-#include "startup/GameStateManager.h"
 #include "testing/GameTest.h"
 #include "ui/AbstractTopHud.h"
-#include "ui/GameScreen.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 
@@ -37,7 +35,6 @@ class DialogManagerTest : public GameTest {
     engine::Bundle* templates = engine::Bundle::Load("src/ui/tests/dialogs");
     AssetBundleManager::Instance()->OnInitAssetBundleInfo("extra_corvale", templates);
     AssetBundleManager::Instance()->OnInitAssetBundleInfo("extra_corvaletophud", templates);
-    MakeGameScreen();
   }
 
   static bool IsVisible(const AbstractDialog* dialog) { return dialog && dialog->Host()->IsActive(); }

@@ -25,7 +25,7 @@ class PackageTest : public EngineTest {};
 
 TEST_F(PackageTest, HoldsTheTextsOfALanguage) {
   Files::UseFolders({TestFolder(), TestFolder(), TestFolder()});
-  Files::Write(TestFolder() + "/resources/Languages/French.json", R"({"Sure": "Bien"})");
+  Files::Write(TestFolder() + "/resources/Languages/French/Common.json", R"({"Sure": "Bien"})");
   Language::SetCurrent("French");
   EXPECT_EQ(*Language::FindText("Sure"), "Bien");
 }
