@@ -21,7 +21,8 @@ class SampleServerTest : public game::ServerTest {
     std::string answer;
     auto onSuccess = [&](const engine::HttpRequest& request) { answer = "answer: " + request.Body(); };
     auto onError = [&](const std::string& error) { answer = "error: " + error; };
-    game::WWWLoader::Instance()->Post(Server.PublisherAddress() + question, form, onSuccess, onError, 10);
+    game::WWWLoader::Instance()->Post(Server.PublisherAddress() + question, form, {engine::Nobody, onSuccess},
+                                      {engine::Nobody, onError}, 10);
     EXPECT_TRUE(WaitUntil([&] { return !answer.empty(); }));
     return answer;
   }
@@ -92,7 +93,7 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   int answers = 0;
   ModifyNameRequest request;
   request.set_playername("Ada");
-  game::ModifyNameCommand.Send(request, [&] { ++answers; });
+  game::ModifyNameCommand.Send(request, {engine::Nobody, [&] { ++answers; }});
   ASSERT_TRUE(PlayUntil([&] { return killed.Commands == 2; }));
 
   SampleServer next({.SaveFile = file});

@@ -9,10 +9,9 @@ namespace game {
 
 void PlayerActivityManager::OnInitActivity(engine::Callback<> loaded) {
   constexpr float secondsToRetry = 5;
-  auto retry = [this, loaded] {
-    GameUtils::DelayCallSceneRealTime(this, secondsToRetry, [this, loaded] { OnInitActivity(loaded); });
-  };
-  GetActivityListCommand.Send([loaded](const ::ActivityListResponse&) { loaded(); })->CallOnFailure(retry);
+  engine::Callback<> again = {this, [this, loaded] { OnInitActivity(loaded); }};
+  GetActivityListCommand.Send({this, [loaded](const ::ActivityListResponse&) { loaded(); }})
+      ->CallOnFailure({this, [this, again] { GameUtils::DelayCallSceneRealTime(this, secondsToRetry, again); }});
 }
 
 REGISTER(PlayerActivityManager)

@@ -15,12 +15,12 @@ using GameManagerTest = GameTest;
 TEST_F(GameManagerTest, RunsWhatOtherThreadsHandOver) {
   std::string calls;
   std::thread([&] {
-    GameManager::AddMainThreadAction([&] {
+    GameManager::AddMainThreadAction({Nobody, [&] {
       calls += "first ";
-      GameManager::AddMainThreadAction([&] { calls += "added "; });
-    });
+      GameManager::AddMainThreadAction({Nobody, [&] { calls += "added "; }});
+    }});
     GameManager::AddMainThreadAction([] { throw engine::InvalidOperation("broken"); });
-    GameManager::AddMainThreadAction([&] { calls += "last "; });
+    GameManager::AddMainThreadAction({Nobody, [&] { calls += "last "; }});
   }).join();
   EXPECT_EQ(calls, "");
   ExpectError("broken");
