@@ -53,6 +53,11 @@ std::vector<CallbackBase>& HandlerList::Own() {
 
 void HandlerList::Insert(size_t index, CallbackBase handler) {
   auto& handlers = Own();
+  // Those who are gone make room for others.
+  if (handlers.size() == handlers.capacity()) {
+    auto isGone = [](const CallbackBase& present) { return present.IsOwnerGone(); };
+    index -= std::min<size_t>(index, std::erase_if(handlers, isGone));
+  }
   handlers.insert(handlers.begin() + static_cast<ptrdiff_t>(index), std::move(handler));
 }
 
