@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
+#include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
 
@@ -11,14 +12,20 @@ namespace game {
 DataManager::DataManager() = default;
 DataManager::~DataManager() = default;
 
+PlayerData* DataManager::NativePlayerData() {
+  DataManager* manager = Instance();
+  return manager ? manager->m_NativePlayerData.get() : nullptr;
+}
+
 bool DataManager::BuildNativerPlayer(const ::Init& state) {
-  if (!m_NativePlayerData) {
+  if (!m_NativePlayerData)
     m_NativePlayerData = PlayerData::BuildAPlayerData(state);
-    return m_NativePlayerData != nullptr;
-  }
-  if (state.uid() <= 0) return false;
-  m_NativePlayerData->RefreshPlayerData(state);
-  return true;
+  else if (state.uid() > 0)
+    m_NativePlayerData->RefreshPlayerData(state);
+  else
+    return false;
+  if (m_NativePlayerData) LoginStep::TakeAll(LoginStep::LoggedIn, *m_NativePlayerData, state);
+  return m_NativePlayerData != nullptr;
 }
 
 void DataManager::OnDestroy() {
