@@ -9,27 +9,22 @@
 #include "engine/core/OrderedMap.h"
 #include "model/BaseData.h"
 #include "model/PlayerDataKey.h"
-#include "protocol/MessageNames.h"
-
-namespace google::protobuf {
-template <class Message>
-class RepeatedPtrField;
-}
+#include "protocol/MessageList.h"
 
 namespace game {
 
-class ChapterData;
-class FormationData;
-class LevelData;
-class RelicSuitData;
 enum class EPlayerSettingKey : int;
 enum class FormationType : int;
 enum class ResourceType : int;
+struct ChapterData;
 struct ChooseBoxData;
 struct EquipData;
+struct FormationData;
 struct HeroData;
 struct ItemData;
+struct LevelData;
 struct PrivilegeData;
+struct RelicSuitData;
 struct ResourceData;
 struct SkinData;
 struct TaskProgress;
@@ -42,8 +37,6 @@ struct TaskProgress;
 class PlayerData final : public UniqueData {
   template <class Key, class T>
   using Records = engine::OrderedMap<Key, std::shared_ptr<T>>;
-  template <class Message>
-  using Messages = google::protobuf::RepeatedPtrField<Message>;
 
  public:
   // Throws before the first login. Who may come earlier asks DataManager::NativePlayerData.
