@@ -14,7 +14,7 @@ namespace game {
 class VideoManager final : public Singleton<VideoManager> {
  public:
   engine::Ref<engine::MoviePlayer> videoPlayer;
-  FIELDS(Singleton, videoPlayer)
+  FIELDS(Singleton, MAYBE(videoPlayer))
 
   // Each calls `complete` once: at the end, when the player skips it, and when there is no such movie.
   void PlayVideo(const std::string& videoName, engine::Callback<> complete);

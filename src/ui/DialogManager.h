@@ -78,7 +78,7 @@ class DialogManager final : public Singleton<DialogManager> {
 
   // Where the dialogs are placed.
   engine::Ref<engine::SceneObject> DialogRoot;
-  FIELDS(Singleton, DialogRoot)
+  FIELDS(Singleton, MAYBE(DialogRoot))
 
   void OnCreate() override;
 

@@ -15,7 +15,7 @@ class WindowMotion final : public engine::Component {
   engine::Ref<engine::SceneObject> Curtain;  // dims and blocks what lies below
   engine::Ref<engine::SceneObject> Board;    // all that moves
   WindowEntry Entry = WindowEntry::Falls;
-  FIELDS(Component, Curtain, Board, Entry)
+  FIELDS(Component, MAYBE(Curtain), Board, Entry)
 
   void Enter();
   // A picture of the window leaves; the window itself may be switched off or destroyed at once.

@@ -44,7 +44,8 @@ void Class::DropUnused(Counted* object) {
 }
 
 void Class::Add(const char*& names, ptrdiff_t offset, const FieldType& type, std::vector<Field>& found) {
-  found.push_back({detail::NextFieldName(names), offset, &type});
+  detail::FieldName name = detail::NextFieldName(names);
+  found.push_back({std::move(name.Name), offset, &type, name.MayBeUnset});
 }
 
 void Class::EnsureCollected() const {

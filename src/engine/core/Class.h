@@ -43,6 +43,7 @@ class Class {
     std::string Name;
     ptrdiff_t Offset;
     const FieldType* Type;
+    bool MayBeUnset;
     void* In(const Counted& object) const {
       return static_cast<char*>(const_cast<void*>(dynamic_cast<const void*>(&object))) + Offset;
     }

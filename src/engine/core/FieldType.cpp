@@ -164,14 +164,18 @@ Json WriteReference(const Object* object) {
   return object ? Json(object->Name()) : Json(nullptr);
 }
 
-std::string NextFieldName(const char*& names) {
+FieldName NextFieldName(const char*& names) {
+  constexpr std::string_view maybe = "MAYBE(";
   const char* end = names;
   while (*end && *end != ',') ++end;
-  if (std::string_view(names).starts_with("m_")) names += 2;
-  std::string name(names, end);
+  std::string_view name(names, end);
   names = *end ? end + 1 : end;
   while (*names == ' ') ++names;
-  return name;
+
+  bool mayBeUnset = name.starts_with(maybe);
+  if (mayBeUnset) name = name.substr(maybe.size(), name.size() - maybe.size() - 1);
+  if (name.starts_with("m_")) name.remove_prefix(2);
+  return {std::string(name), mayBeUnset};
 }
 
 }  // namespace detail

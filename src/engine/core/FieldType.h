@@ -39,6 +39,10 @@ class FieldType {
   virtual Json Write(const void* field) const = 0;
   // References to objects that were copied too then lead to their copies.
   virtual void Copy(void* to, const void* from, const ObjectMap& copies) const = 0;
+  // For references to something in the scene. Pointed at an object they lead to it, or to its component that
+  // fits; false when there is none.
+  virtual bool IsUnsetReference(const void*) const { return false; }
+  virtual bool PointAt(void*, Object*) const { return false; }
 
  protected:
   ~FieldType() = default;
@@ -112,8 +116,12 @@ struct RecordMapper {
   void operator()(const char* names, F&... fields);
 };
 
-// Takes the next name off "BodyText, Duration".
-std::string NextFieldName(const char*& names);
+// Takes the next name off "BodyText, MAYBE(Icon)".
+struct FieldName {
+  std::string Name;
+  bool MayBeUnset = false;
+};
+FieldName NextFieldName(const char*& names);
 
 }  // namespace detail
 
@@ -193,6 +201,14 @@ void MapField(std::vector<T>& field, const ObjectMap& copies) {
 }
 
 template <class F>
+concept SceneReference = requires(F field) {
+  field->Host();
+}
+|| requires(F field) {
+  field->SiblingIndex();
+};
+
+template <class F>
 const FieldType& FieldTypeOf() {
   struct Type final : FieldType {
     void Read(void* field, const Json& value, FieldReader& reader) const override {
@@ -202,6 +218,18 @@ const FieldType& FieldTypeOf() {
     void Copy(void* to, const void* from, const ObjectMap& copies) const override {
       *static_cast<F*>(to) = *static_cast<const F*>(from);
       MapField(*static_cast<F*>(to), copies);
+    }
+    bool IsUnsetReference(const void* field) const override {
+      if constexpr (SceneReference<F>) return !*static_cast<const F*>(field);
+      return false;
+    }
+    bool PointAt(void* field, Object* object) const override {
+      if constexpr (SceneReference<F>) {
+        using Target = std::remove_pointer_t<decltype(static_cast<F*>(field)->Get())>;
+        *static_cast<F*>(field) = detail::As<Target>(object);
+        return static_cast<bool>(*static_cast<F*>(field));
+      }
+      return false;
     }
   };
   static const Type type;
@@ -222,13 +250,13 @@ T* As(Object* object) {
 template <class... F>
 void RecordReader::operator()(const char* names, F&... fields) {
   auto read = [&](auto& field) {
-    if (Json member = Value[NextFieldName(names)]) ReadField(field, member, Reader);
+    if (Json member = Value[NextFieldName(names).Name]) ReadField(field, member, Reader);
   };
   (read(fields), ...);
 }
 template <class... F>
 void RecordWriter::operator()(const char* names, F&... fields) {
-  (Value.Set(NextFieldName(names), WriteField(fields)), ...);
+  (Value.Set(NextFieldName(names).Name, WriteField(fields)), ...);
 }
 template <class... F>
 void RecordMapper::operator()(const char*, F&... fields) {

@@ -9,9 +9,13 @@
 //     FIELDS(AbstractDialog, BodyText, Duration)
 //   };
 //
-// and in the .cpp `REGISTER(TipDialog)` (engine/core/Class.h). Reading from templates and copying follow from
+// A reference that a template does not set takes the child of its name, here "BodyText", which a template must
+// have; MAYBE(BodyText) says that it need not.
+//
+// In the .cpp stands `REGISTER(TipDialog)` (engine/core/Class.h). Reading from templates and copying follow from
 // it. Content knows a private member m_Color as "Color". The line costs nothing where the header is included:
 // only REGISTER makes code of it.
+#define MAYBE(field) field
 #define FIELDS(Base, ...)                             \
   template <class Visitor>                            \
   void VisitFields(Visitor& visitor) {                \

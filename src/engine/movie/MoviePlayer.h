@@ -19,7 +19,7 @@ class MoviePlayer : public Component {
   Ref<MovieClip> Clip;
   Ref<Camera> TargetCamera;
   float SoundVolume = 1;  // of the movie's own sound
-  FIELDS(Component, Clip, TargetCamera, SoundVolume)
+  FIELDS(Component, Clip, MAYBE(TargetCamera), SoundVolume)
 
   // Raised when the movie has reached its end. A handler may start the next one.
   Event<> Finished;

@@ -99,6 +99,8 @@ class TemplateReader final : public FieldReader {
   SceneObject* Read(const Json& tree) {
     m_Root = Build(tree, nullptr);
     for (const Values& values : m_Values) ReadValues(values);
+    for (const Values& values : m_Values) FindReferences(values);
+    for (const Values& values : m_Values) Guarded([&] { values.Of->OnAfterLoad(); });
     return m_Root;
   }
 
@@ -196,7 +198,23 @@ class TemplateReader final : public FieldReader {
       else
         Report("there is no such field");
     }
-    Guarded([&] { values.Of->OnAfterLoad(); });
+  }
+
+  // A reference that is not set takes the nearest object below of its name that has what it needs.
+  void FindReferences(const Values& values) {
+    for (const Class::Field& field : Class::Of(*values.Of)->Fields()) {
+      void* reference = field.In(*values.Of);
+      if (!field.Type->IsUnsetReference(reference) || values.Members.Has(field.Name)) continue;
+      std::vector<SceneObject*> below = values.Of->Host()->Children();
+      for (size_t i = 0; i < below.size(); ++i) {
+        if (below[i]->Name() == field.Name && field.Type->PointAt(reference, below[i])) break;
+        below.insert(below.end(), below[i]->Children().begin(), below[i]->Children().end());
+      }
+      if (!field.MayBeUnset && field.Type->IsUnsetReference(reference)) {
+        m_Place = values.Place + "." + field.Name;
+        Report("it is not set, and nothing below has this name and what it needs");
+      }
+    }
   }
 
   static constexpr std::string_view OwnMembers[] = {"name",  "template", "position", "rotation", "scale",

@@ -12,7 +12,7 @@ class BoneFollower : public Component {
   Ref<SkeletonRenderer> Renderer;
   std::string Bone;
   bool FollowsRotation = true;
-  FIELDS(Component, Renderer, Bone, FollowsRotation)
+  FIELDS(Component, MAYBE(Renderer), Bone, FollowsRotation)
 
   void OnLateUpdate() override;
 };

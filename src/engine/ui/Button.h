@@ -25,7 +25,7 @@ class Button : public Component {
   std::string HoverSprite, PressedSprite, DisabledSprite;
   // How much it shrinks under the finger; 1 not at all.
   float PressedScale = 0.95f;
-  FIELDS(Component, Calls, ColorTarget, HoverColor, PressedColor, DisabledColor, HoverSprite, PressedSprite,
+  FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, HoverSprite, PressedSprite,
          DisabledSprite, PressedScale, m_NormalSprite)
 
   const std::string& NormalSprite() const { return m_NormalSprite; }

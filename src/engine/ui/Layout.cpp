@@ -28,6 +28,24 @@ void Layout::RepositionLater() {
   ScreenUpdate::Get().RepositionLater(this);
 }
 
+SceneObject* Layout::CellAt(size_t index, const SceneObject* original) {
+  if (m_CellTemplate != original) {
+    for (const auto& cell : std::exchange(m_Cells, {})) DestroyNow(cell);
+    m_CellTemplate = original;
+  }
+  if (index == m_Cells.size()) m_Cells.emplace_back();
+  Ref<SceneObject>& cell = m_Cells[index];
+  if (!cell) cell = Instantiate(original, Host());
+  cell->SetActive(true);
+  return cell;
+}
+
+void Layout::FinishList(size_t count) {
+  for (size_t i = count; i < m_Cells.size(); ++i)
+    if (m_Cells[i]) m_Cells[i]->SetActive(false);
+  Reposition();
+}
+
 SceneObject* Layout::AddChild(const SceneObject* original) {
   SceneObject* child = engine::AddChild(Host(), original);
   child->SetActive(true);

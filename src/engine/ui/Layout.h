@@ -1,10 +1,20 @@
 #pragma once
 
+#include "engine/core/Console.h"
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
 namespace engine::ui {
+
+// A cell of a list while it is filled: it goes for whatever component of its object is asked for.
+struct Cell {
+  SceneObject* Object;
+  operator SceneObject&() const { return *Object; }
+  template <class T>
+  requires std::is_base_of_v<Component, T>
+  operator T&() const { return *Object->Get<T>(); }
+};
 
 // Places the children of its object. It skips inactive ones and closes the gaps.
 class Layout : public Component {
@@ -13,6 +23,19 @@ class Layout : public Component {
   Callback<bool(SceneObject* a, SceneObject* b)> Comparison;
   // After each time; a listener may take itself away.
   Event<> OnRepositioned;
+
+  // Shows a list, with a copy of the template for each entry, and places them. The next call uses them again:
+  //   Goods->Show(items, ItemTemplate, [](ShopItem& cell, const auto& item) { cell.SetData(item); });
+  // The template may be a child of this object that is switched off.
+  template <class List, class Fill>
+  void Show(const List& list, const SceneObject* original, Fill fill) {
+    size_t count = 0;
+    for (const auto& entry : list) {
+      SceneObject* cell = CellAt(count++, original);
+      Guarded([&] { fill(Cell{cell}, entry); }, cell);
+    }
+    FinishList(count);
+  }
 
   // Places them now.
   void Reposition();
@@ -29,7 +52,12 @@ class Layout : public Component {
 
  private:
   friend class ScreenUpdate;
+  SceneObject* CellAt(size_t index, const SceneObject* original);
+  void FinishList(size_t count);
+
   bool m_IsMarked = false;
+  std::vector<Ref<SceneObject>> m_Cells;
+  Ref<const SceneObject> m_CellTemplate;
 };
 
 // Cells of one size, line by line. The object's position is the middle of the first cell.

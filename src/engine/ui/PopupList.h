@@ -17,7 +17,7 @@ class PopupList : public Component {
   // Images of the sprite's atlas: behind the list, and behind the chosen item.
   std::string BackgroundSprite, HighlightSprite;
   Event<const std::string&> OnChange;
-  FIELDS(Component, Items, Label, ItemHeight, Margin, BackgroundSprite, HighlightSprite, m_Value)
+  FIELDS(Component, Items, MAYBE(Label), ItemHeight, Margin, BackgroundSprite, HighlightSprite, m_Value)
 
   const std::string& Value() const { return m_Value; }
   void SetValue(std::string value);

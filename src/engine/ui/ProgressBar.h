@@ -14,7 +14,7 @@ class ProgressBar : public Component {
   Ref<Widget> Foreground;
   Ref<Widget> Background;
   bool IsVertical = false;
-  FIELDS(Component, Foreground, Background, IsVertical, m_Value)
+  FIELDS(Component, MAYBE(Foreground), MAYBE(Background), IsVertical, m_Value)
 
   // 0..1
   float Value() const { return m_Value; }
@@ -40,7 +40,7 @@ class Slider : public ProgressBar {
   Ref<SceneObject> Thumb;
   // How many values there are, both ends included; 0 is any number.
   int Steps = 0;
-  FIELDS(ProgressBar, Calls, Thumb, Steps)
+  FIELDS(ProgressBar, Calls, MAYBE(Thumb), Steps)
 
   void SetValue(float value);
 

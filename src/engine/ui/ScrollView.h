@@ -21,7 +21,7 @@ class ScrollView : public Component {
   bool DragsOnlyIfLarger = true;
   // How far the content glides after a drag: 0 stops at once.
   float Momentum = 1;
-  FIELDS(Component, Movement, DragsOnlyIfLarger, Momentum, m_HorizontalBar, m_VerticalBar)
+  FIELDS(Component, Movement, DragsOnlyIfLarger, Momentum, MAYBE(m_HorizontalBar), MAYBE(m_VerticalBar))
 
   bool CanMoveHorizontally() const { return Movement != ScrollMovement::Vertical; }
   bool CanMoveVertically() const { return Movement != ScrollMovement::Horizontal; }
@@ -100,7 +100,7 @@ class ScrollView : public Component {
 class DragArea : public Component {
  public:
   Ref<ScrollView> Target;
-  FIELDS(Component, Target)
+  FIELDS(Component, MAYBE(Target))
 
   ScrollView* View() const;
 };

@@ -18,7 +18,7 @@ class TextInput : public Component {
   std::string Placeholder;
   Color PlaceholderColor{1, 1, 1, 0.5f};
   int CharacterLimit = 0;  // 0 is none
-  FIELDS(Component, Label, Cursor, Placeholder, PlaceholderColor, CharacterLimit, m_Value)
+  FIELDS(Component, MAYBE(Label), MAYBE(Cursor), Placeholder, PlaceholderColor, CharacterLimit, m_Value)
 
   Event<> OnSubmit;
   Event<> OnFocusGained;

@@ -14,7 +14,7 @@ class Toggle : public Component {
   std::vector<MethodCall> Calls;
   // Shown while it is on.
   Ref<Widget> Mark;
-  FIELDS(Component, Calls, Mark, m_Value)
+  FIELDS(Component, Calls, MAYBE(Mark), m_Value)
 
   bool Value() const { return m_Value; }
   void SetValue(bool value);

@@ -20,7 +20,7 @@ class WrapContent : public Component {
   Ref<SceneObject> ItemTemplate;
   // A child stands for another item now.
   Event<SceneObject*, int> OnItem;
-  FIELDS(Component, ItemSize, LowestIndex, HighestIndex, ItemTemplate)
+  FIELDS(Component, ItemSize, LowestIndex, HighestIndex, MAYBE(ItemTemplate))
 
   // A list of so many items from index 0 on, in as many children as fill the view. Call it again when the
   // items have changed: the view stays where it is, as far as there are items.

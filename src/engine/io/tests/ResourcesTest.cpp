@@ -29,7 +29,7 @@ const AssetLoader recipes(typeid(Recipe), ".recipe",
 struct Signpost : Component {
   Ref<SceneObject> Target;
   Ref<Signpost> Next;
-  FIELDS(Component, Target, Next)
+  FIELDS(Component, MAYBE(Target), MAYBE(Next))
 };
 REGISTER(Signpost)
 

@@ -40,7 +40,7 @@ class EveryField : public Component {
   std::vector<Stop> Stops;
   std::vector<Ref<EveryField>> Others;
   FIELDS(Component, Flag, Number, Long, Real, Exact, Text, Flat, Deep, Four, Turn, Tint, Area, When, Course,
-         Sky, Place, Other, First, Stops, Others)
+         Sky, MAYBE(Place), MAYBE(Other), First, Stops, Others)
 
   void OnUpdate() override { Real = Course.Evaluate(Real) + Sky.Evaluate(Real).A; }
 };

@@ -31,7 +31,7 @@ class Monster : public Creature {
   Vector2 Offset{1, 2};
   int Bites = 0, Created = 0;
   std::string Heard;
-  FIELDS(Creature, Head, Friend, Drops, Skin, Offset)
+  FIELDS(Creature, Head, MAYBE(Friend), Drops, Skin, Offset)
 
   void OnBite() { ++Bites; }
   void OnHear(const std::string& word) { Heard = word; }

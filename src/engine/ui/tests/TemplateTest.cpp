@@ -1,8 +1,10 @@
 #include "engine/scene/Template.h"
 
+#include "engine/core/Format.h"
 #include "engine/testing/ScreenTest.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Widget.h"
@@ -22,15 +24,58 @@ class TipScreen : public Component {
 };
 REGISTER(TipScreen)
 
+class PriceTag : public Component {
+ public:
+  Ref<Label> Price, Name;
+  FIELDS(Component, Price, MAYBE(Name))
+};
+REGISTER(PriceTag)
+
+TEST_F(ScreenTest, AReferenceThatIsNotSetIsTheChildOfItsName) {
+  SceneObject* tag = ReadTemplate("Tag", R"({ "PriceTag": {}, "children": [
+      { "name": "Frame", "children": [{ "name": "Price", "Label": { "Text": "far" } }] },
+      { "name": "Price", "Label": { "Text": "near" } } ] })");
+  EXPECT_EQ(tag->Get<PriceTag>()->Price->Text(), "near");
+  EXPECT_FALSE(tag->Get<PriceTag>()->Name);
+  DestroyNow(tag);
+  ExpectError("template Tag, Tag PriceTag.Price: it is not set, and nothing below has this name");
+  DestroyNow(ReadTemplate("Tag", R"({ "PriceTag": {}, "children": [{ "name": "Price", "Widget": {} }] })"));
+}
+
+TEST_F(ScreenTest, AListIsShownInOneCallAndUsesItsCellsAgain) {
+  auto* shelf = SceneObject::Create("Shelf", Root::Create("Screen")->Host())->Add<Grid>();
+  SceneObject* tag = ReadTemplate("Tag", R"({ "Widget": {}, "PriceTag": {}, "children": [
+      { "name": "Price", "Label": {} } ] })");
+  auto show = [&](std::vector<int> prices) {
+    shelf->Show(prices, tag, [](PriceTag& cell, int price) {
+      if (price < 0) throw ArgumentError("no price");
+      cell.Price->SetText(std::to_string(price));
+    });
+    std::string seen;
+    for (SceneObject* child : shelf->Host()->Children())
+      if (child->IsActive())
+        seen += child->Get<PriceTag>()->Price->Text() + "@" + ToText(child->LocalPosition().x) + " ";
+    return seen;
+  };
+  EXPECT_EQ(show({5, 70, 9}), "5@0 70@200 9@400 ");
+  SceneObject* first = shelf->Host()->Child(0);
+  EXPECT_EQ(show({8}), "8@0 ");
+  ExpectError("no price");
+  EXPECT_EQ(show({-1, 3}), "8@0 3@200 ");
+  EXPECT_EQ(shelf->Host()->Child(0), first);
+  EXPECT_EQ(show({}), "");
+  DestroyNow(tag);
+}
+
 TEST_F(ScreenTest, ADialogComesFromATemplate) {
   SceneObject* tip = ReadTemplate("Tip", R"({
     "layer": "Popup", "Panel": { "Depth": 7, "IsClipping": true, "ClipSize": [900, 500] },
-    "TipScreen": { "Body": "Body", "Close": "Close" },
+    "TipScreen": {},
     "children": [
       { "name": "Body", "position": [0, 100, 0],
         "Label": { "Text": "Not enough gold", "FontSize": 40, "Overflow": "GrowHeight", "Width": 200 } },
       { "name": "Close", "position": [0, -100, 0], "Widget": { "Width": 300, "Color": "FF8000" },
-        "BoxCollider": {}, "Button": { "Calls": [ { "Target": ".", "Method": "OnClose" } ] } } ] })");
+        "BoxCollider": {}, "Button": { "Calls": ["OnClose"] } } ] })");
   SceneObject* shown = AddChild(Root::Create("Screen")->Host(), tip);
   auto* screen = shown->Get<TipScreen>();
   // Sizes are right before any frame.
