@@ -2,7 +2,6 @@
 
 #include "engine/core/Class.h"
 #include "foundation/LoggerHelper.h"
-#include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
@@ -18,14 +17,13 @@ PlayerData* DataManager::NativePlayerData() {
 }
 
 bool DataManager::BuildNativerPlayer(const ::Init& state) {
-  if (!m_NativePlayerData)
-    m_NativePlayerData = PlayerData::BuildAPlayerData(state);
-  else if (state.uid() > 0)
+  if (!PlayerData::IsValid(state)) return false;
+  if (m_NativePlayerData)
     m_NativePlayerData->RefreshPlayerData(state);
   else
-    return false;
-  if (m_NativePlayerData) LoginStep::TakeAll(LoginStep::LoggedIn, *m_NativePlayerData, state);
-  return m_NativePlayerData != nullptr;
+    m_NativePlayerData = PlayerData::BuildAPlayerData(state);
+  LoginStep::TakeAll(LoginStep::LoggedIn, *m_NativePlayerData, state);
+  return true;
 }
 
 void DataManager::OnDestroy() {

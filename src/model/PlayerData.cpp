@@ -18,11 +18,13 @@ PlayerData& PlayerData::Get() {
   return *player;
 }
 
+bool PlayerData::IsValid(const ::Init& state) {
+  if (state.uid() > 0) return true;
+  LoggerHelper::Error("Try Build PlayerData but Proto Data Invalid. nativeConnectorData.Uid <= 0");
+  return false;
+}
+
 std::unique_ptr<PlayerData> PlayerData::BuildAPlayerData(const ::Init& state) {
-  if (state.uid() <= 0) {
-    LoggerHelper::Error("Try Build PlayerData but Proto Data Invalid. nativeConnectorData.Uid <= 0");
-    return nullptr;
-  }
   std::unique_ptr<PlayerData> player(new PlayerData(state));
   LoginStep::TakeAll(LoginStep::FirstLogin, *player, state);
   player->RefreshPlayerData(state);

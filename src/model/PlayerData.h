@@ -42,7 +42,8 @@ class PlayerData final : public UniqueData {
   // Throws before the first login. Who may come earlier asks DataManager::NativePlayerData.
   static PlayerData& Get();
 
-  // None, with an error in the log, when the message holds no player.
+  // False, with an error in the log, when the message holds no player.
+  static bool IsValid(const ::Init& state);
   static std::unique_ptr<PlayerData> BuildAPlayerData(const ::Init& state);
   // From a later login. What the message does not name stays.
   void RefreshPlayerData(const ::Init& state);
@@ -130,7 +131,7 @@ class PlayerData final : public UniqueData {
   engine::Event<const std::string&> OnFunctionUnlock;
 
   // --- Hero cards, towers and soldiers included: PlayerHeroes.cpp ---
-  void LoadPlayerHeroList(const Messages<::Hero>& cards);
+  void LoadPlayerHeroList(const ::Init& state);
   const Records<int64_t, HeroData>& HeroDic() const { return m_HeroDic; }
   std::shared_ptr<HeroData> GetPlayerHero(int64_t uuid) const { return m_HeroDic.ValueOr(uuid, nullptr); }
   std::vector<std::shared_ptr<HeroData>> GetPlayerHerosByConfigID(const std::string& heroId) const;
@@ -149,7 +150,7 @@ class PlayerData final : public UniqueData {
   bool HasEnoughHeroBagCount(int needCount) const;
 
   // --- Items, hero boxes and equipment: PlayerItems.cpp, PlayerEquips.cpp ---
-  void LoadPlayerItemList(const Messages<::Item>& items);
+  void LoadPlayerItemList(const ::Init& state);
   const Records<int64_t, ItemData>& ItemDic() const { return m_ItemDic; }
   std::vector<std::shared_ptr<ItemData>> ItemList() const;  // by item
   int64_t GetItemCount(int itemId) const;
@@ -157,7 +158,7 @@ class PlayerData final : public UniqueData {
   void UpdateItem(const ::Item& item);
   void UpdateItem(int itemId, int64_t totalCount);
 
-  void LoadChooseBoxData(const Messages<::ChooseBox>& boxes);
+  void LoadChooseBoxData(const ::Init& state);
   void HandleChooseBoxData(const ::ChooseBox& box);
   void UpdateChooseBoxData(int boxId, int64_t totalCount);
   std::vector<std::shared_ptr<ChooseBoxData>> GetAllChooseBoxData() const;  // without empty ones
@@ -165,7 +166,7 @@ class PlayerData final : public UniqueData {
     return m_ChooseBoxDic.ValueOr(boxId, nullptr);
   }
 
-  void LoadPlayerEquipList(const Messages<::EquipInfo>& equips);
+  void LoadPlayerEquipList(const ::Init& state);
   const Records<int, EquipData>& EquipDic() const { return m_EquipDic; }
   std::shared_ptr<EquipData> GetEquipData(int equipId) const { return m_EquipDic.ValueOr(equipId, nullptr); }
   void UpdateEquip(const ::EquipInfo& equip);
@@ -174,7 +175,7 @@ class PlayerData final : public UniqueData {
   void OnUpdateReceiveEquipIdList(int equipId);
 
   // --- Relics and skins: PlayerRelics.cpp, PlayerSkins.cpp ---
-  void LoadPlayerRelicData(const Messages<::RelicInfo>& relics);
+  void LoadPlayerRelicData(const ::Init& state);
   // One for each row of the table, whether or not the player has relics of it.
   const Records<int, RelicSuitData>& RelicSuitDic() const { return m_RelicSuitDic; }
   void UpdateRelic(const ::RelicInfo& relic);
@@ -188,7 +189,7 @@ class PlayerData final : public UniqueData {
   int RelicResetCount = 0;
   std::vector<int> GetRelicResetCost() const;
 
-  void LoadPlayerSkinData(const Messages<::HeroSkinInfo>& skins);
+  void LoadPlayerSkinData(const ::Init& state);
   void UpdateSkinData(const ::HeroSkinInfo& skins);
   std::shared_ptr<SkinData> GetSkinDataById(const std::string& heroId) const {
     return m_SkinDataDic.ValueOr(heroId, nullptr);
@@ -196,7 +197,7 @@ class PlayerData final : public UniqueData {
   bool IsPlayerHasSkin(int skinId) const;
 
   // --- Formations: PlayerFormations.cpp ---
-  void LoadPlayerFormation(const Messages<::HeroFormation>& formations);
+  void LoadPlayerFormation(const ::Init& state);
   // The main ones by index: 1, 2 and 3.
   const Records<int, FormationData>& Formation() const { return m_FormationMap; }
   // The main one that a card is in, or -1.
@@ -214,7 +215,6 @@ class PlayerData final : public UniqueData {
   BattleId CurBattleId;
 
   // --- Privileges: PlayerPrivileges.cpp ---
-  void LoadPlayerPrivilege(const Messages<::BuffInfo>& privileges);
   // None when the player does not have it.
   std::shared_ptr<PrivilegeData> GetPrivilegeData(int id) const {
     return m_PrivilegeDataDic.ValueOr(id, nullptr);

@@ -9,20 +9,18 @@ namespace game {
 
 namespace {
 
-const LoginStep items(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
-  player.LoadPlayerItemList(state.item());
-});
+const LoginStep items(LoginStep::EachLogin,
+                      [](PlayerData& player, const ::Init& state) { player.LoadPlayerItemList(state); });
 
-const LoginStep boxes(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
-  player.LoadChooseBoxData(state.choosebox());
-});
+const LoginStep boxes(LoginStep::FirstLogin,
+                      [](PlayerData& player, const ::Init& state) { player.LoadChooseBoxData(state); });
 
 }  // namespace
 
 // --- Items ---
 
-void PlayerData::LoadPlayerItemList(const Messages<::Item>& items) {
-  for (const ::Item& item : items) {
+void PlayerData::LoadPlayerItemList(const ::Init& state) {
+  for (const ::Item& item : state.item()) {
     if (auto* stack = m_ItemDic.Find(item.uuid()))
       (*stack)->Count = item.count();
     else if (auto added = ItemData::BuildAItemData(item))
@@ -63,8 +61,8 @@ void PlayerData::UpdateItem(int itemId, int64_t totalCount) {
 
 // --- Boxes ---
 
-void PlayerData::LoadChooseBoxData(const Messages<::ChooseBox>& boxes) {
-  for (const ::ChooseBox& box : boxes)
+void PlayerData::LoadChooseBoxData(const ::Init& state) {
+  for (const ::ChooseBox& box : state.choosebox())
     if (auto added = ChooseBoxData::BuildAChooseBoxData(box))
       m_ChooseBoxDic.Set(box.configid(), std::move(added));
 }
