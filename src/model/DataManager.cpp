@@ -17,11 +17,12 @@ PlayerData* DataManager::NativePlayerData() {
 }
 
 bool DataManager::BuildNativerPlayer(const ::Init& state) {
-  if (!PlayerData::IsValid(state)) return false;
-  if (m_NativePlayerData)
-    m_NativePlayerData->RefreshPlayerData(state);
-  else
+  if (m_NativePlayerData) {
+    if (!m_NativePlayerData->RefreshPlayerData(state)) return false;
+  } else {
     m_NativePlayerData = PlayerData::BuildAPlayerData(state);
+    if (!m_NativePlayerData) return false;
+  }
   LoginStep::TakeAll(LoginStep::LoggedIn, *m_NativePlayerData, state);
   return true;
 }

@@ -1,8 +1,12 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/core/EnumTable.h"
 
 namespace game {
+
+class PlayerData;
 
 // What keeps a card busy. The texts of the tips carry these numbers.
 ENUM(HeroOccupyType, None, OfferReward, AirShip, Lock, Formation_Mian, Formation_JingJiChang,
@@ -13,7 +17,7 @@ ENUM(HeroOccupyType, None, OfferReward, AirShip, Lock, Formation_Mian, Formation
 //   const HeroOccupation bounty(HeroOccupyType::OfferReward, [](PlayerData& player, int64_t uuid) { … });
 class HeroOccupation {
  public:
-  using Test = bool (*)(class PlayerData& player, int64_t uuid);
+  using Test = bool (*)(PlayerData& player, int64_t uuid);
   HeroOccupation(HeroOccupyType type, Test isBusy);
   HeroOccupation(const HeroOccupation&) = delete;
 

@@ -18,13 +18,11 @@ PlayerData& PlayerData::Get() {
   return *player;
 }
 
-bool PlayerData::IsValid(const ::Init& state) {
-  if (state.uid() > 0) return true;
-  LoggerHelper::Error("Try Build PlayerData but Proto Data Invalid. nativeConnectorData.Uid <= 0");
-  return false;
-}
-
 std::unique_ptr<PlayerData> PlayerData::BuildAPlayerData(const ::Init& state) {
+  if (state.uid() <= 0) {
+    LoggerHelper::Error("Try Build PlayerData but Proto Data Invalid. nativeConnectorData.Uid <= 0");
+    return nullptr;
+  }
   std::unique_ptr<PlayerData> player(new PlayerData(state));
   LoginStep::TakeAll(LoginStep::FirstLogin, *player, state);
   player->RefreshPlayerData(state);
@@ -45,10 +43,12 @@ PlayerData::PlayerData(const ::Init& state)
   SettingUtil::UsePlayer(Uuid);
 }
 
-void PlayerData::RefreshPlayerData(const ::Init& state) {
+bool PlayerData::RefreshPlayerData(const ::Init& state) {
+  if (state.uid() != Uuid) return false;
   TimeUtils::SetServerTimeMS(state.servertime());
   if (state.name() != m_Nickname) SetNickname(state.name());
   LoginStep::TakeAll(LoginStep::EachLogin, *this, state);
+  return true;
 }
 
 void PlayerData::SetNickname(const std::string& name) {

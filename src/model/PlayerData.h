@@ -42,11 +42,10 @@ class PlayerData final : public UniqueData {
   // Throws before the first login. Who may come earlier asks DataManager::NativePlayerData.
   static PlayerData& Get();
 
-  // False, with an error in the log, when the message holds no player.
-  static bool IsValid(const ::Init& state);
+  // None, with an error in the log, when the message holds no player.
   static std::unique_ptr<PlayerData> BuildAPlayerData(const ::Init& state);
-  // From a later login. What the message does not name stays.
-  void RefreshPlayerData(const ::Init& state);
+  // From a later login; false when it is not this player's. What the message does not name stays.
+  bool RefreshPlayerData(const ::Init& state);
   ~PlayerData();
 
   // What a feature keeps of the player: any class of its own. It is made when first asked for, and filled by

@@ -26,6 +26,7 @@ void PlayerData::LoadPlayerItemList(const ::Init& state) {
     else if (auto added = ItemData::BuildAItemData(item))
       m_ItemDic.Add(item.uuid(), std::move(added));
   }
+  InvokeOnPlayerDataChanged(PlayerDataKey::Item);
 }
 
 std::vector<std::shared_ptr<ItemData>> PlayerData::ItemList() const {
@@ -53,7 +54,7 @@ void PlayerData::UpdateItem(int itemId, int64_t totalCount) {
   for (const auto& [uuid, stack] : m_ItemDic) {
     if (stack->ConfigId != itemId) continue;
     stack->Count = totalCount;
-    if (totalCount <= 0) m_ItemDic.Remove(int64_t(uuid));
+    if (totalCount <= 0) m_ItemDic.Remove(uuid);
     return InvokeOnPlayerDataChanged(PlayerDataKey::Item);
   }
   LoggerHelper::Error("don't has this item, this item configId =" + std::to_string(itemId));
