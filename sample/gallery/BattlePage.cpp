@@ -75,8 +75,9 @@ void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) 
     lamps[state->Name()] = lamp;
   }
   machine->OnStateEntered += {page, [lamps](engine::fsm::State* entered) {
-    for (const auto& [name, lamp] : lamps) lamp->SetColor(name == entered->Name() ? Lit : Dark);
-  }};
+                                for (const auto& [name, lamp] : lamps)
+                                  lamp->SetColor(name == entered->Name() ? Lit : Dark);
+                              }};
 }
 
 }  // namespace

@@ -93,9 +93,9 @@ void FillBars(SceneObject* frame) {
   slider->Foreground = AddSprite(back->Host(), "Bar", {0, 0}, {470, 44}, colors::Violet);
   slider->Thumb = AddSprite(back->Host(), "Knob", {0, 0}, {76, 76})->Host();
   slider->OnChange = {text, [=](float value) {
-    text->SetText(engine::Format("Volume {0:0} %", value * 100));
-    health->SetValue(value);
-  }};
+                        text->SetText(engine::Format("Volume {0:0} %", value * 100));
+                        health->SetValue(value);
+                      }};
   slider->SetValue(0.65f);
 
   for (int i = 0; i < 5; ++i)

@@ -59,10 +59,10 @@ void PushCurrencies(Player& player) {
 // Calls the work after so many seconds, if its owner is still there.
 void Later(double seconds, const std::weak_ptr<void>& owner, const std::function<void()>& work) {
   engine::Timer::Start(seconds, {engine::Nobody, [owner, work] {
-    engine::MainThreadQueue::Add({engine::Nobody, [owner, work] {
-      if (!owner.expired()) work();
-    }});
-  }});
+                                   engine::MainThreadQueue::Add({engine::Nobody, [owner, work] {
+                                                                   if (!owner.expired()) work();
+                                                                 }});
+                                 }});
 }
 
 }  // namespace

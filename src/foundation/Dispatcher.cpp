@@ -31,7 +31,8 @@ Dispatcher* Dispatcher::Instance() {
 }
 
 void Dispatcher::ToMainThreadAfterDelay(int seconds, Callback<> action) {
-  ToMainThread({this, [this, seconds, action] { GameUtils::DelayCall(this, static_cast<float>(seconds), action); }});
+  ToMainThread(
+      {this, [this, seconds, action] { GameUtils::DelayCall(this, static_cast<float>(seconds), action); }});
 }
 
 void Dispatcher::LaunchStepRoutine(Routine routine) {

@@ -76,9 +76,9 @@ void VideoManager::PlayMainStoryMovie(int chapterID, Callback<> complete) {
   if (!clip) LoggerHelper::Error(name + "动画文件不存在");
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PLAYER_MOVIE, chapterID);
   Show({clip}, Skipping::ByPanel, {this, [this, complete] {
-    SwitchMusicOnForNewPlayer();
-    if (complete) complete();
-  }});
+                                     SwitchMusicOnForNewPlayer();
+                                     if (complete) complete();
+                                   }});
 }
 
 void VideoManager::PlayChapterMovie(int chapterid) {
@@ -108,9 +108,9 @@ void VideoManager::PlayDrawCardVideo(const ::RewardList& rewardList, Callback<> 
   }
   OnDrawCardVideo(true);
   Show(std::move(clips), Skipping::ByPanel, {this, [this, complete] {
-    if (complete) complete();
-    OnDrawCardVideo(false);
-  }});
+                                               if (complete) complete();
+                                               OnDrawCardVideo(false);
+                                             }});
 }
 
 MovieClip* VideoManager::GetVideoClip(const std::string& name) {

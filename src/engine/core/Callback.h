@@ -65,8 +65,8 @@ class CallbackBase {
 
 // Something to call later: `Bind<&TipDialog::OnClose>(this)`, a plain function, or a lambda with its owner:
 //   Close->OnClick += {this, [this] { Destroy(Host()); }};
-// It keeps nobody's memory: once the owner has ended, a call does nothing and answers a default value. A lambda
-// that captures nothing or only numbers needs no owner.
+// It keeps nobody's memory: once the owner has ended, a call does nothing and answers a default value. A
+// lambda that captures nothing or only numbers needs no owner.
 template <class Signature = void()>
 class Callback;
 
@@ -89,9 +89,10 @@ class Callback<R(Args...)> : public CallbackBase {
         return reinterpret_cast<F>(target)(std::forward<Args>(args)...);
       });
     } else {
-      static_assert(std::is_empty_v<F> || alignof(F) < alignof(void*),
-                    "This lambda captures more than numbers. Name its owner, who must live for it to be called: "
-                    "{this, [this] { ... }}. If it holds values only: {Nobody, [text] { ... }}.");
+      static_assert(
+          std::is_empty_v<F> || alignof(F) < alignof(void*),
+          "This lambda captures more than numbers. Name its owner, who must live for it to be called: "
+          "{this, [this] { ... }}. If it holds values only: {Nobody, [text] { ... }}.");
       Hold(std::move(function));
     }
   }

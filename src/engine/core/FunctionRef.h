@@ -15,7 +15,8 @@ class FunctionRef<R(Args...)> {
   template <class F>
   requires(!std::is_same_v<std::remove_cvref_t<F>, FunctionRef> && std::is_invocable_r_v<R, F&, Args...>)
       FunctionRef(F&& function)
-      : m_Function(const_cast<void*>(static_cast<const void*>(&function))), m_Invoke([](void* held, Args... args) -> R {
+      : m_Function(const_cast<void*>(static_cast<const void*>(&function))),
+        m_Invoke([](void* held, Args... args) -> R {
           return (*static_cast<std::remove_reference_t<F>*>(held))(std::forward<Args>(args)...);
         }) {}
 

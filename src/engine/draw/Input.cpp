@@ -216,17 +216,17 @@ void Input::SetKey(KeyPress press, bool isDown) {
 
 void Input::Type(const std::string& text) {
   Report({Nobody, [=] {
-    input->TypedText += text;
-    input->Composition.clear();
-    return true;
-  }});
+            input->TypedText += text;
+            input->Composition.clear();
+            return true;
+          }});
 }
 
 void Input::Compose(const std::string& text) {
   Report({Nobody, [=] {
-    input->Composition = text;
-    return true;
-  }});
+            input->Composition = text;
+            return true;
+          }});
 }
 
 }  // namespace engine

@@ -105,9 +105,9 @@ class HttpRequest::Carrier {
 
   void Add(const std::shared_ptr<Transfer>& transfer) {
     Order({Nobody, [this, transfer] {
-      m_Transfers[transfer->Handle()] = transfer;
-      curl_multi_add_handle(m_Handle, transfer->Handle());
-    }});
+             m_Transfers[transfer->Handle()] = transfer;
+             curl_multi_add_handle(m_Handle, transfer->Handle());
+           }});
   }
   void Remove(const std::shared_ptr<Transfer>& transfer) {
     Order({Nobody, [this, transfer] { End(transfer->Handle()); }});
@@ -146,8 +146,8 @@ class HttpRequest::Carrier {
   void Deliver(CURL* handle, CURLcode result) {
     std::shared_ptr<Transfer> transfer = End(handle);
     MainThreadQueue::Add({Nobody, [transfer, error = transfer->Finish(result)] {
-      if (transfer->Request) transfer->Request->Finish(error);
-    }});
+                            if (transfer->Request) transfer->Request->Finish(error);
+                          }});
   }
 
   std::shared_ptr<Transfer> End(CURL* handle) {

@@ -91,13 +91,13 @@ class HttpServer::Visitor final : public TransportUser {
     question.Query = ReadForm(address);
     question.Form = ReadForm(body);
     MainThreadQueue::Add({Nobody, [handler = m_Handler, transport = m_Transport.lock(), question] {
-      auto present = handler.lock();
-      if (!present) return transport->Abort();
-      Answer answer = (*present)(question);
-      if (answer.IsSilent) return;
-      transport->Send(ToText(answer));
-      transport->Finish();
-    }});
+                            auto present = handler.lock();
+                            if (!present) return transport->Abort();
+                            Answer answer = (*present)(question);
+                            if (answer.IsSilent) return;
+                            transport->Send(ToText(answer));
+                            transport->Finish();
+                          }});
   }
 
   std::weak_ptr<Handler> m_Handler;

@@ -75,9 +75,9 @@ Pin<AsyncOperation> World::LoadSceneAsync(const std::string& name) {
   SceneRuntime::Get().FindScene(name);  // an unknown one throws here, as in LoadScene
   auto load = Make<SceneLoad>();
   SceneRuntime::Get().AtNextFrame.push_back({Nobody, [load, name] {
-    Guarded([&] { LoadScene(name); });
-    load->Finish();
-  }});
+                                               Guarded([&] { LoadScene(name); });
+                                               load->Finish();
+                                             }});
   return load;
 }
 

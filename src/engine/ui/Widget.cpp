@@ -186,7 +186,8 @@ void Widget::Rebuild() {
   m_Item.Texture = DrawnTexture();
   m_Item.Material = m_Material;
   m_Item.OnRender = nullptr;
-  if (OnRender) m_Item.OnRender = {this, [this](engine::Material& material) { OnRender(material, m_Item.Order); }};
+  if (OnRender)
+    m_Item.OnRender = {this, [this](engine::Material& material) { OnRender(material, m_Item.Order); }};
   m_DrawnAlpha = FinalAlpha();
   ScreenUpdate::Get().AddDrawn(this);
   UpdateOrder();

@@ -11,7 +11,8 @@ void PlayerActivityManager::OnInitActivity(engine::Callback<> loaded) {
   constexpr float secondsToRetry = 5;
   engine::Callback<> again = {this, [this, loaded] { OnInitActivity(loaded); }};
   GetActivityListCommand.Send({this, [loaded](const ::ActivityListResponse&) { loaded(); }})
-      ->CallOnFailure({this, [this, again] { GameUtils::DelayCallSceneRealTime(this, secondsToRetry, again); }});
+      ->CallOnFailure(
+          {this, [this, again] { GameUtils::DelayCallSceneRealTime(this, secondsToRetry, again); }});
 }
 
 REGISTER(PlayerActivityManager)

@@ -88,11 +88,11 @@ TEST_F(EventManagerTest, SpreadsSlowEventsOverFrames) {
 TEST_F(EventManagerTest, WhatListenersChangeCountsFromTheNextEventOn) {
   Listener *first = AddHearingAll(), *second = AddHearingAll(), *third = Add();
   first->Reaction = {Nobody, [=] {
-    EventManager::RemoveListener<&Listener::OnRain>(second);
-    EventManager::AddListener<&Listener::OnRain>(third);
-    EventManager::ForceEvent(Thunder{});
-    first->Reaction = nullptr;
-  }};
+                       EventManager::RemoveListener<&Listener::OnRain>(second);
+                       EventManager::AddListener<&Listener::OnRain>(third);
+                       EventManager::ForceEvent(Thunder{});
+                       first->Reaction = nullptr;
+                     }};
   EventManager::QueueEvent(Rain{1});
   EventManager::QueueEvent(Rain{2});
   Frame();

@@ -124,7 +124,8 @@ TEST_F(GameUtilsTest, JoinsTheGroupThatThePublisherNames) {
         joined += std::get<std::string>(arguments.at(0)) + " ";
         return true;
       };
-  engine::Callback<void(bool)> answer = {Nobody, [&](bool isJoined) { answers += isJoined ? "yes " : "no "; }};
+  engine::Callback<void(bool)> answer = {Nobody,
+                                         [&](bool isJoined) { answers += isJoined ? "yes " : "no "; }};
   engine::HttpServer server(0, [](const engine::HttpServer::Question& question) {
     return engine::HttpServer::Answer{.Status = question.Path == "/get/qq" ? 200 : 404, .Body = "newest"};
   });

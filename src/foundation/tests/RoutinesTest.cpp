@@ -148,7 +148,8 @@ TEST_F(RoutinesTest, AGuardedRoutineReportsItsFailure) {
 
 TEST_F(RoutinesTest, WaitsHaveTheirLimits) {
   int asked = 0;
-  auto wait = engine::Make<WaitUntilLimited>(engine::Callback<bool()>(Nobody, [&] { return ++asked == 4; }), 10.f, 0.5f);
+  auto wait = engine::Make<WaitUntilLimited>(engine::Callback<bool()>(Nobody, [&] { return ++asked == 4; }),
+                                             10.f, 0.5f);
   EXPECT_TRUE(RunUntil([&] { return !wait->KeepWaiting(); }));
   EXPECT_TRUE(wait->Success);
   EXPECT_EQ(asked, 4);

@@ -78,9 +78,8 @@ TEST_F(ServicesTest, ToolsGetResourcesAtOnce) {
 
 TEST_F(ServicesTest, TaggedLinesAreFiltered) {
   std::string lines;
-  engine::Console::Listener listener = {Nobody, [&](const std::string& line, const std::string&, engine::LogType) {
-    lines += line + "\n";
-  }};
+  engine::Console::Listener listener = {
+      Nobody, [&](const std::string& line, const std::string&, engine::LogType) { lines += line + "\n"; }};
   engine::Console::Subscribe(listener);
   GameConfig::Change().LogLevel = static_cast<int>(TLog::LogLevel::Verbose);
   TLog::Listen({LogTag::Networking});

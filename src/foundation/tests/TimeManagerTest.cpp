@@ -64,14 +64,14 @@ TEST_F(TimeManagerTest, ThePausedSchedulerHoldsOrdinaryJobsOnly) {
 
 TEST_F(TimeManagerTest, ChangesDuringAPassCountAfterIt) {
   int later = 0;
-  Manager->Register(
-      {Nobody, [&](int, int) {
-        if (!later) return;
-        Manager->Unregister(later);
-        later = 0;
-        Manager->Register(Count(), 0);
-      }},
-      0);
+  Manager->Register({Nobody,
+                     [&](int, int) {
+                       if (!later) return;
+                       Manager->Unregister(later);
+                       later = 0;
+                       Manager->Register(Count(), 0);
+                     }},
+                    0);
   int calls = 0;
   later = Manager->Register({Nobody, [&](int, int) { ++calls; }}, 0);
   Frame();

@@ -43,7 +43,8 @@ class SessionTest : public ServerTest {
   engine::Pin<CommandBase> Append(const std::string& text) {
     ModifyNameRequest request;
     request.set_playername(text);
-    auto command = AppendCommand.Send(request, {Nobody, [this, text](const PlayerInfoResponse&) { Events += text; }});
+    auto command =
+        AppendCommand.Send(request, {Nobody, [this, text](const PlayerInfoResponse&) { Events += text; }});
     command->FailCallBack = {Nobody, [this](const Error*) { Events += " refused"; }};
     command->GiveUpCallBack = {Nobody, [this] { Events += " given up"; }};
     return command;
@@ -204,10 +205,10 @@ TEST_F(SessionTest, AnUnansweredCommandIsGivenUp) {
   Server.Misbehave = {.Drop = 1};
   for (const char* text : {"d", "e"}) {
     Append(text)->GiveUpCallBack = {Nobody, [this] {
-      Events += " again";
-      Append("!");
-      throw engine::InvalidOperation("no screen");
-    }};
+                                      Events += " again";
+                                      Append("!");
+                                      throw engine::InvalidOperation("no screen");
+                                    }};
     ExpectError("Command test.append Time Out.");
     ExpectError("no screen");
   }
@@ -259,10 +260,11 @@ TEST_F(SessionTest, AFailedFirstLoginIsReported) {
 
 TEST_F(SessionTest, SilentEndpointsAreLeft) {
   engine::ServerSocket silent, deaf;
-  deaf.Received = {Nobody, [&](int connection, const engine::SessionMessage& message) {
-    if (message.Type == engine::SessionMessage::Kind::Connect)
-      deaf.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
-  }};
+  deaf.Received = {
+      Nobody, [&](int connection, const engine::SessionMessage& message) {
+        if (message.Type == engine::SessionMessage::Kind::Connect)
+          deaf.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
+      }};
   SignIn();
   DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {silent.Port(), deaf.Port(), Server.Port()});
   ExpectError("login error: no answer");
@@ -283,12 +285,13 @@ TEST_F(SessionTest, SilentEndpointsAreLeft) {
 TEST_F(SessionTest, AServerThatHangsUpAtTheLoginIsAFailedOne) {
   engine::ServerSocket rude;
   int logins = 0;
-  rude.Received = {Nobody, [&](int connection, const engine::SessionMessage& message) {
-    if (message.Type == engine::SessionMessage::Kind::Connect)
-      return rude.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
-    ++logins;
-    rude.Close(connection);
-  }};
+  rude.Received = {
+      Nobody, [&](int connection, const engine::SessionMessage& message) {
+        if (message.Type == engine::SessionMessage::Kind::Connect)
+          return rude.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
+        ++logins;
+        rude.Close(connection);
+      }};
   bool isReported = false;
   engine::HttpServer publisher(0, [&](const auto&) {
     isReported = true;

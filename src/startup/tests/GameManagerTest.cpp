@@ -15,10 +15,11 @@ using GameManagerTest = GameTest;
 TEST_F(GameManagerTest, RunsWhatOtherThreadsHandOver) {
   std::string calls;
   std::thread([&] {
-    GameManager::AddMainThreadAction({Nobody, [&] {
-      calls += "first ";
-      GameManager::AddMainThreadAction({Nobody, [&] { calls += "added "; }});
-    }});
+    GameManager::AddMainThreadAction(
+        {Nobody, [&] {
+           calls += "first ";
+           GameManager::AddMainThreadAction({Nobody, [&] { calls += "added "; }});
+         }});
     GameManager::AddMainThreadAction([] { throw engine::InvalidOperation("broken"); });
     GameManager::AddMainThreadAction({Nobody, [&] { calls += "last "; }});
   }).join();

@@ -128,7 +128,8 @@ TEST_F(DialogManagerTest, AQuestionRunsOneOfItsActionsOnce) {
   std::string said;
   auto ask = [&] {
     auto box = DialogManager::PopDialog<TipManagerDialog>();
-    box->Show(MessageBoxShowBtnType::TWO, "UI/COMMON/YES", {Nobody, [&] { said += "yes "; }}, {Nobody, [&] { said += "no "; }});
+    box->Show(MessageBoxShowBtnType::TWO, "UI/COMMON/YES", {Nobody, [&] { said += "yes "; }},
+              {Nobody, [&] { said += "no "; }});
     Frames(30);
     return box;
   };

@@ -39,9 +39,9 @@ class Answers {
     Scripted next = TakeNext();
     if (next.IsSilent) return;
     detail::AnswerLater(next.DelaySeconds, next.Thread, {Nobody, [=] {
-                          if (before) before(next.Answer);
-                          if (listener) listener(next.Answer);
-                        }});
+                                                           if (before) before(next.Answer);
+                                                           if (listener) listener(next.Answer);
+                                                         }});
   }
 
  private:

@@ -37,8 +37,8 @@ RewardedVideos& RewardedVideos::Get() {
 void FakeRewardedVideos::Start(Callback<> done) {
   Record("Start");
   Starts.Deliver({Nobody, [done](bool) {
-    if (done) done();
-  }});
+                    if (done) done();
+                  }});
 }
 
 Pin<RewardedVideo> FakeRewardedVideos::Load(const std::string& unitId, const std::string& userId,
@@ -52,8 +52,8 @@ Pin<RewardedVideo> FakeRewardedVideos::Load(const std::string& unitId, const std
 void FakeRewardedVideos::Show(const Pin<RewardedVideo>& video, const Listener& listener) {
   Record("Show");
   Shows.Deliver({Nobody, [video, listener](const Notices& notices) {
-    for (Notice notice : notices) listener(video.Get(), notice);
-  }});
+                   for (Notice notice : notices) listener(video.Get(), notice);
+                 }});
 }
 
 }  // namespace engine

@@ -16,9 +16,9 @@ TEST_F(DeviceTest, MainThreadQueueRunsAllInOnePass) {
   std::string order;
   std::thread([&] {
     MainThreadQueue::Add({Nobody, [&] {
-      order += "a";
-      MainThreadQueue::Add({Nobody, [&] { order += "c"; }});
-    }});
+                            order += "a";
+                            MainThreadQueue::Add({Nobody, [&] { order += "c"; }});
+                          }});
     MainThreadQueue::Add([] { throw InvalidOperation("in an action"); });
     MainThreadQueue::Add({Nobody, [&] { order += "b"; }});
     MainThreadQueue::Add(nullptr);
@@ -34,11 +34,11 @@ TEST_F(DeviceTest, TimersFireOnceOnTheirThread) {
   std::thread::id thread;
   auto late = Timer::Start(2, {Nobody, [&] { fired += "late "; }});
   Timer::Start(1, {Nobody, [&] {
-    fired += "early ";
-    thread = std::this_thread::get_id();
-    late->Cancel();
-    Timer::Start(0.5, {Nobody, [&] { fired += "next "; }});
-  }});
+                     fired += "early ";
+                     thread = std::this_thread::get_id();
+                     late->Cancel();
+                     Timer::Start(0.5, {Nobody, [&] { fired += "next "; }});
+                   }});
   RunSeconds(0.9f);
   EXPECT_EQ(fired, "");
   RunSeconds(0.2f);
@@ -63,8 +63,10 @@ TEST_F(DeviceTest, WorkersGoOnAfterAFailure) {
 
 TEST_F(DeviceTest, LooksHostsUp) {
   std::optional<std::vector<std::string>> found, missing;
-  Device::LookUpHost("127.0.0.1", {Nobody, [&](const std::vector<std::string>& addresses) { found = addresses; }});
-  Device::LookUpHost("not a host", {Nobody, [&](const std::vector<std::string>& addresses) { missing = addresses; }});
+  Device::LookUpHost("127.0.0.1",
+                     {Nobody, [&](const std::vector<std::string>& addresses) { found = addresses; }});
+  Device::LookUpHost("not a host",
+                     {Nobody, [&](const std::vector<std::string>& addresses) { missing = addresses; }});
   ASSERT_TRUE(WaitUntil([&] { return found && missing; }));
   EXPECT_EQ(*found, std::vector<std::string>{"127.0.0.1"});
   EXPECT_TRUE(missing->empty());

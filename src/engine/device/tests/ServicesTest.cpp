@@ -24,12 +24,13 @@ TEST_F(ServicesTest, AnswersComeAsScripted) {
   std::vector<int> answers;
   std::vector<std::thread::id> threads;
   std::vector<std::string> delivered;
-  store.Delivered += {Nobody, [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); }};
+  store.Delivered +=
+      {Nobody, [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); }};
   for (const char* order : {"late", "silent", "foreign", "unscripted"})
     StoreBilling::Get().Pay("gold", order, {Nobody, [&](const StoreBilling::Payment& payment) {
-      answers.push_back(payment.ErrorCode);
-      threads.push_back(std::this_thread::get_id());
-    }});
+                                              answers.push_back(payment.ErrorCode);
+                                              threads.push_back(std::this_thread::get_id());
+                                            }});
   EXPECT_TRUE(answers.empty());  // never inside the call
 
   RunSeconds(3);
@@ -44,7 +45,8 @@ TEST_F(ServicesTest, AnswersComeAsScripted) {
 TEST_F(ServicesTest, VideosTellWhatHappens) {
   using Notice = RewardedVideos::Notice;
   std::vector<Notice> notices;
-  RewardedVideos::Listener listener = {Nobody, [&](RewardedVideo*, Notice notice) { notices.push_back(notice); }};
+  RewardedVideos::Listener listener = {Nobody,
+                                       [&](RewardedVideo*, Notice notice) { notices.push_back(notice); }};
   FakeRewardedVideos& fake = FakeRewardedVideos::Get();
   fake.Loads.Next(Notice::FailedToLoad);
   auto failed = RewardedVideos::Get().Load("unit", "7", "1|3|td", listener);

@@ -232,11 +232,11 @@ TEST_F(DrawTest, DeveloperButtonsStandAboveAllAndAnswerPresses) {
   DeveloperGui::Style style = DeveloperGui::ButtonStyle();
   style.Background = Blue;
   DeveloperGui::Drawing() += {Nobody, [&] {
-    if (DeveloperGui::ButtonAt({80, 30, 40, 40}, "", style)) ++pressed;
-    DeveloperGui::Row row;
-    DeveloperGui::Button("First", style, 20);
-    if (DeveloperGui::Button("Second", style, 20)) pressed += 10;
-  }};
+                                if (DeveloperGui::ButtonAt({80, 30, 40, 40}, "", style)) ++pressed;
+                                DeveloperGui::Row row;
+                                DeveloperGui::Button("First", style, 20);
+                                if (DeveloperGui::Button("Second", style, 20)) pressed += 10;
+                              }};
   Frame();
   EXPECT_EQ(Middle(), Blue);
   EXPECT_EQ(Pixel(5, 95), Blue);

@@ -49,9 +49,9 @@ TEST_F(MoviePlayerTest, SkippingFinishesAtOnceAndMayStartTheNextOne) {
 
   Callback<> playAgain;
   playAgain = {Nobody, [&] {
-    Player->Finished -= playAgain;
-    Player->Play();
-  }};
+                 Player->Finished -= playAgain;
+                 Player->Play();
+               }};
   Player->Finished += playAgain;
   Player->Play();
   Player->SetTime(Player->Length());

@@ -24,22 +24,24 @@ class SessionClientTest : public EngineTest {
   // Accepts and echoes everything, but for what a test answers differently.
   void Serve(ServerSocket& server, std::function<bool(int, const SessionMessage&)> special = nullptr) {
     server.Received = {Nobody, [&server, special](int connection, const SessionMessage& message) {
-      if (special && special(connection, message)) return;
-      server.Send(connection,
-                  message.Type == Kind::Connect ? SessionMessage{Kind::Connect, Accepted()} : message);
-    }};
+                         if (special && special(connection, message)) return;
+                         server.Send(connection, message.Type == Kind::Connect
+                                                     ? SessionMessage{Kind::Connect, Accepted()}
+                                                     : message);
+                       }};
   }
 
   Pin<SessionClient> Connect(int port, const std::string& host = "127.0.0.1") {
     auto client = Make<SessionClient>();
     client->Connected += {Nobody, [this](const ParameterObject& answer) {
-      const std::string* error = answer.FindText("error");
-      Log(*answer.FindBool("success") ? "connected" : "refused");
-      if (error) LastError = *error;
-    }};
+                            const std::string* error = answer.FindText("error");
+                            Log(*answer.FindBool("success") ? "connected" : "refused");
+                            if (error) LastError = *error;
+                          }};
     client->ConnectionLost += {Nobody, [this](const ParameterObject&) { Log("lost"); }};
     client->LoggedIn += {Nobody, [this](const ParameterObject&) { Log("logged in"); }};
-    client->ExtensionReceived += {Nobody, [this](const ParameterObject& answer) { Log(*answer.FindText("cmd")); }};
+    client->ExtensionReceived +=
+        {Nobody, [this](const ParameterObject& answer) { Log(*answer.FindText("cmd")); }};
     client->PingAnswered += {Nobody, [this](const ParameterObject&) { Log("ping"); }};
     client->Connect({.Host = host, .Port = port, .Zone = "Zone1"});
     return client;
@@ -186,8 +188,8 @@ TEST_F(SessionClientTest, HandlersMayStopDropOrThrow) {
     client = Connect(server.Port());
     Hears(client.Get(), "connected");
     client->ExtensionReceived += {Nobody, [=](const ParameterObject& answer) {
-      if (*answer.FindText("cmd") == "one") atFirst();
-    }};
+                                    if (*answer.FindText("cmd") == "one") atFirst();
+                                  }};
     client->Ping();
   };
 

@@ -181,8 +181,8 @@ TEST_F(TextLayoutTest, DrawsOnWhenTheAtlasIsFull) {
 TEST_F(TextLayoutTest, ReportsAMissingFontOnce) {
   int warnings = 0;
   Console::Listener listener = {Nobody, [&](const std::string& message, const std::string&, LogType) {
-    warnings += message.find("NoSuchFont") != std::string::npos;
-  }};
+                                  warnings += message.find("NoSuchFont") != std::string::npos;
+                                }};
   Console::Subscribe(listener);
   EXPECT_EQ(Font::Find("NoSuchFont"), Font::Default());
   EXPECT_EQ(Font::Find("NoSuchFont"), Font::Default());

@@ -41,10 +41,10 @@ TEST_F(TweenTest, AFinishCallbackCanStartTheTweenAgain) {
   int rounds = 0;
   auto* tween = TweenPosition::Begin(Thing, 0.5f, {10, 0, 0});
   tween->OnFinished += {Nobody, [&] {
-    if (++rounds == 3) return;
-    tween->ResetToStart();
-    tween->PlayForward();
-  }};
+                          if (++rounds == 3) return;
+                          tween->ResetToStart();
+                          tween->PlayForward();
+                        }};
   RunSeconds(5);
   EXPECT_EQ(rounds, 3);
 }

@@ -78,12 +78,12 @@ class ChaosTest : public ScreenTest {
     SceneObject* object = Any();
     SceneObject* other = Any();
     Callback<> shake = {Nobody, [this] {
-      if (Draw(3) == 0 && Depth < 3) {
-        ++Depth;
-        Step();
-        --Depth;
-      }
-    }};
+                          if (Draw(3) == 0 && Depth < 3) {
+                            ++Depth;
+                            Step();
+                            --Depth;
+                          }
+                        }};
     switch (Draw(42)) {
       case 0:
       case 1:
@@ -145,9 +145,9 @@ class ChaosTest : public ScreenTest {
           widget->OnPostFill += {Nobody, [=](Widget*, std::vector<Vertex>&) { shake(); }};
           widget->OnVerticesChanged += shake;
           widget->HitChecks += {Nobody, [=](Vector3) {
-            shake();
-            return true;
-          }};
+                                  shake();
+                                  return true;
+                                }};
         }
         break;
       case 15:

@@ -66,7 +66,8 @@ TEST_F(TouchTest, TheTopmostWidgetThatAcceptsTheTouchGetsIt) {
 TEST_F(TouchTest, AClickIsAReleaseOverTheSameObject) {
   Widget* left = Make("left", {-200, 0});
   Widget* right = Make("right", {200, 0});
-  Listener::Of(left->Host())->OnPress += {Nobody, [this](SceneObject*, bool pressed) { Log += pressed ? "+" : "-"; }};
+  Listener::Of(left->Host())->OnPress +=
+      {Nobody, [this](SceneObject*, bool pressed) { Log += pressed ? "+" : "-"; }};
   Press(OnScreen(left->Host()));
   MoveTo(OnScreen(right->Host()));
   EXPECT_EQ(TouchRouter::Get().Current()->Pressed, left->Host());
@@ -107,7 +108,8 @@ TEST_F(TouchTest, ThingsAreDroppedOnOthers) {
   Listener::Of(card->Host())->OnDrag += [](SceneObject*, Vector2) {};
   auto* listener = Listener::Of(slot->Host());
   listener->OnDragOver += {Nobody, [this](SceneObject*) { Log += "over "; }};
-  listener->OnDrop += {Nobody, [this](SceneObject*, SceneObject* dropped) { Log += "drop " + dropped->Name(); }};
+  listener->OnDrop +=
+      {Nobody, [this](SceneObject*, SceneObject* dropped) { Log += "drop " + dropped->Name(); }};
   Drag(OnScreen(card->Host()), OnScreen(slot->Host()));
   EXPECT_EQ(TakeLog(), "over drop card");
 }

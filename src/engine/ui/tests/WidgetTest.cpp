@@ -299,9 +299,9 @@ TEST_F(WidgetTest, GridsAndTablesCloseGaps) {
   int notices = 0;
   Callback<> listener;
   listener = {Nobody, [&] {
-    ++notices;
-    grid->OnRepositioned -= listener;
-  }};
+                ++notices;
+                grid->OnRepositioned -= listener;
+              }};
   grid->OnRepositioned += listener;
   grid->Reposition();
   grid->Reposition();
