@@ -104,24 +104,36 @@ void SampleServer::OnMessage(int connection, const SessionMessage& message) {
       return OnCommand(connection, message.Parameters);
     case Kind::Ping:
       ++Pings;
-      return m_Socket->Send(connection, message);
+      if (!Happens(&Faults::Drop, "ping")) m_Socket->Send(connection, message);
+      return;
   }
+}
+
+bool SampleServer::Happens(double Faults::*fault, const std::string& name) {
+  return Misbehave.Concern(name) && m_Random.NextDouble() < Misbehave.*fault;
+}
+
+void SampleServer::Delayed(const std::string& name, const std::function<void()>& work) {
+  Misbehave.Delay > 0 && Misbehave.Concern(name) ? Later(Misbehave.Delay, m_Socket, work) : work();
 }
 
 void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   ::Login login;
   Player* player = Unpack(parameters, login) ? m_Players.Find(login.aid()) : nullptr;
-  if (!player || !player->HasToken(login.token()) || Happens(Misbehave.Refuse))
+  if (!player || !player->HasToken(login.token()) || Happens(&Faults::Refuse, "login"))
     return m_Socket->Send(connection, Verdict(Kind::Login, false));
+  Delayed("login", [this, connection, player] { Admit(connection, *player); });
+}
 
-  std::erase_if(m_Present, [&](const auto& present) { return present.second == player; });
-  m_Present[connection] = player;
+void SampleServer::Admit(int connection, Player& player) {
+  std::erase_if(m_Present, [&](const auto& present) { return present.second == &player; });
+  m_Present[connection] = &player;
   ++Logins;
-  auto& state = player->Kept<::Init>();
+  auto& state = player.Kept<::Init>();
   state.set_servertime(engine::Clock::WallTime() / 1'000'000);
   m_Socket->Send(connection, Verdict(Kind::Login, true));
   m_Socket->Send(connection, Extension("push.init", state.SerializeAsString()));
-  SendPushes(*player);
+  SendPushes(player);
 }
 
 void SampleServer::SendPushes(Player& player) {
@@ -141,23 +153,23 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   const ::Response* known = player.FindAnswer(request.seqid());
   ::Response answer = known ? *known : Do(player, *name, request);
   if (known) {
+    ++Repeats;
     PushCurrencies(player);
   } else {
     player.RememberAnswer(answer);
     m_Players.Save();
   }
-  auto send = [this, connection, name = *name, answer, &player] {
+  Delayed(*name, [this, connection, name = *name, answer, &player] {
     SendAnswer(connection, name, answer);
     SendPushes(player);
-  };
-  Misbehave.Delay > 0 ? Later(Misbehave.Delay, m_Socket, send) : send();
+  });
 }
 
 ::Response SampleServer::Do(Player& player, const std::string& name, const ::Request& request) {
   ::Response answer;
   answer.set_seqid(request.seqid());
   try {
-    if (Happens(Misbehave.Refuse)) throw Refusal(REFUSED_ON_PURPOSE);
+    if (Happens(&Faults::Refuse, name)) throw Refusal(REFUSED_ON_PURPOSE);
     const game::CommandType* type = FindCommand(name);
     if (!type) throw Refusal(UNKNOWN_COMMAND);
     std::unique_ptr<google::protobuf::Message> question(type->RequestType ? type->RequestType->New()
@@ -178,15 +190,15 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
 
 void SampleServer::SendAnswer(int connection, const std::string& name, const ::Response& answer) {
   SessionMessage message = Extension(name, answer.SerializeAsString());
-  if (Happens(Misbehave.Drop)) return;
-  if (Happens(Misbehave.Cut)) {
+  if (Happens(&Faults::Drop, name)) return;
+  if (Happens(&Faults::Cut, name)) {
     std::string frame = message.ToFrame();
     m_Socket->SendBytes(connection, frame.substr(0, frame.size() / 2));
     m_Present.erase(connection);
     return m_Socket->Close(connection);
   }
   m_Socket->Send(connection, message);
-  if (Happens(Misbehave.Repeat)) m_Socket->Send(connection, message);
+  if (Happens(&Faults::Repeat, name)) m_Socket->Send(connection, message);
 }
 
 }  // namespace server

@@ -26,6 +26,7 @@ class LoadingManager final : public Singleton<LoadingManager> {
   void HideLoading(LoadingType type);
   void ClearAllLoading();
 
+  bool IsLoading() const { return !m_Jobs.empty(); }
   // Oldest first.
   const std::vector<LoadJob>& GetLoading() const { return m_Jobs; }
   // For the loading screen.
@@ -34,6 +35,20 @@ class LoadingManager final : public Singleton<LoadingManager> {
  private:
   std::vector<LoadJob> m_Jobs;
   int m_LastHandler = 0;
+};
+
+// Keeps the player waiting for as long as it exists.
+class Loading {
+ public:
+  explicit Loading(LoadingType type, float delay = 0)
+      : m_Handler(LoadingManager::Instance()->ShowLoading(type, delay)) {}
+  ~Loading() {
+    if (LoadingManager* manager = LoadingManager::Instance()) manager->HideLoading(m_Handler);
+  }
+  Loading(const Loading&) = delete;
+
+ private:
+  const int m_Handler;
 };
 
 }  // namespace game
