@@ -1,6 +1,7 @@
 #include "ui/GameScreen.h"
 
 #include "engine/draw/Layers.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Root.h"
 #include "startup/GameStateManager.h"
@@ -25,6 +26,7 @@ void MakeGameScreen() {
   dialogs->Add<DialogManager>()->DialogRoot = dialogs;
   add("DialogHudParent", "OverDialog");
   screen->Add<GameStateManager>();
+  engine::Instantiate("UI/LoadingScreen", screen);
 }
 
 }  // namespace game
