@@ -29,10 +29,12 @@ class LoadingManager final : public Singleton<LoadingManager> {
   bool IsLoading() const { return !m_Jobs.empty(); }
   // Oldest first.
   const std::vector<LoadJob>& GetLoading() const { return m_Jobs; }
-  // For the loading screen.
+  // For the loading screen, which is made with the first job.
   engine::Event<> Changed;
+  engine::Ref<engine::SceneObject> ScreenRoot;
 
  private:
+  engine::Ref<engine::SceneObject> m_LoadingScreen;
   std::vector<LoadJob> m_Jobs;
   int m_LastHandler = 0;
 };

@@ -1,10 +1,10 @@
 #include "ui/GameScreen.h"
 
 #include "engine/draw/Layers.h"
-#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Root.h"
 #include "startup/GameStateManager.h"
+#include "startup/LoadingManager.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -26,7 +26,7 @@ void MakeGameScreen() {
   dialogs->Add<DialogManager>()->DialogRoot = dialogs;
   add("DialogHudParent", "OverDialog");
   screen->Add<GameStateManager>();
-  engine::Instantiate("UI/LoadingScreen", screen);
+  LoadingManager::Instance()->ScreenRoot = screen;
 }
 
 }  // namespace game
