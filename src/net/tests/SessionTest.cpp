@@ -311,7 +311,18 @@ TEST_F(SessionTest, AfterAnOutageTheGameComesBackSoon) {
     return engine::Clock::RealTime() - start;
   };
   Server.Restart(100);
-  Play(100);
+  double lastDial = 0, longestPause = 0;
+  PlayUntil(
+      [&] {
+        double now = engine::Clock::RealTime();
+        if (SessionManager::Instance()->GetServerState() != ServerState::SERVER_STATE_NOT_HAVE_CONNECT_INFO)
+          lastDial = now;
+        longestPause = std::max(longestPause, now - lastDial);
+        return false;
+      },
+      100);
+  EXPECT_GT(longestPause, 10);
+  EXPECT_LT(longestPause, 15.5);
   EXPECT_LT(secondsUntilBack(), 15.5);
   ASSERT_TRUE(HasEntered(2));
 
@@ -390,10 +401,13 @@ TEST_F(SessionTest, AStartThatFailsIsReported) {
   };
   Events.clear();
   Start();
+  Append("a");  // must not keep him from answering
+  ExpectError("Command test.append Time Out.");
   ASSERT_TRUE(PlayUntil([&] { return bool(answer); }));
-  EXPECT_EQ(Events, "");
+  EXPECT_TRUE(LoadingManager::Instance()->GetLoading().empty());
+  EXPECT_EQ(Events, " given up");
   answer(0);
-  EXPECT_EQ(Events, " failed");
+  EXPECT_EQ(Events, " given up failed");
 }
 
 TEST_F(SessionTest, SilentEndpointsAreLeft) {
