@@ -30,9 +30,7 @@ constexpr int SoldOut = 108;
 // Adds to the player's name, so that a command which is done twice shows. As all replies do, this one tells
 // the new value.
 const Command<ModifyNameRequest, PlayerInfoResponse> AppendCommand(
-    "test.append", [](const PlayerInfoResponse& reply) {
-      DataManager::Instance()->NativePlayerData()->Nickname = reply.name();
-    });
+    "test.append", [](const PlayerInfoResponse& reply) { PlayerData::Get().SetNickname(reply.name()); });
 const server::Answer append(AppendCommand, [](server::Player& player, const ModifyNameRequest& request,
                                               PlayerInfoResponse& reply) {
   if (request.playername().empty()) throw server::Refusal(SoldOut);
@@ -58,7 +56,7 @@ class SessionTest : public ServerTest {
     return command;
   }
   void ExpectNames(const std::string& here, const std::string& onServer) {
-    EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Nickname, here);
+    EXPECT_EQ(PlayerData::Get().Nickname(), here);
     EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), onServer);
   }
   // Both sides have done the same.
@@ -106,8 +104,8 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
   engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() - 3'600'000'000'000);
   ASSERT_TRUE(HasEntered(1));
   EXPECT_NEAR(TimeUtils::GetServerTimeMS(), serverTime, 1000);
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Uuid, PlayerOnServer->Kept<Init>().uid());
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 5000);
+  EXPECT_EQ(PlayerData::Get().Uuid, PlayerOnServer->Kept<Init>().uid());
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000);
 
   Events.clear();
   Append("!")->SuccessCallBack = [this] { Events += " done"; };
@@ -121,7 +119,7 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
   UpdatePlayerResCommand.Send([this](const GetPlayerResInfoResponse&) { Events = "synced"; });
   EXPECT_EQ(Spinners(), 0);
   ASSERT_TRUE(Hears("synced"));
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 7);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 7);
 
   // Time that stands still stops no reply.
   TimeManager::RequestTimeScale(Managers, 0);
