@@ -44,6 +44,7 @@ SessionServer::~SessionServer() = default;
 void SessionServer::Start(Finished finished) {
   DropClient();
   m_ConnectFinCallBack = std::move(finished);
+  m_IsStarted = false;
   LoadingManager::Instance()->ShowLoading(LoadingType::JOIN_GAME);
   Pause(0);
   // Its own measure of the 30 ms keeps replies coming while the game's time stands still.

@@ -114,6 +114,12 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
   EXPECT_EQ(Spinners(), 0);
   ExpectNames("Newcomer!");
 
+  // The model changes whether anybody listens or not.
+  ModifyNameRequest request;
+  request.set_playername("Ada");
+  ModifyNameCommand.Send(request);
+  ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().Nickname() == "Ada"; }));
+
   // The currencies as the server has them now.
   PlayerOnServer->Kept<Init>().mutable_resource(0)->set_count(7);
   UpdatePlayerResCommand.Send([this](const GetPlayerResInfoResponse&) { Events = "synced"; });
