@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Root.h"
 #include "startup/GameStateManager.h"
+#include "startup/LoadingManager.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -25,6 +26,7 @@ void MakeGameScreen() {
   dialogs->Add<DialogManager>()->DialogRoot = dialogs;
   add("DialogHudParent", "OverDialog");
   screen->Add<GameStateManager>();
+  LoadingManager::Instance()->ScreenRoot = screen;
 }
 
 }  // namespace game

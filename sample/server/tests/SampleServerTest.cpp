@@ -6,6 +6,9 @@
 #include "net/WWWLoader.h"
 #include "player.pb.h"
 #include "protocol/Messages.h"
+#include "reward.pb.h"
+#include "server/Answer.h"
+#include "shop.pb.h"
 #include "testing/ServerTest.h"
 
 namespace server {
@@ -13,6 +16,14 @@ namespace server {
 namespace {
 
 using engine::Json;
+
+// A row of the shop: two of the goods, for gold and a token.
+const game::Command<BuyGoodsRequest, BuyGoodsResponse> BuyCommand("test.buy");
+const Answer buy(BuyCommand, [](Player& player, const auto& request, auto& reply) {
+  player.Pay({ResourceType, 2, 100}, reply, request.count());
+  player.Pay({ItemType, 2001, 1}, reply);
+  player.GiveReward(103, reply, request.count());
+});
 
 class SampleServerTest : public game::ServerTest {
  protected:
@@ -103,6 +114,70 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   Play(1);
   EXPECT_EQ(next.AllPlayers().FindByDevice("phone")->Kept<Init>().name(), "Ada");
   EXPECT_EQ(next.Commands, 1);
+}
+
+TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
+  LoadSampleTables();
+  Login();
+  const Init& state = PlayerOnServer->Kept<Init>();
+  BuyGoodsResponse reply;
+  int refusals = 0;
+  auto buyGoods = [&](int count) {
+    reply.Clear();
+    BuyGoodsRequest request;
+    request.set_count(count);
+    auto command = BuyCommand.Send(request, [&](const BuyGoodsResponse& answer) { reply = answer; });
+    command->FailCallBack = [&](const Error* error) { refusals += error->code() == 3; };
+    Play(0.5);
+  };
+  auto amounts = [&] { return std::vector{state.resource(0).count(), state.resource(1).count()}; };
+
+  // Without the token, the gold stays as well.
+  buyGoods(2);
+  EXPECT_EQ(refusals, 1);
+  EXPECT_THAT(amounts(), testing::ElementsAre(5000, 300));
+
+  BuyGoodsResponse present;
+  PlayerOnServer->Give({ItemType, 2001, 5}, present);
+  buyGoods(2);
+  EXPECT_THAT(amounts(), testing::ElementsAre(4800, 460));
+  ASSERT_EQ(reply.costlist().cost_size(), 2);
+  EXPECT_EQ(reply.costlist().cost(0).costcount(), 200);
+  EXPECT_EQ(reply.costlist().cost(0).count(), 4800);
+  EXPECT_EQ(reply.costlist().cost(1).count(), 4);
+  ASSERT_EQ(reply.rewardlist().reward_size(), 4);
+  EXPECT_EQ(reply.rewardlist().reward(0).rewardcount(), 160);
+  EXPECT_EQ(reply.rewardlist().reward(0).resource().count(), 460);
+  EXPECT_EQ(reply.rewardlist().reward(1).item().count(), 2);
+  EXPECT_EQ(reply.rewardlist().reward(3).hero().uuid(), 4);
+  EXPECT_EQ(state.hero_size(), 4);
+
+  for (int count : {49, -1}) buyGoods(count);
+  EXPECT_EQ(refusals, 3);
+  EXPECT_THAT(amounts(), testing::ElementsAre(4800, 460));
+}
+
+TEST_F(SampleServerTest, PlayersGrowAndRest) {
+  LoadSampleTables();
+  Player& player = Server.AllPlayers().Add("phone");
+  Resource& stamina = *player.Kept<Init>().mutable_resource(2);
+  player.Rest();
+  EXPECT_EQ(stamina.count(), 120);
+  BuyGoodsResponse reply;
+  player.Pay({ResourceType, 4, 50}, reply);
+  engine::Clock::AdvanceForTest(10 * 360 + 100);
+  player.Rest();
+  EXPECT_EQ(stamina.count(), 80);
+  engine::Clock::AdvanceForTest(300);
+  player.Rest();
+  EXPECT_EQ(stamina.count(), 81);
+
+  // 110 and 160 points to the third level; each brings stamina.
+  player.Give({PlayerExp, 0, 300}, reply);
+  EXPECT_EQ(player.Kept<Init>().playerlevel(), 3);
+  EXPECT_EQ(player.Kept<Init>().playerexp(), 30);
+  EXPECT_EQ(stamina.count(), 81 + 11 + 12);
+  EXPECT_EQ(player.TakePushes().at(0).Name, "push.levelUp");
 }
 
 }  // namespace

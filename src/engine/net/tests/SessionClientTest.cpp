@@ -2,6 +2,7 @@
 
 #include "engine/net/NetworkSecurity.h"
 #include "engine/net/ServerSocket.h"
+#include "engine/net/Transport.h"
 #include "engine/testing/EngineTest.h"
 
 namespace engine {
@@ -213,6 +214,56 @@ TEST_F(SessionClientTest, HandlersMayStopDropOrThrow) {
   });
   EXPECT_EQ(Notices, "connected, one");
   Hears(client.Get(), "connected, one, two, three");
+}
+
+// After how many seconds the connection is lost, with a ping every 10 seconds; 100 if it holds until then.
+TEST_F(SessionClientTest, AServerThatFallsSilentIsLost) {
+  std::string large =
+      SessionMessage{Kind::Extension, ParameterObject().SetText("cmd", std::string(1 << 20, 'x'))}.ToFrame();
+  enum class Server { Answers, SaysNothing, PromisesMore, SendsSlowly };
+  struct Case {
+    Server Behaviour;
+    int LostAfter;
+  };
+  for (auto [behaviour, lostAfter] : {Case{Server::Answers, 100}, Case{Server::SaysNothing, 40},
+                                      Case{Server::PromisesMore, 40}, Case{Server::SendsSlowly, 100}}) {
+    SCOPED_TRACE(static_cast<int>(behaviour));
+    Notices.clear();
+    ServerSocket server;
+    int peer = 0;
+    Serve(server, [&, behaviour = behaviour](int connection, const SessionMessage& message) {
+      peer = connection;
+      return message.Type == Kind::Ping &&
+             (behaviour == Server::SaysNothing || behaviour == Server::SendsSlowly);
+    });
+    auto client = Connect(server.Port());
+    ASSERT_TRUE(Hears(client.Get(), "connected"));
+    if (behaviour == Server::PromisesMore) server.SendBytes(peer, large.substr(0, 100));
+
+    int seconds = 0;
+    for (; seconds < 100 && client->IsConnected(); ++seconds) {
+      if (seconds % 10 == 9) client->Ping();
+      if (behaviour == Server::SendsSlowly && seconds % 20 == 0)
+        server.SendBytes(peer, large.substr(seconds * 1000, 20'000));
+      LetNetworkWorkForTest();
+      Frame(1);
+      client->ProcessEvents();
+    }
+    EXPECT_NEAR(seconds, lostAfter, 2);
+    EXPECT_EQ(Notices.ends_with("lost"), lostAfter < 100);
+  }
+}
+
+TEST_F(SessionClientTest, ASleepingMachineLosesNoAnswer) {
+  ServerSocket server;
+  Serve(server);
+  auto client = Connect(server.Port());
+  ASSERT_TRUE(Hears(client.Get(), "connected"));
+  client->Ping();
+  client->ProcessEvents();
+  Clock::AdvanceForTest(3600);
+  client->ProcessEvents();
+  EXPECT_TRUE(Hears(client.Get(), "connected, ping"));
 }
 
 TEST_F(SessionClientTest, SilentServersAndDroppedClientsSayNothing) {
