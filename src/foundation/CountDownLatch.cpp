@@ -28,9 +28,9 @@ Routine CountDownLatch::Await(float timeoutSecs, Callback<> successCallback, Cal
 
 Routine CountDownLatch::Wait(engine::Pin<CountDownLatch> latch, float timeoutSecs, Callback<> success,
                              Callback<> timeout) {
-  double start = Clock::ExactGameTime();
+  double start = Clock::GameTime();
   while (latch->m_Count > 0) {
-    if (timeoutSecs >= 0 && Clock::ExactGameTime() - start >= timeoutSecs) {
+    if (timeoutSecs >= 0 && Clock::GameTime() - start >= timeoutSecs) {
       latch->m_TimedOut = true;
       if (timeout) timeout();
       co_return;

@@ -121,11 +121,11 @@ void ObjectPool::PutAway(SceneObject* copy, const SceneObject* original) {
 
 void ObjectPool::Return(SceneObject* object, float delay) {
   if (delay <= 0) return Return(object);
-  if (Copy* copy = FindCopy(object)) copy->ReturnAt = Clock::ExactGameTime() + delay;
+  if (Copy* copy = FindCopy(object)) copy->ReturnAt = Clock::GameTime() + delay;
 }
 
 void ObjectPool::OnUpdate() {
-  double now = Clock::ExactGameTime();
+  double now = Clock::GameTime();
   for (size_t i = m_Spawned.size(); i-- > 0;)
     if (i < m_Spawned.size() && m_Spawned[i].ReturnAt <= now) Return(m_Spawned[i].Object.Get());
 }

@@ -56,7 +56,7 @@ TEST_F(SceneTest, AnInactiveTreeWakesParentsFirstAndOnlyOnce) {
   parent->SetActive(true);
   EXPECT_EQ(TakeCalls(), "p.create p.enable c.create c.enable ");
   Frame();
-  EXPECT_EQ(TakeCalls(), "c.start p.start c.update p.update c.late p.late ");  // in order of creation
+  EXPECT_EQ(TakeCalls(), "p.start c.start p.update c.update p.late c.late ");
   parent->SetActive(false);
   parent->SetActive(true);
   EXPECT_EQ(TakeCalls(), "p.disable c.disable p.enable c.enable ");

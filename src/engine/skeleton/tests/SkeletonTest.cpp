@@ -85,7 +85,10 @@ TEST_F(SkeletonTest, AnUpdateTellsItsStepsInOrder) {
     tell("posed " + std::to_string(std::lround(glm::degrees(std::atan2(arm.y, arm.x)))));
     animation->Skeleton()->Pose(0).Origin.x = 5;  // shows in the places of this update
   };
-  auto take = [&] { return std::exchange(told, {}); };
+  auto take = [&] {
+    soldier->Skeleton()->Places();
+    return std::exchange(told, {});
+  };
 
   soldier->Loop = true;
   soldier->SetAnimationName("Attack_01");
@@ -106,8 +109,21 @@ TEST_F(SkeletonTest, AnUpdateTellsItsStepsInOrder) {
   soldier->Play(0, "Attack_01", false);
   for (int i = 0; i < 4; ++i) Frame(0.5f);
   EXPECT_THAT(take(),
-              ElementsAre("Start", "AttackContinue 7 left", "advanced", "posed 90", "End", "complete 0",
-                          "advanced", "posed 90", "advanced", "posed 90", "advanced", "posed 90"));
+              ElementsAre("Start", "AttackContinue 7 left", "advanced", "End", "complete 0", "advanced",
+                          "advanced", "advanced", "posed 90"));
+}
+
+TEST_F(SkeletonTest, BonesAreWhereTheLastUpdateLeftThemWhoeverAsksWhen) {
+  SkeletonAnimation *asked = NewSoldier(), *unseen = NewSoldier();
+  for (SkeletonAnimation* soldier : {asked, unseen}) soldier->Play(0, "Attack_01", false);
+  Frame(0.25f);
+  ExpectNear(asked->Skeleton()->BonePosition(1), {0, 2});
+  for (SkeletonAnimation* soldier : {asked, unseen}) {
+    soldier->Skeleton()->ScaleX = -1;
+    soldier->Play(0, "Walk_01", true);
+    ExpectNear(soldier->Skeleton()->BonePosition(2), {std::sqrt(0.5f), 2 + std::sqrt(0.5f)});
+    EXPECT_NEAR(soldier->Skeleton()->BoneRotation(2), 45, 1e-4);
+  }
 }
 
 TEST_F(SkeletonTest, SettingAName) {
