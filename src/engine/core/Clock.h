@@ -32,8 +32,8 @@ class Clock {
   // Seconds since the start, not scaled.
   static double RealTime();
 
-  // --- Game time: scaled, standing still at scale 0. Inside a battle it is the battle's (scene/Battle.h). ---
-  // Seconds since the start, as of this frame.
+  // --- Game time: scaled, standing still at scale 0. Inside a battle it is the battle's (scene/Battle.h).
+  // --- Seconds since the start, as of this frame.
   static double GameTime() { return GameClock::Present().Time; }
   // Seconds that this frame takes in game time, and in real time.
   static float FrameTime() { return GameClock::Present().FrameTime; }
@@ -53,8 +53,8 @@ class Clock {
   // The frame loop starts a frame that took so long in real time.
   static void BeginFrame(float realSeconds);
 
-  // From now on real, monotonic and wall time move only by Advance and by frames. The game has been running for
-  // an hour. For tests.
+  // From now on real, monotonic and wall time move only by Advance and by frames. The game has been running
+  // for an hour. For tests.
   static void StopForTest();
   static void AdvanceForTest(double seconds);
   static void SetWallTimeForTest(int64_t nanosecondsSince1970);

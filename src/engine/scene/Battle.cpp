@@ -43,6 +43,10 @@ bool Battle::IsInside() {
   return &GameClock::Present() == &Steps().Clock;
 }
 
+Event<>& Battle::OnStepped() {
+  return SceneRuntime::Get().BattleStepped;
+}
+
 void Battle::Step() {
   if (IsInside()) throw InvalidOperation("a step of a battle can't contain another one");
   auto& runtime = SceneRuntime::Get();
@@ -53,14 +57,14 @@ void Battle::Step() {
   runtime.EndPending(Steps());  // what was destroyed since the last step
   for (const auto& command : std::exchange(m_Commands, {})) Guarded(command);
   Steps().Advance();
-  runtime.Frames.RunLate(LatePass::EventBus);
+  for (const auto& handler : OnStepped().Handlers()) Guarded([&] { handler(); });
   Steps().Routines.AdvanceEndOfFrame();
   runtime.EndPending(Steps());
 }
 
 void Battle::RunDueSteps() {
   m_Shown = 0;
-  if (!IsPlaying) return;
+  if (!IsPlaying || !IsOn()) return;
   m_Due += Clock::FrameTime();
   Pin<Battle> keep = this;
   // Rounded, so that a frame rate into which the steps fit always gets the same number of them.

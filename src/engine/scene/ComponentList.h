@@ -10,8 +10,8 @@ namespace engine {
 
 class Component;
 
-// Components in the order of their numbers: those of a class, as they were created, or those that get one frame
-// hook, as they were switched on.
+// Components in the order of their numbers: those of a class, as they were created, or those that get one
+// frame hook, as they were switched on.
 class ComponentList {
  public:
   struct Entry {
@@ -39,8 +39,8 @@ class ComponentList {
   // out.
   template <class Call>
   void Run(Call call) {
-    // A call may run the list itself. Nothing but gaps changes the entries while they are called.
-    if (m_Runs++ == 0) Settle();
+    Settle();
+    // Nothing but gaps changes the entries while they are called.
     const Entry* next = m_Entries.data();
     const Entry* end = next + m_Entries.size();
     while (next != end) {
@@ -51,7 +51,6 @@ class ComponentList {
         ReportFailure(next[-1].Component);
       }
     }
-    --m_Runs;
   }
 
  private:
@@ -63,7 +62,6 @@ class ComponentList {
   std::vector<Entry> m_Entries;
   std::vector<Entry> m_Added;
   int m_Gaps = 0;  // in both
-  int m_Runs = 0;
 };
 
 }  // namespace engine

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// Runs the frames. One frame: input; the steps of the battle that are due; start of new components; fixed steps;
-// update; routines; late pass; routines that wait for the end of the frame; layouts; destruction; drawing.
-// Components take their turn in the order in which they were switched on.
+// Runs the frames. One frame: input; the steps of the battle that are due; start of new components; fixed
+// steps; update; routines; late pass; routines that wait for the end of the frame; layouts; destruction;
+// drawing. Components take their turn in the order in which they were switched on.
 class FrameLoop {
  public:
   // The places in a frame where an engine module can add its work, in its explicit start call.

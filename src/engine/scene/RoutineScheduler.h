@@ -17,9 +17,9 @@ class RunningRoutine final : public Counted {
   std::vector<Routine> Stack;
   Yield WaitingFor;
   std::exception_ptr FailedWait;  // surfaces in the step that comes next
-  double SecondsLeft = 0;  // of game time
-  double Deadline = 0;     // in real time
-  int64_t YieldedIn = 0;   // the moment on its scheduler's clock
+  double SecondsLeft = 0;         // of game time
+  double Deadline = 0;            // in real time
+  int64_t YieldedIn = 0;          // the moment on its scheduler's clock
   bool YieldedAtEndOfFrame = false;
   enum class Phase { Waiting, Advancing, StoppedFromInside, Ended } Phase = Phase::Waiting;
   std::vector<Pin<RunningRoutine>> AwaitedBy;

@@ -199,7 +199,8 @@ void SceneObject::MarkTreeEnding() {
 void SceneObject::MarkTreeAlive() {
   MarkAlive();
   for (Component* component : m_Components) {
-    if (component->m_IsOn && component->IsDestroyed()) SceneRuntime::Get().TimelineOf(this).SwitchedOn(component);
+    if (component->m_IsOn && component->IsDestroyed())
+      SceneRuntime::Get().TimelineOf(this).SwitchedOn(component);
     component->MarkAlive();
   }
   for (SceneObject* child : m_Children) child->MarkTreeAlive();

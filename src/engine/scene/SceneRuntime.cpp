@@ -139,7 +139,8 @@ void SceneRuntime::RunFrame(float realSeconds) {
   if (Battle* battle = Battle::Current()) battle->RunDueSteps();
   Frames.Advance();
   if (Battle* battle = Battle::Current()) battle->Show();
-  for (LatePass pass : {LatePass::Followers, LatePass::EventBus, LatePass::IntervalJobs}) Frames.RunLate(pass);
+  for (LatePass pass : {LatePass::Followers, LatePass::EventBus, LatePass::IntervalJobs})
+    Frames.RunLate(pass);
   Frames.Routines.AdvanceEndOfFrame();
   runStage(FrameLoop::Stage::Layout);
   EndPending(Steps);

@@ -47,6 +47,7 @@ class SceneRuntime {
   std::vector<SceneObject*> Roots;
   int HierarchyVersion = 0;
   Event<> Stages[3];
+  Event<> BattleStepped;
   std::vector<Scene> Scenes;
   std::string SceneName;
   std::vector<Ref<SceneObject>> Kept;

@@ -1,6 +1,5 @@
 #include "engine/scene/Timeline.h"
 
-
 namespace engine {
 
 // --- Components that are on ---

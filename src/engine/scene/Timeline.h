@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// What advances together: all that lives by the frames, or all that belongs to a battle and lives by its steps.
-// Only the files of this folder use it.
+// What advances together: all that lives by the frames, or all that belongs to a battle and lives by its
+// steps. Only the files of this folder use it.
 class Timeline {
  public:
   explicit Timeline(GameClock& clock) : Clock(clock), Routines(clock) {}
@@ -28,14 +28,16 @@ class Timeline {
   // --- Advancing ---
   // For another battle.
   void Restart();
-  // All that moves: start of new components, fixed steps, updates, repetitions, routines, skeletons, root motion.
+  // All that moves: start of new components, fixed steps, updates, repetitions, routines, skeletons, root
+  // motion.
   void Advance();
   void RunLate(LatePass pass);
 
   // --- Destruction ---
   // Destroy was called for these; their hooks run at the end of the frame or step.
   std::vector<Pin<Object>> Ending;
-  // Their hooks have run, but a handler of theirs may still be running: the memory goes with the frame or step.
+  // Their hooks have run, but a handler of theirs may still be running: the memory goes with the frame or
+  // step.
   std::vector<Pin<Object>> Ended;
 
  private:
