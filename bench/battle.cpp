@@ -141,7 +141,10 @@ void WalkingSkeletons(benchmark::State& state) {
   AddSkeletons();
   std::vector<SkeletonAnimation*> all = World::FindAll<SkeletonAnimation>();
   for (auto _ : state)
-    for (SkeletonAnimation* animation : all) animation->Advance(Tick);
+    for (SkeletonAnimation* animation : all) {
+      animation->Advance(Tick);
+      benchmark::DoNotOptimize(animation->Skeleton()->Places().data());
+    }
 }
 BENCHMARK(WalkingSkeletons)->Unit(benchmark::kMicrosecond);
 

@@ -35,8 +35,8 @@ class Skeleton {
     const SkeletonAnimationData* Animation;  // or none
     float Time;
   };
-  // Answers the empty list of what plays now, by track, to be filled. The first poses all bones, the others those
-  // for which they have keys.
+  // Answers the empty list of what plays now, by track, to be filled. The first poses all bones, the others
+  // those for which they have keys.
   std::vector<Playing>& BeginUpdate(SkeletonAnimation* source);
   // Grows with each update.
   int Version() const { return m_Version; }

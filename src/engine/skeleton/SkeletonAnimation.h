@@ -10,8 +10,9 @@ class Skeleton;
 class SkeletonRenderer;
 
 // Plays the animations of the skeleton on its object, on screen or off: units walk by them. Each frame, in
-// this order: the animation advances; its events and ends are told; `OnAdvanced`. The bones follow when somebody
-// asks for them, or draws them: they are posed; `OnPosed`; their places in the skeleton are computed.
+// this order: the animation advances; its events and ends are told; `OnAdvanced`. The bones follow when
+// somebody asks for them, or draws them: they are posed; `OnPosed`; their places in the skeleton are
+// computed.
 class SkeletonAnimation : public Component {
  public:
   std::string InitialAnimation;

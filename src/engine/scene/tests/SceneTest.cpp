@@ -72,6 +72,7 @@ TEST_F(SceneTest, ReferencesReadNoneFromDestroyOn) {
   EXPECT_FALSE(reference);
   EXPECT_FALSE(component);
   EXPECT_EQ(component->Host(), object);  // a running handler still gets there
+  EXPECT_FALSE(component->IsOn());
   EXPECT_EQ(World::FindObject("a"), nullptr);
   EXPECT_EQ(World::Find<Recorder>(), nullptr);
   Frame();

@@ -108,9 +108,8 @@ TEST_F(SkeletonTest, AnUpdateTellsItsStepsInOrder) {
 
   soldier->Play(0, "Attack_01", false);
   for (int i = 0; i < 4; ++i) Frame(0.5f);
-  EXPECT_THAT(take(),
-              ElementsAre("Start", "AttackContinue 7 left", "advanced", "End", "complete 0", "advanced",
-                          "advanced", "advanced", "posed 90"));
+  EXPECT_THAT(take(), ElementsAre("Start", "AttackContinue 7 left", "advanced", "End", "complete 0",
+                                  "advanced", "advanced", "advanced", "posed 90"));
 }
 
 TEST_F(SkeletonTest, BonesAreWhereTheLastUpdateLeftThemWhoeverAsksWhen) {
