@@ -42,25 +42,26 @@ class Recording : public engine::Component {
 struct SameBattleTest : engine::ScreenTest {
   static constexpr int Steps = 2400;  // half a minute
 
-  // Ten soldiers and their towers: all that they do, where and when.
+  // Ten soldiers and their towers: all that they do, when and where, and how they hold themselves then.
   std::string Play(const std::function<void()>& advance) {
     std::string record;
     Battle* battle = Battle::Create(7);
-    for (int i = 0; i < 10; ++i) {
-      engine::SceneObject* pair = engine::Instantiate("gallery/Battle", battle->Host());
-      for (auto* machine : pair->GetAllInTree<engine::fsm::Machine>())
+    for (int i = 0; i < 10; ++i)
+      for (auto* machine :
+           engine::Instantiate("gallery/Battle", battle->Host())->GetAllInTree<engine::fsm::Machine>())
         machine->OnStateEntered += [=, &record](engine::fsm::State* state) {
           if (battle->StepCount() > Steps) return;
-          char line[100];
-          std::snprintf(line, sizeof line, "%a: %s %d %s at %a\n", Battle::Time(), machine->Name().c_str(), i,
-                        state->Name().c_str(), machine->Host()->Position().x);
+          engine::Vector2 bone = machine->Get<engine::SkeletonRenderer>()->Skeleton()->BonePosition(4);
+          char line[200];
+          std::snprintf(line, sizeof line, "%a: %s %d %s at %a, %a %a\n", Battle::Time(),
+                        machine->Name().c_str(), i, state->Name().c_str(), machine->Host()->Position().x,
+                        bone.x, bone.y);
           record += line;
         };
-    }
     battle->Host()->Add<Recording>();
     battle->IsPlaying = true;
     while (battle->StepCount() < Steps) advance();
-    engine::Destroy(battle->Host());
+    engine::DestroyNow(battle->Host());
     return record;
   }
 

@@ -190,6 +190,7 @@ void Machine::SwitchTo(State* next) {
 
 void Machine::Stop() {
   SwitchTo(nullptr);
+  m_Time = 0;
   m_Raised.clear();
   m_IsInHook = false;  // when this comes from a hook of its own, the machine may start anew inside it
 }

@@ -28,7 +28,7 @@ class Machine : public Component {
   // None before the first event or frame.
   State* CurrentState() const { return m_Current.Get(); }
   engine::Event<State*> OnStateEntered;
-  // Seconds of game time that the machine has run. It stands still while the machine is off or parked.
+  // Seconds of game time that it has run since its start; they stand still while it is parked.
   double Time() const { return m_Time; }
 
   // --- What it does ---
