@@ -1,6 +1,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/fsm/Machine.h"
+#include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "gallery/Gallery.h"
@@ -26,7 +27,7 @@ class PlayAnimation : public engine::fsm::Action {
   void OnEnter() override {
     auto* model = Owner()->Get<SkeletonAnimation>();
     model->OnEvent += engine::Bind<&PlayAnimation::OnMark>(this);
-    model->Play(0, Animation, Loop, engine::Bind<&PlayAnimation::OnEnd>(this));
+    model->Play(0, Animation, Loop, Loop ? engine::Callback<>() : FinishLater());
   }
   void OnExit() override {
     Owner()->Get<SkeletonAnimation>()->OnEvent -= engine::Bind<&PlayAnimation::OnMark>(this);
@@ -36,9 +37,6 @@ class PlayAnimation : public engine::fsm::Action {
   void OnMark(const engine::SkeletonEvent& mark) {
     if (mark.Name == Mark.Get() && MarkTarget.Get())
       MarkTarget.Get()->Get<engine::fsm::Machine>()->Send(MarkEvent.Name);
-  }
-  void OnEnd() {
-    if (!Loop) Finish();
   }
 };
 REGISTER(PlayAnimation)
@@ -87,9 +85,11 @@ void FillBattle(SceneObject* page) {
   AddSprite(page, "Tab", {0, -360}, {1660, 200}, {0.33f, 0.5f, 0.3f});
   SceneObject* stage = AddObject(page, "Stage", {0, -265});
   stage->SetLocalScale(engine::Vector3(150));
-  SceneObject* battle = engine::Instantiate("gallery/Battle", stage);
-  AddStates(page, battle->Find("Soldier")->Get<engine::fsm::Machine>(), {-620, 400});
-  AddStates(page, battle->Find("Tower")->Get<engine::fsm::Machine>(), {-320, 400});
+  auto* battle = engine::Battle::Create(1, stage);
+  SceneObject* fighters = engine::Instantiate("gallery/Battle", battle->Host());
+  AddStates(page, fighters->Find("Soldier")->Get<engine::fsm::Machine>(), {-620, 400});
+  AddStates(page, fighters->Find("Tower")->Get<engine::fsm::Machine>(), {-320, 400});
+  battle->IsPlaying = true;
 }
 
 }  // namespace gallery

@@ -1,6 +1,7 @@
 #include "foundation/EventManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/scene/Battle.h"
 #include "engine/scene/World.h"
 
 namespace game {
@@ -17,6 +18,12 @@ void EventManager::OnCreate() {
   if (instance != this) engine::DestroyNow(instance);
   instance = this;
   engine::World::KeepAcrossScenes(Host());
+  engine::Battle::OnStepped() += engine::Bind<&EventManager::DeliverOfBattle>(this);
+}
+
+void EventManager::OnDestroy() {
+  engine::Battle::OnStepped() -= engine::Bind<&EventManager::DeliverOfBattle>(this);
+  Clear();
 }
 
 void EventManager::ClearAll() {
@@ -25,8 +32,8 @@ void EventManager::ClearAll() {
 
 void EventManager::Clear() {
   m_Listeners.clear();
-  m_Queue.clear();
-  m_ForcedQueue.clear();
+  m_OfFrames = {};
+  m_OfBattle = {};
 }
 
 // --- Listeners ---
@@ -63,22 +70,34 @@ bool EventManager::Exists(const std::type_info& type) {
 
 void EventManager::Queue(const std::type_info& type, void* event, DeleteFunction deleteEvent) {
   WaitingEvent waiting{type, {event, deleteEvent}};
-  if (instance) instance->m_Queue.push_back(std::move(waiting));
+  if (instance) instance->PresentQueues().Ordinary.push_back(std::move(waiting));
 }
 
 void EventManager::Force(const std::type_info& type, void* event, DeleteFunction deleteEvent) {
   WaitingEvent waiting{type, {event, deleteEvent}};
-  if (instance) instance->m_ForcedQueue.push_back(std::move(waiting));
+  if (instance) instance->PresentQueues().Forced.push_back(std::move(waiting));
+}
+
+EventManager::Queues& EventManager::PresentQueues() {
+  return engine::Battle::IsInside() ? m_OfBattle : m_OfFrames;
 }
 
 void EventManager::OnLateUpdate() {
-  while (!m_ForcedQueue.empty()) DeliverNext(m_ForcedQueue);
+  if (!engine::Battle::Current()) DeliverOfBattle();  // its last words
+  while (!m_OfFrames.Forced.empty()) DeliverNext(m_OfFrames.Forced);
 
   auto watch = engine::Stopwatch::StartNew();
-  while (!m_Queue.empty()) {
+  while (!m_OfFrames.Ordinary.empty()) {
     if (LimitQueueProcesing && static_cast<float>(watch.ElapsedMilliseconds()) > QueueProcessTimeMS) return;
-    DeliverNext(m_Queue);
+    DeliverNext(m_OfFrames.Ordinary);
   }
+}
+
+// What listeners queue meanwhile waits for the next step.
+void EventManager::DeliverOfBattle() {
+  while (!m_OfBattle.Forced.empty()) DeliverNext(m_OfBattle.Forced);
+  for (size_t left = m_OfBattle.Ordinary.size(); left > 0 && !m_OfBattle.Ordinary.empty(); --left)
+    DeliverNext(m_OfBattle.Ordinary);
 }
 
 void EventManager::DeliverNext(std::deque<WaitingEvent>& queue) {

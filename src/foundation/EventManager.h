@@ -16,8 +16,8 @@ namespace game {
 //   void Jukebox::OnVolume(const MusicVolumeChangeEvent& event);
 //   EventManager::AddListener<&Jukebox::OnVolume>(this);
 //   EventManager::AddListener<UpdateHudEvent, &EnergyHud::Refresh>(this);
-// Events are delivered in the late pass of each frame. A component stops listening by itself when it ends.
-// While there is no bus, nothing happens.
+// Events are delivered in the late pass of each frame, those of a battle at the end of their step. A
+// component stops listening by itself when it ends. While there is no bus, nothing happens.
 class EventManager final : public engine::Component {
  public:
   // Any number may be passed; higher ones hear an event first.
@@ -27,7 +27,8 @@ class EventManager final : public engine::Component {
   static constexpr bool ContinueProcessing = false;
   static constexpr bool TerminateProcessing = true;
 
-  // Whether and how long queued events may take in one frame. At least one is delivered.
+  // Whether and how long queued events may take in one frame. At least one is delivered. A battle knows no
+  // such limit, as it must not depend on how fast the machine is.
   bool LimitQueueProcesing = true;
   float QueueProcessTimeMS = 3;
 
@@ -80,7 +81,7 @@ class EventManager final : public engine::Component {
   void OnLateUpdate() override;
   engine::LatePass LateUpdatePass() const override { return engine::LatePass::EventBus; }
   void OnQuit() override { Clear(); }
-  void OnDestroy() override { Clear(); }
+  void OnDestroy() override;
 
  private:
   // These templates are kept small: there are hundreds of events, and a listener compiles in 2 ms this way.
@@ -139,15 +140,21 @@ class EventManager final : public engine::Component {
     std::type_index Type;
     std::unique_ptr<void, DeleteFunction> Event;
   };
+  struct Queues {
+    std::deque<WaitingEvent> Forced, Ordinary;
+  };
 
   void Clear();
   // Forgets those that have ended.
   std::vector<Listener>& ListenersOf(std::type_index type);
+  // Those of the battle, for what runs inside it.
+  Queues& PresentQueues();
+  void DeliverOfBattle();
   void DeliverNext(std::deque<WaitingEvent>& queue);
   void HandleEvent(const WaitingEvent& event);
 
   std::unordered_map<std::type_index, std::vector<Listener>> m_Listeners;
-  std::deque<WaitingEvent> m_Queue, m_ForcedQueue;
+  Queues m_OfFrames, m_OfBattle;
 };
 
 }  // namespace game

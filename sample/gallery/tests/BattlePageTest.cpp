@@ -1,4 +1,8 @@
+#include "engine/core/Random.h"
 #include "engine/fsm/Machine.h"
+#include "engine/scene/Battle.h"
+#include "engine/scene/Template.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/testing/ScreenTest.h"
 #include "gallery/Gallery.h"
 
@@ -17,9 +21,71 @@ TEST_F(BattlePageTest, TheSoldierAttacksUntilTheTowerHasHadEnough) {
          [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); }};
   EXPECT_TRUE(RunUntil([&] { return !states.empty() && states.back() == "Soldier Fall"; }, 1000));
   EXPECT_THAT(states, testing::ElementsAre("Tower Whole", "Soldier March", "Soldier Strike", "Tower Shaken",
-                                           "Tower Cracked", "Soldier Rest", "Soldier Strike",
-                                           "Tower Breaking", "Tower Angry", "Soldier Rest", "Soldier Fall"));
+                                           "Tower Cracked", "Soldier Choose", "Soldier Rest",
+                                           "Soldier Strike", "Tower Breaking", "Tower Angry",
+                                           "Soldier Choose", "Soldier Rest", "Soldier Fall"));
   EXPECT_TRUE(RunUntil([&] { return states.back() == "Soldier March"; }));
+}
+
+using engine::Battle;
+
+// The player strikes a soldier down every now and then, as a recording says.
+class Recording : public engine::Component {
+ public:
+  void OnUpdate() override {
+    auto* battle = Find<Battle>();
+    if (battle->StepCount() % 777 != 0) return;
+    engine::SceneObject* victims = Host()->Child(battle->StepCount() / 777 % Host()->ChildCount());
+    battle->Command([=] { victims->Find("Soldier")->Get<engine::fsm::Machine>()->Send("DEAD"); });
+  }
+};
+
+struct SameBattleTest : engine::ScreenTest {
+  static constexpr int Steps = 2400;  // half a minute
+
+  // Ten soldiers and their towers: all that they do, when and where, and how they hold themselves then.
+  std::string Play(const std::function<void()>& advance) {
+    std::string record;
+    Battle* battle = Battle::Create(7);
+    for (int i = 0; i < 10; ++i)
+      for (auto* machine :
+           engine::Instantiate("gallery/Battle", battle->Host())->GetAllInTree<engine::fsm::Machine>())
+        machine->OnStateEntered += [=, &record](engine::fsm::State* state) {
+          if (battle->StepCount() > Steps) return;
+          engine::Vector2 bone = machine->Get<engine::SkeletonRenderer>()->Skeleton()->BonePosition(4);
+          char line[200];
+          std::snprintf(line, sizeof line, "%a: %s %d %s at %a, %a %a\n", Battle::Time(),
+                        machine->Name().c_str(), i, state->Name().c_str(), machine->Host()->Position().x,
+                        bone.x, bone.y);
+          record += line;
+        };
+    battle->Host()->Add<Recording>();
+    battle->IsPlaying = true;
+    while (battle->StepCount() < Steps) advance();
+    engine::DestroyNow(battle->Host());
+    return record;
+  }
+
+  // The player watches, and something else draws lots.
+  std::string Watch(float framesInSecond) {
+    return Play([=, this] {
+      Frame(1 / framesInSecond);
+      for (auto* model : engine::World::FindAll<engine::SkeletonRenderer>()) model->Picture();
+      engine::Random::Shared().Next(10);
+    });
+  }
+};
+
+TEST_F(SameBattleTest, ComesOutTheSameHoweverItIsPlayed) {
+  std::string record = Play([] { Battle::Current()->Step(); });
+  EXPECT_GT(std::count(record.begin(), record.end(), '\n'), 300);
+  for (float framesInSecond : {20, 50, 60}) EXPECT_EQ(Watch(framesInSecond), record) << framesInSecond;
+  MakeScene();
+  OpenPage("Lists");
+  Frames(60, 60);
+  EXPECT_EQ(Watch(60), record) << "after an hour elsewhere";
+  engine::Clock::SetTimeScale(2.25f);
+  EXPECT_EQ(Watch(60), record) << "at the fast speed";
 }
 
 }  // namespace

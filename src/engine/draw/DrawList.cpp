@@ -104,11 +104,11 @@ void DrawList::Remove(DrawItem* item) {
 
 void DrawList::Add(Renderer* renderer) {
   for (const auto& item : renderer->m_Items) item->m_Written = {};
-  m_Renderers.Add(renderer);
+  m_Renderers.Add(renderer, renderer->ObjectId());
 }
 
 void DrawList::Remove(Renderer* renderer) {
-  m_Renderers.Remove(renderer);
+  m_Renderers.Remove(renderer->ObjectId());
 }
 
 void DrawList::CloseGaps() {

@@ -15,12 +15,10 @@ void Action::Finish() {
   m_Machine->m_NeedsFrames = true;
 }
 
-void Action::Finish(int entry) {
-  if (entry == Entry()) Finish();
-}
-
-int Action::Entry() const {
-  return m_Machine ? m_Machine->m_Entry : 0;
+Callback<> Action::FinishLater() {
+  return [action = Pin<Action>(this), entry = m_Machine->m_Entry] {
+    if (action->m_Machine && action->m_Machine->m_Entry == entry) action->Finish();
+  };
 }
 
 void Action::Send(const EventName& event, float delay) {

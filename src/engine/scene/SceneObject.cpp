@@ -3,6 +3,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/core/Class.h"
+#include "engine/scene/Battle.h"
 #include "engine/scene/SceneRuntime.h"
 
 namespace engine {
@@ -45,7 +46,7 @@ void SceneObject::RefreshActive() {
   std::vector<Pin<Component>> changed;
   SetActiveFlags(!m_IsTemplate && !m_IsEnding && (!m_Parent || m_Parent->m_IsActive), changed);
   for (const auto& component : changed) component->Refresh();
-  if (wasActive && !m_IsActive) runtime.Routines.StopOrphans();
+  if (wasActive && !m_IsActive) runtime.StopOrphanedRoutines();
 }
 
 void SceneObject::SetActiveFlags(bool isParentActive, std::vector<Pin<Component>>& changed) {
@@ -84,6 +85,16 @@ std::vector<SceneObject*>& SceneObject::Siblings() const {
 void SceneObject::Link(SceneObject* parent) {
   m_Parent = parent;
   if (parent || !m_IsTemplate) Siblings().push_back(this);
+  bool isInBattle = parent && parent->m_IsInBattle;
+  if (isInBattle != m_IsInBattle && !Find<Battle>()) SetInBattle(isInBattle);
+}
+
+void SceneObject::SetInBattle(bool isInBattle) {
+  auto& runtime = SceneRuntime::Get();
+  Timeline& before = runtime.TimelineOf(this);
+  m_IsInBattle = isInBattle;
+  for (Component* component : m_Components) runtime.TimelineOf(this).TakeOver(component, before);
+  for (SceneObject* child : m_Children) child->SetInBattle(isInBattle);
 }
 
 void SceneObject::Unlink() {
@@ -173,14 +184,14 @@ void SceneObject::End(When when) {
   }
   if (when != When::EndOfFrame) return runtime.EndTree(this);
   MarkTreeEnding();
-  runtime.EndLater(this);
+  runtime.TimelineOf(this).Ending.emplace_back(this);
 }
 
 void SceneObject::MarkTreeEnding() {
   MarkEnding();
   for (Component* component : m_Components) {
     component->MarkEnding();
-    if (component->m_IsOn) SceneRuntime::Get().SwitchedOff(component);
+    if (component->m_IsOn) SceneRuntime::Get().TimelineOf(this).SwitchedOff(component);
   }
   for (SceneObject* child : m_Children) child->MarkTreeEnding();
 }
@@ -188,7 +199,8 @@ void SceneObject::MarkTreeEnding() {
 void SceneObject::MarkTreeAlive() {
   MarkAlive();
   for (Component* component : m_Components) {
-    if (component->m_IsOn && component->IsDestroyed()) SceneRuntime::Get().SwitchedOn(component);
+    if (component->m_IsOn && component->IsDestroyed())
+      SceneRuntime::Get().TimelineOf(this).SwitchedOn(component);
     component->MarkAlive();
   }
   for (SceneObject* child : m_Children) child->MarkTreeAlive();

@@ -1,6 +1,8 @@
 #include "engine/skeleton/Skeleton.h"
 
+#include "engine/core/Console.h"
 #include "engine/core/Four.h"
+#include "engine/skeleton/SkeletonAnimation.h"
 
 namespace engine {
 
@@ -53,25 +55,48 @@ Skeleton::Skeleton(const SkeletonData& data) : m_Data(&data) {
   ComputePlaces();
 }
 
+// --- Updates ---
+
+std::vector<Skeleton::Playing>& Skeleton::BeginUpdate(SkeletonAnimation* source) {
+  ++m_Version;
+  if (m_Source != source) m_Source = source;
+  m_Scale = {ScaleX, ScaleY};
+  m_IsPosed = false;
+  m_Playing.clear();
+  return m_Playing;
+}
+
+const std::vector<BonePlace>& Skeleton::Places() {
+  if (std::exchange(m_IsPosed, true)) return m_Places;
+  if (!m_Playing.empty() && m_Playing[0].Animation)
+    SetPose(m_Playing[0]);
+  else
+    SetRestPose();
+  for (size_t i = 1; i < m_Playing.size(); ++i)
+    if (m_Playing[i].Animation) AddPose(m_Playing[i]);
+  if (m_Source) Guarded([this] { m_Source->OnPosed(m_Source); }, m_Source);
+  ComputePlaces();
+  return m_Places;
+}
+
 void Skeleton::SetRestPose() {
   for (size_t i = 0; i < m_Pose.size(); ++i) m_Pose[i] = m_Data->Bones()[i].Place();
 }
 
-void Skeleton::SetPose(const SkeletonAnimationData& animation, float time) {
-  Moment moment(m_Data->PosesOf(animation), m_Pose.size(), time);
+void Skeleton::SetPose(const Playing& playing) {
+  Moment moment(m_Data->PosesOf(*playing.Animation), m_Pose.size(), playing.Time);
   BonePlace* pose = m_Pose.data();
   for (size_t i = 0, count = m_Pose.size(); i < count; ++i) moment.Place(i, pose[i]);
 }
 
-void Skeleton::AddPose(const SkeletonAnimationData& animation, float time) {
-  const AnimationPoses& poses = m_Data->PosesOf(animation);
-  Moment moment(poses, m_Pose.size(), time);
+void Skeleton::AddPose(const Playing& playing) {
+  const AnimationPoses& poses = m_Data->PosesOf(*playing.Animation);
+  Moment moment(poses, m_Pose.size(), playing.Time);
   for (int bone : poses.MovedBones) moment.Place(bone, m_Pose[bone]);
 }
 
 void Skeleton::ComputePlaces() {
-  ++m_Version;
-  const BonePlace whole{{ScaleX, 0}, {0, ScaleY}};
+  const BonePlace whole{{m_Scale.x, 0}, {0, m_Scale.y}};
   const BonePlace* poses = m_Pose.data();
   const int* parents = m_Parents.data();
   BonePlace* places = m_Places.data();
@@ -87,14 +112,16 @@ void Skeleton::ComputePlaces() {
   }
 }
 
-float Skeleton::BoneRotation(int bone) const {
-  Vector2 axis = m_Places[bone].AxisX;
-  return glm::degrees(std::atan2(axis.y * glm::sign(ScaleY), axis.x * glm::sign(ScaleX)));
+// --- Bones ---
+
+float Skeleton::BoneRotation(int bone) {
+  Vector2 axis = Places()[bone].AxisX * glm::sign(m_Scale);
+  return glm::degrees(std::atan2(axis.y, axis.x));
 }
 
-Vector2 Skeleton::BoneScale(int bone) const {
-  const BonePlace& place = m_Places[bone];
-  float area = (place.AxisX.x * place.AxisY.y - place.AxisX.y * place.AxisY.x) * ScaleX * ScaleY;
+Vector2 Skeleton::BoneScale(int bone) {
+  const BonePlace& place = Places()[bone];
+  float area = (place.AxisX.x * place.AxisY.y - place.AxisX.y * place.AxisY.x) * m_Scale.x * m_Scale.y;
   return {glm::length(place.AxisX), std::copysign(glm::length(place.AxisY), area)};
 }
 

@@ -3,33 +3,11 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
-#include "engine/core/Static.h"
-#include "engine/scene/ComponentList.h"
-#include "engine/scene/FrameLoop.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 
 namespace engine {
 
 REGISTER(SkeletonAnimation)
-
-namespace {
-
-// Those that are on. It joins the frame loop with the first of them.
-class PlayingSkeletons {
- public:
-  PlayingSkeletons() { FrameLoop::Add(FrameLoop::Stage::Skeletons, Bind<&PlayingSkeletons::Advance>(this)); }
-
-  void Advance() {
-    float seconds = Clock::FrameTime();
-    List.Run(
-        [seconds](Component* component) { static_cast<SkeletonAnimation*>(component)->Advance(seconds); });
-  }
-
-  ComponentList List;
-};
-Static<PlayingSkeletons> playing;
-
-}  // namespace
 
 // --- What plays ---
 
@@ -100,11 +78,8 @@ engine::Skeleton* SkeletonAnimation::Skeleton() {
 void SkeletonAnimation::OnCreate() {
   if (!InitialAnimation.empty()) SetAnimationName(InitialAnimation);
 }
-void SkeletonAnimation::OnEnable() {
-  playing->List.Add(this);
-}
-void SkeletonAnimation::OnDisable() {
-  playing->List.Remove(this);
+void SkeletonAnimation::OnLateUpdate() {
+  Advance(Clock::FrameTime());
 }
 
 void SkeletonAnimation::Advance(float seconds) {
@@ -120,21 +95,9 @@ void SkeletonAnimation::Advance(float seconds) {
     skeleton = IsOn() ? Skeleton() : nullptr;
     if (!skeleton) return;
   }
-  PoseBones(*skeleton);
-  if (OnPosed) {
-    Guarded([this] { OnPosed(this); });
-    skeleton = Skeleton();
-  }
-  if (skeleton) skeleton->ComputePlaces();
-}
-
-void SkeletonAnimation::PoseBones(engine::Skeleton& skeleton) {
-  if (const Track* first = FindTrack(0))
-    skeleton.SetPose(*first->Animation, first->TimeInAnimation());
-  else
-    skeleton.SetRestPose();
-  for (size_t i = 1; i < m_Tracks.size(); ++i)
-    if (m_Tracks[i].Animation) skeleton.AddPose(*m_Tracks[i].Animation, m_Tracks[i].TimeInAnimation());
+  auto& playing = skeleton->BeginUpdate(this);
+  for (const Track& track : m_Tracks)
+    playing.push_back({track.Animation, track.Animation ? track.TimeInAnimation() : 0});
 }
 
 bool SkeletonAnimation::AdvanceTime(Track& track, double step) {

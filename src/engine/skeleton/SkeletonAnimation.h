@@ -10,8 +10,9 @@ class Skeleton;
 class SkeletonRenderer;
 
 // Plays the animations of the skeleton on its object, on screen or off: units walk by them. Each frame, in
-// this order: the animation advances; its events and ends are told; `OnAdvanced`; the bones are posed;
-// `OnPosed`; the bones' places in the skeleton are computed.
+// this order: the animation advances; its events and ends are told; `OnAdvanced`. The bones follow when
+// somebody asks for them, or draws them: they are posed; `OnPosed`; their places in the skeleton are
+// computed.
 class SkeletonAnimation : public Component {
  public:
   std::string InitialAnimation;
@@ -62,15 +63,14 @@ class SkeletonAnimation : public Component {
   void Advance(float seconds);
 
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnLateUpdate() override;
+  LatePass LateUpdatePass() const override { return LatePass::Skeletons; }
 
  private:
   const SkeletonAnimationData* RequireAnimation(const std::string& name);
   // False when there is nothing to tell.
   bool AdvanceTime(Track& track, double step);
   void SendNews();
-  void PoseBones(engine::Skeleton& skeleton);
   void SendEvents(size_t index);
   void SendCompletions(size_t index);
   bool IsStillPlaying(size_t index, int number) const;

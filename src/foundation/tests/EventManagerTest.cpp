@@ -1,5 +1,6 @@
 #include "foundation/EventManager.h"
 
+#include "engine/scene/Battle.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -83,6 +84,30 @@ TEST_F(EventManagerTest, SpreadsSlowEventsOverFrames) {
   EXPECT_EQ(listener->Heard, "rain1 rain2 rain3 ");
   Frame();
   EXPECT_EQ(listener->Heard, "rain1 rain2 rain3 rain4 ");
+}
+
+TEST_F(EventManagerTest, ABattleHearsItsEventsInTheStepThatRaisedThem) {
+  Listener* listener = AddHearingAll();
+  listener->Seconds = 1;  // no machine is too slow for that
+  auto* battle = engine::Battle::Create(1);
+  battle->Command([] {
+    for (int i = 1; i <= 3; ++i) EventManager::QueueEvent(Rain{i});
+    EventManager::ForceEvent(Thunder{});
+  });
+  EventManager::QueueEvent(Rain{9});
+  battle->Step();
+  EXPECT_EQ(listener->Heard, "thunder rain1 rain2 rain3 ") << "and what the screen sends waits for the frame";
+  Frame();
+  EXPECT_EQ(listener->Heard, "thunder rain1 rain2 rain3 rain9 ");
+
+  struct Bard : engine::Component {
+    void OnDestroy() override { EventManager::QueueEvent(Rain{5}); }
+  };
+  battle->Host()->Add<Bard>();
+  engine::DestroyNow(battle->Host());
+  Frame();
+  EXPECT_EQ(listener->Heard, "thunder rain1 rain2 rain3 rain9 rain5 ")
+      << "its last words reach those who stay";
 }
 
 TEST_F(EventManagerTest, WhatListenersChangeCountsFromTheNextEventOn) {

@@ -1,4 +1,5 @@
 #include "data/GameConfig.h"
+#include "engine/scene/Battle.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
 #include "foundation/FontManager.h"
@@ -26,6 +27,15 @@ TEST_F(ServicesTest, RoutinesRunWithoutAComponentOfTheirOwn) {
   Frame();
   EXPECT_TRUE(isDone);
   EXPECT_FALSE(isStopped);
+
+  bool isDoneInBattle = false;
+  auto* battle = engine::Battle::Create(1);
+  battle->Command([&] { service->Process(SetNextFrame(&isDoneInBattle)); });
+  battle->Step();
+  Frame();
+  EXPECT_FALSE(isDoneInBattle) << "it lives by the steps";
+  battle->Step();
+  EXPECT_TRUE(isDoneInBattle);
   engine::DestroyNow(Managers);
   EXPECT_THROW(ServiceLocator::GetService<IStepRoutineService>(), VexloException);
 }

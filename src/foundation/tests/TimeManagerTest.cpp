@@ -113,9 +113,13 @@ TEST_F(TimeManagerTest, NothingStaysFrozenWhenARequesterOrTheManagersEnd) {
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
 
   OriginalTimeUtils::Pause();
+  std::vector<float> changes;
+  TimeManager::OnTimeScaleChanged() += [&](float scale) { changes.push_back(scale); };
   engine::DestroyNow(Managers);
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
   EXPECT_FALSE(OriginalTimeUtils::Paused());
+  TimeManager::RequestTimeScale(engine::SceneObject::Create("Next"), 2);
+  EXPECT_EQ(changes, std::vector{2.f}) << "who listens hears of the next run, too";
 }
 
 TEST_F(TimeManagerTest, TheGameStandsStillFromPauseToResume) {
@@ -129,6 +133,10 @@ TEST_F(TimeManagerTest, TheGameStandsStillFromPauseToResume) {
   EventManager::AddListener<GameResumedEvent, &PauseListener::OnResumed>(listener);
 
   OriginalTimeUtils::SetTimeK(0.5f);
+  TimeManager::RequestTimeScale(Requester, 3);
+  Frames(3);
+  EXPECT_EQ(engine::Clock::TimeScale(), 1.5f) << "it lasts, beside what others ask for";
+  TimeManager::RemoveTimeScale(Requester);
   OriginalTimeUtils::Pause();
   OriginalTimeUtils::Pause();
   Frames(3);

@@ -56,7 +56,7 @@ TEST_F(SceneTest, AnInactiveTreeWakesParentsFirstAndOnlyOnce) {
   parent->SetActive(true);
   EXPECT_EQ(TakeCalls(), "p.create p.enable c.create c.enable ");
   Frame();
-  EXPECT_EQ(TakeCalls(), "c.start p.start c.update p.update c.late p.late ");  // in order of creation
+  EXPECT_EQ(TakeCalls(), "p.start c.start p.update c.update p.late c.late ");
   parent->SetActive(false);
   parent->SetActive(true);
   EXPECT_EQ(TakeCalls(), "p.disable c.disable p.enable c.enable ");
@@ -72,6 +72,7 @@ TEST_F(SceneTest, ReferencesReadNoneFromDestroyOn) {
   EXPECT_FALSE(reference);
   EXPECT_FALSE(component);
   EXPECT_EQ(component->Host(), object);  // a running handler still gets there
+  EXPECT_FALSE(component->IsOn());
   EXPECT_EQ(World::FindObject("a"), nullptr);
   EXPECT_EQ(World::Find<Recorder>(), nullptr);
   Frame();

@@ -75,18 +75,20 @@ TEST_F(SkeletonTest, AnUpdateTellsItsStepsInOrder) {
   SkeletonAnimation* soldier = NewSoldier();
   std::vector<std::string> told;
   auto tell = [&](std::string what) { told.push_back(std::move(what)); };
-  soldier->OnEvent +=
-      {Nobody, [&](const SkeletonEvent& event) {
-         tell(event.Name + (event.Int ? " " + std::to_string(event.Int) + " " + event.Text : ""));
-       }};
-  soldier->OnComplete += {Nobody, [&](int track) { tell("complete " + std::to_string(track)); }};
-  soldier->OnAdvanced += {Nobody, [&](SkeletonAnimation*) { tell("advanced"); }};
-  soldier->OnPosed += {Nobody, [&](SkeletonAnimation* animation) {
-                         Vector2 arm = animation->Skeleton()->Pose(1).AxisX;
-                         tell("posed " + std::to_string(std::lround(glm::degrees(std::atan2(arm.y, arm.x)))));
-                         animation->Skeleton()->Pose(0).Origin.x = 5;  // shows in the places of this update
-                       }};
-  auto take = [&] { return std::exchange(told, {}); };
+  soldier->OnEvent += [&](const SkeletonEvent& event) {
+    tell(event.Name + (event.Int ? " " + std::to_string(event.Int) + " " + event.Text : ""));
+  };
+  soldier->OnComplete += [&](int track) { tell("complete " + std::to_string(track)); };
+  soldier->OnAdvanced += [&](SkeletonAnimation*) { tell("advanced"); };
+  soldier->OnPosed += [&](SkeletonAnimation* animation) {
+    Vector2 arm = animation->Skeleton()->Pose(1).AxisX;
+    tell("posed " + std::to_string(std::lround(glm::degrees(std::atan2(arm.y, arm.x)))));
+    animation->Skeleton()->Pose(0).Origin.x = 5;  // shows in the places of this update
+  };
+  auto take = [&] {
+    soldier->Skeleton()->Places();
+    return std::exchange(told, {});
+  };
 
   soldier->Loop = true;
   soldier->SetAnimationName("Attack_01");
@@ -106,9 +108,21 @@ TEST_F(SkeletonTest, AnUpdateTellsItsStepsInOrder) {
 
   soldier->Play(0, "Attack_01", false);
   for (int i = 0; i < 4; ++i) Frame(0.5f);
-  EXPECT_THAT(take(),
-              ElementsAre("Start", "AttackContinue 7 left", "advanced", "posed 90", "End", "complete 0",
-                          "advanced", "posed 90", "advanced", "posed 90", "advanced", "posed 90"));
+  EXPECT_THAT(take(), ElementsAre("Start", "AttackContinue 7 left", "advanced", "End", "complete 0",
+                                  "advanced", "advanced", "advanced", "posed 90"));
+}
+
+TEST_F(SkeletonTest, BonesAreWhereTheLastUpdateLeftThemWhoeverAsksWhen) {
+  SkeletonAnimation *asked = NewSoldier(), *unseen = NewSoldier();
+  for (SkeletonAnimation* soldier : {asked, unseen}) soldier->Play(0, "Attack_01", false);
+  Frame(0.25f);
+  ExpectNear(asked->Skeleton()->BonePosition(1), {0, 2});
+  for (SkeletonAnimation* soldier : {asked, unseen}) {
+    soldier->Skeleton()->ScaleX = -1;
+    soldier->Play(0, "Walk_01", true);
+    ExpectNear(soldier->Skeleton()->BonePosition(2), {std::sqrt(0.5f), 2 + std::sqrt(0.5f)});
+    EXPECT_NEAR(soldier->Skeleton()->BoneRotation(2), 45, 1e-4);
+  }
 }
 
 TEST_F(SkeletonTest, SettingAName) {
