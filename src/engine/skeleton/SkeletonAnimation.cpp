@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/core/Random.h"
 #include "engine/core/Static.h"
 #include "engine/scene/ComponentList.h"
 #include "engine/scene/FrameLoop.h"
@@ -63,6 +64,10 @@ void SkeletonAnimation::SetAnimationName(const std::string& name) {
 void SkeletonAnimation::Play(int index, const std::string& name, bool loop, Callback<> onComplete) {
   const SkeletonAnimationData* animation = RequireAnimation(name);
   if (index >= static_cast<int>(m_Tracks.size())) m_Tracks.resize(index + 1);
+  if (index == 0 && m_Tracks[0].Animation && !m_Tracks[0].IsNew) {
+    m_PoseBefore = Skeleton()->Poses();
+    m_TimeSince = 0;
+  }
   Track track;
   track.Animation = animation;
   track.Loop = loop;
@@ -92,15 +97,19 @@ engine::Skeleton* SkeletonAnimation::Skeleton() {
   for (Track& track : m_Tracks)
     if (track.Animation) track.Animation = skeleton->Data().FindAnimation(track.Animation->Name);
   m_Data = &skeleton->Data();
+  m_PoseBefore.clear();
   return skeleton;
 }
 
 // --- Updates ---
 
 void SkeletonAnimation::OnCreate() {
-  if (!InitialAnimation.empty()) SetAnimationName(InitialAnimation);
+  if (InitialAnimation.empty()) return;
+  SetAnimationName(InitialAnimation);
+  if (StartsAnywhere) m_Tracks[0].Time = m_Tracks[0].Animation->Duration * Random::Shared().NextDouble();
 }
 void SkeletonAnimation::OnEnable() {
+  m_PoseBefore.clear();
   playing->List.Add(this);
 }
 void SkeletonAnimation::OnDisable() {
@@ -120,6 +129,7 @@ void SkeletonAnimation::Advance(float seconds) {
     skeleton = IsOn() ? Skeleton() : nullptr;
     if (!skeleton) return;
   }
+  m_TimeSince += std::abs(seconds * TimeScale);
   PoseBones(*skeleton);
   if (OnPosed) {
     Guarded([this] { OnPosed(this); });
@@ -135,6 +145,12 @@ void SkeletonAnimation::PoseBones(engine::Skeleton& skeleton) {
     skeleton.SetRestPose();
   for (size_t i = 1; i < m_Tracks.size(); ++i)
     if (m_Tracks[i].Animation) skeleton.AddPose(*m_Tracks[i].Animation, m_Tracks[i].TimeInAnimation());
+  if (m_PoseBefore.empty()) return;
+  constexpr float LeadOverSeconds = 0.08f;
+  if (m_TimeSince < LeadOverSeconds)
+    skeleton.LeadOver(m_PoseBefore, m_TimeSince / LeadOverSeconds);
+  else
+    m_PoseBefore.clear();
 }
 
 bool SkeletonAnimation::AdvanceTime(Track& track, double step) {

@@ -1,5 +1,8 @@
 #include "engine/skeleton/SkeletonData.h"
 
+#include <numeric>
+
+#include "engine/core/Console.h"
 #include "engine/core/FieldType.h"
 #include "engine/io/Asset.h"
 
@@ -40,16 +43,24 @@ const SkeletonAnimationData* SkeletonData::FindAnimation(std::string_view name) 
 
 namespace {
 
-Vector2 ValueAt(const BoneTimeline& timeline, float time) {
-  auto next = std::find_if(timeline.Keys.begin(), timeline.Keys.end(),
-                           [&](const auto& key) { return key.Time > time; });
-  const BoneTimeline::Key& key = next == timeline.Keys.begin() ? *next : *(next - 1);
-  Vector2 value(key.X, key.Y);
-  if (next == timeline.Keys.begin() || next == timeline.Keys.end() || key.ToNext == BoneTimeline::Way::Step)
-    return value;
-  float way = (time - key.Time) / (next->Time - key.Time);
-  if (key.ToNext == BoneTimeline::Way::Smooth) way = glm::smoothstep(0.f, 1.f, way);
-  return glm::mix(value, Vector2(next->X, next->Y), way);
+// The last key that has come by the time; before the first one, that.
+template <class Key>
+const Key& KeyAt(const std::vector<Key>& keys, float time) {
+  auto next = std::find_if(keys.begin(), keys.end(), [&](const Key& key) { return key.Time > time; });
+  return next == keys.begin() ? *next : *(next - 1);
+}
+
+template <class Key>
+bool HasCome(const std::vector<Key>& keys, float time) {
+  return !keys.empty() && time >= keys.front().Time;
+}
+
+// How far the time has come from a key to its neighbour.
+template <class Key>
+float PartOfWay(const Key& from, const Key& to, float time) {
+  if (time <= from.Time || from.Way == WayToNextKey::Step) return 0;
+  float part = (time - from.Time) / (to.Time - from.Time);
+  return from.Way == WayToNextKey::Smooth ? glm::smoothstep(0.f, 1.f, part) : part;
 }
 
 void Change(SkeletonData::Bone& bone, BoneTimeline::Kind kind, Vector2 value) {
@@ -71,6 +82,25 @@ void Change(SkeletonData::Bone& bone, BoneTimeline::Kind kind, Vector2 value) {
 
 }  // namespace
 
+Vector2 BoneTimeline::At(float time) const {
+  const Key& key = KeyAt(Keys, time);
+  if (&key == &Keys.back()) return {key.X, key.Y};
+  const Key& next = *(&key + 1);
+  return glm::mix(Vector2(key.X, key.Y), Vector2(next.X, next.Y), PartOfWay(key, next, time));
+}
+
+void SlotTimeline::Show(float time, SlotLook& look) const {
+  if (HasCome(Attachments, time)) look.Attachment = &KeyAt(Attachments, time).Name;
+  if (!HasCome(Colors, time)) return;
+  const ColorKey& key = KeyAt(Colors, time);
+  look.Tint = key.Tint;
+  if (&key != &Colors.back()) look.Tint = Lerp(key.Tint, (&key + 1)->Tint, PartOfWay(key, *(&key + 1), time));
+}
+
+const std::vector<int>* SkeletonAnimationData::OrderAt(float time) const {
+  return HasCome(Orders, time) ? &KeyAt(Orders, time).Slots : nullptr;
+}
+
 BonePlace SkeletonData::Bone::Place() const {
   return {Direction(Rotation + Shear.x) * Scale.x, Direction(Rotation + 90 + Shear.y) * Scale.y, Position};
 }
@@ -83,14 +113,15 @@ const AnimationPoses& SkeletonData::PosesOf(const SkeletonAnimationData& animati
   std::set<int> moved;
   for (const BoneTimeline& timeline : animation.Bones) moved.insert(timeline.Bone);
   poses.MovedBones.assign(moved.begin(), moved.end());
-  int steps = std::max(1, static_cast<int>(std::ceil(animation.Duration * 60)));
+  constexpr float RowsPerSecond = 60, MostRows = 600;  // what takes longer moves slowly
+  int steps = static_cast<int>(std::ceil(std::clamp(animation.Duration * RowsPerSecond, 1.f, MostRows)));
   poses.RowCount = steps + 1;
   poses.RowsPerSecond = animation.Duration > 0 ? static_cast<float>(steps) / animation.Duration : 0;
   for (int row = 0; row <= steps; ++row) {
     float time = animation.Duration * static_cast<float>(row) / static_cast<float>(steps);
     std::vector<Bone> bones = m_Bones;
     for (const BoneTimeline& timeline : animation.Bones)
-      Change(bones[timeline.Bone], timeline.Changes, ValueAt(timeline, time));
+      Change(bones[timeline.Bone], timeline.Changes, timeline.At(time));
     for (const Bone& bone : bones) poses.Rows.push_back(bone.Place());
   }
   return poses;
@@ -102,6 +133,7 @@ class SkeletonReader final : FieldReader {
   explicit SkeletonReader(SkeletonData& data) : m_Data(data) {}
 
   void Read(const Json& file) {
+    ExpectKeys(file, {"bones", "slots", "skins", "animations"});
     for (Json bone : file["bones"]) ReadBone(bone);
     for (Json slot : file["slots"]) ReadSlot(slot);
     for (const auto& [name, skin] : file["skins"].Members()) ReadSkin(name, skin);
@@ -121,10 +153,19 @@ class SkeletonReader final : FieldReader {
     return bone;
   }
 
+  // A key that nobody reads is mostly a misspelt one.
+  void ExpectKeys(const Json& json, std::initializer_list<std::string_view> known) const {
+    for (const auto& [key, value] : json.Members())
+      if (std::find(known.begin(), known.end(), key) == known.end())
+        Console::Error("skeleton '" + m_Data.Name() + "', " + m_Place + ": nobody reads the key '" + key +
+                       "'");
+  }
+
   void ReadBone(const Json& json) {
     SkeletonData::Bone bone;
     bone.Name = json.Text("name");
     m_Place = "bone '" + bone.Name + "'";
+    ExpectKeys(json, {"name", "parent", "x", "y", "rotation", "scaleX", "scaleY", "shearX", "shearY"});
     if (m_Data.FindBone(bone.Name) >= 0) Fail("it is there twice");
     if (json.Has("parent")) bone.Parent = BoneNamed(json.Text("parent"));
     bone.Position = {json.Float("x"), json.Float("y")};
@@ -134,20 +175,27 @@ class SkeletonReader final : FieldReader {
     m_Data.m_Bones.push_back(std::move(bone));
   }
 
+  int SlotNamed(const std::string& name) const {
+    int slot = IndexOf(m_Data.m_Slots, name);
+    if (slot < 0) Fail("there is no slot '" + name + "'");
+    return slot;
+  }
+
   void ReadSlot(const Json& json) {
     SkeletonData::Slot slot;
     slot.Name = json.Text("name");
     m_Place = "slot '" + slot.Name + "'";
+    ExpectKeys(json, {"name", "bone", "attachment", "color"});
     slot.Bone = BoneNamed(json.Text("bone"));
     slot.Attachment = json.Text("attachment");
-    slot.Tint = ReadColor(json);
+    slot.Tint = ReadColor(json["color"]);
     m_Data.m_Slots.push_back(std::move(slot));
   }
 
-  Color32 ReadColor(const Json& json) {
+  Color ReadColor(const Json& json) {
     Color color;
-    if (Json given = json["color"]) ReadField(color, given, *this);
-    return color.ToBytes();
+    if (json) ReadField(color, json, *this);
+    return color;
   }
 
   void ReadSkin(const std::string& name, const Json& json) {
@@ -155,17 +203,18 @@ class SkeletonReader final : FieldReader {
     skin.Slots.resize(m_Data.m_Slots.size());
     for (const auto& [slotName, attachments] : json.Members()) {
       m_Place = "skin '" + name + "', slot '" + slotName + "'";
-      int slot = IndexOf(m_Data.m_Slots, slotName);
-      if (slot < 0) Fail("there is no such slot");
+      auto& looks = skin.Slots[SlotNamed(slotName)];
       for (const auto& [attachmentName, attachment] : attachments.Members())
-        skin.Slots[slot][attachmentName] = ReadAttachment(attachment);
+        looks[attachmentName] = ReadAttachment(attachment);
     }
     m_Data.m_Skins.push_back(std::move(skin));
   }
 
   SkeletonAttachment ReadAttachment(const Json& json) {
+    ExpectKeys(json,
+               {"box", "ellipse", "polygon", "sprite", "x", "y", "rotation", "width", "height", "color"});
     SkeletonAttachment attachment;
-    attachment.Tint = ReadColor(json);
+    attachment.Tint = ReadColor(json["color"]);
     if (Json box = json["box"]) {
       attachment.Vertices = Corners(At(box, 0), At(box, 2), 0);
     } else if (Json ellipse = json["ellipse"]) {
@@ -194,11 +243,22 @@ class SkeletonReader final : FieldReader {
   void ReadAnimation(const std::string& name, const Json& json) {
     SkeletonAnimationData animation;
     animation.Name = name;
+    m_Place = "animation '" + name + "'";
+    ExpectKeys(json, {"duration", "bones", "slots", "order", "events"});
     for (const auto& [bone, timelines] : json["bones"].Members()) {
       m_Place = "animation '" + name + "', bone '" + bone + "'";
       for (const auto& [kind, keys] : timelines.Members())
-        animation.Bones.push_back(ReadTimeline(BoneNamed(bone), kind, keys));
+        animation.Bones.push_back(ReadBoneTimeline(BoneNamed(bone), kind, keys));
     }
+    for (const auto& [slot, timelines] : json["slots"].Members()) {
+      m_Place = "animation '" + name + "', slot '" + slot + "'";
+      ExpectKeys(timelines, {"attachment", "color"});
+      animation.Slots.push_back(ReadSlotTimeline(SlotNamed(slot), timelines));
+    }
+    m_Place = "animation '" + name + "', order";
+    animation.Orders = ReadKeys<SlotOrderKey>(json["order"], [this](const Json& key) {
+      return SlotOrderKey{key.At(0).AsFloat(), ReadOrder(key.At(1))};
+    });
     m_Place = "animation '" + name + "', events";
     for (Json event : json["events"]) {
       Json values = event.Size() > 2 ? event.At(2) : Json();
@@ -207,40 +267,87 @@ class SkeletonReader final : FieldReader {
     }
     std::stable_sort(animation.Events.begin(), animation.Events.end(),
                      [](const auto& a, const auto& b) { return a.Time < b.Time; });
-    for (const BoneTimeline& timeline : animation.Bones)
-      animation.Duration = std::max(animation.Duration, timeline.Keys.back().Time);
-    if (!animation.Events.empty())
-      animation.Duration = std::max(animation.Duration, animation.Events.back().Time);
-    animation.Duration = json.Float("duration", animation.Duration);
+    animation.Duration = json.Has("duration") ? json.Float("duration") : LastKey(animation);
     m_Data.m_Animations.push_back(std::move(animation));
   }
 
-  BoneTimeline ReadTimeline(int bone, const std::string& kind, const Json& keys) const {
+  static float LastKey(const SkeletonAnimationData& animation) {
+    float last = 0;
+    auto count = [&last](const auto& keys) {
+      if (!keys.empty()) last = std::max(last, keys.back().Time);
+    };
+    for (const BoneTimeline& timeline : animation.Bones) count(timeline.Keys);
+    for (const SlotTimeline& timeline : animation.Slots) count(timeline.Attachments), count(timeline.Colors);
+    count(animation.Orders);
+    count(animation.Events);
+    return last;
+  }
+
+  template <class Key, class Read>
+  std::vector<Key> ReadKeys(const Json& list, Read read) const {
+    std::vector<Key> keys;
+    for (Json key : list) {
+      keys.push_back(read(key));
+      if (keys.size() > 1 && keys.back().Time <= keys[keys.size() - 2].Time)
+        Fail("the keys are out of order");
+    }
+    return keys;
+  }
+
+  BoneTimeline ReadBoneTimeline(int bone, const std::string& kind, const Json& keys) const {
     static const std::string kinds[] = {"rotate", "translate", "scale", "shear"};
     auto known = std::find(std::begin(kinds), std::end(kinds), kind);
     if (known == std::end(kinds)) Fail("'" + kind + "' is none of rotate, translate, scale and shear");
     if (keys.Size() == 0) Fail(kind + " has no keys");
-    BoneTimeline timeline{static_cast<BoneTimeline::Kind>(known - kinds), bone, {}};
-    for (Json key : keys) {
-      timeline.Keys.push_back(ReadKey(key, timeline.Changes == BoneTimeline::Kind::Rotate ? 1 : 2));
-      if (timeline.Keys.size() > 1 &&
-          timeline.Keys.back().Time <= timeline.Keys[timeline.Keys.size() - 2].Time)
-        Fail(kind + " has keys that are out of order");
-    }
-    return timeline;
+    auto changes = static_cast<BoneTimeline::Kind>(known - kinds);
+    int values = changes == BoneTimeline::Kind::Rotate ? 1 : 2;
+    return {changes, bone, ReadKeys<BoneTimeline::Key>(keys, [=, this](const Json& key) {
+              float y = values == 2 ? key.At(2).AsFloat() : 0;
+              return BoneTimeline::Key{key.At(0).AsFloat(), key.At(1).AsFloat(), y, ReadWay(key, values)};
+            })};
   }
 
-  BoneTimeline::Key ReadKey(const Json& key, int values) const {
+  SlotTimeline ReadSlotTimeline(int slot, const Json& timelines) {
+    using Attachment = SlotTimeline::AttachmentKey;
+    using Tint = SlotTimeline::ColorKey;
+    return {slot,
+            ReadKeys<Attachment>(timelines["attachment"],
+                                 [](const Json& key) {
+                                   return Attachment{key.At(0).AsFloat(), key.At(1).AsText()};
+                                 }),
+            ReadKeys<Tint>(timelines["color"], [this](const Json& key) {
+              return Tint{key.At(0).AsFloat(), ReadColor(key.At(1)), ReadWay(key, 1)};
+            })};
+  }
+
+  // The slots as they always lie, but those of each list right in front of the slot that it belongs to.
+  std::vector<int> ReadOrder(const Json& moves) const {
+    std::vector<int> order(m_Data.m_Slots.size());
+    std::iota(order.begin(), order.end(), 0);
+    for (const auto& [behind, slots] : moves.Members()) {
+      std::vector<int> moved;
+      for (Json slot : slots) moved.push_back(SlotNamed(slot.AsText()));
+      if (std::find(moved.begin(), moved.end(), SlotNamed(behind)) != moved.end())
+        Fail("'" + behind + "' can't lie in front of itself");
+      std::erase_if(order,
+                    [&](int slot) { return std::find(moved.begin(), moved.end(), slot) != moved.end(); });
+      auto place = std::find(order.begin(), order.end(), SlotNamed(behind));
+      order.insert(place + 1, moved.begin(), moved.end());
+    }
+    return order;
+  }
+
+  // To the next key; it stands behind the values.
+  WayToNextKey ReadWay(const Json& key, int values) const {
     std::string way = key.Size() > values + 1 ? key.At(values + 1).AsText() : "";
-    if (!way.empty() && way != "smooth" && way != "step") Fail("'" + way + "' is neither smooth nor step");
-    return {key.At(0).AsFloat(), key.At(1).AsFloat(), values == 2 ? key.At(2).AsFloat() : 0,
-            way.empty()       ? BoneTimeline::Way::Linear
-            : way == "smooth" ? BoneTimeline::Way::Smooth
-                              : BoneTimeline::Way::Step};
+    if (way.empty()) return WayToNextKey::Linear;
+    if (way == "smooth") return WayToNextKey::Smooth;
+    if (way != "step") Fail("'" + way + "' is neither smooth nor step");
+    return WayToNextKey::Step;
   }
 
   SkeletonData& m_Data;
-  std::string m_Place = "bones";
+  std::string m_Place = "file";
 };
 
 const AssetLoader skeletons(typeid(SkeletonData), ".skeleton",
