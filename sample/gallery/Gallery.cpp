@@ -68,7 +68,7 @@ class Pages : public engine::Component {
 void AddBackground(SceneObject* root) {
   AddSprite(root, "Sky", {0, 0})->TieEdges(root);
   Sprite* pattern = AddSprite(root, "Tile", {0, 0}, {100, 100}, {0.6f, 0.75f, 1, 0.55f});
-  pattern->SetStyle(SpriteStyle::Tiled);
+  pattern->SetTiled(true);
   pattern->TieEdges(root);
 }
 
