@@ -48,6 +48,21 @@ Picture Read(const std::string& path) {
   return picture;
 }
 
+// One that is wider than a texture can be comes in two halves: "ground-1" and "ground-2".
+void AddWithHalves(std::vector<Picture>& pictures, Picture picture) {
+  if (picture.Width + 2 * Gap <= LargestSize) return pictures.push_back(std::move(picture));
+  int middle = picture.Width / 2;
+  for (int half : {1, 2}) {
+    int from = half == 1 ? 0 : middle, to = half == 1 ? middle : picture.Width;
+    Picture part{picture.Name + "-" + std::to_string(half), to - from, picture.Height};
+    for (int y = 0; y < picture.Height; ++y) {
+      auto row = picture.Pixels.begin() + ptrdiff_t(y) * picture.Width;
+      part.Pixels.insert(part.Pixels.end(), row + from, row + to);
+    }
+    pictures.push_back(std::move(part));
+  }
+}
+
 // Lets each fall to the lowest place in a sheet of that width, and answers the height of the sheet.
 int Place(std::vector<Picture>& pictures, int width) {
   std::vector<int> filled(width, 0);  // for each column
@@ -120,7 +135,7 @@ int main(int count, char** arguments) {
   const rapidjson::Value& frames = style["frames"];
 
   std::vector<Picture> pictures;
-  for (int i = 4; i < count; ++i) pictures.push_back(Read(arguments[i]));
+  for (int i = 4; i < count; ++i) AddWithHalves(pictures, Read(arguments[i]));
   auto [width, height] = PlaceWell(pictures);
   Save(pictures, width, height, place + ".png");
 
