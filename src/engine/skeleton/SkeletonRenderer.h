@@ -25,6 +25,8 @@ class SkeletonRenderer : public Renderer {
   // Its pose, colour and scale; none without data.
   engine::Skeleton* Skeleton();
 
+  Color* Tint() override { return Skeleton() ? &m_Skeleton->Tint : nullptr; }
+
   const std::string& Skin();
   // False when there is none of that name; the present one stays.
   bool SetSkin(const std::string& name);
