@@ -63,7 +63,7 @@ float PartOfWay(const Key& from, const Key& to, float time) {
   return from.Way == WayToNextKey::Smooth ? glm::smoothstep(0.f, 1.f, part) : part;
 }
 
-void Change(SkeletonData::Bone& bone, BoneTimeline::Kind kind, Vector2 value) {
+void Change(SkeletonData::BonePose& bone, BoneTimeline::Kind kind, Vector2 value) {
   switch (kind) {
     case BoneTimeline::Kind::Rotate:
       bone.Rotation += value.x;
@@ -101,7 +101,7 @@ const std::vector<int>* SkeletonAnimationData::OrderAt(float time) const {
   return HasCome(Orders, time) ? &KeyAt(Orders, time).Slots : nullptr;
 }
 
-BonePlace SkeletonData::Bone::Place() const {
+BonePlace SkeletonData::BonePose::Place() const {
   return {Direction(Rotation + Shear.x) * Scale.x, Direction(Rotation + 90 + Shear.y) * Scale.y, Position};
 }
 
@@ -117,12 +117,13 @@ const AnimationPoses& SkeletonData::PosesOf(const SkeletonAnimationData& animati
   int steps = static_cast<int>(std::ceil(std::clamp(animation.Duration * RowsPerSecond, 1.f, MostRows)));
   poses.RowCount = steps + 1;
   poses.RowsPerSecond = animation.Duration > 0 ? static_cast<float>(steps) / animation.Duration : 0;
+  const std::vector<BonePose> rest(m_Bones.begin(), m_Bones.end());
   for (int row = 0; row <= steps; ++row) {
     float time = animation.Duration * static_cast<float>(row) / static_cast<float>(steps);
-    std::vector<Bone> bones = m_Bones;
+    std::vector<BonePose> bones = rest;
     for (const BoneTimeline& timeline : animation.Bones)
       Change(bones[timeline.Bone], timeline.Changes, timeline.At(time));
-    for (const Bone& bone : bones) poses.Rows.push_back(bone.Place());
+    for (const BonePose& bone : bones) poses.Rows.push_back(bone.Place());
   }
   return poses;
 }

@@ -133,14 +133,16 @@ class SkeletonData final : public Object {
   static SkeletonData* Read(std::string name, const std::string& text);
 
   // Angles in degrees. A shear turns one axis only.
-  struct Bone {
-    std::string Name;
-    int Parent = -1;  // parents come first
+  struct BonePose {
     Vector2 Position{0};
     float Rotation = 0;
     Vector2 Scale{1}, Shear{0};
 
     BonePlace Place() const;
+  };
+  struct Bone : BonePose {
+    std::string Name;
+    int Parent = -1;  // parents come first
   };
   struct Slot {
     std::string Name;

@@ -1,4 +1,5 @@
 #include "battle/view/CompiledVfxFactory.h"
+#include "engine/draw/Screen.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Json.h"
 #include "engine/io/Resources.h"
@@ -25,6 +26,7 @@ struct CompiledVfxTest : GameTest {
 };
 
 TEST_F(CompiledVfxTest, EveryEffectOfTheSamplePlays) {
+  engine::Screen::SetSize(160, 90);
   for (const auto& [name, place] :
        engine::Json::Parse(engine::Resources::Find<engine::TextAsset>("CompiledVfx/places")->Text())
            .Members()) {
