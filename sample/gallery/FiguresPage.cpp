@@ -52,21 +52,38 @@ class Figures : public engine::Component {
 
   void Play(int animation) {
     m_Animation = animation;
+    m_Rounds = 0;
     const std::string& name = Model()->Skeleton()->Data().Animations()[animation].Name;
     auto* motion = m_Figure->Get<game::SkeletonRootMotion>();
     name == "Walk_01" ? motion->StartLocomotion() : motion->ClearLocomotion();
     m_Figure->SetLocalPosition({0, m_Figure->LocalPosition().y, 0});
-    m_Figure->Get<SkeletonAnimation>()->Play(0, name, false, [this] { PlayNext(); });
+    bool isLasting = name == "Idle_01" || name == "Walk_01";
+    m_Figure->Get<SkeletonAnimation>()->Play(0, name, isLasting, [this, isLasting] {
+      constexpr int Rounds = 3;
+      if (!isLasting || ++m_Rounds == Rounds) PlayNext();
+    });
   }
 
   void PlayEffect(const std::string& name) {
     if (m_Effect) m_Effect->End();
     m_Effect = CompiledVfxFactory::PlayOn(m_Figure, name);
   }
+  // A light that goes with the head.
+  void Follow() {
+    if (m_Effect) m_Effect->End();
+    m_Effect = CompiledVfxFactory::PlayOnBone(m_Figure, "head", "lamplight");
+  }
 
   void Flash() { m_Figure->Get<game::UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f); }
   void Fade() { TweenAlpha::Begin(m_Figure, 0.3f, Model()->Skeleton()->Tint.A > 0.5f ? 0.25f : 1); }
   void Turn() { Model()->Skeleton()->ScaleX *= -1; }
+  // Towers have others when they are hurt.
+  void ChangeSkin() {
+    const auto& skins = Model()->Skeleton()->Data().Skins();
+    auto present = std::find_if(skins.begin(), skins.end(),
+                                [this](const auto& skin) { return skin.Name == Model()->Skin(); });
+    Model()->SetSkin(++present == skins.end() ? skins.front().Name : present->Name);
+  }
 
  private:
   engine::SkeletonRenderer* Model() { return m_Figure->Get<engine::SkeletonRenderer>(); }
@@ -79,7 +96,7 @@ class Figures : public engine::Component {
 
   engine::Ref<SceneObject> m_Figure;
   engine::Ref<game::CompiledVfx> m_Effect;
-  int m_Number = 0, m_Animation = 0;
+  int m_Number = 0, m_Animation = 0, m_Rounds = 0;
 };
 
 Sprite* AddChoice(SceneObject* parent, const std::string& image, Vector2 place, Vector2 size, Color color,
@@ -100,6 +117,7 @@ void AddEffects(SceneObject* page, Figures* figures) {
                430 - Size.y * static_cast<float>(number % Rows));
     Sprite* choice = AddChoice(page, "Tab", at, Size, {0.25f, 0.32f, 0.52f},
                                [figures, name = name] { figures->PlayEffect(name); });
+    choice->SetName(name);
     AddLabel(choice->Host(), name, {0, 0}, 19);
     ++number;
   }
@@ -125,6 +143,8 @@ void FillFigures(SceneObject* page) {
   add("Flash", [figures] { figures->Flash(); });
   add("Fade", [figures] { figures->Fade(); });
   add("Turn", [figures] { figures->Turn(); });
+  add("Follow", [figures] { figures->Follow(); });
+  add("Skin", [figures] { figures->ChangeSkin(); });
   for (const char* stage : {"low-crossing", "heron-marsh", "piano-pass"})
     add(stage, [figures, stage] { figures->View->ShowStage(stage); });
   AddEffects(page, figures);
