@@ -257,9 +257,8 @@ class SkeletonReader final : FieldReader {
       animation.Slots.push_back(ReadSlotTimeline(SlotNamed(slot), timelines));
     }
     m_Place = "animation '" + name + "', order";
-    animation.Orders = ReadKeys<SlotOrderKey>(json["order"], [this](const Json& key) {
-      return SlotOrderKey{key.At(0).AsFloat(), ReadOrder(key.At(1))};
-    });
+    for (Json key : KeysInOrder(json["order"]))
+      animation.Orders.push_back({key.At(0).AsFloat(), ReadOrder(key.At(1))});
     m_Place = "animation '" + name + "', events";
     for (Json event : json["events"]) {
       Json values = event.Size() > 2 ? event.At(2) : Json();
@@ -284,14 +283,9 @@ class SkeletonReader final : FieldReader {
     return last;
   }
 
-  template <class Key, class Read>
-  std::vector<Key> ReadKeys(const Json& list, Read read) const {
-    std::vector<Key> keys;
-    for (Json key : list) {
-      keys.push_back(read(key));
-      if (keys.size() > 1 && keys.back().Time <= keys[keys.size() - 2].Time)
-        Fail("the keys are out of order");
-    }
+  Json KeysInOrder(const Json& keys) const {
+    for (int i = 1; i < keys.Size(); ++i)
+      if (keys.At(i).At(0).AsFloat() <= keys.At(i - 1).At(0).AsFloat()) Fail("the keys are out of order");
     return keys;
   }
 
@@ -300,25 +294,21 @@ class SkeletonReader final : FieldReader {
     auto known = std::find(std::begin(kinds), std::end(kinds), kind);
     if (known == std::end(kinds)) Fail("'" + kind + "' is none of rotate, translate, scale and shear");
     if (keys.Size() == 0) Fail(kind + " has no keys");
-    auto changes = static_cast<BoneTimeline::Kind>(known - kinds);
-    int values = changes == BoneTimeline::Kind::Rotate ? 1 : 2;
-    return {changes, bone, ReadKeys<BoneTimeline::Key>(keys, [=, this](const Json& key) {
-              float y = values == 2 ? key.At(2).AsFloat() : 0;
-              return BoneTimeline::Key{key.At(0).AsFloat(), key.At(1).AsFloat(), y, ReadWay(key, values)};
-            })};
+    BoneTimeline timeline{static_cast<BoneTimeline::Kind>(known - kinds), bone, {}};
+    int values = timeline.Changes == BoneTimeline::Kind::Rotate ? 1 : 2;
+    for (Json key : KeysInOrder(keys))
+      timeline.Keys.push_back({key.At(0).AsFloat(), key.At(1).AsFloat(),
+                               values == 2 ? key.At(2).AsFloat() : 0, ReadWay(key, values)});
+    return timeline;
   }
 
   SlotTimeline ReadSlotTimeline(int slot, const Json& timelines) {
-    using Attachment = SlotTimeline::AttachmentKey;
-    using Tint = SlotTimeline::ColorKey;
-    return {slot,
-            ReadKeys<Attachment>(timelines["attachment"],
-                                 [](const Json& key) {
-                                   return Attachment{key.At(0).AsFloat(), key.At(1).AsText()};
-                                 }),
-            ReadKeys<Tint>(timelines["color"], [this](const Json& key) {
-              return Tint{key.At(0).AsFloat(), ReadColor(key.At(1)), ReadWay(key, 1)};
-            })};
+    SlotTimeline timeline{slot, {}, {}};
+    for (Json key : KeysInOrder(timelines["attachment"]))
+      timeline.Attachments.push_back({key.At(0).AsFloat(), key.At(1).AsText()});
+    for (Json key : KeysInOrder(timelines["color"]))
+      timeline.Colors.push_back({key.At(0).AsFloat(), ReadColor(key.At(1)), ReadWay(key, 1)});
+    return timeline;
   }
 
   // The slots as they always lie, but those of each list right in front of the slot that it belongs to.
