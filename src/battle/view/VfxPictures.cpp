@@ -46,9 +46,9 @@ void VfxPictures::AddPicture(const Picture& picture, float time, int& item) {
   engine::Geometry& geometry = Item(item).Geometry;
   geometry.AddQuad(picture.Image->Area(), picture.Image->UV(), color.ToBytes());
 
-  float moment = time / look.TransformPeriod, angle = glm::radians(look.Angle.Evaluate(moment));
+  float moment = time / look.TransformPeriod;
   Vector2 place(look.OffsetX.Evaluate(moment), look.OffsetY.Evaluate(moment));
-  Vector2 x = Vector2(std::cos(angle), std::sin(angle)), y(-x.y, x.x);
+  Vector2 x = engine::Direction(look.Angle.Evaluate(moment)), y(-x.y, x.x);
   x *= look.ScaleX.Evaluate(moment), y *= look.ScaleY.Evaluate(moment);
   Vector2 frozen(1);
   if (look.FreezesScaleX || look.FreezesScaleY) {

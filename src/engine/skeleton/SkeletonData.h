@@ -158,6 +158,7 @@ class SkeletonData final : public Object {
 
   // -1 when there is none.
   int FindBone(std::string_view name) const;
+  int FindSlot(std::string_view name) const;
   // None when there is none. A skin without an attachment falls back on the skin "default".
   const SkeletonSkin* FindSkin(std::string_view name) const;
   const SkeletonAnimationData* FindAnimation(std::string_view name) const;
