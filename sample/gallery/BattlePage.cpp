@@ -1,11 +1,16 @@
+#include "battle/sim/SkeletonRootMotion.h"
+#include "battle/view/CompiledVfxFactory.h"
+#include "battle/view/UnitHitFlasher.h"
 #include "engine/core/Class.h"
-#include "engine/core/Clock.h"
+#include "engine/draw/Layers.h"
 #include "engine/fsm/Machine.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "gallery/Gallery.h"
 #include "gallery/Parts.h"
+#include "gallery/StageView.h"
 
 namespace gallery {
 
@@ -14,15 +19,15 @@ using engine::SkeletonAnimation;
 
 namespace {
 
-// Plays an animation of its own object, and sends an event at each of the animation's marks.
+// Plays an animation of its own object. Where a blow lands, the other one is told, and sees stars.
 class PlayAnimation : public engine::fsm::Action {
  public:
   Text Animation;
   Bool Loop;
-  Text Mark;
-  Event MarkEvent;
-  SceneObjectParameter MarkTarget;
-  FIELDS(Action, Animation, Loop, Mark, MarkEvent, MarkTarget)
+  Event HitEvent;
+  Text Effect;
+  SceneObjectParameter Target;
+  FIELDS(Action, Animation, Loop, HitEvent, Effect, Target)
 
   void OnEnter() override {
     auto* model = Owner()->Get<SkeletonAnimation>();
@@ -35,28 +40,30 @@ class PlayAnimation : public engine::fsm::Action {
 
  private:
   void OnMark(const engine::SkeletonEvent& mark) {
-    if (mark.Name == Mark.Get() && MarkTarget.Get())
-      MarkTarget.Get()->Get<engine::fsm::Machine>()->Send(MarkEvent.Name);
+    SceneObject* target = Target.Get();
+    if (mark.Name != "AttackContinue" || !target) return;
+    target->Get<game::UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
+    game::CompiledVfxFactory::PlayOn(target, Effect);
+    target->Get<engine::fsm::Machine>()->Send(HitEvent.Name);
   }
 };
 REGISTER(PlayAnimation)
 
-// Walks along the ground from one place to another.
+// Walks along the road from one place to another.
 class March : public engine::fsm::Action {
  public:
-  Float From, To, Speed = 1;
-  FIELDS(Action, From, To, Speed)
+  Float From, To;
+  FIELDS(Action, From, To)
 
   void OnEnter() override {
-    Owner()->SetLocalPosition({From, 0, 0});
+    Owner()->SetLocalPosition({From, Owner()->LocalPosition().y, 0});
     Owner()->Get<SkeletonAnimation>()->Play(0, "Walk_01", true);
+    Owner()->Get<game::SkeletonRootMotion>()->StartLocomotion();
   }
   void OnUpdate() override {
-    engine::Vector3 place = Owner()->LocalPosition();
-    place.x = std::min(place.x + Speed * engine::Clock::FrameTime(), To.Get());
-    Owner()->SetLocalPosition(place);
-    if (place.x == To) Finish();
+    if (Owner()->LocalPosition().x >= To) Finish();
   }
+  void OnExit() override { Owner()->Get<game::SkeletonRootMotion>()->ClearLocomotion(); }
 };
 REGISTER(March)
 
@@ -80,16 +87,15 @@ void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) 
 
 }  // namespace
 
-// A soldier attacks a tower until it has had enough. Both are run by state machines, whose states light up.
+// Oda attacks a tower until it has had enough. Both are run by state machines, whose states light up.
 void FillBattle(SceneObject* page) {
-  AddSprite(page, "Tab", {0, -360}, {1660, 200}, {0.33f, 0.5f, 0.3f});
-  SceneObject* stage = AddObject(page, "Stage", {0, -265});
-  stage->SetLocalScale(engine::Vector3(150));
-  auto* battle = engine::Battle::Create(1, stage);
-  SceneObject* fighters = engine::Instantiate("gallery/Battle", battle->Host());
-  AddStates(page, fighters->Find("Soldier")->Get<engine::fsm::Machine>(), {-620, 400});
-  AddStates(page, fighters->Find("Tower")->Get<engine::fsm::Machine>(), {-320, 400});
-  battle->IsPlaying = true;
+  StageView* view = StageView::Add(page, {275, 60}, {1152, 648});
+  view->ShowStage("heron-marsh");
+  SceneObject* battle = engine::Instantiate("gallery/Battle", view->World());
+  battle->SetLayerOfTree(engine::Layers::Number("Characters"));
+  battle->Find("Tower")->Get<engine::SkeletonRenderer>()->Skeleton()->ScaleX = -1;
+  AddStates(page, battle->Find("Oda")->Get<engine::fsm::Machine>(), {-710, 350});
+  AddStates(page, battle->Find("Tower")->Get<engine::fsm::Machine>(), {-440, 350});
 }
 
 }  // namespace gallery

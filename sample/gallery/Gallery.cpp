@@ -1,6 +1,7 @@
 #include "gallery/Gallery.h"
 
 #include "engine/core/Format.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/World.h"
 #include "engine/tween/TweenPlacement.h"
@@ -68,7 +69,7 @@ class Pages : public engine::Component {
 void AddBackground(SceneObject* root) {
   AddSprite(root, "Sky", {0, 0})->TieEdges(root);
   Sprite* pattern = AddSprite(root, "Tile", {0, 0}, {100, 100}, {0.6f, 0.75f, 1, 0.55f});
-  pattern->SetStyle(SpriteStyle::Tiled);
+  pattern->SetTiled(true);
   pattern->TieEdges(root);
 }
 
@@ -91,6 +92,7 @@ void MakeScene() {
   auto* screen = Root::Create("Gallery");
   SceneObject* root = screen->Host();
   root->Add<Panel>();
+  screen->Host()->GetInTree<engine::Camera>()->CullingMask = engine::Layers::Mask({"UI"});
   AddBackground(root);
 
   SceneObject* middle = AddObject(root, "Pages");
@@ -127,6 +129,7 @@ void MakeScene() {
   pages->Add("Panels", FillPanels, tabs->Host());
   pages->Add("Motion", FillMotion, tabs->Host());
   pages->Add("Battle", FillBattle, tabs->Host());
+  pages->Add("Figures", FillFigures, tabs->Host());
   pages->Open(0);
 }
 

@@ -16,5 +16,6 @@ void FillLists(engine::SceneObject* page);
 void FillPanels(engine::SceneObject* page);
 void FillMotion(engine::SceneObject* page);
 void FillBattle(engine::SceneObject* page);
+void FillFigures(engine::SceneObject* page);
 
 }  // namespace gallery

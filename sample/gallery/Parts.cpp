@@ -20,8 +20,6 @@ Sprite* AddSprite(SceneObject* parent, const std::string& image, Vector2 place, 
   sprite->SetAtlas(art);
   sprite->SetSpriteName(image);
   sprite->SetColor(color);
-  const engine::Sprite* source = art->Find(image);
-  if (source && source->Border != engine::Vector4(0)) sprite->SetStyle(SpriteStyle::Sliced);
   if (size == Vector2(0)) size = sprite->ImageSize();
   sprite->SetSize(size.x, size.y);
   return sprite;

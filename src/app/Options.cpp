@@ -61,7 +61,7 @@ const char* Options::Help() {
   --frames N          ends after N frames
   --screenshot FILE   saves what the last frame shows as a PNG
   --size WxH          the size of the window, 1280x720 if not given
-  --gallery [PAGE]    shows the widgets in all their states: Controls, Texts, Lists, Panels, Motion, Battle
+  --gallery [PAGE]    shows the widgets in all their states: Controls, Texts, Lists, Panels, Motion, Battle, Figures
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames
   --help              shows this text
 )";

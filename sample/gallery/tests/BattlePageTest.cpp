@@ -11,20 +11,19 @@ namespace {
 
 struct BattlePageTest : engine::ScreenTest {};
 
-TEST_F(BattlePageTest, TheSoldierAttacksUntilTheTowerHasHadEnough) {
+TEST_F(BattlePageTest, OdaAttacksUntilTheTowerHasHadEnough) {
   MakeScene();
   OpenPage("Battle");
   std::vector<std::string> states;
-  for (const char* name : {"Soldier", "Tower"})
+  for (const char* name : {"Oda", "Tower"})
     engine::World::FindObject("Battle(Clone)")->Find(name)->Get<engine::fsm::Machine>()->OnStateEntered +=
-        {engine::Nobody,
-         [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); }};
-  EXPECT_TRUE(RunUntil([&] { return !states.empty() && states.back() == "Soldier Fall"; }, 1000));
-  EXPECT_THAT(states, testing::ElementsAre("Tower Whole", "Soldier March", "Soldier Strike", "Tower Shaken",
-                                           "Tower Cracked", "Soldier Choose", "Soldier Rest",
-                                           "Soldier Strike", "Tower Breaking", "Tower Angry",
-                                           "Soldier Choose", "Soldier Rest", "Soldier Fall"));
-  EXPECT_TRUE(RunUntil([&] { return states.back() == "Soldier March"; }));
+        [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); };
+  EXPECT_TRUE(RunUntil([&] { return !states.empty() && states.back() == "Oda Fall"; }, 1000));
+  EXPECT_THAT(states,
+              testing::ElementsAre("Tower Whole", "Oda March", "Oda Strike", "Tower Shaken", "Oda Rest",
+                                   "Oda Strike", "Tower Cracked", "Oda Rest", "Oda Strike", "Tower Breaking",
+                                   "Oda Rest", "Oda Strike", "Tower Angry", "Oda Fall"));
+  EXPECT_TRUE(RunUntil([&] { return states.back() == "Oda March"; }));
 }
 
 using engine::Battle;

@@ -26,8 +26,7 @@ TEST_F(TemplatesTest, EachNameInATemplateExists) {
       EXPECT_TRUE(localizer->Term.empty() || Language::FindText(localizer->Term))
           << place(localizer) << ": there is no text " << localizer->Term;
     for (auto* sprite : original->GetAllInTree<ui::Sprite>(Include::Inactive))
-      EXPECT_TRUE(sprite->SpriteName().empty() ||
-                  (sprite->Atlas() && sprite->Atlas()->Find(sprite->SpriteName())))
+      EXPECT_TRUE(sprite->SpriteName().empty() || sprite->Image())
           << place(sprite) << ": there is no sprite " << sprite->SpriteName();
     for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive))
       for (const MethodCall& call : button->Calls)

@@ -58,6 +58,25 @@ void Fetch(const void* memory, size_t size) {
     __builtin_prefetch(reinterpret_cast<const void*>(address));
 }
 
+struct PixelArea {
+  GLint Left = 0, Bottom = 0, Width = 0, Height = 0;
+};
+
+// The part of the view that a box in the world covers.
+PixelArea AreaInView(Vector2 min, Vector2 max, const Matrix4& worldToClip, const PixelArea& view) {
+  Vector2 from(1), to(-1);
+  for (Vector2 corner : {min, max, Vector2(min.x, max.y), Vector2(max.x, min.y)}) {
+    Vector4 place = worldToClip * Vector4(corner, 0, 1);
+    from = glm::min(from, Vector2(place) / place.w);
+    to = glm::max(to, Vector2(place) / place.w);
+  }
+  Vector2 size(view.Width, view.Height);
+  from = glm::floor((glm::max(from, Vector2(-1)) * 0.5f + 0.5f) * size);
+  to = glm::ceil((glm::min(to, Vector2(1)) * 0.5f + 0.5f) * size);
+  return {view.Left + static_cast<int>(from.x), view.Bottom + static_cast<int>(from.y),
+          static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y)};
+}
+
 void BindTexture(int unit, Texture* texture) {
   glActiveTexture(GL_TEXTURE0 + unit);
   glBindTexture(GL_TEXTURE_2D, (texture ? texture : Texture::White())->Prepare());
@@ -80,6 +99,7 @@ DrawList& DrawList::Get() {
 }
 
 DrawList::~DrawList() {
+  DestroyNow(m_FadeTarget);
   for (DrawItem* item : m_Items)
     if (item) item->m_Place = -1;
   if (!m_VertexArray || !Window::IsOpen()) return;
@@ -174,7 +194,8 @@ void DrawList::AddPart(DrawItem& item, const SceneObject* space) {
   if (!texture) texture = material->MainTexture();
   m_Parts.emplace_back(
       item.Order, &item,
-      Look{material, texture, item.Properties, item.Clip, item.Layer, static_cast<bool>(item.OnRender)},
+      Look{material, texture, item.Properties, item.Clip, item.Opacity, item.Layer,
+           static_cast<bool>(item.OnRender)},
       Run{written.FirstVertex, static_cast<uint32_t>(geometry.IndexCount()), geometry.Indices.empty()},
       written.Min, written.Max);
 }
@@ -197,7 +218,7 @@ void DrawList::Write(DrawItem& item, const SceneObject* space) {
     max = position > max ? position : max;
     *to = vertex;
     to->Position = {position[0], position[1], position[2]};
-    to->Dark.A = written.Palette;
+    to->Flash.A = written.Palette;
     ++to;
   }
   written.Min = {min[0], min[1]};
@@ -253,8 +274,8 @@ DrawList::Batch& DrawList::ChooseBatch(const Part& part) {
 bool DrawList::CanJoin(const Batch& batch, const Look& look) const {
   const Look& present = batch.Look;
   return present.Material == look.Material && present.Texture == look.Texture &&
-         present.Layer == look.Layer && present.Clip == look.Clip && !present.HasOnRender &&
-         !look.HasOnRender &&
+         present.Layer == look.Layer && present.Clip == look.Clip && present.Opacity >= 1 &&
+         look.Opacity >= 1 && !present.HasOnRender && !look.HasOnRender &&
          AreAlike(present.Properties, look.Properties, look.Material->Shader().HasPalette) &&
          batch.Palettes.size() < MaxPalettes;
 }
@@ -283,7 +304,7 @@ void DrawList::ChoosePalette(Batch& batch, DrawItem& item) {
   DrawItem::Written& written = item.m_Written;
   if (written.Palette == place) return;
   written.Palette = place;
-  for (uint32_t i = 0; i < written.VertexCount; ++i) m_Vertices[written.FirstVertex + i].Dark.A = place;
+  for (uint32_t i = 0; i < written.VertexCount; ++i) m_Vertices[written.FirstVertex + i].Flash.A = place;
   m_AreVerticesChanged = true;
 }
 
@@ -339,7 +360,7 @@ void DrawList::Upload() {
     attribute(0, 3, GL_FLOAT, offsetof(Vertex, Position));
     attribute(1, 2, GL_FLOAT, offsetof(Vertex, UV));
     attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Color));
-    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Dark));
+    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Flash));
     glVertexAttrib4f(4, 0, 0, 1, 1);
   }
   glBindVertexArray(m_VertexArray);
@@ -420,6 +441,45 @@ void DrawList::DrawAboveAll(int width, int height) {
 }
 
 void DrawList::DrawBatch(const Batch& batch, const Matrix4& worldToClip) {
+  if (batch.Look.Opacity >= 1)
+    DrawOpaque(batch, worldToClip);
+  else if (batch.Look.Opacity > 0)
+    DrawFaded(batch, worldToClip);
+}
+
+// First by itself into a texture, which then is laid over the screen.
+void DrawList::DrawFaded(const Batch& batch, const Matrix4& worldToClip) {
+  GLint framebuffer = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &framebuffer);
+  PixelArea view;
+  glGetIntegerv(GL_VIEWPORT, &view.Left);
+  const Part& part = m_Parts[batch.FirstPart];
+  PixelArea area = AreaInView(part.Min, part.Max, worldToClip, view);
+  if (area.Width <= 0 || area.Height <= 0) return;
+  int width = view.Left + view.Width, height = view.Bottom + view.Height;
+  if (!m_FadeTarget || m_FadeTarget->Width() != width || m_FadeTarget->Height() != height) {
+    DestroyNow(m_FadeTarget);
+    m_FadeTarget = Texture::CreateTarget(width, height);
+  }
+
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(area.Left, area.Bottom, area.Width, area.Height);
+  glBindFramebuffer(GL_FRAMEBUFFER, m_FadeTarget->PrepareTarget());
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
+  DrawOpaque(batch, worldToClip);
+
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  const ShaderProgram& program = ShaderProgram::Of(*Shader::Find("Fade"), false);
+  glUseProgram(program.Id);
+  BindTexture(0, m_FadeTarget);
+  glUniform1f(glGetUniformLocation(program.Id, "_Opacity"), batch.Look.Opacity);
+  glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+  ++m_Statistics.DrawCalls;
+  glScissor(view.Left, view.Bottom, view.Width, view.Height);
+}
+
+void DrawList::DrawOpaque(const Batch& batch, const Matrix4& worldToClip) {
   const DrawItem& item = *batch.First;
   if (item.OnRender) item.OnRender(*batch.Look.Material);
   const ShaderProgram& program = ShaderProgram::Of(batch.Look.Material->Shader(), item.Clip != nullptr);

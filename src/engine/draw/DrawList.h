@@ -47,6 +47,7 @@ class DrawList {
     engine::Texture* Texture;
     const PropertyBlock* Properties;
     const ClipRegion* Clip;
+    float Opacity;
     int Layer;
     bool HasOnRender;
   };
@@ -93,6 +94,8 @@ class DrawList {
   void DrawCamera(const Camera& camera, int width, int height);
   void DrawAboveAll(int width, int height);
   void DrawBatch(const Batch& batch, const Matrix4& worldToClip);
+  void DrawFaded(const Batch& batch, const Matrix4& worldToClip);
+  void DrawOpaque(const Batch& batch, const Matrix4& worldToClip);
   void SetClip(const ShaderProgram& program, const ClipRegion* clip);
   void SetParameters(const ShaderProgram& program, const Batch& batch);
 
@@ -112,6 +115,7 @@ class DrawList {
   size_t m_VertexCount = 0;   // the used part
   std::vector<Run> m_Layout;  // what the indices were made from
   bool m_AreVerticesChanged = false, m_AreIndicesChanged = false;
+  Ref<Texture> m_FadeTarget;  // made when something fades
   uint32_t m_VertexArray = 0, m_VertexBuffer = 0, m_LimitBuffer = 0, m_IndexBuffer = 0;
 
   DrawStatistics m_Statistics;

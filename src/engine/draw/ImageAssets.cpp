@@ -26,18 +26,21 @@ Vector4 FourOf(const Json& numbers) {
   return {values[0], values[1], values[2], values[3]};
 }
 
-// { "texture": "UI/Common", "sprites": { "Button": { "pixels": [x, y, width, height], "border": [left,
-// bottom, right, top], "padding": [ … ] } } }, counted in pixels from the lower left. Without a texture it is
-// the picture of the same name.
+// { "texture": "UI/Common", "zoom": 1.5, "sprites": { "Button": { "pixels": [x, y, width, height],
+// "border": [left, bottom, right, top], "bordersGrow": true, "padding": [ … ] } } }, counted from the lower
+// left. Without a texture it is the picture of the same name.
 Object* LoadAtlas(std::span<const uint8_t> file, const std::string& path) {
   Json atlas = Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()});
   auto* texture = Resources::Find<Texture>(atlas.Text("texture", path));
   if (!texture) throw InputOutputError("the picture of the atlas " + path + " is missing");
+  texture->MakeMipmaps();  // small windows, and icons inside texts
   auto* made = new Atlas(texture);
   for (const auto& [name, sprite] : atlas["sprites"].Members()) {
     Vector4 pixels = FourOf(sprite["pixels"]);
-    made->Add(name, {pixels.x, pixels.y, pixels.z, pixels.w}, FourOf(sprite["border"]),
-              FourOf(sprite["padding"]));
+    Sprite* added = made->Add(name, {pixels.x, pixels.y, pixels.z, pixels.w}, FourOf(sprite["border"]),
+                              FourOf(sprite["padding"]));
+    added->Zoom = atlas.Float("zoom", 1);
+    added->BordersGrow = sprite.Bool("bordersGrow");
   }
   return made;
 }

@@ -84,7 +84,10 @@ Texture* Texture::White() {
 }
 
 int Texture::MipCount() const {
-  return m_HasMipmaps ? std::bit_width(static_cast<unsigned>(std::max(m_Width, m_Height))) : 1;
+  constexpr int Most = 3;  // in smaller ones, neighbours in an atlas would run into each other
+  return m_HasMipmaps
+             ? std::min<int>(Most, std::bit_width(static_cast<unsigned>(std::max(m_Width, m_Height))))
+             : 1;
 }
 
 void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixels) {

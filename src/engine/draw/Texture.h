@@ -40,7 +40,7 @@ class Texture final : public Object {
   // Slow once the graphics card has it.
   Picture ReadPixels() const;
 
-  // For one that is drawn much smaller than it is. Counts before it is first drawn.
+  // For one that is drawn smaller than it is, down to an eighth. Counts before it is first drawn.
   void MakeMipmaps();
   void SetFilter(TextureFilter filter);
   void SetWrap(TextureWrap wrap);

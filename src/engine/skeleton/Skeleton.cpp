@@ -80,6 +80,7 @@ const std::vector<BonePlace>& Skeleton::Places() {
 }
 
 void Skeleton::SetRestPose() {
+  ShowOwnSlots();
   for (size_t i = 0; i < m_Pose.size(); ++i) m_Pose[i] = m_Data->Bones()[i].Place();
 }
 
@@ -87,12 +88,48 @@ void Skeleton::SetPose(const Playing& playing) {
   Moment moment(m_Data->PosesOf(*playing.Animation), m_Pose.size(), playing.Time);
   BonePlace* pose = m_Pose.data();
   for (size_t i = 0, count = m_Pose.size(); i < count; ++i) moment.Place(i, pose[i]);
+  ShowOwnSlots();
+  ShowSlots(animation, time);
 }
 
 void Skeleton::AddPose(const Playing& playing) {
   const AnimationPoses& poses = m_Data->PosesOf(*playing.Animation);
   Moment moment(poses, m_Pose.size(), playing.Time);
   for (int bone : poses.MovedBones) moment.Place(bone, m_Pose[bone]);
+  ShowSlots(animation, time);
+}
+
+void Skeleton::ShowOwnSlots() {
+  if (!std::exchange(m_AreSlotsChanged, false)) return;
+  m_Slots.clear();
+  for (const SkeletonData::Slot& slot : m_Data->Slots()) m_Slots.push_back({&slot.Attachment, slot.Tint});
+  m_SlotOrder = nullptr;
+}
+
+void Skeleton::ShowSlots(const SkeletonAnimationData& animation, float time) {
+  if (animation.Slots.empty() && animation.Orders.empty()) return;
+  m_AreSlotsChanged = true;
+  for (const SlotTimeline& timeline : animation.Slots) timeline.Show(time, m_Slots[timeline.Slot]);
+  if (const std::vector<int>* order = animation.OrderAt(time)) m_SlotOrder = order;
+}
+
+namespace {
+
+// Between two axes. Its length changes evenly: an arm that swings round does not shrink on its way.
+Vector2 Turn(Vector2 from, Vector2 to, float part) {
+  Vector2 axis = glm::mix(from, to, part);
+  float length = glm::length(axis);
+  return length > 0.0001f ? axis * (glm::mix(glm::length(from), glm::length(to), part) / length) : axis;
+}
+
+}  // namespace
+
+void Skeleton::LeadOver(const std::vector<BonePlace>& from, float part) {
+  for (size_t i = 0; i < m_Pose.size(); ++i) {
+    BonePlace& pose = m_Pose[i];
+    pose = {Turn(from[i].AxisX, pose.AxisX, part), Turn(from[i].AxisY, pose.AxisY, part),
+            glm::mix(from[i].Origin, pose.Origin, part)};
+  }
 }
 
 void Skeleton::ComputePlaces() {

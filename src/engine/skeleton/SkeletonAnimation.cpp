@@ -3,6 +3,10 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/core/Random.h"
+#include "engine/core/Static.h"
+#include "engine/scene/ComponentList.h"
+#include "engine/scene/FrameLoop.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 
 namespace engine {
@@ -41,6 +45,10 @@ void SkeletonAnimation::SetAnimationName(const std::string& name) {
 void SkeletonAnimation::Play(int index, const std::string& name, bool loop, Callback<> onComplete) {
   const SkeletonAnimationData* animation = RequireAnimation(name);
   if (index >= static_cast<int>(m_Tracks.size())) m_Tracks.resize(index + 1);
+  if (index == 0 && m_Tracks[0].Animation && !m_Tracks[0].IsNew) {
+    m_PoseBefore = Skeleton()->Poses();
+    m_TimeSince = 0;
+  }
   Track track;
   track.Animation = animation;
   track.Loop = loop;
@@ -70,16 +78,23 @@ engine::Skeleton* SkeletonAnimation::Skeleton() {
   for (Track& track : m_Tracks)
     if (track.Animation) track.Animation = skeleton->Data().FindAnimation(track.Animation->Name);
   m_Data = &skeleton->Data();
+  m_PoseBefore.clear();
   return skeleton;
 }
 
 // --- Updates ---
 
 void SkeletonAnimation::OnCreate() {
-  if (!InitialAnimation.empty()) SetAnimationName(InitialAnimation);
+  if (InitialAnimation.empty()) return;
+  SetAnimationName(InitialAnimation);
+  if (StartsAnywhere) m_Tracks[0].Time = m_Tracks[0].Animation->Duration * Random::Shared().NextDouble();
 }
-void SkeletonAnimation::OnLateUpdate() {
-  Advance(Clock::FrameTime());
+void SkeletonAnimation::OnEnable() {
+  m_PoseBefore.clear();
+  playing->List.Add(this);
+}
+void SkeletonAnimation::OnDisable() {
+  playing->List.Remove(this);
 }
 
 void SkeletonAnimation::Advance(float seconds) {
@@ -95,9 +110,28 @@ void SkeletonAnimation::Advance(float seconds) {
     skeleton = IsOn() ? Skeleton() : nullptr;
     if (!skeleton) return;
   }
-  auto& playing = skeleton->BeginUpdate(this);
-  for (const Track& track : m_Tracks)
-    playing.push_back({track.Animation, track.Animation ? track.TimeInAnimation() : 0});
+  m_TimeSince += std::abs(seconds * TimeScale);
+  PoseBones(*skeleton);
+  if (OnPosed) {
+    Guarded([this] { OnPosed(this); });
+    skeleton = Skeleton();
+  }
+  if (skeleton) skeleton->ComputePlaces();
+}
+
+void SkeletonAnimation::PoseBones(engine::Skeleton& skeleton) {
+  if (const Track* first = FindTrack(0))
+    skeleton.SetPose(*first->Animation, first->TimeInAnimation());
+  else
+    skeleton.SetRestPose();
+  for (size_t i = 1; i < m_Tracks.size(); ++i)
+    if (m_Tracks[i].Animation) skeleton.AddPose(*m_Tracks[i].Animation, m_Tracks[i].TimeInAnimation());
+  if (m_PoseBefore.empty()) return;
+  constexpr float LeadOverSeconds = 0.08f;
+  if (m_TimeSince < LeadOverSeconds)
+    skeleton.LeadOver(m_PoseBefore, m_TimeSince / LeadOverSeconds);
+  else
+    m_PoseBefore.clear();
 }
 
 bool SkeletonAnimation::AdvanceTime(Track& track, double step) {

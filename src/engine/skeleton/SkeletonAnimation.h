@@ -17,9 +17,11 @@ class SkeletonAnimation : public Component {
  public:
   std::string InitialAnimation;
   bool Loop = false;
+  // Begins the initial animation at a random moment, so that many of a kind don't move alike.
+  bool StartsAnywhere = false;
   // 0 freezes, negative plays back.
   float TimeScale = 1;
-  FIELDS(Component, InitialAnimation, Loop, TimeScale)
+  FIELDS(Component, InitialAnimation, Loop, StartsAnywhere, TimeScale)
 
   // The animation on track 0; "" when there is none.
   const std::string& AnimationName() const;
@@ -27,7 +29,8 @@ class SkeletonAnimation : public Component {
   // again. An unknown name throws ArgumentError and changes nothing; "" ends the present one.
   void SetAnimationName(const std::string& name);
 
-  // Starts an animation from its beginning. Higher tracks move the bones for which they have keys.
+  // Starts an animation from its beginning; on track 0, the present pose leads over into it. Higher tracks
+  // move the bones for which they have keys.
   void Play(int track, const std::string& name, bool loop, Callback<> onComplete = {});
 
   struct Track {
@@ -78,6 +81,8 @@ class SkeletonAnimation : public Component {
   Ref<SkeletonRenderer> m_Renderer;
   Pin<const SkeletonData> m_Data;  // what the tracks point into
   std::vector<Track> m_Tracks;
+  std::vector<BonePlace> m_PoseBefore;  // that the animation on track 0 has replaced; empty once it is gone
+  float m_TimeSince = 0;
   int m_LastNumber = 0;
 };
 

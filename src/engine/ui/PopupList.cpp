@@ -49,7 +49,6 @@ void PopupList::Open() {
   background->SetPivot({0, 1});
   m_List->SetLocalPosition({box->Area().X, box->Area().Y, 0});
   background->SetSize(box->Width(), ItemHeight * Items.size() + 2 * Margin);
-  background->SetStyle(SpriteStyle::Sliced);
   background->SetAtlas(sprite ? sprite->Atlas() : nullptr);
   background->SetSpriteName(BackgroundSprite);
   for (size_t i = 0; i < Items.size(); ++i) AddItem(static_cast<int>(i), box->Width());
@@ -63,7 +62,6 @@ void PopupList::AddItem(int index, float width) {
   auto* highlight = item->Add<Sprite>();
   highlight->SetDepth(1);
   highlight->SetSize(width - 2 * Margin, ItemHeight);
-  highlight->SetStyle(SpriteStyle::Sliced);
   highlight->SetAtlas(background->Atlas());
   highlight->SetSpriteName(Items[index] == m_Value ? HighlightSprite : "");
   item->Add<BoxCollider>();

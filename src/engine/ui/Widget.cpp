@@ -185,6 +185,8 @@ void Widget::Rebuild() {
   bool isMaterialChanged = m_Item.Texture != DrawnTexture() || m_Item.Material != m_Material;
   m_Item.Texture = DrawnTexture();
   m_Item.Material = m_Material;
+  m_Item.Opacity = Opacity();
+  // No binding: it would keep the widget's memory for ever.
   m_Item.OnRender = nullptr;
   if (OnRender)
     m_Item.OnRender = {this, [this](engine::Material& material) { OnRender(material, m_Item.Order); }};

@@ -98,6 +98,8 @@ class Widget : public Element {
   // After the post-fill callbacks.
   virtual void Finish(Geometry&) {}
   virtual engine::Texture* DrawnTexture() const { return nullptr; }
+  // That of the whole, for what is made of overlapping parts. Its vertices are opaque then.
+  virtual float Opacity() const { return 1; }
 
   void SetAreaInParent(const Rect& area) override;
   // The colour with the alpha of all above.

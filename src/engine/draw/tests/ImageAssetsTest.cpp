@@ -36,4 +36,20 @@ TEST_F(EngineTest, PicturesAtlasesAndMaterialsAreAssets) {
   EXPECT_EQ(glow->MainTexture(), texture);
 }
 
+TEST_F(EngineTest, ADrawingIsFoundByItsNameAlone) {
+  Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
+  std::vector<uint8_t> png = WritePng({64, 32, std::vector<Color32>(64 * 32)});
+  std::string folder = Files::PackageFolder() + "/drawn/art/";
+  for (std::string name : {"icons", "figures/oda", "figures/quill"}) {
+    Files::Write(folder + name + ".png", std::string(png.begin(), png.end()));
+    Files::Write(folder + name + ".atlas", R"({"zoom": 2, "sprites": {"head": {"pixels": [0, 0, 64, 32]}}})");
+  }
+  Files::Write(folder + "drawings.txt", "gold art/icons\nhead art/figures/oda\nhead art/figures/quill\n");
+
+  EXPECT_EQ(Atlas::WithDrawing("gold"), Resources::Find<Atlas>("art/icons"));
+  EXPECT_EQ(Atlas::WithDrawing("quill/head"), Resources::Find<Atlas>("art/figures/quill"));
+  EXPECT_EQ(Atlas::WithDrawing("head"), nullptr);  // whose?
+  EXPECT_EQ(Atlas::WithDrawing("quill/head")->Find("head")->Size(), Vector2(32, 16));
+}
+
 }  // namespace engine

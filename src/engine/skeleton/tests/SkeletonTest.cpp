@@ -225,6 +225,56 @@ TEST_F(SkeletonTest, ATemplateBringsItsModelToLife) {
   DestroyNow(original);
 }
 
+TEST_F(SkeletonTest, AnAnimationLeadsOverFromThePoseBefore) {
+  SkeletonAnimation* soldier = NewSoldier();
+  soldier->Play(0, "Attack_01", false);
+  Frames(2, 0.5f);  // the arm is up
+  soldier->Play(0, "Empty", true);
+  int hand = soldier->Skeleton()->FindBone("hand");
+  Frame(0.04f);
+  ExpectNear(soldier->Skeleton()->BonePosition(hand), {std::sqrt(0.5f), 2 + std::sqrt(0.5f)});
+  Frame(0.04f);
+  ExpectNear(soldier->Skeleton()->BonePosition(hand), {1, 2});
+}
+
+TEST_F(SkeletonTest, SlotsChangeWhatTheyShowAndTheirOrder) {
+  Ref<SkeletonData> data = SkeletonData::Read("Lamp", R"({
+    "bones": [{ "name": "root" }],
+    "slots": [{ "name": "glass", "bone": "root", "attachment": "whole" }, { "name": "flame", "bone": "root" },
+              { "name": "lid", "bone": "root", "attachment": "lid" }],
+    "skins": { "default": { "glass": { "whole": { "box": [0, 0, 1, 1] }, "broken": { "box": [0, 0, 1, 1], "color": "FF0000" } },
+                            "flame": { "flame": { "box": [0, 0, 1, 1] } }, "lid": { "lid": { "box": [0, 0, 1, 1] } } } },
+    "animations": { "Break": {
+      "slots": { "glass": { "attachment": [[1, "broken"]], "color": [[1, "FFFFFF"], [2, "808080"]] },
+                 "flame": { "attachment": [[0, "flame"], [1, ""]] } },
+      "order": [[1, { "lid": ["glass"] }], [2, {}]] } } })");
+  SceneObject* object = SceneObject::Create("Lamp");
+  object->Add<SkeletonRenderer>()->Data = data;
+  object->Add<SkeletonAnimation>()->Play(0, "Break", false);
+  // The red of what is shown, from back to front.
+  auto parts = [&] {
+    std::vector<int> reds;
+    const auto& vertices = object->Get<SkeletonRenderer>()->Picture().Geometry.Vertices;
+    for (size_t i = 0; i < vertices.size(); i += 4) reds.push_back(vertices[i].Color.R + vertices[i].Color.G);
+    return reds;
+  };
+  constexpr int White = 2 * 255, Red = 255;
+  Frame(0.5f);
+  EXPECT_THAT(parts(), ElementsAre(White, White, White)) << "glass, flame, lid";
+  Frame(0.5f);
+  EXPECT_THAT(parts(), ElementsAre(White, Red)) << "lid, broken glass";
+  Frame(1);
+  EXPECT_THAT(parts(), ElementsAre(128, White)) << "the glass has darkened, and lies behind the lid again";
+  DestroyNow(data);
+}
+
+TEST_F(SkeletonTest, AKeyThatNobodyReadsIsReported) {
+  ExpectError("bone 'hip': nobody reads the key 'rotatoin'");
+  ExpectError("animation 'Run': nobody reads the key 'loop'");
+  DestroyNow(SkeletonData::Read("Wolf", R"({
+    "bones": [{ "name": "hip", "rotatoin": 5 }], "animations": { "Run": { "loop": true } } })"));
+}
+
 TEST_F(SkeletonTest, ADamagedFileNamesThePlace) {
   auto problemOf = [](const char* text) -> std::string {
     try {

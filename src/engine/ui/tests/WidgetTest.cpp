@@ -126,41 +126,62 @@ TEST_F(WidgetTest, WidgetsTakeThePlaceOfTheirPanel) {
   EXPECT_LT(widget->Order(), Make("Front", next->Host())->Order());
 }
 
-TEST_F(WidgetTest, ASpriteFillsItsAreaInEachStyle) {
+TEST_F(WidgetTest, ASpriteStretchesRepeatsOrKeepsItsBorders) {
   auto* atlas = new Atlas(new Texture(64, 64));
+  atlas->Add("Plain", {0, 0, 32, 32});
   atlas->Add("Frame", {0, 0, 32, 32}, {8, 8, 8, 8});
   atlas->Add("Cut", {32, 0, 16, 16}, Vector4(0), {4, 0, 12, 16});
+  // Drawn with two pixels for each point, and with a shadow below.
+  engine::Sprite* button = atlas->Add("Button", {0, 0, 64, 64}, {8, 8, 8, 8}, {0, -4, 0, 0});
+  button->Zoom = 2;
+  button->BordersGrow = true;
   auto* sprite = Make<Sprite>("Sprite");
   sprite->SetAtlas(atlas);
   sprite->SetSize(64, 64);
   std::vector<Vertex> vertices;
   sprite->OnPostFill += {Nobody, [&](Widget*, std::vector<Vertex>& built) { vertices = built; }};
 
-  sprite->SetSpriteName("Frame");
+  sprite->SetSpriteName("Plain");
   Frame();
   ASSERT_EQ(vertices.size(), 4u);
   EXPECT_EQ(vertices[0].Position, Vector3(-32, -32, 0));
   EXPECT_EQ(vertices[2].Position, Vector3(32, 32, 0));
-  sprite->SetStyle(SpriteStyle::Sliced);
+  sprite->SetSpriteName("Frame");
   Frame();
   ASSERT_EQ(vertices.size(), 36u);
   EXPECT_EQ(vertices[2].Position, Vector3(-24, -24, 0));
   EXPECT_EQ(vertices[2].UV, Vector2(0.125f, 0.125f));
-  sprite->SetStyle(SpriteStyle::Tiled);
+  sprite->SetBorderScale(0.5f);
+  Frame();
+  EXPECT_EQ(vertices[2].Position, Vector3(-28, -28, 0));
+
+  sprite->SetSpriteName("Button");
+  sprite->SetBorderScale(0);
+  sprite->SetSize(200, 56);  // twice as high as drawn
+  Frame();
+  EXPECT_EQ(vertices[0].Position, Vector3(-100, -36, 0));
+  EXPECT_EQ(vertices[2].Position, Vector3(-84, -20, 0));
+
+  sprite->SetSpriteName("Plain");
+  sprite->SetTiled(true);
   sprite->SetSize(48, 32);
   Frame();
   ASSERT_EQ(vertices.size(), 8u);
   EXPECT_FLOAT_EQ(vertices[7].UV.x, 0.25f);  // half of the second tile
 
-  sprite->SetStyle(SpriteStyle::Simple);
+  sprite->SetTiled(false);
   sprite->SetSpriteName("Cut");  // the cut-off pixels count
   sprite->MakePixelPerfect();
   Frame();
   EXPECT_EQ(sprite->ImageSize(), Vector2(32, 32));
   EXPECT_EQ(vertices[0].Position, Vector3(-12, -16, 0));
-  sprite->SetSpriteName("Missing");
+  sprite->SetSpriteName("");
   Frame();
   EXPECT_TRUE(vertices.empty());
+  ExpectError("shows the picture 'Mising', which doesn't exist");
+  sprite->SetSpriteName("Mising");
+  Frame();
+  EXPECT_EQ(vertices.size(), 4u);
   DestroyNow(atlas->Texture());
   DestroyNow(atlas);
 }
