@@ -11,7 +11,8 @@ namespace {
 
 const std::vector<Shader>& Shaders() {
   static const std::vector<Shader> shaders{
-      {"Unlit/Transparent Colored", "", "return texture(_MainTex, v_UV) * v_Color;", {}},
+      // Of a picture that is drawn smaller, the larger copy is taken a little longer: it is sharper.
+      {"Unlit/Transparent Colored", "", "return texture(_MainTex, v_UV, -0.5) * v_Color;", {}},
 
       // Light adds to what lies behind it: it has colour, but covers nothing.
       {"Unlit/Additive", "", "return vec4((texture(_MainTex, v_UV) * v_Color).rgb, 0.0);", {}},

@@ -5,6 +5,7 @@
 #include "engine/io/Asset.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/SceneRuntime.h"
+#include "engine/scene/Style.h"
 
 namespace engine {
 
@@ -92,13 +93,51 @@ class TreeCopy {
 
 namespace {
 
-class TemplateReader final : public FieldReader {
+// Reads the fields of objects. It knows the place at which it reads, for its reports.
+class ObjectReader : public FieldReader {
+ public:
+  std::optional<Color> FindColor(const std::string& name) override { return Style::FindColor(name); }
+
+ protected:
+  explicit ObjectReader(std::string place = "") : m_Place(std::move(place)) {}
+
+  void ReadFields(Object& object, const Json& values) {
+    const Class& type = *Class::Of(object);
+    std::string place = m_Place;
+    if (values.Has("Style")) ReadStyle(object, values.Text("Style"));
+    for (const auto& [key, value] : values.Members()) {
+      if (key == "Style") continue;
+      m_Place = place + "." + key;
+      if (const Class::Field* field = type.FindField(key))
+        field->Type->Read(field->In(object), value, *this);
+      else if (auto* component = dynamic_cast<Component*>(&object); component && key == "enabled")
+        component->SetEnabled(value.AsBool(true));
+      else
+        Report("there is no such field");
+    }
+    m_Place = std::move(place);
+  }
+
+  void ReadStyle(Object& object, const std::string& name) {
+    if (Json style = Style::Find(name))
+      ReadFields(object, style);
+    else
+      Report("there is no style '" + name + "'");
+  }
+
+  std::string m_Place;
+};
+
+class TemplateReader final : public ObjectReader {
  public:
   TemplateReader(std::string name) : m_Name(std::move(name)) {}
 
   SceneObject* Read(const Json& tree) {
     m_Root = Build(tree, nullptr);
-    for (const Values& values : m_Values) ReadValues(values);
+    for (const Values& values : m_Values) {
+      m_Place = values.Place;
+      ReadFields(*values.Of, values.Members);
+    }
     for (const Values& values : m_Values) FindReferences(values);
     for (const Values& values : m_Values) Guarded([&] { values.Of->OnAfterLoad(); });
     return m_Root;
@@ -187,19 +226,6 @@ class TemplateReader final : public FieldReader {
     m_Values.push_back({component, members, m_Place + " " + key});
   }
 
-  void ReadValues(const Values& values) {
-    const Class& type = *Class::Of(*values.Of);
-    for (const auto& [key, value] : values.Members.Members()) {
-      m_Place = values.Place + "." + key;
-      if (const Class::Field* field = type.FindField(key))
-        field->Type->Read(field->In(*values.Of), value, *this);
-      else if (key == "enabled")
-        values.Of->SetEnabled(value.AsBool(true));
-      else
-        Report("there is no such field");
-    }
-  }
-
   // A reference that is not set takes the nearest object below of its name that has what it needs.
   void FindReferences(const Values& values) {
     for (const Class::Field& field : Class::Of(*values.Of)->Fields()) {
@@ -221,9 +247,23 @@ class TemplateReader final : public FieldReader {
                                                     "layer", "tag",      "active",   "children"};
 
   std::string m_Name;
-  std::string m_Place;
   SceneObject* m_Root = nullptr;
   std::vector<Values> m_Values;
+};
+
+// What is no part of a template refers to assets only.
+class AssetReader final : public ObjectReader {
+ public:
+  explicit AssetReader(std::string place) : ObjectReader(std::move(place)) {}
+  using ObjectReader::ReadFields;
+  using ObjectReader::ReadStyle;
+
+  Object* FindObject(const std::string& reference, const std::type_info& wanted) override {
+    Object* asset = Resources::Find(reference, wanted);
+    if (!asset) Report("there is no '" + reference + "'");
+    return asset;
+  }
+  void Report(const std::string& problem) override { Console::Error(m_Place + ": " + problem); }
 };
 
 const AssetLoader templates(typeid(SceneObject), ".template",
@@ -253,27 +293,11 @@ SceneObject* ReadTemplate(const std::string& name, const std::string& text) {
 }
 
 Object* ReadAsset(const std::type_info& type, const std::string& name, const std::string& text) {
-  struct Reader final : FieldReader {
-    std::string Place;
-    Object* FindObject(const std::string& reference, const std::type_info& wanted) override {
-      Object* asset = Resources::Find(reference, wanted);
-      if (!asset) Report("there is no '" + reference + "'");
-      return asset;
-    }
-    void Report(const std::string& problem) override { Console::Error("asset " + Place + ": " + problem); }
-  } reader;
-  reader.Place = name;
   const Class* made = Class::Find(ReadableTypeName(type.name()));
   auto* asset = made ? made->New<Object>() : nullptr;
   if (!asset) throw EngineException(ReadableTypeName(type.name()) + " has no REGISTER line");
   asset->SetName(name.substr(name.rfind('/') + 1));
-  for (const auto& [key, value] : Json::Parse(text).Members()) {
-    reader.Place = name + "." + key;
-    if (const Class::Field* field = made->FindField(key))
-      field->Type->Read(field->In(*asset), value, reader);
-    else
-      reader.Report("there is no such field");
-  }
+  AssetReader("asset " + name).ReadFields(*asset, Json::Parse(text));
   return asset;
 }
 
@@ -307,6 +331,11 @@ Component* InstantiateWith(const Component* original, SceneObject* parent) {
   TreeCopy copy(original ? original->Host() : nullptr);
   copy.Place(parent);
   return copy.CopyOf(original);
+}
+
+void ApplyStyle(Component& component, const std::string& style) {
+  AssetReader(component.LogName()).ReadStyle(component, style);
+  component.OnAfterLoad();
 }
 
 void CopyValues(const Component& from, Component& to) {

@@ -15,8 +15,9 @@ namespace engine {
 //       { "template": "widgets/Button", "name": "Close", "Button": { "Hint": "UI/CLOSE" } } ] }
 // What begins with a capital letter is a component. A reference is a path inside the template ("Panel/Body";
 // "." is its root), or the name of another template or of an asset. "template" starts from a copy of another
-// one; what stands beside it changes the copy, children found by name.
-// An unknown class, field or path is reported with the template's name and the place; the rest still loads.
+// one; what stands beside it changes the copy, children found by name. "Style" among the fields of a
+// component gives it those of a style; see engine/scene/Style.h. An unknown class, field or path is reported
+// with the template's name and the place; the rest still loads.
 SceneObject* ReadTemplate(const std::string& name, const std::string& text);
 
 // A shared asset: an object of a registered class, from a JSON object with its fields. References in it are
@@ -44,6 +45,9 @@ template <class T>
 requires std::is_base_of_v<Component, T> T* Instantiate(const T* original, SceneObject* parent = nullptr) {
   return static_cast<T*>(InstantiateWith(original, parent));
 }
+
+// As "Style" does in a template: ApplyStyle(*label, "Title46").
+void ApplyStyle(Component& component, const std::string& style);
 
 // All field values of a component, onto one that is there or onto a new one of the same class.
 void CopyValues(const Component& from, Component& to);

@@ -10,7 +10,10 @@ namespace engine {
 
 class Typeface;
 
-// A font asset. What its own typeface lacks comes, glyph by glyph, from the fonts of the other scripts.
+// A font asset: a font file, or a ".font" that names installed ones:
+//   { "regular": "Andika-Regular", "bold": "Andika-Bold", "otherScripts": 0.94 }
+// One without a bold face is heavy as it is. What its own typefaces lack comes, glyph by glyph, from the
+// fonts of the other scripts, in the size given there.
 class Font final : public Object {
  public:
   // A packaged font ("Fonts/Title"), or an installed one by family or file name ("NotoSerif"). A missing font
@@ -19,8 +22,11 @@ class Font final : public Object {
   static Font* Default();
   static Object* FromAsset(std::span<const uint8_t> file, const std::string& path);
 
-  // The typeface that draws a character.
+  static Object* FromNames(std::span<const uint8_t> file, const std::string& path);
+
+  // The typeface that draws a character, and how large beside the font's own.
   const Typeface* FaceFor(char32_t character, bool bold) const;
+  float ScaleOf(const Typeface* face, bool bold) const;
 
  private:
   friend class FontLibrary;
@@ -28,6 +34,7 @@ class Font final : public Object {
 
   const Typeface* m_Regular;
   const Typeface* m_Bold;
+  float m_ScaleOfOthers = 1;
 };
 
 }  // namespace engine

@@ -97,7 +97,7 @@ GlyphImage Typeface::Draw(uint32_t index, float pixelSize, float shift, float ou
 
   FT_Glyph glyph = nullptr;
   if (FT_Get_Glyph(face->glyph, &glyph)) return image;
-  if ((outlineWidth <= 0 || !FT_Glyph_Stroke(&glyph, Stroker(outlineWidth), 1)) &&
+  if ((outlineWidth <= 0 || !FT_Glyph_StrokeBorder(&glyph, Stroker(outlineWidth), 0, 1)) &&
       !FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, 1)) {
     auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
     const FT_Bitmap& bitmap = drawn->bitmap;

@@ -35,7 +35,8 @@ class Typeface {
   hb_font_t* Shaper() const { return m_Shaper; }  // in units of 1 / UnitsPerEm
   static constexpr int UnitsPerEm = 1 << 16;
 
-  // `shift` moves the glyph to the right by a part of a pixel. With an outline width, only the outline.
+  // `shift` moves the glyph to the right by a part of a pixel. With an outline width it is thicker by as much
+  // on all sides.
   GlyphImage Draw(uint32_t glyph, float pixelSize, float shift, float outlineWidth) const;
 
  private:

@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TweenWidget.h"
 
@@ -13,6 +14,10 @@ void Button::OnCreate() {
   auto* sprite = Find<Sprite>();
   if (m_NormalSprite.empty() && sprite) m_NormalSprite = sprite->SpriteName();
   if (!ColorTarget) ColorTarget = Find<Widget>();
+}
+
+void Button::OnAfterLoad() {
+  if (!m_NormalSprite.empty()) SetNormalSprite(m_NormalSprite);
 }
 
 void Button::SetNormalSprite(std::string name) {
@@ -77,12 +82,38 @@ void Button::Show(State state, How how) {
     m_NormalScale = scale && scale->IsEnabled() ? scale->To : Host()->LocalScale();
   }
   bool wasPressed = m_State == State::Pressed, isPressed = state == State::Pressed;
+  bool wasDisabled = m_State == State::Disabled;
   m_State = state;
   float seconds = how == How::Smoothly ? 0.1f : 0;
   if (ColorTarget) TweenColor::Begin(ColorTarget->Host(), seconds, ColorOf(state));
   if (PressedScale != 1 && wasPressed != isPressed)
     TweenScale::Begin(Host(), seconds, m_NormalScale * (isPressed ? PressedScale : 1));
-  if (auto* sprite = Find<Sprite>(); sprite && !m_NormalSprite.empty()) sprite->SetSpriteName(SpriteOf(state));
+  SinkFace(isPressed ? PressedDepth : 0, seconds);
+  if (wasDisabled != (state == State::Disabled)) ShowFaceEnabled(wasDisabled);
+  if (auto* sprite = Find<Sprite>(); sprite && !m_NormalSprite.empty())
+    sprite->SetSpriteName(SpriteOf(state));
+}
+
+void Button::SinkFace(float depth, float seconds) {
+  if (depth == m_Depth) return;
+  for (const Widget* part : {static_cast<Widget*>(Text), Icon.Get()}) {
+    if (!part) continue;
+    auto* tween = part->Find<TweenPosition>();
+    Vector3 place = tween && tween->IsEnabled() ? tween->To : part->Host()->LocalPosition();
+    TweenPosition::Begin(part->Host(), seconds, place + Vector3(0, m_Depth - depth, 0));
+  }
+  m_Depth = depth;
+}
+
+void Button::ShowFaceEnabled(bool isEnabled) {
+  auto show = [&](Widget* part, Color& normal) {
+    if (!part) return;
+    if (!isEnabled) normal = part->Color();
+    part->SetColor(isEnabled ? normal : DisabledTextColor);
+  };
+  show(Text, m_TextColor);
+  show(Icon, m_IconColor);
+  if (Text) Text->ShowOutline(isEnabled);
 }
 
 }  // namespace engine::ui

@@ -6,6 +6,7 @@
 
 namespace engine::ui {
 
+class Label;
 class Widget;
 
 // Can be clicked, and shows whether it is under the mouse, pressed or switched off.
@@ -25,8 +26,16 @@ class Button : public Component {
   std::string HoverSprite, PressedSprite, DisabledSprite;
   // How much it shrinks under the finger; 1 not at all.
   float PressedScale = 0.95f;
-  FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, HoverSprite, PressedSprite,
-         DisabledSprite, PressedScale, m_NormalSprite)
+
+  // What lies on it. Under the finger both sink with the button; when it is off, they lose their colour, and
+  // the text its outline.
+  Ref<Label> Text;
+  Ref<Widget> Icon;
+  float PressedDepth = 0;
+  Color DisabledTextColor{1, 1, 1, 0.6f};
+  FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, HoverSprite,
+         PressedSprite, DisabledSprite, PressedScale, MAYBE(Text), MAYBE(Icon), PressedDepth,
+         DisabledTextColor, m_NormalSprite)
 
   const std::string& NormalSprite() const { return m_NormalSprite; }
   void SetNormalSprite(std::string name);
@@ -35,6 +44,7 @@ class Button : public Component {
   void Click();
 
   void OnCreate() override;
+  void OnAfterLoad() override;
   void OnEnable() override;
   void OnDisable() override;
 
@@ -52,6 +62,8 @@ class Button : public Component {
   enum class State { Normal, Hover, Pressed, Disabled };
   enum class How { AtOnce, Smoothly };
   void Show(State state, How how);
+  void SinkFace(float depth, float seconds);
+  void ShowFaceEnabled(bool isEnabled);
   Color ColorOf(State state) const;
   const std::string& SpriteOf(State state) const;
 
@@ -60,6 +72,8 @@ class Button : public Component {
   std::string m_NormalSprite;
   Color m_NormalColor;  // of the target, as it was when the normal state was left
   Vector3 m_NormalScale{1};
+  float m_Depth = 0;  // to which the face has sunk
+  Color m_TextColor, m_IconColor;
 };
 
 }  // namespace engine::ui

@@ -44,6 +44,16 @@ void Label::SetOutline(engine::Color color, float distance) {
   MarkChanged();
 }
 
+void Label::SetShadow(float distance) {
+  m_ShadowDistance = distance;
+  MarkChanged();
+}
+
+void Label::ShowOutline(bool isShown) {
+  m_HasOutline = isShown;
+  MarkChanged();
+}
+
 void Label::SetSize(float width, float height) {
   m_Box = {width, height};
   LayOut();
@@ -131,7 +141,7 @@ void Label::Fill(Geometry& geometry) {
   if (m_Text.empty() || m_DrawnPlace.PixelsInUnit <= 0) return;
   engine::Color color = TintedColor();
   TextPaint paint{color * GradientTop(), color * GradientBottom(),
-                  m_OutlineColor.WithAlpha(m_OutlineColor.A * color.A), m_OutlineDistance};
+                  m_OutlineColor.WithAlpha(m_OutlineColor.A * color.A), m_HasOutline ? m_OutlineDistance : 0};
   m_Mesh = Layout().Mesh(paint, m_DrawnPlace.PixelsInUnit, m_DrawnPlace.Origin);
   Vector2 origin = TextOrigin();
   geometry.Vertices.reserve(m_Mesh.Glyphs.size() + m_Mesh.Outline.size());
@@ -139,7 +149,7 @@ void Label::Fill(Geometry& geometry) {
     geometry.Vertices.push_back({Vector3(vertex.Position + origin, 0), vertex.UV, vertex.Color});
 }
 
-// The outline lies below the letters, and goes where post-fill callbacks have put them.
+// Outline and shadow lie below the letters, and go where post-fill callbacks have put them.
 void Label::Finish(Geometry& geometry) {
   std::vector<Vertex> outline;
   for (size_t i = 0; i < m_Mesh.Outline.size() && i < geometry.Vertices.size(); ++i) {
@@ -150,6 +160,10 @@ void Label::Finish(Geometry& geometry) {
     outline.push_back({letter.Position + Vector3(vertex.Position - before.Position, 0), vertex.UV, color});
   }
   geometry.Vertices.insert(geometry.Vertices.begin(), outline.begin(), outline.end());
+  if (float pixels = std::round(m_ShadowDistance * m_DrawnPlace.PixelsInUnit); pixels > 0) {
+    for (Vertex& vertex : outline) vertex.Position.y -= pixels / m_DrawnPlace.PixelsInUnit;
+    geometry.Vertices.insert(geometry.Vertices.begin(), outline.begin(), outline.end());
+  }
   m_Mesh = {};
 }
 

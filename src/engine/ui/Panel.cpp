@@ -55,7 +55,9 @@ Rect Panel::Area() const {
 Vector2 Panel::ViewSize() const {
   if (m_IsClipping) return m_ClipSize;
   auto* root = Host()->FindInParents<Root>();
-  return root ? root->ActiveSize() : Root::ScreenSize();
+  if (!root) return Root::ScreenSize();
+  Vector2 scale = Host()->WorldScale() / root->Host()->WorldScale();
+  return root->ActiveSize() / glm::max(glm::abs(scale), Vector2(0.0001f));
 }
 
 void Panel::SetAreaInParent(const Rect& area) {
