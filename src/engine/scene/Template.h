@@ -15,7 +15,7 @@ namespace engine {
 //       { "template": "widgets/Button", "name": "Close", "Button": { "Hint": "UI/CLOSE" } } ] }
 // What begins with a capital letter is a component. A reference is a path inside the template ("Panel/Body";
 // "." is its root), or the name of another template or of an asset. "template" starts from a copy of another
-// one; what stands beside it changes the copy, children found by name.
+// one; what stands beside it changes the copy, children found by name. Several children may have one name.
 // An unknown class, field or path is reported with the template's name and the place; the rest still loads.
 SceneObject* ReadTemplate(const std::string& name, const std::string& text);
 
