@@ -337,8 +337,13 @@ void SendMessage(SceneObject* object, std::string_view method, const MessageArgu
   // A method may add or remove components.
   std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
   for (const auto& component : components) {
-    const Class* type = component->IsDestroyed() ? nullptr : Class::Of(*component);
-    if (type) Guarded([&] { type->Call(*component, method, argument); }, component.Get());
+    if (component->IsDestroyed()) continue;
+    Guarded(
+        [&] {
+          if (auto* taker = dynamic_cast<MessageTaker*>(component.Get())) taker->OnMessage(method, argument);
+          if (const Class* type = Class::Of(*component)) type->Call(*component, method, argument);
+        },
+        component.Get());
   }
 }
 

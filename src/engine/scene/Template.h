@@ -49,6 +49,15 @@ requires std::is_base_of_v<Component, T> T* Instantiate(const T* original, Scene
 void CopyValues(const Component& from, Component& to);
 Component* CopyOnto(const Component& original, SceneObject* object);
 
+// A component that takes every message to its object.
+class MessageTaker {
+ public:
+  virtual void OnMessage(std::string_view method, const MessageArgument& argument) = 0;
+
+ protected:
+  ~MessageTaker() = default;
+};
+
 // Calls a method by name on every component that has it. There need not be one.
 void SendMessage(SceneObject* object, std::string_view method, const MessageArgument& argument = {});
 void SendMessageToTree(SceneObject* root, std::string_view method, const MessageArgument& argument = {});

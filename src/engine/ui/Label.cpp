@@ -100,8 +100,7 @@ Vector2 Label::TextOrigin() const {
 
 Label::PixelPlace Label::FindPixelPlace() const {
   Vector3 origin(TextOrigin(), 0);
-  ui::Panel* panel = Panel();
-  UICamera* camera = UICamera::ForLayer(panel ? panel->GroupLayer() : Host()->Layer());
+  UICamera* camera = UICamera::ForLayer(DrawnLayer());
   if (!camera) return {Host()->WorldScale().y * Root::ScreenSize().y / 2, Vector2(0)};
   Vector2 start = camera->Camera()->WorldToScreen(Host()->ToWorld(origin));
   Vector2 above = camera->Camera()->WorldToScreen(Host()->ToWorld(origin + Vector3(0, 1, 0)));

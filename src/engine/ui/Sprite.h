@@ -17,6 +17,8 @@ class Sprite : public Widget {
   // Nothing is drawn for "" or a name that the atlas lacks.
   const std::string& SpriteName() const { return m_SpriteName; }
   void SetSpriteName(std::string name);
+  // Shown in place of that one until it is "" again: for what shows a state, and leaves the image to others.
+  void SetStandIn(std::string name);
 
   SpriteStyle Style() const { return m_Style; }
   void SetStyle(SpriteStyle style);
@@ -31,11 +33,11 @@ class Sprite : public Widget {
   engine::Texture* DrawnTexture() const override;
 
  private:
-  const engine::Sprite* Source() const { return m_Atlas ? m_Atlas->Find(m_SpriteName) : nullptr; }
+  const engine::Sprite* Source() const;
   void FillTiled(Geometry& geometry, const engine::Sprite& image, const Rect& area);
 
   Ref<engine::Atlas> m_Atlas;
-  std::string m_SpriteName;
+  std::string m_SpriteName, m_StandIn;
   SpriteStyle m_Style = SpriteStyle::Simple;
 };
 

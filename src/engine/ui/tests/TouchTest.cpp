@@ -1,9 +1,12 @@
 #include "engine/device/Device.h"
 #include "engine/draw/Layers.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/ScreenTest.h"
+#include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Listener.h"
@@ -61,6 +64,20 @@ TEST_F(TouchTest, TheTopmostWidgetThatAcceptsTheTouchGetsIt) {
   low->SetAlpha(0);
   Click(low->Host());
   EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(TouchTest, AModelInADialogCoversTheButtonsBehindTheDialog) {
+  auto* behind = SceneObject::Create("Behind", Screen->Host())->Add<Panel>();
+  behind->SetDepth(1);
+  Make("button", {0, 0}, {100, 100}, behind->Host())->SetDepth(50);
+  auto* dialog = SceneObject::Create("Dialog", Screen->Host())->Add<Panel>();
+  dialog->SetDepth(2);
+  SceneObject* model = SceneObject::Create("model", dialog->Host());
+  model->Add<SpriteRenderer>();
+  model->Add<BoxCollider>()->SetSize({200, 200, 1});
+  Listener::Of(model)->OnClick += [this](SceneObject* clicked) { Log += clicked->Name() + " "; };
+  Click(model);
+  EXPECT_EQ(TakeLog(), "model ");
 }
 
 TEST_F(TouchTest, AClickIsAReleaseOverTheSameObject) {
@@ -123,17 +140,92 @@ TEST_F(TouchTest, AHandlerMayDestroyItsObject) {
 
 TEST_F(TouchTest, ASwitchedOffButtonDoesNotClick) {
   auto* button = Make("button")->Host()->Add<Button>();
-  int clicks = 0;
-  button->OnClick += [&] { ++clicks; };
+  button->OnClick += [&] {
+    Log += "clicked ";
+    button->SetEnabled(false);  // so that nobody buys twice
+  };
+  Click(button->Host());
+  EXPECT_EQ(TakeLog(), "clicked button ");
   Click(button->Host());
   SendMessage(button->Host(), "OnClick");  // as the back key does
-  EXPECT_EQ(clicks, 2);
-  button->SetEnabled(false);
-  Click(button->Host());
-  EXPECT_EQ(clicks, 2);
-  EXPECT_EQ(button->Get<Widget>()->Color(), button->DisabledColor);
+  EXPECT_EQ(TakeLog(), "");
   button->SetEnabled(true);
-  EXPECT_EQ(button->Get<Widget>()->Color(), Color());
+  SendMessage(button->Host(), "OnClick");
+  EXPECT_EQ(TakeLog(), "clicked button ");
+}
+
+class ButtonTest : public TouchTest {
+ protected:
+  ButtonTest() {
+    Face->SetTexture(Texture::White());
+    Face->SetSize(300, 80);
+    Face->Host()->Add<BoxCollider>();
+    Under->OnClick += [this] { Log += "clicked "; };
+  }
+  Color32 Shown() {
+    Frames(10);
+    return Face->Drawn().Geometry.Vertices[0].Color;
+  }
+  Image* Face = SceneObject::Create("button", Screen->Host())->Add<Image>();
+  Button* Under = Face->Host()->Add<Button>();
+};
+
+TEST_F(ButtonTest, ItShrinksButStaysUnderTheFinger) {
+  Vector2 edge = OnScreen(Face->Host()) + Vector2(147, 0) / Screen->PixelSizeAdjustment();
+  Press(edge);
+  Frames(10);
+  EXPECT_NEAR(Face->Host()->LocalScale().x, Under->PressedScale, 0.001f);
+  Release();
+  EXPECT_EQ(TakeLog(), "clicked ");
+}
+
+TEST_F(ButtonTest, DraggedOffItIsNotPressedAnyMore) {
+  Vector2 middle = OnScreen(Face->Host());
+  Press(middle);
+  Color32 pressed = Shown();
+  EXPECT_EQ(pressed, Under->PressedColor.ToBytes());
+  MoveTo(middle + Vector2(0, 300));
+  EXPECT_EQ(Shown(), Color32());
+  MoveTo(middle);
+  EXPECT_EQ(Shown(), pressed);
+  Release();
+  EXPECT_EQ(Shown(), Color32());
+  EXPECT_EQ(TakeLog(), "clicked ");
+}
+
+TEST_F(ButtonTest, ItLeavesWhatOthersChange) {
+  Press(OnScreen(Face->Host()));
+  Frames(10);
+  Face->SetColor({1, 0, 0, 0.5f});
+  TweenScale::Begin(Face->Host(), 0.2f, {2, 2, 1});
+  Frames(30);
+  Release();
+  EXPECT_EQ(Shown(), (Color32{255, 0, 0, 128}));
+  EXPECT_TRUE(Approximately(Face->Host()->LocalScale(), {2, 2, 1}));
+  Under->SetEnabled(false);
+  Face->SetColor({0, 1, 0});
+  Under->SetEnabled(true);
+  EXPECT_EQ(Shown(), (Color32{0, 255, 0, 255}));
+}
+
+// As a tutorial does it: all is covered, and an empty copy of one button's touch area lies above the cover.
+TEST_F(ButtonTest, OnlyWhatIsLiftedAboveTheCoverTakesTouches) {
+  Widget* cover = Make("cover", {0, 0}, {2000, 2000});
+  cover->SetDepth(7);
+  cover->Host()->SetLayer(Layers::Number("GlassPane"));
+  Listener::Of(Face->Host())->OnPress +=
+      [this](SceneObject*, bool isPressed) { Log += isPressed ? "+" : "-"; };
+  Listener::Of(Face->Host())->OnClick += [this](SceneObject*) { Log += "heard "; };
+  Vector2 edge = OnScreen(Face->Host()) + Vector2(140, 30) / Screen->PixelSizeAdjustment();
+  Click(edge);
+  EXPECT_EQ(TakeLog(), "cover ");
+
+  SceneObject* copy = SceneObject::Create("copy", Screen->Host());
+  copy->SetLayer(Layers::Number("GlassPane"));
+  copy->Add<BoxCollider>()->SetSize(Face->Get<BoxCollider>()->Size());
+  copy->Add<Forwarder>()->Target = Face->Host();
+  Click(edge);
+  EXPECT_EQ(TakeLog(), "+-clicked heard ");
 }
 
 TEST_F(TouchTest, SlidersAndTogglesTakeTouches) {
