@@ -122,13 +122,16 @@ std::vector<ShapedGlyph> Paragraph::Shape(const Run& run) const {
   const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
   constexpr float Em = 1.f / Typeface::UnitsPerEm;
   std::vector<ShapedGlyph> glyphs(count);
+  auto advance = [&](unsigned i) {
+    return infos[i].codepoint == Typeface::Missing ? 0 : positions[i].x_advance;
+  };
   for (unsigned i = 0; i < count; ++i)
     glyphs[i] = {run.Face,
                  infos[i].codepoint,
                  static_cast<int>(infos[i].cluster),
                  isRightToLeft,
                  {positions[i].x_offset * Em, positions[i].y_offset * Em},
-                 positions[i].x_advance * Em};
+                 advance(i) * Em};
   return glyphs;
 }
 
