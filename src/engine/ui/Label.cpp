@@ -35,6 +35,7 @@ void Label::SetText(const std::string& text) {
 }
 
 void Label::SetOverflow(TextOverflow overflow) {
+  if (overflow != m_Overflow && m_Box == Vector2(0)) m_Box = {Width(), Height()};
   Change(m_Overflow, overflow);
 }
 
@@ -64,7 +65,7 @@ TextStyle Label::Style() const {
 }
 
 void Label::OnAfterLoad() {
-  m_Box = {Width(), Height()};
+  m_Box = m_Overflow == TextOverflow::FreeSize ? Vector2(0) : Vector2(Width(), Height());
   LayOut();
   Widget::OnAfterLoad();
 }

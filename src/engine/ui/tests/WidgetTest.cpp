@@ -229,6 +229,29 @@ TEST_F(WidgetTest, ALabelIsMeasuredInsideTheCall) {
   EXPECT_EQ(visible, 8);
 }
 
+TEST_F(WidgetTest, TextsAreDrawnForThePixelsOfTheScreen) {
+  engine::Screen::SetSize(1280, 720);
+  auto* label = Make<Label>("Label");
+  label->SetText("Gold");
+  Frames(3);
+  engine::Screen::SetSize(1920, 1080);  // the units stay
+  Frames(3);
+  Vector2 letter = label->Drawn().Geometry.Vertices[0].UV;
+  label->MarkChanged();
+  Frame();
+  EXPECT_EQ(label->Drawn().Geometry.Vertices[0].UV, letter) << "it was not drawn anew";
+}
+
+// As captions of limited width do it.
+TEST_F(WidgetTest, ALabelThatStopsGrowingKeepsItsHeight) {
+  auto* label = Make<Label>("Caption");
+  label->SetText("Cavalry of the marches");
+  label->SetOverflow(TextOverflow::ShrinkToFit);
+  label->SetWidth(200);
+  EXPECT_EQ(label->Layout().LineCount(), 1);
+  EXPECT_LE(label->PrintedSize().x, 200);
+}
+
 class Shift : public MeshEffect {
  public:
   size_t Corners = 0;
