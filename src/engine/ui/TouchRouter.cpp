@@ -97,7 +97,10 @@ bool HasDragHandler(SceneObject* object) {
 
 // The nearest scroll view around an object that can go that way, or else the nearest.
 ScrollView* ViewAround(SceneObject* object, Vector2 movement) {
-  if (auto* area = object->Find<DragArea>()) return area->IsOn() ? area->View() : nullptr;
+  if (auto* area = object->Find<DragArea>()) {
+    if (!area->IsOn() || !area->View()) return nullptr;
+    object = area->View()->Host();
+  }
   ScrollView* nearest = nullptr;
   for (; object; object = object->Parent()) {
     auto* view = object->Find<ScrollView>();
@@ -146,6 +149,9 @@ Vector2 TouchRouter::PlaceIn(const Widget* widget) const {
 }
 
 void TouchRouter::Run() {
+  for (Ref<SceneObject> object = m_Selected; object && Input::WentDown(Key::Escape);
+       object = object->Parent())
+    Tell(object, "OnEscape");
   for (const Touch& touch : std::vector(Input::Touches())) Follow(touch);
   Hover();
 }
@@ -227,8 +233,11 @@ void TouchRouter::Hover() {
   if (!m_HasMouse || !m_Touches.empty()) return;
   SceneObject* former = m_Hovered;
   SceneObject* under = ObjectAt(Input::MousePosition());
-  if (float notches = Input::Wheel(); notches != 0 && under)
-    if (ScrollView* view = ViewAround(under, {0, notches})) view->TurnWheel(notches);
+  if (Input::Wheel() != 0 && under) {
+    bool isSideways = Input::IsDown(Key::Shift);
+    if (ScrollView* view = ViewAround(under, isSideways ? Vector2(1, 0) : Vector2(0, 1)))
+      view->TurnWheel(Input::Wheel(), isSideways ? ScrollMovement::Horizontal : ScrollMovement::Vertical);
+  }
   if (under == former) return;
   m_Hovered = under;
   Tell(former, "OnHover", false);

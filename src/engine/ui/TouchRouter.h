@@ -30,7 +30,9 @@ struct TouchRecord : Counted {
 
 // Gives each touch to the topmost object that takes it, and tells the objects what happened to them, by the
 // messages OnClick, OnPress(bool), OnDrag(Vector2), OnDragOver, OnDragOut, OnDrop(Object*), OnHover(bool) and
-// OnSelect(bool). They go to the methods of their components, and to their Listener.
+// OnSelect(bool). They go to the methods of their components, and to their Listener. The object that was
+// pressed last, and then those above it, get OnEscape for the device's back key before anybody else sees it:
+// who uses the key swallows it.
 class TouchRouter {
  public:
   // A touch may wander so many units and still click something that can be dragged.
