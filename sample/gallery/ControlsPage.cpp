@@ -88,7 +88,7 @@ void FillBars(SceneObject* frame) {
   Label* text = AddLeftLabel(frame, "", {-230, -84}, 28, colors::Quiet);
   Sprite* back = AddSprite(frame, "BarBack", {0, -140}, {470, 44});
   back->SetName("Slider");
-  back->Host()->Add<engine::BoxCollider>()->Size = {500, 80, 0};
+  back->Host()->Add<engine::BoxCollider>()->SetSize({500, 80, 0});
   auto* slider = back->Host()->Add<Slider>();
   slider->Foreground = AddSprite(back->Host(), "Bar", {0, 0}, {470, 44}, colors::Violet);
   slider->Thumb = AddSprite(back->Host(), "Knob", {0, 0}, {76, 76})->Host();

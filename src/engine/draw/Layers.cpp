@@ -9,10 +9,10 @@ namespace engine {
 namespace {
 
 struct State {
-  std::vector<std::string> Names{"Default",    "Background", "ParallaxBG", "Characters",
-                                 "ParallaxFG", "UI",         "OverTopUI",  "Dialog",
-                                 "OverDialog", "Popup",      "GlassPane",  "Loading"};
-  std::vector<int> Places{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11};  // by number
+  std::vector<std::string> Names{"Default",   "Background", "ParallaxBG", "Characters", "ParallaxFG",
+                                 "UI",        "OverTopUI",  "Dialog",     "OverDialog", "Popup",
+                                 "GlassPane", "Loading",    "Movie"};
+  std::vector<int> Places{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};  // by number
 };
 Static<State> layers;
 

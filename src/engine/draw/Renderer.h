@@ -28,9 +28,8 @@ class Renderer : public Component {
   // A copy for this renderer only, made when first asked for.
   Material* OwnMaterial();
 
-  // What colours and fades the whole of it; none where there is no such colour.
-  virtual Color* Tint() { return nullptr; }
-
+  // Its place among everything on the screen.
+  DrawOrder Order();
   // In the world; empty while it has nothing to draw.
   virtual engine::Bounds Bounds() const;
   // Whether a camera has it in its view.

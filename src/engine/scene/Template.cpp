@@ -164,11 +164,11 @@ class TemplateReader final : public ObjectReader {
     std::string Place;
   };
 
-  SceneObject* Build(const Json& node, SceneObject* parent) {
+  // Changes a copied object if there is one, or else makes it.
+  SceneObject* Build(const Json& node, SceneObject* parent, SceneObject* copied = nullptr) {
     std::string name = node.Text("name", parent ? "" : m_Name.substr(m_Name.rfind('/') + 1));
     std::string place = std::exchange(m_Place, m_Place.empty() ? name : m_Place + "/" + name);
-    SceneObject* object = parent && !node.Has("template") ? parent->Find(name) : nullptr;
-    if (!object) object = Make(node, std::move(name), parent);
+    SceneObject* object = copied ? copied : Make(node, std::move(name), parent);
     ReadPlacement(node, *object);
     for (const auto& [key, value] : node.Members()) {
       if (std::isupper(static_cast<unsigned char>(key[0])))
@@ -176,9 +176,22 @@ class TemplateReader final : public ObjectReader {
       else if (std::find(std::begin(OwnMembers), std::end(OwnMembers), key) == std::end(OwnMembers))
         Report("an object has no '" + key + "'");
     }
-    for (const Json& child : node["children"]) Build(child, object);
+    std::vector<SceneObject*> copies = object->Children();
+    for (const Json& child : node["children"]) Build(child, object, TakeCopy(child, copies));
     m_Place = std::move(place);
     return object;
+  }
+
+  // The copied child that a node changes. Of several with one name, each node takes the next.
+  static SceneObject* TakeCopy(const Json& node, std::vector<SceneObject*>& copies) {
+    std::string name = node.Text("name");
+    if (name.empty() || node.Has("template")) return nullptr;
+    auto found = std::find_if(copies.begin(), copies.end(),
+                              [&](const SceneObject* copy) { return copy->Name() == name; });
+    if (found == copies.end()) return nullptr;
+    SceneObject* copy = *found;
+    copies.erase(found);
+    return copy;
   }
 
   SceneObject* Make(const Json& node, std::string name, SceneObject* parent) {
@@ -353,8 +366,13 @@ void SendMessage(SceneObject* object, std::string_view method, const MessageArgu
   // A method may add or remove components.
   std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
   for (const auto& component : components) {
-    const Class* type = component->IsDestroyed() ? nullptr : Class::Of(*component);
-    if (type) Guarded([&] { type->Call(*component, method, argument); }, component.Get());
+    if (component->IsDestroyed()) continue;
+    Guarded(
+        [&] {
+          if (auto* taker = dynamic_cast<MessageTaker*>(component.Get())) taker->OnMessage(method, argument);
+          if (const Class* type = Class::Of(*component)) type->Call(*component, method, argument);
+        },
+        component.Get());
   }
 }
 

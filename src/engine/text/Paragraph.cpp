@@ -129,14 +129,17 @@ std::vector<ShapedGlyph> Paragraph::Shape(const Run& run) const {
   const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
   const float em = run.Scale / Typeface::UnitsPerEm;
   std::vector<ShapedGlyph> glyphs(count);
+  auto advance = [&](unsigned i) {
+    return infos[i].codepoint == Typeface::Missing ? 0 : positions[i].x_advance;
+  };
   for (unsigned i = 0; i < count; ++i)
     glyphs[i] = {run.Face,
                  run.Scale,
                  infos[i].codepoint,
                  static_cast<int>(infos[i].cluster),
                  isRightToLeft,
-                 {positions[i].x_offset * em, positions[i].y_offset * em},
-                 positions[i].x_advance * em};
+                 {positions[i].x_offset * Em, positions[i].y_offset * Em},
+                 advance(i) * Em};
   return glyphs;
 }
 

@@ -88,6 +88,7 @@ FT_FaceRec_* Typeface::Face() const {
 GlyphImage Typeface::Draw(uint32_t index, float pixelSize, float shift, float outlineWidth) const {
   FT_Face face = Face();
   GlyphImage image;
+  if (index == Missing) return image;
   // Light hinting moves edges up and down only, so that widths stay those of the layout.
   FT_Set_Char_Size(face, 0, ToFixed(pixelSize), 72, 72);
   if (FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return image;

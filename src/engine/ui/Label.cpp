@@ -35,6 +35,7 @@ void Label::SetText(const std::string& text) {
 }
 
 void Label::SetOverflow(TextOverflow overflow) {
+  if (overflow != m_Overflow && m_Box == Vector2(0)) m_Box = {Width(), Height()};
   Change(m_Overflow, overflow);
 }
 
@@ -74,7 +75,7 @@ TextStyle Label::Style() const {
 }
 
 void Label::OnAfterLoad() {
-  m_Box = {Width(), Height()};
+  m_Box = m_Overflow == TextOverflow::FreeSize ? Vector2(0) : Vector2(Width(), Height());
   LayOut();
   Widget::OnAfterLoad();
 }
@@ -110,8 +111,7 @@ Vector2 Label::TextOrigin() const {
 
 Label::PixelPlace Label::FindPixelPlace() const {
   Vector3 origin(TextOrigin(), 0);
-  ui::Panel* panel = Panel();
-  UICamera* camera = UICamera::ForLayer(panel ? panel->GroupLayer() : Host()->Layer());
+  UICamera* camera = UICamera::ForLayer(DrawnLayer());
   if (!camera) return {Host()->WorldScale().y * Root::ScreenSize().y / 2, Vector2(0)};
   Vector2 start = camera->Camera()->WorldToScreen(Host()->ToWorld(origin));
   Vector2 above = camera->Camera()->WorldToScreen(Host()->ToWorld(origin + Vector3(0, 1, 0)));

@@ -23,7 +23,8 @@ class Label : public Widget, public LocalizedText {
   // Automatic goes by the pivot: a label that is held in its middle is centred.
   TextAlignment Alignment() const { return m_Alignment; }
   void SetAlignment(TextAlignment alignment) { Change(m_Alignment, alignment); }
-  // Free size fits the widget to the text; the others keep its width.
+  // Free size fits the widget to the text; the others keep its width. A label that was never given a size
+  // keeps the one that it has when this changes.
   TextOverflow Overflow() const { return m_Overflow; }
   void SetOverflow(TextOverflow overflow);
   int MaxLines() const { return m_MaxLines; }  // 0 is any number
@@ -97,7 +98,7 @@ class Label : public Widget, public LocalizedText {
   float m_ShadowDistance = 0;
   bool m_HasOutline = true;
 
-  Vector2 m_Box{100, 100};  // what SetSize asked for
+  Vector2 m_Box{0};  // what SetSize asked for
   mutable Pin<const TextLayout> m_Layout;
   TextMesh m_Mesh;  // only while the vertices are built
   PixelPlace m_DrawnPlace;

@@ -73,16 +73,6 @@ bool Panel::IsInsideClip(Vector3 worldPoint) const {
 
 // --- Drawing ---
 
-int Panel::GroupLayer() const {
-  // Who moves a dialog to a layer further in front changes its root object only; the panels inside go with
-  // it.
-  int own = Host()->Layer();
-  Panel* above = PanelAbove(this);
-  if (!above) return own;
-  int layerAbove = above->GroupLayer();
-  return Layers::Place(layerAbove) > Layers::Place(own) ? layerAbove : own;
-}
-
 DrawOrder Panel::GroupOrder() const {
   const Panel* place = this;
   DrawOrder order;

@@ -80,9 +80,19 @@ void Sprite::SetTiled(bool tiled) {
   MarkChanged();
 }
 
-void Sprite::SetBorderScale(float scale) {
-  if (m_BorderScale == scale) return;
-  m_BorderScale = scale;
+void Sprite::SetStandIn(std::string name) {
+  if (m_StandIn == name) return;
+  m_StandIn = std::move(name);
+  MarkChanged();
+}
+
+const engine::Sprite* Sprite::Source() const {
+  return m_Atlas ? m_Atlas->Find(m_StandIn.empty() ? m_SpriteName : m_StandIn) : nullptr;
+}
+
+void Sprite::SetStyle(SpriteStyle style) {
+  if (m_Style == style) return;
+  m_Style = style;
   MarkChanged();
 }
 

@@ -12,11 +12,8 @@ class Sprite : public Widget {
   // "" shows nothing, and a name that doesn't exist a pink box.
   const std::string& SpriteName() const { return m_SpriteName; }
   void SetSpriteName(std::string name);
-  // Asked first. None is needed for drawings.
-  engine::Atlas* Atlas() const { return m_Atlas; }
-  void SetAtlas(engine::Atlas* atlas);
-  // None when there is none of that name.
-  const engine::Sprite* Image() const;
+  // Shown in place of that one until it is "" again: for what shows a state, and leaves the image to others.
+  void SetStandIn(std::string name);
 
   // Repeats the image instead of stretching it.
   bool IsTiled() const { return m_IsTiled; }
@@ -35,14 +32,12 @@ class Sprite : public Widget {
   engine::Texture* DrawnTexture() const override;
 
  private:
-  void ReportMissing() const;
+  const engine::Sprite* Source() const;
   void FillTiled(Geometry& geometry, const engine::Sprite& image, const Rect& area);
 
-  std::string m_SpriteName;
   Ref<engine::Atlas> m_Atlas;
-  mutable Ref<engine::Atlas> m_Drawings;  // the one that has the drawing
-  bool m_IsTiled = false;
-  float m_BorderScale = 0;
+  std::string m_SpriteName, m_StandIn;
+  SpriteStyle m_Style = SpriteStyle::Simple;
 };
 
 }  // namespace engine::ui

@@ -31,6 +31,12 @@ void Widget::SetAlpha(float alpha) {
   SetColor(m_Color.WithAlpha(alpha));
 }
 
+void Widget::SetTint(engine::Color tint) {
+  if (m_Tint == tint) return;
+  m_Tint = tint;
+  MarkChanged();
+}
+
 void Widget::SetGradient(engine::Color top, engine::Color bottom) {
   m_GradientTop = top;
   m_GradientBottom = bottom;
@@ -145,7 +151,7 @@ void Widget::OnDestroy() {
 
 DrawOrder Widget::Order() const {
   ui::Panel* panel = Panel();
-  DrawOrder order = panel ? panel->GroupOrder() : DrawOrder{.Layer = Layers::Place(Host()->Layer())};
+  DrawOrder order = panel ? panel->GroupOrder() : DrawOrder{.Layer = Layers::Place(DrawnLayer())};
   order.Depth = m_Depth;
   order.Created = Host()->ObjectId();
   return order;
@@ -235,7 +241,7 @@ void Widget::Settle(bool isHierarchyChanged) {
 void Widget::UpdateOrder() {
   m_DrawnBy = Panel();
   m_Item.Order = Order();
-  m_Item.Layer = m_DrawnBy ? m_DrawnBy->GroupLayer() : Host()->Layer();
+  m_Item.Layer = DrawnLayer();
   m_Item.Clip = m_DrawnBy ? m_DrawnBy->Region() : nullptr;
   ShowIfInView();
 }

@@ -1,4 +1,6 @@
 #include "engine/core/Curve.h"
+#include "engine/io/Files.h"
+#include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/EngineTest.h"
 
@@ -85,6 +87,22 @@ TEST_F(TemplateTest, ACopyRefersToItself) {
   EXPECT_EQ(second->Title, "Grok");
   EXPECT_NE(second->Head, monster->Head);
   Destroy(lair);
+}
+
+TEST_F(TemplateTest, ChildrenMayShareANameOrHaveNone) {
+  Files::UseFolders({TestFolder(), TestFolder(), TestFolder()});
+  Files::Write(TestFolder() + "/resources/Rating.template",
+               R"({ "children": [{ "name": "Star" }, { "name": "Star" }, {}, {}] })");
+  SceneObject* rating = Resources::Find<SceneObject>("Rating");
+  EXPECT_EQ(rating->ChildCount(), 4);
+
+  // One that starts from a copy changes them in their order, and adds those that it has more.
+  SceneObject* better = ReadTemplate("Better", R"({ "template": "Rating", "children": [
+      { "name": "Star", "tag": "first" }, { "name": "Star", "tag": "second" }, { "name": "Star" }, {}] })");
+  EXPECT_EQ(better->ChildCount(), 6);
+  EXPECT_EQ(better->Child(0)->Tag(), "first");
+  EXPECT_EQ(better->Child(1)->Tag(), "second");
+  Destroy(better);
 }
 
 TEST_F(TemplateTest, MethodsAreCalledByName) {

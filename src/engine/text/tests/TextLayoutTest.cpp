@@ -43,6 +43,12 @@ TEST_F(TextLayoutTest, GivesFourVerticesForEachVisibleGlyph) {
   EXPECT_LT(mesh.Outline[0].Position.x, lowerLeft.x);
 }
 
+TEST_F(TextLayoutTest, LeavesOutWhatNoFontHas) {
+  auto layout = TextLayout::Of("a\U0001F973b", {});
+  EXPECT_EQ(layout->PrintedSize(), TextLayout::Of("ab", {})->PrintedSize());
+  EXPECT_EQ(layout->Mesh({}, 1).Glyphs.size(), 8u);
+}
+
 TEST_F(TextLayoutTest, MoreLargeLettersThanTheAtlasHoldsDoNotHang) {
   std::string text;
   for (char32_t character = 0x4E00; character < 0x4E00 + 330; ++character) AppendCodePoint(text, character);

@@ -1,17 +1,23 @@
 #include "engine/device/Device.h"
 #include "engine/draw/Layers.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/ScreenTest.h"
+#include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CenterOnChild.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Listener.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/PopupList.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/TouchRouter.h"
@@ -61,6 +67,20 @@ TEST_F(TouchTest, TheTopmostWidgetThatAcceptsTheTouchGetsIt) {
   low->SetAlpha(0);
   Click(low->Host());
   EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(TouchTest, AModelInADialogCoversTheButtonsBehindTheDialog) {
+  auto* behind = SceneObject::Create("Behind", Screen->Host())->Add<Panel>();
+  behind->SetDepth(1);
+  Make("button", {0, 0}, {100, 100}, behind->Host())->SetDepth(50);
+  auto* dialog = SceneObject::Create("Dialog", Screen->Host())->Add<Panel>();
+  dialog->SetDepth(2);
+  SceneObject* model = SceneObject::Create("model", dialog->Host());
+  model->Add<SpriteRenderer>();
+  model->Add<BoxCollider>()->SetSize({200, 200, 1});
+  Listener::Of(model)->OnClick += [this](SceneObject* clicked) { Log += clicked->Name() + " "; };
+  Click(model);
+  EXPECT_EQ(TakeLog(), "model ");
 }
 
 TEST_F(TouchTest, AClickIsAReleaseOverTheSameObject) {
@@ -125,17 +145,92 @@ TEST_F(TouchTest, AHandlerMayDestroyItsObject) {
 
 TEST_F(TouchTest, ASwitchedOffButtonDoesNotClick) {
   auto* button = Make("button")->Host()->Add<Button>();
-  int clicks = 0;
-  button->OnClick += {Nobody, [&] { ++clicks; }};
+  button->OnClick += [&] {
+    Log += "clicked ";
+    button->SetEnabled(false);  // so that nobody buys twice
+  };
+  Click(button->Host());
+  EXPECT_EQ(TakeLog(), "clicked button ");
   Click(button->Host());
   SendMessage(button->Host(), "OnClick");  // as the back key does
-  EXPECT_EQ(clicks, 2);
-  button->SetEnabled(false);
-  Click(button->Host());
-  EXPECT_EQ(clicks, 2);
-  EXPECT_EQ(button->Get<Widget>()->Color(), button->DisabledColor);
+  EXPECT_EQ(TakeLog(), "");
   button->SetEnabled(true);
-  EXPECT_EQ(button->Get<Widget>()->Color(), Color());
+  SendMessage(button->Host(), "OnClick");
+  EXPECT_EQ(TakeLog(), "clicked button ");
+}
+
+class ButtonTest : public TouchTest {
+ protected:
+  ButtonTest() {
+    Face->SetTexture(Texture::White());
+    Face->SetSize(300, 80);
+    Face->Host()->Add<BoxCollider>();
+    Under->OnClick += [this] { Log += "clicked "; };
+  }
+  Color32 Shown() {
+    Frames(10);
+    return Face->Drawn().Geometry.Vertices[0].Color;
+  }
+  Image* Face = SceneObject::Create("button", Screen->Host())->Add<Image>();
+  Button* Under = Face->Host()->Add<Button>();
+};
+
+TEST_F(ButtonTest, ItShrinksButStaysUnderTheFinger) {
+  Vector2 edge = OnScreen(Face->Host()) + Vector2(147, 0) / Screen->PixelSizeAdjustment();
+  Press(edge);
+  Frames(10);
+  EXPECT_NEAR(Face->Host()->LocalScale().x, Under->PressedScale, 0.001f);
+  Release();
+  EXPECT_EQ(TakeLog(), "clicked ");
+}
+
+TEST_F(ButtonTest, DraggedOffItIsNotPressedAnyMore) {
+  Vector2 middle = OnScreen(Face->Host());
+  Press(middle);
+  Color32 pressed = Shown();
+  EXPECT_EQ(pressed, Under->PressedColor.ToBytes());
+  MoveTo(middle + Vector2(0, 300));
+  EXPECT_EQ(Shown(), Color32());
+  MoveTo(middle);
+  EXPECT_EQ(Shown(), pressed);
+  Release();
+  EXPECT_EQ(Shown(), Color32());
+  EXPECT_EQ(TakeLog(), "clicked ");
+}
+
+TEST_F(ButtonTest, ItLeavesWhatOthersChange) {
+  Press(OnScreen(Face->Host()));
+  Frames(10);
+  Face->SetColor({1, 0, 0, 0.5f});
+  TweenScale::Begin(Face->Host(), 0.2f, {2, 2, 1});
+  Frames(30);
+  Release();
+  EXPECT_EQ(Shown(), (Color32{255, 0, 0, 128}));
+  EXPECT_TRUE(Approximately(Face->Host()->LocalScale(), {2, 2, 1}));
+  Under->SetEnabled(false);
+  Face->SetColor({0, 1, 0});
+  Under->SetEnabled(true);
+  EXPECT_EQ(Shown(), (Color32{0, 255, 0, 255}));
+}
+
+// As a tutorial does it: all is covered, and an empty copy of one button's touch area lies above the cover.
+TEST_F(ButtonTest, OnlyWhatIsLiftedAboveTheCoverTakesTouches) {
+  Widget* cover = Make("cover", {0, 0}, {2000, 2000});
+  cover->SetDepth(7);
+  cover->Host()->SetLayer(Layers::Number("GlassPane"));
+  Listener::Of(Face->Host())->OnPress +=
+      [this](SceneObject*, bool isPressed) { Log += isPressed ? "+" : "-"; };
+  Listener::Of(Face->Host())->OnClick += [this](SceneObject*) { Log += "heard "; };
+  Vector2 edge = OnScreen(Face->Host()) + Vector2(140, 30) / Screen->PixelSizeAdjustment();
+  Click(edge);
+  EXPECT_EQ(TakeLog(), "cover ");
+
+  SceneObject* copy = SceneObject::Create("copy", Screen->Host());
+  copy->SetLayer(Layers::Number("GlassPane"));
+  copy->Add<BoxCollider>()->SetSize(Face->Get<BoxCollider>()->Size());
+  copy->Add<Forwarder>()->Target = Face->Host();
+  Click(edge);
+  EXPECT_EQ(TakeLog(), "+-clicked heard ");
 }
 
 TEST_F(TouchTest, SlidersAndTogglesTakeTouches) {
@@ -205,27 +300,64 @@ TEST_F(TouchTest, AFieldCopiesAndPastes) {
   press('V');
   EXPECT_EQ(field->Value(), "國d國dañ國d");
   press('A');
-  Type("x");
-  EXPECT_EQ(field->Value(), "x");
+  Device::CopyToClipboard("a\r\nb\n");
+  press('V');
+  EXPECT_EQ(field->Value(), "a b");
 }
 
-// The back key leaves the field; only the next one closes the dialog around it.
-TEST_F(TouchTest, AKeyThatAFieldUsesReachesNobodyElse) {
+// The back key leaves the field or closes the list; only the next one closes the dialog around it.
+TEST_F(TouchTest, AKeyThatIsUsedReachesNobodyElse) {
   class Dialog : public Component {
    public:
     int Closed = 0;
-    void OnUpdate() override { Closed += Input::WentDown(Key::Escape) && !TextInput::Focused(); }
+    void OnUpdate() override { Closed += Input::WentDown(Key::Escape); }
   };
-  auto* before = Screen->Host()->Add<Dialog>();
-  auto* field = Make("field", {0, 0}, {300, 60})->Host()->Add<TextInput>();
+  auto* dialog = Screen->Host()->Add<Dialog>();
+  auto* field = Make("field", {0, 200}, {300, 60})->Host()->Add<TextInput>();
   field->Label = SceneObject::Create("Text", field->Host())->Add<Label>();
-  auto* after = Screen->Host()->Add<Dialog>();
   Click(field->Host());
   PressKey(Key::Escape);
   EXPECT_EQ(TextInput::Focused(), nullptr);
-  EXPECT_EQ(before->Closed + after->Closed, 0);
+  auto* list = Make("list", {0, 0}, {300, 60})->Host()->Add<PopupList>();
+  list->Items = {"a", "b"};
+  Click(list->Host());
+  Press(OnScreen(list->Host()->Child(0)->Child(1)));  // one of its items, but lets go beside it
+  MoveTo({5, 5});
+  Release();
+  EXPECT_TRUE(list->IsOpen());
   PressKey(Key::Escape);
-  EXPECT_EQ(before->Closed + after->Closed, 2);
+  EXPECT_FALSE(list->IsOpen());
+  EXPECT_EQ(dialog->Closed, 0);
+  PressKey(Key::Escape);
+  EXPECT_EQ(dialog->Closed, 1);
+}
+
+TEST_F(TouchTest, AListOpensWhereThereIsRoomAndMarksWhatIsPointedAt) {
+  for (float y : {0.f, -500.f}) {
+    SceneObject* box = SceneObject::Create("list", Screen->Host());
+    box->SetLocalPosition({0, y, 0});
+    auto* background = box->Add<Sprite>();
+    background->SetSize(300, 60);
+    auto* list = box->Add<PopupList>();
+    list->Items = {"a", "b/c", "d"};
+    list->HighlightSprite = "Mark";
+    list->SetValue("b/c");
+    list->Open();
+    SceneObject* items = box->Child(0);
+    auto marked = [&] {
+      std::string names;
+      for (SceneObject* item : items->Children())
+        if (item->Get<Sprite>()->SpriteName() == "Mark") names += item->Name();
+      return names;
+    };
+    EXPECT_EQ(marked(), "b/c");
+    Input::MoveMouse(OnScreen(items->Child(2)));
+    Frames(2);
+    EXPECT_EQ(marked(), "d");
+    EXPECT_EQ(items->Child(2)->Position().y > box->Position().y, y < 0);
+    Click(items->Child(2));
+    EXPECT_EQ(list->Value(), "d");
+  }
 }
 
 class ScrollTest : public TouchTest {
@@ -319,8 +451,8 @@ TEST_F(ScrollTest, ABarMovesTheViewAndBack) {
   EXPECT_NEAR(bar->Value(), 0, 0.001f);
 }
 
-TEST_F(ScrollTest, TheWheelMovesTheListThatRunsDown) {
-  // A strip inside the list that runs sideways.
+TEST_F(ScrollTest, TheWheelMovesTheListThatRunsDownAndWithShiftTheOther) {
+  // A strip inside the list that runs sideways, with an area behind its items that takes drags for it.
   auto* strip = SceneObject::Create("Strip", Cells->Host()->Child(1))->Add<Panel>();
   strip->SetClipping(true);
   strip->SetClipRegion({0, 0}, {300, 100});
@@ -328,11 +460,58 @@ TEST_F(ScrollTest, TheWheelMovesTheListThatRunsDown) {
   auto* inner = strip->Host()->Add<ScrollView>();
   inner->Movement = ScrollMovement::Horizontal;
   Widget* item = Make("item", {0, 0}, {900, 100}, strip->Host());
+  item->Host()->Add<DragArea>()->Target = inner;
   Input::MoveMouse(OnScreen(item->Host()));
+  Input::SetKey({Key::Shift}, true);
   Input::TurnWheel(-1);
-  Frames(60);
+  Frames(100);
+  float x = inner->Host()->LocalPosition().x;
+  EXPECT_LT(x, -50);
+  EXPECT_EQ(Y(), 0);
+  Input::SetKey({Key::Shift}, false);
+  Input::TurnWheel(-1);
+  Frames(100);
   EXPECT_GT(Y(), 50);
-  EXPECT_EQ(inner->Host()->LocalPosition().x, 0);
+  EXPECT_EQ(inner->Host()->LocalPosition().x, x);
+}
+
+TEST_F(ScrollTest, CardsComeToRestInTheMiddle) {
+  Cells->CellHeight = 700;  // wider apart than a notch of the wheel would move them
+  Cells->Reposition();
+  auto* center = View->Host()->Add<CenterOnChild>();
+  center->OnCentered += [this](SceneObject* card) { Log += card->Name() + " "; };
+  Frames(60);
+  EXPECT_EQ(TakeLog(), "cell0 ");
+  Input::MoveMouse(OnScreen(Screen->Host()));
+  Input::TurnWheel(-1);
+  Frames(100);
+  EXPECT_EQ(TakeLog(), "cell1 ");
+  Vector2 middle = View->ViewArea().Center();
+  EXPECT_NEAR(View->Host()->ToLocal(center->Centered()->Position()).y, middle.y, 1);
+
+  // A dialog that opens again tells it again.
+  View->Host()->SetActive(false);
+  Frame();
+  View->Host()->SetActive(true);
+  Frames(3);
+  EXPECT_EQ(TakeLog(), "cell1 ");
+}
+
+// As lists do that make their rows only once: the row that leaves at the top comes in again at the bottom.
+TEST_F(ScrollTest, AFlingGoesOnWhileRowsAreMoved) {
+  SceneObject* rows = Cells->Host();
+  while (rows->ChildCount() > 8) DestroyNow(rows->Child(8));
+  Destroy(Cells);
+  ViewPanel->OnClipMoved += [&](Panel*) {
+    for (SceneObject* row : rows->Children())
+      while (row->LocalPosition().y + Y() > 300)
+        row->SetLocalPosition(row->LocalPosition() - Vector3(0, 800, 0));
+  };
+  Vector2 middle = OnScreen(View->Host());
+  Drag(middle, middle + Vector2(0, 150), 3);
+  float lifted = Y();
+  Frames(200);
+  EXPECT_GT(Y(), lifted + 500);
 }
 
 TEST_F(ScrollTest, AnEndlessStripUsesItsChildrenAgain) {

@@ -1,4 +1,4 @@
-#include "engine/draw/Layers.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Template.h"
@@ -41,6 +41,36 @@ TEST_F(WidgetTest, TheWholeDesignAreaStaysVisible) {
   Screen->FitsHeight = false;
   engine::Screen::SetSize(2000, 1000);
   EXPECT_FLOAT_EQ(Screen->ActiveHeight(), 1080);
+}
+
+TEST_F(WidgetTest, SeveralScreensDrawEachThingOnce) {
+  auto* image = Make<Image>("Image");
+  image->SetTexture(Texture::White());
+  image->SetColor({1, 1, 1, 0.5f});
+  Vector2 middle = OnScreen(image->Host());
+  Root* second = Root::Create("Second");
+  Frame();
+  EXPECT_NEAR(Pixel(middle.x, middle.y).R, 128, 1);
+  DestroyNow(Screen->Host());  // the second one draws on alone
+  image = Make<Image>("Image", second->Host());
+  image->SetTexture(Texture::White());
+  Frame();
+  EXPECT_EQ(Pixel(middle.x, middle.y), Color32());
+
+  // A film covers all of that, but not its own controls.
+  auto* film = SceneObject::Create("Film")->Add<Camera>();
+  film->ClearColor = {1, 0, 0};
+  film->CullingMask = Layers::Mask({"Movie"});
+  film->Order = 1;
+  Layers::Declare("MovieControls", "Movie");
+  Root* controls = Root::Create("Controls", {"MovieControls"});
+  controls->Camera()->Order = 2;
+  image = Make<Image>("Skip", controls->Host());
+  image->SetTexture(Texture::White());
+  image->SetColor({0, 1, 0});
+  Frame();
+  EXPECT_EQ(Pixel(middle.x, middle.y), (Color32{0, 255, 0}));
+  EXPECT_EQ(Pixel(10, 10), (Color32{255, 0, 0}));
 }
 
 TEST_F(WidgetTest, SizePivotAndAspectAreRightAtOnce) {
@@ -218,6 +248,29 @@ TEST_F(WidgetTest, ALabelIsMeasuredInsideTheCall) {
   EXPECT_TRUE(RunUntil([&] { return !writer->IsRunning(); }));
   Frame();
   EXPECT_EQ(visible, 8);
+}
+
+TEST_F(WidgetTest, TextsAreDrawnForThePixelsOfTheScreen) {
+  engine::Screen::SetSize(1280, 720);
+  auto* label = Make<Label>("Label");
+  label->SetText("Gold");
+  Frames(3);
+  engine::Screen::SetSize(1920, 1080);  // the units stay
+  Frames(3);
+  Vector2 letter = label->Drawn().Geometry.Vertices[0].UV;
+  label->MarkChanged();
+  Frame();
+  EXPECT_EQ(label->Drawn().Geometry.Vertices[0].UV, letter) << "it was not drawn anew";
+}
+
+// As captions of limited width do it.
+TEST_F(WidgetTest, ALabelThatStopsGrowingKeepsItsHeight) {
+  auto* label = Make<Label>("Caption");
+  label->SetText("Cavalry of the marches");
+  label->SetOverflow(TextOverflow::ShrinkToFit);
+  label->SetWidth(200);
+  EXPECT_EQ(label->Layout().LineCount(), 1);
+  EXPECT_LE(label->PrintedSize().x, 200);
 }
 
 class Shift : public MeshEffect {
