@@ -45,7 +45,7 @@ class Figures : public engine::Component {
     for (size_t i = 0; i < animations.size(); ++i) {
       Button* button =
           AddButton(Buttons, animations[i].Name, {155 * static_cast<float>(i), 0}, {150, 56}, colors::Blue);
-      button->OnClick += [this, i] { Play(static_cast<int>(i)); };
+      button->OnClick += {this, [this, i] { Play(static_cast<int>(i)); }};
     }
     Play(0);
   }
@@ -58,10 +58,10 @@ class Figures : public engine::Component {
     name == "Walk_01" ? motion->StartLocomotion() : motion->ClearLocomotion();
     m_Figure->SetLocalPosition({0, m_Figure->LocalPosition().y, 0});
     bool isLasting = name == "Idle_01" || name == "Walk_01";
-    m_Figure->Get<SkeletonAnimation>()->Play(0, name, isLasting, [this, isLasting] {
+    m_Figure->Get<SkeletonAnimation>()->Play(0, name, isLasting, {this, [this, isLasting] {
       constexpr int Rounds = 3;
       if (!isLasting || ++m_Rounds == Rounds) PlayNext();
-    });
+    }});
   }
 
   void PlayEffect(const std::string& name) {
@@ -100,10 +100,10 @@ class Figures : public engine::Component {
 };
 
 Sprite* AddChoice(SceneObject* parent, const std::string& image, Vector2 place, Vector2 size, Color color,
-                  auto onClick) {
+                  engine::Callback<> onClick) {
   Sprite* sprite = AddSprite(parent, image, place, size, color);
   sprite->Host()->Add<engine::BoxCollider>();
-  Listener::Of(sprite->Host())->OnClick += [onClick](SceneObject*) { onClick(); };
+  Listener::Of(sprite->Host())->OnClick += {engine::Nobody, [onClick](SceneObject*) { onClick(); }};
   return sprite;
 }
 
@@ -116,7 +116,7 @@ void AddEffects(SceneObject* page, Figures* figures) {
     Vector2 at(514 + Size.x * static_cast<float>(number / Rows),
                430 - Size.y * static_cast<float>(number % Rows));
     Sprite* choice = AddChoice(page, "Tab", at, Size, {0.25f, 0.32f, 0.52f},
-                               [figures, name = name] { figures->PlayEffect(name); });
+                               {figures, [figures, name = name] { figures->PlayEffect(name); }});
     choice->SetName(name);
     AddLabel(choice->Host(), name, {0, 0}, 19);
     ++number;
@@ -133,20 +133,20 @@ void FillFigures(SceneObject* page) {
 
   for (int i = 0; i < static_cast<int>(std::size(Portraits)); ++i)
     AddChoice(page, Portraits[i], {-790 + 68 * static_cast<float>(i), -310}, {64, 64}, {},
-              [figures, i] { figures->ShowFigure(i); });
+              {figures, [figures, i] { figures->ShowFigure(i); }});
 
   float x = -760;
-  auto add = [&](const char* name, auto action) {
-    AddButton(page, name, {x, -400}, {150, 56}, colors::Gold)->OnClick += action;
+  auto add = [&](const char* name, engine::Callback<> action) {
+    AddButton(page, name, {x, -400}, {150, 56}, colors::Gold)->OnClick += std::move(action);
     x += 155;
   };
-  add("Flash", [figures] { figures->Flash(); });
-  add("Fade", [figures] { figures->Fade(); });
-  add("Turn", [figures] { figures->Turn(); });
-  add("Follow", [figures] { figures->Follow(); });
-  add("Skin", [figures] { figures->ChangeSkin(); });
+  add("Flash", {figures, [figures] { figures->Flash(); }});
+  add("Fade", {figures, [figures] { figures->Fade(); }});
+  add("Turn", {figures, [figures] { figures->Turn(); }});
+  add("Follow", {figures, [figures] { figures->Follow(); }});
+  add("Skin", {figures, [figures] { figures->ChangeSkin(); }});
   for (const char* stage : {"low-crossing", "heron-marsh", "piano-pass"})
-    add(stage, [figures, stage] { figures->View->ShowStage(stage); });
+    add(stage, {figures, [figures, stage] { figures->View->ShowStage(stage); }});
   AddEffects(page, figures);
   figures->ShowFigure(0);
 }

@@ -30,6 +30,9 @@ class Renderer : public Component {
 
   // Its place among everything on the screen.
   DrawOrder Order();
+  // What colours and fades the whole of it; none where there is no such colour.
+  virtual Color* Tint() { return nullptr; }
+
   // In the world; empty while it has nothing to draw.
   virtual engine::Bounds Bounds() const;
   // Whether a camera has it in its view.

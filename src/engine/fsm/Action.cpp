@@ -16,9 +16,9 @@ void Action::Finish() {
 }
 
 Callback<> Action::FinishLater() {
-  return [action = Pin<Action>(this), entry = m_Machine->m_Entry] {
-    if (action->m_Machine && action->m_Machine->m_Entry == entry) action->Finish();
-  };
+  return {m_Machine, [action = Pin<Action>(this), entry = m_Machine->m_Entry] {
+            if (action->m_Machine && action->m_Machine->m_Entry == entry) action->Finish();
+          }};
 }
 
 void Action::Send(const EventName& event, float delay) {

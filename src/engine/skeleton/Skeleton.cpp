@@ -45,6 +45,17 @@ class Moment {
   float m_Part;
 };
 
+// Between two axes. Its length changes evenly: an arm that swings round does not shrink on its way.
+Vector2 Turn(Vector2 from, Vector2 to, float part) {
+  Vector2 axis = glm::mix(from, to, part);
+  float length = glm::length(axis);
+  return length > 0.0001f ? axis * (glm::mix(glm::length(from), glm::length(to), part) / length) : axis;
+}
+
+BonePlace Between(const BonePlace& from, const BonePlace& to, float part) {
+  return {Turn(from.AxisX, to.AxisX, part), Turn(from.AxisY, to.AxisY, part), glm::mix(from.Origin, to.Origin, part)};
+}
+
 }  // namespace
 
 Skeleton::Skeleton(const SkeletonData& data) : m_Data(&data) {
@@ -68,15 +79,32 @@ std::vector<Skeleton::Playing>& Skeleton::BeginUpdate(SkeletonAnimation* source)
 
 const std::vector<BonePlace>& Skeleton::Places() {
   if (std::exchange(m_IsPosed, true)) return m_Places;
-  if (!m_Playing.empty() && m_Playing[0].Animation)
-    SetPose(m_Playing[0]);
-  else
-    SetRestPose();
-  for (size_t i = 1; i < m_Playing.size(); ++i)
-    if (m_Playing[i].Animation) AddPose(m_Playing[i]);
+  if (m_LeadOver < 1 && m_PoseBefore.empty()) {
+    Pose(m_PlayingBefore);
+    m_PoseBefore = m_Pose;
+  }
+  Pose(m_Playing);
+  if (m_LeadOver < 1)
+    for (size_t i = 0; i < m_Pose.size(); ++i) m_Pose[i] = Between(m_PoseBefore[i], m_Pose[i], m_LeadOver);
   if (m_Source) Guarded([this] { m_Source->OnPosed(m_Source); }, m_Source);
   ComputePlaces();
   return m_Places;
+}
+
+void Skeleton::LeadOver() {
+  m_LeadOver = 0;
+  m_PlayingBefore = m_Playing;
+  m_PoseBefore.clear();
+  if (m_IsPosed) m_PoseBefore = m_Pose;
+}
+
+void Skeleton::Pose(const std::vector<Playing>& playing) {
+  if (!playing.empty() && playing[0].Animation)
+    SetPose(playing[0]);
+  else
+    SetRestPose();
+  for (size_t i = 1; i < playing.size(); ++i)
+    if (playing[i].Animation) AddPose(playing[i]);
 }
 
 void Skeleton::SetRestPose() {
@@ -89,14 +117,14 @@ void Skeleton::SetPose(const Playing& playing) {
   BonePlace* pose = m_Pose.data();
   for (size_t i = 0, count = m_Pose.size(); i < count; ++i) moment.Place(i, pose[i]);
   ShowOwnSlots();
-  ShowSlots(animation, time);
+  ShowSlots(playing);
 }
 
 void Skeleton::AddPose(const Playing& playing) {
   const AnimationPoses& poses = m_Data->PosesOf(*playing.Animation);
   Moment moment(poses, m_Pose.size(), playing.Time);
   for (int bone : poses.MovedBones) moment.Place(bone, m_Pose[bone]);
-  ShowSlots(animation, time);
+  ShowSlots(playing);
 }
 
 void Skeleton::ShowOwnSlots() {
@@ -106,30 +134,12 @@ void Skeleton::ShowOwnSlots() {
   m_SlotOrder = nullptr;
 }
 
-void Skeleton::ShowSlots(const SkeletonAnimationData& animation, float time) {
+void Skeleton::ShowSlots(const Playing& playing) {
+  const SkeletonAnimationData& animation = *playing.Animation;
   if (animation.Slots.empty() && animation.Orders.empty()) return;
   m_AreSlotsChanged = true;
-  for (const SlotTimeline& timeline : animation.Slots) timeline.Show(time, m_Slots[timeline.Slot]);
-  if (const std::vector<int>* order = animation.OrderAt(time)) m_SlotOrder = order;
-}
-
-namespace {
-
-// Between two axes. Its length changes evenly: an arm that swings round does not shrink on its way.
-Vector2 Turn(Vector2 from, Vector2 to, float part) {
-  Vector2 axis = glm::mix(from, to, part);
-  float length = glm::length(axis);
-  return length > 0.0001f ? axis * (glm::mix(glm::length(from), glm::length(to), part) / length) : axis;
-}
-
-}  // namespace
-
-void Skeleton::LeadOver(const std::vector<BonePlace>& from, float part) {
-  for (size_t i = 0; i < m_Pose.size(); ++i) {
-    BonePlace& pose = m_Pose[i];
-    pose = {Turn(from[i].AxisX, pose.AxisX, part), Turn(from[i].AxisY, pose.AxisY, part),
-            glm::mix(from[i].Origin, pose.Origin, part)};
-  }
+  for (const SlotTimeline& timeline : animation.Slots) timeline.Show(playing.Time, m_Slots[timeline.Slot]);
+  if (const std::vector<int>* order = animation.OrderAt(playing.Time)) m_SlotOrder = order;
 }
 
 void Skeleton::ComputePlaces() {

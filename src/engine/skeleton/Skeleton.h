@@ -34,27 +34,39 @@ class Skeleton {
   BonePlace& Pose(int bone) { return m_Pose[bone]; }
 
   // --- Slots, by index ---
-  const std::vector<SlotLook>& Slots() const { return m_Slots; }
+  const std::vector<SlotLook>& Slots() {
+    Places();
+    return m_Slots;
+  }
   // From back to front; none where they lie as they always do.
-  const std::vector<int>* SlotOrder() const { return m_SlotOrder; }
+  const std::vector<int>* SlotOrder() {
+    Places();
+    return m_SlotOrder;
+  }
 
-  // --- Each frame ---
-  void SetRestPose();
-  void SetPose(const SkeletonAnimationData& animation, float time);
-  // Over the present pose: only the bones that the animation has keys for.
-  void AddPose(const SkeletonAnimationData& animation, float time);
-  // Leads over from another pose: at a part of 0 it stands there still, at 1 no longer.
-  void LeadOver(const std::vector<BonePlace>& from, float part);
-  void ComputePlaces();
-
-  const std::vector<BonePlace>& Poses() const { return m_Pose; }
-  const std::vector<BonePlace>& Places() const { return m_Places; }
-  // Grows with each ComputePlaces.
+  // --- Updates ---
+  struct Playing {
+    const SkeletonAnimationData* Animation;  // or none
+    float Time;
+  };
+  // Answers the empty list of what plays now, by track, to be filled. The first poses all bones, the others
+  // those for which they have keys.
+  std::vector<Playing>& BeginUpdate(SkeletonAnimation* source);
+  // From now on the present pose leads over into what plays: at a part of 0 it stands there still, at 1 no
+  // longer.
+  void LeadOver();
+  void SetLeadOver(float part) { m_LeadOver = part; }
+  // Grows with each update.
   int Version() const { return m_Version; }
 
  private:
+  void Pose(const std::vector<Playing>& playing);
+  void SetRestPose();
+  void SetPose(const Playing& playing);
+  void AddPose(const Playing& playing);
   void ShowOwnSlots();
-  void ShowSlots(const SkeletonAnimationData& animation, float time);
+  void ShowSlots(const Playing& playing);
+  void ComputePlaces();
 
   Pin<const SkeletonData> m_Data;
   std::vector<int> m_Parents;
@@ -69,6 +81,11 @@ class Skeleton {
   Vector2 m_Scale{1};
   Ref<SkeletonAnimation> m_Source;
   bool m_IsPosed = true;
+
+  // What it leads over from: a pose, or what played then while nobody has asked for the pose.
+  float m_LeadOver = 1;
+  std::vector<BonePlace> m_PoseBefore;
+  std::vector<Playing> m_PlayingBefore;
 };
 
 }  // namespace engine

@@ -4,14 +4,13 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Random.h"
-#include "engine/core/Static.h"
-#include "engine/scene/ComponentList.h"
-#include "engine/scene/FrameLoop.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 
 namespace engine {
 
 REGISTER(SkeletonAnimation)
+
+constexpr float LeadOverSeconds = 0.08f;
 
 // --- What plays ---
 
@@ -46,8 +45,8 @@ void SkeletonAnimation::Play(int index, const std::string& name, bool loop, Call
   const SkeletonAnimationData* animation = RequireAnimation(name);
   if (index >= static_cast<int>(m_Tracks.size())) m_Tracks.resize(index + 1);
   if (index == 0 && m_Tracks[0].Animation && !m_Tracks[0].IsNew) {
-    m_PoseBefore = Skeleton()->Poses();
-    m_TimeSince = 0;
+    Skeleton()->LeadOver();
+    m_TimeSinceLeadOver = 0;
   }
   Track track;
   track.Animation = animation;
@@ -78,7 +77,6 @@ engine::Skeleton* SkeletonAnimation::Skeleton() {
   for (Track& track : m_Tracks)
     if (track.Animation) track.Animation = skeleton->Data().FindAnimation(track.Animation->Name);
   m_Data = &skeleton->Data();
-  m_PoseBefore.clear();
   return skeleton;
 }
 
@@ -89,12 +87,13 @@ void SkeletonAnimation::OnCreate() {
   SetAnimationName(InitialAnimation);
   if (StartsAnywhere) m_Tracks[0].Time = m_Tracks[0].Animation->Duration * Random::Shared().NextDouble();
 }
+
 void SkeletonAnimation::OnEnable() {
-  m_PoseBefore.clear();
-  playing->List.Add(this);
+  m_TimeSinceLeadOver = LeadOverSeconds;
 }
-void SkeletonAnimation::OnDisable() {
-  playing->List.Remove(this);
+
+void SkeletonAnimation::OnLateUpdate() {
+  Advance(Clock::FrameTime());
 }
 
 void SkeletonAnimation::Advance(float seconds) {
@@ -110,28 +109,11 @@ void SkeletonAnimation::Advance(float seconds) {
     skeleton = IsOn() ? Skeleton() : nullptr;
     if (!skeleton) return;
   }
-  m_TimeSince += std::abs(seconds * TimeScale);
-  PoseBones(*skeleton);
-  if (OnPosed) {
-    Guarded([this] { OnPosed(this); });
-    skeleton = Skeleton();
-  }
-  if (skeleton) skeleton->ComputePlaces();
-}
-
-void SkeletonAnimation::PoseBones(engine::Skeleton& skeleton) {
-  if (const Track* first = FindTrack(0))
-    skeleton.SetPose(*first->Animation, first->TimeInAnimation());
-  else
-    skeleton.SetRestPose();
-  for (size_t i = 1; i < m_Tracks.size(); ++i)
-    if (m_Tracks[i].Animation) skeleton.AddPose(*m_Tracks[i].Animation, m_Tracks[i].TimeInAnimation());
-  if (m_PoseBefore.empty()) return;
-  constexpr float LeadOverSeconds = 0.08f;
-  if (m_TimeSince < LeadOverSeconds)
-    skeleton.LeadOver(m_PoseBefore, m_TimeSince / LeadOverSeconds);
-  else
-    m_PoseBefore.clear();
+  m_TimeSinceLeadOver += std::abs(seconds * TimeScale);
+  skeleton->SetLeadOver(std::min(m_TimeSinceLeadOver / LeadOverSeconds, 1.f));
+  auto& playing = skeleton->BeginUpdate(this);
+  for (const Track& track : m_Tracks)
+    playing.push_back({track.Animation, track.Animation ? track.TimeInAnimation() : 0});
 }
 
 bool SkeletonAnimation::AdvanceTime(Track& track, double step) {

@@ -26,7 +26,8 @@ class SkeletonAnimation : public Component {
   // The animation on track 0; "" when there is none.
   const std::string& AnimationName() const;
   // Plays it on track 0, looping if `Loop` is set. One that is playing goes on, one that has ended starts
-  // again. An unknown name throws ArgumentError and changes nothing; "" ends the present one.
+  // again. An unknown name throws ArgumentError and changes nothing, so that there is no animation to put
+  // back; "" ends the present one.
   void SetAnimationName(const std::string& name);
 
   // Starts an animation from its beginning; on track 0, the present pose leads over into it. Higher tracks
@@ -66,6 +67,7 @@ class SkeletonAnimation : public Component {
   void Advance(float seconds);
 
   void OnCreate() override;
+  void OnEnable() override;
   void OnLateUpdate() override;
   LatePass LateUpdatePass() const override { return LatePass::Skeletons; }
 
@@ -81,8 +83,7 @@ class SkeletonAnimation : public Component {
   Ref<SkeletonRenderer> m_Renderer;
   Pin<const SkeletonData> m_Data;  // what the tracks point into
   std::vector<Track> m_Tracks;
-  std::vector<BonePlace> m_PoseBefore;  // that the animation on track 0 has replaced; empty once it is gone
-  float m_TimeSince = 0;
+  float m_TimeSinceLeadOver = 1;
   int m_LastNumber = 0;
 };
 

@@ -22,7 +22,10 @@ class Font final : public Object {
   static Font* Default();
   static Object* FromAsset(std::span<const uint8_t> file, const std::string& path);
 
-  // The typeface that draws a character. Where no font has it (most emoji), it is left out.
+  static Object* FromNames(std::span<const uint8_t> file, const std::string& path);
+
+  // The typeface that draws a character, and how large beside the font's own. Where no font has it (most
+  // emoji), it is left out.
   const Typeface* FaceFor(char32_t character, bool bold) const;
   float ScaleOf(const Typeface* face, bool bold) const;
 

@@ -138,8 +138,8 @@ std::vector<ShapedGlyph> Paragraph::Shape(const Run& run) const {
                  infos[i].codepoint,
                  static_cast<int>(infos[i].cluster),
                  isRightToLeft,
-                 {positions[i].x_offset * Em, positions[i].y_offset * Em},
-                 advance(i) * Em};
+                 {positions[i].x_offset * em, positions[i].y_offset * em},
+                 advance(i) * em};
   return glyphs;
 }
 

@@ -38,7 +38,8 @@ class Typeface {
   // The glyph of characters that the file lacks. It would be a box; it shows nothing.
   static constexpr uint32_t Missing = 0;
 
-  // `shift` moves the glyph to the right by a part of a pixel. With an outline width, only the outline.
+  // `shift` moves the glyph to the right by a part of a pixel. With an outline width it is thicker by as much
+  // on all sides.
   GlyphImage Draw(uint32_t glyph, float pixelSize, float shift, float outlineWidth) const;
 
  private:

@@ -58,7 +58,6 @@ void PopupList::Open() {
   Rect area = box->Area();
   bool isAbove = !IsOnScreen({area.X, area.Y - height, 0}) && IsOnScreen({area.X, area.Top() + height, 0});
   m_List->SetLocalPosition({area.X, isAbove ? area.Top() + height : area.Y, 0});
-  background->SetStyle(SpriteStyle::Sliced);
   background->SetAtlas(sprite ? sprite->Atlas() : nullptr);
   background->SetSpriteName(BackgroundSprite);
   for (size_t i = 0; i < Items.size(); ++i) AddItem(static_cast<int>(i), box->Width());
@@ -92,7 +91,7 @@ void PopupList::AddItem(int index, float width) {
   Listener::Of(item)->OnClick += Bind<&PopupList::OnItem>(this);
   Listener::Of(item)->OnHover += Bind<&PopupList::OnItemPointedAt>(this);
   Listener::Of(item)->OnPress += Bind<&PopupList::OnItemPointedAt>(this);
-  Listener::Of(item)->OnSelect += [this](SceneObject*, bool isSelected) { OnSelect(isSelected); };
+  Listener::Of(item)->OnSelect += {this, [this](SceneObject*, bool isSelected) { OnSelect(isSelected); }};
 
   SceneObject* text = SceneObject::Create("Text", item);
   text->SetLayer(Host()->Layer());

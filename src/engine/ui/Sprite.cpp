@@ -42,6 +42,13 @@ struct Slices {
   }
 };
 
+// A bar that is nearly empty keeps its round ends.
+void KeepRoom(float& start, float& length, float least, bool growsToStart) {
+  if (length >= least) return;
+  if (growsToStart) start -= least - length;
+  length = least;
+}
+
 void FillSliced(Geometry& geometry, const engine::Sprite& image, const Rect& widget, float scale,
                 Color32 color) {
   const Rect& uv = image.UV();
@@ -86,21 +93,18 @@ void Sprite::SetStandIn(std::string name) {
   MarkChanged();
 }
 
-const engine::Sprite* Sprite::Source() const {
-  return m_Atlas ? m_Atlas->Find(m_StandIn.empty() ? m_SpriteName : m_StandIn) : nullptr;
-}
-
-void Sprite::SetStyle(SpriteStyle style) {
-  if (m_Style == style) return;
-  m_Style = style;
+void Sprite::SetBorderScale(float scale) {
+  if (m_BorderScale == scale) return;
+  m_BorderScale = scale;
   MarkChanged();
 }
 
 const engine::Sprite* Sprite::Image() const {
-  if (m_SpriteName.empty()) return nullptr;
-  if (const engine::Sprite* own = m_Atlas ? m_Atlas->Find(m_SpriteName) : nullptr) return own;
-  if (!m_Drawings) m_Drawings = engine::Atlas::WithDrawing(m_SpriteName);
-  return m_Drawings ? m_Drawings->Find(m_SpriteName.substr(m_SpriteName.rfind('/') + 1)) : nullptr;
+  const std::string& name = ShownName();
+  if (name.empty()) return nullptr;
+  if (const engine::Sprite* own = m_Atlas ? m_Atlas->Find(name) : nullptr) return own;
+  if (!m_Drawings) m_Drawings = engine::Atlas::WithDrawing(name);
+  return m_Drawings ? m_Drawings->Find(name.substr(name.rfind('/') + 1)) : nullptr;
 }
 
 Vector2 Sprite::ImageSize() const {
@@ -141,19 +145,21 @@ void Sprite::Fill(Geometry& geometry) {
     ReportMissing();
     return geometry.AddQuad(area, {0, 0, 1, 1}, Missing);
   }
+  if (area.Width <= 0 || area.Height <= 0) return;
   Vector2 natural = glm::max(NaturalSize(*image), Vector2(0.001f));
-  if (m_IsTiled)
+  if (m_IsTiled) {
     FillTiled(geometry, *image, area);
-  else if (image->Border == Vector4(0))
+  } else if (image->Border == Vector4(0)) {
     geometry.AddQuad(WithoutPadding(area, *image, Vector2(area.Width, area.Height) / natural), image->UV(),
                      color);
-  else
-    FillSliced(geometry, *image, area,
-               m_BorderScale > 0    ? m_BorderScale
-               : image->BordersGrow ? area.Height / natural.y
-                                    : 1,
-               color);
-  if (!HasGradient() || area.Height <= 0) return;
+  } else {
+    float scale = m_BorderScale > 0 ? m_BorderScale : image->BordersGrow ? Height() / natural.y : 1;
+    Vector4 border = image->Border * scale;
+    KeepRoom(area.X, area.Width, std::min(border.x + border.z, Width()), DrawRegion().x > 0);
+    KeepRoom(area.Y, area.Height, std::min(border.y + border.w, Height()), DrawRegion().y > 0);
+    FillSliced(geometry, *image, area, scale, color);
+  }
+  if (!HasGradient()) return;
   for (Vertex& vertex : geometry.Vertices) {
     float height = (vertex.Position.y - area.Y) / area.Height;
     vertex.Color = (engine::Color(vertex.Color) * Lerp(GradientBottom(), GradientTop(), height)).ToBytes();

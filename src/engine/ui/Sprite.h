@@ -14,6 +14,11 @@ class Sprite : public Widget {
   void SetSpriteName(std::string name);
   // Shown in place of that one until it is "" again: for what shows a state, and leaves the image to others.
   void SetStandIn(std::string name);
+  // Asked first. None is needed for drawings.
+  engine::Atlas* Atlas() const { return m_Atlas; }
+  void SetAtlas(engine::Atlas* atlas);
+  // None when there is none of that name.
+  const engine::Sprite* Image() const;
 
   // Repeats the image instead of stretching it.
   bool IsTiled() const { return m_IsTiled; }
@@ -32,12 +37,15 @@ class Sprite : public Widget {
   engine::Texture* DrawnTexture() const override;
 
  private:
-  const engine::Sprite* Source() const;
+  void ReportMissing() const;
+  const std::string& ShownName() const { return m_StandIn.empty() ? m_SpriteName : m_StandIn; }
   void FillTiled(Geometry& geometry, const engine::Sprite& image, const Rect& area);
 
-  Ref<engine::Atlas> m_Atlas;
   std::string m_SpriteName, m_StandIn;
-  SpriteStyle m_Style = SpriteStyle::Simple;
+  Ref<engine::Atlas> m_Atlas;
+  mutable Ref<engine::Atlas> m_Drawings;  // the one that has the drawing
+  bool m_IsTiled = false;
+  float m_BorderScale = 0;
 };
 
 }  // namespace engine::ui
