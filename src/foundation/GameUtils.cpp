@@ -159,7 +159,8 @@ void GameUtils::JoinQQGroup(Callback<void(bool isJoined)> done) {
     JoinGroup(GameConfig::Get().QQGroup.DefaultKey);
     done(false);
   };
-  WWWLoader::Instance()->Load(GameConfig::Get().QQGroup.KeyAddress, join, joinReplacement, 10);
+  WWWLoader::Instance()->Load(GameConfig::Get().QQGroup.KeyAddress, {engine::Nobody, join},
+                              {engine::Nobody, joinReplacement}, 10);
 }
 
 bool GameUtils::IsGameFirstLaunch() {

@@ -5,6 +5,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 // A test of the game: on top of the engine and its screen, there is what the root manager brings up first.
 class GameTest : public engine::ScreenTest {
  protected:

@@ -32,7 +32,8 @@ class SampleServerTest : public game::ServerTest {
     std::string answer;
     auto onSuccess = [&](const engine::HttpRequest& request) { answer = "answer: " + request.Body(); };
     auto onError = [&](const std::string& error) { answer = "error: " + error; };
-    game::WWWLoader::Instance()->Post(Server.PublisherAddress() + question, form, onSuccess, onError, 10);
+    game::WWWLoader::Instance()->Post(Server.PublisherAddress() + question, form, {engine::Nobody, onSuccess},
+                                      {engine::Nobody, onError}, 10);
     EXPECT_TRUE(WaitUntil([&] { return !answer.empty(); }));
     return answer;
   }
@@ -103,7 +104,7 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   int answers = 0;
   ModifyNameRequest request;
   request.set_playername("Ada");
-  game::ModifyNameCommand.Send(request, [&] { ++answers; });
+  game::ModifyNameCommand.Send(request, {engine::Nobody, [&] { ++answers; }});
   ASSERT_TRUE(PlayUntil([&] { return killed.Commands == 2; }));
 
   SampleServer next({.SaveFile = file});
@@ -125,8 +126,9 @@ TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
     reply.Clear();
     BuyGoodsRequest request;
     request.set_count(count);
-    auto command = BuyCommand.Send(request, [&](const BuyGoodsResponse& answer) { reply = answer; });
-    command->FailCallBack = [&](const Error* error) { refusals += error->code() == 3; };
+    auto command =
+        BuyCommand.Send(request, {engine::Nobody, [&](const BuyGoodsResponse& answer) { reply = answer; }});
+    command->FailCallBack = {engine::Nobody, [&](const Error* error) { refusals += error->code() == 3; }};
     Play(0.5);
   };
   auto amounts = [&] { return std::vector{state.resource(0).count(), state.resource(1).count()}; };

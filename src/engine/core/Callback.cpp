@@ -29,22 +29,7 @@ std::string CallbackBase::ClassName() const {
 }
 
 std::string CallbackBase::TargetText() const {
-  Object* object = TargetObject();
-  return object ? object->LogName() : ClassName();
-}
-
-Object* CallbackBase::TargetObject() const {
-  return const_cast<Object*>(dynamic_cast<const Object*>(m_Owner.Get()));
-}
-
-bool CallbackBase::IsTargetDestroyed() const {
-  Object* object = TargetObject();
-  return object && object->IsDestroyed();
-}
-
-bool CallbackBase::IsTargetGone() const {
-  Object* object = TargetObject();
-  return object && object->IsGone();
+  return m_Owner ? m_Owner->LogName() : ClassName();
 }
 
 void CallbackBase::ThrowEmpty() {
@@ -52,6 +37,11 @@ void CallbackBase::ThrowEmpty() {
 }
 
 namespace detail {
+
+Captures* Captures::New(size_t size, DestroyFunction destroy) {
+  static_assert(sizeof(Captures) % alignof(std::max_align_t) == 0 || sizeof(Captures) % 8 == 0);
+  return new (::operator new(sizeof(Captures) + size)) Captures(destroy);
+}
 
 std::vector<CallbackBase>& HandlerList::Own() {
   if (m_Shared && m_Shared->IsPinnedOnce()) return m_Shared->Handlers;
@@ -63,6 +53,11 @@ std::vector<CallbackBase>& HandlerList::Own() {
 
 void HandlerList::Insert(size_t index, CallbackBase handler) {
   auto& handlers = Own();
+  // Those who are gone make room for others.
+  if (handlers.size() == handlers.capacity()) {
+    auto isGone = [](const CallbackBase& present) { return present.IsOwnerGone(); };
+    index -= std::min<size_t>(index, std::erase_if(handlers, isGone));
+  }
   handlers.insert(handlers.begin() + static_cast<ptrdiff_t>(index), std::move(handler));
 }
 

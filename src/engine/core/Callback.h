@@ -8,6 +8,30 @@
 
 namespace engine {
 
+// For a lambda that holds values only, and so needs no owner: {Nobody, [text] { Write(text); }}
+struct NoOwner {};
+inline constexpr NoOwner Nobody;
+
+namespace detail {
+
+// What a lambda has captured, shared by the copies of its callback.
+class Captures final : public Counted {
+ public:
+  using DestroyFunction = void (*)(void* function);
+  static Captures* New(size_t size, DestroyFunction destroy);
+  void* Function() { return this + 1; }
+  static void operator delete(void* memory) { ::operator delete(memory); }
+
+ private:
+  explicit Captures(DestroyFunction destroy) : m_Destroy(destroy) {}
+  ~Captures() override {
+    if (m_Destroy) m_Destroy(Function());
+  }
+  DestroyFunction m_Destroy;
+};
+
+}  // namespace detail
+
 // The part of a callback that does not depend on its signature.
 class CallbackBase {
  public:
@@ -23,45 +47,41 @@ class CallbackBase {
   std::string ClassName() const;
   std::string TargetText() const;
 
-  // The object that the function belongs to, or none.
-  Object* TargetObject() const;
-  // Whether the target has been destroyed. The callback runs in either case.
-  bool IsTargetDestroyed() const;
-  // Whether its hooks have run, too, so that nothing should call it any more.
-  bool IsTargetGone() const;
+  // Whether its owner has ended, so that a call does nothing.
+  bool IsOwnerGone() const { return m_Owner.IsGone(); }
 
  protected:
   using Function = void (*)();
 
   CallbackBase() = default;
-  CallbackBase(const void* target, const Counted* owner, Function invoke, const char* signature)
-      : m_Target(target), m_Owner(owner), m_Invoke(invoke), m_Signature(signature) {}
-
   [[noreturn]] static void ThrowEmpty();
 
   const void* m_Target = nullptr;
-  Pin<const Counted> m_Owner;
   Function m_Invoke = nullptr;
   const char* m_Signature = nullptr;
+  Ref<const Object> m_Owner;
+  Pin<const Counted> m_Captures;
 };
 
-// Something to call later: `Bind<&TipDialog::OnClose>(this)`, a lambda or a plain function.
+// Something to call later: `Bind<&TipDialog::OnClose>(this)`, a plain function, or a lambda with its owner:
+//   Close->OnClick += {this, [this] { Destroy(Host()); }};
+// It keeps nobody's memory: once the owner has ended, a call does nothing and answers a default value. A
+// lambda that captures nothing or only numbers needs no owner.
 template <class Signature = void()>
 class Callback;
 
 template <class R, class... Args>
 class Callback<R(Args...)> : public CallbackBase {
+  template <class F>
+  static constexpr bool IsCallable =
+      !std::derived_from<std::remove_cvref_t<F>, CallbackBase> && std::is_invocable_r_v<R, F&, Args...>;
+
  public:
   Callback() = default;
   Callback(std::nullptr_t) {}
 
   template <class F>
-  requires(!std::derived_from<F, CallbackBase> && std::is_invocable_r_v<R, F&, Args...>)
-      Callback(F function) {
-    struct Holder : Counted {
-      explicit Holder(F f) : Function(std::move(f)) {}
-      F Function;
-    };
+  requires(IsCallable<F>) Callback(F function) {
     if constexpr (std::is_pointer_v<F>) {
       if (!function) return;
       m_Target = reinterpret_cast<const void*>(function);
@@ -69,20 +89,26 @@ class Callback<R(Args...)> : public CallbackBase {
         return reinterpret_cast<F>(target)(std::forward<Args>(args)...);
       });
     } else {
-      auto* holder = new Holder(std::move(function));
-      m_Owner = Pin<const Counted>(holder);
-      m_Target = &holder->Function;
-      m_Invoke = reinterpret_cast<Function>(+[](void* target, Args... args) -> R {
-        return (*static_cast<F*>(target))(std::forward<Args>(args)...);
-      });
+      static_assert(
+          std::is_empty_v<F> || alignof(F) < alignof(void*),
+          "This lambda captures more than numbers. Name its owner, who must live for it to be called: "
+          "{this, [this] { ... }}. If it holds values only: {Nobody, [text] { ... }}.");
+      Hold(std::move(function));
     }
-    m_Signature = __PRETTY_FUNCTION__;
   }
+  template <class F>
+  requires(IsCallable<F>) Callback(const Object* owner, F function) {
+    m_Owner = owner;
+    Hold(std::move(function));
+  }
+  template <class F>
+  requires(IsCallable<F>) Callback(NoOwner, F function) { Hold(std::move(function)); }
 
   R operator()(Args... args) const {
     if (!m_Invoke) ThrowEmpty();
-    // The target may drop this callback, or end itself, while it runs.
-    Pin<const Counted> owner = m_Owner;
+    if (IsOwnerGone()) return R();
+    // The function may drop this callback while it runs.
+    Pin<const Counted> captures = m_Captures;
     return reinterpret_cast<R (*)(void*, Args...)>(m_Invoke)(const_cast<void*>(m_Target),
                                                              std::forward<Args>(args)...);
   }
@@ -90,7 +116,20 @@ class Callback<R(Args...)> : public CallbackBase {
  private:
   template <auto Method, class T>
   friend auto Bind(T* target);
-  using CallbackBase::CallbackBase;
+
+  // There are thousands of lambdas: what is compiled for each is kept small.
+  template <class F>
+  void Hold(F&& function) {
+    detail::Captures::DestroyFunction destroy = nullptr;
+    if constexpr (!std::is_trivially_destructible_v<F>)
+      destroy = [](void* held) { static_cast<F*>(held)->~F(); };
+    auto* captures = detail::Captures::New(sizeof(F), destroy);
+    m_Captures = Pin<const Counted>(captures);
+    m_Target = new (captures->Function()) F(std::move(function));
+    m_Invoke = reinterpret_cast<Function>(+[](void* target, Args... args) -> R {
+      return (*static_cast<F*>(target))(std::forward<Args>(args)...);
+    });
+  }
 };
 
 namespace detail {
@@ -109,23 +148,21 @@ struct MethodTraits<R (C::*)(Args...)> {
 template <class R, class C, class... Args>
 struct MethodTraits<R (C::*)(Args...) const> : MethodTraits<R (C::*)(Args...)> {};
 
-template <class T>
-const Counted* OwnerOf(T* target) {
-  if constexpr (std::is_base_of_v<Counted, T>)
-    return target;
-  else
-    return nullptr;
-}
-
 }  // namespace detail
 
-// A method of an object as a callback. It keeps the object's memory, not its life.
+// A method of an object as a callback. Once the object has ended, a call does nothing.
 template <auto Method, class T>
 auto Bind(T* target) {
   using Traits = detail::MethodTraits<decltype(Method)>;
-  return Callback<typename Traits::Signature>(
-      static_cast<typename Traits::Class*>(target), detail::OwnerOf(target),
-      reinterpret_cast<void (*)()>(&Traits::template Invoke<Method>), __PRETTY_FUNCTION__);
+  Callback<typename Traits::Signature> callback;
+  callback.m_Target = static_cast<typename Traits::Class*>(target);
+  callback.m_Invoke = reinterpret_cast<void (*)()>(&Traits::template Invoke<Method>);
+  callback.m_Signature = __PRETTY_FUNCTION__;
+  if constexpr (std::is_base_of_v<Object, T>)
+    callback.m_Owner = target;
+  else if constexpr (std::is_base_of_v<Counted, T>)
+    callback.m_Captures = Pin<const Counted>(target);
+  return callback;
 }
 
 }  // namespace engine

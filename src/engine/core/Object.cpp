@@ -2,6 +2,33 @@
 
 namespace engine {
 
+namespace {
+
+struct {
+  std::mutex Lock;
+  std::vector<Pin<const Object>> Objects;
+  bool AreKept = false;
+} ended;
+
+}  // namespace
+
+void KeepEndedObjects(bool keep) {
+  ended.AreKept = keep;
+  if (!keep) FreeEndedObjects();
+}
+
+void FreeEndedObjects() {
+  // Freeing an object may end others.
+  while (true) {
+    std::vector<Pin<const Object>> objects;
+    {
+      std::lock_guard lock(ended.Lock);
+      objects.swap(ended.Objects);
+    }
+    if (objects.empty()) return;
+  }
+}
+
 Object::Object() : m_Handle(new detail::Handle) {
   static std::atomic<int> lastId = 0;
   m_Id = ++lastId;
@@ -18,13 +45,17 @@ std::string Object::LogName() const {
   return Name() + " (" + ReadableTypeName(typeid(*this).name()) + ")";
 }
 
-void Object::End(When) {
-  MarkGone();
+void Object::End(When when) {
+  MarkGone(when == When::Unload ? Memory::GoesNow : Memory::StaysInThisFrame);
 }
 
-void Object::MarkGone() {
+void Object::MarkGone(Memory memory) {
   if (IsGone()) return;
   m_Handle->ObjectState = detail::Handle::State::Gone;
+  if (ended.AreKept && memory == Memory::StaysInThisFrame) {
+    std::lock_guard lock(ended.Lock);
+    ended.Objects.emplace_back(this);
+  }
   Release();
 }
 
@@ -34,6 +65,10 @@ void Destroy(Object* object) {
 
 void DestroyNow(Object* object) {
   if (object && !object->IsGone()) object->End(Object::When::Now);
+}
+
+void Unload(Object* object) {
+  if (object && !object->IsGone()) object->End(Object::When::Unload);
 }
 
 }  // namespace engine

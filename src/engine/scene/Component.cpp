@@ -50,7 +50,7 @@ void Component::End(When when) {
   auto& runtime = SceneRuntime::Get();
   runtime.CheckThread();
   std::erase(m_Host->m_Components, this);
-  if (when == When::Now) {
+  if (when != When::EndOfFrame) {
     MarkAlive();  // its hooks may still use references to it
     return runtime.EndComponent(this);
   }

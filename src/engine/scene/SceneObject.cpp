@@ -171,7 +171,7 @@ void SceneObject::End(When when) {
     Unlink();
     m_ParentOfEnding = m_Parent;
   }
-  if (when == When::Now) return runtime.EndTree(this);
+  if (when != When::EndOfFrame) return runtime.EndTree(this);
   MarkTreeEnding();
   runtime.EndLater(this);
 }

@@ -30,6 +30,7 @@ SceneRuntime::~SceneRuntime() {
     else
       Finish(static_cast<Component*>(object.Get()));
   for (SceneObject* root : std::vector(Roots)) FinishTree(root);
+  KeepEndedObjects(false);
 }
 
 void SceneRuntime::CheckThread() const {
@@ -100,9 +101,7 @@ void SceneRuntime::EndPending() {
   m_Ending.clear();
   m_Components.Compact();
   for (auto& [type, index] : m_Indexes) index.Components.Compact();
-  // Freeing an object may free callbacks, and with them others that have ended.
-  auto ended = std::move(m_Ended);
-  m_Ended.clear();
+  FreeEndedObjects();
 }
 
 void SceneRuntime::EndTree(SceneObject* root) {
@@ -144,8 +143,7 @@ void SceneRuntime::Finish(Component* component) {
 template <class T>
 void SceneRuntime::Retire(T* object, const SceneObject& host) {
   // Nothing runs in a template: its memory goes at once, and with it what it refers to.
-  if (!host.m_IsTemplate) m_Ended.emplace_back(object);
-  object->MarkGone();
+  object->MarkGone(host.m_IsTemplate ? Memory::GoesNow : Memory::StaysInThisFrame);
 }
 
 // --- Frames ---

@@ -15,6 +15,7 @@ namespace engine {
 // What the loaded scenes consist of and the frame loop works through. Only the files of this folder use it.
 class SceneRuntime {
  public:
+  SceneRuntime() { KeepEndedObjects(true); }
   ~SceneRuntime();
   static SceneRuntime& Get();
 
@@ -86,8 +87,6 @@ class SceneRuntime {
 
   // Destroy was called for these; their hooks run at the end of the frame.
   std::vector<Pin<Object>> m_Ending;
-  // Their hooks have run, but a handler of theirs may still be running: the memory goes with the frame.
-  std::vector<Pin<Object>> m_Ended;
   std::thread::id m_Thread = std::this_thread::get_id();
 };
 

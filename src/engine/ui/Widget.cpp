@@ -13,8 +13,7 @@ namespace engine::ui {
 namespace {
 
 void Notify(const Event<>& event) {
-  for (const auto& handler : event.Handlers())
-    if (!handler.IsTargetDestroyed()) Guarded([&] { handler(); });
+  for (const auto& handler : event.Handlers()) Guarded([&] { handler(); });
 }
 
 }  // namespace
@@ -186,9 +185,9 @@ void Widget::Rebuild() {
   bool isMaterialChanged = m_Item.Texture != DrawnTexture() || m_Item.Material != m_Material;
   m_Item.Texture = DrawnTexture();
   m_Item.Material = m_Material;
-  // No binding: it would keep the widget's memory for ever.
   m_Item.OnRender = nullptr;
-  if (OnRender) m_Item.OnRender = [this](engine::Material& material) { OnRender(material, m_Item.Order); };
+  if (OnRender)
+    m_Item.OnRender = {this, [this](engine::Material& material) { OnRender(material, m_Item.Order); }};
   m_DrawnAlpha = FinalAlpha();
   ScreenUpdate::Get().AddDrawn(this);
   UpdateOrder();

@@ -56,7 +56,7 @@ TEST_F(EventManagerTest, ListenersOfHigherPriorityHearFirstAndMaySwallow) {
   Listener *late = AddHearingAll(), *early = Add();
   EXPECT_TRUE(EventManager::AddListener<&Listener::OnRain>(early, EventManager::HIGH));
   EXPECT_FALSE(EventManager::AddListener<&Listener::OnRain>(early, EventManager::LAST)) << "listens already";
-  late->Reaction = [=] { EXPECT_EQ(early->Heard, "rain1 "); };
+  late->Reaction = {Nobody, [=] { EXPECT_EQ(early->Heard, "rain1 "); }};
   EventManager::QueueEvent(Rain{});
   Frame();
   EXPECT_EQ(late->Heard, "rain1 ");
@@ -87,12 +87,12 @@ TEST_F(EventManagerTest, SpreadsSlowEventsOverFrames) {
 
 TEST_F(EventManagerTest, WhatListenersChangeCountsFromTheNextEventOn) {
   Listener *first = AddHearingAll(), *second = AddHearingAll(), *third = Add();
-  first->Reaction = [=] {
-    EventManager::RemoveListener<&Listener::OnRain>(second);
-    EventManager::AddListener<&Listener::OnRain>(third);
-    EventManager::ForceEvent(Thunder{});
-    first->Reaction = nullptr;
-  };
+  first->Reaction = {Nobody, [=] {
+                       EventManager::RemoveListener<&Listener::OnRain>(second);
+                       EventManager::AddListener<&Listener::OnRain>(third);
+                       EventManager::ForceEvent(Thunder{});
+                       first->Reaction = nullptr;
+                     }};
   EventManager::QueueEvent(Rain{1});
   EventManager::QueueEvent(Rain{2});
   Frame();
@@ -131,7 +131,7 @@ TEST_F(EventManagerTest, AListenerHearsUntilItsObjectHasEnded) {
 
 TEST_F(EventManagerTest, AListenerMayEndTheBus) {
   Listener* listener = AddHearingAll();
-  listener->Reaction = [this] { engine::DestroyNow(Managers); };
+  listener->Reaction = {Nobody, [this] { engine::DestroyNow(Managers); }};
   EventManager::QueueEvent(Rain{1});
   EventManager::QueueEvent(Rain{2});
   Frame();

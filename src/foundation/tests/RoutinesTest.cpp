@@ -19,7 +19,7 @@ class RoutinesTest : public GameTest {
  protected:
   std::string Log;
   engine::Callback<> Write(std::string word) {
-    return [this, word] { Log += word + " "; };
+    return {Nobody, [this, word] { Log += word + " "; }};
   }
   Routine Steps(std::string word, int count) {
     for (int i = 1; i <= count; ++i) {
@@ -36,7 +36,7 @@ TEST_F(RoutinesTest, AJobRunsItsChildrenAndReportsItsEnd) {
   auto removed = job->CreateAndAddChildJob(Steps("c", 1));
   job->CreateAndAddChildJob(Steps("d", 1));
   job->RemoveChildJob(removed);
-  job->OnJobComplete += [this](bool isKilled) { Log += isKilled ? "killed" : "done"; };
+  job->OnJobComplete += {Nobody, [this](bool isKilled) { Log += isKilled ? "killed" : "done"; }};
   EXPECT_EQ(Log, "") << "the first step comes a frame later";
   Frame();
   job->Pause();
@@ -50,7 +50,7 @@ TEST_F(RoutinesTest, AJobRunsItsChildrenAndReportsItsEnd) {
 
 TEST_F(RoutinesTest, AKilledJobTakesNoFurtherStep) {
   auto job = Job::Create(Steps("a", 1000));
-  job->OnJobComplete += [this](bool isKilled) { Log = isKilled ? "killed" : "done"; };
+  job->OnJobComplete += {Nobody, [this](bool isKilled) { Log = isKilled ? "killed" : "done"; }};
   job->Kill(1.5f);
   RunSeconds(1.4f);
   EXPECT_TRUE(job->IsRunning());
@@ -148,7 +148,8 @@ TEST_F(RoutinesTest, AGuardedRoutineReportsItsFailure) {
 
 TEST_F(RoutinesTest, WaitsHaveTheirLimits) {
   int asked = 0;
-  auto wait = engine::Make<WaitUntilLimited>([&] { return ++asked == 4; }, 10.f, 0.5f);
+  auto wait = engine::Make<WaitUntilLimited>(engine::Callback<bool()>(Nobody, [&] { return ++asked == 4; }),
+                                             10.f, 0.5f);
   EXPECT_TRUE(RunUntil([&] { return !wait->KeepWaiting(); }));
   EXPECT_TRUE(wait->Success);
   EXPECT_EQ(asked, 4);

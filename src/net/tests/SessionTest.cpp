@@ -50,9 +50,10 @@ class SessionTest : public ServerTest {
   engine::Pin<CommandBase> Append(const std::string& text) {
     ModifyNameRequest request;
     request.set_playername(text);
-    auto command = AppendCommand.Send(request, [this, text](const PlayerInfoResponse&) { Events += text; });
-    command->FailCallBack = [this](const Error*) { Events += " refused"; };
-    command->GiveUpCallBack = [this] { Events += " given up"; };
+    auto command =
+        AppendCommand.Send(request, {Nobody, [this, text](const PlayerInfoResponse&) { Events += text; }});
+    command->FailCallBack = {Nobody, [this](const Error*) { Events += " refused"; }};
+    command->GiveUpCallBack = {Nobody, [this] { Events += " given up"; }};
     return command;
   }
   void ExpectNames(const std::string& here, const std::string& onServer) {
@@ -63,7 +64,7 @@ class SessionTest : public ServerTest {
   void ExpectNames(const std::string& name) { ExpectNames(name, name); }
   void Start() {
     SessionManager::Instance()->StartService(
-        [this](bool isLoggedIn) { Events += isLoggedIn ? " joined" : " failed"; });
+        {Nobody, [this](bool isLoggedIn) { Events += isLoggedIn ? " joined" : " failed"; }});
   }
   bool Hears(const std::string& events, double atMost = 60) {
     PlayUntil([&] { return Events == events; }, atMost);
@@ -108,7 +109,7 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000);
 
   Events.clear();
-  Append("!")->SuccessCallBack = [this] { Events += " done"; };
+  Append("!")->SuccessCallBack = {Nobody, [this] { Events += " done"; }};
   EXPECT_EQ(Spinners(), 1);
   ASSERT_TRUE(Hears("! done"));
   EXPECT_EQ(Spinners(), 0);
@@ -122,7 +123,7 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
 
   // The currencies as the server has them now.
   PlayerOnServer->Kept<Init>().mutable_resource(0)->set_count(7);
-  UpdatePlayerResCommand.Send([this](const GetPlayerResInfoResponse&) { Events = "synced"; });
+  UpdatePlayerResCommand.Send({Nobody, [this](const GetPlayerResInfoResponse&) { Events = "synced"; }});
   EXPECT_EQ(Spinners(), 0);
   ASSERT_TRUE(Hears("synced"));
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 7);
@@ -247,9 +248,8 @@ TEST_F(SessionTest, ACommandWithoutAnAnswerIsGivenUpAndWhatItBroughtStillCounts)
 TEST_F(SessionTest, EachEndIsToldOnceWhateverFails) {
   Login();
   for (const char* error : {"in the steps", "test.faulty could not be applied"}) ExpectError(error);
-  FaultyCommand.Send(ModifyNameRequest(), [this] { Events += " done"; })->CallOnFailure([this] {
-    Events += " failed";
-  });
+  FaultyCommand.Send(ModifyNameRequest(), {Nobody, [this] { Events += " done"; }})
+      ->CallOnFailure({Nobody, [this] { Events += " failed"; }});
   ASSERT_TRUE(Hears(" failed"));
   EXPECT_EQ(Spinners(), 0);
 
@@ -271,16 +271,16 @@ TEST_F(SessionTest, EachEndIsToldOnceWhateverFails) {
   request.set_playername("b");
   ExpectError("no screen");
   AppendCommand.Send(request, [](const PlayerInfoResponse&) { throw engine::InvalidOperation("no screen"); })
-      ->SuccessCallBack = [this] { Events += " done"; };
+      ->SuccessCallBack = {Nobody, [this] { Events += " done"; }};
   ASSERT_TRUE(Hears(" done"));
   ExpectNames("Newcomerab");
   Server.Misbehave = {.Drop = 1};
   for (const char* text : {"c", "d"}) {
-    Append(text)->GiveUpCallBack = [this] {
-      Events += " again";
-      Append("!");
-      throw engine::InvalidOperation("no screen");
-    };
+    Append(text)->GiveUpCallBack = {Nobody, [this] {
+                                      Events += " again";
+                                      Append("!");
+                                      throw engine::InvalidOperation("no screen");
+                                    }};
     ExpectError("Command test.append Time Out.");
     ExpectError("no screen");
   }
@@ -400,9 +400,8 @@ TEST_F(SessionTest, AStartThatFailsIsReported) {
 
   // With a dialog, the player's answer comes first.
   engine::Callback<void(int)> answer;
-  SessionManager::Instance()->ShowConnectServerFailDialog = [&](engine::Callback<void(int)> callback) {
-    answer = callback;
-  };
+  SessionManager::Instance()->ShowConnectServerFailDialog = {
+      Nobody, [&](engine::Callback<void(int)> callback) { answer = callback; }};
   Events.clear();
   Start();
   Append("a");  // must not keep him from answering
@@ -416,10 +415,11 @@ TEST_F(SessionTest, AStartThatFailsIsReported) {
 
 TEST_F(SessionTest, SilentEndpointsAreLeft) {
   engine::ServerSocket silent, deaf;
-  deaf.Received = [&](int connection, const engine::SessionMessage& message) {
-    if (message.Type == engine::SessionMessage::Kind::Connect)
-      deaf.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
-  };
+  deaf.Received = {
+      Nobody, [&](int connection, const engine::SessionMessage& message) {
+        if (message.Type == engine::SessionMessage::Kind::Connect)
+          deaf.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
+      }};
   SignIn();
   DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {silent.Port(), deaf.Port(), Server.Port()});
   ExpectError("login error: no answer");
@@ -441,12 +441,13 @@ TEST_F(SessionTest, SilentEndpointsAreLeft) {
 TEST_F(SessionTest, AServerThatHangsUpAtTheLoginIsAFailedOne) {
   engine::ServerSocket rude;
   int logins = 0;
-  rude.Received = [&](int connection, const engine::SessionMessage& message) {
-    if (message.Type == engine::SessionMessage::Kind::Connect)
-      return rude.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
-    ++logins;
-    rude.Close(connection);
-  };
+  rude.Received = {
+      Nobody, [&](int connection, const engine::SessionMessage& message) {
+        if (message.Type == engine::SessionMessage::Kind::Connect)
+          return rude.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
+        ++logins;
+        rude.Close(connection);
+      }};
   bool isReported = false;
   engine::HttpServer publisher(0, [&](const auto&) {
     isReported = true;
@@ -464,11 +465,12 @@ TEST_F(SessionTest, AServerThatHangsUpAtTheLoginIsAFailedOne) {
 
 TEST_F(SessionTest, AReplyMayEndTheGame) {
   Login();
-  auto restart = [this](const PlayerInfoResponse&) {
-    Events += "restart";
-    Destroy(Managers);
-    MyInfoCommand.Send();  // as a screen that closes might
-  };
+  engine::Callback<void(const PlayerInfoResponse&)> restart = {Nobody, [this](const PlayerInfoResponse&) {
+                                                                 Events += "restart";
+                                                                 Destroy(Managers);
+                                                                 // as a screen that closes might
+                                                                 MyInfoCommand.Send();
+                                                               }};
   ModifyNameRequest request;
   request.set_playername("a");
   AppendCommand.Send(request, restart);

@@ -49,9 +49,9 @@ class SoakTest : public ServerTest {
   void Sell() {
     BuyGiftRequest request;
     request.set_giftid(Sent++);
-    auto command = SellCommand.Send(request, [this](const Resource&) { ++Succeeded; });
-    command->FailCallBack = [this](const Error*) { ++Refused; };
-    command->GiveUpCallBack = [this] { ++GivenUp; };
+    auto command = SellCommand.Send(request, {Nobody, [this](const Resource&) { ++Succeeded; }});
+    command->FailCallBack = {Nobody, [this](const Error*) { ++Refused; }};
+    command->GiveUpCallBack = {Nobody, [this] { ++GivenUp; }};
   }
   bool IsAllAnswered() const { return Succeeded + Refused + GivenUp == Sent; }
 

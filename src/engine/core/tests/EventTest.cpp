@@ -50,7 +50,7 @@ TEST_F(EventTest, TheLastResultCounts) {
   EXPECT_EQ(event(3), 4);
 }
 
-TEST_F(EventTest, ACallbackTellsWhereItLeadsAndOutlivesItsObject) {
+TEST_F(EventTest, ACallbackTellsWhereItLeadsAndIsSilentOnceItsObjectIsGone) {
   Subject->SetName("Gate");
   Callback<> callback = Bind<&Door::Creak>(Subject);
   EXPECT_EQ(callback.FunctionName(), "Creak");
@@ -58,9 +58,9 @@ TEST_F(EventTest, ACallbackTellsWhereItLeadsAndOutlivesItsObject) {
   EXPECT_TRUE(callback.TargetText().starts_with("Gate ("));
   Door* door = std::exchange(Subject, nullptr);
   DestroyNow(door);
-  EXPECT_TRUE(callback.IsTargetDestroyed());
+  EXPECT_TRUE(callback.IsOwnerGone());
   callback();
-  EXPECT_EQ(door->Log, "c");
+  EXPECT_EQ(door->Log, "") << "nobody opens a door that is gone";
   EXPECT_THROW(Callback<>()(), NullReference);
 }
 

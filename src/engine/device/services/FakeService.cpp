@@ -6,7 +6,7 @@
 namespace engine {
 
 void detail::AnswerLater(float delaySeconds, AnswerThread thread, Callback<> answer) {
-  if (thread == AnswerThread::Main) answer = [answer] { MainThreadQueue::Add(answer); };
+  if (thread == AnswerThread::Main) answer = {Nobody, [answer] { MainThreadQueue::Add(answer); }};
   Timer::Start(delaySeconds, answer);
 }
 

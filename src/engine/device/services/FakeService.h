@@ -38,10 +38,10 @@ class Answers {
   void Deliver(Listener listener, Listener before = {}) {
     Scripted next = TakeNext();
     if (next.IsSilent) return;
-    detail::AnswerLater(next.DelaySeconds, next.Thread, [=] {
-      if (before) before(next.Answer);
-      if (listener) listener(next.Answer);
-    });
+    detail::AnswerLater(next.DelaySeconds, next.Thread, {Nobody, [=] {
+                                                           if (before) before(next.Answer);
+                                                           if (listener) listener(next.Answer);
+                                                         }});
   }
 
  private:

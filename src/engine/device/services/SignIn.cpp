@@ -48,25 +48,25 @@ std::optional<SignIn::User> FakeSignIn::CurrentUser() {
 
 void FakeSignIn::AuthenticatePlayer(Callback<void(const Player&)> done) {
   Record("AuthenticatePlayer");
-  Players.Deliver(std::move(done), [this](const Player& player) {
-    m_IsPlayerAuthenticated = player.Outcome == Outcome::Done;
-  });
+  Players.Deliver(std::move(done), {Nobody, [this](const Player& player) {
+                                      m_IsPlayerAuthenticated = player.Outcome == Outcome::Done;
+                                    }});
 }
 
 void FakeSignIn::SignInWith(const Credential& credential, Done done) {
   Record("SignInWith", {credential.Secret});
-  SignIns.Deliver(std::move(done), [this, credential](const Result& result) {
-    if (result.Outcome != Outcome::Done) return;
-    SetUser(User{credential.Email, "Player", {}});
-    AddLink(credential);
-  });
+  SignIns.Deliver(std::move(done), {Nobody, [this, credential](const Result& result) {
+                                      if (result.Outcome != Outcome::Done) return;
+                                      SetUser(User{credential.Email, "Player", {}});
+                                      AddLink(credential);
+                                    }});
 }
 
 void FakeSignIn::LinkWith(const Credential& credential, Done done) {
   Record("LinkWith", {credential.Secret});
-  Linkings.Deliver(std::move(done), [this, credential](const Result& result) {
-    if (result.Outcome == Outcome::Done) AddLink(credential);
-  });
+  Linkings.Deliver(std::move(done), {Nobody, [this, credential](const Result& result) {
+                                       if (result.Outcome == Outcome::Done) AddLink(credential);
+                                     }});
 }
 
 void FakeSignIn::ReauthenticateWith(const Credential& credential, Done done) {

@@ -24,12 +24,13 @@ TEST_F(ServicesTest, AnswersComeAsScripted) {
   std::vector<int> answers;
   std::vector<std::thread::id> threads;
   std::vector<std::string> delivered;
-  store.Delivered += [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); };
+  store.Delivered +=
+      {Nobody, [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); }};
   for (const char* order : {"late", "silent", "foreign", "unscripted"})
-    StoreBilling::Get().Pay("gold", order, [&](const StoreBilling::Payment& payment) {
-      answers.push_back(payment.ErrorCode);
-      threads.push_back(std::this_thread::get_id());
-    });
+    StoreBilling::Get().Pay("gold", order, {Nobody, [&](const StoreBilling::Payment& payment) {
+                                              answers.push_back(payment.ErrorCode);
+                                              threads.push_back(std::this_thread::get_id());
+                                            }});
   EXPECT_TRUE(answers.empty());  // never inside the call
 
   RunSeconds(3);
@@ -44,7 +45,8 @@ TEST_F(ServicesTest, AnswersComeAsScripted) {
 TEST_F(ServicesTest, VideosTellWhatHappens) {
   using Notice = RewardedVideos::Notice;
   std::vector<Notice> notices;
-  auto listener = [&](RewardedVideo*, Notice notice) { notices.push_back(notice); };
+  RewardedVideos::Listener listener = {Nobody,
+                                       [&](RewardedVideo*, Notice notice) { notices.push_back(notice); }};
   FakeRewardedVideos& fake = FakeRewardedVideos::Get();
   fake.Loads.Next(Notice::FailedToLoad);
   auto failed = RewardedVideos::Get().Load("unit", "7", "1|3|td", listener);
@@ -124,18 +126,18 @@ TEST_F(ServicesTest, EventsAreRecordedWithTheirKinds) {
 TEST_F(ServicesTest, PromisesAnswerOnce) {
   std::string heard;
   Promise<int> promise, rejected, unheard;
-  promise.Then([&](int value) { heard += std::to_string(value); });
+  promise.Then({Nobody, [&](int value) { heard += std::to_string(value); }});
   promise.Resolve(1);
   promise.Resolve(2);
-  promise.Then([&](int value) { heard += std::to_string(value); });
+  promise.Then({Nobody, [&](int value) { heard += std::to_string(value); }});
   EXPECT_EQ(heard, "11");
 
   int unhandled = 0;
-  UnhandledRejections() += [&](const std::exception_ptr&) { ++unhandled; };
+  UnhandledRejections() += {Nobody, [&](const std::exception_ptr&) { ++unhandled; }};
   auto failure = std::make_exception_ptr(InvalidOperation("no picture"));
   rejected.Reject(failure);
   unheard.Reject(failure);
-  rejected.Then(nullptr, [&](const std::exception_ptr&) { heard = "failed"; });
+  rejected.Then(nullptr, {Nobody, [&](const std::exception_ptr&) { heard = "failed"; }});
   EXPECT_EQ(heard, "failed");
   rejected = unheard = Promise<int>();
   EXPECT_EQ(unhandled, 1);
