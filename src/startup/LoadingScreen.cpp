@@ -15,14 +15,9 @@ constexpr float SecondsUntilReconnectingShows = 1;
 
 }  // namespace
 
-void LoadingScreen::OnEnable() {
+void LoadingScreen::OnCreate() {
   LoadingManager::Instance()->Changed += engine::Bind<&LoadingScreen::SetJobs>(this);
   SetJobs();
-}
-
-void LoadingScreen::OnDisable() {
-  if (LoadingManager* manager = LoadingManager::Instance())
-    manager->Changed -= engine::Bind<&LoadingScreen::SetJobs>(this);
 }
 
 void LoadingScreen::SetJobs() {

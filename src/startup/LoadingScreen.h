@@ -14,8 +14,7 @@ class LoadingScreen final : public engine::Component {
   engine::Ref<engine::SceneObject> Reconnecting;
   FIELDS(Component, Glass, smallLoading, smallLoadingObject, Reconnecting)
 
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
   void OnUpdate() override;
 
  private:

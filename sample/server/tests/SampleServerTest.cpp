@@ -126,8 +126,9 @@ TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
     reply.Clear();
     BuyGoodsRequest request;
     request.set_count(count);
-    auto command = BuyCommand.Send(request, [&](const BuyGoodsResponse& answer) { reply = answer; });
-    command->FailCallBack = [&](const Error* error) { refusals += error->code() == 3; };
+    auto command =
+        BuyCommand.Send(request, {engine::Nobody, [&](const BuyGoodsResponse& answer) { reply = answer; }});
+    command->FailCallBack = {engine::Nobody, [&](const Error* error) { refusals += error->code() == 3; }};
     Play(0.5);
   };
   auto amounts = [&] { return std::vector{state.resource(0).count(), state.resource(1).count()}; };

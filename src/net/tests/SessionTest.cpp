@@ -109,7 +109,7 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000);
 
   Events.clear();
-  Append("!")->SuccessCallBack = [this] { Events += " done"; };
+  Append("!")->SuccessCallBack = {Nobody, [this] { Events += " done"; }};
   EXPECT_EQ(Spinners(), 1);
   ASSERT_TRUE(Hears("! done"));
   EXPECT_EQ(Spinners(), 0);
@@ -248,9 +248,8 @@ TEST_F(SessionTest, ACommandWithoutAnAnswerIsGivenUpAndWhatItBroughtStillCounts)
 TEST_F(SessionTest, EachEndIsToldOnceWhateverFails) {
   Login();
   for (const char* error : {"in the steps", "test.faulty could not be applied"}) ExpectError(error);
-  FaultyCommand.Send(ModifyNameRequest(), [this] { Events += " done"; })->CallOnFailure([this] {
-    Events += " failed";
-  });
+  FaultyCommand.Send(ModifyNameRequest(), {Nobody, [this] { Events += " done"; }})
+      ->CallOnFailure({Nobody, [this] { Events += " failed"; }});
   ASSERT_TRUE(Hears(" failed"));
   EXPECT_EQ(Spinners(), 0);
 
@@ -272,16 +271,16 @@ TEST_F(SessionTest, EachEndIsToldOnceWhateverFails) {
   request.set_playername("b");
   ExpectError("no screen");
   AppendCommand.Send(request, [](const PlayerInfoResponse&) { throw engine::InvalidOperation("no screen"); })
-      ->SuccessCallBack = [this] { Events += " done"; };
+      ->SuccessCallBack = {Nobody, [this] { Events += " done"; }};
   ASSERT_TRUE(Hears(" done"));
   ExpectNames("Newcomerab");
   Server.Misbehave = {.Drop = 1};
   for (const char* text : {"c", "d"}) {
-    Append(text)->GiveUpCallBack = [this] {
-      Events += " again";
-      Append("!");
-      throw engine::InvalidOperation("no screen");
-    };
+    Append(text)->GiveUpCallBack = {Nobody, [this] {
+                                      Events += " again";
+                                      Append("!");
+                                      throw engine::InvalidOperation("no screen");
+                                    }};
     ExpectError("Command test.append Time Out.");
     ExpectError("no screen");
   }

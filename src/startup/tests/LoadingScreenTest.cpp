@@ -18,12 +18,13 @@ class LoadingScreenTest : public ServerTest {
   LoadingScreenTest() {
     Login();
     Rename = engine::Instantiate("UI/Button", DialogManager::Instance()->DialogRoot);
-    Rename->Get<engine::ui::Button>()->OnClick += [this] {
-      ++Taps;
-      ModifyNameRequest request;
-      request.set_playername("Ada");
-      ModifyNameCommand.Send(request, [this] { ++Answers; });
-    };
+    Rename->Get<engine::ui::Button>()->OnClick +=
+        {engine::Nobody, [this] {
+           ++Taps;
+           ModifyNameRequest request;
+           request.set_playername("Ada");
+           ModifyNameCommand.Send(request, {engine::Nobody, [this] { ++Answers; }});
+         }};
     Frame();
   }
   LoadingScreen* Screen() { return engine::World::Find<LoadingScreen>(); }
