@@ -33,7 +33,10 @@ class SceneRuntime {
   // --- Destruction ---
   void EndTree(SceneObject* root);
   void EndComponent(Component* component);
+  // Runs the hooks of those for which Destroy was called.
   void EndPending(Timeline& timeline);
+  // Not while a handler of theirs may be running.
+  void FreeEnded(Timeline& timeline);
   void StopOrphanedRoutines();
 
   // --- Frames ---
