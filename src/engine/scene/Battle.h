@@ -31,12 +31,10 @@ namespace engine {
 //   }
 //
 // For a battle to come out the same,
-// - its rules never ask the wall clock, an object's id or address, or what happened before the battle. Its
-// pools
-//   begin and end with it, as a used copy remembers;
+// - its rules never ask the wall clock, an object's id or address, or what happened before the battle;
+// - its pools begin and end with it, as used copies remember;
 // - looks and sounds, which may be missing, draw from Random::Shared(), not from the battle's source;
-// - a skeleton is asked where a bone is, not the object that follows it: that one stands where the last shown
-//   frame put it;
+// - a skeleton is asked where a bone is, not its follower, which stands where it was last shown;
 // - whoever stands outside may look at it, but changes it by a command only.
 class Battle final : public Component {
  public:
