@@ -32,18 +32,18 @@ class Clock {
   // Seconds since the start, not scaled.
   static double RealTime();
 
-  // --- Game time: scaled, standing still at scale 0. Inside a battle it is the battle's (scene/Battle.h).
-  // --- Seconds since the start, as of this frame.
+  // --- Game time: scaled, standing still at scale 0; inside a battle, the battle's own ---
+  // Seconds since the start, as of this frame.
   static double GameTime() { return GameClock::Present().Time; }
   // Seconds that this frame takes in game time, and in real time.
   static float FrameTime() { return GameClock::Present().FrameTime; }
   static float RealFrameTime() { return GameClock::Present().RealFrameTime; }
-  static float TimeScale() { return GameClock::Present().Scale; }
-  // That of the frames; a battle has none.
-  static void SetTimeScale(float scale);
-  static GameClock& OfFrames();
   static int FrameCount();
   static constexpr float FixedStep = 0.02f;
+  // Always 1 inside a battle.
+  static float TimeScale() { return GameClock::Present().Scale; }
+  static void SetTimeScale(float scale);
+  static GameClock& OfFrames();
 
   // For durations and time-outs: nanoseconds that never jump and also count while the device sleeps.
   static int64_t Monotonic();
@@ -53,8 +53,8 @@ class Clock {
   // The frame loop starts a frame that took so long in real time.
   static void BeginFrame(float realSeconds);
 
-  // From now on real, monotonic and wall time move only by Advance and by frames. The game has been running
-  // for an hour. For tests.
+  // From now on real, monotonic and wall time move only by Advance and by frames, and the game has been
+  // running for an hour. For tests.
   static void StopForTest();
   static void AdvanceForTest(double seconds);
   static void SetWallTimeForTest(int64_t nanosecondsSince1970);

@@ -60,6 +60,7 @@ void Battle::Step() {
   for (const auto& handler : OnStepped().Handlers()) Guarded([&] { handler(); });
   Steps().Routines.AdvanceEndOfFrame();
   runtime.EndPending(Steps());
+  runtime.FreeEnded(Steps());
 }
 
 void Battle::RunDueSteps() {

@@ -10,32 +10,32 @@ namespace engine {
 // length, so that the same seed and the same commands give the same battle: on every machine, at every frame
 // rate, watched or not.
 //
-//   Battle* battle = Battle::Create(seed);  // the clock stands at 0
-//   Instantiate("Stages/Harbour", battle->Host());
-//   battle->IsPlaying = true;               // now each frame runs the steps that are due
+//   Battle* battle = Battle::Create(seed);          // its clock stands at 0
+//   Instantiate("Stages/Harbour", battle->Host());  // all that belongs to it stands below its object
+//   battle->IsPlaying = true;                       // from now on each frame runs the steps that are due
 //   …
-//   Destroy(battle->Host());                // the end
+//   Destroy(battle->Host());                        // the end
 //
 // Without showing anything, as fast as the machine can:
 //   while (!IsDecided()) battle->Step();
 //
-// What belongs to it stands below its scene object, pools too. Updates, routines, machines with their
-// actions, skeletons and root motion run once in each step. What is only seen waits for the next shown frame:
-// OnLateUpdate (followers, shadows, bars), particles, layouts, drawing.
+// A step is the frame of a battle: updates, machines with their actions, routines, skeletons and root motion
+// run once in it, and Clock::FrameTime() is its length. What is only seen waits for the next frame that is
+// shown: OnLateUpdate (followers, shadows, bars), particles, layouts, drawing.
 //
-// Its rules ask for time and chance here:
+// An action asks for time and chance like this:
 //   void Poison::OnUpdate() {
 //     if (Battle::Time() < m_NextBite) return;
 //     m_NextBite += 0.5;
 //     if (Battle::Random().NextDouble() < Chance) Bite();
 //   }
 //
-// To come out the same, they
-// - never ask the wall clock, an object's id or address, nor what happened before the battle;
-// - leave its random source alone for looks and sounds, which may be missing: Random::Shared() is for them;
-// - ask a skeleton where a bone is, not the object that follows it, which stands where the last shown frame
-// put it;
-// - let nobody change the battle from outside but by a command.
+// For a battle to come out the same,
+// - its rules never ask the wall clock, an object's id or address, or what happened before the battle;
+// - its pools begin and end with it, as used copies remember;
+// - looks and sounds, which may be missing, draw from Random::Shared(), not from the battle's source;
+// - a skeleton is asked where a bone is, not its follower, which stands where it was last shown;
+// - whoever stands outside may look at it, but changes it by a command only.
 class Battle final : public Component {
  public:
   // One at a time: the one before ends.
@@ -43,7 +43,8 @@ class Battle final : public Component {
   // None between battles.
   static Battle* Current();
 
-  // A frame runs as many steps as fit into its game time: the speed of the game is their number.
+  // A frame runs as many steps as fit into its game time, so the speed of the game is their number. At 60
+  // frames a second and the speeds 1.5 and 2.25 these are always two and three: units glide evenly.
   static constexpr float StepTime = 0.0125f;
   bool IsPlaying = false;
   void Step();
@@ -51,8 +52,8 @@ class Battle final : public Component {
   // Told at the end of each step, still inside the battle.
   static Event<>& OnStepped();
 
-  // Seconds since the start, as of this step. Between battles, when units stand in the lobby, both are the
-  // game's.
+  // Seconds since the start, as of this step. Between battles, when units stand in the lobby, both are those
+  // of the game.
   static double Time();
   static engine::Random& Random();
 

@@ -8,7 +8,8 @@ namespace engine {
 
 class SceneObject;
 
-// When in the late pass a component runs. The order is fixed.
+// When in the late pass a component runs. The order is fixed. In a battle the first two come in each step,
+// the followers once for each shown frame.
 enum class LatePass { Skeletons, RootMotion, Followers, EventBus, IntervalJobs };
 inline constexpr int LatePassCount = 5;
 

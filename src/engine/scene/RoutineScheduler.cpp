@@ -60,7 +60,7 @@ void RoutineScheduler::StopOrphans() {
 }
 
 void RoutineScheduler::TakeOver(const Component* owner, const RoutineScheduler& from) {
-  for (const auto& routine : std::vector(from.m_Routines)) {
+  for (const auto& routine : from.m_Routines) {
     if (routine->Scheduler != &from || routine->Owner.Get() != owner) continue;
     routine->Scheduler = this;  // the other drops it at the end of its frame
     if (std::find(m_Routines.begin(), m_Routines.end(), routine) == m_Routines.end())

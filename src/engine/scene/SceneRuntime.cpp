@@ -73,6 +73,9 @@ void SceneRuntime::EndPending(Timeline& timeline) {
     DestroyNow(object.Get());
   }
   timeline.Ending.clear();
+}
+
+void SceneRuntime::FreeEnded(Timeline& timeline) {
   m_Components.Compact();
   for (auto& [type, index] : m_Indexes) index.Components.Compact();
   // Freeing an object may free callbacks, and with them others that have ended.
@@ -144,8 +147,12 @@ void SceneRuntime::RunFrame(float realSeconds) {
     Frames.RunLate(pass);
   Frames.Routines.AdvanceEndOfFrame();
   runStage(FrameLoop::Stage::Layout);
-  EndPending(Steps);
-  EndPending(Frames);
+  do {
+    EndPending(Steps);
+    EndPending(Frames);
+  } while (!Steps.Ending.empty());
+  FreeEnded(Steps);
+  FreeEnded(Frames);
   runStage(FrameLoop::Stage::Draw);
 }
 

@@ -34,7 +34,10 @@ class SceneRuntime {
   // --- Destruction ---
   void EndTree(SceneObject* root);
   void EndComponent(Component* component);
+  // Runs the hooks of those for which Destroy was called.
   void EndPending(Timeline& timeline);
+  // Not while a handler of theirs may be running.
+  void FreeEnded(Timeline& timeline);
   void StopOrphanedRoutines();
 
   // --- Frames ---
@@ -55,18 +58,18 @@ class SceneRuntime {
   std::vector<Callback<>> AtNextFrame;
 
  private:
-  GameClock m_BattleClock;
-
   struct ClassIndex {
     SceneRuntime::IsOfClass IsOfClass;
     ComponentList Components;
   };
+
   const std::vector<ClassIndex*>& IndexesOf(Component* component);
   void Finish(Component* component);
   void FinishTree(SceneObject* object);
   template <class T>
   void Retire(T* object, const SceneObject& host);
 
+  GameClock m_BattleClock;
   ComponentList m_Components;  // all
   std::unordered_map<std::type_index, ClassIndex> m_Indexes;
   // The indexes that a concrete class belongs to; found out anew after each new index.

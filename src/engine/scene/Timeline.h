@@ -28,16 +28,14 @@ class Timeline {
   // --- Advancing ---
   // For another battle.
   void Restart();
-  // All that moves: start of new components, fixed steps, updates, repetitions, routines, skeletons, root
-  // motion.
+  // From the start of new components to the root motion.
   void Advance();
   void RunLate(LatePass pass);
 
   // --- Destruction ---
   // Destroy was called for these; their hooks run at the end of the frame or step.
   std::vector<Pin<Object>> Ending;
-  // Their hooks have run, but a handler of theirs may still be running: the memory goes with the frame or
-  // step.
+  // Their hooks have run, but a handler of theirs may still be running: the memory goes afterwards.
   std::vector<Pin<Object>> Ended;
 
  private:

@@ -211,7 +211,7 @@ TEST_F(MachineTest, DelayedEventsRunInGameTime) {
     step.Send("No", 10);
     step.Send("Soon", 0.001f);
   });
-  machine->AddState("Rest");
+  machine->AddState("Rest").On("Yes", "Act");
 
   Frame();
   EXPECT_EQ(machine->CurrentState()->Name(), "Think");  // the finished transition waits for the event

@@ -134,6 +134,8 @@ TEST_F(SkeletonTest, SettingAName) {
   EXPECT_EQ(soldier->AnimationName(), "Attack_01");
   EXPECT_EQ(soldier->FindTrack(0)->Time, 0.5);  // it goes on
   Frame(0.75f);
+  EXPECT_THROW(soldier->SetAnimationName("Skill_01"), ArgumentError);
+  EXPECT_EQ(soldier->FindTrack(0)->Time, 1);  // its end is not told again
   soldier->SetAnimationName("Attack_01");
   EXPECT_EQ(soldier->FindTrack(0)->Time, 0);  // it had ended
 }
