@@ -62,20 +62,17 @@ class March : public engine::fsm::Action {
 };
 REGISTER(March)
 
-constexpr Color Dark{0.25f, 0.32f, 0.52f, 0.7f}, Lit{0.85f, 0.5f, 0.1f};
-
 // Lists the states of a machine and lights up the present one.
 void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) {
-  AddLabel(page, machine->Name(), place, 34, colors::Title)->SetBold(true);
+  AddLabel(page, machine->Name(), place, "Title46");
   std::map<std::string, Sprite*> lamps;
   for (const auto& state : machine->Program.States) {
-    place.y -= 66;
-    Sprite* lamp = AddSprite(page, "Tab", place, {260, 58}, Dark);
-    AddLabel(lamp->Host(), state->Name(), {0, 0}, 28);
-    lamps[state->Name()] = lamp;
+    place.y -= 70;
+    lamps[state->Name()] = AddSprite(page, "tag", place, {240, 50});
+    AddLabel(page, state->Name(), place, "Title26Plain");
   }
   machine->OnStateEntered += [lamps](engine::fsm::State* entered) {
-    for (const auto& [name, lamp] : lamps) lamp->SetColor(name == entered->Name() ? Lit : Dark);
+    for (const auto& [name, lamp] : lamps) lamp->SetAlpha(name == entered->Name() ? 1 : 0.45f);
   };
 }
 
@@ -83,7 +80,6 @@ void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) 
 
 // A soldier attacks a tower until it has had enough. Both are run by state machines, whose states light up.
 void FillBattle(SceneObject* page) {
-  AddSprite(page, "Tab", {0, -360}, {1660, 200}, {0.33f, 0.5f, 0.3f});
   SceneObject* stage = AddObject(page, "Stage", {0, -265});
   stage->SetLocalScale(engine::Vector3(150));
   SceneObject* battle = engine::Instantiate("gallery/Battle", stage);

@@ -14,6 +14,7 @@ void Button::OnCreate() {
   auto* sprite = Find<Sprite>();
   if (m_NormalSprite.empty() && sprite) m_NormalSprite = sprite->SpriteName();
   if (!ColorTarget) ColorTarget = Find<Widget>();
+  if (!IsEnabled()) Show(State::Disabled, How::AtOnce);
 }
 
 void Button::OnAfterLoad() {

@@ -66,10 +66,11 @@ void ScreenUpdate::Rebuild() {
   for (Widget* widget : m_Drawn) widget->Settle(version != m_StructureVersion);
   m_StructureVersion = version;
   RebuildChanged();
-  if (Label::UploadGlyphs()) return;
-  for (Label* label : World::FindAll<Label>()) label->MarkChanged();
-  RebuildChanged();
-  Label::UploadGlyphs();
+  // Building them anew may fill the next larger texture too.
+  for (int attempts = 3; !Label::UploadGlyphs() && attempts > 0; --attempts) {
+    for (Label* label : World::FindAll<Label>()) label->MarkChanged();
+    RebuildChanged();
+  }
 }
 
 void ScreenUpdate::RebuildChanged() {

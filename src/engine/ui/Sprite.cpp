@@ -42,6 +42,13 @@ struct Slices {
   }
 };
 
+// A bar that is nearly empty keeps its round ends.
+void KeepRoom(float& start, float& length, float least, bool growsToStart) {
+  if (length >= least) return;
+  if (growsToStart) start -= least - length;
+  length = least;
+}
+
 void FillSliced(Geometry& geometry, const engine::Sprite& image, const Rect& widget, float scale,
                 Color32 color) {
   const Rect& uv = image.UV();
@@ -131,19 +138,21 @@ void Sprite::Fill(Geometry& geometry) {
     ReportMissing();
     return geometry.AddQuad(area, {0, 0, 1, 1}, Missing);
   }
+  if (area.Width <= 0 || area.Height <= 0) return;
   Vector2 natural = glm::max(NaturalSize(*image), Vector2(0.001f));
-  if (m_IsTiled)
+  if (m_IsTiled) {
     FillTiled(geometry, *image, area);
-  else if (image->Border == Vector4(0))
+  } else if (image->Border == Vector4(0)) {
     geometry.AddQuad(WithoutPadding(area, *image, Vector2(area.Width, area.Height) / natural), image->UV(),
                      color);
-  else
-    FillSliced(geometry, *image, area,
-               m_BorderScale > 0    ? m_BorderScale
-               : image->BordersGrow ? area.Height / natural.y
-                                    : 1,
-               color);
-  if (!HasGradient() || area.Height <= 0) return;
+  } else {
+    float scale = m_BorderScale > 0 ? m_BorderScale : image->BordersGrow ? Height() / natural.y : 1;
+    Vector4 border = image->Border * scale;
+    KeepRoom(area.X, area.Width, std::min(border.x + border.z, Width()), DrawRegion().x > 0);
+    KeepRoom(area.Y, area.Height, std::min(border.y + border.w, Height()), DrawRegion().y > 0);
+    FillSliced(geometry, *image, area, scale, color);
+  }
+  if (!HasGradient()) return;
   for (Vertex& vertex : geometry.Vertices) {
     float height = (vertex.Position.y - area.Y) / area.Height;
     vertex.Color = (engine::Color(vertex.Color) * Lerp(GradientBottom(), GradientTop(), height)).ToBytes();
