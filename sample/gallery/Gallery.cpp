@@ -62,9 +62,9 @@ class Pages : public engine::Component {
       page.Fill(page.Content);
     }
     page.Content->Get<Panel>()->SetAlpha(0);
-    TweenAlpha::Begin(page.Content, 0.14f, 1);
     page.Content->SetLocalPosition({24, 0, 0});
-    engine::TweenPosition::Begin(page.Content, 0.14f, {0, 0, 0})->Easing = engine::Easing::EaseOut;
+    ApplyStyle(*TweenAlpha::Begin(page.Content, 1, 1), "SheetSlides");
+    ApplyStyle(*engine::TweenPosition::Begin(page.Content, 1, {0, 0, 0}), "SheetSlides");
   }
 
  private:

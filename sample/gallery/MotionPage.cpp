@@ -21,12 +21,12 @@ void FillEasings(SceneObject* paper) {
   float y = 290;
   for (Easing easing : engine::ValuesOf<Easing>()) {
     AddLeftLabel(paper, engine::NameOf(easing), {-380, y}, "Bold26Plain");
-    AddSprite(paper, "bar-track", {110, y}, {560, 30});
-    Sprite* ball = AddSprite(paper, "slider-knob", {-150, y}, {64, 64});
+    AddSprite(paper, "bar-track", {110, y}, {560, 26});
+    Sprite* ball = AddSprite(paper, "slider-knob", {-150, y}, {52, 52});
     auto* tween = engine::TweenPosition::Begin(ball->Host(), 1.6f, {370, y, 0});
     tween->Easing = easing;
     tween->Wrap = WrapMode::PingPong;
-    y -= 76;
+    y -= 56;
   }
   Sprite* color = AddSprite(paper, "tag", {-280, -270}, {150, 60});
   TweenColor::Begin(color->Host(), 1.2f, {1, 0.6f, 0.4f})->Wrap = WrapMode::PingPong;

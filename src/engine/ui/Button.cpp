@@ -85,7 +85,7 @@ void Button::Show(State state, How how) {
   bool wasPressed = m_State == State::Pressed, isPressed = state == State::Pressed;
   bool wasDisabled = m_State == State::Disabled;
   m_State = state;
-  float seconds = how == How::Smoothly ? 0.1f : 0;
+  float seconds = how == How::AtOnce ? 0 : isPressed ? 0.06f : 0.12f;
   if (ColorTarget) TweenColor::Begin(ColorTarget->Host(), seconds, ColorOf(state));
   if (PressedScale != 1 && wasPressed != isPressed)
     TweenScale::Begin(Host(), seconds, m_NormalScale * (isPressed ? PressedScale : 1));
@@ -101,7 +101,8 @@ void Button::SinkFace(float depth, float seconds) {
     if (!part) continue;
     auto* tween = part->Find<TweenPosition>();
     Vector3 place = tween && tween->IsEnabled() ? tween->To : part->Host()->LocalPosition();
-    TweenPosition::Begin(part->Host(), seconds, place + Vector3(0, m_Depth - depth, 0));
+    tween = TweenPosition::Begin(part->Host(), seconds, place + Vector3(0, m_Depth - depth, 0));
+    tween->Easing = depth < m_Depth ? Easing::BackOut : Easing::Linear;
   }
   m_Depth = depth;
 }
