@@ -67,35 +67,29 @@ class March : public engine::fsm::Action {
 };
 REGISTER(March)
 
-constexpr Color Dark{0.25f, 0.32f, 0.52f, 0.7f}, Lit{0.85f, 0.5f, 0.1f};
-
 // Lists the states of a machine and lights up the present one.
 void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) {
-  AddLabel(page, machine->Name(), place, 34, colors::Title)->SetBold(true);
+  AddLabel(page, machine->Name(), place, "Title46");
   std::map<std::string, Sprite*> lamps;
   for (const auto& state : machine->Program.States) {
-    place.y -= 66;
-    Sprite* lamp = AddSprite(page, "Tab", place, {260, 58}, Dark);
-    AddLabel(lamp->Host(), state->Name(), {0, 0}, 28);
-    lamps[state->Name()] = lamp;
+    place.y -= 70;
+    lamps[state->Name()] = AddSprite(page, "tag", place, {240, 50});
+    AddLabel(page, state->Name(), place, "Title26Plain");
   }
-  machine->OnStateEntered += {page, [lamps](engine::fsm::State* entered) {
-                                for (const auto& [name, lamp] : lamps)
-                                  lamp->SetColor(name == entered->Name() ? Lit : Dark);
-                              }};
+  machine->OnStateEntered += [lamps](engine::fsm::State* entered) {
+    for (const auto& [name, lamp] : lamps) lamp->SetAlpha(name == entered->Name() ? 1 : 0.45f);
+  };
 }
 
 }  // namespace
 
 // Oda attacks a tower until it has had enough. Both are run by state machines, whose states light up.
 void FillBattle(SceneObject* page) {
-  StageView* view = StageView::Add(page, {275, 60}, {1152, 648});
-  view->ShowStage("heron-marsh");
-  SceneObject* battle = engine::Instantiate("gallery/Battle", view->World());
-  battle->SetLayerOfTree(engine::Layers::Number("Characters"));
-  battle->Find("Tower")->Get<engine::SkeletonRenderer>()->Skeleton()->ScaleX = -1;
-  AddStates(page, battle->Find("Oda")->Get<engine::fsm::Machine>(), {-710, 350});
-  AddStates(page, battle->Find("Tower")->Get<engine::fsm::Machine>(), {-440, 350});
+  SceneObject* stage = AddObject(page, "Stage", {0, -265});
+  stage->SetLocalScale(engine::Vector3(150));
+  SceneObject* battle = engine::Instantiate("gallery/Battle", stage);
+  AddStates(page, battle->Find("Soldier")->Get<engine::fsm::Machine>(), {-620, 400});
+  AddStates(page, battle->Find("Tower")->Get<engine::fsm::Machine>(), {-320, 400});
 }
 
 }  // namespace gallery

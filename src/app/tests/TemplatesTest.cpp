@@ -28,9 +28,13 @@ TEST_F(TemplatesTest, EachNameInATemplateExists) {
     for (auto* sprite : original->GetAllInTree<ui::Sprite>(Include::Inactive))
       EXPECT_TRUE(sprite->SpriteName().empty() || sprite->Image())
           << place(sprite) << ": there is no sprite " << sprite->SpriteName();
-    for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive))
+    for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive)) {
       for (const MethodCall& call : button->Calls)
         EXPECT_TRUE(FindReceiver(button, call)) << place(button) << ": there is no method " << call.Method;
+      for (const std::string& name : {button->HoverSprite, button->PressedSprite, button->DisabledSprite})
+        EXPECT_TRUE(name.empty() || Atlas::WithDrawing(name))
+            << place(button) << ": there is no sprite " << name;
+    }
   }
 }
 

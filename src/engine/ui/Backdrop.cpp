@@ -8,6 +8,11 @@ namespace engine::ui {
 
 REGISTER(Backdrop)
 
+void Backdrop::SetSize(float width, float height) {
+  Sprite::SetSize(width, height);
+  Cover();
+}
+
 void Backdrop::OnEnable() {
   Sprite::OnEnable();
   Screen::OnResized() += Bind<&Backdrop::Cover>(this);

@@ -8,6 +8,7 @@ namespace engine::ui {
 // along.
 class Backdrop : public Sprite {
  public:
+  void SetSize(float width, float height) override;
   void OnEnable() override;
   void OnDisable() override;
 

@@ -12,7 +12,17 @@ REGISTER(Button)
 
 void Button::OnCreate() {
   if (!ColorTarget) ColorTarget = Find<Widget>();
-  ShowAtOnce();
+  if (!IsEnabled()) Show(State::Disabled, How::AtOnce);
+}
+
+void Button::OnAfterLoad() {
+  if (!m_NormalSprite.empty()) SetNormalSprite(m_NormalSprite);
+}
+
+void Button::SetNormalSprite(std::string name) {
+  m_NormalSprite = std::move(name);
+  auto* sprite = Find<Sprite>();
+  if (sprite && SpriteOf(m_State) == m_NormalSprite) sprite->SetSpriteName(m_NormalSprite);
 }
 
 void Button::Click() {
@@ -91,23 +101,37 @@ void Button::ShowAtOnce() {
 
 void Button::Enter(State state) {
   m_State = state;
-  m_Before = m_Shown;
-  m_Progress = 0;
-  if (auto* sprite = Find<Sprite>())
-    sprite->SetStandIn(state == State::Hover      ? HoverSprite
-                       : state == State::Pressed  ? PressedSprite
-                       : state == State::Disabled ? DisabledSprite
-                                                  : "");
+  float seconds = how == How::AtOnce ? 0 : isPressed ? 0.06f : 0.12f;
+  if (ColorTarget) TweenColor::Begin(ColorTarget->Host(), seconds, ColorOf(state));
+  if (PressedScale != 1 && wasPressed != isPressed)
+    TweenScale::Begin(Host(), seconds, m_NormalScale * (isPressed ? PressedScale : 1));
+  SinkFace(isPressed ? PressedDepth : 0, seconds);
+  if (wasDisabled != (state == State::Disabled)) ShowFaceEnabled(wasDisabled);
+  if (auto* sprite = Find<Sprite>(); sprite && !m_NormalSprite.empty())
+    sprite->SetSpriteName(SpriteOf(state));
 }
 
-void Button::Show(const Look& look) {
-  m_Shown = look;
-  if (ColorTarget) ColorTarget->SetTint(look.Tint);
-  // Somebody else may have changed the scale since.
-  Vector3 present = Host()->LocalScale();
-  if (present != m_ShownScale) m_OwnScale = present;
-  m_ShownScale = m_OwnScale * look.Scale;
-  Host()->SetLocalScale(m_ShownScale);
+void Button::SinkFace(float depth, float seconds) {
+  if (depth == m_Depth) return;
+  for (const Widget* part : {static_cast<Widget*>(Text), Icon.Get()}) {
+    if (!part) continue;
+    auto* tween = part->Find<TweenPosition>();
+    Vector3 place = tween && tween->IsEnabled() ? tween->To : part->Host()->LocalPosition();
+    tween = TweenPosition::Begin(part->Host(), seconds, place + Vector3(0, m_Depth - depth, 0));
+    tween->Easing = depth < m_Depth ? Easing::BackOut : Easing::Linear;
+  }
+  m_Depth = depth;
+}
+
+void Button::ShowFaceEnabled(bool isEnabled) {
+  auto show = [&](Widget* part, Color& normal) {
+    if (!part) return;
+    if (!isEnabled) normal = part->Color();
+    part->SetColor(isEnabled ? normal : DisabledTextColor);
+  };
+  show(Text, m_TextColor);
+  show(Icon, m_IconColor);
+  if (Text) Text->ShowOutline(isEnabled);
 }
 
 }  // namespace engine::ui

@@ -70,10 +70,11 @@ void ScreenUpdate::Rebuild() {
   Vector2 screenSize = Root::ScreenSize();
   if (std::exchange(m_ScreenSize, screenSize) != screenSize) ChangeLabels();
   RebuildChanged();
-  if (Label::UploadGlyphs()) return;
-  ChangeLabels();
-  RebuildChanged();
-  Label::UploadGlyphs();
+  // Building them anew may fill the next larger texture too.
+  for (int attempts = 3; !Label::UploadGlyphs() && attempts > 0; --attempts) {
+    for (Label* label : World::FindAll<Label>()) label->MarkChanged();
+    RebuildChanged();
+  }
 }
 
 void ScreenUpdate::ChangeLabels() {

@@ -216,11 +216,13 @@ void Widget::ApplyEffects() {
     if (effect->IsOn()) effect->ChangeMesh(triangles);
 
   geometry.Clear();
+  auto hasLimits = [](const MeshEffect::Corner& corner) { return corner.UV1 != corner.UV2; };
+  bool isAnyLimited = std::any_of(triangles.begin(), triangles.end(), hasLimits);
   for (const MeshEffect::Corner& corner : triangles) {
     geometry.Indices.push_back(static_cast<uint16_t>(geometry.Vertices.size()));
     geometry.Vertices.push_back({corner.Position, corner.UV0, corner.Color});
-    bool hasLimits = corner.UV1 != corner.UV2;
-    geometry.UVLimits.push_back(hasLimits ? Vector4(corner.UV1, corner.UV2) : Vector4(0, 0, 1, 1));
+    if (isAnyLimited)
+      geometry.UVLimits.push_back(hasLimits(corner) ? Vector4(corner.UV1, corner.UV2) : Vector4(0, 0, 1, 1));
   }
 }
 

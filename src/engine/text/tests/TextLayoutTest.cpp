@@ -1,6 +1,7 @@
 #include "engine/text/TextLayout.h"
 
 #include "engine/core/Text.h"
+#include "engine/io/Files.h"
 #include "engine/testing/EngineTest.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/Markup.h"
@@ -182,6 +183,18 @@ TEST_F(TextLayoutTest, DrawsOnWhenTheAtlasIsFull) {
   EXPECT_EQ(moves, 4) << "doubled twice, then begun anew";
   EXPECT_EQ(atlas.Size(), 4096);
   EXPECT_EQ(coverage(text->Mesh({}, 1)), before);
+}
+
+TEST_F(TextLayoutTest, AFontMayShowOtherScriptsSmaller) {
+  Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
+  Files::Write(Files::PackageFolder() + "/resources/Small.font",
+               R"({"regular": "NotoSans-Regular", "otherScripts": 0.5})");
+  auto width = [](const char* text, Font* font) {
+    return TextLayout::Of(text, {.Font = font})->PrintedSize().x;
+  };
+  Font* small = Font::Find("Small");
+  EXPECT_EQ(width("tower", small), width("tower", nullptr));
+  EXPECT_NEAR(width("塔", small), width("塔", nullptr) / 2, 0.01f);
 }
 
 TEST_F(TextLayoutTest, ReportsAMissingFontOnce) {

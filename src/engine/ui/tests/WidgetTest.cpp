@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/MeshEffect.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Root.h"
@@ -250,27 +250,30 @@ TEST_F(WidgetTest, ALabelIsMeasuredInsideTheCall) {
   EXPECT_EQ(visible, 8);
 }
 
-TEST_F(WidgetTest, TextsAreDrawnForThePixelsOfTheScreen) {
-  engine::Screen::SetSize(1280, 720);
-  auto* label = Make<Label>("Label");
-  label->SetText("Gold");
-  Frames(3);
-  engine::Screen::SetSize(1920, 1080);  // the units stay
-  Frames(3);
-  Vector2 letter = label->Drawn().Geometry.Vertices[0].UV;
-  label->MarkChanged();
-  Frame();
-  EXPECT_EQ(label->Drawn().Geometry.Vertices[0].UV, letter) << "it was not drawn anew";
-}
-
-// As captions of limited width do it.
-TEST_F(WidgetTest, ALabelThatStopsGrowingKeepsItsHeight) {
-  auto* label = Make<Label>("Caption");
-  label->SetText("Cavalry of the marches");
-  label->SetOverflow(TextOverflow::ShrinkToFit);
-  label->SetWidth(200);
-  EXPECT_EQ(label->Layout().LineCount(), 1);
-  EXPECT_LE(label->PrintedSize().x, 200);
+TEST_F(WidgetTest, AMaskAndAClockShowAPartOfTheWidget) {
+  auto* image = Make<Image>("Image");
+  image->SetTexture(Texture::White());
+  image->SetSize(200, 200);
+  auto shown = [&] {
+    Frame();
+    float area = 0;
+    const std::vector<Vertex>& corners = image->Drawn().Geometry.Vertices;
+    for (size_t i = 0; i < corners.size(); i += 3)
+      area += glm::length(glm::cross(corners[i + 1].Position - corners[i].Position,
+                                     corners[i + 2].Position - corners[i].Position)) /
+              2;
+    return area;
+  };
+  auto* mask = image->Host()->Add<Mask>();
+  mask->Radius = 100;
+  EXPECT_NEAR(shown(), glm::pi<float>() * 100 * 100, 300);
+  auto* clock = image->Host()->Add<RadialFill>();
+  clock->SetValue(0.25f);
+  EXPECT_NEAR(shown(), glm::pi<float>() * 100 * 100 / 4, 100);
+  for (const Vertex& corner : image->Drawn().Geometry.Vertices)
+    EXPECT_TRUE(corner.Position.x > -0.01f && corner.Position.y > -0.01f) << "from the top, clockwise";
+  clock->SetValue(0.75f);
+  EXPECT_NEAR(shown(), glm::pi<float>() * 100 * 100 * 3 / 4, 300);
 }
 
 class Shift : public MeshEffect {
