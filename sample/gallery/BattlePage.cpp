@@ -76,9 +76,9 @@ void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) 
     lamps[state->Name()] = AddSprite(page, "tag", place, {240, 50});
     AddLabel(page, state->Name(), place, "Title26Plain");
   }
-  machine->OnStateEntered += [lamps](engine::fsm::State* entered) {
+  machine->OnStateEntered += {page, [lamps](engine::fsm::State* entered) {
     for (const auto& [name, lamp] : lamps) lamp->SetAlpha(name == entered->Name() ? 1 : 0.45f);
-  };
+  }};
 }
 
 }  // namespace

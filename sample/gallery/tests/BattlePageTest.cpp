@@ -17,7 +17,7 @@ TEST_F(BattlePageTest, OdaAttacksUntilTheTowerHasHadEnough) {
   std::vector<std::string> states;
   for (const char* name : {"Oda", "Tower"})
     engine::World::FindObject("Battle(Clone)")->Find(name)->Get<engine::fsm::Machine>()->OnStateEntered +=
-        [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); };
+        {engine::Nobody, [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); }};
   EXPECT_TRUE(RunUntil([&] { return !states.empty() && states.back() == "Oda Fall"; }, 1000));
   EXPECT_THAT(states,
               testing::ElementsAre("Tower Whole", "Oda March", "Oda Strike", "Tower Shaken", "Oda Rest",
@@ -35,7 +35,7 @@ class Recording : public engine::Component {
     auto* battle = Find<Battle>();
     if (battle->StepCount() % 777 != 0) return;
     engine::SceneObject* victims = Host()->Child(battle->StepCount() / 777 % Host()->ChildCount());
-    battle->Command([=] { victims->Find("Soldier")->Get<engine::fsm::Machine>()->Send("DEAD"); });
+    battle->Command({engine::Nobody, [=] { victims->Find("Soldier")->Get<engine::fsm::Machine>()->Send("DEAD"); }});
   }
 };
 
@@ -49,7 +49,7 @@ struct SameBattleTest : engine::ScreenTest {
     for (int i = 0; i < 10; ++i)
       for (auto* machine :
            engine::Instantiate("gallery/Battle", battle->Host())->GetAllInTree<engine::fsm::Machine>())
-        machine->OnStateEntered += [=, &record](engine::fsm::State* state) {
+        machine->OnStateEntered += {engine::Nobody, [=, &record](engine::fsm::State* state) {
           if (battle->StepCount() > Steps) return;
           engine::Vector2 bone = machine->Get<engine::SkeletonRenderer>()->Skeleton()->BonePosition(4);
           char line[200];
@@ -57,7 +57,7 @@ struct SameBattleTest : engine::ScreenTest {
                         machine->Name().c_str(), i, state->Name().c_str(), machine->Host()->Position().x,
                         bone.x, bone.y);
           record += line;
-        };
+        }};
     battle->Host()->Add<Recording>();
     battle->IsPlaying = true;
     while (battle->StepCount() < Steps) advance();

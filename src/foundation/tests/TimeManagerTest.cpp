@@ -114,7 +114,7 @@ TEST_F(TimeManagerTest, NothingStaysFrozenWhenARequesterOrTheManagersEnd) {
 
   OriginalTimeUtils::Pause();
   std::vector<float> changes;
-  TimeManager::OnTimeScaleChanged() += [&](float scale) { changes.push_back(scale); };
+  TimeManager::OnTimeScaleChanged() += {Nobody, [&](float scale) { changes.push_back(scale); }};
   engine::DestroyNow(Managers);
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
   EXPECT_FALSE(OriginalTimeUtils::Paused());

@@ -78,7 +78,7 @@ TEST_F(TouchTest, AModelInADialogCoversTheButtonsBehindTheDialog) {
   SceneObject* model = SceneObject::Create("model", dialog->Host());
   model->Add<SpriteRenderer>();
   model->Add<BoxCollider>()->SetSize({200, 200, 1});
-  Listener::Of(model)->OnClick += [this](SceneObject* clicked) { Log += clicked->Name() + " "; };
+  Listener::Of(model)->OnClick += {Nobody, [this](SceneObject* clicked) { Log += clicked->Name() + " "; }};
   Click(model);
   EXPECT_EQ(TakeLog(), "model ");
 }
@@ -145,10 +145,10 @@ TEST_F(TouchTest, AHandlerMayDestroyItsObject) {
 
 TEST_F(TouchTest, ASwitchedOffButtonDoesNotClick) {
   auto* button = Make("button")->Host()->Add<Button>();
-  button->OnClick += [&] {
+  button->OnClick += {Nobody, [&] {
     Log += "clicked ";
     button->SetEnabled(false);  // so that nobody buys twice
-  };
+  }};
   Click(button->Host());
   EXPECT_EQ(TakeLog(), "clicked button ");
   Click(button->Host());
@@ -165,7 +165,7 @@ class ButtonTest : public TouchTest {
     Face->SetTexture(Texture::White());
     Face->SetSize(300, 80);
     Face->Host()->Add<BoxCollider>();
-    Under->OnClick += [this] { Log += "clicked "; };
+    Under->OnClick += {Nobody, [this] { Log += "clicked "; }};
   }
   Color32 Shown() {
     Frames(10);
@@ -219,8 +219,8 @@ TEST_F(ButtonTest, OnlyWhatIsLiftedAboveTheCoverTakesTouches) {
   cover->SetDepth(7);
   cover->Host()->SetLayer(Layers::Number("GlassPane"));
   Listener::Of(Face->Host())->OnPress +=
-      [this](SceneObject*, bool isPressed) { Log += isPressed ? "+" : "-"; };
-  Listener::Of(Face->Host())->OnClick += [this](SceneObject*) { Log += "heard "; };
+      {Nobody, [this](SceneObject*, bool isPressed) { Log += isPressed ? "+" : "-"; }};
+  Listener::Of(Face->Host())->OnClick += {Nobody, [this](SceneObject*) { Log += "heard "; }};
   Vector2 edge = OnScreen(Face->Host()) + Vector2(140, 30) / Screen->PixelSizeAdjustment();
   Click(edge);
   EXPECT_EQ(TakeLog(), "cover ");
@@ -479,7 +479,7 @@ TEST_F(ScrollTest, CardsComeToRestInTheMiddle) {
   Cells->CellHeight = 700;  // wider apart than a notch of the wheel would move them
   Cells->Reposition();
   auto* center = View->Host()->Add<CenterOnChild>();
-  center->OnCentered += [this](SceneObject* card) { Log += card->Name() + " "; };
+  center->OnCentered += {Nobody, [this](SceneObject* card) { Log += card->Name() + " "; }};
   Frames(60);
   EXPECT_EQ(TakeLog(), "cell0 ");
   Input::MoveMouse(OnScreen(Screen->Host()));
@@ -502,11 +502,11 @@ TEST_F(ScrollTest, AFlingGoesOnWhileRowsAreMoved) {
   SceneObject* rows = Cells->Host();
   while (rows->ChildCount() > 8) DestroyNow(rows->Child(8));
   Destroy(Cells);
-  ViewPanel->OnClipMoved += [&](Panel*) {
+  ViewPanel->OnClipMoved += {Nobody, [&](Panel*) {
     for (SceneObject* row : rows->Children())
       while (row->LocalPosition().y + Y() > 300)
         row->SetLocalPosition(row->LocalPosition() - Vector3(0, 800, 0));
-  };
+  }};
   Vector2 middle = OnScreen(View->Host());
   Drag(middle, middle + Vector2(0, 150), 3);
   float lifted = Y();
