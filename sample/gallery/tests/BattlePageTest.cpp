@@ -35,7 +35,7 @@ class Recording : public engine::Component {
     auto* battle = Find<Battle>();
     if (battle->StepCount() % 777 != 0) return;
     engine::SceneObject* victims = Host()->Child(battle->StepCount() / 777 % Host()->ChildCount());
-    battle->Command({engine::Nobody, [=] { victims->Find("Soldier")->Get<engine::fsm::Machine>()->Send("DEAD"); }});
+    battle->Command({engine::Nobody, [=] { victims->Find("Oda")->Get<engine::fsm::Machine>()->Send("DEAD"); }});
   }
 };
 

@@ -127,7 +127,7 @@ template <class T>
 void SceneRuntime::Retire(T* object, const SceneObject& host) {
   // Nothing runs in a template: its memory goes at once, and with it what it refers to.
   if (!host.m_IsTemplate) TimelineOf(&host).Ended.emplace_back(object);
-  object->MarkGone();
+  object->MarkGone(Memory::GoesNow);
 }
 
 // --- Frames ---
@@ -153,6 +153,7 @@ void SceneRuntime::RunFrame(float realSeconds) {
   } while (!Steps.Ending.empty());
   FreeEnded(Steps);
   FreeEnded(Frames);
+  FreeEndedObjects();
   runStage(FrameLoop::Stage::Draw);
 }
 

@@ -16,6 +16,11 @@ void Button::OnCreate() {
   ShowAtOnce();
 }
 
+void Button::OnAfterLoad() {
+  auto* sprite = Find<Sprite>();
+  if (sprite && !NormalSprite.empty()) sprite->SetSpriteName(NormalSprite);
+}
+
 void Button::Click() {
   if (!IsOn()) return;
   // It hears of the click even if this closes the dialog around it.

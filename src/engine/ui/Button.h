@@ -23,7 +23,9 @@ class Button : public Component {
   Color HoverColor{1, 1, 1};
   Color PressedColor{0.8f, 0.8f, 0.8f};
   Color DisabledColor{0.5f, 0.5f, 0.5f};
-  // Images that stand in for that of the sprite on the same object. "" leaves it.
+  // The image of the sprite on the same object, for styles that name all of them; "" leaves what is there.
+  std::string NormalSprite;
+  // Images that stand in for it. "" leaves it.
   std::string HoverSprite, PressedSprite, DisabledSprite;
   // How much it shrinks under the finger; 1 not at all.
   float PressedScale = 0.95f;
@@ -34,14 +36,15 @@ class Button : public Component {
   Ref<Widget> Icon;
   float PressedDepth = 0;
   Color DisabledTextColor{1, 1, 1, 0.6f};
-  FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, HoverSprite,
-         PressedSprite, DisabledSprite, PressedScale, MAYBE(Text), MAYBE(Icon), PressedDepth,
+  FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, NormalSprite,
+         HoverSprite, PressedSprite, DisabledSprite, PressedScale, MAYBE(Text), MAYBE(Icon), PressedDepth,
          DisabledTextColor)
 
   // As if the player had clicked it.
   void Click();
 
   void OnCreate() override;
+  void OnAfterLoad() override;
   void OnEnable() override;
   void OnDisable() override;
 

@@ -341,6 +341,7 @@ TEST_F(TouchTest, AListOpensWhereThereIsRoomAndMarksWhatIsPointedAt) {
     auto* list = box->Add<PopupList>();
     list->Items = {"a", "b/c", "d"};
     list->HighlightSprite = "Mark";
+    ExpectError("the picture 'Mark'");
     list->SetValue("b/c");
     list->Open();
     SceneObject* items = box->Child(0);
