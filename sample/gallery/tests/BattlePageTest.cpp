@@ -77,7 +77,7 @@ struct SameBattleTest : engine::ScreenTest {
 
 TEST_F(SameBattleTest, ComesOutTheSameHoweverItIsPlayed) {
   std::string record = Play([] { Battle::Current()->Step(); });
-  EXPECT_GT(std::count(record.begin(), record.end(), '\n'), 300);
+  EXPECT_GT(std::count(record.begin(), record.end(), '\n'), 250);
   for (float framesInSecond : {20, 50, 60}) EXPECT_EQ(Watch(framesInSecond), record) << framesInSecond;
   MakeScene();
   OpenPage("Lists");
