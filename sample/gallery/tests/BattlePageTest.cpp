@@ -39,30 +39,22 @@ class Recording : public engine::Component {
   }
 };
 
-struct SameBattleTest : engine::ScreenTest {
-  static constexpr int Steps = 2400;  // half a minute
-
-  // Ten soldiers and their towers: all that they do, when and where, and how they hold themselves then.
+class SameBattleTest : public engine::ScreenTest {
+ protected:
+  // Half a minute of ten soldiers and their towers, as one line for each thing that they do.
   std::string Play(const std::function<void()>& advance) {
-    std::string record;
+    m_Record = "";
     Battle* battle = Battle::Create(7);
-    for (int i = 0; i < 10; ++i)
-      for (auto* machine :
-           engine::Instantiate("gallery/Battle", battle->Host())->GetAllInTree<engine::fsm::Machine>())
-        machine->OnStateEntered += {engine::Nobody, [=, &record](engine::fsm::State* state) {
-          if (battle->StepCount() > Steps) return;
-          engine::Vector2 bone = machine->Get<engine::SkeletonRenderer>()->Skeleton()->BonePosition(4);
-          char line[200];
-          std::snprintf(line, sizeof line, "%a: %s %d %s at %a, %a %a\n", Battle::Time(),
-                        machine->Name().c_str(), i, state->Name().c_str(), machine->Host()->Position().x,
-                        bone.x, bone.y);
-          record += line;
-        }};
+    for (int pair = 0; pair < 10; ++pair) {
+      engine::SceneObject* fighters = engine::Instantiate("gallery/Battle", battle->Host());
+      for (auto* machine : fighters->GetAllInTree<engine::fsm::Machine>())
+        machine->OnStateEntered += [=, this](engine::fsm::State* state) { Write(pair, *machine, *state); };
+    }
     battle->Host()->Add<Recording>();
     battle->IsPlaying = true;
     while (battle->StepCount() < Steps) advance();
     engine::DestroyNow(battle->Host());
-    return record;
+    return m_Record;
   }
 
   // The player watches, and something else draws lots.
@@ -73,6 +65,21 @@ struct SameBattleTest : engine::ScreenTest {
       engine::Random::Shared().Next(10);
     });
   }
+
+ private:
+  static constexpr int Steps = 2400;
+
+  // When, who, what and where, and how he holds his head.
+  void Write(int pair, const engine::fsm::Machine& machine, const engine::fsm::State& state) {
+    if (Battle::Current()->StepCount() > Steps) return;
+    engine::Vector2 head = machine.Get<engine::SkeletonRenderer>()->Skeleton()->BonePosition(5);
+    char line[200];
+    std::snprintf(line, sizeof line, "%a: %s %d, %s at %a, %a %a\n", Battle::Time(), machine.Name().c_str(),
+                  pair, state.Name().c_str(), machine.Host()->Position().x, head.x, head.y);
+    m_Record += line;
+  }
+
+  std::string m_Record;
 };
 
 TEST_F(SameBattleTest, ComesOutTheSameHoweverItIsPlayed) {
