@@ -74,9 +74,10 @@ void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) 
     AddLabel(lamp->Host(), state->Name(), {0, 0}, 28);
     lamps[state->Name()] = lamp;
   }
-  machine->OnStateEntered += [lamps](engine::fsm::State* entered) {
-    for (const auto& [name, lamp] : lamps) lamp->SetColor(name == entered->Name() ? Lit : Dark);
-  };
+  machine->OnStateEntered += {machine, [lamps](engine::fsm::State* entered) {
+                                for (const auto& [name, lamp] : lamps)
+                                  lamp->SetColor(name == entered->Name() ? Lit : Dark);
+                              }};
 }
 
 }  // namespace

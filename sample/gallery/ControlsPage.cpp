@@ -24,7 +24,7 @@ void FillButtons(SceneObject* frame) {
   float y = 270;
   for (const auto& button : buttons) {
     AddButton(frame, button.Text, {0, y}, {400, 116}, button.Tint)->OnClick +=
-        [=]() mutable { count->SetText(engine::Format("{0}: {1}", button.Text, ++clicks)); };
+        {count, [=]() mutable { count->SetText(engine::Format("{0}: {1}", button.Text, ++clicks)); }};
     y -= 130;
   }
   Button* off = AddButton(frame, "Locked", {0, y}, {400, 116}, colors::Violet);
@@ -92,10 +92,10 @@ void FillBars(SceneObject* frame) {
   auto* slider = back->Host()->Add<Slider>();
   slider->Foreground = AddSprite(back->Host(), "Bar", {0, 0}, {470, 44}, colors::Violet);
   slider->Thumb = AddSprite(back->Host(), "Knob", {0, 0}, {76, 76})->Host();
-  slider->OnChange = [=](float value) {
-    text->SetText(engine::Format("Volume {0:0} %", value * 100));
-    health->SetValue(value);
-  };
+  slider->OnChange = {text, [=](float value) {
+                        text->SetText(engine::Format("Volume {0:0} %", value * 100));
+                        health->SetValue(value);
+                      }};
   slider->SetValue(0.65f);
 
   for (int i = 0; i < 5; ++i)

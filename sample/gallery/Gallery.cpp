@@ -34,7 +34,7 @@ class Pages : public engine::Component {
     tab->Host()->Add<engine::BoxCollider>();
     AddLabel(tab->Host(), name, {0, 0}, 36)->SetBold(true);
     int number = static_cast<int>(m_Pages.size());
-    Listener::Of(tab->Host())->OnClick += [this, number](SceneObject*) { Open(number); };
+    Listener::Of(tab->Host())->OnClick += {this, [this, number](SceneObject*) { Open(number); }};
     m_Pages.push_back({name, fill, tab, nullptr});
   }
 

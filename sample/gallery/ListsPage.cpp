@@ -79,7 +79,7 @@ void FillStrip(SceneObject* frame) {
   cards->Reposition();
   auto* center = view->Host()->Add<CenterOnChild>();
   center->OnCentered +=
-      [=](SceneObject* card) { chosen->SetText(card ? card->GetInTree<Label>()->Text() : ""); };
+      {chosen, [=](SceneObject* card) { chosen->SetText(card ? card->GetInTree<Label>()->Text() : ""); }};
   center->CenterOn(cards->Host()->Child(4));
 }
 

@@ -45,11 +45,12 @@ void FillSpring(SceneObject* frame) {
   field->Host()->Add<engine::BoxCollider>();
   AddLabel(field->Host(), "Touch anywhere", {0, -120}, 26, colors::Quiet);
   Sprite* hero = AddSprite(field->Host(), "Hero1", {0, 0}, {110, 110});
-  Listener::Of(field->Host())->OnPress += [=](SceneObject*, bool isPressed) {
-    if (!isPressed) return;
-    Vector2 at = TouchRouter::Get().PlaceIn(field) - 0.5f;
-    engine::SpringPosition::Begin(hero->Host(), {at.x * 700, at.y * 320, 0}, 8);
-  };
+  Listener::Of(field->Host())->OnPress +=
+      {hero, [=](SceneObject*, bool isPressed) {
+         if (!isPressed) return;
+         Vector2 at = TouchRouter::Get().PlaceIn(field) - 0.5f;
+         engine::SpringPosition::Begin(hero->Host(), {at.x * 700, at.y * 320, 0}, 8);
+       }};
 }
 
 engine::Clip* MakeOpening() {
@@ -79,7 +80,8 @@ void FillClip(SceneObject* frame) {
   auto* player = stage->Add<engine::ClipPlayer>();
   player->IgnoreTimeScale = true;
   player->AddClip(opening->Clip);
-  AddButton(frame, "Play", {0, -130}, {240, 90}, colors::Green)->OnClick += [=] { player->Play("Open"); };
+  AddButton(frame, "Play", {0, -130}, {240, 90}, colors::Green)->OnClick +=
+      {player, [=] { player->Play("Open"); }};
 }
 
 }  // namespace

@@ -61,7 +61,8 @@ void FillStyles(SceneObject* frame) {
   story->SetAlignment(TextAlignment::Left);
   story->SetSize(640, 160);
   auto* writer = story->Host()->Add<Typewriter>();
-  AddButton(frame, "Say it again", {0, -360}, {330, 96}, colors::Blue)->OnClick += [=] { writer->Restart(); };
+  AddButton(frame, "Say it again", {0, -360}, {330, 96}, colors::Blue)->OnClick +=
+      {writer, [=] { writer->Restart(); }};
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/device/MainThreadQueue.h"
-#include "engine/device/Timer.h"
 #include "init.pb.h"
 #include "login.pb.h"
 #include "net/Command.h"
@@ -58,11 +57,9 @@ void PushCurrencies(Player& player) {
 
 // Calls the work after so many seconds, if its owner is still there.
 void Later(double seconds, const std::weak_ptr<void>& owner, const std::function<void()>& work) {
-  engine::Timer::Start(seconds, [owner, work] {
-    engine::MainThreadQueue::Add([owner, work] {
-      if (!owner.expired()) work();
-    });
-  });
+  engine::MainThreadQueue::AddLater(seconds, {engine::Nobody, [owner, work] {
+                                                if (!owner.expired()) work();
+                                              }});
 }
 
 }  // namespace
@@ -78,7 +75,7 @@ void SampleServer::Listen() {
   m_Socket = std::make_shared<engine::ServerSocket>(m_Port);
   m_Port = m_Socket->Port();
   m_Socket->Received = engine::Bind<&SampleServer::OnMessage>(this);
-  m_Socket->Closed = [this](int connection) { m_Present.erase(connection); };
+  m_Socket->Closed = {engine::Nobody, [this](int connection) { m_Present.erase(connection); }};
 }
 
 void SampleServer::Disconnect() {

@@ -105,7 +105,7 @@ void StartScreen::OnSignedIn(const HttpRequest& request) {
 
 void StartScreen::OnSignInFailed(const std::string& error) {
   Console::Log("The sign-in failed: " + error);
-  if (!IsDestroyed()) ShowFailure([this](int) { OnConnected(false); });
+  if (!IsDestroyed()) ShowFailure({this, [this](int) { OnConnected(false); }});
 }
 
 void StartScreen::OnConnected(bool isLoggedIn) {

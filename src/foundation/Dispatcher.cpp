@@ -31,11 +31,12 @@ Dispatcher* Dispatcher::Instance() {
 }
 
 void Dispatcher::ToMainThreadAfterDelay(int seconds, Callback<> action) {
-  ToMainThread([this, seconds, action] { GameUtils::DelayCall(this, static_cast<float>(seconds), action); });
+  ToMainThread(
+      {this, [this, seconds, action] { GameUtils::DelayCall(this, static_cast<float>(seconds), action); }});
 }
 
 void Dispatcher::LaunchStepRoutine(Routine routine) {
-  ToMainThread([this, routine] { StartRoutine(routine); });
+  ToMainThread({this, [this, routine] { StartRoutine(routine); }});
 }
 
 void Dispatcher::ToBackgroundThread(Callback<> action) {

@@ -16,6 +16,7 @@ namespace game {
 
 using engine::Callback;
 using engine::Component;
+using engine::Nobody;
 using engine::Routine;
 
 namespace {
@@ -154,11 +155,12 @@ bool GameUtils::OpenFacebookFanPage() {
 }
 
 void GameUtils::JoinQQGroup(Callback<void(bool isJoined)> done) {
-  auto join = [done](const engine::HttpRequest& request) { done(JoinGroup(request.Body())); };
-  auto joinReplacement = [done](const std::string&) {
-    JoinGroup(GameConfig::Get().QQGroup.DefaultKey);
-    done(false);
-  };
+  WWWLoader::Success join = {Nobody,
+                             [done](const engine::HttpRequest& request) { done(JoinGroup(request.Body())); }};
+  WWWLoader::Error joinReplacement = {Nobody, [done](const std::string&) {
+                                        JoinGroup(GameConfig::Get().QQGroup.DefaultKey);
+                                        done(false);
+                                      }};
   WWWLoader::Instance()->Load(GameConfig::Get().QQGroup.KeyAddress, join, joinReplacement, 10);
 }
 

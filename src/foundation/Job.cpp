@@ -55,7 +55,7 @@ void Job::Kill(float delayInSeconds) {
   // Not on the job manager, where KillAllJobs would end it too.
   JobManager::Instance();
   GameUtils::DelayCallSceneRealTime(Dispatcher::Instance(), delayInSeconds,
-                                    [job = Pin<Job>(this)] { job->Kill(); });
+                                    {engine::Nobody, [job = Pin<Job>(this)] { job->Kill(); }});
 }
 
 Pin<Job> Job::CreateAndAddChildJob(Routine routine) {

@@ -138,7 +138,7 @@ void TimeManager::OnLateUpdate() {
 }
 
 void TimeManager::Run(int handle, Job& job, int now) {
-  if (job.Call.IsTargetGone()) return Unregister(handle);
+  if (job.Call.IsOwnerGone()) return Unregister(handle);
   int64_t time = engine::Clock::Monotonic();
   int elapsed = Milliseconds(static_cast<double>(time - job.LastRun) * engine::Clock::TimeScale());
   if (elapsed < job.Interval) return;

@@ -96,7 +96,7 @@ void CommandBase::ShowError(const ::Error* error) {
 }
 
 void CommandBase::CallOnFailure(engine::Callback<> callback) {
-  FailCallBack = [callback](const ::Error*) { callback(); };
+  FailCallBack = {engine::Nobody, [callback](const ::Error*) { callback(); }};
   GiveUpCallBack = callback;
 }
 

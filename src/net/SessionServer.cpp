@@ -178,7 +178,7 @@ void SessionServer::ConnectFail() {
   } else {
     SetState(ServerState::SERVER_CONNECT_FAIL);
     if (auto showDialog = SessionManager::Instance()->ShowConnectServerFailDialog)
-      showDialog([self = engine::Pin<SessionServer>(this)](int) { self->FinCall(false); });
+      showDialog({engine::Nobody, [self = engine::Pin<SessionServer>(this)](int) { self->FinCall(false); }});
     else
       FinCall(false);
   }

@@ -34,7 +34,7 @@ float ScreenHeight(const SceneObject* object) {
 }
 
 void DestroyLater(SceneObject* object, engine::Tween* tween) {
-  tween->OnFinished += [object] { Destroy(object); };
+  tween->OnFinished += {object, [object] { Destroy(object); }};
 }
 
 }  // namespace

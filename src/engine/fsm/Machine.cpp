@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/scene/SceneThread.h"
 
 namespace engine::fsm {
 
@@ -65,6 +66,7 @@ void Machine::OnAfterLoad() {
 // --- Events ---
 
 void Machine::Send(std::string_view event) {
+  SceneThread::Check();
   if (event.empty() || !CanRun()) return;
   if (!m_Current) Settle();  // enters the start state
   if (m_Raised.empty() && !TargetOf(event)) return;
@@ -74,6 +76,7 @@ void Machine::Send(std::string_view event) {
 
 void Machine::Send(std::string_view event, float delay) {
   if (delay <= 0) return Send(event);
+  SceneThread::Check();
   if (event.empty() || !CanRun()) return;
   if (!m_Current) Settle();
   m_Delayed.push_back({std::string(event), Clock::ExactGameTime() + delay});

@@ -5,6 +5,12 @@
 
 namespace engine {
 
+const void* SceneThread::s_Thread = nullptr;
+
+void SceneThread::Report() {
+  if (s_Thread) Console::Error("a scene call from a foreign thread");
+}
+
 namespace {
 
 Static<SceneRuntime> runtime;
@@ -20,6 +26,10 @@ SceneRuntime& SceneRuntime::Get() {
   return *runtime;
 }
 
+SceneRuntime::SceneRuntime() {
+  SceneThread::Choose();
+}
+
 // The end of the program, or of a test: memory is freed, no hook runs.
 SceneRuntime::~SceneRuntime() {
   Routines = {};
@@ -30,10 +40,6 @@ SceneRuntime::~SceneRuntime() {
     else
       Finish(static_cast<Component*>(object.Get()));
   for (SceneObject* root : std::vector(Roots)) FinishTree(root);
-}
-
-void SceneRuntime::CheckThread() const {
-  if (std::this_thread::get_id() != m_Thread) Console::Error("a scene call from a foreign thread");
 }
 
 // --- Components ---
@@ -47,6 +53,7 @@ const std::vector<SceneRuntime::ClassIndex*>& SceneRuntime::IndexesOf(Component*
 }
 
 ComponentList& SceneRuntime::OfClass(std::type_index type, IsOfClass isOfClass) {
+  SceneThread::Check();
   auto [entry, isNew] = m_Indexes.try_emplace(type, ClassIndex{isOfClass, {}});
   if (isNew) {
     m_IndexesOfClass.clear();
@@ -57,7 +64,7 @@ ComponentList& SceneRuntime::OfClass(std::type_index type, IsOfClass isOfClass) 
 }
 
 void SceneRuntime::Added(Component* component) {
-  CheckThread();
+  SceneThread::Check();
   m_Components.Add(component);
   for (ClassIndex* index : IndexesOf(component)) index->Components.Add(component);
 }
@@ -151,7 +158,7 @@ void SceneRuntime::Retire(T* object, const SceneObject& host) {
 // --- Frames ---
 
 void SceneRuntime::RunFrame(float realSeconds) {
-  CheckThread();
+  SceneThread::Check();
   Clock::BeginFrame(realSeconds);
   auto runStage = [this](FrameLoop::Stage stage) {
     for (const auto& work : Stages[static_cast<int>(stage)].Handlers()) Guarded([&] { work(); });

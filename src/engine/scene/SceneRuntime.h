@@ -1,6 +1,5 @@
 #pragma once
 
-#include <thread>
 #include <typeindex>
 #include <unordered_map>
 
@@ -8,6 +7,7 @@
 #include "engine/scene/ComponentList.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/RoutineScheduler.h"
+#include "engine/scene/SceneThread.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -15,11 +15,9 @@ namespace engine {
 // What the loaded scenes consist of and the frame loop works through. Only the files of this folder use it.
 class SceneRuntime {
  public:
+  SceneRuntime();
   ~SceneRuntime();
   static SceneRuntime& Get();
-
-  // Scene, widgets and routines belong to the thread that first used them.
-  void CheckThread() const;
 
   // --- Components ---
   void Added(Component* component);
@@ -88,7 +86,6 @@ class SceneRuntime {
   std::vector<Pin<Object>> m_Ending;
   // Their hooks have run, but a handler of theirs may still be running: the memory goes with the frame.
   std::vector<Pin<Object>> m_Ended;
-  std::thread::id m_Thread = std::this_thread::get_id();
 };
 
 }  // namespace engine

@@ -68,7 +68,7 @@ void PopupList::AddItem(int index, float width) {
   highlight->SetSpriteName(Items[index] == m_Value ? HighlightSprite : "");
   item->Add<BoxCollider>();
   Listener::Of(item)->OnClick += Bind<&PopupList::OnItem>(this);
-  Listener::Of(item)->OnSelect += [this](SceneObject*, bool isSelected) { OnSelect(isSelected); };
+  Listener::Of(item)->OnSelect += {this, [this](SceneObject*, bool isSelected) { OnSelect(isSelected); }};
 
   SceneObject* text = SceneObject::Create("Text", item);
   text->SetLayer(Host()->Layer());

@@ -25,7 +25,7 @@ void Tell(SceneObject* object, std::string_view method, const MessageArgument& a
   if (!object) return;
   Pin<SceneObject> keep = object;
   Guarded([&] { SendMessage(object, method, argument); });
-  auto* listener = object->IsDestroyed() ? nullptr : object->Find<Listener>();
+  auto* listener = object->IsGone() ? nullptr : object->Find<Listener>();
   if (!listener || !listener->IsEnabled()) return;
   for (const auto& handler : (listener->*notice).Handlers()) Guarded([&] { handler(object, args...); });
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Console.h"
 #include "engine/draw/Layers.h"
 #include "engine/draw/Material.h"
+#include "engine/scene/SceneThread.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScreenUpdate.h"
@@ -14,7 +15,7 @@ namespace {
 
 void Notify(const Event<>& event) {
   for (const auto& handler : event.Handlers())
-    if (!handler.IsTargetDestroyed()) Guarded([&] { handler(); });
+    if (!handler.IsOwnerDestroyed()) Guarded([&] { handler(); });
 }
 
 }  // namespace
@@ -157,6 +158,7 @@ bool Widget::IsShown() const {
 }
 
 void Widget::MarkChanged() {
+  SceneThread::Check();
   if (m_IsChanged || !IsOn()) return;
   m_IsChanged = true;
   ScreenUpdate::Get().RebuildLater(this);
@@ -186,9 +188,9 @@ void Widget::Rebuild() {
   bool isMaterialChanged = m_Item.Texture != DrawnTexture() || m_Item.Material != m_Material;
   m_Item.Texture = DrawnTexture();
   m_Item.Material = m_Material;
-  // No binding: it would keep the widget's memory for ever.
   m_Item.OnRender = nullptr;
-  if (OnRender) m_Item.OnRender = [this](engine::Material& material) { OnRender(material, m_Item.Order); };
+  if (OnRender)
+    m_Item.OnRender = {this, [this](engine::Material& material) { OnRender(material, m_Item.Order); }};
   m_DrawnAlpha = FinalAlpha();
   ScreenUpdate::Get().AddDrawn(this);
   UpdateOrder();

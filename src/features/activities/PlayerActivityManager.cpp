@@ -9,10 +9,12 @@ namespace game {
 
 void PlayerActivityManager::OnInitActivity(engine::Callback<> loaded) {
   constexpr float secondsToRetry = 5;
-  auto retry = [this, loaded] {
-    GameUtils::DelayCallSceneRealTime(this, secondsToRetry, [this, loaded] { OnInitActivity(loaded); });
-  };
-  GetActivityListCommand.Send([loaded](const ::ActivityListResponse&) { loaded(); })->CallOnFailure(retry);
+  engine::Callback<> retry = {this, [this, loaded] {
+                                GameUtils::DelayCallSceneRealTime(
+                                    this, secondsToRetry, {this, [this, loaded] { OnInitActivity(loaded); }});
+                              }};
+  GetActivityListCommand.Send({engine::Nobody, [loaded](const ::ActivityListResponse&) { loaded(); }})
+      ->CallOnFailure(retry);
 }
 
 REGISTER(PlayerActivityManager)

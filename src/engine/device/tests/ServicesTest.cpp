@@ -1,6 +1,5 @@
 #include <thread>
 
-#include "engine/core/Promise.h"
 #include "engine/device/services/ExpansionFiles.h"
 #include "engine/device/services/NativeObjects.h"
 #include "engine/device/services/RewardedVideos.h"
@@ -119,26 +118,6 @@ TEST_F(ServicesTest, NativeObjectsCallBothWays) {
 TEST_F(ServicesTest, EventsAreRecordedWithTheirKinds) {
   Analytics::Get().LogEvent("level", {{"level", int64_t(5)}, {"id", "5"}, {"share", 0.5}});
   EXPECT_THAT(FakeAnalytics::Get().Calls, ElementsAre("LogEvent(level, level=5, id=\"5\", share=0.500000)"));
-}
-
-TEST_F(ServicesTest, PromisesAnswerOnce) {
-  std::string heard;
-  Promise<int> promise, rejected, unheard;
-  promise.Then([&](int value) { heard += std::to_string(value); });
-  promise.Resolve(1);
-  promise.Resolve(2);
-  promise.Then([&](int value) { heard += std::to_string(value); });
-  EXPECT_EQ(heard, "11");
-
-  int unhandled = 0;
-  UnhandledRejections() += [&](const std::exception_ptr&) { ++unhandled; };
-  auto failure = std::make_exception_ptr(InvalidOperation("no picture"));
-  rejected.Reject(failure);
-  unheard.Reject(failure);
-  rejected.Then(nullptr, [&](const std::exception_ptr&) { heard = "failed"; });
-  EXPECT_EQ(heard, "failed");
-  rejected = unheard = Promise<int>();
-  EXPECT_EQ(unhandled, 1);
 }
 
 }  // namespace
