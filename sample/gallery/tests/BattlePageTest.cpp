@@ -3,6 +3,9 @@
 #include "gallery/Gallery.h"
 
 namespace gallery {
+
+using engine::Nobody;
+
 namespace {
 
 struct BattlePageTest : engine::ScreenTest {};
@@ -13,7 +16,8 @@ TEST_F(BattlePageTest, TheSoldierAttacksUntilTheTowerHasHadEnough) {
   std::vector<std::string> states;
   for (const char* name : {"Soldier", "Tower"})
     engine::World::FindObject("Battle(Clone)")->Find(name)->Get<engine::fsm::Machine>()->OnStateEntered +=
-        [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); };
+        {Nobody,
+         [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); }};
   EXPECT_TRUE(RunUntil([&] { return !states.empty() && states.back() == "Soldier Fall"; }, 1000));
   EXPECT_THAT(states, testing::ElementsAre("Tower Whole", "Soldier March", "Soldier Strike", "Tower Shaken",
                                            "Tower Cracked", "Soldier Rest", "Soldier Strike",

@@ -13,6 +13,7 @@ namespace server {
 namespace {
 
 using engine::Json;
+using engine::Nobody;
 
 class SampleServerTest : public game::ServerTest {
  protected:
@@ -92,7 +93,7 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   int answers = 0;
   ModifyNameRequest request;
   request.set_playername("Ada");
-  game::ModifyNameCommand.Send(request, [&] { ++answers; });
+  game::ModifyNameCommand.Send(request, {Nobody, [&] { ++answers; }});
   ASSERT_TRUE(PlayUntil([&] { return killed.Commands == 2; }));
 
   SampleServer next({.SaveFile = file});

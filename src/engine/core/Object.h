@@ -114,13 +114,16 @@ class Object : public Counted {
 
   const Object* CallbackOwner() const final { return this; }
 
+  // At the end of each frame, for those without hooks: ends what Destroy was called for.
+  static void EndPending();
+
  protected:
   // A new object pins itself until it is destroyed.
   Object();
   ~Object() override;
 
   enum class When { EndOfFrame, Now };
-  // What Destroy and DestroyNow do. An object without hooks just ends.
+  // What Destroy and DestroyNow do. An object without hooks just ends, and its memory with it.
   virtual void End(When when);
 
   // From now on references read none.

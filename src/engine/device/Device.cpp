@@ -153,10 +153,13 @@ void Device::RestartIfAsked() {
 }
 
 void Device::LookUpHost(const std::string& host, Callback<void(const std::vector<std::string>&)> done) {
-  WorkerPool::Run(
-      {Nobody, [host, done] {
-         MainThreadQueue::Add({Nobody, [done, addresses = FindHostAddresses(host)] { done(addresses); }});
-       }});
+  // Handed on, not copied: what the callback captures ends on the main thread.
+  WorkerPool::Run({Nobody, [host, done = std::move(done)]() mutable {
+                     auto answer = [done = std::move(done), addresses = FindHostAddresses(host)] {
+                       done(addresses);
+                     };
+                     MainThreadQueue::Add({Nobody, std::move(answer)});
+                   }});
 }
 
 Event<>& Device::LowMemory() {

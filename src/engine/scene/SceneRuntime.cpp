@@ -40,6 +40,7 @@ SceneRuntime::~SceneRuntime() {
     else
       Finish(static_cast<Component*>(object.Get()));
   for (SceneObject* root : std::vector(Roots)) FinishTree(root);
+  Object::EndPending();
 }
 
 // --- Components ---
@@ -105,6 +106,7 @@ void SceneRuntime::EndPending() {
     DestroyNow(object.Get());
   }
   m_Ending.clear();
+  Object::EndPending();
   m_Components.Compact();
   for (auto& [type, index] : m_Indexes) index.Components.Compact();
   // Freeing an object may free callbacks, and with them others that have ended.

@@ -3,6 +3,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 struct Rain {
@@ -56,7 +59,7 @@ TEST_F(EventManagerTest, ListenersOfHigherPriorityHearFirstAndMaySwallow) {
   Listener *late = AddHearingAll(), *early = Add();
   EXPECT_TRUE(EventManager::AddListener<&Listener::OnRain>(early, EventManager::HIGH));
   EXPECT_FALSE(EventManager::AddListener<&Listener::OnRain>(early, EventManager::LAST)) << "listens already";
-  late->Reaction = [=] { EXPECT_EQ(early->Heard, "rain1 "); };
+  late->Reaction = {Nobody, [=] { EXPECT_EQ(early->Heard, "rain1 "); }};
   EventManager::QueueEvent(Rain{});
   Frame();
   EXPECT_EQ(late->Heard, "rain1 ");
@@ -87,12 +90,12 @@ TEST_F(EventManagerTest, SpreadsSlowEventsOverFrames) {
 
 TEST_F(EventManagerTest, WhatListenersChangeCountsFromTheNextEventOn) {
   Listener *first = AddHearingAll(), *second = AddHearingAll(), *third = Add();
-  first->Reaction = [=] {
-    EventManager::RemoveListener<&Listener::OnRain>(second);
-    EventManager::AddListener<&Listener::OnRain>(third);
-    EventManager::ForceEvent(Thunder{});
-    first->Reaction = nullptr;
-  };
+  first->Reaction = {Nobody, [=] {
+                       EventManager::RemoveListener<&Listener::OnRain>(second);
+                       EventManager::AddListener<&Listener::OnRain>(third);
+                       EventManager::ForceEvent(Thunder{});
+                       first->Reaction = nullptr;
+                     }};
   EventManager::QueueEvent(Rain{1});
   EventManager::QueueEvent(Rain{2});
   Frame();
@@ -103,17 +106,16 @@ TEST_F(EventManagerTest, WhatListenersChangeCountsFromTheNextEventOn) {
   EXPECT_EQ(first->Heard, "rain1 rain2 thunder ");
 }
 
-TEST_F(EventManagerTest, AFailureEndsThePassOnly) {
-  Listener* listener = AddHearingAll();
-  listener->Reaction = [] { throw engine::InvalidOperation("struck"); };
+TEST_F(EventManagerTest, AFailingListenerIsNamedAndTakesNothingFromTheOthers) {
+  Listener *first = AddHearingAll(), *second = AddHearingAll();
+  first->Host()->SetName("Rod");
+  first->Reaction = [] { throw engine::InvalidOperation("struck"); };
   EventManager::QueueEvent(Rain{1});
   EventManager::QueueEvent(Rain{2});
-  ExpectError("struck");
+  for (int i = 0; i < 2; ++i) ExpectError("in Rod (");
   Frame();
-  EXPECT_EQ(listener->Heard, "rain1 ");
-  listener->Reaction = nullptr;
-  Frame(10);
-  EXPECT_EQ(listener->Heard, "rain1 rain2 ");
+  EXPECT_EQ(first->Heard, "rain1 rain2 ");
+  EXPECT_EQ(second->Heard, "rain1 rain2 ");
 }
 
 TEST_F(EventManagerTest, AListenerHearsUntilItsObjectHasEnded) {
@@ -131,7 +133,7 @@ TEST_F(EventManagerTest, AListenerHearsUntilItsObjectHasEnded) {
 
 TEST_F(EventManagerTest, AListenerMayEndTheBus) {
   Listener* listener = AddHearingAll();
-  listener->Reaction = [this] { engine::DestroyNow(Managers); };
+  listener->Reaction = {Nobody, [this] { engine::DestroyNow(Managers); }};
   EventManager::QueueEvent(Rain{1});
   EventManager::QueueEvent(Rain{2});
   Frame();

@@ -11,6 +11,7 @@
 namespace game {
 namespace {
 
+using engine::Nobody;
 using engine::Pin;
 using engine::Routine;
 
@@ -19,7 +20,7 @@ class RoutinesTest : public GameTest {
  protected:
   std::string Log;
   engine::Callback<> Write(std::string word) {
-    return [this, word] { Log += word + " "; };
+    return {Nobody, [this, word] { Log += word + " "; }};
   }
   Routine Steps(std::string word, int count) {
     for (int i = 1; i <= count; ++i) {
@@ -36,7 +37,7 @@ TEST_F(RoutinesTest, AJobRunsItsChildrenAndReportsItsEnd) {
   auto removed = job->CreateAndAddChildJob(Steps("c", 1));
   job->CreateAndAddChildJob(Steps("d", 1));
   job->RemoveChildJob(removed);
-  job->OnJobComplete += [this](bool isKilled) { Log += isKilled ? "killed" : "done"; };
+  job->OnJobComplete += {Nobody, [this](bool isKilled) { Log += isKilled ? "killed" : "done"; }};
   EXPECT_EQ(Log, "") << "the first step comes a frame later";
   Frame();
   job->Pause();
@@ -50,7 +51,7 @@ TEST_F(RoutinesTest, AJobRunsItsChildrenAndReportsItsEnd) {
 
 TEST_F(RoutinesTest, AKilledJobTakesNoFurtherStep) {
   auto job = Job::Create(Steps("a", 1000));
-  job->OnJobComplete += [this](bool isKilled) { Log = isKilled ? "killed" : "done"; };
+  job->OnJobComplete += {Nobody, [this](bool isKilled) { Log = isKilled ? "killed" : "done"; }};
   job->Kill(1.5f);
   RunSeconds(1.4f);
   EXPECT_TRUE(job->IsRunning());

@@ -9,6 +9,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 using ServicesTest = GameTest;
@@ -72,15 +75,14 @@ TEST_F(ServicesTest, ToolsGetResourcesAtOnce) {
   Pictures pictures("Pictures", "UI");
   std::string loaded;
   ToolResourceService(&pictures).LoadResource(
-      {"Axe", "UI"}, [&](const ResourceId& id, engine::Object*) { loaded = id.AssetId; }, {});
+      {"Axe", "UI"}, {Nobody, [&](const ResourceId& id, engine::Object*) { loaded = id.AssetId; }}, {});
   EXPECT_EQ(loaded, "Axe");
 }
 
 TEST_F(ServicesTest, TaggedLinesAreFiltered) {
   std::string lines;
-  engine::Console::Listener listener = [&](const std::string& line, const std::string&, engine::LogType) {
-    lines += line + "\n";
-  };
+  engine::Console::Listener listener = {
+      Nobody, [&](const std::string& line, const std::string&, engine::LogType) { lines += line + "\n"; }};
   engine::Console::Subscribe(listener);
   GameConfig::Change().LogLevel = static_cast<int>(TLog::LogLevel::Verbose);
   TLog::Listen({LogTag::Networking});

@@ -21,6 +21,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 constexpr int SoldOut = 108;
@@ -45,9 +47,10 @@ class SessionTest : public ServerTest {
   engine::Pin<CommandBase> Append(const std::string& text) {
     ModifyNameRequest request;
     request.set_playername(text);
-    auto command = AppendCommand.Send(request, [this, text](const PlayerInfoResponse&) { Events += text; });
-    command->FailCallBack = [this](const Error*) { Events += " refused"; };
-    command->GiveUpCallBack = [this] { Events += " given up"; };
+    auto command =
+        AppendCommand.Send(request, {Nobody, [this, text](const PlayerInfoResponse&) { Events += text; }});
+    command->FailCallBack = {Nobody, [this](const Error*) { Events += " refused"; }};
+    command->GiveUpCallBack = {Nobody, [this] { Events += " given up"; }};
     return command;
   }
   // Both sides have done the same.
@@ -57,7 +60,7 @@ class SessionTest : public ServerTest {
   }
   void Start() {
     SessionManager::Instance()->StartService(
-        [this](bool isLoggedIn) { Events += isLoggedIn ? " joined" : " failed"; });
+        {Nobody, [this](bool isLoggedIn) { Events += isLoggedIn ? " joined" : " failed"; }});
   }
   bool Hears(const std::string& events, double atMost = 60) {
     PlayUntil([&] { return Events == events; }, atMost);
@@ -94,7 +97,7 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
   EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Uuid, PlayerOnServer->Kept<Init>().uid());
   EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 5000);
 
-  Append("!")->SuccessCallBack = [this] { Events += " done"; };
+  Append("!")->SuccessCallBack = {Nobody, [this] { Events += " done"; }};
   EXPECT_EQ(Spinners(), 1);
   ASSERT_TRUE(Hears("! done"));
   EXPECT_EQ(Spinners(), 0);
@@ -102,7 +105,7 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
 
   // The currencies as the server has them now.
   PlayerOnServer->Kept<Init>().mutable_resource(0)->set_count(7);
-  UpdatePlayerResCommand.Send([this](const GetPlayerResInfoResponse&) { Events = "synced"; });
+  UpdatePlayerResCommand.Send({Nobody, [this](const GetPlayerResInfoResponse&) { Events = "synced"; }});
   EXPECT_EQ(Spinners(), 0);
   ASSERT_TRUE(Hears("synced"));
   EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 7);
@@ -205,11 +208,11 @@ TEST_F(SessionTest, AnUnansweredCommandIsGivenUp) {
   Events.clear();
   Server.Misbehave = {.Drop = 1};
   for (const char* text : {"d", "e"}) {
-    Append(text)->GiveUpCallBack = [this] {
-      Events += " again";
-      Append("!");
-      throw engine::InvalidOperation("no screen");
-    };
+    Append(text)->GiveUpCallBack = {Nobody, [this] {
+                                      Events += " again";
+                                      Append("!");
+                                      throw engine::InvalidOperation("no screen");
+                                    }};
     ExpectError("Command test.append Time Out.");
     ExpectError("no screen");
   }
@@ -249,9 +252,8 @@ TEST_F(SessionTest, AFailedFirstLoginIsReported) {
 
   // With a dialog, the player's answer comes first.
   engine::Callback<void(int)> answer;
-  SessionManager::Instance()->ShowConnectServerFailDialog = [&](engine::Callback<void(int)> callback) {
-    answer = callback;
-  };
+  SessionManager::Instance()->ShowConnectServerFailDialog = {
+      Nobody, [&](engine::Callback<void(int)> callback) { answer = callback; }};
   Events.clear();
   Start();
   ASSERT_TRUE(PlayUntil([&] { return bool(answer); }));
@@ -262,10 +264,11 @@ TEST_F(SessionTest, AFailedFirstLoginIsReported) {
 
 TEST_F(SessionTest, SilentEndpointsAreLeft) {
   engine::ServerSocket silent, deaf;
-  deaf.Received = [&](int connection, const engine::SessionMessage& message) {
-    if (message.Type == engine::SessionMessage::Kind::Connect)
-      deaf.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
-  };
+  deaf.Received = {
+      Nobody, [&](int connection, const engine::SessionMessage& message) {
+        if (message.Type == engine::SessionMessage::Kind::Connect)
+          deaf.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
+      }};
   SignIn();
   DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {silent.Port(), deaf.Port(), Server.Port()});
   ExpectError("login error: no answer");
@@ -286,12 +289,13 @@ TEST_F(SessionTest, SilentEndpointsAreLeft) {
 TEST_F(SessionTest, AServerThatHangsUpAtTheLoginIsAFailedOne) {
   engine::ServerSocket rude;
   int logins = 0;
-  rude.Received = [&](int connection, const engine::SessionMessage& message) {
-    if (message.Type == engine::SessionMessage::Kind::Connect)
-      return rude.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
-    ++logins;
-    rude.Close(connection);
-  };
+  rude.Received = {
+      Nobody, [&](int connection, const engine::SessionMessage& message) {
+        if (message.Type == engine::SessionMessage::Kind::Connect)
+          return rude.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
+        ++logins;
+        rude.Close(connection);
+      }};
   bool isReported = false;
   engine::HttpServer publisher(0, [&](const auto&) {
     isReported = true;

@@ -14,6 +14,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 // How often each sale was made, by its number: on the server, and here.
@@ -49,9 +51,9 @@ class SoakTest : public ServerTest {
   void Sell() {
     BuyGiftRequest request;
     request.set_giftid(Sent++);
-    auto command = SellCommand.Send(request, [this](const Resource&) { ++Succeeded; });
-    command->FailCallBack = [this](const Error*) { ++Refused; };
-    command->GiveUpCallBack = [this] { ++GivenUp; };
+    auto command = SellCommand.Send(request, {Nobody, [this](const Resource&) { ++Succeeded; }});
+    command->FailCallBack = {Nobody, [this](const Error*) { ++Refused; }};
+    command->GiveUpCallBack = {Nobody, [this] { ++GivenUp; }};
   }
   bool IsAllAnswered() const { return Succeeded + Refused + GivenUp == Sent; }
 

@@ -8,6 +8,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 using GameManagerTest = GameTest;
@@ -15,12 +18,13 @@ using GameManagerTest = GameTest;
 TEST_F(GameManagerTest, RunsWhatOtherThreadsHandOver) {
   std::string calls;
   std::thread([&] {
-    GameManager::AddMainThreadAction([&] {
-      calls += "first ";
-      GameManager::AddMainThreadAction([&] { calls += "added "; });
-    });
+    GameManager::AddMainThreadAction(
+        {Nobody, [&] {
+           calls += "first ";
+           GameManager::AddMainThreadAction({Nobody, [&] { calls += "added "; }});
+         }});
     GameManager::AddMainThreadAction([] { throw engine::InvalidOperation("broken"); });
-    GameManager::AddMainThreadAction([&] { calls += "last "; });
+    GameManager::AddMainThreadAction({Nobody, [&] { calls += "last "; }});
   }).join();
   EXPECT_EQ(calls, "");
   ExpectError("broken");

@@ -23,12 +23,13 @@ TEST_F(ServicesTest, AnswersComeAsScripted) {
   std::vector<int> answers;
   std::vector<std::thread::id> threads;
   std::vector<std::string> delivered;
-  store.Delivered += [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); };
+  store.Delivered +=
+      {Nobody, [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); }};
   for (const char* order : {"late", "silent", "foreign", "unscripted"})
-    StoreBilling::Get().Pay("gold", order, [&](const StoreBilling::Payment& payment) {
-      answers.push_back(payment.ErrorCode);
-      threads.push_back(std::this_thread::get_id());
-    });
+    StoreBilling::Get().Pay("gold", order, {Nobody, [&](const StoreBilling::Payment& payment) {
+                                              answers.push_back(payment.ErrorCode);
+                                              threads.push_back(std::this_thread::get_id());
+                                            }});
   EXPECT_TRUE(answers.empty());  // never inside the call
 
   RunSeconds(3);

@@ -231,12 +231,12 @@ TEST_F(DrawTest, DeveloperButtonsStandAboveAllAndAnswerPresses) {
   int pressed = 0;
   DeveloperGui::Style style = DeveloperGui::ButtonStyle();
   style.Background = Blue;
-  DeveloperGui::Drawing() += [&] {
-    if (DeveloperGui::ButtonAt({80, 30, 40, 40}, "", style)) ++pressed;
-    DeveloperGui::Row row;
-    DeveloperGui::Button("First", style, 20);
-    if (DeveloperGui::Button("Second", style, 20)) pressed += 10;
-  };
+  DeveloperGui::Drawing() += {Nobody, [&] {
+                                if (DeveloperGui::ButtonAt({80, 30, 40, 40}, "", style)) ++pressed;
+                                DeveloperGui::Row row;
+                                DeveloperGui::Button("First", style, 20);
+                                if (DeveloperGui::Button("Second", style, 20)) pressed += 10;
+                              }};
   Frame();
   EXPECT_EQ(Middle(), Blue);
   EXPECT_EQ(Pixel(5, 95), Blue);

@@ -23,24 +23,26 @@ class SessionClientTest : public EngineTest {
 
   // Accepts and echoes everything, but for what a test answers differently.
   void Serve(ServerSocket& server, std::function<bool(int, const SessionMessage&)> special = nullptr) {
-    server.Received = [&server, special](int connection, const SessionMessage& message) {
-      if (special && special(connection, message)) return;
-      server.Send(connection,
-                  message.Type == Kind::Connect ? SessionMessage{Kind::Connect, Accepted()} : message);
-    };
+    server.Received = {Nobody, [&server, special](int connection, const SessionMessage& message) {
+                         if (special && special(connection, message)) return;
+                         server.Send(connection, message.Type == Kind::Connect
+                                                     ? SessionMessage{Kind::Connect, Accepted()}
+                                                     : message);
+                       }};
   }
 
   Pin<SessionClient> Connect(int port, const std::string& host = "127.0.0.1") {
     auto client = Make<SessionClient>();
-    client->Connected += [this](const ParameterObject& answer) {
-      const std::string* error = answer.FindText("error");
-      Log(*answer.FindBool("success") ? "connected" : "refused");
-      if (error) LastError = *error;
-    };
-    client->ConnectionLost += [this](const ParameterObject&) { Log("lost"); };
-    client->LoggedIn += [this](const ParameterObject&) { Log("logged in"); };
-    client->ExtensionReceived += [this](const ParameterObject& answer) { Log(*answer.FindText("cmd")); };
-    client->PingAnswered += [this](const ParameterObject&) { Log("ping"); };
+    client->Connected += {Nobody, [this](const ParameterObject& answer) {
+                            const std::string* error = answer.FindText("error");
+                            Log(*answer.FindBool("success") ? "connected" : "refused");
+                            if (error) LastError = *error;
+                          }};
+    client->ConnectionLost += {Nobody, [this](const ParameterObject&) { Log("lost"); }};
+    client->LoggedIn += {Nobody, [this](const ParameterObject&) { Log("logged in"); }};
+    client->ExtensionReceived +=
+        {Nobody, [this](const ParameterObject& answer) { Log(*answer.FindText("cmd")); }};
+    client->PingAnswered += {Nobody, [this](const ParameterObject&) { Log("ping"); }};
     client->Connect({.Host = host, .Port = port, .Zone = "Zone1"});
     return client;
   }
@@ -185,9 +187,9 @@ TEST_F(SessionClientTest, HandlersMayStopDropOrThrow) {
     Notices.clear();
     client = Connect(server.Port());
     Hears(client.Get(), "connected");
-    client->ExtensionReceived += [=](const ParameterObject& answer) {
-      if (*answer.FindText("cmd") == "one") atFirst();
-    };
+    client->ExtensionReceived += {Nobody, [=](const ParameterObject& answer) {
+                                    if (*answer.FindText("cmd") == "one") atFirst();
+                                  }};
     client->Ping();
   };
 
@@ -216,8 +218,8 @@ TEST_F(SessionClientTest, HandlersMayStopDropOrThrow) {
 TEST_F(SessionClientTest, SilentServersAndDroppedClientsSayNothing) {
   ServerSocket silent, other;
   bool isAsked = false, isLeft = false;
-  silent.Received = [&](int, const SessionMessage&) { isAsked = true; };
-  silent.Closed = [&](int) { isLeft = true; };
+  silent.Received = {Nobody, [&](int, const SessionMessage&) { isAsked = true; }};
+  silent.Closed = {Nobody, [&](int) { isLeft = true; }};
   for (int i = 0; i < 50; ++i) Connect(i % 2 ? other.Port() : 1, i % 3 ? "127.0.0.1" : "localhost");
 
   auto client = Connect(silent.Port());

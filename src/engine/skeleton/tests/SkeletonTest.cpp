@@ -75,16 +75,17 @@ TEST_F(SkeletonTest, AnUpdateTellsItsStepsInOrder) {
   SkeletonAnimation* soldier = NewSoldier();
   std::vector<std::string> told;
   auto tell = [&](std::string what) { told.push_back(std::move(what)); };
-  soldier->OnEvent += [&](const SkeletonEvent& event) {
-    tell(event.Name + (event.Int ? " " + std::to_string(event.Int) + " " + event.Text : ""));
-  };
-  soldier->OnComplete += [&](int track) { tell("complete " + std::to_string(track)); };
-  soldier->OnAdvanced += [&](SkeletonAnimation*) { tell("advanced"); };
-  soldier->OnPosed += [&](SkeletonAnimation* animation) {
-    Vector2 arm = animation->Skeleton()->Pose(1).AxisX;
-    tell("posed " + std::to_string(std::lround(glm::degrees(std::atan2(arm.y, arm.x)))));
-    animation->Skeleton()->Pose(0).Origin.x = 5;  // shows in the places of this update
-  };
+  soldier->OnEvent +=
+      {Nobody, [&](const SkeletonEvent& event) {
+         tell(event.Name + (event.Int ? " " + std::to_string(event.Int) + " " + event.Text : ""));
+       }};
+  soldier->OnComplete += {Nobody, [&](int track) { tell("complete " + std::to_string(track)); }};
+  soldier->OnAdvanced += {Nobody, [&](SkeletonAnimation*) { tell("advanced"); }};
+  soldier->OnPosed += {Nobody, [&](SkeletonAnimation* animation) {
+                         Vector2 arm = animation->Skeleton()->Pose(1).AxisX;
+                         tell("posed " + std::to_string(std::lround(glm::degrees(std::atan2(arm.y, arm.x)))));
+                         animation->Skeleton()->Pose(0).Origin.x = 5;  // shows in the places of this update
+                       }};
   auto take = [&] { return std::exchange(told, {}); };
 
   soldier->Loop = true;
@@ -126,7 +127,7 @@ TEST_F(SkeletonTest, SettingAName) {
 TEST_F(SkeletonTest, StandsStillOrPlaysBack) {
   SkeletonAnimation* soldier = NewSoldier();
   int completed = 0;
-  soldier->Play(0, "Walk_01", true, [&] { ++completed; });
+  soldier->Play(0, "Walk_01", true, {Nobody, [&] { ++completed; }});
   Frame(0.75f);
   auto x = [&] { return soldier->Skeleton()->BonePosition(0).x; };
   soldier->TimeScale = 0;
@@ -151,10 +152,10 @@ TEST_F(SkeletonTest, AListenerMayGiveTheModelBackOrEndIt) {
   SkeletonAnimation* other = NewSoldier();
   std::vector<std::string> told;
   auto listen = [&](SkeletonAnimation* model, auto act) {
-    model->OnEvent += [&told, model, act](const SkeletonEvent& event) {
-      told.push_back(event.Name);
-      act(model);
-    };
+    model->OnEvent += {Nobody, [&told, model, act](const SkeletonEvent& event) {
+                         told.push_back(event.Name);
+                         act(model);
+                       }};
   };
   listen(soldier, [](SkeletonAnimation* model) { model->Host()->SetActive(false); });
   listen(other, [](SkeletonAnimation* model) { DestroyNow(model->Host()); });
@@ -172,7 +173,7 @@ TEST_F(SkeletonTest, SkinsAndRebuilding) {
   EXPECT_EQ(model->Skin(), "gold");
 
   int rebuilt = 0;
-  model->OnRebuilt += [&](SkeletonRenderer*) { ++rebuilt; };
+  model->OnRebuilt += {Nobody, [&](SkeletonRenderer*) { ++rebuilt; }};
   model->InitialSkin = "default";
   model->EnsureSkeleton();
   EXPECT_EQ(rebuilt, 0);

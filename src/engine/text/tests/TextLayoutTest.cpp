@@ -158,7 +158,7 @@ TEST_F(TextLayoutTest, StandsOnWholePixels) {
 TEST_F(TextLayoutTest, DrawsOnWhenTheAtlasIsFull) {
   GlyphAtlas& atlas = GlyphAtlas::Get();
   int moves = 0;
-  atlas.Moved += [&moves] { ++moves; };
+  atlas.Moved += {Nobody, [&moves] { ++moves; }};
   auto coverage = [&](const TextMesh& mesh) {
     int sum = 0, size = atlas.Size();
     for (size_t i = 0; i < mesh.Glyphs.size(); i += 4)
@@ -180,9 +180,9 @@ TEST_F(TextLayoutTest, DrawsOnWhenTheAtlasIsFull) {
 
 TEST_F(TextLayoutTest, ReportsAMissingFontOnce) {
   int warnings = 0;
-  Console::Listener listener = [&](const std::string& message, const std::string&, LogType) {
-    warnings += message.find("NoSuchFont") != std::string::npos;
-  };
+  Console::Listener listener = {Nobody, [&](const std::string& message, const std::string&, LogType) {
+                                  warnings += message.find("NoSuchFont") != std::string::npos;
+                                }};
   Console::Subscribe(listener);
   EXPECT_EQ(Font::Find("NoSuchFont"), Font::Default());
   EXPECT_EQ(Font::Find("NoSuchFont"), Font::Default());

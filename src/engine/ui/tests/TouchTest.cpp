@@ -33,7 +33,7 @@ class TouchTest : public ScreenTest {
     auto* widget = object->Add<Widget>();
     widget->SetSize(size.x, size.y);
     object->Add<BoxCollider>();
-    Listener::Of(object)->OnClick += [this](SceneObject* clicked) { Log += clicked->Name() + " "; };
+    Listener::Of(object)->OnClick += {Nobody, [this](SceneObject* clicked) { Log += clicked->Name() + " "; }};
     return widget;
   }
   std::string TakeLog() { return std::exchange(Log, ""); }
@@ -66,7 +66,8 @@ TEST_F(TouchTest, TheTopmostWidgetThatAcceptsTheTouchGetsIt) {
 TEST_F(TouchTest, AClickIsAReleaseOverTheSameObject) {
   Widget* left = Make("left", {-200, 0});
   Widget* right = Make("right", {200, 0});
-  Listener::Of(left->Host())->OnPress += [this](SceneObject*, bool pressed) { Log += pressed ? "+" : "-"; };
+  Listener::Of(left->Host())->OnPress +=
+      {Nobody, [this](SceneObject*, bool pressed) { Log += pressed ? "+" : "-"; }};
   Press(OnScreen(left->Host()));
   MoveTo(OnScreen(right->Host()));
   EXPECT_EQ(TouchRouter::Get().Current()->Pressed, left->Host());
@@ -78,7 +79,7 @@ TEST_F(TouchTest, AClickIsAReleaseOverTheSameObject) {
   MoveTo(OnScreen(left->Host()) + Vector2(20, 0));
   Release();
   EXPECT_EQ(TakeLog(), "+-left ");
-  Listener::Of(left->Host())->OnDrag += [this](SceneObject*, Vector2) { Log += "drag "; };
+  Listener::Of(left->Host())->OnDrag += {Nobody, [this](SceneObject*, Vector2) { Log += "drag "; }};
   Press(OnScreen(left->Host()));
   MoveTo(OnScreen(left->Host()) + Vector2(20, 0));
   Release();
@@ -106,8 +107,9 @@ TEST_F(TouchTest, ThingsAreDroppedOnOthers) {
   Widget* slot = Make("slot", {200, 0});
   Listener::Of(card->Host())->OnDrag += [](SceneObject*, Vector2) {};
   auto* listener = Listener::Of(slot->Host());
-  listener->OnDragOver += [this](SceneObject*) { Log += "over "; };
-  listener->OnDrop += [this](SceneObject*, SceneObject* dropped) { Log += "drop " + dropped->Name(); };
+  listener->OnDragOver += {Nobody, [this](SceneObject*) { Log += "over "; }};
+  listener->OnDrop +=
+      {Nobody, [this](SceneObject*, SceneObject* dropped) { Log += "drop " + dropped->Name(); }};
   Drag(OnScreen(card->Host()), OnScreen(slot->Host()));
   EXPECT_EQ(TakeLog(), "over drop card");
 }
@@ -115,16 +117,48 @@ TEST_F(TouchTest, ThingsAreDroppedOnOthers) {
 TEST_F(TouchTest, AHandlerMayDestroyItsObject) {
   Widget* widget = Make("gone");
   auto* button = widget->Host()->Add<Button>();
-  button->OnClick += [&] { DestroyNow(widget->Host()); };
+  button->OnClick += {Nobody, [&] { DestroyNow(widget->Host()); }};
   Click(widget->Host());
   Frames(3);
   EXPECT_EQ(World::FindObject("gone"), nullptr);
 }
 
+// Hands its click on: to the button beside it, or to those above as content has it.
+class Cell : public Component {
+ public:
+  int Clicks = 0;
+  std::vector<MethodCall> Calls;
+  void OnClick() {
+    ++Clicks;
+    if (Calls.empty())
+      Get<Button>()->Click();
+    else
+      CallAll(this, Calls);
+  }
+  METHODS(Component, OnClick)
+};
+REGISTER(Cell)
+
+TEST_F(TouchTest, AClickOnACellBesideAButtonComesToAnEnd) {
+  auto* dialog = Make("dialog", {0, 0}, {400, 400})->Host()->Add<Cell>();
+  dialog->Host()->Add<Button>();
+  for (std::vector<MethodCall> calls : {std::vector<MethodCall>{}, {{nullptr, "OnClick"}}}) {
+    auto* cell = Make("cell", {0, 0}, {100, 100}, dialog->Host())->Host()->Add<Cell>();
+    cell->Calls = calls;
+    auto* button = cell->Host()->Add<Button>();
+    button->Calls = {{nullptr, "OnClick"}};
+    dialog->Clicks = 0;
+    Click(cell->Host());
+    EXPECT_GT(cell->Clicks, 0);
+    EXPECT_GT(dialog->Clicks, 0) << "the call goes on to whoever is above";
+    DestroyNow(cell->Host());
+  }
+}
+
 TEST_F(TouchTest, ASwitchedOffButtonDoesNotClick) {
   auto* button = Make("button")->Host()->Add<Button>();
   int clicks = 0;
-  button->OnClick += [&] { ++clicks; };
+  button->OnClick += {Nobody, [&] { ++clicks; }};
   Click(button->Host());
   SendMessage(button->Host(), "OnClick");  // as the back key does
   EXPECT_EQ(clicks, 2);
@@ -141,14 +175,14 @@ TEST_F(TouchTest, SlidersAndTogglesTakeTouches) {
   auto* slider = track->Host()->Add<Slider>();
   slider->Foreground = track;
   float told = -1;
-  slider->OnChange = [&](float value) { told = value; };
+  slider->OnChange = {Nobody, [&](float value) { told = value; }};
   Vector2 middle = OnScreen(track->Host());
   Drag(middle, middle + Vector2(100 / Screen->PixelSizeAdjustment(), 0));
   EXPECT_NEAR(told, 0.75f, 0.01f);
 
   auto* toggle = Make("toggle", {0, 200})->Host()->Add<Toggle>();
   std::vector<bool> values;
-  toggle->OnChange += [&](bool value) { values.push_back(value); };
+  toggle->OnChange += {Nobody, [&](bool value) { values.push_back(value); }};
   Click(toggle->Host());
   Click(toggle->Host());
   EXPECT_EQ(values, (std::vector{true, false}));
@@ -159,8 +193,8 @@ TEST_F(TouchTest, AFieldTakesWhatIsTyped) {
   field->Label = SceneObject::Create("Text", field->Host())->Add<Label>();
   field->Placeholder = "Name";
   field->CharacterLimit = 5;
-  field->OnFocusLost += [this] { Log += "lost "; };
-  field->OnSubmit += [this] { Log += "submit "; };
+  field->OnFocusLost += {Nobody, [this] { Log += "lost "; }};
+  field->OnSubmit += {Nobody, [this] { Log += "submit "; }};
   Type("x");
   EXPECT_EQ(field->Value(), "");
   Click(field->Host());
@@ -260,7 +294,7 @@ TEST_F(ScrollTest, ADragScrollsAndDoesNotClick) {
 
 TEST_F(ScrollTest, ItComesBackInsideItsLimits) {
   int stopped = 0;
-  View->OnStoppedMoving += [&] { ++stopped; };
+  View->OnStoppedMoving += {Nobody, [&] { ++stopped; }};
   Vector2 middle = OnScreen(View->Host());
   Drag(middle, middle - Vector2(0, 150));
   EXPECT_LT(Y(), -20);
@@ -293,7 +327,7 @@ TEST_F(ScrollTest, SpringsBringAChildIntoView) {
   View->SpringToShow(Cells->Host()->Child(10));
   Frames(200);
   EXPECT_NEAR(Y(), 700, 0.5f);  // as far as is needed
-  View->SpringTo({0, 300, 0}, 8, [&] { arrived = true; });
+  View->SpringTo({0, 300, 0}, 8, {Nobody, [&] { arrived = true; }});
   Frame();
   EXPECT_LT(Y(), 700);
   View->StopSpring();
@@ -340,7 +374,7 @@ TEST_F(ScrollTest, AnEndlessStripUsesItsChildrenAgain) {
   strip->ItemSize = 100;
   strip->HighestIndex = 50;
   std::map<SceneObject*, int> shown;
-  strip->OnItem += [&](SceneObject* child, int index) { shown[child] = index; };
+  strip->OnItem += {Nobody, [&](SceneObject* child, int index) { shown[child] = index; }};
   Frame();
   for (int i = 0; i < 30; ++i) View->MoveBy({0, 100});
   Frame();
@@ -364,7 +398,7 @@ TEST_F(ScrollTest, AStripShowsAListOfAnyLength) {
   auto* strip = Cells->Host()->Add<WrapContent>();
   strip->ItemTemplate = item;
   std::map<SceneObject*, int> shown;
-  strip->OnItem += [&](SceneObject* child, int index) { shown[child] = index; };
+  strip->OnItem += {Nobody, [&](SceneObject* child, int index) { shown[child] = index; }};
   auto visible = [&] {
     std::set<int> indices;
     for (auto& [child, index] : shown)

@@ -134,7 +134,7 @@ TEST_F(WidgetTest, ASpriteFillsItsAreaInEachStyle) {
   sprite->SetAtlas(atlas);
   sprite->SetSize(64, 64);
   std::vector<Vertex> vertices;
-  sprite->OnPostFill += [&](Widget*, std::vector<Vertex>& built) { vertices = built; };
+  sprite->OnPostFill += {Nobody, [&](Widget*, std::vector<Vertex>& built) { vertices = built; }};
 
   sprite->SetSpriteName("Frame");
   Frame();
@@ -181,17 +181,17 @@ TEST_F(WidgetTest, ALabelIsMeasuredInsideTheCall) {
   EXPECT_GT(label->Height(), 50);
 
   size_t quads = 0;
-  label->OnPostFill += [&](Widget*, std::vector<Vertex>& vertices) { quads = vertices.size() / 4; };
+  label->OnPostFill += {Nobody, [&](Widget*, std::vector<Vertex>& vertices) { quads = vertices.size() / 4; }};
   label->SetOutline({0, 0, 0}, 2);
   Frame();
   EXPECT_EQ(quads, 8u);  // white space has none
   auto* writer = label->Host()->Add<Typewriter>();
   writer->LettersInSecond = 10;
   int visible = 0;
-  label->OnPostFill += [&](Widget*, std::vector<Vertex>& vertices) {
-    visible = 0;
-    for (size_t i = 0; i < vertices.size(); i += 4) visible += vertices[i].Color.A > 0;
-  };
+  label->OnPostFill += {Nobody, [&](Widget*, std::vector<Vertex>& vertices) {
+                          visible = 0;
+                          for (size_t i = 0; i < vertices.size(); i += 4) visible += vertices[i].Color.A > 0;
+                        }};
   Frame(0.35f);
   EXPECT_EQ(visible, 3);
   EXPECT_TRUE(RunUntil([&] { return !writer->IsRunning(); }));
@@ -212,8 +212,8 @@ TEST_F(WidgetTest, MeshEffectsChangeTheTriangles) {
   auto* image = Make<Image>("Image");
   image->SetTexture(Texture::White());
   int notices = 0;
-  image->OnVerticesChanged += [&] { ++notices; };
-  image->OnMaterialChanged += [&] { notices += 100; };
+  image->OnVerticesChanged += {Nobody, [&] { ++notices; }};
+  image->OnMaterialChanged += {Nobody, [&] { notices += 100; }};
   Frame();
   Vector2 middle = OnScreen(image->Host()), right = middle + Vector2(200, 0) / Screen->PixelSizeAdjustment();
   Color32 white{255, 255, 255, 255};
@@ -270,7 +270,7 @@ TEST_F(WidgetTest, APanelThatGoesLeavesNoClippingBehind) {
 TEST_F(WidgetTest, AWidgetMayEndWhileItIsBuilt) {
   auto* image = Make<Image>("Image");
   image->SetTexture(Texture::White());
-  image->OnPostFill += [=](Widget*, std::vector<Vertex>&) { DestroyNow(image->Host()); };
+  image->OnPostFill += {Nobody, [=](Widget*, std::vector<Vertex>&) { DestroyNow(image->Host()); }};
   Frames(3);
   EXPECT_EQ(World::FindObject("Image"), nullptr);
 }
@@ -298,10 +298,10 @@ TEST_F(WidgetTest, GridsAndTablesCloseGaps) {
   Destroy(cells[1]->Host());
   int notices = 0;
   Callback<> listener;
-  listener = [&] {
-    ++notices;
-    grid->OnRepositioned -= listener;
-  };
+  listener = {Nobody, [&] {
+                ++notices;
+                grid->OnRepositioned -= listener;
+              }};
   grid->OnRepositioned += listener;
   grid->Reposition();
   grid->Reposition();
