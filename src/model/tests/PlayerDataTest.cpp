@@ -17,6 +17,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 constexpr int Bread = 2001, Key = 2007;  // items
@@ -89,14 +91,16 @@ class PlayerDataTest : public GameTest {
 
 TEST_F(PlayerDataTest, EachPaidCostIsAnnouncedOnce) {
   PlayerData& player = Login();
-  player.OnPlayerDataChangedAny += [this](PlayerDataKey key) { Hear(key); };
-  player.OnPlayerDataChanged(PlayerDataKey::Diamond) += [this](PlayerDataKey) {
-    Heard += std::to_string(PlayerData::Get().GetAmount(PlayerDataKey::Diamond)) + " ";
-  };
+  player.OnPlayerDataChangedAny += {Nobody, [this](PlayerDataKey key) { Hear(key); }};
+  player.OnPlayerDataChanged(PlayerDataKey::Diamond) +=
+      {Nobody, [this](PlayerDataKey) {
+         Heard += std::to_string(PlayerData::Get().GetAmount(PlayerDataKey::Diamond)) + " ";
+       }};
   int spent = 0;
-  player.OnUpdateTaskCount += [&spent](const TaskProgress& progress) {
-    if (progress.Type == ETaskType::PlayerDiamondConsume) spent += progress.Count;
-  };
+  player.OnUpdateTaskCount += {Nobody, [&spent](const TaskProgress& progress) {
+                                 if (progress.Type == ETaskType::PlayerDiamondConsume)
+                                   spent += progress.Count;
+                               }};
 
   player.SpendPlayerRes(Costs({{1, 3, 50, 950}, {2, Bread, 3, 0}, {4, 100101, 1, 0}}));
   EXPECT_EQ(Heard, "950 Diamond Item ");
@@ -171,7 +175,7 @@ TEST_F(PlayerDataTest, PrivilegesEndWithTheirTimeOrTheirBattles) {
 TEST_F(PlayerDataTest, ALaterLoginBringsTheSamePlayerUpToDate) {
   PlayerData& player = Login();
   auto bread = player.ItemList().front();
-  player.OnPlayerDataChanged(PlayerDataKey::Gold) += [this](PlayerDataKey key) { Hear(key); };
+  player.OnPlayerDataChanged(PlayerDataKey::Gold) += {Nobody, [this](PlayerDataKey key) { Hear(key); }};
 
   SetResource(PlayerDataKey::Gold, 5);
   State.mutable_item(0)->set_count(30);

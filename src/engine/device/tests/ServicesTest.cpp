@@ -19,32 +19,31 @@ class ServicesTest : public EngineTest {};
 
 TEST_F(ServicesTest, AnswersComeAsScripted) {
   FakeStoreBilling& store = FakeStoreBilling::Get();
-  store.Payments.Next({.ErrorCode = 7}, 2).NextSilence().Next({}, 1, AnswerThread::Foreign);
+  store.Payments.Next({.ErrorCode = 7}, 2).NextSilence().Next({}, 1);
   std::vector<int> answers;
-  std::vector<std::thread::id> threads;
+  auto mainThread = std::this_thread::get_id();
   std::vector<std::string> delivered;
   store.Delivered +=
       {Nobody, [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); }};
-  for (const char* order : {"late", "silent", "foreign", "unscripted"})
+  for (const char* order : {"late", "silent", "soon", "unscripted"})
     StoreBilling::Get().Pay("gold", order, {Nobody, [&](const StoreBilling::Payment& payment) {
                                               answers.push_back(payment.ErrorCode);
-                                              threads.push_back(std::this_thread::get_id());
+                                              EXPECT_EQ(std::this_thread::get_id(), mainThread);
                                             }});
   EXPECT_TRUE(answers.empty());  // never inside the call
 
   RunSeconds(3);
   EXPECT_THAT(answers, ElementsAre(0, 0, 7));
-  EXPECT_EQ(threads[0], std::this_thread::get_id());
-  EXPECT_NE(threads[1], std::this_thread::get_id());
-  EXPECT_THAT(delivered, ElementsAre("unscripted", "foreign"));
-  EXPECT_THAT(store.Calls, ElementsAre("Pay(gold, late)", "Pay(gold, silent)", "Pay(gold, foreign)",
+  EXPECT_THAT(delivered, ElementsAre("unscripted", "soon"));
+  EXPECT_THAT(store.Calls, ElementsAre("Pay(gold, late)", "Pay(gold, silent)", "Pay(gold, soon)",
                                        "Pay(gold, unscripted)"));
 }
 
 TEST_F(ServicesTest, VideosTellWhatHappens) {
   using Notice = RewardedVideos::Notice;
   std::vector<Notice> notices;
-  auto listener = [&](RewardedVideo*, Notice notice) { notices.push_back(notice); };
+  RewardedVideos::Listener listener = {Nobody,
+                                       [&](RewardedVideo*, Notice notice) { notices.push_back(notice); }};
   FakeRewardedVideos& fake = FakeRewardedVideos::Get();
   fake.Loads.Next(Notice::FailedToLoad);
   auto failed = RewardedVideos::Get().Load("unit", "7", "1|3|td", listener);

@@ -77,13 +77,13 @@ class ChaosTest : public ScreenTest {
   void Step() {
     SceneObject* object = Any();
     SceneObject* other = Any();
-    auto shake = [this] {
-      if (Draw(3) == 0 && Depth < 3) {
-        ++Depth;
-        Step();
-        --Depth;
-      }
-    };
+    Callback<> shake = {Nobody, [this] {
+                          if (Draw(3) == 0 && Depth < 3) {
+                            ++Depth;
+                            Step();
+                            --Depth;
+                          }
+                        }};
     switch (Draw(42)) {
       case 0:
       case 1:
