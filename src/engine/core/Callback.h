@@ -86,13 +86,15 @@ class Callback<R(Args...)> : public CallbackBase {
       Callback(F function) {
     if constexpr (std::is_pointer_v<F>) {
       if (!function) return;
+      SetMethod(reinterpret_cast<const void*>(function), nullptr, reinterpret_cast<Function>(&InvokePlain<F>),
+                nullptr);
     } else {
       static_assert(
           alignof(F) < alignof(void*),
           "This lambda captures more than numbers. Name its owner, with which it goes: {this, [this] "
           "{ … }}, or {Nobody, [=] { … }} where it holds values only.");
+      Set(nullptr, function);
     }
-    Set(nullptr, function);
   }
   // An owner that is none leaves the callback empty.
   template <class F>
@@ -133,6 +135,10 @@ class Callback<R(Args...)> : public CallbackBase {
   template <class F>
   static R Invoke(void* function, Args... args) {
     return (*static_cast<F*>(function))(std::forward<Args>(args)...);
+  }
+  template <class F>
+  static R InvokePlain(void* function, Args... args) {
+    return reinterpret_cast<F>(function)(std::forward<Args>(args)...);
   }
   template <class F>
   static void End(void* function) {

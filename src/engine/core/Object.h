@@ -91,8 +91,7 @@ struct Handle {
 
 }  // namespace detail
 
-// Base of scene objects, components and assets. Each ends only by Destroy or DestroyNow, whoever refers to
-// it.
+// Base of scene objects, components and assets. Whoever refers to one, it ends only by Destroy or DestroyNow.
 class Object : public Counted {
  public:
   // Different for every object of this run; the key for maps by identity.

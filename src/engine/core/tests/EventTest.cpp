@@ -38,6 +38,10 @@ TEST_F(EventTest, ACallGoesToTheHandlersPresentWhenItBegan) {
   EXPECT_FALSE(Subject->OnOpen);
 }
 
+int Negate(int value) {
+  return -value;
+}
+
 TEST_F(EventTest, TheLastResultCounts) {
   Event<int(int)> event;
   EXPECT_EQ(event(3), 0);
@@ -47,6 +51,9 @@ TEST_F(EventTest, TheLastResultCounts) {
   EXPECT_EQ(event(3), 4);
   event += twice;
   event -= twice;  // the last of the equal ones
+  EXPECT_EQ(event(3), 4);
+  event += &Negate;
+  event -= &Negate;
   EXPECT_EQ(event(3), 4);
 }
 
