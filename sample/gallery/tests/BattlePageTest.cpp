@@ -7,6 +7,9 @@
 #include "gallery/Gallery.h"
 
 namespace gallery {
+
+using engine::Nobody;
+
 namespace {
 
 struct BattlePageTest : engine::ScreenTest {};

@@ -15,7 +15,28 @@ std::string MethodText(const char* signature) {
   return text.substr(start, text.find_first_of(";,])(", start) - start);
 }
 
+// The captures of a lambda lie behind it.
+struct Lambda final : Counted {
+  static void* operator new(size_t own, size_t captures) { return ::operator new(own + captures); }
+  static void operator delete(void* memory) { ::operator delete(memory); }
+  ~Lambda() override {
+    if (End) End(Function());
+  }
+  void* Function() { return this + 1; }
+
+  Pin<const Counted> Owner;  // one that no scene object stands for
+  void (*End)(void* function) = nullptr;
+};
+static_assert(sizeof(Lambda) % alignof(std::max_align_t) == 0);
+
 }  // namespace
+
+// Not in the header, where they would be compiled for each lambda.
+CallbackBase::CallbackBase(const CallbackBase&) = default;
+CallbackBase::CallbackBase(CallbackBase&&) noexcept = default;
+CallbackBase& CallbackBase::operator=(const CallbackBase&) = default;
+CallbackBase& CallbackBase::operator=(CallbackBase&&) noexcept = default;
+CallbackBase::~CallbackBase() = default;
 
 std::string CallbackBase::FunctionName() const {
   std::string method = MethodText(m_Signature);
@@ -51,7 +72,15 @@ std::vector<CallbackBase>& HandlerList::Own() {
   return own->Handlers;
 }
 
-void HandlerList::Insert(size_t index, CallbackBase handler) {
+bool HandlerList::IsEmpty() const {
+  if (m_Shared)
+    for (const CallbackBase& handler : m_Shared->Handlers)
+      if (!handler.IsOwnerGone()) return false;
+  return true;
+}
+
+// Nobody has to unsubscribe from what outlives him: instead of growing, the list first forgets those.
+void HandlerList::MakeRoom() {
   auto& handlers = Own();
   // Those who are gone make room for others.
   if (handlers.size() == handlers.capacity()) {

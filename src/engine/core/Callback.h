@@ -35,11 +35,18 @@ class Captures final : public Counted {
 // The part of a callback that does not depend on its signature.
 class CallbackBase {
  public:
+  CallbackBase() = default;
+  CallbackBase(const CallbackBase& other);
+  CallbackBase(CallbackBase&& other) noexcept;
+  CallbackBase& operator=(const CallbackBase& other);
+  CallbackBase& operator=(CallbackBase&& other) noexcept;
+  ~CallbackBase();
+
   explicit operator bool() const { return m_Invoke != nullptr; }
 
   // Same object and same function, even if bound twice. A lambda equals its copies only.
   bool operator==(const CallbackBase& other) const {
-    return m_Target == other.m_Target && m_Invoke == other.m_Invoke;
+    return m_Target == other.m_Target && m_Invoke == other.m_Invoke && m_Owner.IsSameAs(other.m_Owner);
   }
 
   // For log lines: "OnClose", "game::TipDialog", "Tip(Clone) (game::TipDialog)".
@@ -84,10 +91,8 @@ class Callback<R(Args...)> : public CallbackBase {
   requires(IsCallable<F>) Callback(F function) {
     if constexpr (std::is_pointer_v<F>) {
       if (!function) return;
-      m_Target = reinterpret_cast<const void*>(function);
-      m_Invoke = reinterpret_cast<Function>(+[](void* target, Args... args) -> R {
-        return reinterpret_cast<F>(target)(std::forward<Args>(args)...);
-      });
+      SetMethod(reinterpret_cast<const void*>(function), nullptr, reinterpret_cast<Function>(&InvokePlain<F>),
+                nullptr);
     } else {
       static_assert(
           std::is_empty_v<F> || alignof(F) < alignof(void*),
@@ -111,6 +116,14 @@ class Callback<R(Args...)> : public CallbackBase {
     Pin<const Counted> captures = m_Captures;
     return reinterpret_cast<R (*)(void*, Args...)>(m_Invoke)(const_cast<void*>(m_Target),
                                                              std::forward<Args>(args)...);
+  }
+
+  // What Bind makes: a function that is called with the target in front.
+  static Callback Of(const void* target, const Counted* owner, R (*invoke)(void* target, Args...),
+                     const char* signature = nullptr) {
+    Callback callback;
+    callback.SetMethod(target, owner, reinterpret_cast<Function>(invoke), signature);
+    return callback;
   }
 
  private:

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+class Object;
+
 // Memory that stays while a Pin holds it.
 class Counted {
  public:
@@ -21,6 +23,9 @@ class Counted {
     if (m_Pins.fetch_sub(1, std::memory_order_acq_rel) == 1) delete this;
   }
   bool IsPinnedOnce() const { return m_Pins.load(std::memory_order_acquire) == 1; }
+
+  // The object with which callbacks to this one end. None: they keep this one's memory instead.
+  virtual const Object* CallbackOwner() const { return nullptr; }
 
   // Where the lists of FIELDS and METHODS end (engine/core/Fields.h).
   template <class Visitor>
@@ -112,6 +117,11 @@ class Object : public Counted {
   // For log lines: "Soldier(Clone) (game::UnitView)".
   std::string LogName() const;
 
+  const Object* CallbackOwner() const final { return this; }
+
+  // At the end of each frame, for those without hooks: ends what Destroy was called for.
+  static void EndPending();
+
  protected:
   // A new object pins itself until it is destroyed.
   Object();
@@ -140,8 +150,8 @@ class Object : public Counted {
 };
 
 // A field that refers to an object without owning it. It reads as none as soon as the object is destroyed.
-// `->` on none throws NullReference; between Destroy and the end of the frame it still reaches the object,
-// so that a handler which closes its own dialog can run on.
+// `->` on none throws NullReference; between Destroy and the end of the frame it still reaches the object, as
+// does a copy of the reference, so that a handler which closes its own dialog can run on.
 template <class T>
 class Ref {
  public:
@@ -163,7 +173,7 @@ class Ref {
         m_Pointer(std::exchange(other.m_Pointer, nullptr)) {}
   template <class U>
   requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
-      : Ref(other.Get()) {}
+      : Ref(other.Reach()) {}
   ~Ref() {
     if (m_Handle) m_Handle->Release();
   }
@@ -181,11 +191,21 @@ class Ref {
   // Whether its object has ended and its hooks have run. One that was never set says no.
   bool IsGone() const { return m_Handle && m_Handle->ObjectState == detail::Handle::State::Gone; }
 
+  // Also between Destroy and the end of the frame: for those who serve a request that was made before, such
+  // as the sound of the button that closes its dialog.
+  T* Reach() const {
+    return m_Handle && m_Handle->ObjectState != detail::Handle::State::Gone ? m_Pointer : nullptr;
+  }
   T* operator->() const {
-    if (!m_Handle || m_Handle->ObjectState == detail::Handle::State::Gone) ThrowNone();
+    if (!Reach()) ThrowNone();
     return m_Pointer;
   }
   T& operator*() const { return *operator->(); }
+
+  // Whether there ever was an object, gone or not.
+  bool IsSet() const { return m_Handle != nullptr; }
+  // Also tells apart two that were at the same address one after the other.
+  bool IsSameAs(const Ref& other) const { return m_Handle == other.m_Handle; }
 
  private:
   [[noreturn]] void ThrowNone() const {

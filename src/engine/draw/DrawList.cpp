@@ -147,28 +147,11 @@ void DrawList::CollectParts() {
   m_Plain = Material::Shared(Shader::Plain().Name);
   CloseGaps();
   for (DrawItem* item : m_Items) AddPart(*item, item->m_Space);
-  size_t place = 0;
-  m_Renderers.Run([this, &place](Component* component) {
+  m_Renderers.Run([this](Component* component) {
     auto* renderer = static_cast<Renderer*>(component);
-    FetchAhead(place++, renderer);
     Guarded([renderer] { renderer->PrepareToDraw(); });  // one that fails is drawn as it was
     for (const auto& item : renderer->m_Items) AddPart(*item, renderer->Host());
   });
-}
-
-// Thousands of renderers don't fit into the processor's cache. So while one is worked on, the memory is
-// fetched that the next but one used in the last frame, even if that is freed by now.
-void DrawList::FetchAhead(size_t place, const Renderer* renderer) {
-  if (place >= m_UsedMemory.size()) m_UsedMemory.resize(place + 1);
-  const DrawItem* item = renderer->m_Items.empty() ? nullptr : renderer->m_Items.front().get();
-  m_UsedMemory[place] = {renderer, renderer->Host(), item, item ? item->Geometry.Vertices.data() : nullptr};
-  if (place + 2 >= m_UsedMemory.size()) return;
-  const Memory& next = m_UsedMemory[place + 2];
-  constexpr size_t RendererSize = 384;  // with the fields of a subclass
-  Fetch(next.Renderer, RendererSize);
-  Fetch(next.Space, sizeof(SceneObject));
-  Fetch(next.Item, sizeof(DrawItem));
-  Fetch(next.Vertices, 4 * sizeof(Vertex));
 }
 
 void DrawList::AddPart(DrawItem& item, const SceneObject* space) {

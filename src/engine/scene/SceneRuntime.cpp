@@ -5,6 +5,12 @@
 
 namespace engine {
 
+const void* SceneThread::s_Thread = nullptr;
+
+void SceneThread::Report() {
+  if (s_Thread) Console::Error("a scene call from a foreign thread");
+}
+
 namespace {
 
 Static<SceneRuntime> runtime;
@@ -18,6 +24,10 @@ void Collect(SceneObject* object, std::vector<Pin<Component>>& components) {
 
 SceneRuntime& SceneRuntime::Get() {
   return *runtime;
+}
+
+SceneRuntime::SceneRuntime() {
+  SceneThread::Choose();
 }
 
 // The end of the program, or of a test: memory is freed, no hook runs.
@@ -49,6 +59,7 @@ const std::vector<SceneRuntime::ClassIndex*>& SceneRuntime::IndexesOf(Component*
 }
 
 ComponentList& SceneRuntime::OfClass(std::type_index type, IsOfClass isOfClass) {
+  SceneThread::Check();
   auto [entry, isNew] = m_Indexes.try_emplace(type, ClassIndex{isOfClass, {}});
   if (isNew) {
     m_IndexesOfClass.clear();
@@ -133,7 +144,7 @@ void SceneRuntime::Retire(T* object, const SceneObject& host) {
 // --- Frames ---
 
 void SceneRuntime::RunFrame(float realSeconds) {
-  CheckThread();
+  SceneThread::Check();
   Clock::BeginFrame(realSeconds);
   auto runStage = [this](FrameLoop::Stage stage) {
     for (const auto& work : Stages[static_cast<int>(stage)].Handlers()) Guarded([&] { work(); });

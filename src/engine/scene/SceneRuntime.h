@@ -1,6 +1,5 @@
 #pragma once
 
-#include <thread>
 #include <typeindex>
 #include <unordered_map>
 
@@ -17,9 +16,6 @@ class SceneRuntime {
   SceneRuntime() { KeepEndedObjects(true); }
   ~SceneRuntime();
   static SceneRuntime& Get();
-
-  // Scene, widgets and routines belong to the thread that first used them.
-  void CheckThread() const;
 
   // --- Components ---
   // What lives by the frames, and what lives by the steps of the battle.

@@ -374,6 +374,41 @@ void SendMessage(SceneObject* object, std::string_view method, const MessageArgu
         },
         component.Get());
   }
+
+  static bool IsUnderWay(std::string_view method) {
+    for (const NamedCall* call = s_Innermost; call; call = call->m_Outer)
+      if (call->m_Method == method) return true;
+    return false;
+  }
+
+  NamedCall(const Component& component, std::string_view method)
+      : m_Component(&component), m_Method(method), m_Outer(s_Innermost) {
+    s_Innermost = this;
+  }
+  ~NamedCall() { s_Innermost = m_Outer; }
+  NamedCall(const NamedCall&) = delete;
+
+ private:
+  inline static const NamedCall* s_Innermost = nullptr;
+  const Component* m_Component;
+  std::string_view m_Method;
+  const NamedCall* m_Outer;
+};
+
+bool Call(Component& component, std::string_view method, const MessageArgument& argument) {
+  NamedCall call(component, method);
+  return Class::Of(component)->Call(component, method, argument);
+}
+
+}  // namespace
+
+void SendMessage(SceneObject* object, std::string_view method, const MessageArgument& argument) {
+  // A method may add or remove components. One that closes the dialog does not take the message from those
+  // behind it.
+  std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
+  for (const auto& component : components)
+    if (!component->IsGone() && NamedCall::CanBegin(*component, method))
+      Guarded([&] { Call(*component, method, argument); }, component.Get());
 }
 
 void SendMessageToTree(SceneObject* root, std::string_view method, const MessageArgument& argument) {
@@ -393,10 +428,8 @@ Component* FindReceiver(const Component* caller, const MethodCall& call) {
   // Content can only name the object: of its components, the first that has the method is meant.
   const SceneObject* object = call.Target ? call.Target->Host() : caller->Host();
   for (; object; object = call.Target ? nullptr : object->Parent())
-    for (Component* component : object->Components()) {
-      const Class* type = component == caller ? nullptr : Class::Of(*component);
-      if (type && type->HasMethod(call.Method)) return component;
-    }
+    for (Component* component : object->Components())
+      if (component != caller && NamedCall::CanBegin(*component, call.Method)) return component;
   return nullptr;
 }
 
@@ -405,7 +438,8 @@ void CallAll(Component* caller, const std::vector<MethodCall>& calls, const Mess
     Guarded(
         [&] {
           Component* receiver = FindReceiver(caller, call);
-          if (!receiver || !Class::Of(*receiver)->Call(*receiver, call.Method, argument))
+          if (!receiver && NamedCall::IsUnderWay(call.Method)) return;  // who has it is calling us
+          if (!receiver || !Call(*receiver, call.Method, argument))
             Console::Error(caller->LogName() + " calls '" + call.Method + "', which nobody above it has");
         },
         caller);

@@ -10,6 +10,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 using ServicesTest = GameTest;

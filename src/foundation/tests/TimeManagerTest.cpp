@@ -6,6 +6,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 class TimeManagerTest : public GameTest {

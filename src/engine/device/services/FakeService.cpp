@@ -1,8 +1,5 @@
 #include "engine/device/services/FakeService.h"
 
-#include "engine/device/MainThreadQueue.h"
-#include "engine/device/Timer.h"
-
 namespace engine {
 
 void detail::AnswerLater(float delaySeconds, AnswerThread thread, Callback<> answer) {

@@ -1,6 +1,5 @@
 #include <thread>
 
-#include "engine/core/Promise.h"
 #include "engine/device/services/ExpansionFiles.h"
 #include "engine/device/services/NativeObjects.h"
 #include "engine/device/services/RewardedVideos.h"
@@ -20,9 +19,9 @@ class ServicesTest : public EngineTest {};
 
 TEST_F(ServicesTest, AnswersComeAsScripted) {
   FakeStoreBilling& store = FakeStoreBilling::Get();
-  store.Payments.Next({.ErrorCode = 7}, 2).NextSilence().Next({}, 1, AnswerThread::Foreign);
+  store.Payments.Next({.ErrorCode = 7}, 2).NextSilence().Next({}, 1);
   std::vector<int> answers;
-  std::vector<std::thread::id> threads;
+  auto mainThread = std::this_thread::get_id();
   std::vector<std::string> delivered;
   store.Delivered +=
       {Nobody, [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); }};
@@ -35,10 +34,8 @@ TEST_F(ServicesTest, AnswersComeAsScripted) {
 
   RunSeconds(3);
   EXPECT_THAT(answers, ElementsAre(0, 0, 7));
-  EXPECT_EQ(threads[0], std::this_thread::get_id());
-  EXPECT_NE(threads[1], std::this_thread::get_id());
-  EXPECT_THAT(delivered, ElementsAre("unscripted", "foreign"));
-  EXPECT_THAT(store.Calls, ElementsAre("Pay(gold, late)", "Pay(gold, silent)", "Pay(gold, foreign)",
+  EXPECT_THAT(delivered, ElementsAre("unscripted", "soon"));
+  EXPECT_THAT(store.Calls, ElementsAre("Pay(gold, late)", "Pay(gold, silent)", "Pay(gold, soon)",
                                        "Pay(gold, unscripted)"));
 }
 

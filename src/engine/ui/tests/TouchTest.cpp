@@ -143,6 +143,38 @@ TEST_F(TouchTest, AHandlerMayDestroyItsObject) {
   EXPECT_EQ(World::FindObject("gone"), nullptr);
 }
 
+// Hands its click on: to the button beside it, or to those above as content has it.
+class Cell : public Component {
+ public:
+  int Clicks = 0;
+  std::vector<MethodCall> Calls;
+  void OnClick() {
+    ++Clicks;
+    if (Calls.empty())
+      Get<Button>()->Click();
+    else
+      CallAll(this, Calls);
+  }
+  METHODS(Component, OnClick)
+};
+REGISTER(Cell)
+
+TEST_F(TouchTest, AClickOnACellBesideAButtonComesToAnEnd) {
+  auto* dialog = Make("dialog", {0, 0}, {400, 400})->Host()->Add<Cell>();
+  dialog->Host()->Add<Button>();
+  for (std::vector<MethodCall> calls : {std::vector<MethodCall>{}, {{nullptr, "OnClick"}}}) {
+    auto* cell = Make("cell", {0, 0}, {100, 100}, dialog->Host())->Host()->Add<Cell>();
+    cell->Calls = calls;
+    auto* button = cell->Host()->Add<Button>();
+    button->Calls = {{nullptr, "OnClick"}};
+    dialog->Clicks = 0;
+    Click(cell->Host());
+    EXPECT_GT(cell->Clicks, 0);
+    EXPECT_GT(dialog->Clicks, 0) << "the call goes on to whoever is above";
+    DestroyNow(cell->Host());
+  }
+}
+
 TEST_F(TouchTest, ASwitchedOffButtonDoesNotClick) {
   auto* button = Make("button")->Host()->Add<Button>();
   button->OnClick += {Nobody, [&] {
