@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/device/MainThreadQueue.h"
+#include "engine/device/Timer.h"
 #include "init.pb.h"
 #include "login.pb.h"
 #include "net/Command.h"

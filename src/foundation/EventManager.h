@@ -137,14 +137,14 @@ class EventManager final : public engine::Component {
 
   void Clear();
   // Forgets those that have ended.
-  std::vector<Listener>& ListenersOf(std::type_index type);
+  std::vector<Entry>& ListenersOf(std::type_index type);
   // Those of the battle, for what runs inside it.
   Queues& PresentQueues();
   void DeliverOfBattle();
   void DeliverNext(std::deque<WaitingEvent>& queue);
   void HandleEvent(const WaitingEvent& event);
 
-  std::unordered_map<std::type_index, std::vector<Listener>> m_Listeners;
+  std::unordered_map<std::type_index, std::vector<Entry>> m_Listeners;
   Queues m_OfFrames, m_OfBattle;
 };
 

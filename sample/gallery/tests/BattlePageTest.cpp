@@ -51,7 +51,7 @@ class SameBattleTest : public engine::ScreenTest {
     for (int pair = 0; pair < 10; ++pair) {
       engine::SceneObject* fighters = engine::Instantiate("gallery/Battle", battle->Host());
       for (auto* machine : fighters->GetAllInTree<engine::fsm::Machine>())
-        machine->OnStateEntered += [=, this](engine::fsm::State* state) { Write(pair, *machine, *state); };
+        machine->OnStateEntered += {engine::Nobody, [=, this](engine::fsm::State* state) { Write(pair, *machine, *state); }};
     }
     battle->Host()->Add<Recording>();
     battle->IsPlaying = true;

@@ -71,11 +71,6 @@ class Pin {
   T* m_Object = nullptr;
 };
 
-class Object;
-
-// When the memory of an object goes that has ended. While frames run, a handler of its own may still need it.
-enum class Memory { StaysInThisFrame, GoesNow };
-
 namespace detail {
 
 // What the references to an object share. It outlives the object.
@@ -96,8 +91,7 @@ struct Handle {
 
 }  // namespace detail
 
-// Base of scene objects, components and assets. Each ends only by Destroy or DestroyNow, whoever refers to
-// it. Its memory goes at the end of the frame, so that a handler may end its own object.
+// Base of scene objects, components and assets. Whoever refers to one, it ends only by Destroy or DestroyNow.
 class Object : public Counted {
  public:
   // Different for every object of this run; the key for maps by identity.
@@ -127,20 +121,19 @@ class Object : public Counted {
   Object();
   ~Object() override;
 
-  enum class When { EndOfFrame, Now, Unload };
-  // What Destroy, DestroyNow and Unload do. An object without hooks just ends.
+  enum class When { EndOfFrame, Now };
+  // What Destroy and DestroyNow do. An object without hooks just ends, and its memory with it.
   virtual void End(When when);
 
   // From now on references read none.
   void MarkEnding() { m_Handle->ObjectState = detail::Handle::State::Ending; }
   void MarkAlive() { m_Handle->ObjectState = detail::Handle::State::Alive; }
-  // Nothing reaches the object any more.
-  void MarkGone(Memory memory = Memory::StaysInThisFrame);
+  // Nothing reaches the object any more; its memory goes with the last pin, perhaps at once.
+  void MarkGone();
 
  private:
   friend void Destroy(Object* object);
   friend void DestroyNow(Object* object);
-  friend void Unload(Object* object);
   template <class T>
   friend class Ref;
 
@@ -188,8 +181,6 @@ class Ref {
     return m_Handle && m_Handle->ObjectState == detail::Handle::State::Alive ? m_Pointer : nullptr;
   }
   operator T*() const { return Get(); }
-  // Whether its object has ended and its hooks have run. One that was never set says no.
-  bool IsGone() const { return m_Handle && m_Handle->ObjectState == detail::Handle::State::Gone; }
 
   // Also between Destroy and the end of the frame: for those who serve a request that was made before, such
   // as the sound of the button that closes its dialog.
@@ -216,15 +207,9 @@ class Ref {
   T* m_Pointer = nullptr;
 };
 
-// While frames run, the memory of what has ended stays until FreeEnded. Without frames it goes at once.
-void KeepEndedObjects(bool keep);
-void FreeEndedObjects();
-
 // Ends an object: a scene object with all below it, one component, or an asset. Its disabled and destroyed
 // hooks run at the end of the frame (Destroy) or inside the call (DestroyNow). None or twice does nothing.
 void Destroy(Object* object);
 void DestroyNow(Object* object);
-// The same for an asset that nobody uses: what it refers to is free at once, too.
-void Unload(Object* object);
 
 }  // namespace engine

@@ -50,14 +50,6 @@ const ShaderValue* FindValue(const PropertyBlock* own, const Material& material,
   return value ? value : material.Find(name);
 }
 
-// Into the processor's cache. Any address will do.
-void Fetch(const void* memory, size_t size) {
-  constexpr size_t CacheLine = 64;
-  auto address = reinterpret_cast<uintptr_t>(memory);
-  for (uintptr_t end = address + size; address < end; address += CacheLine)
-    __builtin_prefetch(reinterpret_cast<const void*>(address));
-}
-
 struct PixelArea {
   GLint Left = 0, Bottom = 0, Width = 0, Height = 0;
 };

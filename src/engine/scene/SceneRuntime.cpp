@@ -41,11 +41,6 @@ SceneRuntime::~SceneRuntime() {
         Finish(static_cast<Component*>(object.Get()));
   }
   for (SceneObject* root : std::vector(Roots)) FinishTree(root);
-  KeepEndedObjects(false);
-}
-
-void SceneRuntime::CheckThread() const {
-  if (std::this_thread::get_id() != m_Thread) Console::Error("a scene call from a foreign thread");
 }
 
 // --- Components ---
@@ -70,7 +65,7 @@ ComponentList& SceneRuntime::OfClass(std::type_index type, IsOfClass isOfClass) 
 }
 
 void SceneRuntime::Added(Component* component) {
-  CheckThread();
+  SceneThread::Check();
   m_Components.Add(component, component->ObjectId());
   for (ClassIndex* index : IndexesOf(component)) index->Components.Add(component, component->ObjectId());
 }
@@ -138,7 +133,7 @@ template <class T>
 void SceneRuntime::Retire(T* object, const SceneObject& host) {
   // Nothing runs in a template: its memory goes at once, and with it what it refers to.
   if (!host.m_IsTemplate) TimelineOf(&host).Ended.emplace_back(object);
-  object->MarkGone(Memory::GoesNow);
+  object->MarkGone();
 }
 
 // --- Frames ---
@@ -161,10 +156,10 @@ void SceneRuntime::RunFrame(float realSeconds) {
   do {
     EndPending(Steps);
     EndPending(Frames);
+    Object::EndPending();
   } while (!Steps.Ending.empty());
   FreeEnded(Steps);
   FreeEnded(Frames);
-  FreeEndedObjects();
   runStage(FrameLoop::Stage::Draw);
 }
 

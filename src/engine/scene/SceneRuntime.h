@@ -5,6 +5,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/SceneThread.h"
 #include "engine/scene/Timeline.h"
 #include "engine/scene/World.h"
 
@@ -13,7 +14,7 @@ namespace engine {
 // What the loaded scenes consist of and the frame loop works through. Only the files of this folder use it.
 class SceneRuntime {
  public:
-  SceneRuntime() { KeepEndedObjects(true); }
+  SceneRuntime();
   ~SceneRuntime();
   static SceneRuntime& Get();
 
@@ -71,7 +72,6 @@ class SceneRuntime {
   // The indexes that a concrete class belongs to; found out anew after each new index.
   std::unordered_map<std::type_index, std::vector<ClassIndex*>> m_IndexesOfClass;
 
-  std::thread::id m_Thread = std::this_thread::get_id();
 };
 
 }  // namespace engine

@@ -362,17 +362,18 @@ Component* CopyOnto(const Component& original, SceneObject* object) {
   return copy;
 }
 
-void SendMessage(SceneObject* object, std::string_view method, const MessageArgument& argument) {
-  // A method may add or remove components.
-  std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
-  for (const auto& component : components) {
-    if (component->IsDestroyed()) continue;
-    Guarded(
-        [&] {
-          if (auto* taker = dynamic_cast<MessageTaker*>(component.Get())) taker->OnMessage(method, argument);
-          if (const Class* type = Class::Of(*component)) type->Call(*component, method, argument);
-        },
-        component.Get());
+namespace {
+
+// A call by name that is under way. It never comes back to the same method: a cell whose OnClick clicks the
+// button beside it, which calls "OnClick", would do so for ever.
+class NamedCall {
+ public:
+  static bool CanBegin(const Component& component, std::string_view method) {
+    const Class* type = Class::Of(component);
+    if (!type || !type->HasMethod(method)) return false;
+    for (const NamedCall* call = s_Innermost; call; call = call->m_Outer)
+      if (call->m_Component == &component && call->m_Method == method) return false;
+    return true;
   }
 
   static bool IsUnderWay(std::string_view method) {
@@ -406,9 +407,15 @@ void SendMessage(SceneObject* object, std::string_view method, const MessageArgu
   // A method may add or remove components. One that closes the dialog does not take the message from those
   // behind it.
   std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
-  for (const auto& component : components)
-    if (!component->IsGone() && NamedCall::CanBegin(*component, method))
-      Guarded([&] { Call(*component, method, argument); }, component.Get());
+  for (const auto& component : components) {
+    if (component->IsGone()) continue;
+    Guarded(
+        [&] {
+          if (auto* taker = dynamic_cast<MessageTaker*>(component.Get())) taker->OnMessage(method, argument);
+          if (NamedCall::CanBegin(*component, method)) Call(*component, method, argument);
+        },
+        component.Get());
+  }
 }
 
 void SendMessageToTree(SceneObject* root, std::string_view method, const MessageArgument& argument) {

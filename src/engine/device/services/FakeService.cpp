@@ -2,11 +2,6 @@
 
 namespace engine {
 
-void detail::AnswerLater(float delaySeconds, AnswerThread thread, Callback<> answer) {
-  if (thread == AnswerThread::Main) answer = {Nobody, [answer] { MainThreadQueue::Add(answer); }};
-  Timer::Start(delaySeconds, answer);
-}
-
 void FakeService::Record(const std::string& method, const std::vector<std::string>& arguments) {
   std::string call = method + '(';
   for (const std::string& argument : arguments)

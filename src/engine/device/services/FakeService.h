@@ -32,10 +32,10 @@ class Answers {
   void Deliver(Listener listener, Listener before = {}) {
     Scripted next = TakeNext();
     if (next.IsSilent) return;
-    detail::AnswerLater(next.DelaySeconds, next.Thread, {Nobody, [=] {
-                                                           if (before) before(next.Answer);
-                                                           if (listener) listener(next.Answer);
-                                                         }});
+    MainThreadQueue::AddLater(next.DelaySeconds, {Nobody, [=] {
+                                                    if (before) before(next.Answer);
+                                                    if (listener) listener(next.Answer);
+                                                  }});
   }
 
  private:

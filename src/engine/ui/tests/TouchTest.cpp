@@ -365,6 +365,7 @@ TEST_F(TouchTest, AKeyThatIsUsedReachesNobodyElse) {
 }
 
 TEST_F(TouchTest, AListOpensWhereThereIsRoomAndMarksWhatIsPointedAt) {
+  ExpectError("the picture 'Mark'");
   for (float y : {0.f, -500.f}) {
     SceneObject* box = SceneObject::Create("list", Screen->Host());
     box->SetLocalPosition({0, y, 0});
@@ -373,7 +374,6 @@ TEST_F(TouchTest, AListOpensWhereThereIsRoomAndMarksWhatIsPointedAt) {
     auto* list = box->Add<PopupList>();
     list->Items = {"a", "b/c", "d"};
     list->HighlightSprite = "Mark";
-    ExpectError("the picture 'Mark'");
     list->SetValue("b/c");
     list->Open();
     SceneObject* items = box->Child(0);
