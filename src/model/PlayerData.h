@@ -236,6 +236,8 @@ class PlayerData final : public UniqueData {
   void UseCost(const ::Cost& cost);
   // Answers the card if it is new.
   std::shared_ptr<HeroData> UpdateOrAddHero(const ::Hero& card);
+  // If there is room for a new card.
+  void JoinMainFormation(const HeroData& card);
 
   std::map<std::type_index, std::shared_ptr<void>> m_Records;
   std::map<PlayerDataKey, ChangeEvent> m_OnKeyChanged;

@@ -42,7 +42,10 @@ std::vector<std::shared_ptr<HeroData>> PlayerData::GetPlayerHerosByConfigID(cons
 }
 
 void PlayerData::UpdateHero(const ::Hero& message) {
-  if (auto added = UpdateOrAddHero(message)) AddOnce(m_HasHeroIdList, added->UnitProto->IntBaseUnitId);
+  if (auto added = UpdateOrAddHero(message)) {
+    AddOnce(m_HasHeroIdList, added->UnitProto->IntBaseUnitId);
+    JoinMainFormation(*added);
+  }
   InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
 
   // Tasks count the cards of each race, and all of them.

@@ -38,7 +38,7 @@ class UnitInventory {
   int PotentialStarCount() const;  // if all cards were spent
   // The lowest rarity among the race's cards; 0 while one is missing.
   int GetRacialAblilityLevelCache(Race race) const;
-  // What follows from the cards is reckoned again: one of them was changed from outside.
+  // To be called when the rarity or the number of a card was changed without this class.
   void InvalidateStarCount();
 
   // What the player could do next, with any card or with those of a race. None when there is nothing.

@@ -1,8 +1,11 @@
 #include "hero.pb.h"
 #include "init.pb.h"
+#include "model/FormationData.h"
 #include "model/HeroData.h"
+#include "model/HeroOccupyType.h"
 #include "model/PlayerData.h"
 #include "net/Command.h"
+#include "player.pb.h"
 #include "server/Answer.h"
 #include "testing/ServerTest.h"
 
@@ -19,6 +22,19 @@ const server::Answer train(TrainCommand, [](server::Player& player, const auto& 
     card.set_herolevel(card.herolevel() + request.count());
     *reply.mutable_hero() = card;
   }
+});
+
+// Gives the player a card of a unit.
+const Command<ModifyNameRequest, UpgradeHeroLevelResponse> RecruitCommand(
+    "test.recruit",
+    [](const UpgradeHeroLevelResponse& reply) { PlayerData::Get().UpdateHero(reply.hero()); });
+const server::Answer recruit(RecruitCommand, [](server::Player& player, const auto& request, auto& reply) {
+  ::Hero& card = *player.Kept<Init>().add_hero();
+  card.set_uuid(100 + player.Kept<Init>().hero_size());
+  card.set_configid(request.playername());
+  card.set_herolevel(1);
+  card.set_star(1);
+  *reply.mutable_hero() = card;
 });
 
 class ServerHeroesTest : public ServerTest {
@@ -51,6 +67,31 @@ TEST_F(ServerHeroesTest, ATrainedCardIsTheSameAfterALostConnection) {
   Play(10);
   EXPECT_EQ(oda->Level, 5);
   EXPECT_EQ(player.GetPlayerHero(oda->Uuid), oda);
+}
+
+TEST_F(ServerHeroesTest, NewCardsJoinTheFormationWhileThereIsRoom) {
+  Login();
+  auto recruit = [](const char* unit) {
+    ModifyNameRequest request;
+    request.set_playername(unit);
+    RecruitCommand.Send(request);
+  };
+  auto formation = PlayerData::Get().Formation().At(1);
+  EXPECT_EQ(formation->Soldiers().size(), 2);
+  recruit("mudrunner_01");
+  recruit("mudrunner_01");
+  recruit("quill_01");
+  recruit("lamplighter_01");
+  recruit("drumbreaker_01");
+  ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().HeroDic().Size() == 9; }));
+  EXPECT_EQ(formation->Soldiers().size(), 4);
+  EXPECT_EQ(formation->Hero()->HeroId, "oda_01");
+  EXPECT_EQ(formation->AllMembers().back()->HeroId, "lamplighter_01");
+  EXPECT_EQ(formation->AllMembers().back()->GetHeroOccupyType(), HeroOccupyType::Formation_Mian);
+  EXPECT_TRUE(PlayUntil([&] {
+    const auto& known = PlayerOnServer->Kept<Init>().formation(0).herouuid();
+    return std::equal(known.begin(), known.end(), formation->HeroIDS.begin(), formation->HeroIDS.end());
+  }));
 }
 
 }  // namespace
