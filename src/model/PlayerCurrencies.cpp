@@ -89,9 +89,7 @@ int64_t PlayerData::GetAmount(PlayerDataKey key) const {
 
 int PlayerData::MaxPhysical() const {
   constexpr int staminaRow = 1, moreStamina = 6;
-  const std::vector<int>& para =
-      RowOrEmpty(GameManager::DataTableManager()->FindSystemPrototype(staminaRow))->Para;
-  return (para.empty() ? 0 : para[0]) + PrivilegeBonus(moreStamina);
+  return SystemPara(staminaRow) + PrivilegeBonus(moreStamina);
 }
 
 // --- What the server tells ---
