@@ -3,6 +3,7 @@
 
 #include "app/Options.h"
 #include "app/Scenes.h"
+#include "app/Showcase.h"
 #include "engine/audio/SoundDevice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
@@ -39,7 +40,11 @@ void WaitForNextFrame(double frameStart) {
 // Answers how many frames there were.
 int Play(const app::Options& options) {
   double last = Clock::RealTime();
-  auto goesOn = [] { return !Window::IsCloseRequested() && !Device::IsEnding(); };
+  bool isForOnePicture = !options.Dialog.empty() && !options.Screenshot.empty() && options.Frames < 0;
+  auto goesOn = [&] {
+    return !Window::IsCloseRequested() && !Device::IsEnding() &&
+           !(isForOnePicture && app::Showcase::HasSettled());
+  };
   int frame = 0;
   for (; frame != options.Frames && goesOn(); ++frame) {
     double now = Clock::RealTime();
@@ -65,6 +70,7 @@ int Run(const app::Options& options) {
     gallery::OpenPage(options.GalleryPage);
   } else {
     engine::World::LoadScene(0);
+    if (!options.Dialog.empty()) app::Showcase::Open(options.Dialog);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;
