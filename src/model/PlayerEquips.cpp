@@ -1,13 +1,20 @@
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
+#include "model/ERewardType.h"
 #include "model/EquipData.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "reward.pb.h"
 
 namespace game {
 
 const LoginStep equips(LoginStep::FirstLogin,
                        [](PlayerData& player, const ::Init& state) { player.LoadPlayerEquipList(state); });
+
+const RewardHandler equip(ERewardType::Equip, [](PlayerData& player, const ::Reward& reward) {
+  if (reward.has_equip()) player.UpdateEquip(reward.equip());
+});
 
 void PlayerData::LoadPlayerEquipList(const ::Init& state) {
   for (const ::EquipInfo& equip : state.equip()) UpdateEquip(equip);

@@ -2,10 +2,13 @@
 #include "data/DataTableManager.h"
 #include "data/SystemPrototype.h"
 #include "init.pb.h"
+#include "model/ERewardType.h"
 #include "model/HeroData.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
 #include "model/TaskProgress.h"
+#include "reward.pb.h"
 #include "settings/SettingUtil.h"
 #include "startup/GameManager.h"
 
@@ -26,6 +29,16 @@ std::shared_ptr<HeroData> PlayerData::UpdateOrAddHero(const ::Hero& message) {
   if (!SettingUtil::GetHasFirstNewAddHeroKey(card->HeroId)) SettingUtil::SetFirstNewAddHero(card->HeroId, 0);
   return card;
 }
+
+// A card of a player's own, or one made to measure.
+static void AddHero(PlayerData& player, const ::Reward& reward) {
+  if (!reward.has_hero()) return;
+  player.UpdateHero(reward.hero());
+  const UnitPrototype* unit = GameManager::DataTableManager()->FindUnitPrototype(reward.hero().configid());
+  if (unit) player.OnUpdateTaskCount({ETaskType::Activity_CollectUnits, 1, static_cast<int>(unit->Race)});
+}
+const RewardHandler hero(ERewardType::HeroType, &AddHero);
+const RewardHandler tailorUnit(ERewardType::TailorUnit, &AddHero);
 
 void PlayerData::LoadPlayerHeroList(const ::Init& state) {
   for (const ::Hero& message : state.hero()) UpdateOrAddHero(message);

@@ -2,17 +2,25 @@
 #include "data/DataTableManager.h"
 #include "features/cardup/RelicSuitPrototype.h"
 #include "init.pb.h"
+#include "model/ERewardType.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
+#include "model/RewardManager.h"
 #include "model/TaskProgress.h"
+#include "reward.pb.h"
 #include "startup/GameManager.h"
 
 namespace game {
 
 const LoginStep relics(LoginStep::FirstLogin,
                        [](PlayerData& player, const ::Init& state) { player.LoadPlayerRelicData(state); });
+
+const RewardHandler relic(ERewardType::Relic, [](PlayerData& player, const ::Reward& reward) {
+  if (reward.has_relic()) player.UpdateRelic(reward.relic());
+  player.OnUpdateTaskCount({ETaskType::GetRelics, static_cast<int>(reward.rewardcount())});
+});
 
 void PlayerData::LoadPlayerRelicData(const ::Init& state) {
   m_RelicSuitDic = BuildRelicSuits(state.relic());

@@ -1,15 +1,22 @@
 #include "data/DataTableManager.h"
 #include "features/cardup/UnitSkinPrototype.h"
 #include "init.pb.h"
+#include "model/ERewardType.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
 #include "model/SkinData.h"
+#include "reward.pb.h"
 #include "startup/GameManager.h"
 
 namespace game {
 
 const LoginStep skins(LoginStep::FirstLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadPlayerSkinData(state); });
+
+const RewardHandler skin(ERewardType::Skin, [](PlayerData& player, const ::Reward& reward) {
+  if (reward.has_skininfo()) player.UpdateSkinData(reward.skininfo());
+});
 
 void PlayerData::LoadPlayerSkinData(const ::Init& state) {
   for (const ::HeroSkinInfo& skins : state.heroskininfo()) UpdateSkinData(skins);
