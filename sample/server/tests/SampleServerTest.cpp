@@ -65,7 +65,7 @@ TEST_F(SampleServerTest, KeepsItsPlayers) {
   Player* player = players.FindByDevice("phone");
   ASSERT_TRUE(player);
   EXPECT_EQ(player->Kept<Init>().name(), "Ada");
-  EXPECT_EQ(player->Kept<Init>().hero_size(), 2);
+  EXPECT_EQ(player->Kept<Init>().hero_size(), 4);
   EXPECT_TRUE(player->HasToken(token));
   ASSERT_TRUE(player->FindAnswer(7));
   EXPECT_TRUE(*player->FindAnswer(7) == answer);
