@@ -1,5 +1,5 @@
 // What the server sends at the login of a player who has played for a year. Each part of the model adds what
-// it reads, with rows of the sample's tables.
+// it reads, and the rows of its tables.
 #pragma once
 
 #include <filesystem>

@@ -24,9 +24,8 @@ std::vector<UnitInventory::Card> UnitInventory::FindUnits(UnitSelectorType selec
   std::vector<Card> cards;
   for (const auto& [unit, card] : m_Inventory) {
     const UnitPrototype& row = *card->Prototype();
-    bool isWanted =
-        selector == UnitSelectorType::AnyUnlockedUnit ? !card->CardLocked : row.Matches(selector, selectId);
-    if (isWanted && row.Rarity >= minRarity && card->Level >= minLevel) cards.push_back(card);
+    if (row.Rarity >= minRarity && card->Level >= minLevel && row.Matches(selector, selectId))
+      cards.push_back(card);
   }
   return cards;
 }
