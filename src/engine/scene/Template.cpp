@@ -2,6 +2,7 @@
 
 #include "engine/core/Console.h"
 #include "engine/draw/Layers.h"
+#include "engine/draw/Texture.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/SceneRuntime.h"
@@ -45,7 +46,7 @@ class TreeCopy {
   static Component* AddSameClass(const Component& original, SceneObject* object) {
     const Class* type = Class::Of(original);
     if (!type) {
-      Console::Error("can't copy " + original.LogName() + ": its class has no REGISTER line");
+      Console::Mistake("can't copy " + original.LogName() + ": its class has no REGISTER line");
       return nullptr;
     }
     auto* copy = type->New<Component>();
@@ -111,11 +112,11 @@ class TemplateReader final : public FieldReader {
     // A component is named by the template that carries it.
     if (!asset) asset = Resources::Find(reference, typeid(SceneObject));
     if (!asset) Report("there is no '" + reference + "'");
-    return asset;
+    return asset || wanted != typeid(Texture) ? asset : Texture::Missing();
   }
 
   void Report(const std::string& problem) override {
-    Console::Error("template " + m_Name + ", " + m_Place + ": " + problem);
+    Console::Mistake("template " + m_Name + ", " + m_Place + ": " + problem);
   }
 
  private:
@@ -259,7 +260,7 @@ SceneObject* ReadTemplate(const std::string& name, const std::string& text) {
   try {
     tree = Json::Parse(text);
   } catch (const Exception& e) {
-    Console::Error("template " + name + ": " + e.Message());
+    Console::Mistake("template " + name + ": " + e.Message());
     return nullptr;
   }
   return TemplateReader(name).Read(tree);
@@ -273,7 +274,7 @@ Object* ReadAsset(const std::type_info& type, const std::string& name, const std
       if (!asset) Report("there is no '" + reference + "'");
       return asset;
     }
-    void Report(const std::string& problem) override { Console::Error("asset " + Place + ": " + problem); }
+    void Report(const std::string& problem) override { Console::Mistake("asset " + Place + ": " + problem); }
   } reader;
   reader.Place = name;
   const Class* made = Class::Find(ReadableTypeName(type.name()));
@@ -377,7 +378,7 @@ void CallAll(Component* caller, const std::vector<MethodCall>& calls, const Mess
         [&] {
           Component* receiver = FindReceiver(caller, call);
           if (!receiver || !Class::Of(*receiver)->Call(*receiver, call.Method, argument))
-            Console::Error(caller->LogName() + " calls '" + call.Method + "', which nobody above it has");
+            Console::Mistake(caller->LogName() + " calls '" + call.Method + "', which nobody above it has");
         },
         caller);
 }

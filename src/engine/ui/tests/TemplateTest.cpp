@@ -42,6 +42,16 @@ TEST_F(ScreenTest, AReferenceThatIsNotSetIsTheChildOfItsName) {
   DestroyNow(ReadTemplate("Tag", R"({ "PriceTag": {}, "children": [{ "name": "Price", "Widget": {} }] })"));
 }
 
+TEST_F(ScreenTest, AMissingPictureIsAPinkBox) {
+  ExpectError("template Banner, Banner Image.Texture: there is no 'Pictures/Sea'");
+  SceneObject* original = ReadTemplate("Banner", R"({ "Image": { "Texture": "Pictures/Sea" } })");
+  SceneObject* banner = Instantiate(original, Root::Create("Screen")->Host());
+  Frame();
+  Vector2 middle = OnScreen(banner);
+  EXPECT_EQ(Pixel(middle.x, middle.y), (Color32{255, 0, 200}));
+  DestroyNow(original);
+}
+
 TEST_F(ScreenTest, AListIsShownInOneCallAndUsesItsCellsAgain) {
   auto* shelf = SceneObject::Create("Shelf", Root::Create("Screen")->Host())->Add<Grid>();
   SceneObject* tag = ReadTemplate("Tag", R"({ "Widget": {}, "PriceTag": {}, "children": [
