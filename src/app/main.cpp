@@ -7,6 +7,7 @@
 #include "engine/audio/SoundDevice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/core/CrashReport.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
 #include "engine/draw/Screen.h"
@@ -88,6 +89,7 @@ int main(int count, char** arguments) {
       std::fputs(app::Options::Help(), stdout);
       return 0;
     }
+    engine::CrashReport::Start();
     Device::Known().CommandLine.assign(arguments, arguments + count);
     int result = Run(options);
     Window::Close();

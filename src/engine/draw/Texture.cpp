@@ -32,15 +32,18 @@ void Unmultiply(Color32& pixel) {
   pixel = {divide(pixel.R), divide(pixel.G), divide(pixel.B), pixel.A};
 }
 
-struct WhiteTexture {
+// A single pixel.
+template <uint8_t Red, uint8_t Green, uint8_t Blue>
+struct PlainTexture {
   Ref<Texture> Object = new Texture(1, 1, TextureFormat::RGB24);
-  WhiteTexture() {
-    constexpr uint8_t white[] = {255, 255, 255};
-    Object->SetPixels(0, 0, 1, 1, white);
+  PlainTexture() {
+    constexpr uint8_t color[] = {Red, Green, Blue};
+    Object->SetPixels(0, 0, 1, 1, color);
   }
-  ~WhiteTexture() { DestroyNow(Object); }
+  ~PlainTexture() { DestroyNow(Object); }
 };
-Static<WhiteTexture> whiteTexture;
+Static<PlainTexture<255, 255, 255>> whiteTexture;
+Static<PlainTexture<255, 0, 200>> missingTexture;
 
 }  // namespace
 
@@ -81,6 +84,10 @@ Texture* Texture::CreateTarget(int width, int height, TextureFormat format) {
 
 Texture* Texture::White() {
   return whiteTexture->Object;
+}
+
+Texture* Texture::Missing() {
+  return missingTexture->Object;
 }
 
 int Texture::MipCount() const {

@@ -29,6 +29,8 @@ class Texture final : public Object {
   // For a camera to draw into.
   static Texture* CreateTarget(int width, int height, TextureFormat format = TextureFormat::RGBA32);
   static Texture* White();
+  // Pink: in place of one that content names and that doesn't exist.
+  static Texture* Missing();
 
   int Width() const { return m_Width; }
   int Height() const { return m_Height; }
