@@ -127,10 +127,10 @@ void StartScreen::OnTryAgain() {
 
 Routine StartScreen::ShowPlayer() {
   while (TessilSDKDefinition::GameState() != EGameState::GAMING) co_await NextFrame();
-  const PlayerData& player = *DataManager::Instance()->NativePlayerData();
+  const PlayerData& player = PlayerData::Get();
   Status->SetTerm("Start/TapToPlay");
-  PlayerName->SetText(player.Nickname);
-  Level->SetParameter("Level", ToText(player.PlayerLevel));
+  PlayerName->SetText(player.Nickname());
+  Level->SetParameter("Level", ToText(player.PlayerLevel()));
   Gold->SetText(Format("{0:n0}", player.GetAmount(PlayerDataKey::Gold)));
   Gems->SetText(Format("{0:n0}", player.GetAmount(PlayerDataKey::Diamond)));
   Player->SetActive(true);

@@ -19,9 +19,8 @@ const Command<Nothing, IconResponse> GetPlayerIconListCommand("player.iconList")
 const Command<Nothing, GetPlayerResInfoResponse> UpdatePlayerResCommand(
     "player.resInfo",
     [](const auto& reply) {
-      if (PlayerData* player = DataManager::Instance()->NativePlayerData())
-        for (const Resource& resource : reply.res())
-          player->SetPlayerDataByKey(static_cast<PlayerDataKey>(resource.configid()), resource);
+      if (PlayerData* player = DataManager::NativePlayerData())
+        for (const ::Resource& resource : reply.res()) player->SetPlayerDataByKey(resource);
       EventManager::QueueEvent(UpdateHudEvent{});
     },
     {.HasSpinner = false});

@@ -15,6 +15,7 @@ ServerTest::ServerTest() {
   engine::NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
   Managers->Add<WWWLoader>();
   Managers->Add<PlayerActivityManager>();
+  LoadSampleTables();
 }
 
 void ServerTest::SignIn() {

@@ -28,9 +28,7 @@ constexpr int SoldOut = 108;
 // Adds to the player's name, so that a command which is done twice shows. As all replies do, this one tells
 // the new value.
 const Command<ModifyNameRequest, PlayerInfoResponse> AppendCommand(
-    "test.append", [](const PlayerInfoResponse& reply) {
-      DataManager::Instance()->NativePlayerData()->Nickname = reply.name();
-    });
+    "test.append", [](const PlayerInfoResponse& reply) { PlayerData::Get().SetNickname(reply.name()); });
 const server::Answer append(AppendCommand, [](server::Player& player, const ModifyNameRequest& request,
                                               PlayerInfoResponse& reply) {
   if (request.playername().empty()) throw server::Refusal(SoldOut);
@@ -53,7 +51,7 @@ class SessionTest : public ServerTest {
   // Both sides have done the same.
   void ExpectNames(const std::string& name) {
     EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), name);
-    EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Nickname, name);
+    EXPECT_EQ(PlayerData::Get().Nickname(), name);
   }
   void Start() {
     SessionManager::Instance()->StartService(
@@ -91,8 +89,8 @@ class SessionTest : public ServerTest {
 
 TEST_F(SessionTest, EntersTheGameAndPlays) {
   Login();
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Uuid, PlayerOnServer->Kept<Init>().uid());
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 5000);
+  EXPECT_EQ(PlayerData::Get().Uuid, PlayerOnServer->Kept<Init>().uid());
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000);
 
   Append("!")->SuccessCallBack = [this] { Events += " done"; };
   EXPECT_EQ(Spinners(), 1);
@@ -105,7 +103,7 @@ TEST_F(SessionTest, EntersTheGameAndPlays) {
   UpdatePlayerResCommand.Send([this](const GetPlayerResInfoResponse&) { Events = "synced"; });
   EXPECT_EQ(Spinners(), 0);
   ASSERT_TRUE(Hears("synced"));
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 7);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 7);
 
   // Time that stands still stops no reply.
   TimeManager::RequestTimeScale(Managers, 0);
