@@ -7,10 +7,12 @@
 #include "engine/audio/SoundDevice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
-#include "engine/core/CrashReport.h"
+#include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
+#include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Texture.h"
 #include "engine/draw/Window.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
@@ -55,6 +57,10 @@ int Play(const app::Options& options) {
     if (!options.IsHeadless) WaitForNextFrame(now);
   }
   if (!options.Screenshot.empty()) Screen::SavePng(options.Screenshot);
+  if (options.IsHeadless)
+    engine::Console::Log(engine::Format("{0} draw calls, {1} MB of textures",
+                                        engine::DrawList::Get().Statistics().DrawCalls,
+                                        engine::Texture::BytesOnCard() >> 20));
   engine::FrameLoop::Quit();
   return frame;
 }

@@ -45,6 +45,8 @@ struct PlainTexture {
 Static<PlainTexture<255, 255, 255>> whiteTexture;
 Static<PlainTexture<255, 0, 200>> missingTexture;
 
+int64_t bytesOnCard = 0;
+
 }  // namespace
 
 Texture::Texture(int width, int height, TextureFormat format)
@@ -54,6 +56,7 @@ Texture::Texture(int width, int height, TextureFormat format)
 }
 
 Texture::~Texture() {
+  if (m_GlTexture) bytesOnCard -= Bytes();
   if (!Window::IsOpen()) return;
   if (m_GlFramebuffer) glDeleteFramebuffers(1, &m_GlFramebuffer);
   if (m_GlTexture) glDeleteTextures(1, &m_GlTexture);
@@ -86,8 +89,15 @@ Texture* Texture::White() {
   return whiteTexture->Object;
 }
 
-Texture* Texture::Missing() {
-  return missingTexture->Object;
+int64_t Texture::BytesOnCard() {
+  return bytesOnCard;
+}
+
+int64_t Texture::Bytes() const {
+  int64_t bytes = 0;
+  for (int level = 0; level < MipCount(); ++level)
+    bytes += static_cast<int64_t>(m_Format) * std::max(m_Width >> level, 1) * std::max(m_Height >> level, 1);
+  return bytes;
 }
 
 int Texture::MipCount() const {
@@ -163,7 +173,10 @@ void Texture::SetWrap(TextureWrap wrap) {
 uint32_t Texture::Prepare() {
   bool isNew = m_GlTexture == 0;
   if (!isNew && m_ChangedFrom == m_ChangedTo && !m_AreSettingsChanged) return m_GlTexture;
-  if (isNew) glGenTextures(1, &m_GlTexture);
+  if (isNew) {
+    glGenTextures(1, &m_GlTexture);
+    bytesOnCard += Bytes();
+  }
   glBindTexture(GL_TEXTURE_2D, m_GlTexture);
   if (isNew) {
     constexpr GLenum SizedFormats[] = {0, GL_R8, 0, GL_RGB8, GL_RGBA8};

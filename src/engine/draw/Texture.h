@@ -47,12 +47,16 @@ class Texture final : public Object {
   void SetFilter(TextureFilter filter);
   void SetWrap(TextureWrap wrap);
 
+  // What all textures together take on the graphics card.
+  static int64_t BytesOnCard();
+
   // For drawing: the names by which OpenGL knows it, its content up to date.
   uint32_t Prepare();
   uint32_t PrepareTarget();
 
  private:
   ~Texture() override;
+  int64_t Bytes() const;
   void Upload();
   void ApplySettings();
 

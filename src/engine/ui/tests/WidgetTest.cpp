@@ -271,7 +271,7 @@ TEST_F(WidgetTest, AMaskAndAClockShowAPartOfTheWidget) {
   clock->SetValue(0.25f);
   EXPECT_NEAR(shown(), glm::pi<float>() * 100 * 100 / 4, 100);
   for (const Vertex& corner : image->Drawn().Geometry.Vertices)
-    EXPECT_TRUE(corner.Position.x > -0.01f && corner.Position.y > -0.01f) << "from the top, clockwise";
+    EXPECT_TRUE(corner.Position.x < 0.01f && corner.Position.y > -0.01f) << "the last quarter of a turn";
   clock->SetValue(0.75f);
   EXPECT_NEAR(shown(), glm::pi<float>() * 100 * 100 * 3 / 4, 300);
 }
