@@ -77,7 +77,15 @@ class DrawList {
     std::vector<Palette> Palettes;
   };
 
+  // What a camera sees: a box in the world, and the layers in it.
+  struct View {
+    Vector2 Min, Max;
+    uint32_t Layers;
+  };
+
   void CloseGaps();
+  void FindViews(const std::vector<Camera*>& cameras);
+  bool IsInView(Renderer& renderer) const;
   void CollectParts();
   void FetchAhead(size_t place, const Renderer* renderer);
   void AddPart(DrawItem& item, const SceneObject* space);
@@ -103,6 +111,7 @@ class DrawList {
   bool m_HasGaps = false;
   ComponentList m_Renderers;         // they bring their own items
   std::vector<Memory> m_UsedMemory;  // by each of them
+  std::vector<View> m_Views;
   Material* m_Plain = nullptr;
   std::vector<Part> m_Parts;       // as their vertices lie in the buffer
   std::vector<int> m_SortedParts;  // their places, in draw order
