@@ -76,9 +76,9 @@ void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) 
     lamps[state->Name()] = AddSprite(page, "tag", place, {240, 50});
     AddLabel(page, state->Name(), place, "Title26Plain");
   }
-  machine->OnStateEntered += [lamps](engine::fsm::State* entered) {
+  machine->OnStateEntered += {page, [lamps](engine::fsm::State* entered) {
     for (const auto& [name, lamp] : lamps) lamp->SetAlpha(name == entered->Name() ? 1 : 0.45f);
-  };
+  }};
 }
 
 }  // namespace
@@ -87,9 +87,11 @@ void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) 
 void FillBattle(SceneObject* page) {
   SceneObject* stage = AddObject(page, "Stage", {0, -265});
   stage->SetLocalScale(engine::Vector3(150));
-  SceneObject* battle = engine::Instantiate("gallery/Battle", stage);
-  AddStates(page, battle->Find("Soldier")->Get<engine::fsm::Machine>(), {-620, 400});
-  AddStates(page, battle->Find("Tower")->Get<engine::fsm::Machine>(), {-320, 400});
+  auto* battle = engine::Battle::Create(1, stage);
+  SceneObject* fighters = engine::Instantiate("gallery/Battle", battle->Host());
+  AddStates(page, fighters->Find("Oda")->Get<engine::fsm::Machine>(), {-620, 400});
+  AddStates(page, fighters->Find("Tower")->Get<engine::fsm::Machine>(), {-320, 400});
+  battle->IsPlaying = true;
 }
 
 }  // namespace gallery

@@ -67,7 +67,7 @@ void FillDrawings(SceneObject* page) {
     row->Host()->Add<engine::BoxCollider>();
     AddLabel(row->Host(), name.substr(name.rfind('/') + 1), {0, 2}, "Title26");
     Listener::Of(row->Host())->OnClick +=
-        [=, names = names](SceneObject*) { ShowDrawings(drawings->Host(), names); };
+        {drawings, [=, names = names](SceneObject*) { ShowDrawings(drawings->Host(), names); }};
     if (name == "icons") ShowDrawings(drawings->Host(), names);
   }
   folders->Reposition();

@@ -44,7 +44,7 @@ class Figures : public engine::Component {
     const auto& animations = Model()->Skeleton()->Data().Animations();
     for (size_t i = 0; i < animations.size(); ++i) {
       Button* button =
-          AddButton(Buttons, animations[i].Name, {155 * static_cast<float>(i), 0}, {150, 56}, colors::Blue);
+          AddButton(Buttons, animations[i].Name, {155 * static_cast<float>(i), 0}, "button-normal", {150, 56});
       button->OnClick += {this, [this, i] { Play(static_cast<int>(i)); }};
     }
     Play(0);
@@ -99,9 +99,9 @@ class Figures : public engine::Component {
   int m_Number = 0, m_Animation = 0, m_Rounds = 0;
 };
 
-Sprite* AddChoice(SceneObject* parent, const std::string& image, Vector2 place, Vector2 size, Color color,
+Sprite* AddChoice(SceneObject* parent, const std::string& image, Vector2 place, Vector2 size,
                   engine::Callback<> onClick) {
-  Sprite* sprite = AddSprite(parent, image, place, size, color);
+  Sprite* sprite = AddSprite(parent, image, place, size);
   sprite->Host()->Add<engine::BoxCollider>();
   Listener::Of(sprite->Host())->OnClick += {engine::Nobody, [onClick](SceneObject*) { onClick(); }};
   return sprite;
@@ -115,10 +115,10 @@ void AddEffects(SceneObject* page, Figures* figures) {
   for (const auto& [name, place] : engine::Json::Parse(places->Text()).Members()) {
     Vector2 at(514 + Size.x * static_cast<float>(number / Rows),
                430 - Size.y * static_cast<float>(number % Rows));
-    Sprite* choice = AddChoice(page, "Tab", at, Size, {0.25f, 0.32f, 0.52f},
+    Sprite* choice = AddChoice(page, "tab-idle", at, Size,
                                {figures, [figures, name = name] { figures->PlayEffect(name); }});
     choice->SetName(name);
-    AddLabel(choice->Host(), name, {0, 0}, 19);
+    AddLabel(choice->Host(), name, {0, 0}, "Text26Plain")->SetFontSize(19);
     ++number;
   }
 }
@@ -132,12 +132,12 @@ void FillFigures(SceneObject* page) {
   figures->Buttons = AddObject(page, "Animations", {-760, -225});
 
   for (int i = 0; i < static_cast<int>(std::size(Portraits)); ++i)
-    AddChoice(page, Portraits[i], {-790 + 68 * static_cast<float>(i), -310}, {64, 64}, {},
+    AddChoice(page, Portraits[i], {-790 + 68 * static_cast<float>(i), -310}, {64, 64},
               {figures, [figures, i] { figures->ShowFigure(i); }});
 
   float x = -760;
   auto add = [&](const char* name, engine::Callback<> action) {
-    AddButton(page, name, {x, -400}, {150, 56}, colors::Gold)->OnClick += std::move(action);
+    AddButton(page, name, {x, -400}, "button-normal", {150, 56})->OnClick += std::move(action);
     x += 155;
   };
   add("Flash", {figures, [figures] { figures->Flash(); }});

@@ -102,6 +102,7 @@ void MakeScene() {
   pages->Add("Panels", FillPanels, tabs);
   pages->Add("Motion", FillMotion, tabs);
   pages->Add("Battle", FillBattle, tabs);
+  pages->Add("Figures", FillFigures, tabs);
   pages->Center(tabs);
   pages->Open(0);
 }

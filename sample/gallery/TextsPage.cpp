@@ -61,7 +61,7 @@ void FillStyles(SceneObject* paper) {
   story->SetSize(440, 90);
   auto* writer = story->Host()->Add<Typewriter>();
   AddButton(paper, "Say it again", {120, -302}, "button-normal", {300, 80})->OnClick +=
-      [=] { writer->Restart(); };
+      {writer, [=] { writer->Restart(); }};
 }
 
 }  // namespace

@@ -38,28 +38,27 @@ void EventManager::Clear() {
 
 // --- Listeners ---
 
-std::vector<EventManager::Listener>& EventManager::ListenersOf(std::type_index type) {
+std::vector<EventManager::Entry>& EventManager::ListenersOf(std::type_index type) {
   auto& listeners = m_Listeners[type];
-  std::erase_if(listeners, [](const Listener& listener) { return listener.HasEnded(); });
+  std::erase_if(listeners, [](const Entry& entry) { return entry.Call.IsOwnerGone(); });
   return listeners;
 }
 
-bool EventManager::Add(const std::type_info& type, void* target, const engine::Counted* owner,
-                       CallFunction call, int priority) {
+bool EventManager::Add(const std::type_info& type, Listener listener, int priority) {
   if (!instance) return false;
   auto& listeners = instance->ListenersOf(type);
-  for (const Listener& present : listeners)
-    if (present.Is(target, call)) return false;
-  auto isLower = [&](const Listener& present) { return present.Priority < priority; };
+  for (const Entry& present : listeners)
+    if (present.Call == listener) return false;
+  auto isLower = [&](const Entry& present) { return present.Priority < priority; };
   listeners.insert(std::find_if(listeners.begin(), listeners.end(), isLower),
-                   {target, owner, dynamic_cast<const engine::Object*>(owner), call, priority});
+                   {std::move(listener), priority});
   return true;
 }
 
-bool EventManager::Remove(const std::type_info& type, void* target, CallFunction call) {
+bool EventManager::Remove(const std::type_info& type, const Listener& listener) {
   if (!instance) return false;
   return std::erase_if(instance->ListenersOf(type),
-                       [&](const Listener& present) { return present.Is(target, call); }) > 0;
+                       [&](const Entry& present) { return present.Call == listener; }) > 0;
 }
 
 bool EventManager::Exists(const std::type_info& type) {
@@ -108,9 +107,11 @@ void EventManager::DeliverNext(std::deque<WaitingEvent>& queue) {
 
 void EventManager::HandleEvent(const WaitingEvent& event) {
   // A copy: those who come or go meanwhile count from the next event on.
-  for (const Listener& listener : std::vector(ListenersOf(event.Type)))
-    if (!listener.HasEnded() && listener.Call(listener.Target, event.Event.get()) == TerminateProcessing)
-      return;
+  for (const auto& [call, priority] : std::vector(ListenersOf(event.Type))) {
+    bool answer = ContinueProcessing;  // also of one that fails
+    engine::Guarded([&] { answer = call(event.Event.get()); }, call.Owner());
+    if (answer == TerminateProcessing) return;
+  }
 }
 
 }  // namespace game

@@ -16,6 +16,7 @@ namespace game {
 
 using engine::Callback;
 using engine::Component;
+using engine::Nobody;
 using engine::Routine;
 
 namespace {

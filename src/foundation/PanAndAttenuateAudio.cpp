@@ -11,9 +11,9 @@ void PanAndAttenuateAudio::Init(AudioWell* well, engine::SceneObject* target, en
   m_Listener = listener ? listener : engine::World::FindTagged("ParallaxCamera");
   m_Target = target;
   m_Well = well;
-  if (!m_Well || !m_Target || !m_Listener) return SetEnabled(false);
-  m_LastTargetPosition = m_Target->Position();
+  if (!well || !target || !m_Listener.Reach()) return SetEnabled(false);
   m_InitVolume = m_Source->Volume;
+  UpdateAudio();  // at once: this may be the last frame of the target
   StopRoutine(m_Refresh);
   m_Refresh = StartRoutine(RefreshAudio());
 }
@@ -31,9 +31,9 @@ engine::Routine PanAndAttenuateAudio::RefreshAudio() {
 }
 
 void PanAndAttenuateAudio::UpdateAudio() {
-  if (!m_Listener || !m_Well) return;
+  if (!m_Listener.Reach() || !m_Well.Reach()) return;
   const AudioWell& well = *m_Well;
-  if (m_Target) {
+  if (m_Target.Reach()) {
     m_LastTargetPosition = m_Target->Position();
   } else if (well.LifeMode != AudioWell::SfxLifeMode::PersistentSingleShot) {
     m_Source->Stop();

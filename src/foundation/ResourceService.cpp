@@ -6,7 +6,7 @@ AbstractResourceNode* AbstractResourceNode::GetNode(const ResourceId& id) {
   return id == ResourceId{NodeName, Category} ? this : nullptr;
 }
 
-void AbstractResourceNode::GetNodes(const Matches& match, std::vector<AbstractResourceNode*>& store) {
+void AbstractResourceNode::GetNodes(Matches match, std::vector<AbstractResourceNode*>& store) {
   if (match(*this)) store.push_back(this);
 }
 

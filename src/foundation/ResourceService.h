@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Callback.h"
+#include "engine/core/FunctionRef.h"
 #include "engine/core/Routine.h"
 
 namespace game {
@@ -39,8 +40,8 @@ class AbstractResourceNode {
   // Itself, or one below it; none when nothing has that name.
   virtual AbstractResourceNode* GetNode(const ResourceId& id);
   // Adds itself and those below it that match.
-  using Matches = engine::Callback<bool(const AbstractResourceNode& node)>;
-  virtual void GetNodes(const Matches& match, std::vector<AbstractResourceNode*>& store);
+  using Matches = engine::FunctionRef<bool(const AbstractResourceNode& node)>;
+  virtual void GetNodes(Matches match, std::vector<AbstractResourceNode*>& store);
   virtual engine::Routine Preload(int requestedPriority);
   virtual void Cleanup(bool force, bool unloadAssets) = 0;
 };

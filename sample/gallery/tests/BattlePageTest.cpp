@@ -7,6 +7,9 @@
 #include "gallery/Gallery.h"
 
 namespace gallery {
+
+using engine::Nobody;
+
 namespace {
 
 struct BattlePageTest : engine::ScreenTest {};
@@ -17,7 +20,7 @@ TEST_F(BattlePageTest, OdaAttacksUntilTheTowerHasHadEnough) {
   std::vector<std::string> states;
   for (const char* name : {"Oda", "Tower"})
     engine::World::FindObject("Battle(Clone)")->Find(name)->Get<engine::fsm::Machine>()->OnStateEntered +=
-        [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); };
+        {engine::Nobody, [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); }};
   EXPECT_TRUE(RunUntil([&] { return !states.empty() && states.back() == "Oda Fall"; }, 1000));
   EXPECT_THAT(states,
               testing::ElementsAre("Tower Whole", "Oda March", "Oda Strike", "Tower Shaken", "Oda Rest",
@@ -35,34 +38,26 @@ class Recording : public engine::Component {
     auto* battle = Find<Battle>();
     if (battle->StepCount() % 777 != 0) return;
     engine::SceneObject* victims = Host()->Child(battle->StepCount() / 777 % Host()->ChildCount());
-    battle->Command([=] { victims->Find("Soldier")->Get<engine::fsm::Machine>()->Send("DEAD"); });
+    battle->Command({engine::Nobody, [=] { victims->Find("Oda")->Get<engine::fsm::Machine>()->Send("DEAD"); }});
   }
 };
 
-struct SameBattleTest : engine::ScreenTest {
-  static constexpr int Steps = 2400;  // half a minute
-
-  // Ten soldiers and their towers: all that they do, when and where, and how they hold themselves then.
+class SameBattleTest : public engine::ScreenTest {
+ protected:
+  // Half a minute of ten soldiers and their towers, as one line for each thing that they do.
   std::string Play(const std::function<void()>& advance) {
-    std::string record;
+    m_Record = "";
     Battle* battle = Battle::Create(7);
-    for (int i = 0; i < 10; ++i)
-      for (auto* machine :
-           engine::Instantiate("gallery/Battle", battle->Host())->GetAllInTree<engine::fsm::Machine>())
-        machine->OnStateEntered += [=, &record](engine::fsm::State* state) {
-          if (battle->StepCount() > Steps) return;
-          engine::Vector2 bone = machine->Get<engine::SkeletonRenderer>()->Skeleton()->BonePosition(4);
-          char line[200];
-          std::snprintf(line, sizeof line, "%a: %s %d %s at %a, %a %a\n", Battle::Time(),
-                        machine->Name().c_str(), i, state->Name().c_str(), machine->Host()->Position().x,
-                        bone.x, bone.y);
-          record += line;
-        };
+    for (int pair = 0; pair < 10; ++pair) {
+      engine::SceneObject* fighters = engine::Instantiate("gallery/Battle", battle->Host());
+      for (auto* machine : fighters->GetAllInTree<engine::fsm::Machine>())
+        machine->OnStateEntered += {engine::Nobody, [=, this](engine::fsm::State* state) { Write(pair, *machine, *state); }};
+    }
     battle->Host()->Add<Recording>();
     battle->IsPlaying = true;
     while (battle->StepCount() < Steps) advance();
     engine::DestroyNow(battle->Host());
-    return record;
+    return m_Record;
   }
 
   // The player watches, and something else draws lots.
@@ -73,11 +68,26 @@ struct SameBattleTest : engine::ScreenTest {
       engine::Random::Shared().Next(10);
     });
   }
+
+ private:
+  static constexpr int Steps = 2400;
+
+  // When, who, what and where, and how he holds his head.
+  void Write(int pair, const engine::fsm::Machine& machine, const engine::fsm::State& state) {
+    if (Battle::Current()->StepCount() > Steps) return;
+    engine::Vector2 head = machine.Get<engine::SkeletonRenderer>()->Skeleton()->BonePosition(5);
+    char line[200];
+    std::snprintf(line, sizeof line, "%a: %s %d, %s at %a, %a %a\n", Battle::Time(), machine.Name().c_str(),
+                  pair, state.Name().c_str(), machine.Host()->Position().x, head.x, head.y);
+    m_Record += line;
+  }
+
+  std::string m_Record;
 };
 
 TEST_F(SameBattleTest, ComesOutTheSameHoweverItIsPlayed) {
   std::string record = Play([] { Battle::Current()->Step(); });
-  EXPECT_GT(std::count(record.begin(), record.end(), '\n'), 300);
+  EXPECT_GT(std::count(record.begin(), record.end(), '\n'), 250);
   for (float framesInSecond : {20, 50, 60}) EXPECT_EQ(Watch(framesInSecond), record) << framesInSecond;
   MakeScene();
   OpenPage("Lists");

@@ -16,6 +16,7 @@ namespace server {
 namespace {
 
 using engine::Json;
+using engine::Nobody;
 
 // A row of the shop: two of the goods, for gold and a token.
 const game::Command<BuyGoodsRequest, BuyGoodsResponse> BuyCommand("test.buy");

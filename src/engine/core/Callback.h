@@ -8,38 +8,25 @@
 
 namespace engine {
 
-// For a lambda that holds values only, and so needs no owner: {Nobody, [text] { Write(text); }}
-struct NoOwner {};
-inline constexpr NoOwner Nobody;
-
-namespace detail {
-
-// What a lambda has captured, shared by the copies of its callback.
-class Captures final : public Counted {
- public:
-  using DestroyFunction = void (*)(void* function);
-  static Captures* New(size_t size, DestroyFunction destroy);
-  void* Function() { return this + 1; }
-  static void operator delete(void* memory) { ::operator delete(memory); }
-
- private:
-  explicit Captures(DestroyFunction destroy) : m_Destroy(destroy) {}
-  ~Captures() override {
-    if (m_Destroy) m_Destroy(Function());
-  }
-  DestroyFunction m_Destroy;
-};
-
-}  // namespace detail
+// Stands where a lambda that holds values only names its owner: {Nobody, [text] { … }}
+inline constexpr struct NobodyType {
+} Nobody;
 
 // The part of a callback that does not depend on its signature.
 class CallbackBase {
  public:
+  CallbackBase() = default;
+  CallbackBase(const CallbackBase& other);
+  CallbackBase(CallbackBase&& other) noexcept;
+  CallbackBase& operator=(const CallbackBase& other);
+  CallbackBase& operator=(CallbackBase&& other) noexcept;
+  ~CallbackBase();
+
   explicit operator bool() const { return m_Invoke != nullptr; }
 
   // Same object and same function, even if bound twice. A lambda equals its copies only.
   bool operator==(const CallbackBase& other) const {
-    return m_Target == other.m_Target && m_Invoke == other.m_Invoke;
+    return m_Target == other.m_Target && m_Invoke == other.m_Invoke && m_Owner.IsSameAs(other.m_Owner);
   }
 
   // For log lines: "OnClose", "game::TipDialog", "Tip(Clone) (game::TipDialog)".
@@ -47,88 +34,115 @@ class CallbackBase {
   std::string ClassName() const;
   std::string TargetText() const;
 
-  // Whether its owner has ended, so that a call does nothing.
-  bool IsOwnerGone() const { return m_Owner.IsGone(); }
+  // Destroy was called for its owner. Until the end of that frame the callback still runs.
+  bool IsOwnerDestroyed() const { return m_Owner.IsSet() && !m_Owner.Get(); }
+  // Nothing will happen any more when it is called.
+  bool IsOwnerGone() const { return m_Owner.IsSet() && !m_Owner.Reach(); }
+
+  // The object that it goes with; none for a plain function, and once that is gone.
+  const Object* Owner() const { return m_Owner.Reach(); }
+
+  // A target as an owner, if it can be one.
+  static const Counted* OwnerOf(const Counted* target) { return target; }
+  static const Counted* OwnerOf(const void*) { return nullptr; }
 
  protected:
   using Function = void (*)();
 
-  CallbackBase() = default;
+  void SetMethod(const void* target, const Counted* owner, Function invoke, const char* signature);
+  // Answers the place for the lambda, which `end` ends.
+  void* SetLambda(const Counted* owner, size_t size, Function invoke, void (*end)(void* lambda));
+  // For one that can be copied as bytes.
+  void SetLambda(const Counted* owner, const void* lambda, size_t size, Function invoke);
   [[noreturn]] static void ThrowEmpty();
 
-  const void* m_Target = nullptr;
-  Function m_Invoke = nullptr;
-  const char* m_Signature = nullptr;
+  const void* m_Target = nullptr;  // the object of a method, or the lambda
   Ref<const Object> m_Owner;
-  Pin<const Counted> m_Captures;
+  Pin<const Counted> m_Memory;  // the lambda, or a target that no object stands for
+  Function m_Invoke = nullptr;
+  const char* m_Signature = nullptr;  // of a method
+
+ private:
+  void SetOwner(const Counted* owner);
 };
 
-// Something to call later: `Bind<&TipDialog::OnClose>(this)`, a plain function, or a lambda with its owner:
-//   Close->OnClick += {this, [this] { Destroy(Host()); }};
-// It keeps nobody's memory: once the owner has ended, a call does nothing and answers a default value. A
-// lambda that captures nothing or only numbers needs no owner.
+// Something to call later: a method, a plain function, or a lambda that names its owner.
+//   button->OnClick += Bind<&TipDialog::Close>(this);
+//   button->OnClick += {this, [this, item] { Buy(item); }};
+// A callback keeps no scene object, not even its memory. When the owner is gone, a call does nothing, and its
+// result is the default value. A lambda that holds values only says so with Nobody; one that captures nothing
+// or small numbers needs neither. A plain counted object does stay as long as a callback belongs to it.
 template <class Signature = void()>
 class Callback;
 
 template <class R, class... Args>
 class Callback<R(Args...)> : public CallbackBase {
-  template <class F>
-  static constexpr bool IsCallable =
-      !std::derived_from<std::remove_cvref_t<F>, CallbackBase> && std::is_invocable_r_v<R, F&, Args...>;
-
  public:
   Callback() = default;
   Callback(std::nullptr_t) {}
 
   template <class F>
-  requires(IsCallable<F>) Callback(F function) {
+  requires(!std::derived_from<F, CallbackBase> && std::is_invocable_r_v<R, F&, Args...>)
+      Callback(F function) {
     if constexpr (std::is_pointer_v<F>) {
       if (!function) return;
-      m_Target = reinterpret_cast<const void*>(function);
-      m_Invoke = reinterpret_cast<Function>(+[](void* target, Args... args) -> R {
-        return reinterpret_cast<F>(target)(std::forward<Args>(args)...);
-      });
+      SetMethod(reinterpret_cast<const void*>(function), nullptr, reinterpret_cast<Function>(&InvokePlain<F>),
+                nullptr);
     } else {
       static_assert(
-          std::is_empty_v<F> || alignof(F) < alignof(void*),
-          "This lambda captures more than numbers. Name its owner, who must live for it to be called: "
-          "{this, [this] { ... }}. If it holds values only: {Nobody, [text] { ... }}.");
-      Hold(std::move(function));
+          alignof(F) < alignof(void*),
+          "This lambda captures more than numbers. Name its owner, with which it goes: {this, [this] "
+          "{ … }}, or {Nobody, [=] { … }} where it holds values only.");
+      Set(nullptr, function);
     }
   }
+  // An owner that is none leaves the callback empty.
   template <class F>
-  requires(IsCallable<F>) Callback(const Object* owner, F function) {
-    m_Owner = owner;
-    Hold(std::move(function));
+  Callback(const Counted* owner, F function) {
+    if (owner) Set(owner, function);
   }
   template <class F>
-  requires(IsCallable<F>) Callback(NoOwner, F function) { Hold(std::move(function)); }
+  Callback(NobodyType, F function) {
+    Set(nullptr, function);
+  }
 
   R operator()(Args... args) const {
     if (!m_Invoke) ThrowEmpty();
     if (IsOwnerGone()) return R();
-    // The function may drop this callback while it runs.
-    Pin<const Counted> captures = m_Captures;
+    Pin<const Counted> memory = m_Memory;  // this callback may be dropped while it runs
     return reinterpret_cast<R (*)(void*, Args...)>(m_Invoke)(const_cast<void*>(m_Target),
                                                              std::forward<Args>(args)...);
   }
 
- private:
-  template <auto Method, class T>
-  friend auto Bind(T* target);
+  // What Bind makes: a function that is called with the target in front.
+  static Callback Of(const void* target, const Counted* owner, R (*invoke)(void* target, Args...),
+                     const char* signature = nullptr) {
+    Callback callback;
+    callback.SetMethod(target, owner, reinterpret_cast<Function>(invoke), signature);
+    return callback;
+  }
 
-  // There are thousands of lambdas: what is compiled for each is kept small.
+ private:
+  // Hundreds of lambdas come by here: what is compiled for each is kept small.
   template <class F>
-  void Hold(F&& function) {
-    detail::Captures::DestroyFunction destroy = nullptr;
-    if constexpr (!std::is_trivially_destructible_v<F>)
-      destroy = [](void* held) { static_cast<F*>(held)->~F(); };
-    auto* captures = detail::Captures::New(sizeof(F), destroy);
-    m_Captures = Pin<const Counted>(captures);
-    m_Target = new (captures->Function()) F(std::move(function));
-    m_Invoke = reinterpret_cast<Function>(+[](void* target, Args... args) -> R {
-      return (*static_cast<F*>(target))(std::forward<Args>(args)...);
-    });
+  void Set(const Counted* owner, F& function) {
+    auto invoke = reinterpret_cast<Function>(&Invoke<F>);
+    if constexpr (__is_trivially_copyable(F))
+      SetLambda(owner, &function, sizeof(F), invoke);
+    else
+      new (SetLambda(owner, sizeof(F), invoke, &End<F>)) F(std::move(function));
+  }
+  template <class F>
+  static R Invoke(void* function, Args... args) {
+    return (*static_cast<F*>(function))(std::forward<Args>(args)...);
+  }
+  template <class F>
+  static R InvokePlain(void* function, Args... args) {
+    return reinterpret_cast<F>(function)(std::forward<Args>(args)...);
+  }
+  template <class F>
+  static void End(void* function) {
+    static_cast<F*>(function)->~F();
   }
 };
 
@@ -150,19 +164,13 @@ struct MethodTraits<R (C::*)(Args...) const> : MethodTraits<R (C::*)(Args...)> {
 
 }  // namespace detail
 
-// A method of an object as a callback. Once the object has ended, a call does nothing.
+// A method of an object as a callback, which belongs to the object.
 template <auto Method, class T>
 auto Bind(T* target) {
   using Traits = detail::MethodTraits<decltype(Method)>;
-  Callback<typename Traits::Signature> callback;
-  callback.m_Target = static_cast<typename Traits::Class*>(target);
-  callback.m_Invoke = reinterpret_cast<void (*)()>(&Traits::template Invoke<Method>);
-  callback.m_Signature = __PRETTY_FUNCTION__;
-  if constexpr (std::is_base_of_v<Object, T>)
-    callback.m_Owner = target;
-  else if constexpr (std::is_base_of_v<Counted, T>)
-    callback.m_Captures = Pin<const Counted>(target);
-  return callback;
+  return Callback<typename Traits::Signature>::Of(static_cast<typename Traits::Class*>(target),
+                                                  CallbackBase::OwnerOf(target),
+                                                  &Traits::template Invoke<Method>, __PRETTY_FUNCTION__);
 }
 
 }  // namespace engine

@@ -53,7 +53,7 @@ void Console::Exception(const std::exception_ptr& failure, const Object* in) {
 
 void Console::Subscribe(Listener listener) {
   std::lock_guard lock(listenersLock);
-  Listeners().Insert(Listeners().Size(), std::move(listener));
+  Listeners().AddBehind(std::move(listener));
 }
 
 void Console::Unsubscribe(const Listener& listener) {

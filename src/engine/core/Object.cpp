@@ -4,30 +4,18 @@ namespace engine {
 
 namespace {
 
-struct {
+struct Pending {
   std::mutex Lock;
-  std::vector<Pin<const Object>> Objects;
-  bool AreKept = false;
-} ended;
+  std::vector<Pin<Object>> Objects;
+};
+
+// Never freed: objects end until the very end of the program.
+Pending& Ending() {
+  static auto* pending = new Pending;
+  return *pending;
+}
 
 }  // namespace
-
-void KeepEndedObjects(bool keep) {
-  ended.AreKept = keep;
-  if (!keep) FreeEndedObjects();
-}
-
-void FreeEndedObjects() {
-  // Freeing an object may end others.
-  while (true) {
-    std::vector<Pin<const Object>> objects;
-    {
-      std::lock_guard lock(ended.Lock);
-      objects.swap(ended.Objects);
-    }
-    if (objects.empty()) return;
-  }
-}
 
 Object::Object() : m_Handle(new detail::Handle) {
   static std::atomic<int> lastId = 0;
@@ -46,16 +34,24 @@ std::string Object::LogName() const {
 }
 
 void Object::End(When when) {
-  MarkGone(when == When::Unload ? Memory::GoesNow : Memory::StaysInThisFrame);
+  if (when == When::Now) return MarkGone();
+  MarkEnding();
+  std::lock_guard lock(Ending().Lock);
+  Ending().Objects.emplace_back(this);
 }
 
-void Object::MarkGone(Memory memory) {
+void Object::EndPending() {
+  std::vector<Pin<Object>> ending;
+  {
+    std::lock_guard lock(Ending().Lock);
+    ending.swap(Ending().Objects);
+  }
+  for (const auto& object : ending) object->MarkGone();
+}
+
+void Object::MarkGone() {
   if (IsGone()) return;
   m_Handle->ObjectState = detail::Handle::State::Gone;
-  if (ended.AreKept && memory == Memory::StaysInThisFrame) {
-    std::lock_guard lock(ended.Lock);
-    ended.Objects.emplace_back(this);
-  }
   Release();
 }
 
@@ -65,10 +61,6 @@ void Destroy(Object* object) {
 
 void DestroyNow(Object* object) {
   if (object && !object->IsGone()) object->End(Object::When::Now);
-}
-
-void Unload(Object* object) {
-  if (object && !object->IsGone()) object->End(Object::When::Unload);
 }
 
 }  // namespace engine

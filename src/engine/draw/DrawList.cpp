@@ -50,14 +50,6 @@ const ShaderValue* FindValue(const PropertyBlock* own, const Material& material,
   return value ? value : material.Find(name);
 }
 
-// Into the processor's cache. Any address will do.
-void Fetch(const void* memory, size_t size) {
-  constexpr size_t CacheLine = 64;
-  auto address = reinterpret_cast<uintptr_t>(memory);
-  for (uintptr_t end = address + size; address < end; address += CacheLine)
-    __builtin_prefetch(reinterpret_cast<const void*>(address));
-}
-
 struct PixelArea {
   GLint Left = 0, Bottom = 0, Width = 0, Height = 0;
 };
@@ -175,10 +167,8 @@ void DrawList::CollectParts() {
   m_Plain = Material::Shared(Shader::Plain().Name);
   CloseGaps();
   for (DrawItem* item : m_Items) AddPart(*item, item->m_Space);
-  size_t place = 0;
-  m_Renderers.Run([this, &place](Component* component) {
+  m_Renderers.Run([this](Component* component) {
     auto* renderer = static_cast<Renderer*>(component);
-    FetchAhead(place++, renderer);
     if (!IsInView(*renderer)) {
       for (const auto& item : renderer->m_Items) item->m_Written = {};  // others take its place in the buffer
       return;
@@ -186,21 +176,6 @@ void DrawList::CollectParts() {
     Guarded([renderer] { renderer->PrepareToDraw(); });  // one that fails is drawn as it was
     for (const auto& item : renderer->m_Items) AddPart(*item, renderer->Host());
   });
-}
-
-// Thousands of renderers don't fit into the processor's cache. So while one is worked on, the memory is
-// fetched that the next but one used in the last frame, even if that is freed by now.
-void DrawList::FetchAhead(size_t place, const Renderer* renderer) {
-  if (place >= m_UsedMemory.size()) m_UsedMemory.resize(place + 1);
-  const DrawItem* item = renderer->m_Items.empty() ? nullptr : renderer->m_Items.front().get();
-  m_UsedMemory[place] = {renderer, renderer->Host(), item, item ? item->Geometry.Vertices.data() : nullptr};
-  if (place + 2 >= m_UsedMemory.size()) return;
-  const Memory& next = m_UsedMemory[place + 2];
-  constexpr size_t RendererSize = 384;  // with the fields of a subclass
-  Fetch(next.Renderer, RendererSize);
-  Fetch(next.Space, sizeof(SceneObject));
-  Fetch(next.Item, sizeof(DrawItem));
-  Fetch(next.Vertices, 4 * sizeof(Vertex));
 }
 
 void DrawList::AddPart(DrawItem& item, const SceneObject* space) {

@@ -61,13 +61,6 @@ class DrawList {
     Vector2 Min, Max;  // the box around it, in the world
     int Next = -1;     // in its batch
   };
-  // What drawing a renderer reads. Only the addresses count.
-  struct Memory {
-    const engine::Renderer* Renderer;
-    const SceneObject* Space;
-    const DrawItem* Item;
-    const Vertex* Vertices;
-  };
   // What goes out in one draw call.
   struct Batch {
     const DrawItem* First;
@@ -87,7 +80,6 @@ class DrawList {
   void FindViews(const std::vector<Camera*>& cameras);
   bool IsInView(Renderer& renderer) const;
   void CollectParts();
-  void FetchAhead(size_t place, const Renderer* renderer);
   void AddPart(DrawItem& item, const SceneObject* space);
   void Write(DrawItem& item, const SceneObject* space);
   void SortParts();
@@ -109,8 +101,7 @@ class DrawList {
 
   std::vector<DrawItem*> m_Items;  // none where one has gone
   bool m_HasGaps = false;
-  ComponentList m_Renderers;         // they bring their own items
-  std::vector<Memory> m_UsedMemory;  // by each of them
+  ComponentList m_Renderers;  // they bring their own items
   std::vector<View> m_Views;
   Material* m_Plain = nullptr;
   std::vector<Part> m_Parts;       // as their vertices lie in the buffer

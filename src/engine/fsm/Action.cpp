@@ -9,6 +9,10 @@ SceneObject* Action::Owner() const {
   return owner && !owner->IsDestroyed() ? owner : nullptr;
 }
 
+const Object* Action::CallbackOwner() const {
+  return m_Machine.Reach();
+}
+
 void Action::Finish() {
   if (m_Phase != Phase::Active) return;
   m_Phase = Phase::Finished;

@@ -40,6 +40,9 @@ class Action : public Counted {
 
   bool IsActive() const { return m_Phase == Phase::Active; }
 
+  // Callbacks to an action go with its machine.
+  const Object* CallbackOwner() const override;
+
   // --- Hooks ---
   // Once, right after construction and before content sets the parameters.
   virtual void OnReset() {}

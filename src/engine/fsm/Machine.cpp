@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/scene/SceneThread.h"
 
 namespace engine::fsm {
 

@@ -74,7 +74,7 @@ int Bundle::UnloadUnused() {
     const auto& [asset, ownReferences] = entry.second;
     if (!asset) return false;  // it is being made
     if (!asset->IsDestroyed() && asset->ReferenceCount() > ownReferences) return false;
-    Unload(asset.Get());
+    DestroyNow(asset.Get());
     return true;
   }));
 }

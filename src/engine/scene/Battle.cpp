@@ -65,8 +65,7 @@ void Battle::Step() {
 
 void Battle::RunDueSteps() {
   m_Shown = 0;
-  if (!IsPlaying || !IsOn()) return;
-  m_Due += Clock::FrameTime();
+  m_Due = IsPlaying && IsOn() ? m_Due + Clock::FrameTime() : 0;
   Pin<Battle> keep = this;
   // Rounded, so that a frame rate into which the steps fit always gets the same number of them.
   for (auto steps = std::lround(m_Due / StepTime); steps > 0 && IsPlaying && IsOn(); --steps) {

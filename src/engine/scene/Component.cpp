@@ -17,7 +17,9 @@ void Component::SetName(std::string name) {
 void Component::SetEnabled(bool enabled) {
   if (m_IsEnabled == enabled) return;
   m_IsEnabled = enabled;
-  if (m_Host) Refresh();
+  if (!m_Host) return;
+  SceneThread::Check();
+  Refresh();
 }
 
 void Component::Refresh() {
@@ -54,7 +56,7 @@ void Component::Call(void (Component::*hook)()) {
 void Component::End(When when) {
   if (!m_Host) return MarkGone();  // made, but never added
   auto& runtime = SceneRuntime::Get();
-  runtime.CheckThread();
+  SceneThread::Check();
   std::erase(m_Host->m_Components, this);
   if (when != When::EndOfFrame) {
     MarkAlive();  // its hooks may still use references to it
@@ -66,6 +68,7 @@ void Component::End(When when) {
 }
 
 RoutineHandle Component::StartRoutine(Routine routine) {
+  SceneThread::Check();
   if (!routine) throw NullReference("the routine to start is none");
   if (!m_Host->IsActive() || IsDestroyed()) return {};
   return SceneRuntime::Get().TimelineOf(this).Routines.Start(this, std::move(routine));

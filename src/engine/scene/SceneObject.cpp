@@ -15,7 +15,7 @@ SceneObject::SceneObject(std::string name, bool isTemplate) : m_IsTemplate(isTem
 SceneObject::~SceneObject() = default;
 
 SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
-  SceneRuntime::Get().CheckThread();
+  SceneThread::Check();
   auto* object = new SceneObject(std::move(name), parent && parent->m_IsTemplate);
   object->Link(parent);
   object->m_IsActive = !object->m_IsTemplate && (!parent || parent->m_IsActive);
@@ -41,7 +41,7 @@ void SceneObject::SetActive(bool active) {
 
 void SceneObject::RefreshActive() {
   auto& runtime = SceneRuntime::Get();
-  runtime.CheckThread();
+  SceneThread::Check();
   bool wasActive = m_IsActive;
   std::vector<Pin<Component>> changed;
   SetActiveFlags(!m_IsTemplate && !m_IsEnding && (!m_Parent || m_Parent->m_IsActive), changed);
@@ -176,7 +176,7 @@ int SceneObject::ReferenceCount() const {
 void SceneObject::End(When when) {
   if (m_IsEnding && when == When::EndOfFrame) return;
   auto& runtime = SceneRuntime::Get();
-  runtime.CheckThread();
+  SceneThread::Check();
   if (!m_IsEnding) {
     m_IsEnding = true;
     Unlink();
@@ -256,18 +256,21 @@ Vector3 SceneObject::WorldScale() const {
 
 void SceneObject::SetLocalPosition(Vector3 position) {
   if (m_LocalPosition == position) return;
+  SceneThread::Check();
   m_LocalPosition = position;
   PlacementChanged();
 }
 
 void SceneObject::SetLocalRotation(Quaternion rotation) {
   if (m_LocalRotation == rotation) return;
+  SceneThread::Check();
   m_LocalRotation = rotation;
   PlacementChanged();
 }
 
 void SceneObject::SetLocalScale(Vector3 scale) {
   if (m_LocalScale == scale) return;
+  SceneThread::Check();
   m_LocalScale = scale;
   PlacementChanged();
 }

@@ -5,6 +5,12 @@
 
 namespace engine {
 
+const void* SceneThread::s_Thread = nullptr;
+
+void SceneThread::Report() {
+  if (s_Thread) Console::Error("a scene call from a foreign thread");
+}
+
 namespace {
 
 Static<SceneRuntime> runtime;
@@ -20,6 +26,10 @@ SceneRuntime& SceneRuntime::Get() {
   return *runtime;
 }
 
+SceneRuntime::SceneRuntime() {
+  SceneThread::Choose();
+}
+
 // The end of the program, or of a test: memory is freed, no hook runs.
 SceneRuntime::~SceneRuntime() {
   for (Timeline* timeline : {&Steps, &Frames}) {
@@ -31,11 +41,6 @@ SceneRuntime::~SceneRuntime() {
         Finish(static_cast<Component*>(object.Get()));
   }
   for (SceneObject* root : std::vector(Roots)) FinishTree(root);
-  KeepEndedObjects(false);
-}
-
-void SceneRuntime::CheckThread() const {
-  if (std::this_thread::get_id() != m_Thread) Console::Error("a scene call from a foreign thread");
 }
 
 // --- Components ---
@@ -49,6 +54,7 @@ const std::vector<SceneRuntime::ClassIndex*>& SceneRuntime::IndexesOf(Component*
 }
 
 ComponentList& SceneRuntime::OfClass(std::type_index type, IsOfClass isOfClass) {
+  SceneThread::Check();
   auto [entry, isNew] = m_Indexes.try_emplace(type, ClassIndex{isOfClass, {}});
   if (isNew) {
     m_IndexesOfClass.clear();
@@ -59,7 +65,7 @@ ComponentList& SceneRuntime::OfClass(std::type_index type, IsOfClass isOfClass) 
 }
 
 void SceneRuntime::Added(Component* component) {
-  CheckThread();
+  SceneThread::Check();
   m_Components.Add(component, component->ObjectId());
   for (ClassIndex* index : IndexesOf(component)) index->Components.Add(component, component->ObjectId());
 }
@@ -133,7 +139,7 @@ void SceneRuntime::Retire(T* object, const SceneObject& host) {
 // --- Frames ---
 
 void SceneRuntime::RunFrame(float realSeconds) {
-  CheckThread();
+  SceneThread::Check();
   Clock::BeginFrame(realSeconds);
   auto runStage = [this](FrameLoop::Stage stage) {
     for (const auto& work : Stages[static_cast<int>(stage)].Handlers()) Guarded([&] { work(); });
@@ -150,6 +156,7 @@ void SceneRuntime::RunFrame(float realSeconds) {
   do {
     EndPending(Steps);
     EndPending(Frames);
+    Object::EndPending();
   } while (!Steps.Ending.empty());
   FreeEnded(Steps);
   FreeEnded(Frames);

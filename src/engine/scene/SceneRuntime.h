@@ -1,11 +1,11 @@
 #pragma once
 
-#include <thread>
 #include <typeindex>
 #include <unordered_map>
 
 #include "engine/core/Event.h"
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/SceneThread.h"
 #include "engine/scene/Timeline.h"
 #include "engine/scene/World.h"
 
@@ -14,12 +14,9 @@ namespace engine {
 // What the loaded scenes consist of and the frame loop works through. Only the files of this folder use it.
 class SceneRuntime {
  public:
-  SceneRuntime() { KeepEndedObjects(true); }
+  SceneRuntime();
   ~SceneRuntime();
   static SceneRuntime& Get();
-
-  // Scene, widgets and routines belong to the thread that first used them.
-  void CheckThread() const;
 
   // --- Components ---
   // What lives by the frames, and what lives by the steps of the battle.
@@ -75,7 +72,6 @@ class SceneRuntime {
   // The indexes that a concrete class belongs to; found out anew after each new index.
   std::unordered_map<std::type_index, std::vector<ClassIndex*>> m_IndexesOfClass;
 
-  std::thread::id m_Thread = std::this_thread::get_id();
 };
 
 }  // namespace engine

@@ -362,15 +362,57 @@ Component* CopyOnto(const Component& original, SceneObject* object) {
   return copy;
 }
 
+namespace {
+
+// A call by name that is under way. It never comes back to the same method: a cell whose OnClick clicks the
+// button beside it, which calls "OnClick", would do so for ever.
+class NamedCall {
+ public:
+  static bool CanBegin(const Component& component, std::string_view method) {
+    const Class* type = Class::Of(component);
+    if (!type || !type->HasMethod(method)) return false;
+    for (const NamedCall* call = s_Innermost; call; call = call->m_Outer)
+      if (call->m_Component == &component && call->m_Method == method) return false;
+    return true;
+  }
+
+  static bool IsUnderWay(std::string_view method) {
+    for (const NamedCall* call = s_Innermost; call; call = call->m_Outer)
+      if (call->m_Method == method) return true;
+    return false;
+  }
+
+  NamedCall(const Component& component, std::string_view method)
+      : m_Component(&component), m_Method(method), m_Outer(s_Innermost) {
+    s_Innermost = this;
+  }
+  ~NamedCall() { s_Innermost = m_Outer; }
+  NamedCall(const NamedCall&) = delete;
+
+ private:
+  inline static const NamedCall* s_Innermost = nullptr;
+  const Component* m_Component;
+  std::string_view m_Method;
+  const NamedCall* m_Outer;
+};
+
+bool Call(Component& component, std::string_view method, const MessageArgument& argument) {
+  NamedCall call(component, method);
+  return Class::Of(component)->Call(component, method, argument);
+}
+
+}  // namespace
+
 void SendMessage(SceneObject* object, std::string_view method, const MessageArgument& argument) {
-  // A method may add or remove components.
+  // A method may add or remove components. One that closes the dialog does not take the message from those
+  // behind it.
   std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
   for (const auto& component : components) {
-    if (component->IsDestroyed()) continue;
+    if (component->IsGone()) continue;
     Guarded(
         [&] {
           if (auto* taker = dynamic_cast<MessageTaker*>(component.Get())) taker->OnMessage(method, argument);
-          if (const Class* type = Class::Of(*component)) type->Call(*component, method, argument);
+          if (NamedCall::CanBegin(*component, method)) Call(*component, method, argument);
         },
         component.Get());
   }
@@ -393,10 +435,8 @@ Component* FindReceiver(const Component* caller, const MethodCall& call) {
   // Content can only name the object: of its components, the first that has the method is meant.
   const SceneObject* object = call.Target ? call.Target->Host() : caller->Host();
   for (; object; object = call.Target ? nullptr : object->Parent())
-    for (Component* component : object->Components()) {
-      const Class* type = component == caller ? nullptr : Class::Of(*component);
-      if (type && type->HasMethod(call.Method)) return component;
-    }
+    for (Component* component : object->Components())
+      if (component != caller && NamedCall::CanBegin(*component, call.Method)) return component;
   return nullptr;
 }
 
@@ -405,7 +445,8 @@ void CallAll(Component* caller, const std::vector<MethodCall>& calls, const Mess
     Guarded(
         [&] {
           Component* receiver = FindReceiver(caller, call);
-          if (!receiver || !Class::Of(*receiver)->Call(*receiver, call.Method, argument))
+          if (!receiver && NamedCall::IsUnderWay(call.Method)) return;  // who has it is calling us
+          if (!receiver || !Call(*receiver, call.Method, argument))
             Console::Error(caller->LogName() + " calls '" + call.Method + "', which nobody above it has");
         },
         caller);

@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Listener.h"
 #include "engine/ui/Sprite.h"
 
@@ -12,17 +13,12 @@ REGISTER(Button)
 
 void Button::OnCreate() {
   if (!ColorTarget) ColorTarget = Find<Widget>();
-  if (!IsEnabled()) Show(State::Disabled, How::AtOnce);
+  ShowAtOnce();
 }
 
 void Button::OnAfterLoad() {
-  if (!m_NormalSprite.empty()) SetNormalSprite(m_NormalSprite);
-}
-
-void Button::SetNormalSprite(std::string name) {
-  m_NormalSprite = std::move(name);
   auto* sprite = Find<Sprite>();
-  if (sprite && SpriteOf(m_State) == m_NormalSprite) sprite->SetSpriteName(m_NormalSprite);
+  if (sprite && !NormalSprite.empty()) sprite->SetSpriteName(NormalSprite);
 }
 
 void Button::Click() {
@@ -47,7 +43,7 @@ Button::Look Button::LookOf(State state) const {
     case State::Hover:
       return {HoverColor};
     case State::Pressed:
-      return {PressedColor, PressedScale};
+      return {PressedColor, PressedScale, PressedDepth};
     case State::Disabled:
       return {DisabledColor};
     default:
@@ -87,7 +83,8 @@ Routine Button::Animate() {
     if (State state = FindState(); state != m_State) Enter(state);
     m_Progress = std::min(m_Progress + Clock::RealFrameTime() / duration, 1.f);
     Look look = LookOf(m_State);
-    Show({Lerp(m_Before.Tint, look.Tint, m_Progress), glm::mix(m_Before.Scale, look.Scale, m_Progress)});
+    Show({Lerp(m_Before.Tint, look.Tint, m_Progress), glm::mix(m_Before.Scale, look.Scale, m_Progress),
+          glm::mix(m_Before.Depth, look.Depth, m_Progress)});
     if (m_Progress == 1 && !m_Touch) co_return;
     co_await NextFrame();
   }
@@ -101,29 +98,18 @@ void Button::ShowAtOnce() {
 
 void Button::Enter(State state) {
   m_State = state;
-  float seconds = how == How::AtOnce ? 0 : isPressed ? 0.06f : 0.12f;
-  if (ColorTarget) TweenColor::Begin(ColorTarget->Host(), seconds, ColorOf(state));
-  if (PressedScale != 1 && wasPressed != isPressed)
-    TweenScale::Begin(Host(), seconds, m_NormalScale * (isPressed ? PressedScale : 1));
-  SinkFace(isPressed ? PressedDepth : 0, seconds);
-  if (wasDisabled != (state == State::Disabled)) ShowFaceEnabled(wasDisabled);
-  if (auto* sprite = Find<Sprite>(); sprite && !m_NormalSprite.empty())
-    sprite->SetSpriteName(SpriteOf(state));
-}
-
-void Button::SinkFace(float depth, float seconds) {
-  if (depth == m_Depth) return;
-  for (const Widget* part : {static_cast<Widget*>(Text), Icon.Get()}) {
-    if (!part) continue;
-    auto* tween = part->Find<TweenPosition>();
-    Vector3 place = tween && tween->IsEnabled() ? tween->To : part->Host()->LocalPosition();
-    tween = TweenPosition::Begin(part->Host(), seconds, place + Vector3(0, m_Depth - depth, 0));
-    tween->Easing = depth < m_Depth ? Easing::BackOut : Easing::Linear;
-  }
-  m_Depth = depth;
+  m_Before = m_Shown;
+  m_Progress = 0;
+  if (auto* sprite = Find<Sprite>())
+    sprite->SetStandIn(state == State::Hover      ? HoverSprite
+                       : state == State::Pressed  ? PressedSprite
+                       : state == State::Disabled ? DisabledSprite
+                                                  : "");
+  ShowFaceEnabled(state != State::Disabled);
 }
 
 void Button::ShowFaceEnabled(bool isEnabled) {
+  if (std::exchange(m_IsFaceEnabled, isEnabled) == isEnabled) return;
   auto show = [&](Widget* part, Color& normal) {
     if (!part) return;
     if (!isEnabled) normal = part->Color();
@@ -132,6 +118,19 @@ void Button::ShowFaceEnabled(bool isEnabled) {
   show(Text, m_TextColor);
   show(Icon, m_IconColor);
   if (Text) Text->ShowOutline(isEnabled);
+}
+
+void Button::Show(const Look& look) {
+  Vector3 sunk(0, m_Shown.Depth - look.Depth, 0);
+  for (const Widget* part : {static_cast<Widget*>(Text), Icon.Get()})
+    if (part && sunk.y != 0) part->Host()->SetLocalPosition(part->Host()->LocalPosition() + sunk);
+  m_Shown = look;
+  if (ColorTarget) ColorTarget->SetTint(look.Tint);
+  // Somebody else may have changed the scale since.
+  Vector3 present = Host()->LocalScale();
+  if (present != m_ShownScale) m_OwnScale = present;
+  m_ShownScale = m_OwnScale * look.Scale;
+  Host()->SetLocalScale(m_ShownScale);
 }
 
 }  // namespace engine::ui

@@ -23,12 +23,22 @@ class Button : public Component {
   Color HoverColor{1, 1, 1};
   Color PressedColor{0.8f, 0.8f, 0.8f};
   Color DisabledColor{0.5f, 0.5f, 0.5f};
-  // Images that stand in for that of the sprite on the same object. "" leaves it.
+  // The image of the sprite on the same object, for styles that name all of them; "" leaves what is there.
+  std::string NormalSprite;
+  // Images that stand in for it. "" leaves it.
   std::string HoverSprite, PressedSprite, DisabledSprite;
   // How much it shrinks under the finger; 1 not at all.
   float PressedScale = 0.95f;
-  FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, HoverSprite,
-         PressedSprite, DisabledSprite, PressedScale)
+
+  // What lies on it. Under the finger both sink with the button; when it is off, they lose their colour, and
+  // the text its outline.
+  Ref<Label> Text;
+  Ref<Widget> Icon;
+  float PressedDepth = 0;
+  Color DisabledTextColor{1, 1, 1, 0.6f};
+  FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, NormalSprite,
+         HoverSprite, PressedSprite, DisabledSprite, PressedScale, MAYBE(Text), MAYBE(Icon), PressedDepth,
+         DisabledTextColor)
 
   // As if the player had clicked it.
   void Click();
@@ -53,11 +63,13 @@ class Button : public Component {
   struct Look {
     Color Tint;
     float Scale = 1;
+    float Depth = 0;  // to which what lies on it has sunk
   };
   State FindState() const;
   void Enter(State state);
   Look LookOf(State state) const;
   void Show(const Look& look);
+  void ShowFaceEnabled(bool isEnabled);
   void ShowAtOnce();
   void Refresh();
   Routine Animate();
@@ -69,6 +81,8 @@ class Button : public Component {
   Look m_Shown, m_Before;  // now, and when it entered the state
   float m_Progress = 1;    // from there to the look of the state
   Vector3 m_OwnScale{1}, m_ShownScale{1};
+  bool m_IsFaceEnabled = true;
+  Color m_TextColor, m_IconColor;
 };
 
 }  // namespace engine::ui

@@ -4,6 +4,7 @@
 #include "engine/core/Console.h"
 #include "engine/draw/Layers.h"
 #include "engine/draw/Material.h"
+#include "engine/scene/SceneThread.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScreenUpdate.h"
@@ -162,6 +163,7 @@ bool Widget::IsShown() const {
 }
 
 void Widget::MarkChanged() {
+  SceneThread::Check();
   if (m_IsChanged || !IsOn()) return;
   m_IsChanged = true;
   ScreenUpdate::Get().RebuildLater(this);

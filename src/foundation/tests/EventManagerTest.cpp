@@ -4,6 +4,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 struct Rain {
@@ -128,17 +131,16 @@ TEST_F(EventManagerTest, WhatListenersChangeCountsFromTheNextEventOn) {
   EXPECT_EQ(first->Heard, "rain1 rain2 thunder ");
 }
 
-TEST_F(EventManagerTest, AFailureEndsThePassOnly) {
-  Listener* listener = AddHearingAll();
-  listener->Reaction = [] { throw engine::InvalidOperation("struck"); };
+TEST_F(EventManagerTest, AFailingListenerIsNamedAndTakesNothingFromTheOthers) {
+  Listener *first = AddHearingAll(), *second = AddHearingAll();
+  first->Host()->SetName("Rod");
+  first->Reaction = [] { throw engine::InvalidOperation("struck"); };
   EventManager::QueueEvent(Rain{1});
   EventManager::QueueEvent(Rain{2});
-  ExpectError("struck");
+  for (int i = 0; i < 2; ++i) ExpectError("in Rod (");
   Frame();
-  EXPECT_EQ(listener->Heard, "rain1 ");
-  listener->Reaction = nullptr;
-  Frame(10);
-  EXPECT_EQ(listener->Heard, "rain1 rain2 ");
+  EXPECT_EQ(first->Heard, "rain1 rain2 ");
+  EXPECT_EQ(second->Heard, "rain1 rain2 ");
 }
 
 TEST_F(EventManagerTest, AListenerHearsUntilItsObjectHasEnded) {

@@ -11,6 +11,7 @@ namespace game {
 namespace {
 
 using engine::Bounds;
+using engine::Nobody;
 using engine::SceneObject;
 using engine::Vector3;
 using Transform = TransformExtensions;

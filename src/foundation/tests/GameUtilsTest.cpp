@@ -14,6 +14,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 using GameUtilsTest = GameTest;

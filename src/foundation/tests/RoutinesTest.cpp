@@ -11,6 +11,7 @@
 namespace game {
 namespace {
 
+using engine::Nobody;
 using engine::Pin;
 using engine::Routine;
 

@@ -10,6 +10,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 using ServicesTest = GameTest;
@@ -30,7 +33,7 @@ TEST_F(ServicesTest, RoutinesRunWithoutAComponentOfTheirOwn) {
 
   bool isDoneInBattle = false;
   auto* battle = engine::Battle::Create(1);
-  battle->Command([&] { service->Process(SetNextFrame(&isDoneInBattle)); });
+  battle->Command({Nobody, [&] { service->Process(SetNextFrame(&isDoneInBattle)); }});
   battle->Step();
   Frame();
   EXPECT_FALSE(isDoneInBattle) << "it lives by the steps";

@@ -6,6 +6,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 class TimeManagerTest : public GameTest {
@@ -114,7 +117,7 @@ TEST_F(TimeManagerTest, NothingStaysFrozenWhenARequesterOrTheManagersEnd) {
 
   OriginalTimeUtils::Pause();
   std::vector<float> changes;
-  TimeManager::OnTimeScaleChanged() += [&](float scale) { changes.push_back(scale); };
+  TimeManager::OnTimeScaleChanged() += {Nobody, [&](float scale) { changes.push_back(scale); }};
   engine::DestroyNow(Managers);
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
   EXPECT_FALSE(OriginalTimeUtils::Paused());

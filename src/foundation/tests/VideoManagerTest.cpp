@@ -17,6 +17,7 @@ namespace game {
 namespace {
 
 using engine::Files;
+using engine::Nobody;
 using engine::SceneObject;
 
 // The sample's movie lasts three seconds.

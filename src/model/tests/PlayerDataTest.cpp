@@ -17,6 +17,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 constexpr int Bread = 2001, Key = 2007;  // items

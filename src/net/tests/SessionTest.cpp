@@ -23,6 +23,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 constexpr int SoldOut = 108;

@@ -14,6 +14,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 // How often each sale was made, by its number: on the server, and here.

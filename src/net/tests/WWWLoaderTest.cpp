@@ -6,6 +6,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 using WWWLoaderTest = GameTest;

@@ -8,6 +8,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 using GameManagerTest = GameTest;

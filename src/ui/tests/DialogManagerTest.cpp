@@ -11,6 +11,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 class TestDialog : public AbstractDialog {

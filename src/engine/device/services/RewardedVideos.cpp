@@ -22,7 +22,7 @@ class FakeVideo final : public RewardedVideo {
 
  private:
   RewardedVideos::Listener m_Listener;
-  std::atomic<bool> m_IsLoaded = false;
+  bool m_IsLoaded = false;
 };
 
 }  // namespace

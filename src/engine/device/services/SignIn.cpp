@@ -31,7 +31,6 @@ void FakeSignIn::KeepUserIn(const std::string& path) {
 }
 
 void FakeSignIn::SetUser(std::optional<User> user) {
-  std::lock_guard lock(m_Lock);
   m_User = std::move(user);
   if (m_Path.empty()) return;
   std::ofstream file(m_Path);
@@ -42,7 +41,6 @@ void FakeSignIn::SetUser(std::optional<User> user) {
 }
 
 std::optional<SignIn::User> FakeSignIn::CurrentUser() {
-  std::lock_guard lock(m_Lock);
   return m_User;
 }
 

@@ -59,10 +59,10 @@ TEST_F(BattleTest, AFrameRunsTheStepsThatAreDueAndShowsOnce) {
 
 TEST_F(BattleTest, CommandsWaitForTheNextStep) {
   int step = 0;
-  Battle->Command([&] {
+  Battle->Command({Nobody, [&] {
     EXPECT_TRUE(Battle::IsInside());
     step = Battle->StepCount();
-  });
+  }});
   EXPECT_EQ(step, 0);
   Battle->Step();
   EXPECT_EQ(step, 1);

@@ -153,9 +153,9 @@ TEST_F(EngineTest, NoHookCanBreakTheRules) {
     chaos = &random;
     for (int i = 0; i < 20; ++i) SceneObject::Create("root")->Add<Anarchist>();
     for (int i = 0; i < 3; ++i) {
-      Battle* battle = Battle::Create(seed);
-      battle->IsPlaying = true;
-      for (int unit = 0; unit < 10; ++unit) SceneObject::Create("unit", battle->Host())->Add<Anarchist>();
+      Battle::Create(seed)->IsPlaying = true;
+      for (int unit = 0; unit < 10 && Battle::Current(); ++unit)
+        SceneObject::Create("unit", Battle::Current()->Host())->Add<Anarchist>();
       Frames(20, 0.02f);
     }
     depth = 100;  // peace

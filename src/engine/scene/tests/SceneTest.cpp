@@ -100,6 +100,39 @@ TEST_F(SceneTest, AChildMovedOutOfADyingTreeLivesOn) {
   EXPECT_EQ(TakeCalls(), "c.update c.late ");
 }
 
+TEST_F(SceneTest, WhatIsTakenOutOfAClosingDialogLivesOnForItsReferences) {
+  SceneObject* dialog = SceneObject::Create("dialog");
+  SceneObject* card = SceneObject::Create("card", SceneObject::Create("list", dialog));
+  Ref<Recorder> recorder = card->Add<Recorder>();
+  Callback<> listener = {recorder, [] { calls += "heard "; }};
+  Destroy(dialog);
+  EXPECT_FALSE(recorder);
+  card->SetParent(nullptr);
+  EXPECT_TRUE(recorder);
+  TakeCalls();
+  Frame();
+  EXPECT_EQ(World::Find<Recorder>(), recorder);
+  listener();
+  EXPECT_EQ(TakeCalls(), "card.start card.update card.late heard ");
+}
+
+TEST_F(SceneTest, CallsFromAForeignThreadAreReported) {
+  SceneObject* object = SceneObject::Create("a");
+  auto* recorder = object->Add<Recorder>();
+  std::vector<std::function<void()>> mistakes = {
+      [&] {
+        object->SetPosition({1, 0, 0});
+      },
+      [&] { recorder->SetEnabled(false); },
+      [&] { recorder->StartRoutine([]() -> Routine { co_return; }()); },
+      [&] { World::Find<Recorder>(); },
+  };
+  for (const auto& mistake : mistakes) {
+    ExpectError("a scene call from a foreign thread");
+    std::thread(mistake).join();
+  }
+}
+
 class Closer : public Component {
  public:
   int Value = 7, Seen = 0;

@@ -115,6 +115,21 @@ TEST_F(TemplateTest, MethodsAreCalledByName) {
   EXPECT_EQ(monster->Heard, "boo");
 }
 
+class Closer : public Component {
+ public:
+  void OnBite() { Destroy(Host()); }
+  METHODS(Component, OnBite)
+};
+REGISTER(Closer)
+
+TEST_F(TemplateTest, AMessageReachesThoseBehindTheOneThatClosesTheirObject) {
+  SceneObject* object = SceneObject::Create("m");
+  object->Add<Closer>();
+  auto* monster = object->Add<Monster>();
+  SendMessage(object, "OnBite");
+  EXPECT_EQ(monster->Bites, 1);
+}
+
 TEST_F(TemplateTest, FaultsNameTheirPlaceAndTheRestLoads) {
   ExpectError("template t, t/Neck: there is no class 'Neckk'");
   ExpectError("template t, t Monster.Sped: there is no such field");

@@ -269,7 +269,7 @@ class ChaosTest : public ScreenTest {
         break;
       case 23:
         if (auto* widget = object->Find<Widget>())
-          widget->OnRender += [=](engine::Material&, const DrawOrder&) {};
+          widget->OnRender += {Nobody, [=](engine::Material&, const DrawOrder&) {}};
         break;
       default:
         if (Depth == 0) Act();

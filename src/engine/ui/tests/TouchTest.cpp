@@ -78,7 +78,7 @@ TEST_F(TouchTest, AModelInADialogCoversTheButtonsBehindTheDialog) {
   SceneObject* model = SceneObject::Create("model", dialog->Host());
   model->Add<SpriteRenderer>();
   model->Add<BoxCollider>()->SetSize({200, 200, 1});
-  Listener::Of(model)->OnClick += [this](SceneObject* clicked) { Log += clicked->Name() + " "; };
+  Listener::Of(model)->OnClick += {Nobody, [this](SceneObject* clicked) { Log += clicked->Name() + " "; }};
   Click(model);
   EXPECT_EQ(TakeLog(), "model ");
 }
@@ -143,12 +143,44 @@ TEST_F(TouchTest, AHandlerMayDestroyItsObject) {
   EXPECT_EQ(World::FindObject("gone"), nullptr);
 }
 
+// Hands its click on: to the button beside it, or to those above as content has it.
+class Cell : public Component {
+ public:
+  int Clicks = 0;
+  std::vector<MethodCall> Calls;
+  void OnClick() {
+    ++Clicks;
+    if (Calls.empty())
+      Get<Button>()->Click();
+    else
+      CallAll(this, Calls);
+  }
+  METHODS(Component, OnClick)
+};
+REGISTER(Cell)
+
+TEST_F(TouchTest, AClickOnACellBesideAButtonComesToAnEnd) {
+  auto* dialog = Make("dialog", {0, 0}, {400, 400})->Host()->Add<Cell>();
+  dialog->Host()->Add<Button>();
+  for (std::vector<MethodCall> calls : {std::vector<MethodCall>{}, {{nullptr, "OnClick"}}}) {
+    auto* cell = Make("cell", {0, 0}, {100, 100}, dialog->Host())->Host()->Add<Cell>();
+    cell->Calls = calls;
+    auto* button = cell->Host()->Add<Button>();
+    button->Calls = {{nullptr, "OnClick"}};
+    dialog->Clicks = 0;
+    Click(cell->Host());
+    EXPECT_GT(cell->Clicks, 0);
+    EXPECT_GT(dialog->Clicks, 0) << "the call goes on to whoever is above";
+    DestroyNow(cell->Host());
+  }
+}
+
 TEST_F(TouchTest, ASwitchedOffButtonDoesNotClick) {
   auto* button = Make("button")->Host()->Add<Button>();
-  button->OnClick += [&] {
+  button->OnClick += {Nobody, [&] {
     Log += "clicked ";
     button->SetEnabled(false);  // so that nobody buys twice
-  };
+  }};
   Click(button->Host());
   EXPECT_EQ(TakeLog(), "clicked button ");
   Click(button->Host());
@@ -165,7 +197,7 @@ class ButtonTest : public TouchTest {
     Face->SetTexture(Texture::White());
     Face->SetSize(300, 80);
     Face->Host()->Add<BoxCollider>();
-    Under->OnClick += [this] { Log += "clicked "; };
+    Under->OnClick += {Nobody, [this] { Log += "clicked "; }};
   }
   Color32 Shown() {
     Frames(10);
@@ -219,8 +251,8 @@ TEST_F(ButtonTest, OnlyWhatIsLiftedAboveTheCoverTakesTouches) {
   cover->SetDepth(7);
   cover->Host()->SetLayer(Layers::Number("GlassPane"));
   Listener::Of(Face->Host())->OnPress +=
-      [this](SceneObject*, bool isPressed) { Log += isPressed ? "+" : "-"; };
-  Listener::Of(Face->Host())->OnClick += [this](SceneObject*) { Log += "heard "; };
+      {Nobody, [this](SceneObject*, bool isPressed) { Log += isPressed ? "+" : "-"; }};
+  Listener::Of(Face->Host())->OnClick += {Nobody, [this](SceneObject*) { Log += "heard "; }};
   Vector2 edge = OnScreen(Face->Host()) + Vector2(140, 30) / Screen->PixelSizeAdjustment();
   Click(edge);
   EXPECT_EQ(TakeLog(), "cover ");
@@ -333,6 +365,7 @@ TEST_F(TouchTest, AKeyThatIsUsedReachesNobodyElse) {
 }
 
 TEST_F(TouchTest, AListOpensWhereThereIsRoomAndMarksWhatIsPointedAt) {
+  ExpectError("the picture 'Mark'");
   for (float y : {0.f, -500.f}) {
     SceneObject* box = SceneObject::Create("list", Screen->Host());
     box->SetLocalPosition({0, y, 0});
@@ -479,7 +512,7 @@ TEST_F(ScrollTest, CardsComeToRestInTheMiddle) {
   Cells->CellHeight = 700;  // wider apart than a notch of the wheel would move them
   Cells->Reposition();
   auto* center = View->Host()->Add<CenterOnChild>();
-  center->OnCentered += [this](SceneObject* card) { Log += card->Name() + " "; };
+  center->OnCentered += {Nobody, [this](SceneObject* card) { Log += card->Name() + " "; }};
   Frames(60);
   EXPECT_EQ(TakeLog(), "cell0 ");
   Input::MoveMouse(OnScreen(Screen->Host()));
@@ -502,11 +535,11 @@ TEST_F(ScrollTest, AFlingGoesOnWhileRowsAreMoved) {
   SceneObject* rows = Cells->Host();
   while (rows->ChildCount() > 8) DestroyNow(rows->Child(8));
   Destroy(Cells);
-  ViewPanel->OnClipMoved += [&](Panel*) {
+  ViewPanel->OnClipMoved += {Nobody, [&](Panel*) {
     for (SceneObject* row : rows->Children())
       while (row->LocalPosition().y + Y() > 300)
         row->SetLocalPosition(row->LocalPosition() - Vector3(0, 800, 0));
-  };
+  }};
   Vector2 middle = OnScreen(View->Host());
   Drag(middle, middle + Vector2(0, 150), 3);
   float lifted = Y();
