@@ -5,7 +5,7 @@
 
 namespace game {
 
-void CompiledVfx::OnUpdate() {
+void CompiledVfx::OnLateUpdate() {
   constexpr float Endless = 998;
   m_Time += engine::Clock::FrameTime();
   if (m_Time >= m_Lifespan && m_Lifespan <= Endless) End();

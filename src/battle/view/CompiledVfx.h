@@ -16,7 +16,7 @@ class CompiledVfx : public engine::Component {
   // Seconds since it began.
   float Time() const { return m_Time; }
 
-  void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnDisable() override;
 
  private:

@@ -12,7 +12,7 @@ void DriftTransform::OnStart() {
   m_Distance = DriftStart;
 }
 
-void DriftTransform::OnUpdate() {
+void DriftTransform::OnLateUpdate() {
   if (engine::Approximately(DriftRange, 0)) return;
   m_Distance += engine::Clock::FrameTime() * glm::length(DriftSpeed);
   float place = 0;

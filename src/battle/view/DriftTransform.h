@@ -14,7 +14,7 @@ class DriftTransform : public engine::Component {
   FIELDS(Component, DriftSpeed, DriftRange, DriftStart, DriftWrapMode)
 
   void OnStart() override;
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
  private:
   engine::Vector2 m_Original{0};

@@ -19,7 +19,7 @@ void UnitHitFlasher::ClearColors() {
   Show();
 }
 
-void UnitHitFlasher::OnUpdate() {
+void UnitHitFlasher::OnLateUpdate() {
   if (m_Colors.empty()) return;
   size_t before = m_Colors.size();
   std::erase_if(m_Colors, [](const Entry& entry) { return entry.TimeLeft <= 0; });

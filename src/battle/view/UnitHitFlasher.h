@@ -15,7 +15,7 @@ class UnitHitFlasher : public engine::Component {
   void ClearColors();
   bool IsTinted() const { return !m_Colors.empty(); }
 
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
  private:
   struct Entry {

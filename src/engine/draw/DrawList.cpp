@@ -130,6 +130,34 @@ void DrawList::CloseGaps() {
   m_HasGaps = false;
 }
 
+// --- What is seen ---
+
+void DrawList::FindViews(const std::vector<Camera*>& cameras) {
+  m_Views.clear();
+  for (const Camera* camera : cameras) {
+    View view{camera->ViewportToWorld({0, 0, 0}), camera->ViewportToWorld({0, 0, 0}), camera->CullingMask};
+    for (Vector2 corner : {Vector2(1, 0), Vector2(0, 1), Vector2(1, 1)}) {
+      Vector2 place = camera->ViewportToWorld(Vector3(corner, 0));
+      view.Min = glm::min(view.Min, place);
+      view.Max = glm::max(view.Max, place);
+    }
+    m_Views.push_back(view);
+  }
+}
+
+bool DrawList::IsInView(Renderer& renderer) const {
+  float reach = renderer.Reach();
+  if (std::isinf(reach)) return true;
+  const Matrix4& placement = renderer.Host()->LocalToWorld();
+  reach *= std::max(glm::length(Vector3(placement[0])), glm::length(Vector3(placement[1])));
+  Vector2 center(placement[3]);
+  int layer = renderer.DrawnLayer();
+  return std::ranges::any_of(m_Views, [&](const View& view) {
+    return view.Layers >> layer & 1 && center.x + reach > view.Min.x && center.x - reach < view.Max.x &&
+           center.y + reach > view.Min.y && center.y - reach < view.Max.y;
+  });
+}
+
 // --- Parts ---
 
 void DrawList::CollectParts() {
@@ -141,6 +169,10 @@ void DrawList::CollectParts() {
   for (DrawItem* item : m_Items) AddPart(*item, item->m_Space);
   m_Renderers.Run([this](Component* component) {
     auto* renderer = static_cast<Renderer*>(component);
+    if (!IsInView(*renderer)) {
+      for (const auto& item : renderer->m_Items) item->m_Written = {};  // others take its place in the buffer
+      return;
+    }
     Guarded([renderer] { renderer->PrepareToDraw(); });  // one that fails is drawn as it was
     for (const auto& item : renderer->m_Items) AddPart(*item, renderer->Host());
   });
@@ -359,6 +391,8 @@ void DrawList::Upload() {
 }
 
 void DrawList::Draw(uint32_t framebuffer, int width, int height) {
+  std::vector<Camera*> cameras = Camera::All();
+  FindViews(cameras);
   CollectParts();
   SortParts();
   m_Batches.clear();
@@ -370,7 +404,6 @@ void DrawList::Draw(uint32_t framebuffer, int width, int height) {
   // Everything is multiplied by its alpha already.
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  std::vector<Camera*> cameras = Camera::All();
   for (Camera* camera : cameras) {
     Texture* target = camera->Target;
     if (!target) continue;

@@ -70,7 +70,15 @@ class DrawList {
     std::vector<Palette> Palettes;
   };
 
+  // What a camera sees: a box in the world, and the layers in it.
+  struct View {
+    Vector2 Min, Max;
+    uint32_t Layers;
+  };
+
   void CloseGaps();
+  void FindViews(const std::vector<Camera*>& cameras);
+  bool IsInView(Renderer& renderer) const;
   void CollectParts();
   void AddPart(DrawItem& item, const SceneObject* space);
   void Write(DrawItem& item, const SceneObject* space);
@@ -94,6 +102,7 @@ class DrawList {
   std::vector<DrawItem*> m_Items;  // none where one has gone
   bool m_HasGaps = false;
   ComponentList m_Renderers;  // they bring their own items
+  std::vector<View> m_Views;
   Material* m_Plain = nullptr;
   std::vector<Part> m_Parts;       // as their vertices lie in the buffer
   std::vector<int> m_SortedParts;  // their places, in draw order

@@ -60,10 +60,15 @@ DrawOrder Renderer::Order() {
   return order;
 }
 
+int Renderer::DrawnLayer() {
+  FindGroup();
+  return m_Group ? m_Group->GroupLayer() : Host()->Layer();
+}
+
 void Renderer::PrepareToDraw() {
   OnDraw();
   DrawOrder order = Order();
-  int layer = m_Group ? m_Group->GroupLayer() : Host()->Layer();
+  int layer = DrawnLayer();
   Material* usual = SharedMaterials.empty() ? UsualMaterial() : nullptr;
   for (size_t i = 0; i < m_Items.size(); ++i) {
     DrawItem& item = *m_Items[i];

@@ -53,7 +53,8 @@ Vector2 Turn(Vector2 from, Vector2 to, float part) {
 }
 
 BonePlace Between(const BonePlace& from, const BonePlace& to, float part) {
-  return {Turn(from.AxisX, to.AxisX, part), Turn(from.AxisY, to.AxisY, part), glm::mix(from.Origin, to.Origin, part)};
+  return {Turn(from.AxisX, to.AxisX, part), Turn(from.AxisY, to.AxisY, part),
+          glm::mix(from.Origin, to.Origin, part)};
 }
 
 }  // namespace
@@ -89,6 +90,18 @@ const std::vector<BonePlace>& Skeleton::Places() {
   if (m_Source) Guarded([this] { m_Source->OnPosed(m_Source); }, m_Source);
   ComputePlaces();
   return m_Places;
+}
+
+float Skeleton::Reach() const {
+  float reach = 0;
+  auto add = [&](const std::vector<Playing>& playing) {
+    for (const Playing& track : playing)
+      if (track.Animation) reach = std::max(reach, m_Data->PosesOf(*track.Animation).Reach);
+  };
+  add(m_Playing);
+  if (m_LeadOver < 1) add(m_PlayingBefore);
+  return reach > 0 ? reach * std::max(std::abs(m_Scale.x), std::abs(m_Scale.y))
+                   : std::numeric_limits<float>::infinity();
 }
 
 void Skeleton::LeadOver() {

@@ -58,6 +58,8 @@ class Skeleton {
   void SetLeadOver(float part) { m_LeadOver = part; }
   // Grows with each update.
   int Version() const { return m_Version; }
+  // How far from its origin the present animations show something; endless without any.
+  float Reach() const;
 
  private:
   void Pose(const std::vector<Playing>& playing);

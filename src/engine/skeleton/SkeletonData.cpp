@@ -97,6 +97,19 @@ BonePlace SkeletonData::BonePose::Place() const {
   return {Direction(Rotation + Shear.x) * Scale.x, Direction(Rotation + 90 + Shear.y) * Scale.y, Position};
 }
 
+// From each bone to the farthest corner of what it may carry.
+std::vector<float> SkeletonData::BoneReaches() const {
+  std::vector<float> reaches(m_Bones.size(), 0);
+  for (const SkeletonSkin& skin : m_Skins)
+    for (size_t slot = 0; slot < m_Slots.size(); ++slot)
+      for (const auto& [name, attachment] : skin.Slots[slot])
+        for (Vector2 corner : attachment.Vertices) {
+          float& reach = reaches[m_Slots[slot].Bone];
+          reach = std::max(reach, glm::length(corner));
+        }
+  return reaches;
+}
+
 const AnimationPoses& SkeletonData::PosesOf(const SkeletonAnimationData& animation) const {
   m_Poses.resize(m_Animations.size());
   AnimationPoses& poses = m_Poses[&animation - m_Animations.data()];
@@ -117,6 +130,17 @@ const AnimationPoses& SkeletonData::PosesOf(const SkeletonAnimationData& animati
       Change(bones[timeline.Bone], timeline.Changes, timeline.At(time));
     for (const BonePose& bone : bones) poses.Rows.push_back(bone.Place());
   }
+
+  const std::vector<float> reaches = BoneReaches();
+  std::vector<BonePlace> places(m_Bones.size());
+  constexpr int RowsBetween = 4;
+  for (int row = 0; row <= steps; row += RowsBetween)
+    for (size_t i = 0; i < m_Bones.size(); ++i) {
+      const BonePlace& pose = poses.Rows[row * m_Bones.size() + i];
+      places[i] = m_Bones[i].Parent < 0 ? pose : places[m_Bones[i].Parent] * pose;
+      float size = std::max(glm::length(places[i].AxisX), glm::length(places[i].AxisY));
+      poses.Reach = std::max(poses.Reach, glm::length(places[i].Origin) + size * reaches[i]);
+    }
   return poses;
 }
 

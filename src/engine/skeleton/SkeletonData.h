@@ -17,6 +17,10 @@ struct BonePlace {
   Vector2 AxisX{1, 0}, AxisY{0, 1}, Origin{0};
 
   Vector2 Apply(Vector2 point) const { return AxisX * point.x + AxisY * point.y + Origin; }
+  BonePlace operator*(const BonePlace& child) const {
+    return {AxisX * child.AxisX.x + AxisY * child.AxisX.y, AxisX * child.AxisY.x + AxisY * child.AxisY.y,
+            Apply(child.Origin)};
+  }
 };
 
 // What an animation tells its listeners at a moment of its own: "AttackContinue" when a blow lands.
@@ -97,6 +101,7 @@ struct AnimationPoses {
   std::vector<int> MovedBones;
   int RowCount = 0;
   float RowsPerSecond = 0;
+  float Reach = 0;  // how far from the origin it shows something
   std::vector<BonePlace> Rows;
 };
 
@@ -168,6 +173,8 @@ class SkeletonData final : public Object {
 
  private:
   friend class SkeletonReader;
+  std::vector<float> BoneReaches() const;
+
   std::vector<Bone> m_Bones;
   std::vector<Slot> m_Slots;
   std::vector<SkeletonSkin> m_Skins;

@@ -39,6 +39,7 @@ class SkeletonRenderer : public Renderer {
  protected:
   Material* UsualMaterial() const override;
   void OnDraw() override;
+  float Reach() override { return m_Skeleton ? m_Skeleton->Reach() : 0; }
 
  private:
   // What a slot shows, and where its vertices are.
