@@ -7,6 +7,7 @@
 #include "engine/audio/SoundDevice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/core/CrashReport.h"
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
