@@ -89,6 +89,10 @@ Texture* Texture::White() {
   return whiteTexture->Object;
 }
 
+Texture* Texture::Missing() {
+  return missingTexture->Object;
+}
+
 int64_t Texture::BytesOnCard() {
   return bytesOnCard;
 }

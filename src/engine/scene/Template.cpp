@@ -456,7 +456,8 @@ void CallAll(Component* caller, const std::vector<MethodCall>& calls, const Mess
     Guarded(
         [&] {
           Component* receiver = FindReceiver(caller, call);
-          if (!receiver || !Class::Of(*receiver)->Call(*receiver, call.Method, argument))
+          if (!receiver && NamedCall::IsUnderWay(call.Method)) return;  // who has it is calling us
+          if (!receiver || !Call(*receiver, call.Method, argument))
             Console::Mistake(caller->LogName() + " calls '" + call.Method + "', which nobody above it has");
         },
         caller);

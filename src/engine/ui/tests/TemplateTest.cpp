@@ -108,6 +108,27 @@ TEST_F(ScreenTest, ADialogComesFromATemplate) {
   DestroyNow(tip);
 }
 
+TEST_F(ScreenTest, AStyleGivesFieldsThatTheTemplateMayChange) {
+  Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
+  Files::Write(Files::PackageFolder() + "/resources/UI/Style.json", R"({
+    "colors": { "Ink": "102030" },
+    "styles": { "Plain": { "FontSize": 20, "Color": "Ink", "IsBold": true },
+                "Title": { "Style": "Plain", "FontSize": 46, "Text": "?" } } })");
+  SceneObject* sign =
+      ReadTemplate("Sign", R"({ "Label": { "Text": "Ferry", "Style": "Title", "IsBold": false } })");
+  auto* label = sign->Get<Label>();
+  EXPECT_EQ(label->FontSize(), 46);
+  EXPECT_EQ(label->Color(), Color(Color32{0x10, 0x20, 0x30, 255}));
+  EXPECT_FALSE(label->IsBold());
+  EXPECT_EQ(label->Text(), "Ferry");
+  ApplyStyle(*label, "Plain");
+  EXPECT_EQ(label->FontSize(), 20);
+  EXPECT_EQ(label->Height(), 25);
+  ExpectError("there is no style 'Titel'");
+  ApplyStyle(*label, "Titel");
+  DestroyNow(sign);
+}
+
 }  // namespace
 
 }  // namespace engine::ui
