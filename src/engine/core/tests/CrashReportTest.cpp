@@ -10,6 +10,9 @@ int Descend(volatile int* depth) {
 }
 
 TEST(CrashReportTest, TellsWhereItWasAndWhatWasCalled) {
+#ifdef __SANITIZE_ADDRESS__
+  GTEST_SKIP() << "the sanitizer writes its own report";
+#endif
   volatile int depth = 0;
   EXPECT_DEATH(Descend(&depth), "in CrashReportTest.TellsWhereItWas.*CrashReportTest.cpp:9");
 }
