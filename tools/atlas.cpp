@@ -1,6 +1,6 @@
 // Packs pictures into one:  atlas PLACE STYLE ZOOM PICTURES…
-// PLACE.png is their texture, PLACE.atlas tells where each lies. The style file names the borders of those
-// that stretch.
+// PLACE.png is their texture, PLACE.atlas tells where each lies. FRAMES has the borders of those that
+// stretch.
 #include <png.h>
 #include <rapidjson/document.h>
 
@@ -116,7 +116,7 @@ void Save(const std::vector<Picture>& pictures, int width, int height, const std
     Fail(path + ": " + file.message);
 }
 
-// The style counts left, top, right, bottom; the game left, bottom, right, top.
+// The file counts left, top, right, bottom; the game left, bottom, right, top.
 std::string FourOf(const rapidjson::Value& sides, int sign) {
   std::string four;
   for (int side : {0, 3, 2, 1})
@@ -128,11 +128,10 @@ std::string FourOf(const rapidjson::Value& sides, int sign) {
 
 int main(int count, char** arguments) {
   std::string place = arguments[1], zoom = arguments[3];
-  std::ifstream styleFile(arguments[2]);
-  std::string text{std::istreambuf_iterator<char>(styleFile), {}};
-  rapidjson::Document style;
-  if (style.Parse(text.c_str()).HasParseError()) Fail(std::string(arguments[2]) + " is damaged");
-  const rapidjson::Value& frames = style["frames"];
+  std::ifstream framesFile(arguments[2]);
+  std::string text{std::istreambuf_iterator<char>(framesFile), {}};
+  rapidjson::Document frames;
+  if (frames.Parse(text.c_str()).HasParseError()) Fail(std::string(arguments[2]) + " is damaged");
 
   std::vector<Picture> pictures;
   for (int i = 4; i < count; ++i) AddWithHalves(pictures, Read(arguments[i]));

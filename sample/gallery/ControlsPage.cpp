@@ -18,7 +18,7 @@ class ControlsPage final : public engine::Component {
   void OnVolume(float value) { VolumeValue->SetText(engine::Format("{0:0}", value * 100)); }
   void OnClose() { Answer->SetText("Windows stay open here. It is a gallery."); }
   void OnCredits() { Answer->SetText("Bread and onions: me. Everything else: others."); }
-  void OnSave() { Answer->SetText(engine::Format("Saved {0} times. Better too often.", ++m_Saved)); }
+  void OnSave() { Answer->SetText(engine::Format("Saved. That makes {0}. Better too often.", ++m_Saved)); }
   void OnStay() { Answer->SetText("Good. There is stew."); }
   void OnLeave() { Answer->SetText("The door is behind you. So is the soup."); }
   METHODS(Component, OnVolume, OnClose, OnCredits, OnSave, OnStay, OnLeave)

@@ -127,7 +127,7 @@ void StartScreen::OnTryAgain() {
 
 Routine StartScreen::ShowPlayer() {
   while (TessilSDKDefinition::GameState() != EGameState::GAMING) co_await NextFrame();
-  const PlayerData& player = *DataManager::Instance()->NativePlayerData();
+  const PlayerData& player = PlayerData::Get();
   Status->SetTerm("Start/TapToPlay");
   PlayerName->SetText(player.Nickname());
   Level->SetParameter("Level", ToText(player.PlayerLevel()));

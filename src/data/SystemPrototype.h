@@ -9,4 +9,7 @@ struct SystemPrototype : engine::Row {
   std::vector<int> Para = Read("para");
 };
 
+// A number of the row; 0 when there is none.
+int SystemPara(int rowId, int place = 0);
+
 }  // namespace game

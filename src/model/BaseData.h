@@ -41,6 +41,13 @@ auto SortedRecords(const Map& records) {
   return list;
 }
 
+// False when the list has the number already.
+inline bool AddOnce(std::vector<int>& ids, int id) {
+  if (std::ranges::count(ids, id) > 0) return false;
+  ids.push_back(id);
+  return true;
+}
+
 // The row of a record, or an empty one where the table lacks it, so that nobody has to ask.
 template <class Row>
 const Row* RowOrEmpty(const Row* row) {

@@ -39,12 +39,12 @@ struct HeroData : UniqueData {
                                                                   std::shared_ptr<const RelicSuits> relics);
 
   std::string HeroId;  // of its row
-  int Level = 1, Star = 1;
+  int Level, Star;
   bool IsLock = false;
   int WearSkin = 1;           // counted from 1
   int WearEquipConfigId = 0;  // 0 for none
 
-  const UnitPrototype* UnitProto = nullptr;  // at its star; never none
+  const UnitPrototype* UnitProto;  // at its star; never none
   bool IsTemp() const { return Uuid == 0; }
   bool IsHero() const;
   bool IsTower() const;
@@ -79,13 +79,19 @@ struct HeroData : UniqueData {
   HeroOccupyType GetHeroOccupyType() const;
   HeroOccupyType GetHeroAllOccupyType() const;
 
-  // As an army takes it.
+  // As an army takes it; none when the tables don't know the unit.
   std::shared_ptr<UnitInventoryItem> Unit() const;
 
  private:
-  HeroData(int64_t uuid, std::string heroId);
+  HeroData(int64_t uuid, std::string heroId, int level, int star);
 
-  LocalHero m_Local;  // of a card with Uuid 0
+  // The skin if the unit has it, otherwise the first one.
+  int SkinOrFirst(int skin) const;
+
+  // Of a card with Uuid 0.
+  int m_EquipLevel = 0;
+  std::vector<int> m_SkinIds;
+  std::shared_ptr<const RelicSuits> m_Relics;
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/ResourceData.h"
+#include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "reward.pb.h"
 #include "startup/GameManager.h"
@@ -21,6 +22,10 @@ namespace {
 
 const LoginStep currencies(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   for (const ::Resource& resource : state.resource()) player.SetPlayerDataByKey(resource);
+});
+
+const RewardHandler currency(ERewardType::ResourceType, [](PlayerData& player, const ::Reward& reward) {
+  if (reward.has_resource()) player.SetPlayerDataByKey(reward.resource());
 });
 
 // A price in the tables: {kind, id, amount}. One that is too short costs nothing that can be paid.
@@ -89,9 +94,7 @@ int64_t PlayerData::GetAmount(PlayerDataKey key) const {
 
 int PlayerData::MaxPhysical() const {
   constexpr int staminaRow = 1, moreStamina = 6;
-  const std::vector<int>& para =
-      RowOrEmpty(GameManager::DataTableManager()->FindSystemPrototype(staminaRow))->Para;
-  return (para.empty() ? 0 : para[0]) + PrivilegeBonus(moreStamina);
+  return SystemPara(staminaRow) + PrivilegeBonus(moreStamina);
 }
 
 // --- What the server tells ---

@@ -141,8 +141,8 @@ class PlayerData final : public UniqueData {
   const std::vector<int>& HasHeroIdList() const { return m_HasHeroIdList; }
   const std::vector<int>& ReceiveHeroIdList() const { return m_ReceiveHeroIdList; }
   void OnUpdateReceiveHeroIdList(int heroId);
-  int GetAllHeroCount() const;  // how many kinds there are
-  int64_t PlayerAvatarUUId() const;
+  int GetAllHeroCount() const;                 // how many kinds there are
+  int64_t PlayerAvatarUUId() const;            // the card of his portrait
   int BuyCount() const { return m_BuyCount; }  // how often the bag was extended
   void OnUpdateBuyCount(int count);
   int MaxBagCount() const;
@@ -234,6 +234,10 @@ class PlayerData final : public UniqueData {
   explicit PlayerData(const ::Init& state);
 
   void UseCost(const ::Cost& cost);
+  // Answers the card if it is new.
+  std::shared_ptr<HeroData> UpdateOrAddHero(const ::Hero& card);
+  // If there is room for a new card.
+  void JoinMainFormation(const HeroData& card);
 
   std::map<std::type_index, std::shared_ptr<void>> m_Records;
   std::map<PlayerDataKey, ChangeEvent> m_OnKeyChanged;

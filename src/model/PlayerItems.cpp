@@ -1,9 +1,16 @@
+#include "data/DataTableManager.h"
+#include "data/ItemPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
+#include "model/ERewardType.h"
 #include "model/ItemData.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "reward.pb.h"
+#include "settings/SettingUtil.h"
+#include "startup/GameManager.h"
 
 namespace game {
 
@@ -14,6 +21,25 @@ const LoginStep items(LoginStep::EachLogin,
 
 const LoginStep boxes(LoginStep::FirstLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadChooseBoxData(state); });
+
+// What the bag marks as new until it was looked at.
+bool IsMarkedAsNew(const ItemPrototype& item) {
+  return item.Type == 7 || item.Type == 8 || (item.Type == 2 && item.SubType != 2 && item.SubType != 3);
+}
+
+const RewardHandler item(ERewardType::ItemType, [](PlayerData& player, const ::Reward& reward) {
+  if (!reward.has_item()) return;
+  player.UpdateItem(reward.item());
+  int id = reward.item().configid();
+  const ItemPrototype* row = GameManager::DataTableManager()->FindItemPrototype(id);
+  if (row && IsMarkedAsNew(*row)) SettingUtil::SetNewGetItem(row->Type, row->SubType, id, true);
+});
+
+const RewardHandler box(ERewardType::HeroBox, [](PlayerData& player, const ::Reward& reward) {
+  if (!reward.has_choosebox()) return;
+  player.HandleChooseBoxData(reward.choosebox());
+  SettingUtil::SetNewGetChooseBox(reward.choosebox().configid(), true);
+});
 
 }  // namespace
 

@@ -10,7 +10,9 @@ struct RelicPrototype;
 // A relic in its place of a suit. Its row tells of its present stars, or of the first one when it has none.
 struct RelicData : BaseData {
   RelicData(int suitId, int sequence);
-  void UpdateRelic(const ::RelicInfo& relic);
+  // The server's news of its stars and level, or of its pieces. The rest of the message says nothing.
+  void UpdateRelicQuility(const ::RelicInfo& relic);
+  void UpdateRelicPiece(const ::RelicInfo& relic);
 
   // The row of a relic with so many stars.
   static int GetRelicId(int suitId, int sequence, int quality);
@@ -25,7 +27,7 @@ struct RelicData : BaseData {
 
   const RelicPrototype* RelicProto() const;           // never none
   const RelicPrototype* GetNextQualityProto() const;  // none at the last star
-  // Whether it has the pieces for its next star, and how many that takes.
+  // Whether it has the pieces for its next star, and how many that takes; -1 at the last one.
   bool CanEvolution() const;
   int EvolutionNeedPiece() const;
 };

@@ -36,18 +36,20 @@ class UnitInventory {
 
   int StarCount() const;           // the sum of the rarities
   int PotentialStarCount() const;  // if all cards were spent
+  // The lowest rarity among the race's cards; 0 while one is missing.
+  int GetRacialAblilityLevelCache(Race race) const;
+  // To be called when the rarity or the number of a card was changed without this class.
   void InvalidateStarCount();
 
-  // What the player could do next. None when there is nothing.
-  Card ReturnEvoleable() const;
-  Card ReturnUnlockable() const;
+  // What the player could do next, with any card or with those of a race. None when there is nothing.
+  Card ReturnEvoleable(std::optional<Race> race = {}) const;
+  Card ReturnUnlockable(std::optional<Race> race = {}) const;
   bool HasUpgradeableCard() const;
   const UnitPrototype* ReturnRevealable(std::optional<Race> race = {}) const;
   bool HasUnseenRevealable = false;
 
-  // The lowest rarity among the race's cards; 0 while one is missing.
-  int GetRacialAblilityLevelCache(Race race);
-  int ResetRacialAbilityLevel(Race race);
+  // For developers: gives each card what its next rarity costs.
+  void UnlockAllUnits();
 
   engine::Json ToJson() const;
   static UnitInventory FromJson(const engine::Json& json);
@@ -55,7 +57,16 @@ class UnitInventory {
  private:
   engine::OrderedMap<std::string, Card> m_Inventory;
   mutable std::optional<int> m_StarCount, m_PotentialStarCount;
-  std::map<Race, int> m_RacialAbilityLevel;
+  mutable std::map<Race, int> m_RacialAbilityLevel;
+};
+
+// The player has the cards to unlock a unit.
+struct UnitCanUnlockEvent {
+  std::shared_ptr<UnitInventoryItem> Unit;
+};
+// A card has risen to a higher rarity.
+struct UnitEvolveEvent {
+  std::shared_ptr<UnitInventoryItem> Unit;
 };
 
 }  // namespace game

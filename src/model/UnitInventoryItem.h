@@ -67,7 +67,8 @@ class UnitInventoryItem {
 
  private:
   friend class UnitInventory;
-  bool CanPay(ResourceType type, int amount, bool showAlert) const;
+  bool CanPay(int amount, bool showAlert) const;
+  void OnRarityChanged();
 
   const UnitPrototype* m_Prototype;
 };

@@ -45,9 +45,9 @@ class GalleryTest : public ScreenTest {
 TEST_F(GalleryTest, EveryControlAnswers) {
   Click(Find("Save"));
   Click(Find("Save"));
-  EXPECT_TRUE(Shows("Saved 2 times. Better too often."));
+  EXPECT_TRUE(Shows("Saved. That makes 2. Better too often."));
   Click(Find("Undo"));  // is switched off
-  EXPECT_TRUE(Shows("Saved 2 times. Better too often."));
+  EXPECT_TRUE(Shows("Saved. That makes 2. Better too often."));
 
   Click(Find("Drums"));
   EXPECT_TRUE(Find("Drums")->Get<Toggle>()->Value());

@@ -78,7 +78,7 @@ TEST_F(SampleServerTest, KeepsItsPlayers) {
   Player* player = players.FindByDevice("phone");
   ASSERT_TRUE(player);
   EXPECT_EQ(player->Kept<Init>().name(), "Ada");
-  EXPECT_EQ(player->Kept<Init>().hero_size(), 2);
+  EXPECT_EQ(player->Kept<Init>().hero_size(), 4);
   EXPECT_TRUE(player->HasToken(token));
   ASSERT_TRUE(player->FindAnswer(7));
   EXPECT_TRUE(*player->FindAnswer(7) == answer);
@@ -151,8 +151,8 @@ TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
   EXPECT_EQ(reply.rewardlist().reward(0).rewardcount(), 160);
   EXPECT_EQ(reply.rewardlist().reward(0).resource().count(), 460);
   EXPECT_EQ(reply.rewardlist().reward(1).item().count(), 2);
-  EXPECT_EQ(reply.rewardlist().reward(3).hero().uuid(), 4);
-  EXPECT_EQ(state.hero_size(), 4);
+  EXPECT_EQ(reply.rewardlist().reward(3).hero().uuid(), 6);
+  EXPECT_EQ(state.hero_size(), 6);
 
   for (int count : {49, -1}) buyGoods(count);
   EXPECT_EQ(refusals, 3);

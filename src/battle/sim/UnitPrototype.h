@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct EscalatingCost;
+
 // A tower, a hero or a soldier. A unit has a base row, and a row for each higher rarity that names it in
 // BaseUnit.
 struct UnitPrototype : engine::Row {
@@ -92,6 +94,22 @@ struct UnitPrototype : engine::Row {
   const std::string& BaseUnitId() const { return BaseUnit.empty() ? Id : BaseUnit; }
   // The row itself if it has no other base. None if there is no such row. The tables set it.
   const UnitPrototype* BaseUnitPrototype = nullptr;
+
+  float DPS(int level) const;
+  float AttackDamage(int level) const;  // of one blow
+  float Life(int level) const;
+  float Shields(int level) const;
+
+  // Whether a selector chooses it. Of base ids and ids there may be several: "oda_01, quill_01".
+  bool Matches(UnitSelectorType selector, const std::string& selectorId) const;
+
+  // For the older cards: the prices of a higher rarity and of a higher level, or none; and whether the player
+  // has enough stars to be shown this unit.
+  const EscalatingCost* EvolveCost() const;
+  const EscalatingCost* UpgradeCost() const;
+  bool CanBeRevealAt(int playerStarsCount) const {
+    return IsCollectable && StarUnlock > 1 && StarUnlock <= playerStarsCount;
+  }
 
  private:
   static game::UnitRole RoleOf(const std::string& name);

@@ -37,7 +37,7 @@ int Layers::Declare(std::string name, std::string_view inFrontOf) {
   if (int present = Number(name); present >= 0) return present;
   int below = Number(inFrontOf);
   if (below < 0 || layers->Names.size() == MaxLayers) {
-    Console::Error("can't declare the layer '" + name + "' in front of '" + std::string(inFrontOf) + "'");
+    Console::Mistake("can't declare the layer '" + name + "' in front of '" + std::string(inFrontOf) + "'");
     return 0;
   }
   int place = Place(below) + 1;

@@ -29,6 +29,8 @@ class Texture final : public Object {
   // For a camera to draw into.
   static Texture* CreateTarget(int width, int height, TextureFormat format = TextureFormat::RGBA32);
   static Texture* White();
+  // Pink: in place of one that content names and that doesn't exist.
+  static Texture* Missing();
 
   int Width() const { return m_Width; }
   int Height() const { return m_Height; }
@@ -45,12 +47,16 @@ class Texture final : public Object {
   void SetFilter(TextureFilter filter);
   void SetWrap(TextureWrap wrap);
 
+  // What all textures together take on the graphics card.
+  static int64_t BytesOnCard();
+
   // For drawing: the names by which OpenGL knows it, its content up to date.
   uint32_t Prepare();
   uint32_t PrepareTarget();
 
  private:
   ~Texture() override;
+  int64_t Bytes() const;
   void Upload();
   void ApplySettings();
 

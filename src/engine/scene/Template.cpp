@@ -2,6 +2,7 @@
 
 #include "engine/core/Console.h"
 #include "engine/draw/Layers.h"
+#include "engine/draw/Texture.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/SceneRuntime.h"
@@ -46,7 +47,7 @@ class TreeCopy {
   static Component* AddSameClass(const Component& original, SceneObject* object) {
     const Class* type = Class::Of(original);
     if (!type) {
-      Console::Error("can't copy " + original.LogName() + ": its class has no REGISTER line");
+      Console::Mistake("can't copy " + original.LogName() + ": its class has no REGISTER line");
       return nullptr;
     }
     auto* copy = type->New<Component>();
@@ -150,11 +151,11 @@ class TemplateReader final : public ObjectReader {
     // A component is named by the template that carries it.
     if (!asset) asset = Resources::Find(reference, typeid(SceneObject));
     if (!asset) Report("there is no '" + reference + "'");
-    return asset;
+    return asset || wanted != typeid(Texture) ? asset : Texture::Missing();
   }
 
   void Report(const std::string& problem) override {
-    Console::Error("template " + m_Name + ", " + m_Place + ": " + problem);
+    Console::Mistake("template " + m_Name + ", " + m_Place + ": " + problem);
   }
 
  private:
@@ -299,13 +300,23 @@ SceneObject* ReadTemplate(const std::string& name, const std::string& text) {
   try {
     tree = Json::Parse(text);
   } catch (const Exception& e) {
-    Console::Error("template " + name + ": " + e.Message());
+    Console::Mistake("template " + name + ": " + e.Message());
     return nullptr;
   }
   return TemplateReader(name).Read(tree);
 }
 
 Object* ReadAsset(const std::type_info& type, const std::string& name, const std::string& text) {
+  struct Reader final : FieldReader {
+    std::string Place;
+    Object* FindObject(const std::string& reference, const std::type_info& wanted) override {
+      Object* asset = Resources::Find(reference, wanted);
+      if (!asset) Report("there is no '" + reference + "'");
+      return asset;
+    }
+    void Report(const std::string& problem) override { Console::Mistake("asset " + Place + ": " + problem); }
+  } reader;
+  reader.Place = name;
   const Class* made = Class::Find(ReadableTypeName(type.name()));
   auto* asset = made ? made->New<Object>() : nullptr;
   if (!asset) throw EngineException(ReadableTypeName(type.name()) + " has no REGISTER line");
@@ -447,7 +458,7 @@ void CallAll(Component* caller, const std::vector<MethodCall>& calls, const Mess
           Component* receiver = FindReceiver(caller, call);
           if (!receiver && NamedCall::IsUnderWay(call.Method)) return;  // who has it is calling us
           if (!receiver || !Call(*receiver, call.Method, argument))
-            Console::Error(caller->LogName() + " calls '" + call.Method + "', which nobody above it has");
+            Console::Mistake(caller->LogName() + " calls '" + call.Method + "', which nobody above it has");
         },
         caller);
 }

@@ -92,7 +92,8 @@ void RadialFill::ChangeMesh(Triangles& triangles) {
     auto at = [](float turn) { return Direction(glm::half_pi<float>() - turn * glm::two_pi<float>()); };
     return from < to ? Cut(triangles, {{center, -at(from)}, {center, at(to)}}) : Triangles();
   };
-  Triangles first = sector(0, std::min(m_Value, 0.5f)), second = sector(0.5f, m_Value);
+  float start = 1 - m_Value;
+  Triangles first = sector(start, 0.5f), second = sector(std::max(start, 0.5f), 1);
   first.insert(first.end(), second.begin(), second.end());
   triangles = std::move(first);
 }

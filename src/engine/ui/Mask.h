@@ -16,10 +16,10 @@ class Mask : public MeshEffect {
   void ChangeMesh(Triangles& triangles) override;
 };
 
-// Shows the widget like a clock: the part of a full turn from the top, clockwise. For waiting times.
+// Shows the widget like a clock, for a shade over what is not ready yet.
 class RadialFill : public MeshEffect {
  public:
-  // 0..1
+  // How much of it is left, 0..1. While it falls, the edge runs clockwise from the top.
   float Value() const { return m_Value; }
   void SetValue(float value);
   FIELDS(MeshEffect, m_Value)

@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Mask.h"
+#include "engine/ui/MeshEffect.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Root.h"
@@ -271,7 +272,7 @@ TEST_F(WidgetTest, AMaskAndAClockShowAPartOfTheWidget) {
   clock->SetValue(0.25f);
   EXPECT_NEAR(shown(), glm::pi<float>() * 100 * 100 / 4, 100);
   for (const Vertex& corner : image->Drawn().Geometry.Vertices)
-    EXPECT_TRUE(corner.Position.x > -0.01f && corner.Position.y > -0.01f) << "from the top, clockwise";
+    EXPECT_TRUE(corner.Position.x < 0.01f && corner.Position.y > -0.01f) << "the last quarter of a turn";
   clock->SetValue(0.75f);
   EXPECT_NEAR(shown(), glm::pi<float>() * 100 * 100 * 3 / 4, 300);
 }
@@ -395,6 +396,19 @@ TEST_F(WidgetTest, GridsAndTablesCloseGaps) {
   table->Reposition();
   EXPECT_NEAR(table->Host()->Child(3)->LocalPosition().x, 30 + 20, 0.01f);
   EXPECT_NEAR(table->Host()->Child(3)->LocalPosition().y, -30, 0.01f);
+}
+
+TEST_F(WidgetTest, TextsAreDrawnForThePixelsOfTheScreen) {
+  engine::Screen::SetSize(1280, 720);
+  auto* label = Make<Label>("Label");
+  label->SetText("Gold");
+  Frames(3);
+  engine::Screen::SetSize(1920, 1080);  // the units stay
+  Frames(3);
+  Vector2 letter = label->Drawn().Geometry.Vertices[0].UV;
+  label->MarkChanged();
+  Frame();
+  EXPECT_EQ(label->Drawn().Geometry.Vertices[0].UV, letter) << "it was not drawn anew";
 }
 
 }  // namespace
