@@ -85,7 +85,7 @@ class Figures : public engine::Component {
   // A light that goes with the head.
   void Follow() {
     if (m_Effect) m_Effect->End();
-    m_Effect = CompiledVfxFactory::PlayOnBone(m_Figure, "head", "lamplight");
+    m_Effect = CompiledVfxFactory::PlayOnBone(m_Figure, "lamplight", "head");
   }
 
   void Flash() { m_Figure->Get<game::UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f); }
