@@ -1,5 +1,5 @@
 // What 60 fighters cost a frame, seen and unseen, and how much memory the textures of a battle take.
-//   GALLIUM_NOOP=1 build/bin/bench-figures     without the work of Mesa's driver
+//   GALLIUM_NOOP=1 taskset -c 0 build/bin/bench-figures     on one core, without the work of Mesa's driver
 #include <sys/resource.h>
 
 #include <cstdio>

@@ -77,20 +77,24 @@ void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) 
     AddLabel(page, state->Name(), place, "Title26Plain");
   }
   machine->OnStateEntered += {page, [lamps](engine::fsm::State* entered) {
-    for (const auto& [name, lamp] : lamps) lamp->SetAlpha(name == entered->Name() ? 1 : 0.45f);
-  }};
+                                for (const auto& [name, lamp] : lamps)
+                                  lamp->SetAlpha(name == entered->Name() ? 1 : 0.45f);
+                              }};
 }
 
 }  // namespace
 
 // Oda attacks a tower until it has had enough. Both are run by state machines, whose states light up.
 void FillBattle(SceneObject* page) {
-  SceneObject* stage = AddObject(page, "Stage", {0, -265});
-  stage->SetLocalScale(engine::Vector3(150));
-  auto* battle = engine::Battle::Create(1, stage);
+  SceneObject* board = AddBoard(page, "A long siege", {250, 0}, {1384, 850});
+  StageView* view = StageView::Add(board, {0, 0}, {1280, 720});
+  view->ShowStage("heron-marsh");
+  auto* battle = engine::Battle::Create(1, view->World());
   SceneObject* fighters = engine::Instantiate("gallery/Battle", battle->Host());
-  AddStates(page, fighters->Find("Oda")->Get<engine::fsm::Machine>(), {-620, 400});
-  AddStates(page, fighters->Find("Tower")->Get<engine::fsm::Machine>(), {-320, 400});
+  fighters->SetLayerOfTree(engine::Layers::Number("Characters"));
+  fighters->Find("Tower")->Get<engine::SkeletonRenderer>()->Skeleton()->ScaleX = -1;
+  AddStates(page, fighters->Find("Oda")->Get<engine::fsm::Machine>(), {-820, 300});
+  AddStates(page, fighters->Find("Tower")->Get<engine::fsm::Machine>(), {-570, 300});
   battle->IsPlaying = true;
 }
 

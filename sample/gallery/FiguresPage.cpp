@@ -27,11 +27,25 @@ const char* const Portraits[] = {
     "unit-snowporter", "unit-heronrider",   "unit-cinderimp", "unit-mudrunner",   "unit-drumbreaker",
     "unit-pepperer",   "tower-lanternkeep", "tower-mossjaw"};
 
+Sprite* AddPicture(SceneObject* parent, const std::string& image, Vector2 place, Vector2 size,
+                   engine::Callback<> onClick) {
+  Sprite* sprite = AddSprite(parent, image, place, size);
+  sprite->Host()->Add<engine::BoxCollider>();
+  Listener::Of(sprite->Host())->OnClick += {engine::Nobody, [onClick](SceneObject*) { onClick(); }};
+  return sprite;
+}
+
+void AddChoice(SceneObject* parent, const std::string& text, Vector2 place, engine::Callback<> onClick) {
+  Sprite* tag = AddPicture(parent, "tag", place, {226, 40}, std::move(onClick));
+  tag->SetName(text);
+  AddLabel(tag->Host(), text, {0, 0}, "Text26Plain");
+}
+
 // One figure on a stage. Left alone it plays all its animations, and then the next one comes.
 class Figures : public engine::Component {
  public:
   engine::Ref<StageView> View;
-  engine::Ref<SceneObject> Buttons;  // one for each animation
+  engine::Ref<SceneObject> Choices;  // of its animations
 
   void ShowFigure(int number) {
     m_Number = number;
@@ -40,12 +54,11 @@ class Figures : public engine::Component {
     m_Figure = View->AddFigure(portrait.substr(portrait.find('-') + 1), 0);
     m_Figure->Add<game::SkeletonRootMotion>();
     m_Figure->Add<game::UnitHitFlasher>();
-    for (SceneObject* button : std::vector(Buttons->Children())) DestroyNow(button);
-    const auto& animations = Model()->Skeleton()->Data().Animations();
-    for (size_t i = 0; i < animations.size(); ++i) {
-      Button* button =
-          AddButton(Buttons, animations[i].Name, {155 * static_cast<float>(i), 0}, "button-normal", {150, 56});
-      button->OnClick += {this, [this, i] { Play(static_cast<int>(i)); }};
+    for (SceneObject* choice : std::vector(Choices->Children())) DestroyNow(choice);
+    for (const auto& animation : Model()->Skeleton()->Data().Animations()) {
+      int place = Choices->ChildCount();
+      AddChoice(Choices, animation.Name, {234 * static_cast<float>(place), 0},
+                {this, [this, place] { Play(place); }});
     }
     Play(0);
   }
@@ -59,9 +72,10 @@ class Figures : public engine::Component {
     m_Figure->SetLocalPosition({0, m_Figure->LocalPosition().y, 0});
     bool isLasting = name == "Idle_01" || name == "Walk_01";
     m_Figure->Get<SkeletonAnimation>()->Play(0, name, isLasting, {this, [this, isLasting] {
-      constexpr int Rounds = 3;
-      if (!isLasting || ++m_Rounds == Rounds) PlayNext();
-    }});
+                                                                    constexpr int Rounds = 3;
+                                                                    if (!isLasting || ++m_Rounds == Rounds)
+                                                                      PlayNext();
+                                                                  }});
   }
 
   void PlayEffect(const std::string& name) {
@@ -71,7 +85,7 @@ class Figures : public engine::Component {
   // A light that goes with the head.
   void Follow() {
     if (m_Effect) m_Effect->End();
-    m_Effect = CompiledVfxFactory::PlayOnBone(m_Figure, "head", "lamplight");
+    m_Effect = CompiledVfxFactory::PlayOnBone(m_Figure, "lamplight", "head");
   }
 
   void Flash() { m_Figure->Get<game::UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f); }
@@ -88,7 +102,7 @@ class Figures : public engine::Component {
  private:
   engine::SkeletonRenderer* Model() { return m_Figure->Get<engine::SkeletonRenderer>(); }
   void PlayNext() {
-    if (m_Animation + 1 < Buttons->ChildCount())
+    if (m_Animation + 1 < Choices->ChildCount())
       Play(m_Animation + 1);
     else
       ShowFigure((m_Number + 1) % static_cast<int>(std::size(Portraits)));
@@ -99,26 +113,15 @@ class Figures : public engine::Component {
   int m_Number = 0, m_Animation = 0, m_Rounds = 0;
 };
 
-Sprite* AddChoice(SceneObject* parent, const std::string& image, Vector2 place, Vector2 size,
-                  engine::Callback<> onClick) {
-  Sprite* sprite = AddSprite(parent, image, place, size);
-  sprite->Host()->Add<engine::BoxCollider>();
-  Listener::Of(sprite->Host())->OnClick += {engine::Nobody, [onClick](SceneObject*) { onClick(); }};
-  return sprite;
-}
-
 void AddEffects(SceneObject* page, Figures* figures) {
-  constexpr int Rows = 24;
-  constexpr Vector2 Size{172, 34};
+  constexpr int Rows = 16;
+  constexpr Vector2 Cell{234, 42};
   int number = 0;
   auto* places = engine::Resources::Find<engine::TextAsset>("CompiledVfx/places");
   for (const auto& [name, place] : engine::Json::Parse(places->Text()).Members()) {
-    Vector2 at(514 + Size.x * static_cast<float>(number / Rows),
-               430 - Size.y * static_cast<float>(number % Rows));
-    Sprite* choice = AddChoice(page, "tab-idle", at, Size,
-                               {figures, [figures, name = name] { figures->PlayEffect(name); }});
-    choice->SetName(name);
-    AddLabel(choice->Host(), name, {0, 0}, "Text26Plain")->SetFontSize(19);
+    Vector2 cell(number / Rows, -(number % Rows));
+    AddChoice(page, name, Vector2(352, 488) + cell * Cell,
+              {figures, [figures, name = name] { figures->PlayEffect(name); }});
     ++number;
   }
 }
@@ -127,27 +130,28 @@ void AddEffects(SceneObject* page, Figures* figures) {
 
 void FillFigures(SceneObject* page) {
   auto* figures = page->Add<Figures>();
-  figures->View = StageView::Add(page, {-215, 165}, {1248, 702});
+  figures->View = StageView::Add(page, {-350, 173}, {1160, 652});
   figures->View->ShowStage("low-crossing");
-  figures->Buttons = AddObject(page, "Animations", {-760, -225});
+  AddEffects(page, figures);
 
+  constexpr float Left = -819;
   for (int i = 0; i < static_cast<int>(std::size(Portraits)); ++i)
-    AddChoice(page, Portraits[i], {-790 + 68 * static_cast<float>(i), -310}, {64, 64},
-              {figures, [figures, i] { figures->ShowFigure(i); }});
+    AddPicture(page, Portraits[i], {Left - 48 + 102 * static_cast<float>(i), -218}, {96, 96},
+               {figures, [figures, i] { figures->ShowFigure(i); }});
+  figures->Choices = AddObject(page, "Animations", {Left, -300});
 
-  float x = -760;
+  float x = Left;
   auto add = [&](const char* name, engine::Callback<> action) {
-    AddButton(page, name, {x, -400}, "button-normal", {150, 56})->OnClick += std::move(action);
-    x += 155;
+    AddChoice(page, name, {x, -350}, std::move(action));
+    x += 234;
   };
-  add("Flash", {figures, [figures] { figures->Flash(); }});
-  add("Fade", {figures, [figures] { figures->Fade(); }});
-  add("Turn", {figures, [figures] { figures->Turn(); }});
-  add("Follow", {figures, [figures] { figures->Follow(); }});
-  add("Skin", {figures, [figures] { figures->ChangeSkin(); }});
+  add("Flash", engine::Bind<&Figures::Flash>(figures));
+  add("Fade", engine::Bind<&Figures::Fade>(figures));
+  add("Turn", engine::Bind<&Figures::Turn>(figures));
+  add("Follow", engine::Bind<&Figures::Follow>(figures));
+  add("Skin", engine::Bind<&Figures::ChangeSkin>(figures));
   for (const char* stage : {"low-crossing", "heron-marsh", "piano-pass"})
     add(stage, {figures, [figures, stage] { figures->View->ShowStage(stage); }});
-  AddEffects(page, figures);
   figures->ShowFigure(0);
 }
 

@@ -45,11 +45,12 @@ void FillSpring(SceneObject* slate) {
   field->Host()->Add<engine::BoxCollider>();
   AddLabel(field->Host(), "Touch anywhere", {0, -100}, "Bold26");
   SceneObject* bee = AddSprite(field->Host(), "ability-swarm", {0, 0}, {110, 110})->Host();
-  Listener::Of(field->Host())->OnPress += {bee, [=](SceneObject*, bool isPressed) {
-    if (!isPressed) return;
-    Vector2 at = TouchRouter::Get().PlaceIn(field) - 0.5f;
-    engine::SpringPosition::Begin(bee, {at.x * 640, at.y * 250, 0}, 8);
-  }};
+  Listener::Of(field->Host())->OnPress +=
+      {bee, [=](SceneObject*, bool isPressed) {
+         if (!isPressed) return;
+         Vector2 at = TouchRouter::Get().PlaceIn(field) - 0.5f;
+         engine::SpringPosition::Begin(bee, {at.x * 640, at.y * 250, 0}, 8);
+       }};
 }
 
 engine::Clip* MakeOpening() {
@@ -80,7 +81,8 @@ void FillClip(SceneObject* slate) {
   auto* player = stage->Add<engine::ClipPlayer>();
   player->IgnoreTimeScale = true;
   player->AddClip(opening->Clip);
-  AddButton(slate, "Play", {190, 0}, "button-main", {220, 96})->OnClick += {player, [=] { player->Play("Open"); }};
+  AddButton(slate, "Play", {190, 0}, "button-main", {220, 96})->OnClick +=
+      {player, [=] { player->Play("Open"); }};
 }
 
 }  // namespace

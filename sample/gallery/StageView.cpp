@@ -20,6 +20,12 @@ namespace {
 
 constexpr float GroundHeight = -1.8f;
 
+// Ends the texture with the camera that draws into it.
+class TargetOwner : public engine::Component {
+ public:
+  void OnDestroy() override { Destroy(Get<Camera>()->Target); }
+};
+
 // One for all pages, of which only one is seen.
 Camera* BattleCamera() {
   if (SceneObject* present = engine::World::FindTagged("ParallaxCamera")) return present->Get<Camera>();
@@ -29,6 +35,7 @@ Camera* BattleCamera() {
   camera->OrthographicSize = 5.4f;
   camera->CullingMask = engine::Layers::Mask({"ParallaxBG", "Characters", "ParallaxFG"});
   camera->Target = engine::Texture::CreateTarget(1920, 1080);
+  object->Add<TargetOwner>();
   return camera;
 }
 

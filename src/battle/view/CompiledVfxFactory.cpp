@@ -61,6 +61,12 @@ CompiledVfxConfig PlaceOf(const std::string& name) {
   return {};
 }
 
+CompiledVfxFactory::Template DescriptionOf(const std::string& name) {
+  auto description = CompiledVfxFactory::LoadVfxTemplate(Folder + name);
+  if (!description) engine::Console::Error("there is no effect '" + name + "'");
+  return description;
+}
+
 }  // namespace
 
 // --- Descriptions ---
@@ -88,7 +94,7 @@ CompiledVfxFactory::Template CompiledVfxFactory::GetDeathTemplate(Race race) {
 CompiledVfx* CompiledVfxFactory::Play(const std::string& name, Vector2 place) {
   CompiledVfxConfig config = PlaceOf(name);
   config.AlwaysOnTop = true;
-  CompiledVfx* effect = BuildCompiledVfx(LoadVfxTemplate(Folder + name), config, nullptr);
+  CompiledVfx* effect = BuildCompiledVfx(DescriptionOf(name), config, nullptr);
   effect->Host()->SetPosition(Vector3(place, 0));
   if (config.ScaleMode == VfxScaleMode::UseProvidedXYScales)
     effect->Host()->SetLocalScale(Vector3(config.Scale, 1));
@@ -103,8 +109,7 @@ CompiledVfx* PlayWithPlace(SceneObject* figure, const std::string& name, Compile
     config.FlipHorizontal = model->Skeleton() && model->Skeleton()->ScaleX < 0;
     config.BaseSortOrder = model->SortingOrder;
   }
-  auto description = CompiledVfxFactory::LoadVfxTemplate(Folder + name);
-  CompiledVfx* effect = CompiledVfxFactory::BuildCompiledVfx(description, config, figure);
+  CompiledVfx* effect = CompiledVfxFactory::BuildCompiledVfx(DescriptionOf(name), config, figure);
   CompiledVfxFactory::AlignWithSceneObject(effect, config, figure);
   effect->Host()->SetLayerOfTree(figure->Layer());
   return effect;
@@ -116,8 +121,8 @@ CompiledVfx* CompiledVfxFactory::PlayOn(SceneObject* figure, const std::string& 
   return PlayWithPlace(figure, name, PlaceOf(name));
 }
 
-CompiledVfx* CompiledVfxFactory::PlayOnBone(SceneObject* figure, const std::string& bone,
-                                            const std::string& name) {
+CompiledVfx* CompiledVfxFactory::PlayOnBone(SceneObject* figure, const std::string& name,
+                                            const std::string& bone) {
   CompiledVfxConfig config = PlaceOf(name);
   config.Align = VfxAlignment::NamedBone;
   config.BoneAlignName = bone;

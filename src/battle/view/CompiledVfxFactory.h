@@ -13,7 +13,7 @@ enum class Race;
 //   CompiledVfxFactory::Play("hit-heavy", {3, 1});
 //   CompiledVfx* fire = CompiledVfxFactory::PlayOn(unit, "burning");
 //   fire->End();  // a state lasts until then
-//   CompiledVfxFactory::PlayOnBone(unit, "lamp", "lamplight");
+//   CompiledVfxFactory::PlayOnBone(unit, "lamplight", "head");
 // One that is refused, because there are too many already, shows nothing and goes in the next frame.
 class CompiledVfxFactory {
  public:
@@ -22,8 +22,8 @@ class CompiledVfxFactory {
   static CompiledVfx* Play(const std::string& name, engine::Vector2 place);
   // At the place of its kind on a figure: over the head, at the feet. It looks the way that the figure looks.
   static CompiledVfx* PlayOn(engine::SceneObject* figure, const std::string& name);
-  static CompiledVfx* PlayOnBone(engine::SceneObject* figure, const std::string& bone,
-                                 const std::string& name);
+  static CompiledVfx* PlayOnBone(engine::SceneObject* figure, const std::string& name,
+                                 const std::string& bone);
 
   // None when there is no such description; a faulty one throws.
   static Template LoadVfxTemplate(const std::string& path);

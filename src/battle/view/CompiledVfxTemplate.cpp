@@ -45,10 +45,15 @@ engine::Gradient ReadGradient(const Json& json) {
   return {std::move(colors), std::move(alphas)};
 }
 
+float Period(float seconds) {
+  constexpr float Shortest = 0.03f;
+  return std::max(seconds, Shortest);
+}
+
 // The period of an element's movement or palette.
 float ReadPeriod(const Json& json, const char* mode, const char* value, float lifespan) {
   bool isOwn = ReadEnum(json, mode, TimeScaleMode::VfxLifespan) == TimeScaleMode::Value;
-  return isOwn ? json.Float(value, 1) : lifespan;
+  return Period(isOwn ? json.Float(value, 1) : lifespan);
 }
 
 void ReadMovement(VfxSprite& sprite, const Json& json, float lifespan) {
@@ -81,7 +86,7 @@ void ReadPalette(VfxSprite& sprite, const Json& json, const Json& effect, float 
     sprite.Tint = ReadGradient(effect["primaryTint"]);
     sprite.PaletteWraps = effect.Bool("paletteWrap");
     sprite.PalettePeriod =
-        effect.Bool("scalePaletteTimeToLifespan") ? lifespan : effect.Float("paletteTime", 1);
+        Period(effect.Bool("scalePaletteTimeToLifespan") ? lifespan : effect.Float("paletteTime", 1));
   }
 }
 
@@ -92,7 +97,7 @@ VfxSprite ReadSprite(const Json& json, const Json& effect, float lifespan) {
   if (json.Bool("animateEnabled")) {
     sprite.Enabled = ReadCurve(json["enabledCurve"], 0);
     sprite.EnabledPeriod =
-        json.Bool("scaleEnabledCurveToLifespan", true) ? lifespan : json.Float("enabledScalar", 1);
+        Period(json.Bool("scaleEnabledCurveToLifespan", true) ? lifespan : json.Float("enabledScalar", 1));
   }
   sprite.FreezesScaleX = json.Bool("freezeScale");
   sprite.FreezesScaleY =

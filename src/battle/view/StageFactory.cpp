@@ -63,14 +63,16 @@ void BuildLayers(const std::vector<StageLayer>& layers, const char* sceneLayer, 
   int order = 0;
   for (const StageLayer& layer : layers) {
     if (!layer.Enabled) continue;
-    SceneObject* object = SceneObject::Create(layer.Name, root);
+    // It may drift inside what follows the camera.
+    SceneObject* holder = SceneObject::Create("parallax - " + layer.Name, root);
+    holder->Add<ParallaxLayer>()->MoveScaleX = layer.ParallaxSpeed;
+    SceneObject* object = SceneObject::Create(layer.Name, holder);
     Place(object, layer);
-    object->Add<ParallaxLayer>()->MoveScaleX = layer.ParallaxSpeed;
     for (const LayerSprite& sprite : layer.Sprites)
       if (sprite.Enabled) BuildSprite(sprite, layer.LayerTint, order++, object);
     for (const LayerAnimation& animation : layer.Animations)
       if (animation.Enabled) BuildAnimation(animation, layer.LayerTint, order++, object);
-    object->SetLayerOfTree(engine::Layers::Number(sceneLayer));
+    holder->SetLayerOfTree(engine::Layers::Number(sceneLayer));
   }
 }
 

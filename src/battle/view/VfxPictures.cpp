@@ -21,14 +21,13 @@ void VfxPictures::Show(const CompiledVfx* effect, const std::vector<VfxSprite>& 
 }
 
 void VfxPictures::OnDraw() {
-  SetItemCount(1);
   Item().Geometry.Clear();
-  int item = 0;
+  if (!m_Pictures.empty()) Item().Texture = m_Pictures.front().Image->Texture();
   for (const Picture& picture : m_Pictures)
-    AddPicture(picture, m_Effect->Time() - picture.Description->Delay, item);
+    AddPicture(picture, m_Effect->Time() - picture.Description->Delay);
 }
 
-void VfxPictures::AddPicture(const Picture& picture, float time, int& item) {
+void VfxPictures::AddPicture(const Picture& picture, float time) {
   const VfxSprite& look = *picture.Description;
   if (time < 0 || (!look.Enabled.Keys().empty() && look.Enabled.Evaluate(time / look.EnabledPeriod) < 0.5f))
     return;
@@ -36,14 +35,7 @@ void VfxPictures::AddPicture(const Picture& picture, float time, int& item) {
   engine::Color color = look.Tint.Evaluate(look.PaletteWraps ? palette - std::floor(palette) : palette);
   color.A *= look.AlphaScale;
   if (color.A <= 0) return;
-
-  engine::Texture* texture = picture.Image->Texture();
-  if (!Item(item).Geometry.Vertices.empty() && Item(item).Texture != texture) {
-    SetItemCount(++item + 1);
-    Item(item).Geometry.Clear();
-  }
-  Item(item).Texture = texture;
-  engine::Geometry& geometry = Item(item).Geometry;
+  engine::Geometry& geometry = Item().Geometry;
   geometry.AddQuad(picture.Image->Area(), picture.Image->UV(), color.ToBytes());
 
   float moment = time / look.TransformPeriod;

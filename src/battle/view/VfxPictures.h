@@ -22,7 +22,7 @@ class VfxPictures : public engine::Renderer {
     const VfxSprite* Description;
     engine::Ref<engine::Sprite> Image;
   };
-  void AddPicture(const Picture& picture, float time, int& item);
+  void AddPicture(const Picture& picture, float time);
 
   engine::Ref<const CompiledVfx> m_Effect;
   std::vector<Picture> m_Pictures;

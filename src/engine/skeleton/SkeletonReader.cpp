@@ -141,11 +141,12 @@ class SkeletonReader final : FieldReader {
     m_Place = "animation '" + name + "', events";
     for (Json event : json["events"]) {
       Json values = event.Size() > 2 ? event.At(2) : Json();
-      animation.Events.push_back({event.At(0).AsFloat(), event.At(1).AsText(), values.Int("int"),
-                                  values.Float("float"), values.Text("text")});
+      SkeletonEvent read{event.At(0).AsFloat(), event.At(1).AsText(), values.Int("int"),
+                         values.Float("float"), values.Text("text")};
+      auto later = std::find_if(animation.Events.begin(), animation.Events.end(),
+                                [&](const SkeletonEvent& other) { return other.Time > read.Time; });
+      animation.Events.insert(later, std::move(read));
     }
-    std::stable_sort(animation.Events.begin(), animation.Events.end(),
-                     [](const auto& a, const auto& b) { return a.Time < b.Time; });
     animation.Duration = json.Has("duration") ? json.Float("duration") : LastKey(animation);
     m_Data.m_Animations.push_back(std::move(animation));
   }

@@ -79,7 +79,7 @@ TEST_F(CompiledVfxTest, ItSitsWhereItsKindBelongs) {
 TEST_F(CompiledVfxTest, ItGoesWithABoneAndIsMirroredWithItsFigure) {
   engine::Skeleton* skeleton = Oda->Get<engine::SkeletonRenderer>()->Skeleton();
   skeleton->ScaleX = -1;
-  CompiledVfx* light = CompiledVfxFactory::PlayOnBone(Oda, "oar", "lamplight");
+  CompiledVfx* light = CompiledVfxFactory::PlayOnBone(Oda, "lamplight", "oar");
   EXPECT_LT(light->Host()->ToWorld({1, 0, 0}).x, light->Host()->Position().x);
   Oda->Get<engine::SkeletonAnimation>()->Play(0, "Attack_01", false);
   for (int i = 0; i < 3; ++i) {

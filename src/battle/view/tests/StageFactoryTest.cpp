@@ -29,7 +29,7 @@ TEST_F(StageFactoryTest, WhatIsFarFollowsTheCameraAndSomeOfItMoves) {
       R"({ "name": "Moor", "bgLayers": [{ "name": "hills", "parallaxSpeed": 0.75, "animations": [
     { "templateName": "swan.object", "offset": { "x": 1, "y": 0 },
       "drift": true, "driftSpeed": { "x": 2, "y": 0 }, "driftRange": 20, "driftStart": 12 } ] }] })"));
-  engine::SceneObject* hills = StageFactory::BuildStage(stage, nullptr)->Find("hills");
+  engine::SceneObject* hills = StageFactory::BuildStage(stage, nullptr)->Find("parallax - hills/hills");
   Frame(0);
   camera->SetPosition({4, 0, 0});
   RunSeconds(3);
