@@ -2,7 +2,6 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Console.h"
-#include "engine/core/Static.h"
 
 namespace engine::ui {
 
@@ -90,6 +89,7 @@ void Sprite::SetTiled(bool tiled) {
 void Sprite::SetStandIn(std::string name) {
   if (m_StandIn == name) return;
   m_StandIn = std::move(name);
+  m_Drawings = nullptr;
   MarkChanged();
 }
 
@@ -142,7 +142,7 @@ void Sprite::Fill(Geometry& geometry) {
   Rect area = DrawnArea();
   Color32 color = TintedColor().ToBytes();
   if (!image) {
-    ReportMissing();
+    Console::Mistake(LogName() + " shows the picture '" + ShownName() + "', which doesn't exist");
     return geometry.AddQuad(area, {0, 0, 1, 1}, Missing);
   }
   if (area.Width <= 0 || area.Height <= 0) return;
@@ -164,13 +164,6 @@ void Sprite::Fill(Geometry& geometry) {
     float height = (vertex.Position.y - area.Y) / area.Height;
     vertex.Color = (engine::Color(vertex.Color) * Lerp(GradientBottom(), GradientTop(), height)).ToBytes();
   }
-}
-
-// Once for each name.
-void Sprite::ReportMissing() const {
-  static Static<std::set<std::string>> reported;
-  if (reported->insert(m_SpriteName).second)
-    Console::Error(LogName() + " shows the picture '" + m_SpriteName + "', which doesn't exist");
 }
 
 }  // namespace engine::ui

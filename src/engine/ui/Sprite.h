@@ -37,7 +37,6 @@ class Sprite : public Widget {
   engine::Texture* DrawnTexture() const override;
 
  private:
-  void ReportMissing() const;
   const std::string& ShownName() const { return m_StandIn.empty() ? m_SpriteName : m_StandIn; }
   void FillTiled(Geometry& geometry, const engine::Sprite& image, const Rect& area);
 

@@ -107,12 +107,14 @@ Bounds Widget::BoundsIn(const SceneObject* space) const {
   return bounds;
 }
 
+// The area was measured in the world, which leaves traces. They must not add up from frame to frame.
 void Widget::SetAreaInParent(const Rect& area) {
-  Vector3 scale = Host()->LocalScale();
-  SetSize(scale.x != 0 ? area.Width / std::abs(scale.x) : 0,
-          scale.y != 0 ? area.Height / std::abs(scale.y) : 0);
-  Host()->SetLocalPosition(
-      {area.X + area.Width * m_Pivot.x, area.Y + area.Height * m_Pivot.y, Host()->LocalPosition().z});
+  constexpr float Trace = 0.01f;
+  Vector2 scale = glm::abs(Host()->LocalScale());
+  Vector2 size(scale.x > 0 ? area.Width / scale.x : 0, scale.y > 0 ? area.Height / scale.y : 0);
+  if (glm::distance(size, {m_Width, m_Height}) > Trace) SetSize(size.x, size.y);
+  Vector3 place(area.X + area.Width * m_Pivot.x, area.Y + area.Height * m_Pivot.y, Host()->LocalPosition().z);
+  if (glm::distance(place, Host()->LocalPosition()) > Trace) Host()->SetLocalPosition(place);
 }
 
 void Widget::MakePixelPerfect() {
@@ -194,7 +196,6 @@ void Widget::Rebuild() {
   m_Item.Texture = DrawnTexture();
   m_Item.Material = m_Material;
   m_Item.Opacity = Opacity();
-  // No binding: it would keep the widget's memory for ever.
   m_Item.OnRender = nullptr;
   if (OnRender)
     m_Item.OnRender = {this, [this](engine::Material& material) { OnRender(material, m_Item.Order); }};

@@ -178,9 +178,9 @@ TEST_F(TouchTest, AClickOnACellBesideAButtonComesToAnEnd) {
 TEST_F(TouchTest, ASwitchedOffButtonDoesNotClick) {
   auto* button = Make("button")->Host()->Add<Button>();
   button->OnClick += {Nobody, [&] {
-    Log += "clicked ";
-    button->SetEnabled(false);  // so that nobody buys twice
-  }};
+                        Log += "clicked ";
+                        button->SetEnabled(false);  // so that nobody buys twice
+                      }};
   Click(button->Host());
   EXPECT_EQ(TakeLog(), "clicked button ");
   Click(button->Host());
@@ -536,10 +536,10 @@ TEST_F(ScrollTest, AFlingGoesOnWhileRowsAreMoved) {
   while (rows->ChildCount() > 8) DestroyNow(rows->Child(8));
   Destroy(Cells);
   ViewPanel->OnClipMoved += {Nobody, [&](Panel*) {
-    for (SceneObject* row : rows->Children())
-      while (row->LocalPosition().y + Y() > 300)
-        row->SetLocalPosition(row->LocalPosition() - Vector3(0, 800, 0));
-  }};
+                               for (SceneObject* row : rows->Children())
+                                 while (row->LocalPosition().y + Y() > 300)
+                                   row->SetLocalPosition(row->LocalPosition() - Vector3(0, 800, 0));
+                             }};
   Vector2 middle = OnScreen(View->Host());
   Drag(middle, middle + Vector2(0, 150), 3);
   float lifted = Y();

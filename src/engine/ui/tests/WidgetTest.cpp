@@ -1,6 +1,8 @@
 #include "engine/draw/Camera.h"
+#include "engine/draw/Png.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
+#include "engine/io/Files.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/ScreenTest.h"
 #include "engine/ui/Image.h"
@@ -215,6 +217,44 @@ TEST_F(WidgetTest, ASpriteStretchesRepeatsOrKeepsItsBorders) {
   EXPECT_EQ(vertices.size(), 4u);
   DestroyNow(atlas->Texture());
   DestroyNow(atlas);
+}
+
+TEST_F(WidgetTest, ATitleBetweenTwoEdgesKeepsItsSizeWhileItsWindowSwings) {
+  auto* window = Make("Window");
+  window->SetSize(500, 100);
+  auto* title = Make<Label>("Title", window->Host());
+  title->SetOverflow(TextOverflow::ShrinkToFit);
+  title->SetSize(500, 0);  // of any height
+  title->SetText("All yours!");
+  float fontSize = title->Layout().FontSize();
+  title->TieEdge(Side::Left, window->Host(), 0);
+  title->TieEdge(Side::Right, window->Host(), 1);
+  for (int frame = 0; frame < 60; ++frame) {
+    window->Host()->SetLocalEuler({0, 0, std::sin(0.1f * static_cast<float>(frame))});
+    Frame();
+    ASSERT_EQ(title->Layout().FontSize(), fontSize) << "in frame " << frame;
+  }
+}
+
+TEST_F(WidgetTest, AStandInMayComeFromAnotherFolderOfDrawings) {
+  Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
+  std::vector<uint8_t> png = WritePng({1, 1, std::vector<Color32>(1)});
+  std::string folder = Files::PackageFolder() + "/drawn/art/";
+  for (std::string name : {"plain", "pressed"}) {
+    Files::Write(folder + name + ".png", std::string(png.begin(), png.end()));
+    Files::Write(folder + name + ".atlas", R"({"sprites": {")" + name + R"(": {"pixels": [0, 0, 1, 1]}}})");
+  }
+  Files::Write(folder + "drawings.txt", "plain art/plain\npressed art/pressed\n");
+
+  auto* sprite = Make<Sprite>("Sprite");
+  sprite->SetSpriteName("plain");
+  const engine::Sprite* plain = sprite->Image();
+  ASSERT_TRUE(plain);
+  sprite->SetStandIn("pressed");
+  EXPECT_TRUE(sprite->Image());
+  EXPECT_NE(sprite->Image(), plain);
+  sprite->SetStandIn("");
+  EXPECT_EQ(sprite->Image(), plain);
 }
 
 TEST_F(WidgetTest, ALabelIsMeasuredInsideTheCall) {
