@@ -1,9 +1,7 @@
-#include "engine/core/Text.h"
-#include "engine/io/Asset.h"
-#include "engine/io/Resources.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Listener.h"
+#include "foundation/TransformExtensions.h"
 #include "gallery/Gallery.h"
 #include "gallery/Parts.h"
 
@@ -16,11 +14,8 @@ namespace {
 // The names of all drawings, by folder. A large one has an atlas of its own.
 std::map<std::string, std::vector<std::string>> DrawingsByFolder() {
   std::map<std::string, std::vector<std::string>> folders;
-  auto* list = engine::Resources::Find<engine::TextAsset>("art/drawings");
-  for (const std::string& line : engine::Split(list ? list->Text() : "", "\n")) {
-    size_t space = line.find(' ');
-    if (space == line.npos) continue;
-    std::string name = line.substr(0, space), folder = line.substr(space + std::strlen(" art/"));
+  for (const auto& [name, atlas] : engine::Atlas::Drawings()) {
+    std::string folder = atlas.substr(std::strlen("art/"));
     if (folder.ends_with("/" + name)) folder.resize(folder.size() - name.size() - 1);
     folders[folder].push_back(name);
   }
@@ -38,7 +33,7 @@ void AddDrawing(SceneObject* drawings, const std::string& name) {
 }
 
 void ShowDrawings(SceneObject* drawings, const std::vector<std::string>& names) {
-  for (SceneObject* former : std::vector(drawings->Children())) DestroyNow(former);
+  game::TransformExtensions::DestroyAllChildren(drawings);
   for (const std::string& name : names) AddDrawing(drawings, name);
   drawings->Get<Grid>()->Reposition();
   drawings->FindInParents<ScrollView>()->ReturnToStart();

@@ -9,6 +9,7 @@
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/ui/Listener.h"
 #include "engine/ui/TweenWidget.h"
+#include "foundation/TransformExtensions.h"
 #include "gallery/Gallery.h"
 #include "gallery/Parts.h"
 #include "gallery/StageView.h"
@@ -54,7 +55,7 @@ class Figures : public engine::Component {
     m_Figure = View->AddFigure(portrait.substr(portrait.find('-') + 1), 0);
     m_Figure->Add<game::SkeletonRootMotion>();
     m_Figure->Add<game::UnitHitFlasher>();
-    for (SceneObject* choice : std::vector(Choices->Children())) DestroyNow(choice);
+    game::TransformExtensions::DestroyAllChildren(Choices);
     for (const auto& animation : Model()->Skeleton()->Data().Animations()) {
       int place = Choices->ChildCount();
       AddChoice(Choices, animation.Name, {234 * static_cast<float>(place), 0},

@@ -184,12 +184,11 @@ void Player::GiveReward(int rewardId, Message& reply, int times) {
 
 // One point for each period, as long as there is room.
 void Player::Rest() {
-  const game::SystemPrototype* cap = Tables().FindSystemPrototype(STAMINA_CAP);
-  const game::SystemPrototype* period = Tables().FindSystemPrototype(STAMINA_PERIOD);
-  if (!cap || !period) return;
-  int64_t now = engine::Clock::WallTime() / 1'000'000, milliseconds = period->Para.at(1) * 1000;
+  int64_t now = engine::Clock::WallTime() / 1'000'000;
+  int64_t milliseconds = game::SystemPara(STAMINA_PERIOD, 1) * int64_t{1000};
+  if (milliseconds == 0) return;
   ::Resource& stamina = FindOrAdd(*Kept<::Init>().mutable_resource(), STAMINA);
-  int64_t missing = std::max<int64_t>(cap->Para.at(0) - stamina.count(), 0);
+  int64_t missing = std::max<int64_t>(game::SystemPara(STAMINA_CAP) - stamina.count(), 0);
   int64_t points = (now - stamina.lastrefreshtime()) / milliseconds;
   stamina.set_count(stamina.count() + std::clamp<int64_t>(points, 0, missing));
   stamina.set_lastrefreshtime(points >= missing ? now : stamina.lastrefreshtime() + points * milliseconds);

@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/device/MainThreadQueue.h"
-#include "engine/device/Timer.h"
 #include "init.pb.h"
 #include "login.pb.h"
 #include "net/Command.h"
@@ -64,11 +63,9 @@ void PushAmounts(Player& player) {
 
 // Calls the work after so many seconds, if its owner is still there.
 void Later(double seconds, const std::weak_ptr<void>& owner, const std::function<void()>& work) {
-  engine::Timer::Start(seconds, {engine::Nobody, [owner, work] {
-                                   engine::MainThreadQueue::Add({engine::Nobody, [owner, work] {
-                                                                   if (!owner.expired()) work();
-                                                                 }});
-                                 }});
+  engine::MainThreadQueue::AddLater(seconds, {engine::Nobody, [owner, work] {
+                                                if (!owner.expired()) work();
+                                              }});
 }
 
 }  // namespace

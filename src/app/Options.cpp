@@ -63,7 +63,7 @@ const char* Options::Help() {
   --frames N          ends after N frames
   --screenshot FILE   saves what the last frame shows as a PNG
   --size WxH          the size of the window, 1280x720 if not given
-  --gallery [PAGE]    shows the widgets in all their states: Controls, Texts, Lists, Panels, Motion, Battle, Figures
+  --gallery [PAGE]    shows the widgets in all their states; PAGE is the text of a tab, such as Figures
   --show DIALOG       opens a dialog, such as RewardDialog, with the sample's player logged in; with
                       --screenshot it ends when the dialog has settled
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames

@@ -1,6 +1,5 @@
 #include "model/PhysicalManager.h"
 
-#include "data/DataTableManager.h"
 #include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -8,15 +7,12 @@
 #include "model/PlayerData.h"
 #include "model/ResourceData.h"
 #include "net/PlayerCommands.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
 void PhysicalManager::Init() {
   constexpr int staminaRow = 3;
-  const std::vector<int>& para =
-      RowOrEmpty(GameManager::DataTableManager()->FindSystemPrototype(staminaRow))->Para;
-  m_SecondsForOne = para.size() > 1 ? para[1] : 0;
+  m_SecondsForOne = SystemPara(staminaRow, 1);
   PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Physical) +=
       engine::Bind<&PhysicalManager::OnEnergyUpdate>(this);
   OnEnergyUpdate(PlayerDataKey::Physical);

@@ -29,8 +29,7 @@ void PlayerData::LoadPlayerRelicData(const ::Init& state) {
 
 // Its reward tells how many pieces the player has then.
 void PlayerData::UpdateRelic(const ::RelicInfo& message) {
-  auto suit = m_RelicSuitDic.ValueOr(message.suitid(), nullptr);
-  auto relic = suit ? suit->RelicDic.ValueOr(message.sequence(), nullptr) : nullptr;
+  auto relic = FindRelic(m_RelicSuitDic, message);
   if (!relic) return;
   relic->UpdateRelicPiece(message);
   InvokeOnPlayerDataChanged(PlayerDataKey::Relic);

@@ -84,13 +84,17 @@ int RelicSuitData::GetTotalAttack(HeroDataKey attribute) const {
   return total;
 }
 
+std::shared_ptr<RelicData> FindRelic(const RelicSuits& suits, const ::RelicInfo& relic) {
+  auto suit = suits.ValueOr(relic.suitid(), nullptr);
+  return suit ? suit->RelicDic.ValueOr(relic.sequence(), nullptr) : nullptr;
+}
+
 RelicSuits BuildRelicSuits(const Messages<::RelicInfo>& relics) {
   RelicSuits suits;
   for (const RelicSuitPrototype& suit : GameManager::DataTableManager()->RelicSuitDatas)
     suits.Add(suit.Id, std::make_shared<RelicSuitData>(suit));
   for (const ::RelicInfo& message : relics) {
-    auto suit = suits.ValueOr(message.suitid(), nullptr);
-    auto relic = suit ? suit->RelicDic.ValueOr(message.sequence(), nullptr) : nullptr;
+    auto relic = FindRelic(suits, message);
     if (!relic) continue;
     relic->UpdateRelicQuility(message);
     relic->UpdateRelicPiece(message);

@@ -28,6 +28,8 @@ struct RelicSuitData : BaseData {
 
 // By number of the suit: one for each row of the table.
 using RelicSuits = engine::OrderedMap<int, std::shared_ptr<RelicSuitData>>;
+// That of a message; none when the tables don't have it.
+std::shared_ptr<RelicData> FindRelic(const RelicSuits& suits, const ::RelicInfo& relic);
 RelicSuits BuildRelicSuits(const Messages<::RelicInfo>& relics);
 
 }  // namespace game

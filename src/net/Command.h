@@ -18,7 +18,8 @@ namespace game {
 //   request.set_buycount(3);
 //   auto command = BuyKeyCommand.Send(request, Bind<&KeyDialog::OnBought>(this));
 //   command->CallOnFailure(Bind<&KeyDialog::Close>(this));
-// The sample server replies with an empty message, and says so, until it has an answer in sample/server/answers.
+// The sample server replies with an empty message, and says so, until it has an answer in
+// sample/server/answers.
 template <class Request, class Reply = Nothing>
 class Command final : public CommandType {
   static constexpr bool HasRequest = !std::is_same_v<Request, Nothing>;

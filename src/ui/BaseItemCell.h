@@ -10,9 +10,7 @@ struct ItemData;
 struct RewardData;
 
 // The square cell that shows one item, currency, card or piece of equipment nearly everywhere:
-//   Rewards->Show(RewardManager::GetRewardDatas(ids), "UI/BaseItemCell", [](BaseItemCell& cell, const auto&
-//   reward) {
-//     cell.SetData(reward);
+//   Rewards->Show(previews, ItemTemplate, [](BaseItemCell& cell, const auto& reward) { cell.SetData(reward);
 //   });
 class BaseItemCell final : public engine::Component {
  public:

@@ -20,7 +20,8 @@ TEST_F(BattlePageTest, OdaAttacksUntilTheTowerHasHadEnough) {
   std::vector<std::string> states;
   for (const char* name : {"Oda", "Tower"})
     engine::World::FindObject("Battle(Clone)")->Find(name)->Get<engine::fsm::Machine>()->OnStateEntered +=
-        {engine::Nobody, [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); }};
+        {engine::Nobody,
+         [&states, name](engine::fsm::State* state) { states.push_back(name + (" " + state->Name())); }};
   EXPECT_TRUE(RunUntil([&] { return !states.empty() && states.back() == "Oda Fall"; }, 1000));
   EXPECT_THAT(states,
               testing::ElementsAre("Tower Whole", "Oda March", "Oda Strike", "Tower Shaken", "Oda Rest",
@@ -38,7 +39,8 @@ class Recording : public engine::Component {
     auto* battle = Find<Battle>();
     if (battle->StepCount() % 777 != 0) return;
     engine::SceneObject* victims = Host()->Child(battle->StepCount() / 777 % Host()->ChildCount());
-    battle->Command({engine::Nobody, [=] { victims->Find("Oda")->Get<engine::fsm::Machine>()->Send("DEAD"); }});
+    battle->Command(
+        {engine::Nobody, [=] { victims->Find("Oda")->Get<engine::fsm::Machine>()->Send("DEAD"); }});
   }
 };
 
@@ -51,7 +53,8 @@ class SameBattleTest : public engine::ScreenTest {
     for (int pair = 0; pair < 10; ++pair) {
       engine::SceneObject* fighters = engine::Instantiate("gallery/Battle", battle->Host());
       for (auto* machine : fighters->GetAllInTree<engine::fsm::Machine>())
-        machine->OnStateEntered += {engine::Nobody, [=, this](engine::fsm::State* state) { Write(pair, *machine, *state); }};
+        machine->OnStateEntered +=
+            {engine::Nobody, [=, this](engine::fsm::State* state) { Write(pair, *machine, *state); }};
     }
     battle->Host()->Add<Recording>();
     battle->IsPlaying = true;

@@ -57,13 +57,13 @@ CompiledVfxConfig PlaceOf(const std::string& name) {
         places.emplace(effect, place);
   auto place = places.find(name);
   if (place != places.end()) return place->second;
-  engine::Console::Error("no place is known for the effect '" + name + "'");
+  engine::Console::Mistake("no place is known for the effect '" + name + "'");
   return {};
 }
 
 CompiledVfxFactory::Template DescriptionOf(const std::string& name) {
   auto description = CompiledVfxFactory::LoadVfxTemplate(Folder + name);
-  if (!description) engine::Console::Error("there is no effect '" + name + "'");
+  if (!description) engine::Console::Mistake("there is no effect '" + name + "'");
   return description;
 }
 

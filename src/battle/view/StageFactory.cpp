@@ -35,7 +35,7 @@ void BuildSprite(const LayerSprite& sprite, engine::Color layerTint, int order, 
   auto* atlas = engine::Resources::Find<engine::Atlas>(sprite.SpriteAtlas);
   engine::Sprite* image = atlas ? atlas->Find(sprite.SpriteName) : nullptr;
   if (!image)
-    engine::Console::Error("the stage has no image '" + sprite.SpriteAtlas + "/" + sprite.SpriteName + "'");
+    engine::Console::Mistake("the stage has no image '" + sprite.SpriteAtlas + "/" + sprite.SpriteName + "'");
   SceneObject* object = SceneObject::Create(sprite.SpriteName, layer);
   Place(object, sprite);
   auto* renderer = object->Add<engine::SpriteRenderer>();
@@ -49,7 +49,7 @@ void BuildAnimation(const LayerAnimation& animation, engine::Color layerTint, in
   std::string path =
       "BGAnimations/" + animation.AnimTemplateName.substr(0, animation.AnimTemplateName.rfind('.'));
   auto* original = engine::Resources::Find<SceneObject>(path);
-  if (!original) return engine::Console::Error("the stage has no animation '" + path + "'");
+  if (!original) return engine::Console::Mistake("the stage has no animation '" + path + "'");
   SceneObject* object = engine::Instantiate(original, layer);
   Place(object, animation);
   for (auto* renderer : object->GetAllInTree<engine::SkeletonRenderer>()) {

@@ -16,7 +16,7 @@ void VfxPictures::Show(const CompiledVfx* effect, const std::vector<VfxSprite>& 
     if (engine::Sprite* image = atlas ? atlas->Find(name) : nullptr)
       m_Pictures.push_back({&picture, image});
     else
-      engine::Console::Error("an effect has no image '" + name + "'");
+      engine::Console::Mistake("an effect has no image '" + name + "'");
   }
 }
 

@@ -9,12 +9,12 @@
 //     FIELDS(AbstractDialog, BodyText, Duration)
 //   };
 //
-// A reference that a template does not set takes the child of its name, here "BodyText", which a template must
-// have; MAYBE(BodyText) says that it need not.
+// A reference that a template does not set takes the child of its name, here "BodyText", which a template
+// must have; MAYBE(BodyText) says that it need not.
 //
-// In the .cpp stands `REGISTER(TipDialog)` (engine/core/Class.h). Reading from templates and copying follow from
-// it. Content knows a private member m_Color as "Color". The line costs nothing where the header is included:
-// only REGISTER makes code of it.
+// In the .cpp stands `REGISTER(TipDialog)` (engine/core/Class.h). Reading from templates and copying follow
+// from it. Content knows a private member m_Color as "Color". The line costs nothing where the header is
+// included: only REGISTER makes code of it.
 #define MAYBE(field) field
 #define FIELDS(Base, ...)                             \
   template <class Visitor>                            \

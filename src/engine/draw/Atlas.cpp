@@ -46,26 +46,31 @@ const std::vector<uint16_t>& Sprite::Triangles() const {
 
 namespace {
 
-// The build lists all drawings: "icon-gold art/icons". A name that several folders have is found with the
-// folder's only.
-struct Drawings {
+// A name that several folders have is found with the folder's only.
+struct AtlasesByDrawing {
   std::unordered_map<std::string, std::string> Atlases;
 
-  Drawings() {
-    auto* list = Resources::Find<TextAsset>("art/drawings");
-    for (const std::string& line : Split(list ? list->Text() : "", "\n")) {
-      size_t space = line.find(' ');
-      if (space == line.npos) continue;
-      std::string name = line.substr(0, space), atlas = line.substr(space + 1);
+  AtlasesByDrawing() {
+    for (const auto& [name, atlas] : Atlas::Drawings()) {
       auto [place, isNew] = Atlases.emplace(name, atlas);
       if (!isNew) place->second.clear();
       Atlases[atlas.substr(atlas.rfind('/') + 1) + "/" + name] = atlas;
     }
   }
 };
-Static<Drawings> drawings;
+Static<AtlasesByDrawing> drawings;
 
 }  // namespace
+
+// As the build lists them, one on each line.
+std::vector<std::pair<std::string, std::string>> Atlas::Drawings() {
+  auto* list = Resources::Find<TextAsset>("art/drawings");
+  std::vector<std::pair<std::string, std::string>> drawings;
+  for (const std::string& line : Split(list ? list->Text() : "", "\n"))
+    if (size_t space = line.find(' '); space != line.npos)
+      drawings.emplace_back(line.substr(0, space), line.substr(space + 1));
+  return drawings;
+}
 
 Atlas* Atlas::WithDrawing(const std::string& name) {
   auto found = drawings->Atlases.find(name);

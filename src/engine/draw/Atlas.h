@@ -51,6 +51,8 @@ class Sprite final : public Object {
 class Atlas final : public Object {
  public:
   explicit Atlas(engine::Texture* texture) : m_Texture(texture) {}
+  // All drawings of the game by name, each with the atlas that it was packed into: "icon-gold", "art/icons".
+  static std::vector<std::pair<std::string, std::string>> Drawings();
   // The one that a drawing of the game was packed into: "icon-gold". Where several folders have the name,
   // that of its folder tells them apart: "oda/head". None when there is no such drawing.
   static Atlas* WithDrawing(const std::string& name);

@@ -71,7 +71,6 @@ class SceneRuntime {
   std::unordered_map<std::type_index, ClassIndex> m_Indexes;
   // The indexes that a concrete class belongs to; found out anew after each new index.
   std::unordered_map<std::type_index, std::vector<ClassIndex*>> m_IndexesOfClass;
-
 };
 
 }  // namespace engine

@@ -22,7 +22,7 @@ struct Definitions final : FieldReader {
     for (const auto& [name, color] : style["colors"].Members()) ReadField(Colors[name], color, *this);
   }
   Object* FindObject(const std::string&, const std::type_info&) override { return nullptr; }
-  void Report(const std::string& problem) override { Console::Error("UI/Style: " + problem); }
+  void Report(const std::string& problem) override { Console::Mistake("UI/Style: " + problem); }
 };
 Static<Definitions> definitions;
 

@@ -277,7 +277,7 @@ class AssetReader final : public ObjectReader {
     if (!asset) Report("there is no '" + reference + "'");
     return asset;
   }
-  void Report(const std::string& problem) override { Console::Error(m_Place + ": " + problem); }
+  void Report(const std::string& problem) override { Console::Mistake(m_Place + ": " + problem); }
 };
 
 const AssetLoader templates(typeid(SceneObject), ".template",
@@ -307,16 +307,6 @@ SceneObject* ReadTemplate(const std::string& name, const std::string& text) {
 }
 
 Object* ReadAsset(const std::type_info& type, const std::string& name, const std::string& text) {
-  struct Reader final : FieldReader {
-    std::string Place;
-    Object* FindObject(const std::string& reference, const std::type_info& wanted) override {
-      Object* asset = Resources::Find(reference, wanted);
-      if (!asset) Report("there is no '" + reference + "'");
-      return asset;
-    }
-    void Report(const std::string& problem) override { Console::Mistake("asset " + Place + ": " + problem); }
-  } reader;
-  reader.Place = name;
   const Class* made = Class::Find(ReadableTypeName(type.name()));
   auto* asset = made ? made->New<Object>() : nullptr;
   if (!asset) throw EngineException(ReadableTypeName(type.name()) + " has no REGISTER line");

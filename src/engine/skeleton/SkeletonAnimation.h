@@ -26,9 +26,7 @@ class SkeletonAnimation : public Component {
   // The animation on track 0; "" when there is none.
   const std::string& AnimationName() const;
   // Plays it on track 0, looping if `Loop` is set. One that is playing goes on, one that has ended starts
-  // again. An unknown name throws ArgumentError and changes nothing, so that there is no animation to put
-  // back;
-  // "" ends the present one.
+  // again. An unknown name throws ArgumentError and changes nothing; "" ends the present one.
   void SetAnimationName(const std::string& name);
 
   // Starts an animation from its beginning; on track 0, the present pose leads over into it. Higher tracks

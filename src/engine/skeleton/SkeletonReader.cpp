@@ -37,8 +37,8 @@ class SkeletonReader final : FieldReader {
   void ExpectKeys(const Json& json, std::initializer_list<std::string_view> known) const {
     for (const auto& [key, value] : json.Members())
       if (std::find(known.begin(), known.end(), key) == known.end())
-        Console::Error("skeleton '" + m_Data.Name() + "', " + m_Place + ": nobody reads the key '" + key +
-                       "'");
+        Console::Mistake("skeleton '" + m_Data.Name() + "', " + m_Place + ": nobody reads the key '" + key +
+                         "'");
   }
 
   void ReadBone(const Json& json) {

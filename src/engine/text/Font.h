@@ -21,7 +21,6 @@ class Font final : public Object {
   static Font* Find(const std::string& name);
   static Font* Default();
   static Object* FromAsset(std::span<const uint8_t> file, const std::string& path);
-
   static Object* FromNames(std::span<const uint8_t> file, const std::string& path);
 
   // The typeface that draws a character, and how large beside the font's own. Where no font has it (most

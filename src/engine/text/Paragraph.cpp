@@ -133,12 +133,9 @@ std::vector<ShapedGlyph> Paragraph::Shape(const Run& run) const {
     return infos[i].codepoint == Typeface::Missing ? 0 : positions[i].x_advance;
   };
   for (unsigned i = 0; i < count; ++i)
-    glyphs[i] = {run.Face,
-                 run.Scale,
-                 infos[i].codepoint,
-                 static_cast<int>(infos[i].cluster),
-                 isRightToLeft,
-                 {positions[i].x_offset * em, positions[i].y_offset * em},
+    glyphs[i] = {run.Face,           run.Scale,
+                 infos[i].codepoint, static_cast<int>(infos[i].cluster),
+                 isRightToLeft,      {positions[i].x_offset * em, positions[i].y_offset * em},
                  advance(i) * em};
   return glyphs;
 }

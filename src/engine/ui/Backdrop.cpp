@@ -13,15 +13,10 @@ void Backdrop::SetSize(float width, float height) {
   Cover();
 }
 
-void Backdrop::OnEnable() {
-  Sprite::OnEnable();
+void Backdrop::OnCreate() {
+  Sprite::OnCreate();
   Screen::OnResized() += Bind<&Backdrop::Cover>(this);
   Cover();
-}
-
-void Backdrop::OnDisable() {
-  Sprite::OnDisable();
-  Screen::OnResized() -= Bind<&Backdrop::Cover>(this);
 }
 
 void Backdrop::Cover() {

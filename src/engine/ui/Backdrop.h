@@ -9,8 +9,7 @@ namespace engine::ui {
 class Backdrop : public Sprite {
  public:
   void SetSize(float width, float height) override;
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void Cover();

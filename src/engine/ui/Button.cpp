@@ -110,14 +110,11 @@ void Button::Enter(State state) {
 
 void Button::ShowFaceEnabled(bool isEnabled) {
   if (std::exchange(m_IsFaceEnabled, isEnabled) == isEnabled) return;
-  auto show = [&](Widget* part, Color& normal) {
-    if (!part) return;
-    if (!isEnabled) normal = part->Color();
-    part->SetColor(isEnabled ? normal : DisabledTextColor);
-  };
-  show(Text, m_TextColor);
-  show(Icon, m_IconColor);
-  if (Text) Text->ShowOutline(isEnabled);
+  if (Icon) Icon->SetTint({1, 1, 1, isEnabled ? 1 : 0.5f});
+  if (!Text) return;
+  if (!isEnabled) m_TextColor = Text->Color();
+  Text->SetColor(isEnabled ? m_TextColor : DisabledTextColor);
+  Text->ShowOutline(isEnabled);
 }
 
 void Button::Show(const Look& look) {

@@ -30,8 +30,8 @@ class Button : public Component {
   // How much it shrinks under the finger; 1 not at all.
   float PressedScale = 0.95f;
 
-  // What lies on it. Under the finger both sink with the button; when it is off, they lose their colour, and
-  // the text its outline.
+  // What lies on it and sinks with it under the finger. When it is off, the icon is pale, and the text has
+  // another colour and no outline.
   Ref<Label> Text;
   Ref<Widget> Icon;
   float PressedDepth = 0;
@@ -82,7 +82,7 @@ class Button : public Component {
   float m_Progress = 1;    // from there to the look of the state
   Vector3 m_OwnScale{1}, m_ShownScale{1};
   bool m_IsFaceEnabled = true;
-  Color m_TextColor, m_IconColor;
+  Color m_TextColor;
 };
 
 }  // namespace engine::ui

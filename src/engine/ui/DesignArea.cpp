@@ -13,15 +13,10 @@ Vector2 DesignArea::WindowSize() {
   return window / std::min(window.x / 1920, window.y / 1080);
 }
 
-void DesignArea::OnEnable() {
-  Widget::OnEnable();
+void DesignArea::OnCreate() {
+  Widget::OnCreate();
   Screen::OnResized() += Bind<&DesignArea::Fit>(this);
   Fit();
-}
-
-void DesignArea::OnDisable() {
-  Widget::OnDisable();
-  Screen::OnResized() -= Bind<&DesignArea::Fit>(this);
 }
 
 void DesignArea::Fit() {

@@ -11,8 +11,7 @@ class DesignArea : public Widget {
   // The window in these pixels.
   static Vector2 WindowSize();
 
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnCreate() override;
 
  private:
   void Fit();

@@ -53,10 +53,6 @@ Triangles Cut(const Triangles& triangles, const std::vector<Line>& lines) {
   return kept;
 }
 
-Vector2 Direction(float angle) {
-  return {std::cos(angle), std::sin(angle)};
-}
-
 }  // namespace
 
 void Mask::ChangeMesh(Triangles& triangles) {
@@ -65,7 +61,7 @@ void Mask::ChangeMesh(Triangles& triangles) {
   constexpr int Steps = 8;  // of each corner
   std::vector<Vector2> outline;
   for (int step = 0; step < 4 * Steps; ++step) {
-    float angle = glm::half_pi<float>() * (step / Steps + step % Steps / (Steps - 1.f));
+    float angle = 90 * (step / Steps + step % Steps / (Steps - 1.f));
     bool isRight = step < Steps || step >= 3 * Steps, isAbove = step < 2 * Steps;
     Vector2 center(isRight ? window.Right() - radius.x : window.X + radius.x,
                    isAbove ? window.Top() - radius.y : window.Y + radius.y);
@@ -89,7 +85,7 @@ void RadialFill::ChangeMesh(Triangles& triangles) {
   Vector2 center = Get<Widget>()->Area().Center();
   // At most half a turn at once: only then it is what lies between two lines.
   auto sector = [&](float from, float to) {
-    auto at = [](float turn) { return Direction(glm::half_pi<float>() - turn * glm::two_pi<float>()); };
+    auto at = [](float turn) { return Direction(90 - turn * 360); };
     return from < to ? Cut(triangles, {{center, -at(from)}, {center, at(to)}}) : Triangles();
   };
   float start = 1 - m_Value;

@@ -72,7 +72,7 @@ void ScreenUpdate::Rebuild() {
   RebuildChanged();
   // Building them anew may fill the next larger texture too.
   for (int attempts = 3; !Label::UploadGlyphs() && attempts > 0; --attempts) {
-    for (Label* label : World::FindAll<Label>()) label->MarkChanged();
+    ChangeLabels();
     RebuildChanged();
   }
 }

@@ -13,10 +13,11 @@ class PlayerHeroesTest : public CardsTest {
  protected:
   // What the tasks of a kind hear.
   void Listen(ETaskType type) {
-    PlayerData::Get().OnUpdateTaskCount += {engine::Nobody, [this, type](const TaskProgress& progress) {
-      if (progress.Type != type || progress.Count == 0) return;
-      Progress += std::to_string(progress.Param1) + ": " + std::to_string(progress.Count) + "  ";
-    }};
+    PlayerData::Get().OnUpdateTaskCount +=
+        {engine::Nobody, [this, type](const TaskProgress& progress) {
+           if (progress.Type != type || progress.Count == 0) return;
+           Progress += std::to_string(progress.Param1) + ": " + std::to_string(progress.Count) + "  ";
+         }};
   }
 
   std::string Progress;
@@ -29,7 +30,8 @@ TEST_F(PlayerHeroesTest, CardsComeChangeAndGo) {
   auto oda = player.GetPlayerHero(1);
   EXPECT_EQ(SettingUtil::GetFisrtNewAddHero("oda"), 0);
   int changes = 0;
-  player.OnPlayerDataChanged(PlayerDataKey::Hero) += {engine::Nobody, [&changes](PlayerDataKey) { ++changes; }};
+  player.OnPlayerDataChanged(PlayerDataKey::Hero) +=
+      {engine::Nobody, [&changes](PlayerDataKey) { ++changes; }};
   Listen(ETaskType::GetHero);
 
   player.UpdateHero(Card(1, "oda", 3));

@@ -60,9 +60,9 @@ TEST_F(BattleTest, AFrameRunsTheStepsThatAreDueAndShowsOnce) {
 TEST_F(BattleTest, CommandsWaitForTheNextStep) {
   int step = 0;
   Battle->Command({Nobody, [&] {
-    EXPECT_TRUE(Battle::IsInside());
-    step = Battle->StepCount();
-  }});
+                     EXPECT_TRUE(Battle::IsInside());
+                     step = Battle->StepCount();
+                   }});
   EXPECT_EQ(step, 0);
   Battle->Step();
   EXPECT_EQ(step, 1);

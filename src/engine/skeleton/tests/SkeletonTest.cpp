@@ -75,16 +75,17 @@ TEST_F(SkeletonTest, AnUpdateTellsItsStepsInOrder) {
   SkeletonAnimation* soldier = NewSoldier();
   std::vector<std::string> told;
   auto tell = [&](std::string what) { told.push_back(std::move(what)); };
-  soldier->OnEvent += {Nobody, [&](const SkeletonEvent& event) {
-    tell(event.Name + (event.Int ? " " + std::to_string(event.Int) + " " + event.Text : ""));
-  }};
+  soldier->OnEvent +=
+      {Nobody, [&](const SkeletonEvent& event) {
+         tell(event.Name + (event.Int ? " " + std::to_string(event.Int) + " " + event.Text : ""));
+       }};
   soldier->OnComplete += {Nobody, [&](int track) { tell("complete " + std::to_string(track)); }};
   soldier->OnAdvanced += {Nobody, [&](SkeletonAnimation*) { tell("advanced"); }};
   soldier->OnPosed += {Nobody, [&](SkeletonAnimation* animation) {
-    Vector2 arm = animation->Skeleton()->Pose(1).AxisX;
-    tell("posed " + std::to_string(std::lround(glm::degrees(std::atan2(arm.y, arm.x)))));
-    animation->Skeleton()->Pose(0).Origin.x = 5;  // shows in the places of this update
-  }};
+                         Vector2 arm = animation->Skeleton()->Pose(1).AxisX;
+                         tell("posed " + std::to_string(std::lround(glm::degrees(std::atan2(arm.y, arm.x)))));
+                         animation->Skeleton()->Pose(0).Origin.x = 5;  // shows in the places of this update
+                       }};
   auto take = [&] {
     soldier->Skeleton()->Places();
     return std::exchange(told, {});
