@@ -1,4 +1,5 @@
 #include <cstring>
+#include <filesystem>
 
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/SoundDevice.h"
@@ -26,14 +27,15 @@ class SoundDeviceTest : public EngineTest {
     float Seconds = 0;          // from the first to the last sound
   };
   Heard Listen(AudioSource* source) {
-    std::string before = Files::Read(Recording);
+    size_t before = std::filesystem::file_size(Recording);
     source->Play();
-    WaitUntil([&] {
-      return Files::Read(Recording).size() >
-             before.size() + 2 * SoundReader::SamplesPerSecond * sizeof(StereoSample);
-    });
+    size_t playing = std::filesystem::file_size(Recording);
+    EXPECT_TRUE(WaitUntil([&] {
+      return std::filesystem::file_size(Recording) >
+             playing + 2 * SoundReader::SamplesPerSecond * sizeof(StereoSample);
+    }));
     source->Stop();
-    std::string bytes = Files::Read(Recording).substr(before.size());
+    std::string bytes = Files::Read(Recording).substr(before);
     std::vector<StereoSample> samples(bytes.size() / sizeof(StereoSample));
     std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(StereoSample));
 
