@@ -230,6 +230,11 @@ const AssetLoader templates(typeid(SceneObject), ".template",
                             [](std::span<const uint8_t> file, const std::string& path) -> Object* {
                               return ReadTemplate(path, std::string(file.begin(), file.end()));
                             });
+const AssetLoader assets(typeid(Object), ".asset",
+                         [](std::span<const uint8_t> file, const std::string& path) -> Object* {
+                           Json members = Json::Parse(std::string(file.begin(), file.end()));
+                           return ReadAsset(members.Text("class"), path, members);
+                         });
 
 }  // namespace
 
@@ -252,7 +257,7 @@ SceneObject* ReadTemplate(const std::string& name, const std::string& text) {
   return TemplateReader(name).Read(tree);
 }
 
-Object* ReadAsset(const std::type_info& type, const std::string& name, const std::string& text) {
+Object* ReadAsset(const std::string& className, const std::string& name, const Json& members) {
   struct Reader final : FieldReader {
     std::string Place;
     Object* FindObject(const std::string& reference, const std::type_info& wanted) override {
@@ -263,15 +268,15 @@ Object* ReadAsset(const std::type_info& type, const std::string& name, const std
     void Report(const std::string& problem) override { Console::Error("asset " + Place + ": " + problem); }
   } reader;
   reader.Place = name;
-  const Class* made = Class::Find(ReadableTypeName(type.name()));
+  const Class* made = Class::Find(className);
   auto* asset = made ? made->New<Object>() : nullptr;
-  if (!asset) throw EngineException(ReadableTypeName(type.name()) + " has no REGISTER line");
+  if (!asset) throw EngineException("there is no class '" + className + "'");
   asset->SetName(name.substr(name.rfind('/') + 1));
-  for (const auto& [key, value] : Json::Parse(text).Members()) {
+  for (const auto& [key, value] : members.Members()) {
     reader.Place = name + "." + key;
     if (const Class::Field* field = made->FindField(key))
       field->Type->Read(field->In(*asset), value, reader);
-    else
+    else if (key != "class")
       reader.Report("there is no such field");
   }
   return asset;
