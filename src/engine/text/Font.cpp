@@ -45,6 +45,11 @@ class FontLibrary {
     return new Font(place->second.Regular, place->second.Bold);
   }
 
+  Font* FromPictures(std::vector<GlyphPicture> pictures) {
+    const Typeface* face = Keep(Typeface::FromPictures(std::move(pictures)));
+    return new Font(face, face);
+  }
+
   Font* FindInstalled(const std::string& name) {
     auto [place, isNew] = m_Fonts.try_emplace(name);
     if (isNew) {
@@ -144,13 +149,19 @@ Object* Font::FromAsset(std::span<const uint8_t> file, const std::string& path) 
   return FontLibrary::Get().FromAsset(file, path);
 }
 
+Font* Font::FromPictures(std::vector<GlyphPicture> pictures, Object* texture) {
+  Font* font = FontLibrary::Get().FromPictures(std::move(pictures));
+  font->m_PictureTexture = texture;
+  return font;
+}
+
 Font* Font::Default() {
   return FontLibrary::Get().Default();
 }
 
 const Typeface* Font::FaceFor(char32_t character, bool bold) const {
   const Typeface* own = bold ? m_Bold : m_Regular;
-  if (own->Has(character)) return own;
+  if (own->Has(character) || own->HasPictures()) return own;
   const Typeface* other = FontLibrary::Get().Fallback(character, bold);
   return other ? other : own;
 }

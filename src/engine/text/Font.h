@@ -9,6 +9,7 @@
 namespace engine {
 
 class Typeface;
+struct GlyphPicture;
 
 // A font asset. What its own typeface lacks comes, glyph by glyph, from the fonts of the other scripts.
 class Font final : public Object {
@@ -18,6 +19,10 @@ class Font final : public Object {
   static Font* Find(const std::string& name);
   static Font* Default();
   static Object* FromAsset(std::span<const uint8_t> file, const std::string& path);
+  // Of pictures that all lie in one texture. It shows no other letters.
+  static Font* FromPictures(std::vector<GlyphPicture> pictures, Object* texture);
+  // None for other fonts.
+  Object* PictureTexture() const { return m_PictureTexture; }
 
   // The typeface that draws a character.
   const Typeface* FaceFor(char32_t character, bool bold) const;
@@ -28,6 +33,7 @@ class Font final : public Object {
 
   const Typeface* m_Regular;
   const Typeface* m_Bold;
+  Ref<Object> m_PictureTexture;
 };
 
 }  // namespace engine
