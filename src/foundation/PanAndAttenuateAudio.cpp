@@ -13,6 +13,7 @@ void PanAndAttenuateAudio::Init(AudioWell* well, engine::SceneObject* target, en
   m_Well = well;
   if (!m_Well || !m_Target || !m_Listener) return SetEnabled(false);
   m_LastTargetPosition = m_Target->Position();
+  m_EndsWithTarget = m_Well->LifeMode != AudioWell::SfxLifeMode::PersistentSingleShot;
   m_InitVolume = m_Source->Volume;
   StopRoutine(m_Refresh);
   m_Refresh = StartRoutine(RefreshAudio());
@@ -31,14 +32,14 @@ engine::Routine PanAndAttenuateAudio::RefreshAudio() {
 }
 
 void PanAndAttenuateAudio::UpdateAudio() {
-  if (!m_Listener || !m_Well) return;
-  const AudioWell& well = *m_Well;
   if (m_Target) {
     m_LastTargetPosition = m_Target->Position();
-  } else if (well.LifeMode != AudioWell::SfxLifeMode::PersistentSingleShot) {
+  } else if (m_EndsWithTarget) {
     m_Source->Stop();
     return SetEnabled(false);
   }
+  if (!m_Listener || !m_Well) return;
+  const AudioWell& well = *m_Well;
   float aside = m_LastTargetPosition.x - m_Listener->Position().x;
   if (well.PanScalar != 0) {
     float limit = std::max(0.f, 1 - well.PanMin);

@@ -1,6 +1,6 @@
 #include "foundation/StepRoutineManager.h"
 
-#include "engine/core/Class.h"
+#include "foundation/Managers.h"
 #include "foundation/ServiceLocator.h"
 
 namespace game {
@@ -14,6 +14,6 @@ void StepRoutineManager::OnDestroy() {
     ServiceLocator::Unregister<IStepRoutineService>();
 }
 
-REGISTER(StepRoutineManager)
+MANAGER(StepRoutineManager)
 
 }  // namespace game

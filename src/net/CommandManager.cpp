@@ -1,9 +1,9 @@
 #include "net/CommandManager.h"
 
 #include "base.pb.h"
-#include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "foundation/LoggerHelper.h"
+#include "foundation/Managers.h"
 #include "net/SessionManager.h"
 
 namespace game {
@@ -99,6 +99,6 @@ void CommandManager::HideOldSpinners() {
   for (const CommandResendVo& waiting : m_WaitCommands) hideIfOld(*waiting.Cmd);
 }
 
-REGISTER(CommandManager)
+MANAGER(CommandManager)
 
 }  // namespace game

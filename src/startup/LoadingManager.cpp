@@ -1,6 +1,6 @@
 #include "startup/LoadingManager.h"
 
-#include "engine/core/Class.h"
+#include "foundation/Managers.h"
 
 namespace game {
 
@@ -23,6 +23,6 @@ void LoadingManager::ClearAllLoading() {
   Changed();
 }
 
-REGISTER(LoadingManager)
+MANAGER(LoadingManager)
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "features/activities/PlayerActivityManager.h"
 
 #include "activity_list.pb.h"
-#include "engine/core/Class.h"
 #include "features/activities/ActivityCommands.h"
 #include "foundation/GameUtils.h"
+#include "foundation/Managers.h"
 
 namespace game {
 
@@ -15,6 +15,6 @@ void PlayerActivityManager::OnInitActivity(engine::Callback<> loaded) {
   GetActivityListCommand.Send([loaded](const ::ActivityListResponse&) { loaded(); })->CallOnFailure(retry);
 }
 
-REGISTER(PlayerActivityManager)
+MANAGER(PlayerActivityManager)
 
 }  // namespace game

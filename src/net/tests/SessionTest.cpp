@@ -380,7 +380,6 @@ TEST_F(SessionTest, RemembersThePlayerOfEachServer) {
 }
 
 TEST_F(SessionTest, PingsOnceThereIsAPlayer) {
-  Managers->Add<PingpangManager>();
   Play(20);
   Login();
   Play(9);

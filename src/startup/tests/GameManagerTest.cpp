@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/device/MainThreadQueue.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/TimeManager.h"
@@ -15,12 +16,12 @@ using GameManagerTest = GameTest;
 TEST_F(GameManagerTest, RunsWhatOtherThreadsHandOver) {
   std::string calls;
   std::thread([&] {
-    GameManager::AddMainThreadAction([&] {
+    engine::MainThreadQueue::Add([&] {
       calls += "first ";
-      GameManager::AddMainThreadAction([&] { calls += "added "; });
+      engine::MainThreadQueue::Add([&] { calls += "added "; });
     });
-    GameManager::AddMainThreadAction([] { throw engine::InvalidOperation("broken"); });
-    GameManager::AddMainThreadAction([&] { calls += "last "; });
+    engine::MainThreadQueue::Add([] { throw engine::InvalidOperation("broken"); });
+    engine::MainThreadQueue::Add([&] { calls += "last "; });
   }).join();
   EXPECT_EQ(calls, "");
   ExpectError("broken");
