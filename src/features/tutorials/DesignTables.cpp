@@ -1,8 +1,8 @@
-#include "data/RowClass.h"
+#include "data/DesignTable.h"
 #include "features/tutorials/TutorialPrototype.h"
 
 namespace game {
 
-DESIGN_ROW(TutorialPrototype, Id)
+DESIGN_TABLE(TutorialDatas, "td_tutorials_data", Id, Refuse)
 
 }  // namespace game
