@@ -4,8 +4,10 @@
 #include "engine/fsm/Machine.h"
 #include "engine/fsm/StockActions.h"
 #include "engine/io/Json.h"
+#include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
+#include "engine/skeleton/BoneFollower.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 
@@ -139,7 +141,10 @@ void WalkingSkeletons(benchmark::State& state) {
   AddSkeletons();
   std::vector<SkeletonAnimation*> all = World::FindAll<SkeletonAnimation>();
   for (auto _ : state)
-    for (SkeletonAnimation* animation : all) animation->Advance(Tick);
+    for (SkeletonAnimation* animation : all) {
+      animation->Advance(Tick);
+      benchmark::DoNotOptimize(animation->Skeleton()->Places().data());
+    }
 }
 BENCHMARK(WalkingSkeletons)->Unit(benchmark::kMicrosecond);
 
@@ -151,6 +156,47 @@ void WholeTick(benchmark::State& state) {
   for (auto _ : state) FrameLoop::Advance(Tick);
 }
 BENCHMARK(WholeTick)->Unit(benchmark::kMicrosecond);
+
+// Walks for a while, strikes, and shakes who is next to it.
+class Walk : public fsm::Action {
+ public:
+  float Speed = 1;
+  void OnEnter() override { Owner()->Get<SkeletonAnimation>()->Play(0, "Walk_01", true); }
+  void OnUpdate() override { Owner()->Move({Speed * Clock::FrameTime(), 0, 0}); }
+};
+
+void AddFighter(int number, SceneObject* field) {
+  static SkeletonData* data = MakeWalker();
+  SceneObject* unit = SceneObject::Create("fighter", field);
+  unit->Add<SkeletonRenderer>()->Data = data;
+  unit->Add<SkeletonAnimation>();
+  for (const char* bone : {"bone0", "bone7"}) {  // a shadow, and a bar over its head
+    auto* follower = SceneObject::Create("follower", unit)->Add<BoneFollower>();
+    follower->Renderer = unit->Get<SkeletonRenderer>();
+    follower->Bone = bone;
+  }
+  for (const char* part : {"targeting", "animation"}) {
+    auto* machine = SceneObject::Create(part, unit)->Add<fsm::Machine>();
+    machine->AddState("Idle").On("Go", "Work").Add<fsm::Action>();
+    machine->AddState("Work").OnFinished("Idle");
+  }
+  auto* brain = unit->Add<fsm::Machine>();
+  brain->AddState("March").On("Arrived", "Strike").Add<Walk>()->Speed = number % 2 ? 1.f : -1.f;
+  auto* wait = brain->FindState("March")->Add<fsm::Wait>();
+  wait->Time = 0.5f + 0.1f * static_cast<float>(number % 7);
+  wait->FinishEvent = "Arrived";
+  brain->AddState("Strike").OnFinished("March").Add<fsm::Wait>()->Time = 0.3f;
+}
+
+// Without showing anything.
+void BattleOf60(benchmark::State& state) {
+  ClearScene();
+  Battle* battle = Battle::Create(1);
+  for (int i = 0; i < 60; ++i) AddFighter(i, battle->Host());
+  for (auto _ : state) battle->Step();
+  state.counters["times real time"] = benchmark::Counter(Battle::Time(), benchmark::Counter::kIsRate);
+}
+BENCHMARK(BattleOf60)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 

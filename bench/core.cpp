@@ -34,6 +34,13 @@ void FrameOfComponents(benchmark::State& state) {
 }
 BENCHMARK(FrameOfComponents)->Unit(benchmark::kMicrosecond)->MinTime(0.5);
 
+void CallOfABoundMethod(benchmark::State& state) {
+  auto* counter = engine::SceneObject::Create("counter")->Add<Counter>();
+  engine::Callback<> callback = engine::Bind<&Counter::OnUpdate>(counter);
+  for (auto _ : state) callback();
+}
+BENCHMARK(CallOfABoundMethod);
+
 }  // namespace
 
 BENCHMARK_MAIN();

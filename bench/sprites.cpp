@@ -65,7 +65,7 @@ void MakeScene() {
   std::uniform_real_distribution<float> part(-1, 1);
   for (int i = 0; i < Count; ++i) {
     auto* object = SceneObject::Create("Sprite");
-    object->SetLocalScale({Sprite::PixelsPerUnit, Sprite::PixelsPerUnit, 1});
+    object->SetLocalScale({Sprite::PointsPerUnit, Sprite::PointsPerUnit, 1});
     object->Add<SpriteRenderer>()->Sprite = images[i % images.size()];
     mover->Sprites.push_back(
         {object, {part(random) * Width / 2, part(random) * Height / 2}, {part(random), part(random)}});

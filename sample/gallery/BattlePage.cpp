@@ -1,10 +1,16 @@
+#include "battle/sim/SkeletonRootMotion.h"
+#include "battle/view/CompiledVfxFactory.h"
+#include "battle/view/UnitHitFlasher.h"
 #include "engine/core/Class.h"
-#include "engine/core/Clock.h"
+#include "engine/draw/Layers.h"
 #include "engine/fsm/Machine.h"
+#include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "gallery/Gallery.h"
 #include "gallery/Parts.h"
+#include "gallery/StageView.h"
 
 namespace gallery {
 
@@ -13,20 +19,20 @@ using engine::SkeletonAnimation;
 
 namespace {
 
-// Plays an animation of its own object, and sends an event at each of the animation's marks.
+// Plays an animation of its own object. Where a blow lands, the other one is told, and sees stars.
 class PlayAnimation : public engine::fsm::Action {
  public:
   Text Animation;
   Bool Loop;
-  Text Mark;
-  Event MarkEvent;
-  SceneObjectParameter MarkTarget;
-  FIELDS(Action, Animation, Loop, Mark, MarkEvent, MarkTarget)
+  Event HitEvent;
+  Text Effect;
+  SceneObjectParameter Target;
+  FIELDS(Action, Animation, Loop, HitEvent, Effect, Target)
 
   void OnEnter() override {
     auto* model = Owner()->Get<SkeletonAnimation>();
     model->OnEvent += engine::Bind<&PlayAnimation::OnMark>(this);
-    model->Play(0, Animation, Loop, engine::Bind<&PlayAnimation::OnEnd>(this));
+    model->Play(0, Animation, Loop, Loop ? engine::Callback<>() : FinishLater());
   }
   void OnExit() override {
     Owner()->Get<SkeletonAnimation>()->OnEvent -= engine::Bind<&PlayAnimation::OnMark>(this);
@@ -34,61 +40,62 @@ class PlayAnimation : public engine::fsm::Action {
 
  private:
   void OnMark(const engine::SkeletonEvent& mark) {
-    if (mark.Name == Mark.Get() && MarkTarget.Get())
-      MarkTarget.Get()->Get<engine::fsm::Machine>()->Send(MarkEvent.Name);
-  }
-  void OnEnd() {
-    if (!Loop) Finish();
+    SceneObject* target = Target.Get();
+    if (mark.Name != "AttackContinue" || !target) return;
+    target->Get<game::UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
+    game::CompiledVfxFactory::PlayOn(target, Effect);
+    target->Get<engine::fsm::Machine>()->Send(HitEvent.Name);
   }
 };
 REGISTER(PlayAnimation)
 
-// Walks along the ground from one place to another.
+// Walks along the road from one place to another.
 class March : public engine::fsm::Action {
  public:
-  Float From, To, Speed = 1;
-  FIELDS(Action, From, To, Speed)
+  Float From, To;
+  FIELDS(Action, From, To)
 
   void OnEnter() override {
-    Owner()->SetLocalPosition({From, 0, 0});
+    Owner()->SetLocalPosition({From, Owner()->LocalPosition().y, 0});
     Owner()->Get<SkeletonAnimation>()->Play(0, "Walk_01", true);
+    Owner()->Get<game::SkeletonRootMotion>()->StartLocomotion();
   }
   void OnUpdate() override {
-    engine::Vector3 place = Owner()->LocalPosition();
-    place.x = std::min(place.x + Speed * engine::Clock::FrameTime(), To.Get());
-    Owner()->SetLocalPosition(place);
-    if (place.x == To) Finish();
+    if (Owner()->LocalPosition().x >= To) Finish();
   }
+  void OnExit() override { Owner()->Get<game::SkeletonRootMotion>()->ClearLocomotion(); }
 };
 REGISTER(March)
 
-constexpr Color Dark{0.25f, 0.32f, 0.52f, 0.7f}, Lit{0.85f, 0.5f, 0.1f};
-
 // Lists the states of a machine and lights up the present one.
 void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) {
-  AddLabel(page, machine->Name(), place, 34, colors::Title)->SetBold(true);
+  AddLabel(page, machine->Name(), place, "Title46");
   std::map<std::string, Sprite*> lamps;
   for (const auto& state : machine->Program.States) {
-    place.y -= 66;
-    Sprite* lamp = AddSprite(page, "Tab", place, {260, 58}, Dark);
-    AddLabel(lamp->Host(), state->Name(), {0, 0}, 28);
-    lamps[state->Name()] = lamp;
+    place.y -= 70;
+    lamps[state->Name()] = AddSprite(page, "tag", place, {240, 50});
+    AddLabel(page, state->Name(), place, "Title26Plain");
   }
-  machine->OnStateEntered += [lamps](engine::fsm::State* entered) {
-    for (const auto& [name, lamp] : lamps) lamp->SetColor(name == entered->Name() ? Lit : Dark);
-  };
+  machine->OnStateEntered += {page, [lamps](engine::fsm::State* entered) {
+                                for (const auto& [name, lamp] : lamps)
+                                  lamp->SetAlpha(name == entered->Name() ? 1 : 0.45f);
+                              }};
 }
 
 }  // namespace
 
-// A soldier attacks a tower until it has had enough. Both are run by state machines, whose states light up.
+// Oda attacks a tower until it has had enough. Both are run by state machines, whose states light up.
 void FillBattle(SceneObject* page) {
-  AddSprite(page, "Tab", {0, -360}, {1660, 200}, {0.33f, 0.5f, 0.3f});
-  SceneObject* stage = AddObject(page, "Stage", {0, -265});
-  stage->SetLocalScale(engine::Vector3(150));
-  SceneObject* battle = engine::Instantiate("gallery/Battle", stage);
-  AddStates(page, battle->Find("Soldier")->Get<engine::fsm::Machine>(), {-620, 400});
-  AddStates(page, battle->Find("Tower")->Get<engine::fsm::Machine>(), {-320, 400});
+  SceneObject* board = AddBoard(page, "A long siege", {250, 0}, {1384, 850});
+  StageView* view = StageView::Add(board, {0, 0}, {1280, 720});
+  view->ShowStage("heron-marsh");
+  auto* battle = engine::Battle::Create(1, view->World());
+  SceneObject* fighters = engine::Instantiate("gallery/Battle", battle->Host());
+  fighters->SetLayerOfTree(engine::Layers::Number("Characters"));
+  fighters->Find("Tower")->Get<engine::SkeletonRenderer>()->Skeleton()->ScaleX = -1;
+  AddStates(page, fighters->Find("Oda")->Get<engine::fsm::Machine>(), {-820, 300});
+  AddStates(page, fighters->Find("Tower")->Get<engine::fsm::Machine>(), {-570, 300});
+  battle->IsPlaying = true;
 }
 
 }  // namespace gallery

@@ -1,9 +1,12 @@
 #include "gallery/Gallery.h"
 
-#include "engine/core/Format.h"
 #include "engine/scene/BoxCollider.h"
+#include "engine/scene/Style.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Backdrop.h"
+#include "engine/ui/DesignArea.h"
 #include "engine/ui/Listener.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/TweenWidget.h"
@@ -14,8 +17,6 @@ namespace gallery {
 using namespace engine::ui;
 
 namespace {
-
-constexpr float SideWidth = 360, TopHeight = 110;
 
 // Opens one page at a time. A page is filled when it is first shown.
 class Pages : public engine::Component {
@@ -28,14 +29,18 @@ class Pages : public engine::Component {
   };
 
   void Add(const std::string& name, void (*fill)(SceneObject*), SceneObject* tabs) {
-    float y = -130.f * static_cast<float>(m_Pages.size());
-    Sprite* tab = AddSprite(tabs, "Tab", {SideWidth / 2 - 14, y}, {SideWidth - 76, 100});
+    Sprite* tab = AddSprite(tabs, "row", {TabWidth * m_Pages.size(), 0}, {TabWidth - 16, 76});
     tab->SetName(name);
     tab->Host()->Add<engine::BoxCollider>();
-    AddLabel(tab->Host(), name, {0, 0}, 36)->SetBold(true);
+    AddLabel(tab->Host(), name, {0, 3});
     int number = static_cast<int>(m_Pages.size());
-    Listener::Of(tab->Host())->OnClick += [this, number](SceneObject*) { Open(number); };
+    Listener::Of(tab->Host())->OnClick += {this, [this, number](SceneObject*) { Open(number); }};
     m_Pages.push_back({name, fill, tab, nullptr});
+  }
+  // Brings the tabs into the middle.
+  void Center(SceneObject* tabs) {
+    tabs->SetLocalPosition(tabs->LocalPosition() -
+                           engine::Vector3(TabWidth * (static_cast<float>(m_Pages.size()) - 1) / 2, 0, 0));
   }
 
   void Open(const std::string& name) {
@@ -46,7 +51,8 @@ class Pages : public engine::Component {
   void Open(int number) {
     for (Page& page : m_Pages) {
       bool isOpen = &page == &m_Pages[number];
-      TweenColor::Begin(page.Tab->Host(), 0.15f, isOpen ? colors::Blue : Color(0.25f, 0.32f, 0.52f, 0.55f));
+      page.Tab->SetSpriteName(isOpen ? "row-own" : "row");
+      ApplyStyle(*page.Tab->Host()->GetInTree<Label>(), isOpen ? "Title30Plain" : "Title30");
       if (page.Content) page.Content->SetActive(isOpen);
     }
     Page& page = m_Pages[number];
@@ -56,29 +62,23 @@ class Pages : public engine::Component {
       page.Fill(page.Content);
     }
     page.Content->Get<Panel>()->SetAlpha(0);
-    TweenAlpha::Begin(page.Content, 0.2f, 1);
-    page.Content->SetLocalPosition({40, 0, 0});
-    engine::TweenPosition::Begin(page.Content, 0.25f, {0, 0, 0})->Easing = engine::Easing::EaseOut;
+    page.Content->SetLocalPosition({24, 0, 0});
+    ApplyStyle(*TweenAlpha::Begin(page.Content, 1, 1), "SheetSlides");
+    ApplyStyle(*engine::TweenPosition::Begin(page.Content, 1, {0, 0, 0}), "SheetSlides");
   }
 
  private:
+  static constexpr float TabWidth = 210;
   std::vector<Page> m_Pages;
 };
 
-void AddBackground(SceneObject* root) {
-  AddSprite(root, "Sky", {0, 0})->TieEdges(root);
-  Sprite* pattern = AddSprite(root, "Tile", {0, 0}, {100, 100}, {0.6f, 0.75f, 1, 0.55f});
-  pattern->SetStyle(SpriteStyle::Tiled);
-  pattern->TieEdges(root);
-}
-
-// How much the player owns, at the right of the top bar.
-void AddCounter(SceneObject* bar, const std::string& icon, int amount, float fromRight) {
-  Sprite* field = AddSprite(bar, "Field", {0, 0}, {270, 62});
-  field->TieEdge(Side::Right, bar, 1, -fromRight);
-  AddSprite(field->Host(), icon, {-118, 0}, {72, 72});
-  Label* label = AddLabel(field->Host(), engine::Format("{0:n0}", amount), {18, 0}, 34);
-  label->SetBold(true);
+void AddBackground(SceneObject* area) {
+  auto* world = AddObject(area, "World")->Add<Backdrop>();
+  world->SetSpriteName("backdrop-low-crossing");
+  world->SetSize(2400, 1080);
+  Sprite* curtain = AddSprite(area, "plain", {0, 0});
+  curtain->SetColor(engine::Style::FindColor("Curtain")->WithAlpha(0.58f));
+  curtain->TieEdges(area);
 }
 
 }  // namespace
@@ -88,45 +88,22 @@ void OpenPage(const std::string& name) {
 }
 
 void MakeScene() {
-  auto* screen = Root::Create("Gallery");
-  SceneObject* root = screen->Host();
-  root->Add<Panel>();
-  AddBackground(root);
+  SceneObject* area = AddObject(Root::Create("Gallery")->Host(), "Area");
+  area->Add<DesignArea>();
+  area->Add<Panel>();
+  AddBackground(area);
 
-  SceneObject* middle = AddObject(root, "Pages");
-  auto* area = middle->Add<Widget>();
-  area->TieEdges(root, SideWidth, 0, 0, -TopHeight);
-  auto* pages = middle->Add<Pages>();
-
-  Sprite* side = AddSprite(root, "Field", {0, 0});
-  side->TieEdge(Side::Left, root, 0, -20);
-  side->TieEdge(Side::Right, root, 0, SideWidth - 24);
-  side->TieEdge(Side::Bottom, root, 0, -20);
-  side->TieEdge(Side::Top, root, 1, -TopHeight + 16);
-
-  Sprite* bar = AddSprite(root, "Ribbon", {0, 0}, {100, TopHeight});
-  bar->TieEdge(Side::Left, root, 0);
-  bar->TieEdge(Side::Right, root, 1);
-  bar->TieEdge(Side::Top, root, 1);
-  auto* corner = AddObject(bar->Host(), "Title")->Add<Widget>();
-  corner->TieEdge(Side::Left, bar->Host(), 0, 40);
-  Label* title = AddLeftLabel(corner->Host(), "Bastionar", {-50, 2}, 54, {1, 1, 1});
-  title->SetBold(true);
-  title->SetGradient({1, 0.95f, 0.7f}, {1, 0.62f, 0.2f});
-  title->SetOutline({0.2f, 0.08f, 0, 0.9f}, 3);
-  AddCounter(bar->Host(), "Gold", 1284500, 40);
-  AddCounter(bar->Host(), "Gem", 3720, 360);
-
-  auto* tabs = AddObject(side->Host(), "Tabs")->Add<Widget>();
-  tabs->SetPivot({0, 1});
-  tabs->TieEdge(Side::Left, root, 0);
-  tabs->TieEdge(Side::Top, side->Host(), 1, -90);
-  pages->Add("Controls", FillControls, tabs->Host());
-  pages->Add("Texts", FillTexts, tabs->Host());
-  pages->Add("Lists", FillLists, tabs->Host());
-  pages->Add("Panels", FillPanels, tabs->Host());
-  pages->Add("Motion", FillMotion, tabs->Host());
-  pages->Add("Battle", FillBattle, tabs->Host());
+  auto* pages = AddObject(area, "Pages")->Add<Pages>();
+  SceneObject* tabs = AddObject(area, "Tabs", {0, -485});
+  pages->Add("Controls", FillControls, tabs);
+  pages->Add("Drawings", FillDrawings, tabs);
+  pages->Add("Texts", FillTexts, tabs);
+  pages->Add("Lists", FillLists, tabs);
+  pages->Add("Panels", FillPanels, tabs);
+  pages->Add("Motion", FillMotion, tabs);
+  pages->Add("Battle", FillBattle, tabs);
+  pages->Add("Figures", FillFigures, tabs);
+  pages->Center(tabs);
   pages->Open(0);
 }
 

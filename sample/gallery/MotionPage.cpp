@@ -17,39 +17,40 @@ using engine::WrapMode;
 
 namespace {
 
-void FillEasings(SceneObject* frame) {
+void FillEasings(SceneObject* paper) {
   float y = 290;
   for (Easing easing : engine::ValuesOf<Easing>()) {
-    AddLeftLabel(frame, engine::NameOf(easing), {-390, y}, 28, colors::Quiet);
-    AddSprite(frame, "Field", {110, y}, {560, 20});
-    Sprite* ball = AddSprite(frame, "Knob", {-150, y}, {64, 64});
+    AddLeftLabel(paper, engine::NameOf(easing), {-380, y}, "Bold26Plain");
+    AddSprite(paper, "bar-track", {110, y}, {560, 26});
+    Sprite* ball = AddSprite(paper, "slider-knob", {-150, y}, {52, 52});
     auto* tween = engine::TweenPosition::Begin(ball->Host(), 1.6f, {370, y, 0});
     tween->Easing = easing;
     tween->Wrap = WrapMode::PingPong;
-    y -= 84;
+    y -= 56;
   }
-  Sprite* color = AddSprite(frame, "Tab", {-280, -300}, {150, 130}, colors::Red);
-  TweenColor::Begin(color->Host(), 1.2f, colors::Blue)->Wrap = WrapMode::PingPong;
-  Sprite* size = AddSprite(frame, "Tab", {-90, -300}, {60, 130}, colors::Gold);
+  Sprite* color = AddSprite(paper, "tag", {-280, -270}, {150, 60});
+  TweenColor::Begin(color->Host(), 1.2f, {1, 0.6f, 0.4f})->Wrap = WrapMode::PingPong;
+  Sprite* size = AddSprite(paper, "plaque", {-90, -270}, {70, 60});
   TweenWidth::Begin(size->Host(), 0.9f, 170)->Wrap = WrapMode::PingPong;
-  Sprite* turned = AddSprite(frame, "Star", {110, -300}, {130, 130});
+  Sprite* turned = AddSprite(paper, "star-lit", {110, -270}, {110, 110});
   engine::TweenRotation::Begin(turned->Host(), 4, {0, 0, 360})->Wrap = WrapMode::Loop;
-  Sprite* faded = AddSprite(frame, "Gem", {290, -300}, {130, 130});
+  Sprite* faded = AddSprite(paper, "icon-gems", {290, -270}, {110, 110});
   TweenAlpha::Begin(faded->Host(), 0.8f, 0.1f)->Wrap = WrapMode::PingPong;
 }
 
 // A spring that goes where the finger is.
-void FillSpring(SceneObject* frame) {
-  Sprite* field = AddSprite(frame, "Field", {0, -30}, {700, 320});
-  field->SetName("Spring field");
+void FillSpring(SceneObject* slate) {
+  auto* field = AddObject(slate, "Spring field")->Add<Widget>();
+  field->SetSize(640, 250);
   field->Host()->Add<engine::BoxCollider>();
-  AddLabel(field->Host(), "Touch anywhere", {0, -120}, 26, colors::Quiet);
-  Sprite* hero = AddSprite(field->Host(), "Hero1", {0, 0}, {110, 110});
-  Listener::Of(field->Host())->OnPress += [=](SceneObject*, bool isPressed) {
-    if (!isPressed) return;
-    Vector2 at = TouchRouter::Get().PlaceIn(field) - 0.5f;
-    engine::SpringPosition::Begin(hero->Host(), {at.x * 700, at.y * 320, 0}, 8);
-  };
+  AddLabel(field->Host(), "Touch anywhere", {0, -100}, "Bold26");
+  SceneObject* bee = AddSprite(field->Host(), "ability-swarm", {0, 0}, {110, 110})->Host();
+  Listener::Of(field->Host())->OnPress +=
+      {bee, [=](SceneObject*, bool isPressed) {
+         if (!isPressed) return;
+         Vector2 at = TouchRouter::Get().PlaceIn(field) - 0.5f;
+         engine::SpringPosition::Begin(bee, {at.x * 640, at.y * 250, 0}, 8);
+       }};
 }
 
 engine::Clip* MakeOpening() {
@@ -72,22 +73,24 @@ struct Opening {
 };
 engine::Static<Opening> opening;
 
-void FillClip(SceneObject* frame) {
-  SceneObject* stage = AddObject(frame, "Stage", {0, 20});
-  AddSprite(stage, "Glow", {0, 0}, {460, 300}, {1, 0.8f, 0.3f, 0})->SetName("Glow");
-  AddSprite(stage, "Gold", {0, 0}, {150, 150})->SetName("Chest");
+void FillClip(SceneObject* slate) {
+  SceneObject* stage = AddObject(slate, "Stage", {-120, 0});
+  AddSprite(stage, "glow", {0, 0}, {460, 460})->SetName("Glow");
+  stage->Find("Glow")->Get<Sprite>()->SetAlpha(0);
+  AddSprite(stage, "item-purse", {0, 0}, {150, 150})->SetName("Chest");
   auto* player = stage->Add<engine::ClipPlayer>();
   player->IgnoreTimeScale = true;
   player->AddClip(opening->Clip);
-  AddButton(frame, "Play", {0, -130}, {240, 90}, colors::Green)->OnClick += [=] { player->Play("Open"); };
+  AddButton(slate, "Play", {190, 0}, "button-main", {220, 96})->OnClick +=
+      {player, [=] { player->Play("Open"); }};
 }
 
 }  // namespace
 
 void FillMotion(SceneObject* page) {
-  FillEasings(AddFrame(page, "Tweens", {-420, 0}, {860, 900}));
-  FillSpring(AddFrame(page, "Spring", {445, 235}, {800, 430}));
-  FillClip(AddFrame(page, "Clip", {445, -225}, {800, 450}));
+  FillEasings(AddBoard(page, "Tweens", {-450, 20}, {940, 820}));
+  FillSpring(AddBoard(page, "Spring", {490, 220}, {800, 420}, "frame-slate"));
+  FillClip(AddBoard(page, "Clip", {490, -210}, {800, 400}, "frame-slate"));
 }
 
 }  // namespace gallery

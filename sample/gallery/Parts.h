@@ -8,29 +8,25 @@
 
 namespace gallery {
 
-using engine::Color;
 using engine::SceneObject;
 using engine::Vector2;
 
-namespace colors {
-inline constexpr Color Text{0.93f, 0.95f, 1}, Quiet{0.62f, 0.69f, 0.85f}, Title{1, 0.86f, 0.5f};
-inline constexpr Color Gold{1, 0.72f, 0.22f}, Blue{0.3f, 0.58f, 1}, Green{0.4f, 0.82f, 0.36f},
-    Red{0.95f, 0.34f, 0.3f}, Violet{0.66f, 0.45f, 1};
-}  // namespace colors
-
 // Each adds a new object below the parent, on its layer; later ones lie in front of earlier ones.
 SceneObject* AddObject(SceneObject* parent, const std::string& name, Vector2 place = {0, 0});
+// Without a size, in that of its drawing.
 engine::ui::Sprite* AddSprite(SceneObject* parent, const std::string& image, Vector2 place,
-                              Vector2 size = {0, 0}, Color color = Color());
-engine::ui::Label* AddLabel(SceneObject* parent, const std::string& text, Vector2 place, float size = 30,
-                            Color color = colors::Text);
+                              Vector2 size = {0, 0});
+engine::ui::Label* AddLabel(SceneObject* parent, const std::string& text, Vector2 place,
+                            const std::string& style = "Text30Plain");
 // The place is that of the left edge's middle.
-engine::ui::Label* AddLeftLabel(SceneObject* parent, const std::string& text, Vector2 place, float size = 30,
-                                Color color = colors::Text);
-engine::ui::Button* AddButton(SceneObject* parent, const std::string& text, Vector2 place, Vector2 size,
-                              Color color);
-// A framed area with a title; answers the object whose origin is the area's middle.
-SceneObject* AddFrame(SceneObject* parent, const std::string& title, Vector2 place, Vector2 size);
+engine::ui::Label* AddLeftLabel(SceneObject* parent, const std::string& text, Vector2 place,
+                                const std::string& style = "Text30Plain");
+engine::ui::Button* AddButton(SceneObject* parent, const std::string& text, Vector2 place,
+                              const std::string& style = "button-normal", Vector2 size = {280, 96});
+// A board with a title, on ropes. Answers the paper or the slate on it, which is smaller by BoardEdge.
+inline constexpr Vector2 BoardEdge{104, 130};
+SceneObject* AddBoard(SceneObject* parent, const std::string& title, Vector2 place, Vector2 size,
+                      const std::string& ground = "frame-section");
 // A clipped area that scrolls.
 engine::ui::ScrollView* AddView(SceneObject* parent, const std::string& name, Vector2 place, Vector2 size,
                                 engine::ui::ScrollMovement movement);

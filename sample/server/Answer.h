@@ -5,15 +5,9 @@
 
 namespace server {
 
-// The server says no, with an error code that the game has a text for.
-struct Refusal : engine::Exception {
-  explicit Refusal(int code) : Exception("refused with code " + std::to_string(code)), Code(code) {}
-  int Code;
-};
-
 class AnswerBase {
  public:
-  // None for a command that is answered with an empty message.
+  // None for a command that nobody has written an answer for.
   static const AnswerBase* Find(const std::string& command);
 
   using Message = google::protobuf::Message;
@@ -29,7 +23,12 @@ class AnswerBase {
 //     player.Kept<Init>().set_icon(request.iconid());
 //     reply.set_iconid(request.iconid());
 //   });
-// It may throw a Refusal. Nothing that it changes is undone then.
+// When it throws a Refusal, nothing has changed. A purchase:
+//   const Answer buy(BuyGoodsCommand, [](Player& player, const auto& request, auto& reply) {
+//     const game::ShopItemPrototype& row = …;
+//     player.Pay(row.MerchPrice, reply, request.count());
+//     player.Give(row.MerchPara, reply, request.count());
+//   });
 template <class Request, class Reply>
 class Answer final : public AnswerBase {
  public:

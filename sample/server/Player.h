@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -9,6 +10,12 @@
 #include "engine/io/Json.h"
 
 namespace server {
+
+// The server says no, with an error code that the game has a text for.
+struct Refusal : engine::Exception {
+  explicit Refusal(int code) : Exception("refused with code " + std::to_string(code)), Code(code) {}
+  int Code;
+};
 
 // What the server knows of a player. It is kept in the save file.
 class Player {
@@ -25,6 +32,21 @@ class Player {
   Message& Kept() {
     return static_cast<Message&>(Kept(Message::default_instance()));
   }
+
+  // --- Goods, as design rows have them: [kind, id, number] ---
+  // Takes a price, so many times, and enters it into the reply's list of costs; a reply without one is
+  // followed by a push. Refuses when the player has less.
+  void Pay(const std::vector<int>& price, google::protobuf::Message& reply, int times = 1);
+  // Enters them into the reply's list of rewards. Gift.h has more.
+  void Give(const std::vector<int>& goods, google::protobuf::Message& reply, int times = 1);
+  // All that a row of the reward table holds.
+  void GiveReward(int rewardId, google::protobuf::Message& reply, int times = 1);
+
+  // Brings back the stamina that time has brought.
+  void Rest();
+
+  // Does some work. When it throws, the player is as before.
+  void Attempt(const std::function<void()>& work);
 
   // Sent after the answer to the present command, or as soon as the player is there.
   void Push(std::string name, const google::protobuf::Message& message);

@@ -1,5 +1,5 @@
 // The HTTP addresses of the publisher, and two to make the server misbehave:
-//   curl 'http://127.0.0.1:8180/faults?delay=0.5&cut=0.1'
+//   curl 'http://127.0.0.1:8180/faults?delay=0.5&cut=0.1&only=shop.buyGoods'
 //   curl 'http://127.0.0.1:8180/restart?seconds=5'
 #include "engine/core/Format.h"
 #include "init.pb.h"
@@ -71,8 +71,8 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
   }
   if (path == "/log/login") return {};
   if (path == "/faults") {
-    Misbehave = {Number(question, "delay"), Number(question, "cut"), Number(question, "repeat"),
-                 Number(question, "drop"), Number(question, "refuse")};
+    Misbehave = {Number(question, "delay"), Number(question, "cut"),    Number(question, "repeat"),
+                 Number(question, "drop"),  Number(question, "refuse"), question.Field("only")};
     return {};
   }
   if (path == "/restart") {

@@ -1,6 +1,7 @@
 #include "server/SampleServer.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Console.h"
 #include "engine/device/MainThreadQueue.h"
 #include "engine/device/Timer.h"
 #include "init.pb.h"
@@ -11,6 +12,7 @@
 
 namespace server {
 
+using engine::Console;
 using engine::ParameterObject;
 using engine::SessionMessage;
 using Kind = engine::SessionMessage::Kind;
@@ -18,7 +20,7 @@ using Kind = engine::SessionMessage::Kind;
 namespace {
 
 constexpr int UNKNOWN_COMMAND = 1;
-constexpr int REFUSED_ON_PURPOSE = 5002;
+constexpr int SERVER_UNEXPECTED_ERROR = 5002;
 
 SessionMessage Verdict(Kind kind, bool success) {
   return {kind, ParameterObject().SetBool("success", success)};
@@ -45,24 +47,28 @@ bool Unpack(const ParameterObject& parameters, google::protobuf::Message& messag
 }
 
 // An answer that is given again tells what the player had then.
-void PushCurrencies(Player& player) {
+void PushAmounts(Player& player) {
   ::PushCostList push;
-  for (const ::Resource& resource : player.Kept<::Init>().resource()) {
-    ::Cost& cost = *push.mutable_costlist()->add_cost();
-    cost.set_type(ResourceType);
-    cost.set_id(resource.configid());
-    cost.set_count(resource.count());
-  }
+  auto addAll = [&](::ERewardType type, const auto& things) {
+    for (const auto& thing : things) {
+      ::Cost& cost = *push.mutable_costlist()->add_cost();
+      cost.set_type(type);
+      cost.set_id(thing.configid());
+      cost.set_count(thing.count());
+    }
+  };
+  addAll(ResourceType, player.Kept<::Init>().resource());
+  addAll(ItemType, player.Kept<::Init>().item());
   player.Push("push.costList", push);
 }
 
 // Calls the work after so many seconds, if its owner is still there.
 void Later(double seconds, const std::weak_ptr<void>& owner, const std::function<void()>& work) {
-  engine::Timer::Start(seconds, [owner, work] {
-    engine::MainThreadQueue::Add([owner, work] {
-      if (!owner.expired()) work();
-    });
-  });
+  engine::Timer::Start(seconds, {engine::Nobody, [owner, work] {
+                                   engine::MainThreadQueue::Add({engine::Nobody, [owner, work] {
+                                                                   if (!owner.expired()) work();
+                                                                 }});
+                                 }});
 }
 
 }  // namespace
@@ -78,7 +84,7 @@ void SampleServer::Listen() {
   m_Socket = std::make_shared<engine::ServerSocket>(m_Port);
   m_Port = m_Socket->Port();
   m_Socket->Received = engine::Bind<&SampleServer::OnMessage>(this);
-  m_Socket->Closed = [this](int connection) { m_Present.erase(connection); };
+  m_Socket->Closed = {engine::Nobody, [this](int connection) { m_Present.erase(connection); }};
 }
 
 void SampleServer::Disconnect() {
@@ -104,24 +110,37 @@ void SampleServer::OnMessage(int connection, const SessionMessage& message) {
       return OnCommand(connection, message.Parameters);
     case Kind::Ping:
       ++Pings;
-      return m_Socket->Send(connection, message);
+      if (!Happens(&Faults::Drop, "ping")) m_Socket->Send(connection, message);
+      return;
   }
+}
+
+bool SampleServer::Happens(double Faults::*fault, const std::string& name) {
+  return Misbehave.Concern(name) && m_Random.NextDouble() < Misbehave.*fault;
+}
+
+void SampleServer::Delayed(const std::string& name, const std::function<void()>& work) {
+  Misbehave.Delay > 0 && Misbehave.Concern(name) ? Later(Misbehave.Delay, m_Socket, work) : work();
 }
 
 void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   ::Login login;
   Player* player = Unpack(parameters, login) ? m_Players.Find(login.aid()) : nullptr;
-  if (!player || !player->HasToken(login.token()) || Happens(Misbehave.Refuse))
+  if (!player || !player->HasToken(login.token()) || Happens(&Faults::Refuse, "login"))
     return m_Socket->Send(connection, Verdict(Kind::Login, false));
+  Delayed("login", [this, connection, player] { Admit(connection, *player); });
+}
 
-  std::erase_if(m_Present, [&](const auto& present) { return present.second == player; });
-  m_Present[connection] = player;
+void SampleServer::Admit(int connection, Player& player) {
+  std::erase_if(m_Present, [&](const auto& present) { return present.second == &player; });
+  m_Present[connection] = &player;
   ++Logins;
-  auto& state = player->Kept<::Init>();
+  player.Rest();
+  auto& state = player.Kept<::Init>();
   state.set_servertime(engine::Clock::WallTime() / 1'000'000);
   m_Socket->Send(connection, Verdict(Kind::Login, true));
   m_Socket->Send(connection, Extension("push.init", state.SerializeAsString()));
-  SendPushes(*player);
+  SendPushes(player);
 }
 
 void SampleServer::SendPushes(Player& player) {
@@ -138,55 +157,65 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   if (present == m_Present.end() || !name || !Unpack(parameters, request)) return m_Socket->Close(connection);
 
   Player& player = *present->second;
+  player.Rest();
   const ::Response* known = player.FindAnswer(request.seqid());
   ::Response answer = known ? *known : Do(player, *name, request);
   if (known) {
-    PushCurrencies(player);
+    ++Repeats;
+    PushAmounts(player);
   } else {
     player.RememberAnswer(answer);
     m_Players.Save();
   }
-  auto send = [this, connection, name = *name, answer, &player] {
+  Delayed(*name, [this, connection, name = *name, answer, &player] {
     SendAnswer(connection, name, answer);
     SendPushes(player);
-  };
-  Misbehave.Delay > 0 ? Later(Misbehave.Delay, m_Socket, send) : send();
+  });
 }
 
 ::Response SampleServer::Do(Player& player, const std::string& name, const ::Request& request) {
   ::Response answer;
   answer.set_seqid(request.seqid());
+  auto refuse = [&](int code) {
+    ::Error error;
+    error.set_code(code);
+    answer.mutable_detail()->PackFrom(error);
+  };
   try {
-    if (Happens(Misbehave.Refuse)) throw Refusal(REFUSED_ON_PURPOSE);
+    if (Happens(&Faults::Refuse, name)) throw Refusal(SERVER_UNEXPECTED_ERROR);
     const game::CommandType* type = FindCommand(name);
     if (!type) throw Refusal(UNKNOWN_COMMAND);
     std::unique_ptr<google::protobuf::Message> question(type->RequestType ? type->RequestType->New()
                                                                           : nullptr);
     std::unique_ptr<google::protobuf::Message> reply(type->ReplyType ? type->ReplyType->New() : nullptr);
     if (question) game::Read(*question, request.param());
-    if (const AnswerBase* steps = AnswerBase::Find(name)) steps->Give(player, question.get(), reply.get());
+    if (const AnswerBase* steps = AnswerBase::Find(name))
+      player.Attempt([&] { steps->Give(player, question.get(), reply.get()); });
+    else
+      Console::Warning("The sample server does nothing for " + name + ": it has no Answer of its own");
     if (reply) answer.mutable_detail()->PackFrom(*reply);
     answer.set_status(true);
     ++Commands;
   } catch (const Refusal& refusal) {
-    ::Error error;
-    error.set_code(refusal.Code);
-    answer.mutable_detail()->PackFrom(error);
+    refuse(refusal.Code);
+  } catch (...) {
+    Console::Exception(std::current_exception());
+    refuse(SERVER_UNEXPECTED_ERROR);
   }
   return answer;
 }
 
 void SampleServer::SendAnswer(int connection, const std::string& name, const ::Response& answer) {
   SessionMessage message = Extension(name, answer.SerializeAsString());
-  if (Happens(Misbehave.Drop)) return;
-  if (Happens(Misbehave.Cut)) {
+  if (Happens(&Faults::Drop, name)) return;
+  if (Happens(&Faults::Cut, name)) {
     std::string frame = message.ToFrame();
     m_Socket->SendBytes(connection, frame.substr(0, frame.size() / 2));
     m_Present.erase(connection);
     return m_Socket->Close(connection);
   }
   m_Socket->Send(connection, message);
-  if (Happens(Misbehave.Repeat)) m_Socket->Send(connection, message);
+  if (Happens(&Faults::Repeat, name)) m_Socket->Send(connection, message);
 }
 
 }  // namespace server

@@ -14,6 +14,9 @@ struct Faults {
   double Repeat = 0;  // it comes twice
   double Drop = 0;    // it never comes
   double Refuse = 0;  // the login, or the command, is refused
+  std::string Only;   // the command that all this concerns, or "login" or "ping"; everything when it is empty
+
+  bool Concern(const std::string& name) const { return Only.empty() || Only == name; }
 };
 
 struct ServerSettings {
@@ -45,17 +48,22 @@ class SampleServer {
   // Is gone for so many seconds.
   void Restart(double secondsAway);
 
-  // How many logins have succeeded, how many commands were done, and how many pings came.
-  int Logins = 0, Commands = 0, Pings = 0;
+  // How many logins have succeeded, how many commands were done, how often one of them came again, and how
+  // many pings came.
+  int Logins = 0, Commands = 0, Repeats = 0, Pings = 0;
 
  private:
   void Listen();
   void OnMessage(int connection, const engine::SessionMessage& message);
   void OnLogin(int connection, const engine::ParameterObject& parameters);
+  void Admit(int connection, Player& player);
   void OnCommand(int connection, const engine::ParameterObject& parameters);
   ::Response Do(Player& player, const std::string& name, const ::Request& request);
   void SendAnswer(int connection, const std::string& name, const ::Response& answer);
-  bool Happens(double share) { return m_Random.NextDouble() < share; }
+  // Whether an answer suffers one of the faults.
+  bool Happens(double Faults::*fault, const std::string& name);
+  // Does the work, after the delay if there is one.
+  void Delayed(const std::string& name, const std::function<void()>& work);
 
   engine::HttpServer::Answer OnQuestion(const engine::HttpServer::Question& question);
 

@@ -4,8 +4,12 @@
 #include <csignal>
 #include <iostream>
 
+#include "data/DataTableManager.h"
 #include "engine/device/MainThreadQueue.h"
+#include "engine/io/Bundle.h"
+#include "engine/scene/SceneObject.h"
 #include "server/SampleServer.h"
+#include "startup/AssetBundleManager.h"
 
 namespace {
 volatile std::sig_atomic_t isStopped = 0;
@@ -31,12 +35,20 @@ std::unique_ptr<server::SampleServer> StartWhenPossible(const server::ServerSett
   return nullptr;
 }
 
+// The same design tables as the game's.
+void LoadTables() {
+  engine::SceneObject::Create("Tables")->Add<game::AssetBundleManager>()->OnInitAssetBundleInfo(
+      "extra_gamedata", engine::Bundle::Load("sample/content/bundles/extra_gamedata"));
+  game::DataTableManager::LoadConfigData();
+}
+
 }  // namespace
 
 int main(int count, char** arguments) try {
   std::signal(SIGINT, [](int) { isStopped = 1; });
   std::signal(SIGTERM, [](int) { isStopped = 1; });
 
+  LoadTables();
   auto server = StartWhenPossible(
       {.Port = 9933, .HttpPort = 8180, .SaveFile = count > 1 ? arguments[1] : "build/players.json"});
   if (server)

@@ -45,6 +45,8 @@ Options Options::Read(int count, const char* const* arguments) {
     } else if (option == "--gallery") {
       options.ShowsGallery = true;
       if (i + 1 < count && arguments[i + 1][0] != '-') options.GalleryPage = arguments[++i];
+    } else if (option == "--show") {
+      options.Dialog = value();
     } else if (option == "--help") {
       options.ShowsHelp = true;
     } else {
@@ -61,7 +63,9 @@ const char* Options::Help() {
   --frames N          ends after N frames
   --screenshot FILE   saves what the last frame shows as a PNG
   --size WxH          the size of the window, 1280x720 if not given
-  --gallery [PAGE]    shows the widgets in all their states: Controls, Texts, Lists, Panels, Motion, Battle
+  --gallery [PAGE]    shows the widgets in all their states: Controls, Texts, Lists, Panels, Motion, Battle, Figures
+  --show DIALOG       opens a dialog, such as RewardDialog, with the sample's player logged in; with
+                      --screenshot it ends when the dialog has settled
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames
   --help              shows this text
 )";

@@ -13,6 +13,7 @@ struct Options {
   bool FailsOnError = false;
   bool ShowsGallery = false;
   std::string GalleryPage;  // "" is the first
+  std::string Dialog;       // to open
   bool ShowsHelp = false;
 
   // An argument that it doesn't know throws ArgumentError with a sentence for the player.

@@ -102,7 +102,7 @@ void StartScreen::OnSignedIn(const HttpRequest& request) {
 
 void StartScreen::OnSignInFailed(const std::string& error) {
   Console::Log("The sign-in failed: " + error);
-  if (!IsDestroyed()) ShowFailure([this](int) { OnConnected(false); });
+  if (!IsDestroyed()) ShowFailure({this, [this](int) { OnConnected(false); }});
 }
 
 void StartScreen::OnConnected(bool isLoggedIn) {
@@ -124,10 +124,10 @@ void StartScreen::OnTryAgain() {
 
 Routine StartScreen::ShowPlayer() {
   while (TessilSDKDefinition::GameState() != EGameState::GAMING) co_await NextFrame();
-  const PlayerData& player = *DataManager::Instance()->NativePlayerData();
-  Status->SetTerm("Start/Connected");
-  PlayerName->SetText(player.Nickname);
-  Level->SetParameter("Level", ToText(player.PlayerLevel));
+  const PlayerData& player = PlayerData::Get();
+  Status->SetTerm("Start/TapToPlay");
+  PlayerName->SetText(player.Nickname());
+  Level->SetParameter("Level", ToText(player.PlayerLevel()));
   Gold->SetText(Format("{0:n0}", player.GetAmount(PlayerDataKey::Gold)));
   Gems->SetText(Format("{0:n0}", player.GetAmount(PlayerDataKey::Diamond)));
   Player->SetActive(true);

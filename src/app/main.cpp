@@ -3,12 +3,17 @@
 
 #include "app/Options.h"
 #include "app/Scenes.h"
+#include "app/Showcase.h"
 #include "engine/audio/SoundDevice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/core/CrashReport.h"
+#include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
+#include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Texture.h"
 #include "engine/draw/Window.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
@@ -39,7 +44,11 @@ void WaitForNextFrame(double frameStart) {
 // Answers how many frames there were.
 int Play(const app::Options& options) {
   double last = Clock::RealTime();
-  auto goesOn = [] { return !Window::IsCloseRequested() && !Device::IsEnding(); };
+  bool isForOnePicture = !options.Dialog.empty() && !options.Screenshot.empty() && options.Frames < 0;
+  auto goesOn = [&] {
+    return !Window::IsCloseRequested() && !Device::IsEnding() &&
+           !(isForOnePicture && app::Showcase::HasSettled());
+  };
   int frame = 0;
   for (; frame != options.Frames && goesOn(); ++frame) {
     double now = Clock::RealTime();
@@ -49,6 +58,10 @@ int Play(const app::Options& options) {
     if (!options.IsHeadless) WaitForNextFrame(now);
   }
   if (!options.Screenshot.empty()) Screen::SavePng(options.Screenshot);
+  if (options.IsHeadless)
+    engine::Console::Log(engine::Format("{0} draw calls, {1} MB of textures",
+                                        engine::DrawList::Get().Statistics().DrawCalls,
+                                        engine::Texture::BytesOnCard() >> 20));
   engine::FrameLoop::Quit();
   return frame;
 }
@@ -65,6 +78,7 @@ int Run(const app::Options& options) {
     gallery::OpenPage(options.GalleryPage);
   } else {
     engine::World::LoadScene(0);
+    if (!options.Dialog.empty()) app::Showcase::Open(options.Dialog);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;
@@ -82,6 +96,7 @@ int main(int count, char** arguments) {
       std::fputs(app::Options::Help(), stdout);
       return 0;
     }
+    engine::CrashReport::Start();
     Device::Known().CommandLine.assign(arguments, arguments + count);
     int result = Run(options);
     Window::Close();

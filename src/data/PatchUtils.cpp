@@ -71,7 +71,7 @@ void PatchSheets(Json document, const Json& sheets, const std::string& idColumn)
 
 }  // namespace
 
-void PatchUtils::ApplyPatches(const engine::Callback<void(const Json& patch)>& apply) {
+void PatchUtils::ApplyPatches(engine::FunctionRef<void(const Json& patch)> apply) {
   auto applyText = [&](const std::string& name, const std::string& text) {
     try {
       apply(Json::ParseOrEmpty(text));

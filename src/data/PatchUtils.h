@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/core/Callback.h"
+#include "engine/core/FunctionRef.h"
 
 namespace engine {
 class Json;
@@ -15,7 +15,7 @@ namespace game {
 class PatchUtils {
  public:
   // Hands over each patch. One that fails is logged, and the next follows.
-  static void ApplyPatches(const engine::Callback<void(const engine::Json& patch)>& apply);
+  static void ApplyPatches(engine::FunctionRef<void(const engine::Json& patch)> apply);
 
   // Each changes its kind of document by the part of the patch that is meant for it.
   static void PatchGameData(engine::Json gameData, const engine::Json& patch);

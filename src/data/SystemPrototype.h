@@ -12,4 +12,7 @@ struct SystemPrototype : engine::Row {
 
 extern Table<SystemPrototype> SystemDatas;
 
+// A number of the row; 0 when there is none.
+int SystemPara(int rowId, int place = 0);
+
 }  // namespace game

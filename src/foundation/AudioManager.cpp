@@ -41,14 +41,16 @@ void AudioManager::OnStart() {
 }
 
 void AudioManager::PlaySound(const PlaySoundEvent& event) {
-  if (m_IsPaused || (!event.Clip && !event.Well) || m_SfxSourcePool.empty()) return;
+  // The sound of a click may come from the dialog that it closed.
+  AudioWell* well = event.Well.Reach();
+  if (m_IsPaused || (!event.Clip && !well) || m_SfxSourcePool.empty()) return;
   AudioManagerSFXSource* source = m_SfxSourcePool.front();
   m_SfxSourcePool.pop_front();
   float volume = event.Volume * m_SfxVolume;
   if (event.Clip)
     source->PlayAudio(event.Clip, volume);
   else
-    source->PlayAudio(event.Well, event.Target, event.Listener, volume);
+    source->PlayAudio(well, event.Target.Reach(), event.Listener.Reach(), volume);
 }
 
 void AudioManager::ReturnEntry(AudioManagerSFXSource* entry) {

@@ -49,8 +49,8 @@ Routine AudioManagerSFXSource::PlayClip() {
 
 Routine AudioManagerSFXSource::PlayWell(Ref<AudioWell> well, Ref<SceneObject> target,
                                         Ref<SceneObject> listener) {
-  m_Control->SetEnabled(target);
-  if (target) m_Control->Init(well, target, listener);
+  m_Control->SetEnabled(target.Reach());
+  if (target.Reach()) m_Control->Init(well.Reach(), target.Reach(), listener.Reach());
   m_Source->Play();
   if (m_Source->Loop)
     while (target && target->IsActiveSelf()) co_await engine::NextFrame();

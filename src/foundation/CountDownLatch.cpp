@@ -28,14 +28,15 @@ Routine CountDownLatch::Await(float timeoutSecs, Callback<> successCallback, Cal
 
 Routine CountDownLatch::Wait(engine::Pin<CountDownLatch> latch, float timeoutSecs, Callback<> success,
                              Callback<> timeout) {
-  double start = Clock::ExactGameTime();
+  double passed = 0;
   while (latch->m_Count > 0) {
-    if (timeoutSecs >= 0 && Clock::ExactGameTime() - start >= timeoutSecs) {
+    if (timeoutSecs >= 0 && passed >= timeoutSecs) {
       latch->m_TimedOut = true;
       if (timeout) timeout();
       co_return;
     }
     co_await engine::NextFrame();
+    passed += Clock::FrameTime();
   }
   if (success) success();
 }

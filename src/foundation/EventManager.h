@@ -16,8 +16,8 @@ namespace game {
 //   void Jukebox::OnVolume(const MusicVolumeChangeEvent& event);
 //   EventManager::AddListener<&Jukebox::OnVolume>(this);
 //   EventManager::AddListener<UpdateHudEvent, &EnergyHud::Refresh>(this);
-// Events are delivered in the late pass of each frame. A component stops listening by itself when it ends.
-// While there is no bus, nothing happens.
+// Events are delivered in the late pass of each frame, those of a battle at the end of their step. A
+// component stops listening by itself when it ends. While there is no bus, nothing happens.
 class EventManager final : public engine::Component {
  public:
   // Any number may be passed; higher ones hear an event first.
@@ -27,7 +27,8 @@ class EventManager final : public engine::Component {
   static constexpr bool ContinueProcessing = false;
   static constexpr bool TerminateProcessing = true;
 
-  // Whether and how long queued events may take in one frame. At least one is delivered.
+  // Whether and how long queued events may take in one frame. At least one is delivered. A battle knows no
+  // such limit, as it must not depend on how fast the machine is.
   bool LimitQueueProcesing = true;
   float QueueProcessTimeMS = 3;
 
@@ -37,26 +38,21 @@ class EventManager final : public engine::Component {
   template <auto Method, class T>
   static bool AddListener(T* object, int priority = DEFAULT) {
     using Handler = HandlerOf<decltype(Method)>;
-    return Add(typeid(typename Handler::Event), static_cast<typename Handler::Class*>(object),
-               OwnerOf(object), &Handler::template Call<Method>, priority);
+    return Add(typeid(typename Handler::Event), MakeListener<Handler, Method>(object), priority);
   }
   template <class E, auto Method, class T>
   static bool AddListener(T* object, int priority = DEFAULT) {
-    using Handler = HandlerOf<decltype(Method)>;
-    return Add(typeid(E), static_cast<typename Handler::Class*>(object), OwnerOf(object),
-               &Handler::template Call<Method>, priority);
+    return Add(typeid(E), MakeListener<HandlerOf<decltype(Method)>, Method>(object), priority);
   }
   // False when it didn't listen.
   template <auto Method, class T>
   static bool RemoveListener(T* object) {
     using Handler = HandlerOf<decltype(Method)>;
-    return Remove(typeid(typename Handler::Event), static_cast<typename Handler::Class*>(object),
-                  &Handler::template Call<Method>);
+    return Remove(typeid(typename Handler::Event), MakeListener<Handler, Method>(object));
   }
   template <class E, auto Method, class T>
   static bool RemoveListener(T* object) {
-    using Handler = HandlerOf<decltype(Method)>;
-    return Remove(typeid(E), static_cast<typename Handler::Class*>(object), &Handler::template Call<Method>);
+    return Remove(typeid(E), MakeListener<HandlerOf<decltype(Method)>, Method>(object));
   }
   template <class E>
   static bool ExistListener() {
@@ -80,11 +76,11 @@ class EventManager final : public engine::Component {
   void OnLateUpdate() override;
   engine::LatePass LateUpdatePass() const override { return engine::LatePass::EventBus; }
   void OnQuit() override { Clear(); }
-  void OnDestroy() override { Clear(); }
+  void OnDestroy() override;
 
  private:
   // These templates are kept small: there are hundreds of events, and a listener compiles in 2 ms this way.
-  using CallFunction = bool (*)(void* target, const void* event);
+  using Listener = engine::Callback<bool(const void* event)>;
   template <class Method>
   struct HandlerOf;
   template <class R, class C, class E>
@@ -109,8 +105,11 @@ class EventManager final : public engine::Component {
       return ContinueProcessing;
     }
   };
-  static const engine::Counted* OwnerOf(const engine::Counted* target) { return target; }
-  static const engine::Counted* OwnerOf(const void*) { return nullptr; }
+  template <class Handler, auto Method, class T>
+  static Listener MakeListener(T* object) {
+    return Listener::Of(static_cast<typename Handler::Class*>(object), Listener::OwnerOf(object),
+                        &Handler::template Call<Method>);
+  }
 
   using DeleteFunction = void (*)(void* event);
   template <class E>
@@ -118,36 +117,35 @@ class EventManager final : public engine::Component {
     delete static_cast<E*>(event);
   }
 
-  static bool Add(const std::type_info& type, void* target, const engine::Counted* owner, CallFunction call,
-                  int priority);
-  static bool Remove(const std::type_info& type, void* target, CallFunction call);
+  static bool Add(const std::type_info& type, Listener listener, int priority);
+  static bool Remove(const std::type_info& type, const Listener& listener);
   static bool Exists(const std::type_info& type);
   static void Queue(const std::type_info& type, void* event, DeleteFunction deleteEvent);
   static void Force(const std::type_info& type, void* event, DeleteFunction deleteEvent);
 
-  struct Listener {
-    void* Target;
-    engine::Pin<const engine::Counted> Owner;
-    const engine::Object* Object;  // the owner, if it is one that can be destroyed
-    CallFunction Call;
+  struct Entry {
+    Listener Call;
     int Priority;
-
-    bool HasEnded() const { return Object && Object->IsGone(); }
-    bool Is(void* target, CallFunction call) const { return Target == target && Call == call; }
   };
   struct WaitingEvent {
     std::type_index Type;
     std::unique_ptr<void, DeleteFunction> Event;
   };
+  struct Queues {
+    std::deque<WaitingEvent> Forced, Ordinary;
+  };
 
   void Clear();
   // Forgets those that have ended.
-  std::vector<Listener>& ListenersOf(std::type_index type);
+  std::vector<Entry>& ListenersOf(std::type_index type);
+  // Those of the battle, for what runs inside it.
+  Queues& PresentQueues();
+  void DeliverOfBattle();
   void DeliverNext(std::deque<WaitingEvent>& queue);
   void HandleEvent(const WaitingEvent& event);
 
-  std::unordered_map<std::type_index, std::vector<Listener>> m_Listeners;
-  std::deque<WaitingEvent> m_Queue, m_ForcedQueue;
+  std::unordered_map<std::type_index, std::vector<Entry>> m_Listeners;
+  Queues m_OfFrames, m_OfBattle;
 };
 
 }  // namespace game

@@ -14,6 +14,7 @@ namespace game {
 
 using engine::Callback;
 using engine::Component;
+using engine::Nobody;
 using engine::Routine;
 
 namespace {
@@ -157,7 +158,8 @@ void GameUtils::JoinQQGroup(Callback<void(bool isJoined)> done) {
     JoinGroup(GameConfig::Get().QQGroup.DefaultKey);
     done(false);
   };
-  WWWLoader::Instance()->Load(GameConfig::Get().QQGroup.KeyAddress, join, joinReplacement, 10);
+  WWWLoader::Instance()->Load(GameConfig::Get().QQGroup.KeyAddress, {engine::Nobody, join},
+                              {engine::Nobody, joinReplacement}, 10);
 }
 
 bool GameUtils::IsGameFirstLaunch() {

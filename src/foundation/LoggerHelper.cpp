@@ -1,6 +1,7 @@
 #include "foundation/LoggerHelper.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Stack.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
 

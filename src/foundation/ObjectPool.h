@@ -24,11 +24,14 @@ class ObjectPool {
 
   // The one stored last, reset, or a new one.
   T GetObject() {
-    if (m_Stored.empty()) return m_CreateFunc();
-    T object = std::move(m_Stored.back());
-    m_Stored.pop_back();
-    if (m_ResetAction) m_ResetAction(object);
-    return object;
+    while (!m_Stored.empty()) {
+      T object = std::move(m_Stored.back());
+      m_Stored.pop_back();
+      if (!object) continue;  // it was destroyed
+      if (m_ResetAction) m_ResetAction(object);
+      return object;
+    }
+    return m_CreateFunc();
   }
   // Resets it.
   void Store(T object) {

@@ -19,12 +19,12 @@ using engine::TimeSpan;
 
 namespace {
 
-struct GameSpeed {
-  float TimeK = 1;
-  // Asks for the pause: the time manager sets the engine's time scale anew in each frame.
-  engine::Pin<engine::Counted> PauseRequester = engine::Make<engine::Counted>();
+// Who asks for the speed, and for the pause.
+struct Requesters {
+  engine::Pin<engine::Counted> Speed = engine::Make<engine::Counted>(),
+                               Pause = engine::Make<engine::Counted>();
 };
-engine::Static<GameSpeed> speed;
+engine::Static<Requesters> requesters;
 
 // Names with the real time at which they expire.
 engine::Static<std::unordered_map<std::string, double>> timers;
@@ -35,30 +35,27 @@ engine::Static<std::unordered_map<std::string, double>> timers;
 
 void OriginalTimeUtils::Pause() {
   if (Paused()) return;
-  if (engine::Clock::TimeScale() > 0) speed->TimeK = engine::Clock::TimeScale();
-  engine::Clock::SetTimeScale(0);
-  TimeManager::RequestTimeScale(speed->PauseRequester.Get(), 0);
+  TimeManager::RequestTimeScale(requesters->Pause.Get(), 0);
   EventManager::QueueEvent(GamePausedEvent{});
 }
 
 void OriginalTimeUtils::Resume() {
   if (!Paused()) return;
-  TimeManager::RemoveTimeScale(speed->PauseRequester.Get());
-  engine::Clock::SetTimeScale(std::max(speed->TimeK, 1.f));
+  TimeManager::RemoveTimeScale(requesters->Pause.Get());
+  SetTimeK(std::max(TimeK(), 1.f));
   EventManager::QueueEvent(GameResumedEvent{});
 }
 
 bool OriginalTimeUtils::Paused() {
-  return TimeManager::HasTimeScaleRequest(speed->PauseRequester.Get());
+  return TimeManager::HasTimeScaleRequest(requesters->Pause.Get());
 }
 
 float OriginalTimeUtils::TimeK() {
-  return speed->TimeK;
+  return TimeManager::RequestedTimeScale(requesters->Speed.Get());
 }
 
 void OriginalTimeUtils::SetTimeK(float timeMult) {
-  speed->TimeK = timeMult;
-  if (!Paused()) engine::Clock::SetTimeScale(timeMult);
+  TimeManager::RequestTimeScale(requesters->Speed.Get(), timeMult);
 }
 
 // --- Dates ---

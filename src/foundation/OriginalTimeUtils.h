@@ -13,11 +13,11 @@ class OriginalTimeUtils {
   static constexpr int64_t SECS_PER_HOUR = 3600;
   static constexpr int64_t SECS_PER_DAY = 86400;
 
-  // The game stands still until Resume.
+  // The game stands still until Resume, which also ends slow motion.
   static void Pause();
   static void Resume();
   static bool Paused();
-  // The speed that counts while the game is not paused.
+  // A factor of the game's speed, besides those that others ask for (TimeManager).
   static float TimeK();
   static void SetTimeK(float timeMult);
 

@@ -11,10 +11,10 @@ void PanAndAttenuateAudio::Init(AudioWell* well, engine::SceneObject* target, en
   m_Listener = listener ? listener : engine::World::FindTagged("ParallaxCamera");
   m_Target = target;
   m_Well = well;
-  if (!m_Well || !m_Target || !m_Listener) return SetEnabled(false);
-  m_LastTargetPosition = m_Target->Position();
-  m_EndsWithTarget = m_Well->LifeMode != AudioWell::SfxLifeMode::PersistentSingleShot;
+  if (!well || !target || !m_Listener.Reach()) return SetEnabled(false);
+  m_EndsWithTarget = well->LifeMode != AudioWell::SfxLifeMode::PersistentSingleShot;
   m_InitVolume = m_Source->Volume;
+  UpdateAudio();  // at once: this may be the last frame of the target
   StopRoutine(m_Refresh);
   m_Refresh = StartRoutine(RefreshAudio());
 }
@@ -32,13 +32,13 @@ engine::Routine PanAndAttenuateAudio::RefreshAudio() {
 }
 
 void PanAndAttenuateAudio::UpdateAudio() {
-  if (m_Target) {
+  if (m_Target.Reach()) {
     m_LastTargetPosition = m_Target->Position();
   } else if (m_EndsWithTarget) {
     m_Source->Stop();
     return SetEnabled(false);
   }
-  if (!m_Listener || !m_Well) return;
+  if (!m_Listener.Reach() || !m_Well.Reach()) return;
   const AudioWell& well = *m_Well;
   float aside = m_LastTargetPosition.x - m_Listener->Position().x;
   if (well.PanScalar != 0) {

@@ -2,9 +2,12 @@
 
 #include <vector>
 
+#include "engine/core/Random.h"
+
 namespace game {
 
-// The game's shared random source. For battles, which must be repeatable, see their own.
+// The game's shared random source. The rules of a battle, which must be repeatable, use
+// engine::Battle::Random().
 class RandomUtil {
  public:
   // From 0 to below 1.
@@ -17,16 +20,14 @@ class RandomUtil {
   // Leans towards min: on average a quarter of the way.
   static float RangeNormalized(float min, float max);
 
-  // One element of a vector or array; a default one when it is empty.
+  // See engine::Random::Pick.
   template <class List>
   static auto RandomValue(const List& list) {
-    return list.empty() ? typename List::value_type()
-                        : list[static_cast<size_t>(Next(static_cast<int>(list.size())))];
+    return engine::Random::Shared().Pick(list);
   }
-  // As often as its weight says; the first one when no weight is above 0.
   template <class List>
   static auto RandomValue(const List& list, const std::vector<float>& weights) {
-    return list.empty() ? typename List::value_type() : list[PickIndex(list.size(), weights)];
+    return engine::Random::Shared().Pick(list, weights);
   }
   // False when there is none.
   template <class T>
@@ -35,9 +36,6 @@ class RandomUtil {
     list.erase(list.begin() + Next(static_cast<int>(list.size())));
     return true;
   }
-
- private:
-  static size_t PickIndex(size_t count, const std::vector<float>& weights);
 };
 
 }  // namespace game

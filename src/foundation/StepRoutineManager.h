@@ -18,7 +18,8 @@ class IStepRoutineService {
 // The service for as long as this component exists. It stands in the first scene, before the managers.
 class StepRoutineManager final : public engine::Component, public IStepRoutineService {
  public:
-  engine::RoutineHandle Process(engine::Routine work) override { return StartRoutine(std::move(work)); }
+  // One that a battle starts lives by its steps, and ends with it.
+  engine::RoutineHandle Process(engine::Routine work) override;
   void Stop(const engine::RoutineHandle& workRef) override { StopRoutine(workRef); }
 
   void OnCreate() override;

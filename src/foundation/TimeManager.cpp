@@ -35,6 +35,7 @@ struct TimeScales {
     std::erase_if(Requests, [](const Request& request) { return request.HasEnded(); });
     float before = std::exchange(Product, 1.f);
     for (const Request& request : Requests) Product *= request.Factor;
+    engine::Clock::SetTimeScale(Product);
     if (Product != before) Changed(Product);
   }
 };
@@ -68,13 +69,18 @@ bool TimeManager::HasTimeScaleRequest(const engine::Counted* requester) {
   return scales->Find(requester) != scales->Requests.end();
 }
 
+float TimeManager::RequestedTimeScale(const engine::Counted* requester) {
+  auto request = scales->Find(requester);
+  return request == scales->Requests.end() ? 1 : request->Factor;
+}
+
 engine::Event<float>& TimeManager::OnTimeScaleChanged() {
   return scales->Changed;
 }
 
 void TimeManager::OnDestroy() {
   // The game reloads: nothing that halted it may halt the next run.
-  *scales = {};
+  scales->Requests.clear();
   engine::Clock::SetTimeScale(1);
 }
 
@@ -122,7 +128,6 @@ void TimeManager::SetPaused(int handle, bool isPaused) {
 
 void TimeManager::OnLateUpdate() {
   scales->Update();
-  engine::Clock::SetTimeScale(scales->Product);
   if (IsStopped) return;
 
   m_IsRunning = true;
@@ -138,7 +143,7 @@ void TimeManager::OnLateUpdate() {
 }
 
 void TimeManager::Run(int handle, Job& job, int now) {
-  if (job.Call.IsTargetGone()) return Unregister(handle);
+  if (job.Call.IsOwnerGone()) return Unregister(handle);
   int64_t time = engine::Clock::Monotonic();
   int elapsed = Milliseconds(static_cast<double>(time - job.LastRun) * engine::Clock::TimeScale());
   if (elapsed < job.Interval) return;

@@ -25,6 +25,8 @@ class TimeManager final : public Singleton<TimeManager> {
   static void RequestTimeScale(const engine::Counted* requester, float timeScale);
   static void RemoveTimeScale(const engine::Counted* requester);
   static bool HasTimeScaleRequest(const engine::Counted* requester);
+  // 1 without a request.
+  static float RequestedTimeScale(const engine::Counted* requester);
   // Told the new time scale.
   static engine::Event<float>& OnTimeScaleChanged();
 

@@ -52,7 +52,7 @@ bool TimeUtils::HasServerTime() {
 }
 
 int TimeUtils::GetTimeStampMS(bool isreal) {
-  return engine::TruncateToInt(1000 * (isreal ? engine::Clock::RealTime() : engine::Clock::ExactGameTime()));
+  return engine::TruncateToInt(1000 * (isreal ? engine::Clock::RealTime() : engine::Clock::GameTime()));
 }
 
 // --- Stamps and dates ---

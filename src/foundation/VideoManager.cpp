@@ -74,10 +74,10 @@ void VideoManager::PlayMainStoryMovie(int chapterID, Callback<> complete) {
   MovieClip* clip = GetVideoClip(name);
   if (!clip) LoggerHelper::Error(name + "动画文件不存在");
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PLAYER_MOVIE, chapterID);
-  Show({clip}, Skipping::ByPanel, [this, complete] {
-    SwitchMusicOnForNewPlayer();
-    if (complete) complete();
-  });
+  Show({clip}, Skipping::ByPanel, {this, [this, complete] {
+                                     SwitchMusicOnForNewPlayer();
+                                     if (complete) complete();
+                                   }});
 }
 
 void VideoManager::PlayChapterMovie(int chapterid) {
@@ -105,10 +105,10 @@ void VideoManager::PlayDrawCardVideo(const ::RewardList& rewardList, Callback<> 
     clips.push_back(packaged ? packaged : GetVideoClip(unit->Id));
   }
   OnDrawCardVideo(true);
-  Show(std::move(clips), Skipping::ByPanel, [this, complete] {
-    if (complete) complete();
-    OnDrawCardVideo(false);
-  });
+  Show(std::move(clips), Skipping::ByPanel, {this, [this, complete] {
+                                               if (complete) complete();
+                                               OnDrawCardVideo(false);
+                                             }});
 }
 
 MovieClip* VideoManager::GetVideoClip(const std::string& name) {

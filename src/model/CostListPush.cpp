@@ -1,21 +1,13 @@
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "net/Push.h"
-#include "resource.pb.h"
 #include "reward.pb.h"
 
 namespace game {
 
-// What the player has left of some currencies.
+// What the player has paid for outside of a command.
 const Push<::PushCostList> CostListPush("push.costList", [](const ::PushCostList& push) {
-  PlayerData* player = DataManager::Instance()->NativePlayerData();
-  if (!player) return;
-  for (const ::Cost& cost : push.costlist().cost()) {
-    if (cost.type() != ResourceType) continue;
-    ::Resource left;
-    left.set_count(cost.count());
-    player->SetPlayerDataByKey(static_cast<PlayerDataKey>(cost.id()), left);
-  }
+  if (PlayerData* player = DataManager::NativePlayerData()) player->OnUseCostList(push.costlist());
 });
 
 }  // namespace game

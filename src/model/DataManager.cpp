@@ -2,7 +2,7 @@
 
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
-#include "init.pb.h"
+#include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
 
@@ -11,13 +11,19 @@ namespace game {
 DataManager::DataManager() = default;
 DataManager::~DataManager() = default;
 
+PlayerData* DataManager::NativePlayerData() {
+  DataManager* manager = Instance();
+  return manager ? manager->m_NativePlayerData.get() : nullptr;
+}
+
 bool DataManager::BuildNativerPlayer(const ::Init& state) {
-  if (!m_NativePlayerData) {
+  if (m_NativePlayerData) {
+    if (!m_NativePlayerData->RefreshPlayerData(state)) return false;
+  } else {
     m_NativePlayerData = PlayerData::BuildAPlayerData(state);
-    return m_NativePlayerData != nullptr;
+    if (!m_NativePlayerData) return false;
   }
-  if (state.uid() <= 0) return false;
-  m_NativePlayerData->RefreshPlayerData(state);
+  LoginStep::TakeAll(LoginStep::LoggedIn, *m_NativePlayerData, state);
   return true;
 }
 

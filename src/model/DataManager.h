@@ -14,7 +14,7 @@ class DataManager final : public Singleton<DataManager> {
   DataManager();
 
   // None before the first login.
-  PlayerData* NativePlayerData() const { return m_NativePlayerData.get(); }
+  static PlayerData* NativePlayerData();
   // Builds the model, or brings the present one up to date. False when the message holds no player.
   bool BuildNativerPlayer(const ::Init& state);
 

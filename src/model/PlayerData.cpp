@@ -1,52 +1,64 @@
 #include "model/PlayerData.h"
 
+#include "engine/core/Exceptions.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
-#include "resource.pb.h"
+#include "model/DataManager.h"
+#include "model/LoginStep.h"
 #include "settings/SettingUtil.h"
 
 namespace game {
+
+PlayerData::~PlayerData() = default;
+
+PlayerData& PlayerData::Get() {
+  PlayerData* player = DataManager::NativePlayerData();
+  if (!player) throw engine::InvalidOperation("no player has logged in");
+  return *player;
+}
 
 std::unique_ptr<PlayerData> PlayerData::BuildAPlayerData(const ::Init& state) {
   if (state.uid() <= 0) {
     LoggerHelper::Error("Try Build PlayerData but Proto Data Invalid. nativeConnectorData.Uid <= 0");
     return nullptr;
   }
-  auto player = std::make_unique<PlayerData>();
-  player->Uuid = state.uid();
-  player->Aid = state.aid();
-  player->PlayerLevel = state.playerlevel();
-  player->PlayerExp = state.playerexp();
-  SettingUtil::UsePlayer(player->Uuid);
+  std::unique_ptr<PlayerData> player(new PlayerData(state));
+  LoginStep::TakeAll(LoginStep::FirstLogin, *player, state);
   player->RefreshPlayerData(state);
   return player;
 }
 
-void PlayerData::RefreshPlayerData(const ::Init& state) {
-  Nickname = state.name();
-  for (const ::Resource& resource : state.resource()) {
-    auto key = static_cast<PlayerDataKey>(resource.configid());
-    if (IsCurrency(key)) m_Amounts[key] = static_cast<double>(resource.count());
-  }
+PlayerData::PlayerData(const ::Init& state)
+    : UniqueData(BaseType::Player, 1, state.uid()),
+      PlayerIcon(state.icon()),
+      IsShowGiftCode(state.isshowgiftcode()),
+      IsShowEvaluation(state.isshowevaluation()),
+      PlayerOldLevel(state.playerlevel()),
+      SweepBeforeLevel(state.playerlevel()),
+      m_Aid(state.aid()),
+      m_ServerTime(state.servertime()),
+      m_PlayerLevel(state.playerlevel()),
+      m_PlayerExp(state.playerexp()) {
+  SettingUtil::UsePlayer(Uuid);
+}
+
+bool PlayerData::RefreshPlayerData(const ::Init& state) {
+  if (state.uid() != Uuid) return false;
   TimeUtils::SetServerTimeMS(state.servertime());
+  if (state.name() != m_Nickname) SetNickname(state.name());
+  LoginStep::TakeAll(LoginStep::EachLogin, *this, state);
+  return true;
 }
 
-double PlayerData::GetAmount(PlayerDataKey key) const {
-  auto found = m_Amounts.find(key);
-  return found == m_Amounts.end() ? 0 : found->second;
+void PlayerData::SetNickname(const std::string& name) {
+  m_Nickname = name;
+  InvokeOnPlayerDataChanged(PlayerDataKey::Name);
 }
 
-void PlayerData::SetPlayerDataByKey(PlayerDataKey key, const ::Resource& resource) {
-  if (!IsCurrency(key)) return;
-  m_Amounts[key] = static_cast<double>(resource.count());
-  OnPlayerDataChanged(key);
-}
-
-bool PlayerData::IsCurrency(PlayerDataKey key) {
-  int id = static_cast<int>(key);
-  return (id >= 1 && id <= 6) || id == 15 || (id >= 1005 && id <= 1007) || (id >= 1011 && id <= 1016) ||
-         id == 16001;
+void PlayerData::InvokeOnPlayerDataChanged(PlayerDataKey key) {
+  if (auto listeners = m_OnKeyChanged.find(key); listeners != m_OnKeyChanged.end()) listeners->second(key);
+  OnPlayerDataChangedAny(key);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Console.h"
 #include "net/CommandType.h"
 
 namespace game {
@@ -17,7 +18,7 @@ namespace game {
 //   request.set_buycount(3);
 //   auto command = BuyKeyCommand.Send(request, Bind<&KeyDialog::OnBought>(this));
 //   command->CallOnFailure(Bind<&KeyDialog::Close>(this));
-// The sample server replies with an empty message, until it is told better in sample/server/answers.
+// The sample server replies with an empty message, and says so, until it has an answer in sample/server/answers.
 template <class Request, class Reply = Nothing>
 class Command final : public CommandType {
   static constexpr bool HasRequest = !std::is_same_v<Request, Nothing>;
@@ -26,11 +27,29 @@ class Command final : public CommandType {
  public:
   using Action = std::conditional_t<HasReply, engine::Callback<void(const Reply&)>, engine::Callback<>>;
 
-  // What the reply changes comes before the sender's action. Steps that take the action call it themselves,
-  // if there is one.
+  // The sender, who may have gone, or have been told that no answer came. His troubles are his own.
+  class Sender {
+   public:
+    explicit Sender(const engine::CallbackBase& action) : m_Action(static_cast<const Action&>(action)) {}
+    void operator()(const Reply& reply) const {
+      if (m_Action) engine::Guarded([&] { Call(reply); });
+    }
+
+   private:
+    void Call(const Reply& reply) const {
+      if constexpr (HasReply)
+        m_Action(reply);
+      else
+        m_Action();
+    }
+    const Action& m_Action;
+  };
+
+  // What the reply changes: all that must reach the model, since the sender may not hear of it. He is told
+  // after these steps, or by them.
   using Steps = void (*)(const Reply& reply);
   using StepsWithRequest = void (*)(const Request& request, const Reply& reply);
-  using StepsWithAction = void (*)(const Request& request, const Reply& reply, const Action& action);
+  using StepsWithSender = void (*)(const Request& request, const Reply& reply, const Sender& tellSender);
 
   explicit Command(const char* name, CommandOptions options = {})
       : CommandType(name, options, TypeOf<Request>(), TypeOf<Reply>()) {}
@@ -40,8 +59,8 @@ class Command final : public CommandType {
   Command(const char* name, StepsWithRequest steps, CommandOptions options = {}) : Command(name, options) {
     m_StepsWithRequest = steps;
   }
-  Command(const char* name, StepsWithAction steps, CommandOptions options = {}) : Command(name, options) {
-    m_StepsWithAction = steps;
+  Command(const char* name, StepsWithSender steps, CommandOptions options = {}) : Command(name, options) {
+    m_StepsWithSender = steps;
   }
 
   // The command that is under way now, for those who also want to know of its failure.
@@ -62,24 +81,20 @@ class Command final : public CommandType {
   }
 
   void Apply(const Message* anyRequest, const Message* anyReply,
-             const engine::CallbackBase& anyAction) const override {
+             const engine::CallbackBase& action) const override {
     const auto& request = Nothing::Or<const Request>(anyRequest);
     const auto& reply = Nothing::Or<const Reply>(anyReply);
-    const auto& action = static_cast<const Action&>(anyAction);
-    if (m_StepsWithAction) return m_StepsWithAction(request, reply, action);
+    Sender tellSender(action);
+    if (m_StepsWithSender) return m_StepsWithSender(request, reply, tellSender);
     if (m_Steps) m_Steps(reply);
     if (m_StepsWithRequest) m_StepsWithRequest(request, reply);
-    if (!action) return;
-    if constexpr (HasReply)
-      action(reply);
-    else
-      action();
+    tellSender(reply);
   }
 
   // One of them at most.
   Steps m_Steps = nullptr;
   StepsWithRequest m_StepsWithRequest = nullptr;
-  StepsWithAction m_StepsWithAction = nullptr;
+  StepsWithSender m_StepsWithSender = nullptr;
 };
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #include "net/CommandBase.h"
 
 #include "base.pb.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Static.h"
 #include "engine/text/Language.h"
@@ -13,6 +12,8 @@
 #include "ui/TipDialog.h"
 
 namespace game {
+
+using engine::Guarded;
 
 namespace {
 
@@ -45,42 +46,37 @@ std::string CommandBase::CmdName() const {
   return m_Type.Name;
 }
 
+bool CommandBase::HasSpinner() const {
+  return m_Type.Options.HasSpinner;
+}
+
 void CommandBase::SendToServer() {
   CommandManager* manager = CommandManager::Instance();
   if (!manager) return;  // the game is ending
-  m_SendTime = engine::Clock::RealTime();
+  if (HasSpinner()) m_Loading = std::make_unique<Loading>(LoadingType::MSG, m_Type.Options.SpinnerDelay);
   manager->SendToServer(this);
-  if (m_Type.Options.HasSpinner)
-    m_LoadingHandler = LoadingManager::Instance()->ShowLoading(LoadingType::MSG, m_Type.Options.SpinnerDelay);
-}
-
-void CommandBase::ResendToServer() {
-  if (m_ResendTimes < 1) return;
-  m_SendTime = engine::Clock::RealTime();
-  CommandManager::Instance()->SendToServer(this);
-  --m_ResendTimes;
-}
-
-void CommandBase::HideSpinner() {
-  if (m_LoadingHandler > 0) LoadingManager::Instance()->HideLoading(std::exchange(m_LoadingHandler, 0));
 }
 
 void CommandBase::HandleReply(const ::Response& response) {
-  HideSpinner();
+  m_Loading = nullptr;
   response.status() ? HandleSuccess(response) : HandleFail(response);
 }
 
 void CommandBase::HandleSuccess(const ::Response& response) {
-  m_Type.ApplyReply(m_RequestData->param(), response.detail(), m_Action);
-  TutorialsUtils::BroadcastTutorialsHandlerCommand(CmdName());
-  if (SuccessCallBack) SuccessCallBack();
+  if (!Guarded([&] { m_Type.ApplyReply(m_RequestData->param(), response.detail(), m_Action); })) {
+    LoggerHelper::Error("The reply of " + CmdName() + " could not be applied");
+    return GiveUp();
+  }
+  Guarded([&] { TutorialsUtils::BroadcastTutorialsHandlerCommand(CmdName()); });
+  if (SuccessCallBack) Guarded(SuccessCallBack);
 }
 
 void CommandBase::HandleFail(const ::Response& response) {
+  if (m_IsGivenUp) return;
   auto detail = TryReadMessage<::Error>(response.detail());
   const ::Error* error = detail ? &*detail : nullptr;
-  m_Type.Options.Fail ? m_Type.Options.Fail(error) : ShowError(error);
-  if (FailCallBack) FailCallBack(error);
+  Guarded([&] { m_Type.Options.Fail ? m_Type.Options.Fail(error) : ShowError(error); });
+  if (FailCallBack) Guarded([&] { FailCallBack(error); });
 }
 
 void CommandBase::ShowError(const ::Error* error) {
@@ -96,14 +92,16 @@ void CommandBase::ShowError(const ::Error* error) {
 }
 
 void CommandBase::CallOnFailure(engine::Callback<> callback) {
-  FailCallBack = [callback](const ::Error*) { callback(); };
+  FailCallBack = {engine::Nobody, [callback](const ::Error*) { callback(); }};
   GiveUpCallBack = callback;
 }
 
 void CommandBase::GiveUp() {
-  HideSpinner();
-  // It comes while another command is sent.
-  if (GiveUpCallBack) engine::Guarded(GiveUpCallBack);
+  if (std::exchange(m_IsGivenUp, true)) return;
+  m_Loading = nullptr;
+  m_Action = engine::Callback<>();
+  SuccessCallBack = nullptr;
+  if (GiveUpCallBack) Guarded(GiveUpCallBack);
 }
 
 }  // namespace game

@@ -13,24 +13,25 @@ class Message;
 namespace game {
 
 class CommandType;
+class Loading;
 
 struct CommandDefine {
   // An unanswered command is given up this many seconds after it was last sent.
   static constexpr int CMD_TIME_OUT_TIME = 60;
   static constexpr int CMD_MAX_RESEND_TIMES = 3;
-  // Between two resends of one command, from the second on.
+  // Between two resends of one command.
   static constexpr int CMD_RESEND_TIME = 5;
 };
 
-// One command on its way to the server and back, made by Command::Send. At its end it calls one of the
-// callbacks. When the connection is lost, that may take a while.
+// One command on its way to the server and back, made by Command::Send. It always ends, by one of these
+// callbacks. Until then it keeps the player from anything else, unless it has no spinner.
 class CommandBase final : public engine::Counted {
  public:
   // After the reply has been applied.
   engine::Callback<> SuccessCallBack;
   // The server refused. The error may be none.
   engine::Callback<void(const ::Error* error)> FailCallBack;
-  // No answer came. Whether the server did something is not known.
+  // No answer came, or none that could be read. Whether the server did something is not known.
   engine::Callback<> GiveUpCallBack;
   // Sets both of these, for those who only have to stop waiting.
   void CallOnFailure(engine::Callback<> callback);
@@ -40,10 +41,7 @@ class CommandBase final : public engine::Counted {
   std::string CmdName() const;
   int SeqId() const { return m_SeqId; }
   const ::Request& RequestData() const { return *m_RequestData; }
-  // How many resends are left.
-  int ResendTimes() const { return m_ResendTimes; }
-  // When it was last sent, in seconds of real time.
-  double SendTime() const { return m_SendTime; }
+  bool HasSpinner() const;
 
   void SendToServer();
 
@@ -55,10 +53,9 @@ class CommandBase final : public engine::Counted {
   static int GenerateSeqId();
 
   // --- For the command manager ---
-  void ResendToServer();
   void HandleReply(const ::Response& response);
+  // Tells the sender that there is no answer. A reply that comes after all calls nobody.
   void GiveUp();
-  void HideSpinner();
 
  private:
   ~CommandBase() override;
@@ -69,9 +66,8 @@ class CommandBase final : public engine::Counted {
   engine::CallbackBase m_Action;
   std::unique_ptr<::Request> m_RequestData;
   int m_SeqId;
-  int m_ResendTimes = CommandDefine::CMD_MAX_RESEND_TIMES;
-  double m_SendTime = 0;
-  int m_LoadingHandler = 0;  // 0 while no spinner is asked for
+  std::unique_ptr<Loading> m_Loading;
+  bool m_IsGivenUp = false;
 };
 
 }  // namespace game

@@ -4,99 +4,93 @@
 #include "engine/core/Clock.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
+#include "net/CommandType.h"
 #include "net/SessionManager.h"
 
 namespace game {
 
 using engine::Clock;
-using engine::Pin;
 
 void CommandManager::SendToServer(CommandBase* command) {
-  DeleteTimeOutCmd();
-  if (SessionManager::Instance()->SendExtensionRequest(command->CmdName(), command->RequestData())) {
-    LoggerHelper::Info("<color=green>Send</color> msg,cmd: <color=green>" + command->CmdName() + "</color>");
-    m_Commands.emplace(command->SeqId(), command);
-    StopWaiting(command);
-  } else if (!IsWaiting(command)) {
-    m_WaitCommands.push_back({command});
-  }
+  Underway& underway = m_Commands[command->SeqId()] = {command};
+  Send(underway);
+  if (underway.IsWaiting && command->HasSpinner()) SessionManager::Instance()->EndPause();
 }
 
-void CommandManager::DeleteTimeOutCmd() {
-  std::vector<Pin<CommandBase>> late;
-  for (const auto& [seqId, command] : m_Commands)
-    if (Clock::RealTime() - command->SendTime() > CommandDefine::CMD_TIME_OUT_TIME &&
-        !IsWaiting(command.Get()))
-      late.push_back(command);
-  for (const auto& command : late) {
-    // One that is given up may send another, which does the rest of this.
-    if (!m_Commands.erase(command->SeqId())) continue;
-    LoggerHelper::Error("Command " + command->CmdName() + " Time Out.");
-    command->GiveUp();
+void CommandManager::Send(Underway& underway) {
+  const CommandBase& command = *underway.Cmd;
+  underway.Seconds = 0;
+  try {
+    underway.IsWaiting =
+        !SessionManager::Instance()->SendExtensionRequest(command.CmdName(), command.RequestData());
+  } catch (const std::exception& failure) {
+    // Such as one that is too large. It is given up in the next run, and keeps back none of those behind it.
+    LoggerHelper::Error("Command " + command.CmdName() + " can't be sent: " + failure.what());
+    underway.IsWaiting = false;
+    underway.Seconds = CommandDefine::CMD_TIME_OUT_TIME;
+    return;
   }
+  if (!underway.IsWaiting)
+    LoggerHelper::Info("<color=green>Send</color> msg,cmd: <color=green>" + command.CmdName() + "</color>");
 }
 
 bool CommandManager::HandleResponse(const std::string& name, const ::Response& response) {
-  bool isNameKnown = std::any_of(m_Commands.begin(), m_Commands.end(),
-                                 [&](const auto& entry) { return entry.second->CmdName() == name; });
-  if (!isNameKnown) {
-    LoggerHelper::Info("Find No Command Name is \"" + name + "\" Exist, maybe Time out.");
-    return false;
+  for (Commands* commands : {&m_Commands, &m_GivenUp}) {
+    auto found = commands->find(response.seqid());
+    if (found == commands->end() || found->second.Cmd->CmdName() != name) continue;
+    engine::Pin<CommandBase> command = found->second.Cmd;
+    commands->erase(found);
+    command->HandleReply(response);
+    return true;
   }
-  auto found = m_Commands.find(response.seqid());
-  if (found == m_Commands.end()) {
-    LoggerHelper::Info("Find No Command sequeId is " + std::to_string(response.seqid()) +
-                       " Exist, maybe Time out.");
-    return false;
-  }
-  Pin<CommandBase> command = found->second;
-  m_Commands.erase(found);
-  StopWaiting(command.Get());
-  command->HandleReply(response);
-  return true;
+  LoggerHelper::Info("Find No Command \"" + name + "\" sequeId is " + std::to_string(response.seqid()) +
+                     " Exist, maybe Time out.");
+  return false;
 }
 
 void CommandManager::CacheUnreachedCommands() {
-  for (const auto& [seqId, command] : m_Commands) {
-    if (command->ResendTimes() < 1 || IsWaiting(command.Get())) continue;
-    command->HideSpinner();
-    m_WaitCommands.push_back({command});
-  }
+  for (auto& [seqId, underway] : m_Commands) underway.IsWaiting = true;
 }
 
 void CommandManager::SendWaitCommands() {
-  for (const CommandResendVo& waiting : std::vector(m_WaitCommands)) TryToResendCmd(waiting.Cmd);
+  std::vector<int> waiting;
+  for (const auto& [seqId, underway] : m_Commands)
+    if (underway.IsWaiting) waiting.push_back(seqId);
+  // One that is given up may end others.
+  for (int seqId : waiting)
+    if (auto found = m_Commands.find(seqId); found != m_Commands.end()) TryToResendCmd(found->second);
 }
 
-void CommandManager::TryToResendCmd(const Pin<CommandBase>& command) {
-  auto waiting = FindWaiting(command.Get());
-  if (waiting == m_WaitCommands.end()) return;  // an earlier one of this pass has ended it
-  if (command->ResendTimes() < 1) {
-    LoggerHelper::Error("Try to send command name: " + command->CmdName() + " , Failure " +
-                        std::to_string(command->ResendTimes()) + " times later ");
-    m_WaitCommands.erase(waiting);
-    m_Commands.erase(command->SeqId());
-    return command->GiveUp();
+void CommandManager::TryToResendCmd(Underway& underway) {
+  std::string name = underway.Cmd->CmdName();
+  if (underway.ResendTimes < 1) {
+    LoggerHelper::Error("Try to send command name: " + name + " , Failure " +
+                        std::to_string(underway.ResendTimes) + " times later ");
+    return GiveUp(underway.Cmd->SeqId());
   }
   double now = Clock::RealTime();
-  bool isFirst = command->ResendTimes() >= CommandDefine::CMD_MAX_RESEND_TIMES;
-  if (!isFirst && now - waiting->LastResendTime < CommandDefine::CMD_RESEND_TIME) return;
-  waiting->LastResendTime = now;
-  command->ResendToServer();
-  LoggerHelper::Info("Resend command name: " + command->CmdName());
+  bool isFirst = underway.ResendTimes == CommandDefine::CMD_MAX_RESEND_TIMES;
+  if (!isFirst && now - underway.LastResendTime < CommandDefine::CMD_RESEND_TIME) return;
+  underway.LastResendTime = now;
+  --underway.ResendTimes;
+  Send(underway);
+  LoggerHelper::Info("Resend command name: " + name);
 }
 
-void CommandManager::StopWaiting(const CommandBase* command) {
-  auto waiting = FindWaiting(command);
-  if (waiting != m_WaitCommands.end()) m_WaitCommands.erase(waiting);
+void CommandManager::GiveUpLate(double seconds) {
+  std::vector<int> late;
+  for (auto& [seqId, underway] : m_Commands)
+    if ((underway.Seconds += seconds) > CommandDefine::CMD_TIME_OUT_TIME) late.push_back(seqId);
+  for (int seqId : late) GiveUp(seqId);
 }
 
-void CommandManager::HideOldSpinners() {
-  auto hideIfOld = [](CommandBase& command) {
-    if (Clock::RealTime() - command.SendTime() > CommandDefine::CMD_TIME_OUT_TIME) command.HideSpinner();
-  };
-  for (const auto& [seqId, command] : m_Commands) hideIfOld(*command);
-  for (const CommandResendVo& waiting : m_WaitCommands) hideIfOld(*waiting.Cmd);
+void CommandManager::GiveUp(int seqId) {
+  auto node = m_Commands.extract(seqId);
+  if (!node) return;
+  engine::Pin<CommandBase> command = node.mapped().Cmd;
+  m_GivenUp.insert(std::move(node));
+  LoggerHelper::Error("Command " + command->CmdName() + " Time Out.");
+  command->GiveUp();
 }
 
 MANAGER(CommandManager)

@@ -6,7 +6,8 @@
 namespace game {
 
 // Sends the commands, brings each reply to its command, and sends again what a lost connection left without
-// an answer: under the same number, so that the server does it once.
+// an answer: under the same number, so that the server does it once. A command that gets no answer is given
+// up: its sender is told, and should its reply still come, it changes the model only.
 class CommandManager final : public Singleton<CommandManager> {
  public:
   // Without a connection the command waits for one.
@@ -16,30 +17,32 @@ class CommandManager final : public Singleton<CommandManager> {
   bool IsInCommand(int seqId) const { return m_Commands.contains(seqId); }
 
   // --- For the session ---
+  // There is a connection: sends what waits for one.
+  void SendWaitCommands();
   // The connection is lost: what is unanswered waits for the next one.
   void CacheUnreachedCommands();
-  // There is a connection.
-  void SendWaitCommands();
-  // A spinner keeps the player from everything else, so it ends even if the answer is still to come.
-  void HideOldSpinners();
+  // So many seconds have passed; what came in them has been handled.
+  void GiveUpLate(double seconds);
+  void GiveUpAll() { GiveUpLate(CommandDefine::CMD_TIME_OUT_TIME + 1); }
+  // The player's new state holds all that was done: a reply from before would be out of date.
+  void ForgetGivenUp() { m_GivenUp.clear(); }
 
  private:
-  struct CommandResendVo {
+  struct Underway {
     engine::Pin<CommandBase> Cmd;
-    double LastResendTime = -CommandDefine::CMD_RESEND_TIME;
+    bool IsWaiting = false;  // for a connection
+    double Seconds = 0;      // since it was last sent
+    int ResendTimes = CommandDefine::CMD_MAX_RESEND_TIMES;
+    double LastResendTime = 0;
   };
+  using Commands = std::map<int, Underway>;  // by number
 
-  auto FindWaiting(const CommandBase* command) {
-    return std::find_if(m_WaitCommands.begin(), m_WaitCommands.end(),
-                        [&](const CommandResendVo& waiting) { return waiting.Cmd.Get() == command; });
-  }
-  bool IsWaiting(const CommandBase* command) { return FindWaiting(command) != m_WaitCommands.end(); }
-  void StopWaiting(const CommandBase* command);
-  void DeleteTimeOutCmd();
-  void TryToResendCmd(const engine::Pin<CommandBase>& command);
+  void Send(Underway& underway);
+  void TryToResendCmd(Underway& underway);
+  void GiveUp(int seqId);
 
-  std::map<int, engine::Pin<CommandBase>> m_Commands;  // sent and unanswered, by number
-  std::vector<CommandResendVo> m_WaitCommands;         // for a connection; some have been sent before
+  Commands m_Commands;
+  Commands m_GivenUp;
 };
 
 }  // namespace game

@@ -20,7 +20,7 @@ struct Nothing {
 };
 
 struct CommandOptions {
-  bool HasSpinner = true;
+  bool HasSpinner = true;  // the player waits for the answer
   float SpinnerDelay = 0.4f;  // in seconds
   // What a refusal does in place of CommandBase::ShowError. The error may be none.
   void (*Fail)(const ::Error* error) = nullptr;

@@ -2,6 +2,7 @@
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
+#include "net/CommandManager.h"
 #include "net/Push.h"
 #include "net/SessionManager.h"
 #include "platform/PlatformManager.h"
@@ -16,17 +17,31 @@ void EnterGame() {
   LoadingManager::Instance()->HideLoading(LoadingType::POST_INIT_DATA);
   bool isFirst = std::exchange(TessilSDKDefinition::GameState(), EGameState::GAMING) != EGameState::GAMING;
   PlatformManager::CurPlatform()->EnterGame(isFirst);
+  SessionManager::Instance()->FinishStart();
 }
 
-}  // namespace
-
 // The player's whole state, after each login.
-const Push<::Init> InitPush("push.init", [](const ::Init& state) {
-  LoggerHelper::Info("Init Push Success");
-  if (DataManager::Instance()->BuildNativerPlayer(state))
+class InitPush final : public PushBase {
+ public:
+  InitPush() : PushBase("push.init") {}
+
+ private:
+  // One that is of no use is asked for again, by another login.
+  void Apply(std::string_view bytes) const override {
+    try {
+      if (!DataManager::Instance()->BuildNativerPlayer(ReadMessage<::Init>(bytes)))
+        throw MessageError("no player");
+    } catch (const std::exception& failure) {
+      return SessionManager::Instance()->FailLogin(failure.what());
+    }
+    LoggerHelper::Info("Init Push Success");
+    CommandManager::Instance()->ForgetGivenUp();
+    SessionManager::Instance()->FinishLogin();
     PlayerActivityManager::Instance()->OnInitActivity(&EnterGame);
-  else
-    SessionManager::Instance()->FailLogin("no player");
-});
+  }
+};
+const InitPush initPush;
+
+}  // namespace
 
 }  // namespace game

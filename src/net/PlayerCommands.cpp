@@ -1,5 +1,6 @@
 #include "net/PlayerCommands.h"
 
+#include "features/social/PlayerAvatarFrames.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "model/DataManager.h"
@@ -10,18 +11,22 @@ namespace game {
 
 const Command<PlayerInfoRequest, PlayerInfoResponse> PlayerInfoCommand("player.info");
 const Command<Nothing, MyInfoResponse> MyInfoCommand("player.myInfo");
-const Command<ModifyNameRequest> ModifyNameCommand("player.modifyName");
-const Command<UpdateIconRequest, UpdateIconResponse> UpdateIconCommand("player.updateIcon");
+const Command<ModifyNameRequest> ModifyNameCommand("player.modifyName", [](const auto& request, const auto&) {
+  PlayerData::Get().SetNickname(request.playername());
+});
+const Command<UpdateIconRequest, UpdateIconResponse> UpdateIconCommand(
+    "player.updateIcon", [](const auto& reply) { PlayerData::Get().PlayerIcon = reply.iconid(); });
 const Command<SetPlayerAvatarFrameRequest, SetPlayerAvatarFrameResponse> SetPlayerAvatarFrameCommand(
-    "player.setAvatarFrame");
+    "player.setAvatarFrame", [](const auto& reply) {
+      PlayerData::Get().Record<PlayerAvatarFrames>().AvatarFrameId = reply.avatarframeid();
+    });
 const Command<Nothing, IconResponse> GetPlayerIconListCommand("player.iconList");
 
 const Command<Nothing, GetPlayerResInfoResponse> UpdatePlayerResCommand(
     "player.resInfo",
     [](const auto& reply) {
-      if (PlayerData* player = DataManager::Instance()->NativePlayerData())
-        for (const Resource& resource : reply.res())
-          player->SetPlayerDataByKey(static_cast<PlayerDataKey>(resource.configid()), resource);
+      if (PlayerData* player = DataManager::NativePlayerData())
+        for (const ::Resource& resource : reply.res()) player->SetPlayerDataByKey(resource);
       EventManager::QueueEvent(UpdateHudEvent{});
     },
     {.HasSpinner = false});

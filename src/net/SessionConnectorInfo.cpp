@@ -19,26 +19,17 @@ SessionConnectorInfo* SessionUtil::GetConnectInfo() {
 }
 
 void SessionConnectorInfo::ResetLoopTimes() {
-  m_LoopTimes = 0;
-  ResetQueue();
-}
-
-void SessionConnectorInfo::ResetQueue() {
-  m_Queue.clear();
+  m_Endpoints.clear();
   for (const ServerConnectInfoData& address : DataManager::Instance()->ServerConnectInfoList())
-    for (int port : address.Ports) m_Queue.push_back({address.IP, port});
-  if (m_Queue.empty()) LoggerHelper::Error("There is no address of a game server to dial");
+    for (int port : address.Ports) m_Endpoints.push_back({address.IP, port});
+  if (m_Endpoints.empty()) LoggerHelper::Error("There is no address of a game server to dial");
+  m_Dials = 0;
+  m_LastDial = m_Endpoints.empty() ? 0 : m_Endpoints.size() * RETRAY_TIME + 1;
 }
 
-SessionConnectorInfo::Endpoint SessionConnectorInfo::DequeueConnectInfo() {
-  if (m_Queue.empty() && !IsCycleOver()) {
-    ++m_LoopTimes;
-    ResetQueue();
-  }
-  if (m_Queue.empty()) return {};
-  Endpoint next = m_Queue.front();
-  m_Queue.pop_front();
-  return next;
+void SessionConnectorInfo::EndWithThisRound() {
+  size_t count = m_Endpoints.size();
+  m_LastDial = std::min(m_LastDial, (m_Dials + count - 1) / count * count);
 }
 
 }  // namespace game

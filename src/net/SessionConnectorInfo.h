@@ -1,7 +1,7 @@
 #pragma once
 
-#include <deque>
 #include <string>
+#include <vector>
 
 namespace game {
 
@@ -17,16 +17,16 @@ class SessionConnectorInfo {
 
   // A new cycle: every endpoint three times, in order, and the first once more.
   void ResetLoopTimes();
-  bool IsCycleOver() const { return m_LoopTimes >= RETRAY_TIME; }
-  // Without an IP when there is none.
-  Endpoint DequeueConnectInfo();
+  bool IsCycleOver() const { return m_Dials == m_LastDial; }
+  Endpoint DequeueConnectInfo() { return m_Endpoints.at(m_Dials++ % m_Endpoints.size()); }
+  // For a failure that took so long that nobody would wait for another round.
+  void EndWithThisRound();
 
  private:
-  static constexpr int RETRAY_TIME = 3;
-  void ResetQueue();
+  static constexpr size_t RETRAY_TIME = 3;
 
-  int m_LoopTimes = 0;
-  std::deque<Endpoint> m_Queue;
+  std::vector<Endpoint> m_Endpoints;
+  size_t m_Dials = 0, m_LastDial = 0;
 };
 
 // The target of this run.

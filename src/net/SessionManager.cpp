@@ -39,8 +39,24 @@ ServerState SessionManager::GetServerState() const {
   return m_Server ? m_Server->State() : ServerState::SERVER_STATE_NOT_CONNECT;
 }
 
+void SessionManager::EndPause() {
+  if (m_Server) m_Server->EndPause();
+}
+
+bool SessionManager::IsReconnecting() const {
+  return m_Server && m_Server->IsReconnecting();
+}
+
+void SessionManager::FinishLogin() {
+  if (m_Server) m_Server->FinishLogin();
+}
+
 void SessionManager::FailLogin(const std::string& reason) {
   if (m_Server) m_Server->FailLogin(reason);
+}
+
+void SessionManager::FinishStart() {
+  if (m_Server) m_Server->FinishStart();
 }
 
 void SessionManager::HandleResponse(const std::string& name, std::string_view bytes) {

@@ -16,14 +16,23 @@ class SessionManager final : public Singleton<SessionManager> {
 
   // Counts from the next dial on.
   void ChooseServer(const std::string& zone);
-  // Connects and logs in. The callback hears of the first success, or that there is none.
+  // Connects, logs in and enters the game. The callback hears whether it came to that.
   void StartService(SessionServer::Finished finished);
 
   bool SendExtensionRequest(const std::string& name, const ::Request& request);
   bool SendPingPongRequest();
+  // The player waits for something.
+  void EndPause();
   ServerState GetServerState() const;
-  // What the server sent in the login was of no use.
+  // The player is in the game, but the connection is lost.
+  bool IsReconnecting() const;
+
+  // --- The way into the game, after each login ---
+  // The player's state has come, or it was of no use: then there is another login.
+  void FinishLogin();
   void FailLogin(const std::string& reason);
+  // The player is in the game.
+  void FinishStart();
 
   // A push goes to its handler, anything else to the command that it answers.
   void HandleResponse(const std::string& name, std::string_view bytes);

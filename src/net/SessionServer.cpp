@@ -2,6 +2,7 @@
 
 #include "base.pb.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Console.h"
 #include "engine/net/SessionClient.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/RandomUtil.h"
@@ -25,17 +26,14 @@ namespace {
 
 // In seconds.
 constexpr double UPDATE_TIME = 0.03;
+constexpr double LONGEST_UPDATE = 1;
 constexpr double SWITCH_IP_PORT_TIME = 3;
-constexpr double LOGIN_TIME = 10;
+constexpr double LOGIN_TIME = 60;
 constexpr double FIRST_PAUSE = 1;
-constexpr double LONGEST_PAUSE = 60;
+constexpr double LONGEST_PAUSE = 15;
 
 ParameterObject Packed(const google::protobuf::Message& message) {
   return ParameterObject().SetBytes("request", message.SerializeAsString());
-}
-
-void HideJoinGame() {
-  LoadingManager::Instance()->HideLoading(LoadingType::JOIN_GAME);
 }
 
 }  // namespace
@@ -46,8 +44,9 @@ SessionServer::~SessionServer() = default;
 void SessionServer::Start(Finished finished) {
   DropClient();
   m_ConnectFinCallBack = std::move(finished);
-  m_NextCycle = 0;
-  SetState(ServerState::SERVER_STATE_NOT_HAVE_CONNECT_INFO);
+  m_IsStarted = false;
+  LoadingManager::Instance()->ShowLoading(LoadingType::JOIN_GAME);
+  Pause(0);
   // Its own measure of the 30 ms keeps replies coming while the game's time stands still.
   if (m_UpdateScheIndex == 0)
     m_UpdateScheIndex = TimeManager::Instance()->Register(Bind<&SessionServer::OnUpdate>(this), 0);
@@ -59,26 +58,21 @@ void SessionServer::Stop() {
   if (int handle = std::exchange(m_UpdateScheIndex, 0); handle && time) time->Unregister(handle);
 }
 
-void SessionServer::End() {
-  HideJoinGame();
-  Stop();
-}
-
 void SessionServer::SetState(ServerState state) {
   m_ServerState = state;
-  m_StateStart = Clock::RealTime();
-}
-
-double SessionServer::SecondsInState() const {
-  return Clock::RealTime() - m_StateStart;
+  m_SecondsInState = 0;
 }
 
 void SessionServer::OnUpdate(int, int) {
-  if (Clock::RealTime() - m_LastUpdate < UPDATE_TIME) return;
-  m_LastUpdate = Clock::RealTime();
-  CommandManager::Instance()->HideOldSpinners();
+  double passed = Clock::RealTime() - m_LastUpdate;
+  if (passed < UPDATE_TIME) return;
+  m_LastUpdate += passed;
+  // Nobody is late because the machine slept: what came meanwhile may not have been read yet.
+  passed = std::min(passed, LONGEST_UPDATE);
+  m_SecondsInState += passed;
   // Replies and pushes are applied in here, in the order in which they came, before a loss is heard of.
   if (m_Client) m_Client->ProcessEvents();
+  if (CommandManager* commands = CommandManager::Instance()) commands->GiveUpLate(passed);
   // One of them may have ended the game.
   if (!SessionManager::Instance()) return Stop();
   if (m_UpdateScheIndex != 0) Act();
@@ -88,47 +82,45 @@ void SessionServer::Act() {
   using enum ServerState;
   switch (m_ServerState) {
     case SERVER_STATE_NOT_HAVE_CONNECT_INFO:
-      if (!SessionUtil::GetConnectInfo()) return End();
-      if (Clock::RealTime() >= m_NextCycle) SetState(SERVER_STATE_HAVE_CONNECT_INFO);
+      if (!SessionUtil::GetConnectInfo()) return FailStart();
+      if (m_SecondsInState >= m_Pause) SetState(SERVER_STATE_HAVE_CONNECT_INFO);
       break;
     case SERVER_STATE_HAVE_CONNECT_INFO:
       return SetState(SERVER_STATE_NOT_CONNECT);
     case SERVER_STATE_NOT_CONNECT:
-      return Connect() ? SetState(SERVER_STATE_CONNECTING) : ConnectFail();
+      return Connect();
     case SERVER_STATE_CONNECTING:
-      if (SecondsInState() >= SWITCH_IP_PORT_TIME) SetState(SERVER_STATE_CONNECTRETRY);
+      if (m_SecondsInState >= SWITCH_IP_PORT_TIME) SetState(SERVER_STATE_CONNECTRETRY);
       break;
     case SERVER_STATE_CONNECTRETRY:
-      return RetryConnect() ? SetState(SERVER_STATE_CONNECTING) : ConnectFail();
+      return RetryConnect();
     case SERVER_STATE_CONNECT_SUCCESS:
-      HideJoinGame();
       return Login();
     case SERVER_STATE_LOGIN:
-      if (SecondsInState() >= LOGIN_TIME) FailLogin("no answer");
-      break;
+      if (m_SecondsInState < LOGIN_TIME) break;
+      SessionUtil::GetConnectInfo()->EndWithThisRound();
+      return FailLogin("no answer");
     case SERVER_CONNECTED:
+      if (!m_IsStarted && m_SecondsInState >= LOGIN_TIME) return ConnectFail();
       return CommandManager::Instance()->SendWaitCommands();
-    case SERVER_CONNECT_FAIL:
-      return End();
     case SERVER_STATE_GETTING_CONNECT_INFO:
+    case SERVER_CONNECT_FAIL:
       break;
   }
 }
 
 // --- Dialing ---
 
-bool SessionServer::Connect() {
+void SessionServer::Connect() {
   SessionUtil::GetConnectInfo()->ResetLoopTimes();
-  return RetryConnect();
+  RetryConnect();
 }
 
-bool SessionServer::RetryConnect() {
+void SessionServer::RetryConnect() {
   DropClient();
-  HideJoinGame();
   SessionConnectorInfo& info = *SessionUtil::GetConnectInfo();
-  if (info.IsCycleOver()) return false;
+  if (info.IsCycleOver()) return ConnectFail();
   SessionConnectorInfo::Endpoint endpoint = info.DequeueConnectInfo();
-  if (endpoint.Ip.empty()) return false;
 
   m_Client = engine::Make<engine::SessionClient>();
   m_Client->Connected += Bind<&SessionServer::OnConnection>(this);
@@ -137,8 +129,7 @@ bool SessionServer::RetryConnect() {
   m_Client->ExtensionReceived += Bind<&SessionServer::OnExtensionResponse>(this);
   LoggerHelper::Info(endpoint.Ip + "_" + std::to_string(endpoint.Port));
   m_Client->Connect({.Host = endpoint.Ip, .Port = endpoint.Port, .Zone = info.Zone});
-  LoadingManager::Instance()->ShowLoading(LoadingType::JOIN_GAME);
-  return true;
+  SetState(ServerState::SERVER_STATE_CONNECTING);
 }
 
 void SessionServer::DropClient() {
@@ -160,47 +151,34 @@ void SessionServer::OnConnection(const ParameterObject& notice) {
 }
 
 void SessionServer::OnConnectionLost(const ParameterObject&) {
-  if (m_ServerState != ServerState::SERVER_CONNECTED) return FailLogin("the connection was lost");
+  if (m_ServerState != ServerState::SERVER_CONNECTED || !m_IsStarted)
+    return FailLogin("the connection was lost");
   LoggerHelper::Info("OnConnectionLost:");
   DropClient();
   // Where each login is followed by a loss, there is one a second at most.
-  m_NextCycle = m_StateStart + FIRST_PAUSE;
-  SetState(ServerState::SERVER_STATE_NOT_HAVE_CONNECT_INFO);
+  Pause(FIRST_PAUSE - m_SecondsInState);
 }
 
 void SessionServer::ConnectFail() {
-  ReportFailure();
-  if (m_OnceLoggedIn) {
-    m_Pause = std::clamp(m_Pause * 2, FIRST_PAUSE, LONGEST_PAUSE);
-    // Players who lost the server together don't come back together.
-    m_NextCycle = Clock::RealTime() + m_Pause * RandomUtil::Range(0.8f, 1.2f);
-    SetState(ServerState::SERVER_STATE_NOT_HAVE_CONNECT_INFO);
-  } else {
-    SetState(ServerState::SERVER_CONNECT_FAIL);
-    if (auto showDialog = SessionManager::Instance()->ShowConnectServerFailDialog)
-      showDialog([self = engine::Pin<SessionServer>(this)](int) { self->FinCall(false); });
-    else
-      FinCall(false);
-  }
-}
-
-void SessionServer::ReportFailure() {
   PlatformBase* platform = PlatformManager::CurPlatform();
   std::string address = platform ? platform->LoginDotUrl() : "";
   if (!address.empty()) WWWLoader::Instance()->Load(address, nullptr, nullptr, 10);
+
+  if (!m_IsStarted) return FailStart();
+  // Players who lost the server together don't come back together.
+  Pause(std::clamp(m_Pause * 2, FIRST_PAUSE, LONGEST_PAUSE) * RandomUtil::Range(0.7f, 1.f));
 }
 
-void SessionServer::FinCall(bool isLoggedIn) {
-  Finished finished = std::exchange(m_ConnectFinCallBack, {});
-  if (!finished) return;
-  try {
-    finished(isLoggedIn);
-  } catch (...) {
-    LoggerHelper::Except(std::current_exception());
-  }
+void SessionServer::Pause(double seconds) {
+  m_Pause = seconds;
+  SetState(ServerState::SERVER_STATE_NOT_HAVE_CONNECT_INFO);
 }
 
-// --- Login ---
+void SessionServer::EndPause() {
+  if (m_ServerState == ServerState::SERVER_STATE_NOT_HAVE_CONNECT_INFO) m_Pause = 0;
+}
+
+// --- The way into the game ---
 
 void SessionServer::Login() {
   SetState(ServerState::SERVER_STATE_LOGIN);
@@ -215,12 +193,11 @@ void SessionServer::Login() {
 void SessionServer::OnLogin(const ParameterObject& notice) {
   const bool* success = notice.FindBool("success");
   if (success && !*success) return FailLogin("refused");
-  m_OnceLoggedIn = true;
-  m_Pause = 0;
-  SetState(ServerState::SERVER_CONNECTED);
-  HideJoinGame();
   LoggerHelper::Info("login success");
-  FinCall(true);
+}
+
+void SessionServer::FinishLogin() {
+  SetState(ServerState::SERVER_CONNECTED);
 }
 
 void SessionServer::FailLogin(const std::string& reason) {
@@ -229,10 +206,37 @@ void SessionServer::FailLogin(const std::string& reason) {
   SetState(ServerState::SERVER_STATE_CONNECTRETRY);
 }
 
+void SessionServer::FinishStart() {
+  m_IsStarted = true;
+  LoadingManager::Instance()->HideLoading(LoadingType::JOIN_GAME);
+  FinCall(true);
+}
+
+void SessionServer::FailStart() {
+  DropClient();
+  SetState(ServerState::SERVER_CONNECT_FAIL);
+  // Nothing may keep the player from answering.
+  LoadingManager::Instance()->HideLoading(LoadingType::JOIN_GAME);
+  CommandManager::Instance()->GiveUpAll();
+  if (auto showDialog = SessionManager::Instance()->ShowConnectServerFailDialog)
+    showDialog(Bind<&SessionServer::OnFailureSeen>(this));
+  else
+    FinCall(false);
+}
+
+void SessionServer::FinCall(bool isEntered) {
+  if (Finished finished = std::exchange(m_ConnectFinCallBack, {}))
+    engine::Guarded([&] { finished(isEntered); });
+}
+
 // --- Messages ---
 
 bool SessionServer::IsConnected() const {
   return m_ServerState == ServerState::SERVER_CONNECTED && m_Client && m_Client->IsConnected();
+}
+
+bool SessionServer::IsReconnecting() const {
+  return m_IsStarted && m_ServerState != ServerState::SERVER_CONNECTED;
 }
 
 bool SessionServer::SendExtensionRequest(const std::string& name, const ::Request& request) {
@@ -253,10 +257,12 @@ void SessionServer::OnExtensionResponse(const ParameterObject& notice) {
   const std::string* name = notice.FindText("cmd");
   const ParameterObject* parameters = notice.FindObject("params");
   const std::string* bytes = parameters ? parameters->FindBytes("response") : nullptr;
-  if (name && bytes)
+  if (!name || !bytes) return LoggerHelper::Error("The server sent a message without a name or content");
+  try {
     manager->HandleResponse(*name, *bytes);
-  else
-    LoggerHelper::Error("The server sent a message without a name or content");
+  } catch (...) {
+    LoggerHelper::Except(std::current_exception(), "The message " + *name + " is lost");
+  }
 }
 
 }  // namespace game

@@ -20,7 +20,7 @@ ENUM(ServerState, SERVER_STATE_NOT_HAVE_CONNECT_INFO, SERVER_STATE_GETTING_CONNE
 // whenever the connection is lost. SessionManager is its face to the rest of the game.
 class SessionServer final : public engine::Counted {
  public:
-  using Finished = engine::Callback<void(bool isLoggedIn)>;
+  using Finished = engine::Callback<void(bool isEntered)>;
 
   SessionServer();
 
@@ -28,32 +28,40 @@ class SessionServer final : public engine::Counted {
   void Start(Finished finished);
   void Stop();
 
-  // False when there is no connection.
+  // False when there is no connection. Throws ArgumentError when the request is too large to be sent at all.
   bool SendExtensionRequest(const std::string& name, const ::Request& request);
   bool SendPingPongRequest();
+  // After a failure the next dials wait a little. Not if the player wants something.
+  void EndPause();
 
   ServerState State() const { return m_ServerState; }
+  // The player is in the game, but without a connection.
+  bool IsReconnecting() const;
 
-  // The login came to nothing: refused, not answered, or without a player. The next endpoint is tried.
+  // The login has brought the player's state, or came to nothing: refused, or without a player. Then the next
+  // endpoint is tried.
+  void FinishLogin();
   void FailLogin(const std::string& reason);
+  // The player is in the game.
+  void FinishStart();
 
  private:
   ~SessionServer() override;
 
   void OnUpdate(int elapsed, int now);
   void Act();
-  void End();
   void SetState(ServerState state);
-  double SecondsInState() const;
+  void Pause(double seconds);  // then begin a new cycle of dials
   bool IsConnected() const;
 
-  bool Connect();
-  bool RetryConnect();
+  void Connect();
+  void RetryConnect();
   void DropClient();
   void Login();
   void ConnectFail();
-  void ReportFailure();
-  void FinCall(bool isLoggedIn);
+  void FailStart();
+  void OnFailureSeen(int) { FinCall(false); }
+  void FinCall(bool isEntered);
 
   void OnConnection(const engine::ParameterObject& notice);
   void OnConnectionLost(const engine::ParameterObject& notice);
@@ -62,15 +70,14 @@ class SessionServer final : public engine::Counted {
 
   engine::Pin<engine::SessionClient> m_Client;  // a new one for each dial
   ServerState m_ServerState = ServerState::SERVER_STATE_NOT_HAVE_CONNECT_INFO;
-  double m_StateStart = 0;
+  double m_SecondsInState = 0;
   double m_LastUpdate = 0;
   int m_UpdateScheIndex = 0;  // 0 while it does not run
   Finished m_ConnectFinCallBack;
 
   // Until then a failure ends the session; after it, the session goes on trying.
-  bool m_OnceLoggedIn = false;
-  double m_Pause = 0;      // after the last failed cycle, in seconds
-  double m_NextCycle = 0;  // not before this time
+  bool m_IsStarted = false;
+  double m_Pause = 0;  // before the next cycle, in seconds
 };
 
 }  // namespace game

@@ -15,6 +15,7 @@
 #include "foundation/Events.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
+#include "startup/LoadingManager.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
 #include "ui/DialogManager.h"
@@ -175,7 +176,7 @@ void GameStateManager::CleanUpCachedStates(AbstractGameState* exiting) {
 // --- Back key, memory ---
 
 void GameStateManager::OnUpdate() {
-  if (!engine::Input::WentDown(engine::Key::Escape)) return;
+  if (!engine::Input::WentDown(engine::Key::Escape) || LoadingManager::Instance()->IsLoading()) return;
   if (AbstractDialog* dialog = DialogManager::CurrentDialog())
     dialog->OnBackPressed();
   else if (m_Current && !IsTransitioning())

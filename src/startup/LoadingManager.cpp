@@ -1,11 +1,13 @@
 #include "startup/LoadingManager.h"
 
+#include "engine/scene/Template.h"
 #include "foundation/Managers.h"
 
 namespace game {
 
 int LoadingManager::ShowLoading(LoadingType type, float delay) {
   m_Jobs.push_back({++m_LastHandler, type, delay});
+  if (!m_LoadingScreen && ScreenRoot) m_LoadingScreen = engine::Instantiate("UI/LoadingScreen", ScreenRoot);
   Changed();
   return m_LastHandler;
 }

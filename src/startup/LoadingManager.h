@@ -26,14 +26,31 @@ class LoadingManager final : public Singleton<LoadingManager> {
   void HideLoading(LoadingType type);
   void ClearAllLoading();
 
+  bool IsLoading() const { return !m_Jobs.empty(); }
   // Oldest first.
   const std::vector<LoadJob>& GetLoading() const { return m_Jobs; }
-  // For the loading screen.
+  // For the loading screen, which is made with the first job.
   engine::Event<> Changed;
+  engine::Ref<engine::SceneObject> ScreenRoot;
 
  private:
+  engine::Ref<engine::SceneObject> m_LoadingScreen;
   std::vector<LoadJob> m_Jobs;
   int m_LastHandler = 0;
+};
+
+// Keeps the player waiting for as long as it exists.
+class Loading {
+ public:
+  explicit Loading(LoadingType type, float delay = 0)
+      : m_Handler(LoadingManager::Instance()->ShowLoading(type, delay)) {}
+  ~Loading() {
+    if (LoadingManager* manager = LoadingManager::Instance()) manager->HideLoading(m_Handler);
+  }
+  Loading(const Loading&) = delete;
+
+ private:
+  const int m_Handler;
 };
 
 }  // namespace game

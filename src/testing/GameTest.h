@@ -5,6 +5,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 // A test of the game: on top of the engine and its screen, all managers are there.
 class GameTest : public engine::ScreenTest {
  protected:

@@ -11,6 +11,7 @@ namespace game {
 
 ServerTest::ServerTest() {
   engine::NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
+  LoadSampleTables();
 }
 
 void ServerTest::SignIn() {

@@ -35,10 +35,9 @@ void DialogManager::OnCreate() {
 
 // --- Opening ---
 
-AbstractDialog* DialogManager::GetOrCreate(const std::type_info& type, const std::string& id) {
+AbstractDialog* DialogManager::GetOrCreate(const std::string& className, const std::string& id) {
   DialogManager* manager = Instance();
   if (!manager) return nullptr;
-  std::string className = ShortClassName(type);
   const std::string& key = id.empty() ? className : id;
   AbstractDialog* dialog = GetDialogByName(key);
   if (!dialog) return manager->Create(className, key);
@@ -63,14 +62,14 @@ AbstractDialog* DialogManager::Create(const std::string& className, const std::s
   return dialog;
 }
 
-AbstractDialog* DialogManager::Open(const std::type_info& type, const std::string& id, Opening opening) {
-  AbstractDialog* dialog = GetOrCreate(type, id);
+AbstractDialog* DialogManager::Open(const std::string& className, const std::string& id, Opening opening) {
+  AbstractDialog* dialog = GetOrCreate(className, id);
   return dialog ? Instance()->Insert(dialog, opening) : nullptr;
 }
 
-AbstractDialog* DialogManager::OpenAnother(const std::type_info& type) {
+AbstractDialog* DialogManager::OpenAnother(const std::string& className) {
   DialogManager* manager = Instance();
-  return manager ? Open(type, std::to_string(++manager->m_LastNumber), Opening::OnTop) : nullptr;
+  return manager ? Open(className, std::to_string(++manager->m_LastNumber), Opening::OnTop) : nullptr;
 }
 
 AbstractDialog* DialogManager::Insert(AbstractDialog* dialog, Opening opening) {

@@ -18,27 +18,31 @@ class DialogManager final : public Singleton<DialogManager> {
   // One dialog for each class, or with an id for each id. On top of the others, which stay in sight …
   template <class T>
   static engine::Ref<T> PopDialog(const std::string& id = "") {
-    return static_cast<T*>(Open(typeid(T), id, Opening::OnTop));
+    return static_cast<T*>(Open(ShortClassName(typeid(T)), id, Opening::OnTop));
+  }
+  // By the name of its class.
+  static AbstractDialog* PopDialog(const std::string& className) {
+    return Open(className, "", Opening::OnTop);
   }
   // … or alone, until it closes …
   template <class T>
   static engine::Ref<T> ForceDialog(const std::string& id = "") {
-    return static_cast<T*>(Open(typeid(T), id, Opening::Alone));
+    return static_cast<T*>(Open(ShortClassName(typeid(T)), id, Opening::Alone));
   }
   // … or when all others have closed.
   template <class T>
   static engine::Ref<T> QueueDialog(const std::string& id = "") {
-    return static_cast<T*>(Open(typeid(T), id, Opening::InTurn));
+    return static_cast<T*>(Open(ShortClassName(typeid(T)), id, Opening::InTurn));
   }
   // Another one at each call: several may be open at once.
   template <class T>
   static engine::Ref<T> NewDialog() {
-    return static_cast<T*>(OpenAnother(typeid(T)));
+    return static_cast<T*>(OpenAnother(ShortClassName(typeid(T))));
   }
   // Without showing it.
   template <class T>
   static engine::Ref<T> GetOrCreateDialog(const std::string& id = "") {
-    return static_cast<T*>(GetOrCreate(typeid(T), id));
+    return static_cast<T*>(GetOrCreate(ShortClassName(typeid(T)), id));
   }
 
   // --- Asking ---
@@ -84,9 +88,9 @@ class DialogManager final : public Singleton<DialogManager> {
 
  private:
   enum class Opening { OnTop, Alone, InTurn };
-  static AbstractDialog* Open(const std::type_info& type, const std::string& id, Opening opening);
-  static AbstractDialog* OpenAnother(const std::type_info& type);
-  static AbstractDialog* GetOrCreate(const std::type_info& type, const std::string& id);
+  static AbstractDialog* Open(const std::string& className, const std::string& id, Opening opening);
+  static AbstractDialog* OpenAnother(const std::string& className);
+  static AbstractDialog* GetOrCreate(const std::string& className, const std::string& id);
   static void DestroyAll(bool (*isMeant)(AbstractDialog* dialog));
 
   AbstractDialog* Create(const std::string& className, const std::string& id);

@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Root.h"
 #include "startup/GameStateManager.h"
+#include "startup/LoadingManager.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -29,6 +30,7 @@ void MakeGameScreen() {
   // A movie covers everything but the button that skips it.
   engine::Layers::Declare("OverLoading", "Loading");
   engine::Instantiate("UI/MovieScreen", screen)->SetName("VideoUIRoot");
+  LoadingManager::Instance()->ScreenRoot = screen;
 }
 
 }  // namespace game

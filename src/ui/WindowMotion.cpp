@@ -21,20 +21,13 @@ constexpr float FallSeconds = 0.32f, SwingSeconds = 0.4f, SwingDegrees = 1.2f;
 constexpr float PopSeconds = 0.18f, PopScale = 0.86f;
 constexpr float LeaveSeconds = 0.2f;
 
-// Goes a little beyond 1 and comes back.
-float BackOut(float factor) {
-  constexpr float overshoot = 1.2f;
-  float rest = factor - 1;
-  return 1 + rest * rest * ((overshoot + 1) * rest + overshoot);
-}
-
 float ScreenHeight(const SceneObject* object) {
   auto* root = object->FindInParents<engine::ui::Root>();
   return root ? root->ActiveHeight() : 0;
 }
 
 void DestroyLater(SceneObject* object, engine::Tween* tween) {
-  tween->OnFinished += [object] { Destroy(object); };
+  tween->OnFinished += {object, [object] { Destroy(object); }};
 }
 
 }  // namespace
@@ -65,11 +58,11 @@ void WindowMotion::OnUpdate() {
 
 void WindowMotion::Show(float seconds) {
   if (Entry == WindowEntry::Pops) {
-    float size = PopScale + (1 - PopScale) * BackOut(seconds / PopSeconds);
+    float size = PopScale + (1 - PopScale) * Ease(engine::Easing::BackOut, seconds / PopSeconds);
     Board->SetLocalScale({size, size, 1});
     return;
   }
-  float fallen = BackOut(std::min(seconds / FallSeconds, 1.f));
+  float fallen = Ease(engine::Easing::BackOut, std::min(seconds / FallSeconds, 1.f));
   Board->SetLocalPosition({0, (1 - fallen) * ScreenHeight(Host()), 0});
   float swung = std::max(seconds - FallSeconds, 0.f) / SwingSeconds;
   float angle = SwingDegrees * std::sin(swung * 2 * std::numbers::pi_v<float>) * (1 - swung);

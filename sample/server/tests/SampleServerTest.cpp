@@ -6,6 +6,9 @@
 #include "net/WWWLoader.h"
 #include "player.pb.h"
 #include "protocol/Messages.h"
+#include "reward.pb.h"
+#include "server/Answer.h"
+#include "shop.pb.h"
 #include "testing/ServerTest.h"
 
 namespace server {
@@ -13,6 +16,16 @@ namespace server {
 namespace {
 
 using engine::Json;
+using engine::Nobody;
+
+// A row of the shop: two of the goods, for gold and a token.
+const game::Command<BuyGoodsRequest, BuyGoodsResponse> BuyCommand("test.buy");
+const Answer buy(BuyCommand, [](Player& player, const auto& request, auto& reply) {
+  player.Pay({ResourceType, 2, 100}, reply, request.count());
+  player.Pay({ItemType, 2001, 1}, reply);
+  player.GiveReward(103, reply, request.count());  // 60 gold and six medals
+  player.Give({HeroType, 1005, 1}, reply, request.count());
+});
 
 class SampleServerTest : public game::ServerTest {
  protected:
@@ -21,7 +34,8 @@ class SampleServerTest : public game::ServerTest {
     std::string answer;
     auto onSuccess = [&](const engine::HttpRequest& request) { answer = "answer: " + request.Body(); };
     auto onError = [&](const std::string& error) { answer = "error: " + error; };
-    game::WWWLoader::Instance()->Post(Server.PublisherAddress() + question, form, onSuccess, onError, 10);
+    game::WWWLoader::Instance()->Post(Server.PublisherAddress() + question, form, {engine::Nobody, onSuccess},
+                                      {engine::Nobody, onError}, 10);
     EXPECT_TRUE(WaitUntil([&] { return !answer.empty(); }));
     return answer;
   }
@@ -65,7 +79,7 @@ TEST_F(SampleServerTest, KeepsItsPlayers) {
   Player* player = players.FindByDevice("phone");
   ASSERT_TRUE(player);
   EXPECT_EQ(player->Kept<Init>().name(), "Ada");
-  EXPECT_EQ(player->Kept<Init>().hero_size(), 2);
+  EXPECT_EQ(player->Kept<Init>().hero_size(), 4);
   EXPECT_TRUE(player->HasToken(token));
   ASSERT_TRUE(player->FindAnswer(7));
   EXPECT_TRUE(*player->FindAnswer(7) == answer);
@@ -92,7 +106,7 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   int answers = 0;
   ModifyNameRequest request;
   request.set_playername("Ada");
-  game::ModifyNameCommand.Send(request, [&] { ++answers; });
+  game::ModifyNameCommand.Send(request, {engine::Nobody, [&] { ++answers; }});
   ASSERT_TRUE(PlayUntil([&] { return killed.Commands == 2; }));
 
   SampleServer next({.SaveFile = file});
@@ -102,6 +116,71 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   Play(1);
   EXPECT_EQ(next.AllPlayers().FindByDevice("phone")->Kept<Init>().name(), "Ada");
   EXPECT_EQ(next.Commands, 1);
+}
+
+TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
+  LoadSampleTables();
+  Login();
+  const Init& state = PlayerOnServer->Kept<Init>();
+  BuyGoodsResponse reply;
+  int refusals = 0;
+  auto buyGoods = [&](int count) {
+    reply.Clear();
+    BuyGoodsRequest request;
+    request.set_count(count);
+    auto command =
+        BuyCommand.Send(request, {engine::Nobody, [&](const BuyGoodsResponse& answer) { reply = answer; }});
+    command->FailCallBack = {engine::Nobody, [&](const Error* error) { refusals += error->code() == 3; }};
+    Play(0.5);
+  };
+  auto amounts = [&] { return std::vector{state.resource(0).count(), state.resource(1).count()}; };
+
+  // Without the token, the gold stays as well.
+  buyGoods(2);
+  EXPECT_EQ(refusals, 1);
+  EXPECT_THAT(amounts(), testing::ElementsAre(5000, 300));
+
+  BuyGoodsResponse present;
+  PlayerOnServer->Give({ItemType, 2001, 5}, present);
+  buyGoods(2);
+  EXPECT_THAT(amounts(), testing::ElementsAre(4920, 300));
+  ASSERT_EQ(reply.costlist().cost_size(), 2);
+  EXPECT_EQ(reply.costlist().cost(0).costcount(), 200);
+  EXPECT_EQ(reply.costlist().cost(0).count(), 4800);
+  EXPECT_EQ(reply.costlist().cost(1).count(), 4);
+  ASSERT_EQ(reply.rewardlist().reward_size(), 4);
+  EXPECT_EQ(reply.rewardlist().reward(0).rewardcount(), 120);
+  EXPECT_EQ(reply.rewardlist().reward(0).resource().count(), 4920);
+  EXPECT_EQ(reply.rewardlist().reward(1).item().count(), 12);
+  EXPECT_EQ(reply.rewardlist().reward(3).hero().uuid(), 6);
+  EXPECT_EQ(state.hero_size(), 6);
+
+  for (int count : {50, -1}) buyGoods(count);
+  EXPECT_EQ(refusals, 3);
+  EXPECT_THAT(amounts(), testing::ElementsAre(4920, 300));
+}
+
+TEST_F(SampleServerTest, PlayersGrowAndRest) {
+  LoadSampleTables();
+  Player& player = Server.AllPlayers().Add("phone");
+  Resource& stamina = *player.Kept<Init>().mutable_resource(2);
+  player.Rest();
+  EXPECT_EQ(stamina.count(), 120);
+  BuyGoodsResponse reply;
+  player.Pay({ResourceType, 4, 50}, reply);
+  engine::Clock::AdvanceForTest(10 * 360 + 100);
+  player.Rest();
+  EXPECT_EQ(stamina.count(), 80);
+  engine::Clock::AdvanceForTest(300);
+  player.Rest();
+  EXPECT_EQ(stamina.count(), 81);
+
+  // 60 and 100 points to the third level; each brings stamina.
+  player.Give({PlayerExp, 0, 200}, reply);
+  EXPECT_EQ(player.Kept<Init>().playerlevel(), 3);
+  EXPECT_EQ(player.Kept<Init>().playerexp(), 40);
+  EXPECT_EQ(stamina.count(), 81 + 11 + 12);
+  EXPECT_EQ(player.TakePushes().at(0).Name, "push.levelUp");
 }
 
 }  // namespace

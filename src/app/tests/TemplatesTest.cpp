@@ -26,12 +26,15 @@ TEST_F(TemplatesTest, EachNameInATemplateExists) {
       EXPECT_TRUE(localizer->Term.empty() || Language::FindText(localizer->Term))
           << place(localizer) << ": there is no text " << localizer->Term;
     for (auto* sprite : original->GetAllInTree<ui::Sprite>(Include::Inactive))
-      EXPECT_TRUE(sprite->SpriteName().empty() ||
-                  (sprite->Atlas() && sprite->Atlas()->Find(sprite->SpriteName())))
+      EXPECT_TRUE(sprite->SpriteName().empty() || sprite->Image())
           << place(sprite) << ": there is no sprite " << sprite->SpriteName();
-    for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive))
+    for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive)) {
       for (const MethodCall& call : button->Calls)
         EXPECT_TRUE(FindReceiver(button, call)) << place(button) << ": there is no method " << call.Method;
+      for (const std::string& name : {button->HoverSprite, button->PressedSprite, button->DisabledSprite})
+        EXPECT_TRUE(name.empty() || Atlas::WithDrawing(name))
+            << place(button) << ": there is no sprite " << name;
+    }
   }
 }
 

@@ -1,13 +1,40 @@
 #include "battle/sim/UnitPrototype.h"
 
 #include "battle/sim/UnitAbilityCostPrototype.h"
+#include "data/EscalatingCost.h"
 #include "data/GameConfig.h"
+#include "data/LevelCurve.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
+#include "model/DataManager.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventory.h"
 
 namespace game {
 
 using engine::Format;
+
+namespace {
+
+float FactorOf(const std::string& curve, int level) {
+  const LevelCurve* factors = LevelCurves.Find(curve);
+  return factors ? factors->Eval(level) : 1;
+}
+
+// A list has commas.
+bool Lists(const std::string& ids, const std::string& wanted) {
+  if (ids.find(',') == std::string::npos) return ids == wanted;
+  for (const std::string& id : engine::Split(ids, ","))
+    if (engine::Trim(id) == wanted) return true;
+  return false;
+}
+
+// As the rows of the prices call it.
+std::string CostKind(UnitType type) {
+  return type == UnitType::Unit ? "Minion" : engine::NameOf(type);
+}
+
+}  // namespace
 
 UnitPrototype::UnitPrototype() {
   const GameConfig& config = GameConfig::Get();
@@ -71,6 +98,64 @@ std::vector<const UnitPrototype*> FindAllUnitPrototype(const UnitPrototype* unit
   const UnitPrototype* base = unit ? unit->BaseUnitPrototype() : nullptr;
   if (!base) return {};
   return Units.FindAll([&](const UnitPrototype& other) { return other.BaseUnit == base->Id; });
+}
+
+// --- Its strength ---
+
+float UnitPrototype::DPS(int level) const {
+  return BaseDPS * FactorOf(DPSLevelCurve, level);
+}
+
+float UnitPrototype::AttackDamage(int level) const {
+  return DPS(level) * BaseAttackRate;
+}
+
+float UnitPrototype::Life(int level) const {
+  return FactorOf(LifeLevelCurve, level) * static_cast<float>(BaseLife);
+}
+
+float UnitPrototype::Shields(int level) const {
+  return FactorOf(ShieldLevelCurve, level) * static_cast<float>(BaseShields);
+}
+
+bool UnitPrototype::Matches(UnitSelectorType selector, const std::string& selectorId) const {
+  const bool isTower = UnitType == game::UnitType::Tower;
+  switch (selector) {
+    case UnitSelectorType::AnyUnit:
+      return true;
+    case UnitSelectorType::AnyUnlockedUnit: {
+      PlayerData* player = DataManager::NativePlayerData();
+      auto card = player ? player->Record<UnitInventory>().FindUnit(BaseUnitId()) : nullptr;
+      return card && !card->CardLocked;
+    }
+    case UnitSelectorType::Race:
+      return engine::NameOf(Race) == selectorId;
+    case UnitSelectorType::CreatureOfRace:
+      return engine::NameOf(Race) == selectorId && !isTower;
+    case UnitSelectorType::HeroOfRace:
+      return engine::NameOf(Race) == selectorId && UnitType == game::UnitType::Hero;
+    case UnitSelectorType::TowerOfRace:
+      return engine::NameOf(Race) == selectorId && isTower;
+    case UnitSelectorType::UnitByUnitType:
+      return engine::NameOf(UnitType) == selectorId;
+    case UnitSelectorType::Creature:
+      return !isTower;
+    case UnitSelectorType::UnitByUnitRole:
+      return engine::NameOf(UnitRole) == selectorId;
+    case UnitSelectorType::UnitByBaseId:
+      return Lists(selectorId, BaseUnitId());
+    case UnitSelectorType::UnitById:
+      return Lists(selectorId, Id);
+  }
+  throw engine::OutOfRange("Unhandled select type: " + engine::NameOf(selector));
+}
+
+const EscalatingCost* UnitPrototype::EvolveCost() const {
+  return Costs.Find("Evolve " + CostKind(UnitType));
+}
+
+const EscalatingCost* UnitPrototype::UpgradeCost() const {
+  return Costs.Find("Upgrade" + CostKind(UnitType));
 }
 
 // --- The card ---

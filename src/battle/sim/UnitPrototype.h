@@ -10,6 +10,8 @@
 
 namespace game {
 
+struct EscalatingCost;
+
 // How cards of one quality are decorated.
 struct UnitQualityLook {
   engine::Color32 FontEffectColor, QualityFontColor;
@@ -124,6 +126,22 @@ struct UnitPrototype : engine::Row {
   // While the settings exchange rarities, a row takes over everything but its name from another one of its
   // unit.
   static void Complete(std::span<UnitPrototype> rows);
+
+  float DPS(int level) const;
+  float AttackDamage(int level) const;  // of one blow
+  float Life(int level) const;
+  float Shields(int level) const;
+
+  // Whether a selector chooses it. Of base ids and ids there may be several: "oda_01, quill_01".
+  bool Matches(UnitSelectorType selector, const std::string& selectorId) const;
+
+  // For the older cards: the prices of a higher rarity and of a higher level, or none; and whether the player
+  // has enough stars to be shown this unit.
+  const EscalatingCost* EvolveCost() const;
+  const EscalatingCost* UpgradeCost() const;
+  bool CanBeRevealAt(int playerStarsCount) const {
+    return IsCollectable && StarUnlock > 1 && StarUnlock <= playerStarsCount;
+  }
 
  private:
   static game::UnitRole RoleOf(const std::string& name);

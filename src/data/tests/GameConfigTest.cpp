@@ -99,10 +99,11 @@ TEST_F(GameConfigTest, TheEditorsSettingsNameAnotherSet) {
               R"({"gameconfig": [{"type": "GameConfigAttributeInt", "key": "EnergyFull", "value": 9}]})");
   engine::SceneObject* object = engine::SceneObject::Create("__ConfigurationManager__");
   object->SetActive(false);
-  object->Add<ConfigurationManager>()->EditorSettingsFile =
-      new engine::TextAsset(R"({"configSet": "beta.set"})");
+  auto* settings = new engine::TextAsset(R"({"configSet": "beta.set"})");
+  object->Add<ConfigurationManager>()->EditorSettingsFile = settings;
   object->SetActive(true);
   EXPECT_EQ(GameConfig::Get().EnergyFull, 9);
+  DestroyNow(settings);
 }
 
 TEST_F(GameConfigTest, PatchesChangeRowsByTheirId) {

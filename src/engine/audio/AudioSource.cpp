@@ -26,7 +26,7 @@ void AudioSource::Stop() {
   m_Voice = nullptr;
 }
 
-void AudioSource::OnUpdate() {
+void AudioSource::OnLateUpdate() {
   if (!m_IsPlaying) return;
   double now = Clock::RealTime();
   m_Position += (now - m_LastUpdate) * std::max(0.f, Pitch);

@@ -27,7 +27,7 @@ class AudioSource : public Component {
   void Stop();
   bool IsPlaying() const { return m_IsPlaying; }
 
-  void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnDisable() override { Stop(); }
 
  private:

@@ -15,7 +15,28 @@ std::string MethodText(const char* signature) {
   return text.substr(start, text.find_first_of(";,])(", start) - start);
 }
 
+// The captures of a lambda lie behind it.
+struct Lambda final : Counted {
+  static void* operator new(size_t own, size_t captures) { return ::operator new(own + captures); }
+  static void operator delete(void* memory) { ::operator delete(memory); }
+  ~Lambda() override {
+    if (End) End(Function());
+  }
+  void* Function() { return this + 1; }
+
+  Pin<const Counted> Owner;  // one that no scene object stands for
+  void (*End)(void* function) = nullptr;
+};
+static_assert(sizeof(Lambda) % alignof(std::max_align_t) == 0);
+
 }  // namespace
+
+// Not in the header, where they would be compiled for each lambda.
+CallbackBase::CallbackBase(const CallbackBase&) = default;
+CallbackBase::CallbackBase(CallbackBase&&) noexcept = default;
+CallbackBase& CallbackBase::operator=(const CallbackBase&) = default;
+CallbackBase& CallbackBase::operator=(CallbackBase&&) noexcept = default;
+CallbackBase::~CallbackBase() = default;
 
 std::string CallbackBase::FunctionName() const {
   std::string method = MethodText(m_Signature);
@@ -29,22 +50,35 @@ std::string CallbackBase::ClassName() const {
 }
 
 std::string CallbackBase::TargetText() const {
-  Object* object = TargetObject();
-  return object ? object->LogName() : ClassName();
+  return Owner() ? Owner()->LogName() : ClassName();
 }
 
-Object* CallbackBase::TargetObject() const {
-  return const_cast<Object*>(dynamic_cast<const Object*>(m_Owner.Get()));
+void CallbackBase::SetOwner(const Counted* owner) {
+  if (owner) m_Owner = owner->CallbackOwner();
 }
 
-bool CallbackBase::IsTargetDestroyed() const {
-  Object* object = TargetObject();
-  return object && object->IsDestroyed();
+void CallbackBase::SetMethod(const void* target, const Counted* owner, Function invoke,
+                             const char* signature) {
+  SetOwner(owner);
+  if (!m_Owner.IsSet()) m_Memory = owner;
+  m_Target = target;
+  m_Invoke = invoke;
+  m_Signature = signature;
 }
 
-bool CallbackBase::IsTargetGone() const {
-  Object* object = TargetObject();
-  return object && object->IsGone();
+void* CallbackBase::SetLambda(const Counted* owner, size_t size, Function invoke, void (*end)(void*)) {
+  SetOwner(owner);
+  auto* lambda = new (size) Lambda;
+  m_Memory = lambda;
+  if (!m_Owner.IsSet()) lambda->Owner = owner;
+  lambda->End = end;
+  m_Target = lambda->Function();
+  m_Invoke = invoke;
+  return lambda->Function();
+}
+
+void CallbackBase::SetLambda(const Counted* owner, const void* lambda, size_t size, Function invoke) {
+  std::memcpy(SetLambda(owner, size, invoke, nullptr), lambda, size);
 }
 
 void CallbackBase::ThrowEmpty() {
@@ -61,9 +95,28 @@ std::vector<CallbackBase>& HandlerList::Own() {
   return own->Handlers;
 }
 
-void HandlerList::Insert(size_t index, CallbackBase handler) {
+bool HandlerList::IsEmpty() const {
+  if (m_Shared)
+    for (const CallbackBase& handler : m_Shared->Handlers)
+      if (!handler.IsOwnerGone()) return false;
+  return true;
+}
+
+// Nobody has to unsubscribe from what outlives him: instead of growing, the list first forgets those.
+void HandlerList::MakeRoom() {
   auto& handlers = Own();
-  handlers.insert(handlers.begin() + static_cast<ptrdiff_t>(index), std::move(handler));
+  if (handlers.size() == handlers.capacity())
+    std::erase_if(handlers, [](const CallbackBase& handler) { return handler.IsOwnerGone(); });
+}
+
+void HandlerList::AddInFront(CallbackBase handler) {
+  MakeRoom();
+  m_Shared->Handlers.insert(m_Shared->Handlers.begin(), std::move(handler));
+}
+
+void HandlerList::AddBehind(CallbackBase handler) {
+  MakeRoom();
+  m_Shared->Handlers.push_back(std::move(handler));
 }
 
 void HandlerList::RemoveLast(const CallbackBase& handler) {

@@ -14,11 +14,11 @@ int64_t Read(clockid_t clock) {
 
 struct State {
   int64_t Start = Read(CLOCK_BOOTTIME);
-  double GameTime = 0;
-  float FrameTime = 0, RealFrameTime = 0, TimeScale = 1;
+  GameClock Frames;
   int FrameCount = 0;
 };
 State state;
+GameClock* shown = &state.Frames;
 
 // Set while a test holds the clocks; the timer thread reads them too.
 std::atomic<bool> isStopped = false;
@@ -26,29 +26,46 @@ std::atomic<int64_t> stoppedMonotonic = 0, stoppedWall = 0;
 
 }  // namespace
 
-double Clock::RealTime() {
-  return static_cast<double>(Monotonic() - state.Start) * 1e-9;
+// --- Game time ---
+
+void GameClock::Advance(float realSeconds) {
+  static int64_t lastMoment = 0;
+  Moment = ++lastMoment;
+  RealFrameTime = realSeconds;
+  FrameTime = realSeconds * Scale;
+  Time += FrameTime;
 }
-float Clock::GameTime() {
-  return static_cast<float>(state.GameTime);
+
+GameClock& GameClock::Present() {
+  return *shown;
 }
-double Clock::ExactGameTime() {
-  return state.GameTime;
+
+GameClock::Shown::Shown(GameClock& clock) : m_Before(std::exchange(shown, &clock)) {}
+GameClock::Shown::~Shown() {
+  shown = m_Before;
 }
-float Clock::FrameTime() {
-  return state.FrameTime;
+
+GameClock& Clock::OfFrames() {
+  return state.Frames;
 }
-float Clock::RealFrameTime() {
-  return state.RealFrameTime;
+
+void Clock::SetTimeScale(float scale) {
+  state.Frames.Scale = scale > 0 ? scale : 0;
 }
+
 int Clock::FrameCount() {
   return state.FrameCount;
 }
-float Clock::TimeScale() {
-  return state.TimeScale;
+
+void Clock::BeginFrame(float realSeconds) {
+  ++state.FrameCount;
+  state.Frames.Advance(realSeconds);
 }
-void Clock::SetTimeScale(float scale) {
-  state.TimeScale = scale > 0 ? scale : 0;
+
+// --- Real time ---
+
+double Clock::RealTime() {
+  return static_cast<double>(Monotonic() - state.Start) * 1e-9;
 }
 
 int64_t Clock::Monotonic() {
@@ -58,15 +75,9 @@ int64_t Clock::WallTime() {
   return isStopped ? stoppedWall.load() : Read(CLOCK_REALTIME);
 }
 
-void Clock::BeginFrame(float realSeconds) {
-  ++state.FrameCount;
-  state.RealFrameTime = realSeconds;
-  state.FrameTime = realSeconds * state.TimeScale;
-  state.GameTime += state.FrameTime;
-}
-
 void Clock::StopForTest() {
   state = State();
+  state.Frames.Time = 3600;
   stoppedMonotonic = state.Start;
   stoppedWall = 1'700'000'000LL * 1'000'000'000LL;
   isStopped = true;

@@ -14,6 +14,8 @@ class Console {
   static void Log(const std::string& message);
   static void Warning(const std::string& message);
   static void Error(const std::string& message);
+  // A mistake in content or data, which the message explains: an error without a stack, and only once.
+  static void Mistake(const std::string& message);
   // Writes what failed, in which object if that is known, and the stack.
   static void Exception(const std::exception_ptr& failure, const Object* in = nullptr);
 
@@ -25,6 +27,9 @@ class Console {
 
   // How many errors and exceptions have been written in this run.
   static int ErrorCount();
+
+  // For tests: errors that it says yes to are not printed, and have no stack. Listeners get them.
+  static void SetExpectationForTest(Callback<bool(const std::string& message)> isExpected);
 
  private:
   static void Write(LogType type, const std::string& message, const std::string& stack);

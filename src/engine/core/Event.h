@@ -15,9 +15,10 @@ class HandlerList {
   HandlerList(const HandlerList& other) = default;
   HandlerList& operator=(const HandlerList& other) = default;
 
-  bool IsEmpty() const { return !m_Shared || m_Shared->Handlers.empty(); }
-  size_t Size() const { return m_Shared ? m_Shared->Handlers.size() : 0; }
-  void Insert(size_t index, CallbackBase handler);
+  // Those whose owners are gone don't count.
+  bool IsEmpty() const;
+  void AddInFront(CallbackBase handler);
+  void AddBehind(CallbackBase handler);
   void RemoveLast(const CallbackBase& handler);
   void Clear() { m_Shared = nullptr; }
 
@@ -28,6 +29,7 @@ class HandlerList {
 
  private:
   std::vector<CallbackBase>& Own();
+  void MakeRoom();
   Pin<Block> m_Shared;
 };
 
@@ -46,7 +48,7 @@ template <class Signature>
 class EventOf;
 
 // An ordered list of handlers, called with one call. A call goes to the handlers present when it began,
-// whatever they add or remove meanwhile; of results, the last one counts.
+// whatever they add or remove meanwhile; of results, the last one counts. A handler goes with its owner.
 template <class R, class... Args>
 class EventOf<R(Args...)> {
  public:
@@ -62,14 +64,14 @@ class EventOf<R(Args...)> {
   }
   void Add(Handler handler) { *this += std::move(handler); }
   void AddInFront(Handler handler) {
-    if (handler) m_Handlers.Insert(0, std::move(handler));
+    if (handler) m_Handlers.AddInFront(std::move(handler));
   }
   // Takes away the last handler that is equal; an absent one does nothing.
   void Remove(const Handler& handler) { m_Handlers.RemoveLast(handler); }
   void Clear() { m_Handlers.Clear(); }
 
   EventOf& operator+=(Handler handler) {
-    if (handler) m_Handlers.Insert(m_Handlers.Size(), std::move(handler));
+    if (handler) m_Handlers.AddBehind(std::move(handler));
     return *this;
   }
   EventOf& operator-=(const Handler& handler) {
@@ -111,7 +113,7 @@ class EventOf<R(Args...)> {
       R result{};
       if (!snapshot) return result;
       for (const CallbackBase& handler : snapshot->Handlers)
-        result = static_cast<const Handler&>(handler)(args...);
+        if (!handler.IsOwnerGone()) result = static_cast<const Handler&>(handler)(args...);
       return result;
     }
   }

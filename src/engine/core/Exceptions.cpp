@@ -1,24 +1,11 @@
 #include "engine/core/Exceptions.h"
 
 #include <cxxabi.h>
-#include <dlfcn.h>
 #include <execinfo.h>
 
+#include "engine/core/Stack.h"
+
 namespace engine {
-
-namespace {
-
-std::string StackText(void* const* frames, int count, int skip) {
-  std::string text;
-  for (int i = skip; i < count; ++i) {
-    Dl_info info;
-    if (!dladdr(frames[i], &info) || !info.dli_sname) continue;
-    text += "  at " + ReadableTypeName(info.dli_sname) + "\n";
-  }
-  return text;
-}
-
-}  // namespace
 
 std::string ReadableTypeName(const char* compilerName) {
   int status = 0;
@@ -33,40 +20,34 @@ Exception::Exception(std::string message, std::exception_ptr inner)
 }
 
 std::string Exception::Stack() const {
-  return StackText(m_Frames.data(), m_FrameCount, 1);
+  return DescribeStack(m_Frames.data(), m_FrameCount);
 }
 
 ArgumentError::ArgumentError(const std::string& message, std::string parameter)
     : Exception(parameter.empty() ? message : message + " (parameter '" + parameter + "')"),
       Parameter(std::move(parameter)) {}
 
-std::string Describe(const std::exception& failure) {
+std::string Describe(const std::exception& failure, Stacks stacks) {
   std::string text = ReadableTypeName(typeid(failure).name());
   if (text.starts_with("engine::")) text.erase(0, 8);
   if (*failure.what()) text += std::string(": ") + failure.what();
   if (auto* typed = dynamic_cast<const Exception*>(&failure)) {
-    text += "\n" + typed->Stack();
-    if (typed->Inner()) text += "caused by " + Describe(typed->Inner());
+    text += "\n" + (stacks == Stacks::Shown ? typed->Stack() : "");
+    if (typed->Inner()) text += "caused by " + Describe(typed->Inner(), stacks);
   }
   while (text.ends_with('\n')) text.pop_back();
   return text;
 }
 
-std::string Describe(const std::exception_ptr& failure) {
+std::string Describe(const std::exception_ptr& failure, Stacks stacks) {
   if (!failure) return "";
   try {
     std::rethrow_exception(failure);
   } catch (const std::exception& e) {
-    return Describe(e);
+    return Describe(e, stacks);
   } catch (...) {
     return "an exception of unknown type";
   }
-}
-
-std::string CurrentStack() {
-  std::array<void*, 48> frames;
-  int count = backtrace(frames.data(), static_cast<int>(frames.size()));
-  return StackText(frames.data(), count, 1);
 }
 
 }  // namespace engine

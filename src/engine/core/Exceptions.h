@@ -66,11 +66,9 @@ struct InputOutputError : Exception {
 };
 
 // "MissingKey: no row 17", then the failures behind it and the stack: what a log shows of an exception.
-std::string Describe(const std::exception_ptr& failure);
-std::string Describe(const std::exception& failure);
-
-// The calls that led here, one on each line.
-std::string CurrentStack();
+enum class Stacks { Shown, Hidden };
+std::string Describe(const std::exception_ptr& failure, Stacks stacks = Stacks::Shown);
+std::string Describe(const std::exception& failure, Stacks stacks = Stacks::Shown);
 
 // A readable name for a compiler's type name: "game::TipDialog".
 std::string ReadableTypeName(const char* compilerName);

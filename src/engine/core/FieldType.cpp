@@ -78,7 +78,9 @@ void ReadField(Quaternion& field, const Json& value, FieldReader& reader) {
 
 void ReadField(Color& field, const Json& value, FieldReader& reader) {
   if (value.IsList()) return ReadNumbers<4>(&field.R, value, reader);
-  if (auto color = ParseColor(value.AsText()))
+  auto color = ParseColor(value.AsText());
+  if (!color) color = reader.FindColor(value.AsText());
+  if (color)
     field = *color;
   else
     reader.Report("'" + value.AsText() + "' is no colour");

@@ -23,6 +23,8 @@ class FieldReader {
   // The object that a reference names, or none. A reference in a template is a path inside it, or the name of
   // another template or of an asset.
   virtual Object* FindObject(const std::string& reference, const std::type_info& wanted) = 0;
+  // None when no colour has the name.
+  virtual std::optional<Color> FindColor(const std::string&) { return std::nullopt; }
   virtual void Report(const std::string& problem) = 0;
 
  protected:
@@ -67,7 +69,7 @@ void ReadField(Vector3& field, const Json& value, FieldReader& reader);
 void ReadField(Vector4& field, const Json& value, FieldReader& reader);
 // Degrees about z, or [x, y, z].
 void ReadField(Quaternion& field, const Json& value, FieldReader& reader);
-// "RRGGBB", "RRGGBBAA" or [r, g, b, a].
+// "RRGGBB", "RRGGBBAA", [r, g, b, a] or the name of one.
 void ReadField(Color& field, const Json& value, FieldReader& reader);
 // [x, y, width, height]
 void ReadField(Rect& field, const Json& value, FieldReader& reader);

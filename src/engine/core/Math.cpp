@@ -10,6 +10,11 @@ Quaternion FromEuler(Vector3 degrees) {
          glm::angleAxis(half.z, Vector3(0, 0, 1));
 }
 
+Vector2 Direction(float degrees) {
+  float angle = glm::radians(degrees);
+  return {std::cos(angle), std::sin(angle)};
+}
+
 Quaternion FromAngle(float degreesAboutZ) {
   return glm::angleAxis(glm::radians(degreesAboutZ), Vector3(0, 0, 1));
 }

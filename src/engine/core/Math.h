@@ -19,6 +19,8 @@ inline constexpr Vector3 One3{1, 1, 1};
 // Degrees, counter-clockwise. Euler angles turn about z, then x, then y.
 Quaternion FromEuler(Vector3 degrees);
 Quaternion FromAngle(float degreesAboutZ);
+// A way of length 1: to the right at 0, upwards at 90.
+Vector2 Direction(float degrees);
 Vector3 ToEuler(Quaternion rotation);
 Matrix4 FromPlacement(Vector3 position, Quaternion rotation, Vector3 scale);
 

@@ -2,6 +2,21 @@
 
 namespace engine {
 
+namespace {
+
+struct Pending {
+  std::mutex Lock;
+  std::vector<Pin<Object>> Objects;
+};
+
+// Never freed: objects end until the very end of the program.
+Pending& Ending() {
+  static auto* pending = new Pending;
+  return *pending;
+}
+
+}  // namespace
+
 Object::Object() : m_Handle(new detail::Handle) {
   static std::atomic<int> lastId = 0;
   m_Id = ++lastId;
@@ -18,8 +33,20 @@ std::string Object::LogName() const {
   return Name() + " (" + ReadableTypeName(typeid(*this).name()) + ")";
 }
 
-void Object::End(When) {
-  MarkGone();
+void Object::End(When when) {
+  if (when == When::Now) return MarkGone();
+  MarkEnding();
+  std::lock_guard lock(Ending().Lock);
+  Ending().Objects.emplace_back(this);
+}
+
+void Object::EndPending() {
+  std::vector<Pin<Object>> ending;
+  {
+    std::lock_guard lock(Ending().Lock);
+    ending.swap(Ending().Objects);
+  }
+  for (const auto& object : ending) object->MarkGone();
 }
 
 void Object::MarkGone() {

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+class Object;
+
 // Memory that stays while a Pin holds it.
 class Counted {
  public:
@@ -21,6 +23,9 @@ class Counted {
     if (m_Pins.fetch_sub(1, std::memory_order_acq_rel) == 1) delete this;
   }
   bool IsPinnedOnce() const { return m_Pins.load(std::memory_order_acquire) == 1; }
+
+  // The object with which callbacks to this one end. None: they keep this one's memory instead.
+  virtual const Object* CallbackOwner() const { return nullptr; }
 
   // Where the lists of FIELDS and METHODS end (engine/core/Fields.h).
   template <class Visitor>
@@ -66,8 +71,6 @@ class Pin {
   T* m_Object = nullptr;
 };
 
-class Object;
-
 namespace detail {
 
 // What the references to an object share. It outlives the object.
@@ -88,8 +91,7 @@ struct Handle {
 
 }  // namespace detail
 
-// Base of scene objects, components and assets. Each ends only by Destroy or DestroyNow, whoever refers to
-// it; its memory stays for as long as a callback or a routine of its own still needs it.
+// Base of scene objects, components and assets. Whoever refers to one, it ends only by Destroy or DestroyNow.
 class Object : public Counted {
  public:
   // Different for every object of this run; the key for maps by identity.
@@ -109,13 +111,18 @@ class Object : public Counted {
   // For log lines: "Soldier(Clone) (game::UnitView)".
   std::string LogName() const;
 
+  const Object* CallbackOwner() const final { return this; }
+
+  // At the end of each frame, for those without hooks: ends what Destroy was called for.
+  static void EndPending();
+
  protected:
   // A new object pins itself until it is destroyed.
   Object();
   ~Object() override;
 
   enum class When { EndOfFrame, Now };
-  // What Destroy and DestroyNow do. An object without hooks just ends.
+  // What Destroy and DestroyNow do. An object without hooks just ends, and its memory with it.
   virtual void End(When when);
 
   // From now on references read none.
@@ -136,8 +143,8 @@ class Object : public Counted {
 };
 
 // A field that refers to an object without owning it. It reads as none as soon as the object is destroyed.
-// `->` on none throws NullReference; between Destroy and the end of the frame it still reaches the object,
-// so that a handler which closes its own dialog can run on.
+// `->` on none throws NullReference; between Destroy and the end of the frame it still reaches the object, as
+// does a copy of the reference, so that a handler which closes its own dialog can run on.
 template <class T>
 class Ref {
  public:
@@ -159,7 +166,7 @@ class Ref {
         m_Pointer(std::exchange(other.m_Pointer, nullptr)) {}
   template <class U>
   requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
-      : Ref(other.Get()) {}
+      : Ref(other.Reach()) {}
   ~Ref() {
     if (m_Handle) m_Handle->Release();
   }
@@ -175,11 +182,21 @@ class Ref {
   }
   operator T*() const { return Get(); }
 
+  // Also between Destroy and the end of the frame: for those who serve a request that was made before, such
+  // as the sound of the button that closes its dialog.
+  T* Reach() const {
+    return m_Handle && m_Handle->ObjectState != detail::Handle::State::Gone ? m_Pointer : nullptr;
+  }
   T* operator->() const {
-    if (!m_Handle || m_Handle->ObjectState == detail::Handle::State::Gone) ThrowNone();
+    if (!Reach()) ThrowNone();
     return m_Pointer;
   }
   T& operator*() const { return *operator->(); }
+
+  // Whether there ever was an object, gone or not.
+  bool IsSet() const { return m_Handle != nullptr; }
+  // Also tells apart two that were at the same address one after the other.
+  bool IsSameAs(const Ref& other) const { return m_Handle == other.m_Handle; }
 
  private:
   [[noreturn]] void ThrowNone() const {

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-void InParallel(int count, const Callback<void(int)>& work) {
+void InParallel(int count, FunctionRef<void(int)> work) {
   std::atomic<int> next = 0;
   std::exception_ptr failure;
   std::once_flag hasFailed;

@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include "engine/core/Exceptions.h"
 #include "engine/core/Static.h"
 
 namespace engine {
@@ -45,6 +46,19 @@ float Random::Range(float min, float max) {
   constexpr uint64_t steps = (1 << 24) - 1;
   auto factor = static_cast<float>(NextBits() >> 40) / steps;
   return std::lerp(min, max, factor);
+}
+
+size_t Random::PickIndex(size_t count, const std::vector<float>& weights) {
+  if (count == 1) return 0;
+  if (weights.size() != count) throw ArgumentError("Mismatched count and length.", "weights");
+  size_t choice = 0;
+  float sum = 0;
+  for (size_t i = 0; i < count; ++i) {
+    if (!(weights[i] > 0)) continue;
+    sum += weights[i];
+    if (weights[i] >= sum * static_cast<float>(NextDouble())) choice = i;
+  }
+  return choice;
 }
 
 }  // namespace engine

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
+#include <vector>
 
 namespace engine {
 
@@ -23,7 +25,20 @@ class Random {
   // From min to max, both ends included.
   float Range(float min, float max);
 
+  // One element of a vector or array; a default one when it is empty.
+  template <class List>
+  auto Pick(const List& list) {
+    return list.empty() ? typename List::value_type()
+                        : list[static_cast<size_t>(Next(static_cast<int>(list.size())))];
+  }
+  // As often as its weight says; the first one when no weight is above 0.
+  template <class List>
+  auto Pick(const List& list, const std::vector<float>& weights) {
+    return list.empty() ? typename List::value_type() : list[PickIndex(list.size(), weights)];
+  }
+
  private:
+  size_t PickIndex(size_t count, const std::vector<float>& weights);
   uint64_t NextBits();
   uint64_t m_State;
 };

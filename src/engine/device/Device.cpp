@@ -153,9 +153,10 @@ void Device::RestartIfAsked() {
 }
 
 void Device::LookUpHost(const std::string& host, Callback<void(const std::vector<std::string>&)> done) {
-  WorkerPool::Run([host, done] {
-    MainThreadQueue::Add([done, addresses = FindHostAddresses(host)] { done(addresses); });
-  });
+  WorkerPool::Run(
+      {Nobody, [host, done] {
+         MainThreadQueue::Add({Nobody, [done, addresses = FindHostAddresses(host)] { done(addresses); }});
+       }});
 }
 
 Event<>& Device::LowMemory() {

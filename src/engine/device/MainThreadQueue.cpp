@@ -2,6 +2,7 @@
 
 #include "engine/core/Console.h"
 #include "engine/device/ActionQueue.h"
+#include "engine/device/Timer.h"
 #include "engine/scene/FrameLoop.h"
 
 namespace engine {
@@ -23,6 +24,11 @@ void MainThreadQueue::Start() {
 
 void MainThreadQueue::Add(Callback<> action) {
   Queue().Add(std::move(action));
+}
+
+void MainThreadQueue::AddLater(double seconds, Callback<> action) {
+  // Handed on, not copied: what the action captures ends on the main thread.
+  Timer::Start(seconds, {Nobody, [action = std::move(action)]() mutable { Add(std::move(action)); }});
 }
 
 void MainThreadQueue::Run() {

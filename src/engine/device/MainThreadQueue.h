@@ -12,6 +12,8 @@ class MainThreadQueue {
 
   // The action runs in the next frame; one that another action adds, in the same pass.
   static void Add(Callback<> action);
+  // After so many seconds of real time.
+  static void AddLater(double seconds, Callback<> action);
 
   // Runs the waiting actions in order, each guarded. Programs without frames call it themselves, and sleep
   // until there is something to run, at most so many seconds.

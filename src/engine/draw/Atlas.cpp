@@ -1,5 +1,10 @@
 #include "engine/draw/Atlas.h"
 
+#include "engine/core/Static.h"
+#include "engine/core/Text.h"
+#include "engine/io/Asset.h"
+#include "engine/io/Resources.h"
+
 namespace engine {
 
 Sprite::Sprite(engine::Texture* texture, Rect pixels, Vector2 pivot)
@@ -16,7 +21,7 @@ Sprite* Sprite::Of(engine::Texture* texture) {
 }
 
 Rect Sprite::Area() const {
-  Vector2 size = Vector2(m_Pixels.Width, m_Pixels.Height) / PixelsPerUnit;
+  Vector2 size = Size() / PointsPerUnit;
   return {-m_Pivot.x * size.x, -m_Pivot.y * size.y, size.x, size.y};
 }
 
@@ -37,6 +42,34 @@ std::vector<Vector2> Sprite::TextureCoordinates() const {
 const std::vector<uint16_t>& Sprite::Triangles() const {
   static const std::vector<uint16_t> quad{0, 1, 2, 0, 2, 3};
   return quad;
+}
+
+namespace {
+
+// The build lists all drawings: "icon-gold art/icons". A name that several folders have is found with the
+// folder's only.
+struct Drawings {
+  std::unordered_map<std::string, std::string> Atlases;
+
+  Drawings() {
+    auto* list = Resources::Find<TextAsset>("art/drawings");
+    for (const std::string& line : Split(list ? list->Text() : "", "\n")) {
+      size_t space = line.find(' ');
+      if (space == line.npos) continue;
+      std::string name = line.substr(0, space), atlas = line.substr(space + 1);
+      auto [place, isNew] = Atlases.emplace(name, atlas);
+      if (!isNew) place->second.clear();
+      Atlases[atlas.substr(atlas.rfind('/') + 1) + "/" + name] = atlas;
+    }
+  }
+};
+Static<Drawings> drawings;
+
+}  // namespace
+
+Atlas* Atlas::WithDrawing(const std::string& name) {
+  auto found = drawings->Atlases.find(name);
+  return found == drawings->Atlases.end() ? nullptr : Resources::Find<Atlas>(found->second);
 }
 
 Atlas::~Atlas() {

@@ -8,10 +8,10 @@
 
 namespace engine {
 
-// A part of a texture that is drawn as one image. 100 of its pixels are one world unit.
+// A part of a texture that is drawn as one image. 100 of its points are one world unit.
 class Sprite final : public Object {
  public:
-  static constexpr float PixelsPerUnit = 100;
+  static constexpr float PointsPerUnit = 100;
 
   Sprite(engine::Texture* texture, Rect pixels, Vector2 pivot = {0.5f, 0.5f});
   static Sprite* Of(engine::Texture* texture);  // the whole of it
@@ -20,13 +20,19 @@ class Sprite final : public Object {
   // Where it lies in the texture, from the lower left, in pixels and as fractions.
   const Rect& Pixels() const { return m_Pixels; }
   const Rect& UV() const { return m_UV; }
+  // How many of its pixels make a point, in which its size, borders and padding are counted.
+  float Zoom = 1;
+  Vector2 Size() const { return Vector2(m_Pixels.Width, m_Pixels.Height) / Zoom; }
   // Its area around the pivot, in world units.
   Rect Area() const;
   engine::Bounds Bounds() const;
 
-  // Pixels at the edges that keep their size when it is drawn sliced: left, bottom, right, top.
+  // What keeps its size at the edges when a widget stretches it: left, bottom, right, top.
   Vector4 Border{0};
-  // Transparent pixels that were cut off around it, in the same order; a widget counts them.
+  // They grow with its height instead: a button stretches in its width only.
+  bool BordersGrow = false;
+  // What a widget counts besides the image, in the same order: transparent edges that were cut off. Below 0,
+  // the image stands out of the widget, as a shadow does.
   Vector4 Padding{0};
 
   // Its outline: in world units, and three indices for each triangle.
@@ -45,6 +51,9 @@ class Sprite final : public Object {
 class Atlas final : public Object {
  public:
   explicit Atlas(engine::Texture* texture) : m_Texture(texture) {}
+  // The one that a drawing of the game was packed into: "icon-gold". Where several folders have the name,
+  // that of its folder tells them apart: "oda/head". None when there is no such drawing.
+  static Atlas* WithDrawing(const std::string& name);
 
   engine::Texture* Texture() const { return m_Texture; }
   Sprite* Add(std::string name, Rect pixels, Vector4 border = Vector4(0), Vector4 padding = Vector4(0));

@@ -36,6 +36,8 @@ class DrawItem {
   // Without a material, the plain one for images is used; without a texture, the material's.
   Ref<engine::Material> Material;
   Ref<engine::Texture> Texture;
+  // Below 1, the whole of it fades as one: its own parts don't show through each other.
+  float Opacity = 1;
   // These belong to others, and must live for as long as they stand here.
   const PropertyBlock* Properties = nullptr;
   const ClipRegion* Clip = nullptr;

@@ -50,12 +50,23 @@ const ShaderValue* FindValue(const PropertyBlock* own, const Material& material,
   return value ? value : material.Find(name);
 }
 
-// Into the processor's cache. Any address will do.
-void Fetch(const void* memory, size_t size) {
-  constexpr size_t CacheLine = 64;
-  auto address = reinterpret_cast<uintptr_t>(memory);
-  for (uintptr_t end = address + size; address < end; address += CacheLine)
-    __builtin_prefetch(reinterpret_cast<const void*>(address));
+struct PixelArea {
+  GLint Left = 0, Bottom = 0, Width = 0, Height = 0;
+};
+
+// The part of the view that a box in the world covers.
+PixelArea AreaInView(Vector2 min, Vector2 max, const Matrix4& worldToClip, const PixelArea& view) {
+  Vector2 from(1), to(-1);
+  for (Vector2 corner : {min, max, Vector2(min.x, max.y), Vector2(max.x, min.y)}) {
+    Vector4 place = worldToClip * Vector4(corner, 0, 1);
+    from = glm::min(from, Vector2(place) / place.w);
+    to = glm::max(to, Vector2(place) / place.w);
+  }
+  Vector2 size(view.Width, view.Height);
+  from = glm::floor((glm::max(from, Vector2(-1)) * 0.5f + 0.5f) * size);
+  to = glm::ceil((glm::min(to, Vector2(1)) * 0.5f + 0.5f) * size);
+  return {view.Left + static_cast<int>(from.x), view.Bottom + static_cast<int>(from.y),
+          static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y)};
 }
 
 void BindTexture(int unit, Texture* texture) {
@@ -80,6 +91,7 @@ DrawList& DrawList::Get() {
 }
 
 DrawList::~DrawList() {
+  DestroyNow(m_FadeTarget);
   for (DrawItem* item : m_Items)
     if (item) item->m_Place = -1;
   if (!m_VertexArray || !Window::IsOpen()) return;
@@ -104,11 +116,11 @@ void DrawList::Remove(DrawItem* item) {
 
 void DrawList::Add(Renderer* renderer) {
   for (const auto& item : renderer->m_Items) item->m_Written = {};
-  m_Renderers.Add(renderer);
+  m_Renderers.Add(renderer, renderer->ObjectId());
 }
 
 void DrawList::Remove(Renderer* renderer) {
-  m_Renderers.Remove(renderer);
+  m_Renderers.Remove(renderer->ObjectId());
 }
 
 void DrawList::CloseGaps() {
@@ -116,6 +128,34 @@ void DrawList::CloseGaps() {
   std::erase(m_Items, nullptr);
   for (size_t i = 0; i < m_Items.size(); ++i) m_Items[i]->m_Place = static_cast<int>(i);
   m_HasGaps = false;
+}
+
+// --- What is seen ---
+
+void DrawList::FindViews(const std::vector<Camera*>& cameras) {
+  m_Views.clear();
+  for (const Camera* camera : cameras) {
+    View view{camera->ViewportToWorld({0, 0, 0}), camera->ViewportToWorld({0, 0, 0}), camera->CullingMask};
+    for (Vector2 corner : {Vector2(1, 0), Vector2(0, 1), Vector2(1, 1)}) {
+      Vector2 place = camera->ViewportToWorld(Vector3(corner, 0));
+      view.Min = glm::min(view.Min, place);
+      view.Max = glm::max(view.Max, place);
+    }
+    m_Views.push_back(view);
+  }
+}
+
+bool DrawList::IsInView(Renderer& renderer) const {
+  float reach = renderer.Reach();
+  if (std::isinf(reach)) return true;
+  const Matrix4& placement = renderer.Host()->LocalToWorld();
+  reach *= std::max(glm::length(Vector3(placement[0])), glm::length(Vector3(placement[1])));
+  Vector2 center(placement[3]);
+  int layer = renderer.DrawnLayer();
+  return std::ranges::any_of(m_Views, [&](const View& view) {
+    return view.Layers >> layer & 1 && center.x + reach > view.Min.x && center.x - reach < view.Max.x &&
+           center.y + reach > view.Min.y && center.y - reach < view.Max.y;
+  });
 }
 
 // --- Parts ---
@@ -127,28 +167,15 @@ void DrawList::CollectParts() {
   m_Plain = Material::Shared(Shader::Plain().Name);
   CloseGaps();
   for (DrawItem* item : m_Items) AddPart(*item, item->m_Space);
-  size_t place = 0;
-  m_Renderers.Run([this, &place](Component* component) {
+  m_Renderers.Run([this](Component* component) {
     auto* renderer = static_cast<Renderer*>(component);
-    FetchAhead(place++, renderer);
+    if (!IsInView(*renderer)) {
+      for (const auto& item : renderer->m_Items) item->m_Written = {};  // others take its place in the buffer
+      return;
+    }
     Guarded([renderer] { renderer->PrepareToDraw(); });  // one that fails is drawn as it was
     for (const auto& item : renderer->m_Items) AddPart(*item, renderer->Host());
   });
-}
-
-// Thousands of renderers don't fit into the processor's cache. So while one is worked on, the memory is
-// fetched that the next but one used in the last frame, even if that is freed by now.
-void DrawList::FetchAhead(size_t place, const Renderer* renderer) {
-  if (place >= m_UsedMemory.size()) m_UsedMemory.resize(place + 1);
-  const DrawItem* item = renderer->m_Items.empty() ? nullptr : renderer->m_Items.front().get();
-  m_UsedMemory[place] = {renderer, renderer->Host(), item, item ? item->Geometry.Vertices.data() : nullptr};
-  if (place + 2 >= m_UsedMemory.size()) return;
-  const Memory& next = m_UsedMemory[place + 2];
-  constexpr size_t RendererSize = 384;  // with the fields of a subclass
-  Fetch(next.Renderer, RendererSize);
-  Fetch(next.Space, sizeof(SceneObject));
-  Fetch(next.Item, sizeof(DrawItem));
-  Fetch(next.Vertices, 4 * sizeof(Vertex));
 }
 
 void DrawList::AddPart(DrawItem& item, const SceneObject* space) {
@@ -174,7 +201,8 @@ void DrawList::AddPart(DrawItem& item, const SceneObject* space) {
   if (!texture) texture = material->MainTexture();
   m_Parts.emplace_back(
       item.Order, &item,
-      Look{material, texture, item.Properties, item.Clip, item.Layer, static_cast<bool>(item.OnRender)},
+      Look{material, texture, item.Properties, item.Clip, item.Opacity, item.Layer,
+           static_cast<bool>(item.OnRender)},
       Run{written.FirstVertex, static_cast<uint32_t>(geometry.IndexCount()), geometry.Indices.empty()},
       written.Min, written.Max);
 }
@@ -197,7 +225,7 @@ void DrawList::Write(DrawItem& item, const SceneObject* space) {
     max = position > max ? position : max;
     *to = vertex;
     to->Position = {position[0], position[1], position[2]};
-    to->Dark.A = written.Palette;
+    to->Flash.A = written.Palette;
     ++to;
   }
   written.Min = {min[0], min[1]};
@@ -253,8 +281,8 @@ DrawList::Batch& DrawList::ChooseBatch(const Part& part) {
 bool DrawList::CanJoin(const Batch& batch, const Look& look) const {
   const Look& present = batch.Look;
   return present.Material == look.Material && present.Texture == look.Texture &&
-         present.Layer == look.Layer && present.Clip == look.Clip && !present.HasOnRender &&
-         !look.HasOnRender &&
+         present.Layer == look.Layer && present.Clip == look.Clip && present.Opacity >= 1 &&
+         look.Opacity >= 1 && !present.HasOnRender && !look.HasOnRender &&
          AreAlike(present.Properties, look.Properties, look.Material->Shader().HasPalette) &&
          batch.Palettes.size() < MaxPalettes;
 }
@@ -283,7 +311,7 @@ void DrawList::ChoosePalette(Batch& batch, DrawItem& item) {
   DrawItem::Written& written = item.m_Written;
   if (written.Palette == place) return;
   written.Palette = place;
-  for (uint32_t i = 0; i < written.VertexCount; ++i) m_Vertices[written.FirstVertex + i].Dark.A = place;
+  for (uint32_t i = 0; i < written.VertexCount; ++i) m_Vertices[written.FirstVertex + i].Flash.A = place;
   m_AreVerticesChanged = true;
 }
 
@@ -339,7 +367,7 @@ void DrawList::Upload() {
     attribute(0, 3, GL_FLOAT, offsetof(Vertex, Position));
     attribute(1, 2, GL_FLOAT, offsetof(Vertex, UV));
     attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Color));
-    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Dark));
+    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Flash));
     glVertexAttrib4f(4, 0, 0, 1, 1);
   }
   glBindVertexArray(m_VertexArray);
@@ -363,6 +391,8 @@ void DrawList::Upload() {
 }
 
 void DrawList::Draw(uint32_t framebuffer, int width, int height) {
+  std::vector<Camera*> cameras = Camera::All();
+  FindViews(cameras);
   CollectParts();
   SortParts();
   m_Batches.clear();
@@ -374,7 +404,6 @@ void DrawList::Draw(uint32_t framebuffer, int width, int height) {
   // Everything is multiplied by its alpha already.
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  std::vector<Camera*> cameras = Camera::All();
   for (Camera* camera : cameras) {
     Texture* target = camera->Target;
     if (!target) continue;
@@ -420,6 +449,45 @@ void DrawList::DrawAboveAll(int width, int height) {
 }
 
 void DrawList::DrawBatch(const Batch& batch, const Matrix4& worldToClip) {
+  if (batch.Look.Opacity >= 1)
+    DrawOpaque(batch, worldToClip);
+  else if (batch.Look.Opacity > 0)
+    DrawFaded(batch, worldToClip);
+}
+
+// First by itself into a texture, which then is laid over the screen.
+void DrawList::DrawFaded(const Batch& batch, const Matrix4& worldToClip) {
+  GLint framebuffer = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &framebuffer);
+  PixelArea view;
+  glGetIntegerv(GL_VIEWPORT, &view.Left);
+  const Part& part = m_Parts[batch.FirstPart];
+  PixelArea area = AreaInView(part.Min, part.Max, worldToClip, view);
+  if (area.Width <= 0 || area.Height <= 0) return;
+  int width = view.Left + view.Width, height = view.Bottom + view.Height;
+  if (!m_FadeTarget || m_FadeTarget->Width() != width || m_FadeTarget->Height() != height) {
+    DestroyNow(m_FadeTarget);
+    m_FadeTarget = Texture::CreateTarget(width, height);
+  }
+
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(area.Left, area.Bottom, area.Width, area.Height);
+  glBindFramebuffer(GL_FRAMEBUFFER, m_FadeTarget->PrepareTarget());
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
+  DrawOpaque(batch, worldToClip);
+
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  const ShaderProgram& program = ShaderProgram::Of(*Shader::Find("Fade"), false);
+  glUseProgram(program.Id);
+  BindTexture(0, m_FadeTarget);
+  glUniform1f(glGetUniformLocation(program.Id, "_Opacity"), batch.Look.Opacity);
+  glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+  ++m_Statistics.DrawCalls;
+  glScissor(view.Left, view.Bottom, view.Width, view.Height);
+}
+
+void DrawList::DrawOpaque(const Batch& batch, const Matrix4& worldToClip) {
   const DrawItem& item = *batch.First;
   if (item.OnRender) item.OnRender(*batch.Look.Material);
   const ShaderProgram& program = ShaderProgram::Of(batch.Look.Material->Shader(), item.Clip != nullptr);

@@ -47,6 +47,7 @@ class DrawList {
     engine::Texture* Texture;
     const PropertyBlock* Properties;
     const ClipRegion* Clip;
+    float Opacity;
     int Layer;
     bool HasOnRender;
   };
@@ -60,13 +61,6 @@ class DrawList {
     Vector2 Min, Max;  // the box around it, in the world
     int Next = -1;     // in its batch
   };
-  // What drawing a renderer reads. Only the addresses count.
-  struct Memory {
-    const engine::Renderer* Renderer;
-    const SceneObject* Space;
-    const DrawItem* Item;
-    const Vertex* Vertices;
-  };
   // What goes out in one draw call.
   struct Batch {
     const DrawItem* First;
@@ -76,9 +70,16 @@ class DrawList {
     std::vector<Palette> Palettes;
   };
 
+  // What a camera sees: a box in the world, and the layers in it.
+  struct View {
+    Vector2 Min, Max;
+    uint32_t Layers;
+  };
+
   void CloseGaps();
+  void FindViews(const std::vector<Camera*>& cameras);
+  bool IsInView(Renderer& renderer) const;
   void CollectParts();
-  void FetchAhead(size_t place, const Renderer* renderer);
   void AddPart(DrawItem& item, const SceneObject* space);
   void Write(DrawItem& item, const SceneObject* space);
   void SortParts();
@@ -93,13 +94,15 @@ class DrawList {
   void DrawCamera(const Camera& camera, int width, int height);
   void DrawAboveAll(int width, int height);
   void DrawBatch(const Batch& batch, const Matrix4& worldToClip);
+  void DrawFaded(const Batch& batch, const Matrix4& worldToClip);
+  void DrawOpaque(const Batch& batch, const Matrix4& worldToClip);
   void SetClip(const ShaderProgram& program, const ClipRegion* clip);
   void SetParameters(const ShaderProgram& program, const Batch& batch);
 
   std::vector<DrawItem*> m_Items;  // none where one has gone
   bool m_HasGaps = false;
-  ComponentList m_Renderers;         // they bring their own items
-  std::vector<Memory> m_UsedMemory;  // by each of them
+  ComponentList m_Renderers;  // they bring their own items
+  std::vector<View> m_Views;
   Material* m_Plain = nullptr;
   std::vector<Part> m_Parts;       // as their vertices lie in the buffer
   std::vector<int> m_SortedParts;  // their places, in draw order
@@ -112,6 +115,7 @@ class DrawList {
   size_t m_VertexCount = 0;   // the used part
   std::vector<Run> m_Layout;  // what the indices were made from
   bool m_AreVerticesChanged = false, m_AreIndicesChanged = false;
+  Ref<Texture> m_FadeTarget;  // made when something fades
   uint32_t m_VertexArray = 0, m_VertexBuffer = 0, m_LimitBuffer = 0, m_IndexBuffer = 0;
 
   DrawStatistics m_Statistics;

@@ -10,8 +10,9 @@ struct Vertex {
   Vector3 Position{0};
   Vector2 UV{0};
   Color32 Color;
-  // Added where the texture is dark; only the skeleton shader reads it. Its alpha is not used.
-  Color32 Dark{0, 0, 0, 0};
+  // Light that is added where the texture is not dark; only the skeleton shader reads it. Its alpha is not
+  // used.
+  Color32 Flash{0, 0, 0, 0};
 };
 
 // Triangles that are kept between frames. They are transformed and uploaded again only after MarkChanged, or

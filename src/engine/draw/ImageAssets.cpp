@@ -29,45 +29,52 @@ Vector4 FourOf(const Json& numbers) {
   return {values[0], values[1], values[2], values[3]};
 }
 
-// { "texture": "UI/Common", "sprites": { "Button": { "pixels": [x, y, width, height], "border": [left,
-// bottom, right, top], "padding": [ … ] } } }, counted in pixels from the lower left. Without a texture it is
-// the picture of the same name.
+// { "texture": "UI/Common", "zoom": 1.5, "sprites": { "Button": { "pixels": [x, y, width, height],
+// "border": [left, bottom, right, top], "bordersGrow": true, "padding": [ … ] } } }, counted from the lower
+// left. Without a texture it is the picture of the same name.
 Object* LoadAtlas(std::span<const uint8_t> file, const std::string& path) {
   Json atlas = Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()});
   auto* texture = Resources::Find<Texture>(atlas.Text("texture", path));
   if (!texture) throw InputOutputError("the picture of the atlas " + path + " is missing");
+  texture->MakeMipmaps();  // small windows, and icons inside texts
   auto* made = new Atlas(texture);
   for (const auto& [name, sprite] : atlas["sprites"].Members()) {
     Vector4 pixels = FourOf(sprite["pixels"]);
-    made->Add(name, {pixels.x, pixels.y, pixels.z, pixels.w}, FourOf(sprite["border"]),
-              FourOf(sprite["padding"]));
+    Sprite* added = made->Add(name, {pixels.x, pixels.y, pixels.z, pixels.w}, FourOf(sprite["border"]),
+                              FourOf(sprite["padding"]));
+    added->Zoom = atlas.Float("zoom", 1);
+    added->BordersGrow = sprite.Bool("bordersGrow");
   }
   return made;
 }
 const AssetLoader atlases(typeid(Atlas), ".atlas", &LoadAtlas);
 
-// { "atlas": "UI/Numbers", "em": 60, "baseLine": 12, "overlap": 6, "letters": { "0": "digit-0", … } }, with
-// all pixels of the pictures: how many make an em, how high the letters stand in them, how much they share.
+// Letters that are drawings of one folder: { "em": 60, "baseLine": 9, "overlap": 6, "letters": { "0":
+// "digit-0", … } }. Counted in their points: how many make an em, how high the letters stand in them, how
+// much two of them share.
 Object* LoadPictureFont(std::span<const uint8_t> file, const std::string& path) {
   Json json = Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()});
-  auto* atlas = Resources::Find<Atlas>(json.Text("atlas"));
-  if (!atlas) throw InputOutputError("the font " + path + " has no atlas " + json.Text("atlas"));
   float em = json.Float("em", 1), baseLine = json.Float("baseLine"), overlap = json.Float("overlap");
+  Texture* texture = nullptr;
   std::vector<GlyphPicture> pictures;
-  for (const auto& [letter, name] : json["letters"].Members()) {
-    const Sprite* sprite = atlas->Find(name.AsText());
-    if (!sprite) throw InputOutputError("the font " + path + " has no picture " + name.AsText());
-    const Rect& pixels = sprite->Pixels();
+  for (const auto& [letter, drawing] : json["letters"].Members()) {
+    Atlas* atlas = Atlas::WithDrawing(drawing.AsText());
+    if (!atlas || (texture && atlas->Texture() != texture))
+      throw InputOutputError("the font " + path + " has no drawing " + drawing.AsText() +
+                             " beside the others");
+    texture = atlas->Texture();
+    const Sprite* sprite = atlas->Find(drawing.AsText());
+    Vector2 size = sprite->Size();
     const Vector4& padding = sprite->Padding;
-    pictures.push_back({.Character = *CodePoints(letter).begin(),
-                        .Area = {(padding.x - overlap / 2) / em, (padding.y - baseLine) / em,
-                                 pixels.Width / em, pixels.Height / em},
-                        .UV = sprite->UV(),
-                        .Advance = (padding.x + pixels.Width + padding.z - overlap) / em});
+    pictures.push_back(
+        {.Character = *CodePoints(letter).begin(),
+         .Area = {(padding.x - overlap / 2) / em, (padding.y - baseLine) / em, size.x / em, size.y / em},
+         .UV = sprite->UV(),
+         .Advance = (padding.x + size.x + padding.z - overlap) / em});
   }
-  return Font::FromPictures(std::move(pictures), atlas->Texture());
+  return Font::FromPictures(std::move(pictures), texture);
 }
-const AssetLoader pictureFonts(typeid(Font), ".font", &LoadPictureFont);
+const AssetLoader pictureFonts(typeid(Font), ".letters", &LoadPictureFont);
 
 // { "shader": "Image/GlowShader", "values": { "_GlowSize": 10, "_GlowColor": [r, g, b, a], "_MainTex":
 // "UI/Sun" } }

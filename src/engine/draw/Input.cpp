@@ -215,18 +215,18 @@ void Input::SetKey(KeyPress press, bool isDown) {
 }
 
 void Input::Type(const std::string& text) {
-  Report([=] {
-    input->TypedText += text;
-    input->Composition.clear();
-    return true;
-  });
+  Report({Nobody, [=] {
+            input->TypedText += text;
+            input->Composition.clear();
+            return true;
+          }});
 }
 
 void Input::Compose(const std::string& text) {
-  Report([=] {
-    input->Composition = text;
-    return true;
-  });
+  Report({Nobody, [=] {
+            input->Composition = text;
+            return true;
+          }});
 }
 
 }  // namespace engine

@@ -9,10 +9,10 @@ namespace engine {
 namespace {
 
 struct State {
-  std::vector<std::string> Names{"Default",    "Background", "ParallaxBG", "Characters",
-                                 "ParallaxFG", "UI",         "OverTopUI",  "Dialog",
-                                 "OverDialog", "Popup",      "GlassPane",  "Loading"};
-  std::vector<int> Places{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11};  // by number
+  std::vector<std::string> Names{"Default",   "Background", "ParallaxBG", "Characters", "ParallaxFG",
+                                 "UI",        "OverTopUI",  "Dialog",     "OverDialog", "Popup",
+                                 "GlassPane", "Loading",    "Movie"};
+  std::vector<int> Places{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};  // by number
 };
 Static<State> layers;
 
@@ -37,7 +37,7 @@ int Layers::Declare(std::string name, std::string_view inFrontOf) {
   if (int present = Number(name); present >= 0) return present;
   int below = Number(inFrontOf);
   if (below < 0 || layers->Names.size() == MaxLayers) {
-    Console::Error("can't declare the layer '" + name + "' in front of '" + std::string(inFrontOf) + "'");
+    Console::Mistake("can't declare the layer '" + name + "' in front of '" + std::string(inFrontOf) + "'");
     return 0;
   }
   int place = Place(below) + 1;

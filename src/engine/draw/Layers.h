@@ -12,7 +12,7 @@ class Json;
 
 // The named layers that objects stand on. Each has a number, which objects and cameras keep, and a place in
 // the draw order. At the start, from back to front: Default, Background, ParallaxBG, Characters, ParallaxFG,
-// UI, OverTopUI, Dialog, OverDialog, Popup, GlassPane, Loading.
+// UI, OverTopUI, Dialog, OverDialog, Popup, GlassPane, Loading, Movie.
 class Layers {
  public:
   // -1 when there is none of this name.
@@ -20,6 +20,8 @@ class Layers {
   static const std::string& NameOf(int number);
   // Larger is drawn later. An unknown number stands with Default.
   static int Place(int number);
+  // The one of two that is drawn later.
+  static int Further(int a, int b) { return Place(b) > Place(a) ? b : a; }
 
   // Adds a layer right in front of another one. Answers its number; a present layer keeps its own.
   static int Declare(std::string name, std::string_view inFrontOf);

@@ -93,7 +93,7 @@ const std::string& Material::ShaderName() const {
 void Material::SetShader(const std::string& shader) {
   m_Shader = engine::Shader::Find(shader);
   if (m_Shader) return;
-  Console::Error("there is no shader '" + shader + "'");
+  Console::Mistake("there is no shader '" + shader + "'");
   m_Shader = &engine::Shader::Plain();
 }
 

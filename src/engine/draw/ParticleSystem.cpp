@@ -60,7 +60,7 @@ void ParticleSystem::OnDisable() {
   Clear(WithChildren::No);
 }
 
-void ParticleSystem::OnUpdate() {
+void ParticleSystem::OnLateUpdate() {
   if (m_State == State::Playing || (m_State == State::Stopped && !m_Particles.empty()))
     Advance(Clock::FrameTime());
 }

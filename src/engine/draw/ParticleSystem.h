@@ -55,7 +55,7 @@ class ParticleSystem : public Renderer {
 
   void OnEnable() override;
   void OnDisable() override;
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
  protected:
   void OnDraw() override;

@@ -49,22 +49,26 @@ void Renderer::FindGroup() {
   m_Group = Host()->FindInParents<DrawGroup>();
 }
 
-void Renderer::PrepareToDraw() {
+DrawOrder Renderer::Order() {
   FindGroup();
-  OnDraw();
-  DrawOrder order;
-  int layer = Host()->Layer();
-  if (m_Group) {
-    order = m_Group->GroupOrder();
-    order.IsInFrontOfWidgets = true;
-    layer = m_Group->GroupLayer();
-  } else {
-    order.Layer = Layers::Place(layer);
-  }
+  if (Place) return *Place;
+  DrawOrder order = m_Group ? m_Group->GroupOrder() : DrawOrder{.Layer = Layers::Place(Host()->Layer())};
+  order.IsInFrontOfWidgets = m_Group != nullptr;
   if (!SortingLayer.empty()) order.SortingLayer = SortingLayerPlace(SortingLayer);
   order.SortingOrder = SortingOrder;
   order.Created = ObjectId();
-  if (Place) order = *Place;
+  return order;
+}
+
+int Renderer::DrawnLayer() {
+  FindGroup();
+  return m_Group ? m_Group->GroupLayer() : Host()->Layer();
+}
+
+void Renderer::PrepareToDraw() {
+  OnDraw();
+  DrawOrder order = Order();
+  int layer = DrawnLayer();
   Material* usual = SharedMaterials.empty() ? UsualMaterial() : nullptr;
   for (size_t i = 0; i < m_Items.size(); ++i) {
     DrawItem& item = *m_Items[i];

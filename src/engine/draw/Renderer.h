@@ -28,6 +28,11 @@ class Renderer : public Component {
   // A copy for this renderer only, made when first asked for.
   Material* OwnMaterial();
 
+  // Its place among everything on the screen.
+  DrawOrder Order();
+  // What colours and fades the whole of it; none where there is no such colour.
+  virtual Color* Tint() { return nullptr; }
+
   // In the world; empty while it has nothing to draw.
   virtual engine::Bounds Bounds() const;
   // Whether a camera has it in its view.
@@ -47,6 +52,9 @@ class Renderer : public Component {
 
   // Once in each frame, before drawing. Call Geometry.MarkChanged when vertices have changed.
   virtual void OnDraw() {}
+  // How far from its object it may draw at most, in the object's space. What no camera can see is left out,
+  // and not asked to draw. Endless where a class doesn't say.
+  virtual float Reach() { return std::numeric_limits<float>::infinity(); }
   // How many draw items there are: one for each texture or material.
   void SetItemCount(int count);
   DrawItem& Item(int index = 0) { return *m_Items[index]; }
@@ -54,6 +62,7 @@ class Renderer : public Component {
 
  private:
   friend class DrawList;
+  int DrawnLayer();
   void PrepareToDraw();
   void FindGroup();
 

@@ -11,13 +11,13 @@ namespace {
 
 const std::vector<Shader>& Shaders() {
   static const std::vector<Shader> shaders{
-      {"Unlit/Transparent Colored", "", "return texture(_MainTex, v_UV) * v_Color;", {}},
+      // Of a picture that is drawn smaller, the larger copy is taken a little longer: it is sharper.
+      {"Unlit/Transparent Colored", "", "return texture(_MainTex, v_UV, -0.5) * v_Color;", {}},
 
       // Light adds to what lies behind it: it has colour, but covers nothing.
       {"Unlit/Additive", "", "return vec4((texture(_MainTex, v_UV) * v_Color).rgb, 0.0);", {}},
 
-      // The palette colours bright, middle and dark parts. The dark colour fills what the texture leaves
-      // black.
+      // The palette colours bright, middle and dark parts. A flash lights up all but the dark ones: contours.
       {"Skeleton",
        "uniform vec4 _Rect;\n"
        "flat in vec4 v_Primary; flat in vec4 v_Secondary; flat in vec4 v_Tertiary;\n",
@@ -25,8 +25,8 @@ const std::vector<Shader>& Shaders() {
   if (v_Viewport.x < _Rect.x || v_Viewport.x > _Rect.y || v_Viewport.y < _Rect.z || v_Viewport.y > _Rect.w)
     discard;
   vec4 image = texture(_MainTex, v_UV);
-  vec3 color = image.rgb + (image.a - image.rgb) * v_Dark;
-  float light = max(color.r, max(color.g, color.b)) / max(image.a, 0.004);
+  float light = max(image.r, max(image.g, image.b)) / max(image.a, 0.004);
+  vec3 color = image.rgb + (image.a - image.rgb) * v_Flash * (0.9 * smoothstep(0.25, 0.9, light));
   vec4 tint = light > 0.5 ? mix(v_Secondary, v_Primary, light * 2.0 - 1.0)
                           : mix(v_Tertiary, v_Secondary, light * 2.0);
   return vec4(color * tint.rgb, image.a) * tint.a * v_Color;)",
@@ -68,6 +68,14 @@ const std::vector<Shader>& Shaders() {
   float cover = _MaskType < 0.5 ? 1.0 : clamp((distance - 1.0) / max(fwidth(distance), 0.00001) + 0.5, 0.0, 1.0);
   return texture(_MainTex, v_UV) * v_Color * cover;)",
        {}},
+
+      // What was drawn into a texture of the view's size, as a whole.
+      {"Fade",
+       "uniform float _Opacity;\n",
+       "return texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0) * _Opacity;",
+       {},
+       false,
+       true},
   };
   return shaders;
 }
@@ -76,7 +84,7 @@ constexpr char VertexSource[] = R"(
 layout(location = 0) in vec3 a_Position;
 layout(location = 1) in vec2 a_UV;
 layout(location = 2) in vec4 a_Color;
-layout(location = 3) in vec4 a_Dark;
+layout(location = 3) in vec4 a_Flash;
 layout(location = 4) in vec4 a_UVLimits;
 uniform mat4 u_WorldToClip;
 out vec2 v_UV;
@@ -89,7 +97,7 @@ out vec4 v_Clip23;
 #endif
 #ifdef PALETTE
 uniform vec4 u_Palette[3 * 48];
-out vec3 v_Dark;
+out vec3 v_Flash;
 flat out vec4 v_Primary;
 flat out vec4 v_Secondary;
 flat out vec4 v_Tertiary;
@@ -98,6 +106,10 @@ flat out vec4 v_Tertiary;
 out vec4 v_UVLimits;
 #endif
 void main() {
+#ifdef FILLS_VIEW
+  gl_Position = vec4(gl_VertexID & 1, gl_VertexID >> 1, 0.5, 1.0) * vec4(2, 2, 1, 1) - vec4(1, 1, 0, 0);
+  return;
+#endif
   vec4 position = vec4(a_Position, 1.0);
   gl_Position = u_WorldToClip * position;
   v_UV = a_UV;
@@ -108,8 +120,8 @@ void main() {
   v_Clip23 = vec4((u_ClipMatrices[2] * position).xy, (u_ClipMatrices[3] * position).xy);
 #endif
 #ifdef PALETTE
-  int palette = int(a_Dark.a * 255.0 + 0.5) * 3;
-  v_Dark = a_Dark.rgb;
+  int palette = int(a_Flash.a * 255.0 + 0.5) * 3;
+  v_Flash = a_Flash.rgb;
   v_Primary = u_Palette[palette];
   v_Secondary = u_Palette[palette + 1];
   v_Tertiary = u_Palette[palette + 2];
@@ -128,7 +140,7 @@ in vec4 v_Color;
 in vec2 v_Viewport;
 out vec4 o_Color;
 #ifdef PALETTE
-in vec3 v_Dark;
+in vec3 v_Flash;
 #endif
 #ifdef CLIPPED
 in vec4 v_Clip01;
@@ -188,6 +200,7 @@ ShaderProgram::ShaderProgram(const Shader& shader, bool isClipped) {
   std::string start = "#version 300 es\n";
   if (isClipped) start += "#define CLIPPED\n";
   if (shader.HasPalette) start += "#define PALETTE\n";
+  if (shader.FillsView) start += "#define FILLS_VIEW\n";
   if (std::strstr(shader.Declarations, "v_UVLimits")) start += "#define LIMITED\n";
   std::string fragment =
       start + FragmentStart + shader.Declarations + "vec4 Shade() {" + shader.Body + "}" + FragmentEnd;

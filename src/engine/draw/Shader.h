@@ -22,6 +22,8 @@ struct Shader {
   std::vector<Parameter> Defaults;
   // Neighbours may differ in the three palette colours and still share a draw call.
   bool HasPalette = false;
+  // It fills the view: a strip of four vertices, without any data.
+  bool FillsView = false;
 
   // None when there is none.
   static const Shader* Find(const std::string& name);

@@ -13,6 +13,7 @@ class SpriteRenderer : public Renderer {
   bool FlipX = false;
   FIELDS(Renderer, Sprite, Color, FlipX)
 
+  engine::Color* Tint() override { return &Color; }
   engine::Bounds Bounds() const override;
 
  protected:

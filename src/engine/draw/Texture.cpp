@@ -32,15 +32,20 @@ void Unmultiply(Color32& pixel) {
   pixel = {divide(pixel.R), divide(pixel.G), divide(pixel.B), pixel.A};
 }
 
-struct WhiteTexture {
+// A single pixel.
+template <uint8_t Red, uint8_t Green, uint8_t Blue>
+struct PlainTexture {
   Ref<Texture> Object = new Texture(1, 1, TextureFormat::RGB24);
-  WhiteTexture() {
-    constexpr uint8_t white[] = {255, 255, 255};
-    Object->SetPixels(0, 0, 1, 1, white);
+  PlainTexture() {
+    constexpr uint8_t color[] = {Red, Green, Blue};
+    Object->SetPixels(0, 0, 1, 1, color);
   }
-  ~WhiteTexture() { DestroyNow(Object); }
+  ~PlainTexture() { DestroyNow(Object); }
 };
-Static<WhiteTexture> whiteTexture;
+Static<PlainTexture<255, 255, 255>> whiteTexture;
+Static<PlainTexture<255, 0, 200>> missingTexture;
+
+int64_t bytesOnCard = 0;
 
 }  // namespace
 
@@ -51,6 +56,7 @@ Texture::Texture(int width, int height, TextureFormat format)
 }
 
 Texture::~Texture() {
+  if (m_GlTexture) bytesOnCard -= Bytes();
   if (!Window::IsOpen()) return;
   if (m_GlFramebuffer) glDeleteFramebuffers(1, &m_GlFramebuffer);
   if (m_GlTexture) glDeleteTextures(1, &m_GlTexture);
@@ -83,8 +89,26 @@ Texture* Texture::White() {
   return whiteTexture->Object;
 }
 
+Texture* Texture::Missing() {
+  return missingTexture->Object;
+}
+
+int64_t Texture::BytesOnCard() {
+  return bytesOnCard;
+}
+
+int64_t Texture::Bytes() const {
+  int64_t bytes = 0;
+  for (int level = 0; level < MipCount(); ++level)
+    bytes += static_cast<int64_t>(m_Format) * std::max(m_Width >> level, 1) * std::max(m_Height >> level, 1);
+  return bytes;
+}
+
 int Texture::MipCount() const {
-  return m_HasMipmaps ? std::bit_width(static_cast<unsigned>(std::max(m_Width, m_Height))) : 1;
+  constexpr int Most = 3;  // in smaller ones, neighbours in an atlas would run into each other
+  return m_HasMipmaps
+             ? std::min<int>(Most, std::bit_width(static_cast<unsigned>(std::max(m_Width, m_Height))))
+             : 1;
 }
 
 void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixels) {
@@ -153,7 +177,10 @@ void Texture::SetWrap(TextureWrap wrap) {
 uint32_t Texture::Prepare() {
   bool isNew = m_GlTexture == 0;
   if (!isNew && m_ChangedFrom == m_ChangedTo && !m_AreSettingsChanged) return m_GlTexture;
-  if (isNew) glGenTextures(1, &m_GlTexture);
+  if (isNew) {
+    glGenTextures(1, &m_GlTexture);
+    bytesOnCard += Bytes();
+  }
   glBindTexture(GL_TEXTURE_2D, m_GlTexture);
   if (isNew) {
     constexpr GLenum SizedFormats[] = {0, GL_R8, 0, GL_RGB8, GL_RGBA8};

@@ -29,6 +29,8 @@ class Texture final : public Object {
   // For a camera to draw into.
   static Texture* CreateTarget(int width, int height, TextureFormat format = TextureFormat::RGBA32);
   static Texture* White();
+  // Pink: in place of one that content names and that doesn't exist.
+  static Texture* Missing();
 
   int Width() const { return m_Width; }
   int Height() const { return m_Height; }
@@ -40,10 +42,13 @@ class Texture final : public Object {
   // Slow once the graphics card has it.
   Picture ReadPixels() const;
 
-  // For one that is drawn much smaller than it is. Counts before it is first drawn.
+  // For one that is drawn smaller than it is, down to an eighth. Counts before it is first drawn.
   void MakeMipmaps();
   void SetFilter(TextureFilter filter);
   void SetWrap(TextureWrap wrap);
+
+  // What all textures together take on the graphics card.
+  static int64_t BytesOnCard();
 
   // For drawing: the names by which OpenGL knows it, its content up to date.
   uint32_t Prepare();
@@ -51,6 +56,7 @@ class Texture final : public Object {
 
  private:
   ~Texture() override;
+  int64_t Bytes() const;
   void Upload();
   void ApplySettings();
 

@@ -10,6 +10,7 @@
 #include "engine/draw/Input.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
+#include "engine/io/Files.h"
 #include "engine/scene/FrameLoop.h"
 
 namespace engine {
@@ -50,6 +51,7 @@ struct OpenWindow {
   bool IsSmoothingCheap = false;
   int SwapInterval = -1;
   int Width = 0, Height = 0;  // outside full screen, in the desktop's points
+  bool WasMaximized = false;  // before full screen
   OffscreenImage Smoothed, Plain;
 };
 OpenWindow open;
@@ -259,6 +261,21 @@ void DrawFrame() {
   SDL_GL_SwapWindow(open.Window);
 }
 
+bool HasRoomFor(int64_t bytes) {
+  try {
+    Files::MakeFolder(Files::CacheFolder());
+    return Files::FreeBytes(Files::CacheFolder()) >= bytes;
+  } catch (const InputOutputError&) {
+    return false;
+  }
+}
+
+// The driver maps a file with the shaders that it has compiled into memory. When its disk is full, that would
+// end the program with a bus error.
+void KeepDriverOffFullDisk() {
+  if (!HasRoomFor(16 << 20)) SDL_setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
+}
+
 void AskDriver() {
   GLint samples = 0;
   glGetIntegerv(GL_MAX_SAMPLES, &samples);
@@ -279,6 +296,7 @@ void AskDriver() {
 void Window::Open(const Settings& settings) {
   if (IsOpen()) throw InvalidOperation("the window is open already");
   open.IsHeadless = settings.IsHeadless;
+  KeepDriverOffFullDisk();
   if (settings.IsHeadless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // OpenGL ES comes with EGL
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
@@ -356,6 +374,7 @@ bool Window::SetSize(int width, int height) {
   SDL_GetWindowSize(open.Window, &points, nullptr);
   open.Width = width * points / pixels;
   open.Height = height * points / pixels;
+  open.WasMaximized = false;
   if (IsFullScreen()) return true;
   SDL_SetWindowSize(open.Window, open.Width, open.Height);
   ReadSize();
@@ -368,11 +387,18 @@ bool Window::IsFullScreen() {
 
 void Window::SetFullScreen(bool fullScreen) {
   if (!IsOpen() || open.IsHeadless || fullScreen == IsFullScreen()) return;
-  if (fullScreen) SDL_GetWindowSize(open.Window, &open.Width, &open.Height);
+  if (fullScreen) {
+    SDL_GetWindowSize(open.Window, &open.Width, &open.Height);
+    open.WasMaximized = SDL_GetWindowFlags(open.Window) & SDL_WINDOW_MAXIMIZED;
+  }
   // The desktop's own resolution: the monitor never switches.
   if (SDL_SetWindowFullscreen(open.Window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
     return Console::Warning(std::string("the window can't change to full screen or back: ") + SDL_GetError());
-  if (!fullScreen) SDL_SetWindowSize(open.Window, open.Width, open.Height);
+  if (fullScreen) return;
+  if (open.WasMaximized)
+    SDL_MaximizeWindow(open.Window);
+  else
+    SDL_SetWindowSize(open.Window, open.Width, open.Height);
 }
 
 float Window::DotsPerInch() {

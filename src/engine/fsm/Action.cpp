@@ -9,18 +9,20 @@ SceneObject* Action::Owner() const {
   return owner && !owner->IsDestroyed() ? owner : nullptr;
 }
 
+const Object* Action::CallbackOwner() const {
+  return m_Machine.Reach();
+}
+
 void Action::Finish() {
   if (m_Phase != Phase::Active) return;
   m_Phase = Phase::Finished;
   m_Machine->m_NeedsFrames = true;
 }
 
-void Action::Finish(int entry) {
-  if (entry == Entry()) Finish();
-}
-
-int Action::Entry() const {
-  return m_Machine ? m_Machine->m_Entry : 0;
+Callback<> Action::FinishLater() {
+  return {m_Machine, [action = Pin<Action>(this), entry = m_Machine->m_Entry] {
+            if (action->m_Machine && action->m_Machine->m_Entry == entry) action->Finish();
+          }};
 }
 
 void Action::Send(const EventName& event, float delay) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/fsm/Parameter.h"
 
 namespace engine::fsm {
@@ -39,6 +40,9 @@ class Action : public Counted {
 
   bool IsActive() const { return m_Phase == Phase::Active; }
 
+  // Callbacks to an action go with its machine.
+  const Object* CallbackOwner() const override;
+
   // --- Hooks ---
   // Once, right after construction and before content sets the parameters.
   virtual void OnReset() {}
@@ -54,9 +58,10 @@ class Action : public Counted {
   // This action's work is done. When all actions of a state have finished, it takes its finished transition.
   // Does nothing when the state has been left.
   void Finish();
-  // The same, but only for the entry with that number: for callbacks that may come after a later entry.
-  void Finish(int entry);
-  int Entry() const;
+  // The same for what reports back later, when the state may have been left and entered again: it finishes
+  // only the entry in which it was asked for.
+  //   model->Play(0, "Attack_01", false, FinishLater());
+  Callback<> FinishLater();
 
   // To the action's own machine. With a delay it comes so many seconds of game time later, unless the state
   // is left before.

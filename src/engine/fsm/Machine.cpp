@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/scene/SceneThread.h"
 
 namespace engine::fsm {
 
@@ -65,7 +66,7 @@ void Machine::OnAfterLoad() {
 // --- Events ---
 
 void Machine::Send(std::string_view event) {
-  if (event.empty() || !CanRun()) return;
+  if (event.empty() || !IsOn()) return;
   if (!m_Current) Settle();  // enters the start state
   if (m_Raised.empty() && !TargetOf(event)) return;
   m_Raised.emplace_back(event);
@@ -74,9 +75,9 @@ void Machine::Send(std::string_view event) {
 
 void Machine::Send(std::string_view event, float delay) {
   if (delay <= 0) return Send(event);
-  if (event.empty() || !CanRun()) return;
+  if (event.empty() || !IsOn()) return;
   if (!m_Current) Settle();
-  m_Delayed.push_back({std::string(event), Clock::ExactGameTime() + delay});
+  m_Delayed.push_back({std::string(event), m_Time + delay});
   m_NeedsFrames = true;
 }
 
@@ -85,7 +86,7 @@ void Machine::SendDue() {
   while (entry == m_Entry) {  // leaving the state drops the rest
     auto next = std::min_element(m_Delayed.begin(), m_Delayed.end(),
                                  [](const auto& a, const auto& b) { return a.Due < b.Due; });
-    if (next == m_Delayed.end() || next->Due > Clock::ExactGameTime()) return;
+    if (next == m_Delayed.end() || next->Due > m_Time) return;
     std::string event = std::move(next->Event);
     m_Delayed.erase(next);
     Send(event);
@@ -111,6 +112,7 @@ void Machine::OnDisable() {
 }
 
 void Machine::OnUpdate() {
+  m_Time += Clock::FrameTime();
   if (!m_NeedsFrames) return;
   Settle();
   if (!m_Delayed.empty()) SendDue();
@@ -119,25 +121,25 @@ void Machine::OnUpdate() {
 }
 
 void Machine::UpdateActions() {
-  m_NeedsFrames = !m_Delayed.empty() || m_GaveUpInFrame == Clock::FrameCount();
+  m_NeedsFrames = !m_Delayed.empty() || m_GaveUpAt == GameClock::Present().Moment;
   int entry = m_Entry;
   for (size_t i = 0; i < m_EnteredActions; ++i) {
     Action* action = m_Current->m_Actions[i].Get();
     if (action->m_Phase != Action::Phase::Active || !action->m_HasUpdate) continue;
     m_NeedsFrames |= Call(action, &Action::OnUpdate)->m_HasUpdate;
     if (!m_Raised.empty()) Settle();
-    if (entry != m_Entry || !CanRun()) return;
+    if (entry != m_Entry || !IsOn()) return;
   }
 }
 
 void Machine::Settle() {
-  if (m_IsInHook || m_GaveUpInFrame == Clock::FrameCount()) return;
+  if (m_IsInHook || m_GaveUpAt == GameClock::Present().Moment) return;
   int firstEntry = m_Entry;
-  while (CanRun() && TakeStep()) {
+  while (IsOn() && TakeStep()) {
     if (m_Entry - firstEntry < MaxEntriesAtOnce) continue;
     Console::Error(LogName() + " entered " + std::to_string(MaxEntriesAtOnce) +
                    " states at once, the last one '" + m_Current->Name() + "'; it goes on in the next frame");
-    m_GaveUpInFrame = Clock::FrameCount();
+    m_GaveUpAt = GameClock::Present().Moment;
     return;
   }
 }
@@ -189,6 +191,7 @@ void Machine::SwitchTo(State* next) {
 
 void Machine::Stop() {
   SwitchTo(nullptr);
+  m_Time = 0;
   m_Raised.clear();
   m_IsInHook = false;  // when this comes from a hook of its own, the machine may start anew inside it
 }

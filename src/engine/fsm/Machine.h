@@ -28,6 +28,8 @@ class Machine : public Component {
   // None before the first event or frame.
   State* CurrentState() const { return m_Current.Get(); }
   engine::Event<State*> OnStateEntered;
+  // Seconds of game time that it has run since its start; they stand still while it is parked.
+  double Time() const { return m_Time; }
 
   // --- What it does ---
   fsm::Program Program;
@@ -77,10 +79,9 @@ class Machine : public Component {
   using Hook = void (Action::*)();
   struct DelayedEvent {
     std::string Event;
-    double Due;
+    double Due;  // by the machine's own time
   };
 
-  bool CanRun() const { return IsOn() && !IsDestroyed(); }
   void SendDue();
   void UpdateActions();
 
@@ -99,12 +100,13 @@ class Machine : public Component {
   Pin<Action> Call(Pin<Action> action, Hook hook);
   void ReportFailure(const Action& action) const;
 
+  double m_Time = 0;
   Pin<State> m_Current;
   size_t m_EnteredActions = 0;  // so many of the current state's actions, from the first
   int m_Entry = 0;              // grows with each entry of a state
   bool m_IsInHook = false;      // then events wait in m_Raised
   bool m_NeedsFrames = true;    // false when the next frame has nothing to do
-  int m_GaveUpInFrame = -1;     // after an endless loop
+  int64_t m_GaveUpAt = -1;      // the moment of an endless loop
   std::vector<std::string> m_Raised;
   std::vector<DelayedEvent> m_Delayed;
 };

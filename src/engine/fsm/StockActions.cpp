@@ -1,9 +1,8 @@
 #include "engine/fsm/StockActions.h"
 
 #include "engine/core/Class.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Random.h"
 #include "engine/fsm/Machine.h"
+#include "engine/scene/Battle.h"
 
 namespace engine::fsm {
 
@@ -17,9 +16,12 @@ REGISTER(RandomBranch)
 REGISTER(SendEvent)
 REGISTER(ActivateObject)
 
+void Wait::OnEnter() {
+  m_End = Machine()->Time() + Time;
+}
+
 void Wait::OnUpdate() {
-  m_Left -= Clock::FrameTime();
-  if (m_Left > 0) return;
+  if (Machine()->Time() < m_End) return;
   Send(FinishEvent);
   Finish();
 }
@@ -47,7 +49,8 @@ void RandomBranch::OnEnter() {
   auto weight = [this](size_t index) { return index < Weights.size() ? Weights[index] : 1.f; };
   float total = 0;
   for (size_t i = 0; i < Events.size(); ++i) total += weight(i);
-  float drawn = (Source ? *Source : Random::Shared()).NextFloat() * total;
+  bool isInBattle = Owner() && Owner()->IsInBattle();
+  float drawn = (isInBattle ? Battle::Random() : Random::Shared()).NextFloat() * total;
   size_t chosen = 0;
   while (chosen + 1 < Events.size() && drawn >= weight(chosen)) drawn -= weight(chosen++);
   if (chosen < Events.size()) Send(Events[chosen]);

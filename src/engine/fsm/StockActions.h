@@ -2,10 +2,6 @@
 
 #include "engine/fsm/Action.h"
 
-namespace engine {
-class Random;
-}
-
 namespace engine::fsm {
 
 // --- The actions that any machine can use. They finish at once where nothing else is said. ---
@@ -17,11 +13,11 @@ class Wait : public Action {
   Event FinishEvent;
   FIELDS(Action, Time, FinishEvent)
 
-  void OnEnter() override { m_Left = Time; }
+  void OnEnter() override;
   void OnUpdate() override;
 
  private:
-  float m_Left = 0;
+  double m_End = 0;
 };
 
 // Sends what holds of A and B. With EveryFrame it goes on comparing, and does not finish.
@@ -72,7 +68,7 @@ class SetVariables : public Action {
   void OnEnter() override;
 };
 
-// Sends one of the events. A missing weight is 1.
+// Sends one of the events, by the chance of its battle. A missing weight is 1.
 class RandomBranch : public Action {
  public:
   std::vector<Event> Events;
@@ -80,9 +76,6 @@ class RandomBranch : public Action {
   FIELDS(Action, Events, Weights)
 
   void OnEnter() override;
-
-  // Where it draws from. A battle that must be repeatable puts its own source here; none is the engine's.
-  static inline Random* Source = nullptr;
 };
 
 // To its own machine, or to those on the target. A delay is game time; the event is dropped when the

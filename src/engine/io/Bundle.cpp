@@ -19,7 +19,7 @@ Bundle* Bundle::Load(const std::string& path) {
     Resources::Bundles().push_back(bundle);
     return bundle;
   } catch (const InputOutputError& error) {
-    Console::Error(error.Message());
+    Console::Mistake(error.Message());
     return nullptr;
   }
 }
@@ -51,7 +51,7 @@ Object* Bundle::Get(const std::string& path, const AssetEnding& ending, const st
   Pin<Object>& asset = known->second.Made;
   if (asset && !asset->IsDestroyed()) return asset.Get();
   if (!asset && !isNew) {
-    Console::Error("the asset " + path + " needs itself");
+    Console::Mistake("the asset " + path + " needs itself");
     return nullptr;
   }
   asset = nullptr;
@@ -59,7 +59,7 @@ Object* Bundle::Get(const std::string& path, const AssetEnding& ending, const st
     std::string file = m_Files->Read(path + ending.Text);
     asset = ending.Load({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, path);
   } catch (const std::exception& error) {
-    Console::Error("can't load " + path + ending.Text + ": " + error.what());
+    Console::Mistake("can't load " + path + ending.Text + ": " + error.what());
   }
   if (!asset) {
     m_Assets.erase(known);

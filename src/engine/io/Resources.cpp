@@ -8,7 +8,11 @@ namespace engine {
 
 // The packaged assets stand first, then the bundles as they were loaded.
 struct Resources::Places {
-  Places() { Bundles.push_back(new Bundle(AssetFiles::OpenFolder(Files::PackageFolder() + "/resources"))); }
+  Places() {
+    // The second one has what the build has made of drawings.
+    for (const char* folder : {"/resources", "/drawn"})
+      Bundles.push_back(new Bundle(AssetFiles::OpenFolder(Files::PackageFolder() + folder)));
+  }
   ~Places() {
     for (const auto& bundle : Bundles) DestroyNow(bundle.Get());
   }

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// The assets that were delivered with the program, in the folder "resources" of its package, and those of all
-// loaded bundles. A path has no file ending: "UI/Dialog/TipDialog".
+// The assets that were delivered with the program, in the folders "resources" and "drawn" of its package, and
+// those of all loaded bundles. A path has no file ending: "UI/Dialog/TipDialog".
 class Resources {
  public:
   template <class T>

@@ -73,7 +73,7 @@ void MoviePlayer::Show() {
 
 // As large as fits into the camera's view, with all of the picture in it.
 void MoviePlayer::Place(const Texture& picture) {
-  int layer = Layers::Declare("Movie", "Loading");
+  int layer = Layers::Number("Movie");
   Camera& camera = *TargetCamera;
   camera.CullingMask = camera.CullingMask | 1u << layer;
 

@@ -104,13 +104,13 @@ class HttpRequest::Carrier {
   }
 
   void Add(const std::shared_ptr<Transfer>& transfer) {
-    Order([this, transfer] {
-      m_Transfers[transfer->Handle()] = transfer;
-      curl_multi_add_handle(m_Handle, transfer->Handle());
-    });
+    Order({Nobody, [this, transfer] {
+             m_Transfers[transfer->Handle()] = transfer;
+             curl_multi_add_handle(m_Handle, transfer->Handle());
+           }});
   }
   void Remove(const std::shared_ptr<Transfer>& transfer) {
-    Order([this, transfer] { End(transfer->Handle()); });
+    Order({Nobody, [this, transfer] { End(transfer->Handle()); }});
   }
 
  private:
@@ -145,9 +145,9 @@ class HttpRequest::Carrier {
 
   void Deliver(CURL* handle, CURLcode result) {
     std::shared_ptr<Transfer> transfer = End(handle);
-    MainThreadQueue::Add([transfer, error = transfer->Finish(result)] {
-      if (transfer->Request) transfer->Request->Finish(error);
-    });
+    MainThreadQueue::Add({Nobody, [transfer, error = transfer->Finish(result)] {
+                            if (transfer->Request) transfer->Request->Finish(error);
+                          }});
   }
 
   std::shared_ptr<Transfer> End(CURL* handle) {

@@ -90,14 +90,14 @@ class HttpServer::Visitor final : public TransportUser {
     question.Path = Decode(CutAt(address, "?"));
     question.Query = ReadForm(address);
     question.Form = ReadForm(body);
-    MainThreadQueue::Add([handler = m_Handler, transport = m_Transport.lock(), question] {
-      auto present = handler.lock();
-      if (!present) return transport->Abort();
-      Answer answer = (*present)(question);
-      if (answer.IsSilent) return;
-      transport->Send(ToText(answer));
-      transport->Finish();
-    });
+    MainThreadQueue::Add({Nobody, [handler = m_Handler, transport = m_Transport.lock(), question] {
+                            auto present = handler.lock();
+                            if (!present) return transport->Abort();
+                            Answer answer = (*present)(question);
+                            if (answer.IsSilent) return;
+                            transport->Send(ToText(answer));
+                            transport->Finish();
+                          }});
   }
 
   std::weak_ptr<Handler> m_Handler;

@@ -11,12 +11,13 @@ class ServerSocket::Peer final : public TransportUser {
       : m_Server(std::move(server)), m_Connection(connection), m_Transport(std::move(transport)) {}
 
   void OnOpen(Transport&) override {
-    MainThreadQueue::Add([server = m_Server, connection = m_Connection, transport = m_Transport.lock()] {
-      if (auto present = server.lock())
-        (*present)->m_Connections[connection] = transport;
-      else
-        transport->Abort();
-    });
+    MainThreadQueue::Add(
+        {Nobody, [server = m_Server, connection = m_Connection, transport = m_Transport.lock()] {
+           if (auto present = server.lock())
+             (*present)->m_Connections[connection] = transport;
+           else
+             transport->Abort();
+         }});
   }
   void OnBytes(Transport&, std::string_view bytes) override {
     m_Reader.Add(bytes);
@@ -35,9 +36,9 @@ class ServerSocket::Peer final : public TransportUser {
  private:
   template <class Work>
   void Tell(Work work) {
-    MainThreadQueue::Add([server = m_Server, work] {
-      if (auto present = server.lock()) work(**present);
-    });
+    MainThreadQueue::Add({Nobody, [server = m_Server, work] {
+                            if (auto present = server.lock()) work(**present);
+                          }});
   }
 
   std::weak_ptr<ServerSocket*> m_Server;

@@ -2,12 +2,24 @@
 
 #include <deque>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Exceptions.h"
 #include "engine/net/SessionMessage.h"
 #include "engine/net/Transport.h"
 
 namespace engine {
+
+namespace {
+
+// So many bytes show that a large message is still on its way.
+constexpr size_t BytesThatCount = 16384;
+
+// The longest pause between two looks at the clock that counts, in seconds. In a longer one the machine
+// slept, and what came meanwhile has not been read yet.
+constexpr double LongestLook = 1;
+
+}  // namespace
 
 // What the client and the network thread share. It may outlive the client.
 class SessionClient::Link final : public TransportUser {
@@ -20,6 +32,8 @@ class SessionClient::Link final : public TransportUser {
   explicit Link(const Address& address) : m_Zone(address.Zone), m_IsTraced(address.Debug) {}
 
   bool IsConnected() const { return m_State == State::Connected; }
+  // Whether the server has sent anything of use since the last question.
+  bool HasHeard() { return m_HasHeard.exchange(false); }
 
   size_t Count() {
     std::lock_guard lock(m_Lock);
@@ -45,9 +59,16 @@ class SessionClient::Link final : public TransportUser {
 
   void OnBytes(Transport& transport, std::string_view bytes) override {
     m_Reader.Add(bytes);
+    // A few bytes may belong to a message that is never finished, and takes up all that comes behind it.
+    m_UncountedBytes += bytes.size();
     for (SessionMessage message; m_State != State::Over && m_Reader.Next(message);) {
       Trace("received", message);
       Receive(message);
+      m_UncountedBytes = BytesThatCount;
+    }
+    if (m_UncountedBytes >= BytesThatCount) {
+      m_UncountedBytes = 0;
+      m_HasHeard = true;
     }
     if (m_State == State::Over) transport.Abort();
   }
@@ -107,6 +128,8 @@ class SessionClient::Link final : public TransportUser {
   const bool m_IsTraced;
   std::atomic<State> m_State = State::Dialing;
   SessionMessageReader m_Reader;
+  size_t m_UncountedBytes = 0;
+  std::atomic<bool> m_HasHeard = false;
   std::mutex m_Lock;
   std::deque<Arrived> m_Arrived;
 };
@@ -150,6 +173,7 @@ void SessionClient::Extension(const std::string& command, const ParameterObject&
 
 void SessionClient::Ping() {
   Send({SessionMessage::Kind::Ping, {}});
+  m_IsAsked = true;
 }
 
 void SessionClient::Send(const SessionMessage& message) {
@@ -165,6 +189,17 @@ void SessionClient::ProcessEvents() {
     Link::Arrived arrived = link->Take();
     (this->*arrived.Target)(arrived.Parameters);
   }
+  if (m_Link != link || !IsConnected() || !IsSilent()) return;
+  Disconnect();
+  ConnectionLost({});
+}
+
+bool SessionClient::IsSilent() {
+  double now = Clock::RealTime();
+  double passed = std::min(now - std::exchange(m_LastLook, now), LongestLook);
+  if (m_Link->HasHeard()) m_IsAsked = false;
+  m_Silence = m_IsAsked ? m_Silence + passed : 0;
+  return m_Silence > LongestSilence;
 }
 
 }  // namespace engine

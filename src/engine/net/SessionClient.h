@@ -36,6 +36,8 @@ class SessionClient final : public Counted {
              const ParameterObject& parameters);
   void Extension(const std::string& command, const ParameterObject& parameters);
   void Ping();
+  // When nothing comes for so many seconds after a ping, the connection is lost.
+  static constexpr double LongestSilence = 30;
 
   // Delivers all queued notices in order. A handler may disconnect or drop the client; when one throws, the
   // notices after it wait for the next call.
@@ -54,10 +56,15 @@ class SessionClient final : public Counted {
   ~SessionClient() override;
 
   void Send(const SessionMessage& message);
+  bool IsSilent();
 
   // None before Connect and after Disconnect.
   std::shared_ptr<Link> m_Link;
   std::shared_ptr<Transport> m_Transport;
+
+  bool m_IsAsked = false;  // by a ping, and has sent nothing since
+  double m_Silence = 0;    // since then, in seconds
+  double m_LastLook = 0;
 };
 
 }  // namespace engine

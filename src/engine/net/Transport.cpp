@@ -92,12 +92,12 @@ class Connection final : public Transport, public std::enable_shared_from_this<C
     Error notNumeric;
     Address address = asio::ip::make_address(host, notNumeric);
     if (!notNumeric) return Connect({{address, static_cast<uint16_t>(port)}});
-    WorkerPool::Run([self = shared_from_this(), host, port] {
-      std::vector<tcp::endpoint> endpoints;
-      for (const std::string& found : FindHostAddresses(host))
-        endpoints.emplace_back(asio::ip::make_address(found), static_cast<uint16_t>(port));
-      self->Post([self, endpoints] { self->Connect(endpoints); });
-    });
+    WorkerPool::Run({Nobody, [self = shared_from_this(), host, port] {
+                       std::vector<tcp::endpoint> endpoints;
+                       for (const std::string& found : FindHostAddresses(host))
+                         endpoints.emplace_back(asio::ip::make_address(found), static_cast<uint16_t>(port));
+                       self->Post([self, endpoints] { self->Connect(endpoints); });
+                     }});
   }
 
   void Accept(tcp::socket socket, const Security& security, std::shared_ptr<TransportUser> user) {

@@ -37,8 +37,15 @@ void ObjectPool::DestroyAll() {
 
 ObjectPool::Template* ObjectPool::FindTemplate(const SceneObject* original) {
   for (Template& known : m_Templates)
-    if (known.Original == original) return &known;
+    if (original && known.Original == original) return &known;
   return nullptr;
+}
+
+void ObjectPool::ForgetDestroyedTemplates() {
+  for (const Template& known : m_Templates)
+    if (!known.Original)
+      for (const auto& copy : known.Idle) Destroy(copy);
+  std::erase_if(m_Templates, [](const Template& known) { return !known.Original; });
 }
 
 bool ObjectPool::HasTemplate(const SceneObject* original) const {
@@ -46,6 +53,7 @@ bool ObjectPool::HasTemplate(const SceneObject* original) const {
 }
 
 void ObjectPool::AddTemplate(const SceneObject* original, int madeAhead, int keptIdle) {
+  if (!original) throw NullReference("the template for the pool '" + Name() + "' is missing");
   if (HasTemplate(original)) return;
   m_Templates.push_back({original, keptIdle, {}});
   for (int i = 0; i < madeAhead; ++i) PutAway(Instantiate(original, Host()), original);
@@ -121,13 +129,14 @@ void ObjectPool::PutAway(SceneObject* copy, const SceneObject* original) {
 
 void ObjectPool::Return(SceneObject* object, float delay) {
   if (delay <= 0) return Return(object);
-  if (Copy* copy = FindCopy(object)) copy->ReturnAt = Clock::ExactGameTime() + delay;
+  if (Copy* copy = FindCopy(object)) copy->SecondsLeft = delay;
 }
 
 void ObjectPool::OnUpdate() {
-  double now = Clock::ExactGameTime();
+  ForgetDestroyedTemplates();
   for (size_t i = m_Spawned.size(); i-- > 0;)
-    if (i < m_Spawned.size() && m_Spawned[i].ReturnAt <= now) Return(m_Spawned[i].Object.Get());
+    if (i < m_Spawned.size() && (m_Spawned[i].SecondsLeft -= Clock::FrameTime()) <= 0)
+      Return(m_Spawned[i].Object.Get());
 }
 
 void ObjectPool::ReturnAll() {
@@ -140,8 +149,10 @@ bool ObjectPool::IsSpawned(const SceneObject* copy) const {
 }
 
 const SceneObject* ObjectPool::TemplateOf(const SceneObject* object) const {
-  const Copy* copy = const_cast<ObjectPool*>(this)->FindCopy(object);
-  return copy ? copy->Original.Get() : nullptr;
+  if (const Copy* copy = const_cast<ObjectPool*>(this)->FindCopy(object)) return copy->Original;
+  for (const Template& known : m_Templates)
+    if (std::find(known.Idle.begin(), known.Idle.end(), object) != known.Idle.end()) return known.Original;
+  return nullptr;
 }
 
 std::vector<SceneObject*> ObjectPool::Spawned() const {

@@ -11,7 +11,8 @@ namespace engine {
 //   ObjectPool* pool = ObjectPool::Create("_pool_units");
 //   SceneObject* unit = pool->Spawn(soldier, battlefield);
 //   pool->Return(unit);
-// A copy that is used again is switched on and off; its created and start hooks do not run again.
+// A copy that is used again is switched on and off; its created and start hooks do not run again. Idle copies
+// go with their template. The pools of a battle stand below its object.
 class ObjectPool : public Component {
  public:
   // --- Pools by name ---
@@ -38,7 +39,7 @@ class ObjectPool : public Component {
   void ReturnAll();
 
   bool IsSpawned(const SceneObject* copy) const;
-  // None for what this pool did not spawn.
+  // Also of a copy that was returned; none for what this pool did not make.
   const SceneObject* TemplateOf(const SceneObject* copy) const;
   // In the order in which they were spawned.
   std::vector<SceneObject*> Spawned() const;
@@ -57,9 +58,10 @@ class ObjectPool : public Component {
   struct Copy {
     Ref<SceneObject> Object;
     Ref<const SceneObject> Original;
-    double ReturnAt;  // in game time
+    double SecondsLeft;  // of game time, until it returns
   };
   Template* FindTemplate(const SceneObject* original);
+  void ForgetDestroyedTemplates();
   SceneObject* TakeIdle(const SceneObject* original);
   SceneObject* Remember(SceneObject* copy, const SceneObject* original);
   Copy* FindCopy(const SceneObject* object);

@@ -27,4 +27,11 @@ bool Collider::Covers(Vector2 worldPoint) const {
          std::abs(point.y - box.Center.y) <= box.Extents.y;
 }
 
+engine::Bounds BoxCollider::Box() const {
+  if (m_Size != Vector3(0)) return {m_Center, m_Size * 0.5f};
+  auto* owner = Find<AreaOwner>();
+  Rect area = owner ? owner->Area() : Rect(-0.5f, -0.5f, 1, 1);
+  return {m_Center + Vector3(area.Center(), 0), Vector3(area.Width, area.Height, 1) * 0.5f};
+}
+
 }  // namespace engine

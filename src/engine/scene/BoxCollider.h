@@ -21,13 +21,29 @@ class Collider : public Component {
   bool Covers(Vector2 worldPoint) const;
 };
 
+// A component that takes up an area of its object's space: a widget.
+class AreaOwner {
+ public:
+  virtual Rect Area() const = 0;
+
+ protected:
+  ~AreaOwner() = default;
+};
+
+// Without a size of its own it covers the widget on its object, or else 1 unit each way.
 class BoxCollider : public Collider {
  public:
-  Vector3 Center{0};
-  Vector3 Size{1};
-  FIELDS(Component, Center, Size)
+  Vector3 Center() const { return Box().Center; }
+  Vector3 Size() const { return Box().Size(); }
+  void SetCenter(Vector3 center) { m_Center = center; }
+  void SetSize(Vector3 size) { m_Size = size; }
+  FIELDS(Component, m_Center, m_Size)
 
-  engine::Bounds Box() const override { return {Center, Size * 0.5f}; }
+  engine::Bounds Box() const override;
+
+ private:
+  Vector3 m_Center{0};
+  Vector3 m_Size{0};
 };
 
 class BoxCollider2D : public Collider {

@@ -8,8 +8,10 @@ namespace engine {
 
 class SceneObject;
 
-// When in the late pass a component runs. The order is fixed.
-enum class LatePass { RootMotion, Followers, EventBus, IntervalJobs };
+// When in the late pass a component runs. The order is fixed. In a battle the first two come in each step,
+// the followers once for each shown frame.
+enum class LatePass { Skeletons, RootMotion, Followers, EventBus, IntervalJobs };
+inline constexpr int LatePassCount = 5;
 
 // A part of a scene object. What content may set on it are plain members named in FIELDS (see Fields.h);
 // the engine calls the hooks below, and only those that a class overrides cost anything.
@@ -24,7 +26,7 @@ class Component : public Object {
   bool IsEnabled() const { return m_IsEnabled; }
   void SetEnabled(bool enabled);
   // Enabled, on an object that is active in the hierarchy, and not destroyed.
-  bool IsOn() const { return m_IsOn; }
+  bool IsOn() const { return m_IsOn && !IsDestroyed(); }
 
   // The first component of a class, base class or interface on the same object: none, or an exception, if
   // there is no such component.
@@ -91,12 +93,14 @@ class Component : public Object {
  private:
   friend class SceneObject;
   friend class SceneRuntime;
+  friend class Timeline;
   friend class TreeCopy;
 
   // Brings the hooks in line with the flags: created, enabled or disabled.
   void Refresh();
   void SwitchOff();
   void RunDestroyHook();
+  void Call(void (Component::*hook)());
 
   Pin<SceneObject> m_Host;
   uint8_t m_Hooks = 0;                                                       // those that its class overrides
@@ -104,6 +108,7 @@ class Component : public Object {
   bool m_IsEnabled = true;
   bool m_IsOn = false;
   bool m_IsStarted = false;
+  int64_t m_Turn = 0;  // grows with each switching on of any component: frame hooks run in this order
 };
 
 }  // namespace engine

@@ -10,18 +10,19 @@ namespace engine {
 
 class Component;
 
-// Components in order of their creation: those of a class, or those that get one frame hook.
+// Components in the order of their numbers: those of a class, as they were created, or those that get one
+// frame hook, as they were switched on.
 class ComponentList {
  public:
   struct Entry {
     engine::Component* Component;  // none once it has gone
-    int Id;                        // also tells the place of one that has gone
-    bool operator==(const Entry&) const = default;
-    bool operator<(const Entry& other) const { return Id < other.Id; }
+    int64_t Number;                // also tells the place of one that has gone
+    bool operator<(const Entry& other) const { return Number < other.Number; }
   };
 
-  void Add(Component* component);
-  void Remove(Component* component);
+  void Add(Component* component, int64_t number);
+  // An absent one does nothing.
+  void Remove(int64_t number);
 
   // Frees the places of those that have gone, once they are many. Not while the members are walked.
   void Compact() {
@@ -57,7 +58,7 @@ class ComponentList {
   static void ReportFailure(const Component* component);
   void Settle();
 
-  // Both by ascending id. Those that come while the entries are walked wait in the second.
+  // Both by ascending number. Those that come while the entries are walked wait in the second.
   std::vector<Entry> m_Entries;
   std::vector<Entry> m_Added;
   int m_Gaps = 0;  // in both

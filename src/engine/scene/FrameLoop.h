@@ -4,12 +4,13 @@
 
 namespace engine {
 
-// Runs the frames. One frame: input; start of new components; fixed steps; update; routines; skeletons;
-// late pass; routines that wait for the end of the frame; layouts; destruction; drawing.
+// Runs the frames. One frame: input; the steps of the battle that are due; start of new components; fixed
+// steps; update; routines; late pass; routines that wait for the end of the frame; layouts; destruction;
+// drawing. Components take their turn in the order in which they were switched on.
 class FrameLoop {
  public:
   // The places in a frame where an engine module can add its work, in its explicit start call.
-  enum class Stage { Input, Skeletons, Layout, Draw };
+  enum class Stage { Input, Layout, Draw };
   static void Add(Stage stage, Callback<> work);
 
   // One frame that takes so many seconds of real time.

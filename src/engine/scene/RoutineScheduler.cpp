@@ -1,6 +1,5 @@
 #include "engine/scene/RoutineScheduler.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/scene/Component.h"
 
@@ -10,10 +9,6 @@ namespace {
 
 bool IsOrphaned(const Component& owner) {
   return owner.IsDestroyed() || !owner.Host()->IsActive();
-}
-
-bool CanGoOn(const RunningRoutine& routine) {
-  return routine.Phase == RunningRoutine::Phase::Waiting && !IsOrphaned(*routine.Owner);
 }
 
 }  // namespace
@@ -35,6 +30,7 @@ Yield::Yield(const RoutineHandle& started) : For(Kind::Started), Subject(started
 RoutineHandle RoutineScheduler::Start(Component* owner, Routine routine) {
   auto running = Make<RunningRoutine>();
   running->Owner = owner;
+  running->Scheduler = this;
   running->Stack.push_back(std::move(routine));
   m_Routines.push_back(running);
   Advance(*running);
@@ -63,6 +59,15 @@ void RoutineScheduler::StopOrphans() {
   EndIf(&IsOrphaned);
 }
 
+void RoutineScheduler::TakeOver(const Component* owner, const RoutineScheduler& from) {
+  for (const auto& routine : from.m_Routines) {
+    if (routine->Scheduler != &from || routine->Owner.Get() != owner) continue;
+    routine->Scheduler = this;  // the other drops it at the end of its frame
+    if (std::find(m_Routines.begin(), m_Routines.end(), routine) == m_Routines.end())
+      m_Routines.push_back(routine);
+  }
+}
+
 void RoutineScheduler::AdvanceFrame() {
   RunPass();
 }
@@ -71,7 +76,8 @@ void RoutineScheduler::AdvanceEndOfFrame() {
   m_IsAtEndOfFrame = true;
   RunPass();
   m_IsAtEndOfFrame = false;
-  std::erase_if(m_Routines, [](const auto& routine) { return routine->IsOver(); });
+  std::erase_if(m_Routines,
+                [this](const auto& routine) { return routine->IsOver() || routine->Scheduler != this; });
 }
 
 void RoutineScheduler::RunPass() {
@@ -82,16 +88,21 @@ void RoutineScheduler::RunPass() {
   }
 }
 
+bool RoutineScheduler::CanGoOn(const RunningRoutine& routine) const {
+  return routine.Phase == RunningRoutine::Phase::Waiting && routine.Scheduler == this &&
+         !IsOrphaned(*routine.Owner);
+}
+
 bool RoutineScheduler::IsDue(RunningRoutine& routine) const {
   const Yield& wait = routine.WaitingFor;
-  bool sinceThisFrame = routine.YieldedInFrame == Clock::FrameCount();
+  bool sinceThisFrame = routine.YieldedIn == m_Clock.Moment;
   if (wait.For == Yield::Kind::EndOfFrame)
     return m_IsAtEndOfFrame && !(sinceThisFrame && routine.YieldedAtEndOfFrame);
   if (m_IsAtEndOfFrame || sinceThisFrame) return false;
   try {
     switch (wait.For) {
       case Yield::Kind::GameSeconds:
-        return Clock::ExactGameTime() >= routine.Deadline;
+        return (routine.SecondsLeft -= m_Clock.FrameTime) <= 0;
       case Yield::Kind::RealSeconds:
         return Clock::RealTime() >= routine.Deadline;
       case Yield::Kind::Operation:
@@ -111,6 +122,7 @@ bool RoutineScheduler::IsDue(RunningRoutine& routine) const {
 
 void RoutineScheduler::Advance(RunningRoutine& routine) {
   Pin<RunningRoutine> keep = &routine;
+  GameClock::Shown own(m_Clock);
   routine.Phase = RunningRoutine::Phase::Advancing;
   bool mustWait = false;
   Guarded([&] { mustWait = RunSteps(routine); }, routine.Owner.Get());
@@ -119,6 +131,7 @@ void RoutineScheduler::Advance(RunningRoutine& routine) {
 }
 
 bool RoutineScheduler::RunSteps(RunningRoutine& routine) {
+  Pin<Counted> passed;  // what it has just waited for, without having to
   while (true) {
     Routine innermost = routine.Stack.back();
     bool hasStep = false;
@@ -131,7 +144,10 @@ bool RoutineScheduler::RunSteps(RunningRoutine& routine) {
     }
     bool wasStopped = routine.Phase == RunningRoutine::Phase::StoppedFromInside;
     if (hasStep && !wasStopped) {
-      if (MustWait(routine, innermost.Current())) return true;
+      // A paused script gives its last wait again and again, which may be over.
+      const Yield& yield = innermost.Current();
+      bool isRepeated = yield.Subject && yield.Subject == std::exchange(passed, yield.Subject);
+      if (MustWait(routine, isRepeated ? NextFrame() : yield)) return true;
       continue;
     }
     if (!wasStopped) routine.Stack.pop_back();
@@ -145,7 +161,7 @@ bool RoutineScheduler::RunSteps(RunningRoutine& routine) {
 
 bool RoutineScheduler::MustWait(RunningRoutine& routine, const Yield& yield) {
   routine.WaitingFor = yield;
-  routine.YieldedInFrame = Clock::FrameCount();
+  routine.YieldedIn = m_Clock.Moment;
   routine.YieldedAtEndOfFrame = m_IsAtEndOfFrame;
   switch (yield.For) {
     case Yield::Kind::Routine:
@@ -158,7 +174,7 @@ bool RoutineScheduler::MustWait(RunningRoutine& routine, const Yield& yield) {
       return true;
     }
     case Yield::Kind::GameSeconds:
-      routine.Deadline = Clock::ExactGameTime() + yield.Seconds;
+      routine.SecondsLeft = yield.Seconds;
       return true;
     case Yield::Kind::RealSeconds:
       routine.Deadline = Clock::RealTime() + yield.Seconds;
@@ -184,7 +200,7 @@ void RoutineScheduler::CleanUp(RunningRoutine& routine) {
   while (!routine.Stack.empty()) routine.Stack.pop_back();  // scope guards run, the innermost first
   routine.WaitingFor = {};
   for (const auto& other : std::exchange(routine.AwaitedBy, {}))
-    if (CanGoOn(*other)) Advance(*other);
+    if (other->Scheduler->CanGoOn(*other)) other->Scheduler->Advance(*other);
   routine.Owner = nullptr;
 }
 

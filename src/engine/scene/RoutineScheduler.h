@@ -2,11 +2,13 @@
 
 #include <vector>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Routine.h"
 
 namespace engine {
 
 class Component;
+class RoutineScheduler;
 
 // A started routine: the stack of those that wait for each other, and what the innermost waits for.
 class RunningRoutine final : public Counted {
@@ -15,11 +17,13 @@ class RunningRoutine final : public Counted {
   std::vector<Routine> Stack;
   Yield WaitingFor;
   std::exception_ptr FailedWait;  // surfaces in the step that comes next
-  double Deadline = 0;
-  int YieldedInFrame = 0;
+  double SecondsLeft = 0;         // of game time
+  double Deadline = 0;            // in real time
+  int64_t YieldedIn = 0;          // the moment on its scheduler's clock
   bool YieldedAtEndOfFrame = false;
   enum class Phase { Waiting, Advancing, StoppedFromInside, Ended } Phase = Phase::Waiting;
   std::vector<Pin<RunningRoutine>> AwaitedBy;
+  RoutineScheduler* Scheduler = nullptr;
 
   bool IsOver() const { return Phase == Phase::StoppedFromInside || Phase == Phase::Ended; }
 
@@ -29,12 +33,17 @@ class RunningRoutine final : public Counted {
 // Advances all started routines once a frame, in the order in which they were started.
 class RoutineScheduler {
  public:
+  explicit RoutineScheduler(GameClock& clock) : m_Clock(clock) {}
+
   // Runs the first step at once.
   RoutineHandle Start(Component* owner, Routine routine);
   void Stop(const RoutineHandle& routine);
   void StopAll(const Component* owner);
   // Stops those whose scene object or component has ended or gone inactive.
   void StopOrphans();
+  // Those of one component go on here.
+  void TakeOver(const Component* owner, const RoutineScheduler& from);
+  void Clear() { m_Routines.clear(); }
 
   void AdvanceFrame();
   void AdvanceEndOfFrame();
@@ -43,6 +52,7 @@ class RoutineScheduler {
   template <class Condition>
   void EndIf(Condition condition);
   void RunPass();
+  bool CanGoOn(const RunningRoutine& routine) const;
   bool IsDue(RunningRoutine& routine) const;
   void Advance(RunningRoutine& routine);
   // Runs steps until one has to wait. False when the routine has ended.
@@ -53,6 +63,7 @@ class RoutineScheduler {
   static bool MarkEnded(RunningRoutine& routine);
   void CleanUp(RunningRoutine& routine);
 
+  GameClock& m_Clock;
   std::vector<Pin<RunningRoutine>> m_Routines;
   bool m_IsAtEndOfFrame = false;
 };

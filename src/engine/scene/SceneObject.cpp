@@ -3,6 +3,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/core/Class.h"
+#include "engine/scene/Battle.h"
 #include "engine/scene/SceneRuntime.h"
 
 namespace engine {
@@ -14,7 +15,7 @@ SceneObject::SceneObject(std::string name, bool isTemplate) : m_IsTemplate(isTem
 SceneObject::~SceneObject() = default;
 
 SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
-  SceneRuntime::Get().CheckThread();
+  SceneThread::Check();
   auto* object = new SceneObject(std::move(name), parent && parent->m_IsTemplate);
   object->Link(parent);
   object->m_IsActive = !object->m_IsTemplate && (!parent || parent->m_IsActive);
@@ -40,12 +41,12 @@ void SceneObject::SetActive(bool active) {
 
 void SceneObject::RefreshActive() {
   auto& runtime = SceneRuntime::Get();
-  runtime.CheckThread();
+  SceneThread::Check();
   bool wasActive = m_IsActive;
   std::vector<Pin<Component>> changed;
   SetActiveFlags(!m_IsTemplate && !m_IsEnding && (!m_Parent || m_Parent->m_IsActive), changed);
   for (const auto& component : changed) component->Refresh();
-  if (wasActive && !m_IsActive) runtime.Routines.StopOrphans();
+  if (wasActive && !m_IsActive) runtime.StopOrphanedRoutines();
 }
 
 void SceneObject::SetActiveFlags(bool isParentActive, std::vector<Pin<Component>>& changed) {
@@ -84,6 +85,16 @@ std::vector<SceneObject*>& SceneObject::Siblings() const {
 void SceneObject::Link(SceneObject* parent) {
   m_Parent = parent;
   if (parent || !m_IsTemplate) Siblings().push_back(this);
+  bool isInBattle = parent && parent->m_IsInBattle;
+  if (isInBattle != m_IsInBattle && !Find<Battle>()) SetInBattle(isInBattle);
+}
+
+void SceneObject::SetInBattle(bool isInBattle) {
+  auto& runtime = SceneRuntime::Get();
+  Timeline& before = runtime.TimelineOf(this);
+  m_IsInBattle = isInBattle;
+  for (Component* component : m_Components) runtime.TimelineOf(this).TakeOver(component, before);
+  for (SceneObject* child : m_Children) child->SetInBattle(isInBattle);
 }
 
 void SceneObject::Unlink() {
@@ -165,22 +176,22 @@ int SceneObject::ReferenceCount() const {
 void SceneObject::End(When when) {
   if (m_IsEnding && when == When::EndOfFrame) return;
   auto& runtime = SceneRuntime::Get();
-  runtime.CheckThread();
+  SceneThread::Check();
   if (!m_IsEnding) {
     m_IsEnding = true;
     Unlink();
     m_ParentOfEnding = m_Parent;
   }
-  if (when == When::Now) return runtime.EndTree(this);
+  if (when != When::EndOfFrame) return runtime.EndTree(this);
   MarkTreeEnding();
-  runtime.EndLater(this);
+  runtime.TimelineOf(this).Ending.emplace_back(this);
 }
 
 void SceneObject::MarkTreeEnding() {
   MarkEnding();
   for (Component* component : m_Components) {
     component->MarkEnding();
-    if (component->m_IsOn) SceneRuntime::Get().SwitchedOff(component);
+    if (component->m_IsOn) SceneRuntime::Get().TimelineOf(this).SwitchedOff(component);
   }
   for (SceneObject* child : m_Children) child->MarkTreeEnding();
 }
@@ -188,7 +199,8 @@ void SceneObject::MarkTreeEnding() {
 void SceneObject::MarkTreeAlive() {
   MarkAlive();
   for (Component* component : m_Components) {
-    if (component->m_IsOn && component->IsDestroyed()) SceneRuntime::Get().SwitchedOn(component);
+    if (component->m_IsOn && component->IsDestroyed())
+      SceneRuntime::Get().TimelineOf(this).SwitchedOn(component);
     component->MarkAlive();
   }
   for (SceneObject* child : m_Children) child->MarkTreeAlive();
@@ -244,18 +256,21 @@ Vector3 SceneObject::WorldScale() const {
 
 void SceneObject::SetLocalPosition(Vector3 position) {
   if (m_LocalPosition == position) return;
+  SceneThread::Check();
   m_LocalPosition = position;
   PlacementChanged();
 }
 
 void SceneObject::SetLocalRotation(Quaternion rotation) {
   if (m_LocalRotation == rotation) return;
+  SceneThread::Check();
   m_LocalRotation = rotation;
   PlacementChanged();
 }
 
 void SceneObject::SetLocalScale(Vector3 scale) {
   if (m_LocalScale == scale) return;
+  SceneThread::Check();
   m_LocalScale = scale;
   PlacementChanged();
 }

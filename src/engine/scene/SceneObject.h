@@ -109,6 +109,8 @@ class SceneObject final : public Object {
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
   bool IsBelow(const SceneObject* ancestor) const;  // or the same
+  // Whether it belongs to a battle and lives by its steps (scene/Battle.h).
+  bool IsInBattle() const { return m_IsInBattle; }
 
   // --- Placement: y points up, angles are degrees counter-clockwise ---
   Vector3 LocalPosition() const { return m_LocalPosition; }
@@ -148,6 +150,7 @@ class SceneObject final : public Object {
   }
 
  private:
+  friend class Battle;
   friend class Component;
   friend class SceneRuntime;
   friend class TreeCopy;
@@ -160,6 +163,7 @@ class SceneObject final : public Object {
   void Attach(Component* component, uint8_t hooks);
   void Unlink();
   void Link(SceneObject* parent);
+  void SetInBattle(bool isInBattle);
   std::vector<SceneObject*>& Siblings() const;
   // Brings the active flags of the tree and then the hooks of its components in line.
   void RefreshActive();
@@ -193,6 +197,7 @@ class SceneObject final : public Object {
   bool m_IsEnding = false;
   bool m_IsActiveSelf = true;
   bool m_IsActive = false;
+  bool m_IsInBattle = false;
   int m_Layer = 0;
   Vector3 m_LocalPosition{0};
   Vector3 m_LocalScale{1};

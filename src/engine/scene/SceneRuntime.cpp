@@ -1,9 +1,15 @@
 #include "engine/scene/SceneRuntime.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Static.h"
+#include "engine/scene/Battle.h"
 
 namespace engine {
+
+const void* SceneThread::s_Thread = nullptr;
+
+void SceneThread::Report() {
+  if (s_Thread) Console::Error("a scene call from a foreign thread");
+}
 
 namespace {
 
@@ -20,20 +26,21 @@ SceneRuntime& SceneRuntime::Get() {
   return *runtime;
 }
 
-// The end of the program, or of a test: memory is freed, no hook runs.
-SceneRuntime::~SceneRuntime() {
-  Routines = {};
-  m_Repetitions.clear();
-  for (const auto& object : m_Ending)
-    if (auto* tree = dynamic_cast<SceneObject*>(object.Get()))
-      FinishTree(tree);
-    else
-      Finish(static_cast<Component*>(object.Get()));
-  for (SceneObject* root : std::vector(Roots)) FinishTree(root);
+SceneRuntime::SceneRuntime() {
+  SceneThread::Choose();
 }
 
-void SceneRuntime::CheckThread() const {
-  if (std::this_thread::get_id() != m_Thread) Console::Error("a scene call from a foreign thread");
+// The end of the program, or of a test: memory is freed, no hook runs.
+SceneRuntime::~SceneRuntime() {
+  for (Timeline* timeline : {&Steps, &Frames}) {
+    timeline->Routines.Clear();
+    for (const auto& object : timeline->Ending)
+      if (auto* tree = dynamic_cast<SceneObject*>(object.Get()))
+        FinishTree(tree);
+      else
+        Finish(static_cast<Component*>(object.Get()));
+  }
+  for (SceneObject* root : std::vector(Roots)) FinishTree(root);
 }
 
 // --- Components ---
@@ -47,62 +54,38 @@ const std::vector<SceneRuntime::ClassIndex*>& SceneRuntime::IndexesOf(Component*
 }
 
 ComponentList& SceneRuntime::OfClass(std::type_index type, IsOfClass isOfClass) {
+  SceneThread::Check();
   auto [entry, isNew] = m_Indexes.try_emplace(type, ClassIndex{isOfClass, {}});
   if (isNew) {
     m_IndexesOfClass.clear();
     for (const auto& [component, id] : m_Components.Entries())
-      if (isOfClass(component)) entry->second.Components.Add(component);
+      if (isOfClass(component)) entry->second.Components.Add(component, id);
   }
   return entry->second.Components;
 }
 
 void SceneRuntime::Added(Component* component) {
-  CheckThread();
-  m_Components.Add(component);
-  for (ClassIndex* index : IndexesOf(component)) index->Components.Add(component);
-}
-
-void SceneRuntime::ChangeFrameHooks(Component* component, void (ComponentList::*change)(Component*)) {
-  if (component->m_Hooks & Component::FixedStepHook) (m_FixedStep.*change)(component);
-  if (component->m_Hooks & Component::UpdateHook) (m_Update.*change)(component);
-  if (component->m_Hooks & Component::LateUpdateHook)
-    (m_Late[static_cast<int>(component->LateUpdatePass())].*change)(component);
-}
-
-void SceneRuntime::SwitchedOn(Component* component) {
-  if (component->m_IsStarted)
-    ChangeFrameHooks(component, &ComponentList::Add);
-  else if (component->m_Hooks)
-    m_Starting.Add(component);
-}
-
-void SceneRuntime::SwitchedOff(Component* component) {
-  if (component->m_IsStarted)
-    ChangeFrameHooks(component, &ComponentList::Remove);
-  else if (component->m_Hooks)
-    m_Starting.Remove(component);
-  for (Repetition& repetition : m_Repetitions)
-    if (repetition.Owner.Get() == component) repetition.Owner = nullptr;
+  SceneThread::Check();
+  m_Components.Add(component, component->ObjectId());
+  for (ClassIndex* index : IndexesOf(component)) index->Components.Add(component, component->ObjectId());
 }
 
 // --- Destruction ---
 
-void SceneRuntime::EndLater(Object* object) {
-  m_Ending.emplace_back(object);
-}
-
-void SceneRuntime::EndPending() {
+void SceneRuntime::EndPending(Timeline& timeline) {
   // The hooks may destroy more.
-  for (size_t i = 0; i < m_Ending.size(); ++i) {
-    Pin<Object> object = m_Ending[i];
+  for (size_t i = 0; i < timeline.Ending.size(); ++i) {
+    Pin<Object> object = timeline.Ending[i];
     DestroyNow(object.Get());
   }
-  m_Ending.clear();
+  timeline.Ending.clear();
+}
+
+void SceneRuntime::FreeEnded(Timeline& timeline) {
   m_Components.Compact();
   for (auto& [type, index] : m_Indexes) index.Components.Compact();
   // Freeing an object may free callbacks, and with them others that have ended.
-  auto ended = std::move(m_Ended);
-  m_Ended.clear();
+  std::exchange(timeline.Ended, {});
 }
 
 void SceneRuntime::EndTree(SceneObject* root) {
@@ -116,14 +99,19 @@ void SceneRuntime::EndTree(SceneObject* root) {
   for (const auto& component : components)
     if (!component->IsDestroyed() && component->Host()->IsBelow(root)) component->RunDestroyHook();
   FinishTree(root);
-  Routines.StopOrphans();
+  StopOrphanedRoutines();
+}
+
+void SceneRuntime::StopOrphanedRoutines() {
+  Steps.Routines.StopOrphans();
+  Frames.Routines.StopOrphans();
 }
 
 void SceneRuntime::EndComponent(Component* component) {
   if (component->m_IsOn) component->SwitchOff();
   component->RunDestroyHook();
   Finish(component);
-  Routines.StopOrphans();
+  StopOrphanedRoutines();
 }
 
 void SceneRuntime::FinishTree(SceneObject* object) {
@@ -134,82 +122,45 @@ void SceneRuntime::FinishTree(SceneObject* object) {
 
 void SceneRuntime::Finish(Component* component) {
   if (component->IsGone()) return;
-  if (component->m_IsOn) SwitchedOff(component);
+  if (component->m_IsOn) TimelineOf(component).SwitchedOff(component);
   component->m_IsOn = false;
-  m_Components.Remove(component);
-  for (ClassIndex* index : IndexesOf(component)) index->Components.Remove(component);
+  m_Components.Remove(component->ObjectId());
+  for (ClassIndex* index : IndexesOf(component)) index->Components.Remove(component->ObjectId());
   Retire(component, *component->Host());
 }
 
 template <class T>
 void SceneRuntime::Retire(T* object, const SceneObject& host) {
   // Nothing runs in a template: its memory goes at once, and with it what it refers to.
-  if (!host.m_IsTemplate) m_Ended.emplace_back(object);
+  if (!host.m_IsTemplate) TimelineOf(&host).Ended.emplace_back(object);
   object->MarkGone();
 }
 
 // --- Frames ---
 
 void SceneRuntime::RunFrame(float realSeconds) {
-  CheckThread();
+  SceneThread::Check();
   Clock::BeginFrame(realSeconds);
   auto runStage = [this](FrameLoop::Stage stage) {
     for (const auto& work : Stages[static_cast<int>(stage)].Handlers()) Guarded([&] { work(); });
   };
   for (const auto& action : std::exchange(AtNextFrame, {})) Guarded([&] { action(); });
   runStage(FrameLoop::Stage::Input);
-  StartNewComponents();
-  RunFixedSteps();
-  m_Update.Run([](Component* component) { component->OnUpdate(); });
-  RunRepetitions();
-  Routines.AdvanceFrame();
-  runStage(FrameLoop::Stage::Skeletons);
-  for (ComponentList& pass : m_Late) pass.Run([](Component* component) { component->OnLateUpdate(); });
-  Routines.AdvanceEndOfFrame();
+  if (Battle* battle = Battle::Current()) battle->RunDueSteps();
+  Frames.Advance();
+  if (Battle* battle = Battle::Current()) battle->Show();
+  for (LatePass pass : {LatePass::Followers, LatePass::EventBus, LatePass::IntervalJobs})
+    Frames.RunLate(pass);
+  Frames.Routines.AdvanceEndOfFrame();
   runStage(FrameLoop::Stage::Layout);
-  EndPending();
+  do {
+    EndPending(Steps);
+    EndPending(Frames);
+    Object::EndPending();
+  } while (!Steps.Ending.empty());
+  FreeEnded(Steps);
+  FreeEnded(Frames);
   runStage(FrameLoop::Stage::Draw);
-}
-
-void SceneRuntime::StartNewComponents() {
-  m_Starting.Run([this](Component* component) {
-    m_Starting.Remove(component);
-    component->m_IsStarted = true;
-    ChangeFrameHooks(component, &ComponentList::Add);
-    if (component->m_Hooks & Component::StartHook) component->OnStart();
-  });
-}
-
-void SceneRuntime::RunFixedSteps() {
-  m_FixedTime += Clock::FrameTime();
-  while (m_FixedTime >= Clock::FixedStep) {
-    m_FixedTime -= Clock::FixedStep;
-    m_FixedStep.Run([](Component* component) { component->OnFixedStep(); });
-  }
-}
-
-void SceneRuntime::Repeat(Component* owner, Callback<> method, float firstDelay, float interval) {
-  m_Repetitions.push_back({owner, std::move(method), Clock::ExactGameTime() + firstDelay, interval});
-}
-
-void SceneRuntime::CancelRepeat(Component* owner, const Callback<>& method) {
-  for (Repetition& repetition : m_Repetitions)
-    if (repetition.Owner.Get() == owner && repetition.Method == method) repetition.Owner = nullptr;
-}
-
-void SceneRuntime::RunRepetitions() {
-  double now = Clock::ExactGameTime();
-  // The methods may cancel repetitions, and start others, which wait for the next frame.
-  for (size_t i = 0, count = m_Repetitions.size(); i < count; ++i) {
-    while (m_Repetitions[i].Owner && m_Repetitions[i].Next <= now) {
-      Repetition& repetition = m_Repetitions[i];
-      Callback<> method = repetition.Owner->IsOn() ? repetition.Method : nullptr;
-      repetition.Next += repetition.Interval;
-      if (!method || repetition.Interval <= 0) repetition.Owner = nullptr;
-      if (method) Guarded(method);
-    }
-  }
-  std::erase_if(m_Repetitions, [](const Repetition& repetition) { return !repetition.Owner; });
 }
 
 void SceneRuntime::Notify(void (*notice)(Component*)) {

@@ -2,9 +2,11 @@
 
 #include "engine/core/Console.h"
 #include "engine/draw/Layers.h"
+#include "engine/draw/Texture.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/SceneRuntime.h"
+#include "engine/scene/Style.h"
 
 namespace engine {
 
@@ -45,7 +47,7 @@ class TreeCopy {
   static Component* AddSameClass(const Component& original, SceneObject* object) {
     const Class* type = Class::Of(original);
     if (!type) {
-      Console::Error("can't copy " + original.LogName() + ": its class has no REGISTER line");
+      Console::Mistake("can't copy " + original.LogName() + ": its class has no REGISTER line");
       return nullptr;
     }
     auto* copy = type->New<Component>();
@@ -92,13 +94,51 @@ class TreeCopy {
 
 namespace {
 
-class TemplateReader final : public FieldReader {
+// Reads the fields of objects. It knows the place at which it reads, for its reports.
+class ObjectReader : public FieldReader {
+ public:
+  std::optional<Color> FindColor(const std::string& name) override { return Style::FindColor(name); }
+
+ protected:
+  explicit ObjectReader(std::string place = "") : m_Place(std::move(place)) {}
+
+  void ReadFields(Object& object, const Json& values) {
+    const Class& type = *Class::Of(object);
+    std::string place = m_Place;
+    if (values.Has("Style")) ReadStyle(object, values.Text("Style"));
+    for (const auto& [key, value] : values.Members()) {
+      if (key == "Style" || key == "class") continue;  // the class is that of an asset
+      m_Place = place + "." + key;
+      if (const Class::Field* field = type.FindField(key))
+        field->Type->Read(field->In(object), value, *this);
+      else if (auto* component = dynamic_cast<Component*>(&object); component && key == "enabled")
+        component->SetEnabled(value.AsBool(true));
+      else
+        Report("there is no such field");
+    }
+    m_Place = std::move(place);
+  }
+
+  void ReadStyle(Object& object, const std::string& name) {
+    if (Json style = Style::Find(name))
+      ReadFields(object, style);
+    else
+      Report("there is no style '" + name + "'");
+  }
+
+  std::string m_Place;
+};
+
+class TemplateReader final : public ObjectReader {
  public:
   TemplateReader(std::string name) : m_Name(std::move(name)) {}
 
   SceneObject* Read(const Json& tree) {
     m_Root = Build(tree, nullptr);
-    for (const Values& values : m_Values) ReadValues(values);
+    for (const Values& values : m_Values) {
+      m_Place = values.Place;
+      ReadFields(*values.Of, values.Members);
+    }
     for (const Values& values : m_Values) FindReferences(values);
     for (const Values& values : m_Values) Guarded([&] { values.Of->OnAfterLoad(); });
     return m_Root;
@@ -111,11 +151,11 @@ class TemplateReader final : public FieldReader {
     // A component is named by the template that carries it.
     if (!asset) asset = Resources::Find(reference, typeid(SceneObject));
     if (!asset) Report("there is no '" + reference + "'");
-    return asset;
+    return asset || wanted != typeid(Texture) ? asset : Texture::Missing();
   }
 
   void Report(const std::string& problem) override {
-    Console::Error("template " + m_Name + ", " + m_Place + ": " + problem);
+    Console::Mistake("template " + m_Name + ", " + m_Place + ": " + problem);
   }
 
  private:
@@ -125,11 +165,11 @@ class TemplateReader final : public FieldReader {
     std::string Place;
   };
 
-  SceneObject* Build(const Json& node, SceneObject* parent) {
+  // Changes a copied object if there is one, or else makes it.
+  SceneObject* Build(const Json& node, SceneObject* parent, SceneObject* copied = nullptr) {
     std::string name = node.Text("name", parent ? "" : m_Name.substr(m_Name.rfind('/') + 1));
     std::string place = std::exchange(m_Place, m_Place.empty() ? name : m_Place + "/" + name);
-    SceneObject* object = parent && !node.Has("template") ? parent->Find(name) : nullptr;
-    if (!object) object = Make(node, std::move(name), parent);
+    SceneObject* object = copied ? copied : Make(node, std::move(name), parent);
     ReadPlacement(node, *object);
     for (const auto& [key, value] : node.Members()) {
       if (std::isupper(static_cast<unsigned char>(key[0])))
@@ -137,9 +177,22 @@ class TemplateReader final : public FieldReader {
       else if (std::find(std::begin(OwnMembers), std::end(OwnMembers), key) == std::end(OwnMembers))
         Report("an object has no '" + key + "'");
     }
-    for (const Json& child : node["children"]) Build(child, object);
+    std::vector<SceneObject*> copies = object->Children();
+    for (const Json& child : node["children"]) Build(child, object, TakeCopy(child, copies));
     m_Place = std::move(place);
     return object;
+  }
+
+  // The copied child that a node changes. Of several with one name, each node takes the next.
+  static SceneObject* TakeCopy(const Json& node, std::vector<SceneObject*>& copies) {
+    std::string name = node.Text("name");
+    if (name.empty() || node.Has("template")) return nullptr;
+    auto found = std::find_if(copies.begin(), copies.end(),
+                              [&](const SceneObject* copy) { return copy->Name() == name; });
+    if (found == copies.end()) return nullptr;
+    SceneObject* copy = *found;
+    copies.erase(found);
+    return copy;
   }
 
   SceneObject* Make(const Json& node, std::string name, SceneObject* parent) {
@@ -187,19 +240,6 @@ class TemplateReader final : public FieldReader {
     m_Values.push_back({component, members, m_Place + " " + key});
   }
 
-  void ReadValues(const Values& values) {
-    const Class& type = *Class::Of(*values.Of);
-    for (const auto& [key, value] : values.Members.Members()) {
-      m_Place = values.Place + "." + key;
-      if (const Class::Field* field = type.FindField(key))
-        field->Type->Read(field->In(*values.Of), value, *this);
-      else if (key == "enabled")
-        values.Of->SetEnabled(value.AsBool(true));
-      else
-        Report("there is no such field");
-    }
-  }
-
   // A reference that is not set takes the nearest object below of its name that has what it needs.
   void FindReferences(const Values& values) {
     for (const Class::Field& field : Class::Of(*values.Of)->Fields()) {
@@ -221,9 +261,23 @@ class TemplateReader final : public FieldReader {
                                                     "layer", "tag",      "active",   "children"};
 
   std::string m_Name;
-  std::string m_Place;
   SceneObject* m_Root = nullptr;
   std::vector<Values> m_Values;
+};
+
+// What is no part of a template refers to assets only.
+class AssetReader final : public ObjectReader {
+ public:
+  explicit AssetReader(std::string place) : ObjectReader(std::move(place)) {}
+  using ObjectReader::ReadFields;
+  using ObjectReader::ReadStyle;
+
+  Object* FindObject(const std::string& reference, const std::type_info& wanted) override {
+    Object* asset = Resources::Find(reference, wanted);
+    if (!asset) Report("there is no '" + reference + "'");
+    return asset;
+  }
+  void Report(const std::string& problem) override { Console::Error(m_Place + ": " + problem); }
 };
 
 const AssetLoader templates(typeid(SceneObject), ".template",
@@ -251,34 +305,18 @@ SceneObject* ReadTemplate(const std::string& name, const std::string& text) {
   try {
     tree = Json::Parse(text);
   } catch (const Exception& e) {
-    Console::Error("template " + name + ": " + e.Message());
+    Console::Mistake("template " + name + ": " + e.Message());
     return nullptr;
   }
   return TemplateReader(name).Read(tree);
 }
 
 Object* ReadAsset(const std::string& className, const std::string& name, const Json& members) {
-  struct Reader final : FieldReader {
-    std::string Place;
-    Object* FindObject(const std::string& reference, const std::type_info& wanted) override {
-      Object* asset = Resources::Find(reference, wanted);
-      if (!asset) Report("there is no '" + reference + "'");
-      return asset;
-    }
-    void Report(const std::string& problem) override { Console::Error("asset " + Place + ": " + problem); }
-  } reader;
-  reader.Place = name;
   const Class* made = Class::Find(className);
   auto* asset = made ? made->New<Object>() : nullptr;
   if (!asset) throw EngineException("there is no class '" + className + "'");
   asset->SetName(name.substr(name.rfind('/') + 1));
-  for (const auto& [key, value] : members.Members()) {
-    reader.Place = name + "." + key;
-    if (const Class::Field* field = made->FindField(key))
-      field->Type->Read(field->In(*asset), value, reader);
-    else if (key != "class")
-      reader.Report("there is no such field");
-  }
+  AssetReader("asset " + name).ReadFields(*asset, members);
   return asset;
 }
 
@@ -314,6 +352,11 @@ Component* InstantiateWith(const Component* original, SceneObject* parent) {
   return copy.CopyOf(original);
 }
 
+void ApplyStyle(Component& component, const std::string& style) {
+  AssetReader(component.LogName()).ReadStyle(component, style);
+  component.OnAfterLoad();
+}
+
 void CopyValues(const Component& from, Component& to) {
   TreeCopy::CopyValues(from, to, {});
   to.OnAfterLoad();
@@ -325,12 +368,59 @@ Component* CopyOnto(const Component& original, SceneObject* object) {
   return copy;
 }
 
+namespace {
+
+// A call by name that is under way. It never comes back to the same method: a cell whose OnClick clicks the
+// button beside it, which calls "OnClick", would do so for ever.
+class NamedCall {
+ public:
+  static bool CanBegin(const Component& component, std::string_view method) {
+    const Class* type = Class::Of(component);
+    if (!type || !type->HasMethod(method)) return false;
+    for (const NamedCall* call = s_Innermost; call; call = call->m_Outer)
+      if (call->m_Component == &component && call->m_Method == method) return false;
+    return true;
+  }
+
+  static bool IsUnderWay(std::string_view method) {
+    for (const NamedCall* call = s_Innermost; call; call = call->m_Outer)
+      if (call->m_Method == method) return true;
+    return false;
+  }
+
+  NamedCall(const Component& component, std::string_view method)
+      : m_Component(&component), m_Method(method), m_Outer(s_Innermost) {
+    s_Innermost = this;
+  }
+  ~NamedCall() { s_Innermost = m_Outer; }
+  NamedCall(const NamedCall&) = delete;
+
+ private:
+  inline static const NamedCall* s_Innermost = nullptr;
+  const Component* m_Component;
+  std::string_view m_Method;
+  const NamedCall* m_Outer;
+};
+
+bool Call(Component& component, std::string_view method, const MessageArgument& argument) {
+  NamedCall call(component, method);
+  return Class::Of(component)->Call(component, method, argument);
+}
+
+}  // namespace
+
 void SendMessage(SceneObject* object, std::string_view method, const MessageArgument& argument) {
-  // A method may add or remove components.
+  // A method may add or remove components. One that closes the dialog does not take the message from those
+  // behind it.
   std::vector<Pin<Component>> components(object->Components().begin(), object->Components().end());
   for (const auto& component : components) {
-    const Class* type = component->IsDestroyed() ? nullptr : Class::Of(*component);
-    if (type) Guarded([&] { type->Call(*component, method, argument); }, component.Get());
+    if (component->IsGone()) continue;
+    Guarded(
+        [&] {
+          if (auto* taker = dynamic_cast<MessageTaker*>(component.Get())) taker->OnMessage(method, argument);
+          if (NamedCall::CanBegin(*component, method)) Call(*component, method, argument);
+        },
+        component.Get());
   }
 }
 
@@ -351,10 +441,8 @@ Component* FindReceiver(const Component* caller, const MethodCall& call) {
   // Content can only name the object: of its components, the first that has the method is meant.
   const SceneObject* object = call.Target ? call.Target->Host() : caller->Host();
   for (; object; object = call.Target ? nullptr : object->Parent())
-    for (Component* component : object->Components()) {
-      const Class* type = component == caller ? nullptr : Class::Of(*component);
-      if (type && type->HasMethod(call.Method)) return component;
-    }
+    for (Component* component : object->Components())
+      if (component != caller && NamedCall::CanBegin(*component, call.Method)) return component;
   return nullptr;
 }
 
@@ -363,8 +451,9 @@ void CallAll(Component* caller, const std::vector<MethodCall>& calls, const Mess
     Guarded(
         [&] {
           Component* receiver = FindReceiver(caller, call);
-          if (!receiver || !Class::Of(*receiver)->Call(*receiver, call.Method, argument))
-            Console::Error(caller->LogName() + " calls '" + call.Method + "', which nobody above it has");
+          if (!receiver && NamedCall::IsUnderWay(call.Method)) return;  // who has it is calling us
+          if (!receiver || !Call(*receiver, call.Method, argument))
+            Console::Mistake(caller->LogName() + " calls '" + call.Method + "', which nobody above it has");
         },
         caller);
 }

@@ -16,7 +16,7 @@ namespace engine {
 //       { "template": "widgets/Button", "name": "Close", "Button": { "Hint": "UI/CLOSE" } } ] }
 // What begins with a capital letter is a component. A reference is a path inside the template ("Panel/Body";
 // "." is its root), or the name of another template or of an asset. "template" starts from a copy of another
-// one; what stands beside it changes the copy, children found by name.
+// one; what stands beside it changes the copy, children found by name. Several children may have one name.
 // An unknown class, field or path is reported with the template's name and the place; the rest still loads.
 SceneObject* ReadTemplate(const std::string& name, const std::string& text);
 
@@ -50,9 +50,21 @@ requires std::is_base_of_v<Component, T> T* Instantiate(const T* original, Scene
   return static_cast<T*>(InstantiateWith(original, parent));
 }
 
+// As "Style" does in a template: ApplyStyle(*label, "Title46").
+void ApplyStyle(Component& component, const std::string& style);
+
 // All field values of a component, onto one that is there or onto a new one of the same class.
 void CopyValues(const Component& from, Component& to);
 Component* CopyOnto(const Component& original, SceneObject* object);
+
+// A component that takes every message to its object.
+class MessageTaker {
+ public:
+  virtual void OnMessage(std::string_view method, const MessageArgument& argument) = 0;
+
+ protected:
+  ~MessageTaker() = default;
+};
 
 // Calls a method by name on every component that has it. There need not be one.
 void SendMessage(SceneObject* object, std::string_view method, const MessageArgument& argument = {});

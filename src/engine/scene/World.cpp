@@ -74,10 +74,10 @@ void World::LoadScene(int number) {
 Pin<AsyncOperation> World::LoadSceneAsync(const std::string& name) {
   SceneRuntime::Get().FindScene(name);  // an unknown one throws here, as in LoadScene
   auto load = Make<SceneLoad>();
-  SceneRuntime::Get().AtNextFrame.push_back([load, name] {
-    Guarded([&] { LoadScene(name); });
-    load->Finish();
-  });
+  SceneRuntime::Get().AtNextFrame.push_back({Nobody, [load, name] {
+                                               Guarded([&] { LoadScene(name); });
+                                               load->Finish();
+                                             }});
   return load;
 }
 

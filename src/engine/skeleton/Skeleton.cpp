@@ -1,6 +1,8 @@
 #include "engine/skeleton/Skeleton.h"
 
+#include "engine/core/Console.h"
 #include "engine/core/Four.h"
+#include "engine/skeleton/SkeletonAnimation.h"
 
 namespace engine {
 
@@ -43,6 +45,18 @@ class Moment {
   float m_Part;
 };
 
+// Between two axes. Its length changes evenly: an arm that swings round does not shrink on its way.
+Vector2 Turn(Vector2 from, Vector2 to, float part) {
+  Vector2 axis = glm::mix(from, to, part);
+  float length = glm::length(axis);
+  return length > 0.0001f ? axis * (glm::mix(glm::length(from), glm::length(to), part) / length) : axis;
+}
+
+BonePlace Between(const BonePlace& from, const BonePlace& to, float part) {
+  return {Turn(from.AxisX, to.AxisX, part), Turn(from.AxisY, to.AxisY, part),
+          glm::mix(from.Origin, to.Origin, part)};
+}
+
 }  // namespace
 
 Skeleton::Skeleton(const SkeletonData& data) : m_Data(&data) {
@@ -53,25 +67,96 @@ Skeleton::Skeleton(const SkeletonData& data) : m_Data(&data) {
   ComputePlaces();
 }
 
+// --- Updates ---
+
+std::vector<Skeleton::Playing>& Skeleton::BeginUpdate(SkeletonAnimation* source) {
+  ++m_Version;
+  if (m_Source != source) m_Source = source;
+  m_Scale = {ScaleX, ScaleY};
+  m_IsPosed = false;
+  m_Playing.clear();
+  return m_Playing;
+}
+
+const std::vector<BonePlace>& Skeleton::Places() {
+  if (std::exchange(m_IsPosed, true)) return m_Places;
+  if (m_LeadOver < 1 && m_PoseBefore.empty()) {
+    Pose(m_PlayingBefore);
+    m_PoseBefore = m_Pose;
+  }
+  Pose(m_Playing);
+  if (m_LeadOver < 1)
+    for (size_t i = 0; i < m_Pose.size(); ++i) m_Pose[i] = Between(m_PoseBefore[i], m_Pose[i], m_LeadOver);
+  if (m_Source) Guarded([this] { m_Source->OnPosed(m_Source); }, m_Source);
+  ComputePlaces();
+  return m_Places;
+}
+
+float Skeleton::Reach() const {
+  float reach = 0;
+  auto add = [&](const std::vector<Playing>& playing) {
+    for (const Playing& track : playing)
+      if (track.Animation) reach = std::max(reach, m_Data->PosesOf(*track.Animation).Reach);
+  };
+  add(m_Playing);
+  if (m_LeadOver < 1) add(m_PlayingBefore);
+  return reach > 0 ? reach * std::max(std::abs(m_Scale.x), std::abs(m_Scale.y))
+                   : std::numeric_limits<float>::infinity();
+}
+
+void Skeleton::LeadOver() {
+  m_LeadOver = 0;
+  m_PlayingBefore = m_Playing;
+  m_PoseBefore.clear();
+  if (m_IsPosed) m_PoseBefore = m_Pose;
+}
+
+void Skeleton::Pose(const std::vector<Playing>& playing) {
+  if (!playing.empty() && playing[0].Animation)
+    SetPose(playing[0]);
+  else
+    SetRestPose();
+  for (size_t i = 1; i < playing.size(); ++i)
+    if (playing[i].Animation) AddPose(playing[i]);
+}
+
 void Skeleton::SetRestPose() {
+  ShowOwnSlots();
   for (size_t i = 0; i < m_Pose.size(); ++i) m_Pose[i] = m_Data->Bones()[i].Place();
 }
 
-void Skeleton::SetPose(const SkeletonAnimationData& animation, float time) {
-  Moment moment(m_Data->PosesOf(animation), m_Pose.size(), time);
+void Skeleton::SetPose(const Playing& playing) {
+  Moment moment(m_Data->PosesOf(*playing.Animation), m_Pose.size(), playing.Time);
   BonePlace* pose = m_Pose.data();
   for (size_t i = 0, count = m_Pose.size(); i < count; ++i) moment.Place(i, pose[i]);
+  ShowOwnSlots();
+  ShowSlots(playing);
 }
 
-void Skeleton::AddPose(const SkeletonAnimationData& animation, float time) {
-  const AnimationPoses& poses = m_Data->PosesOf(animation);
-  Moment moment(poses, m_Pose.size(), time);
+void Skeleton::AddPose(const Playing& playing) {
+  const AnimationPoses& poses = m_Data->PosesOf(*playing.Animation);
+  Moment moment(poses, m_Pose.size(), playing.Time);
   for (int bone : poses.MovedBones) moment.Place(bone, m_Pose[bone]);
+  ShowSlots(playing);
+}
+
+void Skeleton::ShowOwnSlots() {
+  if (!std::exchange(m_AreSlotsChanged, false)) return;
+  m_Slots.clear();
+  for (const SkeletonData::Slot& slot : m_Data->Slots()) m_Slots.push_back({&slot.Attachment, slot.Tint});
+  m_SlotOrder = nullptr;
+}
+
+void Skeleton::ShowSlots(const Playing& playing) {
+  const SkeletonAnimationData& animation = *playing.Animation;
+  if (animation.Slots.empty() && animation.Orders.empty()) return;
+  m_AreSlotsChanged = true;
+  for (const SlotTimeline& timeline : animation.Slots) timeline.Show(playing.Time, m_Slots[timeline.Slot]);
+  if (const std::vector<int>* order = animation.OrderAt(playing.Time)) m_SlotOrder = order;
 }
 
 void Skeleton::ComputePlaces() {
-  ++m_Version;
-  const BonePlace whole{{ScaleX, 0}, {0, ScaleY}};
+  const BonePlace whole{{m_Scale.x, 0}, {0, m_Scale.y}};
   const BonePlace* poses = m_Pose.data();
   const int* parents = m_Parents.data();
   BonePlace* places = m_Places.data();
@@ -87,14 +172,16 @@ void Skeleton::ComputePlaces() {
   }
 }
 
-float Skeleton::BoneRotation(int bone) const {
-  Vector2 axis = m_Places[bone].AxisX;
-  return glm::degrees(std::atan2(axis.y * glm::sign(ScaleY), axis.x * glm::sign(ScaleX)));
+// --- Bones ---
+
+float Skeleton::BoneRotation(int bone) {
+  Vector2 axis = Places()[bone].AxisX * glm::sign(m_Scale);
+  return glm::degrees(std::atan2(axis.y, axis.x));
 }
 
-Vector2 Skeleton::BoneScale(int bone) const {
-  const BonePlace& place = m_Places[bone];
-  float area = (place.AxisX.x * place.AxisY.y - place.AxisX.y * place.AxisY.x) * ScaleX * ScaleY;
+Vector2 Skeleton::BoneScale(int bone) {
+  const BonePlace& place = Places()[bone];
+  float area = (place.AxisX.x * place.AxisY.y - place.AxisX.y * place.AxisY.x) * m_Scale.x * m_Scale.y;
   return {glm::length(place.AxisX), std::copysign(glm::length(place.AxisY), area)};
 }
 

@@ -6,43 +6,88 @@
 
 namespace engine {
 
-// The present pose of one model.
+class SkeletonAnimation;
+
+// The present pose of one model. It is worked out when somebody asks for a bone, as of the last update.
 class Skeleton {
  public:
   explicit Skeleton(const SkeletonData& data);
 
   const SkeletonData& Data() const { return *m_Data; }
 
-  // -1 mirrors.
+  // -1 mirrors. It shows from the next update on.
   float ScaleX = 1, ScaleY = 1;
+  // Its alpha fades the whole figure as one.
   Color Tint;
+  // Light that falls on it: colours go towards white, or the light's own colour; the contour stays dark.
+  Color Flash{0, 0, 0};
 
   // --- Bones, by index ---
   int FindBone(std::string_view name) const { return m_Data->FindBone(name); }
-  // Relative to its parent. The next animation update starts from the rest pose again.
-  BonePlace& Pose(int bone) { return m_Pose[bone]; }
-  // In the space of the skeleton, as of the last ComputePlaces.
-  Vector2 BonePosition(int bone) const { return m_Places[bone].Origin; }
+  // In the space of the skeleton.
+  Vector2 BonePosition(int bone) { return Places()[bone].Origin; }
   // Degrees and scale as if the skeleton were not mirrored.
-  float BoneRotation(int bone) const;
-  Vector2 BoneScale(int bone) const;
+  float BoneRotation(int bone);
+  Vector2 BoneScale(int bone);
+  const std::vector<BonePlace>& Places();
+  // Relative to its parent. `SkeletonAnimation::OnPosed` may change it.
+  BonePlace& Pose(int bone) { return m_Pose[bone]; }
 
-  // --- Each frame ---
-  void SetRestPose();
-  void SetPose(const SkeletonAnimationData& animation, float time);
-  // Over the present pose: only the bones that the animation has keys for.
-  void AddPose(const SkeletonAnimationData& animation, float time);
-  void ComputePlaces();
+  // --- Slots, by index ---
+  const std::vector<SlotLook>& Slots() {
+    Places();
+    return m_Slots;
+  }
+  // From back to front; none where they lie as they always do.
+  const std::vector<int>* SlotOrder() {
+    Places();
+    return m_SlotOrder;
+  }
 
-  const std::vector<BonePlace>& Places() const { return m_Places; }
-  // Grows with each ComputePlaces.
+  // --- Updates ---
+  struct Playing {
+    const SkeletonAnimationData* Animation;  // or none
+    float Time;
+  };
+  // Answers the empty list of what plays now, by track, to be filled. The first poses all bones, the others
+  // those for which they have keys.
+  std::vector<Playing>& BeginUpdate(SkeletonAnimation* source);
+  // From now on the present pose leads over into what plays: at a part of 0 it stands there still, at 1 no
+  // longer.
+  void LeadOver();
+  void SetLeadOver(float part) { m_LeadOver = part; }
+  // Grows with each update.
   int Version() const { return m_Version; }
+  // How far from its origin the present animations show something; endless without any.
+  float Reach() const;
 
  private:
+  void Pose(const std::vector<Playing>& playing);
+  void SetRestPose();
+  void SetPose(const Playing& playing);
+  void AddPose(const Playing& playing);
+  void ShowOwnSlots();
+  void ShowSlots(const Playing& playing);
+  void ComputePlaces();
+
   Pin<const SkeletonData> m_Data;
   std::vector<int> m_Parents;
   std::vector<BonePlace> m_Pose, m_Places;
+  std::vector<SlotLook> m_Slots;
+  const std::vector<int>* m_SlotOrder = nullptr;
+  bool m_AreSlotsChanged = true;  // by an animation
   int m_Version = 0;
+
+  // The last update, and whether the bones have followed it.
+  std::vector<Playing> m_Playing;
+  Vector2 m_Scale{1};
+  Ref<SkeletonAnimation> m_Source;
+  bool m_IsPosed = true;
+
+  // What it leads over from: a pose, or what played then while nobody has asked for the pose.
+  float m_LeadOver = 1;
+  std::vector<BonePlace> m_PoseBefore;
+  std::vector<Playing> m_PlayingBefore;
 };
 
 }  // namespace engine

@@ -3,33 +3,14 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
-#include "engine/core/Static.h"
-#include "engine/scene/ComponentList.h"
-#include "engine/scene/FrameLoop.h"
+#include "engine/core/Random.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 
 namespace engine {
 
 REGISTER(SkeletonAnimation)
 
-namespace {
-
-// Those that are on. It joins the frame loop with the first of them.
-class PlayingSkeletons {
- public:
-  PlayingSkeletons() { FrameLoop::Add(FrameLoop::Stage::Skeletons, Bind<&PlayingSkeletons::Advance>(this)); }
-
-  void Advance() {
-    float seconds = Clock::FrameTime();
-    List.Run(
-        [seconds](Component* component) { static_cast<SkeletonAnimation*>(component)->Advance(seconds); });
-  }
-
-  ComponentList List;
-};
-Static<PlayingSkeletons> playing;
-
-}  // namespace
+constexpr float LeadOverSeconds = 0.08f;
 
 // --- What plays ---
 
@@ -63,6 +44,10 @@ void SkeletonAnimation::SetAnimationName(const std::string& name) {
 void SkeletonAnimation::Play(int index, const std::string& name, bool loop, Callback<> onComplete) {
   const SkeletonAnimationData* animation = RequireAnimation(name);
   if (index >= static_cast<int>(m_Tracks.size())) m_Tracks.resize(index + 1);
+  if (index == 0 && m_Tracks[0].Animation && !m_Tracks[0].IsNew) {
+    Skeleton()->LeadOver();
+    m_TimeSinceLeadOver = 0;
+  }
   Track track;
   track.Animation = animation;
   track.Loop = loop;
@@ -98,13 +83,17 @@ engine::Skeleton* SkeletonAnimation::Skeleton() {
 // --- Updates ---
 
 void SkeletonAnimation::OnCreate() {
-  if (!InitialAnimation.empty()) SetAnimationName(InitialAnimation);
+  if (InitialAnimation.empty()) return;
+  SetAnimationName(InitialAnimation);
+  if (StartsAnywhere) m_Tracks[0].Time = m_Tracks[0].Animation->Duration * Random::Shared().NextDouble();
 }
+
 void SkeletonAnimation::OnEnable() {
-  playing->List.Add(this);
+  m_TimeSinceLeadOver = LeadOverSeconds;
 }
-void SkeletonAnimation::OnDisable() {
-  playing->List.Remove(this);
+
+void SkeletonAnimation::OnLateUpdate() {
+  Advance(Clock::FrameTime());
 }
 
 void SkeletonAnimation::Advance(float seconds) {
@@ -120,21 +109,11 @@ void SkeletonAnimation::Advance(float seconds) {
     skeleton = IsOn() ? Skeleton() : nullptr;
     if (!skeleton) return;
   }
-  PoseBones(*skeleton);
-  if (OnPosed) {
-    Guarded([this] { OnPosed(this); });
-    skeleton = Skeleton();
-  }
-  if (skeleton) skeleton->ComputePlaces();
-}
-
-void SkeletonAnimation::PoseBones(engine::Skeleton& skeleton) {
-  if (const Track* first = FindTrack(0))
-    skeleton.SetPose(*first->Animation, first->TimeInAnimation());
-  else
-    skeleton.SetRestPose();
-  for (size_t i = 1; i < m_Tracks.size(); ++i)
-    if (m_Tracks[i].Animation) skeleton.AddPose(*m_Tracks[i].Animation, m_Tracks[i].TimeInAnimation());
+  m_TimeSinceLeadOver += std::abs(seconds * TimeScale);
+  skeleton->SetLeadOver(std::min(m_TimeSinceLeadOver / LeadOverSeconds, 1.f));
+  auto& playing = skeleton->BeginUpdate(this);
+  for (const Track& track : m_Tracks)
+    playing.push_back({track.Animation, track.Animation ? track.TimeInAnimation() : 0});
 }
 
 bool SkeletonAnimation::AdvanceTime(Track& track, double step) {

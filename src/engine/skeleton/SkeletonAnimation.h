@@ -10,23 +10,29 @@ class Skeleton;
 class SkeletonRenderer;
 
 // Plays the animations of the skeleton on its object, on screen or off: units walk by them. Each frame, in
-// this order: the animation advances; its events and ends are told; `OnAdvanced`; the bones are posed;
-// `OnPosed`; the bones' places in the skeleton are computed.
+// this order: the animation advances; its events and ends are told; `OnAdvanced`. The bones follow when
+// somebody asks for them, or draws them: they are posed; `OnPosed`; their places in the skeleton are
+// computed.
 class SkeletonAnimation : public Component {
  public:
   std::string InitialAnimation;
   bool Loop = false;
+  // Begins the initial animation at a random moment, so that many of a kind don't move alike.
+  bool StartsAnywhere = false;
   // 0 freezes, negative plays back.
   float TimeScale = 1;
-  FIELDS(Component, InitialAnimation, Loop, TimeScale)
+  FIELDS(Component, InitialAnimation, Loop, StartsAnywhere, TimeScale)
 
   // The animation on track 0; "" when there is none.
   const std::string& AnimationName() const;
   // Plays it on track 0, looping if `Loop` is set. One that is playing goes on, one that has ended starts
-  // again. An unknown name throws ArgumentError and changes nothing; "" ends the present one.
+  // again. An unknown name throws ArgumentError and changes nothing, so that there is no animation to put
+  // back;
+  // "" ends the present one.
   void SetAnimationName(const std::string& name);
 
-  // Starts an animation from its beginning. Higher tracks move the bones for which they have keys.
+  // Starts an animation from its beginning; on track 0, the present pose leads over into it. Higher tracks
+  // move the bones for which they have keys.
   void Play(int track, const std::string& name, bool loop, Callback<> onComplete = {});
 
   struct Track {
@@ -63,14 +69,14 @@ class SkeletonAnimation : public Component {
 
   void OnCreate() override;
   void OnEnable() override;
-  void OnDisable() override;
+  void OnLateUpdate() override;
+  LatePass LateUpdatePass() const override { return LatePass::Skeletons; }
 
  private:
   const SkeletonAnimationData* RequireAnimation(const std::string& name);
   // False when there is nothing to tell.
   bool AdvanceTime(Track& track, double step);
   void SendNews();
-  void PoseBones(engine::Skeleton& skeleton);
   void SendEvents(size_t index);
   void SendCompletions(size_t index);
   bool IsStillPlaying(size_t index, int number) const;
@@ -78,6 +84,7 @@ class SkeletonAnimation : public Component {
   Ref<SkeletonRenderer> m_Renderer;
   Pin<const SkeletonData> m_Data;  // what the tracks point into
   std::vector<Track> m_Tracks;
+  float m_TimeSinceLeadOver = 1;
   int m_LastNumber = 0;
 };
 

@@ -42,7 +42,7 @@ const SkeletonAttachment* SkeletonRenderer::FindAttachment(int slot) const {
   const SkeletonData& data = m_Skeleton->Data();
   for (const SkeletonSkin* skin : {data.FindSkin(m_Skin), data.FindSkin("default")}) {
     if (!skin) continue;
-    auto found = skin->Slots[slot].find(data.Slots()[slot].Attachment);
+    auto found = skin->Slots[slot].find(*m_Skeleton->Slots()[slot].Attachment);
     if (found != skin->Slots[slot].end()) return &found->second;
   }
   return nullptr;
@@ -60,23 +60,35 @@ const DrawItem& SkeletonRenderer::Picture() {
 }
 
 void SkeletonRenderer::OnDraw() {
-  if (!m_ArePartsMade) MakeParts();
-  if (!m_Skeleton || (m_DrawnVersion == m_Skeleton->Version() && m_DrawnTint == m_Skeleton->Tint)) return;
-  m_DrawnVersion = m_Skeleton->Version();
-  m_DrawnTint = m_Skeleton->Tint;
-  PlaceVertices();
+  if (!m_ArePartsMade || ShowsOtherAttachments()) MakeParts();
+  if (!m_Skeleton) return;
+  if (m_DrawnPlaces != m_Skeleton->Version()) PlaceVertices();
+  if (m_Drawn.Tint != m_Skeleton->Tint || m_Drawn.Flash != m_Skeleton->Flash ||
+      m_Drawn.Slots != m_Skeleton->Slots())
+    ColorVertices();
+}
+
+bool SkeletonRenderer::ShowsOtherAttachments() const {
+  if (!m_Skeleton) return false;
+  auto isSame = [](const SlotLook& a, const SlotLook& b) { return a.Attachment == b.Attachment; };
+  return m_Drawn.Order != m_Skeleton->SlotOrder() ||
+         !std::ranges::equal(m_Drawn.Slots, m_Skeleton->Slots(), isSame);
 }
 
 void SkeletonRenderer::MakeParts() {
   m_ArePartsMade = true;
-  m_DrawnVersion = -1;
   m_Parts.clear();
   SetItemCount(1);
   Item().Geometry.Clear();
   Item().Texture = nullptr;
   if (!m_Skeleton) return;
-  for (int slot = 0; slot < static_cast<int>(m_Skeleton->Data().Slots().size()); ++slot)
+  m_Drawn.Slots.clear();
+  m_Drawn.Order = m_Skeleton->SlotOrder();
+  m_DrawnPlaces = -1;
+  for (int i = 0; i < static_cast<int>(m_Skeleton->Slots().size()); ++i) {
+    int slot = m_Drawn.Order ? (*m_Drawn.Order)[i] : i;
     if (const SkeletonAttachment* attachment = FindAttachment(slot)) AddPart(slot, *attachment);
+  }
 }
 
 void SkeletonRenderer::AddPart(int slot, const SkeletonAttachment& attachment) {
@@ -103,19 +115,35 @@ void SkeletonRenderer::AddPart(int slot, const SkeletonAttachment& attachment) {
 }
 
 void SkeletonRenderer::PlaceVertices() {
+  m_DrawnPlaces = m_Skeleton->Version();
   const auto& slots = m_Skeleton->Data().Slots();
   for (const Part& part : m_Parts) {
-    const SkeletonData::Slot& slot = slots[part.Slot];
-    const BonePlace& place = m_Skeleton->Places()[slot.Bone];
-    Color32 color = (m_Skeleton->Tint * Color(slot.Tint) * Color(part.Attachment->Tint)).ToBytes();
+    const BonePlace& place = m_Skeleton->Places()[slots[part.Slot].Bone];
     Vertex* vertex = &Item(part.Item).Geometry.Vertices[part.FirstVertex];
-    for (Vector2 corner : part.Attachment->Vertices) {
-      vertex->Position = Vector3(place.Apply(corner), 0);
-      vertex->Color = color;
-      ++vertex;
+    for (Vector2 corner : part.Attachment->Vertices) (vertex++)->Position = Vector3(place.Apply(corner), 0);
+  }
+  MarkChanged();
+}
+
+void SkeletonRenderer::ColorVertices() {
+  m_Drawn = {m_Skeleton->Slots(), m_Skeleton->SlotOrder(), m_Skeleton->Tint, m_Skeleton->Flash};
+  Color32 flash = m_Drawn.Flash.ToBytes();
+  for (const Part& part : m_Parts) {
+    Color color = m_Drawn.Tint.WithAlpha(1) * m_Drawn.Slots[part.Slot].Tint * part.Attachment->Tint;
+    Vertex* vertex = &Item(part.Item).Geometry.Vertices[part.FirstVertex];
+    for (size_t i = 0; i < part.Attachment->Vertices.size(); ++i, ++vertex) {
+      vertex->Color = color.ToBytes();
+      vertex->Flash = flash;
     }
   }
-  for (int i = 0; !m_Parts.empty() && i <= m_Parts.back().Item; ++i) Item(i).Geometry.MarkChanged();
+  MarkChanged();
+}
+
+void SkeletonRenderer::MarkChanged() {
+  for (int i = 0; !m_Parts.empty() && i <= m_Parts.back().Item; ++i) {
+    Item(i).Geometry.MarkChanged();
+    Item(i).Opacity = m_Drawn.Tint.A;
+  }
 }
 
 }  // namespace engine

@@ -25,6 +25,8 @@ class SkeletonRenderer : public Renderer {
   // Its pose, colour and scale; none without data.
   engine::Skeleton* Skeleton();
 
+  Color* Tint() override { return Skeleton() ? &m_Skeleton->Tint : nullptr; }
+
   const std::string& Skin();
   // False when there is none of that name; the present one stays.
   bool SetSkin(const std::string& name);
@@ -37,6 +39,7 @@ class SkeletonRenderer : public Renderer {
  protected:
   Material* UsualMaterial() const override;
   void OnDraw() override;
+  float Reach() override { return m_Skeleton ? m_Skeleton->Reach() : 0; }
 
  private:
   // What a slot shows, and where its vertices are.
@@ -46,17 +49,28 @@ class SkeletonRenderer : public Renderer {
     int Item;
     size_t FirstVertex;
   };
+  bool ShowsOtherAttachments() const;
   const SkeletonAttachment* FindAttachment(int slot) const;
   void MakeParts();
   void AddPart(int slot, const SkeletonAttachment& attachment);
   void PlaceVertices();
+  void ColorVertices();
+  void MarkChanged();
 
   std::unique_ptr<engine::Skeleton> m_Skeleton;
   std::string m_Skin;
   std::vector<Part> m_Parts;  // from back to front
+
+  // As of the last drawing.
+  struct Look {
+    std::vector<SlotLook> Slots;
+    const std::vector<int>* Order = nullptr;
+    Color Tint, Flash;
+    bool operator==(const Look&) const = default;
+  };
   bool m_ArePartsMade = false;
-  int m_DrawnVersion = -1;  // of the skeleton's places
-  Color m_DrawnTint;
+  int m_DrawnPlaces = -1;  // their version
+  Look m_Drawn;
 };
 
 }  // namespace engine

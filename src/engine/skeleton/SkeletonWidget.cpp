@@ -27,7 +27,11 @@ void SkeletonWidget::Fill(Geometry& geometry) {
   geometry.Vertices = model.Vertices;
   geometry.Indices = model.Indices;
   for (Vertex& vertex : geometry.Vertices)
-    vertex.Color = (engine::Color(vertex.Color) * TintedColor()).ToBytes();
+    vertex.Color = (engine::Color(vertex.Color) * Color().WithAlpha(1)).ToBytes();
+}
+
+float SkeletonWidget::Opacity() const {
+  return FinalAlpha() * Model()->Skeleton()->Tint.A;
 }
 
 engine::Texture* SkeletonWidget::DrawnTexture() const {

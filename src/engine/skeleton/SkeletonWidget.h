@@ -18,6 +18,7 @@ class SkeletonWidget : public ui::Widget {
  protected:
   void Fill(Geometry& geometry) override;
   engine::Texture* DrawnTexture() const override;
+  float Opacity() const override;
 
  private:
   int m_DrawnVersion = -1;

@@ -14,6 +14,7 @@ namespace engine {
 
 EngineTest::EngineTest() {
   Clock::StopForTest();
+  Console::SetExpectationForTest(Bind<&EngineTest::IsExpected>(this));
   Console::Subscribe(Bind<&EngineTest::OnConsole>(this));
   Files::UseFolders({Files::PackageFolder(), TestFolder() + "/persistent", TestFolder() + "/cache"});
   MainThreadQueue::Start();
@@ -25,6 +26,7 @@ EngineTest::~EngineTest() {
   for (SceneObject* root : std::vector(World::Roots())) DestroyNow(root);
   StaticBase::ResetAll();
   Console::Unsubscribe(Bind<&EngineTest::OnConsole>(this));
+  Console::SetExpectationForTest(nullptr);
   for (const std::string& text : m_ExpectedErrors) ADD_FAILURE() << "no error came that contains: " << text;
   std::filesystem::remove_all(m_Folder);
 }
@@ -63,15 +65,23 @@ std::string EngineTest::TestFolder() {
   return m_Folder;
 }
 
-void EngineTest::OnConsole(const std::string& message, const std::string& stack, LogType type) {
+std::vector<std::string>::iterator EngineTest::FindExpected(const std::string& message) {
+  return std::find_if(m_ExpectedErrors.begin(), m_ExpectedErrors.end(),
+                      [&](const std::string& expected) { return message.find(expected) != message.npos; });
+}
+
+bool EngineTest::IsExpected(const std::string& message) {
+  std::lock_guard lock(m_Lock);
+  return FindExpected(message) != m_ExpectedErrors.end();
+}
+
+void EngineTest::OnConsole(const std::string& message, const std::string&, LogType type) {
   if (type == LogType::Log || type == LogType::Warning) return;
   std::lock_guard lock(m_Lock);
-  for (auto expected = m_ExpectedErrors.begin(); expected != m_ExpectedErrors.end(); ++expected) {
-    if (message.find(*expected) == std::string::npos) continue;
+  if (auto expected = FindExpected(message); expected != m_ExpectedErrors.end())
     m_ExpectedErrors.erase(expected);
-    return;
-  }
-  ADD_FAILURE() << "in the console: " << message << "\n" << stack;
+  else
+    ADD_FAILURE() << "in the console: " << message;  // where its stack is
 }
 
 }  // namespace engine

@@ -58,6 +58,8 @@ class EngineTest : public testing::Test {
 
  private:
   void OnConsole(const std::string& message, const std::string& stack, LogType type);
+  bool IsExpected(const std::string& message);
+  std::vector<std::string>::iterator FindExpected(const std::string& message);
 
   std::mutex m_Lock;
   std::vector<std::string> m_ExpectedErrors;

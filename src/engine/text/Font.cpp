@@ -4,6 +4,7 @@
 
 #include "engine/core/Console.h"
 #include "engine/io/Asset.h"
+#include "engine/io/Json.h"
 #include "engine/io/Resources.h"
 #include "engine/text/Typeface.h"
 
@@ -13,6 +14,7 @@ namespace {
 
 const AssetLoader trueTypeFonts(typeid(Font), ".ttf", &Font::FromAsset);
 const AssetLoader openTypeFonts(typeid(Font), ".otf", &Font::FromAsset);
+const AssetLoader namedFonts(typeid(Font), ".font", &Font::FromNames);
 
 // Asked in this order for a character that a font lacks; then all others of the kind "NotoSans…".
 const char* const FallbackFamilies[] = {
@@ -48,6 +50,13 @@ class FontLibrary {
   Font* FromPictures(std::vector<GlyphPicture> pictures) {
     const Typeface* face = Keep(Typeface::FromPictures(std::move(pictures)));
     return new Font(face, face);
+  }
+
+  Font* FromNames(const Json& names) {
+    std::string regular = names.Text("regular");
+    auto* font = new Font(Installed(regular), Installed(names.Text("bold", regular)));
+    font->m_ScaleOfOthers = names.Float("otherScripts", 1);
+    return font;
   }
 
   Font* FindInstalled(const std::string& name) {
@@ -111,6 +120,13 @@ class FontLibrary {
     return nullptr;
   }
 
+  const Typeface* Installed(const std::string& file) {
+    auto [place, isNew] = m_Installed.try_emplace(file);
+    if (isNew) place->second = Open({file});
+    if (!place->second) throw InputOutputError("the font " + file + " is not installed");
+    return place->second;
+  }
+
   const Typeface* Keep(std::unique_ptr<Typeface> face) {
     return face ? m_Typefaces.emplace_back(std::move(face)).get() : nullptr;
   }
@@ -134,6 +150,7 @@ class FontLibrary {
 
   std::map<std::string, std::string> m_Files;  // file name without ending -> path
   std::vector<std::unique_ptr<Typeface>> m_Typefaces;
+  std::map<std::string, const Typeface*> m_Installed;
   std::map<std::string, Faces> m_Families, m_Packaged;
   std::map<std::string, Font*> m_Fonts;
   std::unordered_map<char32_t, Faces> m_Fallbacks;
@@ -155,6 +172,10 @@ Font* Font::FromPictures(std::vector<GlyphPicture> pictures, Object* texture) {
   return font;
 }
 
+Object* Font::FromNames(std::span<const uint8_t> file, const std::string&) {
+  return FontLibrary::Get().FromNames(Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()}));
+}
+
 Font* Font::Default() {
   return FontLibrary::Get().Default();
 }
@@ -162,8 +183,12 @@ Font* Font::Default() {
 const Typeface* Font::FaceFor(char32_t character, bool bold) const {
   const Typeface* own = bold ? m_Bold : m_Regular;
   if (own->Has(character) || own->HasPictures()) return own;
-  const Typeface* other = FontLibrary::Get().Fallback(character, bold);
+  const Typeface* other = FontLibrary::Get().Fallback(character, bold || m_Regular == m_Bold);
   return other ? other : own;
+}
+
+float Font::ScaleOf(const Typeface* face, bool bold) const {
+  return face == (bold ? m_Bold : m_Regular) ? 1 : m_ScaleOfOthers;
 }
 
 }  // namespace engine

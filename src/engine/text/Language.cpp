@@ -76,7 +76,7 @@ void ReadTerms(const std::string& language, std::string json, Terms& terms) {
   try {
     for (const auto& [term, text] : Json::Parse(std::move(json)).Members()) terms[term] = text.AsText();
   } catch (const JsonError& damage) {
-    Console::Error("the texts in " + language + " are damaged: " + damage.Message());
+    Console::Mistake("the texts in " + language + " are damaged: " + damage.Message());
   }
 }
 

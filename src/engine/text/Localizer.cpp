@@ -42,8 +42,9 @@ void Localizer::Write() {
   if (!IsEnabled() || !label || Host()->IsTemplate()) return;
   WrittenLanguage = Language::Current();
   if (const std::string* font = Language::FindText(FontTerm)) label->SetFont(Font::Find(*font));
+  if (Term.empty() || Term == "Null") return;
   const std::string* text = Language::FindText(Term);
-  if (text && Term != "Null") label->SetText(FillIn(*text));
+  label->SetText(text ? FillIn(*text) : Term);
 }
 
 // In one pass: what a parameter says is not searched for placeholders.

@@ -29,7 +29,7 @@ struct TextParameter {
 // nothing.
 class Localizer : public Component {
  public:
-  std::string Term;      // "Null", or one without a text, leaves the label alone
+  std::string Term;      // "Null" or "" leaves the label alone; one without a text shows itself
   std::string FontTerm;  // its text names the font for the language
   // "{[Value]}" in the text shows the parameter "Value" as it is.
   std::vector<TextParameter> Parameters;

@@ -33,10 +33,16 @@ hb_language_t LanguageFor(hb_script_t script) {
   return hb_language_from_string(script == HB_SCRIPT_HAN && !isEastAsian ? "zh-Hans" : tag.c_str(), -1);
 }
 
-// Each letter of these scripts keeps a glyph of its own, which effects on single letters count on.
 std::vector<hb_feature_t> FeaturesFor(hb_script_t script) {
-  if (script != HB_SCRIPT_LATIN && script != HB_SCRIPT_CYRILLIC && script != HB_SCRIPT_GREEK) return {};
-  return {{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END}};
+  auto feature = [](hb_tag_t tag, uint32_t value) {
+    return hb_feature_t{tag, value, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+  };
+  // Digits as high as capitals: those of old books dance.
+  std::vector<hb_feature_t> features{feature(HB_TAG('l', 'n', 'u', 'm'), 1)};
+  // Each letter of these scripts keeps a glyph of its own, which effects on single letters count on.
+  if (script == HB_SCRIPT_LATIN || script == HB_SCRIPT_CYRILLIC || script == HB_SCRIPT_GREEK)
+    features.push_back(feature(HB_TAG('l', 'i', 'g', 'a'), 0));
+  return features;
 }
 
 UBreakIterator* LineBreaker() {
@@ -90,6 +96,7 @@ void Paragraph::FindRuns(const Font& font, bool bold) {
     char32_t character = m_Text[i];
     Run* last = m_Runs.empty() ? nullptr : &m_Runs.back();
     const Typeface* face = last && FollowsFont(character) ? last->Face : font.FaceFor(character, bold);
+    float scale = font.ScaleOf(face, bold);
     hb_script_t script = hb_unicode_script(unicode, character);
     bool isOfAnyScript = script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED;
     if (last && last->Level == levels[i] && last->Face == face) {
@@ -100,7 +107,7 @@ void Paragraph::FindRuns(const Font& font, bool bold) {
         continue;
       }
     }
-    m_Runs.push_back({i, i + 1, levels[i], isOfAnyScript ? HB_SCRIPT_COMMON : script, face, {}});
+    m_Runs.push_back({i, i + 1, levels[i], isOfAnyScript ? HB_SCRIPT_COMMON : script, face, scale, {}});
   }
 }
 
@@ -120,15 +127,19 @@ std::vector<ShapedGlyph> Paragraph::Shape(const Run& run) const {
   unsigned count = 0;
   const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
   const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
-  constexpr float Em = 1.f / Typeface::UnitsPerEm;
+  const float em = run.Scale / Typeface::UnitsPerEm;
   std::vector<ShapedGlyph> glyphs(count);
+  auto advance = [&](unsigned i) {
+    return infos[i].codepoint == Typeface::Missing ? 0 : positions[i].x_advance;
+  };
   for (unsigned i = 0; i < count; ++i)
     glyphs[i] = {run.Face,
+                 run.Scale,
                  infos[i].codepoint,
                  static_cast<int>(infos[i].cluster),
                  isRightToLeft,
-                 {positions[i].x_offset * Em, positions[i].y_offset * Em},
-                 positions[i].x_advance * Em};
+                 {positions[i].x_offset * em, positions[i].y_offset * em},
+                 advance(i) * em};
   return glyphs;
 }
 
@@ -164,7 +175,7 @@ std::vector<ShapedGlyph> Paragraph::Line(int begin, int end) const {
   for (const Run& run : m_Runs) {
     for (auto [from, to, level] :
          {std::tuple(begin, endOfWords, run.Level), std::tuple(endOfWords, end, m_Level)}) {
-      Run part{std::max(run.Begin, from), std::min(run.End, to), level, run.Script, run.Face, {}};
+      Run part{std::max(run.Begin, from), std::min(run.End, to), level, run.Script, run.Face, run.Scale, {}};
       if (part.Begin >= part.End) continue;
       bool isWhole = part.Begin == run.Begin && part.End == run.End && part.Level == run.Level;
       part.Glyphs = isWhole ? run.Glyphs : Shape(part);

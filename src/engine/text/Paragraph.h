@@ -14,6 +14,7 @@ class Typeface;
 // Sizes are in ems: to be multiplied by the font size.
 struct ShapedGlyph {
   const Typeface* Face;
+  float Scale;  // of the font size
   uint32_t Index;
   int Character;  // the first of those that it shows
   bool IsRightToLeft;
@@ -44,6 +45,7 @@ class Paragraph {
     int8_t Level;
     uint32_t Script;
     const Typeface* Face;
+    float Scale;
     std::vector<ShapedGlyph> Glyphs;
   };
 

@@ -74,7 +74,7 @@ class PixelGrid {
   }
 
   // None for a glyph that shows nothing.
-  std::optional<GlyphQuad> Find(const Typeface* face, uint32_t glyph, Vector2 position,
+  std::optional<GlyphQuad> Find(const Typeface* face, float scale, uint32_t glyph, Vector2 position,
                                 float outlineWidth) const {
     if (const GlyphPicture* picture = face->Picture(glyph)) {
       if (outlineWidth > 0) return std::nullopt;
@@ -93,7 +93,7 @@ class PixelGrid {
     auto inQuarters = [](float pixels) { return static_cast<uint16_t>(std::lround(pixels * 4)); };
     const GlyphAtlas& atlas = GlyphAtlas::Get();
     const GlyphAtlas::Entry& image = GlyphAtlas::Get().Find(
-        {face, glyph, inQuarters(m_PixelSize), inQuarters(outlineWidth * m_PixelsPerUnit / m_Stretch),
+        {face, glyph, inQuarters(m_PixelSize * scale), inQuarters(outlineWidth * m_PixelsPerUnit / m_Stretch),
          static_cast<uint8_t>(shift * 4)});
     if (image.Width == 0) return std::nullopt;
     Vector2 size = Vector2(image.Width, image.Height) * m_Stretch;
@@ -184,7 +184,7 @@ TextMesh TextLayout::Mesh(const TextPaint& paint, float pixelsPerUnit, Vector2 o
     mesh = {};
     mesh.Glyphs.reserve(m_Glyphs.size() * 4);
     for (const Glyph& glyph : m_Glyphs) {
-      auto quad = grid.Find(glyph.Face, glyph.Index, glyph.Position, 0);
+      auto quad = grid.Find(glyph.Face, glyph.Scale, glyph.Index, glyph.Position, 0);
       if (!quad) continue;
       auto colorAt = [&](float y) {
         float height = (y - glyph.BaseLine) / (CapitalEms * m_FontSize);
@@ -194,7 +194,7 @@ TextMesh TextLayout::Mesh(const TextPaint& paint, float pixelsPerUnit, Vector2 o
       if (paint.OutlineWidth <= 0) continue;
       Color outline = paint.Outline;
       if (glyph.Mark) outline.A *= Color(*glyph.Mark).A;
-      quad = grid.Find(glyph.Face, glyph.Index, glyph.Position, paint.OutlineWidth);
+      quad = grid.Find(glyph.Face, glyph.Scale, glyph.Index, glyph.Position, paint.OutlineWidth);
       if (quad) AddQuad(mesh.Outline, *quad, outline.ToBytes(), outline.ToBytes());
     }
   }

@@ -49,6 +49,7 @@ class TextLayout final : public Counted {
 
   struct Glyph {
     const Typeface* Face;
+    float Scale;
     uint32_t Index;
     int Character;
     Vector2 Position;

@@ -159,6 +159,7 @@ void TextLayouter::Place(const Line& line, float width, float available) {
     else if (std::isnan(cursor))
       cursor = x;
     layout.m_Glyphs.push_back({glyph.Face,
+                               glyph.Scale,
                                glyph.Index,
                                character,
                                {x + glyph.Offset.x * size, baseLine + glyph.Offset.y * size},

@@ -67,8 +67,8 @@ std::unique_ptr<Typeface> Typeface::FromPictures(std::vector<GlyphPicture> pictu
         [](hb_font_t*, void* face, hb_codepoint_t character, hb_codepoint_t* glyph, void*) -> hb_bool_t {
           const auto& known = static_cast<const Typeface*>(face)->m_Pictures;
           auto found = std::ranges::find(known, character, &GlyphPicture::Character);
-          *glyph = static_cast<hb_codepoint_t>(found - known.begin() + 1);
-          return found != known.end();
+          *glyph = found == known.end() ? Missing : static_cast<hb_codepoint_t>(found - known.begin() + 1);
+          return *glyph != Missing;
         },
         nullptr, nullptr);
     hb_font_funcs_set_glyph_h_advance_func(
@@ -122,7 +122,7 @@ FT_FaceRec_* Typeface::Face() const {
 
 GlyphImage Typeface::Draw(uint32_t index, float pixelSize, float shift, float outlineWidth) const {
   GlyphImage image;
-  if (HasPictures()) return image;  // it has no such letter
+  if (index == Missing) return image;
   FT_Face face = Face();
   // Light hinting moves edges up and down only, so that widths stay those of the layout.
   FT_Set_Char_Size(face, 0, ToFixed(pixelSize), 72, 72);
@@ -133,7 +133,7 @@ GlyphImage Typeface::Draw(uint32_t index, float pixelSize, float shift, float ou
 
   FT_Glyph glyph = nullptr;
   if (FT_Get_Glyph(face->glyph, &glyph)) return image;
-  if ((outlineWidth <= 0 || !FT_Glyph_Stroke(&glyph, Stroker(outlineWidth), 1)) &&
+  if ((outlineWidth <= 0 || !FT_Glyph_StrokeBorder(&glyph, Stroker(outlineWidth), 0, 1)) &&
       !FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, 1)) {
     auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
     const FT_Bitmap& bitmap = drawn->bitmap;

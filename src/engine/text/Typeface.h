@@ -49,7 +49,11 @@ class Typeface {
   hb_font_t* Shaper() const { return m_Shaper; }  // in units of 1 / UnitsPerEm
   static constexpr int UnitsPerEm = 1 << 16;
 
-  // `shift` moves the glyph to the right by a part of a pixel. With an outline width, only the outline.
+  // The glyph of characters that the file lacks. It would be a box; it shows nothing.
+  static constexpr uint32_t Missing = 0;
+
+  // `shift` moves the glyph to the right by a part of a pixel. With an outline width it is thicker by as much
+  // on all sides.
   GlyphImage Draw(uint32_t glyph, float pixelSize, float shift, float outlineWidth) const;
 
  private:

@@ -37,6 +37,15 @@ float Ease(Easing easing, float factor) {
       return 1 - Bounce(1 - factor);
     case Easing::BounceOut:
       return Bounce(factor);
+    case Easing::CubicIn:
+      return factor * factor * factor;
+    case Easing::CubicOut:
+      return 1 + std::pow(factor - 1, 3.f);
+    case Easing::BackOut: {
+      constexpr float overshoot = 1.2f;
+      float rest = factor - 1;
+      return 1 + rest * rest * ((overshoot + 1) * rest + overshoot);
+    }
   }
   return factor;
 }

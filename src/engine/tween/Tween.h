@@ -6,7 +6,8 @@
 
 namespace engine {
 
-ENUM(Easing, Linear, EaseIn, EaseOut, EaseInOut, BounceIn, BounceOut);
+// Back-out goes a little beyond the end and comes back.
+ENUM(Easing, Linear, EaseIn, EaseOut, EaseInOut, BounceIn, BounceOut, CubicIn, CubicOut, BackOut);
 
 // Where an eased movement stands when the time stands at a factor of 0..1.
 float Ease(Easing easing, float factor);

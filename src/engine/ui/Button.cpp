@@ -1,88 +1,136 @@
 #include "engine/ui/Button.h"
 
 #include "engine/core/Class.h"
-#include "engine/tween/TweenPlacement.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Listener.h"
 #include "engine/ui/Sprite.h"
-#include "engine/ui/TweenWidget.h"
 
 namespace engine::ui {
 
 REGISTER(Button)
 
 void Button::OnCreate() {
-  auto* sprite = Find<Sprite>();
-  if (m_NormalSprite.empty() && sprite) m_NormalSprite = sprite->SpriteName();
   if (!ColorTarget) ColorTarget = Find<Widget>();
+  ShowAtOnce();
 }
 
-void Button::SetNormalSprite(std::string name) {
-  m_NormalSprite = std::move(name);
+void Button::OnAfterLoad() {
   auto* sprite = Find<Sprite>();
-  if (sprite && SpriteOf(m_State) == m_NormalSprite) sprite->SetSpriteName(m_NormalSprite);
+  if (sprite && !NormalSprite.empty()) sprite->SetSpriteName(NormalSprite);
 }
 
 void Button::Click() {
   if (!IsOn()) return;
-  OnClick();
+  // It hears of the click even if this closes the dialog around it.
+  auto* listener = Find<Listener>();
+  Guarded([this] { OnClick(); }, this);
   CallAll(this, Calls);
+  if (listener) listener->TellClick();
+}
+
+// --- Its looks ---
+
+Button::State Button::FindState() const {
+  if (!IsEnabled()) return State::Disabled;
+  if (m_Touch) return m_Touch->WouldClick() ? State::Pressed : State::Normal;
+  return m_IsHovered ? State::Hover : State::Normal;
+}
+
+Button::Look Button::LookOf(State state) const {
+  switch (state) {
+    case State::Hover:
+      return {HoverColor};
+    case State::Pressed:
+      return {PressedColor, PressedScale, PressedDepth};
+    case State::Disabled:
+      return {DisabledColor};
+    default:
+      return {};
+  }
 }
 
 void Button::OnEnable() {
-  Show(State::Normal, How::AtOnce);
+  ShowAtOnce();
 }
 
 void Button::OnDisable() {
+  StopRoutine(m_Animation);
+  m_Touch = nullptr;
   m_IsHovered = false;
-  // An object that is hidden as a whole comes back as it was.
-  Show(Host()->IsActive() ? State::Disabled : State::Normal, How::AtOnce);
+  ShowAtOnce();
 }
 
 void Button::OnPress(bool isPressed) {
-  if (IsOn()) Show(isPressed ? State::Pressed : m_IsHovered ? State::Hover : State::Normal, How::Smoothly);
+  m_Touch = isPressed ? TouchRouter::Get().Current() : nullptr;
+  Refresh();
 }
 
 void Button::OnHover(bool isOver) {
   m_IsHovered = isOver;
-  if (IsOn() && m_State != State::Pressed) Show(isOver ? State::Hover : State::Normal, How::Smoothly);
+  Refresh();
 }
 
-Color Button::ColorOf(State state) const {
-  switch (state) {
-    case State::Hover:
-      return m_NormalColor * HoverColor;
-    case State::Pressed:
-      return m_NormalColor * PressedColor;
-    case State::Disabled:
-      return m_NormalColor * DisabledColor;
-    default:
-      return m_NormalColor;
+void Button::Refresh() {
+  if (IsOn() && !m_Animation.IsRunning()) m_Animation = StartRoutine(Animate());
+}
+
+// Runs until the look of the present state is there. A finger that holds the button may still leave it.
+Routine Button::Animate() {
+  constexpr float duration = 0.1f;
+  while (true) {
+    if (State state = FindState(); state != m_State) Enter(state);
+    m_Progress = std::min(m_Progress + Clock::RealFrameTime() / duration, 1.f);
+    Look look = LookOf(m_State);
+    Show({Lerp(m_Before.Tint, look.Tint, m_Progress), glm::mix(m_Before.Scale, look.Scale, m_Progress),
+          glm::mix(m_Before.Depth, look.Depth, m_Progress)});
+    if (m_Progress == 1 && !m_Touch) co_return;
+    co_await NextFrame();
   }
 }
 
-const std::string& Button::SpriteOf(State state) const {
-  const std::string* name = state == State::Hover      ? &HoverSprite
-                            : state == State::Pressed  ? &PressedSprite
-                            : state == State::Disabled ? &DisabledSprite
-                                                       : &m_NormalSprite;
-  return name->empty() ? m_NormalSprite : *name;
+void Button::ShowAtOnce() {
+  Enter(FindState());
+  m_Progress = 1;
+  Show(LookOf(m_State));
 }
 
-void Button::Show(State state, How how) {
-  if (state == m_State) return;
-  if (m_State == State::Normal) {
-    // Where a tween back to normal is still under way, its end counts.
-    auto* color = ColorTarget ? ColorTarget->Find<TweenColor>() : nullptr;
-    if (ColorTarget) m_NormalColor = color && color->IsEnabled() ? color->To : ColorTarget->Color();
-    auto* scale = Find<TweenScale>();
-    m_NormalScale = scale && scale->IsEnabled() ? scale->To : Host()->LocalScale();
-  }
-  bool wasPressed = m_State == State::Pressed, isPressed = state == State::Pressed;
+void Button::Enter(State state) {
   m_State = state;
-  float seconds = how == How::Smoothly ? 0.1f : 0;
-  if (ColorTarget) TweenColor::Begin(ColorTarget->Host(), seconds, ColorOf(state));
-  if (PressedScale != 1 && wasPressed != isPressed)
-    TweenScale::Begin(Host(), seconds, m_NormalScale * (isPressed ? PressedScale : 1));
-  if (auto* sprite = Find<Sprite>(); sprite && !m_NormalSprite.empty()) sprite->SetSpriteName(SpriteOf(state));
+  m_Before = m_Shown;
+  m_Progress = 0;
+  if (auto* sprite = Find<Sprite>())
+    sprite->SetStandIn(state == State::Hover      ? HoverSprite
+                       : state == State::Pressed  ? PressedSprite
+                       : state == State::Disabled ? DisabledSprite
+                                                  : "");
+  ShowFaceEnabled(state != State::Disabled);
+}
+
+void Button::ShowFaceEnabled(bool isEnabled) {
+  if (std::exchange(m_IsFaceEnabled, isEnabled) == isEnabled) return;
+  auto show = [&](Widget* part, Color& normal) {
+    if (!part) return;
+    if (!isEnabled) normal = part->Color();
+    part->SetColor(isEnabled ? normal : DisabledTextColor);
+  };
+  show(Text, m_TextColor);
+  show(Icon, m_IconColor);
+  if (Text) Text->ShowOutline(isEnabled);
+}
+
+void Button::Show(const Look& look) {
+  Vector3 sunk(0, m_Shown.Depth - look.Depth, 0);
+  for (const Widget* part : {static_cast<Widget*>(Text), Icon.Get()})
+    if (part && sunk.y != 0) part->Host()->SetLocalPosition(part->Host()->LocalPosition() + sunk);
+  m_Shown = look;
+  if (ColorTarget) ColorTarget->SetTint(look.Tint);
+  // Somebody else may have changed the scale since.
+  Vector3 present = Host()->LocalScale();
+  if (present != m_ShownScale) m_OwnScale = present;
+  m_ShownScale = m_OwnScale * look.Scale;
+  Host()->SetLocalScale(m_ShownScale);
 }
 
 }  // namespace engine::ui

@@ -3,38 +3,48 @@
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/TouchRouter.h"
 
 namespace engine::ui {
 
+class Label;
 class Widget;
 
-// Can be clicked, and shows whether it is under the mouse, pressed or switched off.
+// Can be clicked, and shows whether it is under the mouse, pressed or switched off. That comes on top of the
+// colour, image and scale that code or a tween gives to its object.
 class Button : public Component {
  public:
   Event<> OnClick;
   // Methods that content has it call then.
   std::vector<MethodCall> Calls;
 
-  // Its colour is multiplied by those below: at first that of the widget on the same object. None changes no
-  // colour.
+  // What the colours below are multiplied with: if not set, the widget on the same object.
   Ref<Widget> ColorTarget;
   Color HoverColor{1, 1, 1};
   Color PressedColor{0.8f, 0.8f, 0.8f};
   Color DisabledColor{0.5f, 0.5f, 0.5f};
-  // Images for the sprite on the same object. "" leaves the normal one.
+  // The image of the sprite on the same object, for styles that name all of them; "" leaves what is there.
+  std::string NormalSprite;
+  // Images that stand in for it. "" leaves it.
   std::string HoverSprite, PressedSprite, DisabledSprite;
   // How much it shrinks under the finger; 1 not at all.
   float PressedScale = 0.95f;
-  FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, HoverSprite, PressedSprite,
-         DisabledSprite, PressedScale, m_NormalSprite)
 
-  const std::string& NormalSprite() const { return m_NormalSprite; }
-  void SetNormalSprite(std::string name);
+  // What lies on it. Under the finger both sink with the button; when it is off, they lose their colour, and
+  // the text its outline.
+  Ref<Label> Text;
+  Ref<Widget> Icon;
+  float PressedDepth = 0;
+  Color DisabledTextColor{1, 1, 1, 0.6f};
+  FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, NormalSprite,
+         HoverSprite, PressedSprite, DisabledSprite, PressedScale, MAYBE(Text), MAYBE(Icon), PressedDepth,
+         DisabledTextColor)
 
   // As if the player had clicked it.
   void Click();
 
   void OnCreate() override;
+  void OnAfterLoad() override;
   void OnEnable() override;
   void OnDisable() override;
 
@@ -50,16 +60,29 @@ class Button : public Component {
 
  private:
   enum class State { Normal, Hover, Pressed, Disabled };
-  enum class How { AtOnce, Smoothly };
-  void Show(State state, How how);
-  Color ColorOf(State state) const;
-  const std::string& SpriteOf(State state) const;
+  struct Look {
+    Color Tint;
+    float Scale = 1;
+    float Depth = 0;  // to which what lies on it has sunk
+  };
+  State FindState() const;
+  void Enter(State state);
+  Look LookOf(State state) const;
+  void Show(const Look& look);
+  void ShowFaceEnabled(bool isEnabled);
+  void ShowAtOnce();
+  void Refresh();
+  Routine Animate();
 
   State m_State = State::Normal;
   bool m_IsHovered = false;
-  std::string m_NormalSprite;
-  Color m_NormalColor;  // of the target, as it was when the normal state was left
-  Vector3 m_NormalScale{1};
+  Pin<TouchRecord> m_Touch;  // that presses it
+  RoutineHandle m_Animation;
+  Look m_Shown, m_Before;  // now, and when it entered the state
+  float m_Progress = 1;    // from there to the look of the state
+  Vector3 m_OwnScale{1}, m_ShownScale{1};
+  bool m_IsFaceEnabled = true;
+  Color m_TextColor, m_IconColor;
 };
 
 }  // namespace engine::ui

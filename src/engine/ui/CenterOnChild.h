@@ -12,8 +12,8 @@ class ScrollView;
 class CenterOnChild : public Component {
  public:
   float Strength = 8;
-  // With the child that is now in the middle: after opening, after each drag and each call; none if there is
-  // none.
+  // With the child that is now in the middle: after each opening, drag, notch of the wheel and call; none if
+  // there is none.
   Event<SceneObject*> OnCentered;
   FIELDS(Component, Strength)
 
@@ -23,15 +23,21 @@ class CenterOnChild : public Component {
   void Recenter();
 
   void OnEnable() override;
-  void OnStart() override;
   void OnDisable() override;
 
  private:
   SceneObject* Holder() const;
   SceneObject* NearestChild() const;
+  // The next one along the strip, or the one before.
+  enum class Way { Back = -1, Forward = 1 };
+  SceneObject* ChildBeside(SceneObject* child, Way way) const;
+  Routine ReportOpening();
+  void TurnWheel(float notches);
 
   Ref<ScrollView> m_View;
   Ref<SceneObject> m_Centered;
+  bool m_HasReported = false;  // since it was opened
+  float m_Turned = 0;          // of the next notch; some wheels turn by parts of one
 };
 
 }  // namespace engine::ui

@@ -1,5 +1,6 @@
 #include "engine/ui/Element.h"
 
+#include "engine/draw/Layers.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScreenUpdate.h"
 #include "engine/ui/Widget.h"
@@ -58,6 +59,13 @@ ui::Panel* Element::Panel() const {
   for (auto* element = const_cast<Element*>(this); element; element = element->ElementAbove())
     if (ui::Panel* panel = element->AsPanel()) return panel;
   return nullptr;
+}
+
+int Element::DrawnLayer() const {
+  ui::Panel* panel = Panel();
+  if (panel && panel != this) return panel->DrawnLayer();
+  const Element* above = ElementAbove();
+  return above ? Layers::Further(Host()->Layer(), above->DrawnLayer()) : Host()->Layer();
 }
 
 float Element::FinalAlpha() const {

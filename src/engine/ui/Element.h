@@ -27,6 +27,9 @@ class Element : public Component {
   Element* ElementAbove() const;
   // The panel that draws this element or is it; none when there is none.
   ui::Panel* Panel() const;
+  // The number of the layer that it is drawn on. Who moves a dialog to a layer further in front changes its
+  // root object only: all inside goes with it.
+  int DrawnLayer() const;
 
   virtual float Alpha() const = 0;
   virtual void SetAlpha(float alpha) = 0;

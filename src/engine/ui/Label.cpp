@@ -36,12 +36,23 @@ void Label::SetText(const std::string& text) {
 }
 
 void Label::SetOverflow(TextOverflow overflow) {
+  if (overflow != m_Overflow && m_Box == Vector2(0)) m_Box = {Width(), Height()};
   Change(m_Overflow, overflow);
 }
 
 void Label::SetOutline(engine::Color color, float distance) {
   m_OutlineColor = color;
   m_OutlineDistance = distance;
+  MarkChanged();
+}
+
+void Label::SetShadow(float distance) {
+  m_ShadowDistance = distance;
+  MarkChanged();
+}
+
+void Label::ShowOutline(bool isShown) {
+  m_HasOutline = isShown;
   MarkChanged();
 }
 
@@ -65,7 +76,7 @@ TextStyle Label::Style() const {
 }
 
 void Label::OnAfterLoad() {
-  m_Box = {Width(), Height()};
+  m_Box = m_Overflow == TextOverflow::FreeSize ? Vector2(0) : Vector2(Width(), Height());
   LayOut();
   Widget::OnAfterLoad();
 }
@@ -101,8 +112,7 @@ Vector2 Label::TextOrigin() const {
 
 Label::PixelPlace Label::FindPixelPlace() const {
   Vector3 origin(TextOrigin(), 0);
-  ui::Panel* panel = Panel();
-  UICamera* camera = UICamera::ForLayer(panel ? panel->GroupLayer() : Host()->Layer());
+  UICamera* camera = UICamera::ForLayer(DrawnLayer());
   if (!camera) return {Host()->WorldScale().y * Root::ScreenSize().y / 2, Vector2(0)};
   Vector2 start = camera->Camera()->WorldToScreen(Host()->ToWorld(origin));
   Vector2 above = camera->Camera()->WorldToScreen(Host()->ToWorld(origin + Vector3(0, 1, 0)));
@@ -132,7 +142,7 @@ void Label::Fill(Geometry& geometry) {
   if (m_Text.empty() || m_DrawnPlace.PixelsInUnit <= 0) return;
   engine::Color color = TintedColor();
   TextPaint paint{color * GradientTop(), color * GradientBottom(),
-                  m_OutlineColor.WithAlpha(m_OutlineColor.A * color.A), m_OutlineDistance};
+                  m_OutlineColor.WithAlpha(m_OutlineColor.A * color.A), m_HasOutline ? m_OutlineDistance : 0};
   m_Mesh = Layout().Mesh(paint, m_DrawnPlace.PixelsInUnit, m_DrawnPlace.Origin);
   Vector2 origin = TextOrigin();
   geometry.Vertices.reserve(m_Mesh.Glyphs.size() + m_Mesh.Outline.size());
@@ -140,7 +150,7 @@ void Label::Fill(Geometry& geometry) {
     geometry.Vertices.push_back({Vector3(vertex.Position + origin, 0), vertex.UV, vertex.Color});
 }
 
-// The outline lies below the letters, and goes where post-fill callbacks have put them.
+// Outline and shadow lie below the letters, and go where post-fill callbacks have put them.
 void Label::Finish(Geometry& geometry) {
   std::vector<Vertex> outline;
   for (size_t i = 0; i < m_Mesh.Outline.size() && i < geometry.Vertices.size(); ++i) {
@@ -151,6 +161,10 @@ void Label::Finish(Geometry& geometry) {
     outline.push_back({letter.Position + Vector3(vertex.Position - before.Position, 0), vertex.UV, color});
   }
   geometry.Vertices.insert(geometry.Vertices.begin(), outline.begin(), outline.end());
+  if (float pixels = std::round(m_ShadowDistance * m_DrawnPlace.PixelsInUnit); pixels > 0) {
+    for (Vertex& vertex : outline) vertex.Position.y -= pixels / m_DrawnPlace.PixelsInUnit;
+    geometry.Vertices.insert(geometry.Vertices.begin(), outline.begin(), outline.end());
+  }
   m_Mesh = {};
 }
 

@@ -23,7 +23,8 @@ class Label : public Widget, public LocalizedText {
   // Automatic goes by the pivot: a label that is held in its middle is centred.
   TextAlignment Alignment() const { return m_Alignment; }
   void SetAlignment(TextAlignment alignment) { Change(m_Alignment, alignment); }
-  // Free size fits the widget to the text; the others keep its width.
+  // Free size fits the widget to the text; the others keep its width. A label that was never given a size
+  // keeps the one that it has when this changes.
   TextOverflow Overflow() const { return m_Overflow; }
   void SetOverflow(TextOverflow overflow);
   int MaxLines() const { return m_MaxLines; }  // 0 is any number
@@ -33,8 +34,12 @@ class Label : public Widget, public LocalizedText {
   // Colour marks like "[FF0000]". Off for texts that players write.
   void SetMarkup(bool markup) { Change(m_Markup, markup); }
 
-  // Drawn in 8 directions below the text. A distance of 0 is none.
+  // Around the letters, below them. A distance of 0 is none.
   void SetOutline(engine::Color color, float distance);
+  // The outline once more, so much further down: letters that stand on an edge.
+  void SetShadow(float distance);
+  // Without it there is no shadow either.
+  void ShowOutline(bool isShown);
 
   Vector2 PrintedSize() const;
   const TextLayout& Layout() const;
@@ -50,7 +55,7 @@ class Label : public Widget, public LocalizedText {
   void OnLateUpdate() override;
   void OnAfterLoad() override;
   FIELDS(Widget, m_Text, m_Font, m_FontSize, m_IsBold, m_Alignment, m_Overflow, m_MaxLines, m_Spacing,
-         m_Markup, m_OutlineColor, m_OutlineDistance)
+         m_Markup, m_OutlineColor, m_OutlineDistance, m_ShadowDistance)
 
   // Brings the texture of all letters up to date. False when letters have moved in it: labels that were built
   // before have to be built again.
@@ -90,8 +95,10 @@ class Label : public Widget, public LocalizedText {
   bool m_Markup = true;
   engine::Color m_OutlineColor{0, 0, 0, 1};
   float m_OutlineDistance = 0;
+  float m_ShadowDistance = 0;
+  bool m_HasOutline = true;
 
-  Vector2 m_Box{100, 100};  // what SetSize asked for
+  Vector2 m_Box{0};  // what SetSize asked for
   mutable Pin<const TextLayout> m_Layout;
   TextMesh m_Mesh;  // only while the vertices are built
   PixelPlace m_DrawnPlace;

@@ -1,6 +1,8 @@
 #include "engine/ui/Listener.h"
 
-#include "engine/scene/Template.h"
+#include "engine/core/Class.h"
+#include "engine/core/Console.h"
+#include "engine/ui/Button.h"
 
 namespace engine::ui {
 
@@ -21,6 +23,33 @@ void Listener::Clear() {
   OnDrop.Clear();
   OnHover.Clear();
   OnSelect.Clear();
+}
+
+// One that fails does not silence the others.
+template <class... Told>
+void Listener::Tell(const Event<SceneObject*, Told...>& event, Told... told) {
+  if (!IsEnabled()) return;
+  for (const auto& handler : event.Handlers()) Guarded([&] { handler(Host(), told...); }, this);
+}
+
+void Listener::TellClick() {
+  Tell(OnClick);
+}
+
+void Listener::OnMessage(std::string_view method, const MessageArgument& argument) {
+  if (const bool* flag = std::get_if<bool>(&argument)) {
+    if (method == "OnPress") Tell(OnPress, *flag);
+    if (method == "OnHover") Tell(OnHover, *flag);
+    if (method == "OnSelect") Tell(OnSelect, *flag);
+  } else if (const auto* way = std::get_if<Vector2>(&argument)) {
+    if (method == "OnDrag") Tell(OnDrag, *way);
+  } else if (auto* const* dropped = std::get_if<Object*>(&argument)) {
+    if (method == "OnDrop") Tell(OnDrop, dynamic_cast<SceneObject*>(*dropped));
+  } else {
+    if (method == "OnClick" && !Find<Button>()) TellClick();
+    if (method == "OnDragOver") Tell(OnDragOver);
+    if (method == "OnDragOut") Tell(OnDragOut);
+  }
 }
 
 void EventTrigger::OnPress(bool isPressed) {

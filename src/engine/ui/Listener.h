@@ -7,8 +7,8 @@ namespace engine::ui {
 
 // The notices of touches on one object, for those who are not a component of it:
 //   Listener::Of(cell)->OnClick += Bind<&BagDialog::OnCell>(this);
-// The first argument is the object itself.
-class Listener : public Component {
+// The first argument is the object itself. A message such as "OnClick" to the object counts like the touch.
+class Listener : public Component, public MessageTaker {
  public:
   // Added when it is missing.
   static Listener* Of(SceneObject* object);
@@ -23,6 +23,15 @@ class Listener : public Component {
   Event<SceneObject*, bool> OnSelect;
 
   void Clear();
+
+  void OnMessage(std::string_view method, const MessageArgument& argument) override;
+
+ private:
+  // A button tells of the clicks that it takes.
+  friend class Button;
+  void TellClick();
+  template <class... Told>
+  void Tell(const Event<SceneObject*, Told...>& event, Told... told);
 };
 
 // Lists for pressing and releasing that content can fill too.

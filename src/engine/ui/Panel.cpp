@@ -55,7 +55,9 @@ Rect Panel::Area() const {
 Vector2 Panel::ViewSize() const {
   if (m_IsClipping) return m_ClipSize;
   auto* root = Host()->FindInParents<Root>();
-  return root ? root->ActiveSize() : Root::ScreenSize();
+  if (!root) return Root::ScreenSize();
+  Vector2 scale = Host()->WorldScale() / root->Host()->WorldScale();
+  return root->ActiveSize() / glm::max(glm::abs(scale), Vector2(0.0001f));
 }
 
 void Panel::SetAreaInParent(const Rect& area) {
@@ -70,16 +72,6 @@ bool Panel::IsInsideClip(Vector3 worldPoint) const {
 }
 
 // --- Drawing ---
-
-int Panel::GroupLayer() const {
-  // Who moves a dialog to a layer further in front changes its root object only; the panels inside go with
-  // it.
-  int own = Host()->Layer();
-  Panel* above = PanelAbove(this);
-  if (!above) return own;
-  int layerAbove = above->GroupLayer();
-  return Layers::Place(layerAbove) > Layers::Place(own) ? layerAbove : own;
-}
 
 DrawOrder Panel::GroupOrder() const {
   const Panel* place = this;

@@ -45,7 +45,7 @@ class Panel : public Element, public DrawGroup {
   bool IsInsideClip(Vector3 worldPoint) const;
 
   DrawOrder GroupOrder() const override;
-  int GroupLayer() const override;
+  int GroupLayer() const override { return DrawnLayer(); }
   // What clips the widgets of this panel: its own region or that of a panel above; none when nothing does.
   const ClipRegion* Region() const;
 

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Listener.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/Root.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
 
@@ -35,24 +36,46 @@ void PopupList::OnSelect(bool isSelected) {
   if (!isSelected && !(selected && m_List && selected->IsBelow(m_List))) Close();
 }
 
+void PopupList::OnEscape() {
+  if (!IsOpen()) return;
+  Input::Swallow(Key::Escape);
+  Close();
+}
+
 void PopupList::Open() {
   auto* box = Find<Widget>();
   if (IsOpen() || !box || Items.empty()) return;
   ui::Panel* around = box->Panel();
   m_List = SceneObject::Create("List", Host());
   m_List->SetLayer(Host()->Layer());
-  m_List->SetLocalPosition({box->Area().X, box->Area().Y, 0});
   m_List->Add<ui::Panel>()->SetDepth(around ? around->Depth() + 1 : 1);
 
   auto* sprite = Find<Sprite>();
   auto* background = m_List->Add<Sprite>();
   background->SetPivot({0, 1});
-  m_List->SetLocalPosition({box->Area().X, box->Area().Y, 0});
-  background->SetSize(box->Width(), ItemHeight * Items.size() + 2 * Margin);
-  background->SetStyle(SpriteStyle::Sliced);
+  float height = ItemHeight * Items.size() + 2 * Margin;
+  background->SetSize(box->Width(), height);
+  Rect area = box->Area();
+  bool isAbove = !IsOnScreen({area.X, area.Y - height, 0}) && IsOnScreen({area.X, area.Top() + height, 0});
+  m_List->SetLocalPosition({area.X, isAbove ? area.Top() + height : area.Y, 0});
   background->SetAtlas(sprite ? sprite->Atlas() : nullptr);
   background->SetSpriteName(BackgroundSprite);
   for (size_t i = 0; i < Items.size(); ++i) AddItem(static_cast<int>(i), box->Width());
+  auto chosen = std::find(Items.begin(), Items.end(), m_Value) - Items.begin();
+  if (chosen < m_List->ChildCount()) Mark(m_List->Child(static_cast<int>(chosen)));
+}
+
+bool PopupList::IsOnScreen(Vector3 place) const {
+  Vector3 world = Host()->ToWorld(place);
+  auto* root = Host()->FindInParents<Root>();
+  ui::Panel* around = Get<Widget>()->Panel();
+  return (!root || root->Area().Contains(root->Host()->ToLocal(world))) &&
+         (!around || around->IsInsideClip(world));
+}
+
+void PopupList::Mark(const SceneObject* marked) {
+  for (SceneObject* item : m_List->Children())
+    item->Get<Sprite>()->SetSpriteName(item == marked ? HighlightSprite : "");
 }
 
 void PopupList::AddItem(int index, float width) {
@@ -63,12 +86,12 @@ void PopupList::AddItem(int index, float width) {
   auto* highlight = item->Add<Sprite>();
   highlight->SetDepth(1);
   highlight->SetSize(width - 2 * Margin, ItemHeight);
-  highlight->SetStyle(SpriteStyle::Sliced);
   highlight->SetAtlas(background->Atlas());
-  highlight->SetSpriteName(Items[index] == m_Value ? HighlightSprite : "");
   item->Add<BoxCollider>();
   Listener::Of(item)->OnClick += Bind<&PopupList::OnItem>(this);
-  Listener::Of(item)->OnSelect += [this](SceneObject*, bool isSelected) { OnSelect(isSelected); };
+  Listener::Of(item)->OnHover += Bind<&PopupList::OnItemPointedAt>(this);
+  Listener::Of(item)->OnPress += Bind<&PopupList::OnItemPointedAt>(this);
+  Listener::Of(item)->OnSelect += {this, [this](SceneObject*, bool isSelected) { OnSelect(isSelected); }};
 
   SceneObject* text = SceneObject::Create("Text", item);
   text->SetLayer(Host()->Layer());
@@ -80,6 +103,10 @@ void PopupList::AddItem(int index, float width) {
     label->SetColor(Label->Color());
   }
   label->SetText(Items[index]);
+}
+
+void PopupList::OnItemPointedAt(SceneObject* item, bool isPointedAt) {
+  if (isPointedAt && m_List) Mark(item);
 }
 
 void PopupList::OnItem(SceneObject* item) {

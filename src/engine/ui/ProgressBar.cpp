@@ -30,6 +30,10 @@ void Slider::SetValue(float value) {
 
 void Slider::Show() {
   ProgressBar::Show();
+  PlaceThumb();
+}
+
+void Slider::PlaceThumb() {
   if (!Thumb || !Foreground) return;
   Rect area = Foreground->Area();
   Vector2 end = IsVertical ? Vector2(area.Center().x, area.Y + area.Height * Value())

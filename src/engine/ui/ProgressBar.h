@@ -44,12 +44,14 @@ class Slider : public ProgressBar {
 
   void SetValue(float value);
 
+  void OnUpdate() override { PlaceThumb(); }  // the bar may have moved or grown
   void OnPress(bool isPressed);
   void OnDrag(Vector2 movement);
   METHODS(ProgressBar, OnPress, OnDrag)
 
  private:
   void Show() override;
+  void PlaceThumb();
   void MoveToTouch();
 };
 

@@ -2,19 +2,35 @@
 
 #include "engine/core/Class.h"
 #include "engine/draw/Screen.h"
+#include "engine/scene/World.h"
 #include "engine/ui/UICamera.h"
 
 namespace engine::ui {
 
 REGISTER(Root)
 
-Root* Root::Create(std::string name) {
+Root* Root::Create(std::string name, std::initializer_list<std::string_view> layers) {
   SceneObject* object = SceneObject::Create(std::move(name));
-  object->SetLayer(Layers::Number("UI"));
+  object->SetLayer(Layers::Number(layers.size() == 0 ? "UI" : *layers.begin()));
   SceneObject* eye = SceneObject::Create("Camera", object);
-  eye->Add<Camera>()->OrthographicSize = 1;
+  auto* camera = eye->Add<engine::Camera>();
+  camera->OrthographicSize = 1;
   eye->Add<UICamera>();
-  return object->Add<Root>();
+  auto* root = object->Add<Root>();
+  root->m_Camera = camera;
+  root->m_Layers = Layers::Mask(layers);
+  ShareLayers();
+  return root;
+}
+
+// What two cameras draw is there twice, and half-transparent things show it.
+void Root::ShareLayers() {
+  uint32_t rest = ~Layers::Mask({"Default", "Background", "ParallaxBG", "Characters", "ParallaxFG", "Movie"});
+  std::vector<Root*> roots = World::FindAll<Root>();
+  std::erase_if(roots, [](const Root* root) { return !root->IsOn() || !root->m_Camera; });
+  for (const Root* root : roots) rest &= ~root->m_Layers;
+  for (const Root* root : roots)
+    root->m_Camera->CullingMask = root->m_Layers ? root->m_Layers : std::exchange(rest, 0);
 }
 
 Vector2 Root::ScreenSize() {
@@ -52,11 +68,13 @@ void Root::OnEnable() {
   Element::OnEnable();
   Screen::OnResized() += Bind<&Root::Refresh>(this);
   Refresh();
+  ShareLayers();
 }
 
 void Root::OnDisable() {
   Element::OnDisable();
   Screen::OnResized() -= Bind<&Root::Refresh>(this);
+  ShareLayers();
 }
 
 }  // namespace engine::ui

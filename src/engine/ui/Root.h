@@ -1,6 +1,12 @@
 #pragma once
 
+#include <initializer_list>
+
 #include "engine/ui/Element.h"
+
+namespace engine {
+class Camera;
+}
 
 namespace engine::ui {
 
@@ -8,8 +14,10 @@ namespace engine::ui {
 // size. The height that is shown spans 2 world units.
 class Root : public Element {
  public:
-  // A new object at the scene's root, on the layer "UI", with a camera below it that draws all layers.
-  static Root* Create(std::string name);
+  // A new object at the scene's root, on the first of its layers, with a camera below it that draws them.
+  // Without any it is on "UI", and draws all of the screen's layers that no other root draws.
+  static Root* Create(std::string name, std::initializer_list<std::string_view> layers = {});
+  engine::Camera* Camera() const { return m_Camera; }
 
   float DesignWidth = 2160;
   float DesignHeight = 1080;
@@ -36,6 +44,10 @@ class Root : public Element {
 
  private:
   void SetAreaInParent(const Rect&) override {}
+  static void ShareLayers();
+
+  Ref<engine::Camera> m_Camera;
+  uint32_t m_Layers = 0;
 };
 
 }  // namespace engine::ui

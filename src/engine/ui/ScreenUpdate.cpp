@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/Root.h"
 #include "engine/ui/Widget.h"
 
 namespace engine::ui {
@@ -65,11 +66,19 @@ void ScreenUpdate::Rebuild() {
   int version = Element::StructureVersion();
   for (Widget* widget : m_Drawn) widget->Settle(version != m_StructureVersion);
   m_StructureVersion = version;
+  // Letters are drawn for the pixels of the screen.
+  Vector2 screenSize = Root::ScreenSize();
+  if (std::exchange(m_ScreenSize, screenSize) != screenSize) ChangeLabels();
   RebuildChanged();
-  if (Label::UploadGlyphs()) return;
+  // Building them anew may fill the next larger texture too.
+  for (int attempts = 3; !Label::UploadGlyphs() && attempts > 0; --attempts) {
+    for (Label* label : World::FindAll<Label>()) label->MarkChanged();
+    RebuildChanged();
+  }
+}
+
+void ScreenUpdate::ChangeLabels() {
   for (Label* label : World::FindAll<Label>()) label->MarkChanged();
-  RebuildChanged();
-  Label::UploadGlyphs();
 }
 
 void ScreenUpdate::RebuildChanged() {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/core/Math.h"
 #include "engine/core/Object.h"
 
 namespace engine::ui {
@@ -32,6 +33,7 @@ class ScreenUpdate {
 
  private:
   void RebuildChanged();
+  static void ChangeLabels();
 
   std::vector<Ref<Widget>> m_Changed;
   std::vector<Ref<Layout>> m_Layouts;
@@ -39,6 +41,7 @@ class ScreenUpdate {
   std::vector<Panel*> m_Panels;
   std::vector<Widget*> m_Drawn;
   int m_StructureVersion = 0;
+  Vector2 m_ScreenSize{0};
 };
 
 }  // namespace engine::ui

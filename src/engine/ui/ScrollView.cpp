@@ -102,7 +102,10 @@ Vector2 ScrollView::OffsetToLimits() {
 void ScrollView::MoveBy(Vector2 offset) {
   if (offset == Vector2(0)) return;
   Host()->SetLocalPosition(Host()->LocalPosition() + Vector3(offset, 0));
-  if (ui::Panel* panel = Panel()) panel->SetClipOffset(panel->ClipOffset() - offset);
+  if (ui::Panel* panel = Panel()) {
+    panel->SetClipOffset(panel->ClipOffset() - offset);
+    if (panel->OnClipMoved) m_ContentVersion = -1;  // a list that recycles its rows has moved some of them
+  }
   ShowProgress();
 }
 
@@ -222,11 +225,13 @@ void ScrollView::LetGo() {
   if (!isOutside && !m_IsSpringing && glm::length(m_Velocity) < SlowestGlide) OnStoppedMoving();
 }
 
-void ScrollView::TurnWheel(float notches) {
+void ScrollView::TurnWheel(float notches, ScrollMovement wanted) {
   if (!TakesDrags()) return;
+  if (OnWheel) return OnWheel(notches);
   StopSpring();
   constexpr float speed = 900;
-  m_Velocity += OnFreeAxes(CanMoveVertically() ? Vector2(0, -notches * speed) : Vector2(notches * speed, 0));
+  bool isSideways = !CanMoveVertically() || (CanMoveHorizontally() && wanted == ScrollMovement::Horizontal);
+  m_Velocity += isSideways ? Vector2(notches * speed, 0) : Vector2(0, -notches * speed);
 }
 
 Vector2 ScrollView::GlideAhead() const {

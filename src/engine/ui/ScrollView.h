@@ -70,7 +70,10 @@ class ScrollView : public Component {
   void StartDrag();
   void Drag(Vector2 movement);
   void LetGo();
-  void TurnWheel(float notches);
+  // Along the wanted way, if it can go there.
+  void TurnWheel(float notches, ScrollMovement wanted);
+  // Takes the wheel over: with a handler, the content does not glide by itself.
+  Event<float> OnWheel;
 
   void OnUpdate() override;
   void OnDisable() override;

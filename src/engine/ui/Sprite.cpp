@@ -1,6 +1,8 @@
 #include "engine/ui/Sprite.h"
 
 #include "engine/core/Class.h"
+#include "engine/core/Console.h"
+#include "engine/core/Static.h"
 
 namespace engine::ui {
 
@@ -8,40 +10,52 @@ REGISTER(Sprite)
 
 namespace {
 
-// Without the part that the atlas cut off because it was transparent.
-Rect WithoutPadding(const Rect& area, const engine::Sprite& image) {
-  Vector4 padding = image.Padding;
-  float width = image.Pixels().Width + padding.x + padding.z;
-  float height = image.Pixels().Height + padding.y + padding.w;
-  if (padding == Vector4(0) || width <= 0 || height <= 0) return area;
-  float scaleX = area.Width / width, scaleY = area.Height / height;
-  return {area.X + padding.x * scaleX, area.Y + padding.y * scaleY, image.Pixels().Width * scaleX,
-          image.Pixels().Height * scaleY};
+constexpr Color32 Missing{255, 0, 200, 255};
+
+Vector2 NaturalSize(const engine::Sprite& image) {
+  return image.Size() + Vector2(image.Padding.x + image.Padding.z, image.Padding.y + image.Padding.w);
+}
+
+// Where the image lies when the widget fills the area.
+Rect WithoutPadding(const Rect& area, const engine::Sprite& image, Vector2 scale) {
+  Vector4 padding = image.Padding * Vector4(scale, scale);
+  return {area.X + padding.x, area.Y + padding.y, std::max(area.Width - padding.x - padding.z, 0.f),
+          std::max(area.Height - padding.y - padding.w, 0.f)};
 }
 
 // The four lines between which three slices lie: in the area and, as fractions, in the image.
 struct Slices {
   float At[4], UV[4];
 
-  Slices(float start, float length, float borderStart, float borderEnd, float pixels, float uvStart,
-         float uvLength) {
+  Slices(float start, float length, float borderStart, float borderEnd, float size, float scale,
+         float uvStart, float uvLength) {
     // Borders that don't fit shrink together.
-    float scale = std::min(1.f, length / std::max(borderStart + borderEnd, 0.001f));
+    scale = std::min(scale, length / std::max(borderStart + borderEnd, 0.001f));
     At[0] = start;
     At[1] = start + borderStart * scale;
     At[2] = start + length - borderEnd * scale;
     At[3] = start + length;
     UV[0] = uvStart;
-    UV[1] = uvStart + uvLength * borderStart / pixels;
-    UV[2] = uvStart + uvLength * (1 - borderEnd / pixels);
+    UV[1] = uvStart + uvLength * borderStart / size;
+    UV[2] = uvStart + uvLength * (1 - borderEnd / size);
     UV[3] = uvStart + uvLength;
   }
 };
 
-void FillSliced(Geometry& geometry, const engine::Sprite& image, const Rect& area, Color32 color) {
-  const Rect &uv = image.UV(), &pixels = image.Pixels();
-  Slices x(area.X, area.Width, image.Border.x, image.Border.z, pixels.Width, uv.X, uv.Width);
-  Slices y(area.Y, area.Height, image.Border.y, image.Border.w, pixels.Height, uv.Y, uv.Height);
+// A bar that is nearly empty keeps its round ends.
+void KeepRoom(float& start, float& length, float least, bool growsToStart) {
+  if (length >= least) return;
+  if (growsToStart) start -= least - length;
+  length = least;
+}
+
+void FillSliced(Geometry& geometry, const engine::Sprite& image, const Rect& widget, float scale,
+                Color32 color) {
+  const Rect& uv = image.UV();
+  Vector2 size = image.Size();
+  Rect area = WithoutPadding(widget, image, Vector2(scale));
+  Slices x(area.X, area.Width, image.Border.x, image.Border.z, size.x, scale, uv.X, uv.Width);
+  Slices y(area.Y, area.Height, image.Border.y, image.Border.w, size.y, scale, uv.Y, uv.Height);
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column) {
       Rect slice{x.At[column], y.At[row], x.At[column + 1] - x.At[column], y.At[row + 1] - y.At[row]};
@@ -54,44 +68,63 @@ void FillSliced(Geometry& geometry, const engine::Sprite& image, const Rect& are
 
 }  // namespace
 
+void Sprite::SetSpriteName(std::string name) {
+  if (m_SpriteName == name) return;
+  m_SpriteName = std::move(name);
+  m_Drawings = nullptr;
+  MarkChanged();
+}
+
 void Sprite::SetAtlas(engine::Atlas* atlas) {
   if (m_Atlas == atlas) return;
   m_Atlas = atlas;
   MarkChanged();
 }
 
-void Sprite::SetSpriteName(std::string name) {
-  if (m_SpriteName == name) return;
-  m_SpriteName = std::move(name);
+void Sprite::SetTiled(bool tiled) {
+  if (m_IsTiled == tiled) return;
+  m_IsTiled = tiled;
   MarkChanged();
 }
 
-void Sprite::SetStyle(SpriteStyle style) {
-  if (m_Style == style) return;
-  m_Style = style;
+void Sprite::SetStandIn(std::string name) {
+  if (m_StandIn == name) return;
+  m_StandIn = std::move(name);
   MarkChanged();
+}
+
+void Sprite::SetBorderScale(float scale) {
+  if (m_BorderScale == scale) return;
+  m_BorderScale = scale;
+  MarkChanged();
+}
+
+const engine::Sprite* Sprite::Image() const {
+  const std::string& name = ShownName();
+  if (name.empty()) return nullptr;
+  if (const engine::Sprite* own = m_Atlas ? m_Atlas->Find(name) : nullptr) return own;
+  if (!m_Drawings) m_Drawings = engine::Atlas::WithDrawing(name);
+  return m_Drawings ? m_Drawings->Find(name.substr(name.rfind('/') + 1)) : nullptr;
 }
 
 Vector2 Sprite::ImageSize() const {
-  const engine::Sprite* image = Source();
-  if (!image) return {0, 0};
-  return {image->Pixels().Width + image->Padding.x + image->Padding.z,
-          image->Pixels().Height + image->Padding.y + image->Padding.w};
+  const engine::Sprite* image = Image();
+  return image ? NaturalSize(*image) : Vector2(0);
 }
 
 void Sprite::MakePixelPerfect() {
-  Vector2 size = ImageSize();
-  if (m_Style == SpriteStyle::Simple && size.x > 0) SetSize(size.x, size.y);
+  const engine::Sprite* image = Image();
+  if (image && image->Border == Vector4(0) && !m_IsTiled) SetSize(ImageSize().x, ImageSize().y);
   Widget::MakePixelPerfect();
 }
 
 engine::Texture* Sprite::DrawnTexture() const {
-  const engine::Sprite* image = Source();
+  const engine::Sprite* image = Image();
   return image ? image->Texture() : nullptr;
 }
 
 void Sprite::FillTiled(Geometry& geometry, const engine::Sprite& image, const Rect& area) {
-  Vector2 tile{image.Pixels().Width, image.Pixels().Height};
+  Vector2 tile = image.Size() * (m_BorderScale > 0 ? m_BorderScale : 1);
   if (tile.x < 1 || tile.y < 1) return;
   Color32 color = TintedColor().ToBytes();
   for (float y = 0; y < area.Height; y += tile.y)
@@ -104,26 +137,40 @@ void Sprite::FillTiled(Geometry& geometry, const engine::Sprite& image, const Re
 }
 
 void Sprite::Fill(Geometry& geometry) {
-  const engine::Sprite* image = Source();
-  if (!image) return;
-  Rect area = WithoutPadding(DrawnArea(), *image);
+  if (m_SpriteName.empty()) return;
+  const engine::Sprite* image = Image();
+  Rect area = DrawnArea();
   Color32 color = TintedColor().ToBytes();
-  switch (m_Style) {
-    case SpriteStyle::Simple:
-      geometry.AddQuad(area, image->UV(), color);
-      break;
-    case SpriteStyle::Sliced:
-      FillSliced(geometry, *image, area, color);
-      break;
-    case SpriteStyle::Tiled:
-      FillTiled(geometry, *image, area);
-      break;
+  if (!image) {
+    ReportMissing();
+    return geometry.AddQuad(area, {0, 0, 1, 1}, Missing);
   }
-  if (!HasGradient() || area.Height <= 0) return;
+  if (area.Width <= 0 || area.Height <= 0) return;
+  Vector2 natural = glm::max(NaturalSize(*image), Vector2(0.001f));
+  if (m_IsTiled) {
+    FillTiled(geometry, *image, area);
+  } else if (image->Border == Vector4(0)) {
+    geometry.AddQuad(WithoutPadding(area, *image, Vector2(area.Width, area.Height) / natural), image->UV(),
+                     color);
+  } else {
+    float scale = m_BorderScale > 0 ? m_BorderScale : image->BordersGrow ? Height() / natural.y : 1;
+    Vector4 border = image->Border * scale;
+    KeepRoom(area.X, area.Width, std::min(border.x + border.z, Width()), DrawRegion().x > 0);
+    KeepRoom(area.Y, area.Height, std::min(border.y + border.w, Height()), DrawRegion().y > 0);
+    FillSliced(geometry, *image, area, scale, color);
+  }
+  if (!HasGradient()) return;
   for (Vertex& vertex : geometry.Vertices) {
     float height = (vertex.Position.y - area.Y) / area.Height;
     vertex.Color = (engine::Color(vertex.Color) * Lerp(GradientBottom(), GradientTop(), height)).ToBytes();
   }
+}
+
+// Once for each name.
+void Sprite::ReportMissing() const {
+  static Static<std::set<std::string>> reported;
+  if (reported->insert(m_SpriteName).second)
+    Console::Error(LogName() + " shows the picture '" + m_SpriteName + "', which doesn't exist");
 }
 
 }  // namespace engine::ui

@@ -18,6 +18,19 @@ namespace {
 
 Static<Ref<TextInput>> focused;
 
+// Lines keep a space between them.
+std::string InOneLine(const std::string& text) {
+  std::string line;
+  bool isBetween = false;
+  for (char letter : text) {
+    bool isBreak = letter == '\n' || letter == '\r' || letter == '\t';
+    if (!isBreak && isBetween) line += ' ';
+    if (!isBreak) line += letter;
+    isBetween = isBreak && !line.empty();
+  }
+  return line;
+}
+
 }  // namespace
 
 TextInput* TextInput::Focused() {
@@ -94,9 +107,6 @@ void TextInput::Handle(const KeyPress& press) {
       return MoveCursor(0, selecting);
     case Key::End:
       return MoveCursor(CountCodePoints(m_Value), selecting);
-    case Key::Escape:
-      Input::Swallow(Key::Escape);  // or the dialog around it would close too
-      return SetFocus(false);
     case Key::Return:
       Input::Swallow(Key::Return);
       SetFocus(false);
@@ -122,7 +132,7 @@ void TextInput::HandleShortcut(Key letter) {
       copy();
       return Erase({});
     case 'V':
-      return Type(Device::Clipboard());
+      return Type(InOneLine(Device::Clipboard()));
     default:
       return;
   }
@@ -155,6 +165,12 @@ void TextInput::SetFocus(bool focus) {
 
 void TextInput::OnSelect(bool isSelected) {
   SetFocus(isSelected);
+}
+
+void TextInput::OnEscape() {
+  if (!m_HasFocus) return;
+  Input::Swallow(Key::Escape);  // or the dialog around it would close too
+  SetFocus(false);
 }
 
 int TextInput::PlaceOfTouch() const {

@@ -42,7 +42,8 @@ class TextInput : public Component {
   void OnSelect(bool isSelected);
   void OnPress(bool isPressed);
   void OnDrag(Vector2 movement);
-  METHODS(Component, OnSelect, OnPress, OnDrag)
+  void OnEscape();
+  METHODS(Component, OnSelect, OnPress, OnDrag, OnEscape)
 
  private:
   // In characters, like all places here.

@@ -2,6 +2,7 @@
 
 #include "engine/core/Static.h"
 #include "engine/draw/Layers.h"
+#include "engine/draw/Renderer.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
@@ -18,43 +19,40 @@ namespace {
 
 Static<TouchRouter> router;
 
-// Tells the components of an object, then those who listen to it. One that fails does not silence the others.
-template <class Notice, class... Args>
-void Tell(SceneObject* object, std::string_view method, const MessageArgument& argument, Notice notice,
-          Args... args) {
-  if (!object) return;
-  Pin<SceneObject> keep = object;
-  Guarded([&] { SendMessage(object, method, argument); });
-  auto* listener = object->IsDestroyed() ? nullptr : object->Find<Listener>();
-  if (!listener || !listener->IsEnabled()) return;
-  for (const auto& handler : (listener->*notice).Handlers()) Guarded([&] { handler(object, args...); });
+void Tell(SceneObject* object, std::string_view what, const MessageArgument& argument = {}) {
+  if (object) SendMessage(object, what, argument);
 }
 
 // --- What lies under a point ---
 
-// An object without a widget of its own stands where the lowest widget below it stands.
-DrawOrder OrderOf(SceneObject* object) {
-  if (auto* widget = object->Find<Widget>()) return widget->Order();
-  DrawOrder lowest{.Layer = Layers::Place(object->Layer()), .Created = object->ObjectId()};
-  bool isFirst = true;
-  for (Widget* widget : object->GetAllInTree<Widget>()) {
-    DrawOrder order = widget->Order();
-    if (isFirst || order < lowest) lowest = order;
-    isFirst = false;
-  }
-  return lowest;
-}
-
 int LayerOf(SceneObject* object) {
   auto* element = object->FindInParents<Element>();
-  Panel* panel = element ? element->Panel() : nullptr;
-  return panel ? panel->GroupLayer() : object->Layer();
+  return element ? Layers::Further(object->Layer(), element->DrawnLayer()) : object->Layer();
 }
 
-// A box that was never given a size covers its whole widget.
-bool IsInBox(const BoxCollider* box, const Widget* widget, Vector3 point) {
-  if (box->Size != Vector3(1) || !widget) return box->Covers(point);
-  return widget->Area().Contains(Vector2(widget->Host()->ToLocal(point)));
+// Who draws nothing himself stands where the lowest widget below him stands, or in front of all widgets of
+// his panel.
+DrawOrder OrderOf(SceneObject* object) {
+  if (auto* widget = object->Find<Widget>()) return widget->Order();
+  std::vector<Widget*> below = object->GetAllInTree<Widget>();
+  auto isLower = [](const Widget* a, const Widget* b) { return a->Order() < b->Order(); };
+  if (!below.empty()) return (*std::min_element(below.begin(), below.end(), isLower))->Order();
+  if (auto* model = object->FindInTree<Renderer>()) return model->Order();
+
+  auto* element = object->FindInParents<Element>();
+  Panel* panel = element ? element->Panel() : nullptr;
+  DrawOrder order = panel ? panel->GroupOrder() : DrawOrder{.Layer = Layers::Place(LayerOf(object))};
+  order.IsInFrontOfWidgets = true;
+  order.Created = object->ObjectId();
+  return order;
+}
+
+// A button that shrinks under the finger does not slip away from it: what is held keeps its size.
+bool Covers(const BoxCollider* box, Vector3 point, const TouchRecord* touch) {
+  SceneObject* object = box->Host();
+  if (!touch || object != touch->Pressed) return box->Covers(point);
+  Vector3 shrunk = object->WorldScale() / touch->PressedScale;
+  return box->Covers(object->ToWorld(object->ToLocal(point) * shrunk));
 }
 
 bool CanBeHit(SceneObject* object, Vector3 point) {
@@ -67,14 +65,14 @@ bool CanBeHit(SceneObject* object, Vector3 point) {
   return !widget || (widget->IsVisible() && widget->AcceptsHit(point));
 }
 
-SceneObject* ObjectUnder(UICamera* camera, Vector3 point) {
+SceneObject* ObjectUnder(UICamera* camera, Vector3 point, const TouchRecord* touch) {
   struct Candidate {
     SceneObject* Object;
     DrawOrder Order;
   };
   std::vector<Candidate> candidates;
   for (BoxCollider* box : World::FindAll<BoxCollider>()) {
-    if (!box->IsOn() || !IsInBox(box, box->Find<Widget>(), point)) continue;
+    if (!Covers(box, point, touch)) continue;
     SceneObject* object = box->Host();
     if (camera->Camera()->CullingMask >> LayerOf(object) & 1) candidates.push_back({object, OrderOf(object)});
   }
@@ -99,7 +97,10 @@ bool HasDragHandler(SceneObject* object) {
 
 // The nearest scroll view around an object that can go that way, or else the nearest.
 ScrollView* ViewAround(SceneObject* object, Vector2 movement) {
-  if (auto* area = object->Find<DragArea>()) return area->IsOn() ? area->View() : nullptr;
+  if (auto* area = object->Find<DragArea>()) {
+    if (!area->IsOn() || !area->View()) return nullptr;
+    object = area->View()->Host();
+  }
   ScrollView* nearest = nullptr;
   for (; object; object = object->Parent()) {
     auto* view = object->Find<ScrollView>();
@@ -129,15 +130,18 @@ TouchRouter& TouchRouter::Get() {
 }
 
 SceneObject* TouchRouter::ObjectAt(Vector2 screenPoint) {
+  return ObjectAt(screenPoint, nullptr);
+}
+
+SceneObject* TouchRouter::ObjectAt(Vector2 screenPoint, const TouchRecord* touch) {
   for (UICamera* camera : UICamera::AllFromFront())
-    if (SceneObject* object = ObjectUnder(camera, camera->Camera()->ScreenToWorld({screenPoint, 0})))
+    if (SceneObject* object = ObjectUnder(camera, camera->Camera()->ScreenToWorld({screenPoint, 0}), touch))
       return object;
   return nullptr;
 }
 
 Vector2 TouchRouter::PlaceIn(const Widget* widget) const {
-  Panel* panel = widget->Panel();
-  UICamera* camera = UICamera::ForLayer(panel ? panel->GroupLayer() : widget->Host()->Layer());
+  UICamera* camera = UICamera::ForLayer(widget->DrawnLayer());
   Rect area = widget->Area();
   if (!m_Current || !camera || area.Width <= 0 || area.Height <= 0) return {0, 0};
   Vector2 point = widget->Host()->ToLocal(camera->Camera()->ScreenToWorld({m_Current->Position, 0}));
@@ -145,6 +149,9 @@ Vector2 TouchRouter::PlaceIn(const Widget* widget) const {
 }
 
 void TouchRouter::Run() {
+  for (Ref<SceneObject> object = m_Selected; object && Input::WentDown(Key::Escape);
+       object = object->Parent())
+    Tell(object, "OnEscape");
   for (const Touch& touch : std::vector(Input::Touches())) Follow(touch);
   Hover();
 }
@@ -174,17 +181,18 @@ void TouchRouter::Select(SceneObject* object) {
   if (m_Selected == object) return;
   SceneObject* former = m_Selected;
   m_Selected = object;
-  Tell(former, "OnSelect", false, &Listener::OnSelect, false);
-  Tell(object, "OnSelect", true, &Listener::OnSelect, true);
+  Tell(former, "OnSelect", false);
+  Tell(object, "OnSelect", true);
 }
 
 void TouchRouter::Press(TouchRecord& touch) {
   touch.Pressed = touch.Under = ObjectAt(touch.Position);
   Select(touch.Pressed);
   if (!touch.Pressed) return;
+  touch.PressedScale = touch.Pressed->WorldScale();
   touch.View = ViewToDrag(touch.Pressed, Vector2(0));
   if (touch.View) touch.View->Hold();
-  Tell(touch.Pressed, "OnPress", true, &Listener::OnPress, true);
+  Tell(touch.Pressed, "OnPress", true);
 }
 
 void TouchRouter::StartDrag(TouchRecord& touch) {
@@ -198,26 +206,26 @@ void TouchRouter::StartDrag(TouchRecord& touch) {
 
 void TouchRouter::Drag(TouchRecord& touch) {
   Ref<SceneObject> former = touch.Under;
-  touch.Under = ObjectAt(touch.Position);
+  touch.Under = ObjectAt(touch.Position, &touch);
   if (!touch.Pressed) return;
   if (!touch.IsDragging && glm::length(touch.TotalMovement) > DragThreshold) StartDrag(touch);
   if (!touch.IsDragging) return;
   if (touch.View) touch.View->Drag(touch.Movement);
-  Tell(touch.Pressed, "OnDrag", touch.Movement, &Listener::OnDrag, touch.Movement);
+  Tell(touch.Pressed, "OnDrag", touch.Movement);
   if (touch.Under == former) return;
-  Tell(former, "OnDragOut", {}, &Listener::OnDragOut);
-  Tell(touch.Under, "OnDragOver", {}, &Listener::OnDragOver);
+  Tell(former, "OnDragOut");
+  Tell(touch.Under, "OnDragOver");
 }
 
 void TouchRouter::Release(TouchRecord& touch, bool isCancelled) {
   if (touch.View) touch.View->LetGo();
   SceneObject* pressed = touch.Pressed;
-  Tell(pressed, "OnPress", false, &Listener::OnPress, false);
-  touch.Under = ObjectAt(touch.Position);
+  Tell(pressed, "OnPress", false);
+  touch.Under = ObjectAt(touch.Position, &touch);
   if (isCancelled || !touch.Pressed) return;
   if (touch.IsDragging && touch.Under && touch.Under != touch.Pressed)
-    Tell(touch.Under, "OnDrop", static_cast<Object*>(pressed), &Listener::OnDrop, pressed);
-  if (touch.CanClick && touch.Under == touch.Pressed) Tell(touch.Pressed, "OnClick", {}, &Listener::OnClick);
+    Tell(touch.Under, "OnDrop", static_cast<Object*>(pressed));
+  if (touch.WouldClick()) Tell(touch.Pressed, "OnClick");
 }
 
 void TouchRouter::Hover() {
@@ -225,12 +233,15 @@ void TouchRouter::Hover() {
   if (!m_HasMouse || !m_Touches.empty()) return;
   SceneObject* former = m_Hovered;
   SceneObject* under = ObjectAt(Input::MousePosition());
-  if (float notches = Input::Wheel(); notches != 0 && under)
-    if (ScrollView* view = ViewAround(under, {0, notches})) view->TurnWheel(notches);
+  if (Input::Wheel() != 0 && under) {
+    bool isSideways = Input::IsDown(Key::Shift);
+    if (ScrollView* view = ViewAround(under, isSideways ? Vector2(1, 0) : Vector2(0, 1)))
+      view->TurnWheel(Input::Wheel(), isSideways ? ScrollMovement::Horizontal : ScrollMovement::Vertical);
+  }
   if (under == former) return;
   m_Hovered = under;
-  Tell(former, "OnHover", false, &Listener::OnHover, false);
-  Tell(under, "OnHover", true, &Listener::OnHover, true);
+  Tell(former, "OnHover", false);
+  Tell(under, "OnHover", true);
 }
 
 }  // namespace engine::ui

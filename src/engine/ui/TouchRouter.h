@@ -17,16 +17,22 @@ struct TouchRecord : Counted {
   Vector2 Movement{0};       // in this frame, in units of the root
   Vector2 TotalMovement{0};  // since the press
   Ref<SceneObject> Pressed;
-  Ref<SceneObject> Under;  // what the finger is over now
-  Ref<ScrollView> View;    // what it holds and scrolls
+  Vector3 PressedScale{1};  // the object's, in the world, at that moment
+  Ref<SceneObject> Under;   // what the finger is over now
+  Ref<ScrollView> View;     // what it holds and scrolls
   bool IsDragging = false;
   // Off when the release will not be a click. A long press switches it off.
   bool CanClick = true;
+
+  // If the finger left now.
+  bool WouldClick() const { return CanClick && Pressed && Under == Pressed; }
 };
 
-// Gives each touch to the topmost object that takes it, and tells the objects what happened to them: by the
-// events of their Listener, and by the methods OnClick, OnPress(bool), OnDrag(Vector2), OnDragOver,
-// OnDragOut, OnDrop(Object*), OnHover(bool) and OnSelect(bool) of their components.
+// Gives each touch to the topmost object that takes it, and tells the objects what happened to them, by the
+// messages OnClick, OnPress(bool), OnDrag(Vector2), OnDragOver, OnDragOut, OnDrop(Object*), OnHover(bool) and
+// OnSelect(bool). They go to the methods of their components, and to their Listener. The object that was
+// pressed last, and then those above it, get OnEscape for the device's back key before anybody else sees it:
+// who uses the key swallows it.
 class TouchRouter {
  public:
   // A touch may wander so many units and still click something that can be dragged.
@@ -51,6 +57,7 @@ class TouchRouter {
   void Run();
 
  private:
+  static SceneObject* ObjectAt(Vector2 screenPoint, const TouchRecord* touch);
   void Follow(const Touch& touch);
   void Press(TouchRecord& touch);
   void StartDrag(TouchRecord& touch);

@@ -1,7 +1,7 @@
 #include "engine/ui/TweenWidget.h"
 
 #include "engine/core/Class.h"
-#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/Renderer.h"
 #include "engine/ui/Widget.h"
 
 namespace engine::ui {
@@ -11,24 +11,34 @@ REGISTER(TweenColor)
 REGISTER(TweenWidth)
 REGISTER(TweenHeight)
 
+namespace {
+
+// Of what stands in the scene.
+Color* TintOf(const SceneObject* object) {
+  auto* renderer = object->Find<Renderer>();
+  return renderer ? renderer->Tint() : nullptr;
+}
+
+}  // namespace
+
 float TweenAlpha::Present() const {
   if (auto* element = Find<Element>()) return element->Alpha();
-  auto* sprite = Find<SpriteRenderer>();
-  return sprite ? sprite->Color.A : 1;
+  const Color* tint = TintOf(Host());
+  return tint ? tint->A : 1;
 }
 void TweenAlpha::Apply(float value) {
   if (auto* element = Find<Element>()) return element->SetAlpha(value);
-  if (auto* sprite = Find<SpriteRenderer>()) sprite->Color.A = value;
+  if (Color* tint = TintOf(Host())) tint->A = value;
 }
 
 Color TweenColor::Present() const {
   if (auto* widget = Find<Widget>()) return widget->Color();
-  auto* sprite = Find<SpriteRenderer>();
-  return sprite ? sprite->Color : Color();
+  const Color* tint = TintOf(Host());
+  return tint ? *tint : Color();
 }
 void TweenColor::Apply(Color value) {
   if (auto* widget = Find<Widget>()) return widget->SetColor(value);
-  if (auto* sprite = Find<SpriteRenderer>()) sprite->Color = value;
+  if (Color* tint = TintOf(Host())) *tint = value;
 }
 
 float TweenWidth::Present() const {

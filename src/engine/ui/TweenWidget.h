@@ -4,14 +4,14 @@
 
 namespace engine::ui {
 
-// The opacity of a widget, of a whole panel, or of a sprite in the scene.
+// The opacity of a widget, of a whole panel, or of a sprite or figure in the scene.
 class TweenAlpha : public TweenTo<TweenAlpha, float> {
  public:
   float Present() const override;
   void Apply(float value) override;
 };
 
-// The colour of a widget or of a sprite in the scene.
+// The colour of a widget, or of a sprite or figure in the scene.
 class TweenColor : public TweenTo<TweenColor, Color> {
  public:
   Color Present() const override;

@@ -22,7 +22,8 @@ UICamera* UICamera::ForLayer(int layer) {
 std::vector<UICamera*> UICamera::AllFromFront() {
   std::vector<UICamera*> found;
   for (engine::Camera* camera : Camera::All())
-    if (auto* touchable = camera->Find<UICamera>(); touchable && touchable->IsOn()) found.push_back(touchable);
+    if (auto* touchable = camera->Find<UICamera>(); touchable && touchable->IsOn())
+      found.push_back(touchable);
   std::reverse(found.begin(), found.end());
   return found;
 }

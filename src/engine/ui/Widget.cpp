@@ -4,6 +4,7 @@
 #include "engine/core/Console.h"
 #include "engine/draw/Layers.h"
 #include "engine/draw/Material.h"
+#include "engine/scene/SceneThread.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScreenUpdate.h"
@@ -13,8 +14,7 @@ namespace engine::ui {
 namespace {
 
 void Notify(const Event<>& event) {
-  for (const auto& handler : event.Handlers())
-    if (!handler.IsTargetDestroyed()) Guarded([&] { handler(); });
+  for (const auto& handler : event.Handlers()) Guarded([&] { handler(); });
 }
 
 }  // namespace
@@ -30,6 +30,12 @@ void Widget::SetColor(engine::Color color) {
 
 void Widget::SetAlpha(float alpha) {
   SetColor(m_Color.WithAlpha(alpha));
+}
+
+void Widget::SetTint(engine::Color tint) {
+  if (m_Tint == tint) return;
+  m_Tint = tint;
+  MarkChanged();
 }
 
 void Widget::SetGradient(engine::Color top, engine::Color bottom) {
@@ -146,7 +152,7 @@ void Widget::OnDestroy() {
 
 DrawOrder Widget::Order() const {
   ui::Panel* panel = Panel();
-  DrawOrder order = panel ? panel->GroupOrder() : DrawOrder{.Layer = Layers::Place(Host()->Layer())};
+  DrawOrder order = panel ? panel->GroupOrder() : DrawOrder{.Layer = Layers::Place(DrawnLayer())};
   order.Depth = m_Depth;
   order.Created = Host()->ObjectId();
   return order;
@@ -157,6 +163,7 @@ bool Widget::IsShown() const {
 }
 
 void Widget::MarkChanged() {
+  SceneThread::Check();
   if (m_IsChanged || !IsOn()) return;
   m_IsChanged = true;
   ScreenUpdate::Get().RebuildLater(this);
@@ -186,9 +193,11 @@ void Widget::Rebuild() {
   bool isMaterialChanged = m_Item.Texture != DrawnTexture() || m_Item.Material != m_Material;
   m_Item.Texture = DrawnTexture();
   m_Item.Material = m_Material;
+  m_Item.Opacity = Opacity();
   // No binding: it would keep the widget's memory for ever.
   m_Item.OnRender = nullptr;
-  if (OnRender) m_Item.OnRender = [this](engine::Material& material) { OnRender(material, m_Item.Order); };
+  if (OnRender)
+    m_Item.OnRender = {this, [this](engine::Material& material) { OnRender(material, m_Item.Order); }};
   m_DrawnAlpha = FinalAlpha();
   ScreenUpdate::Get().AddDrawn(this);
   UpdateOrder();
@@ -209,11 +218,13 @@ void Widget::ApplyEffects() {
     if (effect->IsOn()) effect->ChangeMesh(triangles);
 
   geometry.Clear();
+  auto hasLimits = [](const MeshEffect::Corner& corner) { return corner.UV1 != corner.UV2; };
+  bool isAnyLimited = std::any_of(triangles.begin(), triangles.end(), hasLimits);
   for (const MeshEffect::Corner& corner : triangles) {
     geometry.Indices.push_back(static_cast<uint16_t>(geometry.Vertices.size()));
     geometry.Vertices.push_back({corner.Position, corner.UV0, corner.Color});
-    bool hasLimits = corner.UV1 != corner.UV2;
-    geometry.UVLimits.push_back(hasLimits ? Vector4(corner.UV1, corner.UV2) : Vector4(0, 0, 1, 1));
+    if (isAnyLimited)
+      geometry.UVLimits.push_back(hasLimits(corner) ? Vector4(corner.UV1, corner.UV2) : Vector4(0, 0, 1, 1));
   }
 }
 
@@ -234,7 +245,7 @@ void Widget::Settle(bool isHierarchyChanged) {
 void Widget::UpdateOrder() {
   m_DrawnBy = Panel();
   m_Item.Order = Order();
-  m_Item.Layer = m_DrawnBy ? m_DrawnBy->GroupLayer() : Host()->Layer();
+  m_Item.Layer = DrawnLayer();
   m_Item.Clip = m_DrawnBy ? m_DrawnBy->Region() : nullptr;
   ShowIfInView();
 }

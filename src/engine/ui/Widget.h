@@ -3,6 +3,7 @@
 #include "engine/core/EnumTable.h"
 #include "engine/core/Event.h"
 #include "engine/draw/DrawItem.h"
+#include "engine/scene/BoxCollider.h"
 #include "engine/ui/Element.h"
 
 namespace engine::ui {
@@ -11,13 +12,16 @@ ENUM(Aspect, Free, HeightFollowsWidth, WidthFollowsHeight);
 
 // A rectangle on the screen. This base draws nothing: by itself it groups others or takes touches.
 // What it looks like is built anew only after a change.
-class Widget : public Element {
+class Widget : public Element, public AreaOwner {
  public:
   // Channels outside 0..1 are drawn as the nearer end.
   engine::Color Color() const { return m_Color; }
   void SetColor(engine::Color color);
   float Alpha() const override { return m_Color.A; }
   void SetAlpha(float alpha) override;
+
+  // Multiplies the colour: for what shows a state, and leaves the colour to others.
+  void SetTint(engine::Color tint);
 
   // Multiplies the colour from top to bottom; for a label, of each line.
   void SetGradient(engine::Color top, engine::Color bottom);
@@ -98,10 +102,12 @@ class Widget : public Element {
   // After the post-fill callbacks.
   virtual void Finish(Geometry&) {}
   virtual engine::Texture* DrawnTexture() const { return nullptr; }
+  // That of the whole, for what is made of overlapping parts. Its vertices are opaque then.
+  virtual float Opacity() const { return 1; }
 
   void SetAreaInParent(const Rect& area) override;
-  // The colour with the alpha of all above.
-  engine::Color TintedColor() const { return m_Color.WithAlpha(FinalAlpha()); }
+  // The colour with its tint and the alpha of all above.
+  engine::Color TintedColor() const { return m_Color.WithAlpha(FinalAlpha()) * m_Tint; }
   // The rectangle that the picture fills.
   Rect DrawnArea() const;
 
@@ -117,7 +123,7 @@ class Widget : public Element {
   bool IsInView() const;
   void ApplyEffects();
 
-  engine::Color m_Color;
+  engine::Color m_Color, m_Tint;
   engine::Color m_GradientTop, m_GradientBottom;
   float m_Width = 100, m_Height = 100;
   Vector2 m_Pivot{0.5f, 0.5f};

@@ -4,6 +4,7 @@
 
 namespace game {
 
-const Command<Nothing, ActivityListResponse> GetActivityListCommand("activity_list.getAll");
+const Command<Nothing, ActivityListResponse> GetActivityListCommand("activity_list.getAll",
+                                                                    {.HasSpinner = false});
 
 }  // namespace game

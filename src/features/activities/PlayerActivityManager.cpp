@@ -2,17 +2,28 @@
 
 #include "activity_list.pb.h"
 #include "features/activities/ActivityCommands.h"
-#include "foundation/GameUtils.h"
 #include "foundation/Managers.h"
+#include "net/SessionManager.h"
 
 namespace game {
 
 void PlayerActivityManager::OnInitActivity(engine::Callback<> loaded) {
-  constexpr float secondsToRetry = 5;
-  auto retry = [this, loaded] {
-    GameUtils::DelayCallSceneRealTime(this, secondsToRetry, [this, loaded] { OnInitActivity(loaded); });
-  };
-  GetActivityListCommand.Send([loaded](const ::ActivityListResponse&) { loaded(); })->CallOnFailure(retry);
+  m_Loaded = std::move(loaded);
+  StopAllRoutines();
+  StartRoutine(AskUntilLoaded());
+}
+
+// An answer may be lost, or of no use. Two do no harm. The next login asks anew.
+engine::Routine PlayerActivityManager::AskUntilLoaded() {
+  constexpr float secondsToRetry = 10;
+  while (m_Loaded && SessionManager::Instance()->GetServerState() == ServerState::SERVER_CONNECTED) {
+    GetActivityListCommand.Send(engine::Bind<&PlayerActivityManager::OnLoaded>(this));
+    co_await engine::RealSeconds(secondsToRetry);
+  }
+}
+
+void PlayerActivityManager::OnLoaded(const ::ActivityListResponse&) {
+  if (auto loaded = std::exchange(m_Loaded, {})) loaded();
 }
 
 MANAGER(PlayerActivityManager)

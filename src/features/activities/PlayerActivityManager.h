@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Singleton.h"
+#include "protocol/MessageNames.h"
 
 namespace game {
 
@@ -9,6 +10,12 @@ class PlayerActivityManager final : public Singleton<PlayerActivityManager> {
  public:
   // Asks the server for them until it answers.
   void OnInitActivity(engine::Callback<> loaded);
+
+ private:
+  engine::Routine AskUntilLoaded();
+  void OnLoaded(const ::ActivityListResponse& reply);
+
+  engine::Callback<> m_Loaded;  // none once they have come
 };
 
 }  // namespace game

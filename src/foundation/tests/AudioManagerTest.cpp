@@ -88,6 +88,20 @@ TEST_F(AudioManagerTest, AfterATrackPlayedOnceTheWaitingOneFollows) {
   EXPECT_TRUE(Manager->IsMusicPlaying());
 }
 
+TEST_F(AudioManagerTest, TheSoundOfAClickOutlivesTheDialogThatItCloses) {
+  SceneObject::Create("Camera")->SetTag("ParallaxCamera");
+  auto* dialog = SceneObject::Create("Dialog");
+  dialog->SetPosition({5, 0, 0});
+  Well->Host()->SetParent(dialog);
+  engine::Destroy(dialog);
+  EventManager::QueueEvent(PlaySoundEvent{.Well = Well, .Target = dialog});
+  Frame();
+  ASSERT_EQ(Playing().size(), 1u);
+  EXPECT_FLOAT_EQ(Playing()[0]->Pan, 0.5f) << "from where the dialog stood";
+  Frame();
+  EXPECT_EQ(Playing().size(), 1u);
+}
+
 TEST_F(AudioManagerTest, SoundsOfAWellFollowTheirTarget) {
   auto* listener = SceneObject::Create("Camera");
   listener->SetTag("ParallaxCamera");

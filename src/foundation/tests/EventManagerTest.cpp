@@ -1,8 +1,12 @@
 #include "foundation/EventManager.h"
 
+#include "engine/scene/Battle.h"
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 struct Rain {
@@ -56,7 +60,7 @@ TEST_F(EventManagerTest, ListenersOfHigherPriorityHearFirstAndMaySwallow) {
   Listener *late = AddHearingAll(), *early = Add();
   EXPECT_TRUE(EventManager::AddListener<&Listener::OnRain>(early, EventManager::HIGH));
   EXPECT_FALSE(EventManager::AddListener<&Listener::OnRain>(early, EventManager::LAST)) << "listens already";
-  late->Reaction = [=] { EXPECT_EQ(early->Heard, "rain1 "); };
+  late->Reaction = {Nobody, [=] { EXPECT_EQ(early->Heard, "rain1 "); }};
   EventManager::QueueEvent(Rain{});
   Frame();
   EXPECT_EQ(late->Heard, "rain1 ");
@@ -85,14 +89,38 @@ TEST_F(EventManagerTest, SpreadsSlowEventsOverFrames) {
   EXPECT_EQ(listener->Heard, "rain1 rain2 rain3 rain4 ");
 }
 
+TEST_F(EventManagerTest, ABattleHearsItsEventsInTheStepThatRaisedThem) {
+  Listener* listener = AddHearingAll();
+  listener->Seconds = 1;  // no machine is too slow for that
+  auto* battle = engine::Battle::Create(1);
+  battle->Command([] {
+    for (int i = 1; i <= 3; ++i) EventManager::QueueEvent(Rain{i});
+    EventManager::ForceEvent(Thunder{});
+  });
+  EventManager::QueueEvent(Rain{9});
+  battle->Step();
+  EXPECT_EQ(listener->Heard, "thunder rain1 rain2 rain3 ") << "and what the screen sends waits for the frame";
+  Frame();
+  EXPECT_EQ(listener->Heard, "thunder rain1 rain2 rain3 rain9 ");
+
+  struct Bard : engine::Component {
+    void OnDestroy() override { EventManager::QueueEvent(Rain{5}); }
+  };
+  battle->Host()->Add<Bard>();
+  engine::DestroyNow(battle->Host());
+  Frame();
+  EXPECT_EQ(listener->Heard, "thunder rain1 rain2 rain3 rain9 rain5 ")
+      << "its last words reach those who stay";
+}
+
 TEST_F(EventManagerTest, WhatListenersChangeCountsFromTheNextEventOn) {
   Listener *first = AddHearingAll(), *second = AddHearingAll(), *third = Add();
-  first->Reaction = [=] {
-    EventManager::RemoveListener<&Listener::OnRain>(second);
-    EventManager::AddListener<&Listener::OnRain>(third);
-    EventManager::ForceEvent(Thunder{});
-    first->Reaction = nullptr;
-  };
+  first->Reaction = {Nobody, [=] {
+                       EventManager::RemoveListener<&Listener::OnRain>(second);
+                       EventManager::AddListener<&Listener::OnRain>(third);
+                       EventManager::ForceEvent(Thunder{});
+                       first->Reaction = nullptr;
+                     }};
   EventManager::QueueEvent(Rain{1});
   EventManager::QueueEvent(Rain{2});
   Frame();
@@ -103,17 +131,16 @@ TEST_F(EventManagerTest, WhatListenersChangeCountsFromTheNextEventOn) {
   EXPECT_EQ(first->Heard, "rain1 rain2 thunder ");
 }
 
-TEST_F(EventManagerTest, AFailureEndsThePassOnly) {
-  Listener* listener = AddHearingAll();
-  listener->Reaction = [] { throw engine::InvalidOperation("struck"); };
+TEST_F(EventManagerTest, AFailingListenerIsNamedAndTakesNothingFromTheOthers) {
+  Listener *first = AddHearingAll(), *second = AddHearingAll();
+  first->Host()->SetName("Rod");
+  first->Reaction = [] { throw engine::InvalidOperation("struck"); };
   EventManager::QueueEvent(Rain{1});
   EventManager::QueueEvent(Rain{2});
-  ExpectError("struck");
+  for (int i = 0; i < 2; ++i) ExpectError("in Rod (");
   Frame();
-  EXPECT_EQ(listener->Heard, "rain1 ");
-  listener->Reaction = nullptr;
-  Frame(10);
-  EXPECT_EQ(listener->Heard, "rain1 rain2 ");
+  EXPECT_EQ(first->Heard, "rain1 rain2 ");
+  EXPECT_EQ(second->Heard, "rain1 rain2 ");
 }
 
 TEST_F(EventManagerTest, AListenerHearsUntilItsObjectHasEnded) {
@@ -131,7 +158,7 @@ TEST_F(EventManagerTest, AListenerHearsUntilItsObjectHasEnded) {
 
 TEST_F(EventManagerTest, AListenerMayEndTheBus) {
   Listener* listener = AddHearingAll();
-  listener->Reaction = [this] { engine::DestroyNow(Managers); };
+  listener->Reaction = {Nobody, [this] { engine::DestroyNow(Managers); }};
   EventManager::QueueEvent(Rain{1});
   EventManager::QueueEvent(Rain{2});
   Frame();

@@ -9,6 +9,7 @@ namespace game {
 namespace {
 
 using engine::Bounds;
+using engine::Nobody;
 using engine::SceneObject;
 using engine::Vector3;
 using Transform = TransformExtensions;
@@ -103,8 +104,8 @@ TEST_F(ExtensionsTest, ListsAsTextAndInRandomOrder) {
 TEST_F(ExtensionsTest, APoolHandsOutWhatCameBack) {
   int made = 0, reset = 0;
   ObjectPool<std::shared_ptr<int>> objects;
-  objects.Init(
-      2, [&] { return std::make_shared<int>(++made); }, [&](const std::shared_ptr<int>&) { ++reset; });
+  objects.Init(2, {Nobody, [&] { return std::make_shared<int>(++made); }},
+               {Nobody, [&](const std::shared_ptr<int>&) { ++reset; }});
   objects.Store(nullptr);
   EXPECT_EQ(objects.Count(), 2);
   objects.Store(objects.GetObject());

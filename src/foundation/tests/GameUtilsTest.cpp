@@ -14,6 +14,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 using GameUtilsTest = GameTest;
@@ -63,17 +66,17 @@ TEST_F(GameUtilsTest, SkinsOfAUnit) {
 TEST_F(GameUtilsTest, DelayedCallsEndWithTheirComponent) {
   auto* component = engine::SceneObject::Create("Dialog")->Add<engine::Component>();
   std::string calls;
-  GameUtils::DelayFrameCall(component, 0, [&] { calls += "now "; });
-  GameUtils::DelayFrameCall(component, 2, [&] { calls += "frames "; });
+  GameUtils::DelayFrameCall(component, 0, {Nobody, [&] { calls += "now "; }});
+  GameUtils::DelayFrameCall(component, 2, {Nobody, [&] { calls += "frames "; }});
   Frame();
   EXPECT_EQ(calls, "now ");
   Frame();
   EXPECT_EQ(calls, "now frames ");
 
   engine::Clock::SetTimeScale(0);
-  GameUtils::DelayCall(component, 1, [&] { calls += "game "; });
-  GameUtils::DelayCallSceneRealTime(component, 1, [&] { calls += "real "; });
-  GameUtils::DelayCallSceneRealTime(component, 3, [&] { calls += "never "; });
+  GameUtils::DelayCall(component, 1, {Nobody, [&] { calls += "game "; }});
+  GameUtils::DelayCallSceneRealTime(component, 1, {Nobody, [&] { calls += "real "; }});
+  GameUtils::DelayCallSceneRealTime(component, 3, {Nobody, [&] { calls += "never "; }});
   Frames(3, 0.6f);
   EXPECT_EQ(calls, "now frames real game ");
   engine::Destroy(component->Host());
@@ -123,7 +126,8 @@ TEST_F(GameUtilsTest, JoinsTheGroupThatThePublisherNames) {
         joined += std::get<std::string>(arguments.at(0)) + " ";
         return true;
       };
-  auto answer = [&](bool isJoined) { answers += isJoined ? "yes " : "no "; };
+  engine::Callback<void(bool)> answer = {Nobody,
+                                         [&](bool isJoined) { answers += isJoined ? "yes " : "no "; }};
   engine::HttpServer server(0, [](const engine::HttpServer::Question& question) {
     return engine::HttpServer::Answer{.Status = question.Path == "/get/qq" ? 200 : 404, .Body = "newest"};
   });

@@ -8,6 +8,7 @@
 namespace game {
 namespace {
 
+using engine::Nobody;
 using engine::Pin;
 using engine::Routine;
 
@@ -16,7 +17,7 @@ class RoutinesTest : public GameTest {
  protected:
   std::string Log;
   engine::Callback<> Write(std::string word) {
-    return [this, word] { Log += word + " "; };
+    return {Nobody, [this, word] { Log += word + " "; }};
   }
   Routine Steps(std::string word, int count) {
     for (int i = 1; i <= count; ++i) {

@@ -1,4 +1,5 @@
 #include "data/GameConfig.h"
+#include "engine/scene/Battle.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
 #include "foundation/FontManager.h"
@@ -8,6 +9,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 using ServicesTest = GameTest;
@@ -25,6 +29,15 @@ TEST_F(ServicesTest, RoutinesRunWithoutAComponentOfTheirOwn) {
   Frame();
   EXPECT_TRUE(isDone);
   EXPECT_FALSE(isStopped);
+
+  bool isDoneInBattle = false;
+  auto* battle = engine::Battle::Create(1);
+  battle->Command({Nobody, [&] { service->Process(SetNextFrame(&isDoneInBattle)); }});
+  battle->Step();
+  Frame();
+  EXPECT_FALSE(isDoneInBattle) << "it lives by the steps";
+  battle->Step();
+  EXPECT_TRUE(isDoneInBattle);
   engine::DestroyNow(Managers);
   EXPECT_THROW(ServiceLocator::GetService<IStepRoutineService>(), VexloException);
 }
@@ -58,9 +71,8 @@ TEST_F(ServicesTest, OnlyAChangedFontIsAnnounced) {
 
 TEST_F(ServicesTest, TaggedLinesAreFiltered) {
   std::string lines;
-  engine::Console::Listener listener = [&](const std::string& line, const std::string&, engine::LogType) {
-    lines += line + "\n";
-  };
+  engine::Console::Listener listener = {
+      Nobody, [&](const std::string& line, const std::string&, engine::LogType) { lines += line + "\n"; }};
   engine::Console::Subscribe(listener);
   GameConfig::Change().LogLevel = static_cast<int>(TLog::LogLevel::Verbose);
   TLog::Listen({LogTag::Networking});

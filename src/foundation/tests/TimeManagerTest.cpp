@@ -6,6 +6,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 class TimeManagerTest : public GameTest {
@@ -16,7 +19,7 @@ class TimeManagerTest : public GameTest {
 
   // Counts its calls in Elapsed.
   TimeManager::Listener Count() {
-    return [this](int elapsed, int) { Elapsed.push_back(elapsed); };
+    return {Nobody, [this](int elapsed, int) { Elapsed.push_back(elapsed); }};
   }
 };
 
@@ -55,7 +58,7 @@ TEST_F(TimeManagerTest, APausedJobKeepsItsPhase) {
 TEST_F(TimeManagerTest, ThePausedSchedulerHoldsOrdinaryJobsOnly) {
   Manager->Register(Count(), 0);
   int runs = 0;
-  Manager->Register([&](int, int) { ++runs; }, 0, TimeManager::JobType::NoPause);
+  Manager->Register({Nobody, [&](int, int) { ++runs; }}, 0, TimeManager::JobType::NoPause);
   Manager->IsPaused = true;
   Frames(3);
   EXPECT_TRUE(Elapsed.empty());
@@ -64,16 +67,16 @@ TEST_F(TimeManagerTest, ThePausedSchedulerHoldsOrdinaryJobsOnly) {
 
 TEST_F(TimeManagerTest, ChangesDuringAPassCountAfterIt) {
   int later = 0;
-  Manager->Register(
-      [&](int, int) {
-        if (!later) return;
-        Manager->Unregister(later);
-        later = 0;
-        Manager->Register(Count(), 0);
-      },
-      0);
+  Manager->Register({Nobody,
+                     [&](int, int) {
+                       if (!later) return;
+                       Manager->Unregister(later);
+                       later = 0;
+                       Manager->Register(Count(), 0);
+                     }},
+                    0);
   int calls = 0;
-  later = Manager->Register([&](int, int) { ++calls; }, 0);
+  later = Manager->Register({Nobody, [&](int, int) { ++calls; }}, 0);
   Frame();
   EXPECT_EQ(calls, 1) << "it still had its turn";
   EXPECT_TRUE(Elapsed.empty());
@@ -107,7 +110,7 @@ TEST_F(TimeManagerTest, AFailingJobIsLoggedAndTheOthersRun) {
 
 TEST_F(TimeManagerTest, TheTimeScaleIsTheProductOfAllRequests) {
   std::vector<float> changes;
-  TimeManager::OnTimeScaleChanged() += [&](float scale) { changes.push_back(scale); };
+  TimeManager::OnTimeScaleChanged() += {Nobody, [&](float scale) { changes.push_back(scale); }};
   engine::Component* other = Requester->Host()->Add<engine::Component>();
   engine::Component* third = Requester->Host()->Add<engine::Component>();
   TimeManager::RequestTimeScale(Requester, 0.5f);
@@ -128,9 +131,13 @@ TEST_F(TimeManagerTest, NothingStaysFrozenWhenARequesterOrTheManagersEnd) {
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
 
   OriginalTimeUtils::Pause();
+  std::vector<float> changes;
+  TimeManager::OnTimeScaleChanged() += {Nobody, [&](float scale) { changes.push_back(scale); }};
   engine::DestroyNow(Managers);
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
   EXPECT_FALSE(OriginalTimeUtils::Paused());
+  TimeManager::RequestTimeScale(engine::SceneObject::Create("Next"), 2);
+  EXPECT_EQ(changes, std::vector{2.f}) << "who listens hears of the next run, too";
 }
 
 TEST_F(TimeManagerTest, TheGameStandsStillFromPauseToResume) {
@@ -144,6 +151,10 @@ TEST_F(TimeManagerTest, TheGameStandsStillFromPauseToResume) {
   EventManager::AddListener<GameResumedEvent, &PauseListener::OnResumed>(listener);
 
   OriginalTimeUtils::SetTimeK(0.5f);
+  TimeManager::RequestTimeScale(Requester, 3);
+  Frames(3);
+  EXPECT_EQ(engine::Clock::TimeScale(), 1.5f) << "it lasts, beside what others ask for";
+  TimeManager::RemoveTimeScale(Requester);
   OriginalTimeUtils::Pause();
   OriginalTimeUtils::Pause();
   Frames(3);

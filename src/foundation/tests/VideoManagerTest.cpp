@@ -18,6 +18,7 @@ namespace game {
 namespace {
 
 using engine::Files;
+using engine::Nobody;
 using engine::SceneObject;
 using engine::World;
 
@@ -46,7 +47,7 @@ class VideoManagerTest : public GameTest {
 
 TEST_F(VideoManagerTest, AStoryMoviePlaysOnceWhenItsChapterBegins) {
   int chapter = 1;
-  Videos->IsAtStartOfChapter = [&](int asked) { return asked == chapter; };
+  Videos->IsAtStartOfChapter = {Nobody, [&](int asked) { return asked == chapter; }};
   Videos->PlayMainStoryMovie(1, Complete);
   EXPECT_TRUE(Camera->IsEnabled());
   EXPECT_TRUE(SkipPanel->IsActive());
@@ -87,7 +88,7 @@ TEST_F(VideoManagerTest, MissingMoviesDoNotHoldUpThePlayer) {
 }
 
 TEST_F(VideoManagerTest, AnInterruptedMovieMayBringUpAnother) {
-  Videos->PlayVideo("Chapter1", [this] { Videos->PlayVideo("Chapter1", Complete); });
+  Videos->PlayVideo("Chapter1", {Nobody, [this] { Videos->PlayVideo("Chapter1", Complete); }});
   Videos->PlayVideo("Chapter1", Complete);
   EXPECT_EQ(Completed, 1) << "the one in between";
   EXPECT_TRUE(Camera->IsEnabled());

@@ -2,6 +2,7 @@
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/TimeManager.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
@@ -12,6 +13,7 @@
 #include "net/SessionManager.h"
 #include "platform/PlatformManager.h"
 #include "player.pb.h"
+#include "push.pb.h"
 #include "server/Answer.h"
 #include "settings/SettingUtil.h"
 #include "startup/AccountManager.h"
@@ -21,6 +23,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 constexpr int SoldOut = 108;
@@ -28,14 +32,17 @@ constexpr int SoldOut = 108;
 // Adds to the player's name, so that a command which is done twice shows. As all replies do, this one tells
 // the new value.
 const Command<ModifyNameRequest, PlayerInfoResponse> AppendCommand(
-    "test.append", [](const PlayerInfoResponse& reply) {
-      DataManager::Instance()->NativePlayerData()->Nickname = reply.name();
-    });
+    "test.append", [](const PlayerInfoResponse& reply) { PlayerData::Get().SetNickname(reply.name()); });
 const server::Answer append(AppendCommand, [](server::Player& player, const ModifyNameRequest& request,
                                               PlayerInfoResponse& reply) {
   if (request.playername().empty()) throw server::Refusal(SoldOut);
   std::string& name = *player.Kept<Init>().mutable_name();
   reply.set_name(name += request.playername());
+});
+
+// A command whose reply can't be applied.
+const Command<ModifyNameRequest> FaultyCommand("test.faulty", [](const ModifyNameRequest&, const Nothing&) {
+  throw engine::InvalidOperation("in the steps");
 });
 
 class SessionTest : public ServerTest {
@@ -45,19 +52,21 @@ class SessionTest : public ServerTest {
   engine::Pin<CommandBase> Append(const std::string& text) {
     ModifyNameRequest request;
     request.set_playername(text);
-    auto command = AppendCommand.Send(request, [this, text](const PlayerInfoResponse&) { Events += text; });
-    command->FailCallBack = [this](const Error*) { Events += " refused"; };
-    command->GiveUpCallBack = [this] { Events += " given up"; };
+    auto command =
+        AppendCommand.Send(request, {Nobody, [this, text](const PlayerInfoResponse&) { Events += text; }});
+    command->FailCallBack = {Nobody, [this](const Error*) { Events += " refused"; }};
+    command->GiveUpCallBack = {Nobody, [this] { Events += " given up"; }};
     return command;
   }
-  // Both sides have done the same.
-  void ExpectNames(const std::string& name) {
-    EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), name);
-    EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Nickname, name);
+  void ExpectNames(const std::string& here, const std::string& onServer) {
+    EXPECT_EQ(PlayerData::Get().Nickname(), here);
+    EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), onServer);
   }
+  // Both sides have done the same.
+  void ExpectNames(const std::string& name) { ExpectNames(name, name); }
   void Start() {
     SessionManager::Instance()->StartService(
-        [this](bool isLoggedIn) { Events += isLoggedIn ? " joined" : " failed"; });
+        {Nobody, [this](bool isLoggedIn) { Events += isLoggedIn ? " joined" : " failed"; }});
   }
   bool Hears(const std::string& events, double atMost = 60) {
     PlayUntil([&] { return Events == events; }, atMost);
@@ -90,22 +99,36 @@ class SessionTest : public ServerTest {
 };
 
 TEST_F(SessionTest, EntersTheGameAndPlays) {
-  Login();
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->Uuid, PlayerOnServer->Kept<Init>().uid());
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 5000);
+  SignIn();
+  Start();
+  ASSERT_TRUE(PlayUntil([&] { return Server.Logins == 1; }));
+  // The device's clock is an hour slow.
+  int64_t serverTime = engine::Clock::WallTime() / 1'000'000;
+  engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() - 3'600'000'000'000);
+  ASSERT_TRUE(HasEntered(1));
+  EXPECT_NEAR(TimeUtils::GetServerTimeMS(), serverTime, 1000);
+  EXPECT_EQ(PlayerData::Get().Uuid, PlayerOnServer->Kept<Init>().uid());
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000);
 
-  Append("!")->SuccessCallBack = [this] { Events += " done"; };
+  Events.clear();
+  Append("!")->SuccessCallBack = {Nobody, [this] { Events += " done"; }};
   EXPECT_EQ(Spinners(), 1);
   ASSERT_TRUE(Hears("! done"));
   EXPECT_EQ(Spinners(), 0);
   ExpectNames("Newcomer!");
 
+  // The model changes whether anybody listens or not.
+  ModifyNameRequest request;
+  request.set_playername("Ada");
+  ModifyNameCommand.Send(request);
+  ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().Nickname() == "Ada"; }));
+
   // The currencies as the server has them now.
   PlayerOnServer->Kept<Init>().mutable_resource(0)->set_count(7);
-  UpdatePlayerResCommand.Send([this](const GetPlayerResInfoResponse&) { Events = "synced"; });
+  UpdatePlayerResCommand.Send({Nobody, [this](const GetPlayerResInfoResponse&) { Events = "synced"; }});
   EXPECT_EQ(Spinners(), 0);
   ASSERT_TRUE(Hears("synced"));
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 7);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 7);
 
   // Time that stands still stops no reply.
   TimeManager::RequestTimeScale(Managers, 0);
@@ -145,10 +168,10 @@ TEST_F(SessionTest, ALostConnectionLosesNothing) {
   Server.Misbehave.Drop = 0;
   Server.Disconnect();
   ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
-  EXPECT_EQ(Spinners(), 0);
   Append("c");
-  EXPECT_EQ(Spinners(), 1);
+  EXPECT_EQ(Spinners(), 3);  // the player must not ask again before he has heard
   ASSERT_TRUE(Hears(" joinedabc"));
+  EXPECT_EQ(Spinners(), 0);
   ASSERT_TRUE(HasEntered(2));
   ExpectNames("Newcomerabc");
 
@@ -174,105 +197,238 @@ TEST_F(SessionTest, ALostConnectionLosesNothing) {
   EXPECT_EQ(Events, "de");
 }
 
-TEST_F(SessionTest, AServerThatIsAwayIsWaitedFor) {
+// Paid for once, though each connection is lost before the answer comes.
+TEST_F(SessionTest, ACommandIsSentFourTimesAndThenGivenUp) {
   Login();
-  Server.Restart(100);
-  Append("!");
-  Play(95);
-  EXPECT_EQ(Events, "");
-  EXPECT_EQ(Spinners(), 0);  // it would keep the player from everything for all that time
-  Play(65);                  // the longest pause
-  ASSERT_TRUE(Hears("!"));
+  Server.Misbehave = {.Drop = 1, .Only = "test.append"};
+  Append("a");
+  std::vector<double> arrivals;
+  for (int repeats = 0; repeats < 4; ++repeats) {
+    ASSERT_TRUE(PlayUntil(
+        [&] { return PlayerOnServer->Kept<Init>().name() == "Newcomera" && Server.Repeats == repeats; }));
+    arrivals.push_back(engine::Clock::RealTime());
+    EXPECT_EQ(Events, "");
+    Server.Disconnect();
+  }
+  ExpectError("Try to send command name: test.append , Failure 0 times later");
+  ExpectError("Command test.append Time Out.");
+  ASSERT_TRUE(Hears(" given up"));
+  EXPECT_EQ(Server.Repeats, 3);
+  EXPECT_EQ(Spinners(), 0);
+  ExpectNames("Newcomera");
+  EXPECT_LT(arrivals[1] - arrivals[0], 2);
+  EXPECT_NEAR(arrivals[2] - arrivals[1], 5, 0.5);
+  EXPECT_NEAR(arrivals[3] - arrivals[2], 5, 0.5);
 }
 
-TEST_F(SessionTest, AnUnansweredCommandIsGivenUp) {
+TEST_F(SessionTest, ACommandWithoutAnAnswerIsGivenUpAndWhatItBroughtStillCounts) {
   Login();
-  Server.Misbehave.Delay = 62;
+  Server.Misbehave = {.Delay = 65, .Only = "test.append"};
   Append("a");
-  Play(61);
-  EXPECT_EQ(Spinners(), 0);
-  ASSERT_TRUE(Hears("a"));  // late, but it counts
-
-  Server.Misbehave = {.Drop = 1};
-  Append("b");
-  Play(61);
-  Server.Misbehave = {};
+  Play(59);
+  EXPECT_EQ(Events, "");
+  EXPECT_EQ(Spinners(), 1);
   ExpectError("Command test.append Time Out.");
-  Append("c");
-  ASSERT_TRUE(Hears("a given upc"));
+  ASSERT_TRUE(Hears(" given up", 3));
+  EXPECT_EQ(Spinners(), 0);
+  ExpectNames("Newcomer", "Newcomera");
+  Play(6);
+  ExpectNames("Newcomera");
+  EXPECT_EQ(Events, " given up");
 
-  // What is given up may send at once, or fail to clean up: that harms no other command.
+  // An answer from before the player's newest state would be out of date.
+  Append("b");
+  ExpectError("Command test.append Time Out.");
+  Play(61);
+  PlayerOnServer->Kept<Init>().set_name("Ada");
+  PlayerOnServer->Push("push.init", PlayerOnServer->Kept<Init>());
+  Server.SendPushes(*PlayerOnServer);
+  Play(10);
+  ExpectNames("Ada");
+}
+
+TEST_F(SessionTest, EachEndIsToldOnceWhateverFails) {
+  Login();
+  for (const char* error : {"in the steps", "test.faulty could not be applied"}) ExpectError(error);
+  FaultyCommand.Send(ModifyNameRequest(), {Nobody, [this] { Events += " done"; }})
+      ->CallOnFailure({Nobody, [this] { Events += " failed"; }});
+  ASSERT_TRUE(Hears(" failed"));
+  EXPECT_EQ(Spinners(), 0);
+
+  // An answer of the wrong type.
+  Server.Misbehave = {.Drop = 1, .Only = "test.append"};
+  ::Response mistyped;
+  mistyped.set_seqid(Append("a")->SeqId());
+  mistyped.set_status(true);
+  mistyped.mutable_detail()->PackFrom(IconResponse());
+  for (const char* error : {"No readable PlayerInfoResponse", "test.append could not be applied"})
+    ExpectError(error);
+  CommandManager::Instance()->HandleResponse("test.append", mistyped);
+  EXPECT_EQ(Events, " failed given up");
+  Server.Misbehave = {};
+
+  // A sender who fails harms nobody else, whether he hears of an answer or of none.
   Events.clear();
-  Server.Misbehave = {.Drop = 1};
-  for (const char* text : {"d", "e"}) {
-    Append(text)->GiveUpCallBack = [this] {
-      Events += " again";
-      Append("!");
-      throw engine::InvalidOperation("no screen");
-    };
+  ModifyNameRequest request;
+  request.set_playername("b");
+  ExpectError("no screen");
+  AppendCommand.Send(request, [](const PlayerInfoResponse&) { throw engine::InvalidOperation("no screen"); })
+      ->SuccessCallBack = {Nobody, [this] { Events += " done"; }};
+  ASSERT_TRUE(Hears(" done"));
+  ExpectNames("Newcomerab");
+  Server.Misbehave = {.Drop = 1, .Only = "test.append"};
+  for (const char* text : {"c", "d"}) {
+    Append(text)->GiveUpCallBack = {Nobody, [this] {
+                                      Events += " again";
+                                      Append("!");
+                                      throw engine::InvalidOperation("no screen");
+                                    }};
     ExpectError("Command test.append Time Out.");
     ExpectError("no screen");
   }
-  Play(61);
+  Play(60);
   Server.Misbehave = {};
-  Append("f");
-  PlayUntil([&] { return Events.size() >= 15; });
-  EXPECT_EQ(Events, " again again!!f");
+  ASSERT_TRUE(Hears(" done again again!!"));
 }
 
-TEST_F(SessionTest, AFailedFirstLoginIsReported) {
+TEST_F(SessionTest, ACommandThatIsTooLargeKeepsNobodyBack) {
+  Login();
+  for (bool isConnected : {true, false}) {
+    if (!isConnected) {
+      Server.Disconnect();
+      ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
+    }
+    Events.clear();
+    ExpectError("Command test.append can't be sent: a session message that is too large");
+    ExpectError("Command test.append Time Out.");
+    Append(std::string(17 << 20, 'x'));
+    Append("!");
+    PlayUntil([&] { return Events.size() >= 10; });
+    EXPECT_THAT(Events, testing::AnyOf(" given up!", "! given up"));
+  }
+  ExpectNames("Newcomer!!");
+}
+
+TEST_F(SessionTest, AfterAnOutageTheGameComesBackSoon) {
+  Login();
+  auto secondsUntilBack = [&] {
+    double start = engine::Clock::RealTime();
+    EXPECT_TRUE(PlayUntil([] { return IsConnected(); }));
+    return engine::Clock::RealTime() - start;
+  };
+  Server.Restart(100);
+  double lastDial = 0, longestPause = 0;
+  PlayUntil(
+      [&] {
+        double now = engine::Clock::RealTime();
+        if (SessionManager::Instance()->GetServerState() != ServerState::SERVER_STATE_NOT_HAVE_CONNECT_INFO)
+          lastDial = now;
+        longestPause = std::max(longestPause, now - lastDial);
+        return false;
+      },
+      100);
+  EXPECT_GT(longestPause, 10);
+  EXPECT_LT(longestPause, 15.5);
+  EXPECT_LT(secondsUntilBack(), 15.5);
+  ASSERT_TRUE(HasEntered(2));
+
+  // Who taps during the outage hears that there is no answer, and may tap again. That ends the pause.
+  Server.Restart(100);
+  Play(10);
+  Append("a");
+  Play(55);
+  EXPECT_EQ(Spinners(), 1);
+  ExpectError("Command test.append Time Out.");
+  Play(35.5);
+  EXPECT_EQ(Events, " given up");
+  EXPECT_EQ(Spinners(), 0);
+  Append("b");
+  EXPECT_LT(secondsUntilBack(), 0.5);
+  ASSERT_TRUE(Hears(" given upb"));
+  ExpectNames("Newcomerb");
+}
+
+TEST_F(SessionTest, AServerThatFallsSilentIsLeft) {
+  Login();
+  Play(100);
+  EXPECT_FALSE(SessionManager::Instance()->IsReconnecting());
+  Server.Misbehave = {.Drop = 1, .Only = "ping"};
+  Play(29);
+  EXPECT_FALSE(SessionManager::Instance()->IsReconnecting());
+  EXPECT_TRUE(PlayUntil([] { return SessionManager::Instance()->IsReconnecting(); }, 12));
+  EXPECT_TRUE(HasEntered(2));
+}
+
+TEST_F(SessionTest, AStartThatFailsIsReported) {
   SignIn();
-  // The session ends after three rounds and one dial more.
+  const AccountInstance account = *AccountManager::CurrentAccount();
+  Init& state = PlayerOnServer->Kept<Init>();
+  const int64_t uid = state.uid();
+  // After three rounds and one dial more; after a minute, if it is silence that the rounds are spent on.
   struct Case {
     const char* Name;
     std::function<void()> Prepare;
     const char* Error;
     int Errors;
+    int Seconds;
   };
-  AccountInstance account = *AccountManager::CurrentAccount();
   const Case cases[] = {
-      {"expired token", [&] { PlayerOnServer->ForgetToken(); }, "login error: refused", 4},
+      {"expired token", [&] { PlayerOnServer->ForgetToken(); }, "login error: refused", 4, 1},
       {"no number", [&] { AccountManager::SetCurrentAccount({.Aid = "abc"}); }, "the account has no number",
-       4},
-      {"no server", [&] { AccountManager::SetCurrentAccount(account), Server.Restart(1000); }, "", 0},
+       4, 1},
+      {"unreadable state", [&] { SignIn(), state.set_name("\xff"); }, "login error: No readable Init", 4, 1},
+      {"no player", [&] { state.set_name("Ada"), state.set_uid(0); }, "", 8, 1},
+      {"no activities",
+       [&] { state.set_uid(uid), Server.Misbehave = {.Drop = 1, .Only = "activity_list.getAll"}; },
+       "Command activity_list.getAll Time Out.", 7, 60},
+      {"no answer", [&] { Server.Misbehave = {.Delay = 1000, .Only = "login"}; }, "login error: no answer", 1,
+       60},
+      {"no server", [&] { Server.Misbehave = {}, Server.Restart(1000); }, "", 0, 1},
   };
   for (const Case& failure : cases) {
     SCOPED_TRACE(failure.Name);
     Events.clear();
     failure.Prepare();
     for (int i = 0; i < failure.Errors; ++i) ExpectError(failure.Error);
+    double start = engine::Clock::RealTime();
     Start();
-    ASSERT_TRUE(Hears(" failed"));
-    Play(1);
+    ASSERT_TRUE(Hears(" failed", 70));
+    EXPECT_NEAR(engine::Clock::RealTime() - start, failure.Seconds, 1);
     EXPECT_TRUE(LoadingManager::Instance()->GetLoading().empty());
+    Play(20);
+    EXPECT_EQ(Events, " failed");
   }
 
   // With a dialog, the player's answer comes first.
   engine::Callback<void(int)> answer;
-  SessionManager::Instance()->ShowConnectServerFailDialog = [&](engine::Callback<void(int)> callback) {
-    answer = callback;
-  };
+  SessionManager::Instance()->ShowConnectServerFailDialog = {
+      Nobody, [&](engine::Callback<void(int)> callback) { answer = callback; }};
   Events.clear();
   Start();
+  Append("a");  // must not keep him from answering
+  ExpectError("Command test.append Time Out.");
   ASSERT_TRUE(PlayUntil([&] { return bool(answer); }));
-  EXPECT_EQ(Events, "");
+  EXPECT_TRUE(LoadingManager::Instance()->GetLoading().empty());
+  EXPECT_EQ(Events, " given up");
   answer(0);
-  EXPECT_EQ(Events, " failed");
+  EXPECT_EQ(Events, " given up failed");
 }
 
 TEST_F(SessionTest, SilentEndpointsAreLeft) {
   engine::ServerSocket silent, deaf;
-  deaf.Received = [&](int connection, const engine::SessionMessage& message) {
-    if (message.Type == engine::SessionMessage::Kind::Connect)
-      deaf.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
-  };
+  deaf.Received = {
+      Nobody, [&](int connection, const engine::SessionMessage& message) {
+        if (message.Type == engine::SessionMessage::Kind::Connect)
+          deaf.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
+      }};
   SignIn();
   DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {silent.Port(), deaf.Port(), Server.Port()});
   ExpectError("login error: no answer");
   double start = engine::Clock::RealTime();
   Start();
+  Play(50);
   ASSERT_TRUE(HasEntered(1));
-  EXPECT_NEAR(engine::Clock::RealTime() - start, 13, 1);
+  EXPECT_NEAR(engine::Clock::RealTime() - start, 63, 2);
 
   // Three rounds, and the first once more.
   SessionConnectorInfo info;
@@ -286,12 +442,13 @@ TEST_F(SessionTest, SilentEndpointsAreLeft) {
 TEST_F(SessionTest, AServerThatHangsUpAtTheLoginIsAFailedOne) {
   engine::ServerSocket rude;
   int logins = 0;
-  rude.Received = [&](int connection, const engine::SessionMessage& message) {
-    if (message.Type == engine::SessionMessage::Kind::Connect)
-      return rude.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
-    ++logins;
-    rude.Close(connection);
-  };
+  rude.Received = {
+      Nobody, [&](int connection, const engine::SessionMessage& message) {
+        if (message.Type == engine::SessionMessage::Kind::Connect)
+          return rude.Send(connection, {message.Type, engine::ParameterObject().SetBool("success", true)});
+        ++logins;
+        rude.Close(connection);
+      }};
   bool isReported = false;
   engine::HttpServer publisher(0, [&](const auto&) {
     isReported = true;
@@ -309,11 +466,12 @@ TEST_F(SessionTest, AServerThatHangsUpAtTheLoginIsAFailedOne) {
 
 TEST_F(SessionTest, AReplyMayEndTheGame) {
   Login();
-  auto restart = [this](const PlayerInfoResponse&) {
-    Events += "restart";
-    Destroy(Managers);
-    MyInfoCommand.Send();  // as a screen that closes might
-  };
+  engine::Callback<void(const PlayerInfoResponse&)> restart = {Nobody, [this](const PlayerInfoResponse&) {
+                                                                 Events += "restart";
+                                                                 Destroy(Managers);
+                                                                 // as a screen that closes might
+                                                                 MyInfoCommand.Send();
+                                                               }};
   ModifyNameRequest request;
   request.set_playername("a");
   AppendCommand.Send(request, restart);
@@ -323,42 +481,41 @@ TEST_F(SessionTest, AReplyMayEndTheGame) {
   EXPECT_EQ(Events, "restart");
 }
 
-TEST_F(SessionTest, TheActivitiesAreAskedForUntilTheyCome) {
+TEST_F(SessionTest, ASlowOrFaultyStartStillLeadsIntoTheGame) {
   SignIn();
+  Server.Misbehave.Delay = 25;  // the login, and the activities
   Start();
-  ASSERT_TRUE(PlayUntil([&] { return Server.Logins == 1; }));
-  Server.Misbehave.Refuse = 1;
-  ExpectError("Server Unexpected Error 5002");
-  Play(1);
-  Server.Misbehave.Refuse = 0;
-  EXPECT_TRUE(HasEntered(1));
-}
+  ASSERT_TRUE(HasEntered(1));
+  EXPECT_EQ(Events, " joined");
+  Server.Misbehave = {};
 
-TEST_F(SessionTest, AStateWithoutAPlayerIsAFailedLogin) {
-  SignIn();
-  int64_t uid = PlayerOnServer->Kept<Init>().uid();
-  PlayerOnServer->Kept<Init>().set_uid(0);
-  ExpectError("Try Build PlayerData but Proto Data Invalid. nativeConnectorData.Uid <= 0");
-  ExpectError("login error: no player");
-  Start();
-  ASSERT_TRUE(Hears(" joined"));
-  ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
-  PlayerOnServer->Kept<Init>().set_uid(uid);
-  EXPECT_TRUE(HasEntered(1));
+  // What is lost or refused is asked for again.
+  auto enterAgain = [&](int times) {
+    Server.Disconnect();
+    ASSERT_TRUE(PlayUntil([&] { return Server.Logins == times; }));
+    Play(1);
+    Server.Misbehave = {};
+    EXPECT_TRUE(HasEntered(times));
+  };
+  Server.Misbehave = {.Drop = 1, .Only = "activity_list.getAll"};
+  enterAgain(2);
+  Server.Misbehave = {.Refuse = 1, .Only = "activity_list.getAll"};
+  ExpectError("Server Unexpected Error 5002");
+  enterAgain(3);
 
   PlayerOnServer->Push("push.init", Init());
   ExpectError("login error: no player");
   Server.SendPushes(*PlayerOnServer);
-  EXPECT_TRUE(HasEntered(2));
+  EXPECT_TRUE(HasEntered(4));
 }
 
 TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
   Login();
-  Init broken;
-  broken.set_name("\xff");
-  PlayerOnServer->Push("push.init", broken);
+  UpdateVersionPush notCosts;
+  notCosts.set_newversion("\x08");
+  PlayerOnServer->Push("push.costList", notCosts);
   PlayerOnServer->Push("push.taskInfo", MyInfoResponse());  // the game does not know it
-  ExpectError("MessageError");
+  ExpectError("The message push.costList is lost");
   Server.SendPushes(*PlayerOnServer);
   Append("!");
   EXPECT_TRUE(Hears("!"));

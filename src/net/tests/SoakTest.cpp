@@ -14,17 +14,19 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 // How often each sale was made, by its number: on the server, and here.
 std::vector<char> done, applied;
 
 // Each sale brings one piece of gold. As all replies do, this one tells the new total.
-const Command<BuyGiftRequest, Resource> SellCommand("test.sell", [](const BuyGiftRequest& request,
-                                                                    const Resource& gold) {
-  ++applied[request.giftid()];
-  DataManager::Instance()->NativePlayerData()->SetPlayerDataByKey(PlayerDataKey::Gold, gold);
-});
+const Command<BuyGiftRequest, Resource> SellCommand("test.sell",
+                                                    [](const BuyGiftRequest& request, const Resource& gold) {
+                                                      ++applied[request.giftid()];
+                                                      PlayerData::Get().SetPlayerDataByKey(gold);
+                                                    });
 const server::Answer sell(SellCommand,
                           [](server::Player& player, const BuyGiftRequest& request, Resource& reply) {
                             ++done[request.giftid()];
@@ -49,9 +51,9 @@ class SoakTest : public ServerTest {
   void Sell() {
     BuyGiftRequest request;
     request.set_giftid(Sent++);
-    auto command = SellCommand.Send(request, [this](const Resource&) { ++Succeeded; });
-    command->FailCallBack = [this](const Error*) { ++Refused; };
-    command->GiveUpCallBack = [this] { ++GivenUp; };
+    auto command = SellCommand.Send(request, {Nobody, [this](const Resource&) { ++Succeeded; }});
+    command->FailCallBack = {Nobody, [this](const Error*) { ++Refused; }};
+    command->GiveUpCallBack = {Nobody, [this] { ++GivenUp; }};
   }
   bool IsAllAnswered() const { return Succeeded + Refused + GivenUp == Sent; }
 
@@ -101,7 +103,7 @@ TEST_F(SoakTest, EverythingHappensOnce) {
   int64_t sales = std::ranges::count(done, 1);
   EXPECT_EQ(std::ranges::count(done, 0) + sales, std::ssize(done));
   EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(0).count(), 5000 + sales);
-  EXPECT_EQ(DataManager::Instance()->NativePlayerData()->GetAmount(PlayerDataKey::Gold), 5000 + sales);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000 + sales);
   EXPECT_EQ(after.OpenFiles, before.OpenFiles);
   EXPECT_LT(after.HeapBytes, before.HeapBytes + 200'000);
   std::cout << Server.Logins << " logins, " << Sent << " commands, " << Refused << " refused, " << GivenUp

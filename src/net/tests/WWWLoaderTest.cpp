@@ -6,6 +6,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 using WWWLoaderTest = GameTest;
@@ -21,8 +23,8 @@ TEST_F(WWWLoaderTest, EachRequestEndsOnce) {
   auto load = [&](const std::string& path, float seconds) {
     return loader->Load(
         server.Address() + path,
-        [&](const engine::HttpRequest& request) { events += "got " + request.Body(); },
-        [&](const std::string& error) { events += error.empty() ? "late " : "failed "; }, seconds);
+        {Nobody, [&](const engine::HttpRequest& request) { events += "got " + request.Body(); }},
+        {Nobody, [&](const std::string& error) { events += error.empty() ? "late " : "failed "; }}, seconds);
   };
 
   load("/?name=Ada", 10);

@@ -9,6 +9,9 @@
 #include "testing/GameTest.h"
 
 namespace game {
+
+using engine::Nobody;
+
 namespace {
 
 using GameManagerTest = GameTest;
@@ -16,12 +19,12 @@ using GameManagerTest = GameTest;
 TEST_F(GameManagerTest, RunsWhatOtherThreadsHandOver) {
   std::string calls;
   std::thread([&] {
-    engine::MainThreadQueue::Add([&] {
-      calls += "first ";
-      engine::MainThreadQueue::Add([&] { calls += "added "; });
-    });
+    engine::MainThreadQueue::Add({Nobody, [&] {
+                                    calls += "first ";
+                                    engine::MainThreadQueue::Add({Nobody, [&] { calls += "added "; }});
+                                  }});
     engine::MainThreadQueue::Add([] { throw engine::InvalidOperation("broken"); });
-    engine::MainThreadQueue::Add([&] { calls += "last "; });
+    engine::MainThreadQueue::Add({Nobody, [&] { calls += "last "; }});
   }).join();
   EXPECT_EQ(calls, "");
   ExpectError("broken");

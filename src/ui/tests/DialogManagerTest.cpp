@@ -11,6 +11,8 @@
 
 namespace game {
 
+using engine::Nobody;
+
 namespace {
 
 class TestDialog : public AbstractDialog {
@@ -43,7 +45,7 @@ class DialogManagerTest : public GameTest {
 
 TEST_F(DialogManagerTest, APoppedDialogLiesOnTopAndTheLastOneToCloseTakesAllWithIt) {
   int closed = 0, allClosed = 0;
-  DialogManager::Instance()->OnDialogsClosed += [&] { ++allClosed; };
+  DialogManager::Instance()->OnDialogsClosed += {Nobody, [&] { ++allClosed; }};
   engine::Ref<TestDialog> lower = DialogManager::PopDialog<TestDialog>();
   engine::Ref<OtherDialog> upper = DialogManager::PopDialog<OtherDialog>();
   EXPECT_TRUE(IsVisible(lower));
@@ -58,7 +60,7 @@ TEST_F(DialogManagerTest, APoppedDialogLiesOnTopAndTheLastOneToCloseTakesAllWith
   EXPECT_EQ(lower->Resets, 1);
   EXPECT_EQ(DialogManager::CurrentDialog(), lower);
 
-  lower->OnClose = [&] { ++closed; };
+  lower->OnClose = {Nobody, [&] { ++closed; }};
   Frame();
   PressKey(engine::Key::Escape);
   EXPECT_EQ(closed, 1);
@@ -114,7 +116,7 @@ TEST_F(DialogManagerTest, OnlyTheTopDialogShowsItsBarAndATipDisturbsNobody) {
 
 TEST_F(DialogManagerTest, ADialogMayCloseItselfWhileItOpensOrEnds) {
   auto dialog = DialogManager::PopDialog<TestDialog>();
-  dialog->OnClose = [dialog] { dialog->DestroyDialog(); };
+  dialog->OnClose = {dialog, [dialog] { dialog->DestroyDialog(); }};
   dialog->DestroyDialog();
   Frame();
   EXPECT_FALSE(dialog);
@@ -128,7 +130,8 @@ TEST_F(DialogManagerTest, AQuestionRunsOneOfItsActionsOnce) {
   std::string said;
   auto ask = [&] {
     auto box = DialogManager::PopDialog<TipManagerDialog>();
-    box->Show(MessageBoxShowBtnType::TWO, "UI/COMMON/YES", [&] { said += "yes "; }, [&] { said += "no "; });
+    box->Show(MessageBoxShowBtnType::TWO, "UI/COMMON/YES", {Nobody, [&] { said += "yes "; }},
+              {Nobody, [&] { said += "no "; }});
     Frames(30);
     return box;
   };

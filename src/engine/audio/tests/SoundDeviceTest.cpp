@@ -27,6 +27,7 @@ class SoundDeviceTest : public EngineTest {
     float Seconds = 0;          // from the first to the last sound
   };
   Heard Listen(AudioSource* source) {
+    // The device writes faster than the file could be read again and again.
     size_t before = std::filesystem::file_size(Recording);
     source->Play();
     size_t playing = std::filesystem::file_size(Recording);

@@ -15,7 +15,7 @@ ExpansionFiles& ExpansionFiles::Get() {
 
 void FakeExpansionFiles::Fetch() {
   Record("Fetch");
-  Fetches.Deliver([this](const std::string& path) { PresentMain = path; });
+  Fetches.Deliver({Nobody, [this](const std::string& path) { PresentMain = path; }});
 }
 
 }  // namespace engine

@@ -1,14 +1,6 @@
 #include "engine/device/services/FakeService.h"
 
-#include "engine/device/MainThreadQueue.h"
-#include "engine/device/Timer.h"
-
 namespace engine {
-
-void detail::AnswerLater(float delaySeconds, AnswerThread thread, Callback<> answer) {
-  if (thread == AnswerThread::Main) answer = [answer] { MainThreadQueue::Add(answer); };
-  Timer::Start(delaySeconds, answer);
-}
 
 void FakeService::Record(const std::string& method, const std::vector<std::string>& arguments) {
   std::string call = method + '(';

@@ -4,25 +4,19 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Callback.h"
+#include "engine/device/MainThreadQueue.h"
 
 namespace engine {
 
-enum class AnswerThread { Main, Foreign };
-
-namespace detail {
-void AnswerLater(float delaySeconds, AnswerThread thread, Callback<> answer);
-}
-
 // What the next calls of one method of a fake get. Unscripted calls succeed at once:
-//   FakeStoreBilling::Get().Payments.Next({.ErrorCode = 7}, 2.5f, AnswerThread::Foreign);
+//   FakeStoreBilling::Get().Payments.Next({.ErrorCode = 7}, 2.5f);
 template <class T>
 class Answers {
  public:
   explicit Answers(T unscripted = {}) : m_Unscripted(std::move(unscripted)) {}
 
-  Answers& Next(T answer, float delaySeconds = 0, AnswerThread thread = AnswerThread::Main) {
-    m_Scripted.push_back({std::move(answer), delaySeconds, thread});
+  Answers& Next(T answer, float delaySeconds = 0) {
+    m_Scripted.push_back({std::move(answer), delaySeconds});
     return *this;
   }
   // The next call never gets an answer.
@@ -38,17 +32,16 @@ class Answers {
   void Deliver(Listener listener, Listener before = {}) {
     Scripted next = TakeNext();
     if (next.IsSilent) return;
-    detail::AnswerLater(next.DelaySeconds, next.Thread, [=] {
-      if (before) before(next.Answer);
-      if (listener) listener(next.Answer);
-    });
+    MainThreadQueue::AddLater(next.DelaySeconds, {Nobody, [=] {
+                                                    if (before) before(next.Answer);
+                                                    if (listener) listener(next.Answer);
+                                                  }});
   }
 
  private:
   struct Scripted {
     T Answer{};
     float DelaySeconds = 0;
-    AnswerThread Thread = AnswerThread::Main;
     bool IsSilent = false;
   };
 

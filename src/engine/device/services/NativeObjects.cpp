@@ -40,12 +40,12 @@ FakeNativeObjects::Method ReturnsNew(const std::string& className) {
 
 NativeValue Pay(const NativeValues& arguments) {
   StoreBilling::Get().Pay(Text(arguments, 1), Text(arguments, 2),
-                          [listener = arguments.at(3)](const StoreBilling::Payment& payment) {
-                            if (payment.ErrorCode == 0)
-                              FakeNativeObjects::CallBack(listener, "onSuccess");
-                            else
-                              FakeNativeObjects::CallBack(listener, "onFaild", {payment.ErrorCode});
-                          });
+                          {Nobody, [listener = arguments.at(3)](const StoreBilling::Payment& payment) {
+                             if (payment.ErrorCode == 0)
+                               FakeNativeObjects::CallBack(listener, "onSuccess");
+                             else
+                               FakeNativeObjects::CallBack(listener, "onFaild", {payment.ErrorCode});
+                           }});
   return {};
 }
 
@@ -120,12 +120,12 @@ NativeObjects& NativeObjects::Get() {
 
 void NativeObjects::SendMessage(const std::string& sceneObject, const std::string& method,
                                 std::optional<std::string> text) {
-  MainThreadQueue::Add([=] {
-    if (SceneObject* object = World::FindObject(sceneObject))
-      for (auto* receiver : object->GetAll<NativeMessageReceiver>())
-        if (receiver->ReceiveMessage(method, text ? &*text : nullptr)) return;
-    Console::Warning("nobody receives the message " + method + " to " + sceneObject);
-  });
+  MainThreadQueue::Add({Nobody, [=] {
+                          if (SceneObject* object = World::FindObject(sceneObject))
+                            for (auto* receiver : object->GetAll<NativeMessageReceiver>())
+                              if (receiver->ReceiveMessage(method, text ? &*text : nullptr)) return;
+                          Console::Warning("nobody receives the message " + method + " to " + sceneObject);
+                        }});
 }
 
 Pin<NativeObject> FakeNativeObjects::FindClass(const std::string& name) {
@@ -155,9 +155,9 @@ NativeValue FakeNativeObjects::Call(const std::string& className, const std::str
 
 void FakeNativeObjects::CallBack(const NativeValue& listener, const std::string& method,
                                  const NativeValues& arguments) {
-  Timer::Start(0, [listener = std::get<Pin<NativeListener>>(listener), method, arguments] {
-    if (listener) listener->OnCall(method, arguments);
-  });
+  Timer::Start(0, {Nobody, [listener = std::get<Pin<NativeListener>>(listener), method, arguments] {
+                     if (listener) listener->OnCall(method, arguments);
+                   }});
 }
 
 }  // namespace engine

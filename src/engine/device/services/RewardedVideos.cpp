@@ -22,7 +22,7 @@ class FakeVideo final : public RewardedVideo {
 
  private:
   RewardedVideos::Listener m_Listener;
-  std::atomic<bool> m_IsLoaded = false;
+  bool m_IsLoaded = false;
 };
 
 }  // namespace
@@ -36,24 +36,24 @@ RewardedVideos& RewardedVideos::Get() {
 
 void FakeRewardedVideos::Start(Callback<> done) {
   Record("Start");
-  Starts.Deliver([done](bool) {
-    if (done) done();
-  });
+  Starts.Deliver({Nobody, [done](bool) {
+                    if (done) done();
+                  }});
 }
 
 Pin<RewardedVideo> FakeRewardedVideos::Load(const std::string& unitId, const std::string& userId,
                                             const std::string& customData, Listener listener) {
   Record("Load", {unitId, userId, customData});
   auto video = Make<FakeVideo>(std::move(listener));
-  Loads.Deliver([video](Notice notice) { video->Load(notice); });
+  Loads.Deliver({Nobody, [video](Notice notice) { video->Load(notice); }});
   return video;
 }
 
 void FakeRewardedVideos::Show(const Pin<RewardedVideo>& video, const Listener& listener) {
   Record("Show");
-  Shows.Deliver([video, listener](const Notices& notices) {
-    for (Notice notice : notices) listener(video.Get(), notice);
-  });
+  Shows.Deliver({Nobody, [video, listener](const Notices& notices) {
+                   for (Notice notice : notices) listener(video.Get(), notice);
+                 }});
 }
 
 }  // namespace engine

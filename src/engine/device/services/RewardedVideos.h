@@ -14,7 +14,7 @@ class RewardedVideo : public Counted {
 // Advertising videos that players watch for a reward.
 class RewardedVideos {
  public:
-  // They may come in any order, and on any thread.
+  // They may come in any order.
   enum class Notice { Loaded, FailedToLoad, Opening, FailedToShow, Earned, Closed };
   using Listener = Callback<void(RewardedVideo*, Notice)>;
 

@@ -31,7 +31,6 @@ void FakeSignIn::KeepUserIn(const std::string& path) {
 }
 
 void FakeSignIn::SetUser(std::optional<User> user) {
-  std::lock_guard lock(m_Lock);
   m_User = std::move(user);
   if (m_Path.empty()) return;
   std::ofstream file(m_Path);
@@ -42,31 +41,30 @@ void FakeSignIn::SetUser(std::optional<User> user) {
 }
 
 std::optional<SignIn::User> FakeSignIn::CurrentUser() {
-  std::lock_guard lock(m_Lock);
   return m_User;
 }
 
 void FakeSignIn::AuthenticatePlayer(Callback<void(const Player&)> done) {
   Record("AuthenticatePlayer");
-  Players.Deliver(std::move(done), [this](const Player& player) {
-    m_IsPlayerAuthenticated = player.Outcome == Outcome::Done;
-  });
+  Players.Deliver(std::move(done), {Nobody, [this](const Player& player) {
+                                      m_IsPlayerAuthenticated = player.Outcome == Outcome::Done;
+                                    }});
 }
 
 void FakeSignIn::SignInWith(const Credential& credential, Done done) {
   Record("SignInWith", {credential.Secret});
-  SignIns.Deliver(std::move(done), [this, credential](const Result& result) {
-    if (result.Outcome != Outcome::Done) return;
-    SetUser(User{credential.Email, "Player", {}});
-    AddLink(credential);
-  });
+  SignIns.Deliver(std::move(done), {Nobody, [this, credential](const Result& result) {
+                                      if (result.Outcome != Outcome::Done) return;
+                                      SetUser(User{credential.Email, "Player", {}});
+                                      AddLink(credential);
+                                    }});
 }
 
 void FakeSignIn::LinkWith(const Credential& credential, Done done) {
   Record("LinkWith", {credential.Secret});
-  Linkings.Deliver(std::move(done), [this, credential](const Result& result) {
-    if (result.Outcome == Outcome::Done) AddLink(credential);
-  });
+  Linkings.Deliver(std::move(done), {Nobody, [this, credential](const Result& result) {
+                                       if (result.Outcome == Outcome::Done) AddLink(credential);
+                                     }});
 }
 
 void FakeSignIn::ReauthenticateWith(const Credential& credential, Done done) {

@@ -86,10 +86,9 @@ class FakeSignIn final : public SignIn, public FakeService {
  private:
   void AddLink(const Credential& credential);
 
-  std::mutex m_Lock;  // answers may come on other threads
   std::optional<User> m_User;
   std::string m_Path;
-  std::atomic<bool> m_IsPlayerAuthenticated = false;
+  bool m_IsPlayerAuthenticated = false;
 };
 
 }  // namespace engine

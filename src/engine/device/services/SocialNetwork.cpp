@@ -15,12 +15,12 @@ SocialNetwork& SocialNetwork::Get() {
 
 void FakeSocialNetwork::Start(const std::string& applicationId, Done done) {
   Record("Start", {applicationId});
-  Starts.Deliver(std::move(done), [this](const Answer& answer) { m_IsStarted = answer.IsDone(); });
+  Starts.Deliver(std::move(done), {Nobody, [this](const Answer& answer) { m_IsStarted = answer.IsDone(); }});
 }
 
 void FakeSocialNetwork::LogIn(Done done) {
   Record("LogIn");
-  LogIns.Deliver(std::move(done), [this](const Answer& answer) { m_IsLoggedIn = answer.IsDone(); });
+  LogIns.Deliver(std::move(done), {Nobody, [this](const Answer& answer) { m_IsLoggedIn = answer.IsDone(); }});
 }
 
 void FakeSocialNetwork::LogOut() {

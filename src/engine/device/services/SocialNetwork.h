@@ -64,7 +64,7 @@ class FakeSocialNetwork final : public SocialNetwork, public FakeService {
   void Invite(const std::string& message, Done done) override;
 
  private:
-  std::atomic<bool> m_IsStarted = false, m_IsLoggedIn = false;
+  bool m_IsStarted = false, m_IsLoggedIn = false;
 };
 
 }  // namespace engine

@@ -32,13 +32,16 @@ std::string FakeStoreBilling::CurrencyCode(const std::string&) {
 void FakeStoreBilling::Pay(const std::string& productId, const std::string& orderKey,
                            Callback<void(const Payment&)> done) {
   Record("Pay", {productId, orderKey});
-  Payments.Deliver(std::move(done), [this, orderKey](const Payment& payment) {
-    if (payment.ErrorCode != 0) return;
-    Deliveries.Deliver([this, orderKey](const Delivery& delivery) {
-      bool isScripted = !delivery.OrderKey.empty();
-      Delivered(isScripted ? delivery : Delivery{orderKey, "store-" + orderKey, "signature", "receipt"});
-    });
-  });
+  Payments.Deliver(std::move(done),
+                   {Nobody, [this, orderKey](const Payment& payment) {
+                      if (payment.ErrorCode != 0) return;
+                      Deliveries.Deliver({Nobody, [this, orderKey](const Delivery& delivery) {
+                                            bool isScripted = !delivery.OrderKey.empty();
+                                            Delivered(isScripted ? delivery
+                                                                 : Delivery{orderKey, "store-" + orderKey,
+                                                                            "signature", "receipt"});
+                                          }});
+                    }});
 }
 
 void FakeStoreBilling::Consume(const std::string& orderId) {

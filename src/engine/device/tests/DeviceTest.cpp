@@ -15,12 +15,12 @@ class DeviceTest : public EngineTest {};
 TEST_F(DeviceTest, MainThreadQueueRunsAllInOnePass) {
   std::string order;
   std::thread([&] {
-    MainThreadQueue::Add([&] {
-      order += "a";
-      MainThreadQueue::Add([&] { order += "c"; });
-    });
+    MainThreadQueue::Add({Nobody, [&] {
+                            order += "a";
+                            MainThreadQueue::Add({Nobody, [&] { order += "c"; }});
+                          }});
     MainThreadQueue::Add([] { throw InvalidOperation("in an action"); });
-    MainThreadQueue::Add([&] { order += "b"; });
+    MainThreadQueue::Add({Nobody, [&] { order += "b"; }});
     MainThreadQueue::Add(nullptr);
   }).join();
   EXPECT_EQ(order, "");
@@ -32,13 +32,13 @@ TEST_F(DeviceTest, MainThreadQueueRunsAllInOnePass) {
 TEST_F(DeviceTest, TimersFireOnceOnTheirThread) {
   std::string fired;
   std::thread::id thread;
-  auto late = Timer::Start(2, [&] { fired += "late "; });
-  Timer::Start(1, [&] {
-    fired += "early ";
-    thread = std::this_thread::get_id();
-    late->Cancel();
-    Timer::Start(0.5, [&] { fired += "next "; });
-  });
+  auto late = Timer::Start(2, {Nobody, [&] { fired += "late "; }});
+  Timer::Start(1, {Nobody, [&] {
+                     fired += "early ";
+                     thread = std::this_thread::get_id();
+                     late->Cancel();
+                     Timer::Start(0.5, {Nobody, [&] { fired += "next "; }});
+                   }});
   RunSeconds(0.9f);
   EXPECT_EQ(fired, "");
   RunSeconds(0.2f);
@@ -50,21 +50,23 @@ TEST_F(DeviceTest, TimersFireOnceOnTheirThread) {
 
 TEST_F(DeviceTest, WorkersGoOnAfterAFailure) {
   std::atomic<int> logged = 0, done = 0;
-  Console::Listener count = [&](const std::string&, const std::string&, LogType) { ++logged; };
+  Console::Listener count = {Nobody, [&](const std::string&, const std::string&, LogType) { ++logged; }};
   Console::Subscribe(count);
   for (int i = 0; i < 20; ++i) {
     ExpectError("on a worker");
     WorkerPool::Run([] { throw InvalidOperation("on a worker"); });
   }
-  WorkerPool::Run([&] { ++done; });
+  WorkerPool::Run({Nobody, [&] { ++done; }});
   EXPECT_TRUE(WaitUntil([&] { return logged == 20 && done == 1; }));
   Console::Unsubscribe(count);
 }
 
 TEST_F(DeviceTest, LooksHostsUp) {
   std::optional<std::vector<std::string>> found, missing;
-  Device::LookUpHost("127.0.0.1", [&](const std::vector<std::string>& addresses) { found = addresses; });
-  Device::LookUpHost("not a host", [&](const std::vector<std::string>& addresses) { missing = addresses; });
+  Device::LookUpHost("127.0.0.1",
+                     {Nobody, [&](const std::vector<std::string>& addresses) { found = addresses; }});
+  Device::LookUpHost("not a host",
+                     {Nobody, [&](const std::vector<std::string>& addresses) { missing = addresses; }});
   ASSERT_TRUE(WaitUntil([&] { return found && missing; }));
   EXPECT_EQ(*found, std::vector<std::string>{"127.0.0.1"});
   EXPECT_TRUE(missing->empty());

@@ -1,6 +1,5 @@
 #include <thread>
 
-#include "engine/core/Promise.h"
 #include "engine/device/services/ExpansionFiles.h"
 #include "engine/device/services/NativeObjects.h"
 #include "engine/device/services/RewardedVideos.h"
@@ -22,31 +21,31 @@ class ServicesTest : public EngineTest {};
 
 TEST_F(ServicesTest, AnswersComeAsScripted) {
   FakeStoreBilling& store = FakeStoreBilling::Get();
-  store.Payments.Next({.ErrorCode = 7}, 2).NextSilence().Next({}, 1, AnswerThread::Foreign);
+  store.Payments.Next({.ErrorCode = 7}, 2).NextSilence().Next({}, 1);
   std::vector<int> answers;
-  std::vector<std::thread::id> threads;
+  auto mainThread = std::this_thread::get_id();
   std::vector<std::string> delivered;
-  store.Delivered += [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); };
-  for (const char* order : {"late", "silent", "foreign", "unscripted"})
-    StoreBilling::Get().Pay("gold", order, [&](const StoreBilling::Payment& payment) {
-      answers.push_back(payment.ErrorCode);
-      threads.push_back(std::this_thread::get_id());
-    });
+  store.Delivered +=
+      {Nobody, [&](const StoreBilling::Delivery& delivery) { delivered.push_back(delivery.OrderKey); }};
+  for (const char* order : {"late", "silent", "soon", "unscripted"})
+    StoreBilling::Get().Pay("gold", order, {Nobody, [&](const StoreBilling::Payment& payment) {
+                                              answers.push_back(payment.ErrorCode);
+                                              EXPECT_EQ(std::this_thread::get_id(), mainThread);
+                                            }});
   EXPECT_TRUE(answers.empty());  // never inside the call
 
   RunSeconds(3);
   EXPECT_THAT(answers, ElementsAre(0, 0, 7));
-  EXPECT_EQ(threads[0], std::this_thread::get_id());
-  EXPECT_NE(threads[1], std::this_thread::get_id());
-  EXPECT_THAT(delivered, ElementsAre("unscripted", "foreign"));
-  EXPECT_THAT(store.Calls, ElementsAre("Pay(gold, late)", "Pay(gold, silent)", "Pay(gold, foreign)",
+  EXPECT_THAT(delivered, ElementsAre("unscripted", "soon"));
+  EXPECT_THAT(store.Calls, ElementsAre("Pay(gold, late)", "Pay(gold, silent)", "Pay(gold, soon)",
                                        "Pay(gold, unscripted)"));
 }
 
 TEST_F(ServicesTest, VideosTellWhatHappens) {
   using Notice = RewardedVideos::Notice;
   std::vector<Notice> notices;
-  auto listener = [&](RewardedVideo*, Notice notice) { notices.push_back(notice); };
+  RewardedVideos::Listener listener = {Nobody,
+                                       [&](RewardedVideo*, Notice notice) { notices.push_back(notice); }};
   FakeRewardedVideos& fake = FakeRewardedVideos::Get();
   fake.Loads.Next(Notice::FailedToLoad);
   auto failed = RewardedVideos::Get().Load("unit", "7", "1|3|td", listener);
@@ -128,26 +127,6 @@ TEST_F(ServicesTest, NativeObjectsCallBothWays) {
 TEST_F(ServicesTest, EventsAreRecordedWithTheirKinds) {
   Analytics::Get().LogEvent("level", {{"level", int64_t(5)}, {"id", "5"}, {"share", 0.5}});
   EXPECT_THAT(FakeAnalytics::Get().Calls, ElementsAre("LogEvent(level, level=5, id=\"5\", share=0.500000)"));
-}
-
-TEST_F(ServicesTest, PromisesAnswerOnce) {
-  std::string heard;
-  Promise<int> promise, rejected, unheard;
-  promise.Then([&](int value) { heard += std::to_string(value); });
-  promise.Resolve(1);
-  promise.Resolve(2);
-  promise.Then([&](int value) { heard += std::to_string(value); });
-  EXPECT_EQ(heard, "11");
-
-  int unhandled = 0;
-  UnhandledRejections() += [&](const std::exception_ptr&) { ++unhandled; };
-  auto failure = std::make_exception_ptr(InvalidOperation("no picture"));
-  rejected.Reject(failure);
-  unheard.Reject(failure);
-  rejected.Then(nullptr, [&](const std::exception_ptr&) { heard = "failed"; });
-  EXPECT_EQ(heard, "failed");
-  rejected = unheard = Promise<int>();
-  EXPECT_EQ(unhandled, 1);
 }
 
 }  // namespace

@@ -127,6 +127,19 @@ TEST_F(DrawTest, AModelStandsWithThePanelThatHoldsIt) {
   EXPECT_EQ(Middle(), Red) << "it follows to another panel";
 }
 
+TEST_F(DrawTest, SomethingFadesAsOne) {
+  AddSquare(Blue)->Host()->SetLocalScale({200, 100, 1});
+  DrawItem figure;
+  figure.Geometry.AddQuad({-0.2f, -0.2f, 0.4f, 0.4f}, {0, 0, 1, 1}, Red);
+  figure.Geometry.AddQuad({-0.1f, -0.1f, 0.2f, 0.2f}, {0, 0, 1, 1}, Green);
+  figure.Order.SortingOrder = 1;
+  figure.Opacity = 0.5f;
+  figure.Show(nullptr);
+  EXPECT_EQ(Middle(), (Color32{0, 128, 127})) << "no red shines through the green";
+  EXPECT_EQ(Pixel(85, 50), (Color32{128, 0, 127}));
+  EXPECT_EQ(Pixel(150, 50), Blue);
+}
+
 TEST_F(DrawTest, ABattleTakesFewDrawCalls) {
   // Units of six kinds one behind the other, each with a bar of another texture.
   std::vector<Sprite*> images;
@@ -231,12 +244,12 @@ TEST_F(DrawTest, DeveloperButtonsStandAboveAllAndAnswerPresses) {
   int pressed = 0;
   DeveloperGui::Style style = DeveloperGui::ButtonStyle();
   style.Background = Blue;
-  DeveloperGui::Drawing() += [&] {
-    if (DeveloperGui::ButtonAt({80, 30, 40, 40}, "", style)) ++pressed;
-    DeveloperGui::Row row;
-    DeveloperGui::Button("First", style, 20);
-    if (DeveloperGui::Button("Second", style, 20)) pressed += 10;
-  };
+  DeveloperGui::Drawing() += {Nobody, [&] {
+                                if (DeveloperGui::ButtonAt({80, 30, 40, 40}, "", style)) ++pressed;
+                                DeveloperGui::Row row;
+                                DeveloperGui::Button("First", style, 20);
+                                if (DeveloperGui::Button("Second", style, 20)) pressed += 10;
+                              }};
   Frame();
   EXPECT_EQ(Middle(), Blue);
   EXPECT_EQ(Pixel(5, 95), Blue);

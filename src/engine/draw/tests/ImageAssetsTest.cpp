@@ -37,26 +37,37 @@ TEST_F(EngineTest, PicturesAtlasesAndMaterialsAreAssets) {
   EXPECT_EQ(glow->MainTexture(), texture);
 }
 
-TEST_F(EngineTest, PicturesCanBeTheLettersOfAFont) {
+TEST_F(EngineTest, DrawingsAreFoundByTheirNames) {
   Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
   std::vector<uint8_t> png = WritePng({64, 32, std::vector<Color32>(64 * 32)});
-  std::string folder = Files::PackageFolder() + "/resources/Fonts/";
-  Files::Write(folder + "Damage.png", std::string(png.begin(), png.end()));
-  Files::Write(folder + "Damage.atlas", R"({"sprites": {
+  std::string folder = Files::PackageFolder() + "/drawn/art/";
+  for (std::string name : {"icons", "figures/oda", "figures/quill"}) {
+    Files::Write(folder + name + ".png", std::string(png.begin(), png.end()));
+    Files::Write(folder + name + ".atlas", R"({"zoom": 2, "sprites": {"head": {"pixels": [0, 0, 64, 32]}}})");
+  }
+  Files::Write(folder + "icons.atlas", R"({"zoom": 2, "sprites": {
       "one": {"pixels": [0, 0, 16, 32]}, "two": {"pixels": [32, 0, 20, 32], "padding": [4, 0, 0, 0]}}})");
-  Files::Write(folder + "Damage.font", R"({"atlas": "Fonts/Damage", "em": 40, "baseLine": 8, "overlap": 4,
-                                           "letters": {"1": "one", "2": "two"}})");
+  Files::Write(folder + "drawings.txt",
+               "one art/icons\ntwo art/icons\nhead art/figures/oda\nhead art/figures/quill\n");
 
+  EXPECT_EQ(Atlas::WithDrawing("one"), Resources::Find<Atlas>("art/icons"));
+  EXPECT_EQ(Atlas::WithDrawing("quill/head"), Resources::Find<Atlas>("art/figures/quill"));
+  EXPECT_EQ(Atlas::WithDrawing("head"), nullptr);  // whose?
+  EXPECT_EQ(Atlas::WithDrawing("quill/head")->Find("head")->Size(), Vector2(32, 16));
+
+  // They can be the letters of a font.
+  Files::Write(Files::PackageFolder() + "/resources/Fonts/Damage.letters",
+               R"({"em": 20, "baseLine": 4, "overlap": 2, "letters": {"1": "one", "2": "two"}})");
   Font* font = Font::Find("Fonts/Damage");
-  EXPECT_EQ(font->PictureTexture(), Resources::Find<Texture>("Fonts/Damage"));
-  auto layout = TextLayout::Of("12?", {.Font = font, .Size = 80});
-  EXPECT_NEAR(layout->PrintedSize().x, 2 * (12 + 20), 0.01f)
+  EXPECT_EQ(font->PictureTexture(), Resources::Find<Texture>("art/icons"));
+  auto layout = TextLayout::Of("12?", {.Font = font, .Size = 40});
+  EXPECT_NEAR(layout->PrintedSize().x, 2 * (6 + 12), 0.01f)
       << "it has no question mark, and takes none from others";
   TextMesh mesh = layout->Mesh({.OutlineWidth = 3}, 1);
   ASSERT_EQ(mesh.Glyphs.size(), 8u);
   EXPECT_TRUE(mesh.Outline.empty()) << "it is in the pictures";
-  EXPECT_NEAR(mesh.Glyphs[4].Position.x, 2 * (12 + 4 - 2), 0.01f);
-  EXPECT_EQ(mesh.Glyphs[5].Position.y - mesh.Glyphs[4].Position.y, 64);
+  EXPECT_NEAR(mesh.Glyphs[4].Position.x, 2 * (6 + 4 - 1), 0.01f);
+  EXPECT_EQ(mesh.Glyphs[5].Position.y - mesh.Glyphs[4].Position.y, 32);
   EXPECT_EQ(mesh.Glyphs[4].UV, Vector2(0.5f, 0));
 }
 

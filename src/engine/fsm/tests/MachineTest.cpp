@@ -1,4 +1,5 @@
 #include "engine/fsm/Machine.h"
+#include "engine/fsm/StockActions.h"
 #include "engine/testing/EngineTest.h"
 
 namespace engine::fsm {
@@ -11,8 +12,8 @@ using Log = std::vector<std::string>;
 class Step : public Action {
  public:
   using Work = std::function<void(Step&)>;
-  using Action::Entry;
   using Action::Finish;
+  using Action::FinishLater;
   using Action::Send;
 
   void OnEnter() override {
@@ -212,7 +213,7 @@ TEST_F(MachineTest, DelayedEventsRunInGameTime) {
     step.Send("No", 10);
     step.Send("Soon", 0.001f);
   });
-  machine->AddState("Rest");
+  machine->AddState("Rest").On("Yes", "Act");
 
   Frame();
   EXPECT_EQ(machine->CurrentState()->Name(), "Think");  // the finished transition waits for the event
@@ -328,17 +329,41 @@ TEST_F(MachineTest, AnActionMayReplaceTheWholeProgram) {
 
 TEST_F(MachineTest, ALateFinishEndsOnlyItsOwnEntry) {
   Machine* machine = NewMachine();
-  Step* step = Add(machine->AddState("Work").On("Again", "Work").OnFinished("Done"), "");
+  std::vector<Callback<>> ends;
+  Add(machine->AddState("Work").On("Again", "Work").OnFinished("Done"), "",
+      [&](Step& step) { ends.push_back(step.FinishLater()); });
   machine->AddState("Done");
   Frame();
-  int firstEntry = step->Entry();
   machine->Send("Again");
-  step->Finish(firstEntry);
+  ends[0]();
   Frame();
   EXPECT_EQ(machine->CurrentState()->Name(), "Work");
-  step->Finish(step->Entry());
+  ends[1]();
   Frame();
   EXPECT_EQ(machine->CurrentState()->Name(), "Done");
+  DestroyNow(machine);
+  ends[1]();
+}
+
+TEST_F(MachineTest, WaitsAndDelayedEventsStandStillWhileParked) {
+  Machine *waiting = NewMachine(), *expecting = NewMachine();
+  waiting->AddState("Guard").OnFinished("Rest").Add<Wait>()->Time = 1;
+  Add(expecting->AddState("Guard").On("Tired", "Rest"), "", [](Step& step) { step.Send("Tired", 1); });
+  auto forBoth = [&](auto act) {
+    for (Machine* machine : {waiting, expecting}) act(machine);
+  };
+  forBoth([](Machine* machine) {
+    machine->AddState("Rest");
+    machine->RestartOnEnable = false;
+  });
+  RunSeconds(0.5f);
+  forBoth([](Machine* machine) { machine->SetEnabled(false); });
+  RunSeconds(5);
+  forBoth([](Machine* machine) { machine->SetEnabled(true); });
+  RunSeconds(0.4f);
+  forBoth([](Machine* machine) { EXPECT_EQ(machine->CurrentState()->Name(), "Guard"); });
+  RunSeconds(0.2f);
+  forBoth([](Machine* machine) { EXPECT_EQ(machine->CurrentState()->Name(), "Rest"); });
 }
 
 TEST_F(MachineTest, ParametersStandForVariables) {

@@ -80,6 +80,7 @@ TEST_F(PreferencesTest, SurviveBeingKilledAtAnyMoment) {
   auto* saved = static_cast<std::atomic<int>*>(
       mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   std::mt19937 random(5);
+  int span = 0;  // microseconds, in which the first program saves ten times on this machine
   for (int kill = 0; kill < kills; ++kill) {
     pid_t program = fork();
     if (program == 0) {
@@ -92,7 +93,12 @@ TEST_F(PreferencesTest, SurviveBeingKilledAtAnyMoment) {
         *saved = round;
       }
     }
-    usleep(random() % 8000);
+    if (kill == 0) {
+      constexpr int step = 100;
+      for (; *saved < 10; span += step) usleep(step);
+    } else {
+      usleep(random() % span);
+    }
     ::kill(program, SIGKILL);
     waitpid(program, nullptr, 0);
 
@@ -101,7 +107,6 @@ TEST_F(PreferencesTest, SurviveBeingKilledAtAnyMoment) {
     ASSERT_EQ(Preferences::Int("first"), Preferences::Float("last")) << "after kill " << kill;
   }
   if (wanted) std::printf("%d kills, %d saves\n", kills, saved->load());
-  EXPECT_GT(*saved, 0);
   munmap(saved, sizeof *saved);
 }
 

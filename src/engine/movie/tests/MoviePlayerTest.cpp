@@ -48,10 +48,10 @@ TEST_F(MoviePlayerTest, SkippingFinishesAtOnceAndMayStartTheNextOne) {
   EXPECT_EQ(FinishedCount, 0) << "nothing plays";
 
   Callback<> playAgain;
-  playAgain = [&] {
-    Player->Finished -= playAgain;
-    Player->Play();
-  };
+  playAgain = {Nobody, [&] {
+                 Player->Finished -= playAgain;
+                 Player->Play();
+               }};
   Player->Finished += playAgain;
   Player->Play();
   Player->SetTime(Player->Length());

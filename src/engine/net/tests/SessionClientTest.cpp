@@ -2,6 +2,7 @@
 
 #include "engine/net/NetworkSecurity.h"
 #include "engine/net/ServerSocket.h"
+#include "engine/net/Transport.h"
 #include "engine/testing/EngineTest.h"
 
 namespace engine {
@@ -23,24 +24,26 @@ class SessionClientTest : public EngineTest {
 
   // Accepts and echoes everything, but for what a test answers differently.
   void Serve(ServerSocket& server, std::function<bool(int, const SessionMessage&)> special = nullptr) {
-    server.Received = [&server, special](int connection, const SessionMessage& message) {
-      if (special && special(connection, message)) return;
-      server.Send(connection,
-                  message.Type == Kind::Connect ? SessionMessage{Kind::Connect, Accepted()} : message);
-    };
+    server.Received = {Nobody, [&server, special](int connection, const SessionMessage& message) {
+                         if (special && special(connection, message)) return;
+                         server.Send(connection, message.Type == Kind::Connect
+                                                     ? SessionMessage{Kind::Connect, Accepted()}
+                                                     : message);
+                       }};
   }
 
   Pin<SessionClient> Connect(int port, const std::string& host = "127.0.0.1") {
     auto client = Make<SessionClient>();
-    client->Connected += [this](const ParameterObject& answer) {
-      const std::string* error = answer.FindText("error");
-      Log(*answer.FindBool("success") ? "connected" : "refused");
-      if (error) LastError = *error;
-    };
-    client->ConnectionLost += [this](const ParameterObject&) { Log("lost"); };
-    client->LoggedIn += [this](const ParameterObject&) { Log("logged in"); };
-    client->ExtensionReceived += [this](const ParameterObject& answer) { Log(*answer.FindText("cmd")); };
-    client->PingAnswered += [this](const ParameterObject&) { Log("ping"); };
+    client->Connected += {Nobody, [this](const ParameterObject& answer) {
+                            const std::string* error = answer.FindText("error");
+                            Log(*answer.FindBool("success") ? "connected" : "refused");
+                            if (error) LastError = *error;
+                          }};
+    client->ConnectionLost += {Nobody, [this](const ParameterObject&) { Log("lost"); }};
+    client->LoggedIn += {Nobody, [this](const ParameterObject&) { Log("logged in"); }};
+    client->ExtensionReceived +=
+        {Nobody, [this](const ParameterObject& answer) { Log(*answer.FindText("cmd")); }};
+    client->PingAnswered += {Nobody, [this](const ParameterObject&) { Log("ping"); }};
     client->Connect({.Host = host, .Port = port, .Zone = "Zone1"});
     return client;
   }
@@ -185,9 +188,9 @@ TEST_F(SessionClientTest, HandlersMayStopDropOrThrow) {
     Notices.clear();
     client = Connect(server.Port());
     Hears(client.Get(), "connected");
-    client->ExtensionReceived += [=](const ParameterObject& answer) {
-      if (*answer.FindText("cmd") == "one") atFirst();
-    };
+    client->ExtensionReceived += {Nobody, [=](const ParameterObject& answer) {
+                                    if (*answer.FindText("cmd") == "one") atFirst();
+                                  }};
     client->Ping();
   };
 
@@ -213,11 +216,61 @@ TEST_F(SessionClientTest, HandlersMayStopDropOrThrow) {
   Hears(client.Get(), "connected, one, two, three");
 }
 
+// After how many seconds the connection is lost, with a ping every 10 seconds; 100 if it holds until then.
+TEST_F(SessionClientTest, AServerThatFallsSilentIsLost) {
+  std::string large =
+      SessionMessage{Kind::Extension, ParameterObject().SetText("cmd", std::string(1 << 20, 'x'))}.ToFrame();
+  enum class Server { Answers, SaysNothing, PromisesMore, SendsSlowly };
+  struct Case {
+    Server Behaviour;
+    int LostAfter;
+  };
+  for (auto [behaviour, lostAfter] : {Case{Server::Answers, 100}, Case{Server::SaysNothing, 40},
+                                      Case{Server::PromisesMore, 40}, Case{Server::SendsSlowly, 100}}) {
+    SCOPED_TRACE(static_cast<int>(behaviour));
+    Notices.clear();
+    ServerSocket server;
+    int peer = 0;
+    Serve(server, [&, behaviour = behaviour](int connection, const SessionMessage& message) {
+      peer = connection;
+      return message.Type == Kind::Ping &&
+             (behaviour == Server::SaysNothing || behaviour == Server::SendsSlowly);
+    });
+    auto client = Connect(server.Port());
+    ASSERT_TRUE(Hears(client.Get(), "connected"));
+    if (behaviour == Server::PromisesMore) server.SendBytes(peer, large.substr(0, 100));
+
+    int seconds = 0;
+    for (; seconds < 100 && client->IsConnected(); ++seconds) {
+      if (seconds % 10 == 9) client->Ping();
+      if (behaviour == Server::SendsSlowly && seconds % 20 == 0)
+        server.SendBytes(peer, large.substr(seconds * 1000, 20'000));
+      LetNetworkWorkForTest();
+      Frame(1);
+      client->ProcessEvents();
+    }
+    EXPECT_NEAR(seconds, lostAfter, 2);
+    EXPECT_EQ(Notices.ends_with("lost"), lostAfter < 100);
+  }
+}
+
+TEST_F(SessionClientTest, ASleepingMachineLosesNoAnswer) {
+  ServerSocket server;
+  Serve(server);
+  auto client = Connect(server.Port());
+  ASSERT_TRUE(Hears(client.Get(), "connected"));
+  client->Ping();
+  client->ProcessEvents();
+  Clock::AdvanceForTest(3600);
+  client->ProcessEvents();
+  EXPECT_TRUE(Hears(client.Get(), "connected, ping"));
+}
+
 TEST_F(SessionClientTest, SilentServersAndDroppedClientsSayNothing) {
   ServerSocket silent, other;
   bool isAsked = false, isLeft = false;
-  silent.Received = [&](int, const SessionMessage&) { isAsked = true; };
-  silent.Closed = [&](int) { isLeft = true; };
+  silent.Received = {Nobody, [&](int, const SessionMessage&) { isAsked = true; }};
+  silent.Closed = {Nobody, [&](int) { isLeft = true; }};
   for (int i = 0; i < 50; ++i) Connect(i % 2 ? other.Port() : 1, i % 3 ? "127.0.0.1" : "localhost");
 
   auto client = Connect(silent.Port());

@@ -40,6 +40,7 @@ TEST_F(ObjectPoolTest, UsesCopiesAgain) {
   Pool->Return(arrow);
   EXPECT_FALSE(arrow->IsActive());
   EXPECT_FALSE(Pool->IsSpawned(arrow));
+  EXPECT_EQ(Pool->TemplateOf(arrow), Template);
   DestroyNow(bow);
 
   SceneObject* again = Pool->Spawn(Template, {4, 5, 6}, FromAngle(90));
@@ -93,6 +94,19 @@ TEST_F(ObjectPoolTest, LeavesOthersAloneAndForgetsDestroyedOnes) {
   SceneObject* third = Pool->Spawn(Template);
   EXPECT_NE(third, second);
   EXPECT_TRUE(third->IsActive());
+}
+
+TEST_F(ObjectPoolTest, IdleCopiesGoWithTheirTemplate) {
+  SceneObject* other = SceneObject::CreateTemplate("Bolt");
+  Pool->AddTemplate(other, 2);
+  SceneObject* flying = Pool->Spawn(other);
+  DestroyNow(other);
+  Frame();
+  EXPECT_EQ(Pool->Host()->Children(), std::vector{flying});
+  Pool->Return(flying);
+  Frame();
+  EXPECT_EQ(Pool->Host()->ChildCount(), 0);
+  EXPECT_THROW(Pool->Spawn(other = nullptr), NullReference);
 }
 
 TEST_F(ObjectPoolTest, PoolsHaveNames) {

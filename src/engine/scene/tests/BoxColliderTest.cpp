@@ -25,7 +25,7 @@ TEST_F(BoxColliderTest, AnswersForItsPresentPlace) {
   EXPECT_FALSE(body->Contains({-3.9f, 0.9f, 0}));
 
   auto* box = SceneObject::Create("Crate")->Add<BoxCollider>();
-  box->Center = {1, 0, 0};
+  box->SetCenter({1, 0, 0});
   EXPECT_TRUE(box->Contains({1.4f, 0.4f, 0.4f}));
   EXPECT_FALSE(box->Contains({1.4f, 0.4f, 0.6f}));
   EXPECT_TRUE(box->Covers({1.4f, 0.4f}));

@@ -1,6 +1,7 @@
 // Hooks, routines and repetitions that do anything at any moment: whatever happens, each component lives by
 // the rules.
 #include "engine/core/Random.h"
+#include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/EngineTest.h"
 
@@ -106,7 +107,7 @@ void Change(SceneObject* object, Anarchist* component) {
     case 6:
       return object->SetSiblingIndex(chaos->Next(5));
     case 7:
-      if (living < 100) Instantiate(object, other);
+      if (living < 100 && !object->FindInTree<Battle>(Include::Inactive)) Instantiate(object, other);
       return;
     case 8:
       if (chaos->Next(10) == 0) World::LoadScene("Next");
@@ -151,7 +152,12 @@ TEST_F(EngineTest, NoHookCanBreakTheRules) {
     Random random(seed);
     chaos = &random;
     for (int i = 0; i < 20; ++i) SceneObject::Create("root")->Add<Anarchist>();
-    Frames(60, 0.02f);
+    for (int i = 0; i < 3; ++i) {
+      Battle::Create(seed)->IsPlaying = true;
+      for (int unit = 0; unit < 10 && Battle::Current(); ++unit)
+        SceneObject::Create("unit", Battle::Current()->Host())->Add<Anarchist>();
+      Frames(20, 0.02f);
+    }
     depth = 100;  // peace
     while (!World::Roots().empty()) DestroyNow(World::Roots().back());
     Frame();

@@ -110,6 +110,14 @@ class Walker : public Component {
     co_await Routine();
     Log += "waited ";
   }
+  // As a paused script does: it gives its last wait again and again.
+  template <class Over>
+  Routine Insist(Over over) {
+    while (Log.size() < 1000) {
+      Log += '.';
+      co_await over;
+    }
+  }
   Routine Catch() {
     try {
       co_await Make<FailingWait>();
@@ -141,6 +149,21 @@ TEST_F(HostileHooksTest, WaitsMayBeNoneOrFail) {
   Frame();
   EXPECT_EQ(walker->Log, "waited caught ");
   EXPECT_THROW(walker->StartRoutine(Routine()), NullReference);
+}
+
+TEST_F(HostileHooksTest, WaitingForWhatIsOverLeavesTheFrame) {
+  auto* walker = SceneObject::Create("w")->Add<Walker>();
+  Routine over = walker->WaitForNothing();
+  RoutineHandle handle = walker->StartRoutine(over);
+  Frames(2);
+  for (bool byHandle : {true, false}) {
+    walker->Log = "";
+    walker->StartRoutine(byHandle ? walker->Insist(handle) : walker->Insist(over));
+    Frames(10);
+    EXPECT_GE(walker->Log.size(), 10u);
+    EXPECT_LE(walker->Log.size(), 22u);
+    walker->StopAllRoutines();
+  }
 }
 
 TEST_F(HostileHooksTest, AFailedSceneLoadEnds) {

@@ -56,7 +56,7 @@ TEST_F(SceneTest, AnInactiveTreeWakesParentsFirstAndOnlyOnce) {
   parent->SetActive(true);
   EXPECT_EQ(TakeCalls(), "p.create p.enable c.create c.enable ");
   Frame();
-  EXPECT_EQ(TakeCalls(), "c.start p.start c.update p.update c.late p.late ");  // in order of creation
+  EXPECT_EQ(TakeCalls(), "p.start c.start p.update c.update p.late c.late ");
   parent->SetActive(false);
   parent->SetActive(true);
   EXPECT_EQ(TakeCalls(), "p.disable c.disable p.enable c.enable ");
@@ -72,6 +72,7 @@ TEST_F(SceneTest, ReferencesReadNoneFromDestroyOn) {
   EXPECT_FALSE(reference);
   EXPECT_FALSE(component);
   EXPECT_EQ(component->Host(), object);  // a running handler still gets there
+  EXPECT_FALSE(component->IsOn());
   EXPECT_EQ(World::FindObject("a"), nullptr);
   EXPECT_EQ(World::Find<Recorder>(), nullptr);
   Frame();
@@ -97,6 +98,39 @@ TEST_F(SceneTest, AChildMovedOutOfADyingTreeLivesOn) {
   TakeCalls();
   Frame();
   EXPECT_EQ(TakeCalls(), "c.update c.late ");
+}
+
+TEST_F(SceneTest, WhatIsTakenOutOfAClosingDialogLivesOnForItsReferences) {
+  SceneObject* dialog = SceneObject::Create("dialog");
+  SceneObject* card = SceneObject::Create("card", SceneObject::Create("list", dialog));
+  Ref<Recorder> recorder = card->Add<Recorder>();
+  Callback<> listener = {recorder, [] { calls += "heard "; }};
+  Destroy(dialog);
+  EXPECT_FALSE(recorder);
+  card->SetParent(nullptr);
+  EXPECT_TRUE(recorder);
+  TakeCalls();
+  Frame();
+  EXPECT_EQ(World::Find<Recorder>(), recorder);
+  listener();
+  EXPECT_EQ(TakeCalls(), "card.start card.update card.late heard ");
+}
+
+TEST_F(SceneTest, CallsFromAForeignThreadAreReported) {
+  SceneObject* object = SceneObject::Create("a");
+  auto* recorder = object->Add<Recorder>();
+  std::vector<std::function<void()>> mistakes = {
+      [&] {
+        object->SetPosition({1, 0, 0});
+      },
+      [&] { recorder->SetEnabled(false); },
+      [&] { recorder->StartRoutine([]() -> Routine { co_return; }()); },
+      [&] { World::Find<Recorder>(); },
+  };
+  for (const auto& mistake : mistakes) {
+    ExpectError("a scene call from a foreign thread");
+    std::thread(mistake).join();
+  }
 }
 
 class Closer : public Component {

@@ -1,4 +1,6 @@
 #include "engine/core/Curve.h"
+#include "engine/io/Files.h"
+#include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/EngineTest.h"
 
@@ -87,6 +89,22 @@ TEST_F(TemplateTest, ACopyRefersToItself) {
   Destroy(lair);
 }
 
+TEST_F(TemplateTest, ChildrenMayShareANameOrHaveNone) {
+  Files::UseFolders({TestFolder(), TestFolder(), TestFolder()});
+  Files::Write(TestFolder() + "/resources/Rating.template",
+               R"({ "children": [{ "name": "Star" }, { "name": "Star" }, {}, {}] })");
+  SceneObject* rating = Resources::Find<SceneObject>("Rating");
+  EXPECT_EQ(rating->ChildCount(), 4);
+
+  // One that starts from a copy changes them in their order, and adds those that it has more.
+  SceneObject* better = ReadTemplate("Better", R"({ "template": "Rating", "children": [
+      { "name": "Star", "tag": "first" }, { "name": "Star", "tag": "second" }, { "name": "Star" }, {}] })");
+  EXPECT_EQ(better->ChildCount(), 6);
+  EXPECT_EQ(better->Child(0)->Tag(), "first");
+  EXPECT_EQ(better->Child(1)->Tag(), "second");
+  Destroy(better);
+}
+
 TEST_F(TemplateTest, MethodsAreCalledByName) {
   auto* monster = SceneObject::Create("m")->Add<Monster>();
   SendMessage(monster->Host(), "OnBite");
@@ -95,6 +113,21 @@ TEST_F(TemplateTest, MethodsAreCalledByName) {
   SendMessage(monster->Host(), "OnNothing");
   EXPECT_EQ(monster->Bites, 2);
   EXPECT_EQ(monster->Heard, "boo");
+}
+
+class Closer : public Component {
+ public:
+  void OnBite() { Destroy(Host()); }
+  METHODS(Component, OnBite)
+};
+REGISTER(Closer)
+
+TEST_F(TemplateTest, AMessageReachesThoseBehindTheOneThatClosesTheirObject) {
+  SceneObject* object = SceneObject::Create("m");
+  object->Add<Closer>();
+  auto* monster = object->Add<Monster>();
+  SendMessage(object, "OnBite");
+  EXPECT_EQ(monster->Bites, 1);
 }
 
 TEST_F(TemplateTest, FaultsNameTheirPlaceAndTheRestLoads) {

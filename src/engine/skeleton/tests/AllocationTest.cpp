@@ -41,7 +41,7 @@ TEST_F(AllocationTest, ABattleAllocatesNothingWhileNoStateChanges) {
     unit->Add<SkeletonRenderer>()->Data = data;
     auto* animation = unit->Add<SkeletonAnimation>();
     animation->Play(0, "Walk_01", true);
-    animation->OnEvent += [&](const SkeletonEvent&) { ++steps; };
+    animation->OnEvent += {Nobody, [&](const SkeletonEvent&) { ++steps; }};
     auto* brain = unit->Add<fsm::Machine>();
     brain->AddState("Walk").OnFinished("Walk").Add<fsm::Wait>()->Time = 1000;
     auto* compare = brain->FindState("Walk")->Add<fsm::CompareFloats>();

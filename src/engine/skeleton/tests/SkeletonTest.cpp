@@ -75,17 +75,20 @@ TEST_F(SkeletonTest, AnUpdateTellsItsStepsInOrder) {
   SkeletonAnimation* soldier = NewSoldier();
   std::vector<std::string> told;
   auto tell = [&](std::string what) { told.push_back(std::move(what)); };
-  soldier->OnEvent += [&](const SkeletonEvent& event) {
+  soldier->OnEvent += {Nobody, [&](const SkeletonEvent& event) {
     tell(event.Name + (event.Int ? " " + std::to_string(event.Int) + " " + event.Text : ""));
-  };
-  soldier->OnComplete += [&](int track) { tell("complete " + std::to_string(track)); };
-  soldier->OnAdvanced += [&](SkeletonAnimation*) { tell("advanced"); };
-  soldier->OnPosed += [&](SkeletonAnimation* animation) {
+  }};
+  soldier->OnComplete += {Nobody, [&](int track) { tell("complete " + std::to_string(track)); }};
+  soldier->OnAdvanced += {Nobody, [&](SkeletonAnimation*) { tell("advanced"); }};
+  soldier->OnPosed += {Nobody, [&](SkeletonAnimation* animation) {
     Vector2 arm = animation->Skeleton()->Pose(1).AxisX;
     tell("posed " + std::to_string(std::lround(glm::degrees(std::atan2(arm.y, arm.x)))));
     animation->Skeleton()->Pose(0).Origin.x = 5;  // shows in the places of this update
+  }};
+  auto take = [&] {
+    soldier->Skeleton()->Places();
+    return std::exchange(told, {});
   };
-  auto take = [&] { return std::exchange(told, {}); };
 
   soldier->Loop = true;
   soldier->SetAnimationName("Attack_01");
@@ -105,9 +108,21 @@ TEST_F(SkeletonTest, AnUpdateTellsItsStepsInOrder) {
 
   soldier->Play(0, "Attack_01", false);
   for (int i = 0; i < 4; ++i) Frame(0.5f);
-  EXPECT_THAT(take(),
-              ElementsAre("Start", "AttackContinue 7 left", "advanced", "posed 90", "End", "complete 0",
-                          "advanced", "posed 90", "advanced", "posed 90", "advanced", "posed 90"));
+  EXPECT_THAT(take(), ElementsAre("Start", "AttackContinue 7 left", "advanced", "End", "complete 0",
+                                  "advanced", "advanced", "advanced", "posed 90"));
+}
+
+TEST_F(SkeletonTest, BonesAreWhereTheLastUpdateLeftThemWhoeverAsksWhen) {
+  SkeletonAnimation *asked = NewSoldier(), *unseen = NewSoldier();
+  for (SkeletonAnimation* soldier : {asked, unseen}) soldier->Play(0, "Attack_01", false);
+  Frame(0.25f);
+  ExpectNear(asked->Skeleton()->BonePosition(1), {0, 2});
+  for (SkeletonAnimation* soldier : {asked, unseen}) {
+    soldier->Skeleton()->ScaleX = -1;
+    soldier->Play(0, "Walk_01", true);
+    ExpectNear(soldier->Skeleton()->BonePosition(2), {std::sqrt(0.5f), 2 + std::sqrt(0.5f)});
+    EXPECT_NEAR(soldier->Skeleton()->BoneRotation(2), 45, 1e-4);
+  }
 }
 
 TEST_F(SkeletonTest, SettingAName) {
@@ -119,6 +134,8 @@ TEST_F(SkeletonTest, SettingAName) {
   EXPECT_EQ(soldier->AnimationName(), "Attack_01");
   EXPECT_EQ(soldier->FindTrack(0)->Time, 0.5);  // it goes on
   Frame(0.75f);
+  EXPECT_THROW(soldier->SetAnimationName("Skill_01"), ArgumentError);
+  EXPECT_EQ(soldier->FindTrack(0)->Time, 1);  // its end is not told again
   soldier->SetAnimationName("Attack_01");
   EXPECT_EQ(soldier->FindTrack(0)->Time, 0);  // it had ended
 }
@@ -126,7 +143,7 @@ TEST_F(SkeletonTest, SettingAName) {
 TEST_F(SkeletonTest, StandsStillOrPlaysBack) {
   SkeletonAnimation* soldier = NewSoldier();
   int completed = 0;
-  soldier->Play(0, "Walk_01", true, [&] { ++completed; });
+  soldier->Play(0, "Walk_01", true, {Nobody, [&] { ++completed; }});
   Frame(0.75f);
   auto x = [&] { return soldier->Skeleton()->BonePosition(0).x; };
   soldier->TimeScale = 0;
@@ -151,10 +168,10 @@ TEST_F(SkeletonTest, AListenerMayGiveTheModelBackOrEndIt) {
   SkeletonAnimation* other = NewSoldier();
   std::vector<std::string> told;
   auto listen = [&](SkeletonAnimation* model, auto act) {
-    model->OnEvent += [&told, model, act](const SkeletonEvent& event) {
-      told.push_back(event.Name);
-      act(model);
-    };
+    model->OnEvent += {Nobody, [&told, model, act](const SkeletonEvent& event) {
+                         told.push_back(event.Name);
+                         act(model);
+                       }};
   };
   listen(soldier, [](SkeletonAnimation* model) { model->Host()->SetActive(false); });
   listen(other, [](SkeletonAnimation* model) { DestroyNow(model->Host()); });
@@ -172,7 +189,7 @@ TEST_F(SkeletonTest, SkinsAndRebuilding) {
   EXPECT_EQ(model->Skin(), "gold");
 
   int rebuilt = 0;
-  model->OnRebuilt += [&](SkeletonRenderer*) { ++rebuilt; };
+  model->OnRebuilt += {Nobody, [&](SkeletonRenderer*) { ++rebuilt; }};
   model->InitialSkin = "default";
   model->EnsureSkeleton();
   EXPECT_EQ(rebuilt, 0);
@@ -208,6 +225,56 @@ TEST_F(SkeletonTest, ATemplateBringsItsModelToLife) {
   Frame(0.5f);
   ExpectNear(copy->Skeleton()->BonePosition(0), {1, 0});
   DestroyNow(original);
+}
+
+TEST_F(SkeletonTest, AnAnimationLeadsOverFromThePoseBefore) {
+  SkeletonAnimation* soldier = NewSoldier();
+  soldier->Play(0, "Attack_01", false);
+  Frames(2, 0.5f);  // the arm is up
+  soldier->Play(0, "Empty", true);
+  int hand = soldier->Skeleton()->FindBone("hand");
+  Frame(0.04f);
+  ExpectNear(soldier->Skeleton()->BonePosition(hand), {std::sqrt(0.5f), 2 + std::sqrt(0.5f)});
+  Frame(0.04f);
+  ExpectNear(soldier->Skeleton()->BonePosition(hand), {1, 2});
+}
+
+TEST_F(SkeletonTest, SlotsChangeWhatTheyShowAndTheirOrder) {
+  Ref<SkeletonData> data = SkeletonData::Read("Lamp", R"({
+    "bones": [{ "name": "root" }],
+    "slots": [{ "name": "glass", "bone": "root", "attachment": "whole" }, { "name": "flame", "bone": "root" },
+              { "name": "lid", "bone": "root", "attachment": "lid" }],
+    "skins": { "default": { "glass": { "whole": { "box": [0, 0, 1, 1] }, "broken": { "box": [0, 0, 1, 1], "color": "FF0000" } },
+                            "flame": { "flame": { "box": [0, 0, 1, 1] } }, "lid": { "lid": { "box": [0, 0, 1, 1] } } } },
+    "animations": { "Break": {
+      "slots": { "glass": { "attachment": [[1, "broken"]], "color": [[1, "FFFFFF"], [2, "808080"]] },
+                 "flame": { "attachment": [[0, "flame"], [1, ""]] } },
+      "order": [[1, { "lid": ["glass"] }], [2, {}]] } } })");
+  SceneObject* object = SceneObject::Create("Lamp");
+  object->Add<SkeletonRenderer>()->Data = data;
+  object->Add<SkeletonAnimation>()->Play(0, "Break", false);
+  // The red of what is shown, from back to front.
+  auto parts = [&] {
+    std::vector<int> reds;
+    const auto& vertices = object->Get<SkeletonRenderer>()->Picture().Geometry.Vertices;
+    for (size_t i = 0; i < vertices.size(); i += 4) reds.push_back(vertices[i].Color.R + vertices[i].Color.G);
+    return reds;
+  };
+  constexpr int White = 2 * 255, Red = 255;
+  Frame(0.5f);
+  EXPECT_THAT(parts(), ElementsAre(White, White, White)) << "glass, flame, lid";
+  Frame(0.5f);
+  EXPECT_THAT(parts(), ElementsAre(White, Red)) << "lid, broken glass";
+  Frame(1);
+  EXPECT_THAT(parts(), ElementsAre(128, White)) << "the glass has darkened, and lies behind the lid again";
+  DestroyNow(data);
+}
+
+TEST_F(SkeletonTest, AKeyThatNobodyReadsIsReported) {
+  ExpectError("bone 'hip': nobody reads the key 'rotatoin'");
+  ExpectError("animation 'Run': nobody reads the key 'loop'");
+  DestroyNow(SkeletonData::Read("Wolf", R"({
+    "bones": [{ "name": "hip", "rotatoin": 5 }], "animations": { "Run": { "loop": true } } })"));
 }
 
 TEST_F(SkeletonTest, ADamagedFileNamesThePlace) {

@@ -35,6 +35,10 @@ TEST_F(SkeletonWidgetTest, StandsBetweenOtherWidgetsAndIsClippedWithThem) {
   model->SetColor({0.2f, 1, 1});
   Frame();
   EXPECT_EQ(pixel(), (Color32{51, 0, 0, 255}));
+  panel->SetAlpha(0.5f);
+  Frame();
+  EXPECT_EQ(pixel(), (Color32{89, 64, 64, 255})) << "it fades with the panel, and the one behind it too";
+  panel->SetAlpha(1);
   ui::Image* front = add("Front", 3);
   Frame();
   EXPECT_EQ(pixel(), (Color32{255, 255, 255, 255}));

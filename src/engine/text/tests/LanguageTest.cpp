@@ -90,10 +90,12 @@ TEST_F(LanguageTest, LabelsFollowTermParametersAndLanguage) {
   Language::SetCurrent("German");
   EXPECT_EQ(m_Label->Text, "Hallo {[A1]}, Sure");
   EXPECT_EQ(m_Label->Font, Font::Find("NotoSerif"));
-  for (const char* term : {"Null", "Missing", ""}) {
+  for (const char* term : {"Null", ""}) {
     m_Localizer->SetTerm(term);
     EXPECT_EQ(m_Label->Text, "Hallo {[A1]}, Sure") << term;
   }
+  m_Localizer->SetTerm("Shop/Missing");
+  EXPECT_EQ(m_Label->Text, "Shop/Missing");
 }
 
 TEST_F(LanguageTest, TextsWrittenByCodeStay) {

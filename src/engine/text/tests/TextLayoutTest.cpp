@@ -1,6 +1,7 @@
 #include "engine/text/TextLayout.h"
 
 #include "engine/core/Text.h"
+#include "engine/io/Files.h"
 #include "engine/testing/EngineTest.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/Markup.h"
@@ -41,6 +42,12 @@ TEST_F(TextLayoutTest, GivesFourVerticesForEachVisibleGlyph) {
   EXPECT_EQ(mesh.Glyphs[3].Position, Vector2(upperRight.x, lowerLeft.y));
   EXPECT_TRUE(lowerLeft.x < upperRight.x && lowerLeft.y < upperRight.y);
   EXPECT_LT(mesh.Outline[0].Position.x, lowerLeft.x);
+}
+
+TEST_F(TextLayoutTest, LeavesOutWhatNoFontHas) {
+  auto layout = TextLayout::Of("a\U0001F973b", {});
+  EXPECT_EQ(layout->PrintedSize(), TextLayout::Of("ab", {})->PrintedSize());
+  EXPECT_EQ(layout->Mesh({}, 1).Glyphs.size(), 8u);
 }
 
 TEST_F(TextLayoutTest, MoreLargeLettersThanTheAtlasHoldsDoNotHang) {
@@ -158,7 +165,7 @@ TEST_F(TextLayoutTest, StandsOnWholePixels) {
 TEST_F(TextLayoutTest, DrawsOnWhenTheAtlasIsFull) {
   GlyphAtlas& atlas = GlyphAtlas::Get();
   int moves = 0;
-  atlas.Moved += [&moves] { ++moves; };
+  atlas.Moved += {Nobody, [&moves] { ++moves; }};
   auto coverage = [&](const TextMesh& mesh) {
     int sum = 0, size = atlas.Size();
     for (size_t i = 0; i < mesh.Glyphs.size(); i += 4)
@@ -178,11 +185,23 @@ TEST_F(TextLayoutTest, DrawsOnWhenTheAtlasIsFull) {
   EXPECT_EQ(coverage(text->Mesh({}, 1)), before);
 }
 
+TEST_F(TextLayoutTest, AFontMayShowOtherScriptsSmaller) {
+  Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
+  Files::Write(Files::PackageFolder() + "/resources/Small.font",
+               R"({"regular": "NotoSans-Regular", "otherScripts": 0.5})");
+  auto width = [](const char* text, Font* font) {
+    return TextLayout::Of(text, {.Font = font})->PrintedSize().x;
+  };
+  Font* small = Font::Find("Small");
+  EXPECT_EQ(width("tower", small), width("tower", nullptr));
+  EXPECT_NEAR(width("塔", small), width("塔", nullptr) / 2, 0.01f);
+}
+
 TEST_F(TextLayoutTest, ReportsAMissingFontOnce) {
   int warnings = 0;
-  Console::Listener listener = [&](const std::string& message, const std::string&, LogType) {
-    warnings += message.find("NoSuchFont") != std::string::npos;
-  };
+  Console::Listener listener = {Nobody, [&](const std::string& message, const std::string&, LogType) {
+                                  warnings += message.find("NoSuchFont") != std::string::npos;
+                                }};
   Console::Subscribe(listener);
   EXPECT_EQ(Font::Find("NoSuchFont"), Font::Default());
   EXPECT_EQ(Font::Find("NoSuchFont"), Font::Default());

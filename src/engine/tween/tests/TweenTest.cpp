@@ -17,7 +17,7 @@ class TweenTest : public EngineTest {
 TEST_F(TweenTest, PlaysOnceAndTellsEveryTime) {
   int finished = 0;
   auto* tween = TweenPosition::Begin(Thing, 1, {100, 0, 0});
-  tween->OnFinished += [&] { ++finished; };
+  tween->OnFinished += {Nobody, [&] { ++finished; }};
   Frame(0.25f);
   EXPECT_NEAR(X(), 25, 0.01f);
   Frame(2);
@@ -40,11 +40,11 @@ TEST_F(TweenTest, PlaysOnceAndTellsEveryTime) {
 TEST_F(TweenTest, AFinishCallbackCanStartTheTweenAgain) {
   int rounds = 0;
   auto* tween = TweenPosition::Begin(Thing, 0.5f, {10, 0, 0});
-  tween->OnFinished += [&] {
-    if (++rounds == 3) return;
-    tween->ResetToStart();
-    tween->PlayForward();
-  };
+  tween->OnFinished += {Nobody, [&] {
+                          if (++rounds == 3) return;
+                          tween->ResetToStart();
+                          tween->PlayForward();
+                        }};
   RunSeconds(5);
   EXPECT_EQ(rounds, 3);
 }
@@ -119,7 +119,7 @@ TEST_F(TweenTest, EasingsStartAndEndWhereTheyShould) {
 TEST_F(TweenTest, ASpringGoesTheSameWayAtEveryFrameRate) {
   SceneObject* other = SceneObject::Create("Other");
   int arrived = 0;
-  SpringPosition::Begin(Thing, {100, 0, 0}, 10)->OnFinished += [&] { ++arrived; };
+  SpringPosition::Begin(Thing, {100, 0, 0}, 10)->OnFinished += {Nobody, [&] { ++arrived; }};
   Frame(0.1f);
   EXPECT_NEAR(X(), 100 * (1 - std::pow(0.99f, 100)), 0.01f);
   SpringPosition::Begin(other, {100, 0, 0}, 10);

@@ -77,13 +77,13 @@ class ChaosTest : public ScreenTest {
   void Step() {
     SceneObject* object = Any();
     SceneObject* other = Any();
-    auto shake = [this] {
-      if (Draw(3) == 0 && Depth < 3) {
-        ++Depth;
-        Step();
-        --Depth;
-      }
-    };
+    Callback<> shake = {Nobody, [this] {
+                          if (Draw(3) == 0 && Depth < 3) {
+                            ++Depth;
+                            Step();
+                            --Depth;
+                          }
+                        }};
     switch (Draw(42)) {
       case 0:
       case 1:
@@ -103,7 +103,7 @@ class ChaosTest : public ScreenTest {
         panel->SetClipping(Draw(3) != 0);
         panel->SetDepth(Draw(5));
         panel->SetClipRegion({0, 0}, {Draw(600), Draw(600)});
-        panel->OnClipMoved += [=](Panel*) { shake(); };
+        panel->OnClipMoved += {Nobody, [=](Panel*) { shake(); }};
         break;
       }
       case 5: {
@@ -142,12 +142,12 @@ class ChaosTest : public ScreenTest {
         break;
       case 14:
         if (auto* widget = object->Find<Widget>()) {
-          widget->OnPostFill += [=](Widget*, std::vector<Vertex>&) { shake(); };
+          widget->OnPostFill += {Nobody, [=](Widget*, std::vector<Vertex>&) { shake(); }};
           widget->OnVerticesChanged += shake;
-          widget->HitChecks += [=](Vector3) {
-            shake();
-            return true;
-          };
+          widget->HitChecks += {Nobody, [=](Vector3) {
+                                  shake();
+                                  return true;
+                                }};
         }
         break;
       case 15:
@@ -163,11 +163,11 @@ class ChaosTest : public ScreenTest {
       }
       case 17: {
         auto* listener = Listener::Of(object);
-        listener->OnClick += [=](SceneObject*) { shake(); };
-        listener->OnPress += [=](SceneObject*, bool) { shake(); };
-        listener->OnHover += [=](SceneObject*, bool) { shake(); };
-        listener->OnSelect += [=](SceneObject*, bool) { shake(); };
-        if (Draw(2)) listener->OnDrag += [=](SceneObject*, Vector2) { shake(); };
+        listener->OnClick += {Nobody, [=](SceneObject*) { shake(); }};
+        listener->OnPress += {Nobody, [=](SceneObject*, bool) { shake(); }};
+        listener->OnHover += {Nobody, [=](SceneObject*, bool) { shake(); }};
+        listener->OnSelect += {Nobody, [=](SceneObject*, bool) { shake(); }};
+        if (Draw(2)) listener->OnDrag += {Nobody, [=](SceneObject*, Vector2) { shake(); }};
         break;
       }
       case 18:
@@ -181,7 +181,7 @@ class ChaosTest : public ScreenTest {
         break;
       case 21:
         if (object->Find<ScrollView>())
-          Add<CenterOnChild>(object)->OnCentered += [=](SceneObject*) { shake(); };
+          Add<CenterOnChild>(object)->OnCentered += {Nobody, [=](SceneObject*) { shake(); }};
         break;
       case 22:
         if (IsCopyable(object)) Instantiate(object, other);
@@ -223,7 +223,7 @@ class ChaosTest : public ScreenTest {
         if (object->Find<Widget>()) {
           auto* list = Add<PopupList>(object);
           list->Items = {"a", "b"};
-          list->OnChange += [=](const std::string&) { shake(); };
+          list->OnChange += {Nobody, [=](const std::string&) { shake(); }};
           list->Click();
         }
         break;
@@ -231,7 +231,7 @@ class ChaosTest : public ScreenTest {
         if (auto* widget = object->Find<Widget>()) {
           auto* bar = Add<ScrollBar>(object);
           bar->Thumb = widget;
-          bar->OnChange += [=](float) { shake(); };
+          bar->OnChange += {Nobody, [=](float) { shake(); }};
           if (auto* view = other->Find<ScrollView>()) view->AttachBars(nullptr, bar);
         }
         break;
@@ -239,12 +239,12 @@ class ChaosTest : public ScreenTest {
         if (auto* widget = object->Find<Widget>()) {
           auto* slider = Add<Slider>(object);
           slider->Foreground = widget;
-          slider->OnChange = [=](float) { shake(); };
+          slider->OnChange = {Nobody, [=](float) { shake(); }};
         }
         break;
       case 33:
         if (object->FindInParents<ScrollView>())
-          Add<WrapContent>(object)->OnItem += [=](SceneObject*, int) { shake(); };
+          Add<WrapContent>(object)->OnItem += {Nobody, [=](SceneObject*, int) { shake(); }};
         break;
       case 34:
         Add<Table>(object)->Columns = 2;
@@ -258,7 +258,7 @@ class ChaosTest : public ScreenTest {
         break;
       case 37:
         if (auto* toggle = object->Find<Widget>() ? Add<Toggle>(object) : nullptr) {
-          toggle->OnChange += [=](bool) { shake(); };
+          toggle->OnChange += {Nobody, [=](bool) { shake(); }};
           toggle->Click();
         }
         break;
@@ -269,7 +269,7 @@ class ChaosTest : public ScreenTest {
         break;
       case 23:
         if (auto* widget = object->Find<Widget>())
-          widget->OnRender += [=](engine::Material&, const DrawOrder&) {};
+          widget->OnRender += {Nobody, [=](engine::Material&, const DrawOrder&) {}};
         break;
       default:
         if (Depth == 0) Act();

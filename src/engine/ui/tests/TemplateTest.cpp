@@ -1,6 +1,7 @@
 #include "engine/scene/Template.h"
 
 #include "engine/core/Format.h"
+#include "engine/io/Files.h"
 #include "engine/testing/ScreenTest.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -40,6 +41,16 @@ TEST_F(ScreenTest, AReferenceThatIsNotSetIsTheChildOfItsName) {
   DestroyNow(tag);
   ExpectError("template Tag, Tag PriceTag.Price: it is not set, and nothing below has this name");
   DestroyNow(ReadTemplate("Tag", R"({ "PriceTag": {}, "children": [{ "name": "Price", "Widget": {} }] })"));
+}
+
+TEST_F(ScreenTest, AMissingPictureIsAPinkBox) {
+  ExpectError("template Banner, Banner Image.Texture: there is no 'Pictures/Sea'");
+  SceneObject* original = ReadTemplate("Banner", R"({ "Image": { "Texture": "Pictures/Sea" } })");
+  SceneObject* banner = Instantiate(original, Root::Create("Screen")->Host());
+  Frame();
+  Vector2 middle = OnScreen(banner);
+  EXPECT_EQ(Pixel(middle.x, middle.y), (Color32{255, 0, 200}));
+  DestroyNow(original);
 }
 
 TEST_F(ScreenTest, AListIsShownInOneCallAndUsesItsCellsAgain) {
@@ -95,6 +106,27 @@ TEST_F(ScreenTest, ADialogComesFromATemplate) {
   EXPECT_EQ(copy->Body->Width(), screen->Body->Width());
   EXPECT_NE(copy->Body, screen->Body);
   DestroyNow(tip);
+}
+
+TEST_F(ScreenTest, AStyleGivesFieldsThatTheTemplateMayChange) {
+  Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
+  Files::Write(Files::PackageFolder() + "/resources/UI/Style.json", R"({
+    "colors": { "Ink": "102030" },
+    "styles": { "Plain": { "FontSize": 20, "Color": "Ink", "IsBold": true },
+                "Title": { "Style": "Plain", "FontSize": 46, "Text": "?" } } })");
+  SceneObject* sign =
+      ReadTemplate("Sign", R"({ "Label": { "Text": "Ferry", "Style": "Title", "IsBold": false } })");
+  auto* label = sign->Get<Label>();
+  EXPECT_EQ(label->FontSize(), 46);
+  EXPECT_EQ(label->Color(), Color(Color32{0x10, 0x20, 0x30, 255}));
+  EXPECT_FALSE(label->IsBold());
+  EXPECT_EQ(label->Text(), "Ferry");
+  ApplyStyle(*label, "Plain");
+  EXPECT_EQ(label->FontSize(), 20);
+  EXPECT_EQ(label->Height(), 25);
+  ExpectError("there is no style 'Titel'");
+  ApplyStyle(*label, "Titel");
+  DestroyNow(sign);
 }
 
 }  // namespace

@@ -1,17 +1,23 @@
 #include "engine/device/Device.h"
 #include "engine/draw/Layers.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/ScreenTest.h"
+#include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CenterOnChild.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Listener.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/PopupList.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/TouchRouter.h"
@@ -33,7 +39,7 @@ class TouchTest : public ScreenTest {
     auto* widget = object->Add<Widget>();
     widget->SetSize(size.x, size.y);
     object->Add<BoxCollider>();
-    Listener::Of(object)->OnClick += [this](SceneObject* clicked) { Log += clicked->Name() + " "; };
+    Listener::Of(object)->OnClick += {Nobody, [this](SceneObject* clicked) { Log += clicked->Name() + " "; }};
     return widget;
   }
   std::string TakeLog() { return std::exchange(Log, ""); }
@@ -63,10 +69,25 @@ TEST_F(TouchTest, TheTopmostWidgetThatAcceptsTheTouchGetsIt) {
   EXPECT_EQ(TakeLog(), "");
 }
 
+TEST_F(TouchTest, AModelInADialogCoversTheButtonsBehindTheDialog) {
+  auto* behind = SceneObject::Create("Behind", Screen->Host())->Add<Panel>();
+  behind->SetDepth(1);
+  Make("button", {0, 0}, {100, 100}, behind->Host())->SetDepth(50);
+  auto* dialog = SceneObject::Create("Dialog", Screen->Host())->Add<Panel>();
+  dialog->SetDepth(2);
+  SceneObject* model = SceneObject::Create("model", dialog->Host());
+  model->Add<SpriteRenderer>();
+  model->Add<BoxCollider>()->SetSize({200, 200, 1});
+  Listener::Of(model)->OnClick += {Nobody, [this](SceneObject* clicked) { Log += clicked->Name() + " "; }};
+  Click(model);
+  EXPECT_EQ(TakeLog(), "model ");
+}
+
 TEST_F(TouchTest, AClickIsAReleaseOverTheSameObject) {
   Widget* left = Make("left", {-200, 0});
   Widget* right = Make("right", {200, 0});
-  Listener::Of(left->Host())->OnPress += [this](SceneObject*, bool pressed) { Log += pressed ? "+" : "-"; };
+  Listener::Of(left->Host())->OnPress +=
+      {Nobody, [this](SceneObject*, bool pressed) { Log += pressed ? "+" : "-"; }};
   Press(OnScreen(left->Host()));
   MoveTo(OnScreen(right->Host()));
   EXPECT_EQ(TouchRouter::Get().Current()->Pressed, left->Host());
@@ -78,7 +99,7 @@ TEST_F(TouchTest, AClickIsAReleaseOverTheSameObject) {
   MoveTo(OnScreen(left->Host()) + Vector2(20, 0));
   Release();
   EXPECT_EQ(TakeLog(), "+-left ");
-  Listener::Of(left->Host())->OnDrag += [this](SceneObject*, Vector2) { Log += "drag "; };
+  Listener::Of(left->Host())->OnDrag += {Nobody, [this](SceneObject*, Vector2) { Log += "drag "; }};
   Press(OnScreen(left->Host()));
   MoveTo(OnScreen(left->Host()) + Vector2(20, 0));
   Release();
@@ -106,8 +127,9 @@ TEST_F(TouchTest, ThingsAreDroppedOnOthers) {
   Widget* slot = Make("slot", {200, 0});
   Listener::Of(card->Host())->OnDrag += [](SceneObject*, Vector2) {};
   auto* listener = Listener::Of(slot->Host());
-  listener->OnDragOver += [this](SceneObject*) { Log += "over "; };
-  listener->OnDrop += [this](SceneObject*, SceneObject* dropped) { Log += "drop " + dropped->Name(); };
+  listener->OnDragOver += {Nobody, [this](SceneObject*) { Log += "over "; }};
+  listener->OnDrop +=
+      {Nobody, [this](SceneObject*, SceneObject* dropped) { Log += "drop " + dropped->Name(); }};
   Drag(OnScreen(card->Host()), OnScreen(slot->Host()));
   EXPECT_EQ(TakeLog(), "over drop card");
 }
@@ -115,25 +137,132 @@ TEST_F(TouchTest, ThingsAreDroppedOnOthers) {
 TEST_F(TouchTest, AHandlerMayDestroyItsObject) {
   Widget* widget = Make("gone");
   auto* button = widget->Host()->Add<Button>();
-  button->OnClick += [&] { DestroyNow(widget->Host()); };
+  button->OnClick += {Nobody, [&] { DestroyNow(widget->Host()); }};
   Click(widget->Host());
   Frames(3);
   EXPECT_EQ(World::FindObject("gone"), nullptr);
 }
 
+// Hands its click on: to the button beside it, or to those above as content has it.
+class Cell : public Component {
+ public:
+  int Clicks = 0;
+  std::vector<MethodCall> Calls;
+  void OnClick() {
+    ++Clicks;
+    if (Calls.empty())
+      Get<Button>()->Click();
+    else
+      CallAll(this, Calls);
+  }
+  METHODS(Component, OnClick)
+};
+REGISTER(Cell)
+
+TEST_F(TouchTest, AClickOnACellBesideAButtonComesToAnEnd) {
+  auto* dialog = Make("dialog", {0, 0}, {400, 400})->Host()->Add<Cell>();
+  dialog->Host()->Add<Button>();
+  for (std::vector<MethodCall> calls : {std::vector<MethodCall>{}, {{nullptr, "OnClick"}}}) {
+    auto* cell = Make("cell", {0, 0}, {100, 100}, dialog->Host())->Host()->Add<Cell>();
+    cell->Calls = calls;
+    auto* button = cell->Host()->Add<Button>();
+    button->Calls = {{nullptr, "OnClick"}};
+    dialog->Clicks = 0;
+    Click(cell->Host());
+    EXPECT_GT(cell->Clicks, 0);
+    EXPECT_GT(dialog->Clicks, 0) << "the call goes on to whoever is above";
+    DestroyNow(cell->Host());
+  }
+}
+
 TEST_F(TouchTest, ASwitchedOffButtonDoesNotClick) {
   auto* button = Make("button")->Host()->Add<Button>();
-  int clicks = 0;
-  button->OnClick += [&] { ++clicks; };
+  button->OnClick += {Nobody, [&] {
+    Log += "clicked ";
+    button->SetEnabled(false);  // so that nobody buys twice
+  }};
+  Click(button->Host());
+  EXPECT_EQ(TakeLog(), "clicked button ");
   Click(button->Host());
   SendMessage(button->Host(), "OnClick");  // as the back key does
-  EXPECT_EQ(clicks, 2);
-  button->SetEnabled(false);
-  Click(button->Host());
-  EXPECT_EQ(clicks, 2);
-  EXPECT_EQ(button->Get<Widget>()->Color(), button->DisabledColor);
+  EXPECT_EQ(TakeLog(), "");
   button->SetEnabled(true);
-  EXPECT_EQ(button->Get<Widget>()->Color(), Color());
+  SendMessage(button->Host(), "OnClick");
+  EXPECT_EQ(TakeLog(), "clicked button ");
+}
+
+class ButtonTest : public TouchTest {
+ protected:
+  ButtonTest() {
+    Face->SetTexture(Texture::White());
+    Face->SetSize(300, 80);
+    Face->Host()->Add<BoxCollider>();
+    Under->OnClick += {Nobody, [this] { Log += "clicked "; }};
+  }
+  Color32 Shown() {
+    Frames(10);
+    return Face->Drawn().Geometry.Vertices[0].Color;
+  }
+  Image* Face = SceneObject::Create("button", Screen->Host())->Add<Image>();
+  Button* Under = Face->Host()->Add<Button>();
+};
+
+TEST_F(ButtonTest, ItShrinksButStaysUnderTheFinger) {
+  Vector2 edge = OnScreen(Face->Host()) + Vector2(147, 0) / Screen->PixelSizeAdjustment();
+  Press(edge);
+  Frames(10);
+  EXPECT_NEAR(Face->Host()->LocalScale().x, Under->PressedScale, 0.001f);
+  Release();
+  EXPECT_EQ(TakeLog(), "clicked ");
+}
+
+TEST_F(ButtonTest, DraggedOffItIsNotPressedAnyMore) {
+  Vector2 middle = OnScreen(Face->Host());
+  Press(middle);
+  Color32 pressed = Shown();
+  EXPECT_EQ(pressed, Under->PressedColor.ToBytes());
+  MoveTo(middle + Vector2(0, 300));
+  EXPECT_EQ(Shown(), Color32());
+  MoveTo(middle);
+  EXPECT_EQ(Shown(), pressed);
+  Release();
+  EXPECT_EQ(Shown(), Color32());
+  EXPECT_EQ(TakeLog(), "clicked ");
+}
+
+TEST_F(ButtonTest, ItLeavesWhatOthersChange) {
+  Press(OnScreen(Face->Host()));
+  Frames(10);
+  Face->SetColor({1, 0, 0, 0.5f});
+  TweenScale::Begin(Face->Host(), 0.2f, {2, 2, 1});
+  Frames(30);
+  Release();
+  EXPECT_EQ(Shown(), (Color32{255, 0, 0, 128}));
+  EXPECT_TRUE(Approximately(Face->Host()->LocalScale(), {2, 2, 1}));
+  Under->SetEnabled(false);
+  Face->SetColor({0, 1, 0});
+  Under->SetEnabled(true);
+  EXPECT_EQ(Shown(), (Color32{0, 255, 0, 255}));
+}
+
+// As a tutorial does it: all is covered, and an empty copy of one button's touch area lies above the cover.
+TEST_F(ButtonTest, OnlyWhatIsLiftedAboveTheCoverTakesTouches) {
+  Widget* cover = Make("cover", {0, 0}, {2000, 2000});
+  cover->SetDepth(7);
+  cover->Host()->SetLayer(Layers::Number("GlassPane"));
+  Listener::Of(Face->Host())->OnPress +=
+      {Nobody, [this](SceneObject*, bool isPressed) { Log += isPressed ? "+" : "-"; }};
+  Listener::Of(Face->Host())->OnClick += {Nobody, [this](SceneObject*) { Log += "heard "; }};
+  Vector2 edge = OnScreen(Face->Host()) + Vector2(140, 30) / Screen->PixelSizeAdjustment();
+  Click(edge);
+  EXPECT_EQ(TakeLog(), "cover ");
+
+  SceneObject* copy = SceneObject::Create("copy", Screen->Host());
+  copy->SetLayer(Layers::Number("GlassPane"));
+  copy->Add<BoxCollider>()->SetSize(Face->Get<BoxCollider>()->Size());
+  copy->Add<Forwarder>()->Target = Face->Host();
+  Click(edge);
+  EXPECT_EQ(TakeLog(), "+-clicked heard ");
 }
 
 TEST_F(TouchTest, SlidersAndTogglesTakeTouches) {
@@ -141,14 +270,14 @@ TEST_F(TouchTest, SlidersAndTogglesTakeTouches) {
   auto* slider = track->Host()->Add<Slider>();
   slider->Foreground = track;
   float told = -1;
-  slider->OnChange = [&](float value) { told = value; };
+  slider->OnChange = {Nobody, [&](float value) { told = value; }};
   Vector2 middle = OnScreen(track->Host());
   Drag(middle, middle + Vector2(100 / Screen->PixelSizeAdjustment(), 0));
   EXPECT_NEAR(told, 0.75f, 0.01f);
 
   auto* toggle = Make("toggle", {0, 200})->Host()->Add<Toggle>();
   std::vector<bool> values;
-  toggle->OnChange += [&](bool value) { values.push_back(value); };
+  toggle->OnChange += {Nobody, [&](bool value) { values.push_back(value); }};
   Click(toggle->Host());
   Click(toggle->Host());
   EXPECT_EQ(values, (std::vector{true, false}));
@@ -159,8 +288,8 @@ TEST_F(TouchTest, AFieldTakesWhatIsTyped) {
   field->Label = SceneObject::Create("Text", field->Host())->Add<Label>();
   field->Placeholder = "Name";
   field->CharacterLimit = 5;
-  field->OnFocusLost += [this] { Log += "lost "; };
-  field->OnSubmit += [this] { Log += "submit "; };
+  field->OnFocusLost += {Nobody, [this] { Log += "lost "; }};
+  field->OnSubmit += {Nobody, [this] { Log += "submit "; }};
   Type("x");
   EXPECT_EQ(field->Value(), "");
   Click(field->Host());
@@ -203,27 +332,65 @@ TEST_F(TouchTest, AFieldCopiesAndPastes) {
   press('V');
   EXPECT_EQ(field->Value(), "國d國dañ國d");
   press('A');
-  Type("x");
-  EXPECT_EQ(field->Value(), "x");
+  Device::CopyToClipboard("a\r\nb\n");
+  press('V');
+  EXPECT_EQ(field->Value(), "a b");
 }
 
-// The back key leaves the field; only the next one closes the dialog around it.
-TEST_F(TouchTest, AKeyThatAFieldUsesReachesNobodyElse) {
+// The back key leaves the field or closes the list; only the next one closes the dialog around it.
+TEST_F(TouchTest, AKeyThatIsUsedReachesNobodyElse) {
   class Dialog : public Component {
    public:
     int Closed = 0;
-    void OnUpdate() override { Closed += Input::WentDown(Key::Escape) && !TextInput::Focused(); }
+    void OnUpdate() override { Closed += Input::WentDown(Key::Escape); }
   };
-  auto* before = Screen->Host()->Add<Dialog>();
-  auto* field = Make("field", {0, 0}, {300, 60})->Host()->Add<TextInput>();
+  auto* dialog = Screen->Host()->Add<Dialog>();
+  auto* field = Make("field", {0, 200}, {300, 60})->Host()->Add<TextInput>();
   field->Label = SceneObject::Create("Text", field->Host())->Add<Label>();
-  auto* after = Screen->Host()->Add<Dialog>();
   Click(field->Host());
   PressKey(Key::Escape);
   EXPECT_EQ(TextInput::Focused(), nullptr);
-  EXPECT_EQ(before->Closed + after->Closed, 0);
+  auto* list = Make("list", {0, 0}, {300, 60})->Host()->Add<PopupList>();
+  list->Items = {"a", "b"};
+  Click(list->Host());
+  Press(OnScreen(list->Host()->Child(0)->Child(1)));  // one of its items, but lets go beside it
+  MoveTo({5, 5});
+  Release();
+  EXPECT_TRUE(list->IsOpen());
   PressKey(Key::Escape);
-  EXPECT_EQ(before->Closed + after->Closed, 2);
+  EXPECT_FALSE(list->IsOpen());
+  EXPECT_EQ(dialog->Closed, 0);
+  PressKey(Key::Escape);
+  EXPECT_EQ(dialog->Closed, 1);
+}
+
+TEST_F(TouchTest, AListOpensWhereThereIsRoomAndMarksWhatIsPointedAt) {
+  ExpectError("the picture 'Mark'");
+  for (float y : {0.f, -500.f}) {
+    SceneObject* box = SceneObject::Create("list", Screen->Host());
+    box->SetLocalPosition({0, y, 0});
+    auto* background = box->Add<Sprite>();
+    background->SetSize(300, 60);
+    auto* list = box->Add<PopupList>();
+    list->Items = {"a", "b/c", "d"};
+    list->HighlightSprite = "Mark";
+    list->SetValue("b/c");
+    list->Open();
+    SceneObject* items = box->Child(0);
+    auto marked = [&] {
+      std::string names;
+      for (SceneObject* item : items->Children())
+        if (item->Get<Sprite>()->SpriteName() == "Mark") names += item->Name();
+      return names;
+    };
+    EXPECT_EQ(marked(), "b/c");
+    Input::MoveMouse(OnScreen(items->Child(2)));
+    Frames(2);
+    EXPECT_EQ(marked(), "d");
+    EXPECT_EQ(items->Child(2)->Position().y > box->Position().y, y < 0);
+    Click(items->Child(2));
+    EXPECT_EQ(list->Value(), "d");
+  }
 }
 
 class ScrollTest : public TouchTest {
@@ -260,7 +427,7 @@ TEST_F(ScrollTest, ADragScrollsAndDoesNotClick) {
 
 TEST_F(ScrollTest, ItComesBackInsideItsLimits) {
   int stopped = 0;
-  View->OnStoppedMoving += [&] { ++stopped; };
+  View->OnStoppedMoving += {Nobody, [&] { ++stopped; }};
   Vector2 middle = OnScreen(View->Host());
   Drag(middle, middle - Vector2(0, 150));
   EXPECT_LT(Y(), -20);
@@ -293,7 +460,7 @@ TEST_F(ScrollTest, SpringsBringAChildIntoView) {
   View->SpringToShow(Cells->Host()->Child(10));
   Frames(200);
   EXPECT_NEAR(Y(), 700, 0.5f);  // as far as is needed
-  View->SpringTo({0, 300, 0}, 8, [&] { arrived = true; });
+  View->SpringTo({0, 300, 0}, 8, {Nobody, [&] { arrived = true; }});
   Frame();
   EXPECT_LT(Y(), 700);
   View->StopSpring();
@@ -317,8 +484,8 @@ TEST_F(ScrollTest, ABarMovesTheViewAndBack) {
   EXPECT_NEAR(bar->Value(), 0, 0.001f);
 }
 
-TEST_F(ScrollTest, TheWheelMovesTheListThatRunsDown) {
-  // A strip inside the list that runs sideways.
+TEST_F(ScrollTest, TheWheelMovesTheListThatRunsDownAndWithShiftTheOther) {
+  // A strip inside the list that runs sideways, with an area behind its items that takes drags for it.
   auto* strip = SceneObject::Create("Strip", Cells->Host()->Child(1))->Add<Panel>();
   strip->SetClipping(true);
   strip->SetClipRegion({0, 0}, {300, 100});
@@ -326,11 +493,58 @@ TEST_F(ScrollTest, TheWheelMovesTheListThatRunsDown) {
   auto* inner = strip->Host()->Add<ScrollView>();
   inner->Movement = ScrollMovement::Horizontal;
   Widget* item = Make("item", {0, 0}, {900, 100}, strip->Host());
+  item->Host()->Add<DragArea>()->Target = inner;
   Input::MoveMouse(OnScreen(item->Host()));
+  Input::SetKey({Key::Shift}, true);
   Input::TurnWheel(-1);
-  Frames(60);
+  Frames(100);
+  float x = inner->Host()->LocalPosition().x;
+  EXPECT_LT(x, -50);
+  EXPECT_EQ(Y(), 0);
+  Input::SetKey({Key::Shift}, false);
+  Input::TurnWheel(-1);
+  Frames(100);
   EXPECT_GT(Y(), 50);
-  EXPECT_EQ(inner->Host()->LocalPosition().x, 0);
+  EXPECT_EQ(inner->Host()->LocalPosition().x, x);
+}
+
+TEST_F(ScrollTest, CardsComeToRestInTheMiddle) {
+  Cells->CellHeight = 700;  // wider apart than a notch of the wheel would move them
+  Cells->Reposition();
+  auto* center = View->Host()->Add<CenterOnChild>();
+  center->OnCentered += {Nobody, [this](SceneObject* card) { Log += card->Name() + " "; }};
+  Frames(60);
+  EXPECT_EQ(TakeLog(), "cell0 ");
+  Input::MoveMouse(OnScreen(Screen->Host()));
+  Input::TurnWheel(-1);
+  Frames(100);
+  EXPECT_EQ(TakeLog(), "cell1 ");
+  Vector2 middle = View->ViewArea().Center();
+  EXPECT_NEAR(View->Host()->ToLocal(center->Centered()->Position()).y, middle.y, 1);
+
+  // A dialog that opens again tells it again.
+  View->Host()->SetActive(false);
+  Frame();
+  View->Host()->SetActive(true);
+  Frames(3);
+  EXPECT_EQ(TakeLog(), "cell1 ");
+}
+
+// As lists do that make their rows only once: the row that leaves at the top comes in again at the bottom.
+TEST_F(ScrollTest, AFlingGoesOnWhileRowsAreMoved) {
+  SceneObject* rows = Cells->Host();
+  while (rows->ChildCount() > 8) DestroyNow(rows->Child(8));
+  Destroy(Cells);
+  ViewPanel->OnClipMoved += {Nobody, [&](Panel*) {
+    for (SceneObject* row : rows->Children())
+      while (row->LocalPosition().y + Y() > 300)
+        row->SetLocalPosition(row->LocalPosition() - Vector3(0, 800, 0));
+  }};
+  Vector2 middle = OnScreen(View->Host());
+  Drag(middle, middle + Vector2(0, 150), 3);
+  float lifted = Y();
+  Frames(200);
+  EXPECT_GT(Y(), lifted + 500);
 }
 
 TEST_F(ScrollTest, AnEndlessStripUsesItsChildrenAgain) {
@@ -340,7 +554,7 @@ TEST_F(ScrollTest, AnEndlessStripUsesItsChildrenAgain) {
   strip->ItemSize = 100;
   strip->HighestIndex = 50;
   std::map<SceneObject*, int> shown;
-  strip->OnItem += [&](SceneObject* child, int index) { shown[child] = index; };
+  strip->OnItem += {Nobody, [&](SceneObject* child, int index) { shown[child] = index; }};
   Frame();
   for (int i = 0; i < 30; ++i) View->MoveBy({0, 100});
   Frame();
@@ -364,7 +578,7 @@ TEST_F(ScrollTest, AStripShowsAListOfAnyLength) {
   auto* strip = Cells->Host()->Add<WrapContent>();
   strip->ItemTemplate = item;
   std::map<SceneObject*, int> shown;
-  strip->OnItem += [&](SceneObject* child, int index) { shown[child] = index; };
+  strip->OnItem += {Nobody, [&](SceneObject* child, int index) { shown[child] = index; }};
   auto visible = [&] {
     std::set<int> indices;
     for (auto& [child, index] : shown)

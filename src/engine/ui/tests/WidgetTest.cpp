@@ -1,4 +1,4 @@
-#include "engine/draw/Layers.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Template.h"
@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ProgressBar.h"
@@ -41,6 +42,36 @@ TEST_F(WidgetTest, TheWholeDesignAreaStaysVisible) {
   Screen->FitsHeight = false;
   engine::Screen::SetSize(2000, 1000);
   EXPECT_FLOAT_EQ(Screen->ActiveHeight(), 1080);
+}
+
+TEST_F(WidgetTest, SeveralScreensDrawEachThingOnce) {
+  auto* image = Make<Image>("Image");
+  image->SetTexture(Texture::White());
+  image->SetColor({1, 1, 1, 0.5f});
+  Vector2 middle = OnScreen(image->Host());
+  Root* second = Root::Create("Second");
+  Frame();
+  EXPECT_NEAR(Pixel(middle.x, middle.y).R, 128, 1);
+  DestroyNow(Screen->Host());  // the second one draws on alone
+  image = Make<Image>("Image", second->Host());
+  image->SetTexture(Texture::White());
+  Frame();
+  EXPECT_EQ(Pixel(middle.x, middle.y), Color32());
+
+  // A film covers all of that, but not its own controls.
+  auto* film = SceneObject::Create("Film")->Add<Camera>();
+  film->ClearColor = {1, 0, 0};
+  film->CullingMask = Layers::Mask({"Movie"});
+  film->Order = 1;
+  Layers::Declare("MovieControls", "Movie");
+  Root* controls = Root::Create("Controls", {"MovieControls"});
+  controls->Camera()->Order = 2;
+  image = Make<Image>("Skip", controls->Host());
+  image->SetTexture(Texture::White());
+  image->SetColor({0, 1, 0});
+  Frame();
+  EXPECT_EQ(Pixel(middle.x, middle.y), (Color32{0, 255, 0}));
+  EXPECT_EQ(Pixel(10, 10), (Color32{255, 0, 0}));
 }
 
 TEST_F(WidgetTest, SizePivotAndAspectAreRightAtOnce) {
@@ -126,41 +157,62 @@ TEST_F(WidgetTest, WidgetsTakeThePlaceOfTheirPanel) {
   EXPECT_LT(widget->Order(), Make("Front", next->Host())->Order());
 }
 
-TEST_F(WidgetTest, ASpriteFillsItsAreaInEachStyle) {
+TEST_F(WidgetTest, ASpriteStretchesRepeatsOrKeepsItsBorders) {
   auto* atlas = new Atlas(new Texture(64, 64));
+  atlas->Add("Plain", {0, 0, 32, 32});
   atlas->Add("Frame", {0, 0, 32, 32}, {8, 8, 8, 8});
   atlas->Add("Cut", {32, 0, 16, 16}, Vector4(0), {4, 0, 12, 16});
+  // Drawn with two pixels for each point, and with a shadow below.
+  engine::Sprite* button = atlas->Add("Button", {0, 0, 64, 64}, {8, 8, 8, 8}, {0, -4, 0, 0});
+  button->Zoom = 2;
+  button->BordersGrow = true;
   auto* sprite = Make<Sprite>("Sprite");
   sprite->SetAtlas(atlas);
   sprite->SetSize(64, 64);
   std::vector<Vertex> vertices;
-  sprite->OnPostFill += [&](Widget*, std::vector<Vertex>& built) { vertices = built; };
+  sprite->OnPostFill += {Nobody, [&](Widget*, std::vector<Vertex>& built) { vertices = built; }};
 
-  sprite->SetSpriteName("Frame");
+  sprite->SetSpriteName("Plain");
   Frame();
   ASSERT_EQ(vertices.size(), 4u);
   EXPECT_EQ(vertices[0].Position, Vector3(-32, -32, 0));
   EXPECT_EQ(vertices[2].Position, Vector3(32, 32, 0));
-  sprite->SetStyle(SpriteStyle::Sliced);
+  sprite->SetSpriteName("Frame");
   Frame();
   ASSERT_EQ(vertices.size(), 36u);
   EXPECT_EQ(vertices[2].Position, Vector3(-24, -24, 0));
   EXPECT_EQ(vertices[2].UV, Vector2(0.125f, 0.125f));
-  sprite->SetStyle(SpriteStyle::Tiled);
+  sprite->SetBorderScale(0.5f);
+  Frame();
+  EXPECT_EQ(vertices[2].Position, Vector3(-28, -28, 0));
+
+  sprite->SetSpriteName("Button");
+  sprite->SetBorderScale(0);
+  sprite->SetSize(200, 56);  // twice as high as drawn
+  Frame();
+  EXPECT_EQ(vertices[0].Position, Vector3(-100, -36, 0));
+  EXPECT_EQ(vertices[2].Position, Vector3(-84, -20, 0));
+
+  sprite->SetSpriteName("Plain");
+  sprite->SetTiled(true);
   sprite->SetSize(48, 32);
   Frame();
   ASSERT_EQ(vertices.size(), 8u);
   EXPECT_FLOAT_EQ(vertices[7].UV.x, 0.25f);  // half of the second tile
 
-  sprite->SetStyle(SpriteStyle::Simple);
+  sprite->SetTiled(false);
   sprite->SetSpriteName("Cut");  // the cut-off pixels count
   sprite->MakePixelPerfect();
   Frame();
   EXPECT_EQ(sprite->ImageSize(), Vector2(32, 32));
   EXPECT_EQ(vertices[0].Position, Vector3(-12, -16, 0));
-  sprite->SetSpriteName("Missing");
+  sprite->SetSpriteName("");
   Frame();
   EXPECT_TRUE(vertices.empty());
+  ExpectError("shows the picture 'Mising', which doesn't exist");
+  sprite->SetSpriteName("Mising");
+  Frame();
+  EXPECT_EQ(vertices.size(), 4u);
   DestroyNow(atlas->Texture());
   DestroyNow(atlas);
 }
@@ -181,22 +233,48 @@ TEST_F(WidgetTest, ALabelIsMeasuredInsideTheCall) {
   EXPECT_GT(label->Height(), 50);
 
   size_t quads = 0;
-  label->OnPostFill += [&](Widget*, std::vector<Vertex>& vertices) { quads = vertices.size() / 4; };
+  label->OnPostFill += {Nobody, [&](Widget*, std::vector<Vertex>& vertices) { quads = vertices.size() / 4; }};
   label->SetOutline({0, 0, 0}, 2);
   Frame();
   EXPECT_EQ(quads, 8u);  // white space has none
   auto* writer = label->Host()->Add<Typewriter>();
   writer->LettersInSecond = 10;
   int visible = 0;
-  label->OnPostFill += [&](Widget*, std::vector<Vertex>& vertices) {
-    visible = 0;
-    for (size_t i = 0; i < vertices.size(); i += 4) visible += vertices[i].Color.A > 0;
-  };
+  label->OnPostFill += {Nobody, [&](Widget*, std::vector<Vertex>& vertices) {
+                          visible = 0;
+                          for (size_t i = 0; i < vertices.size(); i += 4) visible += vertices[i].Color.A > 0;
+                        }};
   Frame(0.35f);
   EXPECT_EQ(visible, 3);
   EXPECT_TRUE(RunUntil([&] { return !writer->IsRunning(); }));
   Frame();
   EXPECT_EQ(visible, 8);
+}
+
+TEST_F(WidgetTest, AMaskAndAClockShowAPartOfTheWidget) {
+  auto* image = Make<Image>("Image");
+  image->SetTexture(Texture::White());
+  image->SetSize(200, 200);
+  auto shown = [&] {
+    Frame();
+    float area = 0;
+    const std::vector<Vertex>& corners = image->Drawn().Geometry.Vertices;
+    for (size_t i = 0; i < corners.size(); i += 3)
+      area += glm::length(glm::cross(corners[i + 1].Position - corners[i].Position,
+                                     corners[i + 2].Position - corners[i].Position)) /
+              2;
+    return area;
+  };
+  auto* mask = image->Host()->Add<Mask>();
+  mask->Radius = 100;
+  EXPECT_NEAR(shown(), glm::pi<float>() * 100 * 100, 300);
+  auto* clock = image->Host()->Add<RadialFill>();
+  clock->SetValue(0.25f);
+  EXPECT_NEAR(shown(), glm::pi<float>() * 100 * 100 / 4, 100);
+  for (const Vertex& corner : image->Drawn().Geometry.Vertices)
+    EXPECT_TRUE(corner.Position.x < 0.01f && corner.Position.y > -0.01f) << "the last quarter of a turn";
+  clock->SetValue(0.75f);
+  EXPECT_NEAR(shown(), glm::pi<float>() * 100 * 100 * 3 / 4, 300);
 }
 
 class Shift : public MeshEffect {
@@ -212,8 +290,8 @@ TEST_F(WidgetTest, MeshEffectsChangeTheTriangles) {
   auto* image = Make<Image>("Image");
   image->SetTexture(Texture::White());
   int notices = 0;
-  image->OnVerticesChanged += [&] { ++notices; };
-  image->OnMaterialChanged += [&] { notices += 100; };
+  image->OnVerticesChanged += {Nobody, [&] { ++notices; }};
+  image->OnMaterialChanged += {Nobody, [&] { notices += 100; }};
   Frame();
   Vector2 middle = OnScreen(image->Host()), right = middle + Vector2(200, 0) / Screen->PixelSizeAdjustment();
   Color32 white{255, 255, 255, 255};
@@ -270,7 +348,7 @@ TEST_F(WidgetTest, APanelThatGoesLeavesNoClippingBehind) {
 TEST_F(WidgetTest, AWidgetMayEndWhileItIsBuilt) {
   auto* image = Make<Image>("Image");
   image->SetTexture(Texture::White());
-  image->OnPostFill += [=](Widget*, std::vector<Vertex>&) { DestroyNow(image->Host()); };
+  image->OnPostFill += {Nobody, [=](Widget*, std::vector<Vertex>&) { DestroyNow(image->Host()); }};
   Frames(3);
   EXPECT_EQ(World::FindObject("Image"), nullptr);
 }
@@ -298,10 +376,10 @@ TEST_F(WidgetTest, GridsAndTablesCloseGaps) {
   Destroy(cells[1]->Host());
   int notices = 0;
   Callback<> listener;
-  listener = [&] {
-    ++notices;
-    grid->OnRepositioned -= listener;
-  };
+  listener = {Nobody, [&] {
+                ++notices;
+                grid->OnRepositioned -= listener;
+              }};
   grid->OnRepositioned += listener;
   grid->Reposition();
   grid->Reposition();
@@ -318,6 +396,19 @@ TEST_F(WidgetTest, GridsAndTablesCloseGaps) {
   table->Reposition();
   EXPECT_NEAR(table->Host()->Child(3)->LocalPosition().x, 30 + 20, 0.01f);
   EXPECT_NEAR(table->Host()->Child(3)->LocalPosition().y, -30, 0.01f);
+}
+
+TEST_F(WidgetTest, TextsAreDrawnForThePixelsOfTheScreen) {
+  engine::Screen::SetSize(1280, 720);
+  auto* label = Make<Label>("Label");
+  label->SetText("Gold");
+  Frames(3);
+  engine::Screen::SetSize(1920, 1080);  // the units stay
+  Frames(3);
+  Vector2 letter = label->Drawn().Geometry.Vertices[0].UV;
+  label->MarkChanged();
+  Frame();
+  EXPECT_EQ(label->Drawn().Geometry.Vertices[0].UV, letter) << "it was not drawn anew";
 }
 
 }  // namespace

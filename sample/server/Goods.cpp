@@ -1,0 +1,205 @@
+// What players have, and how it changes.
+#include "battle/sim/UnitPrototype.h"
+#include "data/PlayerLevelPrototype.h"
+#include "data/RewardPrototype.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Clock.h"
+#include "init.pb.h"
+#include "push.pb.h"
+#include "server/Gift.h"
+
+namespace server {
+
+using google::protobuf::Message;
+
+namespace {
+
+constexpr int NOT_ENOUGH = 3;
+constexpr int STAMINA = 4;
+constexpr int STAMINA_CAP = 1, STAMINA_PERIOD = 3;  // rows of the system table
+
+std::map<int, Gift::Steps>& Gifts() {
+  static std::map<int, Gift::Steps> gifts;
+  return gifts;
+}
+
+// The reply's own list of costs or rewards, whatever its schema calls it.
+template <class List>
+List* FindList(Message& reply) {
+  const auto* type = reply.GetDescriptor();
+  for (int i = 0; i < type->field_count(); ++i) {
+    const auto* field = type->field(i);
+    if (field->message_type() == List::descriptor() && !field->is_repeated())
+      return static_cast<List*>(reply.GetReflection()->MutableMessage(&reply, field));
+  }
+  return nullptr;
+}
+
+int64_t Total(const std::vector<int>& goods, int times) {
+  if (times < 1) throw Refusal(NOT_ENOUGH);
+  return int64_t{goods[2]} * times;
+}
+
+// There is one stack of each kind.
+template <class Thing>
+Thing& FindOrAdd(google::protobuf::RepeatedPtrField<Thing>& things, int id) {
+  for (Thing& thing : things)
+    if (thing.configid() == id) return thing;
+  Thing& added = *things.Add();
+  added.set_configid(id);
+  if constexpr (requires { added.uuid(); }) added.set_uuid(id);
+  return added;
+}
+
+// Answers how many are left.
+template <class Thing>
+int64_t Take(google::protobuf::RepeatedPtrField<Thing>& things, int id, int64_t number) {
+  Thing& thing = FindOrAdd(things, id);
+  if (thing.count() < number) throw Refusal(NOT_ENOUGH);
+  thing.set_count(thing.count() - number);
+  return thing.count();
+}
+
+template <class Thing>
+const Thing& Add(google::protobuf::RepeatedPtrField<Thing>& things, ::Reward& reward) {
+  Thing& thing = FindOrAdd(things, reward.id());
+  thing.set_count(thing.count() + reward.rewardcount());
+  reward.set_totalcount(thing.count());
+  return thing;
+}
+
+const Gift resources(ResourceType, [](Player& player, Reward& reward) {
+  *reward.mutable_resource() = Add(*player.Kept<Init>().mutable_resource(), reward);
+});
+
+const Gift items(ItemType, [](Player& player, Reward& reward) {
+  *reward.mutable_item() = Add(*player.Kept<Init>().mutable_item(), reward);
+});
+
+const Gift boxes(HeroBox, [](Player& player, Reward& reward) {
+  *reward.mutable_choosebox() = Add(*player.Kept<Init>().mutable_choosebox(), reward);
+});
+
+const Gift heroes(HeroType, [](Player& player, Reward& reward) {
+  const game::UnitPrototype* unit = game::FindUnitPrototypeByIntBaseUnitId(reward.id());
+  if (!unit) throw engine::ArgumentError("there is no hero " + std::to_string(reward.id()));
+  auto& all = *player.Kept<Init>().mutable_hero();
+  int64_t lastUuid = 0;
+  for (const Hero& hero : all) lastUuid = std::max(lastUuid, hero.uuid());
+  Hero& hero = *all.Add();
+  hero.set_uuid(lastUuid + 1);
+  hero.set_configid(unit->Id);
+  hero.set_herolevel(1);
+  hero.set_star(1);
+  hero.set_wearskin(1);
+  *reward.mutable_hero() = hero;
+});
+
+// A higher level brings stamina. The game hears of both by a push.
+const Gift experience(PlayerExp, [](Player& player, Reward& reward) {
+  auto& state = player.Kept<Init>();
+  int level = state.playerlevel();
+  int64_t left = state.playerexp() + reward.rewardcount();
+  LevelUpPush push;
+  while (const game::PlayerLevelPrototype* row = game::PlayerLevelDatas.Find(level)) {
+    if (left < row->XpToLevelUp()) break;
+    left -= row->XpToLevelUp();
+    player.Give({ResourceType, STAMINA, row->LevelUpStamina}, push);
+    ++level;
+  }
+  state.set_playerlevel(level);
+  state.set_playerexp(left);
+  push.set_level(level);
+  push.set_exp(left);
+  player.Push("push.levelUp", push);
+});
+
+}  // namespace
+
+Gift::Gift(::ERewardType kind, Steps steps) {
+  Gifts()[kind] = steps;
+}
+
+void Gift::Give(Player& player, ::Reward& reward) {
+  auto found = Gifts().find(reward.type());
+  if (found == Gifts().end())
+    throw engine::ArgumentError("the sample server has no Gift for " + ::ERewardType_Name(reward.type()));
+  found->second(player, reward);
+}
+
+void Player::Pay(const std::vector<int>& price, Message& reply, int times) {
+  if (price.size() < 3) return;
+  int id = price[1];
+  int64_t number = Total(price, times);
+  auto& state = Kept<::Init>();
+  ::PushCostList push;
+  auto* list = FindList<::CostList>(reply);
+  ::Cost& cost = *(list ? list : push.mutable_costlist())->add_cost();
+  cost.set_type(static_cast<::ERewardType>(price[0]));
+  cost.set_id(id);
+  cost.set_costcount(number);
+  switch (cost.type()) {
+    case ResourceType:
+      cost.set_count(Take(*state.mutable_resource(), id, number));
+      break;
+    case ItemType:
+      cost.set_count(Take(*state.mutable_item(), id, number));
+      break;
+    case HeroBox:
+      cost.set_count(Take(*state.mutable_choosebox(), id, number));
+      break;
+    default:
+      throw engine::ArgumentError("nobody pays with " + ::ERewardType_Name(cost.type()));
+  }
+  if (!list) Push("push.costList", push);
+}
+
+void Player::Give(const std::vector<int>& goods, Message& reply, int times) {
+  if (goods.size() < 3) return;
+  auto* list = FindList<::RewardList>(reply);
+  if (!list) throw engine::ArgumentError(reply.GetTypeName() + " has no list of rewards");
+  // Each hero is somebody.
+  int64_t number = Total(goods, times), entries = goods[0] == HeroType ? number : 1;
+  for (int64_t i = 0; i < entries; ++i) {
+    ::Reward& reward = *list->add_reward();
+    reward.set_type(static_cast<::ERewardType>(goods[0]));
+    reward.set_id(goods[1]);
+    reward.set_rewardcount(number / entries);
+    Gift::Give(*this, reward);
+  }
+}
+
+void Player::GiveReward(int rewardId, Message& reply, int times) {
+  const game::RewardPrototype* row = game::RewardDatas.Find(rewardId);
+  if (!row) throw engine::ArgumentError("there is no reward " + std::to_string(rewardId));
+  for (const game::RewardParam& part : row->RewardParams)
+    Give({part.RewardType, part.RewardId, part.RewardNum}, reply, times);
+}
+
+// One point for each period, as long as there is room.
+void Player::Rest() {
+  const game::SystemPrototype* cap = game::SystemDatas.Find(STAMINA_CAP);
+  const game::SystemPrototype* period = game::SystemDatas.Find(STAMINA_PERIOD);
+  if (!cap || !period) return;
+  int64_t now = engine::Clock::WallTime() / 1'000'000, milliseconds = period->Para.at(1) * 1000;
+  ::Resource& stamina = FindOrAdd(*Kept<::Init>().mutable_resource(), STAMINA);
+  int64_t missing = std::max<int64_t>(cap->Para.at(0) - stamina.count(), 0);
+  int64_t points = (now - stamina.lastrefreshtime()) / milliseconds;
+  stamina.set_count(stamina.count() + std::clamp<int64_t>(points, 0, missing));
+  stamina.set_lastrefreshtime(points >= missing ? now : stamina.lastrefreshtime() + points * milliseconds);
+}
+
+void Player::Attempt(const std::function<void()>& work) {
+  std::map<std::string, std::string> before;
+  for (const auto& [name, message] : m_Kept) before[name] = message->SerializeAsString();
+  size_t pushes = m_Pushes.size();
+  try {
+    work();
+  } catch (...) {
+    for (const auto& [name, message] : m_Kept) message->ParseFromString(before[name]);
+    m_Pushes.resize(pushes);
+    throw;
+  }
+}
+
+}  // namespace server

@@ -1,0 +1,14 @@
+#include "activity_list.pb.h"
+#include "features/activities/ActivityCommands.h"
+#include "server/Answer.h"
+
+namespace server {
+
+namespace {
+
+// None runs at present.
+const Answer activities(game::GetActivityListCommand, [](Player&, const auto&, auto&) {});
+
+}  // namespace
+
+}  // namespace server

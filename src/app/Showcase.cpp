@@ -1,0 +1,32 @@
+#include "app/Showcase.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Static.h"
+#include "platform/TessilSDKDefinition.h"
+#include "ui/DialogManager.h"
+
+namespace app {
+
+namespace {
+
+constexpr double SecondsToSettle = 1.5;
+
+engine::Static<double> settledAt;  // in real time; 0 while nothing is open
+
+engine::Routine OpenWhenLoggedIn(std::string dialog) {
+  while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
+  game::DialogManager::PopDialog(dialog);
+  *settledAt = engine::Clock::RealTime() + SecondsToSettle;
+}
+
+}  // namespace
+
+void Showcase::Open(const std::string& dialog) {
+  game::DialogManager::Instance()->StartRoutine(OpenWhenLoggedIn(dialog));
+}
+
+bool Showcase::HasSettled() {
+  return *settledAt > 0 && engine::Clock::RealTime() >= *settledAt;
+}
+
+}  // namespace app

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+namespace app {
+
+// For whoever works on a dialog: opens it by the name of its class, once the sample's player is logged in.
+class Showcase {
+ public:
+  static void Open(const std::string& dialog);
+  // Whether it has been open for long enough that nothing moves any more.
+  static bool HasSettled();
+};
+
+}  // namespace app

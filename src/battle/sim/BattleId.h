@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/EnumTable.h"
+
+namespace game {
+
+ENUM(BattleType, BattleInvalid, Story, DailyStory, Boss, CampChallenge, Funny, Endless, Tower, SideStory,
+     Arena, TestBattle, TestFriendBattle, RougeLike, GuildBoss, Vostrel, VuriduZav, GuildGvg);
+
+// Which battle it is. Outside of the story, the numbers are those of the battle's own kind: the floor of the
+// tower, the race of a camp …
+struct BattleId {
+  BattleType Type = BattleType::Story;
+  int ChapterId = 0, AreaId = 0, StageId = 0;
+
+  bool operator==(const BattleId&) const = default;
+
+  // Later stages of the story have higher numbers.
+  int Number() const { return ChapterId * 10000 + AreaId * 100 + StageId; }
+  static BattleId FromNumber(int number) {
+    return {BattleType::Story, number / 10000, number % 10000 / 100, number % 100};
+  }
+  // "Story_1_2_3"
+  std::string ToText() const {
+    return engine::NameOf(Type) + "_" + std::to_string(ChapterId) + "_" + std::to_string(AreaId) + "_" +
+           std::to_string(StageId);
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#include "battle/view/CompiledVfx.h"
+
+#include "battle/view/CompiledVfxFactory.h"
+#include "engine/core/Clock.h"
+
+namespace game {
+
+void CompiledVfx::OnLateUpdate() {
+  constexpr float Endless = 998;
+  m_Time += engine::Clock::FrameTime();
+  if (m_Time >= m_Lifespan && m_Lifespan <= Endless) End();
+}
+
+void CompiledVfx::OnDisable() {
+  if (m_Template) CompiledVfxFactory::VfxReturnedToPool(*m_Template);
+  Destroy(Host());
+}
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "protocol/MessageList.h"
+
+namespace game {
+
+// What the story map shows besides the player's own progress: PlayerData::Get().Record<PlayerStoryMap>().
+class PlayerStoryMap {
+ public:
+  // Other players on their way.
+  void OnUpdateOhterPlyaerInfo(const Messages<::OtherPlayerInfo>& players);
+  std::vector<std::shared_ptr<const ::OtherPlayerInfo>> GetOhterPlayerInfo(int chapter, int area,
+                                                                           int stage) const;
+
+  std::vector<int> SlideStoryId;  // the side stories that are open
+
+ private:
+  std::vector<std::shared_ptr<const ::OtherPlayerInfo>> m_OtherPlayers;
+};
+
+}  // namespace game

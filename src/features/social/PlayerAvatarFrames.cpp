@@ -1,0 +1,35 @@
+#include "features/social/PlayerAvatarFrames.h"
+
+#include "features/social/PlayerAvatarIconPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+const LoginStep frames(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
+  auto& frames = player.Record<PlayerAvatarFrames>();
+  frames.AvatarFrameId = state.avatarframeid();
+  for (const ::AvatarFrameInfo& frame : state.avatarframe()) frames.OnAddMyAvaterFrameInfo(frame);
+});
+
+void PlayerAvatarFrames::OnAddMyAvaterFrameInfo(const ::AvatarFrameInfo& frame) {
+  m_EndTimes.Remove(frame.id());
+  m_EndTimes.Add(frame.id(), frame.endtime());
+}
+
+bool PlayerAvatarFrames::IsHasAvaterFrame(int id) const {
+  const int64_t* end = m_EndTimes.Find(id);
+  return end && (*end == -1 || *end > TimeUtils::GetServerTimeMS());
+}
+
+std::vector<std::string> PlayerAvatarFrames::GetAvaterFrameIconName(int id) {
+  const PlayerAvatarIconPrototype* frame = PlayerAvatarIconDatas.Find(id);
+  if (!frame) return {};
+  std::vector<std::string> sprites{frame->BgIcon, frame->FgIcon};
+  std::erase(sprites, "");
+  return sprites;
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "features/tasks/TaskData.h"
+#include "protocol/MessageList.h"
+
+namespace game {
+
+// Tasks of one kind, by TaskGroupId.
+class TaskList {
+ public:
+  // Updates those that it has, and adds the others.
+  void Load(const Messages<::TaskInfo>& tasks);
+  void Update(const ::TaskInfo& task);
+  void OnUpdateTaskCount(const TaskProgress& progress);
+  void Remove(int taskId) { m_Tasks.Remove(taskId); }
+  void Remove(TaskType type);
+
+  // None when there is none.
+  std::shared_ptr<TaskData> Find(int taskId) const { return m_Tasks.ValueOr(taskId, nullptr); }
+  std::vector<std::shared_ptr<TaskData>> All() const { return m_Tasks.Values(); }
+  // Those that are open.
+  std::vector<std::shared_ptr<TaskData>> OfType(TaskType type) const;
+
+ private:
+  engine::OrderedMap<int, std::shared_ptr<TaskData>> m_Tasks;
+};
+
+// PlayerData::Get().Record<PlayerTasks>()
+struct PlayerTasks {
+  TaskList Tasks;         // main, daily and trigger tasks
+  TaskList PromoteTasks;  // of heroes
+  int MainTaskFinishedCount = 0, DailyTaskFinishedCount = 0;
+  std::vector<int> DailyTaskReceiveId;  // which rewards for a number of daily tasks were taken
+  int CurMainTaskChapter = 0;
+  bool IsChapterReward = false;  // all main tasks of the chapter are done, and the reward waits
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "model/BaseData.h"
+#include "protocol/MessageNames.h"
+
+namespace game {
+
+class PlayerArmy;
+struct HeroData;
+
+// The formations that the server keeps.
+ENUM(FormationType, StoryFormation, ArenaFormation, EndlessFormation, TowerFormation, BossFormation,
+     CampTowerFormation1, CampTowerFormation2, CampTowerFormation3, CampTowerFormation4, FriendFormation);
+
+// The cards that the player sends into one kind of battle: a tower, a hero and soldiers.
+struct FormationData : BaseData {
+  FormationData(int index, std::vector<int64_t> heroUuids)
+      : BaseData(BaseType::Formation, index), HeroIDS(std::move(heroUuids)) {}
+  explicit FormationData(const ::HeroFormation& formation);
+
+  int FormationId() const { return ConfigId; }
+  // Those that the player no longer owns may stay here; all that follows leaves them out.
+  std::vector<int64_t> HeroIDS;
+
+  std::vector<std::shared_ptr<HeroData>> AllMembers() const;
+  std::shared_ptr<HeroData> Tower() const;  // or none
+  std::shared_ptr<HeroData> Hero() const;   // or none
+  std::vector<std::shared_ptr<HeroData>> Soldiers() const;
+  game::PlayerArmy PlayerArmy() const;
+
+  // False for a second tower or hero, and for a second soldier of one kind.
+  bool AddUnitFromArmy(int64_t uuid);
+  bool RemoveUnitFromArmy(int64_t uuid);
+  // The formation's index, or -1.
+  int ContainsUnit(int64_t uuid) const;
+
+  void Write(::HeroFormation& formation) const;
+};
+
+}  // namespace game

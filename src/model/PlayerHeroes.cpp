@@ -1,0 +1,110 @@
+#include "battle/sim/UnitPrototype.h"
+#include "data/SystemPrototype.h"
+#include "init.pb.h"
+#include "model/ERewardType.h"
+#include "model/HeroData.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "reward.pb.h"
+#include "settings/SettingUtil.h"
+
+namespace game {
+
+const LoginStep cards(LoginStep::EachLogin,
+                      [](PlayerData& player, const ::Init& state) { player.LoadPlayerHeroList(state); });
+
+std::shared_ptr<HeroData> PlayerData::UpdateOrAddHero(const ::Hero& message) {
+  if (auto known = GetPlayerHero(message.uuid())) {
+    known->Update(message);
+    return nullptr;
+  }
+  auto card = HeroData::BuildAHeroData(message);
+  if (!card) return nullptr;
+  m_HeroDic.Add(card->Uuid, card);
+  // Shown as new until the player takes the first reward for its kind.
+  if (!SettingUtil::GetHasFirstNewAddHeroKey(card->HeroId)) SettingUtil::SetFirstNewAddHero(card->HeroId, 0);
+  return card;
+}
+
+// A card of a player's own, or one made to measure.
+static void AddHero(PlayerData& player, const ::Reward& reward) {
+  if (!reward.has_hero()) return;
+  player.UpdateHero(reward.hero());
+  const UnitPrototype* unit = Units.Find(reward.hero().configid());
+  if (unit) player.OnUpdateTaskCount({ETaskType::Activity_CollectUnits, 1, static_cast<int>(unit->Race)});
+}
+const RewardHandler hero(ERewardType::HeroType, &AddHero);
+const RewardHandler tailorUnit(ERewardType::TailorUnit, &AddHero);
+
+void PlayerData::LoadPlayerHeroList(const ::Init& state) {
+  for (const ::Hero& message : state.hero()) UpdateOrAddHero(message);
+  m_HasHeroIdList.assign(state.heroid().begin(), state.heroid().end());
+  m_ReceiveHeroIdList.assign(state.receiveheroid().begin(), state.receiveheroid().end());
+  m_BuyCount = state.buycount();
+  InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
+}
+
+std::vector<std::shared_ptr<HeroData>> PlayerData::GetPlayerHerosByConfigID(const std::string& heroId) const {
+  std::vector<std::shared_ptr<HeroData>> cards = m_HeroDic.Values();
+  std::erase_if(cards, [&](const auto& card) { return card->HeroId != heroId; });
+  return cards;
+}
+
+void PlayerData::UpdateHero(const ::Hero& message) {
+  if (auto added = UpdateOrAddHero(message)) {
+    AddOnce(m_HasHeroIdList, added->UnitProto->IntBaseUnitId);
+    JoinMainFormation(*added);
+  }
+  InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
+
+  // Tasks count the cards of each race, and all of them.
+  for (Race race : {Race::human, Race::orc, Race::elf, Race::evil, Race::ice}) {
+    int count = 0;
+    for (const auto& [uuid, card] : m_HeroDic) count += card->UnitProto->Race == race;
+    OnUpdateTaskCount({ETaskType::GetHero, count, static_cast<int>(race)});
+  }
+  OnUpdateTaskCount({ETaskType::GetHero, m_HeroDic.Size()});
+}
+
+void PlayerData::DeleteHarbinger(int64_t uuid) {
+  if (m_HeroDic.Remove(uuid)) InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
+}
+
+void PlayerData::OnUpdateReceiveHeroIdList(int heroId) {
+  if (AddOnce(m_ReceiveHeroIdList, heroId)) InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
+}
+
+int PlayerData::GetAllHeroCount() const {
+  int count = 0;
+  for (const UnitPrototype& unit : Units) count += unit.BaseUnitPrototype() == &unit;
+  return count;
+}
+
+int64_t PlayerData::PlayerAvatarUUId() const {
+  int64_t chosen = std::strtoll(SettingUtil::GetPlayerAvatarHeroUUId().c_str(), nullptr, 10);
+  if (m_HeroDic.Contains(chosen)) return chosen;
+  for (UnitType type : {UnitType::Hero, UnitType::Unit})
+    for (const auto& [uuid, card] : m_HeroDic)
+      if (card->UnitProto->UnitType == type) return uuid;
+  return 0;
+}
+
+// --- The bag ---
+
+void PlayerData::OnUpdateBuyCount(int count) {
+  m_BuyCount = count;
+  InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
+}
+
+int PlayerData::MaxBagCount() const {
+  constexpr int size = 11, extension = 12, largerBag = 9;
+  return SystemPara(size) + m_BuyCount * SystemPara(extension) + PrivilegeBonus(largerBag);
+}
+
+bool PlayerData::HasEnoughHeroBagCount(int needCount) const {
+  return m_HeroDic.Size() + needCount <= MaxBagCount();
+}
+
+}  // namespace game

@@ -1,0 +1,94 @@
+#include "data/CostPrototype.h"
+#include "features/cardup/RelicSuitPrototype.h"
+#include "init.pb.h"
+#include "model/ERewardType.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/RelicData.h"
+#include "model/RelicSuitData.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "reward.pb.h"
+
+namespace game {
+
+const LoginStep relics(LoginStep::FirstLogin,
+                       [](PlayerData& player, const ::Init& state) { player.LoadPlayerRelicData(state); });
+
+const RewardHandler relic(ERewardType::Relic, [](PlayerData& player, const ::Reward& reward) {
+  if (reward.has_relic()) player.UpdateRelic(reward.relic());
+  player.OnUpdateTaskCount({ETaskType::GetRelics, static_cast<int>(reward.rewardcount())});
+});
+
+void PlayerData::LoadPlayerRelicData(const ::Init& state) {
+  m_RelicSuitDic = BuildRelicSuits(state.relic());
+  RelicResetCount = state.resetreliccount();
+}
+
+// Its reward tells how many pieces the player has then.
+void PlayerData::UpdateRelic(const ::RelicInfo& message) {
+  auto suit = m_RelicSuitDic.ValueOr(message.suitid(), nullptr);
+  auto relic = suit ? suit->RelicDic.ValueOr(message.sequence(), nullptr) : nullptr;
+  if (!relic) return;
+  relic->UpdateRelicPiece(message);
+  InvokeOnPlayerDataChanged(PlayerDataKey::Relic);
+}
+
+void PlayerData::OnUpdateRelicSuitDataCount() {
+  for (int tier = 1; tier <= 3; ++tier) {
+    int suits = 0;
+    for (const auto& [id, suit] : m_RelicSuitDic) suits += suit->GetRelicLevel() >= tier;
+    if (suits > 0) OnUpdateTaskCount({ETaskType::ActivateGroupRelics, suits, tier});
+  }
+  OnUpdateTaskCount({ETaskType::ActivateSingerRelics, GetAllUnlockRelicCount(), 0});
+}
+
+int PlayerData::GetAllUnlockRelicCount() const {
+  int count = 0;
+  for (const auto& [id, suit] : m_RelicSuitDic) count += suit->GetUnLockCount(1);
+  return count;
+}
+
+int PlayerData::GetAllUnlockAndLockRelicCount() const {
+  int count = 0;
+  for (const auto& [id, suit] : m_RelicSuitDic)
+    for (const auto& [place, relic] : suit->RelicDic) count += relic->Piece > 0;
+  return count;
+}
+
+int PlayerData::GetAllRelicCount() const {
+  int count = 0;
+  for (const auto& [id, suit] : m_RelicSuitDic) count += suit->Proto->TotalNum;
+  return count;
+}
+
+int PlayerData::GetRelicTotalLevel() const {
+  int levels = 0;
+  for (const auto& [id, suit] : m_RelicSuitDic) levels += suit->GetSuitAllLevel();
+  return levels;
+}
+
+int PlayerData::GetRelicTotalStar() const {
+  int stars = 0;
+  for (const auto& [id, suit] : m_RelicSuitDic) stars += suit->GetSuitAllStar();
+  return stars;
+}
+
+std::vector<int> PlayerData::GetAllUnlockSkill() const {
+  std::vector<int> skills;
+  for (const auto& [id, suit] : m_RelicSuitDic)
+    for (int skill : suit->GetAllUnlockSkill()) skills.push_back(skill);
+  return skills;
+}
+
+std::vector<int> PlayerData::GetRelicResetCost() const {
+  const CostPrototype* price = CostDatas.Find("RelicReset");
+  if (!price || price->cost.empty()) return {};
+  std::vector<int> cost = price->Currency;
+  // Each time it gets dearer, until the last price stays.
+  size_t step = std::min(static_cast<size_t>(std::max(RelicResetCount, 0)), price->cost.size() - 1);
+  cost.push_back(price->cost[step]);
+  return cost;
+}
+
+}  // namespace game

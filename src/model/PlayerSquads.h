@@ -1,0 +1,23 @@
+#pragma once
+
+#include "model/PlayerArmy.h"
+
+namespace game {
+
+// The main formations as armies, of which one is current: PlayerData::Get().Record<PlayerSquads>().
+class PlayerSquads {
+ public:
+  int CurrentPlayerSquadIndex = 0;  // counted from 0
+  static int SquadCount();
+  // None when there is no such one.
+  static std::shared_ptr<PlayerArmy> GetSquad(int index);
+  std::shared_ptr<PlayerArmy> CurrentPlayerSquad() const;
+  // Answers the index that is current then.
+  int SwitchSquad(bool forward);
+};
+
+struct CurrentArmySwitchedEvent {
+  int ArmyIndex;
+};
+
+}  // namespace game

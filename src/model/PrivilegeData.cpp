@@ -1,0 +1,36 @@
+#include "model/PrivilegeData.h"
+
+#include "features/shop/PrivilegePrototype.h"
+#include "foundation/TimeUtils.h"
+
+namespace game {
+
+PrivilegeData::PrivilegeData(int id, int64_t endTime, int64_t count)
+    : BaseData(BaseType::PrivilegeData, id),
+      EndTime(endTime),
+      Count(count),
+      Proto(RowOrEmpty(PrivilegeDatas.Find(id))) {}
+
+bool PrivilegeData::IsPrivilegeActive() const {
+  switch (ConfigId) {
+    case 1:
+    case 2:
+    case 5:
+    case 6:
+    case 7:
+    case 8:
+    case 9:
+    case 10:
+      return EndTime > TimeUtils::GetServerTimeMS();
+    case 3:
+    case 4:
+      return Count > 0;
+    case 11:
+    case 12:
+      return true;
+    default:
+      return false;
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "model/BaseData.h"
+
+namespace game {
+
+struct PrivilegePrototype;
+
+// A perk of the player: more stamina, a larger bag, faster battles … Some last for a time, others for a
+// number of battles.
+struct PrivilegeData : BaseData {
+  PrivilegeData(int id, int64_t endTime, int64_t count = 0);
+
+  bool IsPrivilegeActive() const;
+
+  int64_t EndTime;                        // by the server's clock, in milliseconds
+  int64_t Count;                          // how many battles are left
+  const PrivilegePrototype* const Proto;  // never none
+};
+
+}  // namespace game

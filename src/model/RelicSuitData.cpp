@@ -1,0 +1,102 @@
+#include "model/RelicSuitData.h"
+
+#include "features/cardup/RelicLevelPrototype.h"
+#include "features/cardup/RelicPrototype.h"
+#include "features/cardup/RelicSuitPrototype.h"
+#include "foundation/LoggerHelper.h"
+#include "model.pb.h"
+#include "model/RelicData.h"
+
+namespace game {
+
+namespace {
+
+// What a level gives to the relic of a place.
+const std::vector<RelicAttrParam>& AttributesOf(const RelicLevelPrototype& level, int place) {
+  static const std::vector<RelicAttrParam> none;
+  switch (place) {
+    case 1:
+      return level.Relic1AttrParam;
+    case 2:
+      return level.Relic2AttrParam;
+    case 3:
+      return level.Relic3AttrParam;
+    case 4:
+      return level.Relic4AttrParam;
+    case 5:
+      return level.Relic5AttrParam;
+    default:
+      return none;
+  }
+}
+
+}  // namespace
+
+RelicSuitData::RelicSuitData(const RelicSuitPrototype& suit)
+    : BaseData(BaseType::Relic, suit.Id), Proto(&suit) {
+  for (int place = 1; place <= suit.TotalNum; ++place)
+    RelicDic.Add(place, std::make_shared<RelicData>(suit.Id, place));
+}
+
+int RelicSuitData::GetSuitAllStar() const {
+  int stars = 0;
+  for (const auto& [place, relic] : RelicDic) stars += relic->Quality;
+  return stars;
+}
+
+int RelicSuitData::GetSuitAllLevel() const {
+  int levels = 0;
+  for (const auto& [place, relic] : RelicDic) levels += relic->Level;
+  return levels;
+}
+
+int RelicSuitData::GetRelicLevel() const {
+  int lowest = 3;
+  for (const auto& [place, relic] : RelicDic) lowest = std::min(lowest, relic->Quality);
+  return lowest;
+}
+
+int RelicSuitData::GetUnLockCount(int stars) const {
+  int count = 0;
+  for (const auto& [place, relic] : RelicDic) count += relic->Quality >= stars;
+  return count;
+}
+
+std::vector<int> RelicSuitData::GetAllUnlockSkill() const {
+  std::vector<int> skills;
+  const std::vector<int>* tiers[] = {&Proto->BronzeAbility, &Proto->SilverAbility, &Proto->GoldAbility};
+  for (int tier = 0; tier < GetRelicLevel(); ++tier)
+    skills.insert(skills.end(), tiers[tier]->begin(), tiers[tier]->end());
+  return skills;
+}
+
+int RelicSuitData::GetTotalAttack(HeroDataKey attribute) const {
+  int total = 0;
+  for (const auto& [place, relic] : RelicDic) {
+    const RelicLevelPrototype* level = RelicLevelDatas.Find(relic->Level);
+    if (!level) continue;
+    const std::vector<RelicAttrParam>& attributes = AttributesOf(*level, place);
+    auto raised = std::ranges::find(attributes, static_cast<int>(attribute), &RelicAttrParam::AttrType);
+    if (raised != attributes.end()) total += raised->AttrPercent;
+  }
+  return total;
+}
+
+RelicSuits BuildRelicSuits(const Messages<::RelicInfo>& relics) {
+  RelicSuits suits;
+  for (const RelicSuitPrototype& suit : RelicSuitDatas)
+    suits.Add(suit.Id, std::make_shared<RelicSuitData>(suit));
+  for (const ::RelicInfo& message : relics) {
+    auto suit = suits.ValueOr(message.suitid(), nullptr);
+    auto relic = suit ? suit->RelicDic.ValueOr(message.sequence(), nullptr) : nullptr;
+    if (!relic) continue;
+    relic->UpdateRelicQuility(message);
+    relic->UpdateRelicPiece(message);
+    if (relic->RelicProto()->Id == 0)
+      LoggerHelper::Error("relic configId is not found" +
+                          std::to_string(RelicData::GetRelicIDByInfo(message)));
+  }
+  return suits;
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "model/BaseData.h"
+#include "protocol/MessageList.h"
+
+namespace game {
+
+enum class HeroDataKey : int;
+struct RelicData;
+struct RelicSuitPrototype;
+
+// The relics of one race, which has the same number.
+struct RelicSuitData : BaseData {
+  explicit RelicSuitData(const RelicSuitPrototype& suit);
+
+  const RelicSuitPrototype* const Proto;
+  engine::OrderedMap<int, std::shared_ptr<RelicData>> RelicDic;  // by place: every place has one
+
+  int GetSuitAllStar() const;
+  int GetSuitAllLevel() const;
+  int GetRelicLevel() const;  // 1 to 3 when all relics have so many stars: bronze, silver, gold
+  int GetUnLockCount(int stars) const;
+  std::vector<int> GetAllUnlockSkill() const;
+  // In thousandths.
+  int GetTotalAttack(HeroDataKey attribute) const;
+};
+
+// By number of the suit: one for each row of the table.
+using RelicSuits = engine::OrderedMap<int, std::shared_ptr<RelicSuitData>>;
+RelicSuits BuildRelicSuits(const Messages<::RelicInfo>& relics);
+
+}  // namespace game

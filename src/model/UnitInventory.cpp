@@ -1,0 +1,191 @@
+#include "model/UnitInventory.h"
+
+#include "battle/sim/ArmyPrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Console.h"
+#include "foundation/EventManager.h"
+
+namespace game {
+
+namespace {
+
+// Whether the unit is one that players collect, and of the race if one is given.
+bool IsWanted(const UnitPrototype& unit, std::optional<Race> race) {
+  const UnitPrototype* base = unit.BaseUnitPrototype();
+  return base && base->IsCollectable && (!race || unit.Race == *race);
+}
+
+}  // namespace
+
+std::vector<UnitInventory::Card> UnitInventory::FindUnits(UnitSelectorType selector,
+                                                          const std::string& selectId, int minRarity,
+                                                          int minLevel) const {
+  std::vector<Card> cards;
+  for (const auto& [unit, card] : m_Inventory) {
+    const UnitPrototype& row = *card->Prototype();
+    if (row.Rarity >= minRarity && card->Level >= minLevel && row.Matches(selector, selectId))
+      cards.push_back(card);
+  }
+  return cards;
+}
+
+int UnitInventory::Count() const {
+  int count = 0;
+  for (const auto& [unit, card] : m_Inventory) count += !card->CardLocked;
+  return count;
+}
+
+// --- Changes ---
+
+UnitInventory::Card UnitInventory::AddCards(const UnitPrototype* unit, int quantity) {
+  if (quantity < 0) return nullptr;
+  Card& card = m_Inventory[unit->BaseUnitId()];
+  if (!card) {
+    card = std::make_shared<UnitInventoryItem>(unit);
+    card->CardLocked = true;
+  }
+  card->AddCards(quantity);
+  if (quantity > 0) card->StarLocked = false;
+  if (card->CanUnlock(false)) EventManager::QueueEvent(UnitCanUnlockEvent{card});
+  InvalidateStarCount();
+  return card;
+}
+
+void UnitInventory::AddUnit(const Card& card) {
+  const std::string& unit = card->Prototype()->BaseUnitId();
+  if (Card earlier = FindUnit(unit)) {
+    if (earlier->Rarity() >= card->Rarity())
+      throw engine::InvalidOperation(
+          "Unable to add unit to player inventory.  Player already has unit with base of '" + unit +
+          "' of equal or higher rarity.");
+    card->Level = std::max(card->Level, earlier->Level);
+    EventManager::QueueEvent(UnitEvolveEvent{card});
+  }
+  m_Inventory.Set(unit, card);
+  InvalidateStarCount();
+}
+
+void UnitInventory::RemoveUnit(const std::string& baseUnitId) {
+  m_Inventory.Remove(baseUnitId);
+  InvalidateStarCount();
+}
+
+bool UnitInventory::CanSpend(const UnitPrototype* unit, int amount) const {
+  Card card = FindUnit(unit->BaseUnitId());
+  return card && card->CardCount >= amount;
+}
+
+void UnitInventory::Spend(const UnitPrototype* unit, int amount) {
+  if (!CanSpend(unit, amount))
+    throw engine::InvalidOperation("[UnitInventory] Could not find, or cannot reduce [UnitPrototype: Id=" +
+                                   unit->Id + "] card count below 0");
+  Card card = FindUnit(unit->BaseUnitId());
+  card->CardCount -= amount;
+  card->LastViewedCardCount = 0;
+  InvalidateStarCount();
+}
+
+void UnitInventory::InitFromPrototype(const ArmyPrototype& army) {
+  m_Inventory.Clear();
+  InvalidateStarCount();
+  auto add = [this](const std::string& id, int level) {
+    if (const UnitPrototype* unit = Units.Find(id)) AddUnit(std::make_shared<UnitInventoryItem>(unit, level));
+  };
+  for (size_t i = 0; i < army.Units.size(); ++i) add(army.Units[i], army.UnitLevels[i]);
+  add(army.HeroUnit, army.HeroLevel);
+  add(army.TowerUnit, army.TowerLevel);
+}
+
+void UnitInventory::UnlockAllUnits() {
+  for (const auto& [unit, card] : m_Inventory)
+    if (int cost = card->CalcEvolveCost(); cost > 0) AddCards(card->Prototype(), cost);
+}
+
+// --- Stars ---
+
+int UnitInventory::StarCount() const {
+  if (!m_StarCount) {
+    m_StarCount = 0;
+    for (const auto& [unit, card] : m_Inventory) *m_StarCount += card->Rarity();
+  }
+  return *m_StarCount;
+}
+
+int UnitInventory::PotentialStarCount() const {
+  if (!m_PotentialStarCount) {
+    m_PotentialStarCount = 0;
+    for (const auto& [unit, card] : m_Inventory) *m_PotentialStarCount += card->CalcPotentialRarity();
+  }
+  return *m_PotentialStarCount;
+}
+
+int UnitInventory::GetRacialAblilityLevelCache(Race race) const {
+  auto [known, isNew] = m_RacialAbilityLevel.try_emplace(race, std::numeric_limits<int>::max());
+  if (!isNew) return known->second;
+  for (const UnitPrototype& unit : Units) {
+    if (unit.Rarity != 1 || unit.Race != race || !unit.IsCollectable) continue;
+    Card card = FindUnit(unit.Id);
+    known->second = std::min(known->second, card ? card->Rarity() : 0);
+  }
+  return known->second;
+}
+
+void UnitInventory::InvalidateStarCount() {
+  m_StarCount.reset();
+  m_PotentialStarCount.reset();
+  m_RacialAbilityLevel.clear();
+}
+
+// --- What the player could do next ---
+
+UnitInventory::Card UnitInventory::ReturnEvoleable(std::optional<Race> race) const {
+  for (const auto& [unit, card] : m_Inventory)
+    if (IsWanted(*card->Prototype(), race) && card->CanEvolve(false)) return card;
+  return nullptr;
+}
+
+UnitInventory::Card UnitInventory::ReturnUnlockable(std::optional<Race> race) const {
+  for (const auto& [unit, card] : m_Inventory)
+    if (IsWanted(*card->Prototype(), race) && !card->StarLocked && card->CanUnlock(false)) return card;
+  return nullptr;
+}
+
+bool UnitInventory::HasUpgradeableCard() const {
+  for (const auto& [unit, card] : m_Inventory)
+    if (card->CanUpgrade(false)) return true;
+  return false;
+}
+
+const UnitPrototype* UnitInventory::ReturnRevealable(std::optional<Race> race) const {
+  return Units.FindFirst([&](const UnitPrototype& unit) {
+    return unit.Rarity == 1 && (!race || unit.Race == *race) && unit.CanBeRevealAt(StarCount()) &&
+           !FindUnit(unit.Id);
+  });
+}
+
+// --- As it is saved ---
+
+engine::Json UnitInventory::ToJson() const {
+  engine::Json json = engine::Json::NewObject();
+  for (const auto& [unit, card] : m_Inventory) json.Set(unit, card->ToJson());
+  json.Set("unseen", HasUnseenRevealable);
+  return json;
+}
+
+UnitInventory UnitInventory::FromJson(const engine::Json& json) {
+  UnitInventory inventory;
+  for (const auto& [unit, saved] : json.Members()) {
+    Card card = saved.IsObject() ? UnitInventoryItem::FromJson(saved) : nullptr;
+    if (!card) continue;
+    if (const UnitPrototype* row = card->m_Prototype; row->BaseUnitId() != unit) {
+      engine::Console::Error("Inventory item has invalid data: key = " + unit + ", prototype = " + row->Id +
+                             ". Fixing now...");
+      card->m_Prototype = FindUnitPrototype(Units.Find(unit), row->Rarity);
+    }
+    if (card->m_Prototype) inventory.m_Inventory.Set(unit, card);
+  }
+  inventory.HasUnseenRevealable = json.Bool("unseen");
+  return inventory;
+}
+
+}  // namespace game

@@ -1,0 +1,197 @@
+#include "model/PlayerData.h"
+
+#include "buff.pb.h"
+#include "engine/text/Language.h"
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/DataManager.h"
+#include "model/ItemData.h"
+#include "model/LoginStep.h"
+#include "model/PrivilegeData.h"
+#include "model/ResourceData.h"
+#include "model/TaskProgress.h"
+#include "reward.pb.h"
+#include "testing/GameTest.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+using engine::Nobody;
+
+namespace {
+
+constexpr int Bread = 2001, Key = 2007;  // items
+
+// What a feature of the test keeps.
+struct Visits {
+  int FirstLogins = 0, Logins = 0;
+};
+bool isFaulty = false;
+const LoginStep faulty(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
+  if (isFaulty) throw engine::Exception("a faulty step");
+});
+const LoginStep first(LoginStep::FirstLogin,
+                      [](PlayerData& player, const ::Init&) { ++player.Record<Visits>().FirstLogins; });
+const LoginStep each(LoginStep::LoggedIn,
+                     [](PlayerData&, const ::Init&) { ++PlayerData::Get().Record<Visits>().Logins; });
+
+class PlayerDataTest : public GameTest {
+ protected:
+  PlayerDataTest() {
+    LoadSampleTables();
+    State.set_uid(7);
+    State.set_playerlevel(3);
+    State.set_servertime(1'000'000);
+    SetResource(PlayerDataKey::Gold, 100);
+    SetResource(PlayerDataKey::Diamond, 1000);
+    SetResource(PlayerDataKey::Physical, 120)->set_lastrefreshtime(400'000);
+    AddStack(1, Bread, 3);
+    AddStack(2, Bread, 4);
+  }
+  ~PlayerDataTest() override { isFaulty = false; }
+
+  ::Resource* SetResource(PlayerDataKey key, int64_t count) {
+    ::Resource* resource = nullptr;
+    for (::Resource& known : *State.mutable_resource())
+      if (known.configid() == static_cast<int>(key)) resource = &known;
+    if (!resource) resource = State.add_resource();
+    resource->set_configid(static_cast<int>(key));
+    resource->set_count(count);
+    return resource;
+  }
+  void AddStack(int64_t uuid, int item, int64_t count) {
+    ::Item* stack = State.add_item();
+    stack->set_uuid(uuid);
+    stack->set_configid(item);
+    stack->set_count(count);
+  }
+
+  PlayerData& Login() {
+    EXPECT_TRUE(DataManager::Instance()->BuildNativerPlayer(State));
+    return PlayerData::Get();
+  }
+  void Hear(PlayerDataKey key) { Heard += engine::NameOf(key) + " "; }
+
+  static ::CostList Costs(std::initializer_list<std::array<int, 4>> costs) {
+    ::CostList list;
+    for (auto [type, id, spent, left] : costs) {
+      ::Cost* cost = list.add_cost();
+      cost->set_type(static_cast<::ERewardType>(type));
+      cost->set_id(id);
+      cost->set_costcount(spent);
+      cost->set_count(left);
+    }
+    return list;
+  }
+
+  ::Init State;
+  std::string Heard;
+};
+
+TEST_F(PlayerDataTest, EachPaidCostIsAnnouncedOnce) {
+  PlayerData& player = Login();
+  player.OnPlayerDataChangedAny += {Nobody, [this](PlayerDataKey key) { Hear(key); }};
+  player.OnPlayerDataChanged(PlayerDataKey::Diamond) +=
+      {Nobody, [this](PlayerDataKey) {
+         Heard += std::to_string(PlayerData::Get().GetAmount(PlayerDataKey::Diamond)) + " ";
+       }};
+  int spent = 0;
+  player.OnUpdateTaskCount += {Nobody, [&spent](const TaskProgress& progress) {
+                                 if (progress.Type == ETaskType::PlayerDiamondConsume)
+                                   spent += progress.Count;
+                               }};
+
+  player.SpendPlayerRes(Costs({{1, 3, 50, 950}, {2, Bread, 3, 0}, {4, 100101, 1, 0}}));
+  EXPECT_EQ(Heard, "950 Diamond Item ");
+  EXPECT_EQ(spent, 50);
+  EXPECT_EQ(player.GetItemCount(Bread), 4);
+
+  // A sweep that raised the level: its reward has set the stamina already.
+  player.OnUseCostListSpecial(Costs({{1, 4, 6, 0}, {1, 2, 60, 40}}));
+  EXPECT_EQ(player.GetAmount(PlayerDataKey::Physical), 120);
+  EXPECT_EQ(player.GetAmount(PlayerDataKey::Gold), 40);
+}
+
+TEST_F(PlayerDataTest, TellsWhatIsMissingForAPrice) {
+  PlayerData& player = Login();
+  auto canPay = [&](std::vector<int> price) {
+    return player.CanConsumeResource(price, PlayerData::Alert::Silent);
+  };
+  EXPECT_TRUE(canPay({1, 2, 100}));
+  EXPECT_FALSE(canPay({1, 2, 101}));
+  EXPECT_TRUE(canPay({2, Bread, 7}));  // from two stacks
+  EXPECT_FALSE(canPay({2, Key, 1}));
+  EXPECT_FALSE(canPay({4, 100101, 0}));  // no price is paid in heroes
+  ExpectError("物品消耗类型不对");
+  EXPECT_FALSE(canPay({1, 2}));
+  EXPECT_FALSE(DialogManager::IsDialogShowing());
+
+  EXPECT_FALSE(player.CanConsumeResource({1, 2, 101}, PlayerData::Alert::Tip));
+  EXPECT_THAT(engine::World::Find<TipDialog>()->Text(),
+              testing::HasSubstr(*engine::Language::FindText("Resource/2/Description")));
+}
+
+TEST_F(PlayerDataTest, StaminaRegrowsFromWhenAPointWasMissing) {
+  PlayerData& player = Login();
+  ResourceData& stamina = player.Resource(PlayerDataKey::Physical);
+  EXPECT_EQ(stamina.LastRefreshTime, 400'000);
+
+  RunSeconds(1);
+  player.SetPlayerDataByKey(PlayerDataKey::Physical, 119);  // it was full
+  int64_t missingSince = stamina.LastRefreshTime;
+  EXPECT_NEAR(missingSince, 1'001'000, 50);
+  RunSeconds(1);
+  player.SetPlayerDataByKey(PlayerDataKey::Physical, 118);
+  EXPECT_EQ(stamina.LastRefreshTime, missingSince);
+
+  // The server knows better.
+  SetResource(PlayerDataKey::Physical, 110)->set_lastrefreshtime(999'000);
+  Login();
+  EXPECT_EQ(stamina.Count, 110);
+  EXPECT_EQ(stamina.LastRefreshTime, 999'000);
+}
+
+TEST_F(PlayerDataTest, PrivilegesEndWithTheirTimeOrTheirBattles) {
+  for (auto [id, param] : {std::pair{6, 1'005'000}, {3, 1}, {11, 0}}) {
+    ::BuffInfo* privilege = State.add_buffinfo();
+    privilege->set_buffid(id);
+    privilege->set_param(param);
+  }
+  PlayerData& player = Login();
+  auto active = [&] {
+    std::string ids;
+    for (int id : {6, 3, 11})
+      if (player.GetPrivilegeData(id)->IsPrivilegeActive()) ids += std::to_string(id) + " ";
+    return ids;
+  };
+  EXPECT_EQ(active(), "6 3 11 ");
+  player.OnRefreshPrivilege();
+  EXPECT_EQ(active(), "6 11 ");
+  RunSeconds(6);
+  EXPECT_EQ(active(), "11 ");
+}
+
+TEST_F(PlayerDataTest, ALaterLoginBringsTheSamePlayerUpToDate) {
+  PlayerData& player = Login();
+  auto bread = player.ItemList().front();
+  player.OnPlayerDataChanged(PlayerDataKey::Gold) += {Nobody, [this](PlayerDataKey key) { Hear(key); }};
+
+  SetResource(PlayerDataKey::Gold, 5);
+  State.mutable_item(0)->set_count(30);
+  EXPECT_EQ(&Login(), &player);
+  EXPECT_EQ(Heard, "Gold ");
+  EXPECT_EQ(bread->Count, 30);
+  EXPECT_EQ(player.Record<Visits>().FirstLogins, 1);
+  EXPECT_EQ(player.Record<Visits>().Logins, 2);
+}
+
+TEST_F(PlayerDataTest, AFaultyFeatureDoesNotSpoilTheLogin) {
+  isFaulty = true;
+  ExpectError("a faulty step");
+  EXPECT_EQ(Login().Record<Visits>().FirstLogins, 1);
+}
+
+}  // namespace
+
+}  // namespace game
