@@ -13,7 +13,10 @@
 #include "data/LevelCurve.h"
 #include "data/ResourcePrototype.h"
 #include "data/RewardPrototype.h"
+#include "engine/draw/Atlas.h"
+#include "engine/io/Asset.h"
 #include "engine/io/Files.h"
+#include "engine/io/Resources.h"
 #include "engine/text/Language.h"
 #include "features/battleprep/HintPool.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
@@ -41,7 +44,19 @@ class SampleContentTest : public GameTest {
  protected:
   SampleContentTest() { LoadSampleTables(); }
 
-  // Each value of the field that is not empty or 0 must be a key of the other table.
+  // Each value of the field that is not empty or 0.
+  template <class Row, class Key, class Base, class Field, class Condition>
+  void CheckValues(const Table<Row, Key>& table, Field Base::*field, const char* problem, Condition isRight) {
+    for (int row = 0; row < table.Size(); ++row)
+      ForEach(table.At(row).*field, [&](const auto& value) {
+        using Value = std::remove_cvref_t<decltype(value)>;
+        bool isNone = !std::is_enum_v<Value> && value == Value();
+        EXPECT_TRUE(isNone || isRight(value)) << table.Document << ", row " << row + 1 << ": "
+                                              << testing::PrintToString(value) << " " << problem;
+      });
+  }
+
+  // To a row of the other table.
   template <class Row, class Key, class Base, class Field, class Other, class OtherKey>
   void Refers(const Table<Row, Key>& table, Field Base::*field, const Table<Other, OtherKey>& other) {
     CheckValues(table, field, "points nowhere", [&](const OtherKey& key) { return other.Contains(key); });
@@ -50,6 +65,11 @@ class SampleContentTest : public GameTest {
   void HasText(const Table<Row, Key>& table, Field Base::*field) {
     CheckValues(table, field, "has no text",
                 [](const std::string& term) { return Language::FindText(term); });
+  }
+  template <class Row, class Key, class Base, class Field>
+  void HasPicture(const Table<Row, Key>& table, Field Base::*field) {
+    CheckValues(table, field, "is no drawing",
+                [](const std::string& name) { return engine::Atlas::WithDrawing(name); });
   }
 
   static bool Exists(int rewardType, int id) {
@@ -70,16 +90,6 @@ class SampleContentTest : public GameTest {
   }
 
  private:
-  template <class Row, class Key, class Base, class Field, class Condition>
-  void CheckValues(const Table<Row, Key>& table, Field Base::*field, const char* problem, Condition isRight) {
-    for (int row = 0; row < table.Size(); ++row)
-      ForEach(table.At(row).*field, [&](const auto& value) {
-        using Value = std::remove_cvref_t<decltype(value)>;
-        bool isNone = !std::is_enum_v<Value> && value == Value();
-        EXPECT_TRUE(isNone || isRight(value)) << table.Document << ", row " << row + 1 << ": "
-                                              << testing::PrintToString(value) << " " << problem;
-      });
-  }
   template <class Value, class Function>
   static void ForEach(const Value& value, Function function) {
     function(value);
@@ -118,12 +128,14 @@ TEST_F(SampleContentTest, Units) {
   HasText(Units, &UnitPrototype::LocKey);
   HasText(Units, &UnitPrototype::UnitDescription);
   HasText(Units, &UnitPrototype::AttackDescription);
+  HasPicture(Units, &UnitPrototype::HeadIcon);
   HasText(Abilities, &AbilityPrototype::NameLocKey);
   HasText(Abilities, &AbilityPrototype::DescriptionLocKey);
   HasText(Races, &RacePrototype::LocKey);
   HasText(Races, &RacePrototype::LocKeySingular);
   Refers(UnitSkillDatas, &UnitSkillPrototype::Id, Units);
   HasText(UnitSkillDatas, &UnitSkillPrototype::SkillNameList);
+  HasPicture(UnitSkillDatas, &UnitSkillPrototype::SkillIconList);
   Refers(TailorUnitDatas, &TailorUnitPrototype::BaseUnit, Units);
   for (const TailorUnitPrototype& unit : TailorUnitDatas)
     EXPECT_EQ(unit.BaseUnitId, Units.Find(unit.BaseUnit)->IntBaseUnitId) << unit.Id;
@@ -138,6 +150,9 @@ TEST_F(SampleContentTest, Campaign) {
   Refers(PvEBattles, &PvEBattlePrototype::EnemyBuffTable, BuffTables);
   Refers(PvEBattles, &PvEBattlePrototype::HintPool, HintPools);
   HasText(PvEBattles, &PvEBattlePrototype::Title);
+  CheckValues(PvEBattles, &PvEBattlePrototype::Stage, "is no stage", [](const std::string& name) {
+    return engine::Resources::Find<engine::TextAsset>("Stages/" + name);
+  });
   HasText(HintPools, &HintPool::TextKeys);
   EXPECT_TRUE(ResourceRates.Contains("default"));
 
@@ -154,6 +169,7 @@ TEST_F(SampleContentTest, Campaign) {
   Refers(TaskDatas, &TaskPrototype::Rewards, RewardDatas);
   HasText(TaskDatas, &TaskPrototype::TaskDesc);
   HasText(UnlockDatas, &UnlockPrototype::UnlockDesKey);
+  HasPicture(UnlockDatas, &UnlockPrototype::Icon);
 }
 
 TEST_F(SampleContentTest, GoodsAndPrices) {
@@ -163,6 +179,9 @@ TEST_F(SampleContentTest, GoodsAndPrices) {
   HasText(ResourceDatas, &ResourcePrototype::DesKey);
   HasText(EquipDatas, &EquipPrototype::NameKey);
   HasText(EquipDatas, &EquipPrototype::DesKey);
+  HasPicture(ItemDatas, &ItemPrototype::Icon);
+  HasPicture(ResourceDatas, &ResourcePrototype::Icon);
+  HasPicture(EquipDatas, &EquipPrototype::IconList);
   for (const ItemPrototype& item : ItemDatas) {
     for (const CommonParam& choice : item.selectParam) EXPECT_TRUE(Exists(choice.Type, choice.Id)) << item.Id;
     bool isFragment = item.SubType == 2;
