@@ -49,21 +49,18 @@ Object* LoadAtlas(std::span<const uint8_t> file, const std::string& path) {
 }
 const AssetLoader atlases(typeid(Atlas), ".atlas", &LoadAtlas);
 
-// Letters that are drawings of one folder: { "em": 60, "baseLine": 9, "overlap": 6, "letters": { "0":
-// "digit-0", … } }. Counted in their points: how many make an em, how high the letters stand in them, how
-// much two of them share.
+// Pictures as letters: { "atlas": "art/battle/effects", "em": 70, "baseLine": 9, "overlap": 17, "letters": {
+// "0": "digit-0", … } }. Counted in their points: how many make an em, how high the letters stand in them,
+// how much two of them share.
 Object* LoadPictureFont(std::span<const uint8_t> file, const std::string& path) {
   Json json = Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()});
+  auto* atlas = Resources::Find<Atlas>(json.Text("atlas"));
+  if (!atlas) throw InputOutputError("the font " + path + " has no atlas " + json.Text("atlas"));
   float em = json.Float("em", 1), baseLine = json.Float("baseLine"), overlap = json.Float("overlap");
-  Texture* texture = nullptr;
   std::vector<GlyphPicture> pictures;
-  for (const auto& [letter, drawing] : json["letters"].Members()) {
-    Atlas* atlas = Atlas::WithDrawing(drawing.AsText());
-    if (!atlas || (texture && atlas->Texture() != texture))
-      throw InputOutputError("the font " + path + " has no drawing " + drawing.AsText() +
-                             " beside the others");
-    texture = atlas->Texture();
-    const Sprite* sprite = atlas->Find(drawing.AsText());
+  for (const auto& [letter, name] : json["letters"].Members()) {
+    const Sprite* sprite = atlas->Find(name.AsText());
+    if (!sprite) throw InputOutputError("the font " + path + " has no picture " + name.AsText());
     Vector2 size = sprite->Size();
     const Vector4& padding = sprite->Padding;
     pictures.push_back(
@@ -72,7 +69,7 @@ Object* LoadPictureFont(std::span<const uint8_t> file, const std::string& path) 
          .UV = sprite->UV(),
          .Advance = (padding.x + size.x + padding.z - overlap) / em});
   }
-  return Font::FromPictures(std::move(pictures), texture);
+  return Font::FromPictures(std::move(pictures), atlas->Texture());
 }
 const AssetLoader pictureFonts(typeid(Font), ".letters", &LoadPictureFont);
 

@@ -37,7 +37,7 @@ TEST_F(EngineTest, PicturesAtlasesAndMaterialsAreAssets) {
   EXPECT_EQ(glow->MainTexture(), texture);
 }
 
-TEST_F(EngineTest, DrawingsAreFoundByTheirNames) {
+TEST_F(EngineTest, ADrawingIsFoundByItsNameAlone) {
   Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
   std::vector<uint8_t> png = WritePng({64, 32, std::vector<Color32>(64 * 32)});
   std::string folder = Files::PackageFolder() + "/drawn/art/";
@@ -45,21 +45,26 @@ TEST_F(EngineTest, DrawingsAreFoundByTheirNames) {
     Files::Write(folder + name + ".png", std::string(png.begin(), png.end()));
     Files::Write(folder + name + ".atlas", R"({"zoom": 2, "sprites": {"head": {"pixels": [0, 0, 64, 32]}}})");
   }
-  Files::Write(folder + "icons.atlas", R"({"zoom": 2, "sprites": {
-      "one": {"pixels": [0, 0, 16, 32]}, "two": {"pixels": [32, 0, 20, 32], "padding": [4, 0, 0, 0]}}})");
-  Files::Write(folder + "drawings.txt",
-               "one art/icons\ntwo art/icons\nhead art/figures/oda\nhead art/figures/quill\n");
+  Files::Write(folder + "drawings.txt", "gold art/icons\nhead art/figures/oda\nhead art/figures/quill\n");
 
-  EXPECT_EQ(Atlas::WithDrawing("one"), Resources::Find<Atlas>("art/icons"));
+  EXPECT_EQ(Atlas::WithDrawing("gold"), Resources::Find<Atlas>("art/icons"));
   EXPECT_EQ(Atlas::WithDrawing("quill/head"), Resources::Find<Atlas>("art/figures/quill"));
   EXPECT_EQ(Atlas::WithDrawing("head"), nullptr);  // whose?
   EXPECT_EQ(Atlas::WithDrawing("quill/head")->Find("head")->Size(), Vector2(32, 16));
+}
 
-  // They can be the letters of a font.
-  Files::Write(Files::PackageFolder() + "/resources/Fonts/Damage.letters",
-               R"({"em": 20, "baseLine": 4, "overlap": 2, "letters": {"1": "one", "2": "two"}})");
+TEST_F(EngineTest, PicturesCanBeTheLettersOfAFont) {
+  Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
+  std::vector<uint8_t> png = WritePng({64, 32, std::vector<Color32>(64 * 32)});
+  std::string folder = Files::PackageFolder() + "/resources/Fonts/";
+  Files::Write(folder + "Digits.png", std::string(png.begin(), png.end()));
+  Files::Write(folder + "Digits.atlas", R"({"zoom": 2, "sprites": {
+      "one": {"pixels": [0, 0, 16, 32]}, "two": {"pixels": [32, 0, 20, 32], "padding": [4, 0, 0, 0]}}})");
+  Files::Write(folder + "Damage.letters", R"({"atlas": "Fonts/Digits", "em": 20, "baseLine": 4, "overlap": 2,
+                                              "letters": {"1": "one", "2": "two"}})");
+
   Font* font = Font::Find("Fonts/Damage");
-  EXPECT_EQ(font->PictureTexture(), Resources::Find<Texture>("art/icons"));
+  EXPECT_EQ(font->PictureTexture(), Resources::Find<Texture>("Fonts/Digits"));
   auto layout = TextLayout::Of("12?", {.Font = font, .Size = 40});
   EXPECT_NEAR(layout->PrintedSize().x, 2 * (6 + 12), 0.01f)
       << "it has no question mark, and takes none from others";
