@@ -1,5 +1,5 @@
 // What the server sends at the login of a player who has played for a year. Each part of the model adds what
-// it reads, and the rows of its tables.
+// it reads, and the rows of its
 #pragma once
 
 #include <filesystem>
@@ -12,7 +12,6 @@
 #include "engine/scene/SceneObject.h"
 #include "init.pb.h"
 #include "startup/AssetBundleManager.h"
-#include "startup/GameManager.h"
 
 // The tables of the sample, with as many units, skins, pieces of equipment and relics as a grown game has.
 inline std::string GrownTables() {
@@ -55,8 +54,7 @@ inline std::string GrownTables() {
 inline ::Init WellGrownPlayer() {
   auto* bundles = engine::SceneObject::Create("bundles")->Add<game::AssetBundleManager>();
   bundles->OnInitAssetBundleInfo("extra_gamedata", engine::Bundle::Load(GrownTables()));
-  game::GameManager::OnInitStaticDataTableManager();
-  const game::DataTableManager& tables = *game::GameManager::DataTableManager();
+  game::DataTableManager::LoadConfigData();
 
   ::Init state;
   state.set_uid(10'000'000'000'001);
@@ -95,7 +93,7 @@ inline ::Init WellGrownPlayer() {
   for (int i = 0; i < 300; ++i) {
     auto* item = state.add_item();
     item->set_uuid(800'000'000'001 + i);
-    item->set_configid(tables.ItemDatas.At(i % tables.ItemDatas.Size()).Id);
+    item->set_configid(game::ItemDatas.At(i % game::ItemDatas.Size()).Id);
     item->set_count(i * 37);
   }
   for (int i = 0; i < 400; ++i) {

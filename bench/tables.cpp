@@ -1,4 +1,4 @@
-// How long it takes to load the design tables at full size: 169 documents, about 15 MB, against a bare parse
+// How long it takes to load the design tables at full size: 161 documents, about 15 MB, against a bare parse
 // of the same texts. The documents have the columns of the real rows, as their headers name them.
 #include <benchmark/benchmark.h>
 #include <simdjson.h>
@@ -11,6 +11,7 @@
 #include <regex>
 
 #include "data/DataTableManager.h"
+#include "data/Table.h"
 #include "engine/core/Static.h"
 #include "engine/io/Json.h"
 #include "engine/scene/SceneObject.h"
@@ -18,34 +19,27 @@
 #include "startup/AssetBundleManager.h"
 
 using engine::Json;
+using game::AnyTable;
 
 namespace {
-
-struct TableName {
-  std::string Document, List, Row;
-};
-
-const std::vector<TableName> Names = {
-#define TABLE(name, number, Row, ...) {"td_" #name "_data", "td_" #name "_data", #Row},
-#define OLD_TABLE(name, number, list, Row, ...) {"qm_" #name "_data", list, #Row},
-#define UNUSED_TABLE(name, number) {"td_" #name "_data", "td_" #name "_data", "ItemPrototype"},
-#define UNUSED_OLD_TABLE(name, number) {"qm_" #name "_data", "rows", "ItemPrototype"},
-#include "data/DesignTables.inc"
-};
 
 class Documents {
  public:
   Documents() {
     std::filesystem::create_directories(Folder);
-    for (const auto& file : std::filesystem::recursive_directory_iterator("src"))
+    for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
       if (file.path().extension() == ".h") ReadColumns(file.path());
-    for (size_t table = 0; table < Names.size(); ++table) {
+      if (file.path().filename() == "DesignTables.cpp") ReadTables(file.path());
+    }
+    for (size_t table = 0; table < AnyTable::All().size(); ++table) {
+      const AnyTable& written = *AnyTable::All()[table];
+      const std::string& row = m_RowOfTable[m_TableOfDocument[written.Document]];
       Json rows = Json::NewList();
       // A few tables are large, most are small.
       for (int id = 1; id <= static_cast<int>(30000 / (table * 37 % 169 + 20)); ++id)
-        rows.Add(MakeRow(Names[table].Row, id));
-      Texts.emplace_back(Json::NewObject({{Names[table].List, rows}}).Write());
-      std::ofstream(Folder / (Names[table].Document + ".json")) << std::string_view(Texts.back());
+        rows.Add(MakeRow(row, id));
+      Texts.emplace_back(Json::NewObject({{written.List, rows}}).Write());
+      std::ofstream(Folder / (written.Document + std::string(".json"))) << std::string_view(Texts.back());
       m_Bytes += Texts.back().size();
     }
     std::printf("%zu documents, %.1f MB\n", Texts.size(), m_Bytes / 1e6);
@@ -62,7 +56,8 @@ class Documents {
   };
 
   void ReadColumns(const std::filesystem::path& header) {
-    static const std::regex Struct(R"(^struct (\w+) : (\w+))"), Field(R"(^  (\S+) \w+ = Read\("(\w+)\")");
+    static const std::regex Struct(R"(^struct (\w+) : (\w+))"), Field(R"(^  (\S+) \w+ = Read\("(\w+)\")"),
+        Table(R"(^extern Table<(\w+).*> (\w+);)");
     std::ifstream file(header);
     std::vector<Column>* columns = nullptr;
     std::smatch match;
@@ -70,11 +65,21 @@ class Documents {
       if (std::regex_search(line, match, Struct)) {
         columns = &m_Columns[match[1]];
         if (match[2].str().ends_with("BattlePrototype")) *columns = {{"int", "id"}, {"std::string", "stage"}};
+      } else if (std::regex_search(line, match, Table)) {
+        m_RowOfTable[match[2]] = match[1];
       } else if (columns && std::regex_search(line, match, Field)) {
         // "bool IsRecord = Read("isRecord", 0) == 1" is a number in the document.
         columns->push_back({line.find(" == ") == line.npos ? match[1].str() : "int", match[2]});
       }
     }
+  }
+
+  void ReadTables(const std::filesystem::path& source) {
+    static const std::regex Table(R"(DESIGN_TABLE\((\w+), "(\w+)\")");
+    std::ifstream file(source);
+    std::smatch match;
+    for (std::string line; std::getline(file, line);)
+      if (std::regex_search(line, match, Table)) m_TableOfDocument[match[2]] = match[1];
   }
 
   int Number(int below) { return static_cast<int>(m_Random() % below); }
@@ -99,6 +104,7 @@ class Documents {
   }
 
   std::map<std::string, std::vector<Column>> m_Columns;
+  std::map<std::string, std::string> m_RowOfTable, m_TableOfDocument;
   std::mt19937 m_Random{1};
   size_t m_Bytes = 0;
 };
@@ -122,27 +128,23 @@ void StartAnew() {
   engine::StaticBase::ResetAll();
   auto* bundles = engine::SceneObject::Create("bundles")->Add<game::AssetBundleManager>();
   bundles->OnInitAssetBundleInfo("extra_gamedata", engine::Bundle::Load(AllDocuments().Folder));
-  for (const TableName& name : Names) game::FileUtils::ReadTextFromExtraResource(name.Document);
+  for (const AnyTable* table : AnyTable::All()) game::FileUtils::ReadTextFromExtraResource(table->Document);
 }
 
 void Load(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     StartAnew();
-    auto tables = std::make_unique<game::DataTableManager>();
     state.ResumeTiming();
-    tables->LoadConfigData();
-    state.PauseTiming();
-    tables.reset();
-    state.ResumeTiming();
+    game::DataTableManager::LoadConfigData();
   }
 }
 BENCHMARK(Load)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void LoadAgainUnchanged(benchmark::State& state) {
   StartAnew();
-  game::DataTableManager().LoadConfigData();
-  for (auto _ : state) game::DataTableManager().LoadConfigData();
+  game::DataTableManager::LoadConfigData();
+  for (auto _ : state) game::DataTableManager::LoadConfigData();
 }
 BENCHMARK(LoadAgainUnchanged)->Unit(benchmark::kMillisecond)->UseRealTime();
 

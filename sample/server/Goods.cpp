@@ -1,6 +1,5 @@
 // What players have, and how it changes.
 #include "battle/sim/UnitPrototype.h"
-#include "data/DataTableManager.h"
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPrototype.h"
 #include "data/SystemPrototype.h"
@@ -8,7 +7,6 @@
 #include "init.pb.h"
 #include "push.pb.h"
 #include "server/Gift.h"
-#include "startup/GameManager.h"
 
 namespace server {
 
@@ -23,10 +21,6 @@ constexpr int STAMINA_CAP = 1, STAMINA_PERIOD = 3;  // rows of the system table
 std::map<int, Gift::Steps>& Gifts() {
   static std::map<int, Gift::Steps> gifts;
   return gifts;
-}
-
-const game::DataTableManager& Tables() {
-  return *game::GameManager::DataTableManager();
 }
 
 // The reply's own list of costs or rewards, whatever its schema calls it.
@@ -87,7 +81,7 @@ const Gift boxes(HeroBox, [](Player& player, Reward& reward) {
 });
 
 const Gift heroes(HeroType, [](Player& player, Reward& reward) {
-  const game::UnitPrototype* unit = Tables().FindUnitPrototypeByIntBaseUnitId(reward.id());
+  const game::UnitPrototype* unit = game::FindUnitPrototypeByIntBaseUnitId(reward.id());
   if (!unit) throw engine::ArgumentError("there is no hero " + std::to_string(reward.id()));
   auto& all = *player.Kept<Init>().mutable_hero();
   int64_t lastUuid = 0;
@@ -107,7 +101,7 @@ const Gift experience(PlayerExp, [](Player& player, Reward& reward) {
   int level = state.playerlevel();
   int64_t left = state.playerexp() + reward.rewardcount();
   LevelUpPush push;
-  while (const game::PlayerLevelPrototype* row = Tables().PlayerLevelDatas.Find(level)) {
+  while (const game::PlayerLevelPrototype* row = game::PlayerLevelDatas.Find(level)) {
     if (left < row->XpToLevelUp()) break;
     left -= row->XpToLevelUp();
     player.Give({ResourceType, STAMINA, row->LevelUpStamina}, push);
@@ -176,7 +170,7 @@ void Player::Give(const std::vector<int>& goods, Message& reply, int times) {
 }
 
 void Player::GiveReward(int rewardId, Message& reply, int times) {
-  const game::RewardPrototype* row = Tables().FindRewardPrototype(rewardId);
+  const game::RewardPrototype* row = game::RewardDatas.Find(rewardId);
   if (!row) throw engine::ArgumentError("there is no reward " + std::to_string(rewardId));
   for (const game::RewardParam& part : row->RewardParams)
     Give({part.RewardType, part.RewardId, part.RewardNum}, reply, times);

@@ -1,6 +1,7 @@
 #include "app/StartScreen.h"
 
 #include "data/ConfigurationManager.h"
+#include "data/DataTableManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
@@ -14,19 +15,16 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Root.h"
-#include "features/activities/PlayerActivityManager.h"
-#include "foundation/StepRoutineManager.h"
+#include "foundation/LoggerHelper.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
-#include "net/CommandManager.h"
-#include "net/PingpangManager.h"
 #include "net/SessionManager.h"
 #include "net/WWWLoader.h"
 #include "platform/TessilSDKDefinition.h"
+#include "settings/LanguageManager.h"
 #include "startup/AccountManager.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
-#include "startup/LoadingManager.h"
 #include "ui/GameScreen.h"
 
 using namespace engine;
@@ -39,32 +37,31 @@ namespace {
 constexpr const char* Publisher = "http://127.0.0.1:8180";
 constexpr float SignInSeconds = 10;
 
+// Errors of the whole game also go to the log file.
+void StartLog() {
+  LoggerHelper::Init();
+  LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO | LogLevel::WARNING);
+  Console::Subscribe(&LoggerHelper::ProcessExceptionReport);
+}
+
 void AddManagers() {
-  SceneObject* managers = SceneObject::Create("Managers");
-  managers->Add<ConfigurationManager>();
-  managers->Add<StepRoutineManager>();
-  managers->Add<GameManager>();
-  managers->Add<AssetBundleManager>();
-  managers->Add<LoadingManager>();
-  managers->Add<DataManager>();
-  managers->Add<WWWLoader>();
-  managers->Add<PlayerActivityManager>();
-  managers->Add<CommandManager>();
-  managers->Add<SessionManager>();
-  managers->Add<PingpangManager>();
+  SceneObject::Create("ConfigurationManager")->Add<ConfigurationManager>();
+  SceneObject::Create("GameManager")->Add<GameManager>();
   MakeGameScreen();
 }
 
 void LoadDesign() {
   AssetBundleManager::Instance()->OnInitAssetBundleInfo(
       "extra_gamedata", Bundle::Load(Files::PackageFolder() + "/extra_gamedata.bundle"));
-  GameManager::OnInitStaticDataTableManager();
+  DataTableManager::LoadConfigData();
+  LanguageManager::Instance()->Init();
 }
 
 }  // namespace
 
 void MakeStartScene() {
   if (!GameManager::Instance()) {
+    StartLog();
     AddManagers();
     LoadDesign();
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct CostPrototype : engine::Row {
   std::vector<int> cost = Read("cost");
   int CostLimitType = Read("costLimitType");  // 1: the length of cost is the number of purchases allowed
 };
+
+extern Table<CostPrototype, std::string> CostDatas;
 
 }  // namespace game

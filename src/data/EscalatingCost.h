@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/ResourceType.h"
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct EscalatingCost : engine::Row {
   // After so many purchases; the last price stays. Negative when there is none.
   int Eval(int index) const;
 };
+
+extern Table<EscalatingCost, std::string> Costs;
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/CommonParam.h"
+#include "data/Table.h"
 #include "features/cardup/ItemFromParam.h"
 
 namespace game {
@@ -18,5 +19,7 @@ struct ItemPrototype : engine::Row {
   std::vector<CommonParam> selectParam = Read("selectPara");
   std::vector<ItemFromParam> itemFromParams = Read("from");
 };
+
+extern Table<ItemPrototype> ItemDatas;
 
 }  // namespace game

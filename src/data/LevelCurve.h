@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct LevelCurve : engine::Row {
   // Beyond its ends it stays as it is there. A curve without values is 1 everywhere.
   float Eval(int level) const;
 };
+
+extern Table<LevelCurve, std::string> LevelCurves;
 
 }  // namespace game

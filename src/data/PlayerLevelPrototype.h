@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -15,5 +16,8 @@ struct PlayerLevelPrototype : engine::Row {
  private:
   int m_Xp = Read("xp");
 };
+
+extern Table<PlayerLevelPrototype> PlayerLevelDatas;
+extern Table<PlayerLevelPrototype> PlayerLevels;
 
 }  // namespace game

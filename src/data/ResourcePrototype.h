@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -12,5 +13,7 @@ struct ResourcePrototype : engine::Row {
   std::string Icon = Read("icon");
   std::vector<int> Para = Read("para");
 };
+
+extern Table<ResourcePrototype> ResourceDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -19,5 +20,7 @@ struct RewardPoolPrototype : engine::Row {
   // How much of it a player of that level gets. Level 0 is the amount of the table.
   int CalcFinalAmount(int index, int level) const;
 };
+
+extern Table<RewardPoolPrototype, std::string> RewardPools;
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/RewardParam.h"
+#include "data/Table.h"
 
 namespace game {
 
@@ -8,5 +9,7 @@ struct RewardPrototype : engine::Row {
   int Id = Read("id");
   std::vector<RewardParam> RewardParams = Read("rewardPara");
 };
+
+extern Table<RewardPrototype> RewardDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -8,6 +9,8 @@ struct SystemPrototype : engine::Row {
   int Id = Read("id");
   std::vector<int> Para = Read("para");
 };
+
+extern Table<SystemPrototype> SystemDatas;
 
 // A number of the row; 0 when there is none.
 int SystemPara(int rowId, int place = 0);

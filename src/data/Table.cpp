@@ -1,17 +1,68 @@
 #include "data/Table.h"
 
+#include "engine/core/Format.h"
+#include "engine/io/Json.h"
+
 namespace game {
 
-void AnyTable::Take(const std::shared_ptr<const TableRows>& rows, Repeated rule) {
-  if (rows == m_LastTaken) return;
-  m_LastTaken = rows;
-  if (IsEmpty()) {
-    m_Rows = rows;
-    return;
+struct AnyTable::Content {
+  size_t TextHash = 0;
+  // Of each text that the document had, the last one present. Somebody may still hold rows of the others.
+  std::vector<std::shared_ptr<TableRows>> Versions;
+  std::string Fault;  // in the last one
+  std::shared_ptr<const TableRows> Shown = std::make_shared<TableRows>();
+};
+
+AnyTable::AnyTable(const char* document, const char* list, const RowClass& rowClass, Repeated rule)
+    : Document(document), List(list), m_Class(rowClass), m_Rule(rule) {
+  auto& all = const_cast<std::vector<AnyTable*>&>(All());
+  all.insert(std::upper_bound(all.begin(), all.end(), this,
+                              [](const AnyTable* a, const AnyTable* b) {
+                                return std::string_view(a->Document) < b->Document;
+                              }),
+             this);
+}
+
+AnyTable::~AnyTable() = default;
+
+const std::vector<AnyTable*>& AnyTable::All() {
+  static std::vector<AnyTable*> tables;
+  return tables;
+}
+
+const std::string& AnyTable::Read(std::string_view text, Absent rows) {
+  Content& content = *m_Content;
+  size_t hash = std::hash<std::string_view>()(text);
+  if (content.Versions.empty() || content.TextHash != hash) {
+    content.TextHash = hash;
+    content.Fault.clear();
+    TableRows& read = *content.Versions.emplace_back(std::make_shared<TableRows>());
+    try {
+      read.Read(engine::Json::ParseOrEmpty(text)[List], m_Class, m_Rule);
+    } catch (const std::exception& fault) {
+      content.Fault = engine::Format("row {0}: {1}", read.FaultyRow(), fault.what());
+    }
   }
-  auto all = std::make_shared<TableRows>(*m_Rows);
-  all->Add(*rows, rule);
-  m_Rows = all;
+  std::shared_ptr<const TableRows> latest = content.Versions.back();
+  if (rows == Absent::Stay && !IsEmpty()) {
+    auto all = std::make_shared<TableRows>(*content.Shown);
+    all->Add(*latest, m_Rule);
+    latest = all;
+  }
+  content.Shown = latest;
+  return content.Fault;
+}
+
+const std::vector<std::string>& AnyTable::Columns() const {
+  return m_Content->Shown->Columns();
+}
+
+const std::vector<const void*>& AnyTable::Rows() const {
+  return m_Content->Shown->Rows();
+}
+
+const void* AnyTable::FindRow(const RowKey& key) const {
+  return m_Content->Shown->Find(key);
 }
 
 }  // namespace game

@@ -3,40 +3,66 @@
 #include <string>
 
 #include "data/TableRows.h"
+#include "engine/core/Static.h"
 
 namespace game {
 
 // What tables of all types have in common.
 class AnyTable {
  public:
-  int Size() const { return static_cast<int>(m_Rows->Rows().size()); }
-  bool IsEmpty() const { return Size() == 0; }
+  // The list in the document holds the rows.
+  AnyTable(const char* document, const char* list, const RowClass& rowClass, Repeated rule);
+  ~AnyTable();
 
-  // Adds what was read from a document.
-  void Take(const std::shared_ptr<const TableRows>& rows, Repeated rule);
+  int Size() const { return static_cast<int>(Rows().size()); }
+  bool IsEmpty() const { return Rows().empty(); }
+
+  const char* const Document;
+  const char* const List;
+
+  // What its rows have read of their document.
+  const std::vector<std::string>& Columns() const;
+
+  // Every table of the game, by the names of their documents.
+  static const std::vector<AnyTable*>& All();
+
+  // Reads the text of its document, on any thread. Answers what is wrong with it, and shows the rows that are
+  // right. Rows that are not in the text any more may stay.
+  enum class Absent { Go, Stay };
+  const std::string& Read(std::string_view text, Absent rows);
 
  protected:
-  const TableRows& Content() const { return *m_Rows; }
+  const std::vector<const void*>& Rows() const;
+  const void* FindRow(const RowKey& key) const;
 
  private:
-  std::shared_ptr<const TableRows> m_Rows = std::make_shared<TableRows>();
-  std::shared_ptr<const TableRows> m_LastTaken;
+  const RowClass& m_Class;
+  const Repeated m_Rule;
+  struct Content;
+  mutable engine::Static<Content> m_Content;
 };
 
-// The rows of a design table, in the order of their document:
-//   for (const ItemPrototype& item : tables.ItemDatas) …
-//   const ItemPrototype* potion = tables.ItemDatas.Find(1001);
+// The rows of a design table, in the order of their document. The header of a row declares its table:
+//   for (const ItemPrototype& item : ItemDatas) …
+//   const ItemPrototype* potion = ItemDatas.Find(1001);
 // A row never changes and stays where it is for the rest of the run, also when the table is read again.
 template <class Row, class Key = int>
 class Table : public AnyTable {
   using Wanted = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, Key>;
 
  public:
-  // None when there is none.
-  const Row* Find(Wanted key) const { return static_cast<const Row*>(Content().Find(RowKey::Of(key))); }
+  using AnyTable::AnyTable;
+  using RowType = Row;
+
+  // None when there is none. The number 0 and the text "" stand for none.
+  const Row* Find(Wanted key) const {
+    if constexpr (!std::is_enum_v<Key>)
+      if (key == Wanted()) return nullptr;
+    return static_cast<const Row*>(FindRow(RowKey::Of(key)));
+  }
   bool Contains(Wanted key) const { return Find(key) != nullptr; }
   // By position, from 0.
-  const Row& At(int position) const { return *static_cast<const Row*>(Content().Rows().at(position)); }
+  const Row& At(int position) const { return *static_cast<const Row*>(Rows().at(position)); }
 
   // The first row of which the condition is true, or none.
   template <class Condition>
@@ -67,8 +93,8 @@ class Table : public AnyTable {
    private:
     const void* const* m_Row;
   };
-  Iterator begin() const { return Iterator(Content().Rows().data()); }
-  Iterator end() const { return Iterator(Content().Rows().data() + Size()); }
+  Iterator begin() const { return Iterator(Rows().data()); }
+  Iterator end() const { return Iterator(Rows().data() + Size()); }
 };
 
 }  // namespace game

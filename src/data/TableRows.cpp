@@ -1,6 +1,6 @@
 #include "data/TableRows.h"
 
-#include "data/RowClass.h"
+#include "data/DesignTable.h"
 #include "engine/core/Exceptions.h"
 #include "engine/io/Row.h"
 
@@ -13,7 +13,9 @@ class RowBlock {
  public:
   explicit RowBlock(const RowClass& rowClass) : m_Class(rowClass) {}
   // When a row can't be read, those before it end with the block.
-  RowBlock(const RowClass& rowClass, const engine::Json& list, int& faultyRow) : RowBlock(rowClass) {
+  RowBlock(const RowClass& rowClass, const engine::Json& list, int& faultyRow,
+           std::vector<std::string>& columns)
+      : RowBlock(rowClass) {
     engine::RowReading reading(list);
     m_Memory = std::make_unique<std::byte[]>(reading.Size() * rowClass.Size);
     try {
@@ -25,6 +27,8 @@ class RowBlock {
       faultyRow = reading.RowNumber();
       throw;
     }
+    columns = reading.Names();
+    rowClass.Complete(m_Memory.get(), m_Count);
   }
   ~RowBlock() {
     for (size_t i = 0; i < m_Count; ++i) m_Class.End(At(i));
@@ -43,7 +47,7 @@ class RowBlock {
 }  // namespace
 
 void TableRows::Read(const engine::Json& list, const RowClass& rowClass, Repeated rule) {
-  auto block = std::make_shared<RowBlock>(rowClass, list, m_FaultyRow);
+  auto block = std::make_shared<RowBlock>(rowClass, list, m_FaultyRow, m_Columns);
   m_Owners.push_back(block);
   Reserve(m_Rows.size() + block->Count());
   std::vector<std::pair<RowKey, const void*>> rows;

@@ -46,6 +46,9 @@ class TableRows {
   // The object of the list for which Read has thrown, from 1 on.
   int FaultyRow() const { return m_FaultyRow; }
 
+  // The members of an object that a row knows.
+  const std::vector<std::string>& Columns() const { return m_Columns; }
+
   // In order.
   const std::vector<const void*>& Rows() const { return m_Rows; }
   // Of several rows with one key the first.
@@ -60,6 +63,7 @@ class TableRows {
   std::vector<RowKey> m_Keys;
   std::vector<uint32_t> m_Slots;  // hash table of position + 1
   int m_FaultyRow = 0;
+  std::vector<std::string> m_Columns;
   // Of replaced rows, too: somebody may hold them.
   std::vector<std::shared_ptr<const void>> m_Owners;
 };

@@ -1,16 +1,9 @@
 #include "foundation/FontManager.h"
 
-#include "engine/core/Class.h"
 #include "foundation/EventManager.h"
+#include "foundation/Managers.h"
 
 namespace game {
-
-void FontManager::OnCreate() {
-  FontManager* earlier = Instance();
-  if (earlier != this) engine::DestroyNow(earlier);
-  Singleton::OnCreate();
-  engine::World::KeepAcrossScenes(Host());
-}
 
 engine::Font* FontManager::GetFont(Style style) const {
   auto found = m_CurrentFonts.find(style);
@@ -24,6 +17,6 @@ void FontManager::SetFont(Style style, engine::Font* font) {
   EventManager::QueueEvent(FontUpdatedEvent{style, font});
 }
 
-REGISTER(FontManager)
+MANAGER(FontManager)
 
 }  // namespace game

@@ -18,8 +18,6 @@ class FontManager final : public Singleton<FontManager> {
   engine::Font* GetFont(Style style) const;
   void SetFont(Style style, engine::Font* font);
 
-  void OnCreate() override;
-
  private:
   std::map<Style, engine::Ref<engine::Font>> m_CurrentFonts;
 };

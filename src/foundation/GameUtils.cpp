@@ -1,6 +1,5 @@
 #include "foundation/GameUtils.h"
 
-#include "data/DataTableManager.h"
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
@@ -10,7 +9,6 @@
 #include "features/cardup/UnitSkinPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "net/WWWLoader.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -117,7 +115,7 @@ int GameUtils::GetRandom(int min, int max) {
 }
 
 std::string GameUtils::GetUnitSkin(const std::string& skinProtoId, int skinIndex) {
-  const UnitSkinPrototype* row = GameManager::DataTableManager()->FindUnitSkinPrototype(skinProtoId);
+  const UnitSkinPrototype* row = UnitSkinDatas.Find(skinProtoId);
   if (!row || row->SkinResNameList.empty()) return "";
   int count = static_cast<int>(row->SkinResNameList.size());
   if (skinIndex > count)

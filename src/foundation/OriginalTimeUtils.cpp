@@ -107,14 +107,15 @@ std::string OriginalTimeUtils::TimeStringShort(int64_t seconds) {
 
 std::string OriginalTimeUtils::LocalizedRemainTime(engine::TimeSpan span, bool showDays, bool showHours,
                                                    bool showMinutes) {
-  span = std::max(span, engine::TimeSpan()) + engine::TimeSpan::FromMinutes(1);
+  span = std::max(span, engine::TimeSpan());
+  int minutes = span.Minutes() + 1;  // somebody who waits is never told too little, nor 0
   auto setToken = [](const std::string& token, int number, bool isShown, LocKey one, LocKey several) {
     I18NManager::SetToken(token, isShown ? std::to_string(number) : "");
     I18NManager::SetToken(token + "_text", isShown ? GameManager::GetText(number == 1 ? one : several) : "");
   };
   setToken("day", span.Days(), showDays && span.Days() != 0, LocKey::WORD_DAY, LocKey::WORD_DAYS);
   setToken("hr", span.Hours(), showHours && span.Hours() != 0, LocKey::WORD_HOUR, LocKey::WORD_HOURS);
-  setToken("min", span.Minutes(), showMinutes, LocKey::WORD_MINUTE, LocKey::WORD_MINUTES);
+  setToken("min", minutes, showMinutes, LocKey::WORD_MINUTE, LocKey::WORD_MINUTES);
   return engine::Trim(GameManager::GetText(LocKey::UI_TIME_FORMAT));
 }
 

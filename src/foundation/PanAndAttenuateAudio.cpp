@@ -12,6 +12,7 @@ void PanAndAttenuateAudio::Init(AudioWell* well, engine::SceneObject* target, en
   m_Target = target;
   m_Well = well;
   if (!well || !target || !m_Listener.Reach()) return SetEnabled(false);
+  m_EndsWithTarget = well->LifeMode != AudioWell::SfxLifeMode::PersistentSingleShot;
   m_InitVolume = m_Source->Volume;
   UpdateAudio();  // at once: this may be the last frame of the target
   StopRoutine(m_Refresh);
@@ -31,14 +32,14 @@ engine::Routine PanAndAttenuateAudio::RefreshAudio() {
 }
 
 void PanAndAttenuateAudio::UpdateAudio() {
-  if (!m_Listener.Reach() || !m_Well.Reach()) return;
-  const AudioWell& well = *m_Well;
   if (m_Target.Reach()) {
     m_LastTargetPosition = m_Target->Position();
-  } else if (well.LifeMode != AudioWell::SfxLifeMode::PersistentSingleShot) {
+  } else if (m_EndsWithTarget) {
     m_Source->Stop();
     return SetEnabled(false);
   }
+  if (!m_Listener.Reach() || !m_Well.Reach()) return;
+  const AudioWell& well = *m_Well;
   float aside = m_LastTargetPosition.x - m_Listener->Position().x;
   if (well.PanScalar != 0) {
     float limit = std::max(0.f, 1 - well.PanMin);

@@ -29,6 +29,7 @@ class PanAndAttenuateAudio final : public engine::Component {
   engine::Ref<AudioWell> m_Well;
   engine::Ref<engine::SceneObject> m_Target, m_Listener;
   engine::Vector3 m_LastTargetPosition{0};
+  bool m_EndsWithTarget = false;  // the well may be gone with it
   float m_InitVolume = 0;
   engine::RoutineHandle m_Refresh;
 };

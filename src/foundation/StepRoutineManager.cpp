@@ -1,7 +1,7 @@
 #include "foundation/StepRoutineManager.h"
 
-#include "engine/core/Class.h"
 #include "engine/scene/Battle.h"
+#include "foundation/Managers.h"
 #include "foundation/ServiceLocator.h"
 
 namespace game {
@@ -21,6 +21,6 @@ void StepRoutineManager::OnDestroy() {
     ServiceLocator::Unregister<IStepRoutineService>();
 }
 
-REGISTER(StepRoutineManager)
+MANAGER(StepRoutineManager)
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "data/ConfigConstants.h"
-#include "data/DataTableManager.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Input.h"
@@ -10,10 +9,10 @@
 #include "engine/io/Resources.h"
 #include "foundation/AudioManager.h"
 #include "foundation/LoggerHelper.h"
+#include "foundation/Managers.h"
 #include "reward.pb.h"
 #include "settings/SettingUtil.h"
 #include "startup/AssetBundleManager.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -100,8 +99,7 @@ void VideoManager::PlayDrawCardVideo(const ::RewardList& rewardList, Callback<> 
   if (isTen) clips.push_back(GetVideoClip(type == 2 ? "DrawCard2" : "DrawCard"));
   for (const ::Reward& reward : rewardList.reward()) {
     if (reward.type() != ::HeroType) continue;
-    const UnitPrototype* unit =
-        GameManager::DataTableManager()->FindUnitPrototypeByIntBaseUnitId(reward.id());
+    const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(reward.id());
     if (!unit || unit->Quality != BestQuality) continue;
     auto* packaged = engine::Resources::Find<MovieClip>("_Corvale/Movie/" + unit->Id);
     clips.push_back(packaged ? packaged : GetVideoClip(unit->Id));
@@ -169,6 +167,6 @@ void VideoManager::ShowSkipButton(bool isShown) {
   if (m_SkipPanel) m_SkipPanel->SetActive(isShown);
 }
 
-REGISTER(VideoManager)
+MANAGER(VideoManager)
 
 }  // namespace game

@@ -1,10 +1,8 @@
 #include "model/ChooseBoxData.h"
 
-#include "data/DataTableManager.h"
 #include "features/cards/UnitCardPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -17,7 +15,7 @@ std::shared_ptr<ChooseBoxData> ChooseBoxData::BuildAChooseBoxData(const ::Choose
 ChooseBoxData::ChooseBoxData(const ::ChooseBox& box)
     : UniqueData(BaseType::ChooseBoxData, box.configid(), box.uuid()),
       Count(box.count()),
-      Proto(RowOrEmpty(GameManager::DataTableManager()->UnitCardDatas.Find(box.configid()))) {}
+      Proto(RowOrEmpty(UnitCardDatas.Find(box.configid()))) {}
 
 void ChooseBoxData::UpdateData(const ::ChooseBox& box) {
   Uuid = box.uuid();

@@ -1,7 +1,7 @@
 #include "model/DataManager.h"
 
-#include "engine/core/Class.h"
 #include "foundation/LoggerHelper.h"
+#include "foundation/Managers.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
@@ -51,6 +51,6 @@ void DataManager::CacheServerConnectInfo(const std::string& ip, const std::vecto
   m_ServerConnectInfos.push_back({ip, ports});
 }
 
-REGISTER(DataManager)
+MANAGER(DataManager)
 
 }  // namespace game

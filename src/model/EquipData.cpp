@@ -1,13 +1,11 @@
 #include "model/EquipData.h"
 
 #include "battle/sim/UnitPrototype.h"
-#include "data/DataTableManager.h"
 #include "data/LevelCurve.h"
 #include "engine/core/Numbers.h"
 #include "features/cardup/EquipPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -21,12 +19,12 @@ EquipData::EquipData(int equipId, int level, bool isUnLock)
     : BaseData(BaseType::Equip, equipId),
       Level(level),
       IsUnLock(isUnLock),
-      Proto(RowOrEmpty(GameManager::DataTableManager()->GetEquipPrototype(equipId))) {
+      Proto(RowOrEmpty(EquipDatas.Find(equipId))) {
   if (Proto->Id == 0) LoggerHelper::Error("there is no equipment " + std::to_string(equipId));
 }
 
 Race EquipData::EquipUnitRace() const {
-  const UnitPrototype* unit = GameManager::DataTableManager()->FindUnitPrototypeByIntBaseUnitId(ConfigId);
+  const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(ConfigId);
   return unit ? unit->Race : Race::None;
 }
 
@@ -40,9 +38,8 @@ float EquipData::GetEquipAttrRate(HeroDataKey attribute, int levelOffset) const 
   for (size_t i = 0; i < Proto->AttrList.size(); ++i) {
     if (Proto->AttrList[i].AttrId != static_cast<int>(attribute)) continue;
     const float rate = static_cast<float>(Proto->AttrList[i].AttrNum) / 1000;
-    const LevelCurve* growth = i < Proto->AttrGrowth.size()
-                                   ? GameManager::DataTableManager()->GetLevelCurve(Proto->AttrGrowth[i])
-                                   : nullptr;
+    const LevelCurve* growth =
+        i < Proto->AttrGrowth.size() ? LevelCurves.Find(Proto->AttrGrowth[i]) : nullptr;
     const int level = Level + levelOffset;
     if (!growth || level == 0) return rate;
     return static_cast<float>(engine::Round(rate * growth->Eval(level), 4));

@@ -1,7 +1,6 @@
 #include "model/HeroData.h"
 
 #include "battle/sim/UnitPrototype.h"
-#include "data/DataTableManager.h"
 #include "engine/core/Numbers.h"
 #include "features/cardup/EquipPrototype.h"
 #include "features/cardup/UnitSkinPrototype.h"
@@ -13,7 +12,6 @@
 #include "model/PlayerData.h"
 #include "model/SkinData.h"
 #include "model/UnitInventoryItem.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -30,9 +28,8 @@ const UnitPrototype* UnknownUnit() {
 }
 
 const UnitPrototype* FindUnit(const std::string& heroId, int star) {
-  const DataTableManager& tables = *GameManager::DataTableManager();
-  const UnitPrototype* unit = tables.FindUnitPrototype(heroId);
-  if (const UnitPrototype* atStar = tables.FindUnitPrototype(unit, star)) return atStar;
+  const UnitPrototype* unit = Units.Find(heroId);
+  if (const UnitPrototype* atStar = FindUnitPrototype(unit, star)) return atStar;
   LoggerHelper::Error("there is no unit " + heroId + " with star " + std::to_string(star));
   return unit ? unit : UnknownUnit();
 }
@@ -123,7 +120,7 @@ int HeroData::MaxLevel() const {
 }
 
 int HeroData::MaxStar() {
-  const auto& stars = GameManager::DataTableManager()->UpgradeStarDatas;
+  const auto& stars = UpgradeStarDatas;
   return stars.IsEmpty() ? 0 : stars.At(stars.Size() - 1).Id;
 }
 
@@ -147,7 +144,7 @@ std::shared_ptr<UnitInventoryItem> HeroData::Unit() const {
 // --- Skins ---
 
 const UnitSkinPrototype* HeroData::UnitSkinPrototype() const {
-  return GameManager::DataTableManager()->FindUnitSkinPrototype(UnitProto->BaseUnitId());
+  return UnitSkinDatas.Find(UnitProto->BaseUnitId());
 }
 
 int HeroData::SkinOrFirst(int skin) const {
@@ -180,7 +177,7 @@ std::string HeroData::HeroIcon() const {
 
 std::vector<int> HeroData::CanWearEquipList() const {
   std::vector<int> equips;
-  for (const EquipPrototype& equip : GameManager::DataTableManager()->EquipDatas) {
+  for (const EquipPrototype& equip : EquipDatas) {
     int wearer = equip.ExclusiveType == 1   ? static_cast<int>(UnitProto->UnitType)
                  : equip.ExclusiveType == 2 ? UnitProto->IntBaseUnitId
                                             : 0;

@@ -1,10 +1,8 @@
 #include "model/ItemData.h"
 
-#include "data/DataTableManager.h"
 #include "data/ItemPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -18,9 +16,7 @@ std::shared_ptr<ItemData> ItemData::BuildAItemData(const ::Item& item) {
 }
 
 ItemData::ItemData(int itemId, int64_t count, int64_t uuid)
-    : UniqueData(BaseType::Item, itemId, uuid),
-      Count(count),
-      Proto(RowOrEmpty(GameManager::DataTableManager()->FindItemPrototype(itemId))) {
+    : UniqueData(BaseType::Item, itemId, uuid), Count(count), Proto(RowOrEmpty(ItemDatas.Find(itemId))) {
   if (Proto->Id == 0) LoggerHelper::Error("无法找到configId为--" + std::to_string(itemId) + "的物品");
 }
 

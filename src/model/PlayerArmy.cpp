@@ -2,10 +2,8 @@
 
 #include "battle/sim/ArmyPrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "data/DataTableManager.h"
 #include "foundation/EventManager.h"
 #include "model/UnitInventoryItem.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -78,11 +76,14 @@ bool PlayerArmy::HasValidArmy() const {
 }
 
 void PlayerArmy::InitFromPrototype(const ArmyPrototype& army) {
-  const DataTableManager& tables = *GameManager::DataTableManager();
+  auto baseIdOf = [](const std::string& id) {
+    const UnitPrototype* unit = Units.Find(id);
+    return unit ? unit->BaseUnitId() : "";
+  };
   for (size_t i = 0; i < std::min(army.Units.size(), BaseUnitIds.size()); ++i)
-    BaseUnitIds[i] = tables.FindBaseIdOfUnitPrototype(army.Units[i]);
-  HeroBaseUnitId = tables.FindBaseIdOfUnitPrototype(army.HeroUnit);
-  TowerBaseUnitId = tables.FindBaseIdOfUnitPrototype(army.TowerUnit);
+    BaseUnitIds[i] = baseIdOf(army.Units[i]);
+  HeroBaseUnitId = baseIdOf(army.HeroUnit);
+  TowerBaseUnitId = baseIdOf(army.TowerUnit);
 }
 
 }  // namespace game

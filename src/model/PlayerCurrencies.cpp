@@ -1,4 +1,3 @@
-#include "data/DataTableManager.h"
 #include "data/ItemPrototype.h"
 #include "data/ResourcePrototype.h"
 #include "data/SystemPrototype.h"
@@ -13,7 +12,6 @@
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "reward.pb.h"
-#include "startup/GameManager.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -42,9 +40,8 @@ struct Price {
 
   // The term of what is paid with; empty when there is none.
   std::string NameKey() const {
-    const DataTableManager& tables = *GameManager::DataTableManager();
-    if (Type == ERewardType::ItemType) return RowOrEmpty(tables.FindItemPrototype(Id))->NameKey;
-    if (Type == ERewardType::ResourceType) return RowOrEmpty(tables.FindResourcePrototype(Id))->DesKey;
+    if (Type == ERewardType::ItemType) return RowOrEmpty(ItemDatas.Find(Id))->NameKey;
+    if (Type == ERewardType::ResourceType) return RowOrEmpty(ResourceDatas.Find(Id))->DesKey;
     return "";
   }
 

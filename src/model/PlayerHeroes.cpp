@@ -1,5 +1,4 @@
 #include "battle/sim/UnitPrototype.h"
-#include "data/DataTableManager.h"
 #include "data/SystemPrototype.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
@@ -10,7 +9,6 @@
 #include "model/TaskProgress.h"
 #include "reward.pb.h"
 #include "settings/SettingUtil.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -34,7 +32,7 @@ std::shared_ptr<HeroData> PlayerData::UpdateOrAddHero(const ::Hero& message) {
 static void AddHero(PlayerData& player, const ::Reward& reward) {
   if (!reward.has_hero()) return;
   player.UpdateHero(reward.hero());
-  const UnitPrototype* unit = GameManager::DataTableManager()->FindUnitPrototype(reward.hero().configid());
+  const UnitPrototype* unit = Units.Find(reward.hero().configid());
   if (unit) player.OnUpdateTaskCount({ETaskType::Activity_CollectUnits, 1, static_cast<int>(unit->Race)});
 }
 const RewardHandler hero(ERewardType::HeroType, &AddHero);
@@ -80,8 +78,7 @@ void PlayerData::OnUpdateReceiveHeroIdList(int heroId) {
 
 int PlayerData::GetAllHeroCount() const {
   int count = 0;
-  for (const UnitPrototype& unit : GameManager::DataTableManager()->Units)
-    count += unit.BaseUnitPrototype == &unit;
+  for (const UnitPrototype& unit : Units) count += unit.BaseUnitPrototype() == &unit;
   return count;
 }
 

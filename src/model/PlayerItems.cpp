@@ -1,4 +1,3 @@
-#include "data/DataTableManager.h"
 #include "data/ItemPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
@@ -10,7 +9,6 @@
 #include "model/RewardManager.h"
 #include "reward.pb.h"
 #include "settings/SettingUtil.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -31,7 +29,7 @@ const RewardHandler item(ERewardType::ItemType, [](PlayerData& player, const ::R
   if (!reward.has_item()) return;
   player.UpdateItem(reward.item());
   int id = reward.item().configid();
-  const ItemPrototype* row = GameManager::DataTableManager()->FindItemPrototype(id);
+  const ItemPrototype* row = ItemDatas.Find(id);
   if (row && IsMarkedAsNew(*row)) SettingUtil::SetNewGetItem(row->Type, row->SubType, id, true);
 });
 

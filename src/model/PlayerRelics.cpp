@@ -1,5 +1,4 @@
 #include "data/CostPrototype.h"
-#include "data/DataTableManager.h"
 #include "features/cardup/RelicSuitPrototype.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
@@ -10,7 +9,6 @@
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "reward.pb.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -83,7 +81,7 @@ std::vector<int> PlayerData::GetAllUnlockSkill() const {
 }
 
 std::vector<int> PlayerData::GetRelicResetCost() const {
-  const CostPrototype* price = GameManager::DataTableManager()->FindCostPrototype("RelicReset");
+  const CostPrototype* price = CostDatas.Find("RelicReset");
   if (!price || price->cost.empty()) return {};
   std::vector<int> cost = price->Currency;
   // Each time it gets dearer, until the last price stays.

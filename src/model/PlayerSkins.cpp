@@ -1,4 +1,3 @@
-#include "data/DataTableManager.h"
 #include "features/cardup/UnitSkinPrototype.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
@@ -7,7 +6,6 @@
 #include "model/RewardManager.h"
 #include "model/SkinData.h"
 #include "reward.pb.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -31,7 +29,7 @@ void PlayerData::UpdateSkinData(const ::HeroSkinInfo& skins) {
 }
 
 bool PlayerData::IsPlayerHasSkin(int skinId) const {
-  const UnitSkinPrototype* unit = GameManager::DataTableManager()->FindUnitSkinPrototype(skinId);
+  const UnitSkinPrototype* unit = FindUnitSkinPrototype(skinId);
   auto owned = unit ? GetSkinDataById(unit->Id) : nullptr;
   if (!owned) return false;
   auto place = std::ranges::find(unit->SkinIdList, skinId) - unit->SkinIdList.begin();

@@ -1,9 +1,7 @@
 #include "model/PrivilegeData.h"
 
-#include "data/DataTableManager.h"
 #include "features/shop/PrivilegePrototype.h"
 #include "foundation/TimeUtils.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -11,7 +9,7 @@ PrivilegeData::PrivilegeData(int id, int64_t endTime, int64_t count)
     : BaseData(BaseType::PrivilegeData, id),
       EndTime(endTime),
       Count(count),
-      Proto(RowOrEmpty(GameManager::DataTableManager()->PrivilegeDatas.Find(id))) {}
+      Proto(RowOrEmpty(PrivilegeDatas.Find(id))) {}
 
 bool PrivilegeData::IsPrivilegeActive() const {
   switch (ConfigId) {

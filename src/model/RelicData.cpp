@@ -1,9 +1,7 @@
 #include "model/RelicData.h"
 
-#include "data/DataTableManager.h"
 #include "features/cardup/RelicPrototype.h"
 #include "model.pb.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -14,8 +12,7 @@ constexpr int maxStars = 15;
 constexpr int starsOfOldPieces = 10;
 
 const RelicPrototype* FindRow(const RelicData& relic, int stars) {
-  return GameManager::DataTableManager()->FindRelicPrototypeById(
-      RelicData::GetRelicId(relic.SuitId, relic.SequenceID, stars));
+  return RelicDatas.Find(RelicData::GetRelicId(relic.SuitId, relic.SequenceID, stars));
 }
 
 }  // namespace

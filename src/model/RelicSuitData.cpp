@@ -1,13 +1,11 @@
 #include "model/RelicSuitData.h"
 
-#include "data/DataTableManager.h"
 #include "features/cardup/RelicLevelPrototype.h"
 #include "features/cardup/RelicPrototype.h"
 #include "features/cardup/RelicSuitPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
 #include "model/RelicData.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -75,7 +73,7 @@ std::vector<int> RelicSuitData::GetAllUnlockSkill() const {
 int RelicSuitData::GetTotalAttack(HeroDataKey attribute) const {
   int total = 0;
   for (const auto& [place, relic] : RelicDic) {
-    const RelicLevelPrototype* level = GameManager::DataTableManager()->RelicLevelDatas.Find(relic->Level);
+    const RelicLevelPrototype* level = RelicLevelDatas.Find(relic->Level);
     if (!level) continue;
     const std::vector<RelicAttrParam>& attributes = AttributesOf(*level, place);
     auto raised = std::ranges::find(attributes, static_cast<int>(attribute), &RelicAttrParam::AttrType);
@@ -91,7 +89,7 @@ std::shared_ptr<RelicData> FindRelic(const RelicSuits& suits, const ::RelicInfo&
 
 RelicSuits BuildRelicSuits(const Messages<::RelicInfo>& relics) {
   RelicSuits suits;
-  for (const RelicSuitPrototype& suit : GameManager::DataTableManager()->RelicSuitDatas)
+  for (const RelicSuitPrototype& suit : RelicSuitDatas)
     suits.Add(suit.Id, std::make_shared<RelicSuitData>(suit));
   for (const ::RelicInfo& message : relics) {
     auto relic = FindRelic(suits, message);

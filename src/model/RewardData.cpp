@@ -1,7 +1,6 @@
 #include "model/RewardData.h"
 
 #include "battle/sim/UnitPrototype.h"
-#include "data/DataTableManager.h"
 #include "data/ItemPrototype.h"
 #include "data/ResourcePrototype.h"
 #include "data/RewardParam.h"
@@ -9,7 +8,6 @@
 #include "model/HeroData.h"
 #include "model/RelicData.h"
 #include "reward.pb.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -39,7 +37,7 @@ int RowOf(const ::Reward& reward) {
       return reward.has_avatarframe() ? reward.avatarframe().id() : reward.id();
     case ERewardType::Relic: {
       constexpr int lastOrdinaryQuality = 10;
-      auto* row = GameManager::DataTableManager()->FindRelicPrototypeById(reward.id());
+      auto* row = RelicDatas.Find(reward.id());
       bool isOrdinary = !row || row->Quality <= lastOrdinaryQuality;
       return reward.has_relic() && isOrdinary ? RelicData::GetRelicIDByInfo(reward.relic()) : reward.id();
     }
@@ -52,13 +50,12 @@ int RowOf(const ::Reward& reward) {
 
 RewardData::RewardData(ERewardType type, int id, int64_t count)
     : BaseData(BaseType::RewardInfo, id), RewardType(type), RewardId(id), Count(count) {
-  const DataTableManager& tables = *GameManager::DataTableManager();
   if (type == ERewardType::ResourceType) {
-    const ResourcePrototype* row = RowOrEmpty(tables.FindResourcePrototype(id));
+    const ResourcePrototype* row = RowOrEmpty(ResourceDatas.Find(id));
     Icon = row->Icon;
     NameKey = row->DesKey;
   } else if (type == ERewardType::ItemType) {
-    const ItemPrototype* row = RowOrEmpty(tables.FindItemPrototype(id));
+    const ItemPrototype* row = RowOrEmpty(ItemDatas.Find(id));
     Icon = row->Icon;
     NameKey = row->NameKey;
   }
@@ -67,7 +64,7 @@ RewardData::RewardData(ERewardType type, int id, int64_t count)
 RewardData::RewardData(const RewardParam& param)
     : RewardData(KindInTable(param.RewardType), param.RewardId, param.RewardNum) {
   if (RewardType != ERewardType::HeroType) return;
-  const UnitPrototype* unit = GameManager::DataTableManager()->FindUnitPrototypeByIntBaseUnitId(RewardId);
+  const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(RewardId);
   if (!unit) return;
   Icon = HeroData::CreateALocalHeroDataByConfigId({.HeroId = unit->BaseUnitId()})->HeroIcon();
   NameKey = unit->LocKey;

@@ -1,6 +1,5 @@
 #include "model/RewardManager.h"
 
-#include "data/DataTableManager.h"
 #include "data/RewardPrototype.h"
 #include "engine/core/Console.h"
 #include "features/cardup/UnitSkinPrototype.h"
@@ -8,7 +7,6 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "reward.pb.h"
-#include "startup/GameManager.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
 
@@ -32,7 +30,7 @@ void HandleReward(const ::Reward& reward) {
 // A unit's third and fourth skin are worth a look; the plain ones come along in silence.
 bool IsSkinToShow(int skinId) {
   constexpr int firstHiddenId = 100001;
-  const UnitSkinPrototype* skins = GameManager::DataTableManager()->FindUnitSkinPrototype(skinId);
+  const UnitSkinPrototype* skins = FindUnitSkinPrototype(skinId);
   if (!skins || skinId >= firstHiddenId) return false;
   auto place = std::ranges::find(skins->SkinIdList, skinId) - skins->SkinIdList.begin();
   return place == 2 || place == 3;
@@ -81,7 +79,7 @@ std::vector<RewardData> RewardManager::GetRewardDatas(const std::vector<int>& re
   constexpr int isShown = 1;
   std::vector<RewardData> previews;
   for (int id : rewardIds)
-    if (const RewardPrototype* row = GameManager::DataTableManager()->FindRewardPrototype(id))
+    if (const RewardPrototype* row = RewardDatas.Find(id))
       for (const RewardParam& param : row->RewardParams)
         if (param.ShowType == isShown) previews.emplace_back(param);
   return previews;

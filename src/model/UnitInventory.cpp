@@ -2,10 +2,8 @@
 
 #include "battle/sim/ArmyPrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "data/DataTableManager.h"
 #include "engine/core/Console.h"
 #include "foundation/EventManager.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -13,7 +11,8 @@ namespace {
 
 // Whether the unit is one that players collect, and of the race if one is given.
 bool IsWanted(const UnitPrototype& unit, std::optional<Race> race) {
-  return unit.BaseUnitPrototype && unit.BaseUnitPrototype->IsCollectable && (!race || unit.Race == *race);
+  const UnitPrototype* base = unit.BaseUnitPrototype();
+  return base && base->IsCollectable && (!race || unit.Race == *race);
 }
 
 }  // namespace
@@ -90,8 +89,7 @@ void UnitInventory::InitFromPrototype(const ArmyPrototype& army) {
   m_Inventory.Clear();
   InvalidateStarCount();
   auto add = [this](const std::string& id, int level) {
-    if (const UnitPrototype* unit = GameManager::DataTableManager()->FindUnitPrototype(id))
-      AddUnit(std::make_shared<UnitInventoryItem>(unit, level));
+    if (const UnitPrototype* unit = Units.Find(id)) AddUnit(std::make_shared<UnitInventoryItem>(unit, level));
   };
   for (size_t i = 0; i < army.Units.size(); ++i) add(army.Units[i], army.UnitLevels[i]);
   add(army.HeroUnit, army.HeroLevel);
@@ -124,7 +122,7 @@ int UnitInventory::PotentialStarCount() const {
 int UnitInventory::GetRacialAblilityLevelCache(Race race) const {
   auto [known, isNew] = m_RacialAbilityLevel.try_emplace(race, std::numeric_limits<int>::max());
   if (!isNew) return known->second;
-  for (const UnitPrototype& unit : GameManager::DataTableManager()->Units) {
+  for (const UnitPrototype& unit : Units) {
     if (unit.Rarity != 1 || unit.Race != race || !unit.IsCollectable) continue;
     Card card = FindUnit(unit.Id);
     known->second = std::min(known->second, card ? card->Rarity() : 0);
@@ -159,7 +157,7 @@ bool UnitInventory::HasUpgradeableCard() const {
 }
 
 const UnitPrototype* UnitInventory::ReturnRevealable(std::optional<Race> race) const {
-  return GameManager::DataTableManager()->Units.FindFirst([&](const UnitPrototype& unit) {
+  return Units.FindFirst([&](const UnitPrototype& unit) {
     return unit.Rarity == 1 && (!race || unit.Race == *race) && unit.CanBeRevealAt(StarCount()) &&
            !FindUnit(unit.Id);
   });
@@ -182,7 +180,7 @@ UnitInventory UnitInventory::FromJson(const engine::Json& json) {
     if (const UnitPrototype* row = card->m_Prototype; row->BaseUnitId() != unit) {
       engine::Console::Error("Inventory item has invalid data: key = " + unit + ", prototype = " + row->Id +
                              ". Fixing now...");
-      card->m_Prototype = GameManager::DataTableManager()->FindUnitPrototype(unit, row->Rarity);
+      card->m_Prototype = FindUnitPrototype(Units.Find(unit), row->Rarity);
     }
     if (card->m_Prototype) inventory.m_Inventory.Set(unit, card);
   }

@@ -1,7 +1,6 @@
 #include "model/UnitInventoryItem.h"
 
 #include "battle/sim/UnitPrototype.h"
-#include "data/DataTableManager.h"
 #include "data/EscalatingCost.h"
 #include "data/GameConfig.h"
 #include "foundation/EventManager.h"
@@ -9,7 +8,6 @@
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -17,10 +15,6 @@ namespace {
 
 float RandomWeight() {
   return static_cast<float>(RandomUtil::NextDouble());
-}
-
-const UnitPrototype* FindAtRarity(const UnitPrototype* unit, int rarity) {
-  return GameManager::DataTableManager()->FindUnitPrototype(unit, rarity);
 }
 
 }  // namespace
@@ -33,7 +27,8 @@ UnitInventoryItem::UnitInventoryItem(const UnitPrototype* unit, int level, int64
       m_Prototype(unit) {}
 
 const UnitPrototype* UnitInventoryItem::Prototype() const {
-  return CardLocked && m_Prototype->BaseUnitPrototype ? m_Prototype->BaseUnitPrototype : m_Prototype;
+  const UnitPrototype* base = CardLocked ? m_Prototype->BaseUnitPrototype() : nullptr;
+  return base ? base : m_Prototype;
 }
 
 int UnitInventoryItem::Rarity() const {
@@ -96,11 +91,11 @@ ResourceType UnitInventoryItem::CalcUpgradeResourceType() const {
 }
 
 bool UnitInventoryItem::CanUnlock(bool showAlert) const {
-  return CardLocked && FindAtRarity(m_Prototype, 1) && CanPay(CalcUnlockCost(), showAlert);
+  return CardLocked && FindUnitPrototype(m_Prototype, 1) && CanPay(CalcUnlockCost(), showAlert);
 }
 
 bool UnitInventoryItem::CanEvolve(bool showAlert) const {
-  return !CardLocked && !StarLocked && Rarity() < MaxRarity && FindAtRarity(m_Prototype, Rarity() + 1) &&
+  return !CardLocked && !StarLocked && Rarity() < MaxRarity && FindUnitPrototype(m_Prototype, Rarity() + 1) &&
          CanPay(CalcEvolveCost(), showAlert);
 }
 
@@ -133,7 +128,7 @@ void UnitInventoryItem::ProcessUnlock() {
 }
 
 void UnitInventoryItem::ProcessEvolve() {
-  if (const UnitPrototype* next = FindAtRarity(m_Prototype, Rarity() + 1)) m_Prototype = next;
+  if (const UnitPrototype* next = FindUnitPrototype(m_Prototype, Rarity() + 1)) m_Prototype = next;
   OnRarityChanged();
 }
 
@@ -170,7 +165,7 @@ engine::Json UnitInventoryItem::ToJson() const {
 }
 
 std::shared_ptr<UnitInventoryItem> UnitInventoryItem::FromJson(const engine::Json& json) {
-  const UnitPrototype* unit = GameManager::DataTableManager()->FindUnitPrototype(json.Text("id"));
+  const UnitPrototype* unit = Units.Find(json.Text("id"));
   if (!unit) return nullptr;
   auto card = std::make_shared<UnitInventoryItem>(unit, json.Int("level"));
   card->CardCount = json.Int("cnt");

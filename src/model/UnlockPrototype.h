@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct UnlockPrototype : engine::Row {
   std::string UnlockDesKey = Read("unlockDesKey", "null");
   std::vector<std::string> Icon = Read("Icon");
 };
+
+extern Table<UnlockPrototype, std::string> UnlockDatas;
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "net/CommandManager.h"
 
 #include "base.pb.h"
-#include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "foundation/LoggerHelper.h"
+#include "foundation/Managers.h"
 #include "net/CommandType.h"
 #include "net/SessionManager.h"
 
@@ -93,6 +93,6 @@ void CommandManager::GiveUp(int seqId) {
   command->GiveUp();
 }
 
-REGISTER(CommandManager)
+MANAGER(CommandManager)
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "net/PingpangManager.h"
 
-#include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "foundation/Managers.h"
 #include "model/DataManager.h"
 #include "net/CommandBase.h"
 #include "net/SessionManager.h"
@@ -17,6 +17,6 @@ void PingpangManager::OnUpdate() {
   SessionManager::Instance()->SendPingPongRequest();
 }
 
-REGISTER(PingpangManager)
+MANAGER(PingpangManager)
 
 }  // namespace game

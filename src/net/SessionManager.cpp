@@ -1,8 +1,8 @@
 #include "net/SessionManager.h"
 
 #include "base.pb.h"
-#include "engine/core/Class.h"
 #include "foundation/LoggerHelper.h"
+#include "foundation/Managers.h"
 #include "net/CommandManager.h"
 #include "net/Push.h"
 #include "net/SessionConnectorInfo.h"
@@ -65,6 +65,6 @@ void SessionManager::HandleResponse(const std::string& name, std::string_view by
   CommandManager::Instance()->HandleResponse(name, ReadMessage<::Response>(bytes));
 }
 
-REGISTER(SessionManager)
+MANAGER(SessionManager)
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "net/WWWLoader.h"
 
-#include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
+#include "foundation/Managers.h"
 
 namespace game {
 
@@ -61,6 +61,6 @@ engine::Routine WWWLoader::Follow(std::string key, Success success, Error error,
   }
 }
 
-REGISTER(WWWLoader)
+MANAGER(WWWLoader)
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -19,5 +20,9 @@ struct ADPrototype : engine::Row {
   std::vector<int> RequestParams = Read("RequestParams");
   int FirstFree = Read("firstFree");  // 1 makes the player's first view of this ad free of watching
 };
+
+extern Table<ADPrototype> AdDatas;
+
+const ADPrototype* FindADPrototypeByAdId(int adId);
 
 }  // namespace game

@@ -4,8 +4,8 @@
 #include "engine/core/Static.h"
 #include "engine/io/Json.h"
 #include "engine/io/Resources.h"
+#include "engine/text/Language.h"
 #include "foundation/FileUtils.h"
-#include "foundation/LoggerHelper.h"
 #include "settings/LocKey.h"
 
 namespace game {
@@ -47,7 +47,6 @@ std::string I18NManager::GetLocAssetForLangCode(const std::string& code) {
 void I18NManager::ProcessLocData(const std::string& locText) {
   m_LocKeys.clear();
   m_FontData.clear();
-  if (locText.empty()) LoggerHelper::Info("There is no locale document: texts show as their keys.");
   Json document = Json::ParseOrEmpty(locText);
   PatchUtils::ApplyPatches([&](const Json& patch) { PatchUtils::PatchLocData(document, patch); });
   for (const auto& [key, text] : document["Localization"].Members()) m_LocKeys[key] = text.AsText();
@@ -56,8 +55,10 @@ void I18NManager::ProcessLocData(const std::string& locText) {
 }
 
 std::string I18NManager::GetText(const std::string& key) const {
-  auto found = m_LocKeys.find(key);
-  return found == m_LocKeys.end() || found->second.empty() ? "[" + key + "]" : ExpandTokens(found->second);
+  auto own = m_LocKeys.find(key);
+  if (own != m_LocKeys.end() && !own->second.empty()) return ExpandTokens(own->second);
+  const std::string* text = engine::Language::FindText(key);
+  return text ? ExpandTokens(*text) : "[" + key + "]";
 }
 
 std::string I18NManager::GetText(LocKey key) const {

@@ -10,8 +10,9 @@ namespace game {
 
 enum class LocKey : int;
 
-// The older texts of the game. "${amount}" in a text shows the token of that name, which the caller sets just
-// before: I18NManager::SetToken("amount", "5"). The other texts are found through engine::Language.
+// Texts that older screens ask for. "${amount}" in a text shows the token of that name, which the caller sets
+// just before: I18NManager::SetToken("amount", "5"). They lie among the others that engine::Language finds; a
+// locale document may come with newer ones.
 class I18NManager {
  public:
   // Reads the texts and the names of the fonts from a locale document. An empty one is logged.

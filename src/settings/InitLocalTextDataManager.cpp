@@ -2,6 +2,7 @@
 
 #include "engine/text/Language.h"
 #include "foundation/FileUtils.h"
+#include "foundation/Managers.h"
 #include "settings/SettingUtil.h"
 
 namespace game {
@@ -49,5 +50,7 @@ const LanguageKeyPrototype* InitLocalTextDataManager::FindLanguage() const {
       if (language.LanguageKey == name) return &language;
   return m_Languages.empty() ? nullptr : &m_Languages.front();
 }
+
+MANAGER(InitLocalTextDataManager)
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -12,5 +13,7 @@ struct LanguageKeyPrototype : engine::Row {
   std::string ShowText = Read("ShowText");
   std::string LanguageKey = Read("LanguageKey");
 };
+
+extern Table<LanguageKeyPrototype> LanguageKeyDatas;
 
 }  // namespace game

@@ -1,10 +1,9 @@
 #include "settings/LanguageManager.h"
 
-#include "data/DataTableManager.h"
 #include "engine/text/Language.h"
+#include "foundation/Managers.h"
 #include "settings/LanguageKeyPrototype.h"
 #include "settings/SettingUtil.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -13,14 +12,13 @@ using engine::Language;
 namespace {
 
 const LanguageKeyPrototype* FindLanguage(int id) {
-  return id == 0 ? nullptr : GameManager::DataTableManager()->LanguageKeyDatas.Find(id);
+  return LanguageKeyDatas.Find(id);
 }
 
 }  // namespace
 
 void LanguageManager::Init() {
-  m_Languages = GameManager::DataTableManager()->LanguageKeyDatas.FindAll(
-      [](const auto& language) { return language.isOpen == 1; });
+  m_Languages = LanguageKeyDatas.FindAll([](const auto& language) { return language.isOpen == 1; });
   std::stable_sort(m_Languages.begin(), m_Languages.end(),
                    [](const auto* a, const auto* b) { return a->Sort < b->Sort; });
 
@@ -48,5 +46,7 @@ std::string LanguageManager::GetLanguageName(int lanId) {
   const LanguageKeyPrototype* language = FindLanguage(lanId);
   return language ? language->ShowText : "";
 }
+
+MANAGER(LanguageManager)
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "startup/AssetBundleManager.h"
 
 #include "engine/core/Console.h"
+#include "foundation/Managers.h"
 
 namespace game {
 
@@ -16,5 +17,7 @@ engine::SceneObject* AssetBundleManager::FindTemplate(const std::string& key, co
   engine::Console::Error(key + " assetbundle is null");
   return nullptr;
 }
+
+MANAGER(AssetBundleManager)
 
 }  // namespace game

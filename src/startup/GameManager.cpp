@@ -1,13 +1,12 @@
 #include "startup/GameManager.h"
 
-#include "data/DataTableManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Static.h"
-#include "engine/device/MainThreadQueue.h"
 #include "engine/io/Resources.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/GameUtils.h"
+#include "foundation/Managers.h"
 #include "foundation/TimeManager.h"
 #include "settings/I18NManager.h"
 #include "settings/LocKey.h"
@@ -17,7 +16,6 @@ namespace game {
 namespace {
 
 // Not the manager's own: what is still under way when the game reloads asks for them, too.
-engine::Static<DataTableManager> tables;
 engine::Static<std::unique_ptr<I18NManager>> texts;  // read when first asked for
 
 }  // namespace
@@ -32,10 +30,7 @@ void GameManager::OnCreate() {
   Host()->Add<EventManager>();
   Host()->Add<TimeManager>();
   engine::SceneObject::Create("AudioManager", Host())->Add<AudioManager>();
-}
-
-game::DataTableManager* GameManager::DataTableManager() {
-  return &*tables;
+  CreateManagers(Host());
 }
 
 game::I18NManager* GameManager::I18NManager() {
@@ -54,17 +49,8 @@ std::string GameManager::GetText(LocKey key) {
   return GetText(engine::NameOf(key));
 }
 
-void GameManager::AddMainThreadAction(engine::Callback<> action) {
-  engine::MainThreadQueue::Add(std::move(action));
-}
-
 void GameManager::RequestMemoryClear() {
   if (Instance()) GameUtils::DelayFrameCall(Instance(), 1, &engine::Resources::UnloadUnused);
-}
-
-void GameManager::OnInitStaticDataTableManager() {
-  *tables = {};
-  tables->LoadConfigData();
 }
 
 REGISTER(GameManager)

@@ -1,7 +1,7 @@
 #include "startup/LoadingManager.h"
 
-#include "engine/core/Class.h"
 #include "engine/scene/Template.h"
+#include "foundation/Managers.h"
 
 namespace game {
 
@@ -25,6 +25,6 @@ void LoadingManager::ClearAllLoading() {
   Changed();
 }
 
-REGISTER(LoadingManager)
+MANAGER(LoadingManager)
 
 }  // namespace game

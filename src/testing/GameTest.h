@@ -7,15 +7,15 @@ namespace game {
 
 using engine::Nobody;
 
-// A test of the game: on top of the engine and its screen, there is what the root manager brings up first.
+// A test of the game: on top of the engine and its screen, all managers are there.
 class GameTest : public engine::ScreenTest {
  protected:
   GameTest();
 
-  // The design tables of the sample game, as GameManager::DataTableManager() has them then.
+  // Fills the design tables with those of the sample game.
   static void LoadSampleTables();
 
-  // The object that carries the managers.
+  // The object of the root manager; the others lie below it.
   engine::SceneObject* Managers = engine::SceneObject::Create("GameManager");
 };
 

@@ -2,10 +2,8 @@
 
 #include "engine/net/NetworkSecurity.h"
 #include "engine/net/Transport.h"
-#include "features/activities/PlayerActivityManager.h"
 #include "model/DataManager.h"
 #include "net/SessionManager.h"
-#include "net/WWWLoader.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
 
@@ -13,8 +11,6 @@ namespace game {
 
 ServerTest::ServerTest() {
   engine::NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
-  Managers->Add<WWWLoader>();
-  Managers->Add<PlayerActivityManager>();
   LoadSampleTables();
 }
 

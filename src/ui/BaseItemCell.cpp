@@ -1,6 +1,5 @@
 #include "ui/BaseItemCell.h"
 
-#include "data/DataTableManager.h"
 #include "data/ItemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -8,7 +7,6 @@
 #include "engine/ui/Sprite.h"
 #include "model/ItemData.h"
 #include "model/RewardData.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -30,7 +28,7 @@ const char* FrameOf(int quality) {
 
 int QualityOf(const RewardData& reward) {
   if (reward.RewardType != ERewardType::ItemType) return 1;
-  return RowOrEmpty(GameManager::DataTableManager()->FindItemPrototype(reward.RewardId))->Quality;
+  return RowOrEmpty(ItemDatas.Find(reward.RewardId))->Quality;
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "ui/GameScreen.h"
 
 #include "engine/draw/Layers.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Root.h"
 #include "startup/GameStateManager.h"
@@ -26,6 +27,9 @@ void MakeGameScreen() {
   dialogs->Add<DialogManager>()->DialogRoot = dialogs;
   add("DialogHudParent", "OverDialog");
   screen->Add<GameStateManager>();
+  // A movie covers everything but the button that skips it.
+  engine::Layers::Declare("OverLoading", "Loading");
+  engine::Instantiate("UI/MovieScreen", screen)->SetName("VideoUIRoot");
   LoadingManager::Instance()->ScreenRoot = screen;
 }
 

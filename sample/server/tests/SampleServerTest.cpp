@@ -23,7 +23,8 @@ const game::Command<BuyGoodsRequest, BuyGoodsResponse> BuyCommand("test.buy");
 const Answer buy(BuyCommand, [](Player& player, const auto& request, auto& reply) {
   player.Pay({ResourceType, 2, 100}, reply, request.count());
   player.Pay({ItemType, 2001, 1}, reply);
-  player.GiveReward(103, reply, request.count());
+  player.GiveReward(103, reply, request.count());  // 60 gold and six medals
+  player.Give({HeroType, 1005, 1}, reply, request.count());
 });
 
 class SampleServerTest : public game::ServerTest {
@@ -142,21 +143,21 @@ TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
   BuyGoodsResponse present;
   PlayerOnServer->Give({ItemType, 2001, 5}, present);
   buyGoods(2);
-  EXPECT_THAT(amounts(), testing::ElementsAre(4800, 460));
+  EXPECT_THAT(amounts(), testing::ElementsAre(4920, 300));
   ASSERT_EQ(reply.costlist().cost_size(), 2);
   EXPECT_EQ(reply.costlist().cost(0).costcount(), 200);
   EXPECT_EQ(reply.costlist().cost(0).count(), 4800);
   EXPECT_EQ(reply.costlist().cost(1).count(), 4);
   ASSERT_EQ(reply.rewardlist().reward_size(), 4);
-  EXPECT_EQ(reply.rewardlist().reward(0).rewardcount(), 160);
-  EXPECT_EQ(reply.rewardlist().reward(0).resource().count(), 460);
-  EXPECT_EQ(reply.rewardlist().reward(1).item().count(), 2);
+  EXPECT_EQ(reply.rewardlist().reward(0).rewardcount(), 120);
+  EXPECT_EQ(reply.rewardlist().reward(0).resource().count(), 4920);
+  EXPECT_EQ(reply.rewardlist().reward(1).item().count(), 12);
   EXPECT_EQ(reply.rewardlist().reward(3).hero().uuid(), 6);
   EXPECT_EQ(state.hero_size(), 6);
 
-  for (int count : {49, -1}) buyGoods(count);
+  for (int count : {50, -1}) buyGoods(count);
   EXPECT_EQ(refusals, 3);
-  EXPECT_THAT(amounts(), testing::ElementsAre(4800, 460));
+  EXPECT_THAT(amounts(), testing::ElementsAre(4920, 300));
 }
 
 TEST_F(SampleServerTest, PlayersGrowAndRest) {
@@ -174,10 +175,10 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
   player.Rest();
   EXPECT_EQ(stamina.count(), 81);
 
-  // 110 and 160 points to the third level; each brings stamina.
-  player.Give({PlayerExp, 0, 300}, reply);
+  // 60 and 100 points to the third level; each brings stamina.
+  player.Give({PlayerExp, 0, 200}, reply);
   EXPECT_EQ(player.Kept<Init>().playerlevel(), 3);
-  EXPECT_EQ(player.Kept<Init>().playerexp(), 30);
+  EXPECT_EQ(player.Kept<Init>().playerexp(), 40);
   EXPECT_EQ(stamina.count(), 81 + 11 + 12);
   EXPECT_EQ(player.TakePushes().at(0).Name, "push.levelUp");
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -28,5 +29,7 @@ struct EnemyAiPrototype : engine::Row {
   float SpawnScoreRangeK = Read("spawnScoreRangeK");
   float SpawnScoreRandom = Read("spawnScoreRandom");
 };
+
+extern Table<EnemyAiPrototype, std::string> EnemyAis;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct AbilityPrototype : engine::Row {
   std::string DescriptionLocKey = Read("description");
   bool IsBuff = Read("isBuff");
 };
+
+extern Table<AbilityPrototype, std::string> Abilities;
 
 }  // namespace game

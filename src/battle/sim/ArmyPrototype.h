@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct ArmyPrototype : engine::Row {
   std::string TowerUnit = Read("tower");
   int TowerLevel = Read("levelTower", 1);
 };
+
+extern Table<ArmyPrototype, std::string> Armies;
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/UnitEnums.h"
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct AttackRangePrototype : engine::Row {
   float Range = Read("range");
   float AiValue = Read("aiValue");  // the distance that the army AI reckons with
 };
+
+extern Table<AttackRangePrototype, AttackRange> AttackRanges;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -18,5 +19,7 @@ struct BuffPrototype : engine::Row {
   std::string Desc = Read("Desc");
   std::string FSMPath = Read("FSMPath");
 };
+
+extern Table<BuffPrototype> BuffDatas;
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/PassiveBuff.h"
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -12,5 +13,7 @@ struct BuffTablePrototype : engine::Row {
   std::string Id = Read("id");
   std::vector<PassiveBuff> Buffs;
 };
+
+extern Table<BuffTablePrototype, std::string> BuffTables;
 
 }  // namespace game

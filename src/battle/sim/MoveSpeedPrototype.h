@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/UnitEnums.h"
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct MoveSpeedPrototype : engine::Row {
   MoveSpeed Id = Read("id");
   float Speed = Read("speed");  // along the lane, in a second
 };
+
+extern Table<MoveSpeedPrototype, MoveSpeed> MoveSpeeds;
 
 }  // namespace game

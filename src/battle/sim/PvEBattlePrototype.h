@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "data/Table.h"
 #include "features/gatemaps/BattleReward.h"
 
 namespace game {
@@ -27,5 +28,7 @@ struct PvEBattlePrototype : AbstractBattlePrototype {
   std::string Tower = Read("tower");
   std::vector<std::string> Formation = Read("Formation");
 };
+
+extern Table<PvEBattlePrototype, std::string> PvEBattles;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct ResourceRatePrototype : engine::Row {
   std::vector<float> Rate = Read("rate");  // Rate[i] is the mana earned per second at tier i
   std::vector<int> Cap = Read("cap");      // Cap[i] is the most mana an army can hold at tier i
 };
+
+extern Table<ResourceRatePrototype, std::string> ResourceRates;
 
 }  // namespace game

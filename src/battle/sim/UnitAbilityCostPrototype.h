@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct UnitAbilityCostPrototype : engine::Row {
   std::string Unit = Read("unit");
   std::vector<int> Cost = Read("cost");
 };
+
+extern Table<UnitAbilityCostPrototype, std::string> UnitAbilityCosts;
 
 }  // namespace game

@@ -1,18 +1,23 @@
 #include "battle/sim/UnitPrototype.h"
 
-#include "data/DataTableManager.h"
+#include "battle/sim/UnitAbilityCostPrototype.h"
+#include "data/EscalatingCost.h"
+#include "data/GameConfig.h"
 #include "data/LevelCurve.h"
+#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
-#include "startup/GameManager.h"
 
 namespace game {
+
+using engine::Format;
 
 namespace {
 
 float FactorOf(const std::string& curve, int level) {
-  const LevelCurve* factors = GameManager::DataTableManager()->GetLevelCurve(curve);
+  const LevelCurve* factors = LevelCurves.Find(curve);
   return factors ? factors->Eval(level) : 1;
 }
 
@@ -31,11 +36,71 @@ std::string CostKind(UnitType type) {
 
 }  // namespace
 
+UnitPrototype::UnitPrototype() {
+  const GameConfig& config = GameConfig::Get();
+  BaseLife = engine::RoundToInt(BaseLife * config.HackUnitHealthFactor);
+  BaseShields = engine::RoundToInt(BaseShields * config.HackUnitShieldFactor);
+  BaseSpawnCost = engine::RoundToInt(BaseSpawnCost * config.HackUnitSpawnCostFactor);
+  BaseDPS *= config.HackUnitDpsFactor;
+}
+
 // Whoever has no role that we know stands in front.
 UnitRole UnitPrototype::RoleOf(const std::string& name) {
   auto role = engine::FindEnum<game::UnitRole>(name);
   return role && engine::IsDefined(*role) ? *role : game::UnitRole::Tank;
 }
+
+void UnitPrototype::Complete(std::span<UnitPrototype> rows) {
+  const GameConfig& config = GameConfig::Get();
+  if (!config.HackRarityEnable) return;
+  const std::vector<UnitPrototype> originals(rows.begin(), rows.end());
+  for (UnitPrototype& row : rows) {
+    size_t index = row.Rarity - 1;
+    if (index >= config.HackRarityMap.size() || config.HackRarityMap[index] == row.Rarity) continue;
+    for (const UnitPrototype& other : originals) {
+      if (other.Rarity != config.HackRarityMap[index] || other.BaseUnitId() != row.BaseUnitId()) continue;
+      UnitPrototype present = std::exchange(row, other);
+      row.OverrideTemplateId = other.Id;
+      row.Id = present.Id;
+      row.BaseUnit = present.BaseUnit;
+      row.Rarity = present.Rarity;
+      row.RandomBuyWeight = present.RandomBuyWeight;
+    }
+  }
+}
+
+// --- Other tables ---
+
+const UnitPrototype* UnitPrototype::BaseUnitPrototype() const {
+  return BaseUnit.empty() ? this : Units.Find(BaseUnit);
+}
+
+const std::vector<int>& UnitPrototype::UnitAbilityCosts() const {
+  static const std::vector<int> none;
+  const UnitAbilityCostPrototype* costs = game::UnitAbilityCosts.Find(Id);
+  return costs ? costs->Cost : none;
+}
+
+const UnitPrototype* FindUnitPrototype(const UnitPrototype* unit, int rarity) {
+  if (!unit || rarity < 0 || unit->Rarity == rarity) return unit;
+  const UnitPrototype* base = unit->BaseUnitPrototype();
+  if (!base || base->Rarity == rarity) return base;
+  return Units.FindFirst(
+      [&](const UnitPrototype& other) { return other.Rarity == rarity && other.BaseUnit == base->Id; });
+}
+
+const UnitPrototype* FindUnitPrototypeByIntBaseUnitId(int id) {
+  if (id == 0) return nullptr;
+  return Units.FindFirst([&](const UnitPrototype& unit) { return unit.IntBaseUnitId == id; });
+}
+
+std::vector<const UnitPrototype*> FindAllUnitPrototype(const UnitPrototype* unit) {
+  const UnitPrototype* base = unit ? unit->BaseUnitPrototype() : nullptr;
+  if (!base) return {};
+  return Units.FindAll([&](const UnitPrototype& other) { return other.BaseUnit == base->Id; });
+}
+
+// --- Its strength ---
 
 float UnitPrototype::DPS(int level) const {
   return BaseDPS * FactorOf(DPSLevelCurve, level);
@@ -86,11 +151,100 @@ bool UnitPrototype::Matches(UnitSelectorType selector, const std::string& select
 }
 
 const EscalatingCost* UnitPrototype::EvolveCost() const {
-  return GameManager::DataTableManager()->GetUnitCost("Evolve " + CostKind(UnitType));
+  return Costs.Find("Evolve " + CostKind(UnitType));
 }
 
 const EscalatingCost* UnitPrototype::UpgradeCost() const {
-  return GameManager::DataTableManager()->GetUnitCost("Upgrade" + CostKind(UnitType));
+  return Costs.Find("Upgrade" + CostKind(UnitType));
+}
+
+// --- The card ---
+
+std::string UnitPrototype::Frame(int place, int quality) const {
+  return Format("touxiangkuang_kuang_{0}_{1}0{2}", place, static_cast<int>(UnitType), quality);
+}
+
+std::string UnitPrototype::QualityFrame_InInfo() const {
+  return Format("touxiangkuang_kuang_3_10{0}", Quality);
+}
+
+std::string UnitPrototype::HeadBg() const {
+  return Format("touxiang_kuang_{0}01", Quality);
+}
+
+std::string UnitPrototype::ClassIcon() const {
+  int number = static_cast<int>(UnitType);
+  if (UnitType == game::UnitType::Unit) {
+    switch (UnitRole) {
+      case game::UnitRole::DPS:
+        number = 4;
+        break;
+      case game::UnitRole::Tank:
+        number = 3;
+        break;
+      case game::UnitRole::Healer:
+      case game::UnitRole::Linebreaker:
+        number = 5;
+        break;
+      default:
+        return "touxiangkuang_icon_103";
+    }
+  }
+  return Format("touxiangkuang_icon_{0}0{1}", Quality, number);
+}
+
+std::string UnitPrototype::RaceIcon() const {
+  switch (Race) {
+    case game::Race::human:
+    case game::Race::medieval:
+      return "zhenyingicon_Human";
+    case game::Race::orc:
+    case game::Race::undead:
+      return "zhenyingicon_orc";
+    case game::Race::elf:
+    case game::Race::jade:
+      return "zhenyingicon_spirit";
+    case game::Race::evil:
+    case game::Race::invaders:
+      return "zhenyingicon_magic";
+    case game::Race::ice:
+    case game::Race::robot:
+      return "zhenyingicon_ice";
+    default:
+      return "";
+  }
+}
+
+const UnitQualityLook& UnitPrototype::QualityLook() const {
+  static const UnitQualityLook Looks[] = {
+      {{167, 186, 201},
+       {255, 255, 255},
+       "shangcheng_dikuang_304",
+       "taizi_zhuangshi_102",
+       "taizi_zhuangshi_103",
+       "taizi_zhuangshi_101"},
+      {{69, 148, 209},
+       {102, 188, 255},
+       "shangcheng_dikuang_301",
+       "taizi_zhuangshi_202",
+       "taizi_zhuangshi_203",
+       "taizi_zhuangshi_201"},
+      {{113, 65, 206},
+       {203, 136, 255},
+       "shangcheng_dikuang_302",
+       "taizi_zhuangshi_302",
+       "taizi_zhuangshi_303",
+       "taizi_zhuangshi_301"},
+      {{212, 138, 30},
+       {255, 214, 51},
+       "shangcheng_dikuang_303",
+       "tongyong_taizi_402",
+       "tongyong_taizi_403",
+       "tongyong_taizi_401",
+       true},
+  };
+  static const UnitQualityLook Unknown{{0, 0, 0, 0}, {0, 0, 0, 0}};
+  return Quality >= 1 && Quality <= 4 ? Looks[Quality - 1] : Unknown;
 }
 
 }  // namespace game

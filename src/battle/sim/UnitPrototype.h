@@ -1,6 +1,10 @@
 #pragma once
 
+#include <span>
+
 #include "battle/sim/UnitEnums.h"
+#include "data/Table.h"
+#include "engine/core/Math.h"
 #include "engine/core/Text.h"
 #include "engine/io/Row.h"
 
@@ -8,9 +12,18 @@ namespace game {
 
 struct EscalatingCost;
 
+// How cards of one quality are decorated.
+struct UnitQualityLook {
+  engine::Color32 FontEffectColor, QualityFontColor;
+  const char *BigBackGround = "", *LeftLine = "", *RightLine = "", *BaoShi = "";  // sprites
+  bool IsShowSkeleton = false;
+};
+
 // A tower, a hero or a soldier. A unit has a base row, and a row for each higher rarity that names it in
 // BaseUnit.
 struct UnitPrototype : engine::Row {
+  UnitPrototype();
+
   std::string Id = Read("id");
   std::string BaseUnit = Read("baseUnit");
   int IntBaseUnitId = Read("baseUnitID");
@@ -38,7 +51,7 @@ struct UnitPrototype : engine::Row {
   float RandomBuyWeight = Read("randomBuyWeight");
   float PvpFakeArmyWeight = Read("pvpFakeArmyWeight");
 
-  // At level 1. The curves tell the factors of the higher levels.
+  // At level 1. The curves tell the factors of the higher levels, and settings change all units alike.
   int BaseLife = Read("baseLife");
   int BaseShields = Read("baseShields");
   float BaseDPS = Read("baseDps");  // damage in a second
@@ -59,7 +72,6 @@ struct UnitPrototype : engine::Row {
   float Special1Odds = Read("Special1");
   float Special2Odds = Read("Special2");
   std::string AbilityId = Read("ability");
-  std::vector<int> UnitAbilityCosts;  // one after another, the last one again and again; the tables fill it
   std::string BuffTable = Read("buffTable");
 
   MoveType MovementType = Read("movementType", MoveType::ground);
@@ -85,6 +97,7 @@ struct UnitPrototype : engine::Row {
   float UnitRewardChance = Read("unitPickupChanceScalar");
   float TimeRewardChance = Read("timePickupChanceScalar");
 
+  std::string OverrideTemplateId;  // of the row whose model it uses; "" is its own
   float VisualScale = Read("visualScale", 1.f);
   float AttackAnimScale = Read("attackAnimScale", 1.f);
   int SortOverride = Read("sortOverride");
@@ -92,8 +105,27 @@ struct UnitPrototype : engine::Row {
   float UIScale = Read("UIScale");
 
   const std::string& BaseUnitId() const { return BaseUnit.empty() ? Id : BaseUnit; }
-  // The row itself if it has no other base. None if there is no such row. The tables set it.
-  const UnitPrototype* BaseUnitPrototype = nullptr;
+  // The row itself if it has no other base. None if there is no such row.
+  const UnitPrototype* BaseUnitPrototype() const;
+  // Of its ability: one after another, the last one again and again.
+  const std::vector<int>& UnitAbilityCosts() const;
+
+  // --- Its card: names of sprites ---
+  std::string QualityFrame() const { return Frame(1, Quality); }
+  std::string QualityFrame_InArmy() const { return Frame(1, Quality); }
+  std::string QualityFrame_InBag() const { return Frame(2, Quality); }
+  std::string QualityFrame_InInfo() const;
+  std::string FrameBgGrey_InArmy() const { return Frame(1, 4); }
+  std::string FrameBgGrey_InBag() const { return Frame(2, 4); }
+  std::string HeadBg() const;
+  std::string BgGrey() const { return HeadBg(); }
+  std::string ClassIcon() const;
+  std::string RaceIcon() const;
+  const UnitQualityLook& QualityLook() const;
+
+  // While the settings exchange rarities, a row takes over everything but its name from another one of its
+  // unit.
+  static void Complete(std::span<UnitPrototype> rows);
 
   float DPS(int level) const;
   float AttackDamage(int level) const;  // of one blow
@@ -113,6 +145,15 @@ struct UnitPrototype : engine::Row {
 
  private:
   static game::UnitRole RoleOf(const std::string& name);
+  std::string Frame(int place, int quality) const;
 };
+
+extern Table<UnitPrototype, std::string> Units;
+
+// The same unit at another rarity; at its own when that is negative.
+const UnitPrototype* FindUnitPrototype(const UnitPrototype* unit, int rarity);
+const UnitPrototype* FindUnitPrototypeByIntBaseUnitId(int id);
+// The higher rarities of a unit, without its base row.
+std::vector<const UnitPrototype*> FindAllUnitPrototype(const UnitPrototype* unit);
 
 }  // namespace game

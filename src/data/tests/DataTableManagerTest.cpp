@@ -1,7 +1,10 @@
 #include "data/DataTableManager.h"
 
+#include "battle/sim/BuffTablePrototype.h"
+#include "battle/sim/MoveSpeedPrototype.h"
 #include "battle/sim/PassiveBuff.h"
 #include "battle/sim/UnitPrototype.h"
+#include "data/CostPrototype.h"
 #include "data/EscalatingCost.h"
 #include "data/GameConfig.h"
 #include "data/ItemPrototype.h"
@@ -9,6 +12,8 @@
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPoolPrototype.h"
 #include "engine/io/Files.h"
+#include "features/cards/RacePrototype.h"
+#include "features/cards/UnitSkillPrototype.h"
 #include "features/cardup/EquipPrototype.h"
 #include "features/gacha/ChestPrototype.h"
 #include "features/gatemaps/SquadSlotPrototype.h"
@@ -29,13 +34,11 @@ class DataTableManagerTest : public GameTest {
 
   void Load() {
     OpenBundle();
-    Tables.LoadConfigData();
+    DataTableManager::LoadConfigData();
   }
   void OpenBundle() {
     AssetBundleManager::Instance()->OnInitAssetBundleInfo("extra_gamedata", engine::Bundle::Load(m_Folder));
   }
-
-  DataTableManager Tables;
 
  private:
   const std::string m_Folder = TestFolder();
@@ -53,73 +56,74 @@ TEST_F(DataTableManagerTest, ALaterRowReplacesOrIsRefused) {
   Write("td_item_data", R"({"id": 5, "name": "first"}, {"id": 9}, {"id": 5}, {"id": 6})");
   Write("td_cost_data", R"({"id": "BagSpace"})");
   ExpectError("td_item_data is faulty in row 3");
-  EXPECT_THROW(Load(), engine::DuplicateKey);
-
-  EXPECT_EQ(Tables.EquipDatas.Size(), 2);
-  EXPECT_EQ(Tables.EquipDatas.At(0).MaxLevel, 3);
-  EXPECT_EQ(Tables.ItemDatas.Size(), 2);
-  EXPECT_EQ(Tables.FindItemPrototype(5)->NameKey, "first");
-  EXPECT_TRUE(Tables.CostDatas.IsEmpty()) << "it comes behind the faulty one";
+  Load();
+  EXPECT_EQ(EquipDatas.Size(), 2);
+  EXPECT_EQ(EquipDatas.At(0).MaxLevel, 3);
+  EXPECT_EQ(ItemDatas.Size(), 2);
+  EXPECT_EQ(ItemDatas.Find(5)->NameKey, "first");
+  EXPECT_EQ(CostDatas.Size(), 1) << "a faulty table is no other one's misfortune";
 
   Write("td_item_data", R"({"id": 5}, {"id": 9}, {"id": 6})");
   Load();
-  EXPECT_EQ(Tables.ItemDatas.Size(), 3);
-  EXPECT_EQ(Tables.CostDatas.Size(), 1);
+  EXPECT_EQ(ItemDatas.Size(), 3);
 }
 
 TEST_F(DataTableManagerTest, NothingOfAListWithAFaultyRowIsKept) {
   Write("td_item_data", R"({"id": 5}, {"id": {}})");
   ExpectError("td_item_data is faulty in row 2");
-  EXPECT_THROW(Load(), engine::InvalidCast);
-  EXPECT_TRUE(Tables.ItemDatas.IsEmpty());
+  Load();
+  EXPECT_TRUE(ItemDatas.IsEmpty());
 
   Write("td_item_data", R"({"id": 5}, {"id": 6}, 7, {"id": 8})");
   ExpectError("td_item_data is faulty in row 3");
-  EXPECT_THROW(Load(), engine::InvalidCast);
+  Load();
+  ExpectError("td_item_data is faulty in row 3");
+  DataTableManager::LoadConfigData();
 }
 
 TEST_F(DataTableManagerTest, WithoutABundleEachDocumentIsMissed) {
-#define TABLE(...) ExpectError("extra_gamedata assetbundle is null");
-#define OLD_TABLE TABLE
-#define UNUSED_TABLE TABLE
-#define UNUSED_OLD_TABLE TABLE
-#include "data/DesignTables.inc"
-  Tables.LoadConfigData();
-  EXPECT_TRUE(Tables.ItemDatas.IsEmpty());
-  EXPECT_THROW(Tables.LoadConfigData(), engine::InvalidOperation);
+  for (size_t i = 0; i < AnyTable::All().size(); ++i) ExpectError("extra_gamedata assetbundle is null");
+  DataTableManager::LoadConfigData();
+  EXPECT_TRUE(ItemDatas.IsEmpty());
+}
+
+TEST_F(DataTableManagerTest, ARowWithoutAnIdIsNotFound) {
+  Write("td_item_data", R"({"name": "comment"}, {"id": 5})");
+  Write("qm_move_speed_data", R"({"id": "fastest", "speed": 3})");
+  Load();
+  EXPECT_EQ(ItemDatas.Size(), 2);
+  EXPECT_FALSE(ItemDatas.Find(0));
+  EXPECT_TRUE(MoveSpeeds.Find(MoveSpeed::fastest)) << "0 is a name there";
 }
 
 TEST_F(DataTableManagerTest, AReloadChangesRowsAndKeepsThoseThatSomebodyHolds) {
   Write("qm_chest_data", "Chests", R"({"id": "oak", "order": 1}, {"id": "tin", "order": 2})");
   Load();
-  const ChestPrototype* oak = Tables.FindChest("oak");
-  Tables.ReloadConfigData();
-  EXPECT_EQ(Tables.FindChest("oak"), oak) << "no byte has changed";
+  const ChestPrototype* oak = Chests.Find("oak");
+  DataTableManager::ReloadConfigData();
+  EXPECT_EQ(Chests.Find("oak"), oak) << "no byte has changed";
 
   Write("qm_chest_data", "Chests", R"({"id": "gold", "order": 3}, {"id": "oak", "order": 4})");
   OpenBundle();
-  Tables.ReloadConfigData();
-  EXPECT_EQ(Ids(Tables.Chests), (std::vector<std::string>{"oak", "tin", "gold"}));
-  EXPECT_EQ(Tables.FindChest("oak")->Order, 4);
+  DataTableManager::ReloadConfigData();
+  EXPECT_EQ(Ids(Chests), (std::vector<std::string>{"oak", "tin", "gold"}));
+  EXPECT_EQ(Chests.Find("oak")->Order, 4);
   EXPECT_EQ(oak->Order, 1);
 
-  DataTableManager next;
-  next.LoadConfigData();
-  EXPECT_EQ(Ids(next.Chests), (std::vector<std::string>{"gold", "oak"}));
+  DataTableManager::LoadConfigData();
+  EXPECT_EQ(Ids(Chests), (std::vector<std::string>{"gold", "oak"}));
 }
 
 TEST_F(DataTableManagerTest, BuffsOfAUnit) {
   Write("qm_buff_table_data", "BuffTables",
         R"({"id": "wall", "buffType": ["MaxLife", "Cheese", "5", "Taunted"], "factor": [1.5, 9, 2]})");
   Load();
-  const std::vector<PassiveBuff>* buffs = Tables.GetBuffTable("wall");
-  ASSERT_TRUE(buffs);
-  ASSERT_EQ(buffs->size(), 2);
-  EXPECT_EQ((*buffs)[0].BuffType, BuffType::MaxLife);
-  EXPECT_EQ((*buffs)[0].Value, 1.5f);
-  EXPECT_EQ((*buffs)[1].BuffType, BuffType::Invulnerable);
-  EXPECT_LT((*buffs)[1].ExpireTime, 0);
-  EXPECT_FALSE(Tables.GetBuffTable("door"));
+  const std::vector<PassiveBuff>& buffs = BuffTables.At(0).Buffs;
+  ASSERT_EQ(buffs.size(), 2);
+  EXPECT_EQ(buffs[0].BuffType, BuffType::MaxLife);
+  EXPECT_EQ(buffs[0].Value, 1.5f);
+  EXPECT_EQ(buffs[1].BuffType, BuffType::Invulnerable);
+  EXPECT_LT(buffs[1].ExpireTime, 0);
 }
 
 TEST_F(DataTableManagerTest, AUnitIsFoundAtEachRarityFromAnyOfItsRows) {
@@ -131,18 +135,71 @@ TEST_F(DataTableManagerTest, AUnitIsFoundAtEachRarityFromAnyOfItsRows) {
   Write("qm_unit_ability_cost_data", "UnitAbilityCosts",
         R"({"unit": "oda", "cost": [1]}, {"unit": "nobody", "cost": [7]}, {"unit": "oda", "cost": [2, 3]})");
   Load();
-  const UnitPrototype *base = Tables.FindUnitPrototype("oda"), *third = Tables.FindUnitPrototype("oda3");
-  EXPECT_EQ(Tables.FindUnitPrototype(third, 1), base);
-  EXPECT_EQ(Tables.FindUnitPrototype(third, -1), third);
-  EXPECT_EQ(Tables.FindUnitPrototypeId("oda2", 3), "oda3");
-  EXPECT_FALSE(Tables.FindUnitPrototype(base, 4));
-  EXPECT_FALSE(Tables.FindUnitPrototype("lost", 2));
-  EXPECT_EQ(Tables.FindAllUnitPrototype(third), Tables.FindAllUnitPrototype(base));
-  EXPECT_EQ(Tables.FindAllUnitPrototype(base).size(), 2);
-  EXPECT_EQ(Tables.FindUnitPrototypeByIntBaseUnitId(8), base);
-  EXPECT_EQ(base->UnitAbilityCosts, (std::vector{2, 3}));
+  const UnitPrototype *base = Units.Find("oda"), *second = Units.Find("oda2"), *third = Units.Find("oda3");
+  EXPECT_EQ(FindUnitPrototype(third, 1), base);
+  EXPECT_EQ(FindUnitPrototype(third, -1), third);
+  EXPECT_EQ(FindUnitPrototype(second, 3), third);
+  EXPECT_FALSE(FindUnitPrototype(base, 4));
+  EXPECT_FALSE(FindUnitPrototype(Units.Find("lost"), 2));
+  EXPECT_EQ(FindAllUnitPrototype(third), (std::vector{second, third}));
+  EXPECT_EQ(FindAllUnitPrototype(base), (std::vector{second, third}));
+  EXPECT_EQ(FindUnitPrototypeByIntBaseUnitId(8), base);
+  EXPECT_EQ(base->UnitAbilityCosts(), (std::vector{2, 3}));
   EXPECT_EQ(base->UnitRole, UnitRole::Healer);
-  EXPECT_EQ(Tables.FindUnitPrototype("orc")->UnitRole, UnitRole::Tank);
+  EXPECT_EQ(Units.Find("orc")->UnitRole, UnitRole::Tank);
+}
+
+TEST_F(DataTableManagerTest, SettingsChangeAllUnits) {
+  GameConfig& config = GameConfig::Change();
+  config.HackUnitHealthFactor = config.HackUnitDpsFactor = 0.5f;
+  config.HackUnitSpawnCostFactor = 2;
+  config.HackRarityEnable = true;
+  config.HackRarityMap = {1, 3, 3};
+  Write("td_unit_data", R"(
+    {"id": "oda", "race": "human", "baseLife": 101, "baseDps": 3, "baseSpawnCost": 7},
+    {"id": "oda2", "baseUnit": "oda", "race": "human", "rarity": 2, "baseLife": 2, "randomBuyWeight": 9},
+    {"id": "oda3", "baseUnit": "oda", "race": "human", "rarity": 3, "baseLife": 300},
+    {"id": "orc2", "baseUnit": "orc", "race": "orc", "rarity": 2, "baseLife": 8})");
+  Load();
+  EXPECT_EQ(Units.Find("oda")->BaseLife, 50) << "a half goes to the even neighbour";
+  EXPECT_EQ(Units.Find("oda")->BaseDPS, 1.5f);
+  EXPECT_EQ(Units.Find("oda")->BaseSpawnCost, 14);
+
+  const UnitPrototype* second = Units.Find("oda2");
+  EXPECT_EQ(second->BaseLife, 150);
+  EXPECT_EQ(second->OverrideTemplateId, "oda3");
+  EXPECT_EQ(second->Rarity, 2);
+  EXPECT_EQ(second->RandomBuyWeight, 9);
+  EXPECT_EQ(Units.Find("orc2")->BaseLife, 4) << "there is no third one";
+}
+
+TEST_F(DataTableManagerTest, CardsAreDrawnByQualityTypeAndRace) {
+  Write("td_unit_data", R"(
+    {"id": "imp", "race": "robot"}, {"id": "oda", "race": "human", "unitType": "Hero", "qualityLevel": "Epic"})");
+  Load();
+  const UnitPrototype &imp = *Units.Find("imp"), &oda = *Units.Find("oda");
+  EXPECT_EQ(imp.ClassIcon(), "touxiangkuang_icon_203");
+  EXPECT_EQ(imp.RaceIcon(), "zhenyingicon_ice");
+  EXPECT_EQ(oda.ClassIcon(), "touxiangkuang_icon_401");
+  EXPECT_EQ(oda.QualityFrame_InBag(), "touxiangkuang_kuang_2_104");
+  EXPECT_EQ(oda.QualityFrame_InInfo(), "touxiangkuang_kuang_3_104");
+  EXPECT_EQ(oda.QualityLook().QualityFontColor, (engine::Color32{255, 214, 51}));
+  EXPECT_TRUE(oda.QualityLook().IsShowSkeleton);
+}
+
+TEST_F(DataTableManagerTest, WhatARowLacksComesFromItsOtherColumns) {
+  Write("td_race_data", R"({"id": "orc", "locKey": "ORCS"})");
+  Write("td_unit_skill_data", R"({"id": "oda", "skillName": ["Toll", "Ferry"]})");
+  Write("qm_chest_data", "Chests",
+        R"({"id": "oak"}, {"id": "tin", "unitArgs": [" race=orc,elf&count=5", ""]})");
+  Load();
+  EXPECT_EQ(Races.Find(Race::orc)->LocKeySingular, "ORCS");
+  EXPECT_EQ(UnitSkillDatas.Find("oda")->SkillName, "Toll");
+  EXPECT_EQ(UnitSkillDatas.Find("oda")->SkillIcon, "");
+  EXPECT_EQ(Chests.Find("oak")->Args.size(), 1) << "one filter that lets everybody pass";
+  using KeyValues = StringUtils::KeyValues;
+  EXPECT_EQ(Chests.Find("tin")->Args,
+            (std::vector{KeyValues{{"race", {"orc", "elf"}}, {"count", {"5"}}}, {}}));
 }
 
 TEST_F(DataTableManagerTest, EquipmentMadeForAHeroComesBeforeThatForAllHeroes) {
@@ -151,9 +208,9 @@ TEST_F(DataTableManagerTest, EquipmentMadeForAHeroComesBeforeThatForAllHeroes) {
   Write("td_equip_data", R"({"id": 1, "exclusiveType": 1, "exclusivePara": [1]},
                             {"id": 2, "exclusiveType": 2, "exclusivePara": [7, 8]})");
   Load();
-  EXPECT_EQ(Tables.GetEquipProtoByHeroBaseID(8)->Id, 2);
-  EXPECT_EQ(Tables.GetEquipProtoByHeroBaseID(9)->Id, 1);
-  EXPECT_FALSE(Tables.GetEquipProtoByHeroBaseID(10));
+  EXPECT_EQ(GetEquipProtoByHeroBaseID(8)->Id, 2);
+  EXPECT_EQ(GetEquipProtoByHeroBaseID(9)->Id, 1);
+  EXPECT_FALSE(GetEquipProtoByHeroBaseID(10));
 }
 
 TEST_F(DataTableManagerTest, SlotsAndDivisionsHaveAnOrder) {
@@ -166,10 +223,10 @@ TEST_F(DataTableManagerTest, SlotsAndDivisionsHaveAnOrder) {
       R"({"id": "gold1", "rank": 1}, {"id": "tin2", "rank": 9}, {"id": "tin1", "rank": 9}, {"id": "closed"})");
   Load();
   std::string order;
-  for (const SquadSlotPrototype& slot : Tables.SquadSlots) order += slot.Id;
+  for (const SquadSlotPrototype& slot : SquadSlots) order += slot.Id;
   EXPECT_EQ(order, "abc");
-  EXPECT_EQ(Tables.FindSquadSlot("c")->LevelUnlock, 5);
-  EXPECT_EQ(Tables.FindIntroLeague()->Id, "tin2");
+  EXPECT_EQ(FindSquadSlot("c")->LevelUnlock, 5);
+  EXPECT_EQ(FindIntroLeague()->Id, "tin2");
 }
 
 TEST_F(DataTableManagerTest, PendingClaimsOutlastTheRun) {
@@ -200,7 +257,7 @@ TEST_F(DataTableManagerTest, AmountsOfAPoolGrowWithTheLevel) {
 TEST_F(DataTableManagerTest, SettingsCanReplaceTheExperienceOfLevels) {
   Write("td_player_level_data", R"({"level": 1, "xp": 60}, {"level": 2, "xp": 80}, {"level": 7, "xp": 90})");
   Load();
-  auto needed = [&](int level) { return Tables.PlayerLevelDatas.Find(level)->XpToLevelUp(); };
+  auto needed = [&](int level) { return PlayerLevelDatas.Find(level)->XpToLevelUp(); };
   EXPECT_EQ(needed(7), 90);
   GameConfig::Change().PlayerLevelXpOverwrite = {100, 0, 300};
   EXPECT_EQ(needed(1), 100);

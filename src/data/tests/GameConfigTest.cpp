@@ -13,7 +13,7 @@ namespace {
 using engine::Files;
 using engine::Json;
 
-class GameConfigTest : public GameTest {
+class GameConfigTest : public engine::EngineTest {
  protected:
   GameConfigTest() {
     Files::UseFolders({TestFolder(), TestFolder() + "/persistent", TestFolder() + "/cache"});

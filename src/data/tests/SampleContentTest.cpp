@@ -1,21 +1,33 @@
-#include <filesystem>
+#include <regex>
 
 #include "battle/actions/EnemyAiPrototype.h"
 #include "battle/sim/AbilityPrototype.h"
+#include "battle/sim/AttackRangePrototype.h"
+#include "battle/sim/BuffTablePrototype.h"
+#include "battle/sim/MoveSpeedPrototype.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "data/CostPrototype.h"
-#include "data/DataTableManager.h"
 #include "data/ItemPrototype.h"
+#include "data/LevelCurve.h"
 #include "data/ResourcePrototype.h"
 #include "data/RewardPrototype.h"
+#include "engine/draw/Atlas.h"
+#include "engine/io/Asset.h"
 #include "engine/io/Files.h"
+#include "engine/io/Resources.h"
+#include "engine/text/Language.h"
 #include "features/battleprep/HintPool.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/cards/RacePrototype.h"
+#include "features/cards/TailorUnitPrototype.h"
 #include "features/cards/UnitSkillPrototype.h"
-#include "startup/GameManager.h"
+#include "features/cardup/EquipPrototype.h"
+#include "features/tasks/MainTaskPrototype.h"
+#include "features/tasks/TaskPrototype.h"
+#include "model/UnlockPrototype.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -23,6 +35,7 @@ namespace {
 
 using engine::Files;
 using engine::Json;
+using engine::Language;
 
 const std::string Content = "sample/content/";
 
@@ -31,56 +44,52 @@ class SampleContentTest : public GameTest {
  protected:
   SampleContentTest() { LoadSampleTables(); }
 
-  // Each value of the field that is not empty or 0 must be a key of the other table.
-  template <class Row, class Key, class Base, class Field, class Other, class OtherKey>
-  void Check(const Table<Row, Key>& table, Field Base::*field, const Table<Other, OtherKey>& other,
-             const char* where) {
-    CheckRows(table, field, where, [&](const OtherKey& key) { return other.Contains(key); });
-  }
-  template <class Row, class Key, class Base, class Field>
-  void Check(const Table<Row, Key>& table, Field Base::*field, const Json& texts, const char* where) {
-    CheckRows(table, field, where, [&](const std::string& term) { return texts.Has(term); });
+  // Each value of the field that is not empty or 0.
+  template <class Row, class Key, class Base, class Field, class Condition>
+  void CheckValues(const Table<Row, Key>& table, Field Base::*field, const char* problem, Condition isRight) {
+    for (int row = 0; row < table.Size(); ++row)
+      ForEach(table.At(row).*field, [&](const auto& value) {
+        using Value = std::remove_cvref_t<decltype(value)>;
+        bool isNone = !std::is_enum_v<Value> && value == Value();
+        EXPECT_TRUE(isNone || isRight(value)) << table.Document << ", row " << row + 1 << ": "
+                                              << testing::PrintToString(value) << " " << problem;
+      });
   }
 
-  bool Exists(int rewardType, int id) const {
+  // To a row of the other table.
+  template <class Row, class Key, class Base, class Field, class Other, class OtherKey>
+  void Refers(const Table<Row, Key>& table, Field Base::*field, const Table<Other, OtherKey>& other) {
+    CheckValues(table, field, "points nowhere", [&](const OtherKey& key) { return other.Contains(key); });
+  }
+  template <class Row, class Key, class Base, class Field>
+  void HasText(const Table<Row, Key>& table, Field Base::*field) {
+    CheckValues(table, field, "has no text",
+                [](const std::string& term) { return Language::FindText(term); });
+  }
+  template <class Row, class Key, class Base, class Field>
+  void HasPicture(const Table<Row, Key>& table, Field Base::*field) {
+    CheckValues(table, field, "is no drawing",
+                [](const std::string& name) { return engine::Atlas::WithDrawing(name); });
+  }
+
+  static bool Exists(int rewardType, int id) {
     switch (rewardType) {
       case 1:
-        return Tables.ResourceDatas.Contains(id);
+        return ResourceDatas.Contains(id);
       case 2:
-        return Tables.ItemDatas.Contains(id);
+        return ItemDatas.Contains(id);
       case 4:
-        return Tables.FindUnitPrototypeByIntBaseUnitId(id);
+        return FindUnitPrototypeByIntBaseUnitId(id);
+      case 11:
+        return TailorUnitDatas.Contains(id);
+      case 14:
+        return EquipDatas.Contains(id);
       default:
         return rewardType > 0;
     }
   }
 
-  const DataTableManager& Tables = *GameManager::DataTableManager();
-  const Json Texts = AllIn(Content + "resources/Languages/English");
-  // Those of GameManager::GetText.
-  const Json OlderTexts =
-      Json::Parse(Files::Read(Content + "resources/GameData/qm_loc_data_en.json"))["Localization"];
-
  private:
-  static Json AllIn(const std::string& folder) {
-    Json all = Json::NewObject();
-    for (const auto& file : std::filesystem::directory_iterator(folder)) {
-      Json texts = Json::Parse(Files::Read(file.path()));
-      for (const auto& [term, text] : texts.Members()) all.Set(term, text);
-    }
-    return all;
-  }
-
-  template <class Row, class Key, class Base, class Field, class Condition>
-  void CheckRows(const Table<Row, Key>& table, Field Base::*field, const char* where, Condition exists) {
-    for (int row = 0; row < table.Size(); ++row)
-      ForEach(table.At(row).*field, [&](const auto& value) {
-        using Value = std::remove_cvref_t<decltype(value)>;
-        bool isNone = !std::is_enum_v<Value> && value == Value();
-        EXPECT_TRUE(isNone || exists(value))
-            << where << " of row " << row + 1 << " points nowhere: " << testing::PrintToString(value);
-      });
-  }
   template <class Value, class Function>
   static void ForEach(const Value& value, Function function) {
     function(value);
@@ -91,82 +100,135 @@ class SampleContentTest : public GameTest {
   }
 };
 
-#define REFERS(table, Row, field, other) Check(Tables.table, &Row::field, Tables.other, #table ": " #field)
-#define HAS_TEXT(table, Row, field) Check(Tables.table, &Row::field, Texts, #table ": " #field)
-#define HAS_OLDER_TEXT(table, Row, field) Check(Tables.table, &Row::field, OlderTexts, #table ": " #field)
-
-TEST_F(SampleContentTest, EachFileIsATable) {
-  std::map<std::string, std::string> lists;  // by document
-#define TABLE(name, ...) lists["td_" #name "_data.json"] = "td_" #name "_data";
-#define OLD_TABLE(name, number, list, ...) lists["qm_" #name "_data.json"] = list;
-#include "data/DesignTables.inc"
+TEST_F(SampleContentTest, EachColumnIsRead) {
   for (const std::string& file : Files::List(Content + "bundles/extra_gamedata")) {
     if (!file.ends_with(".json")) continue;
-    ASSERT_TRUE(lists.contains(file)) << file;
-    Json document = Json::Parse(Files::Read(Content + "bundles/extra_gamedata/" + file));
-    EXPECT_TRUE(document.Has(lists[file])) << file << " has no list " << lists[file];
+    auto table = std::ranges::find_if(
+        AnyTable::All(), [&](AnyTable* each) { return each->Document + std::string(".json") == file; });
+    ASSERT_NE(table, AnyTable::All().end()) << file;
+    Json rows = Json::Parse(Files::Read(Content + "bundles/extra_gamedata/" + file))[(*table)->List];
+    EXPECT_EQ((*table)->Size(), rows.Size()) << file;
+    std::set<std::string> columns((*table)->Columns().begin(), (*table)->Columns().end());
+    for (const Json& row : rows)
+      for (const auto& [name, value] : row.Members())
+        EXPECT_TRUE(columns.contains(name)) << file << " has a column that nobody reads: " << name;
   }
 }
 
-TEST_F(SampleContentTest, NoRowPointsNowhere) {
-  REFERS(Units, UnitPrototype, BaseUnit, Units);
-  REFERS(Units, UnitPrototype, Race, Races);
-  REFERS(Units, UnitPrototype, AttackRange, AttackRanges);
-  REFERS(Units, UnitPrototype, MoveSpeed, MoveSpeeds);
-  REFERS(Units, UnitPrototype, LifeLevelCurve, LevelCurves);
-  REFERS(Units, UnitPrototype, ShieldLevelCurve, LevelCurves);
-  REFERS(Units, UnitPrototype, DPSLevelCurve, LevelCurves);
-  REFERS(Units, UnitPrototype, BuffTable, BuffTables);
-  REFERS(Units, UnitPrototype, AbilityId, Abilities);
-  HAS_TEXT(Units, UnitPrototype, LocKey);
-  HAS_TEXT(Units, UnitPrototype, UnitDescription);
-  HAS_TEXT(Units, UnitPrototype, AttackDescription);
-  HAS_OLDER_TEXT(Units, UnitPrototype, LocKey);
-  HAS_OLDER_TEXT(Abilities, AbilityPrototype, NameLocKey);
-  HAS_OLDER_TEXT(Abilities, AbilityPrototype, DescriptionLocKey);
-  HAS_OLDER_TEXT(Races, RacePrototype, LocKey);
-  HAS_OLDER_TEXT(HintPools, HintPool, TextKeys);
-  REFERS(UnitSkillDatas, UnitSkillPrototype, Id, Units);
-  HAS_TEXT(UnitSkillDatas, UnitSkillPrototype, SkillNameList);
+TEST_F(SampleContentTest, Units) {
+  Refers(Units, &UnitPrototype::BaseUnit, Units);
+  Refers(Units, &UnitPrototype::Race, Races);
+  Refers(Units, &UnitPrototype::AttackRange, AttackRanges);
+  Refers(Units, &UnitPrototype::MoveSpeed, MoveSpeeds);
+  Refers(Units, &UnitPrototype::LifeLevelCurve, LevelCurves);
+  Refers(Units, &UnitPrototype::ShieldLevelCurve, LevelCurves);
+  Refers(Units, &UnitPrototype::DPSLevelCurve, LevelCurves);
+  Refers(Units, &UnitPrototype::BuffTable, BuffTables);
+  Refers(Units, &UnitPrototype::AbilityId, Abilities);
+  HasText(Units, &UnitPrototype::LocKey);
+  HasText(Units, &UnitPrototype::UnitDescription);
+  HasText(Units, &UnitPrototype::AttackDescription);
+  HasPicture(Units, &UnitPrototype::HeadIcon);
+  HasText(Abilities, &AbilityPrototype::NameLocKey);
+  HasText(Abilities, &AbilityPrototype::DescriptionLocKey);
+  HasText(Races, &RacePrototype::LocKey);
+  HasText(Races, &RacePrototype::LocKeySingular);
+  Refers(UnitSkillDatas, &UnitSkillPrototype::Id, Units);
+  HasText(UnitSkillDatas, &UnitSkillPrototype::SkillNameList);
+  HasPicture(UnitSkillDatas, &UnitSkillPrototype::SkillIconList);
+  Refers(TailorUnitDatas, &TailorUnitPrototype::BaseUnit, Units);
+  for (const TailorUnitPrototype& unit : TailorUnitDatas)
+    EXPECT_EQ(unit.BaseUnitId, Units.Find(unit.BaseUnit)->IntBaseUnitId) << unit.Id;
+}
 
-  REFERS(PvEBattles, PvEBattlePrototype, Formation, Units);
-  REFERS(PvEBattles, PvEBattlePrototype, Hero, Units);
-  REFERS(PvEBattles, PvEBattlePrototype, Tower, Units);
-  REFERS(PvEBattles, PvEBattlePrototype, EnemyAi, EnemyAis);
-  REFERS(PvEBattles, PvEBattlePrototype, PlayerBuffTable, BuffTables);
-  REFERS(PvEBattles, PvEBattlePrototype, EnemyBuffTable, BuffTables);
-  REFERS(PvEBattles, PvEBattlePrototype, HintPool, HintPools);
-  HAS_TEXT(PvEBattles, PvEBattlePrototype, Title);
+TEST_F(SampleContentTest, Campaign) {
+  Refers(PvEBattles, &PvEBattlePrototype::Formation, Units);
+  Refers(PvEBattles, &PvEBattlePrototype::Hero, Units);
+  Refers(PvEBattles, &PvEBattlePrototype::Tower, Units);
+  Refers(PvEBattles, &PvEBattlePrototype::EnemyAi, EnemyAis);
+  Refers(PvEBattles, &PvEBattlePrototype::PlayerBuffTable, BuffTables);
+  Refers(PvEBattles, &PvEBattlePrototype::EnemyBuffTable, BuffTables);
+  Refers(PvEBattles, &PvEBattlePrototype::HintPool, HintPools);
+  HasText(PvEBattles, &PvEBattlePrototype::Title);
+  CheckValues(PvEBattles, &PvEBattlePrototype::Stage, "is no stage", [](const std::string& name) {
+    return engine::Resources::Find<engine::TextAsset>("Stages/" + name);
+  });
+  HasText(HintPools, &HintPool::TextKeys);
+  EXPECT_TRUE(ResourceRates.Contains("default"));
 
-  REFERS(StoryDatas, MainStoryPrototype, AreaIndex, StoryAreaDatas);
-  REFERS(StoryDatas, MainStoryPrototype, StarsRewards, RewardDatas);
-  HAS_TEXT(StoryDatas, MainStoryPrototype, ChapterName);
-  REFERS(StoryAreaDatas, MainStoryAreaPrototype, Battle01, PvEBattles);
-  REFERS(StoryAreaDatas, MainStoryAreaPrototype, Battle02, PvEBattles);
-  REFERS(StoryAreaDatas, MainStoryAreaPrototype, Battle03, PvEBattles);
-  REFERS(StoryAreaDatas, MainStoryAreaPrototype, Battle04, PvEBattles);
-  REFERS(StoryAreaDatas, MainStoryAreaPrototype, Battle05, PvEBattles);
-  REFERS(StoryAreaDatas, MainStoryAreaPrototype, Reward01, RewardDatas);
-  REFERS(StoryAreaDatas, MainStoryAreaPrototype, Reward02, RewardDatas);
-  REFERS(StoryAreaDatas, MainStoryAreaPrototype, Reward03, RewardDatas);
-  REFERS(StoryAreaDatas, MainStoryAreaPrototype, Reward04, RewardDatas);
-  REFERS(StoryAreaDatas, MainStoryAreaPrototype, Reward05, RewardDatas);
+  Refers(StoryDatas, &MainStoryPrototype::AreaIndex, StoryAreaDatas);
+  Refers(StoryDatas, &MainStoryPrototype::StarsRewards, RewardDatas);
+  HasText(StoryDatas, &MainStoryPrototype::ChapterName);
+  using Area = MainStoryAreaPrototype;
+  for (auto battle : {&Area::Battle01, &Area::Battle02, &Area::Battle03, &Area::Battle04, &Area::Battle05})
+    Refers(StoryAreaDatas, battle, PvEBattles);
+  for (auto reward : {&Area::Reward01, &Area::Reward02, &Area::Reward03, &Area::Reward04, &Area::Reward05})
+    Refers(StoryAreaDatas, reward, RewardDatas);
 
-  HAS_TEXT(ItemDatas, ItemPrototype, NameKey);
-  HAS_TEXT(ItemDatas, ItemPrototype, DescKey);
-  HAS_TEXT(ResourceDatas, ResourcePrototype, NameKey);
-  for (const ItemPrototype& item : Tables.ItemDatas) {
+  Refers(MainTaskDatas, &MainTaskPrototype::TaskId, TaskDatas);
+  Refers(TaskDatas, &TaskPrototype::Rewards, RewardDatas);
+  HasText(TaskDatas, &TaskPrototype::TaskDesc);
+  HasText(UnlockDatas, &UnlockPrototype::UnlockDesKey);
+  HasPicture(UnlockDatas, &UnlockPrototype::Icon);
+}
+
+TEST_F(SampleContentTest, GoodsAndPrices) {
+  HasText(ItemDatas, &ItemPrototype::NameKey);
+  HasText(ItemDatas, &ItemPrototype::DescKey);
+  HasText(ResourceDatas, &ResourcePrototype::NameKey);
+  HasText(ResourceDatas, &ResourcePrototype::DesKey);
+  HasText(EquipDatas, &EquipPrototype::NameKey);
+  HasText(EquipDatas, &EquipPrototype::DesKey);
+  HasPicture(ItemDatas, &ItemPrototype::Icon);
+  HasPicture(ResourceDatas, &ResourcePrototype::Icon);
+  HasPicture(EquipDatas, &EquipPrototype::IconList);
+  for (const ItemPrototype& item : ItemDatas) {
     for (const CommonParam& choice : item.selectParam) EXPECT_TRUE(Exists(choice.Type, choice.Id)) << item.Id;
     bool isFragment = item.SubType == 2;
-    EXPECT_TRUE(!isFragment || Tables.FindUnitPrototype(item.Param.at(1))) << item.Id;
+    EXPECT_TRUE(!isFragment || Units.Find(item.Param.at(1))) << item.Id;
     for (const ItemFromParam& stage : item.itemFromParams)
-      EXPECT_TRUE(Tables.StoryDatas.Contains(stage.ChapterId)) << item.Id;
+      EXPECT_TRUE(StoryDatas.Contains(stage.ChapterId)) << item.Id;
   }
-  for (const RewardPrototype& reward : Tables.RewardDatas)
+  for (const RewardPrototype& reward : RewardDatas)
     for (const RewardParam& part : reward.RewardParams)
       EXPECT_TRUE(Exists(part.RewardType, part.RewardId)) << reward.Id;
-  for (const CostPrototype& cost : Tables.CostDatas)
+  for (const CostPrototype& cost : CostDatas)
     EXPECT_TRUE(cost.Currency.size() == 2 && Exists(cost.Currency[0], cost.Currency[1])) << cost.Id;
+}
+
+std::set<std::string> PlaceholdersIn(const std::string& text) {
+  static const std::regex Placeholder(R"(\{\[\w+\]\}|\$\{\w+\}|\{\d+\})");
+  std::set<std::string> found;
+  for (std::sregex_iterator match(text.begin(), text.end(), Placeholder), end; match != end; ++match)
+    found.insert(match->str());
+  return found;
+}
+
+// Older screens, whose terms are in capitals, have their texts in English only.
+bool IsOlder(const std::string& term) {
+  return std::ranges::none_of(term,
+                              [](char letter) { return letter == '/' || (letter >= 'a' && letter <= 'z'); });
+}
+
+TEST(SampleTextsTest, EachTextIsTranslated) {
+  const std::string folder = Content + "resources/Languages/";
+  std::set<std::string> known;
+  for (const std::string& file : Files::List(folder + "English")) {
+    Json english = Json::Parse(Files::Read(folder + "English/" + file));
+    for (const auto& [term, text] : english.Members())
+      EXPECT_TRUE(known.insert(term).second) << "two files have a text for " << term;
+    for (std::string language : {"German", "Spanish"}) {
+      std::string path = folder + language + "/" + file;
+      Json others = Files::Exists(path) ? Json::Parse(Files::Read(path)) : Json::NewObject();
+      for (const auto& [term, text] : english.Members()) {
+        if (IsOlder(term) && !others.Has(term)) continue;
+        EXPECT_TRUE(others.Has(term)) << path << " lacks " << term;
+        EXPECT_EQ(PlaceholdersIn(others.Text(term)), PlaceholdersIn(text.AsText())) << path << ", " << term;
+      }
+      for (const auto& [term, text] : others.Members())
+        EXPECT_TRUE(english.Has(term)) << path << ", " << term;
+    }
+  }
 }
 
 }  // namespace

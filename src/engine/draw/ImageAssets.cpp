@@ -1,8 +1,11 @@
 #include "engine/core/FieldType.h"
+#include "engine/core/Text.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Material.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Resources.h"
+#include "engine/text/Font.h"
+#include "engine/text/Typeface.h"
 
 namespace engine {
 
@@ -45,6 +48,30 @@ Object* LoadAtlas(std::span<const uint8_t> file, const std::string& path) {
   return made;
 }
 const AssetLoader atlases(typeid(Atlas), ".atlas", &LoadAtlas);
+
+// Pictures as letters: { "atlas": "art/battle/effects", "em": 70, "baseLine": 9, "overlap": 17, "letters": {
+// "0": "digit-0", … } }. Counted in their points: how many make an em, how high the letters stand in them,
+// how much two of them share.
+Object* LoadPictureFont(std::span<const uint8_t> file, const std::string& path) {
+  Json json = Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()});
+  auto* atlas = Resources::Find<Atlas>(json.Text("atlas"));
+  if (!atlas) throw InputOutputError("the font " + path + " has no atlas " + json.Text("atlas"));
+  float em = json.Float("em", 1), baseLine = json.Float("baseLine"), overlap = json.Float("overlap");
+  std::vector<GlyphPicture> pictures;
+  for (const auto& [letter, name] : json["letters"].Members()) {
+    const Sprite* sprite = atlas->Find(name.AsText());
+    if (!sprite) throw InputOutputError("the font " + path + " has no picture " + name.AsText());
+    Vector2 size = sprite->Size();
+    const Vector4& padding = sprite->Padding;
+    pictures.push_back(
+        {.Character = *CodePoints(letter).begin(),
+         .Area = {(padding.x - overlap / 2) / em, (padding.y - baseLine) / em, size.x / em, size.y / em},
+         .UV = sprite->UV(),
+         .Advance = (padding.x + size.x + padding.z - overlap) / em});
+  }
+  return Font::FromPictures(std::move(pictures), atlas->Texture());
+}
+const AssetLoader pictureFonts(typeid(Font), ".letters", &LoadPictureFont);
 
 // { "shader": "Image/GlowShader", "values": { "_GlowSize": 10, "_GlowColor": [r, g, b, a], "_MainTex":
 // "UI/Sun" } }

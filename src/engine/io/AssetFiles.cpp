@@ -105,8 +105,12 @@ AssetLoader::AssetLoader(const std::type_info& type, std::string ending, Functio
   Loaders()[type].push_back({std::move(ending), load});
 }
 
-const std::vector<AssetEnding>& EndingsOf(const std::type_info& type) {
-  return Loaders()[type];
+const std::type_info& AssetKindOf(const std::type_info& type) {
+  return Loaders().contains(type) ? type : typeid(Object);
+}
+
+const std::vector<AssetEnding>& EndingsOf(const std::type_info& kind) {
+  return Loaders()[kind];
 }
 
 }  // namespace engine

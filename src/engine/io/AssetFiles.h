@@ -27,6 +27,8 @@ struct AssetEnding {
   std::string Text;
   AssetLoader::Function Load;
 };
-const std::vector<AssetEnding>& EndingsOf(const std::type_info& type);
+// The type that has files of its own; Object for all others, whose files tell their class.
+const std::type_info& AssetKindOf(const std::type_info& type);
+const std::vector<AssetEnding>& EndingsOf(const std::type_info& kind);
 
 }  // namespace engine

@@ -25,27 +25,29 @@ Bundle* Bundle::Load(const std::string& path) {
 }
 
 Object* Bundle::Find(const std::string& path, const std::type_info& type) {
-  for (const AssetEnding& ending : EndingsOf(type)) {
-    if (m_Files->Has(path + ending.Text)) return Get(path, ending, type);
+  const std::type_info& kind = AssetKindOf(type);
+  for (const AssetEnding& ending : EndingsOf(kind)) {
+    if (m_Files->Has(path + ending.Text)) return Get(path, ending, kind);
     if (path.ends_with(ending.Text) && m_Files->Has(path))
-      return Get(path.substr(0, path.size() - ending.Text.size()), ending, type);
+      return Get(path.substr(0, path.size() - ending.Text.size()), ending, kind);
   }
   return nullptr;
 }
 
 std::vector<Object*> Bundle::FindAll(const std::string& folder, const std::type_info& type) {
+  const std::type_info& kind = AssetKindOf(type);
   std::vector<Object*> assets;
   for (const std::string& file :
        m_Files->List(folder.empty() || folder.ends_with('/') ? folder : folder + "/"))
-    for (const AssetEnding& ending : EndingsOf(type))
+    for (const AssetEnding& ending : EndingsOf(kind))
       if (file.ends_with(ending.Text))
-        if (Object* asset = Get(file.substr(0, file.size() - ending.Text.size()), ending, type))
+        if (Object* asset = Get(file.substr(0, file.size() - ending.Text.size()), ending, kind))
           assets.push_back(asset);
   return assets;
 }
 
-Object* Bundle::Get(const std::string& path, const AssetEnding& ending, const std::type_info& type) {
-  auto [known, isNew] = m_Assets.try_emplace({path + ending.Text, type});
+Object* Bundle::Get(const std::string& path, const AssetEnding& ending, const std::type_info& kind) {
+  auto [known, isNew] = m_Assets.try_emplace({path + ending.Text, kind});
   Pin<Object>& asset = known->second.Made;
   if (asset && !asset->IsDestroyed()) return asset.Get();
   if (!asset && !isNew) {

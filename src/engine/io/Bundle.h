@@ -30,7 +30,8 @@ class Bundle final : public Object {
   template <class T>
   std::vector<T*> FindAll(const std::string& folder) {
     std::vector<T*> assets;
-    for (Object* asset : FindAll(folder, typeid(T))) assets.push_back(dynamic_cast<T*>(asset));
+    for (Object* asset : FindAll(folder, typeid(T)))
+      if (T* typed = dynamic_cast<T*>(asset)) assets.push_back(typed);
     return assets;
   }
   std::vector<Object*> FindAll(const std::string& folder, const std::type_info& type);
@@ -42,7 +43,7 @@ class Bundle final : public Object {
   friend class Resources;
   explicit Bundle(std::unique_ptr<AssetFiles> files);
   ~Bundle() override;
-  Object* Get(const std::string& path, const AssetEnding& ending, const std::type_info& type);
+  Object* Get(const std::string& path, const AssetEnding& ending, const std::type_info& kind);
   // Its assets end with it.
   void End(When when) override;
 

@@ -23,16 +23,16 @@ OpenFile::~OpenFile() {
 std::string OpenFile::ReadAll() {
   struct stat file;
   if (fstat(m_Number, &file) != 0) Fail("can't read");
+  // As long as it is now: whoever goes on writing would keep this reading. Some system files claim to be
+  // empty.
+  size_t length = static_cast<size_t>(file.st_size), size = 0;
   std::string content;
-  // One byte more than there is, so that the end shows at once. Some system files claim to be empty.
-  size_t part = static_cast<size_t>(file.st_size) + 1, size = 0;
-  while (true) {
-    content.resize(size + part);
-    ssize_t count = read(m_Number, content.data() + size, part);
+  while (length == 0 || size < length) {
+    content.resize(length ? length : size + 4096);
+    ssize_t count = read(m_Number, content.data() + size, content.size() - size);
     if (count < 0) Fail("can't read");
-    size += static_cast<size_t>(count);
     if (count == 0) break;
-    part = std::max<size_t>(content.size() - size, 4096);
+    size += static_cast<size_t>(count);
   }
   content.resize(size);
   return content;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The packaged assets come first, then the bundles as they were loaded.
+// The packaged assets stand first, then the bundles as they were loaded.
 struct Resources::Places {
   Places() {
     // The second one has what the build has made of drawings.
@@ -27,7 +27,10 @@ std::vector<Pin<Bundle>>& Resources::Bundles() {
 
 Object* Resources::Find(const std::string& path, const std::type_info& type) {
   // An asset may need others, and load their bundle.
-  for (const auto& bundle : std::vector(Bundles()))
+  std::vector<Pin<Bundle>> places = Bundles();
+  // A bundle that was loaded again goes before its predecessor.
+  std::reverse(places.begin() + 1, places.end());
+  for (const auto& bundle : places)
     if (Object* asset = bundle->Find(path, type)) return asset;
   return nullptr;
 }

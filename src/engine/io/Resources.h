@@ -18,7 +18,8 @@ class Resources {
   template <class T>
   static std::vector<T*> FindAll(const std::string& folder) {
     std::vector<T*> assets;
-    for (Object* asset : FindAll(folder, typeid(T))) assets.push_back(dynamic_cast<T*>(asset));
+    for (Object* asset : FindAll(folder, typeid(T)))
+      if (T* typed = dynamic_cast<T*>(asset)) assets.push_back(typed);
     return assets;
   }
   static std::vector<Object*> FindAll(const std::string& folder, const std::type_info& type);

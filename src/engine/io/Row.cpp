@@ -19,6 +19,8 @@ struct detail::RowSource {
   JsonMemory* Memory = nullptr;
   const JsonContainer* Object = nullptr;
   std::exception_ptr Failure;  // the first one
+  std::vector<std::string> Names;
+  bool IsFirstRow = true;
   std::array<Place, 256> Places;
 
   const JsonValue& Find(const char* name) {
@@ -26,7 +28,10 @@ struct detail::RowSource {
     const JsonNames* names = Object->Names;
     uint64_t key = reinterpret_cast<uintptr_t>(name) * 31 + reinterpret_cast<uintptr_t>(names);
     Place& place = Places[key * 0x9E3779B97F4A7C15 >> 56];
-    if (place.Name != name || place.Names != names) place = {name, names, names->Find(name)};
+    if (place.Name != name || place.Names != names) {
+      place = {name, names, names->Find(name)};
+      if (IsFirstRow) Names.push_back(name);
+    }
     return place.Index < Object->Count ? Object->Values[place.Index] : None;
   }
 };
@@ -84,7 +89,7 @@ RowReading::~RowReading() {
 bool RowReading::Next() {
   if (m_Source && m_Source->Failure) std::rethrow_exception(std::exchange(m_Source->Failure, nullptr));
   if (m_Next == m_End) return false;
-  ++m_RowNumber;
+  if (++m_RowNumber == 2 && m_Source) m_Source->IsFirstRow = false;
   if (m_Next->Is == JsonValue::Type::Object) {
     source->Object = m_Next++->Container;
     return true;
@@ -92,6 +97,10 @@ bool RowReading::Next() {
   m_Next = m_End;
   Remember([]() -> bool { throw InvalidCast("a row is no object"); });
   return m_Source && Next();
+}
+
+std::vector<std::string> RowReading::Names() const {
+  return m_Source ? m_Source->Names : std::vector<std::string>();
 }
 
 // The value lives as long as the document, so that no handle is counted.

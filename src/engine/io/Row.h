@@ -48,6 +48,8 @@ class RowReading {
   bool Next();
   // Of the row that it came to, from 1 on. When Next has thrown, that one is at fault.
   int RowNumber() const { return m_RowNumber; }
+  // The members that the first row has asked for, also in the objects that it holds.
+  std::vector<std::string> Names() const;
 
  private:
   void Start(const detail::JsonValue& rows);

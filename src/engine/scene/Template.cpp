@@ -107,7 +107,7 @@ class ObjectReader : public FieldReader {
     std::string place = m_Place;
     if (values.Has("Style")) ReadStyle(object, values.Text("Style"));
     for (const auto& [key, value] : values.Members()) {
-      if (key == "Style") continue;
+      if (key == "Style" || key == "class") continue;  // the class is that of an asset
       m_Place = place + "." + key;
       if (const Class::Field* field = type.FindField(key))
         field->Type->Read(field->In(object), value, *this);
@@ -284,6 +284,11 @@ const AssetLoader templates(typeid(SceneObject), ".template",
                             [](std::span<const uint8_t> file, const std::string& path) -> Object* {
                               return ReadTemplate(path, std::string(file.begin(), file.end()));
                             });
+const AssetLoader assets(typeid(Object), ".asset",
+                         [](std::span<const uint8_t> file, const std::string& path) -> Object* {
+                           Json members = Json::Parse(std::string(file.begin(), file.end()));
+                           return ReadAsset(members.Text("class"), path, members);
+                         });
 
 }  // namespace
 
@@ -306,12 +311,12 @@ SceneObject* ReadTemplate(const std::string& name, const std::string& text) {
   return TemplateReader(name).Read(tree);
 }
 
-Object* ReadAsset(const std::type_info& type, const std::string& name, const std::string& text) {
-  const Class* made = Class::Find(ReadableTypeName(type.name()));
+Object* ReadAsset(const std::string& className, const std::string& name, const Json& members) {
+  const Class* made = Class::Find(className);
   auto* asset = made ? made->New<Object>() : nullptr;
-  if (!asset) throw EngineException(ReadableTypeName(type.name()) + " has no REGISTER line");
+  if (!asset) throw EngineException("there is no class '" + className + "'");
   asset->SetName(name.substr(name.rfind('/') + 1));
-  AssetReader("asset " + name).ReadFields(*asset, Json::Parse(text));
+  AssetReader("asset " + name).ReadFields(*asset, members);
   return asset;
 }
 

@@ -3,6 +3,7 @@
 #include <span>
 
 #include "engine/core/Class.h"
+#include "engine/io/Json.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
@@ -20,12 +21,16 @@ namespace engine {
 SceneObject* ReadTemplate(const std::string& name, const std::string& text);
 
 // A shared asset: an object of a registered class, from a JSON object with its fields. References in it are
-// names of templates and other assets. The class that wants it adds a loader to its .cpp:
+// names of templates and other assets. It lies in a file "….asset" that names its class, and a template may
+// refer to it by any base class:
+//   { "class": "ShowMaskTask", "offsetSize": [20, 20] }
+// A class with many of them may have an ending of its own:
 //   const AssetLoader clips(typeid(Clip), ".clip", &LoadAsset<Clip>);
-Object* ReadAsset(const std::type_info& type, const std::string& name, const std::string& text);
+Object* ReadAsset(const std::string& className, const std::string& name, const Json& members);
 template <class T>
 Object* LoadAsset(std::span<const uint8_t> file, const std::string& path) {
-  return ReadAsset(typeid(T), path, std::string(file.begin(), file.end()));
+  return ReadAsset(ReadableTypeName(typeid(T).name()), path,
+                   Json::Parse(std::string(file.begin(), file.end())));
 }
 
 // A copy of a template, or of a live object in its present state, with "(Clone)" behind its name. It keeps

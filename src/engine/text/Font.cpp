@@ -47,6 +47,11 @@ class FontLibrary {
     return new Font(place->second.Regular, place->second.Bold);
   }
 
+  Font* FromPictures(std::vector<GlyphPicture> pictures) {
+    const Typeface* face = Keep(Typeface::FromPictures(std::move(pictures)));
+    return new Font(face, face);
+  }
+
   Font* FromNames(const Json& names) {
     std::string regular = names.Text("regular");
     auto* font = new Font(Installed(regular), Installed(names.Text("bold", regular)));
@@ -161,6 +166,12 @@ Object* Font::FromAsset(std::span<const uint8_t> file, const std::string& path) 
   return FontLibrary::Get().FromAsset(file, path);
 }
 
+Font* Font::FromPictures(std::vector<GlyphPicture> pictures, Object* texture) {
+  Font* font = FontLibrary::Get().FromPictures(std::move(pictures));
+  font->m_PictureTexture = texture;
+  return font;
+}
+
 Object* Font::FromNames(std::span<const uint8_t> file, const std::string&) {
   return FontLibrary::Get().FromNames(Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()}));
 }
@@ -171,7 +182,7 @@ Font* Font::Default() {
 
 const Typeface* Font::FaceFor(char32_t character, bool bold) const {
   const Typeface* own = bold ? m_Bold : m_Regular;
-  if (own->Has(character)) return own;
+  if (own->Has(character) || own->HasPictures()) return own;
   const Typeface* other = FontLibrary::Get().Fallback(character, bold || m_Regular == m_Bold);
   return other ? other : own;
 }

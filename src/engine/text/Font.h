@@ -9,6 +9,7 @@
 namespace engine {
 
 class Typeface;
+struct GlyphPicture;
 
 // A font asset: a font file, or a ".font" that names installed ones:
 //   { "regular": "Andika-Regular", "bold": "Andika-Bold", "otherScripts": 0.94 }
@@ -22,6 +23,10 @@ class Font final : public Object {
   static Font* Default();
   static Object* FromAsset(std::span<const uint8_t> file, const std::string& path);
   static Object* FromNames(std::span<const uint8_t> file, const std::string& path);
+  // Of pictures that all lie in one texture. It shows no other letters.
+  static Font* FromPictures(std::vector<GlyphPicture> pictures, Object* texture);
+  // None for other fonts.
+  Object* PictureTexture() const { return m_PictureTexture; }
 
   // The typeface that draws a character, and how large beside the font's own. Where no font has it (most
   // emoji), it is left out.
@@ -35,6 +40,7 @@ class Font final : public Object {
   const Typeface* m_Regular;
   const Typeface* m_Bold;
   float m_ScaleOfOthers = 1;
+  Ref<Object> m_PictureTexture;
 };
 
 }  // namespace engine

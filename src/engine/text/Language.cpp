@@ -89,6 +89,11 @@ Terms& TermsOf(const std::string& language) {
   return place->second;
 }
 
+const std::string* FindIn(const Terms& terms, const std::string& term) {
+  auto found = terms.find(term);
+  return found == terms.end() || found->second.empty() ? nullptr : &found->second;
+}
+
 }  // namespace
 
 const std::string& Language::Current() {
@@ -118,9 +123,8 @@ void Language::SetCurrent(const std::string& name) {
 }
 
 const std::string* Language::FindText(const std::string& term) {
-  const Terms& terms = TermsOf(state->Current);
-  auto found = terms.find(term);
-  return found == terms.end() || found->second.empty() ? nullptr : &found->second;
+  const std::string* text = FindIn(TermsOf(state->Current), term);
+  return text ? text : FindIn(TermsOf("English"), term);
 }
 
 void Language::AddTerms(const std::string& language, std::string json) {

@@ -25,7 +25,7 @@ class Language {
   // Of the current language: "en", "zh-Hans".
   static const std::string& Tag();
 
-  // The text of a term in the current language; none for a term without one.
+  // The text of a term in the current language, or else in English; none for a term without one.
   static const std::string* FindText(const std::string& term);
 
   // Adds the terms of a JSON object from term to text, in place of those that are there.

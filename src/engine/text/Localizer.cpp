@@ -54,8 +54,7 @@ std::string Localizer::FillIn(std::string_view text) {
     size_t close = text.find("]}", open);
     if (close == text.npos) break;
     if (const TextParameter* parameter = FindParameter(text.substr(open + 2, close - open - 2))) {
-      const std::string* translation = Language::FindText(parameter->Value);
-      filled.append(text, 0, open) += translation ? *translation : parameter->Value;
+      filled.append(text, 0, open) += parameter->Value;
       text.remove_prefix(close + 2);
     } else {
       filled.append(text, 0, open + 2);

@@ -31,7 +31,7 @@ class Localizer : public Component {
  public:
   std::string Term;      // "Null" or "" leaves the label alone; one without a text shows itself
   std::string FontTerm;  // its text names the font for the language
-  // "{[Value]}" in the text shows the parameter "Value"; one that is itself a term shows the term's text.
+  // "{[Value]}" in the text shows the parameter "Value" as it is.
   std::vector<TextParameter> Parameters;
   // The language of what the label shows; empty when it has yet to be written.
   std::string WrittenLanguage;

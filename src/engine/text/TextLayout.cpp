@@ -4,6 +4,7 @@
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/Language.h"
 #include "engine/text/TextLayouter.h"
+#include "engine/text/Typeface.h"
 
 namespace engine {
 
@@ -75,6 +76,14 @@ class PixelGrid {
   // None for a glyph that shows nothing.
   std::optional<GlyphQuad> Find(const Typeface* face, float scale, uint32_t glyph, Vector2 position,
                                 float outlineWidth) const {
+    if (const GlyphPicture* picture = face->Picture(glyph)) {
+      if (outlineWidth > 0) return std::nullopt;
+      float em = m_PixelSize * m_Stretch / m_PixelsPerUnit;
+      const Rect& area = picture->Area;
+      return GlyphQuad{
+          {position.x + area.X * em, position.y + area.Y * em, area.Width * em, area.Height * em},
+          picture->UV};
+    }
     Vector2 pixel = m_Origin + position * m_PixelsPerUnit;
     float steps = m_PixelSize < FreelyPlacedBelow ? 4 : 1;  // on each pixel
     float step = std::round(pixel.x * steps);
@@ -186,7 +195,7 @@ TextMesh TextLayout::Mesh(const TextPaint& paint, float pixelsPerUnit, Vector2 o
       Color outline = paint.Outline;
       if (glyph.Mark) outline.A *= Color(*glyph.Mark).A;
       quad = grid.Find(glyph.Face, glyph.Scale, glyph.Index, glyph.Position, paint.OutlineWidth);
-      AddQuad(mesh.Outline, *quad, outline.ToBytes(), outline.ToBytes());
+      if (quad) AddQuad(mesh.Outline, *quad, outline.ToBytes(), outline.ToBytes());
     }
   }
   return mesh;

@@ -59,6 +59,41 @@ std::unique_ptr<Typeface> Typeface::FromData(hb_blob_t* file) {
   return isFont ? std::move(made) : nullptr;
 }
 
+std::unique_ptr<Typeface> Typeface::FromPictures(std::vector<GlyphPicture> pictures) {
+  static hb_font_funcs_t* functions = [] {
+    hb_font_funcs_t* made = hb_font_funcs_create();
+    hb_font_funcs_set_nominal_glyph_func(
+        made,
+        [](hb_font_t*, void* face, hb_codepoint_t character, hb_codepoint_t* glyph, void*) -> hb_bool_t {
+          const auto& known = static_cast<const Typeface*>(face)->m_Pictures;
+          auto found = std::ranges::find(known, character, &GlyphPicture::Character);
+          *glyph = found == known.end() ? Missing : static_cast<hb_codepoint_t>(found - known.begin() + 1);
+          return *glyph != Missing;
+        },
+        nullptr, nullptr);
+    hb_font_funcs_set_glyph_h_advance_func(
+        made,
+        [](hb_font_t*, void* face, hb_codepoint_t glyph, void*) -> hb_position_t {
+          const GlyphPicture* picture = static_cast<const Typeface*>(face)->Picture(glyph);
+          return picture ? static_cast<hb_position_t>(picture->Advance * UnitsPerEm) : 0;
+        },
+        nullptr, nullptr);
+    return made;
+  }();
+  hb_face_t* face = hb_face_create_for_tables(
+      [](hb_face_t*, hb_tag_t, void*) -> hb_blob_t* { return nullptr; }, nullptr, nullptr);
+  hb_font_t* shaper = hb_font_create(face);
+  hb_face_destroy(face);
+  std::unique_ptr<Typeface> made(new Typeface(hb_blob_get_empty(), shaper));
+  made->m_Pictures = std::move(pictures);
+  hb_font_set_funcs(shaper, functions, made.get(), nullptr);
+  return made;
+}
+
+const GlyphPicture* Typeface::Picture(uint32_t glyph) const {
+  return glyph >= 1 && glyph <= m_Pictures.size() ? &m_Pictures[glyph - 1] : nullptr;
+}
+
 std::unique_ptr<Typeface> Typeface::Emboldened() const {
   std::unique_ptr<Typeface> made(new Typeface(hb_blob_reference(m_File), hb_font_reference(m_Shaper)));
   made->m_IsEmboldened = true;
@@ -86,9 +121,9 @@ FT_FaceRec_* Typeface::Face() const {
 }
 
 GlyphImage Typeface::Draw(uint32_t index, float pixelSize, float shift, float outlineWidth) const {
-  FT_Face face = Face();
   GlyphImage image;
   if (index == Missing) return image;
+  FT_Face face = Face();
   // Light hinting moves edges up and down only, so that widths stay those of the layout.
   FT_Set_Char_Size(face, 0, ToFixed(pixelSize), 72, 72);
   if (FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return image;

@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Math.h"
+
 struct FT_FaceRec_;
 struct hb_blob_t;
 struct hb_font_t;
@@ -19,12 +21,24 @@ struct GlyphImage {
   std::vector<uint8_t> Pixels;
 };
 
+// A letter that is a picture. Sizes are in ems, from where it stands on the base line.
+struct GlyphPicture {
+  char32_t Character = 0;
+  Rect Area, UV;
+  float Advance = 0;
+};
+
 // One font file: which characters it has, how they are shaped, what they look like.
 class Typeface {
  public:
   // None when it is no font file.
   static std::unique_ptr<Typeface> FromFile(const std::string& path);
   static std::unique_ptr<Typeface> FromMemory(std::span<const uint8_t> file);
+  // Pictures in place of a file.
+  static std::unique_ptr<Typeface> FromPictures(std::vector<GlyphPicture> pictures);
+  bool HasPictures() const { return !m_Pictures.empty(); }
+  // None for a letter that Draw knows.
+  const GlyphPicture* Picture(uint32_t glyph) const;
   // The same file with thicker letters.
   std::unique_ptr<Typeface> Emboldened() const;
   ~Typeface();
@@ -51,6 +65,7 @@ class Typeface {
   hb_font_t* m_Shaper;
   mutable FT_FaceRec_* m_Face = nullptr;  // opened when it first draws
   bool m_IsEmboldened = false;
+  std::vector<GlyphPicture> m_Pictures;  // that of glyph 1 first
 };
 
 }  // namespace engine

@@ -25,7 +25,8 @@ bool Label::UploadGlyphs() {
 }
 
 Texture* Label::DrawnTexture() const {
-  return GlyphTexture();
+  auto* pictures = m_Font ? dynamic_cast<Texture*>(m_Font->PictureTexture()) : nullptr;
+  return pictures ? pictures : GlyphTexture();
 }
 
 // --- Settings ---

@@ -1,8 +1,8 @@
 #include "features/activities/PlayerActivityManager.h"
 
 #include "activity_list.pb.h"
-#include "engine/core/Class.h"
 #include "features/activities/ActivityCommands.h"
+#include "foundation/Managers.h"
 #include "net/SessionManager.h"
 
 namespace game {
@@ -26,6 +26,6 @@ void PlayerActivityManager::OnLoaded(const ::ActivityListResponse&) {
   if (auto loaded = std::exchange(m_Loaded, {})) loaded();
 }
 
-REGISTER(PlayerActivityManager)
+MANAGER(PlayerActivityManager)
 
 }  // namespace game

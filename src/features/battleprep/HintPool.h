@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct HintPool : engine::Row {
   std::vector<std::string> TextKeys = Read("text");
   std::vector<std::string> Templates = Read("prefab");  // for each text its picture; "" and "?" are any
 };
+
+extern Table<HintPool, std::string> HintPools;
 
 }  // namespace game

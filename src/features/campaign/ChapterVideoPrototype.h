@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct ChapterVideoPrototype : engine::Row {
   std::string ChapterName = Read("nameKey");
   std::string CoverSprite = Read("CoverSprite");
 };
+
+extern Table<ChapterVideoPrototype> ChapterVideoDatas;
 
 }  // namespace game

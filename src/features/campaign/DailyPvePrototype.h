@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -18,5 +19,7 @@ struct DailyPvePrototype : engine::Row {
   std::vector<int> EquipIds = Read("equipId");
   int EquipLevel = Read("equipLevel");
 };
+
+extern Table<DailyPvePrototype> DailyPveDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -39,5 +40,7 @@ struct MainStoryAreaPrototype : engine::Row {
   std::vector<int> Reward04 = Read("reward04");
   std::vector<int> Reward05 = Read("reward05");
 };
+
+extern Table<MainStoryAreaPrototype, std::string> StoryAreaDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -16,5 +17,7 @@ struct MainStoryBranchPrototype : engine::Row {
   std::vector<int> BranchBattleStar = Read("branchBattleStar");
   std::string BattleDesc = Read("battleDesc");
 };
+
+extern Table<MainStoryBranchPrototype> MainStoryBranchDatas;
 
 }  // namespace game

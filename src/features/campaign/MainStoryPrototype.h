@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -15,5 +16,7 @@ struct MainStoryPrototype : engine::Row {
   std::string ChapterName = Read("chapterName");
   int UnlockLevel = Read("unlockLevel");
 };
+
+extern Table<MainStoryPrototype> StoryDatas;
 
 }  // namespace game

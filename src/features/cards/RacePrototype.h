@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/UnitEnums.h"
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -8,7 +9,9 @@ namespace game {
 struct RacePrototype : engine::Row {
   Race Id = Read("id");
   std::string LocKey = Read("locKey");
-  std::string LocKeySingular = Read("locKeySing");
+  std::string LocKeySingular = Read("locKeySing", LocKey);
 };
+
+extern Table<RacePrototype, Race> Races;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct TailorUnitPrototype : engine::Row {
   int Level = Read("level");
   int Star = Read("star");
 };
+
+extern Table<TailorUnitPrototype> TailorUnitDatas;
 
 }  // namespace game

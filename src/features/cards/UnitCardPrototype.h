@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/CommonParam.h"
+#include "data/Table.h"
 
 namespace game {
 
@@ -16,5 +17,7 @@ struct UnitCardPrototype : engine::Row {
   std::vector<int> Reward = Read("reward");
   std::vector<CommonParam> m_CommonParam = Read("para");
 };
+
+extern Table<UnitCardPrototype> UnitCardDatas;
 
 }  // namespace game

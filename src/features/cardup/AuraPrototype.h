@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -25,5 +26,7 @@ struct AuraPrototype : engine::Row {
   std::string NameKey = Read("name");
   std::string DesKey = Read("desc");
 };
+
+extern Table<AuraPrototype> AuraDatas;
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/CommonParam.h"
+#include "data/Table.h"
 
 namespace game {
 
@@ -10,5 +11,10 @@ struct EquipGrowthPrototype : engine::Row {
   std::vector<CommonParam> CostItemTower = Read("costItemTower");
   std::vector<CommonParam> CostItemUnit = Read("costItemUnit");
 };
+
+extern Table<EquipGrowthPrototype> EquipGrowthDatas;
+
+// Levels below 1 and above 30 are those.
+const EquipGrowthPrototype* GetEquipGrowthPrototype(int level);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -31,5 +32,10 @@ struct EquipPrototype : engine::Row {
   std::string BelongDesKey = Read("belongNameKey");
   std::string BelongHeroSp = Read("belongHeroSp");
 };
+
+extern Table<EquipPrototype> EquipDatas;
+
+// What only this hero, or else units of its type, can wear.
+const EquipPrototype* GetEquipProtoByHeroBaseID(int heroBaseId);
 
 }  // namespace game

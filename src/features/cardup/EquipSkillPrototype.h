@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct EquipSkillPrototype : engine::Row {
   std::string SkillDesc = Read("equipSkillDesc");
   std::string SkillPrefab = Read("SkillPrefab");
 };
+
+extern Table<EquipSkillPrototype> EquipSkillDatas;
 
 }  // namespace game

@@ -1,16 +1,14 @@
 #include "features/cardup/PlayerAuras.h"
 
 #include "aura.pb.h"
-#include "data/DataTableManager.h"
 #include "data/SystemPrototype.h"
 #include "features/cardup/AuraPrototype.h"
 #include "model/PlayerData.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
 void PlayerAuras::LoadPlayerAuraData(const Messages<::AuraInfo>& auras) {
-  for (const AuraPrototype& row : GameManager::DataTableManager()->AuraDatas)
+  for (const AuraPrototype& row : AuraDatas)
     m_Auras.Set(row.Id, std::make_shared<AuraData>(AuraData{.ConfigID = row.Id, .Proto = &row}));
   for (const ::AuraInfo& aura : auras) UpdateAuraData(aura);
 }

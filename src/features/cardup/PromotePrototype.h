@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -30,5 +31,7 @@ struct PromotePrototype : engine::Row {
   std::string NewSkillDesc = Read("newSkillDesc");
   int SpawnNumChange = Read("spawnNumChange");
 };
+
+extern Table<PromotePrototype> PromoteDatas;
 
 }  // namespace game

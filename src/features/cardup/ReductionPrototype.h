@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -16,5 +17,7 @@ struct ReductionPrototype : engine::Row {
   std::vector<ReductionParam> ReductionMainCard = Read("reductionMainCard");
   std::vector<ReductionParam> ReductionSecondCard = Read("reductionSecondaryCard");
 };
+
+extern Table<ReductionPrototype> ReductionDatas;
 
 }  // namespace game

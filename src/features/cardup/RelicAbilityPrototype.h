@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct RelicAbilityPrototype : engine::Row {
   int Type = Read("type");
   std::vector<int> Param = Read("para");
 };
+
+extern Table<RelicAbilityPrototype> RelicAbilityDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -19,5 +20,7 @@ struct RelicLevelPrototype : engine::Row {
   std::vector<RelicAttrParam> Relic4AttrParam = Read("levelAttr04");
   std::vector<RelicAttrParam> Relic5AttrParam = Read("levelAttr05");
 };
+
+extern Table<RelicLevelPrototype> RelicLevelDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "features/cardup/ItemFromParam.h"
 
 namespace game {
@@ -17,5 +18,7 @@ struct RelicPrototype : engine::Row {
   std::string BottomIcon = Read("bottomIcon");
   std::vector<ItemFromParam> itemFromParams = Read("relicFrom");
 };
+
+extern Table<RelicPrototype> RelicDatas;
 
 }  // namespace game

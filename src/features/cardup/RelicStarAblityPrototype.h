@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct RelicStarAblityPrototype : engine::Row {
   std::string SuitName = Read("suitname");
   int Suitnum = Read("suitnum");
 };
+
+extern Table<RelicStarAblityPrototype> RelicStarAblityDatas;
 
 }  // namespace game

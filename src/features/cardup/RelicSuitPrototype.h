@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/UnitEnums.h"
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -17,5 +18,7 @@ struct RelicSuitPrototype : engine::Row {
   std::vector<int> GoldAbility = Read("goldability");
   std::string SuitName = Read("suitname");
 };
+
+extern Table<RelicSuitPrototype> RelicSuitDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -31,5 +32,9 @@ struct UnitSkinPrototype : engine::Row {
   std::vector<std::string> Skin3PrefabList = Read("Skin3PrefabList");
   std::vector<std::string> Skin4PrefabList = Read("Skin4PrefabList");
 };
+
+extern Table<UnitSkinPrototype, std::string> UnitSkinDatas;
+
+const UnitSkinPrototype* FindUnitSkinPrototype(int skinId);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct UpgradeStarPrototype : engine::Row {
   int SameCamp2Star = Read("sameCamp2Star");
   int NeedPlayerLevel = Read("needPlayerLevel");
 };
+
+extern Table<UpgradeStarPrototype> UpgradeStarDatas;
 
 }  // namespace game

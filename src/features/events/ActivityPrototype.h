@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct ActivityPrototype : engine::Row {
   std::string ActivityName = Read("activityName");
   std::string ActivityDesc = Read("activityDesc");
 };
+
+extern Table<ActivityPrototype> ActivityPrototypeDatas;
 
 }  // namespace game

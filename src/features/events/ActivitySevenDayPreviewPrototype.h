@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct ActivitySevenDayPreviewPrototype : engine::Row {
   // One reward as the triple [reward type, id, count].
   std::vector<int> PreviewReward = Read("previewReward");
 };
+
+extern Table<ActivitySevenDayPreviewPrototype> ActivitySevenDayPreviewDatas;
 
 }  // namespace game

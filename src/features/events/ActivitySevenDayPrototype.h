@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct ActivitySevenDayPrototype : engine::Row {
   int Sort = Read("sort");
   int TaskID = Read("taskId");
 };
+
+extern Table<ActivitySevenDayPrototype> ActivitySevenDayDatas;
 
 }  // namespace game

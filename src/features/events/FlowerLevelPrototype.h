@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct FlowerLevelPrototype : engine::Row {
   std::vector<int> NPC1Reward = Read("NPC1Reward");
   std::vector<int> NPC2Reward = Read("NPC2Reward");
 };
+
+extern Table<FlowerLevelPrototype> FlowerLevelDatas;
 
 }  // namespace game

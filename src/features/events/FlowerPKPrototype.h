@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct FlowerPKPrototype : engine::Row {
   std::string WinTitle = Read("WinRewardName");
   std::string WinContent = Read("WinRewardDesc");
 };
+
+extern Table<FlowerPKPrototype> FlowerPKDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct FlowerTimesPrototype : engine::Row {
   int Times = Read("Times");
   std::vector<int> Reward = Read("Reward");
 };
+
+extern Table<FlowerTimesPrototype> FlowerTimesDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -13,5 +14,7 @@ struct LevelPassPrototype : engine::Row {
   std::string HighRewardIcon = Read("HighRewardIcon");
   int Stage = Read("Stage");
 };
+
+extern Table<LevelPassPrototype> LevelPassDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -21,5 +22,9 @@ struct OfflineHeroPrototype : engine::Row {
   int Reward2WeightUpModulus = Read("reward2WeightUpModulus");
   std::string Reward2WeightUpDesc = Read("reward2WeightUpDesc");
 };
+
+extern Table<OfflineHeroPrototype> OfflineHeroDatas;
+
+const OfflineHeroPrototype* FindOfflineHeroPrototype(int heroId, int star);
 
 }  // namespace game

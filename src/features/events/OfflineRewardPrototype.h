@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -20,5 +21,7 @@ struct OfflineRewardPrototype : engine::Row {
   std::vector<int> Reward2Probability = Read("reward2Probability");
   std::vector<int> MapPos = Read("mapPos");
 };
+
+extern Table<OfflineRewardPrototype> OfflineRewardDatas;
 
 }  // namespace game

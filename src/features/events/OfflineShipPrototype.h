@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -19,5 +20,7 @@ struct OfflineShipPrototype : engine::Row {
   std::string ShipTexture = Read("shipTexture");
   int HeroNum = Read("heroNum");
 };
+
+extern Table<OfflineShipPrototype> OfflineShipDatas;
 
 }  // namespace game

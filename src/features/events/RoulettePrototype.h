@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -18,5 +19,7 @@ struct RoulettePrototype : engine::Row {
   std::vector<RouletteRewardParam> RewardList = Read("rewardListS");
   std::vector<int> Cost = Read("cost");
 };
+
+extern Table<RoulettePrototype> RoulettePrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -8,5 +9,7 @@ struct ServeCodePrototype : engine::Row {
   int TypeId = Read("typeId");
   int Condition = Read("condition");
 };
+
+extern Table<ServeCodePrototype> ServeCodePrototypeDatas;
 
 }  // namespace game

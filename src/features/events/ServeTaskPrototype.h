@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -12,5 +13,7 @@ struct ServeTaskPrototype : engine::Row {
   std::vector<int> TaskParam = Read("taskParam");
   std::string TaskDesc = Read("taskDesc");
 };
+
+extern Table<ServeTaskPrototype> ServeTaskPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct SevenDayBoxPrototype : engine::Row {
   int RequiredTaskNum = Read("requiredTaskNum");
   std::vector<int> RewardId = Read("rewardId");
 };
+
+extern Table<SevenDayBoxPrototype> SevenDayBoxDatas;
 
 }  // namespace game

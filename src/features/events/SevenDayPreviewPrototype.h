@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct SevenDayPreviewPrototype : engine::Row {
   // One reward as the triple [reward type (ERewardType), reward id, count].
   std::vector<int> PreviewReward = Read("previewReward");
 };
+
+extern Table<SevenDayPreviewPrototype> SevenDayPreviewDatas;
 
 }  // namespace game

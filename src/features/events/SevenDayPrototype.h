@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct SevenDayPrototype : engine::Row {
   int Day = Read("day");  // day of the round, 1 to 7
   int TaskID = Read("taskId");
 };
+
+extern Table<SevenDayPrototype> SevenDayDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -15,5 +16,7 @@ struct SevendayRewardPrototype : engine::Row {
   // One quality (1 to 4) per day, parallel to Rewards.
   std::vector<int> RewardQuality = Read("rewardQuality");
 };
+
+extern Table<SevendayRewardPrototype> SevendayRewardDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,9 @@ struct SignInPrototype : engine::Row {
   int ShowDay = Read("showDay");
   std::string AdDescKey = Read("adDescKey");
 };
+
+extern Table<SignInPrototype> SignInDatas;
+
+std::vector<const SignInPrototype*> FindSignInPrototypeListFromRound(int round);
 
 }  // namespace game

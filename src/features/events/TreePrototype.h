@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct TreePrototype : engine::Row {
   std::vector<int> LevelRewardId = Read("levelRewardId");
   std::vector<int> Cost = Read("cost");
 };
+
+extern Table<TreePrototype> TreePrototypeDatas;
 
 }  // namespace game

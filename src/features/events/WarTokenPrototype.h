@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -17,5 +18,9 @@ struct WarTokenPrototype : engine::Row {
   int NormalSort = Read("normalSort");
   int HighSort = Read("highSort");
 };
+
+extern Table<WarTokenPrototype> WarTokenDatas;
+
+std::vector<const WarTokenPrototype*> FindWarTokenPrototypeList(int stage);
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/RewardParam.h"
+#include "data/Table.h"
 
 namespace game {
 
@@ -12,5 +13,7 @@ struct CardRewardPrototype : engine::Row {
   int Cycle = Read("cycle");
   int Sort = Read("sort");
 };
+
+extern Table<CardRewardPrototype> CardRewardDatas;
 
 }  // namespace game

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
+#include "foundation/StringUtils.h"
 
 namespace game {
 
@@ -23,8 +25,16 @@ struct ChestPrototype : engine::Row {
   float Weight = Read("weight");
   int Order = Read("order");
   std::vector<std::string> Rewards = Read("reward");
-  std::vector<std::string> Args =
-      Read("unitArgs");  // for each stack a filter of the units: "race=orc&quality=rare"
+  // For each stack a filter of the units: "race=orc&quality=rare". There is at least one.
+  std::vector<StringUtils::KeyValues> Args = FiltersOf(Read("unitArgs"));
+
+ private:
+  static std::vector<StringUtils::KeyValues> FiltersOf(const std::vector<std::string>& texts);
 };
+
+extern Table<ChestPrototype, std::string> Chests;
+
+std::vector<const ChestPrototype*> GetStoreChests();
+std::vector<const ChestPrototype*> GetPvPChests(std::string_view templateName);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -20,5 +21,7 @@ struct DrawCardPrototype : engine::Row {
   std::vector<int> Unlock = Read("unlock");
   std::string UnlockDesc = Read("unlockDesc");
 };
+
+extern Table<DrawCardPrototype> DrawCardDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 #include "foundation/StringUtils.h"
 
@@ -25,5 +26,7 @@ struct MerchantItemPrototype : engine::Row {
   CostRewardType RewardType = Read("rewardType");
   StringUtils::KeyValues RewardArgs = StringUtils::ParseKeyValues(Read("rewardArgs", ""));
 };
+
+extern Table<MerchantItemPrototype, std::string> MerchantItems;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "features/gacha/MerchantItemPrototype.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct MerchantSlotPrototype : engine::Row {
   int Priority = Read("priority");
   std::vector<CostRewardType> WhitelistRewardTypes = Read("whitelistRewardType");
 };
+
+extern Table<MerchantSlotPrototype, std::string> MerchantSlots;
 
 }  // namespace game

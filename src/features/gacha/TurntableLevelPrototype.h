@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,9 @@ struct TurntableLevelPrototype : engine::Row {
   int TurntableId = Read("turntableId");
   int TowerId = Read("towerId");
 };
+
+extern Table<TurntableLevelPrototype> TurntableLevelPrototypeDatas;
+
+const TurntableLevelPrototype* GetTurntableLevelPrototypeByTypeAndLevel(int type, int level);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct TurntablePrototype : engine::Row {
   std::string Animation = Read("animation");
   std::string BgAnimation = Read("bgAnimation");
 };
+
+extern Table<TurntablePrototype> TurntablePrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -35,5 +36,7 @@ struct TurntableRewardPrototype : engine::Row {
   std::vector<TurntableRewardListParam> RewardListC10 = Read("rewardListC10");
   std::vector<int> Cost = Read("cost");
 };
+
+extern Table<TurntableRewardPrototype> TurntableRewardPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -16,5 +17,7 @@ struct GatePrototype : engine::Row {
   float BattleLevelDeltaMin = Read("battleLevelDeltaMin");
   float BattleLevelDeltaMax = Read("battleLevelDeltaMax");
 };
+
+extern Table<GatePrototype, std::string> Gates;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -15,5 +16,10 @@ struct MapPrototype : engine::Row {
   std::vector<std::string> Battles = {Read("battle01"), Read("battle02"), Read("battle03"), Read("battle04"),
                                       Read("battle05")};
 };
+
+extern Table<MapPrototype, std::string> Maps;
+
+const MapPrototype* FindMapForBattle(const std::string& battleId);
+const MapPrototype* FindNextMap(const MapPrototype* map);
 
 }  // namespace game

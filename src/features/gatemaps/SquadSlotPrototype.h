@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/ResourceType.h"
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,9 @@ struct SquadSlotPrototype : engine::Row {
   int SkipCost = Read("skipCost");
   ResourceType SkipCurrency = Read("skipCurrency");
 };
+
+extern Table<SquadSlotPrototype> SquadSlots;
+
+const SquadSlotPrototype* FindSquadSlot(std::string_view id);
 
 }  // namespace game

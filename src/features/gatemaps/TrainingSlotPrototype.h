@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/ResourceType.h"
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -19,5 +20,9 @@ struct TrainingSlotPrototype : engine::Row {
   std::string Ribbon = Read("ribbon");
   int EnergyCost = Read("energyCost");
 };
+
+extern Table<TrainingSlotPrototype> TrainingSlots;
+
+const TrainingSlotPrototype* FindTrainingSlot(std::string_view id);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -33,5 +34,7 @@ struct GuildAirshipPrototype : engine::Row {
   std::string DonateByDiamonds = Read("donateByDiamonds");
   std::string Animation = Read("animation");
 };
+
+extern Table<GuildAirshipPrototype> GuildAirshipPrototypeDatas;
 
 }  // namespace game

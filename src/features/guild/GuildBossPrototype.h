@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/BossBattlePrototype.h"
+#include "data/Table.h"
 
 namespace game {
 
@@ -9,5 +10,7 @@ struct GuildBossPrototype : BossBattlePrototype {
   std::vector<int> Reward01 = Read("rewards");
   int64_t BossHp = Read("bossHp");
 };
+
+extern Table<GuildBossPrototype> GuildBossPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -8,5 +9,7 @@ struct GuildFlagPrototype : engine::Row {
   int Id = Read("id");
   std::string Icon = Read("icon");
 };
+
+extern Table<GuildFlagPrototype> GuildFlagPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct GuildLevelPrototype : engine::Row {
   std::vector<int> CanUseBuild = Read("canUseBuild");
   int BuildUpNeedExp = Read("buildUpNeedExp");
 };
+
+extern Table<GuildLevelPrototype> GuildLevelPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -7,5 +8,7 @@ namespace game {
 struct GuildPermissionPrototype : engine::Row {
   int Id = Read("id");
 };
+
+extern Table<GuildPermissionPrototype> GuildPermissionPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -8,5 +9,7 @@ struct GuildTechCostPrototype : engine::Row {
   int Id = Read("id");
   int CostGuildgold = Read("costGuildgold");
 };
+
+extern Table<GuildTechCostPrototype> GuildTechCostPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -12,5 +13,7 @@ struct GuildTechLevelPrototype : engine::Row {
   int Type = Read("type");
   std::vector<int> Param = Read("param");
 };
+
+extern Table<GuildTechLevelPrototype> GuildTechLevelPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -21,5 +22,7 @@ struct GuildTechPrototype : engine::Row {
   std::string DescKey = Read("descKey");
   int TimeType = Read("timeType");  // 1: permanent tree; 2: temporary tree; any other value: in neither tree
 };
+
+extern Table<GuildTechPrototype> GuildTechPrototypeDatas;
 
 }  // namespace game

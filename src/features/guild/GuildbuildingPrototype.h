@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct GuildbuildingPrototype : engine::Row {
   std::string Icon = Read("icon");
   std::string ObjectName = Read("objectName");
 };
+
+extern Table<GuildbuildingPrototype> GuildbuildingPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -20,5 +21,7 @@ struct GuildBattlePvPFormationPrototype : engine::Row {
   std::string FormationIcon = Read("formationIcon");
   std::string LittleName = Read("littleName");
 };
+
+extern Table<GuildBattlePvPFormationPrototype> GuildBattlePvPFormationPrototypeDatas;
 
 }  // namespace game

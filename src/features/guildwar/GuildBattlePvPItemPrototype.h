@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -21,5 +22,7 @@ struct GuildBattlePvPItemPrototype : engine::Row {
   std::vector<int> BuyRequirePara = Read("buyRequirePara");
   std::string BuyRequireDesc = Read("buyRequireDesc");
 };
+
+extern Table<GuildBattlePvPItemPrototype> GuildBattlePvPItemPrototypeDatas;
 
 }  // namespace game

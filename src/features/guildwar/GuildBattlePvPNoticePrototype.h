@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct GuildBattlePvPNoticePrototype : engine::Row {
   std::string Desc = Read("desc");
   int ShowType = Read("showType");  // 0: the record is not written to the guild chat; any other value: it is
 };
+
+extern Table<GuildBattlePvPNoticePrototype> GuildBattlePvPNoticePrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,9 @@ struct GuildBattlePvPRewardPrototype : engine::Row {
   std::vector<int> Reward = Read("reward");
   std::string TitleDesc = Read("titleDesc");
 };
+
+extern Table<GuildBattlePvPRewardPrototype> GuildBattlePvPRewardPrototypeDatas;
+
+std::vector<const GuildBattlePvPRewardPrototype*> FindGuildBattlePvPRewardPrototypeListByType(int type);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct GvGAuraPrototype : engine::Row {
   std::string Desc = Read("Desc");
   std::string Icon = Read("icon");
 };
+
+extern Table<GvGAuraPrototype> GvGAuraDatas;
 
 }  // namespace game

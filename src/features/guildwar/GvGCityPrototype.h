@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -16,5 +17,7 @@ struct GvGCityPrototype : engine::Row {
   std::vector<int> Products = Read("products");
   int Score = Read("score");
 };
+
+extern Table<GvGCityPrototype> GvGCityDatas;
 
 }  // namespace game

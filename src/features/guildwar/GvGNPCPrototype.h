@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct GvGNPCPrototype : engine::Row {
   int EquipLevel = Read("EquipLevel");
   int NPCRelicID = Read("NPCRelicID");
 };
+
+extern Table<GvGNPCPrototype> GvGNPCDatas;
 
 }  // namespace game

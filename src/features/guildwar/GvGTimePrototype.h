@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -17,5 +18,9 @@ struct GvGTimePrototype : engine::Row {
   // The amount that the system adds to the prize pool per guess, as a triple whose count is used.
   std::vector<int> SystemPay = Read("systemPay");
 };
+
+extern Table<GvGTimePrototype> GvGTimeDatas;
+
+const GvGTimePrototype* FindGvGTimeProtoByCount(int guildCount);
 
 }  // namespace game

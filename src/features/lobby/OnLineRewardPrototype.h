@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct OnLineRewardPrototype : engine::Row {
   int OnlineTime = Read("onlineTime");  // online time in seconds at which the row's reward becomes due
   std::vector<int> Reward = Read("reward");
 };
+
+extern Table<OnLineRewardPrototype> OnLineRewardDatas;
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/BossBattlePrototype.h"
+#include "data/Table.h"
 
 namespace game {
 
@@ -17,5 +18,7 @@ struct BossLevelPrototype : BossBattlePrototype {
   std::vector<int> Reward01 = Read("reward01");
   int64_t BossHp = Read("bossHp");
 };
+
+extern Table<BossLevelPrototype> BossLevelDatas;
 
 }  // namespace game

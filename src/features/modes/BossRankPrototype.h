@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct BossRankPrototype : engine::Row {
   std::vector<int> RankPercent = Read("rankPercent");
   std::vector<int> Reward01 = Read("reward01");
 };
+
+extern Table<BossRankPrototype> BossRankDatas;
 
 }  // namespace game

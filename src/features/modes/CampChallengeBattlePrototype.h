@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -16,5 +17,9 @@ struct CampChallengeBattlePrototype : engine::Row {
   int EquipLevel = Read("equipLevel");
   int RelicId = Read("relicId");
 };
+
+extern Table<CampChallengeBattlePrototype> CampChallengeBattleDatas;
+
+const CampChallengeBattlePrototype* FindCampChallengeBattlePrototype(int race, int floor);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct CampChallengePrototype : engine::Row {
   std::vector<int> OpenDays = Read("opendays");
   int DailyMaxFloor = Read("dailymaxfloor");
 };
+
+extern Table<CampChallengePrototype> CampChallengeDatas;
 
 }  // namespace game

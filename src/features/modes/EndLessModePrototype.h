@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "data/Table.h"
 
 namespace game {
 
@@ -18,5 +19,7 @@ struct EndLessModePrototype : AbstractBattlePrototype {
   int BattleLimit = Read("battleLimit");
   std::string GroupName = Read("groupName");
 };
+
+extern Table<EndLessModePrototype> EndLessModeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct EndLessModeRankPrototype : engine::Row {
   std::vector<int> Rewards05 = Read("rewards05");
   std::vector<int> Rewards06 = Read("rewards06");
 };
+
+extern Table<EndLessModeRankPrototype> EndLessModeRankDatas;
 
 }  // namespace game

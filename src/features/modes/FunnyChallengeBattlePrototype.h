@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -19,5 +20,10 @@ struct FunnyChallengeBattlePrototype : engine::Row {
   int EquipLevel = Read("equipLevel");
   int RelicID = Read("relicLevel");
 };
+
+extern Table<FunnyChallengeBattlePrototype> FunnyChallengeBattleDatas;
+
+const FunnyChallengeBattlePrototype* FinFunnyChallengeBattlePrototype(int challenge, int floor);
+std::vector<const FunnyChallengeBattlePrototype*> FinFunnyChallengeBattlePrototypeList(int challenge);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -16,5 +17,7 @@ struct FunnyChallengePrototype : engine::Row {
   std::vector<int> LimitParam = Read("limitPara");
   std::vector<int> TaskPool = Read("taskPool");
 };
+
+extern Table<FunnyChallengePrototype> FunnyChallengeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct FunnyTaskPrototype : engine::Row {
   std::vector<int> Rewards = Read("reards");
   std::string TaskDesc = Read("taskDesc");
 };
+
+extern Table<FunnyTaskPrototype> FunnyTaskBattleDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -16,5 +17,7 @@ struct TowerChallengeBattlePrototype : engine::Row {
   std::vector<int> EquipIds = Read("equipId");
   int EquipLevel = Read("equipLevel");
 };
+
+extern Table<TowerChallengeBattlePrototype> TowerChallengeBattleDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct TowerChallengeRewardPrototype : engine::Row {
   int LimitTime = Read("limitTime");
   int RequiredFloor = Read("requiredFloor");
 };
+
+extern Table<TowerChallengeRewardPrototype> TowerChallengeRewardDatas;
 
 }  // namespace game

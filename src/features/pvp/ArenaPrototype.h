@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -21,5 +22,7 @@ struct ArenaPrototype : engine::Row {
   std::string BattleStage = Read("battleStage");
   std::string RankName = Read("rankName");
 };
+
+extern Table<ArenaPrototype> ArenaDatas;
 
 }  // namespace game

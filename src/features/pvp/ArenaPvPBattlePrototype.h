@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "data/Table.h"
 
 namespace game {
 
@@ -17,5 +18,7 @@ struct ArenaPvPBattlePrototype : AbstractBattlePrototype {
   std::string EnemyAi = Read("enemyAi");
   int EnergyCost = Read("energyCost");
 };
+
+extern Table<ArenaPvPBattlePrototype, std::string> ArenaPvPBattleDatas;
 
 }  // namespace game

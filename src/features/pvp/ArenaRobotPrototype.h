@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct ArenaRobotPrototype : engine::Row {
   std::string RobotName = Read("robotName");
   int AvatarIcon = Read("avatarFrame", 1);
 };
+
+extern Table<ArenaRobotPrototype> ArenaRobotDatas;
 
 }  // namespace game

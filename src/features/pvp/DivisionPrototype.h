@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -29,5 +30,11 @@ struct DivisionPrototype : engine::Row {
   int MinimumBot = Read("minimumBot");
   std::string DivisionAfterSeasonId = Read("divisionAfterSeason");
 };
+
+extern Table<DivisionPrototype, std::string> LeagueDivisions;
+
+const DivisionPrototype* FindDivisionByRank(int rank);
+// Where players begin: the highest rank.
+const DivisionPrototype* FindIntroLeague();
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -16,5 +17,9 @@ struct DivisionTierPrototype : engine::Row {
   std::string RewardType = Read("rewardType");
   std::string RewardArg = Read("rewardArg");
 };
+
+extern Table<DivisionTierPrototype, std::string> DivisionTiers;
+
+std::vector<const DivisionTierPrototype*> FindTiersInDivision(std::string_view divisionId);
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "data/Table.h"
 
 namespace game {
 
@@ -10,5 +11,7 @@ struct PvPBattlePrototype : AbstractBattlePrototype {
   std::vector<std::string> RewardArguments = Read("rewardArgumenets");
   int RewardLossXp = Read("rewardLossXp");
 };
+
+extern Table<PvPBattlePrototype, std::string> PvPBattles;
 
 }  // namespace game

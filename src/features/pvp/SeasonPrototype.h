@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct SeasonPrototype : engine::Row {
   int StartingDate = Read("startingDate");
   int Duration = Read("duration");
 };
+
+extern Table<SeasonPrototype, std::string> Seasons;
 
 }  // namespace game

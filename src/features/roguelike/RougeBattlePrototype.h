@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -12,5 +13,7 @@ struct RougeBattlePrototype : engine::Row {
   std::vector<int> CanUpHero = Read("canUpHero");
   std::vector<int> EnvironmentIds = Read("EnvironmentIds");
 };
+
+extern Table<RougeBattlePrototype> RougeBattlePrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct RougeBattlestarsPrototype : engine::Row {
   int Stars = Read("stars");
   int RelicID = Read("relicId");
 };
+
+extern Table<RougeBattlestarsPrototype> RougeBattlestarsPrototypeDatas;
 
 }  // namespace game

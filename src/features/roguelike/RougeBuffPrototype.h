@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -29,5 +30,7 @@ struct RougeBuffPrototype : engine::Row {
   std::vector<int> BuffBelongPara = Read("buffBelongPara");
   int Overlay = Read("overlay");
 };
+
+extern Table<RougeBuffPrototype> RougeBuffPrototypeDatas;
 
 }  // namespace game

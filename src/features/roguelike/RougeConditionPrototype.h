@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct RougeConditionPrototype : engine::Row {
   // Type 1 and 4: the ids that must all be unlocked; type 2: map id, x, y; type 3: map id, minimum score.
   std::vector<int> UnlockPara = Read("unlockPara");
 };
+
+extern Table<RougeConditionPrototype> RougeConditionPrototypeDatas;
 
 }  // namespace game

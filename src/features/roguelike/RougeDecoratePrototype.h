@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct RougeDecoratePrototype : engine::Row {
   std::vector<int> Position = Read("position");  // anchor cell [x, y]
   int ElementId = Read("elementId");
 };
+
+extern Table<RougeDecoratePrototype> RougeDecoratePrototypeDatas;
 
 }  // namespace game

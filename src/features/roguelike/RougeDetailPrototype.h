@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -25,5 +26,7 @@ struct RougeDetailPrototype : engine::Row {
   int PushgiftId = Read("pushgiftId");
   std::vector<int> GuildRogueBossID = Read("guildBoss");
 };
+
+extern Table<RougeDetailPrototype> RougeDetailPrototypeDatas;
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/BossBattlePrototype.h"
+#include "data/Table.h"
 
 namespace game {
 
@@ -14,5 +15,7 @@ struct RougeGuildBossPrototype : BossBattlePrototype {
   std::vector<int> EquipId = Read("equipId");
   int EquipLevel = Read("equipLevel");
 };
+
+extern Table<RougeGuildBossPrototype> RougeGuildBossPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -13,5 +14,7 @@ struct RougeIndexPrototype : engine::Row {
   int Life = Read("life");
   std::vector<int> RecoveryCost = Read("recoveryCost");
 };
+
+extern Table<RougeIndexPrototype> RougeIndexPrototypeDatas;
 
 }  // namespace game

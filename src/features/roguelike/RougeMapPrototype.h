@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -18,5 +19,7 @@ struct RougeMapPrototype : engine::Row {
   std::vector<std::string> Scale = Read("scale");
   std::string AnimationTemplateName = Read("animationName");
 };
+
+extern Table<RougeMapPrototype> RougeMapPrototypeDatas;
 
 }  // namespace game

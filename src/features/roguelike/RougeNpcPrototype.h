@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -15,5 +16,7 @@ struct RougeNpcPrototype : engine::Row {
   int ExtraScore = Read("extraScore");
   int NpcType = Read("npcType");
 };
+
+extern Table<RougeNpcPrototype> RougeNpcPrototypeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -22,5 +23,7 @@ struct RougePrototype : engine::Row {
   std::vector<int> LeftPosition = Read("leftPosition");
   std::vector<int> RightPosition = Read("rightPosition");
 };
+
+extern Table<RougePrototype> RougePrototypeDatas;
 
 }  // namespace game

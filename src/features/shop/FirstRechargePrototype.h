@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -15,5 +16,9 @@ struct FirstRechargePrototype : engine::Row {
   std::string StageDesc = Read("stageDesc");
   int ModelId = Read("skinSort");
 };
+
+extern Table<FirstRechargePrototype> FirstRechargePrototypeDatas;
+
+std::vector<const FirstRechargePrototype*> GetFirstRechargeDataListByStage(int stage);
 
 }  // namespace game

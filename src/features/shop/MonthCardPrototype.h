@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -15,5 +16,7 @@ struct MonthCardPrototype : engine::Row {
   int RechargeId = Read("rechargeId");
   int Type = Read("type");
 };
+
+extern Table<MonthCardPrototype> MonthCardDatas;
 
 }  // namespace game

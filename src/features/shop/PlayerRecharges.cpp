@@ -1,11 +1,9 @@
 #include "features/shop/PlayerRecharges.h"
 
-#include "data/DataTableManager.h"
 #include "features/shop/RechargePrototype.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -22,7 +20,7 @@ const LoginStep recharges(LoginStep::EachLogin, [](PlayerData& player, const ::I
 
 RechargeData::RechargeData(const ::RechargeInfo& product)
     : BaseData(BaseType::RechargeInfo, product.rechargeid()),
-      Proto(RowOrEmpty(GameManager::DataTableManager()->RechargeDatas.Find(product.rechargeid()))) {
+      Proto(RowOrEmpty(RechargeDatas.Find(product.rechargeid()))) {
   Update(product);
 }
 
@@ -41,7 +39,7 @@ void PlayerRecharges::RefreshRechargeData(const Messages<::RechargeInfo>& produc
     if (auto known = earlier.ValueOr(id, nullptr)) {
       known->Update(product);
       m_Products.Set(id, known);
-    } else if (GameManager::DataTableManager()->RechargeDatas.Contains(id)) {
+    } else if (RechargeDatas.Contains(id)) {
       m_Products.Set(id, std::make_shared<RechargeData>(product));
     }
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct PrivilegePrototype : engine::Row {
   std::vector<int> Parama = Read("param");  // parameters; Parama[0] is the bonus of privileges 6, 9 and 10
   std::string DesKey = Read("DesKey");
 };
+
+extern Table<PrivilegePrototype> PrivilegeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -26,5 +27,7 @@ struct PushGiftPrototype : engine::Row {
   int Limit = Read("limits");  // purchase limit; below 1 = unlimited
   std::vector<int> Rewards = Read("rewards");
 };
+
+extern Table<PushGiftPrototype> PushGiftDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -14,5 +15,7 @@ struct RechargePrototype : engine::Row {
   int ExtraDiamond = Read("ExtraDiamond");
   std::string GoogleItemId = Read("GoogleItemId");
 };
+
+extern Table<RechargePrototype> RechargeDatas;
 
 }  // namespace game

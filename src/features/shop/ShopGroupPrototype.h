@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -13,5 +14,7 @@ struct ShopGroupPrototype : engine::Row {
   int Rarity = Read("rarity");
   int RefreshDays = Read("refreshDays");
 };
+
+extern Table<ShopGroupPrototype> ShopGroupDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -29,5 +30,7 @@ struct ShopItemPrototype : engine::Row {
   // [chapter, area, stage] that must be unlocked before the newer shop screen shows the good.
   std::vector<int> UnlockStage = Read("unlockStage");
 };
+
+extern Table<ShopItemPrototype> ShopItemDatas;
 
 }  // namespace game

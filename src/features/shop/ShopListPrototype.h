@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct ShopListPrototype : engine::Row {
   std::string Des = Read("desc");
   std::vector<int> MerchPositionList = Read("merchPositionList");
 };
+
+extern Table<ShopListPrototype> ShopListDatas;
 
 }  // namespace game

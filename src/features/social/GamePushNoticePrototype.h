@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct GamePushNoticePrototype : engine::Row {
   // Row parameters; row 6 holds the minimum star in its first element.
   std::vector<std::string> Param = Read("para");
 };
+
+extern Table<GamePushNoticePrototype> GameNoticeDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -11,5 +12,7 @@ struct MailPrototype : engine::Row {
   std::string SenderKey = Read("sender");
   std::string Icon = Read("icon");
 };
+
+extern Table<MailPrototype> MailDatas;
 
 }  // namespace game

@@ -1,12 +1,10 @@
 #include "features/social/PlayerAvatarFrames.h"
 
-#include "data/DataTableManager.h"
 #include "features/social/PlayerAvatarIconPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
-#include "startup/GameManager.h"
 
 namespace game {
 
@@ -27,7 +25,7 @@ bool PlayerAvatarFrames::IsHasAvaterFrame(int id) const {
 }
 
 std::vector<std::string> PlayerAvatarFrames::GetAvaterFrameIconName(int id) {
-  const PlayerAvatarIconPrototype* frame = GameManager::DataTableManager()->PlayerAvatarIconDatas.Find(id);
+  const PlayerAvatarIconPrototype* frame = PlayerAvatarIconDatas.Find(id);
   if (!frame) return {};
   std::vector<std::string> sprites{frame->BgIcon, frame->FgIcon};
   std::erase(sprites, "");

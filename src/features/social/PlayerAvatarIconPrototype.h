@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -12,5 +13,7 @@ struct PlayerAvatarIconPrototype : engine::Row {
   int LimitType = Read("limitType", 1);
   std::string Desc = Read("desc");
 };
+
+extern Table<PlayerAvatarIconPrototype> PlayerAvatarIconDatas;
 
 }  // namespace game

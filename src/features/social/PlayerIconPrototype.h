@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -12,5 +13,7 @@ struct PlayerIconPrototype : engine::Row {
   std::vector<int> unlockPara = Read("unlockPara");
   std::vector<int> showParam = Read("ShowPara");
 };
+
+extern Table<PlayerIconPrototype> PlayerIconDatas;
 
 }  // namespace game

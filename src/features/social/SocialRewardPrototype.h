@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,10 @@ struct SocialRewardPrototype : engine::Row {
   int SpForReward = Read("sp");
   std::vector<std::string> Chests = Read("chest");
 };
+
+extern Table<SocialRewardPrototype, std::string> SocialRewards;
+
+// The first one that needs at least so many points and is not claimed.
+const SocialRewardPrototype* FindNextSocialReward(int points, const std::vector<std::string>& claimed);
 
 }  // namespace game

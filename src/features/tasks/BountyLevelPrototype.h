@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct BountyLevelPrototype : engine::Row {
   std::vector<int> RandomStars = Read("randomStars");
   int MaxLimit = Read("maxLimit");
 };
+
+extern Table<BountyLevelPrototype> BountyLevelDatas;
 
 }  // namespace game

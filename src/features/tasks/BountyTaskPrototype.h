@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -20,5 +21,7 @@ struct BountyTaskPrototype : engine::Row {
   std::vector<int> Rewards = Read("reward");
   int CostTime = Read("costTime");  // duration of the mission in seconds
 };
+
+extern Table<BountyTaskPrototype> BountyTaskDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -13,5 +14,7 @@ struct DailyTaskPrototype : engine::Row {
   // [chapter, area, stage] of the story stage that unlocks the task.
   std::vector<int> UnLocakStage = Read("unlockStage");
 };
+
+extern Table<DailyTaskPrototype> DailyTaskDatas;
 
 }  // namespace game

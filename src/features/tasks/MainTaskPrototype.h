@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -13,5 +14,7 @@ struct MainTaskPrototype : engine::Row {
   std::string ChapterNameKey = Read("chapterNameKey");
   int ShowWidght = Read("showWidght");
 };
+
+extern Table<MainTaskPrototype> MainTaskDatas;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -9,5 +10,7 @@ struct MainTaskTotalRewardPrototype : engine::Row {
   int RequiedNum = Read("requiedNum");
   std::vector<int> Rewards = Read("rewards");
 };
+
+extern Table<MainTaskTotalRewardPrototype> MainTaskTotalRewardDatas;
 
 }  // namespace game

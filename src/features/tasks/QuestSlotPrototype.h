@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -10,5 +11,7 @@ struct QuestSlotPrototype : engine::Row {
   int MaxRarity = Read("maxRarity", 5);
   std::string EscalatingCostId = Read("skippingCost");
 };
+
+extern Table<QuestSlotPrototype, std::string> QuestSlots;
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -26,5 +27,7 @@ struct QuestTaskPrototype : engine::Row {
   std::vector<std::string> GatedBy = Read("gatedBy");
   int Cooldown = Read("cooldown");
 };
+
+extern Table<QuestTaskPrototype, std::string> QuestTasks;
 
 }  // namespace game

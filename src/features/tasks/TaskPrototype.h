@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -13,5 +14,7 @@ struct TaskPrototype : engine::Row {
   std::string TaskDesc = Read("taskDesc");
   int Progress = Read("progress");
 };
+
+extern Table<TaskPrototype> TaskDatas;
 
 }  // namespace game

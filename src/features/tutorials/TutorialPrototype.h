@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
@@ -8,5 +9,7 @@ struct TutorialPrototype : engine::Row {
   int Id = Read("id");
   std::vector<int> StepList = Read("steps");
 };
+
+extern Table<TutorialPrototype> TutorialDatas;
 
 }  // namespace game

@@ -146,10 +146,11 @@ TEST_F(AudioManagerTest, TheLifeModeTellsWhatOutlivesItsTarget) {
   using enum AudioWell::SfxLifeMode;
   SceneObject::Create("Camera")->SetTag("ParallaxCamera");
   for (auto mode : {TrackingSingleShot, PersistentSingleShot}) {
-    Well->LifeMode = mode;
-    Well->PitchVariation = 0;
     auto* target = SceneObject::Create("Soldier");
-    Manager->PlaySound({.Well = Well, .Target = target});
+    auto* well = dynamic_cast<AudioWell*>(engine::CopyOnto(*Well, target));  // goes with it
+    well->LifeMode = mode;
+    well->PitchVariation = 0;
+    Manager->PlaySound({.Well = well, .Target = target});
     Frame();
     engine::DestroyNow(target);
     RunSeconds(0.3f);

@@ -1,7 +1,5 @@
 #include "foundation/CollectionExtensions.h"
 #include "foundation/Extensions.h"
-#include "foundation/ListPool.h"
-#include "foundation/MeshExtensions.h"
 #include "foundation/ObjectPool.h"
 #include "foundation/SceneObjectExtensions.h"
 #include "foundation/TransformExtensions.h"
@@ -82,25 +80,6 @@ TEST_F(ExtensionsTest, VectorsAndBoxes) {
   EXPECT_FALSE(Transform::AlmostEqualsRGBA({1, 1, 1}, {1, 1, 0.96f}));
 }
 
-TEST_F(ExtensionsTest, VerticesAtOnePlaceShareASoftNormal) {
-  // A flat square of two triangles, and a third one that stands up from its edge and is half as large.
-  auto* mesh = new engine::Mesh;
-  mesh->SetVertices(
-      {{0, 0, 0}, {1, 0, 0}, {1, 1, 0}, {0, 0, 0}, {1, 1, 0}, {0, 1, 0}, {0, 0, 0}, {1, 0, 0}, {0, 0, 1}});
-  mesh->SetTriangles({0, 1, 2, 3, 4, 5, 6, 7, 8, 0, 0, 1});
-  MeshExtensions::SoftNormalsInTangents(mesh);
-  const auto& tangents = mesh->Tangents();
-  EXPECT_EQ(tangents[2], engine::Vector4(0, 0, 1, 0));
-  EXPECT_EQ(tangents[4], tangents[2]);
-  EXPECT_EQ(tangents[0], tangents[6]);
-  EXPECT_TRUE(
-      Transform::AlmostEqualsVec4(tangents[0], engine::Vector4(0, -1, 2, 0) / std::sqrt(5.f), 0.00001f));
-  MeshExtensions::Invert(mesh);
-  MeshExtensions::SoftNormalsInTangents(mesh);
-  EXPECT_EQ(mesh->Tangents()[2], engine::Vector4(0, 0, -1, 0));
-  engine::DestroyNow(mesh);
-}
-
 TEST_F(ExtensionsTest, ListsAsTextAndInRandomOrder) {
   EXPECT_EQ(CollectionExtensions::AsString(std::vector<int>{}), "{}");
   EXPECT_EQ(CollectionExtensions::AsString(std::vector<std::string>{"a", "", "b"}), "{ a, , b}");
@@ -122,19 +101,7 @@ TEST_F(ExtensionsTest, ListsAsTextAndInRandomOrder) {
   EXPECT_NEAR(picked[0], 2000, 200);
 }
 
-TEST_F(ExtensionsTest, PoolsHandOutWhatFits) {
-  using Pool = ListPool<int>;
-  auto ofCapacity = [](int capacity) {
-    std::vector<int> list;
-    list.reserve(capacity);
-    return list;
-  };
-  for (int capacity : {16, 4, 32}) Pool::ReturnList(ofCapacity(capacity));
-  EXPECT_EQ(Pool::GetList(10).capacity(), 16u);
-  EXPECT_EQ(Pool::GetList(100).capacity(), 32u) << "the largest there is";
-  EXPECT_EQ(Pool::GetList(1).capacity(), 4u);
-  EXPECT_GE(Pool::GetList(8).capacity(), 8u);
-
+TEST_F(ExtensionsTest, APoolHandsOutWhatCameBack) {
   int made = 0, reset = 0;
   ObjectPool<std::shared_ptr<int>> objects;
   objects.Init(2, {Nobody, [&] { return std::make_shared<int>(++made); }},

@@ -1,7 +1,7 @@
 #include "foundation/FileUtils.h"
 
 #include "engine/io/Files.h"
-#include "testing/GameTest.h"
+#include "engine/testing/EngineTest.h"
 
 namespace game {
 namespace {
@@ -9,7 +9,7 @@ namespace {
 using engine::Files;
 using engine::Json;
 
-class FileUtilsTest : public GameTest {
+class FileUtilsTest : public engine::EngineTest {
  protected:
   FileUtilsTest() {
     Files::UseFolders({TestFolder(), TestFolder() + "/persistent", TestFolder() + "/cache"});

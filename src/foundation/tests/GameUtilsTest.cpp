@@ -1,11 +1,11 @@
 #include "foundation/GameUtils.h"
 
+#include "data/DataTableManager.h"
 #include "data/GameConfig.h"
 #include "engine/device/services/NativeObjects.h"
 #include "engine/io/Files.h"
 #include "engine/net/HttpServer.h"
 #include "foundation/ColorUtils.h"
-#include "foundation/InterfaceUtils.h"
 #include "foundation/RandomUtil.h"
 #include "foundation/StringUtils.h"
 #include "net/WWWLoader.h"
@@ -56,7 +56,7 @@ TEST_F(GameUtilsTest, SkinsOfAUnit) {
   AssetBundleManager::Instance()->OnInitAssetBundleInfo("extra_gamedata",
                                                         engine::Bundle::Load(TestFolder() + "/data"));
   EXPECT_EQ(GameUtils::GetUnitSkin("Knight", 1), "") << "before the tables are there";
-  GameManager::OnInitStaticDataTableManager();
+  DataTableManager::LoadConfigData();
   EXPECT_EQ(GameUtils::GetUnitSkin("Knight", 1), "plain");
   ExpectError("skinIndex = 3");
   EXPECT_EQ(GameUtils::GetUnitSkin("Knight", 3), "golden");
@@ -120,7 +120,6 @@ TEST_F(GameUtilsTest, AsksThePhone) {
 }
 
 TEST_F(GameUtilsTest, JoinsTheGroupThatThePublisherNames) {
-  Managers->Add<WWWLoader>();
   std::string joined, answers;
   engine::FakeNativeObjects::Get().Classes["Activity"]["joinQQGroup"] =
       [&](const engine::NativeValues& arguments) {
@@ -140,17 +139,6 @@ TEST_F(GameUtilsTest, JoinsTheGroupThatThePublisherNames) {
   GameUtils::JoinQQGroup(answer);
   ASSERT_TRUE(WaitUntil([&] { return answers == "yes no "; }));
   EXPECT_EQ(joined, "newest older ");
-}
-
-TEST_F(GameUtilsTest, TheBusyIndicatorShowsUntilTheLastStop) {
-  InterfaceUtils::StartActivityIndicator();
-  InterfaceUtils::StartActivityIndicator();
-  InterfaceUtils::StopActivityIndicator();
-  EXPECT_TRUE(InterfaceUtils::IsActivityIndicatorShowing());
-  InterfaceUtils::StopActivityIndicator();
-  InterfaceUtils::StopActivityIndicator();
-  InterfaceUtils::StartActivityIndicator();
-  EXPECT_TRUE(InterfaceUtils::IsActivityIndicatorShowing());
 }
 
 }  // namespace

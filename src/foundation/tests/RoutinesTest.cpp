@@ -1,9 +1,6 @@
 #include "foundation/AnimationUtils.h"
 #include "foundation/CountDownLatch.h"
-#include "foundation/Dispatcher.h"
 #include "foundation/FsmDefaultValueManager.h"
-#include "foundation/Job.h"
-#include "foundation/JobManager.h"
 #include "foundation/StepRoutineUtils.h"
 #include "foundation/TimeManager.h"
 #include "testing/GameTest.h"
@@ -30,54 +27,6 @@ class RoutinesTest : public GameTest {
   }
   std::string TakeLog() { return std::exchange(Log, ""); }
 };
-
-TEST_F(RoutinesTest, AJobRunsItsChildrenAndReportsItsEnd) {
-  auto job = Job::Create(Steps("a", 2));
-  job->CreateAndAddChildJob(Steps("b", 1));
-  auto removed = job->CreateAndAddChildJob(Steps("c", 1));
-  job->CreateAndAddChildJob(Steps("d", 1));
-  job->RemoveChildJob(removed);
-  job->OnJobComplete += {Nobody, [this](bool isKilled) { Log += isKilled ? "killed" : "done"; }};
-  EXPECT_EQ(Log, "") << "the first step comes a frame later";
-  Frame();
-  job->Pause();
-  Frames(5);
-  EXPECT_EQ(Log, "a1 ");
-  EXPECT_EQ(job->ToText(), "[Job: IsRunning=True, IsPaused=True]");
-  job->UnPause();
-  EXPECT_TRUE(RunUntil([&] { return !job->IsRunning(); }));
-  EXPECT_EQ(Log, "a1 a2 d1 b1 done");
-}
-
-TEST_F(RoutinesTest, AKilledJobTakesNoFurtherStep) {
-  auto job = Job::Create(Steps("a", 1000));
-  job->OnJobComplete += {Nobody, [this](bool isKilled) { Log = isKilled ? "killed" : "done"; }};
-  job->Kill(1.5f);
-  RunSeconds(1.4f);
-  EXPECT_TRUE(job->IsRunning());
-  RunSeconds(0.2f);
-  EXPECT_EQ(Log, "killed");
-  EXPECT_FALSE(job->IsRunning());
-}
-
-TEST_F(RoutinesTest, TheDispatcherRunsOneActionAFrame) {
-  ExpectError("You need to call Initialize");
-  EXPECT_THROW(Dispatcher::Instance(), engine::InvalidOperation);
-  Dispatcher::Initialize();
-  std::thread([this] {
-    Dispatcher::Instance()->ToMainThread(Write("a"));
-    Dispatcher::Instance()->ToMainThread(Write("b"));
-  }).join();
-  Frame();
-  EXPECT_EQ(Log, "a ");
-  Frame();
-  EXPECT_EQ(TakeLog(), "a b ");
-  Dispatcher::Instance()->ToMainThreadAfterDelay(2, Write("later"));
-  RunSeconds(1.9f);
-  EXPECT_EQ(Log, "");
-  RunSeconds(0.2f);
-  EXPECT_EQ(Log, "later ");
-}
 
 TEST_F(RoutinesTest, ALatchJoinsWhatEndsAtDifferentTimes) {
   auto start = [this](const Pin<CountDownLatch>& latch, float timeout) {
@@ -148,17 +97,6 @@ TEST_F(RoutinesTest, AGuardedRoutineReportsItsFailure) {
 }
 
 TEST_F(RoutinesTest, WaitsHaveTheirLimits) {
-  int asked = 0;
-  auto wait = engine::Make<WaitUntilLimited>(engine::Callback<bool()>(Nobody, [&] { return ++asked == 4; }),
-                                             10.f, 0.5f);
-  EXPECT_TRUE(RunUntil([&] { return !wait->KeepWaiting(); }));
-  EXPECT_TRUE(wait->Success);
-  EXPECT_EQ(asked, 4);
-  wait = engine::Make<WaitUntilLimited>([] { return false; }, 1.f, 0.1f);
-  EXPECT_FALSE(RunUntil([&] { return !wait->KeepWaiting(); }, 55));
-  EXPECT_TRUE(RunUntil([&] { return !wait->KeepWaiting(); }, 20));
-  EXPECT_FALSE(wait->Success);
-
   struct Download : engine::AsyncOperation {
     bool IsDone() const override { return IsHere; }
     bool IsHere = false;

@@ -3,7 +3,6 @@
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
 #include "foundation/FontManager.h"
-#include "foundation/ResourceService.h"
 #include "foundation/ServiceLocator.h"
 #include "foundation/StepRoutineManager.h"
 #include "foundation/TLog.h"
@@ -58,7 +57,7 @@ TEST_F(ServicesTest, OnlyAChangedFontIsAnnounced) {
     int Changes = 0;
     void OnFont(const FontUpdatedEvent& event) { Changes += event.Style == FontManager::Style::Title; }
   };
-  auto* fonts = Managers->Add<FontManager>();
+  FontManager* fonts = FontManager::Instance();
   auto* label = Managers->Add<Label>();
   EventManager::AddListener<&Label::OnFont>(label);
   engine::Font* font = engine::Font::Default();
@@ -68,25 +67,6 @@ TEST_F(ServicesTest, OnlyAChangedFontIsAnnounced) {
   fonts->SetFont(FontManager::Style::Title, font);
   Frame();
   EXPECT_EQ(label->Changes, 1);
-}
-
-TEST_F(ServicesTest, ToolsGetResourcesAtOnce) {
-  struct Pictures : AbstractResourceNode {
-    using AbstractResourceNode::AbstractResourceNode;
-    static engine::Routine Load(ResourceId id, ResourceReady ready) {
-      co_await engine::NextFrame();
-      ready(id, nullptr);
-    }
-    engine::Routine GetResource(ResourceId id, ResourceReady ready, ResourceError) override {
-      return Load(std::move(id), std::move(ready));
-    }
-    void Cleanup(bool, bool) override {}
-  };
-  Pictures pictures("Pictures", "UI");
-  std::string loaded;
-  ToolResourceService(&pictures).LoadResource(
-      {"Axe", "UI"}, {Nobody, [&](const ResourceId& id, engine::Object*) { loaded = id.AssetId; }}, {});
-  EXPECT_EQ(loaded, "Axe");
 }
 
 TEST_F(ServicesTest, TaggedLinesAreFiltered) {

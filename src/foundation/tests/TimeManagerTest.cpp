@@ -85,6 +85,21 @@ TEST_F(TimeManagerTest, ChangesDuringAPassCountAfterIt) {
   EXPECT_EQ(Elapsed.size(), 1u);
 }
 
+TEST_F(TimeManagerTest, JobsOfAnEndedObjectStop) {
+  struct Ticker : engine::Component {
+    int* Ticks;
+    void Tick(int, int) { ++*Ticks; }
+  };
+  int ticks = 0;
+  auto* ticker = Requester->Host()->Add<Ticker>();
+  ticker->Ticks = &ticks;
+  Manager->Register(engine::Bind<&Ticker::Tick>(ticker), 0);
+  Frames(2);
+  engine::DestroyNow(ticker);
+  Frames(2);
+  EXPECT_EQ(ticks, 2);
+}
+
 TEST_F(TimeManagerTest, AFailingJobIsLoggedAndTheOthersRun) {
   Manager->Register([](int, int) { throw engine::InvalidOperation("no socket"); }, 0);
   Manager->Register(Count(), 0);

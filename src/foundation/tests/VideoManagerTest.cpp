@@ -1,5 +1,6 @@
 #include "foundation/VideoManager.h"
 
+#include "data/DataTableManager.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Input.h"
 #include "engine/io/Bundle.h"
@@ -19,13 +20,13 @@ namespace {
 using engine::Files;
 using engine::Nobody;
 using engine::SceneObject;
+using engine::World;
 
 // The sample's movie lasts three seconds.
 class VideoManagerTest : public GameTest {
  protected:
   VideoManagerTest() {
     SettingUtil::UsePlayer(1);
-    Camera->Host()->SetTag("MovieCamera");
     AssetBundleManager::Instance()->OnInitAssetBundleInfo(
         "extra_movie", engine::Bundle::Load(Files::PackageFolder() + "/extra_movie.bundle"));
     Frame();
@@ -36,11 +37,11 @@ class VideoManagerTest : public GameTest {
   // Idle as before: camera and panel off, music back.
   bool IsIdle() { return !Camera->IsEnabled() && !SkipPanel->IsActive() && Audio->GetMusicVolume() == 0.7f; }
 
-  engine::Camera* Camera = SceneObject::Create("Camera")->Add<engine::Camera>();
-  SceneObject* SkipPanel = SceneObject::Create("Root", SceneObject::Create("VideoUIRoot"));
-  SceneObject* SkipButton = SceneObject::Create("Btn", SceneObject::Create("VideoUIPanel", SkipPanel));
+  engine::Camera* Camera = World::FindTagged("MovieCamera")->Get<engine::Camera>();
+  SceneObject* SkipPanel = World::FindObject("VideoUIRoot")->Find("Root");
+  SceneObject* SkipButton = SkipPanel->Find("VideoUIPanel/Btn");
   AudioManager* Audio = AudioManager::Instance();
-  VideoManager* Videos = Managers->Add<VideoManager>();
+  VideoManager* Videos = VideoManager::Instance();
   int Completed = 0;
 };
 
@@ -106,7 +107,7 @@ TEST_F(VideoManagerTest, ADrawShowsTheBestHeroesInOrder) {
   AssetBundleManager* bundles = AssetBundleManager::Instance();
   bundles->OnInitAssetBundleInfo("extra_movie", engine::Bundle::Load(TestFolder() + "/movies"));
   bundles->OnInitAssetBundleInfo("extra_gamedata", engine::Bundle::Load(TestFolder() + "/data"));
-  GameManager::OnInitStaticDataTableManager();
+  DataTableManager::LoadConfigData();
 
   ::RewardList rewards;
   for (int hero : {3, 2, 1, 9}) {

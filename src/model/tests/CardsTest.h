@@ -1,11 +1,11 @@
 #pragma once
 
+#include "data/DataTableManager.h"
 #include "engine/io/Files.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "startup/AssetBundleManager.h"
-#include "startup/GameManager.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -39,7 +39,7 @@ class CardsTest : public GameTest {
   PlayerData& Login() {
     if (!DataManager::NativePlayerData()) {
       AssetBundleManager::Instance()->OnInitAssetBundleInfo("extra_gamedata", engine::Bundle::Load(m_Folder));
-      GameManager::OnInitStaticDataTableManager();
+      DataTableManager::LoadConfigData();
       State.set_uid(7);
     }
     EXPECT_TRUE(DataManager::Instance()->BuildNativerPlayer(State));

@@ -1,7 +1,6 @@
 #include "model/FormationData.h"
 
 #include "battle/sim/UnitPrototype.h"
-#include "data/DataTableManager.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerArmy.h"
 #include "model/UnitInventoryItem.h"
@@ -59,7 +58,7 @@ TEST_F(FormationDataTest, AnArmyTakesWhatItHasAPlaceFor) {
   for (const auto& expected : cases) {
     PlayerArmy army(1, expected.Places);
     std::string answers;
-    for (const UnitPrototype& unit : GameManager::DataTableManager()->Units)
+    for (const UnitPrototype& unit : Units)
       answers += army.TryAddToArmy(std::make_shared<UnitInventoryItem>(&unit), expected.ForceAdd) ? '+' : '-';
     EXPECT_EQ(answers, expected.Answers);
     EXPECT_EQ(army.Soldiers.size(), expected.Soldiers);

@@ -1,7 +1,6 @@
 #include "model/UnitInventory.h"
 
 #include "battle/sim/UnitPrototype.h"
-#include "data/DataTableManager.h"
 #include "foundation/EventManager.h"
 #include "model/tests/CardsTest.h"
 
@@ -18,9 +17,7 @@ class UnitInventoryTest : public CardsTest {
     EventManager::AddListener<&UnitInventoryTest::OnShortage>(this);
     Login();
   }
-  static const UnitPrototype* Unit(const char* id) {
-    return GameManager::DataTableManager()->FindUnitPrototype(id);
-  }
+  static const UnitPrototype* Unit(const char* id) { return Units.Find(id); }
   static UnitInventory& Cards() { return PlayerData::Get().Record<UnitInventory>(); }
   void OnShortage(const InsufficientUnitsEvent& event) { Missing += event.Amount; }
 
@@ -89,7 +86,7 @@ TEST_F(UnitInventoryTest, UnitsAreChosenBySelectors) {
   Cards().AddCards(Unit("imp"), 1);
   for (const auto& [selector, wanted, units] : cases) {
     std::string chosen;
-    for (const UnitPrototype& unit : GameManager::DataTableManager()->Units)
+    for (const UnitPrototype& unit : Units)
       if (unit.Matches(selector, wanted)) chosen += unit.Id + " ";
     EXPECT_EQ(chosen, units) << engine::NameOf(selector) << " " << wanted;
   }

@@ -276,7 +276,7 @@ TEST_F(SessionTest, EachEndIsToldOnceWhateverFails) {
       ->SuccessCallBack = {Nobody, [this] { Events += " done"; }};
   ASSERT_TRUE(Hears(" done"));
   ExpectNames("Newcomerab");
-  Server.Misbehave = {.Drop = 1};
+  Server.Misbehave = {.Drop = 1, .Only = "test.append"};
   for (const char* text : {"c", "d"}) {
     Append(text)->GiveUpCallBack = {Nobody, [this] {
                                       Events += " again";
@@ -349,7 +349,6 @@ TEST_F(SessionTest, AfterAnOutageTheGameComesBackSoon) {
 }
 
 TEST_F(SessionTest, AServerThatFallsSilentIsLeft) {
-  Managers->Add<PingpangManager>();
   Login();
   Play(100);
   EXPECT_FALSE(SessionManager::Instance()->IsReconnecting());
@@ -538,7 +537,6 @@ TEST_F(SessionTest, RemembersThePlayerOfEachServer) {
 }
 
 TEST_F(SessionTest, PingsOnceThereIsAPlayer) {
-  Managers->Add<PingpangManager>();
   Play(20);
   Login();
   Play(9);

@@ -13,7 +13,7 @@ namespace {
 using WWWLoaderTest = GameTest;
 
 TEST_F(WWWLoaderTest, EachRequestEndsOnce) {
-  auto* loader = Managers->Add<WWWLoader>();
+  auto* loader = WWWLoader::Instance().Get();
   engine::HttpServer server(0, [](const engine::HttpServer::Question& question) {
     return engine::HttpServer::Answer{.Status = question.Path == "/missing" ? 404 : 200,
                                       .Body = question.Field("name"),

@@ -1,3 +1,4 @@
+#include "data/DataTableManager.h"
 #include "engine/device/services/NativeObjects.h"
 #include "engine/io/Bundle.h"
 #include "engine/io/Files.h"
@@ -36,8 +37,8 @@ class LanguagesTest : public GameTest {
   })");
     AssetBundleManager::Instance()->OnInitAssetBundleInfo("extra_gamedata",
                                                           engine::Bundle::Load(TestFolder() + "/data"));
-    GameManager::OnInitStaticDataTableManager();
-    auto* languages = Managers->Add<LanguageManager>();
+    DataTableManager::LoadConfigData();
+    LanguageManager* languages = LanguageManager::Instance();
     languages->Init();
     return languages;
   }
@@ -70,7 +71,7 @@ TEST_F(LanguagesTest, AChoiceThatIsGoneCountsAsNone) {
 }
 
 TEST_F(LanguagesTest, StartUpTextsNeedNoData) {
-  auto* texts = Managers->Add<InitLocalTextDataManager>();
+  auto* texts = InitLocalTextDataManager::Instance().Get();
   SetDeviceLanguage("de_AT.UTF-8");
   EXPECT_EQ(texts->GetCurPrototype().EndGame, "Beenden");
   EXPECT_EQ(SettingUtil::GetPlayerLanguage(), 2);
@@ -111,7 +112,7 @@ TEST_F(LanguagesTest, CodesOfTheConfigurationAndOfServices) {
 
 TEST_F(LanguagesTest, OlderTextsShowTheirTokens) {
   EXPECT_EQ(GameManager::GetText(LocKey::UI_ERROR_INSUFFICIENT_CARDS),
-            "You need more cards\nfor this battle.");
+            "You need more copies of this card first.");
   EXPECT_EQ(GameManager::GetText("NO_SUCH_KEY"), "[NO_SUCH_KEY]");
   auto* label = engine::SceneObject::Create("Label")->Add<engine::ui::Label>();
   label->Host()->Add<LocalizeUILabel>()->Key = "NO_SUCH_KEY";
@@ -153,7 +154,9 @@ TEST_F(LanguagesTest, TimeLeftInWords) {
     return OriginalTimeUtils::LocalizedRemainTime(TimeSpan::FromMinutes(minutes), true, true, true);
   };
   EXPECT_EQ(text(24 * 60 + 125), "1 day 2 hours 6 minutes");
-  EXPECT_EQ(text(59), "1 hour 0 minutes");
+  EXPECT_EQ(text(59.5), "60 minutes");
+  EXPECT_EQ(OriginalTimeUtils::LocalizedRemainTime(TimeSpan::FromMinutes(48 * 60 - 0.5), true, true, false),
+            "1 day 23 hours");
   EXPECT_EQ(text(-5), "1 minute");
 }
 

@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/device/MainThreadQueue.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/TimeManager.h"
@@ -18,13 +19,12 @@ using GameManagerTest = GameTest;
 TEST_F(GameManagerTest, RunsWhatOtherThreadsHandOver) {
   std::string calls;
   std::thread([&] {
-    GameManager::AddMainThreadAction(
-        {Nobody, [&] {
-           calls += "first ";
-           GameManager::AddMainThreadAction({Nobody, [&] { calls += "added "; }});
-         }});
-    GameManager::AddMainThreadAction([] { throw engine::InvalidOperation("broken"); });
-    GameManager::AddMainThreadAction({Nobody, [&] { calls += "last "; }});
+    engine::MainThreadQueue::Add({Nobody, [&] {
+                                    calls += "first ";
+                                    engine::MainThreadQueue::Add({Nobody, [&] { calls += "added "; }});
+                                  }});
+    engine::MainThreadQueue::Add([] { throw engine::InvalidOperation("broken"); });
+    engine::MainThreadQueue::Add({Nobody, [&] { calls += "last "; }});
   }).join();
   EXPECT_EQ(calls, "");
   ExpectError("broken");

@@ -30,10 +30,11 @@ class SoundDeviceTest : public EngineTest {
     // The device writes faster than the file could be read again and again.
     size_t before = std::filesystem::file_size(Recording);
     source->Play();
-    WaitUntil([&] {
+    size_t playing = std::filesystem::file_size(Recording);
+    EXPECT_TRUE(WaitUntil([&] {
       return std::filesystem::file_size(Recording) >
-             before + 2 * SoundReader::SamplesPerSecond * sizeof(StereoSample);
-    });
+             playing + 2 * SoundReader::SamplesPerSecond * sizeof(StereoSample);
+    }));
     source->Stop();
     std::string bytes = Files::Read(Recording).substr(before);
     std::vector<StereoSample> samples(bytes.size() / sizeof(StereoSample));

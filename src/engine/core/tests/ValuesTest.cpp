@@ -4,7 +4,6 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Random.h"
-#include "engine/core/Variant.h"
 
 namespace engine {
 
@@ -116,32 +115,6 @@ TEST(OrderedMapTest, RecordsDecideWhatIsEqual) {
   map.Set({5, "new"}, 2);
   EXPECT_EQ(map.Size(), 1);
   EXPECT_EQ(map.At({5, ""}), 2);
-}
-
-TEST(VariantTest, KeepsTheExactType) {
-  Variant number = 5;
-  EXPECT_EQ(number.Get<int>(), 5);
-  EXPECT_EQ(number.Find<int64_t>(), nullptr);
-  EXPECT_THROW(number.Get<float>(), InvalidCast);
-  EXPECT_THROW(Variant().Get<int>(), InvalidCast);
-
-  Variant text = "a", taken = std::move(text);
-  EXPECT_EQ(text.Get<std::string>(), "a");
-
-  Variant list = std::vector<int>{1, 2};
-  Variant copy = list;
-  copy.Get<std::vector<int>>().push_back(3);
-  EXPECT_EQ(list.Get<std::vector<int>>().size(), 3u);
-  EXPECT_EQ(list.Find<std::vector<float>>(), nullptr);
-
-  auto record = std::make_shared<Uuid>(Uuid{7, ""});
-  Variant held = record;
-  EXPECT_EQ(held.Kind(), VariantKind::Record);
-  EXPECT_EQ(held.Share<Uuid>(), record);
-  EXPECT_FALSE(Variant(std::shared_ptr<Uuid>()));
-
-  EXPECT_EQ(Variant(0.1f).ToText(), "0.1");
-  EXPECT_EQ(Variant(true).ToText(), "True");
 }
 
 TEST(RandomTest, StaysInItsRangeAndRepeatsItself) {

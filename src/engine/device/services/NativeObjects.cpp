@@ -6,6 +6,7 @@
 #include "engine/device/MainThreadQueue.h"
 #include "engine/device/Timer.h"
 #include "engine/device/services/StoreBilling.h"
+#include "engine/io/Json.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -46,6 +47,15 @@ NativeValue Pay(const NativeValues& arguments) {
                                FakeNativeObjects::CallBack(listener, "onFaild", {payment.ErrorCode});
                            }});
   return {};
+}
+
+// What was paid comes by a message, whoever has paid and in which run.
+void ProvideContent(const StoreBilling::Delivery& delivery) {
+  Json notice = Json::NewObject({{"orderkey", delivery.OrderKey},
+                                 {"orderId", delivery.OrderId},
+                                 {"signature", delivery.Signature},
+                                 {"orijson", delivery.Receipt}});
+  NativeObjects::SendMessage("NativeAndroidBridge", "ProvideContentWithOrder", notice.Write());
 }
 
 // The publisher's library; its store is the StoreBilling service.
@@ -92,6 +102,7 @@ FakeNativeObjects::FakeNativeObjects() {
   constexpr const char* Video = "com.corvale.sdk.module.ad.RewardedVideo";
   constexpr const char* Array = "java.lang.reflect.Array";
   Classes[Publisher] = PublisherLibrary(Publisher);
+  StoreBilling::Get().Delivered += &ProvideContent;
   Classes[Video] = VideoLibrary(Video);
   Classes[Array] = {{"newInstance", ReturnsNew(Array)}, {"set", Returns({})}};
   Classes[ActivityClass] = {{"getPPUrl", Returns("https://example.org/privacy")},

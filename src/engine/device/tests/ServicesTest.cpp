@@ -7,12 +7,14 @@
 #include "engine/device/services/SocialNetwork.h"
 #include "engine/device/services/StoreBilling.h"
 #include "engine/device/services/StoreReview.h"
+#include "engine/io/Json.h"
 #include "engine/testing/EngineTest.h"
 
 namespace engine {
 
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 
 class ServicesTest : public EngineTest {};
@@ -81,7 +83,7 @@ TEST_F(ServicesTest, TheSignedInUserOutlivesTheRun) {
 class Bridge : public Component, public NativeMessageReceiver {
  public:
   bool ReceiveMessage(const std::string& method, const std::string* text) override {
-    if (method != "initProducts") return false;
+    if (method != "initProducts" && method != "ProvideContentWithOrder") return false;
     Received = text ? *text : "none";
     return true;
   }
@@ -113,6 +115,13 @@ TEST_F(ServicesTest, NativeObjectsCallBothWays) {
   NativeObjects::SendMessage("NativeAndroidBridge", "unknown");
   Frame();
   EXPECT_EQ(bridge->Received, "1;USD;0.99");
+
+  sdk->Call("pay", {native.Activity(), "996", "order2", Pin<NativeListener>()});
+  RunSeconds(1);
+  Json paid = Json::Parse(bridge->Received);
+  EXPECT_EQ(paid.Text("orderkey"), "order2");
+  sdk->Call("consumeById", {native.Activity(), paid.Text("orderId")});
+  EXPECT_THAT(FakeStoreBilling::Get().Calls, Contains("Consume(store-order2)"));
 }
 
 TEST_F(ServicesTest, EventsAreRecordedWithTheirKinds) {

@@ -4,6 +4,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/Resources.h"
 #include "engine/testing/EngineTest.h"
+#include "engine/text/TextLayout.h"
 
 namespace engine {
 
@@ -50,6 +51,29 @@ TEST_F(EngineTest, ADrawingIsFoundByItsNameAlone) {
   EXPECT_EQ(Atlas::WithDrawing("quill/head"), Resources::Find<Atlas>("art/figures/quill"));
   EXPECT_EQ(Atlas::WithDrawing("head"), nullptr);  // whose?
   EXPECT_EQ(Atlas::WithDrawing("quill/head")->Find("head")->Size(), Vector2(32, 16));
+}
+
+TEST_F(EngineTest, PicturesCanBeTheLettersOfAFont) {
+  Files::UseFolders({TestFolder() + "/package", TestFolder(), TestFolder()});
+  std::vector<uint8_t> png = WritePng({64, 32, std::vector<Color32>(64 * 32)});
+  std::string folder = Files::PackageFolder() + "/resources/Fonts/";
+  Files::Write(folder + "Digits.png", std::string(png.begin(), png.end()));
+  Files::Write(folder + "Digits.atlas", R"({"zoom": 2, "sprites": {
+      "one": {"pixels": [0, 0, 16, 32]}, "two": {"pixels": [32, 0, 20, 32], "padding": [4, 0, 0, 0]}}})");
+  Files::Write(folder + "Damage.letters", R"({"atlas": "Fonts/Digits", "em": 20, "baseLine": 4, "overlap": 2,
+                                              "letters": {"1": "one", "2": "two"}})");
+
+  Font* font = Font::Find("Fonts/Damage");
+  EXPECT_EQ(font->PictureTexture(), Resources::Find<Texture>("Fonts/Digits"));
+  auto layout = TextLayout::Of("12?", {.Font = font, .Size = 40});
+  EXPECT_NEAR(layout->PrintedSize().x, 2 * (6 + 12), 0.01f)
+      << "it has no question mark, and takes none from others";
+  TextMesh mesh = layout->Mesh({.OutlineWidth = 3}, 1);
+  ASSERT_EQ(mesh.Glyphs.size(), 8u);
+  EXPECT_TRUE(mesh.Outline.empty()) << "it is in the pictures";
+  EXPECT_NEAR(mesh.Glyphs[4].Position.x, 2 * (6 + 4 - 1), 0.01f);
+  EXPECT_EQ(mesh.Glyphs[5].Position.y - mesh.Glyphs[4].Position.y, 32);
+  EXPECT_EQ(mesh.Glyphs[4].UV, Vector2(0.5f, 0));
 }
 
 }  // namespace engine

@@ -207,7 +207,9 @@ TEST_F(MachineTest, DelayedEventsRunInGameTime) {
     step.Send("Yes", 0.5f);
     step.Finish();
   });
-  Add(machine->AddState("Act").On("No", "Rest").On("Soon", "Think"), "", [](Step& step) {
+  int acts = 0;
+  Add(machine->AddState("Act").On("No", "Rest").On("Soon", "Think"), "", [&](Step& step) {
+    ++acts;
     step.Send("No", 10);
     step.Send("Soon", 0.001f);
   });
@@ -217,7 +219,7 @@ TEST_F(MachineTest, DelayedEventsRunInGameTime) {
   EXPECT_EQ(machine->CurrentState()->Name(), "Think");  // the finished transition waits for the event
   Clock::SetTimeScale(0);
   RunSeconds(1);
-  EXPECT_EQ(machine->CurrentState()->Name(), "Think");
+  EXPECT_EQ(acts, 0) << "game time stands still";
   Clock::SetTimeScale(1);
   EXPECT_TRUE(RunUntil([=] { return machine->CurrentState()->Name() == "Act"; }));
   Frame();

@@ -33,6 +33,22 @@ struct Signpost : Component {
 };
 REGISTER(Signpost)
 
+// What a template refers to without knowing which kind it is.
+struct Condition : Object {
+  virtual bool Check() const = 0;
+};
+struct LevelCondition final : Condition {
+  int Level = 0;
+  bool Check() const override { return Level > 5; }
+  FIELDS(Object, Level)
+};
+REGISTER(LevelCondition)
+struct Gate : Component {
+  std::vector<Ref<Condition>> Conditions;
+  FIELDS(Component, Conditions)
+};
+REGISTER(Gate)
+
 }  // namespace
 
 class ResourcesTest : public EngineTest {
@@ -84,6 +100,8 @@ TEST_F(ResourcesTest, LoadsBundlesAndLoadsThemAgain) {
   Ref<Bundle> next = LoadBundle({{"maps/Stage_005.txt", "new"}});
   EXPECT_EQ(next->Find<TextAsset>("maps/Stage_005")->Text(), "new");
   EXPECT_EQ(bundle->Find<TextAsset>("maps/Stage_006")->Text(), "six");
+  EXPECT_EQ(Resources::Find<TextAsset>("maps/Stage_005")->Text(), "new")
+      << "as the templates of the new one see it";
   Destroy(bundle);
   EXPECT_EQ(stage, nullptr);
   EXPECT_EQ(Resources::Find<TextAsset>("maps/Stage_005")->Text(), "new");
@@ -122,6 +140,22 @@ TEST_F(ResourcesTest, APartOfATemplateKeepsItLoaded) {
   inn = nullptr;
   Resources::UnloadUnused();
   EXPECT_TRUE(memory->IsDestroyed());
+}
+
+TEST_F(ResourcesTest, AnAssetIsFoundByItsBaseClass) {
+  Deliver("HighLevel.asset", R"({"class": "LevelCondition", "Level": 9})");
+  Deliver("Gates.template",
+          R"({"Gate": {"Conditions": ["HighLevel"]}, "Gate#2": {"Conditions": ["HighLevel"]}})");
+  std::vector<Gate*> gates = Resources::Find<SceneObject>("Gates")->GetAll<Gate>();
+  ASSERT_EQ(gates.size(), 2u);
+  ASSERT_TRUE(gates[0]->Conditions.at(0));
+  EXPECT_TRUE(gates[0]->Conditions[0]->Check());
+  EXPECT_EQ(gates[0]->Conditions[0], gates[1]->Conditions.at(0)) << "they share one";
+  EXPECT_EQ(Resources::FindAll<Condition>("").size(), 1u);
+
+  Deliver("Odd.asset", R"({"class": "Nothing"})");
+  ExpectError("there is no class 'Nothing'");
+  EXPECT_EQ(Resources::Find<Condition>("Odd"), nullptr);
 }
 
 TEST_F(ResourcesTest, BadAssetsAreReportedAndNone) {

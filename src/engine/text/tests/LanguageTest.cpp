@@ -54,6 +54,7 @@ TEST_F(LanguageTest, GivesTheTextsOfTheCurrentLanguage) {
   Language::SetCurrent("German");
   EXPECT_EQ(*Language::FindText("Sure"), "Klar");
   EXPECT_EQ(*Language::FindText("New"), "Neu");
+  EXPECT_EQ(*Language::FindText("Null"), "never") << "better English than nothing";
   ExpectError("the texts in German are damaged");
   Language::AddTerms("German", R"({"Last": "Ende", )");
   EXPECT_EQ(*Language::FindText("New"), "Neu");
@@ -84,14 +85,14 @@ TEST_F(LanguageTest, LabelsFollowTermParametersAndLanguage) {
   m_Localizer->SetTerm("Hi");
   EXPECT_EQ(m_Label->Text, "Hello {[A1]}, {[A1]}");
   m_Localizer->SetParameter("A1", "Sure");
-  EXPECT_EQ(m_Label->Text, "Hello {[A1]}, OK") << "filled in one pass; a term shows its text";
+  EXPECT_EQ(m_Label->Text, "Hello {[A1]}, Sure") << "filled in one pass; a player may be called like a term";
   m_Localizer->SetFontTerm("Font");
   Language::SetCurrent("German");
-  EXPECT_EQ(m_Label->Text, "Hallo {[A1]}, Gut");
+  EXPECT_EQ(m_Label->Text, "Hallo {[A1]}, Sure");
   EXPECT_EQ(m_Label->Font, Font::Find("NotoSerif"));
   for (const char* term : {"Null", ""}) {
     m_Localizer->SetTerm(term);
-    EXPECT_EQ(m_Label->Text, "Hallo {[A1]}, Gut") << term;
+    EXPECT_EQ(m_Label->Text, "Hallo {[A1]}, Sure") << term;
   }
   m_Localizer->SetTerm("Shop/Missing");
   EXPECT_EQ(m_Label->Text, "Shop/Missing");

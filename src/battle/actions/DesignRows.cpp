@@ -1,8 +1,0 @@
-#include "battle/actions/EnemyAiPrototype.h"
-#include "data/RowClass.h"
-
-namespace game {
-
-DESIGN_ROW(EnemyAiPrototype, Id)
-
-}  // namespace game

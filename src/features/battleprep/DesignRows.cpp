@@ -1,8 +1,0 @@
-#include "data/RowClass.h"
-#include "features/battleprep/HintPool.h"
-
-namespace game {
-
-DESIGN_ROW(HintPool, Id)
-
-}  // namespace game

@@ -1,8 +1,0 @@
-#include "data/RowClass.h"
-#include "model/UnlockPrototype.h"
-
-namespace game {
-
-DESIGN_ROW(UnlockPrototype, Id)
-
-}  // namespace game
