@@ -8,16 +8,14 @@ namespace game {
 
 REGISTER(PixelPerfectCamera)
 
-using engine::Screen;
-
 void PixelPerfectCamera::OnStart() {
   FitToScreen();
-  Screen::OnResized() += engine::Bind<&PixelPerfectCamera::FitToScreen>(this);
+  engine::Screen::OnResized() += engine::Bind<&PixelPerfectCamera::FitToScreen>(this);
 }
 
 void PixelPerfectCamera::FitToScreen() {
-  float heightByWidth = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width());
-  Get<engine::Camera>()->OrthographicSize = ScreenWidth / TextureSize * heightByWidth / 2;
+  auto* camera = Get<engine::Camera>();
+  camera->OrthographicSize = ScreenWidth / TextureSize / camera->Aspect() / 2;
 }
 
 }  // namespace game
