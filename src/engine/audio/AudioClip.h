@@ -19,7 +19,7 @@ class AudioClip final : public Object {
  private:
   MediaFile m_File;
   float m_Length;
-  SoundSamples m_Samples;
+  std::shared_ptr<const DecodedSound> m_Decoded;
 };
 
 }  // namespace engine
