@@ -43,12 +43,16 @@ AudioClip::AudioClip(std::span<const uint8_t> file, std::string name)
     : m_File(std::make_shared<std::vector<uint8_t>>(file.begin(), file.end())),
       m_Length(static_cast<float>(MediaStream(m_File, MediaStream::Kind::Sound).Length())) {
   SetName(std::move(name));
+  if (m_Length > LongestDecoded) return;
+  m_Decoded = Decode(m_File);
+  m_File = nullptr;
+  // The file tells it only roughly.
+  size_t count = m_Decoded->Values.size() / (m_Decoded->IsStereo ? 2 : 1);
+  m_Length = static_cast<float>(count) / SoundReader::SamplesPerSecond;
 }
 
 std::unique_ptr<SoundReader> AudioClip::Open() {
-  if (m_Length > LongestDecoded) return std::make_unique<SoundReader>(m_File);
-  if (!m_Decoded) m_Decoded = Decode(m_File);
-  return std::make_unique<SoundReader>(m_Decoded);
+  return m_Decoded ? std::make_unique<SoundReader>(m_Decoded) : std::make_unique<SoundReader>(m_File);
 }
 
 }  // namespace engine

@@ -18,7 +18,24 @@ struct SoundDevice::State {
   std::recursive_mutex Lock;
   std::vector<Voice*> Voices;
   std::vector<StereoSample> Endings;  // of the voices that were ended before their sound
+  float Peak = 0;                     // of the last moments
 };
+
+namespace {
+
+// Many sounds at once may be louder than the device can play. Then all become softer for a moment.
+void Limit(std::span<StereoSample> mix, float& peak) {
+  constexpr float Loudest = 0.85f;
+  constexpr float Calming = 1 - 1 / (0.1f * SoundReader::SamplesPerSecond);
+  for (StereoSample& sample : mix) {
+    peak = std::max({peak * Calming, std::abs(sample.Left), std::abs(sample.Right)});
+    if (peak <= Loudest) continue;
+    sample.Left *= Loudest / peak;
+    sample.Right *= Loudest / peak;
+  }
+}
+
+}  // namespace
 
 SoundDevice::State& SoundDevice::Get() {
   static Static<State> state;
@@ -64,10 +81,7 @@ void SoundDevice::Mix(State& state, std::span<StereoSample> mix) {
   state.Endings.erase(state.Endings.begin(), state.Endings.begin() + ending);
 
   for (Voice* voice : state.Voices) voice->AddTo(mix);
-  for (StereoSample& sample : mix) {
-    sample.Left = std::clamp(sample.Left, -1.f, 1.f);
-    sample.Right = std::clamp(sample.Right, -1.f, 1.f);
-  }
+  Limit(mix, state.Peak);
 }
 
 void SoundDevice::Add(Voice* voice) {

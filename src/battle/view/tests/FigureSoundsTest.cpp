@@ -6,6 +6,7 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/testing/EngineTest.h"
 

@@ -42,7 +42,7 @@ TEST_F(SoundDeviceTest, VolumePanAndPitchAreHeard) {
   AudioSource* source = Add("Sounds/button-down-1");  // a tenth of a second
   float length = source->Clip->Length();
   source->Play();
-  auto plain = Listen(length + 0.001);
+  auto plain = Listen(length);
   float left = Loudest(plain, &StereoSample::Left);
   EXPECT_GT(left, 0.01f);
   EXPECT_EQ(left, Loudest(plain, &StereoSample::Right)) << "one channel is heard on both sides";
@@ -52,7 +52,7 @@ TEST_F(SoundDeviceTest, VolumePanAndPitchAreHeard) {
   source->Pan = -0.5f;
   source->Pitch = 2;
   source->Play();
-  auto changed = Listen(length / 2 + 0.001);
+  auto changed = Listen(length / 2);
   EXPECT_NEAR(Loudest(changed, &StereoSample::Left), left / 2, left / 10);
   EXPECT_NEAR(Loudest(changed, &StereoSample::Right), left / 4, left / 10);
   EXPECT_EQ(Loudest(Listen(1), &StereoSample::Left), 0) << "an octave higher it takes half the time";

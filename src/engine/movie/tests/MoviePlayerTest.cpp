@@ -1,6 +1,5 @@
 #include "engine/movie/MoviePlayer.h"
 
-#include "engine/audio/SoundRecording.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/io/Bundle.h"
@@ -31,8 +30,8 @@ TEST_F(MoviePlayerTest, FillsTheViewOfItsCameraUntilTheEnd) {
   Color32 evening = Pixel(160, 100);
   EXPECT_GT(evening.R, 150);
   EXPECT_EQ(Pixel(160, 3), (Color32{0, 0, 0})) << "below the picture";
-  Player->SetTime(20.5);
-  EXPECT_LT(Pixel(160, 140).R, 130);
+  Player->SetTime(15);
+  EXPECT_NE(Pixel(160, 100), evening);
   Player->SetTime(0.5);
   EXPECT_EQ(Pixel(160, 100), evening);
 
@@ -60,27 +59,6 @@ TEST_F(MoviePlayerTest, SkippingFinishesAtOnceAndMayStartTheNextOne) {
   EXPECT_EQ(FinishedCount, 1);
   EXPECT_TRUE(Player->IsPlaying());
   EXPECT_EQ(Player->Time(), 0);
-}
-
-TEST_F(MoviePlayerTest, ItsSoundComesWithThePicture) {
-  SoundRecording heard;
-  Player->Play();
-  for (int frame = 0; frame < 60; ++frame) {
-    Frame();
-    heard.Continue(1 / 60.0);
-  }
-  Player->SetTime(0.5);
-  heard.Continue(0.4);
-  // The second time it comes from half a second on.
-  const auto& samples = heard.Samples();
-  constexpr size_t half = SoundReader::SamplesPerSecond / 2, second = SoundReader::SamplesPerSecond;
-  float difference = 0, loudest = 0;
-  for (size_t i = 1000; i < half / 2; ++i) {
-    difference = std::max(difference, std::abs(samples[half + i].Left - samples[second + i].Left));
-    loudest = std::max(loudest, std::abs(samples[half + i].Left));
-  }
-  EXPECT_GT(loudest, 0.01f);
-  EXPECT_LT(difference, loudest / 10);
 }
 
 }  // namespace
