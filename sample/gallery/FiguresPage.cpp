@@ -1,6 +1,5 @@
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/view/CompiledVfxFactory.h"
-#include "battle/view/FigureSounds.h"
 #include "battle/view/UnitHitFlasher.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Json.h"
@@ -56,7 +55,6 @@ class Figures : public engine::Component {
     m_Figure = View->AddFigure(portrait.substr(portrait.find('-') + 1), 0);
     m_Figure->Add<game::SkeletonRootMotion>();
     m_Figure->Add<game::UnitHitFlasher>();
-    m_Figure->Add<game::FigureSounds>();
     game::TransformExtensions::DestroyAllChildren(Choices);
     for (const auto& animation : Model()->Skeleton()->Data().Animations()) {
       int place = Choices->ChildCount();

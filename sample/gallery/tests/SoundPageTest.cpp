@@ -1,8 +1,12 @@
 #include "engine/audio/SoundRecording.h"
+#include "engine/io/Bundle.h"
+#include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Resources.h"
 #include "foundation/AudioManager.h"
+#include "foundation/VideoManager.h"
 #include "gallery/Gallery.h"
+#include "startup/AssetBundleManager.h"
 #include "testing/GameTest.h"
 
 namespace gallery {
@@ -39,6 +43,23 @@ TEST_F(SoundPageTest, ABattleIsAsLoudAsItShouldBe) {
   EXPECT_LT(loudest, 0.86f);
   double decibels = 10 * std::log10(power / static_cast<double>(Heard.Samples().size()));
   EXPECT_NEAR(decibels, -20, 3);
+}
+
+TEST_F(SoundPageTest, TheFilmStopsTheMusicUntilItIsSkipped) {
+  game::AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+      "extra_movie", engine::Bundle::Load(engine::Files::PackageFolder() + "/extra_movie.bundle"));
+  OpenPage("Sound");
+  Frames(30);
+  Click(engine::World::FindObject("main"));
+  EXPECT_TRUE(AudioManager::Instance()->IsMusicPlaying());
+  Click(engine::World::FindObject("Film"));
+  RunSeconds(2);
+  auto* player = game::VideoManager::Instance()->videoPlayer.Get();
+  EXPECT_NEAR(player->Time(), 2, 0.1);
+  EXPECT_FALSE(AudioManager::Instance()->IsMusicPlaying());
+  Click(engine::World::FindObject("VideoUIRoot")->Find("Root/VideoUIPanel/Btn"));
+  EXPECT_FALSE(player->IsPlaying());
+  EXPECT_TRUE(AudioManager::Instance()->IsMusicPlaying());
 }
 
 }  // namespace

@@ -4,6 +4,15 @@
 
 namespace engine {
 
+namespace {
+
+// std::lerp takes several times as long, for cases that don't occur here.
+float Between(float from, float to, float share) {
+  return from + (to - from) * share;
+}
+
+}  // namespace
+
 Voice::Voice(std::unique_ptr<SoundReader> sound) : m_Sound(std::move(sound)) {
   SoundDevice::Add(this);
 }
@@ -28,8 +37,8 @@ void Voice::AddTo(std::span<StereoSample> mix) {
       if (!Step()) return;
     gain.Left += change.Left;
     gain.Right += change.Right;
-    sample.Left += gain.Left * std::lerp(m_Previous.Left, m_Current.Left, m_Fraction);
-    sample.Right += gain.Right * std::lerp(m_Previous.Right, m_Current.Right, m_Fraction);
+    sample.Left += gain.Left * Between(m_Previous.Left, m_Current.Left, m_Fraction);
+    sample.Right += gain.Right * Between(m_Previous.Right, m_Current.Right, m_Fraction);
   }
 }
 

@@ -23,7 +23,7 @@ class FigureSoundsTest : public engine::EngineTest {
     Decibels = request.Decibels;
   }
   FigureSounds* Add(const char* figure) {
-    return engine::Instantiate(std::string("battle/figures/") + figure)->Add<FigureSounds>();
+    return engine::Instantiate(std::string("battle/figures/") + figure)->Get<FigureSounds>();
   }
   // What was heard since the last time.
   std::vector<std::string> Play(FigureSounds* figure, const char* animation, float seconds,
