@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
-  if (UnLockManager::IsFunctionOpen(FunctionType::OFFLINE_REWARD)) GetOfflineInfoCommand.Send();
+  if (UnLockManager::IsFunctionOpen(FunctionType::OFFLINE_REWARD)) GetOfflineInfoCommand.Fetch();
 });
 
 const HeroOccupation onBoard(HeroOccupyType::AirShip, [](PlayerData& player, int64_t uuid) {

@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { GetMyServeCodeCommand.Send(); });
+const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { GetMyServeCodeCommand.Fetch(); });
 
 const Push<::ServeCodeTaskPush> newTasks("push.serveCodeTask", [](const ::ServeCodeTaskPush& push) {
   for (const ::ServeCodeTask& task : push.newtask())

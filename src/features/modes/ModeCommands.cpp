@@ -32,7 +32,7 @@ const Command<Nothing, EndlessInfo> GetEndLessInfoCommand("endless.info", [](con
 const Command<Nothing, TowerInfoResponse> TowerInfoCommand("tower.info", [](const auto& reply) {
   constexpr int floorThatOpensTheCamps = 39;
   Modes().TowerActivityData = std::make_shared<::TowerInfoResponse>(reply);
-  if (reply.level() >= SystemPara(floorThatOpensTheCamps)) CampInfoCommand.Send();
+  if (reply.level() >= SystemPara(floorThatOpensTheCamps)) CampInfoCommand.Fetch();
 });
 const Command<Nothing, CampInfoResponse> CampInfoCommand("camp.info", [](const auto& reply) {
   Modes().CampActivityData = std::make_shared<::CampInfoResponse>(reply);
@@ -40,11 +40,11 @@ const Command<Nothing, CampInfoResponse> CampInfoCommand("camp.info", [](const a
 });
 
 const LoginStep fetchModes(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
-  if (UnLockManager::IsFunctionOpen(FunctionType::BOSS)) GetBossInfoCommand.Send();
-  if (UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE)) GetDailyStoryInfoCommand.Send();
-  if (UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER)) GetFunnyInfoCommand.Send();
-  if (UnLockManager::IsFunctionOpen(FunctionType::ENDLESS)) GetEndLessInfoCommand.Send();
-  if (UnLockManager::IsFunctionOpen(FunctionType::TOWER)) TowerInfoCommand.Send();
+  if (UnLockManager::IsFunctionOpen(FunctionType::BOSS)) GetBossInfoCommand.Fetch();
+  if (UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE)) GetDailyStoryInfoCommand.Fetch();
+  if (UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER)) GetFunnyInfoCommand.Fetch();
+  if (UnLockManager::IsFunctionOpen(FunctionType::ENDLESS)) GetEndLessInfoCommand.Fetch();
+  if (UnLockManager::IsFunctionOpen(FunctionType::TOWER)) TowerInfoCommand.Fetch();
 });
 
 }  // namespace game

@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
-  if (UnLockManager::IsFunctionOpen(FunctionType::BOUNTY)) GetBountyInfoCommand.Send();
+  if (UnLockManager::IsFunctionOpen(FunctionType::BOUNTY)) GetBountyInfoCommand.Fetch();
 });
 
 const HeroOccupation underway(HeroOccupyType::OfferReward, [](PlayerData& player, int64_t uuid) {

@@ -26,8 +26,8 @@ const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::I
 });
 
 const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
-  GetTaskInfoCommand.Send();
-  GetPromoteTaskInfoCommand.Send();
+  GetTaskInfoCommand.Fetch();
+  GetPromoteTaskInfoCommand.Fetch();
 });
 
 const Push<::TriggerTaskPush> triggered("push.triggerTaskPush", [](const ::TriggerTaskPush& push) {
