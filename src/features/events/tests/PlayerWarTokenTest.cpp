@@ -40,7 +40,7 @@ TEST_F(PlayerWarTokenTest, EachSeasonAndThePaidTrackHaveTheirOwnRewards) {
   EXPECT_EQ(Waiting(), "1");
   ::RewardList rewards;
   ::Reward* experience = rewards.add_reward();
-  experience->set_type(::BattlePassExp);
+  experience->set_type(::BATTLE_PASS_EXP);
   experience->set_battletokenlevel(3);
   experience->set_totalcount(50);
   RewardManager::HandleRewardList(rewards, {.OpenWnd = false});

@@ -1,6 +1,7 @@
 #include "features/tasks/PlayerTasks.h"
 
 #include "bounty.pb.h"
+#include "engine/io/Json.h"
 #include "features/tasks/PlayerBounty.h"
 #include "model/HeroOccupyType.h"
 #include "model/TaskProgress.h"
@@ -57,21 +58,22 @@ TEST_F(PlayerTasksTest, EachKindCountsInItsOwnWay) {
       {ETaskType::RechargeWeek, {}, 0, {ETaskType::RechargeWeek, 5}, 1},
   };
   std::string rows;
-  for (int id = 1; const auto& expected : cases)
-    rows += (id > 1 ? "," : "") +
-            engine::Json::NewObject({{"id", id++},
-                                     {"type", static_cast<int>(expected.Type)},
-                                     {"taskPara", expected.Wanted},
-                                     {"progress", 20}})
-                .Write();
+  for (const auto& expected : cases) {
+    int id = static_cast<int>(&expected - cases) + 1;
+    rows += (rows.empty() ? "" : ",") + engine::Json::NewObject({{"id", id},
+                                                                 {"type", static_cast<int>(expected.Type)},
+                                                                 {"taskPara", expected.Wanted},
+                                                                 {"progress", 20}})
+                                            .Write();
+  }
   Write("td_task_data", rows);
   Login();
-  for (int id = 1; const auto& expected : cases) {
+  for (const auto& expected : cases) {
+    int id = static_cast<int>(&expected - cases) + 1;
     TaskList list;
     list.Update(Task(id, expected.Before));
     EXPECT_TRUE(list.OnUpdateTaskCount(expected.Progress));
     EXPECT_EQ(list.Find(id)->TaskValue, expected.After) << "case " << id;
-    ++id;
   }
 }
 
