@@ -1,10 +1,14 @@
 #include "engine/ui/Layout.h"
 #include "features/shop/NewShopDialog.h"
+#include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemNumberSelectDialog.h"
+#include "features/shop/ShopItemPrototype.h"
+#include "features/shop/ShopListPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "shop.pb.h"
+#include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
@@ -52,6 +56,17 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   DialogManager::FindDialog<RewardDialog>()->CloseDialog();
   ClickGoods(1);
   EXPECT_EQ(DialogManager::CurrentDialog(), Shop);
+}
+
+TEST_F(ContentTest, Shop) {
+  HasText(ShopGroupDatas, &ShopGroupPrototype::NameKey);
+  Refers(ShopGroupDatas, &ShopGroupPrototype::ShopList, ShopListDatas);
+  HasText(ShopListDatas, &ShopListPrototype::Des);
+  HasText(ShopItemDatas, &ShopItemPrototype::NameKey);
+  HasPicture(ShopItemDatas, &ShopItemPrototype::Icon);
+  Refers(ShopItemDatas, &ShopItemPrototype::ShopId, ShopListDatas);
+  for (const ShopItemPrototype& row : ShopItemDatas)
+    EXPECT_TRUE(Exists(row.MerchPrice.at(0), row.MerchPrice.at(1))) << row.Id;
 }
 
 }  // namespace
