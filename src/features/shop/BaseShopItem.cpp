@@ -15,7 +15,7 @@ namespace game {
 void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
   m_goodsid = goods.goodsid();
   m_groupid = groupId;
-  const ShopItemPrototype& row = *RowOrEmpty(ShopItemDatas.Find(m_goodsid));
+  const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
   NameText->SetTerm(row.NameKey);
   MainIcon->SetSpriteName(row.Icon);
   int64_t count = ShopManager::ContentOf(row).Count;

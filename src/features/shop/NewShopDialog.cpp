@@ -8,7 +8,6 @@
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopListPrototype.h"
 #include "features/shop/ShopManager.h"
-#include "model/BaseData.h"
 #include "model/UnLockManager.h"
 #include "shop.pb.h"
 #include "ui/TabStrip.h"
@@ -18,15 +17,11 @@ namespace game {
 namespace {
 
 const ShopItemPrototype& RowOf(const ::GoodsInfo& goods) {
-  return *RowOrEmpty(ShopItemDatas.Find(goods.goodsid()));
-}
-
-const ShopListPrototype& ListOf(int listId) {
-  return *RowOrEmpty(ShopListDatas.Find(listId));
+  return ShopItemDatas[goods.goodsid()];
 }
 
 auto PositionOf(const ::GoodsInfo& goods) {
-  const auto& positions = ListOf(RowOf(goods).ShopId).MerchPositionList;
+  const auto& positions = ShopListDatas[RowOf(goods).ShopId].MerchPositionList;
   return std::ranges::find(positions, RowOf(goods).MerchPosition) - positions.begin();
 }
 
@@ -48,7 +43,7 @@ void NewShopDialog::SetData(int groupId) {
 }
 
 void NewShopDialog::OnClickeBigTab(int groupId) {
-  const auto& lists = RowOrEmpty(ShopGroupDatas.Find(groupId))->ShopList;
+  const auto& lists = ShopGroupDatas[groupId].ShopList;
   SmallTabs->Show({}, lists.empty() ? 0 : lists[0]);
   UpdateUI();
 }
@@ -57,9 +52,9 @@ void NewShopDialog::UpdateUI() {
   BigTabs->Show(GroupsOnSale(), BigTabs->Chosen());
   auto goods = GoodsOnSale();
   std::vector<Tab> lists;
-  for (int list : RowOrEmpty(ShopGroupDatas.Find(BigTabs->Chosen()))->ShopList)
+  for (int list : ShopGroupDatas[BigTabs->Chosen()].ShopList)
     if (std::ranges::any_of(goods, [&](const auto& each) { return RowOf(each).ShopId == list; }))
-      lists.push_back({list, ListOf(list).Des});
+      lists.push_back({list, ShopListDatas[list].Des});
   SmallTabs->Show(lists, SmallTabs->Chosen());
   OnClickeSmallTab(SmallTabs->Chosen());
 }

@@ -21,7 +21,7 @@ void ShopItemNumberSelectDialog::InitData(int groupId, int goodsId) {
 
 void ShopItemNumberSelectDialog::SetCount(int count) {
   m_Count = count;
-  const ShopItemPrototype& row = *RowOrEmpty(ShopItemDatas.Find(m_goodsid));
+  const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
   RewardData content = ShopManager::ContentOf(row), price(row.MerchPrice);
   content.Count *= count;
   baseItem->SetData(content);
@@ -31,7 +31,7 @@ void ShopItemNumberSelectDialog::SetCount(int count) {
 }
 
 int ShopItemNumberSelectDialog::TrySetCount(int count) const {
-  const auto& price = RowOrEmpty(ShopItemDatas.Find(m_goodsid))->MerchPrice;
+  const auto& price = ShopItemDatas[m_goodsid].MerchPrice;
   const ::GoodsInfo* goods = ShopManager::Instance()->GetGoodsInfo(m_groupid, m_goodsid);
   if (goods && goods->maxbuycount() != 0) count = std::min(count, goods->maxbuycount() - goods->buycount());
   if (price.size() == 3 && price[2] > 0) {
@@ -43,7 +43,7 @@ int ShopItemNumberSelectDialog::TrySetCount(int count) const {
 
 void ShopItemNumberSelectDialog::OnClickMaxBtn() {
   constexpr int mostOfGold = 5, most = 99;
-  int list = RowOrEmpty(ShopItemDatas.Find(m_goodsid))->ShopId;
+  int list = ShopItemDatas[m_goodsid].ShopId;
   SetCount(TrySetCount(list >= 701 && list <= 704 ? mostOfGold : most));
 }
 

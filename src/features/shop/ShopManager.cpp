@@ -116,7 +116,10 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
 
 void ShopManager::BuyItem(int groupId, int goodsId, int count) {
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
-  if (!row || !PlayerData::Get().CanConsumeResource(row->MerchPrice, PlayerData::Alert::Tip)) return;
+  constexpr int forMoney = 1;
+  if (!row || row->MerchType == forMoney || row->isAdBuy != 0)
+    return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
+  if (!PlayerData::Get().CanConsumeResource(row->MerchPrice, PlayerData::Alert::Tip)) return;
   BuyGoodsRequest request;
   request.set_groupid(groupId);
   request.set_goodsid(goodsId);
@@ -127,14 +130,26 @@ void ShopManager::BuyItem(int groupId, int goodsId, int count) {
 void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply) {
   PlayerData& player = PlayerData::Get();
   player.SpendPlayerRes(reply.costlist());
-  if (auto* goods = const_cast<::GoodsInfo*>(GetGoodsInfo(request.groupid(), request.goodsid()))) {
-    goods->set_buycount(goods->buycount() + request.count());
-    if (reply.has_goods()) *goods = reply.goods();
-  }
+  CountPurchase(request, reply);
   RefreshScreen();
   RewardManager::HandleRewardList(reply.rewardlist());
   player.OnUpdateTaskCount({ETaskType::ShopBuy, request.count()});
   if (request.groupid() == GOLD_GROUP) player.OnUpdateTaskCount({ETaskType::BuyGold, request.count()});
+}
+
+void ShopManager::CountPurchase(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply) {
+  for (::GroupInfo& group : *m_ShopInfo->mutable_groupinfo()) {
+    if (group.groupid() != request.groupid()) continue;
+    auto& offer = *group.mutable_goods();
+    auto goods = std::ranges::find(offer, request.goodsid(), &::GoodsInfo::goodsid);
+    if (goods == offer.end()) return;
+    goods->set_buycount(goods->buycount() + request.count());
+    if (reply.has_goods()) *goods = reply.goods();
+    // What never comes back makes room.
+    bool comesBack = reply.has_goods() || ShopGroupDatas[group.groupid()].RefreshDays > 0;
+    if (IsSoldOut(*goods) && !comesBack) offer.erase(goods);
+    return;
+  }
 }
 
 MANAGER(ShopManager)

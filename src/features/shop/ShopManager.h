@@ -37,6 +37,8 @@ class ShopManager final : public Singleton<ShopManager> {
   void BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply);
 
  private:
+  void CountPurchase(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply);
+
   Kept<::GetAllShopInfoResponse> m_ShopInfo;
 };
 
