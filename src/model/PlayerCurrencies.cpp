@@ -40,8 +40,8 @@ struct Price {
 
   // The term of what is paid with; empty when there is none.
   std::string NameKey() const {
-    if (Type == ERewardType::ItemType) return RowOrEmpty(ItemDatas.Find(Id))->NameKey;
-    if (Type == ERewardType::ResourceType) return RowOrEmpty(ResourceDatas.Find(Id))->DesKey;
+    if (Type == ERewardType::ItemType) return ItemDatas[Id].NameKey;
+    if (Type == ERewardType::ResourceType) return ResourceDatas[Id].DesKey;
     return "";
   }
 

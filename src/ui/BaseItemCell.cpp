@@ -28,7 +28,7 @@ const char* FrameOf(int quality) {
 
 int QualityOf(const RewardData& reward) {
   if (reward.RewardType != ERewardType::ItemType) return 1;
-  return RowOrEmpty(ItemDatas.Find(reward.RewardId))->Quality;
+  return ItemDatas[reward.RewardId].Quality;
 }
 
 }  // namespace
