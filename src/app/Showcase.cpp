@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Static.h"
+#include "gallery/DialogSample.h"
 #include "platform/TessilSDKDefinition.h"
 #include "ui/DialogManager.h"
 
@@ -9,13 +10,13 @@ namespace app {
 
 namespace {
 
-constexpr double SecondsToSettle = 1.5;
+constexpr double SecondsToSettle = 2.5;
 
 engine::Static<double> settledAt;  // in real time; 0 while nothing is open
 
 engine::Routine OpenWhenLoggedIn(std::string dialog) {
   while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
-  game::DialogManager::PopDialog(dialog);
+  gallery::AnyDialogSample::Show(game::DialogManager::PopDialog(dialog));
   *settledAt = engine::Clock::RealTime() + SecondsToSettle;
 }
 

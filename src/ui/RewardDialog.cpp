@@ -2,26 +2,138 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Format.h"
+#include "engine/draw/Input.h"
 #include "engine/text/Localizer.h"
-#include "engine/ui/Layout.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TouchRouter.h"
+#include "features/battleprep/AcceptRewardCommand.h"
+#include "model/PlayerData.h"
 #include "model/RewardData.h"
+#include "platform/ADPrototype.h"
+#include "platform/PlayerAdverts.h"
 #include "ui/BaseItemCell.h"
+#include "ui/ResTopItem.h"
+#include "ui/RewardShelf.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
-void RewardDialog::SetData(const std::vector<RewardData>& rewards, RewardDisplay display) {
-  if (auto earlier = std::exchange(m_OnFinish, std::move(display.OnFinish))) earlier();
-  m_MayCloseAt = engine::Clock::GameTime() + display.ForceShowTime;
-  Title->SetTerm(display.TitleTips.empty() ? "UI/Common/Congratulations" : display.TitleTips);
-  Rewards->Show(rewards, ItemTemplate,
-                [](BaseItemCell& cell, const RewardData& reward) { cell.SetData(reward); });
+using engine::ui::Label;
+
+namespace {
+
+constexpr int ThreeTimesAd = 10;
+
+// The board falls first; then the cells pop up, one after another, and their amounts are counted.
+constexpr float FallSeconds = 0.3f, BetweenCells = 0.09f, PopSeconds = 0.2f, CountSeconds = 0.5f;
+
+float Passed(float seconds, float duration) {
+  return std::clamp(seconds / duration, 0.f, 1.f);
 }
+
+}  // namespace
+
+void RewardDialog::SetData(const std::vector<RewardData>& rewards, RewardDisplay display) {
+  while (m_IsThree || m_OnFinish) Finish();  // what it showed before
+  m_OnFinish = std::move(display.OnFinish);
+  m_MayCloseAt = engine::Clock::GameTime() + display.ForceShowTime;
+  m_IsThree = display.IsThree;
+  Title->SetTerm(display.TitleTips.empty() ? "UI/Common/Congratulations" : display.TitleTips);
+  TakeIt->GetInTree<engine::Localizer>()->SetTerm("Rewards/TakeIt");
+  Speech->SetActive(true);
+  SpeechText->SetParameter("Value", std::to_string(rewards.size()));
+  ShowThreeTimes();
+
+  m_Rewards = rewards;
+  BaseItemCell::ShowAll(*Rewards, rewards);
+  for (BaseItemCell* cell : Cells()) cell->Glow->SetActive(cell->IsPrecious());
+  constexpr engine::Vector2 smallest{930, 244}, edge{166, 226};
+  Board->SetSize(std::max(Rewards->Size().x, smallest.x) + edge.x,
+                 std::max(Rewards->Size().y, smallest.y) + edge.y);
+  View->SetEnabled(Rewards->IsOverfull());
+  View->ReturnToStart();
+  m_Seconds = 0;
+  ShowReveal(0);
+}
+
+void RewardDialog::ShowPreview(const std::vector<int>& rewardIds, const std::string& titleTerm) {
+  SetData(RewardManager::GetRewardDatas(rewardIds), {.TitleTips = titleTerm});
+  m_Rewards.clear();
+  TakeIt->GetInTree<engine::Localizer>()->SetTerm("UI/Common/Close");
+  Speech->SetActive(false);
+}
+
+// --- One after another ---
+
+std::vector<BaseItemCell*> RewardDialog::Cells() const {
+  return Rewards->Host()->GetAllInTree<BaseItemCell>();
+}
+
+float RewardDialog::RevealSeconds() const {
+  return FallSeconds + static_cast<float>(Cells().size()) * BetweenCells + CountSeconds;
+}
+
+void RewardDialog::OnUpdate() {
+  if (m_Seconds >= RevealSeconds()) return;
+  m_Seconds += engine::Clock::RealFrameTime();
+  // A tap shows everything at once, and does nothing else.
+  bool isTapped =
+      std::ranges::count(engine::Input::Touches(), engine::TouchPhase::Began, &engine::Touch::Phase);
+  if (isTapped) {
+    m_Seconds = RevealSeconds();
+    engine::ui::TouchRouter::Get().Current()->CanClick = false;
+  }
+  ShowReveal(m_Seconds);
+}
+
+void RewardDialog::ShowReveal(float seconds) {
+  float since = seconds - FallSeconds;
+  for (BaseItemCell* cell : Cells()) {
+    float size = Rewards->CellScale() * Ease(engine::Easing::BackOut, Passed(since, PopSeconds));
+    cell->Host()->SetLocalScale({size, size, 1});
+    cell->ShowPartOfCount(Passed(since, CountSeconds));
+    since -= BetweenCells;
+  }
+  float size = Ease(engine::Easing::BackOut, Passed(since, PopSeconds));
+  Speech->SetLocalScale({size, size, 1});
+}
+
+// --- Three times as much ---
+
+void RewardDialog::ShowThreeTimes() {
+  constexpr float between = 226;  // from the middle to each of two buttons
+  TakeIt->SetLocalPosition({m_IsThree ? between : 0, 0, 0});
+  ThreeTimes->Host()->SetActive(m_IsThree);
+  if (!m_IsThree) return;
+  const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
+  int watched = adverts.GetAdvertLookTimes(ThreeTimesAd);
+  const ADPrototype* ad = FindADPrototypeByAdId(ThreeTimesAd);
+  ThreeTimes->SetEnabled(ad && adverts.IsADAvailable(ThreeTimesAd));
+  WatchTimes->SetActive(ad && watched > 0);
+  if (ad) WatchTimes->GetInTree<Label>()->SetText(engine::Format("{0} / {1}", watched, ad->MaxTimes));
+}
+
+void RewardDialog::OnThreeTimes() {
+  TipDialog::Show("UI/Common/PlayAdError");
+}
+
+// --- Closing ---
 
 void RewardDialog::OnCloseDialog() {
-  if (engine::Clock::GameTime() >= m_MayCloseAt) DestroyDialog();
+  if (engine::Clock::GameTime() < m_MayCloseAt) return;
+  std::vector<BaseItemCell*> cells = Cells();
+  for (size_t i = 0; i < m_Rewards.size(); ++i)
+    ResTopItem::FlyToCounters(m_Rewards[i], cells[i]->Icon->Host());
+  DestroyDialog();
 }
 
-void RewardDialog::DoHide() {
+void RewardDialog::Finish() {
+  if (std::exchange(m_IsThree, false)) AcceptRewardCommand.Send();
   if (auto finished = std::exchange(m_OnFinish, nullptr)) finished();
 }
 
