@@ -5,8 +5,17 @@
 
 namespace game {
 
+// None for an ordinary text.
+static engine::Json ReadVersions(const std::string& text) {
+  try {
+    return engine::Json::Parse(text);
+  } catch (const engine::JsonError&) {
+    return {};
+  }
+}
+
 std::string GetLocalContent(const std::string& text) {
-  auto versions = engine::Json::ParseOrEmpty(text);
+  engine::Json versions = ReadVersions(text);
   if (!versions.IsList()) return text;
   std::string language = std::to_string(SettingUtil::GetPlayerLanguage());
   for (const engine::Json& version : versions) {

@@ -8,6 +8,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
@@ -38,25 +39,28 @@ float Passed(float seconds, float duration) {
 
 }  // namespace
 
-void RewardDialog::SetData(const std::vector<RewardData>& rewards, RewardDisplay display) {
+void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay display) {
   while (m_IsThree || m_OnFinish) Finish();  // what it showed before
   m_OnFinish = std::move(display.OnFinish);
   m_MayCloseAt = engine::Clock::GameTime() + display.ForceShowTime;
   m_IsThree = display.IsThree;
   Title->SetTerm(display.TitleTips.empty() ? "UI/Common/Congratulations" : display.TitleTips);
-  TakeIt->GetInTree<engine::Localizer>()->SetTerm("Rewards/TakeIt");
+  TakeItText->SetTerm("Rewards/TakeIt");
   Speech->SetActive(true);
   SpeechText->SetParameter("Value", std::to_string(rewards.size()));
   ShowThreeTimes();
 
-  m_Rewards = rewards;
-  BaseItemCell::ShowAll(*Rewards, rewards);
+  m_Rewards = std::move(rewards);
+  BaseItemCell::ShowAll(*Rewards, m_Rewards);
   for (BaseItemCell* cell : Cells()) cell->Glow->SetActive(cell->IsPrecious());
-  constexpr engine::Vector2 smallest{930, 244}, edge{166, 226};
-  Board->SetSize(std::max(Rewards->Size().x, smallest.x) + edge.x,
-                 std::max(Rewards->Size().y, smallest.y) + edge.y);
+  constexpr engine::Vector2 smallest{930, 244}, toSlate{46, 46}, toBoard{166, 226};
+  engine::Vector2 size = max(Rewards->Size(), smallest);
+  Board->SetSize(size.x + toBoard.x, size.y + toBoard.y);
+  View->Panel()->SetClipRegion({0, 0}, size + toSlate);
+  View->Panel()->SetClipOffset({0, 0});
+  View->Host()->SetLocalPosition({0, 0, 0});
   View->SetEnabled(Rewards->IsOverfull());
-  View->ReturnToStart();
+  if (Rewards->IsOverfull()) View->ReturnToStart();
   m_Seconds = 0;
   ShowReveal(0);
 }
@@ -64,14 +68,17 @@ void RewardDialog::SetData(const std::vector<RewardData>& rewards, RewardDisplay
 void RewardDialog::ShowPreview(const std::vector<int>& rewardIds, const std::string& titleTerm) {
   SetData(RewardManager::GetRewardDatas(rewardIds), {.TitleTips = titleTerm});
   m_Rewards.clear();
-  TakeIt->GetInTree<engine::Localizer>()->SetTerm("UI/Common/Close");
+  TakeItText->SetTerm("UI/Common/Close");
   Speech->SetActive(false);
 }
 
 // --- One after another ---
 
 std::vector<BaseItemCell*> RewardDialog::Cells() const {
-  return Rewards->Host()->GetAllInTree<BaseItemCell>();
+  std::vector<BaseItemCell*> cells;
+  for (engine::SceneObject* child : Rewards->Host()->Children())
+    if (child->IsActiveSelf()) cells.push_back(child->Get<BaseItemCell>());
+  return cells;
 }
 
 float RewardDialog::RevealSeconds() const {
@@ -115,7 +122,9 @@ void RewardDialog::ShowThreeTimes() {
   const ADPrototype* ad = FindADPrototypeByAdId(ThreeTimesAd);
   ThreeTimes->SetEnabled(ad && adverts.IsADAvailable(ThreeTimesAd));
   WatchTimes->SetActive(ad && watched > 0);
-  if (ad) WatchTimes->GetInTree<Label>()->SetText(engine::Format("{0} / {1}", watched, ad->MaxTimes));
+  if (ad)
+    WatchTimes->GetInTree<Label>(engine::Include::Inactive)
+        ->SetText(engine::Format("{0} / {1}", watched, ad->MaxTimes));
 }
 
 void RewardDialog::OnThreeTimes() {

@@ -15,7 +15,7 @@ class RewardShelf;
 // What the player has won, in a cell for each reward. RewardManager opens it.
 class RewardDialog final : public AbstractDialog {
  public:
-  void SetData(const std::vector<RewardData>& rewards, RewardDisplay display = {});
+  void SetData(std::vector<RewardData> rewards, RewardDisplay display = {});
   // What there is to win: rows of the reward table, under a title.
   void ShowPreview(const std::vector<int>& rewardIds, const std::string& titleTerm);
 
@@ -27,9 +27,11 @@ class RewardDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> Speech;
   engine::Ref<engine::Localizer> SpeechText;
   engine::Ref<engine::SceneObject> TakeIt;
+  engine::Ref<engine::Localizer> TakeItText;
   engine::Ref<engine::ui::Button> ThreeTimes;
   engine::Ref<engine::SceneObject> WatchTimes;  // of how many today
-  FIELDS(AbstractDialog, Board, Title, View, Rewards, Speech, SpeechText, TakeIt, ThreeTimes, WatchTimes)
+  FIELDS(AbstractDialog, Board, Title, View, Rewards, Speech, SpeechText, TakeIt, TakeItText, ThreeTimes,
+         WatchTimes)
 
   void OnCloseDialog();
   void OnThreeTimes();

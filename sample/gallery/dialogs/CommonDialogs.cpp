@@ -24,7 +24,7 @@ const DialogSample<RewardDialog> rewards([](RewardDialog& dialog) {
 });
 
 const DialogSample<NewHeroGetDialog> newHero([](NewHeroGetDialog& dialog) {
-  dialog.SetDataByUUID(PlayerData::Get().HeroDic().Values().front()->Uuid);
+  dialog.SetDataByUUID(PlayerData::Get().HeroDic().Values().back()->Uuid);
 });
 
 const DialogSample<TipDialog> tip([](TipDialog& dialog) { dialog.ShowTerm("Error/29", 10); });
