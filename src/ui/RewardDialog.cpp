@@ -52,7 +52,7 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
 
   m_Rewards = std::move(rewards);
   BaseItemCell::ShowAll(*Rewards, m_Rewards);
-  for (BaseItemCell* cell : Cells()) cell->Glow->SetActive(cell->IsPrecious());
+  for (BaseItemCell* cell : Cells()) cell->Glow->SetActive(cell->IsPrecious() && !Rewards->IsOverfull());
   constexpr engine::Vector2 smallest{930, 244}, toSlate{46, 46}, toBoard{166, 226};
   engine::Vector2 size = max(Rewards->Size(), smallest);
   Board->SetSize(size.x + toBoard.x, size.y + toBoard.y);
@@ -113,18 +113,17 @@ void RewardDialog::ShowReveal(float seconds) {
 // --- Three times as much ---
 
 void RewardDialog::ShowThreeTimes() {
+  const ADPrototype* ad = m_IsThree ? FindADPrototypeByAdId(ThreeTimesAd) : nullptr;
   constexpr float between = 226;  // from the middle to each of two buttons
-  TakeIt->SetLocalPosition({m_IsThree ? between : 0, 0, 0});
-  ThreeTimes->Host()->SetActive(m_IsThree);
-  if (!m_IsThree) return;
+  TakeIt->SetLocalPosition({ad ? between : 0, 0, 0});
+  ThreeTimes->Host()->SetActive(ad);
+  if (!ad) return;
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
   int watched = adverts.GetAdvertLookTimes(ThreeTimesAd);
-  const ADPrototype* ad = FindADPrototypeByAdId(ThreeTimesAd);
-  ThreeTimes->SetEnabled(ad && adverts.IsADAvailable(ThreeTimesAd));
-  WatchTimes->SetActive(ad && watched > 0);
-  if (ad)
-    WatchTimes->GetInTree<Label>(engine::Include::Inactive)
-        ->SetText(engine::Format("{0} / {1}", watched, ad->MaxTimes));
+  ThreeTimes->SetEnabled(adverts.IsADAvailable(ThreeTimesAd));
+  WatchTimes->SetActive(watched > 0);
+  WatchTimes->GetInTree<Label>(engine::Include::Inactive)
+      ->SetText(engine::Format("{0} / {1}", watched, ad->MaxTimes));
 }
 
 void RewardDialog::OnThreeTimes() {

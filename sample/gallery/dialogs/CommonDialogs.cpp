@@ -27,7 +27,7 @@ const DialogSample<NewHeroGetDialog> newHero([](NewHeroGetDialog& dialog) {
   dialog.SetDataByUUID(PlayerData::Get().HeroDic().Values().back()->Uuid);
 });
 
-const DialogSample<TipDialog> tip([](TipDialog& dialog) { dialog.ShowTerm("Error/29", 10); });
+const DialogSample<TipDialog> tip([](TipDialog& dialog) { dialog.ShowTerm("Error/29", 100); });
 
 const DialogSample<TipManagerDialog> question([](TipManagerDialog& dialog) {
   dialog.Show(MessageBoxShowBtnType::TWO, "UI/ExitGame");
