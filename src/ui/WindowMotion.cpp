@@ -46,6 +46,7 @@ void WindowMotion::Enter() {
     element->SetAlpha(0);
     TweenAlpha::Begin(Curtain, CurtainSeconds, alpha);
   }
+  if (m_Seconds < 0) m_Place = Board->LocalPosition();
   m_Seconds = 0;
   Show(0);
 }
@@ -66,7 +67,7 @@ void WindowMotion::Show(float seconds) {
     return;
   }
   float fallen = Ease(engine::Easing::BackOut, std::min(seconds / FallSeconds, 1.f));
-  Board->SetLocalPosition({0, (1 - fallen) * ScreenHeight(Host()), 0});
+  Board->SetLocalPosition(m_Place + engine::Vector3(0, (1 - fallen) * ScreenHeight(Host()), 0));
   float swung = std::max(seconds - FallSeconds, 0.f) / SwingSeconds;
   float angle = SwingDegrees * std::sin(swung * 2 * std::numbers::pi_v<float>) * (1 - swung);
   Board->SetLocalEuler({0, 0, angle});

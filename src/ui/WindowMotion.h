@@ -29,7 +29,8 @@ class WindowMotion final : public engine::Component {
   void Show(float seconds);
   float Duration() const;
 
-  float m_Seconds = -1;  // since it began to come; -1 at rest
+  float m_Seconds = -1;        // since it began to come; -1 at rest
+  engine::Vector3 m_Place{0};  // where the board rests
 };
 
 }  // namespace game
