@@ -159,7 +159,10 @@ bool PlayerData::CanConsumeResource(const std::vector<int>& cost, Alert alert) {
   if (isPayable && GetConsumeResourceCount(cost) >= price.Amount) return true;
   if (alert == Alert::Tip) {
     const std::string* name = engine::Language::FindText(price.NameKey());
-    name ? TipDialog::Show("UI/Common/ResNotEnough", {{"Value", *name}}) : TipDialog::Show("Error/3");
+    if (name)
+      TipDialog::Show("UI/Common/ResNotEnough", {{"Value", *name}});
+    else
+      TipDialog::Show("Error/3");
   }
   return false;
 }
