@@ -64,7 +64,7 @@ void ShopManager::GetAllShopInfo() {
 }
 
 void ShopManager::ReFreshAll() {
-  GetAllShopInfoCommand.Send();
+  GetAllShopInfoCommand.Fetch();
 }
 
 void ShopManager::OnShopInfo(const ::GetAllShopInfoResponse& info) {
