@@ -8,6 +8,10 @@ namespace app {
 class Showcase {
  public:
   static void Open(const std::string& dialog);
+  // The same with a battle of the story, such as "1-1-2". The player's first formation fights.
+  static void Fight(const std::string& battle);
+  // Neither is there yet.
+  static bool IsWaiting();
   // Whether it has been open for long enough that nothing moves any more.
   static bool HasSettled();
 };
