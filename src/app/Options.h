@@ -13,7 +13,7 @@ struct Options {
   bool FailsOnError = false;
   bool ShowsGallery = false;
   std::string GalleryPage;  // "" is the first
-  std::string Dialog;       // to open
+  std::string Shown;        // a dialog or a screen
   bool ShowsHelp = false;
 
   // An argument that it doesn't know throws ArgumentError with a sentence for the player.

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Static.h"
 #include "platform/TessilSDKDefinition.h"
+#include "startup/GameStateManager.h"
 #include "ui/DialogManager.h"
 
 namespace app {
@@ -13,16 +14,19 @@ constexpr double SecondsToSettle = 1.5;
 
 engine::Static<double> settledAt;  // in real time; 0 while nothing is open
 
-engine::Routine OpenWhenLoggedIn(std::string dialog) {
+engine::Routine OpenWhenLoggedIn(std::string name) {
   while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
-  game::DialogManager::PopDialog(dialog);
+  if (name.ends_with("State"))
+    game::GameStateManager::SwitchToState(name);
+  else
+    game::DialogManager::PopDialog(name);
   *settledAt = engine::Clock::RealTime() + SecondsToSettle;
 }
 
 }  // namespace
 
-void Showcase::Open(const std::string& dialog) {
-  game::DialogManager::Instance()->StartRoutine(OpenWhenLoggedIn(dialog));
+void Showcase::Open(const std::string& name) {
+  game::DialogManager::Instance()->StartRoutine(OpenWhenLoggedIn(name));
 }
 
 bool Showcase::HasSettled() {
