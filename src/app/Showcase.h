@@ -4,8 +4,8 @@
 
 namespace app {
 
-// For whoever works on a dialog or a screen: opens it by the name of its class, or that of its state, once the
-// sample's player is logged in.
+// For whoever works on a dialog or a screen: opens it by the name of its class, or that of its state, once
+// the sample's player is logged in.
 class Showcase {
  public:
   static void Open(const std::string& name);

@@ -43,8 +43,8 @@ void TitleScreenView::Cleanup(AbstractGameState*) {
 void TitleScreenView::SignIn() {
   Status->SetTerm("Start/Connecting");
   WWWLoader::Instance()->Load(std::string(Publisher) + "/account/login?deviceid=this-machine",
-                              Bind<&TitleScreenView::OnSignedIn>(this), Bind<&TitleScreenView::OnSignInFailed>(this),
-                              SignInSeconds);
+                              Bind<&TitleScreenView::OnSignedIn>(this),
+                              Bind<&TitleScreenView::OnSignInFailed>(this), SignInSeconds);
 }
 
 void TitleScreenView::OnSignedIn(const HttpRequest& request) {

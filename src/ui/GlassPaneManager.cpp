@@ -145,7 +145,8 @@ bool GlassPaneManager::HasChild() const {
 // --- Pointing at things ---
 
 // An invisible copy of its collider, without a size yet.
-SceneObject* GlassPaneManager::Hoist(SceneObject* object, engine::Callback<void(SceneObject*)> altClickReaction) {
+SceneObject* GlassPaneManager::Hoist(SceneObject* object,
+                                     engine::Callback<void(SceneObject*)> altClickReaction) {
   SceneObject* copy = SceneObject::Create(object->Name() + "_hoist", HoistRoot);
   copy->SetLayer(HoistRoot->Layer());
   copy->Add<engine::BoxCollider>();
@@ -259,7 +260,8 @@ TooltipWidget* GlassPaneManager::ShowTitleAndTextTooltip(const std::string& titl
   return tooltip;
 }
 
-TooltipWidget* GlassPaneManager::ShowRewardToolTip(const std::vector<RewardData>& rewards, Vector3 positionAt) {
+TooltipWidget* GlassPaneManager::ShowRewardToolTip(const std::vector<RewardData>& rewards,
+                                                   Vector3 positionAt) {
   auto* tooltip = ShowTooltip<RewardTooltipWidget>(RewardTooltipWidgetTemplate);
   tooltip->OnInit(rewards);
   tooltip->PointAt(positionAt);

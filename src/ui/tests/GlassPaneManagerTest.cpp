@@ -105,7 +105,8 @@ TEST_F(GlassPaneManagerTest, AScriptInterruptsTheOneBeforeAndHandsThePaneBack) {
   first->Cancel();
   Frames(2);
   EXPECT_FALSE(GlassPaneManager::IsBlocking());
-  EXPECT_FALSE(Pane->HasChild() || Pane->IsShowingOnboarding() || OnboardManager::Instance()->OnboardingRunning);
+  EXPECT_FALSE(Pane->HasChild() || Pane->IsShowingOnboarding() ||
+               OnboardManager::Instance()->OnboardingRunning);
 }
 
 TEST_F(GlassPaneManagerTest, WhoCantBeInterruptedKeepsThePane) {
