@@ -1,9 +1,11 @@
 #include "app/StartScene.h"
 
+#include "data/ConfigConstants.h"
 #include "data/ConfigurationManager.h"
 #include "data/DataTableManager.h"
 #include "engine/io/Bundle.h"
 #include "engine/io/Files.h"
+#include "engine/io/Preferences.h"
 #include "engine/net/NetworkSecurity.h"
 #include "settings/LanguageManager.h"
 #include "startup/AssetBundleManager.h"
@@ -18,6 +20,13 @@ using namespace game;
 namespace app {
 
 namespace {
+
+// The sounds are recorded as loud as they should be heard.
+void TurnSoundOn() {
+  for (const char* volume :
+       {ConfigConstants::PlayerSettingsMusicVolume, ConfigConstants::PlayerSettingsSoundVolume})
+    if (!Preferences::Has(volume)) Preferences::Set(volume, 1.f);
+}
 
 void AddManagers() {
   SceneObject::Create("ConfigurationManager")->Add<ConfigurationManager>();
@@ -37,12 +46,18 @@ void LoadBundles() {
 
 }  // namespace
 
-void MakeStartScene() {
+void StartGame() {
+  if (GameManager::Instance()) return;
   NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
+  TurnSoundOn();
   AddManagers();
   LoadBundles();
   DataTableManager::LoadConfigData();
   LanguageManager::Instance()->Init();
+}
+
+void MakeStartScene() {
+  StartGame();
   GameStateManager::SwitchToState<TitleScreenState>();
 }
 

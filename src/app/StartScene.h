@@ -2,7 +2,10 @@
 
 namespace app {
 
-// The scene "Start": the managers that stay, the design tables, and the title.
+// Brings up the managers that stay, and the design tables, if that hasn't happened yet.
+void StartGame();
+
+// The scene "Start": the game with its title.
 void MakeStartScene();
 
 }  // namespace app

@@ -8,6 +8,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "features/lobby/MainScreenView.h"
+#include "foundation/AudioManager.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "net/SessionManager.h"
@@ -33,6 +34,8 @@ void TitleScreenState::OnBackPressed() {
 
 void TitleScreenView::Activate(AbstractGameState*) {
   SessionManager::Instance()->ShowConnectServerFailDialog = Bind<&TitleScreenView::ShowFailure>(this);
+  AudioManager::Instance()->PlayMusic(TitleMusic, false);
+  AudioManager::Instance()->QueueMusic(LobbyMusic, true);
   SignIn();
 }
 

@@ -6,8 +6,9 @@
 #include "ui/AbstractUIView.h"
 
 namespace engine {
+class AudioClip;
 class HttpRequest;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -26,7 +27,8 @@ class TitleScreenView final : public AbstractUIView {
   engine::Ref<engine::Localizer> Status, Level;
   engine::Ref<engine::ui::Label> PlayerName, Gold, Gems;
   engine::Ref<engine::SceneObject> Player, FailureBox;
-  FIELDS(AbstractUIView, Status, Level, PlayerName, Gold, Gems, Player, FailureBox)
+  engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
+  FIELDS(AbstractUIView, Status, Level, PlayerName, Gold, Gems, Player, FailureBox, TitleMusic, LobbyMusic)
 
   void OnPlay();
   void OnTryAgain();
