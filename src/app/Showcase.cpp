@@ -9,6 +9,8 @@
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "platform/TessilSDKDefinition.h"
+#include "settings/SettingUtil.h"
+#include "startup/GameStateManager.h"
 #include "ui/DialogManager.h"
 
 namespace app {
@@ -20,14 +22,18 @@ constexpr int FramesToSettle = 150;
 engine::Static<bool> isWaiting;
 engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is open
 
-engine::Routine OpenWhenLoggedIn(std::string dialog) {
+engine::Routine OpenWhenLoggedIn(std::string name) {
   while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
-  gallery::AnyDialogSample::Show(game::DialogManager::PopDialog(dialog));
+  if (name.ends_with("State"))
+    game::GameStateManager::SwitchToState(name);
+  else
+    gallery::AnyDialogSample::Show(game::DialogManager::PopDialog(name));
   *settledAt = engine::Clock::FrameCount() + FramesToSettle;
 }
 
 engine::Routine FightWhenLoggedIn(game::BattleId id) {
   while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
+  game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::PlayerAi, 1);
   const auto& formations = game::PlayerData::Get().Formation();
   game::StartBattle(id, formations.begin()->second->HeroIDS);
   while (!game::StageManager::FindBattle() || !game::StageManager::FindBattle()->IsRunning)
@@ -37,8 +43,8 @@ engine::Routine FightWhenLoggedIn(game::BattleId id) {
 
 }  // namespace
 
-void Showcase::Open(const std::string& dialog) {
-  game::DialogManager::Instance()->StartRoutine(OpenWhenLoggedIn(dialog));
+void Showcase::Open(const std::string& name) {
+  game::DialogManager::Instance()->StartRoutine(OpenWhenLoggedIn(name));
 }
 
 void Showcase::Fight(const std::string& battle) {

@@ -14,6 +14,8 @@
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/TweenPlacement.h"
+#include "features/lobby/MainScreenView.h"
+#include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/TimeManager.h"
@@ -23,6 +25,7 @@
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/TransitionEffectManager.h"
 
 namespace game {
 
@@ -46,6 +49,20 @@ const BattleId& Id() {
 }
 
 }  // namespace
+
+void PlayStageState::OnBackPressed() {
+  if (auto* view = dynamic_cast<GameStageView*>(View())) view->OnPause();
+}
+
+bool PlayStageState::CanSaveData() const {
+  const BattleInstance* battle = StageManager::FindBattle();
+  return !battle || !battle->IsRunning;
+}
+
+engine::Routine PlayStageState::OnExit(GameStateTransitionOption transition) {
+  CacheCleaner::RequestClean();
+  co_await AbstractGameState::OnExit(std::move(transition));
+}
 
 // --- Coming and going ---
 
@@ -171,7 +188,11 @@ void GameStageView::OnPause() {
   auto box = DialogManager::ForceDialog<TipManagerDialog>();
   TimeManager::RequestTimeScale(box.Get(), 0);
   auto goOn = [box] { TimeManager::RemoveTimeScale(box.Get()); };
-  box->Show(MessageBoxShowBtnType::TWO, "UI/PAUSEUI/PAUSEGAMEDES", {box.Get(), goOn}, {box.Get(), goOn});
+  auto leave = [goOn] {
+    goOn();
+    TransitionEffectManager::ChangeState<MainScreenState>();
+  };
+  box->Show(MessageBoxShowBtnType::TWO, "UI/PAUSEUI/PAUSEGAMEDES", {box.Get(), leave}, {box.Get(), goOn});
 }
 
 // --- The end ---
@@ -188,6 +209,7 @@ engine::Routine GameStageView::ShowEnd(bool isWon) {
   co_await engine::Seconds(seconds);
 }
 
+REGISTER(PlayStageState)
 REGISTER(GameStageView)
 
 }  // namespace game

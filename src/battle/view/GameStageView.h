@@ -2,6 +2,7 @@
 
 #include "battle/view/CameraManipulator.h"
 #include "engine/ui/Widgets.h"
+#include "startup/GameStateManager.h"
 #include "ui/AbstractUIView.h"
 
 namespace game {
@@ -12,6 +13,18 @@ struct GameEndedEvent;
 struct GameLoadedEvent;
 struct GameStartedEvent;
 struct PlayerReviveEvent;
+
+class PlayStageState final : public AbstractGameState {
+ public:
+  PlayStageState() : AbstractGameState("battle", "GameStageView") {}
+
+  // A paused battle has its own way out.
+  void OnBackPressed() override;
+  bool CanSaveData() const override;
+  // What it holds, the battle needs.
+  bool CanClearCacheOnLowMemory() const override { return false; }
+  engine::Routine OnExit(GameStateTransitionOption transition) override;
+};
 
 // The screen of a battle. The driver has its battle and armies when it is shown; the rest is loaded then.
 class GameStageView final : public AbstractUIView {

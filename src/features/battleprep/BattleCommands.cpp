@@ -3,11 +3,11 @@
 #include "battle.pb.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/view/GameStageView.h"
-#include "engine/scene/Template.h"
-#include "engine/scene/World.h"
+#include "engine/core/Clock.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
+#include "ui/TransitionEffectManager.h"
 
 namespace game {
 
@@ -25,6 +25,15 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand("battle.end"
 
 namespace {
 
+// The effect covers the screen until the battle begins.
+engine::Routine EnterStage() {
+  GameStateManager::SwitchToState<PlayStageState>();
+  constexpr double longest = 20;
+  double end = engine::Clock::RealTime() + longest;
+  while (engine::Clock::RealTime() < end && StageManager::FindBattle() && !StageManager::FindBattle()->IsRunning)
+    co_await engine::NextFrame();
+}
+
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   StageManager& stage = *StageManager::Instance();
   stage.BuildBattle(id, reply.instanceid(), reply.monster());
@@ -32,9 +41,8 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
     return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(heroes), isPlayer);
   };
   stage.SetArmies(army(reply.hero(), true), army(reply.monster(), false));
-  engine::Instantiate("UI/Screen/GameStageView", engine::World::FindTagged("FrameParent"))
-      ->Get<GameStageView>()
-      ->Activate(nullptr);
+  TransitionEffectManager* transitions = TransitionEffectManager::Instance();
+  transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
 }
 
 }  // namespace
