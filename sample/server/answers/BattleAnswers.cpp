@@ -24,7 +24,8 @@ const game::PvEBattlePrototype& FindBattle(const BattleStartRequest& request) {
 }
 
 int LevelOf(const game::UnitPrototype& unit, const std::string& battle) {
-  static const engine::Json levels = engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
+  static const engine::Json levels =
+      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
   const char* kind = unit.UnitType == UnitType::Hero    ? "hero"
                      : unit.UnitType == UnitType::Tower ? "tower"
                                                         : "soldiers";

@@ -30,7 +30,8 @@ engine::Routine EnterStage() {
   GameStateManager::SwitchToState<PlayStageState>();
   constexpr double longest = 20;
   double end = engine::Clock::RealTime() + longest;
-  while (engine::Clock::RealTime() < end && StageManager::FindBattle() && !StageManager::FindBattle()->IsRunning)
+  while (engine::Clock::RealTime() < end && StageManager::FindBattle() &&
+         !StageManager::FindBattle()->IsRunning)
     co_await engine::NextFrame();
 }
 

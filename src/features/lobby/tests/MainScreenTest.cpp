@@ -1,5 +1,6 @@
 #include "features/lobby/MainScreenView.h"
 
+#include "battle/sim/driver/StageManager.h"
 #include "engine/device/Device.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
@@ -40,12 +41,13 @@ class MainScreenTest : public ServerTest {
 
 TEST_F(MainScreenTest, IntoABattleAndBack) {
   Click(engine::World::FindObject("BattleButton"));
-  ASSERT_TRUE(PlayUntil([] { return IsIn("battle"); }));
+  ASSERT_TRUE(PlayUntil([] { return IsIn("battle") && StageManager::FindBattle()->IsRunning; }));
   Play(1);
+  float speed = engine::Clock::TimeScale();
   PressKey(engine::Key::Escape);
   EXPECT_EQ(engine::Clock::TimeScale(), 0);
   Answer(&TipManagerDialog::m_LeftBtn);
-  EXPECT_EQ(engine::Clock::TimeScale(), 1);
+  EXPECT_EQ(engine::Clock::TimeScale(), speed);
   PressKey(engine::Key::Escape);
   Answer(&TipManagerDialog::m_RightBtn);
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
