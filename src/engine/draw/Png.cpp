@@ -2,6 +2,8 @@
 
 #include <png.h>
 
+#include <cstring>
+
 #include "engine/core/Exceptions.h"
 
 namespace engine {
@@ -14,7 +16,7 @@ constexpr int Stride(int width) {
 
 }  // namespace
 
-Picture ReadPng(std::span<const uint8_t> file, const std::string& name) {
+PictureBytes ReadPngBytes(std::span<const uint8_t> file, const std::string& name) {
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   auto check = [&](int success) {
@@ -30,10 +32,18 @@ Picture ReadPng(std::span<const uint8_t> file, const std::string& name) {
     throw InputOutputError("the picture " + name + " is too large");
   }
   image.format = PNG_FORMAT_RGBA;
-  Picture picture{static_cast<int>(image.width), static_cast<int>(image.height), {}};
-  picture.Pixels.resize(static_cast<size_t>(picture.Width) * picture.Height);
+  PictureBytes picture{static_cast<int>(image.width), static_cast<int>(image.height), {}};
+  picture.Pixels.resize(static_cast<size_t>(Stride(picture.Width)) * picture.Height);
   // A negative stride starts with the last row.
   check(png_image_finish_read(&image, nullptr, picture.Pixels.data(), -Stride(picture.Width), nullptr));
+  return picture;
+}
+
+Picture ReadPng(std::span<const uint8_t> file, const std::string& name) {
+  PictureBytes bytes = ReadPngBytes(file, name);
+  Picture picture{bytes.Width, bytes.Height, {}};
+  picture.Pixels.resize(bytes.Pixels.size() / sizeof(Color32));
+  std::memcpy(picture.Pixels.data(), bytes.Pixels.data(), bytes.Pixels.size());
   return picture;
 }
 

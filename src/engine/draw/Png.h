@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "engine/core/NoFill.h"
 
 namespace engine {
 
@@ -16,6 +17,12 @@ struct Picture {
 
 // A damaged file throws InputOutputError; the name is for its message.
 Picture ReadPng(std::span<const uint8_t> file, const std::string& name);
+// The same in bytes: red, green, blue, alpha.
+struct PictureBytes {
+  int Width = 0, Height = 0;
+  UnfilledBytes Pixels;
+};
+PictureBytes ReadPngBytes(std::span<const uint8_t> file, const std::string& name);
 std::vector<uint8_t> WritePng(const Picture& picture);
 
 }  // namespace engine

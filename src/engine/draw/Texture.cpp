@@ -63,11 +63,10 @@ Texture::~Texture() {
 }
 
 Texture* Texture::FromPng(std::span<const uint8_t> file, std::string name) {
-  Picture picture = ReadPng(file, name);
+  PictureBytes picture = ReadPngBytes(file, name);
   auto* texture = new Texture(picture.Width, picture.Height);
   texture->SetName(std::move(name));
-  const auto* bytes = reinterpret_cast<const uint8_t*>(picture.Pixels.data());
-  texture->m_Pixels.assign(bytes, bytes + picture.Pixels.size() * sizeof(Color32));
+  texture->m_Pixels = std::move(picture.Pixels);
   texture->m_ChangedTo = texture->m_Height;
   return texture;
 }
@@ -121,7 +120,7 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
       const auto* bytes = reinterpret_cast<const uint8_t*>(present.Pixels.data());
       m_Pixels.assign(bytes, bytes + present.Pixels.size() * sizeof(Color32));
     } else {
-      m_Pixels.resize(pixelSize * m_Width * m_Height);
+      m_Pixels.assign(pixelSize * m_Width * m_Height, 0);
       m_ChangedFrom = 0, m_ChangedTo = m_Height;
     }
   }
@@ -191,7 +190,7 @@ uint32_t Texture::Prepare() {
       for (GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
         glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
     if (m_Pixels.empty() && !m_IsTarget) {
-      m_Pixels.resize(static_cast<size_t>(m_Format) * m_Width * m_Height);
+      m_Pixels.assign(static_cast<size_t>(m_Format) * m_Width * m_Height, 0);
       m_ChangedTo = m_Height;
     }
   }
@@ -203,12 +202,14 @@ uint32_t Texture::Prepare() {
 void Texture::Upload() {
   constexpr GLenum Formats[] = {0, GL_RED, 0, GL_RGB, GL_RGBA};
   int rows = m_ChangedTo - m_ChangedFrom;
-  const uint8_t* pixels = &m_Pixels[static_cast<size_t>(m_Format) * m_Width * m_ChangedFrom];
-  std::vector<uint8_t> premultiplied;
+  uint8_t* pixels = &m_Pixels[static_cast<size_t>(m_Format) * m_Width * m_ChangedFrom];
+  UnfilledBytes premultiplied;
   if (m_Format == TextureFormat::RGBA32) {
-    premultiplied.resize(static_cast<size_t>(m_Width) * rows * 4);
-    Premultiply(pixels, premultiplied.data(), premultiplied.size() / 4);
-    pixels = premultiplied.data();
+    size_t count = static_cast<size_t>(m_Width) * rows;
+    if (m_IsWrittenTo) premultiplied.resize(count * 4);  // the pixels are still needed as they are
+    uint8_t* result = m_IsWrittenTo ? premultiplied.data() : pixels;
+    Premultiply(pixels, result, count);
+    pixels = result;
   }
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, m_ChangedFrom, m_Width, rows, Formats[static_cast<int>(m_Format)],

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/NoFill.h"
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"
 
@@ -67,7 +68,7 @@ class Texture final : public Object {
   bool m_IsTarget = false;
   bool m_HasMipmaps = false;
   // Empty once uploaded, unless parts are replaced from time to time.
-  std::vector<uint8_t> m_Pixels;
+  UnfilledBytes m_Pixels;
   bool m_IsWrittenTo = false;
   int m_ChangedFrom = 0, m_ChangedTo = 0;  // rows that differ from what the graphics card has
   bool m_AreSettingsChanged = true;
