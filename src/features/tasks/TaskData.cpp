@@ -56,7 +56,8 @@ int TaskData::ValueAfter(const TaskProgress& progress) const {
     case ETaskType::BattleStorySuccess: {
       constexpr int stagesOfArea = 5;
       if (progress.Param1 > wanted(0)) return Proto->Progress;
-      return isMeant ? std::max(TaskValue, (progress.Param2 - 1) * stagesOfArea + progress.Param3) : TaskValue;
+      return isMeant ? std::max(TaskValue, (progress.Param2 - 1) * stagesOfArea + progress.Param3)
+                     : TaskValue;
     }
     case ETaskType::UpgradeLevelToLevel: {
       int before = progress.Param2 - progress.Count;

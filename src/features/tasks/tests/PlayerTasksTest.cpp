@@ -72,7 +72,7 @@ TEST_F(PlayerTasksTest, EachKindCountsInItsOwnWay) {
     int id = static_cast<int>(&expected - cases) + 1;
     TaskList list;
     list.Update(Task(id, expected.Before));
-    EXPECT_TRUE(list.OnUpdateTaskCount(expected.Progress));
+    TaskList::OnUpdateTaskCount(expected.Progress, {&list});
     EXPECT_EQ(list.Find(id)->TaskValue, expected.After) << "case " << id;
   }
 }
