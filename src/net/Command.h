@@ -72,9 +72,9 @@ class Command final : public CommandType {
     return SendRequest(nullptr, std::move(action), Options.HasSpinner);
   }
   // What the game asks for by itself, while the player goes on.
-  void Fetch() const requires(!HasRequest) {
+  void Fetch(Action action = {}) const requires(!HasRequest) {
     constexpr bool hasSpinner = false;
-    SendRequest(nullptr, {}, hasSpinner);
+    SendRequest(nullptr, std::move(action), hasSpinner);
   }
 
  private:
