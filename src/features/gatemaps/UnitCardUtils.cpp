@@ -77,9 +77,9 @@ std::optional<float> FitNumber(const FilterValue& value, int number, int lowest,
   bool fits =
       value.Body == "*" || (std::min(lowest, highest) <= number && number <= std::max(lowest, highest));
   if (fits == value.IsInverted) return {};
-  if (value.Weights.size() < 2) return value.Weights.empty() ? 1 : value.Weights[0];
+  if (value.Weights.empty()) return 1;
+  if (value.Weights.size() < 2 || value.Body == "*") return value.Weights[0];
   // From the first weight at the first bound to the second one at the other.
-  if (value.Body == "*") return value.Weights[0];
   float place =
       lowest == highest ? 1 : static_cast<float>(number - lowest) / static_cast<float>(highest - lowest);
   return std::lerp(value.Weights[0], value.Weights[1], std::clamp(place, 0.f, 1.f));
@@ -112,18 +112,19 @@ std::optional<float> Fit(const std::string& key, const Texts& values, size_t ind
   return 1;  // other features read their own keys from the same text
 }
 
-std::vector<Candidate> Filter(std::vector<Candidate> candidates, const std::string& key,
+std::vector<Candidate> Filter(const std::vector<Candidate>& candidates, const std::string& key,
                               const Texts& values) {
-  std::erase_if(candidates, [&](Candidate& candidate) {
+  std::vector<Candidate> fitting;
+  for (Candidate candidate : candidates) {
     bool fits = false;
     for (size_t i = 0; i < values.size(); ++i) {
       auto weight = Fit(key, values, i, *candidate.Unit);
       if (weight) candidate.Weight *= *weight;
       fits |= weight.has_value();
     }
-    return !fits;
-  });
-  return candidates;
+    if (fits) fitting.push_back(candidate);
+  }
+  return fitting;
 }
 
 // Values with a "+" go before the others, as long as a unit fits them.
