@@ -15,6 +15,10 @@ struct Picture {
 };
 
 // A damaged file throws InputOutputError; the name is for its message.
+struct PictureSize {
+  int Width, Height;
+};
+PictureSize ReadPngSize(std::span<const uint8_t> file, const std::string& name);
 Picture ReadPng(std::span<const uint8_t> file, const std::string& name);
 std::vector<uint8_t> WritePng(const Picture& picture);
 

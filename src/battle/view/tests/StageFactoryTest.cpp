@@ -1,9 +1,13 @@
 #include "battle/sim/Stage.h"
+#include "battle/view/AmbientSfxEmitter.h"
 #include "battle/view/StageFactory.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Json.h"
 #include "engine/io/Resources.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -38,6 +42,41 @@ TEST_F(StageFactoryTest, WhatIsFarFollowsTheCameraAndSomeOfItMoves) {
   RunSeconds(2);
   EXPECT_NEAR(hills->Child(0)->LocalPosition().x, 1 + 10 - 20, 0.01f)
       << "it comes in again on the other side";
+}
+
+TEST_F(StageFactoryTest, TilesStandSideBySideAndSomeComeLater) {
+  Stage stage(engine::Json::Parse(R"({ "name": "Moor", "fgLayers": [{ "name": "reeds", "sprites": [
+    { "spriteAtlas": "art/battle/stages/heron-marsh/life", "spriteName": "mist", "offset": { "x": 1, "y": 0 },
+      "tiled": true, "tileCountX": 4, "tileMarginX": 0.5, "mirrorWrapX": true, "delay": true, "delayTime": 2 },
+    { "spriteAtlas": "art/battle/stages/heron-marsh/life", "spriteName": "mist", "minimumQuality": 3 } ] }] })"));
+  engine::Screen::SetQualityLevel(2);
+  engine::SceneObject* layer = StageFactory::BuildStage(stage, nullptr)->Find("parallax - reeds/reeds");
+  ASSERT_EQ(layer->ChildCount(), 1) << "only the best graphics show the other one";
+  engine::SceneObject* tiles = layer->Child(0);
+  RunSeconds(1.9f);
+  EXPECT_FALSE(tiles->IsActive());
+  RunSeconds(0.2f);
+  EXPECT_TRUE(tiles->IsActive());
+
+  float step = tiles->Child(0)->Get<engine::SpriteRenderer>()->Sprite->Area().Width + 0.5f;
+  for (auto [tile, way] : {std::pair(0, 0), {1, 1}, {2, -1}, {3, 2}}) {
+    EXPECT_NEAR(tiles->Child(tile)->LocalPosition().x, 1 + static_cast<float>(way) * step, 1e-4) << tile;
+    EXPECT_EQ(tiles->Child(tile)->Get<engine::SpriteRenderer>()->FlipX, way > 0) << tile;
+  }
+}
+
+TEST_F(StageFactoryTest, WhatIsMissingIsToldAndLeftOut) {
+  for (const char* missing : {"missing image 'art/none/reed'", "missing template 'BGAnimations/crab'",
+                              "missing template 'AudioWells/x'"})
+    ExpectError(missing);
+  Stage stage(engine::Json::Parse(
+      R"({ "bgLayers": [{ "sprites": [{ "spriteAtlas": "art/none", "spriteName": "reed" }],
+    "animations": [{ "templateName": "crab.object" }, { "templateName": "swan.object" }] }],
+    "ambientSfx": [{ "well": "x" }, { "well": "Steel.object" }] })"));
+  engine::SceneObject* root = StageFactory::BuildStage(stage, nullptr);
+  EXPECT_TRUE(root->Find("parallax - /")->FindInTree<engine::SkeletonRenderer>());
+  EXPECT_TRUE(root->FindInTree<AmbientSfxEmitter>());
+  RunSeconds(11);
 }
 
 }  // namespace
