@@ -42,15 +42,18 @@ PictureSize ReadPngSize(std::span<const uint8_t> file, const std::string& name) 
 }
 
 Picture ReadPng(std::span<const uint8_t> file, const std::string& name) {
-  PngReader reader(file, name);
-  png_image& image = reader.Image;
-  image.format = PNG_FORMAT_RGBA;
-  Picture picture{static_cast<int>(image.width), static_cast<int>(image.height), {}};
-  picture.Pixels.resize(static_cast<size_t>(picture.Width) * picture.Height);
-  // A negative stride starts with the last row.
-  reader.Check(
-      png_image_finish_read(&image, nullptr, picture.Pixels.data(), -Stride(picture.Width), nullptr));
+  auto [width, height] = ReadPngSize(file, name);
+  Picture picture{width, height, std::vector<Color32>(static_cast<size_t>(width) * height)};
+  ReadPng(file, name, reinterpret_cast<uint8_t*>(picture.Pixels.data()));
   return picture;
+}
+
+void ReadPng(std::span<const uint8_t> file, const std::string& name, uint8_t* pixels) {
+  PngReader reader(file, name);
+  reader.Image.format = PNG_FORMAT_RGBA;
+  // A negative stride starts with the last row.
+  int stride = -Stride(static_cast<int>(reader.Image.width));
+  reader.Check(png_image_finish_read(&reader.Image, nullptr, pixels, stride, nullptr));
 }
 
 std::vector<uint8_t> WritePng(const Picture& picture) {

@@ -17,12 +17,11 @@ namespace {
 
 // Colours are multiplied by their alpha on the graphics card: edges keep their colour when they are
 // filtered, and pictures of cameras lie over each other correctly.
-void Premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
-  for (; pixels > 0; --pixels, from += 4, to += 4) {
-    int alpha = from[3];
+void Premultiply(uint8_t* pixel, size_t count) {
+  for (; count > 0; --count, pixel += 4) {
+    int alpha = pixel[3];
     for (int channel = 0; channel < 3; ++channel)
-      to[channel] = static_cast<uint8_t>((from[channel] * alpha + 127) / 255);
-    to[3] = from[3];
+      pixel[channel] = static_cast<uint8_t>((pixel[channel] * alpha + 127) / 255);
   }
 }
 
@@ -85,7 +84,7 @@ void Texture::ReadNewFiles() {
 void Texture::ReadFile() {
   m_Pixels.resize(static_cast<size_t>(m_Width) * m_Height * sizeof(Color32));
   try {
-    std::memcpy(m_Pixels.data(), ReadPng(m_File, Name()).Pixels.data(), m_Pixels.size());
+    ReadPng(m_File, Name(), m_Pixels.data());
   } catch (const InputOutputError& error) {
     Console::Mistake(error.what());
   }
@@ -226,12 +225,19 @@ uint32_t Texture::Prepare() {
 void Texture::Upload() {
   constexpr GLenum Formats[] = {0, GL_RED, 0, GL_RGB, GL_RGBA};
   int rows = m_ChangedTo - m_ChangedFrom;
-  const uint8_t* pixels = &m_Pixels[static_cast<size_t>(m_Format) * m_Width * m_ChangedFrom];
-  std::vector<uint8_t> premultiplied;
+  uint8_t* pixels = &m_Pixels[static_cast<size_t>(m_Format) * m_Width * m_ChangedFrom];
+  std::vector<uint8_t> copy;
   if (m_Format == TextureFormat::RGBA32) {
-    premultiplied.resize(static_cast<size_t>(m_Width) * rows * 4);
-    Premultiply(pixels, premultiplied.data(), premultiplied.size() / 4);
-    pixels = premultiplied.data();
+    size_t count = static_cast<size_t>(m_Width) * rows;
+    if (m_IsWrittenTo) {
+      copy.assign(pixels, pixels + count * 4);
+      pixels = copy.data();
+    }
+    constexpr size_t Share = 1 << 19;  // of a core
+    InParallel(static_cast<int>((count + Share - 1) / Share), [&](int i) {
+      size_t from = i * Share;
+      Premultiply(pixels + from * 4, std::min(Share, count - from));
+    });
   }
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, m_ChangedFrom, m_Width, rows, Formats[static_cast<int>(m_Format)],

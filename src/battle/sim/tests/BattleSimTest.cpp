@@ -1,8 +1,8 @@
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
-#include "battle/sim/UnitPrototype.h"
 #include "engine/scene/Battle.h"
 #include "testing/GameTest.h"
 
@@ -47,7 +47,8 @@ struct BattleSimTest : GameTest {
       state += std::to_string(army->CurrentResources);
       for (const auto& unit : army->Units())
         if (unit && unit->View())
-          state += " " + unit->Prototype->Id + std::to_string(unit->PositionX()) + std::to_string(unit->Life());
+          state +=
+              " " + unit->Prototype->Id + std::to_string(unit->PositionX()) + std::to_string(unit->Life());
     }
     return state;
   }

@@ -1,6 +1,7 @@
 #include "battle/view/CameraManipulator.h"
 
 #include "battle/view/CameraShake.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Template.h"
 #include "testing/GameTest.h"
@@ -68,6 +69,14 @@ TEST_F(CameraManipulatorTest, ItSlidesWhileTheGameIsPaused) {
   Drag({900, 500}, {1130, 500});
   EXPECT_LT(X(), 3);
   engine::Clock::SetTimeScale(1);
+}
+
+TEST_F(CameraManipulatorTest, EveryScreenShowsTheSameWidthAndNothingBeyondTheStage) {
+  auto* camera = Camera->Get<engine::Camera>();
+  engine::Screen::SetSize(2400, 1080);
+  EXPECT_FLOAT_EQ(camera->OrthographicSize * 2 * camera->Aspect(), 19.2f);
+  engine::Screen::SetSize(1024, 768);
+  EXPECT_FLOAT_EQ(camera->OrthographicSize * 2, 10.8f);
 }
 
 TEST_F(CameraManipulatorTest, ItShakesAndStandsStraightAgain) {
