@@ -2,6 +2,7 @@
 #include "battle/view/CameraManipulator.h"
 #include "battle/view/CameraShake.h"
 #include "battle/view/CompiledVfxFactory.h"
+#include "battle/view/FigureSounds.h"
 #include "battle/view/UnitHitFlasher.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Layers.h"
@@ -46,6 +47,7 @@ class PlayAnimation : public engine::fsm::Action {
     if (mark.Name != "AttackContinue" || !target) return;
     target->Get<game::UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
     game::CompiledVfxFactory::PlayOn(target, Effect);
+    Owner()->Get<game::FigureSounds>()->Hit(*target->Get<game::FigureSounds>());
     target->Get<engine::fsm::Machine>()->Send(HitEvent.Name);
   }
 };
