@@ -1,6 +1,6 @@
 #include "battle/sim/Stage.h"
-#include "battle/view/AmbientSfxEmitter.h"
 #include "battle/view/StageFactory.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -66,17 +66,26 @@ TEST_F(StageFactoryTest, TilesStandSideBySideAndSomeComeLater) {
 }
 
 TEST_F(StageFactoryTest, WhatIsMissingIsToldAndLeftOut) {
-  for (const char* missing : {"missing image 'art/none/reed'", "missing template 'BGAnimations/crab'",
-                              "missing template 'AudioWells/x'"})
+  for (const char* missing : {"missing image 'art/none/reed'", "missing template 'BGAnimations/crab'"})
     ExpectError(missing);
-  Stage stage(engine::Json::Parse(
-      R"({ "bgLayers": [{ "sprites": [{ "spriteAtlas": "art/none", "spriteName": "reed" }],
-    "animations": [{ "templateName": "crab.object" }, { "templateName": "swan.object" }] }],
-    "ambientSfx": [{ "well": "x" }, { "well": "Steel.object" }] })"));
-  engine::SceneObject* root = StageFactory::BuildStage(stage, nullptr);
-  EXPECT_TRUE(root->Find("parallax - /")->FindInTree<engine::SkeletonRenderer>());
-  EXPECT_TRUE(root->FindInTree<AmbientSfxEmitter>());
-  RunSeconds(11);
+  Stage stage(engine::Json::Parse(R"({ "bgLayers": [{ "name": "lake",
+    "sprites": [{ "spriteAtlas": "art/none", "spriteName": "reed" }],
+    "animations": [{ "templateName": "crab.object" }, { "templateName": "swan.object" }] }] })"));
+  engine::SceneObject* lake = StageFactory::BuildStage(stage, nullptr)->Find("parallax - lake/lake");
+  EXPECT_TRUE(lake->FindInTree<engine::SkeletonRenderer>()) << "the swan swims";
+}
+
+TEST_F(StageFactoryTest, SomeThingsAreHeardNowAndThen) {
+  std::map<std::string, int> heard;
+  engine::SetSoundPlayer({Nobody, [&heard](const engine::SoundRequest& request) { ++heard[request.Sound]; }});
+  Stage stage(engine::Json::Parse(R"({ "ambientSfx": [
+    { "well": "frog.object", "minTime": 2, "maxTime": 4 }, { "well": "owl.object" },
+    { "well": "bell.object", "minTime": 1, "maxTime": 1, "enabled": false } ] })"));
+  StageFactory::BuildStage(stage, nullptr);
+  RunSeconds(21);
+  EXPECT_TRUE(heard["frog"] >= 5 && heard["frog"] <= 10) << heard["frog"];
+  EXPECT_TRUE(heard["owl"] >= 2 && heard["owl"] <= 4) << "without times, every 5 to 10 s: " << heard["owl"];
+  EXPECT_EQ(heard["bell"], 0);
 }
 
 }  // namespace
