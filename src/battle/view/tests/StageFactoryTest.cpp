@@ -76,6 +76,7 @@ TEST_F(StageFactoryTest, WhatIsMissingIsToldAndLeftOut) {
 }
 
 TEST_F(StageFactoryTest, SomeThingsAreHeardNowAndThen) {
+  Frame();  // the audio manager has begun
   std::map<std::string, int> heard;
   engine::SetSoundPlayer({Nobody, [&heard](const engine::SoundRequest& request) { ++heard[request.Sound]; }});
   Stage stage(engine::Json::Parse(R"({ "ambientSfx": [
