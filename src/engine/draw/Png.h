@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "engine/core/NoFill.h"
 
 namespace engine {
 
@@ -16,13 +15,13 @@ struct Picture {
 };
 
 // A damaged file throws InputOutputError; the name is for its message.
-Picture ReadPng(std::span<const uint8_t> file, const std::string& name);
-// The same in bytes: red, green, blue, alpha.
-struct PictureBytes {
-  int Width = 0, Height = 0;
-  UnfilledBytes Pixels;
+struct PictureSize {
+  int Width, Height;
 };
-PictureBytes ReadPngBytes(std::span<const uint8_t> file, const std::string& name);
+PictureSize ReadPngSize(std::span<const uint8_t> file, const std::string& name);
+Picture ReadPng(std::span<const uint8_t> file, const std::string& name);
+// Into memory for as many pixels as it has: four bytes each, rows from the bottom up.
+void ReadPng(std::span<const uint8_t> file, const std::string& name, uint8_t* pixels);
 std::vector<uint8_t> WritePng(const Picture& picture);
 
 }  // namespace engine
