@@ -5,9 +5,8 @@
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
-#include "features/battleprep/BattleCommands.h"
+#include "features/battleprep/BattleReadyDialog.h"
 #include "foundation/AudioManager.h"
-#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
@@ -19,8 +18,7 @@ void MainScreenView::OnShow() {
 }
 
 void MainScreenView::OnBattle() {
-  const PlayerData& player = PlayerData::Get();
-  StartBattle(player.PlayerFarestBattleID(), player.Formation().begin()->second->HeroIDS);
+  DialogManager::PopDialog<BattleReadyDialog>()->OnInit(PlayerData::Get().PlayerFarestBattleID());
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
