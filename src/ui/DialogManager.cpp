@@ -50,7 +50,8 @@ AbstractDialog* DialogManager::GetOrCreate(const std::string& className, const s
 
 engine::SceneObject* DialogManager::FindTemplate(const std::string& className) {
   auto* original = engine::Resources::Find<engine::SceneObject>("_Corvale/UI/Dialog/" + className);
-  return original ? original : AssetBundleManager::FindTemplate("extra_corvale", className);
+  engine::Bundle* bundle = AssetBundleManager::GetAssetBundle("extra_corvale");
+  return original || !bundle ? original : bundle->Find<engine::SceneObject>(className);
 }
 
 AbstractDialog* DialogManager::Create(const std::string& className, const std::string& id) {

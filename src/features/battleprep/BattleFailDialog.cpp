@@ -68,8 +68,9 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
 void BattleFailDialog::ShowAdvice() {
   int papers = 0;
   auto show = [&](engine::SceneObject* paper, const char* dialog, bool isOpen) {
-    paper->SetActive(isOpen && DialogManager::HasTemplate(dialog));
-    papers += paper->IsActiveSelf();
+    paper->SetActive(isOpen);
+    paper->Find("Button")->SetActive(DialogManager::HasTemplate(dialog));
+    papers += isOpen;
   };
   show(m_upStarBtn, Stars, UnLockManager::IsFunctionOpen(FunctionType::UPGRADE));
   show(m_upLevelBtn, Levels, UnLockManager::IsFunctionOpen(FunctionType::BAG));
