@@ -17,7 +17,7 @@ class BattleFailDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Sprite> TowerPortrait;
   engine::Ref<engine::SceneObject> Gold;
   engine::Ref<engine::ui::Label> GoldText;
-  engine::Ref<engine::ui::Grid> m_btnsNode;    // a paper for each piece of advice
+  engine::Ref<engine::ui::Grid> m_btnsNode;  // a paper for each piece of advice
   engine::Ref<engine::SceneObject> m_upStarBtn, m_upLevelBtn, m_drawBtn;
   engine::Ref<engine::SceneObject> ReStartBtn;
   engine::Ref<engine::ui::Label> CostText;  // of another try, in stamina

@@ -9,6 +9,8 @@
 #include "engine/ui/Sprite.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleMode.h"
+#include "features/battleprep/EditSquadView.h"
+#include "features/battleprep/SquadPlaces.h"
 #include "features/battleprep/UnitPreview.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
@@ -47,14 +49,9 @@ class ReadyFighter final : public engine::Component {
 };
 
 void ShowTeam(const engine::SceneObject& places, const std::vector<std::shared_ptr<HeroData>>& cards) {
-  std::vector<const HeroData*> fighters(places.ChildCount());
-  size_t soldier = 2;
-  for (const auto& card : cards) {
-    size_t place = card->IsTower() ? 0 : card->IsHero() ? 1 : soldier++;
-    if (place < fighters.size()) fighters[place] = card.get();
-  }
+  auto fighters = InPlaces(cards, places.ChildCount());
   for (size_t i = 0; i < fighters.size(); ++i)
-    places.Child(static_cast<int>(i))->Get<ReadyFighter>()->SetData(fighters[i]);
+    places.Child(static_cast<int>(i))->Get<ReadyFighter>()->SetData(fighters[i].get());
 }
 
 }  // namespace
