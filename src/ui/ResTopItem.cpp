@@ -19,6 +19,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr float FlightSeconds = 0.45f, CountSeconds = 0.5f;
+
+}  // namespace
+
 void ResTopItem::OnStart() {
   PlayerData* player = DataManager::NativePlayerData();
   if (!player) return;
@@ -61,9 +67,8 @@ void ResTopItem::OnChanged(PlayerDataKey) {
 void ResTopItem::OnUpdate() {
   // What was won is counted when it arrives.
   if (m_Part == 1 || DialogManager::FindDialog<RewardDialog>()) return;
-  constexpr float countSeconds = 0.5f;
-  m_Part = std::min(m_Part + engine::Clock::RealFrameTime() / countSeconds, 1.f);
-  auto counted = static_cast<int64_t>(static_cast<double>(m_To - m_From) * m_Part);
+  m_Part = std::min(m_Part + engine::Clock::RealFrameTime() / CountSeconds, 1.f);
+  auto counted = static_cast<int64_t>(static_cast<double>(m_To - m_From) * std::max(m_Part, 0.f));
   CountLabel->SetText(TextOf(m_From + counted));
 }
 
@@ -78,9 +83,10 @@ bool ResTopItem::Counts(const RewardData& reward) const {
 
 void ResTopItem::FlyToCounters(const RewardData& reward, engine::SceneObject* icon) {
   constexpr int pictures = 5;
-  constexpr float between = 0.05f, flight = 0.45f;
+  constexpr float between = 0.05f;
   for (ResTopItem* counter : engine::World::FindAll<ResTopItem>()) {
     if (!counter->Counts(reward)) continue;
+    if (counter->m_Part < 1) counter->m_Part = -FlightSeconds / CountSeconds;
     engine::Vector3 way = counter->MainIcon->Host()->Position() - icon->Position();
     for (int i = 0; i < pictures; ++i) {
       auto* picture = engine::ui::Afterimage::Of(icon);
@@ -89,7 +95,7 @@ void ResTopItem::FlyToCounters(const RewardData& reward, engine::SceneObject* ic
       tween->IsWorldSpace = true;
       tween->From = picture->Host()->Position();
       tween->To = tween->From + way;
-      tween->Duration = flight;
+      tween->Duration = FlightSeconds;
       tween->Delay = static_cast<float>(i) * between;
       tween->Easing = engine::Easing::EaseIn;
       tween->OnFinished += {picture, [picture] { Destroy(picture->Host()); }};

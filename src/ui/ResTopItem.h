@@ -36,7 +36,7 @@ class ResTopItem : public engine::Component {
   bool Counts(const RewardData& reward) const;
 
   int64_t m_From = 0, m_To = 0;
-  float m_Part = 1;  // of the way between them
+  float m_Part = 1;  // of the way between them; below 0 it waits for what flies there
 };
 
 }  // namespace game
