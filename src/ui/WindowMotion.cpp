@@ -1,5 +1,6 @@
 #include "ui/WindowMotion.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/draw/Input.h"
@@ -37,6 +38,8 @@ float WindowMotion::Duration() const {
 }
 
 void WindowMotion::Enter() {
+  const char* usual = Entry == WindowEntry::Falls ? "window.open" : "question.open";
+  engine::PlaySound(OpenSound.empty() ? usual : OpenSound);
   if (Curtain) {
     auto* element = Curtain->Get<engine::ui::Element>();
     float alpha = element->Alpha();
@@ -71,6 +74,7 @@ void WindowMotion::Show(float seconds) {
 }
 
 void WindowMotion::Leave() {
+  engine::PlaySound(CloseSound);
   if (Afterimage* curtain = Curtain ? Afterimage::Of(Curtain) : nullptr)
     DestroyLater(curtain->Host(), TweenAlpha::Begin(curtain->Host(), LeaveSeconds, 0));
   Afterimage* board = Afterimage::Of(Board);

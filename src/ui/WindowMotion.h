@@ -15,7 +15,9 @@ class WindowMotion final : public engine::Component {
   engine::Ref<engine::SceneObject> Curtain;  // dims and blocks what lies below
   engine::Ref<engine::SceneObject> Board;    // all that moves
   WindowEntry Entry = WindowEntry::Falls;
-  FIELDS(Component, MAYBE(Curtain), Board, Entry)
+  // The moments that are heard: see engine::PlaySound. If not set, a question opens with a sound of its own.
+  std::string OpenSound, CloseSound = "window.close";
+  FIELDS(Component, MAYBE(Curtain), Board, Entry, OpenSound, CloseSound)
 
   void Enter();
   // A picture of the window leaves; the window itself may be switched off or destroyed at once.
