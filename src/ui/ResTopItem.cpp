@@ -2,6 +2,7 @@
 
 #include "data/ItemPrototype.h"
 #include "data/ResourcePrototype.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
@@ -10,10 +11,12 @@
 #include "engine/ui/Afterimage.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/shop/NewShopDialog.h"
 #include "foundation/GameUtils.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
+#include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
 
@@ -43,9 +46,9 @@ int64_t ResTopItem::Amount() const {
 }
 
 void ResTopItem::ShowAtOnce() {
-  MainIcon->SetSpriteName(Currency == PlayerDataKey::Item
-                              ? RowOrEmpty(ItemDatas.Find(ItemID))->Icon
-                              : RowOrEmpty(ResourceDatas.Find(static_cast<int>(Currency)))->Icon);
+  MainIcon->SetSpriteName(Currency == PlayerDataKey::Item ? ItemDatas[ItemID].Icon
+                                                          : ResourceDatas[static_cast<int>(Currency)].Icon);
+  Plus->SetActive(ShopGroup != 0);
   m_To = Amount();
   m_Part = 1;
   CountLabel->SetText(TextOf(m_To));
@@ -67,9 +70,17 @@ void ResTopItem::OnChanged(PlayerDataKey) {
 void ResTopItem::OnUpdate() {
   // What was won is counted when it arrives.
   if (m_Part == 1 || DialogManager::FindDialog<RewardDialog>()) return;
+  bool isWaiting = m_Part < 0;
   m_Part = std::min(m_Part + engine::Clock::RealFrameTime() / CountSeconds, 1.f);
+  if (isWaiting && m_Part >= 0)
+    engine::PlaySound(Currency == PlayerDataKey::Diamond ? "gems.gained" : "gold.gained");
   auto counted = static_cast<int64_t>(static_cast<double>(m_To - m_From) * std::max(m_Part, 0.f));
   CountLabel->SetText(TextOf(m_From + counted));
+}
+
+void ResTopItem::OnClick() {
+  if (ShopGroup == 0 || !UnLockManager::IsFunctionOpen(FunctionType::SHOP, true)) return;
+  DialogManager::ForceDialog<NewShopDialog>()->SetData(ShopGroup);
 }
 
 // --- What is won ---

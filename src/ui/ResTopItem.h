@@ -13,10 +13,15 @@ struct RewardData;
 class ResTopItem : public engine::Component {
  public:
   PlayerDataKey Currency = PlayerDataKey::Item;
-  int ItemID = 0;  // which item, when it is no currency
+  int ItemID = 0;     // which item, when it is no currency
+  int ShopGroup = 0;  // of the shop, where a tap leads to buy more; 0 for none
   engine::Ref<engine::ui::Sprite> MainIcon;
   engine::Ref<engine::ui::Label> CountLabel;
-  FIELDS(Component, Currency, ItemID, MainIcon, CountLabel)
+  engine::Ref<engine::SceneObject> Plus;
+  FIELDS(Component, Currency, ItemID, ShopGroup, MainIcon, CountLabel, Plus)
+
+  void OnClick();
+  METHODS(Component, OnClick)
 
   void SetResType(int itemId);
 

@@ -1,5 +1,6 @@
 #include "ui/TipDialog.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Layers.h"
 #include "engine/tween/TweenPlacement.h"
@@ -53,6 +54,7 @@ void TipDialog::Begin(float seconds, float fadeSeconds, Background background) {
   m_Bg2->SetActive(background == Background::Patterned);
   EquipBG->SetActive(background == Background::Equipment);
   m_ContentLabel->Host()->SetActive(background != Background::Equipment);
+  engine::PlaySound("tip.open");
   m_Seconds = seconds;
   m_FadeSeconds = fadeSeconds;
   StartRoutine(Leave());
