@@ -152,7 +152,9 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
       break;
     }
     case ERewardType::Equip:
-      return LookOf(EquipData(id, 0));
+      look = LookOf(EquipData(id, 0));
+      look.Count = reward.Count;
+      break;
     default:
       break;
   }
