@@ -31,7 +31,8 @@ int64_t MillisecondsSinceLastPopup() {
 }
 
 bool ShouldShowRateDialog() {
-  return GameConfig::Get().RateMyApp.Enabled &&
+  const GameConfig& settings = GameConfig::Get();
+  return settings.RateMyApp.Enabled && !settings.AndroidAppStoreURL.empty() &&
          SettingUtil::GetPlayerInt(EPlayerSettingKey::NeverAskToRate) != 1;
 }
 
@@ -75,8 +76,8 @@ bool ReminderPopups::ShouldShowLikeDialogReminder() {
   using Key = EPlayerSettingKey;
   const auto& settings = GameConfig::Get().FacebookLikeReminder;
   const std::vector<int>& winsBetween = settings.LevelsBetweenAsk;
-  if (!settings.Enabled || winsBetween.empty() || SettingUtil::GetPlayerInt(Key::NeverAskToLike) == 1)
-    return false;
+  bool isPossible = settings.Enabled && !winsBetween.empty() && !GameConfig::Get().Facebook.PageURL.empty();
+  if (!isPossible || SettingUtil::GetPlayerInt(Key::NeverAskToLike) == 1) return false;
   int asked = std::max(SettingUtil::GetPlayerInt(Key::BattleLikeAskIndex), 0);
   int wins = PlayerData::Get().Record<PlayerHistoryTracking>().GetTrackedInfo(TrackedInfoKey::TotalBattleWon);
   int winsNeeded = winsBetween[std::min<size_t>(asked, winsBetween.size() - 1)];
