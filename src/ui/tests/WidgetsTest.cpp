@@ -1,0 +1,138 @@
+#include "engine/core/Class.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
+#include "init.pb.h"
+#include "model/DataManager.h"
+#include "testing/GameTest.h"
+#include "ui/CommonTabs.h"
+#include "ui/RedPointSystem.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+
+namespace {
+
+struct Rank {
+  std::string Name;
+};
+
+class RankItem final : public LoopGridBaseItem<Rank> {
+ public:
+  void FillItem(const std::vector<Rank>& datas, int index) override {
+    Get<engine::ui::Label>()->SetText(datas[index].Name);
+  }
+};
+REGISTER(RankItem)
+
+bool hasMail = false;
+int64_t whoWrites = 0;
+const RedPointCondition newMail(RedPointFunctionBranch::HasNewUnreadMail, [] { return hasMail; });
+const RedPointCondition newMessage(RedPointFunctionBranch::IsHasNewChatMessageByUid,
+                                   [](int64_t friendId) { return friendId == whoWrites; });
+
+class WidgetsTest : public GameTest {
+ protected:
+  engine::SceneObject* Read(const std::string& content) {
+    return engine::Instantiate(engine::ReadTemplate("test", content), Screen);
+  }
+  RedPointNode* ReadRedPoint(const std::string& branches) {
+    return Read(R"({ "template": "UI/RedPoint", "RedPointNode": { "Branches": )" + branches + " } }")
+        ->Get<RedPointNode>();
+  }
+
+  engine::SceneObject* Screen = engine::ui::Root::Create("Test")->Host();
+};
+
+TEST_F(WidgetsTest, AGridGoesToAnEntryAndStaysThereWhenTheListChanges) {
+  engine::SceneObject* view =
+      Read(R"({ "name": "View", "Panel": { "IsClipping": true, "ClipSize": [200, 400] }, "ScrollView": {},
+    "children": [ { "name": "Grid", "UILoopTitleGrid": { "CellWidth": 100, "CellHeight": 100, "ItemsInLine": 2, "ItemTemplate": "Rank" } },
+                  { "name": "Rank", "active": false, "Label": {}, "RankItem": {} } ] })");
+  auto* grid = view->GetInTree<UILoopTitleGrid>();
+  auto firstInView = [&] {
+    auto* panel = view->Get<engine::ui::Panel>();
+    std::map<std::pair<float, float>, std::string> inView;
+    for (engine::SceneObject* cell : grid->Host()->Children())
+      if (cell->IsActive() && panel->Area().Contains(engine::Vector2(view->ToLocal(cell->Position()))))
+        inView[{-cell->Position().y, cell->Position().x}] = cell->Get<engine::ui::Label>()->Text();
+    return inView.begin()->second;
+  };
+
+  std::vector<Rank> ranks;
+  for (int i = 0; i < 100; ++i) ranks.push_back({std::to_string(i)});
+  grid->CreateScrollView<RankItem>(ranks);
+  EXPECT_EQ(firstInView(), "0");
+  grid->MoveToIndex(40);
+  EXPECT_EQ(firstInView(), "40");
+  // The second one of a line: the next line.
+  grid->MoveToIndex(41);
+  EXPECT_EQ(firstInView(), "42");
+  grid->MoveToIndex(99);
+  EXPECT_EQ(firstInView(), "92");
+
+  ranks[92].Name = "Ada";
+  grid->RefreshData<RankItem>(ranks);
+  EXPECT_EQ(firstInView(), "Ada");
+  grid->CreateScrollView<RankItem>(ranks);
+  EXPECT_EQ(firstInView(), "0");
+}
+
+TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {
+  RedPointNode* mail = ReadRedPoint(R"(["HasNewUnreadMail", "IsHasNewTriggerTask"])");
+  RedPointNode* ada = ReadRedPoint(R"(["IsHasNewChatMessageByUid"])");
+  RedPointNode* bob = ReadRedPoint(R"(["IsHasNewChatMessageByUid"])");
+  ada->SetInstanceId(7);
+  bob->SetInstanceId(8);
+  hasMail = true;
+  RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewUnreadMail);
+  EXPECT_FALSE(mail->IsShow()) << "nobody is logged in";
+
+  ::Init state;
+  state.set_uid(1);
+  ASSERT_TRUE(DataManager::Instance()->BuildNativerPlayer(state));
+  RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewUnreadMail);
+  EXPECT_TRUE(mail->IsShow());
+  EXPECT_EQ(mail->Get<engine::ui::Sprite>()->Alpha(), 1);
+  whoWrites = 8;
+  RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasNewChatMessageByUid, 7);
+  EXPECT_FALSE(bob->IsShow());
+  RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasNewChatMessageByUid, 8);
+  EXPECT_TRUE(bob->IsShow());
+  EXPECT_FALSE(ada->IsShow());
+
+  // What changes while its screen is closed is seen when it opens again.
+  mail->Host()->SetActive(false);
+  hasMail = false;
+  RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewUnreadMail);
+  mail->Host()->SetActive(true);
+  EXPECT_FALSE(mail->IsShow());
+}
+
+TEST_F(WidgetsTest, ATabShowsItsPageAndTellsOnlyOfANewChoice) {
+  engine::SceneObject* board = Read(R"({ "name": "Board", "children": [
+    { "name": "Members", "Widget": {} }, { "name": "Requests", "Widget": {} },
+    { "name": "Tabs", "position": [0, 200, 0], "CommonTabs": { "Pages": ["Members", "Requests"] },
+      "children": [ { "template": "UI/Tab" }, { "template": "UI/Tab", "position": [190, 0, 0] } ] } ] })");
+  auto* tabs = board->GetInTree<CommonTabs>();
+  std::vector<int> chosen;
+  tabs->OnSelect += {Nobody, [&](int tab) { chosen.push_back(tab); }};
+  EXPECT_FALSE(board->Find("Requests")->IsActive());
+  Click(tabs->Host()->Child(1));
+  Click(tabs->Host()->Child(1));
+  EXPECT_EQ(chosen, std::vector{1});
+  EXPECT_TRUE(board->Find("Requests")->IsActive());
+  EXPECT_FALSE(board->Find("Members")->IsActive());
+
+  // However fast the player turns the pages, they come to rest at their place.
+  for (int i = 0; i < 5; ++i) Click(tabs->Host()->Child(i % 2));
+  RunSeconds(1);
+  EXPECT_EQ(board->Find("Members")->LocalPosition(), engine::Vector3(0));
+}
+
+}  // namespace
+
+}  // namespace game
