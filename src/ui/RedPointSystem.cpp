@@ -8,6 +8,7 @@
 #include "engine/core/Static.h"
 #include "engine/ui/Widget.h"
 #include "model/DataManager.h"
+#include "model/PlayerData.h"
 
 namespace game {
 
@@ -50,11 +51,19 @@ bool RedPointSystem::Holds(RedPointFunctionBranch branch, int64_t instanceId) {
 
 void RedPointNode::OnEnable() {
   *onBranchChanged += engine::Bind<&RedPointNode::OnBranchChanged>(this);
+  if (PlayerData* player = DataManager::NativePlayerData())
+    player->OnPlayerDataChangedAny += engine::Bind<&RedPointNode::OnModelChanged>(this);
   Update();
 }
 
 void RedPointNode::OnDisable() {
   *onBranchChanged -= engine::Bind<&RedPointNode::OnBranchChanged>(this);
+  if (PlayerData* player = DataManager::NativePlayerData())
+    player->OnPlayerDataChangedAny -= engine::Bind<&RedPointNode::OnModelChanged>(this);
+}
+
+void RedPointNode::OnLateUpdate() {
+  if (m_IsStale) Update();
 }
 
 void RedPointNode::SetInstanceId(int64_t instanceId) {
@@ -64,10 +73,11 @@ void RedPointNode::SetInstanceId(int64_t instanceId) {
 
 void RedPointNode::OnBranchChanged(RedPointFunctionBranch branch, int64_t instanceId) {
   bool isMeant = instanceId == 0 || instanceId == m_InstanceId;
-  if (isMeant && std::ranges::find(Branches, branch) != Branches.end()) Update();
+  if (isMeant && std::ranges::count(Branches, branch) > 0) m_IsStale = true;
 }
 
 void RedPointNode::Update() {
+  m_IsStale = false;
   m_IsShow = std::ranges::any_of(Branches, [this](RedPointFunctionBranch branch) {
     return RedPointSystem::Holds(branch, m_InstanceId);
   });

@@ -7,6 +7,8 @@
 
 namespace game {
 
+enum class PlayerDataKey : int;
+
 // What a red point can stand for.
 ENUM(RedPointFunctionBranch, Null, HasNewUnreadMail, HasSignInRewardCanGet, HasSevenDayTaskCanGet, HasTenKey,
      HasDrawCardAD, HasMoncardReward, HasFreeShopItem, HasRelicCanUpgrade, HasLevelPassReward,
@@ -34,8 +36,8 @@ class RedPointCondition {
 
 class RedPointSystem {
  public:
-  // To be called when a condition may have changed: all red points that stand for it look again, or those of
-  // one instance.
+  // All red points that stand for it look again, or those of one instance. They do so by themselves whenever
+  // the player's model changes; this is for what the model doesn't hold, such as marks of what was looked at.
   static void SetIsShow(RedPointFunctionBranch branch, int64_t instanceId = 0);
   static bool Holds(RedPointFunctionBranch branch, int64_t instanceId = 0);
 };
@@ -54,13 +56,16 @@ class RedPointNode final : public engine::Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnLateUpdate() override;
 
  private:
+  void OnModelChanged(PlayerDataKey) { m_IsStale = true; }
   void OnBranchChanged(RedPointFunctionBranch branch, int64_t instanceId);
   void Update();
 
   int64_t m_InstanceId = 0;
   bool m_IsShow = false;
+  bool m_IsStale = false;  // looks again once in this frame, however much has changed
 };
 
 }  // namespace game

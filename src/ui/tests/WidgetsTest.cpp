@@ -7,6 +7,7 @@
 #include "engine/ui/Sprite.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
+#include "model/PlayerData.h"
 #include "testing/GameTest.h"
 #include "ui/CommonTabs.h"
 #include "ui/RedPointSystem.h"
@@ -28,7 +29,7 @@ class RankItem final : public LoopGridBaseItem<Rank> {
 };
 REGISTER(RankItem)
 
-bool hasMail = false;
+bool hasMail = true;
 int64_t whoWrites = 0;
 const RedPointCondition newMail(RedPointFunctionBranch::HasNewUnreadMail, [] { return hasMail; });
 const RedPointCondition newMessage(RedPointFunctionBranch::IsHasNewChatMessageByUid,
@@ -82,34 +83,40 @@ TEST_F(WidgetsTest, AGridGoesToAnEntryAndStaysThereWhenTheListChanges) {
 }
 
 TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {
-  RedPointNode* mail = ReadRedPoint(R"(["HasNewUnreadMail", "IsHasNewTriggerTask"])");
+  ::Init state;
+  state.set_uid(1);
+  EXPECT_FALSE(RedPointSystem::Holds(RedPointFunctionBranch::HasNewUnreadMail)) << "nobody is logged in";
+  ASSERT_TRUE(DataManager::Instance()->BuildNativerPlayer(state));
+  hasMail = false;
+  RedPointNode* mail = ReadRedPoint(R"(["HasNewUnreadMail", "HasTenKey"])");
   RedPointNode* ada = ReadRedPoint(R"(["IsHasNewChatMessageByUid"])");
   RedPointNode* bob = ReadRedPoint(R"(["IsHasNewChatMessageByUid"])");
   ada->SetInstanceId(7);
   bob->SetInstanceId(8);
-  hasMail = true;
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewUnreadMail);
-  EXPECT_FALSE(mail->IsShow()) << "nobody is logged in";
+  EXPECT_FALSE(mail->IsShow());
 
-  ::Init state;
-  state.set_uid(1);
-  ASSERT_TRUE(DataManager::Instance()->BuildNativerPlayer(state));
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewUnreadMail);
+  // A change of the model is enough …
+  hasMail = true;
+  PlayerData::Get().InvokeOnPlayerDataChanged(PlayerDataKey::Item);
+  Frame();
   EXPECT_TRUE(mail->IsShow());
   EXPECT_EQ(mail->Get<engine::ui::Sprite>()->Alpha(), 1);
+  // … or a word from the feature, about all or about one.
   whoWrites = 8;
   RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasNewChatMessageByUid, 7);
+  Frame();
   EXPECT_FALSE(bob->IsShow());
   RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasNewChatMessageByUid, 8);
+  Frame();
   EXPECT_TRUE(bob->IsShow());
   EXPECT_FALSE(ada->IsShow());
 
   // What changes while its screen is closed is seen when it opens again.
   mail->Host()->SetActive(false);
   hasMail = false;
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewUnreadMail);
   mail->Host()->SetActive(true);
   EXPECT_FALSE(mail->IsShow());
+  EXPECT_EQ(mail->Get<engine::ui::Sprite>()->Alpha(), 0);
 }
 
 TEST_F(WidgetsTest, ATabShowsItsPageAndTellsOnlyOfANewChoice) {
