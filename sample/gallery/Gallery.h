@@ -19,5 +19,6 @@ void FillPanels(engine::SceneObject* page);
 void FillMotion(engine::SceneObject* page);
 void FillBattle(engine::SceneObject* page);
 void FillFigures(engine::SceneObject* page);
+void FillSound(engine::SceneObject* page);
 
 }  // namespace gallery

@@ -8,7 +8,10 @@ namespace app {
 
 void DeclareScenes() {
   engine::World::DeclareScene("Start", &MakeStartScene);
-  engine::World::DeclareScene("Gallery", &gallery::MakeScene);
+  engine::World::DeclareScene("Gallery", [] {
+    StartGame();
+    gallery::MakeScene();
+  });
 }
 
 }  // namespace app

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Static.h"
+#include "gallery/DialogSample.h"
 #include "platform/TessilSDKDefinition.h"
 #include "ui/DialogManager.h"
 
@@ -9,14 +10,14 @@ namespace app {
 
 namespace {
 
-constexpr double SecondsToSettle = 1.5;
+constexpr int FramesToSettle = 150;
 
-engine::Static<double> settledAt;  // in real time; 0 while nothing is open
+engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is open
 
 engine::Routine OpenWhenLoggedIn(std::string dialog) {
   while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
-  game::DialogManager::PopDialog(dialog);
-  *settledAt = engine::Clock::RealTime() + SecondsToSettle;
+  gallery::AnyDialogSample::Show(game::DialogManager::PopDialog(dialog));
+  *settledAt = engine::Clock::FrameCount() + FramesToSettle;
 }
 
 }  // namespace
@@ -26,7 +27,7 @@ void Showcase::Open(const std::string& dialog) {
 }
 
 bool Showcase::HasSettled() {
-  return *settledAt > 0 && engine::Clock::RealTime() >= *settledAt;
+  return *settledAt > 0 && engine::Clock::FrameCount() >= *settledAt;
 }
 
 }  // namespace app

@@ -1,5 +1,6 @@
 #include "app/StartScreen.h"
 
+#include "data/ConfigConstants.h"
 #include "data/ConfigurationManager.h"
 #include "data/DataTableManager.h"
 #include "engine/core/Class.h"
@@ -15,6 +16,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Root.h"
+#include "foundation/AudioManager.h"
 #include "foundation/LoggerHelper.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
@@ -44,6 +46,13 @@ void StartLog() {
   Console::Subscribe(&LoggerHelper::ProcessExceptionReport);
 }
 
+// The sounds are recorded as loud as they should be heard.
+void TurnSoundOn() {
+  for (const char* volume :
+       {ConfigConstants::PlayerSettingsMusicVolume, ConfigConstants::PlayerSettingsSoundVolume})
+    if (!Preferences::Has(volume)) Preferences::Set(volume, 1.f);
+}
+
 void AddManagers() {
   SceneObject::Create("ConfigurationManager")->Add<ConfigurationManager>();
   SceneObject::Create("GameManager")->Add<GameManager>();
@@ -51,20 +60,25 @@ void AddManagers() {
 }
 
 void LoadDesign() {
-  AssetBundleManager::Instance()->OnInitAssetBundleInfo(
-      "extra_gamedata", Bundle::Load(Files::PackageFolder() + "/extra_gamedata.bundle"));
+  for (const char* bundle : {"extra_gamedata", "extra_movie"})
+    AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+        bundle, Bundle::Load(Files::PackageFolder() + "/" + bundle + ".bundle"));
   DataTableManager::LoadConfigData();
   LanguageManager::Instance()->Init();
 }
 
 }  // namespace
 
+void StartGame() {
+  if (GameManager::Instance()) return;
+  StartLog();
+  TurnSoundOn();
+  AddManagers();
+  LoadDesign();
+}
+
 void MakeStartScene() {
-  if (!GameManager::Instance()) {
-    StartLog();
-    AddManagers();
-    LoadDesign();
-  }
+  StartGame();
   SceneObject* root = ui::Root::Create("Start")->Host();
   Instantiate("Start/StartScreen", root);
 }
@@ -72,6 +86,8 @@ void MakeStartScene() {
 void StartScreen::OnStart() {
   NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
   SessionManager::Instance()->ShowConnectServerFailDialog = Bind<&StartScreen::ShowFailure>(this);
+  AudioManager::Instance()->PlayMusic(TitleMusic, false);
+  AudioManager::Instance()->QueueMusic(MenuMusic, true);
   SignIn();
 }
 

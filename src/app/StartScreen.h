@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 
 namespace engine {
+class AudioClip;
 class HttpRequest;
 class Localizer;
 namespace ui {
@@ -20,7 +21,8 @@ class StartScreen : public engine::Component {
   engine::Ref<engine::Localizer> Status, Level;
   engine::Ref<engine::ui::Label> PlayerName, Gold, Gems;
   engine::Ref<engine::SceneObject> Player, FailureBox;
-  FIELDS(Component, Status, Level, PlayerName, Gold, Gems, Player, FailureBox)
+  engine::Ref<engine::AudioClip> TitleMusic, MenuMusic;  // one after the other
+  FIELDS(Component, Status, Level, PlayerName, Gold, Gems, Player, FailureBox, TitleMusic, MenuMusic)
 
   void OnOpenGallery();
   void OnTryAgain();
@@ -41,6 +43,9 @@ class StartScreen : public engine::Component {
 
   engine::Callback<void(int)> m_FailureSeen;
 };
+
+// Brings up the managers that stay, and the design tables, if that hasn't happened yet.
+void StartGame();
 
 // The scene "Start": the managers that stay, the design tables, and this screen.
 void MakeStartScene();

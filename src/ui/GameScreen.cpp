@@ -27,6 +27,7 @@ void MakeGameScreen() {
   dialogs->Add<DialogManager>()->DialogRoot = dialogs;
   add("DialogHudParent", "OverDialog");
   screen->Add<GameStateManager>();
+  engine::Instantiate("UI/TouchEffects", screen);
   // A movie covers everything but the button that skips it.
   engine::Layers::Declare("OverLoading", "Loading");
   engine::Instantiate("UI/MovieScreen", screen)->SetName("VideoUIRoot");

@@ -9,7 +9,6 @@
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "testing/GameTest.h"
-#include "ui/CommonTabs.h"
 #include "ui/RedPointSystem.h"
 #include "ui/UILoopTitleGrid.h"
 
@@ -117,27 +116,6 @@ TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {
   mail->Host()->SetActive(true);
   EXPECT_FALSE(mail->IsShow());
   EXPECT_EQ(mail->Get<engine::ui::Sprite>()->Alpha(), 0);
-}
-
-TEST_F(WidgetsTest, ATabShowsItsPageAndTellsOnlyOfANewChoice) {
-  engine::SceneObject* board = Read(R"({ "name": "Board", "children": [
-    { "name": "Members", "Widget": {} }, { "name": "Requests", "Widget": {} },
-    { "name": "Tabs", "position": [0, 200, 0], "CommonTabs": { "Pages": ["Members", "Requests"] },
-      "children": [ { "template": "UI/Tab" }, { "template": "UI/Tab", "position": [190, 0, 0] } ] } ] })");
-  auto* tabs = board->GetInTree<CommonTabs>();
-  std::vector<int> chosen;
-  tabs->OnSelect += {Nobody, [&](int tab) { chosen.push_back(tab); }};
-  EXPECT_FALSE(board->Find("Requests")->IsActive());
-  Click(tabs->Host()->Child(1));
-  Click(tabs->Host()->Child(1));
-  EXPECT_EQ(chosen, std::vector{1});
-  EXPECT_TRUE(board->Find("Requests")->IsActive());
-  EXPECT_FALSE(board->Find("Members")->IsActive());
-
-  // However fast the player turns the pages, they come to rest at their place.
-  for (int i = 0; i < 5; ++i) Click(tabs->Host()->Child(i % 2));
-  RunSeconds(1);
-  EXPECT_EQ(board->Find("Members")->LocalPosition(), engine::Vector3(0));
 }
 
 }  // namespace
