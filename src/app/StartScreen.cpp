@@ -60,7 +60,7 @@ void AddManagers() {
 }
 
 void LoadDesign() {
-  for (const char* bundle : {"extra_gamedata", "extra_movie"})
+  for (const char* bundle : {"extra_gamedata", "extra_movie", "extra_corvaletophud"})
     AssetBundleManager::Instance()->OnInitAssetBundleInfo(
         bundle, Bundle::Load(Files::PackageFolder() + "/" + bundle + ".bundle"));
   DataTableManager::LoadConfigData();

@@ -6,7 +6,6 @@
 #include "engine/ui/Sprite.h"
 #include "features/social/PlayerAvatarFrames.h"
 #include "features/social/PlayerIconPrototype.h"
-#include "model/BaseData.h"
 
 namespace game {
 
@@ -17,7 +16,7 @@ void PlayerIconCell::OnCreate() {
 void PlayerIconCell::SetData(int iconId, int frameId, int64_t uuid) {
   m_PlayerUuid = uuid;
   bool isGameMaster = iconId == -1;
-  Icon->SetSpriteName(isGameMaster ? "icon-crier" : RowOrEmpty(PlayerIconDatas.Find(iconId))->Icon);
+  Icon->SetSpriteName(isGameMaster ? "icon-crier" : PlayerIconDatas[iconId].Icon);
   NameLabel->SetColor(isGameMaster ? *engine::Style::FindColor("Gold") : m_NameColor);
 
   std::vector<std::string> frame = PlayerAvatarFrames::GetAvaterFrameIconName(frameId);
