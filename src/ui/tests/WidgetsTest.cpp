@@ -8,8 +8,13 @@
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
+#include "startup/AssetBundleManager.h"
 #include "testing/GameTest.h"
+#include "ui/AbstractTopHud.h"
+#include "ui/DialogManager.h"
 #include "ui/RedPointSystem.h"
+#include "ui/ResTopItem.h"
+#include "ui/TipManagerDialog.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -38,6 +43,11 @@ class WidgetsTest : public GameTest {
  protected:
   engine::SceneObject* Read(const std::string& content) {
     return engine::Instantiate(engine::ReadTemplate("test", content), Screen);
+  }
+  static void Login() {
+    ::Init state;
+    state.set_uid(1);
+    DataManager::Instance()->BuildNativerPlayer(state);
   }
   RedPointNode* ReadRedPoint(const std::string& branches) {
     return Read(R"({ "template": "UI/RedPoint", "RedPointNode": { "Branches": )" + branches + " } }")
@@ -81,11 +91,30 @@ TEST_F(WidgetsTest, AGridGoesToAnEntryAndStaysThereWhenTheListChanges) {
   EXPECT_EQ(firstInView(), "0");
 }
 
+TEST_F(WidgetsTest, TheCommonBarCountsWhatItsDialogChoosesAndEndsIt) {
+  LoadSampleTables();
+  Login();
+  AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+      "extra_corvaletophud", engine::Bundle::Load("sample/content/bundles/extra_corvaletophud"));
+  EXPECT_TRUE(AssetBundleManager::FindTemplate("extra_corvaletophud", "CommonDialogTopHud"));
+  auto* bar =
+      engine::Instantiate(AssetBundleManager::FindTemplate("extra_corvaletophud", "CommonTopHud"), Screen)
+          ->Get<CommonTopHudNew>();
+  bar->SetResItem({6101, 6102});
+  EXPECT_EQ(bar->TopItems[1]->ItemID, 6102);
+  EXPECT_TRUE(bar->TopItems[1]->Host()->IsActive());
+  EXPECT_FALSE(bar->TopItems[2]->Host()->IsActive());
+
+  bar->OnBackButton();  // for nobody
+  auto dialog = DialogManager::PopDialog<TipManagerDialog>();
+  bar->ShowHud(dialog.Get());
+  bar->OnBackButton();
+  EXPECT_FALSE(dialog);
+}
+
 TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {
-  ::Init state;
-  state.set_uid(1);
   EXPECT_FALSE(RedPointSystem::Holds(RedPointFunctionBranch::HasNewUnreadMail)) << "nobody is logged in";
-  ASSERT_TRUE(DataManager::Instance()->BuildNativerPlayer(state));
+  Login();
   hasMail = false;
   RedPointNode* mail = ReadRedPoint(R"(["HasNewUnreadMail", "HasTenKey"])");
   RedPointNode* ada = ReadRedPoint(R"(["IsHasNewChatMessageByUid"])");
