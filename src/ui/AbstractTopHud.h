@@ -25,6 +25,9 @@ class AbstractTopHud : public engine::Component {
   virtual void ShowHud(IHudParent* parent) = 0;
   // A game state that is left waits for this.
   virtual engine::Routine HideHud(IHudParent* parent);
+  // The way back; for a game state the device's back key comes here, too.
+  virtual void OnBackButton() {}
+  METHODS(Component, OnBackButton)
 
   void OnEnable() override;
 };
@@ -33,8 +36,7 @@ class AbstractTopHud : public engine::Component {
 class DialogPlainTopHud : public AbstractTopHud {
  public:
   void ShowHud(IHudParent*) override {}
-  void OnBackButton();
-  METHODS(AbstractTopHud, OnBackButton)
+  void OnBackButton() override;
 };
 
 class DialogPlainTopHudPopup final : public DialogPlainTopHud {};
@@ -43,8 +45,7 @@ class DialogPlainTopHudPopup final : public DialogPlainTopHud {};
 class NormalBackTopHud : public AbstractTopHud {
  public:
   void ShowHud(IHudParent* parent) override;
-  virtual void OnBackButton();
-  METHODS(AbstractTopHud, OnBackButton)
+  void OnBackButton() override;
 
  protected:
   engine::Ref<AbstractDialog> m_Dialog;

@@ -94,8 +94,7 @@ TEST_F(WidgetsTest, AGridGoesToAnEntryAndStaysThereWhenTheListChanges) {
 TEST_F(WidgetsTest, TheCommonBarCountsWhatItsDialogChoosesAndEndsIt) {
   LoadSampleTables();
   Login();
-  AssetBundleManager::Instance()->OnInitAssetBundleInfo(
-      "extra_corvaletophud", engine::Bundle::Load("sample/content/bundles/extra_corvaletophud"));
+  LoadSampleBundle("extra_corvaletophud");
   EXPECT_TRUE(AssetBundleManager::FindTemplate("extra_corvaletophud", "CommonDialogTopHud"));
   auto* bar =
       engine::Instantiate(AssetBundleManager::FindTemplate("extra_corvaletophud", "CommonTopHud"), Screen)
