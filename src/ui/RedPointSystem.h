@@ -43,8 +43,7 @@ class RedPointSystem {
 };
 
 // The red point on a button or a tab. Its template names what it stands for:
-//   { "template": "UI/RedPoint", "position": [60, 30, 0], "RedPointNode": { "Branches": ["HasNewUnreadMail"]
-//   } }
+//   { "template": "UI/RedPoint", "RedPointNode": { "Branches": ["HasNewUnreadMail"] } }
 class RedPointNode final : public engine::Component {
  public:
   std::vector<RedPointFunctionBranch> Branches;
