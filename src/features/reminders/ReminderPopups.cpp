@@ -6,6 +6,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/io/Preferences.h"
 #include "features/gatemaps/MapTracking.h"
+#include "features/onboarding/OnboardManager.h"
 #include "features/reminders/LikeFbDialog.h"
 #include "features/reminders/RateTheGameDialog.h"
 #include "foundation/Managers.h"
@@ -47,6 +48,10 @@ void ReminderPopups::CancelPopupsCheck() {
 
 engine::Routine ReminderPopups::Check() {
   co_await engine::RealSeconds(1);
+  if (OnboardManager::Instance()->OnboardingRunning) {
+    m_ViewCounter = 0;
+    co_return;
+  }
   if (!IsTimeForPopup()) co_return;
   if (ShouldShowRateDialog())
     DialogManager::QueueDialog<RateTheGameDialog>();
