@@ -1,6 +1,7 @@
 #include "battle/view/GameStageView.h"
 
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
