@@ -3,6 +3,7 @@
 //   curl 'http://127.0.0.1:8180/restart?seconds=5'
 #include "engine/core/Format.h"
 #include "init.pb.h"
+#include "server/PublishedResources.h"
 #include "server/SampleServer.h"
 
 namespace server {
@@ -39,6 +40,16 @@ Json UserInfo(Player& player) {
 
 HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question) {
   const std::string& path = question.Path;
+  if (path == "/parameter/info")
+    return {.Body = Success(Json::NewObject({{"BIG_VERSION", question.Field("bigversion")},
+                                             {"SMALL_VERSION", PublishedResources().Version()},
+                                             {"PACKAGE_URL", ""},
+                                             {"CDN_LIST", PublisherAddress()}}))};
+  if (path == "/server/state") return {.Body = Json::NewObject({{"type", "0"}}).Write()};
+  if (path.starts_with("/cdn/")) {
+    std::optional<std::string> file = PublishedResources().Find(path);
+    return file ? HttpServer::Answer{.Body = *file} : HttpServer::Answer{.Status = 404};
+  }
   if (path == "/account/init") {
     std::string device = question.Field("deviceid");
     return {.Body = Success(Json::NewObject({{"deviceId", device}}))};
@@ -69,7 +80,7 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
                         {{"connectInfo", ConnectInfo(m_Port)}, {"serverList", Json::NewList({server})}})
                         .Write()};
   }
-  if (path == "/log/login") return {};
+  if (path == "/log/login" || path == "/log/cdn") return {};
   if (path == "/faults") {
     Misbehave = {Number(question, "delay"), Number(question, "cut"),    Number(question, "repeat"),
                  Number(question, "drop"),  Number(question, "refuse"), question.Field("only")};

@@ -1,29 +1,17 @@
 #include "app/StartScreen.h"
 
 #include "data/ConfigurationManager.h"
-#include "data/DataTableManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
-#include "engine/core/Text.h"
-#include "engine/io/Bundle.h"
-#include "engine/io/Files.h"
-#include "engine/io/Json.h"
-#include "engine/io/Preferences.h"
-#include "engine/net/HttpRequest.h"
 #include "engine/net/NetworkSecurity.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Root.h"
 #include "foundation/LoggerHelper.h"
-#include "model/DataManager.h"
 #include "model/PlayerData.h"
-#include "net/SessionManager.h"
-#include "net/WWWLoader.h"
 #include "platform/TessilSDKDefinition.h"
-#include "settings/LanguageManager.h"
-#include "startup/AccountManager.h"
-#include "startup/AssetBundleManager.h"
+#include "startup/GameLauncher.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
 
@@ -33,9 +21,6 @@ using namespace game;
 namespace app {
 
 namespace {
-
-constexpr const char* Publisher = "http://127.0.0.1:8180";
-constexpr float SignInSeconds = 10;
 
 // Errors of the whole game also go to the log file.
 void StartLog() {
@@ -50,80 +35,24 @@ void AddManagers() {
   MakeGameScreen();
 }
 
-void LoadDesign() {
-  AssetBundleManager::Instance()->OnInitAssetBundleInfo(
-      "extra_gamedata", Bundle::Load(Files::PackageFolder() + "/extra_gamedata.bundle"));
-  DataTableManager::LoadConfigData();
-  LanguageManager::Instance()->Init();
-}
-
 }  // namespace
 
 void MakeStartScene() {
   if (!GameManager::Instance()) {
     StartLog();
     AddManagers();
-    LoadDesign();
   }
   SceneObject* root = ui::Root::Create("Start")->Host();
   Instantiate("Start/StartScreen", root);
 }
 
-void StartScreen::OnStart() {
+Routine StartScreen::Launch() {
   NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
-  SessionManager::Instance()->ShowConnectServerFailDialog = Bind<&StartScreen::ShowFailure>(this);
-  SignIn();
+  if (TessilSDKDefinition::GameState() != EGameState::GAMING) co_await GameLauncher::Launch(Host());
+  ShowPlayer();
 }
 
-void StartScreen::OnDestroy() {
-  if (SessionManager* session = SessionManager::Instance()) session->ShowConnectServerFailDialog = nullptr;
-}
-
-void StartScreen::SignIn() {
-  if (IsDestroyed()) return;  // the player has gone on to the gallery
-  Status->SetTerm("Start/Connecting");
-  WWWLoader::Instance()->Load(std::string(Publisher) + "/account/login?deviceid=this-machine",
-                              Bind<&StartScreen::OnSignedIn>(this), Bind<&StartScreen::OnSignInFailed>(this),
-                              SignInSeconds);
-}
-
-void StartScreen::OnSignedIn(const HttpRequest& request) {
-  Json account = Json::ParseOrEmpty(request.Body())["responseData"];
-  Json server = account["serverInfo"];
-  AccountManager::SetCurrentAccount({.Aid = account.Text("aid"),
-                                     .DeviceId = account.Text("deviceId"),
-                                     .Token = account.Text("token"),
-                                     .LastServerId = server.Int("id")});
-  for (const Json& endpoint : account["connectInfo"])
-    DataManager::Instance()->CacheServerConnectInfo(endpoint.Text("ip"), endpoint.Ints("ports"));
-  SessionManager::Instance()->ChooseServer(server.Text("zone"));
-  SessionManager::Instance()->StartService(Bind<&StartScreen::OnConnected>(this));
-}
-
-void StartScreen::OnSignInFailed(const std::string& error) {
-  Console::Log("The sign-in failed: " + error);
-  if (!IsDestroyed()) ShowFailure({this, [this](int) { OnConnected(false); }});
-}
-
-void StartScreen::OnConnected(bool isLoggedIn) {
-  if (isLoggedIn)
-    StartRoutine(ShowPlayer());
-  else
-    SignIn();
-}
-
-void StartScreen::ShowFailure(Callback<void(int)> answer) {
-  m_FailureSeen = std::move(answer);
-  FailureBox->SetActive(true);
-}
-
-void StartScreen::OnTryAgain() {
-  FailureBox->SetActive(false);
-  std::exchange(m_FailureSeen, nullptr)(0);
-}
-
-Routine StartScreen::ShowPlayer() {
-  while (TessilSDKDefinition::GameState() != EGameState::GAMING) co_await NextFrame();
+void StartScreen::ShowPlayer() {
   const PlayerData& player = PlayerData::Get();
   Status->SetTerm("Start/TapToPlay");
   PlayerName->SetText(player.Nickname());

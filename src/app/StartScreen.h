@@ -4,7 +4,6 @@
 #include "engine/scene/Component.h"
 
 namespace engine {
-class HttpRequest;
 class Localizer;
 namespace ui {
 class Label;
@@ -13,36 +12,25 @@ class Label;
 
 namespace app {
 
-// The way into the game while it has no launcher: signs in at the sample server, connects, and shows who
-// plays.
+// The title: it launches the game, and shows who plays.
 class StartScreen : public engine::Component {
  public:
   engine::Ref<engine::Localizer> Status, Level;
   engine::Ref<engine::ui::Label> PlayerName, Gold, Gems;
-  engine::Ref<engine::SceneObject> Player, FailureBox;
-  FIELDS(Component, Status, Level, PlayerName, Gold, Gems, Player, FailureBox)
+  engine::Ref<engine::SceneObject> Player;
+  FIELDS(Component, Status, Level, PlayerName, Gold, Gems, Player)
 
   void OnOpenGallery();
-  void OnTryAgain();
-  METHODS(Component, OnOpenGallery, OnTryAgain)
+  METHODS(Component, OnOpenGallery)
 
-  void OnStart() override;
-  void OnDestroy() override;
+  void OnStart() override { StartRoutine(Launch()); }
 
  private:
-  void SignIn();
-  void OnSignedIn(const engine::HttpRequest& request);
-  void OnSignInFailed(const std::string& error);
-  void OnConnected(bool isLoggedIn);
-  // Asks the player; the answer counts as having seen it.
-  void ShowFailure(engine::Callback<void(int)> answer);
-  // Once the server has sent the player's state.
-  engine::Routine ShowPlayer();
-
-  engine::Callback<void(int)> m_FailureSeen;
+  engine::Routine Launch();
+  void ShowPlayer();
 };
 
-// The scene "Start": the managers that stay, the design tables, and this screen.
+// The scene "Start": the managers that stay, and this screen.
 void MakeStartScene();
 
 }  // namespace app

@@ -1,7 +1,8 @@
 #include "engine/io/ZipReader.h"
 
 #include "engine/io/Files.h"
-#include "engine/io/tests/MakeZip.h"
+#include "engine/io/MakeZip.h"
+#include "engine/io/ZipFile.h"
 #include "engine/testing/EngineTest.h"
 
 namespace engine {
@@ -43,12 +44,21 @@ TEST_F(ZipReaderTest, UnpacksLittleByLittle) {
 }
 
 TEST_F(ZipReaderTest, NothingLeavesTheFolder) {
-  EXPECT_THROW(Unpack({{"../outside", "x"}}), ArgumentError);
-  EXPECT_THROW(Unpack({{"/tmp/outside", "x"}}), ArgumentError);
-  EXPECT_THROW(Unpack({{"a/../../outside/", ""}}), ArgumentError);
-  EXPECT_THROW(Unpack({{"link", "/etc", 0120777}, {"link/outside", "x"}}), InputOutputError);
+  EXPECT_THROW(Unpack({{"../outside", "x"}}), DamagedArchive);
+  EXPECT_THROW(Unpack({{"/tmp/outside", "x"}}), DamagedArchive);
+  EXPECT_THROW(Unpack({{"a/../../outside/", ""}}), DamagedArchive);
+  EXPECT_THROW(Unpack({{"link", "/etc", 0120777}, {"link/outside", "x"}}), DamagedArchive);
   EXPECT_FALSE(Files::Exists(TestFolder() + "/outside"));
   EXPECT_FALSE(Files::Exists(Target() + "/link"));
+}
+
+TEST_F(ZipReaderTest, NothingGrowsBeyondWhatWasAnnounced) {
+  std::string archive = Save(MakeZip({{"small", "x"}, {"large", std::string(2'000'000, 'x')}}));
+  ZipReader reader(archive, Target(), 1'500'000);
+  EXPECT_TRUE(reader.Step());
+  EXPECT_TRUE(reader.Step());
+  EXPECT_THROW(reader.Step(), DamagedArchive);
+  EXPECT_FALSE(Files::Exists(Target() + "/large"));
 }
 
 TEST_F(ZipReaderTest, DamagedArchivesThrowAndLeaveTheOldFile) {
