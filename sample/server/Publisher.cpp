@@ -80,7 +80,7 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
                         {{"connectInfo", ConnectInfo(m_Port)}, {"serverList", Json::NewList({server})}})
                         .Write()};
   }
-  if (path == "/log/login" || path == "/log/cdn") return {};
+  if (path == "/log/login" || path == "/log/cdn" || path == "/client/log") return {};
   if (path == "/faults") {
     Misbehave = {Number(question, "delay"), Number(question, "cut"),    Number(question, "repeat"),
                  Number(question, "drop"),  Number(question, "refuse"), question.Field("only")};

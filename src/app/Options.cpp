@@ -47,6 +47,8 @@ Options Options::Read(int count, const char* const* arguments) {
       if (i + 1 < count && arguments[i + 1][0] != '-') options.GalleryPage = arguments[++i];
     } else if (option == "--show") {
       options.Dialog = value();
+    } else if (option == "--player") {
+      options.Player = value();
     } else if (option == "--help") {
       options.ShowsHelp = true;
     } else {
@@ -66,6 +68,7 @@ const char* Options::Help() {
   --gallery [PAGE]    shows the widgets in all their states; PAGE is the text of a tab, such as Figures
   --show DIALOG       opens a dialog, such as RewardDialog, with the sample's player logged in; with
                       --screenshot it ends when the dialog has settled
+  --player NAME       plays as somebody else, who keeps his own progress and settings
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames
   --help              shows this text
 )";

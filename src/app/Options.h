@@ -14,6 +14,7 @@ struct Options {
   bool ShowsGallery = false;
   std::string GalleryPage;  // "" is the first
   std::string Dialog;       // to open
+  std::string Player;       // another one than the usual
   bool ShowsHelp = false;
 
   // An argument that it doesn't know throws ArgumentError with a sentence for the player.

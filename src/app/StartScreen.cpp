@@ -11,6 +11,7 @@
 #include "foundation/LoggerHelper.h"
 #include "model/PlayerData.h"
 #include "platform/TessilSDKDefinition.h"
+#include "startup/ErrorReport.h"
 #include "startup/GameLauncher.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
@@ -22,11 +23,12 @@ namespace app {
 
 namespace {
 
-// Errors of the whole game also go to the log file.
+// Errors of the whole game also go to the log file, and to the publisher.
 void StartLog() {
   LoggerHelper::Init();
   LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO | LogLevel::WARNING);
   Console::Subscribe(&LoggerHelper::ProcessExceptionReport);
+  ErrorReport::Start();
 }
 
 void AddManagers() {

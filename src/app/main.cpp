@@ -15,13 +15,16 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/Window.h"
+#include "engine/io/Files.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Start.h"
 #include "gallery/Gallery.h"
+#include "settings/SettingUtil.h"
 
 using engine::Clock;
 using engine::Device;
+using engine::Files;
 using engine::Screen;
 using engine::Window;
 
@@ -66,7 +69,14 @@ int Play(const app::Options& options) {
   return frame;
 }
 
+void UseFilesOf(const std::string& player) {
+  std::string name = "players/" + player;
+  Files::UseFolders({Files::PackageFolder(), Files::Inside(Files::PersistentFolder(), name),
+                     Files::Inside(Files::CacheFolder(), name)});
+}
+
 int Run(const app::Options& options) {
+  if (!options.Player.empty()) UseFilesOf(options.Player);
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
   Window::Start();
   if (!options.IsHeadless) engine::SoundDevice::Start();
@@ -77,6 +87,7 @@ int Run(const app::Options& options) {
     engine::World::LoadScene("Gallery");
     gallery::OpenPage(options.GalleryPage);
   } else {
+    if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
     engine::World::LoadScene(0);
     if (!options.Dialog.empty()) app::Showcase::Open(options.Dialog);
   }

@@ -42,7 +42,7 @@ engine::Routine PlatformBase::UpdateServerData() const {
     if (!answer->Error().empty()) throw engine::InputOutputError(answer->Error());
     TakeServers(Json::Parse(answer->Body()));
   } catch (const engine::Exception& failure) {
-    LoggerHelper::Error("Load Server List Failed with Error:" + failure.Message());
+    LoggerHelper::Warning("Load Server List Failed with Error:" + failure.Message());
   }
 }
 

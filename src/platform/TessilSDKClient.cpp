@@ -114,7 +114,7 @@ Routine TessilSDKClient::Init() {
     }
     client->IsInited = true;
   } catch (const engine::Exception& failure) {
-    LoggerHelper::Error("Init SDK Failed. ErrorCode:" + failure.Message());
+    LoggerHelper::Warning("Init SDK Failed. ErrorCode:" + failure.Message());
   }
 }
 
@@ -136,7 +136,7 @@ Routine TessilSDKClient::Login() {
   try {
     TakeLogin(ReadReply(*answer));
   } catch (const engine::Exception& failure) {
-    LoggerHelper::Error("SDK Login Failed. ErrorCode:" + failure.Message());
+    LoggerHelper::Warning("SDK Login Failed. ErrorCode:" + failure.Message());
     if (dynamic_cast<const LoginRefused*>(&failure)) client->LoginError = failure.Message();
   }
 }

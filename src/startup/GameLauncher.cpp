@@ -16,6 +16,7 @@
 #include "platform/TessilSDKDefinition.h"
 #include "settings/LanguageManager.h"
 #include "startup/AccountManager.h"
+#include "startup/AdSureDialog.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/ConfigFileParser.h"
 #include "startup/LoadingManager.h"
@@ -169,7 +170,7 @@ Routine WaitForOpenServer() {
       Json reply = Json::ParseOrEmpty(answer->Body());
       if (reply.Text("code") == "SUCCESS") state = reply["responseData"];
       if (!state.Has("state"))
-        LoggerHelper::Error("Check Server Failed: " + answer->Error() + reply.Text("errorCode"));
+        LoggerHelper::Warning("Check Server Failed: " + answer->Error() + reply.Text("errorCode"));
     }
     if (!state.Has("state"))
       co_await StartBox::Ask(StartProblem::Unreachable);
@@ -200,6 +201,7 @@ Routine GameLauncher::Launch(engine::SceneObject* screen) {
   ReadConfiguration();
   co_await FindPublisher();
   co_await WaitForMaintenance();
+  co_await AdSureDialog::Ask();
   co_await UpdateResources(screen);
   LoadResources();
   co_await EnterGame();

@@ -50,7 +50,7 @@ engine::Routine RemoteConfig::Fetch() {
       Take(answer->Body());
       co_return;
     } catch (const engine::Exception& failure) {
-      LoggerHelper::Error("The publisher tells no versions: " + failure.Message());
+      LoggerHelper::Warning("The publisher tells no versions: " + failure.Message());
     }
   }
 }

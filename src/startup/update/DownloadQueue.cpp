@@ -153,8 +153,8 @@ bool DownloadQueue::Unpack(Job& job) {
 }
 
 void DownloadQueue::Retry(Job& job, Fault fault, const std::string& reason) {
-  LoggerHelper::Error("The download of " + job.Path + " from CDN " + std::to_string(job.Host) +
-                      " failed: " + reason);
+  LoggerHelper::Warning("The download of " + job.Path + " from CDN " + std::to_string(job.Host) +
+                        " failed: " + reason);
   ReportFailure(job.Host, reason);
   job.Answer = nullptr;
   job.Archive = nullptr;

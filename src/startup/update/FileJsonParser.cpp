@@ -51,7 +51,7 @@ FileJsonParser FileJsonParser::ReadFile(const std::string& path) {
   try {
     return FileJsonParser(engine::Files::Read(path));
   } catch (const engine::Exception& failure) {
-    LoggerHelper::Error("Parse File Failed with Exception:" + path + ": " + failure.Message());
+    LoggerHelper::Warning("Parse File Failed with Exception:" + path + ": " + failure.Message());
     return {};
   }
 }

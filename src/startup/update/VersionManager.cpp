@@ -97,7 +97,9 @@ Routine VersionManager::Update() {
 }
 
 void VersionManager::Fail(VersionError error, const std::string& reason) {
-  LoggerHelper::Error("The update failed: " + reason);
+  // A lost connection and a full disk are the player's to mend.
+  std::string message = "The update failed: " + reason;
+  error == VersionError::INTERNAL_ERROR ? LoggerHelper::Error(message) : LoggerHelper::Warning(message);
   m_Error = error;
   m_State = VersionState::ERROR;
 }
@@ -182,7 +184,7 @@ Routine VersionManager::GetRemoteFilesVersionDetail() {
     } catch (const engine::InputOutputError&) {
       throw;
     } catch (const engine::Exception& failure) {
-      LoggerHelper::Error("download remote files.json error:" + address + ": " + failure.Message());
+      LoggerHelper::Warning("download remote files.json error:" + address + ": " + failure.Message());
     }
   }
   throw DownloadFailed("no host has the list of files");

@@ -1,0 +1,71 @@
+#include "startup/GameLauncher.h"
+
+#include "engine/device/Device.h"
+#include "engine/io/Files.h"
+#include "engine/ui/Root.h"
+#include "model/PlayerData.h"
+#include "platform/TessilSDKDefinition.h"
+#include "startup/AccountManager.h"
+#include "startup/AdSureDialog.h"
+#include "startup/AssetBundleManager.h"
+#include "startup/ConfigFileParser.h"
+#include "startup/StartBox.h"
+#include "startup/update/VersionManager.h"
+#include "testing/ServerTest.h"
+
+namespace game {
+
+namespace {
+
+using engine::Files;
+
+class GameLauncherTest : public ServerTest {
+ protected:
+  GameLauncherTest() {
+    std::string package = Files::PackageFolder();
+    Files::UseFolders({TestFolder() + "/package", Files::PersistentFolder(), Files::CacheFolder()});
+    for (const char* name :
+         {"/extra_gamedata.bundle", "/resources/Start/files.json", "/resources/Start/version.txt"})
+      Files::Write(Files::PackageFolder() + name, Files::Read(package + name));
+    Files::Write(ConfigFileParser::PackagePath("config.ini"),
+                 "[SETTING]\nCONFIG_OF_PLATFORM_NAME = Test;\nCONFIG_OF_PUBLISHER_HOST = " +
+                     Server.PublisherAddress() + ";\n");
+  }
+
+  void Launch() {
+    HasEntered = false;
+    engine::ui::Root* screen = engine::World::Find<engine::ui::Root>();
+    screen->StartRoutine(Enter(screen->Host(), &HasEntered));
+  }
+
+  bool HasEntered = false;
+
+ private:
+  static engine::Routine Enter(engine::SceneObject* screen, bool* hasEntered) {
+    co_await GameLauncher::Launch(screen);
+    *hasEntered = true;
+  }
+};
+
+TEST_F(GameLauncherTest, GoesFromAnEmptyFolderIntoTheGame) {
+  Launch();
+  ASSERT_TRUE(WaitUntil([&] { return engine::World::Find<AdSureDialog>(); }, 30));
+  engine::World::Find<AdSureDialog>()->OnAgree();
+  ASSERT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
+  EXPECT_TRUE(AssetBundleManager::GetAssetBundle("extra_gamedata"));
+  EXPECT_FALSE(VersionManager::GetLocalSmallVersion().empty());
+  std::string device = AccountManager::CurrentAccount()->DeviceId;
+  int64_t uuid = PlayerData::Get().Uuid;
+
+  // The next run is the same player.
+  engine::StaticBase::ResetAll();
+  Files::UseFolders({TestFolder() + "/package", TestFolder() + "/persistent", TestFolder() + "/cache"});
+  Launch();
+  ASSERT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
+  EXPECT_EQ(AccountManager::CurrentAccount()->DeviceId, device);
+  EXPECT_EQ(PlayerData::Get().Uuid, uuid);
+}
+
+}  // namespace
+
+}  // namespace game
