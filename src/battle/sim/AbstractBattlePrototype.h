@@ -6,9 +6,12 @@ namespace game {
 
 // What the battles of all modes have in common.
 struct AbstractBattlePrototype : engine::Row {
+  virtual ~AbstractBattlePrototype() = default;
+
   std::string Id = Read("id");
   std::string Stage = Read("stage");  // "Stages/" and this name the description of the stage
   std::string FSM = Read("fsm");
+  std::string EnemyAi = Read("enemyAi");  // the mind of the enemy
   std::string AudioProfile = Read("audioProfile");
   std::string HintPool = Read("hintPool");
   std::vector<std::string> Flags = Read("flag");

@@ -17,6 +17,11 @@ struct BattleId {
 
   bool operator==(const BattleId&) const = default;
 
+  // The rogue-like maps of a guild: with soldiers that take turns, and with heroes only.
+  bool IsGuildVostrel() const { return Type == BattleType::RougeLike && ChapterId == 2; }
+  bool IsGuildHerosWar() const { return Type == BattleType::RougeLike && ChapterId == 3; }
+  bool IsGuildRogulike() const { return IsGuildVostrel() || IsGuildHerosWar(); }
+
   // Later stages of the story have higher numbers.
   int Number() const { return ChapterId * 10000 + AreaId * 100 + StageId; }
   static BattleId FromNumber(int number) {

@@ -16,7 +16,6 @@ struct BossBattlePrototype : AbstractBattlePrototype {
   int Level = Read("level");
   int Stars = Read("stars");
   std::string Difficulty = Read("difficulty");
-  std::string EnemyAi = Read("enemyAi");
   std::string PlayerSpawnBuffs = Read("playerSpawnBuffs");
   std::string EnemySpawnBuffs = Read("enemySpawnBuffs");
   int EnergyCost = Read("energyCost");

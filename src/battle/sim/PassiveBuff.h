@@ -1,8 +1,15 @@
 #pragma once
 
 #include "engine/core/EnumTable.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+class SceneObject;
+}
 
 namespace game {
+
+class UnitInstance;
 
 ENUM(BuffType, AttackRate = 1, AttackRange, MovementSpeed, Nontargetable, Invulnerable, PointShield,
      AttackSpeed, CritChance, ManaPickupSpawnChance, FrenzyPickupSpawnChance, CharmPickupSpawnChance,
@@ -18,8 +25,10 @@ ENUM(BuffType, AttackRate = 1, AttackRange, MovementSpeed, Nontargetable, Invuln
 // A change of one number of a unit.
 struct PassiveBuff {
   game::BuffType BuffType;
-  float ExpireTime = -1;  // in seconds of game time; never when negative
-  float Value = 0;
+  double ExpireTime = -1;  // by the battle's clock; never when negative
+  float Value = 0;         // of a PointShield or a PointCrit: the blows that it is good for
+  engine::Ref<UnitInstance> Caster;
+  engine::Ref<engine::SceneObject> VFXObject;  // shown as long as it lasts
 };
 
 }  // namespace game

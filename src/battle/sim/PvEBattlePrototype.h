@@ -9,7 +9,6 @@ namespace game {
 struct PvEBattlePrototype : AbstractBattlePrototype {
   std::string Title = Read("title");
   std::string EnemyArmyId = Read("enemyArmy");
-  std::string EnemyAi = Read("enemyAi");
   std::string PlayerBuffTable = Read("playerSpawnBuffs");
   std::string EnemyBuffTable = Read("enemySpawnBuffs");
   int RewardGold = Read("rewardGold");

@@ -1,5 +1,7 @@
 #include "battle/sim/SkeletonRootMotion.h"
 
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Class.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonAnimation.h"
@@ -8,23 +10,9 @@ namespace game {
 
 REGISTER(SkeletonRootMotion)
 
-namespace {
-
-// How far the root has travelled since the animation began, all rounds together.
-float Travelled(const engine::SkeletonAnimationData& animation, int root, double time) {
-  for (const engine::BoneTimeline& timeline : animation.Bones) {
-    if (timeline.Bone != root || timeline.Changes != engine::BoneTimeline::Kind::Translate) continue;
-    double length = animation.Duration, rounds = length > 0 ? std::floor(time / length) : 0;
-    float whole = timeline.At(animation.Duration).x - timeline.At(0).x;
-    return static_cast<float>(rounds) * whole + timeline.At(static_cast<float>(time - rounds * length)).x;
-  }
-  return 0;
-}
-
-}  // namespace
-
 void SkeletonRootMotion::OnEnable() {
   auto* animation = Get<engine::SkeletonAnimation>();
+  m_Root = animation->Skeleton()->FindBone("root");
   animation->OnAdvanced += engine::Bind<&SkeletonRootMotion::Measure>(this);
   animation->OnPosed += engine::Bind<&SkeletonRootMotion::KeepPictureInPlace>(this);
 }
@@ -33,27 +21,60 @@ void SkeletonRootMotion::OnDisable() {
   auto* animation = Get<engine::SkeletonAnimation>();
   animation->OnAdvanced -= engine::Bind<&SkeletonRootMotion::Measure>(this);
   animation->OnPosed -= engine::Bind<&SkeletonRootMotion::KeepPictureInPlace>(this);
+  OnBlockedCallback.Clear();
+  ClearLocomotion();
+}
+
+void SkeletonRootMotion::StartLocomotion() {
+  ClearLocomotion();
+  const auto* track = Get<engine::SkeletonAnimation>()->FindTrack(0);
+  if (!track) return;
+  m_Duration = track->Animation->Duration;
+  for (const engine::BoneTimeline& timeline : track->Animation->Bones)
+    if (!m_Way && timeline.Bone == m_Root && timeline.Changes == engine::BoneTimeline::Kind::Translate)
+      m_Way = &timeline;
+}
+
+float SkeletonRootMotion::PictureSpeed() const {
+  return m_Way && m_Duration > 0 ? Travelled(m_Duration) / m_Duration * Host()->LocalScale().x : 0;
+}
+
+// Since the animation began, all rounds together.
+float SkeletonRootMotion::Travelled(double time) const {
+  double rounds = m_Duration > 0 ? std::floor(time / m_Duration) : 0;
+  float whole = m_Way->At(m_Duration).x - m_Way->At(0).x;
+  return static_cast<float>(rounds) * whole + m_Way->At(static_cast<float>(time - rounds * m_Duration)).x;
 }
 
 void SkeletonRootMotion::Measure(engine::SkeletonAnimation* animation) {
   const auto* track = animation->FindTrack(0);
-  if (!m_IsWalking || !track) return;
-  const engine::Skeleton& skeleton = *animation->Skeleton();
-  int root = skeleton.FindBone("root");
-  float way = Travelled(*track->Animation, root, track->Time) -
-              Travelled(*track->Animation, root, std::max(0.0, track->PreviousTime));
-  m_Way += way * Host()->LocalScale().x * glm::sign(skeleton.ScaleX);
+  if (!m_Way || !track) return;
+  float way = Travelled(track->Time) - Travelled(std::max(0.0, track->PreviousTime));
+  m_Delta += way * Host()->LocalScale().x * glm::sign(animation->Skeleton()->ScaleX) *
+             (Unit ? Unit->AnimModifier.MoveXScaleMultiplier : 1);
 }
 
 void SkeletonRootMotion::KeepPictureInPlace(engine::SkeletonAnimation* animation) {
-  int root = animation->Skeleton()->FindBone("root");
-  if (root >= 0) animation->Skeleton()->Pose(root).Origin.x = 0;
+  if (m_Root >= 0) animation->Skeleton()->Pose(m_Root).Origin.x = 0;
+}
+
+bool SkeletonRootMotion::IsBlocked() const {
+  return Unit && !IsPassingAllowed && StageManager::FindBattle() &&
+         StageManager::Instance()->CheckUnitBlocked(Unit);
 }
 
 void SkeletonRootMotion::OnLateUpdate() {
-  if (m_Way == 0) return;
-  engine::SceneObject* node = TransformNode ? TransformNode.Get() : Host();
-  node->MoveAlongOwnAxes({std::exchange(m_Way, 0), 0, 0});
+  if (m_Delta == 0) return;
+  float way = std::exchange(m_Delta, 0.f);
+  if (Unit && StopMovingOnDeath && !Unit->IsAliveAndViewable()) return;
+  if (IsBlocked()) {
+    OnBlockedCallback();
+  } else {
+    engine::SceneObject* node = TransformNode ? TransformNode.Get() : Host();
+    engine::Vector3 place = node->LocalPosition();
+    node->SetLocalPosition(place + node->LocalRotation() * engine::Vector3(way, 0, 0));
+  }
+  IsPassingAllowed = true;
 }
 
 }  // namespace game

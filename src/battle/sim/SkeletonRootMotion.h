@@ -1,12 +1,16 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
 class SkeletonAnimation;
-}
+struct BoneTimeline;
+}  // namespace engine
 
 namespace game {
+
+class UnitInstance;
 
 // Units walk by their pictures: while the bone "root" travels along x in the animation, the unit goes that
 // way and the picture stays on it. So no foot slides, however fast the animation plays.
@@ -16,8 +20,19 @@ class SkeletonRootMotion : public engine::Component {
   engine::Ref<engine::SceneObject> TransformNode;
   FIELDS(Component, MAYBE(TransformNode))
 
-  void StartLocomotion() { m_IsWalking = true; }
-  void ClearLocomotion() { m_IsWalking = false; }
+  // Whose model it is. In a battle others may stand in its way.
+  engine::Ref<UnitInstance> Unit;
+  // It walks through everybody, for one step only.
+  bool IsPassingAllowed = true;
+  bool StopMovingOnDeath = true;
+  // Told in each step in which somebody has stopped it.
+  engine::Event<> OnBlockedCallback;
+
+  // By the animation that plays now.
+  void StartLocomotion();
+  void ClearLocomotion() { m_Way = nullptr; }
+  // Along the road, in a second at usual speed; 0 when it doesn't walk.
+  float PictureSpeed() const;
 
   void OnEnable() override;
   void OnDisable() override;
@@ -27,9 +42,13 @@ class SkeletonRootMotion : public engine::Component {
  private:
   void Measure(engine::SkeletonAnimation* animation);
   void KeepPictureInPlace(engine::SkeletonAnimation* animation);
+  float Travelled(double time) const;
+  bool IsBlocked() const;
 
-  bool m_IsWalking = false;
-  float m_Way = 0;  // to go in this frame
+  const engine::BoneTimeline* m_Way = nullptr;  // of the root, in the animation that it walks by
+  float m_Duration = 0;
+  int m_Root = -1;
+  float m_Delta = 0;  // to go in this step
 };
 
 }  // namespace game

@@ -7,7 +7,6 @@ namespace game {
 
 struct EndLessModePrototype : AbstractBattlePrototype {
   int EndLessId = Read("id");
-  std::string EnemyAi = Read("enemyAi");
   int TotalWaves = Read("totalWaves");
   int LimitTime = Read("limitTime");  // time limit of the battle in seconds
   // Time score rule: [seconds per step, points per step].

@@ -15,7 +15,6 @@ struct ArenaPvPBattlePrototype : AbstractBattlePrototype {
   std::string Tower = Read("tower");
   std::vector<std::string> Formation = Read("Formation");
   std::string Difficulty = Read("difficulty");
-  std::string EnemyAi = Read("enemyAi");
   int EnergyCost = Read("energyCost");
 };
 

@@ -1,0 +1,56 @@
+#include "battle/actions/ActiveBuffUtils.h"
+
+#include "battle/sim/army/ArmyInstance.h"
+#include "battle/sim/unit/AbilityUtils.h"
+#include "battle/sim/unit/UnitReference.h"
+#include "engine/core/Numbers.h"
+#include "engine/io/Resources.h"
+#include "engine/scene/Template.h"
+
+namespace game {
+
+const ActiveBuff* ActiveBuffUtils::FindTemplate(const std::string& name) {
+  auto* found = engine::Resources::Find<engine::SceneObject>("battle/buffs/" + name);
+  return found ? found->Find<ActiveBuff>() : nullptr;
+}
+
+ActiveBuff* ActiveBuffUtils::ApplyBuff(UnitInstance* target, UnitInstance* caster, const ActiveBuff* original,
+                                       const engine::fsm::VariableEntries& variables,
+                                       const ActiveBuffPrototype& changes) {
+  if (!target || !original || !target->IsAliveAndViewable()) return nullptr;
+  const std::string& tag = changes.Tag.empty() ? original->Tag : changes.Tag;
+  if (tag.empty()) return nullptr;
+  if (ActiveBuff* present = target->ActiveBuffTable.ValueOr(tag, nullptr)) {
+    bool isEnemys = caster && present->Caster() && caster->Army() != present->Caster()->Army();
+    if (!isEnemys) present->ApplyRepeatedStack();
+    return present;
+  }
+
+  ActiveBuff* buff = engine::Instantiate(original, target->View());
+  auto* reference = buff->Host()->GetOrAdd<UnitReference>();
+  reference->ActingUnit = caster;
+  reference->TargetUnit = target;
+  buff->Tag = tag;
+  buff->IsDisabler = changes.IsDisabler.value_or(buff->IsDisabler);
+  buff->IsDeBuff = changes.IsDeBuff.value_or(buff->IsDeBuff);
+  buff->EffectDuration = changes.EffectDuration.value_or(buff->EffectDuration);
+  buff->EffectTickDeltaTime = changes.EffectTickDeltaTime.value_or(buff->EffectTickDeltaTime);
+  // Only what an action has measured out is shortened.
+  if (buff->IsDeBuff && changes.EffectDuration)
+    buff->EffectDuration *= 1 - engine::Clamp(target->Tenacity(), 0, 0.7f);
+  CopyVarsToFsm(buff->StateMachine(), variables);
+  target->ActiveBuffTable.Set(tag, buff);
+  buff->StateMachine()->Send("ActivateBuff");
+  buff->ApplyFirstStack();
+  return buff->IsDestroyed() ? nullptr : buff;
+}
+
+bool ActiveBuffUtils::HasBuff(const UnitInstance& unit, const std::string& tag) {
+  return unit.ActiveBuffTable.ValueOr(tag, nullptr) != nullptr;
+}
+
+void ActiveBuffUtils::ClearBuffsWithTag(UnitInstance* unit, const std::string& tag) {
+  if (ActiveBuff* buff = unit->ActiveBuffTable.ValueOr(tag, nullptr)) buff->ProcessBuffExpire();
+}
+
+}  // namespace game

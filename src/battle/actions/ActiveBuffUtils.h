@@ -1,0 +1,28 @@
+#pragma once
+
+#include "battle/actions/ActiveBuff.h"
+#include "engine/fsm/Parameter.h"
+
+namespace game {
+
+// What an action changes of the buff that it gives. What isn't set stays as its template has it.
+struct ActiveBuffPrototype {
+  std::string Tag;
+  std::optional<bool> IsDisabler, IsDeBuff;
+  std::optional<float> EffectDuration, EffectTickDeltaTime;
+};
+
+class ActiveBuffUtils {
+ public:
+  // A template of "battle/buffs", such as DEBUFF_Basic_Disable; none when there is none.
+  static const ActiveBuff* FindTemplate(const std::string& name);
+  // A unit that has a buff of that tag keeps it, and it lasts longer; an enemy's it keeps as it is. Answers
+  // the buff that the unit has then; none when it can't have one.
+  static ActiveBuff* ApplyBuff(UnitInstance* target, UnitInstance* caster, const ActiveBuff* original,
+                               const engine::fsm::VariableEntries& variables = {},
+                               const ActiveBuffPrototype& changes = {});
+  static bool HasBuff(const UnitInstance& unit, const std::string& tag);
+  static void ClearBuffsWithTag(UnitInstance* unit, const std::string& tag);
+};
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#include "battle/actions/TargetingUtils.h"
+
+namespace game {
+
+UnitInstance* TargetingUtils::FindLeast(const Units& units,
+                                        engine::FunctionRef<float(const UnitInstance&)> number) {
+  UnitInstance* best = nullptr;
+  float least = 0;
+  for (const auto& unit : units) {
+    if (!unit) continue;
+    float value = number(*unit);
+    if (best && value >= least) continue;
+    best = unit;
+    least = value;
+  }
+  return best;
+}
+
+float TargetingUtils::GetAverageUnitPosition(const Units& units) {
+  float sum = 0, count = 0;
+  for (const auto& unit : units) {
+    if (!unit || !unit->View()) continue;
+    sum += unit->PositionX();
+    ++count;
+  }
+  return count > 0 ? sum / count : 0;
+}
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyInstance.h"
+#include "features/cardup/EquipPrototype.h"
+#include "features/cardup/EquipSkillPrototype.h"
+#include "features/guild/GuildTechLevelPrototype.h"
+#include "model/EquipData.h"
+#include "model/UnitInventoryItem.h"
+
+namespace game {
+
+std::shared_ptr<EquipData> ArmyInstance::GetEquipData(const game::UnitPrototype& unit) const {
+  for (const Card& card : m_Cards)
+    if (card->Prototype()->IntBaseUnitId == unit.IntBaseUnitId)
+      return m_Equips.ValueOr(card->WearEquipId, nullptr);
+  return nullptr;
+}
+
+// Of two that do the same, the first one counts.
+std::vector<const EquipSkillPrototype*> ArmyInstance::GetUnitAllEquipSkills(
+    const game::UnitPrototype& unit) const {
+  std::vector<const EquipSkillPrototype*> skills;
+  auto equip = GetEquipData(unit);
+  if (!equip) return skills;
+  for (const SkillParam& entry : equip->Proto->SkillList) {
+    const EquipSkillPrototype* skill = EquipSkillDatas.Find(entry.UnlockSkillId);
+    if (!skill || equip->Level < entry.EquipLevel) continue;
+    bool isKnown = std::any_of(skills.begin(), skills.end(), [skill](const auto* other) {
+      return other->SkillPrefab == skill->SkillPrefab;
+    });
+    if (!isKnown) skills.push_back(skill);
+  }
+  return skills;
+}
+
+int ArmyInstance::GetAllTechParamByType(GUILD_TECH_EFFECT_TYPE type) const {
+  int sum = 0;
+  for (const ArmySupport::Help& tech : m_Support.GuildTechs) {
+    const auto* row = GuildTechLevelPrototypeDatas.FindFirst([&tech](const GuildTechLevelPrototype& row) {
+      return row.TechId == tech.Id && row.TechLevel == tech.Number;
+    });
+    if (row && row->Type == static_cast<int>(type) && !row->Param.empty()) sum += row->Param[0];
+  }
+  return sum;
+}
+
+float ArmyInstance::GetTechBattleParamByType(GUILD_TECH_EFFECT_TYPE type) const {
+  auto sum = static_cast<float>(GetAllTechParamByType(type));
+  return type == GUILD_TECH_EFFECT_TYPE::START_ENERGY ? sum : sum * 0.001f;
+}
+
+}  // namespace game

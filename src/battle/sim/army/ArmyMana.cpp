@@ -1,0 +1,109 @@
+#include "battle/sim/army/ArmyInstance.h"
+
+#include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/ResourceRatePrototype.h"
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/BattleInstance.h"
+#include "battle/sim/driver/StageManager.h"
+#include "data/GameConfig.h"
+#include "engine/core/Numbers.h"
+#include "features/modes/FunnyChallengePrototype.h"
+#include "foundation/EventManager.h"
+
+namespace game {
+
+void ArmyInstance::SetResourceTier(int index) {
+  int last = ResourceRate ? static_cast<int>(ResourceRate->Cap.size()) - 1 : 0;
+  CurrentResourceIndex = engine::Clamp(index, 0, std::max(last, 0));
+}
+
+float ArmyInstance::CurrentResourceRate() const {
+  if (!ResourceRate) return 0;
+  float relics = ResourceRelicRate;
+  if (const ArmyInstance* opponent = OppositeArmy()) relics += opponent->EnemyResourceRelicRate;
+  return ResourceRate->Rate[static_cast<size_t>(CurrentResourceIndex)] * (Ai ? Ai->ResourceRateK() : 1) *
+         m_OverclockManaRate * m_ManaHackFactor * m_ManaBattleFactor * (1 + relics);
+}
+
+int ArmyInstance::CurrentResourceCap() const {
+  return ResourceRate ? ResourceRate->Cap[static_cast<size_t>(CurrentResourceIndex)] : -1;
+}
+
+float ArmyInstance::CurrentResourceFillRatio() const {
+  return ResourceRate ? CurrentResources / static_cast<float>(CurrentResourceCap()) : 0;
+}
+
+void ArmyInstance::EarnMana(float seconds) {
+  if (!ResourceGenerationEnabled) return;
+  CurrentResources = ResourceRate ? std::min(CurrentResources + CurrentResourceRate() * seconds,
+                                             static_cast<float>(CurrentResourceCap()))
+                                  : 0;
+}
+
+void ArmyInstance::IncrementResources(float mana) {
+  if (ResourceRate)
+    CurrentResources = engine::Clamp(CurrentResources + mana, 0, static_cast<float>(CurrentResourceCap()));
+}
+
+int ArmyInstance::GetNextResourceIndexCost(float costScale) const {
+  auto next = static_cast<size_t>(CurrentResourceIndex) + 1;
+  if (!ResourceRate || next >= ResourceRate->Cost.size()) return -1;
+  return engine::TruncateToInt(static_cast<float>(ResourceRate->Cost[next]) *
+                               (costScale < 0 ? 1 : costScale));
+}
+
+bool ArmyInstance::CanAffordResourceUpgrade(float costScale, float inSeconds) const {
+  int cost = GetNextResourceIndexCost(costScale);
+  return cost >= 0 && CalcFutureResourceValue(inSeconds, false) >= static_cast<float>(cost);
+}
+
+bool ArmyInstance::UpgradeResourceTier(float costScale) {
+  if (!CanAffordResourceUpgrade(costScale)) return false;
+  CurrentResources -= static_cast<float>(GetNextResourceIndexCost(costScale));
+  ++CurrentResourceIndex;
+  EventManager::QueueEvent(ManaUpgradedEvent{this, CurrentResourceIndex});
+  return true;
+}
+
+float ArmyInstance::CalcFutureResourceValue(float inSeconds, bool clamp) const {
+  float mana = CurrentResources + CurrentResourceRate() * inSeconds;
+  return clamp && ResourceRate ? std::min(mana, static_cast<float>(CurrentResourceCap())) : mana;
+}
+
+float ArmyInstance::CalcTimeForResource(float mana) const {
+  return CurrentResources >= mana ? 0 : (mana - CurrentResources) / CurrentResourceRate();
+}
+
+float ArmyInstance::CalcTimeToResourceUpgrade(float costScale) const {
+  return CalcTimeForResource(static_cast<float>(GetNextResourceIndexCost(costScale)));
+}
+
+void ArmyInstance::UpdateHacks(float seconds) {
+  const GameConfig& config = GameConfig::Get();
+  m_ManaHackFactor = engine::Clamp(m_ManaHackFactor + config.HackResourceRateFactorAccel * seconds,
+                                   config.HackResourceRateFactorMin, config.HackResourceRateFactorMax);
+  m_CooldownHackFactor = engine::Clamp(m_CooldownHackFactor + config.HackCooldownFactorAccel * seconds,
+                                       config.HackCooldownFactorMin, config.HackCooldownFactorMax);
+}
+
+void ArmyInstance::OnSetFunnyBattleResourceRate() {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  if (battle.Id.Type == BattleType::Funny) {
+    const FunnyChallengePrototype* challenge = FunnyChallengeDatas.Find(battle.Id.AreaId);
+    if (!challenge || challenge->LimitParam.empty() || challenge->LimitParam[0] <= 0) return;
+    ResourceRate = ResourceRates.Find("powerlimit1");
+    SetResourceTier(std::numeric_limits<int>::max());
+    CurrentResources = static_cast<float>(CurrentResourceCap());
+  } else if (battle.Id.Type == BattleType::GuildBoss) {
+    constexpr int usual = 4000;
+    ResourceRate = ResourceRates.Find("guildboss");
+    SetResourceTier(0);
+    CurrentResources =
+        static_cast<float>(usual + GetAllTechParamByType(GUILD_TECH_EFFECT_TYPE::START_ENERGY));
+    ResourceGenerationEnabled = false;
+  } else if (battle.Id.IsGuildHerosWar() && IsPlayer) {
+    ResourceRate = ResourceRates.Find("onlyhero");
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,139 @@
+#include "battle/sim/driver/BattleInstance.h"
+
+#include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyReference.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "engine/io/Resources.h"
+#include "engine/scene/Battle.h"
+#include "engine/scene/Template.h"
+#include "features/roguelike/RougeDetailPrototype.h"
+#include "features/roguelike/RougeNpcPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "model.pb.h"
+
+namespace game {
+
+BattleFlag FlagForNoPickup(PickupType type) {
+  switch (type) {
+    case PickupType::Mana:
+      return BattleFlag::NoManaPickups;
+    case PickupType::Frenzy:
+      return BattleFlag::NoFrenzyPickups;
+    case PickupType::Charm:
+      return BattleFlag::NoCharmPickups;
+    case PickupType::Repulse:
+      return BattleFlag::NoRepulsePickups;
+    case PickupType::Freeze:
+      return BattleFlag::NoFreezePickups;
+    case PickupType::Gold:
+      return BattleFlag::NoGoldPickups;
+    case PickupType::Unit:
+    case PickupType::UnitFragment:
+      return BattleFlag::NoUnitPickups;
+    case PickupType::TimeBonus:
+      return BattleFlag::NoTimePickups;
+    case PickupType::ScoreMult:
+      return BattleFlag::NoScoreMultPickups;
+    default:
+      throw engine::ArgumentError("Unhandled type: " + engine::NameOf(type));
+  }
+}
+
+BattleInstance::BattleInstance(const BattleId& id, const AbstractBattlePrototype& row, float difficulty)
+    : Id(id), Prototype(row) {
+  for (const std::string& name : row.Flags)
+    m_Flags |= 1u << static_cast<int>(engine::FindEnum<BattleFlag>(name).value_or(BattleFlag::None));
+  Difficulty = HasFlag(BattleFlag::DifficultyMedium) ? 0.5f : difficulty;
+  InitGuildRogueType();
+}
+
+BattleInstance::BattleInstance(const BattleId& id, const AbstractBattlePrototype& row,
+                               const Messages<::BattleHero>& enemies)
+    : BattleInstance(id, row, 0) {
+  for (const ::BattleHero& enemy : enemies)
+    m_Fragments.TryAdd(enemy.herouuid(), {enemy.debrisid(), enemy.probability()});
+}
+
+void BattleInstance::InitGuildRogueType() {
+  if (!Id.IsGuildRogulike()) return;
+  using Type = game::GuildRogueType;
+  const RougeNpcPrototype* npc = RougeNpcPrototypeDatas.Find(Id.StageId);
+  constexpr int Boss = 9;
+  bool isBoss = npc && npc->NpcType == Boss;
+  if (Id.IsGuildVostrel())
+    GuildRogueType = isBoss ? Type::VOSTREL_BOSS : Type::VOSTREL_NORMAL;
+  else
+    GuildRogueType = isBoss ? Type::HERO_WAR_BOSS : Type::HERO_WAR_NORMAL;
+  const RougeDetailPrototype* event = isBoss ? RougeDetailPrototypeDatas.Find(npc->EventId) : nullptr;
+  if (event && !event->GuildRogueBossID.empty()) GuildRogueLikeBossID = event->GuildRogueBossID[0];
+}
+
+float BattleInstance::GameDuration() const {
+  return static_cast<float>((m_End >= 0 ? m_End : engine::Battle::Time()) - m_Start);
+}
+
+void BattleInstance::OnStartGame() {
+  IsRunning = true;
+  m_Start = engine::Battle::Time();
+  m_End = -1;
+  GameStartServerTime = TimeUtils::GetServerTimeMS();
+  if (!Prototype.FSM.empty()) ReplaceFSM(engine::Resources::Find<engine::SceneObject>(Prototype.FSM));
+}
+
+void BattleInstance::OnGameOver() {
+  IsRunning = false;
+  m_End = engine::Battle::Time();
+}
+
+void BattleInstance::OnRevive() {
+  int64_t start = GameStartServerTime;
+  OnStartGame();
+  GameStartServerTime = start;
+}
+
+void BattleInstance::ReplaceFSM(const engine::SceneObject* machine) {
+  Destroy(FSM);
+  FSM = nullptr;
+  if (!machine) return;
+  FSM = engine::Instantiate(machine, engine::Battle::Current()->Host());
+  FSM->Add<ArmyReference>()->Army = StageManager::Instance()->EnemyArmy;
+}
+
+void BattleInstance::Cleanup() {
+  Destroy(FSM);
+}
+
+void BattleInstance::OnPlayerResUpgrage(int level) {
+  PlayerResUpgradeMap.Set(level, engine::TruncateToLong(GameDuration() * 1000.0));
+}
+
+BattleInstance::PickupItem BattleInstance::GetPickupItem(int64_t uuid, PickupType type) const {
+  return type == PickupType::UnitFragment ? m_Fragments.ValueOr(uuid, {}) : PickupItem();
+}
+
+int BattleInstance::GetTotalCardsPickedUp() const {
+  int total = 0;
+  for (const auto& [unit, count] : PickupUnitRewards) total += count;
+  return total;
+}
+
+int BattleInstance::GetRecordCount(int64_t uuid) const {
+  return PickupUnitFragmentRewards.ValueOr(GetPickupItem(uuid, PickupType::UnitFragment).id, 0);
+}
+
+void BattleInstance::RecordUnitFragmentPick(int64_t uuid) {
+  ++PickupUnitFragmentRewards[GetPickupItem(uuid, PickupType::UnitFragment).id];
+}
+
+bool BattleInstance::GetUnitFragmentDrop(int64_t uuid) const {
+  return m_DroppedFragments.ValueOr(GetPickupItem(uuid, PickupType::UnitFragment).id, false);
+}
+
+void BattleInstance::UnitFragmentDrop(int64_t uuid, bool drop) {
+  m_DroppedFragments.Set(GetPickupItem(uuid, PickupType::UnitFragment).id, drop);
+}
+
+}  // namespace game

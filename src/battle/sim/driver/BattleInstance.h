@@ -1,0 +1,105 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "battle/sim/BattleId.h"
+#include "battle/sim/driver/PickupType.h"
+#include "engine/core/OrderedMap.h"
+#include "engine/scene/SceneObject.h"
+#include "protocol/MessageList.h"
+
+namespace game {
+
+class UnitInstance;
+struct AbstractBattlePrototype;
+struct UnitPrototype;
+
+// What a battle's row may ask for.
+ENUM(BattleFlag, None, LockResourceUpgrade, UnlockResourceUpgrade, LockTowerAbility, UnlockTowerAbility,
+     NoManaPickups, NoFrenzyPickups, NoCharmPickups, NoRepulsePickups, NoFreezePickups, NoCritical,
+     NoGoldPickups, NoUnitPickups, NoTimePickups, NoScoreMultPickups, DifficultyMedium, NoManaIncrease,
+     ManaIncreaseUp1, ManaIncreaseUp2, UnitCoolDownSpeedUp1, UnitCoolDownSpeedUp2, UnitCoolDownSpeedDown1,
+     TowerCoolDownUp, ExtraSkillDropRateDouble, ExtraSkillDropRateBan, TowerSkillBan, NoUnitFragment);
+BattleFlag FlagForNoPickup(PickupType type);
+
+ENUM(GuildRogueType, OTHER_BATTLE, VOSTREL_NORMAL, VOSTREL_BOSS, HERO_WAR_NORMAL, HERO_WAR_BOSS);
+
+// The battle that is being fought, as a whole: which one it is, whether it runs, and what has been counted.
+class BattleInstance final : public engine::Counted {
+  using Row = const UnitPrototype*;
+  template <class Number>
+  using Counts = engine::OrderedMap<Row, Number>;
+
+ public:
+  BattleInstance(const BattleId& id, const AbstractBattlePrototype& row, float difficulty);
+  // From the server: each card of the enemy may drop a splinter.
+  BattleInstance(const BattleId& id, const AbstractBattlePrototype& row,
+                 const Messages<::BattleHero>& enemies);
+
+  const BattleId Id;
+  const AbstractBattlePrototype& Prototype;
+  float Difficulty;  // from 0 to 1
+  bool HasFlag(BattleFlag flag) const { return m_Flags >> static_cast<int>(flag) & 1; }
+  bool IsPvP() const { return Id.Type == BattleType::Arena; }
+
+  // --- Its course ---
+  bool IsRunning = false;
+  bool Win = false;
+  float GameDuration() const;       // seconds; it stops at the end
+  int64_t GameStartServerTime = 0;  // milliseconds
+  void OnStartGame();
+  void OnGameOver();
+  // Its time begins anew.
+  void OnRevive();
+  // The script that it follows: one machine at a time, none if its row has none.
+  void ReplaceFSM(const engine::SceneObject* machine);
+  engine::Ref<engine::SceneObject> FSM;
+  void Cleanup();
+
+  // --- Counted by kind of unit ---
+  Counts<int> UnitKilledCountMap;      // enemies
+  Counts<int> PlayerUnitKillCountMap;  // by the one who struck last
+  Counts<int> PlayerUnitDeathCountMap;
+  Counts<int> PlayerUnitSpwanMap;
+  Counts<int64_t> PlayerUnitDamageCountMap, EnemyUnitDamageCountMap;
+  engine::OrderedMap<int, int64_t> PlayerResUpgradeMap;  // pots, to the milliseconds until they were bought
+  void OnPlayerResUpgrage(int level);
+
+  // --- What was picked up ---
+  struct PickupItem {
+    int id = 0;
+    float Probability = 0;
+  };
+  PickupItem GetPickupItem(int64_t uuid, PickupType type) const;
+  Counts<int> PickupUnitRewards;                           // cards
+  engine::OrderedMap<int, int> PickupUnitFragmentRewards;  // by item
+  int PickupGoldReward = 0;
+  int GetTotalCardsPickedUp() const;
+  int GetRecordCount(int64_t uuid) const;
+  void RecordUnitFragmentPick(int64_t uuid);
+  bool GetUnitFragmentDrop(int64_t uuid) const;
+  void UnitFragmentDrop(int64_t uuid, bool drop);
+
+  // --- Bosses of a guild: they come back, stronger each time ---
+  int GuildBossLv = 1;
+  int64_t GuildBossDamage = 0;
+  game::GuildRogueType GuildRogueType = game::GuildRogueType::OTHER_BATTLE;
+  bool IsGuildRogueBoss() const {
+    return GuildRogueType == game::GuildRogueType::VOSTREL_BOSS ||
+           GuildRogueType == game::GuildRogueType::HERO_WAR_BOSS;
+  }
+  int GuildRogueLikeBossID = 0;
+  int GuildRogueLikeBossLv = 1, GuildRogueLikeBossSoul = 0, GuildRogueLikeBossReaminHp = 0;
+  int64_t GuildRogueLikeBossDamage = 0;
+
+ private:
+  void InitGuildRogueType();
+
+  uint32_t m_Flags = 0;
+  double m_Start = 0, m_End = 0;                        // the end is negative while it runs
+  engine::OrderedMap<int64_t, PickupItem> m_Fragments;  // by card
+  engine::OrderedMap<int, bool> m_DroppedFragments;     // by item
+};
+
+}  // namespace game

@@ -1,0 +1,178 @@
+#include "battle/sim/driver/StageManager.h"
+
+#include "battle/actions/EnemyAiInstance.h"
+#include "battle/actions/EnemyAiPrototype.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyReference.h"
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/BattleRows.h"
+#include "engine/io/Asset.h"
+#include "engine/io/Json.h"
+#include "engine/io/Resources.h"
+#include "engine/scene/Battle.h"
+#include "features/roguelike/RougeGuildBossPrototype.h"
+#include "foundation/EventManager.h"
+#include "foundation/Managers.h"
+#include "foundation/TLog.h"
+#include "model.pb.h"
+#include "model/PlayerArmy.h"
+#include "model/UnitInventoryItem.h"
+
+namespace game {
+
+MANAGER(StageManager)
+
+// Carries the steps of the battle to its driver. It is the first one in it, so armies go before their units.
+class BattleStepper : public engine::Component {
+ public:
+  void OnUpdate() override { StageManager::Instance()->OnStep(); }
+};
+
+BattleInstance* StageManager::FindBattle() {
+  StageManager* driver = Instance();
+  return driver ? driver->CurrentBattle.Get() : nullptr;
+}
+
+void StageManager::OnCreate() {
+  Singleton::OnCreate();
+  EventManager::AddListener<&StageManager::OnUnitDestroyed>(this);
+  EventManager::AddListener<&StageManager::OnUnitDead>(this);
+  EventManager::AddListener<&StageManager::OnUnitSpawned>(this);
+  EventManager::AddListener<&StageManager::OnManaUpgraded>(this);
+  EventManager::AddListener<&StageManager::OnDamage>(this);
+  EventManager::AddListener<&StageManager::OnPlayerRevive>(this);
+}
+
+// --- Building ---
+
+const AbstractBattlePrototype* StageManager::GetBattleConfigByBattleId(const BattleId& id) {
+  return BattleRows::Find(id);
+}
+
+void StageManager::BuildBattle(const BattleId& id, const AbstractBattlePrototype& row, float difficulty,
+                               uint64_t seed) {
+  if (CurrentBattle) Cleanup();
+  engine::Battle::Create(seed)->Host()->Add<BattleStepper>();
+  CurrentBattle = LastBattle = engine::Make<BattleInstance>(id, row, difficulty);
+  m_TotalBattleDuration = 0;
+  m_GuildChecksFailed = 0;
+}
+
+void StageManager::BuildBattle(const BattleId& id, int64_t instanceId,
+                               const Messages<::BattleHero>& enemies) {
+  const AbstractBattlePrototype* row = GetBattleConfigByBattleId(id);
+  if (!row) throw engine::EngineException("there is no battle " + id.ToText());
+  BuildBattle(id, *row, 0, static_cast<uint64_t>(instanceId));
+  InstanceID = instanceId;
+  CurrentBattle = LastBattle = engine::Make<BattleInstance>(id, *row, enemies);
+}
+
+game::PlayerArmy StageManager::BuildPlayerArmyByBattleHeroes(const Messages<::BattleHero>& heroes,
+                                                             int maxCount) {
+  game::PlayerArmy army(0, maxCount);
+  for (const ::BattleHero& hero : heroes) {
+    const UnitPrototype* unit = FindUnitPrototype(Units.Find(hero.configid()), hero.star());
+    if (!unit) {
+      TLog::ErrorFormat(LogTag::Default, "the server sends a card that there isn't: {0}", hero.configid());
+      continue;
+    }
+    auto card = std::make_shared<UnitInventoryItem>(unit, hero.level(), hero.herouuid());
+    card->SkinID = hero.skinid();
+    card->SkinIDList.assign(hero.skinidlist().begin(), hero.skinidlist().end());
+    card->WearEquipId = hero.wearequip().configid();
+    card->WearEquipLevel = hero.wearequip().level();
+    army.TryAddToArmy(card);
+  }
+  return army;
+}
+
+void StageManager::SetArmies(engine::Pin<ArmyInstance> player, engine::Pin<ArmyInstance> enemy) {
+  PlayerArmy = std::move(player);
+  EnemyArmy = std::move(enemy);
+  PlayerArmy->UnitParent = AddUnitParent("PlayerUnits", PlayerArmy.Get());
+  EnemyArmy->UnitParent = AddUnitParent("EnemyUnits", EnemyArmy.Get());
+}
+
+engine::SceneObject* StageManager::AddUnitParent(const char* name, ArmyInstance* army) {
+  engine::SceneObject* parent = engine::SceneObject::Create(name, engine::Battle::Current()->Host());
+  parent->Add<ArmyReference>()->Army = army;
+  return parent;
+}
+
+void StageManager::BuildField() {
+  const std::string& name = CurrentBattle->Prototype.Stage;
+  auto* description = engine::Resources::Find<engine::TextAsset>("Stages/" + name);
+  if (!description) throw engine::EngineException("Stage not found: " + name);
+  CurrentStage = std::make_unique<Stage>(engine::Json::Parse(description->Text()));
+  CurWave = 0;
+  PlayerArmy->SpawnLocation = CurrentStage->LeftTowerLoc;
+  EnemyArmy->SpawnLocation = CurrentStage->RightTowerLoc;
+
+  // What stands on the field belongs to the battle, so it comes in its first step.
+  engine::Battle::Current()->Command(
+      {this, [this] {
+         PlayerArmy->SpawnTower();
+         const BattleInstance& battle = *CurrentBattle;
+         const auto* boss = battle.IsGuildRogueBoss()
+                                ? RougeGuildBossPrototypeDatas.Find(battle.GuildRogueLikeBossID)
+                                : nullptr;
+         if (battle.Id.Type == BattleType::Boss || (boss && boss->BossType == 2))
+           EnemyArmy->SpawnHero({.IgnoreCost = true});
+         else if (battle.Id.Type != BattleType::Endless)
+           EnemyArmy->SpawnTower();
+       }});
+  engine::Battle::Current()->Step();
+}
+
+engine::Routine StageManager::LoadGame() {
+  co_await PlayerArmy->PrecacheVisuals();
+  co_await EnemyArmy->PrecacheVisuals();
+  BuildField();
+  constexpr float settling = 0.25f;
+  co_await engine::Seconds(settling);
+  EventManager::QueueEvent(GameLoadedEvent{});
+}
+
+void StageManager::StartGame() {
+  if (CurrentBattle->IsRunning) return;
+  engine::Battle::Current()->Command(
+      {this, [this] {
+         EnemyArmy->OnStartGame();
+         PlayerArmy->OnStartGame();
+         const auto* row = dynamic_cast<const PvEBattlePrototype*>(&CurrentBattle->Prototype);
+         const EnemyAiPrototype* mind = row ? EnemyAis.Find(row->EnemyAi) : nullptr;
+         auto makeMind = [&](const engine::Pin<ArmyInstance>& army) {
+           return engine::Make<EnemyAiInstance>(mind, CurrentBattle.Get(), army.Get(),
+                                                CurrentBattle->Difficulty);
+         };
+         PlayerAi = makeMind(PlayerArmy);
+         if (CurrentBattle->Id.Type != BattleType::Boss) EnemyAi = makeMind(EnemyArmy);
+         PlayerAi->Pause();
+         CurrentBattle->OnStartGame();
+         EventManager::QueueEvent(GameStartedEvent{CurrentBattle.Get()});
+       }});
+  engine::Battle::Current()->Step();
+}
+
+bool StageManager::IsGuildRogueLike() const {
+  return CurrentBattle && CurrentBattle->Id.IsGuildVostrel();
+}
+
+bool StageManager::IsGuildRoguLike_HeroWars() const {
+  return CurrentBattle && CurrentBattle->Id.IsGuildHerosWar();
+}
+
+void StageManager::Cleanup() {
+  ReviveCostIndex = 0;
+  if (PlayerArmy) PlayerArmy->Cleanup();
+  if (EnemyArmy) EnemyArmy->Cleanup();
+  PlayerArmy = EnemyArmy = nullptr;
+  PlayerAi = EnemyAi = nullptr;
+  if (CurrentBattle) CurrentBattle->Cleanup();
+  CurrentBattle = nullptr;
+  CurrentStage = nullptr;
+  if (auto* battle = engine::Battle::Current()) Destroy(battle->Host());
+}
+
+}  // namespace game

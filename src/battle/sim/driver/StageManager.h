@@ -1,0 +1,95 @@
+#pragma once
+
+#include "battle/sim/Stage.h"
+#include "battle/sim/army/ArmyInstance.h"
+#include "battle/sim/driver/BattleInstance.h"
+#include "foundation/Singleton.h"
+
+namespace game {
+
+class EnemyAiInstance;
+struct DamageStatisticEvent;
+struct ManaUpgradedEvent;
+struct PlayerReviveEvent;
+struct UnitDeadEvent;
+struct UnitDestroyedEvent;
+struct UnitSpawnedEvent;
+
+// Drives the battle that is being fought, from its start to its end:
+//   StageManager& driver = *StageManager::Instance();
+//   driver.BuildBattle(id, row, 0, seed);
+//   driver.SetArmies(player, enemy);
+//   driver.BuildField();                 // the towers stand
+//   driver.StartGame();
+//   while (driver.CurrentBattle->IsRunning) engine::Battle::Current()->Step();
+//   driver.Cleanup();
+// Whoever shows the battle runs LoadGame instead of BuildField, and lets the frames make the steps.
+class StageManager final : public Singleton<StageManager> {
+ public:
+  // None between battles.
+  static BattleInstance* FindBattle();
+
+  // --- Before it: StageManager.cpp ---
+  void BuildBattle(const BattleId& id, const AbstractBattlePrototype& row, float difficulty, uint64_t seed);
+  // As the server has started it.
+  void BuildBattle(const BattleId& id, int64_t instanceId, const Messages<::BattleHero>& enemies);
+  // None for a battle that the tables don't know.
+  static const AbstractBattlePrototype* GetBattleConfigByBattleId(const BattleId& id);
+  static game::PlayerArmy BuildPlayerArmyByBattleHeroes(const Messages<::BattleHero>& heroes, int maxCount = 4);
+  void SetArmies(engine::Pin<ArmyInstance> player, engine::Pin<ArmyInstance> enemy);
+
+  // A stage that is missing throws.
+  void BuildField();
+  // The same with all that is seen, over some frames. Tells GameLoadedEvent.
+  engine::Routine LoadGame();
+  void StartGame();
+
+  int64_t InstanceID = 0;  // the server's number of this battle
+  engine::Pin<BattleInstance> CurrentBattle;
+  engine::Pin<BattleInstance> LastBattle;  // the same, until the next one
+  std::unique_ptr<Stage> CurrentStage;
+  engine::Pin<ArmyInstance> PlayerArmy, EnemyArmy;  // on the left, and on the right
+  engine::Pin<EnemyAiInstance> PlayerAi, EnemyAi;
+  ArmyInstance* OpposingArmyFor(const ArmyInstance* army) const {
+    return (army == PlayerArmy.Get() ? EnemyArmy : PlayerArmy).Get();
+  }
+  bool IsGuildRogueLike() const;          // with soldiers that take turns
+  bool IsGuildRoguLike_HeroWars() const;  // with heroes only
+
+  // --- While it runs: StageManagerFrame.cpp ---
+  // Whether somebody in its way stops a unit. It may be moved right up to him.
+  bool CheckUnitBlocked(UnitInstance* unit);
+  // Wide enough for those who come from outside the picture.
+  bool InsideStage(float x) const;
+  void KillTower(ArmyInstance* army);
+  void EndGame(ArmyInstance* losingArmy);
+  int CurWave = 0;  // of the endless battle
+
+  // --- After it ---
+  int ReviveCostIndex = 0;  // how often it was paid for in this battle
+  int GetReviveCost(bool isPvP) const;
+  // From the beginning, as another battle of the server.
+  void ReStartGame(int64_t instanceId);
+  void Cleanup();
+
+  void OnCreate() override;
+
+ private:
+  friend class BattleStepper;
+  void OnStep();
+  void CheckEnd();
+  void OnUnitDestroyed(const UnitDestroyedEvent& event);
+  void OnUnitDead(const UnitDeadEvent& event);
+  void OnUnitSpawned(const UnitSpawnedEvent& event);
+  void OnManaUpgraded(const ManaUpgradedEvent& event);
+  void OnDamage(const DamageStatisticEvent& event);
+  void OnPlayerRevive(const PlayerReviveEvent& event);
+
+  engine::SceneObject* AddUnitParent(const char* name, ArmyInstance* army);
+
+  float m_TotalBattleDuration = 0;  // of an event; 0 has no limit
+  double m_NextGuildCheck = 0;
+  int m_GuildChecksFailed = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,236 @@
+#include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/ResourceRatePrototype.h"
+#include "battle/sim/SkeletonRootMotion.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/StageManager.h"
+#include "data/EscalatingCost.h"
+#include "data/GameConfig.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Numbers.h"
+#include "engine/fsm/Machine.h"
+#include "engine/scene/Battle.h"
+#include "features/modes/EndLessModePrototype.h"
+#include "foundation/EventManager.h"
+
+namespace game {
+
+namespace {
+
+// In seconds. The story and the arena have no limit here: a tower falls.
+float TimeLimit(const BattleInstance& battle) {
+  switch (battle.Id.Type) {
+    case BattleType::Boss:
+    case BattleType::CampChallenge:
+    case BattleType::Funny:
+    case BattleType::Tower:
+    case BattleType::GuildBoss:
+      return 240;
+    case BattleType::RougeLike:
+      return 300;
+    default:
+      return std::numeric_limits<float>::infinity();
+  }
+}
+
+}  // namespace
+
+void StageManager::OnStep() {
+  if (!CurrentStage || !CurrentBattle->IsRunning) return;
+  float seconds = engine::Clock::FrameTime();
+  bool isPlayerFirst = engine::Battle::Random().NextDouble() < 0.5;
+  (isPlayerFirst ? PlayerArmy : EnemyArmy)->Update(seconds);
+  (isPlayerFirst ? EnemyArmy : PlayerArmy)->Update(seconds);
+  CheckEnd();
+}
+
+void StageManager::CheckEnd() {
+  const BattleInstance& battle = *CurrentBattle;
+  float duration = battle.GameDuration();
+  const UnitInstance* tower = PlayerArmy->TowerUnit();
+  if (m_TotalBattleDuration > 0 && duration > m_TotalBattleDuration && tower && tower->IsAliveAndViewable())
+    return KillTower(PlayerArmy.Get());
+  if (duration > TimeLimit(battle)) return EndGame(PlayerArmy.Get());
+
+  switch (battle.Id.Type) {
+    case BattleType::Boss:
+      if (EnemyArmy->Units().empty()) EndGame(EnemyArmy.Get());
+      break;
+    case BattleType::RougeLike:
+      if (battle.IsGuildRogueBoss() && EnemyArmy->Units().empty()) EndGame(EnemyArmy.Get());
+      break;
+    case BattleType::Endless: {
+      const auto& row = dynamic_cast<const EndLessModePrototype&>(battle.Prototype);
+      constexpr float secondsForWave = 21, secondsForLast = 5;
+      auto waves = static_cast<float>(row.TotalWaves);
+      bool isCleared = CurWave >= row.TotalWaves && EnemyArmy->Units().empty() &&
+                       duration > waves * secondsForWave + secondsForLast;
+      if (duration >= static_cast<float>(row.LimitTime) || isCleared) EndGame(EnemyArmy.Get());
+      break;
+    }
+    case BattleType::GuildBoss: {
+      // It is over when the player has had neither mana nor units for three seconds.
+      if (engine::Battle::Time() < m_NextGuildCheck) break;
+      m_NextGuildCheck = engine::Battle::Time() + 1;
+      bool isSpent = PlayerArmy->IsEnergyEmpty() && PlayerArmy->IsUnitAllDead();
+      m_GuildChecksFailed = isSpent ? m_GuildChecksFailed + 1 : 0;
+      if (m_GuildChecksFailed >= 3) EndGame(PlayerArmy.Get());
+      break;
+    }
+    default:
+      break;
+  }
+}
+
+// --- On the road ---
+
+bool StageManager::CheckUnitBlocked(UnitInstance* unit) {
+  const auto& others = OpposingArmyFor(unit->Army())->UnitsByPlace();
+  float x = unit->PositionX(), direction = unit->Direction();
+  UnitInstance* nearest = nullptr;
+  float range = unit->AttackRangeInBattle();
+  for (size_t i = 0; i < others.size(); ++i) {
+    // From the unit's own side on.
+    UnitInstance* other = others[direction > 0 ? i : others.size() - 1 - i];
+    if (!other || !other->View() || (other->PositionX() - x) * direction <= 0) continue;
+    if (!unit->InFrontAndBlockable(*other, false)) continue;
+    if (!nearest) nearest = other;
+    float distance = unit->EdgeDistanceTo(*other);
+    if (distance <= range && distance >= -1) return true;
+    constexpr float largestRadius = 3;
+    if (distance > range + largestRadius) break;
+  }
+  if (!nearest) return false;
+  float next = unit->MoveSpeed() * engine::Clock::FrameTime();
+  if (std::abs(nearest->PositionX() - x) - next >= range) return false;
+  if (!unit->IsPassingAllowed() && !nearest->IsPassingAllowed() &&
+      unit->Prototype->MovementType == nearest->Prototype->MovementType)
+    unit->WarpToPosition(*nearest);
+  return true;
+}
+
+bool StageManager::InsideStage(float x) const {
+  constexpr float pictureWidth = 19.2f;
+  return !CurrentStage ||
+         (x >= CurrentStage->LeftEdge - pictureWidth && x <= CurrentStage->RightEdge + pictureWidth);
+}
+
+// --- The end ---
+
+void StageManager::KillTower(ArmyInstance* army) {
+  UnitInstance* tower = army ? army->TowerUnit() : nullptr;
+  if (!tower || tower->Life() <= 0) return;
+  tower->LastHitBy = nullptr;
+  tower->SetLife(0);
+  tower->SendLogicEvent("DEAD");
+}
+
+void StageManager::EndGame(ArmyInstance* losingArmy) {
+  if (!losingArmy || !CurrentBattle || !CurrentBattle->IsRunning) return;
+  losingArmy->Dead = true;
+  for (const auto& mind : {EnemyAi, PlayerAi})
+    if (mind) mind->Pause();
+  if (CurrentBattle->FSM) CurrentBattle->FSM->SetActive(false);
+  for (UnitInstance* unit : losingArmy->FindUnits([](const UnitInstance& unit) { return unit.Life() > 0; })) {
+    unit->LastHitBy = nullptr;
+    unit->SetLife(0);
+    if (unit->LogicFSM) unit->LogicFSM->Send("GAME_OVER_LOSE");
+  }
+  ArmyInstance* winner = OpposingArmyFor(losingArmy);
+  for (UnitInstance* unit : winner->FindUnits([](const UnitInstance& unit) { return unit.Life() > 0; })) {
+    if (unit->AnimFSM) unit->AnimFSM->Send("CELEBRATE");
+    if (unit->LogicFSM) unit->LogicFSM->Send("GAME_OVER_WIN");
+  }
+  EnemyArmy->OnGameOver();
+  PlayerArmy->OnGameOver();
+  CurrentBattle->Win = winner == PlayerArmy.Get();
+  CurrentBattle->OnGameOver();
+  EventManager::QueueEvent(GameEndedEvent{&CurrentBattle->Prototype, CurrentBattle->Win});
+}
+
+// --- What is told of the battle ---
+
+void StageManager::OnUnitDestroyed(const UnitDestroyedEvent& event) {
+  UnitInstance* unit = event.Unit;
+  if (!CurrentBattle || !unit->Army()) return;
+  ArmyInstance* army = unit->Army();
+  // A boss has no tower behind him.
+  bool isDeciding = unit->Prototype->UnitType == UnitType::Tower &&
+                    (CurrentBattle->Id.Type != BattleType::Boss || army->IsPlayer);
+  if (isDeciding) EndGame(army);
+  if (army->IsPlayer) {
+    ++CurrentBattle->PlayerUnitDeathCountMap[unit->Prototype];
+  } else {
+    unit->RollForPickups();
+    if (unit->LastHitBy) ++CurrentBattle->PlayerUnitKillCountMap[unit->LastHitBy->Prototype];
+  }
+}
+
+void StageManager::OnUnitDead(const UnitDeadEvent& event) {
+  if (CurrentBattle && event.Unit->Army() && !event.Unit->Army()->IsPlayer)
+    ++CurrentBattle->UnitKilledCountMap[event.Unit->Prototype];
+}
+
+void StageManager::OnUnitSpawned(const UnitSpawnedEvent& event) {
+  if (CurrentBattle && event.Unit->Army() && event.Unit->Army()->IsPlayer)
+    ++CurrentBattle->PlayerUnitSpwanMap[event.Unit->Prototype];
+}
+
+void StageManager::OnManaUpgraded(const ManaUpgradedEvent& event) {
+  if (CurrentBattle && event.Army->IsPlayer) CurrentBattle->OnPlayerResUpgrage(event.Level);
+}
+
+void StageManager::OnDamage(const DamageStatisticEvent& event) {
+  const DamageInstance& damage = event.Damage;
+  if (!CurrentBattle || !damage.Attacker || !damage.Attacker->Army()) return;
+  // Of a boss battle, only what hits the boss himself counts.
+  constexpr int boss = 599;
+  bool isPlayers = damage.Attacker->Army()->IsPlayer;
+  if (isPlayers && CurrentBattle->Id.Type == BattleType::Boss &&
+      damage.Target->Prototype->IntBaseUnitId != boss)
+    return;
+  auto& counts = isPlayers ? CurrentBattle->PlayerUnitDamageCountMap : CurrentBattle->EnemyUnitDamageCountMap;
+  counts[damage.Attacker->Prototype] += engine::TruncateToLong(damage.Amount);
+}
+
+// --- Once more ---
+
+int StageManager::GetReviveCost(bool isPvP) const {
+  const auto& revive = GameConfig::Get().Revive;
+  const EscalatingCost* cost = Costs.Find(isPvP ? revive.PvpCostId : revive.PveCostId);
+  return cost ? cost->Eval(ReviveCostIndex) : 0;
+}
+
+void StageManager::ReStartGame(int64_t instanceId) {
+  InstanceID = instanceId;
+  EventManager::QueueEvent(PlayerReviveEvent{true});
+}
+
+void StageManager::OnPlayerRevive(const PlayerReviveEvent& event) {
+  if (!CurrentBattle) return;
+  const UnitInstance* tower = PlayerArmy->TowerUnit();
+  double lastAttack = tower ? tower->LastAttack : engine::Battle::Time();
+  int abilityCost = tower ? tower->AbilityCostIndex : 0;
+  CurrentBattle->OnRevive();
+  EnemyArmy->OnRevive(false);
+  EnemyArmy->SetResourceTier(0);
+  PlayerArmy->OnRevive(true);
+  if (event.IsRestart) {
+    for (ArmyInstance* army : {PlayerArmy.Get(), EnemyArmy.Get()}) {
+      army->SetResourceTier(0);
+      army->CurrentResources = static_cast<float>(std::max(army->CurrentResourceCap(), 0));
+    }
+    if (UnitInstance* enemyTower = EnemyArmy->TowerUnit()) enemyTower->SetLife(enemyTower->MaxLife());
+  }
+  if (EnemyAi) EnemyAi->Resume();
+  if (CurrentBattle->FSM) CurrentBattle->FSM->SetActive(true);
+  const auto& revive = GameConfig::Get().Revive;
+  if (UnitInstance* revived = PlayerArmy->TowerUnit()) {
+    revived->LastAttack = revive.CooldownPlayerTower ? UnitInstance::LongAgo : lastAttack;
+    revived->AbilityCostIndex = abilityCost;
+  }
+  if (revive.RefillPlayerMana)
+    PlayerArmy->CurrentResources = static_cast<float>(std::max(PlayerArmy->CurrentResourceCap(), 0));
+}
+
+}  // namespace game

@@ -1,0 +1,154 @@
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyInstance.h"
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/BattleInstance.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "features/cardup/UnitSkinPrototype.h"
+#include "features/roguelike/RougeBuffPrototype.h"
+#include "foundation/EventManager.h"
+#include "model/EquipData.h"
+#include "model/HeroData.h"
+#include "model/RelicSuitData.h"
+#include "model/UnitInventoryItem.h"
+
+namespace game {
+
+namespace {
+
+// A list of a buff's row names whom it reaches; its first entry may mean everybody.
+template <class Value>
+bool Reaches(const std::vector<int>& list, int everybody, Value value) {
+  return list.empty() || list[0] == everybody ||
+         std::find(list.begin(), list.end(), static_cast<int>(value)) != list.end();
+}
+
+}  // namespace
+
+bool UnitInstance::BuffCanAddition(const RougeBuffPrototype& buff) const {
+  if (!m_Army) return false;
+  int army = buff.EffectArmy.empty() ? 0 : buff.EffectArmy[0];
+  if ((army == 1 && !m_Army->IsPlayer) || (army == 2 && m_Army->IsPlayer)) return false;
+  constexpr UnitType types[] = {UnitType::Hero, UnitType::Tower, UnitType::Unit};
+  int type = buff.EffectUnitType.empty() ? 0 : buff.EffectUnitType[0];
+  if (type >= 1 && type <= 3 && Prototype->UnitType != types[type - 1]) return false;
+  return Reaches(buff.EffectCamp, 0, Prototype->Race) && Reaches(buff.EffectJob, -1, Prototype->UnitRole) &&
+         Reaches(buff.EffectMoveType, -1, Prototype->MovementType) &&
+         Reaches(buff.EffectBaseId, 0, Prototype->IntBaseUnitId);
+}
+
+int UnitInstance::LargestRaceCount() const {
+  std::map<Race, int> counts;
+  int largest = 0;
+  if (m_Army)
+    for (const auto& card : m_Army->UnitsDatas())
+      largest = std::max(largest, ++counts[card->Prototype()->Race]);
+  return largest;
+}
+
+float UnitInstance::GetEquipAttrRate(HeroDataKey attribute) const {
+  return m_EquipData ? m_EquipData->GetEquipAttrRate(attribute) : 0;
+}
+
+float UnitInstance::GetRelicLevelAddRate(HeroDataKey attribute) const {
+  if (!m_Army) return 0;
+  auto suit = m_Army->Support().Relics.ValueOr(static_cast<int>(Prototype->Race), nullptr);
+  return suit ? static_cast<float>(suit->GetTotalAttack(attribute)) / 1000 : 0;
+}
+
+float UnitInstance::GetSkinAttrRate(HeroDataKey attribute) const {
+  const UnitSkinPrototype* skins =
+      UnitSkinDatas.Find(SummonParentProtoID.empty() ? Prototype->BaseUnitId() : SummonParentProtoID);
+  float rate = 0;
+  if (skins)
+    for (int skin : SkinIdList) rate += HeroData::GetSkinAttrRateByType(skins, attribute, skin);
+  return rate;
+}
+
+void UnitInstance::ResetAllAttrs() {
+  m_Damage = Prototype->DPS(Level) * Prototype->BaseAttackRate;
+  m_MaxLife = Prototype->Life(Level);
+  MaxShields = Prototype->Shields(Level);
+  SetLife(m_MaxLife);
+  SetShields(MaxShields);
+  m_CritOdds = Prototype->CritOdds;
+  m_CriticalDamageK = m_DamageAddition = m_DamageReduction = m_Tenacity = 0;
+}
+
+void UnitInstance::InitAllBattleAttr() {
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (battle && m_Army) {
+    using Tech = GUILD_TECH_EFFECT_TYPE;
+    auto tech = [this](Tech type) { return m_Army->GetTechBattleParamByType(type); };
+    if (battle->Id.Type == BattleType::GuildBoss || battle->Id.IsGuildRogulike())
+      GuildTech = {.CritRate = tech(Tech::BOSS_BATTLE_CRITICAL_RATE),
+                   .CriticalDamage = tech(Tech::BOSS_BATTLE_CRITICAL_DAMAGE),
+                   .Tenacity = tech(Tech::BOSS_BATTLE_TENACITY),
+                   .DamageAddition = tech(Tech::BOSS_BATTLE_EXTRA_DAMAGE),
+                   .DamageReduction = tech(Tech::BOSS_BATTLE_REDUCE_DAMAGE)};
+    else if (battle->IsPvP())
+      GuildTech = {.CritRate = tech(Tech::PVP_BATTLE_CRITICAL_RATE),
+                   .CriticalDamage = tech(Tech::PVP_BATTLE_CRITICAL_DAMAGE),
+                   .Tenacity = tech(Tech::PVP_BATTLE_TENACITY),
+                   .DamageAddition = tech(Tech::PVP_BATTLE_EXTRA_DAMAGE),
+                   .DamageReduction = tech(Tech::PVP_BATTLE_REDUCE_DAMAGE)};
+  }
+
+  using Key = HeroDataKey;
+  auto own = [this](Key key) {
+    return GetSkinAttrRate(key) + GetRelicLevelAddRate(key) + GetEquipAttrRate(key);
+  };
+  m_Damage *= 1 + own(Key::Attack) + Relics.Attack + BattleBuffs.Attack + GvGBuffs.Attack;
+  float health = 1 + own(Key::HP) + Relics.HP + BattleBuffs.HP + GvGBuffs.HP;
+  float life = Life();
+  m_MaxLife = MaxLife() * health;
+  SetLife(life * health);
+  m_AttackSpeedBonus = GetEquipAttrRate(Key::AttackSpeed) + Relics.AttackSpeed + BattleBuffs.AttackSpeed +
+                       GvGBuffs.AttackSpeed;
+  m_MoveSpeedBonus = GetEquipAttrRate(Key::MoveSpeed) + BattleBuffs.MoveSpeed + GvGBuffs.MoveSpeed;
+  m_CriticalDamageK += GetEquipAttrRate(Key::CriticalDamage) + BattleBuffs.CriticalDamage +
+                       GuildTech.CriticalDamage + GvGBuffs.CriticalDamage;
+
+  // The passive buffs that it has by now go into the number once for each source. The balance rests on it.
+  auto raise = [this](float& number, BuffType buffs, int sources, float bonus) {
+    number += static_cast<float>(sources) * Buffs.Sum(buffs) + bonus;
+  };
+  raise(m_CritOdds, BuffType::CritChance, 5,
+        GetEquipAttrRate(Key::CritRate) + BattleBuffs.CritRate + GuildTech.CritRate + GvGBuffs.CritRate);
+  raise(m_Tenacity, BuffType::Tenacity, 5,
+        GetEquipAttrRate(Key::Tenacity) + BattleBuffs.Tenacity + GuildTech.Tenacity + GvGBuffs.Tenacity);
+  raise(m_DamageAddition, BuffType::DamageAddPercent, 4,
+        GetEquipAttrRate(Key::DamageAddition) + BattleBuffs.DamageAddition + Relics.DamageAddition +
+            GvGBuffs.DamageAddition);
+  raise(m_DamageReduction, BuffType::DamageReducePercent, 4,
+        GetEquipAttrRate(Key::DamageReduction) + BattleBuffs.DamageReduction + Relics.DamageReduction +
+            GvGBuffs.DamageReduction);
+}
+
+void UnitInstance::ReCalculateBattleAttr() {
+  ResetAllAttrs();
+  InitAllBattleAttr();
+}
+
+void UnitInstance::UpdateGuildBossLevel() {
+  ++Level;
+  ++StageManager::FindBattle()->GuildBossLv;
+  ReCalculateBattleAttr();
+  EventManager::QueueEvent(GuildBossReviewEvent{Level});
+}
+
+void UnitInstance::UpdateGuildRoguelikeBossLevel() {
+  ++Level;
+  BattleInstance& battle = *StageManager::FindBattle();
+  ++battle.GuildRogueLikeBossSoul;
+  if (battle.GuildRogueLikeBossReaminHp < Level) {
+    SendLogicEvent("DEAD");
+    StageManager::Instance()->EndGame(m_Army.Get());
+    return;
+  }
+  ++battle.GuildRogueLikeBossLv;
+  ReCalculateBattleAttr();
+  EventManager::QueueEvent(GuildBossReviewEvent{Level});
+}
+
+}  // namespace game
