@@ -18,7 +18,7 @@ engine::Routine AdSureDialog::Ask() {
 }
 
 void AdSureDialog::OnCreate() {
-  m_VersionLb->SetText(VersionManager::GetLocalBigVersion());
+  Version->SetText(VersionManager::GetLocalBigVersion());
 }
 
 void AdSureDialog::OnAgree() {

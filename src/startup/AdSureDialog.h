@@ -15,8 +15,8 @@ class AdSureDialog final : public AbstractDialog {
   // Ends when he has agreed, now or earlier.
   static engine::Routine Ask();
 
-  engine::Ref<engine::ui::Label> m_VersionLb;
-  FIELDS(AbstractDialog, m_VersionLb)
+  engine::Ref<engine::ui::Label> Version;
+  FIELDS(AbstractDialog, Version)
 
   void OnAgree();
   void OnPrivacy();

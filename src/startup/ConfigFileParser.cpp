@@ -27,7 +27,7 @@ void ConfigFileParser::ParseWithFileContent(std::string_view content) {
     }
     size_t equals = line.find('=');
     if (!section || equals == line.npos || !line.ends_with(';'))
-      return LoggerHelper::Error("The configuration ends at a line that makes no sense: " + line);
+      return LoggerHelper::Warning("The configuration ends at a line that makes no sense: " + line);
     std::string value = line.substr(equals + 1, line.size() - equals - 2);
     (*section)[engine::Trim(line.substr(0, equals))] = engine::Trim(value);
   }
@@ -36,7 +36,7 @@ void ConfigFileParser::ParseWithFileContent(std::string_view content) {
 std::string ConfigFileParser::GetValue(const std::string& section, const std::string& key) const {
   auto found = m_Sections.find(section);
   if (found == m_Sections.end()) {
-    LoggerHelper::Error("Config Section [" + section + "] has no Key [" + key + "]");
+    LoggerHelper::Warning("Config Section [" + section + "] has no Key [" + key + "]");
     return "";
   }
   auto value = found->second.find(key);

@@ -10,7 +10,12 @@ namespace engine {
 struct ZipReader::Archive {
   Archive(const std::string& path, std::string folder, uint64_t mostBytes)
       : Zip(path), Folder(std::move(folder)), MostBytes(mostBytes) {
-    for (int i = 0; i < Zip.Count(); ++i) TotalBytes += Zip.At(i).Size;
+    for (int i = 0; i < Zip.Count(); ++i) {
+      ZipFile::Entry entry = Zip.At(i);
+      PathOf(entry);
+      TotalBytes += entry.Size;
+    }
+    CheckSize(TotalBytes);
   }
 
   std::string PathOf(const ZipFile::Entry& entry) const {
@@ -20,6 +25,9 @@ struct ZipReader::Archive {
     } catch (const ArgumentError& error) {
       throw DamagedArchive(error.Message());
     }
+  }
+  void CheckSize(uint64_t bytes) const {
+    if (bytes > MostBytes) throw DamagedArchive("the archive holds more than was announced");
   }
 
   ZipFile Zip;
@@ -52,8 +60,8 @@ bool ZipReader::Step() {
     archive.Output = std::make_unique<ReplacingFile>(path);
   }
   size_t count = archive.Zip.Read(archive.Buffer.data(), archive.Buffer.size());
-  archive.DoneBytes += count;  // the sizes that the archive tells may be wrong
-  if (archive.DoneBytes > archive.MostBytes) throw DamagedArchive("the archive is larger than announced");
+  archive.DoneBytes += count;
+  archive.CheckSize(archive.DoneBytes);  // it may have lied about its sizes
   archive.Output->Write({archive.Buffer.data(), count});
   if (count < archive.Buffer.size()) {
     archive.Output->Finish();

@@ -10,8 +10,9 @@ namespace engine {
 // Unpacks an archive into a folder, little by little:
 //   ZipReader reader(archive, folder);
 //   while (reader.Step()) co_await NextFrame();
-// A file appears when it is whole. What is damaged, leads out of the folder, or unpacks to more bytes than
-// allowed throws DamagedArchive; what can't be written, InputOutputError.
+// A file appears when it is whole. An archive that is damaged, leads out of the folder, or holds more bytes
+// than allowed throws DamagedArchive, mostly before it has changed anything; what can't be written,
+// InputOutputError.
 class ZipReader {
  public:
   ZipReader(const std::string& archive, std::string folder,

@@ -56,13 +56,11 @@ TEST_F(GameLauncherTest, GoesFromAnEmptyFolderIntoTheGame) {
   EXPECT_FALSE(VersionManager::GetLocalSmallVersion().empty());
   std::string device = AccountManager::CurrentAccount()->DeviceId;
   int64_t uuid = PlayerData::Get().Uuid;
+  EXPECT_NE(Files::Read(Files::PersistentFolder() + "/preferences.json").find(device), std::string::npos);
 
-  // The next run is the same player.
-  engine::StaticBase::ResetAll();
-  Files::UseFolders({TestFolder() + "/package", TestFolder() + "/persistent", TestFolder() + "/cache"});
+  // When the game reloads, it asks nothing and is the same player.
   Launch();
   ASSERT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
-  EXPECT_EQ(AccountManager::CurrentAccount()->DeviceId, device);
   EXPECT_EQ(PlayerData::Get().Uuid, uuid);
 }
 

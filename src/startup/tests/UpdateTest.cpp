@@ -3,6 +3,7 @@
 #include "engine/io/Json.h"
 #include "engine/io/MakeZip.h"
 #include "engine/net/HttpServer.h"
+#include "foundation/EventManager.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/RemoteConfig.h"
 #include "startup/StartBox.h"
@@ -27,6 +28,7 @@ class UpdateTest : public GameTest {
     settings.LocalBigVersion = "1.2";
   }
 
+  HttpServer Publisher{0, [this](const HttpServer::Question& question) { return Reply(question); }};
   struct Offer {
     std::string Version, Content;
     std::string Archive = "";  // in place of a proper one
@@ -119,7 +121,6 @@ class UpdateTest : public GameTest {
     return {.Status = 404};
   }
 
-  HttpServer Publisher{0, [this](const HttpServer::Question& question) { return Reply(question); }};
   double m_End = engine::Clock::RealTime() + 20 * Pace;
 };
 
@@ -206,8 +207,7 @@ TEST_F(UpdateTest, RefusesWhatCanDoHarmAndLosesNothing) {
     EXPECT_EQ(Update(), VersionState::ERROR);
     EXPECT_EQ(VersionManager::Instance()->Error(), VersionError::NETWORK_ERROR);
     EXPECT_FALSE(Files::Exists(outside));
-    EXPECT_NE(Content("heroes"), "none");
-    EXPECT_NE(Content("heroes"), "Quill");
+    EXPECT_EQ(Content("heroes"), "Oda");
   }
   List = "";
   Offers["heroes"] = {"b", "Quill"};
@@ -249,7 +249,7 @@ TEST_F(UpdateTest, WaitsForAPublisherWhoIsBehind) {
   ASSERT_EQ(Update(), VersionState::UPDATE_FINISH);
   SmallVersion = "9";
   bool wasWaiting = false;
-  engine::Component* watch = Managers->Get<GameManager>();
+  engine::Component* watch = EventManager::Instance();
   watch->Repeat({engine::Nobody,
                  [&] {
                    if (VersionManager::Instance()->State() != VersionState::WAIT_SERVER_UPDATE) return;
@@ -293,7 +293,7 @@ TEST_F(UpdateTest, AsksBeforeItUsesMobileData) {
   engine::Device::SetNetworkForTest(engine::NetworkKind::Mobile);
   Offers = {{"heroes", {"a", "Oda"}}};
   bool wasAsked = false;
-  engine::Component* player = Managers->Get<GameManager>();
+  engine::Component* player = EventManager::Instance();
   player->Repeat({engine::Nobody,
                   [&] {
                     auto* box = engine::World::Find<StartBox>();

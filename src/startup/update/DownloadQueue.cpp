@@ -128,6 +128,8 @@ void DownloadQueue::OpenArchive(Job& job) {
   Files::Write(archive, job.Answer->Body());
   job.Answer = nullptr;
   try {
+    if (engine::ZipFile(archive).Find(job.Path.substr(job.Path.rfind('/') + 1)) < 0)
+      throw engine::DamagedArchive("the file is not in its archive");
     job.Archive = std::make_unique<engine::ZipReader>(archive, archive.substr(0, archive.rfind('/')),
                                                       job.File.SpaceSize + SpareBytes);
   } catch (const engine::DamagedArchive& damage) {
@@ -138,8 +140,6 @@ void DownloadQueue::OpenArchive(Job& job) {
 bool DownloadQueue::Unpack(Job& job) {
   try {
     if (job.Archive->Step()) return false;
-    if (!Files::Exists(m_Folder + "/" + job.Path))
-      throw engine::DamagedArchive("the file is not in its archive");
   } catch (const engine::DamagedArchive& damage) {
     Retry(job, Fault::OfHost, damage.Message());
     return false;

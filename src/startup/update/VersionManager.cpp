@@ -1,5 +1,6 @@
 #include "startup/update/VersionManager.h"
 
+#include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/device/Device.h"
 #include "engine/io/Files.h"

@@ -52,13 +52,10 @@ TEST_F(ZipReaderTest, NothingLeavesTheFolder) {
   EXPECT_FALSE(Files::Exists(Target() + "/link"));
 }
 
-TEST_F(ZipReaderTest, NothingGrowsBeyondWhatWasAnnounced) {
-  std::string archive = Save(MakeZip({{"small", "x"}, {"large", std::string(2'000'000, 'x')}}));
-  ZipReader reader(archive, Target(), 1'500'000);
-  EXPECT_TRUE(reader.Step());
-  EXPECT_TRUE(reader.Step());
-  EXPECT_THROW(reader.Step(), DamagedArchive);
-  EXPECT_FALSE(Files::Exists(Target() + "/large"));
+TEST_F(ZipReaderTest, NothingIsLargerThanAnnounced) {
+  std::string archive = MakeZip({{"a", "12345"}, {"b", "12345"}});
+  EXPECT_NO_THROW(ZipReader(Save(archive), Target(), 10));
+  EXPECT_THROW(ZipReader(Save(archive), Target(), 9), DamagedArchive);
 }
 
 TEST_F(ZipReaderTest, DamagedArchivesThrowAndLeaveTheOldFile) {
