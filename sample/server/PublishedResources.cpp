@@ -12,8 +12,8 @@ namespace server {
 
 namespace {
 
-std::string Archive(const std::string& name, const std::string& bundle) {
-  return engine::MakeZip({{name, bundle}});
+std::string Read(const std::string& name) {
+  return engine::Files::Read(engine::Files::PackageFolder() + "/" + name + ".bundle");
 }
 
 }  // namespace
@@ -22,7 +22,7 @@ PublishedResources::PublishedResources() {
   using namespace std::chrono;
   for (const auto& file : std::filesystem::directory_iterator(engine::Files::PackageFolder())) {
     if (file.path().extension() != ".bundle") continue;
-    m_Bundles[file.path().stem()] = engine::Files::Read(file.path());
+    m_Names.insert(file.path().stem());
     auto changed = file_clock::to_sys(file.last_write_time()).time_since_epoch();
     m_Version = std::max<int64_t>(m_Version, duration_cast<seconds>(changed).count());
   }
@@ -31,19 +31,20 @@ PublishedResources::PublishedResources() {
 std::optional<std::string> PublishedResources::Find(const std::string& path) const {
   if (path.ends_with("/" + Version() + "/files.json")) return List();
   std::string name = path.substr(path.rfind('/') + 1);
-  auto bundle = m_Bundles.find(name);
-  if (bundle == m_Bundles.end()) return {};
-  return Archive(name, bundle->second);
+  if (!m_Names.contains(name)) return {};
+  return engine::MakeZip({{name, Read(name)}});
 }
 
 std::string PublishedResources::List() const {
   engine::Json files = engine::Json::NewList();
-  for (const auto& [name, bundle] : m_Bundles)
+  for (const std::string& name : m_Names) {
+    std::string bundle = Read(name);
     files.Add(engine::Json::NewObject({{"u", name},
                                        {"v", engine::Md5(bundle)},
                                        {"s", bundle.size()},
-                                       {"z", Archive(name, bundle).size()},
+                                       {"z", bundle.size()},
                                        {"t", 1}}));
+  }
   return engine::Json::NewObject({{"v", Version()}, {"data", files}}).Write();
 }
 

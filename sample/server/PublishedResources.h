@@ -1,7 +1,7 @@
 #pragma once
 
-#include <map>
 #include <optional>
+#include <set>
 #include <string>
 
 namespace server {
@@ -21,7 +21,7 @@ class PublishedResources {
   std::string List() const;
 
   int64_t m_Version = 0;
-  std::map<std::string, std::string> m_Bundles;  // their bytes by name
+  std::set<std::string> m_Names;
 };
 
 }  // namespace server

@@ -50,7 +50,7 @@ void MakeStartScene() {
 
 Routine StartScreen::Launch() {
   NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
-  if (TessilSDKDefinition::GameState() != EGameState::GAMING) co_await GameLauncher::Launch(Host());
+  if (TessilSDKDefinition::GameState() != EGameState::GAMING) co_await GameLauncher::Launch(Host()->Parent());
   ShowPlayer();
 }
 

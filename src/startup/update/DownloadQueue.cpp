@@ -19,6 +19,7 @@ namespace {
 
 constexpr size_t MAX_WORK_JOB_NUM = 5;  // downloads at a time
 constexpr float WaitingTime = 300;      // seconds for one file
+constexpr int MegabytesInAFrame = 11;   // unpacked
 constexpr int TriesAtEachHost = 6;
 constexpr double SecondsBetweenTries = 1;
 // Lists may be a little wrong about sizes.
@@ -139,17 +140,23 @@ void DownloadQueue::OpenArchive(Job& job) {
 
 bool DownloadQueue::Unpack(Job& job) {
   try {
-    if (job.Archive->Step()) return false;
+    for (int i = 0; i < MegabytesInAFrame; ++i) {
+      if (job.Archive->Step()) continue;
+      Finish(job);
+      return true;
+    }
   } catch (const engine::DamagedArchive& damage) {
     Retry(job, Fault::OfHost, damage.Message());
-    return false;
   }
+  return false;
+}
+
+void DownloadQueue::Finish(Job& job) {
   job.Archive = nullptr;
   Files::Delete(ArchivePath(job));
   m_FinishedBytes += job.File.Size;
   ++m_FinishedFiles;
   m_Arrived(job.Path);
-  return true;
 }
 
 void DownloadQueue::Retry(Job& job, Fault fault, const std::string& reason) {

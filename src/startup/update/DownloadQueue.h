@@ -49,6 +49,7 @@ class DownloadQueue {
   void OpenArchive(Job& job);
   // Answers whether the file is there.
   bool Unpack(Job& job);
+  void Finish(Job& job);
   enum class Fault { Passing, OfHost };
   void Retry(Job& job, Fault fault, const std::string& reason);
   std::string ArchivePath(const Job& job) const;
