@@ -39,11 +39,8 @@ std::string PublishedResources::List() const {
   engine::Json files = engine::Json::NewList();
   for (const std::string& name : m_Names) {
     std::string bundle = Read(name);
-    files.Add(engine::Json::NewObject({{"u", name},
-                                       {"v", engine::Md5(bundle)},
-                                       {"s", bundle.size()},
-                                       {"z", bundle.size()},
-                                       {"t", 1}}));
+    files.Add(engine::Json::NewObject(
+        {{"u", name}, {"v", engine::Md5(bundle)}, {"s", bundle.size()}, {"z", bundle.size()}, {"t", 1}}));
   }
   return engine::Json::NewObject({{"v", Version()}, {"data", files}}).Write();
 }

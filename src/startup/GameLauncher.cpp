@@ -1,6 +1,7 @@
 #include "startup/GameLauncher.h"
 
 #include "data/DataTableManager.h"
+#include "data/GameConfig.h"
 #include "engine/device/Device.h"
 #include "engine/io/Bundle.h"
 #include "engine/io/Files.h"
@@ -98,7 +99,8 @@ Routine UpdateResources(engine::SceneObject* screen) {
       engine::Device::Restart();
     } else if (versions.State() == VersionState::BIG_VERSION_UPDATE) {
       co_await StartBox::Ask(StartProblem::NewVersion);
-      engine::Device::OpenAddress(RemoteConfig::Current().PackageUrl);
+      const std::string& address = RemoteConfig::Current().PackageUrl;
+      engine::Device::OpenAddress(address.empty() ? GameConfig::Get().AndroidAppStoreURL : address);
     } else {
       co_await AskAboutError(versions);
     }

@@ -2,9 +2,11 @@
 
 #include "engine/device/Device.h"
 #include "engine/io/Files.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Root.h"
 #include "model/PlayerData.h"
 #include "platform/TessilSDKDefinition.h"
+#include "settings/SettingUtil.h"
 #include "startup/AccountManager.h"
 #include "startup/AdSureDialog.h"
 #include "startup/AssetBundleManager.h"
@@ -62,6 +64,20 @@ TEST_F(GameLauncherTest, GoesFromAnEmptyFolderIntoTheGame) {
   Launch();
   ASSERT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
   EXPECT_EQ(PlayerData::Get().Uuid, uuid);
+}
+
+TEST_F(GameLauncherTest, TellsWhatHoldsItUpAndTriesAgain) {
+  SettingUtil::SetAdPolicy(1);
+  Server.Maintenance = "Back at noon";
+  Launch();
+  auto box = [] { return engine::World::Find<StartBox>(); };
+  ASSERT_TRUE(WaitUntil([&] { return box() && box()->IsShowing(); }, 30));
+  EXPECT_EQ(box()->Text->Get<engine::ui::Label>()->Text(), "Back at noon");
+  box()->OnMain();
+  ASSERT_TRUE(WaitUntil([&] { return box() && box()->IsShowing(); }, 30));
+  Server.Maintenance = "";
+  box()->OnMain();
+  EXPECT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
 }
 
 }  // namespace
