@@ -1,5 +1,6 @@
 #include "battle/actions/ActiveBuffUtils.h"
 
+#include "battle/actions/DotEffect.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/unit/AbilityUtils.h"
 #include "battle/sim/unit/UnitReference.h"
@@ -13,6 +14,28 @@ const ActiveBuff* ActiveBuffUtils::FindTemplate(const std::string& name) {
   auto* found = engine::Resources::Find<engine::SceneObject>("battle/buffs/" + name);
   return found ? found->Find<ActiveBuff>() : nullptr;
 }
+
+namespace {
+
+void ApplyChanges(ActiveBuff& buff, const ActiveBuffPrototype& changes, const UnitInstance& target) {
+  auto take = [](auto& field, const auto& change) { field = change.value_or(field); };
+  take(buff.IsDisabler, changes.IsDisabler);
+  take(buff.ResetDurationOnStack, changes.ResetDurationOnStack);
+  take(buff.EffectDuration, changes.EffectDuration);
+  take(buff.EffectTickDeltaTime, changes.EffectTickDeltaTime);
+  take(buff.ResetAnimationOnDisable, changes.ResetAnimationOnDisable);
+  take(buff.IsDeBuff, changes.IsDeBuff);
+  if (!changes.AttachedVfx.empty()) buff.AttachedVfx = changes.AttachedVfx;
+  if (auto* dot = dynamic_cast<DotEffect*>(&buff)) {
+    take(dot->DamageType, changes.DamageType);
+    take(dot->TotalDamage, changes.TotalDamage);
+  }
+  // Only what an action has measured out is shortened.
+  if (buff.IsDeBuff && changes.EffectDuration)
+    buff.EffectDuration *= 1 - engine::Clamp(target.Tenacity(), 0, 0.7f);
+}
+
+}  // namespace
 
 ActiveBuff* ActiveBuffUtils::ApplyBuff(UnitInstance* target, UnitInstance* caster, const ActiveBuff* original,
                                        const engine::fsm::VariableEntries& variables,
@@ -31,13 +54,7 @@ ActiveBuff* ActiveBuffUtils::ApplyBuff(UnitInstance* target, UnitInstance* caste
   reference->ActingUnit = caster;
   reference->TargetUnit = target;
   buff->Tag = tag;
-  buff->IsDisabler = changes.IsDisabler.value_or(buff->IsDisabler);
-  buff->IsDeBuff = changes.IsDeBuff.value_or(buff->IsDeBuff);
-  buff->EffectDuration = changes.EffectDuration.value_or(buff->EffectDuration);
-  buff->EffectTickDeltaTime = changes.EffectTickDeltaTime.value_or(buff->EffectTickDeltaTime);
-  // Only what an action has measured out is shortened.
-  if (buff->IsDeBuff && changes.EffectDuration)
-    buff->EffectDuration *= 1 - engine::Clamp(target->Tenacity(), 0, 0.7f);
+  ApplyChanges(*buff, changes, *target);
   CopyVarsToFsm(buff->StateMachine(), variables);
   target->ActiveBuffTable.Set(tag, buff);
   buff->StateMachine()->Send("ActivateBuff");

@@ -8,8 +8,13 @@ namespace game {
 // What an action changes of the buff that it gives. What isn't set stays as its template has it.
 struct ActiveBuffPrototype {
   std::string Tag;
-  std::optional<bool> IsDisabler, IsDeBuff;
+  std::optional<bool> IsDisabler, ResetDurationOnStack;
   std::optional<float> EffectDuration, EffectTickDeltaTime;
+  std::string AttachedVfx;
+  std::optional<bool> ResetAnimationOnDisable, IsDeBuff;
+  // Of a DotEffect.
+  std::optional<game::DamageType> DamageType;
+  std::optional<float> TotalDamage;
 };
 
 class ActiveBuffUtils {

@@ -48,6 +48,11 @@ struct PlayImpactFoleyEvent {
   bool Critical;
 };
 
+// An effect has not taken hold of it.
+struct UnitResistedEvent {
+  UnitInstance* Unit;
+};
+
 struct ManaUpgradedEvent {
   ArmyInstance* Army;
   int Level;

@@ -1,6 +1,7 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/scene/Battle.h"
 #include "testing/GameTest.h"

@@ -20,16 +20,16 @@ void ApplyAbility(AbilityLogic* ability, UnitInstance* target, engine::Pin<Count
   ability->ApplyLogic(std::move(latch));
 }
 
-void ApplyAbilitiesToTargets(UnitInstance* caster, const UnitInstance::Abilities& abilities,
+bool ApplyAbilitiesToTargets(UnitInstance* caster, const UnitInstance::Abilities& abilities,
                              const engine::fsm::VariableEntries& variables, bool needsTarget,
                              engine::Callback<> onComplete) {
-  if (!caster || abilities.empty()) return;
+  if (!caster || abilities.empty()) return false;
   caster->SendEventToBuffs("ATTACK");
   TargetingLogic::Units targets;
   if (caster->TargetingLogic && caster->TargetingLogic->AnyAlive())
     targets = *caster->TargetingLogic->Targets;
   else if (needsTarget)
-    return;
+    return false;
   else
     targets = {nullptr};
   UnitInstance::Abilities present;
@@ -40,6 +40,7 @@ void ApplyAbilitiesToTargets(UnitInstance* caster, const UnitInstance::Abilities
   for (const auto& target : targets)
     for (const auto& ability : present)
       if (ability) ApplyAbility(ability, target, latch, variables);
+  return true;
 }
 
 }  // namespace game

@@ -6,9 +6,9 @@
 
 namespace game {
 
-// Uses abilities of a unit on each of its living targets. Without any, they are used on nobody if
-// `needsTarget` is not set. `onComplete` is called when the last one is done.
-void ApplyAbilitiesToTargets(UnitInstance* caster, const UnitInstance::Abilities& abilities,
+// Uses abilities of a unit on each of its targets. Where none of them lives, they are used on nobody, or not
+// at all if they need a target: then the answer is false. `onComplete` is called when the last one is done.
+bool ApplyAbilitiesToTargets(UnitInstance* caster, const UnitInstance::Abilities& abilities,
                              const engine::fsm::VariableEntries& variables = {}, bool needsTarget = true,
                              engine::Callback<> onComplete = {});
 void ApplyAbility(AbilityLogic* ability, UnitInstance* target, engine::Pin<CountDownLatch> latch,

@@ -37,7 +37,8 @@ struct AttackOptions {
 class DamageUtils {
  public:
   // A blow of the unit's own strength.
-  static DamageResult ApplyUnitDamage(UnitInstance* unit, UnitInstance* target, const AttackOptions& attack = {});
+  static DamageResult ApplyUnitDamage(UnitInstance* unit, UnitInstance* target,
+                                      const AttackOptions& attack = {});
   // A set amount in its name, never critical.
   static DamageResult ApplyUnitDamageExternal(UnitInstance* unit, UnitInstance* target, float amount,
                                               std::optional<DamageType> type = {});

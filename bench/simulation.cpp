@@ -1,0 +1,93 @@
+// How fast two minds fight without a screen, against real time.
+#include <benchmark/benchmark.h>
+
+#include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "data/DataTableManager.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Battle.h"
+#include "startup/AssetBundleManager.h"
+#include "startup/GameManager.h"
+
+namespace {
+
+using namespace game;
+
+StageManager& Start() {
+  static bool isStarted = [] {
+    engine::Files::UseFolders(
+        {engine::Files::PackageFolder(), "/tmp/bench-simulation", "/tmp/bench-simulation"});
+    engine::SceneObject::Create("GameManager")->Add<GameManager>();
+    AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+        "extra_gamedata", engine::Bundle::Load("sample/content/bundles/extra_gamedata"));
+    DataTableManager::LoadConfigData();
+    return true;
+  }();
+  benchmark::DoNotOptimize(isStarted);
+  return *StageManager::Instance();
+}
+
+engine::Pin<ArmyInstance> Squad(bool isPlayer) {
+  ArmyPrototype army;
+  army.Units = {"gatewarden_01", "slinger_01", "drumbreaker_01", "reedarcher_01"};
+  army.UnitLevels = {5, 5, 5, 5};
+  army.HeroUnit = "oda_01";
+  army.HeroLevel = army.TowerLevel = 5;
+  army.TowerUnit = isPlayer ? "lanternkeep_01" : "mossjaw_01";
+  return engine::Make<ArmyInstance>(army, isPlayer);
+}
+
+void Build(StageManager& stage, uint64_t seed) {
+  BattleId id{game::BattleType::Story, 1, 2, 3};
+  stage.BuildBattle(id, *BattleRows::Find(id), 0, seed);
+  stage.SetArmies(Squad(true), Squad(false));
+  stage.BuildField();
+  stage.StartGame();
+  stage.PlayerAi->Resume();
+}
+
+void WholeBattle(benchmark::State& state) {
+  StageManager& stage = Start();
+  double seconds = 0, took = 0;
+  uint64_t seed = 0;
+  for (auto _ : state) {
+    auto begin = std::chrono::steady_clock::now();
+    Build(stage, ++seed);
+    while (stage.CurrentBattle->IsRunning) engine::Battle::Current()->Step();
+    seconds += stage.CurrentBattle->GameDuration();
+    stage.Cleanup();
+    took += std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+  }
+  state.counters["times real time"] = seconds / took;
+}
+BENCHMARK(WholeBattle)->Unit(benchmark::kMillisecond)->MinTime(3);
+
+// So many units a side, which never run out.
+void Crowd(benchmark::State& state) {
+  StageManager& stage = Start();
+  Build(stage, 1);
+  auto fill = [&state](ArmyInstance& army) {
+    for (int i = 0; static_cast<int>(army.Units().size()) < state.range(0); ++i) army.SpawnUnitFree(i % 4);
+  };
+  double seconds = 0, took = 0;
+  for (auto _ : state) {
+    stage.PlayerArmy->TowerUnit()->SetLife(1e9f);
+    fill(*stage.PlayerArmy);
+    fill(*stage.EnemyArmy);
+    auto begin = std::chrono::steady_clock::now();
+    for (int step = 0; step < 8 && stage.CurrentBattle->IsRunning; ++step) engine::Battle::Current()->Step();
+    took += std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    seconds += 8 * engine::Battle::StepTime;
+    if (!stage.CurrentBattle->IsRunning) Build(stage, 1);
+  }
+  state.counters["times real time"] = seconds / took;
+  state.counters["us a step"] = took / seconds * engine::Battle::StepTime * 1e6;
+  stage.Cleanup();
+}
+BENCHMARK(Crowd)->Arg(30)->Arg(120)->Unit(benchmark::kMicrosecond)->MinTime(2);
+
+}  // namespace
+
+BENCHMARK_MAIN();
