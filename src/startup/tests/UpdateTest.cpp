@@ -145,7 +145,7 @@ TEST_F(UpdateTest, BringsWhatHasChanged) {
   EXPECT_THAT(Downloads, ElementsAre("maps/marsh"));
   EXPECT_EQ(Content("maps/marsh"), "water");
   EXPECT_EQ(Content("old"), "none");
-  EXPECT_EQ(Content("maps/marsh.zip"), "none");
+  EXPECT_FALSE(Files::Exists(VersionManager::SaveFolder() + ".archives"));
 
   // What the player has deleted comes back.
   Downloads.clear();

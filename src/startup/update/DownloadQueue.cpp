@@ -58,7 +58,9 @@ struct DownloadQueue::Job {
 DownloadQueue::DownloadQueue(std::string folder, engine::Callback<void(const std::string& path)> arrived)
     : m_Folder(std::move(folder)), m_Arrived(std::move(arrived)), m_Cdn(HostUtilInternal::CdnCount()) {}
 
-DownloadQueue::~DownloadQueue() = default;
+DownloadQueue::~DownloadQueue() {
+  Files::Delete(ArchiveFolder());
+}
 
 void DownloadQueue::Add(const std::string& path, const VersionFile& file) {
   m_Waiting.push_back(std::make_unique<Job>());
@@ -125,13 +127,13 @@ bool DownloadQueue::Load(Job& job) {
 }
 
 void DownloadQueue::OpenArchive(Job& job) {
-  std::string archive = ArchivePath(job);
+  std::string archive = ArchiveFolder() + "/" + job.Path, target = m_Folder + "/" + job.Path;
   Files::Write(archive, job.Answer->Body());
   job.Answer = nullptr;
   try {
     if (engine::ZipFile(archive).Find(job.Path.substr(job.Path.rfind('/') + 1)) < 0)
       throw engine::DamagedArchive("the file is not in its archive");
-    job.Archive = std::make_unique<engine::ZipReader>(archive, archive.substr(0, archive.rfind('/')),
+    job.Archive = std::make_unique<engine::ZipReader>(archive, target.substr(0, target.rfind('/')),
                                                       job.File.SpaceSize + SpareBytes);
   } catch (const engine::DamagedArchive& damage) {
     Retry(job, Fault::OfHost, damage.Message());
@@ -153,7 +155,7 @@ bool DownloadQueue::Unpack(Job& job) {
 
 void DownloadQueue::Finish(Job& job) {
   job.Archive = nullptr;
-  Files::Delete(ArchivePath(job));
+  Files::Delete(ArchiveFolder() + "/" + job.Path);
   m_FinishedBytes += job.File.Size;
   ++m_FinishedFiles;
   m_Arrived(job.Path);
@@ -165,7 +167,6 @@ void DownloadQueue::Retry(Job& job, Fault fault, const std::string& reason) {
   ReportFailure(job.Host, reason);
   job.Answer = nullptr;
   job.Archive = nullptr;
-  Files::Delete(ArchivePath(job));
   job.Start = Clock::RealTime() + SecondsBetweenTries;
   if (fault == Fault::Passing && ++job.Failures < TriesAtEachHost) return;
   job.Failures = 0;
@@ -173,8 +174,8 @@ void DownloadQueue::Retry(Job& job, Fault fault, const std::string& reason) {
   if (++job.FailedHosts >= HostUtilInternal::CdnCount()) throw DownloadFailed(job.Path + ": " + reason);
 }
 
-std::string DownloadQueue::ArchivePath(const Job& job) const {
-  return m_Folder + "/" + job.Path + ".zip";
+std::string DownloadQueue::ArchiveFolder() const {
+  return m_Folder + ".archives";
 }
 
 }  // namespace game

@@ -52,7 +52,8 @@ class DownloadQueue {
   void Finish(Job& job);
   enum class Fault { Passing, OfHost };
   void Retry(Job& job, Fault fault, const std::string& reason);
-  std::string ArchivePath(const Job& job) const;
+  // Beside the other. It goes with the queue; what a kill leaves there, with the next one.
+  std::string ArchiveFolder() const;
 
   std::string m_Folder;
   engine::Callback<void(const std::string& path)> m_Arrived;

@@ -100,7 +100,10 @@ Routine VersionManager::Update() {
 void VersionManager::Fail(VersionError error, const std::string& reason) {
   // A lost connection and a full disk are the player's to mend.
   std::string message = "The update failed: " + reason;
-  error == VersionError::INTERNAL_ERROR ? LoggerHelper::Error(message) : LoggerHelper::Warning(message);
+  if (error == VersionError::INTERNAL_ERROR)
+    LoggerHelper::Error(message);
+  else
+    LoggerHelper::Warning(message);
   m_Error = error;
   m_State = VersionState::ERROR;
 }
@@ -127,15 +130,7 @@ void VersionManager::ReadLists() {
 
 Routine VersionManager::ReleaseInternalRes() {
   m_State = VersionState::RELEASE_INTERNAL_RES;
-  std::vector<std::string> paths;
-  int64_t space = 0;
-  for (const auto& [path, file] : m_InternalVersionDetail.FileInfoDict) {
-    if (!m_LocalVersionDetail.Lacks(path, file)) continue;
-    const VersionFile* old = m_LocalVersionDetail.FileInfoDict.Find(path);
-    space += int64_t{file.SpaceSize} - (old ? old->SpaceSize : 0);
-    paths.push_back(path);
-  }
-  EnsureSpace(space);
+  std::vector<std::string> paths = FindMissing(m_InternalVersionDetail);
   m_Released = {.TotalFiles = static_cast<int>(paths.size())};
   for (const std::string& path : paths) {
     Files::Write(SaveFolder() + "/" + path, ReadFromPackage(path));
@@ -150,7 +145,7 @@ Routine VersionManager::FindRemoteVersion() {
   for (;; co_await RemoteConfig::Fetch()) {
     m_State = VersionState::GET_REMOTE_VERSION;
     const RemoteConfig& remote = RemoteConfig::Current();
-    if (remote.SmallVersion.empty())
+    if (remote.SmallVersion.empty() || HostUtilInternal::CdnCount() == 0)
       throw UpdateFailed(VersionError::NETWORK_ERROR, "the publisher is silent");
     int program = CompareVersions(remote.BigVersion, GetLocalBigVersion());
     if (program > 0) {
@@ -201,21 +196,15 @@ void VersionManager::TakeRemoteList(const std::string& text) {
 
 Routine VersionManager::UpdateNecessaryFiles() {
   m_State = VersionState::DOWNLOAD_NECESSARY;
-  auto& local = m_LocalVersionDetail.FileInfoDict;
   m_Download =
       std::make_unique<DownloadQueue>(SaveFolder(), engine::Bind<&VersionManager::OnFileArrived>(this));
-  int64_t space = 0;
   bool isForNextStart = false;
-  for (const auto& [path, file] : m_RemoteVersionDetail.FileInfoDict) {
-    if (IsCode(path) || !m_LocalVersionDetail.Lacks(path, file)) continue;
-    VersionFile* old = local.Find(path);
-    space += int64_t{file.SpaceSize} - (old ? old->SpaceSize : 0);
-    // Killed in the middle, the update leaves the one file or the other.
-    if (old) old->Version.clear();
+  for (const std::string& path : FindMissing(m_RemoteVersionDetail)) {
+    m_Download->Add(path, m_RemoteVersionDetail.FileInfoDict.At(path));
+    // Killed in the middle, the update leaves the old file or the new one.
+    if (VersionFile* old = m_LocalVersionDetail.FileInfoDict.Find(path)) old->Version.clear();
     isForNextStart |= *wasUpdated && path == "bundle.json";
-    m_Download->Add(path, file);
   }
-  EnsureSpace(space);
   SaveLocalList();
 
   if (m_Download->FileCount() > 0 && engine::Device::Network() == engine::NetworkKind::Mobile)
@@ -247,10 +236,18 @@ void VersionManager::SaveLocalList() const {
   m_LocalVersionDetail.SaveTo(LocalListPath());
 }
 
-void VersionManager::EnsureSpace(int64_t bytes) {
-  m_NeededBytes = bytes;
-  if (bytes > Files::FreeBytes(SaveFolder()))
-    throw UpdateFailed(VersionError::SDCARD_FULL, "it needs " + std::to_string(bytes) + " bytes");
+std::vector<std::string> VersionManager::FindMissing(const FileJsonParser& list) {
+  std::vector<std::string> paths;
+  m_NeededBytes = 0;
+  for (const auto& [path, file] : list.FileInfoDict) {
+    if (IsCode(path) || !m_LocalVersionDetail.Lacks(path, file)) continue;
+    const VersionFile* old = m_LocalVersionDetail.FileInfoDict.Find(path);
+    m_NeededBytes += int64_t{file.SpaceSize} - (old ? old->SpaceSize : 0);
+    paths.push_back(path);
+  }
+  if (m_NeededBytes > Files::FreeBytes(SaveFolder()))
+    throw UpdateFailed(VersionError::SDCARD_FULL, "it needs " + std::to_string(m_NeededBytes) + " bytes");
+  return paths;
 }
 
 std::string VersionManager::Megabytes(int64_t bytes) {

@@ -62,7 +62,8 @@ class VersionManager final : public Singleton<VersionManager> {
   engine::Routine UpdateNecessaryFiles();
   void DeleteObsoleteFiles();
 
-  void EnsureSpace(int64_t bytes);
+  // What this device lacks of a list. Throws when there is no room for it.
+  std::vector<std::string> FindMissing(const FileJsonParser& list);
   void OnFileArrived(const std::string& path);
   void SaveLocalList() const;
   void Fail(VersionError error, const std::string& reason);
