@@ -79,6 +79,11 @@ bool IsUnderWay(VersionState state) {
   }
 }
 
+// A look at a list that has nothing new is over too soon.
+bool IsWorthABoard(const VersionManager& versions) {
+  return versions.GetProgress().TotalFiles > 0 || versions.State() == VersionState::WAIT_SERVER_UPDATE;
+}
+
 Routine AskAboutError(const VersionManager& versions) {
   if (versions.Error() == VersionError::NETWORK_ERROR) return StartBox::Ask(StartProblem::Unreachable);
   if (versions.Error() == VersionError::INTERNAL_ERROR) return StartBox::Ask(StartProblem::Damaged);
@@ -89,10 +94,11 @@ Routine AskAboutError(const VersionManager& versions) {
 
 Routine UpdateResources(engine::SceneObject* screen) {
   VersionManager& versions = *VersionManager::Instance();
-  engine::SceneObject* board = engine::Instantiate("Start/UpdateScreen", screen);
+  engine::SceneObject* board = nullptr;
   for (;; co_await RemoteConfig::Fetch()) {
     versions.VersionUp();
-    while (IsUnderWay(versions.State())) co_await NextFrame();
+    for (; IsUnderWay(versions.State()); co_await NextFrame())
+      if (!board && IsWorthABoard(versions)) board = engine::Instantiate("Start/UpdateScreen", screen);
     if (versions.State() == VersionState::UPDATE_FINISH) break;
     if (versions.State() == VersionState::RESTART_APP) {
       co_await StartBox::Ask(StartProblem::Restart);
@@ -105,14 +111,17 @@ Routine UpdateResources(engine::SceneObject* screen) {
       co_await AskAboutError(versions);
     }
   }
-  Destroy(board);
+  if (board) Destroy(board);
 }
 
 void LoadResources() {
-  for (const auto& [path, file] : VersionManager::Instance()->LocalVersionDetail().FileInfoDict)
-    if (file.FileType == EFileType::Bundle)
-      AssetBundleManager::Instance()->OnInitAssetBundleInfo(
-          path, engine::Bundle::Load(VersionManager::SaveFolder() + "/" + path));
+  for (const auto& [name, file] : VersionManager::Instance()->LocalVersionDetail().FileInfoDict) {
+    if (file.FileType != EFileType::Bundle) continue;
+    std::string path = VersionManager::SaveFolder() + "/" + name;
+    engine::Bundle* bundle = engine::Bundle::Load(path);
+    if (!bundle) Files::Delete(path);  // the next start brings it again
+    AssetBundleManager::Instance()->OnInitAssetBundleInfo(name, bundle);
+  }
   DataTableManager::LoadConfigData();
   LanguageManager::Instance()->Init();
 }
@@ -176,7 +185,7 @@ Routine WaitForOpenServer() {
     }
     if (!state.Has("state"))
       co_await StartBox::Ask(StartProblem::Unreachable);
-    else if (state.Int("state") != 0)
+    else if (state.Text("state") != "0")
       co_await StartBox::Ask(StartProblem::Maintenance, {}, state.Text("content"));
     else
       co_return;
@@ -200,7 +209,7 @@ Routine EnterGame() {
 }  // namespace
 
 Routine GameLauncher::Launch(engine::SceneObject* screen) {
-  ReadConfiguration();
+  while (!engine::Guarded(&ReadConfiguration)) co_await StartBox::Ask(StartProblem::Damaged);
   co_await FindPublisher();
   co_await WaitForMaintenance();
   co_await AdSureDialog::Ask();

@@ -25,20 +25,11 @@ const char* TermOf(VersionState state) {
   switch (state) {
     case VersionState::RELEASE_INTERNAL_RES:
       return "RELEASE_INTERNAL_RES";
-    case VersionState::GET_REMOTE_VERSION:
-      return "VERSIONUP_MSG_DOWN_VERSION_FILE";
-    case VersionState::BIG_VERSION_UPDATE:
-      return "VERSION_MSG_ENTER_GAME_STORE_UPDATE_GAME";
     case VersionState::WAIT_SERVER_UPDATE:
       return "ServerUpdate_Content";
-    case VersionState::GET_REMOTE_VERSION_DETAIL:
     case VersionState::DOWNLOAD_NECESSARY:
-      return "VERSION_MSG_VERSION_XML_START";
     case VersionState::DOWNLOAD_NECESSARY_LOOP:
       return "Start/Update/Loading";
-    case VersionState::RESTART_APP:
-    case VersionState::UPDATE_FINISH:
-      return "VERSIONUP_MSG_VERSIONUP_FINISH";
     default:
       return "VERSION_MSG_VERSION_LOADING_INIT";
   }
