@@ -68,7 +68,7 @@ class Pages : public engine::Component {
   }
 
  private:
-  static constexpr float TabWidth = 210;
+  static constexpr float TabWidth = 205;
   std::vector<Page> m_Pages;
 };
 
@@ -101,6 +101,7 @@ void MakeScene() {
   pages->Add("Lists", FillLists, tabs);
   pages->Add("Panels", FillPanels, tabs);
   pages->Add("Motion", FillMotion, tabs);
+  pages->Add("Floats", FillFloats, tabs);
   pages->Add("Battle", FillBattle, tabs);
   pages->Add("Figures", FillFigures, tabs);
   pages->Center(tabs);

@@ -46,7 +46,7 @@ Options Options::Read(int count, const char* const* arguments) {
       options.ShowsGallery = true;
       if (i + 1 < count && arguments[i + 1][0] != '-') options.GalleryPage = arguments[++i];
     } else if (option == "--show") {
-      options.Dialog = value();
+      options.Shown = value();
     } else if (option == "--player") {
       options.Player = value();
     } else if (option == "--help") {
@@ -66,8 +66,8 @@ const char* Options::Help() {
   --screenshot FILE   saves what the last frame shows as a PNG
   --size WxH          the size of the window, 1280x720 if not given
   --gallery [PAGE]    shows the widgets in all their states; PAGE is the text of a tab, such as Figures
-  --show DIALOG       opens a dialog, such as RewardDialog, with the sample's player logged in; with
-                      --screenshot it ends when the dialog has settled
+  --show NAME         opens a dialog, such as RewardDialog, or a screen, such as MainScreenState, with the
+                      sample's player logged in; with --screenshot it ends when that has settled
   --player NAME       plays as somebody else, who keeps his own progress and settings
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames
   --help              shows this text

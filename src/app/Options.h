@@ -13,7 +13,7 @@ struct Options {
   bool FailsOnError = false;
   bool ShowsGallery = false;
   std::string GalleryPage;  // "" is the first
-  std::string Dialog;       // to open
+  std::string Shown;        // a dialog or a screen
   std::string Player;       // another one than the usual
   bool ShowsHelp = false;
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Static.h"
-#include "platform/TessilSDKDefinition.h"
+#include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
 
 namespace app {
@@ -13,16 +13,24 @@ constexpr double SecondsToSettle = 1.5;
 
 engine::Static<double> settledAt;  // in real time; 0 while nothing is open
 
-engine::Routine OpenWhenLoggedIn(std::string dialog) {
-  while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
-  game::DialogManager::PopDialog(dialog);
+bool IsInGame() {
+  game::AbstractGameState* state = game::GameStateManager::CurrentState();
+  return state && !dynamic_cast<game::TitleScreenState*>(state) && !game::GameStateManager::Transitioning();
+}
+
+engine::Routine OpenWhenLoggedIn(std::string name) {
+  while (!IsInGame()) co_await engine::NextFrame();
+  if (name.ends_with("State"))
+    game::GameStateManager::SwitchToState(name);
+  else
+    game::DialogManager::PopDialog(name);
   *settledAt = engine::Clock::RealTime() + SecondsToSettle;
 }
 
 }  // namespace
 
-void Showcase::Open(const std::string& dialog) {
-  game::DialogManager::Instance()->StartRoutine(OpenWhenLoggedIn(dialog));
+void Showcase::Open(const std::string& name) {
+  game::DialogManager::Instance()->StartRoutine(OpenWhenLoggedIn(name));
 }
 
 bool Showcase::HasSettled() {

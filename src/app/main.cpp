@@ -19,8 +19,10 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Start.h"
+#include "foundation/LoggerHelper.h"
 #include "gallery/Gallery.h"
 #include "settings/SettingUtil.h"
+#include "startup/ErrorReport.h"
 
 using engine::Clock;
 using engine::Device;
@@ -44,10 +46,19 @@ void WaitForNextFrame(double frameStart) {
   if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
 }
 
+// Errors of the whole program also go to the log file, and to the publisher.
+void StartLog() {
+  using game::LoggerHelper, game::LogLevel;
+  LoggerHelper::Init();
+  LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO | LogLevel::WARNING);
+  engine::Console::Subscribe(&LoggerHelper::ProcessExceptionReport);
+  game::ErrorReport::Start();
+}
+
 // Answers how many frames there were.
 int Play(const app::Options& options) {
   double last = Clock::RealTime();
-  bool isForOnePicture = !options.Dialog.empty() && !options.Screenshot.empty() && options.Frames < 0;
+  bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
   auto goesOn = [&] {
     return !Window::IsCloseRequested() && !Device::IsEnding() &&
            !(isForOnePicture && app::Showcase::HasSettled());
@@ -77,6 +88,7 @@ void UseFilesOf(const std::string& player) {
 
 int Run(const app::Options& options) {
   if (!options.Player.empty()) UseFilesOf(options.Player);
+  StartLog();
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
   Window::Start();
   if (!options.IsHeadless) engine::SoundDevice::Start();
@@ -89,7 +101,7 @@ int Run(const app::Options& options) {
   } else {
     if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
     engine::World::LoadScene(0);
-    if (!options.Dialog.empty()) app::Showcase::Open(options.Dialog);
+    if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;

@@ -98,7 +98,7 @@ Routine UpdateResources(engine::SceneObject* screen) {
   for (;; co_await RemoteConfig::Fetch()) {
     versions.VersionUp();
     for (; IsUnderWay(versions.State()); co_await NextFrame())
-      if (!board && IsWorthABoard(versions)) board = engine::Instantiate("Start/UpdateScreen", screen);
+      if (!board && IsWorthABoard(versions)) board = engine::Instantiate("UI/Screen/UpdateScreen", screen);
     if (versions.State() == VersionState::UPDATE_FINISH) break;
     if (versions.State() == VersionState::RESTART_APP) {
       co_await StartBox::Ask(StartProblem::Restart);

@@ -12,9 +12,13 @@ GameTest::GameTest() {
   MakeGameScreen();
 }
 
+void GameTest::LoadSampleBundle(const std::string& name) {
+  AssetBundleManager::Instance()->OnInitAssetBundleInfo(name,
+                                                        engine::Bundle::Load("sample/content/bundles/" + name));
+}
+
 void GameTest::LoadSampleTables() {
-  AssetBundleManager::Instance()->OnInitAssetBundleInfo(
-      "extra_gamedata", engine::Bundle::Load("sample/content/bundles/extra_gamedata"));
+  LoadSampleBundle("extra_gamedata");
   DataTableManager::LoadConfigData();
 }
 

@@ -22,6 +22,9 @@ class AbstractTopHud : public engine::Component {
   virtual void ShowHud(IHudParent* parent) = 0;
   // A game state that is left waits for this.
   virtual engine::Routine HideHud(IHudParent* parent);
+  // The way back; for a game state the device's back key comes here, too.
+  virtual void OnBackButton() {}
+  METHODS(Component, OnBackButton)
 
   void OnEnable() override;
 };
@@ -30,8 +33,7 @@ class AbstractTopHud : public engine::Component {
 class DialogPlainTopHud : public AbstractTopHud {
  public:
   void ShowHud(IHudParent*) override {}
-  void OnBackButton();
-  METHODS(AbstractTopHud, OnBackButton)
+  void OnBackButton() override;
 };
 
 class DialogPlainTopHudPopup final : public DialogPlainTopHud {};
@@ -40,8 +42,7 @@ class DialogPlainTopHudPopup final : public DialogPlainTopHud {};
 class NormalBackTopHud : public AbstractTopHud {
  public:
   void ShowHud(IHudParent* parent) override;
-  void OnBackButton();
-  METHODS(AbstractTopHud, OnBackButton)
+  void OnBackButton() override;
 
  private:
   engine::Ref<AbstractDialog> m_Dialog;

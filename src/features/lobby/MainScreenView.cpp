@@ -1,0 +1,36 @@
+#include "features/lobby/MainScreenView.h"
+
+#include "battle/view/GameStageView.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/device/Device.h"
+#include "engine/ui/Label.h"
+#include "model/PlayerData.h"
+#include "ui/DialogManager.h"
+#include "ui/TipManagerDialog.h"
+#include "ui/TransitionEffectManager.h"
+
+namespace game {
+
+void MainScreenView::OnBattle() {
+  TransitionEffectManager::ChangeState<PlayStageState>(
+      TransitionEffectManager::Instance()->BattleTransitionEffect);
+}
+
+void MainScreenTopHud::ShowHud(IHudParent*) {
+  const PlayerData& player = PlayerData::Get();
+  PlayerName->SetText(player.Nickname());
+  Gold->SetText(engine::ToText(player.GetAmount(PlayerDataKey::Gold), "n0"));
+  Gems->SetText(engine::ToText(player.GetAmount(PlayerDataKey::Diamond), "n0"));
+}
+
+void MainScreenTopHud::OnBackButton() {
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "UI/ExitGame",
+                                                     &engine::Device::Quit);
+}
+
+REGISTER(MainScreenState)
+REGISTER(MainScreenView)
+REGISTER(MainScreenTopHud)
+
+}  // namespace game

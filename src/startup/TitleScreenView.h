@@ -1,0 +1,26 @@
+#pragma once
+
+#include "startup/GameStateManager.h"
+#include "ui/AbstractUIView.h"
+
+namespace game {
+
+// The first state of each start, and after a reload.
+class TitleScreenState final : public AbstractGameState {
+ public:
+  TitleScreenState() : AbstractGameState("title_screen", "UI/Screen/TitleScreenView") {}
+  // Closes the game at once.
+  void OnBackPressed() override;
+};
+
+// Launches the game, and lets the player in.
+class TitleScreenView final : public AbstractUIView {
+ public:
+  void Activate(AbstractGameState*) override { StartRoutine(Launch()); }
+  void Cleanup(AbstractGameState*) override {}
+
+ private:
+  engine::Routine Launch();
+};
+
+}  // namespace game
