@@ -11,13 +11,16 @@
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/Window.h"
 #include "engine/io/Files.h"
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Root.h"
 #include "engine/ui/Start.h"
 #include "foundation/LoggerHelper.h"
 #include "gallery/Gallery.h"
@@ -86,6 +89,15 @@ void UseFilesOf(const std::string& player) {
                      Files::Inside(Files::CacheFolder(), name)});
 }
 
+// Stays on the screen while all that the title needs is loaded.
+void ShowFirstPicture() {
+  engine::ui::Root* first = engine::ui::Root::Create("First");
+  first->Camera()->ClearColor = engine::Color32(0x13, 0x11, 0x2F);
+  engine::Instantiate("UI/Screen/FirstPicture", first->Host());
+  engine::FrameLoop::Advance(0);
+  DestroyNow(first->Host());
+}
+
 int Run(const app::Options& options) {
   if (!options.Player.empty()) UseFilesOf(options.Player);
   StartLog();
@@ -99,6 +111,7 @@ int Run(const app::Options& options) {
     engine::World::LoadScene("Gallery");
     gallery::OpenPage(options.GalleryPage);
   } else {
+    ShowFirstPicture();
     if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
     engine::World::LoadScene(0);
     if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
