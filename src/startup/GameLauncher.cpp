@@ -153,12 +153,15 @@ Routine ChooseServer() {
                                      .DeviceId = user.DeviceId,
                                      .Token = user.Token,
                                      .LastServerId = user.ServerId});
-  Loading wait(LoadingType::SERVER_INFO);
-  co_await PlatformManager::CurPlatform()->UpdateServerData();
-  std::string zone = user.Zone;
-  for (const ServerData& server : DataManager::Instance()->SeverList())
-    if (server.ServerId == user.ServerId) zone = server.Zone;
-  SessionManager::Instance()->ChooseServer(zone);
+  DataManager& data = *DataManager::Instance();
+  if (user.Zone.empty()) {
+    Loading wait(LoadingType::SERVER_INFO);
+    co_await PlatformManager::CurPlatform()->UpdateServerData();
+  } else {
+    data.CacheServerData({.ServerId = user.ServerId, .ServerName = user.ServerName, .Zone = user.Zone});
+  }
+  for (const ServerData& server : data.SeverList())
+    if (server.ServerId == user.ServerId) SessionManager::Instance()->ChooseServer(server.Zone);
 }
 
 std::string ServerStateAddress() {
