@@ -32,7 +32,8 @@ void FillFloats(SceneObject* page) {
   AddThing(page, "icon-gold", {-860, 400}, 2);
   SceneObject* gems = AddThing(page, "icon-gems", {860, 400}, 3);
   AddThing(page, "icon-stamina", {-860, -300}, 4);
-  pane->ShowTitleAndTextTooltip("Resource/3", "Resource/3/Description", gems->Position())->PointAt(gems->Position(), 0.2f);
+  pane->ShowTitleAndTextTooltip("Resource/3", "Resource/3/Description", gems->Position())
+      ->PointAt(gems->Position(), 0.2f);
 
   auto toast = [] { game::ToastUtils::SendResourceReceived(game::ResourceType::gold, 500); };
   AddButton(page, "Toast", {-400, -300})->OnClick += toast;

@@ -13,8 +13,8 @@ GameTest::GameTest() {
 }
 
 void GameTest::LoadSampleBundle(const std::string& name) {
-  AssetBundleManager::Instance()->OnInitAssetBundleInfo(name,
-                                                        engine::Bundle::Load("sample/content/bundles/" + name));
+  AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+      name, engine::Bundle::Load("sample/content/bundles/" + name));
 }
 
 void GameTest::LoadSampleTables() {

@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Element.h"
 #include "engine/ui/UICamera.h"
 #include "foundation/ScreenUtils.h"
 #include "foundation/TransformExtensions.h"
@@ -25,7 +26,8 @@ void AlignWithTargetUI::MoveTo(engine::Vector3 worldPosition) {
 void AlignWithTargetWorldObject::MoveTo(engine::Vector3 worldPosition) {
   engine::SceneObject* eye = engine::World::FindTagged("CharacterCamera");
   auto* worldCamera = eye ? eye->Find<engine::Camera>() : nullptr;
-  auto* uiCamera = engine::ui::UICamera::ForLayer(Host()->Layer());
+  auto* element = Host()->FindInParents<engine::ui::Element>();
+  auto* uiCamera = element ? engine::ui::UICamera::ForLayer(element->DrawnLayer()) : nullptr;
   if (worldCamera && uiCamera)
     ScreenUtils::WorldToUIPosition(Host(), worldPosition, *worldCamera, *uiCamera->Camera());
 }

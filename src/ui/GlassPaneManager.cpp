@@ -145,9 +145,9 @@ bool GlassPaneManager::HasChild() const {
 // --- Pointing at things ---
 
 // An invisible copy of its collider, without a size yet.
-SceneObject* GlassPaneManager::Hoist(SceneObject* object, engine::Callback<void(SceneObject*)> altClickReaction) {
+SceneObject* GlassPaneManager::Hoist(SceneObject* object,
+                                     engine::Callback<void(SceneObject*)> altClickReaction) {
   SceneObject* copy = SceneObject::Create(object->Name() + "_hoist", HoistRoot);
-  copy->SetLayer(HoistRoot->Layer());
   copy->Add<engine::BoxCollider>();
   if (altClickReaction) engine::ui::Listener::Of(copy)->OnClick += std::move(altClickReaction);
   AddGarbage(copy);
@@ -170,7 +170,7 @@ bool GlassPaneManager::HoistClickableWorldObject(SceneObject* object,
                                                  engine::Callback<void(SceneObject*)> altClickReaction) {
   auto* collider = object ? object->FindInTree<engine::Collider>() : nullptr;
   SceneObject* eye = engine::World::FindTagged("CharacterCamera");
-  auto* uiCamera = engine::ui::UICamera::ForLayer(HoistRoot->Layer());
+  auto* uiCamera = engine::ui::UICamera::ForLayer(Host()->Layer());
   if (!collider || !eye || !uiCamera) return false;
   SceneObject* copy = Hoist(object, std::move(altClickReaction));
   float zoom = uiCamera->Camera()->OrthographicSize / eye->Get<engine::Camera>()->OrthographicSize;
@@ -206,7 +206,6 @@ SceneObject* GlassPaneManager::HighlightWorldObject(SceneObject* target, float r
 SceneObject* GlassPaneManager::ShowTexture(engine::Texture* texture, Vector2 position, float scale) {
   if (!texture) return nullptr;
   SceneObject* picture = SceneObject::Create("texture_" + texture->Name(), HighlightRoot);
-  picture->SetLayer(HighlightRoot->Layer());
   picture->SetLocalPosition(Vector3(position, 0));
   picture->SetLocalScale(Vector3(scale));
   auto* image = picture->Add<engine::ui::Image>();
@@ -259,7 +258,8 @@ TooltipWidget* GlassPaneManager::ShowTitleAndTextTooltip(const std::string& titl
   return tooltip;
 }
 
-TooltipWidget* GlassPaneManager::ShowRewardToolTip(const std::vector<RewardData>& rewards, Vector3 positionAt) {
+TooltipWidget* GlassPaneManager::ShowRewardToolTip(const std::vector<RewardData>& rewards,
+                                                   Vector3 positionAt) {
   auto* tooltip = ShowTooltip<RewardTooltipWidget>(RewardTooltipWidgetTemplate);
   tooltip->OnInit(rewards);
   tooltip->PointAt(positionAt);

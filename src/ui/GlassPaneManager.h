@@ -21,8 +21,8 @@ class TooltipWidget;
 struct RewardData;
 
 // The pane in front of all dialogs: it keeps touches away from them, and shows what points at them and speaks
-// about them. What a script puts there belongs to it: it is hidden while another script has the pane, and goes
-// with its own.
+// about them. What a script puts there belongs to it: it is hidden while another script has the pane, and
+// goes with its own.
 class GlassPaneManager final : public Singleton<GlassPaneManager> {
  public:
   // --- Touches ---
@@ -62,7 +62,8 @@ class GlassPaneManager final : public Singleton<GlassPaneManager> {
 
   // --- Speaking ---
   // Replaces what the script said before. `co_await` waits until it has been tapped away.
-  engine::Pin<WaitForTextBubble> ShowOnScreenText(LocKey text, TextBubble::Align align = TextBubble::Align::Center,
+  engine::Pin<WaitForTextBubble> ShowOnScreenText(LocKey text,
+                                                  TextBubble::Align align = TextBubble::Align::Center,
                                                   TextBubbleClickMode clickMode = TextBubbleClickMode::Close,
                                                   float minShowTime = 0);
 
@@ -84,8 +85,8 @@ class GlassPaneManager final : public Singleton<GlassPaneManager> {
   // Takes all touches.
   engine::Ref<engine::SceneObject> Glass;
   engine::Ref<engine::SceneObject> HighlightRoot, HoistRoot, ToastRoot;
-  engine::Ref<engine::SceneObject> ArrowTemplate, TextBubbleTemplate, ToastWidgetTemplate, TextTooltipTemplate,
-      TitleAndTextTipWidgetTemplate, RewardTooltipWidgetTemplate;
+  engine::Ref<engine::SceneObject> ArrowTemplate, TextBubbleTemplate, ToastWidgetTemplate,
+      TextTooltipTemplate, TitleAndTextTipWidgetTemplate, RewardTooltipWidgetTemplate;
   FIELDS(Singleton, Glass, HighlightRoot, HoistRoot, ToastRoot, ArrowTemplate, TextBubbleTemplate,
          ToastWidgetTemplate, TextTooltipTemplate, TitleAndTextTipWidgetTemplate, RewardTooltipWidgetTemplate)
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/EnumTable.h"
-#include "engine/ui/Widgets.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Widgets.h"
 
 namespace game {
 

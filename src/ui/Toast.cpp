@@ -94,7 +94,8 @@ void ToastWidget::Init(AbstractToast& toast) {
 engine::Routine ToastWidget::ShowFor(float seconds) {
   co_await engine::Seconds(seconds);
   engine::ui::TweenAlpha::Begin(Host(), LeaveSeconds, 0);
-  engine::TweenPosition::Begin(Host(), LeaveSeconds, Host()->LocalPosition() + engine::Vector3(0, LeaveWay, 0));
+  engine::TweenPosition::Begin(Host(), LeaveSeconds,
+                               Host()->LocalPosition() + engine::Vector3(0, LeaveWay, 0));
   co_await engine::Seconds(LeaveSeconds);
   Destroy(Host());
 }

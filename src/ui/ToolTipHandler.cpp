@@ -59,7 +59,8 @@ Vector3 ToolTipHandler::PositionOnScreen() const {
   Vector3 position = Host()->Position();
   engine::SceneObject* eye = UseWorldCoordinate ? engine::World::FindTagged("CharacterCamera") : nullptr;
   auto* pane = engine::ui::UICamera::ForLayer(GlassPaneManager::Instance()->Host()->Layer());
-  if (eye && pane) position = pane->Camera()->ViewportToWorld(eye->Get<engine::Camera>()->WorldToViewport(position));
+  if (eye && pane)
+    position = pane->Camera()->ViewportToWorld(eye->Get<engine::Camera>()->WorldToViewport(position));
   return position + Vector3(PositionOffset, 0);
 }
 

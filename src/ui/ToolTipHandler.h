@@ -21,8 +21,8 @@ class IHaveToolTip {
   ~IHaveToolTip() = default;
 };
 
-// Explains its object while the player holds a finger on it. The object needs a collider. It shows the rewards
-// or the text that it was given.
+// Explains its object while the player holds a finger on it. The object needs a collider. It shows the
+// rewards or the text that it was given.
 class ToolTipHandler final : public engine::Component {
  public:
   std::string ToolTipKeyTitle, ToolTipKeyText;  // terms, or texts that are final already

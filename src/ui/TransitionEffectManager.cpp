@@ -75,8 +75,8 @@ engine::RoutineHandle TransitionEffectManager::StartTransitionSequence(engine::R
                                                                        float delayBeforeEndingAnim,
                                                                        engine::Callback<> ended) {
   if (!effect) effect = DefaultTransitionTemplate;
-  return StartRoutine(PushPopScriptRunner::Execute(engine::Make<TransitionSequence>(
-      std::move(work), effect, delayBeforeEndingAnim, std::move(ended))));
+  return StartRoutine(PushPopScriptRunner::Execute(
+      engine::Make<TransitionSequence>(std::move(work), effect, delayBeforeEndingAnim, std::move(ended))));
 }
 
 engine::Routine TransitionEffectManager::Switch(void (*switchState)(GameStateTransitionOption)) {

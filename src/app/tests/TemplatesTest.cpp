@@ -18,6 +18,8 @@ using TemplatesTest = game::GameTest;
 // they are needed.
 TEST_F(TemplatesTest, EachNameInATemplateExists) {
   DeclareScenes();  // brings the classes that only templates name
+  LoadSampleBundle("extra_screen");
+  LoadSampleBundle("extra_corvaletophud");
   std::vector<SceneObject*> templates = Resources::FindAll<SceneObject>("");
   EXPECT_GE(templates.size(), 4u);
   for (SceneObject* original : templates) {

@@ -1,5 +1,6 @@
 #include "battle/view/GameStageView.h"
 
+#include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "features/lobby/MainScreenView.h"
 #include "foundation/CacheCleaner.h"
@@ -13,6 +14,11 @@ namespace game {
 void PlayStageState::OnBackPressed() {
   auto* view = dynamic_cast<GameStageView*>(View());
   if (view && !OriginalTimeUtils::Paused()) view->OnPause();
+}
+
+bool PlayStageState::CanSaveData() const {
+  const BattleInstance* battle = StageManager::FindBattle();
+  return !battle || !battle->IsRunning;
 }
 
 engine::Routine PlayStageState::OnExit(GameStateTransitionOption transition) {

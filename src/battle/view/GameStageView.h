@@ -11,6 +11,7 @@ class PlayStageState final : public AbstractGameState {
 
   // A paused battle has its own way out.
   void OnBackPressed() override;
+  bool CanSaveData() const override;
   // What it holds, the battle needs.
   bool CanClearCacheOnLowMemory() const override { return false; }
   engine::Routine OnExit(GameStateTransitionOption transition) override;

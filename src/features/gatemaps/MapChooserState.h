@@ -7,7 +7,8 @@ namespace game {
 // The maps of a gate.
 class MapChooserState final : public AbstractGameState {
  public:
-  MapChooserState() : AbstractGameState("world_map", "UI/Screen/MapChooserView", "UI/TopHud/MapChooserTopHud") {}
+  MapChooserState()
+      : AbstractGameState("world_map", "UI/Screen/MapChooserView", "UI/TopHud/MapChooserTopHud") {}
 };
 
 }  // namespace game

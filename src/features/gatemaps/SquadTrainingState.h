@@ -7,7 +7,8 @@ namespace game {
 // Where units train while the player is away.
 class SquadTrainingState final : public AbstractGameState {
  public:
-  SquadTrainingState() : AbstractGameState("train_squad", "UI/Screen/SquadTrainingView", "UI/TopHud/SquadTrainingTopHud") {}
+  SquadTrainingState()
+      : AbstractGameState("train_squad", "UI/Screen/SquadTrainingView", "UI/TopHud/SquadTrainingTopHud") {}
 };
 
 }  // namespace game

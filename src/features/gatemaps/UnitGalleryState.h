@@ -7,7 +7,8 @@ namespace game {
 // All units, those that the player lacks included.
 class UnitGalleryState final : public AbstractGameState {
  public:
-  UnitGalleryState() : AbstractGameState("unit_gallery", "UI/Screen/UnitGalleryView", "UI/TopHud/UnitGalleryTopHud") {}
+  UnitGalleryState()
+      : AbstractGameState("unit_gallery", "UI/Screen/UnitGalleryView", "UI/TopHud/UnitGalleryTopHud") {}
 };
 
 }  // namespace game

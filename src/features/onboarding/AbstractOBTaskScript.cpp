@@ -1,5 +1,10 @@
 #include "features/onboarding/AbstractOBTaskScript.h"
 
+#include "battle/sim/driver/StageManager.h"
+#include "engine/scene/Template.h"
+#include "startup/GameStateManager.h"
+#include "ui/GlassPaneManager.h"
+
 namespace game {
 
 engine::Routine AbstractOBTaskScript::Execute() {
@@ -22,6 +27,24 @@ void AbstractOBTaskScript::Cancel() {
 void AbstractOBTaskScript::SetPaused(bool isPaused) {
   m_IsPaused = isPaused;
   OnPaused(isPaused);
+}
+
+bool AbstractOBTaskScript::BattleRunning() {
+  const BattleInstance* battle = StageManager::FindBattle();
+  return battle && battle->IsRunning;
+}
+
+bool AbstractOBTaskScript::ShouldBreak() {
+  return GameStateManager::Transitioning();
+}
+
+bool AbstractOBTaskScript::HoistUnit(engine::SceneObject* unitView, UnitActs acts,
+                                     engine::Callback<void(engine::SceneObject*)> onClick) {
+  return GlassPaneManager::Instance()->HoistClickableWorldObject(
+      unitView, {unitView, [unitView, acts, onClick](engine::SceneObject* copy) {
+                   if (acts == UnitActs::Yes) engine::SendMessageToTree(unitView, "OnClick");
+                   if (onClick) onClick(copy);
+                 }});
 }
 
 }  // namespace game

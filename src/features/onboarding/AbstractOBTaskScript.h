@@ -31,6 +31,15 @@ class AbstractOBTaskScript : public IPausable {
   virtual engine::Routine OnExecute() = 0;
   virtual void OnPaused(bool) {}
 
+  // Whether a battle is being fought.
+  static bool BattleRunning();
+  // Whether the screen on which the script began is going.
+  static bool ShouldBreak();
+  // Lets the player touch a unit in front of the blocked pane. The unit itself is told when it shall act.
+  enum class UnitActs { No, Yes };
+  static bool HoistUnit(engine::SceneObject* unitView, UnitActs acts,
+                        engine::Callback<void(engine::SceneObject*)> onClick = nullptr);
+
   // A script that waits for more than its own steps clears it meanwhile.
   bool Done = true;
 

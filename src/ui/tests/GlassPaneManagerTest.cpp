@@ -1,5 +1,6 @@
 #include "ui/GlassPaneManager.h"
 
+#include "engine/draw/Camera.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
@@ -80,6 +81,33 @@ TEST_F(GlassPaneManagerTest, OnlyWhatIsLiftedCanBeTouched) {
   EXPECT_EQ(Taps, 2);
 }
 
+// The battle's camera shows another part of the world, in another size.
+TEST_F(GlassPaneManagerTest, AUnitOfTheBattleCanBeLiftedToo) {
+  SceneObject* eye = SceneObject::Create("Camera");
+  eye->SetTag("CharacterCamera");
+  eye->SetPosition({50, 0, 0});
+  auto* camera = eye->Add<engine::Camera>();
+  camera->OrthographicSize = 5;
+  SceneObject* unit = SceneObject::Create("Unit");
+  unit->SetPosition({52, 1, 0});
+  unit->Add<engine::BoxCollider2D>()->Size = {1, 2};
+
+  GlassPaneManager::BlockInput();
+  int taps = 0;
+  EXPECT_TRUE(Pane->HoistClickableWorldObject(unit, {Nobody, [&](SceneObject*) { ++taps; }}));
+  Frame();
+  auto clickAt = [&](engine::Vector3 place) { Click(engine::Vector2(camera->WorldToScreen(place))); };
+  clickAt({52.4f, 1.9f, 0});
+  EXPECT_EQ(taps, 1);
+  clickAt({52.6f, 1, 0});
+  clickAt({52, 2.1f, 0});
+  EXPECT_EQ(taps, 1);
+  unit->SetPosition({47, -2, 0});
+  Frame();
+  clickAt({47, -2, 0});
+  EXPECT_EQ(taps, 2);
+}
+
 TEST_F(GlassPaneManagerTest, AScriptInterruptsTheOneBeforeAndHandsThePaneBack) {
   auto first = Start();
   GlassPaneManager::BlockInput();
@@ -105,7 +133,8 @@ TEST_F(GlassPaneManagerTest, AScriptInterruptsTheOneBeforeAndHandsThePaneBack) {
   first->Cancel();
   Frames(2);
   EXPECT_FALSE(GlassPaneManager::IsBlocking());
-  EXPECT_FALSE(Pane->HasChild() || Pane->IsShowingOnboarding() || OnboardManager::Instance()->OnboardingRunning);
+  EXPECT_FALSE(Pane->HasChild() || Pane->IsShowingOnboarding() ||
+               OnboardManager::Instance()->OnboardingRunning);
 }
 
 TEST_F(GlassPaneManagerTest, WhoCantBeInterruptedKeepsThePane) {
