@@ -1,5 +1,5 @@
 // What the server sends at the login of a player who has played for a year. Each part of the model adds what
-// it reads, and the rows of its
+// it reads, and the rows of its tables.
 #pragma once
 
 #include <filesystem>
@@ -48,6 +48,12 @@ inline std::string GrownTables() {
   }
   write("td_relic_suit_data", suits);
   write("td_relic_data", relics);
+
+  Json passes = Json::NewList();
+  for (int season = 1; season <= 12; ++season)
+    for (int level = 1; level <= 100; ++level)
+      passes.Add(Json::NewObject({{"id", season * 1000 + level}, {"stage", season}, {"level", level}}));
+  write("td_battle_pass_data", passes);
   return folder;
 }
 
@@ -104,6 +110,24 @@ inline ::Init WellGrownPlayer() {
     stage->set_iswin(true);
     for (int star : {1, 1, 1}) stage->add_star(star);
   }
+  for (int chapter = 1; chapter <= 10; ++chapter) {
+    auto* received = state.add_storystarreward();
+    received->set_chapterid(chapter);
+    for (int number : {1, 2, 3, 4}) received->add_index(number);
+  }
+  for (int i = 0; i < 50; ++i) {
+    auto* other = state.add_playerinfo();
+    other->set_chapterid(i % 10 + 1);
+    other->set_name("Player " + std::to_string(i));
+  }
+  for (int index : {1, 2, 3}) {
+    auto* formation = state.add_formation();
+    formation->set_index(index);
+    for (int i = 1; i <= 6; ++i) formation->add_herouuid(700'000'000'000 + i * index);
+  }
+  state.mutable_battletokeninfo()->set_period(12);
+  for (int level = 1; level <= 80; ++level) state.mutable_battletokeninfo()->add_receiveid(level);
+  for (int i = 1; i <= 20; ++i) state.add_advertinfo()->set_id(i);
   for (int i = 1; i <= 12; ++i) {
     auto* privilege = state.add_buffinfo();
     privilege->set_buffid(i);

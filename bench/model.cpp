@@ -24,7 +24,8 @@ void LaterLogin(benchmark::State& state) {
   const ::Init player = WellGrownPlayer();
   auto* data = engine::SceneObject::Create("data")->Add<game::DataManager>();
   data->BuildNativerPlayer(player);
-  for (auto _ : state) data->BuildNativerPlayer(player);
+  for (auto _ : state)
+    if (!data->BuildNativerPlayer(player)) state.SkipWithError("another player");
 }
 BENCHMARK(LaterLogin)->Unit(benchmark::kMillisecond);
 

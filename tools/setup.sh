@@ -1,9 +1,6 @@
 # Shared by ./play and ./test: brings the machine to the point where the project builds, and builds it.
 # Source it from the project's root folder.
 
-# A file that the compiler cache knows takes 0.1 s and not 2, as it doesn't read the precompiled header each time.
-export CCACHE_INODECACHE=true
-
 say() { printf '\033[1m%s\033[0m\n' "$*"; }
 
 # install_packages [PACKAGES…], besides those of the project

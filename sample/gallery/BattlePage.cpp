@@ -1,5 +1,8 @@
 #include "battle/sim/SkeletonRootMotion.h"
+#include "battle/view/CameraManipulator.h"
+#include "battle/view/CameraShake.h"
 #include "battle/view/CompiledVfxFactory.h"
+#include "battle/view/FigureSounds.h"
 #include "battle/view/UnitHitFlasher.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Layers.h"
@@ -44,6 +47,7 @@ class PlayAnimation : public engine::fsm::Action {
     if (mark.Name != "AttackContinue" || !target) return;
     target->Get<game::UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
     game::CompiledVfxFactory::PlayOn(target, Effect);
+    Owner()->Get<game::FigureSounds>()->Hit(*target->Get<game::FigureSounds>());
     target->Get<engine::fsm::Machine>()->Send(HitEvent.Name);
   }
 };
@@ -84,6 +88,20 @@ void AddStates(SceneObject* page, engine::fsm::Machine* machine, Vector2 place) 
 
 }  // namespace
 
+// Other stages, and what the camera does.
+void AddStageChoices(SceneObject* page, StageView* view) {
+  float y = -150;
+  for (const char* stage : {"low-crossing", "heron-marsh", "piano-pass"})
+    AddChoice(page, stage, {-820, y -= 56}, {view, [view, stage] { view->ShowStage(stage); }});
+  y = -150;
+  game::CameraManipulator* camera = StageView::Camera();
+  constexpr float Spring = 8;
+  AddChoice(page, "To the left", {-570, y -= 56}, {camera, [camera] { camera->SlideTo(camera->MinX, Spring); }});
+  AddChoice(page, "To the right", {-570, y -= 56}, {camera, [camera] { camera->SlideTo(camera->MaxX, Spring); }});
+  AddChoice(page, "Shake", {-570, y -= 56},
+            {camera, [camera] { camera->Get<game::CameraShake>()->Shake(0.4f, 0.6f, 0.08f); }});
+}
+
 // Oda attacks a tower until it has had enough. Both are run by state machines, whose states light up.
 void FillBattle(SceneObject* page) {
   SceneObject* board = AddBoard(page, "A long siege", {250, 0}, {1384, 850});
@@ -95,6 +113,7 @@ void FillBattle(SceneObject* page) {
   fighters->Find("Tower")->Get<engine::SkeletonRenderer>()->Skeleton()->ScaleX = -1;
   AddStates(page, fighters->Find("Oda")->Get<engine::fsm::Machine>(), {-820, 300});
   AddStates(page, fighters->Find("Tower")->Get<engine::fsm::Machine>(), {-570, 300});
+  AddStageChoices(page, view);
   battle->IsPlaying = true;
 }
 

@@ -4,10 +4,8 @@
 #include "engine/io/Asset.h"
 #include "engine/io/Json.h"
 #include "engine/io/Resources.h"
-#include "engine/scene/BoxCollider.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
-#include "engine/ui/Listener.h"
 #include "engine/ui/TweenWidget.h"
 #include "foundation/TransformExtensions.h"
 #include "gallery/Gallery.h"
@@ -27,20 +25,6 @@ const char* const Portraits[] = {
     "hero-ingra",      "unit-gatewarden",   "unit-slinger",   "unit-lamplighter", "unit-reedarcher",
     "unit-snowporter", "unit-heronrider",   "unit-cinderimp", "unit-mudrunner",   "unit-drumbreaker",
     "unit-pepperer",   "tower-lanternkeep", "tower-mossjaw"};
-
-Sprite* AddPicture(SceneObject* parent, const std::string& image, Vector2 place, Vector2 size,
-                   engine::Callback<> onClick) {
-  Sprite* sprite = AddSprite(parent, image, place, size);
-  sprite->Host()->Add<engine::BoxCollider>();
-  Listener::Of(sprite->Host())->OnClick += {engine::Nobody, [onClick](SceneObject*) { onClick(); }};
-  return sprite;
-}
-
-void AddChoice(SceneObject* parent, const std::string& text, Vector2 place, engine::Callback<> onClick) {
-  Sprite* tag = AddPicture(parent, "tag", place, {226, 40}, std::move(onClick));
-  tag->SetName(text);
-  AddLabel(tag->Host(), text, {0, 0}, "Text26Plain");
-}
 
 // One figure on a stage. Left alone it plays all its animations, and then the next one comes.
 class Figures : public engine::Component {

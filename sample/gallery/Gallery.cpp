@@ -1,5 +1,6 @@
 #include "gallery/Gallery.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Style.h"
 #include "engine/scene/Template.h"
@@ -34,7 +35,10 @@ class Pages : public engine::Component {
     tab->Host()->Add<engine::BoxCollider>();
     AddLabel(tab->Host(), name, {0, 3});
     int number = static_cast<int>(m_Pages.size());
-    Listener::Of(tab->Host())->OnClick += {this, [this, number](SceneObject*) { Open(number); }};
+    Listener::Of(tab->Host())->OnClick += {this, [this, number](SceneObject*) {
+                                             engine::PlaySound("tab.open");
+                                             Open(number);
+                                           }};
     m_Pages.push_back({name, fill, tab, nullptr});
   }
   // Brings the tabs into the middle.
@@ -68,7 +72,7 @@ class Pages : public engine::Component {
   }
 
  private:
-  static constexpr float TabWidth = 205;
+  static constexpr float TabWidth = 185;
   std::vector<Page> m_Pages;
 };
 
@@ -104,6 +108,7 @@ void MakeScene() {
   pages->Add("Floats", FillFloats, tabs);
   pages->Add("Battle", FillBattle, tabs);
   pages->Add("Figures", FillFigures, tabs);
+  pages->Add("Sound", FillSound, tabs);
   pages->Center(tabs);
   pages->Open(0);
 }

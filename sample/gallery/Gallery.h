@@ -20,5 +20,6 @@ void FillMotion(engine::SceneObject* page);
 void FillFloats(engine::SceneObject* page);
 void FillBattle(engine::SceneObject* page);
 void FillFigures(engine::SceneObject* page);
+void FillSound(engine::SceneObject* page);
 
 }  // namespace gallery

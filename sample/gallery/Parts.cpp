@@ -2,6 +2,7 @@
 
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Listener.h"
 
 namespace gallery {
 
@@ -47,6 +48,20 @@ Button* AddButton(SceneObject* parent, const std::string& text, Vector2 place, c
   button->Text->SetText(text);
   if (size.y < 90) ApplyStyle(*button->Text, "Button36");
   return button;
+}
+
+Sprite* AddPicture(SceneObject* parent, const std::string& image, Vector2 place, Vector2 size,
+                   engine::Callback<> onClick) {
+  Sprite* sprite = AddSprite(parent, image, place, size);
+  sprite->Host()->Add<engine::BoxCollider>();
+  Listener::Of(sprite->Host())->OnClick += {engine::Nobody, [onClick](SceneObject*) { onClick(); }};
+  return sprite;
+}
+
+void AddChoice(SceneObject* parent, const std::string& text, Vector2 place, engine::Callback<> onClick) {
+  Sprite* tag = AddPicture(parent, "tag", place, {226, 40}, std::move(onClick));
+  tag->SetName(text);
+  AddLabel(tag->Host(), text, {0, 0}, "Text26Plain");
 }
 
 SceneObject* AddBoard(SceneObject* parent, const std::string& title, Vector2 place, Vector2 size,

@@ -23,6 +23,10 @@ engine::ui::Label* AddLeftLabel(SceneObject* parent, const std::string& text, Ve
                                 const std::string& style = "Text30Plain");
 engine::ui::Button* AddButton(SceneObject* parent, const std::string& text, Vector2 place,
                               const std::string& style = "button-normal", Vector2 size = {280, 96});
+// A picture that can be clicked, and a small tag with a text.
+engine::ui::Sprite* AddPicture(SceneObject* parent, const std::string& image, Vector2 place, Vector2 size,
+                               engine::Callback<> onClick);
+void AddChoice(SceneObject* parent, const std::string& text, Vector2 place, engine::Callback<> onClick);
 // A board with a title, on ropes. Answers the paper or the slate on it, which is smaller by BoardEdge.
 inline constexpr Vector2 BoardEdge{104, 130};
 SceneObject* AddBoard(SceneObject* parent, const std::string& title, Vector2 place, Vector2 size,

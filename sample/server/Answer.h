@@ -45,4 +45,11 @@ class Answer final : public AnswerBase {
   const Steps m_Steps;
 };
 
+// The steps of a command that only asks for what the server keeps:
+//   const Answer tasks(GetTaskInfoCommand, &TellKept);
+template <class Request, class Reply>
+void TellKept(Player& player, const Request&, Reply& reply) {
+  reply = player.Kept<Reply>();
+}
+
 }  // namespace server

@@ -33,6 +33,8 @@ Options Options::Read(int count, const char* const* arguments) {
       options.Frames = ReadNumber(value(), option);
     } else if (option == "--screenshot") {
       options.Screenshot = value();
+    } else if (option == "--sound") {
+      options.Sound = value();
     } else if (option == "--size") {
       std::string_view size = value();
       size_t cross = size.find('x');
@@ -64,6 +66,7 @@ const char* Options::Help() {
   --headless          runs without a display: draws off screen, as fast as possible
   --frames N          ends after N frames
   --screenshot FILE   saves what the last frame shows as a PNG
+  --sound FILE        writes what would be heard as a WAV instead of playing it, at the pace of the clock
   --size WxH          the size of the window, 1280x720 if not given
   --gallery [PAGE]    shows the widgets in all their states; PAGE is the text of a tab, such as Figures
   --show NAME         opens a dialog, such as RewardDialog, or a screen, such as MainScreenState, with the

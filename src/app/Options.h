@@ -9,6 +9,7 @@ struct Options {
   bool IsHeadless = false;
   int Frames = -1;  // then it ends; -1 runs until the player leaves
   std::string Screenshot;
+  std::string Sound;  // a file for what would be heard
   int Width = 1280, Height = 720;
   bool FailsOnError = false;
   bool ShowsGallery = false;

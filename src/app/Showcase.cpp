@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Static.h"
+#include "gallery/DialogSample.h"
 #include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
 
@@ -9,9 +10,9 @@ namespace app {
 
 namespace {
 
-constexpr double SecondsToSettle = 1.5;
+constexpr int FramesToSettle = 150;
 
-engine::Static<double> settledAt;  // in real time; 0 while nothing is open
+engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is open
 
 bool IsInGame() {
   game::AbstractGameState* state = game::GameStateManager::CurrentState();
@@ -23,8 +24,8 @@ engine::Routine OpenWhenLoggedIn(std::string name) {
   if (name.ends_with("State"))
     game::GameStateManager::SwitchToState(name);
   else
-    game::DialogManager::PopDialog(name);
-  *settledAt = engine::Clock::RealTime() + SecondsToSettle;
+    gallery::AnyDialogSample::Show(game::DialogManager::PopDialog(name));
+  *settledAt = engine::Clock::FrameCount() + FramesToSettle;
 }
 
 }  // namespace
@@ -34,7 +35,7 @@ void Showcase::Open(const std::string& name) {
 }
 
 bool Showcase::HasSettled() {
-  return *settledAt > 0 && engine::Clock::RealTime() >= *settledAt;
+  return *settledAt > 0 && engine::Clock::FrameCount() >= *settledAt;
 }
 
 }  // namespace app

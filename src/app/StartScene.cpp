@@ -1,9 +1,16 @@
 #include "app/StartScene.h"
 
+#include "data/ConfigConstants.h"
 #include "data/ConfigurationManager.h"
+#include "data/DataTableManager.h"
+#include "engine/io/Bundle.h"
+#include "engine/io/Files.h"
+#include "engine/io/Preferences.h"
 #include "engine/net/NetworkSecurity.h"
+#include "gallery/Gallery.h"
+#include "settings/LanguageManager.h"
+#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
-#include "startup/GameStateManager.h"
 #include "startup/TitleScreenView.h"
 #include "ui/GameScreen.h"
 
@@ -14,7 +21,15 @@ namespace app {
 
 namespace {
 
+// The sounds are recorded as loud as they should be heard.
+void TurnSoundOn() {
+  for (const char* volume :
+       {ConfigConstants::PlayerSettingsMusicVolume, ConfigConstants::PlayerSettingsSoundVolume})
+    if (!Preferences::Has(volume)) Preferences::Set(volume, 1.f);
+}
+
 void AddManagers() {
+  TurnSoundOn();
   SceneObject::Create("ConfigurationManager")->Add<ConfigurationManager>();
   SceneObject::Create("GameManager")->Add<GameManager>();
   MakeGameScreen();
@@ -26,6 +41,16 @@ void MakeStartScene() {
   NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
   AddManagers();
   GameStateManager::SwitchToState<TitleScreenState>();
+}
+
+void MakeGalleryScene() {
+  AddManagers();
+  for (const char* name : {"extra_gamedata", "extra_movie"})
+    AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+        name, Bundle::Load(Files::PackageFolder() + "/" + name + ".bundle"));
+  DataTableManager::LoadConfigData();
+  LanguageManager::Instance()->Init();
+  gallery::MakeScene();
 }
 
 }  // namespace app

@@ -5,6 +5,7 @@
 #include "app/Scenes.h"
 #include "app/Showcase.h"
 #include "engine/audio/SoundDevice.h"
+#include "engine/audio/SoundRecording.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/CrashReport.h"
@@ -60,6 +61,9 @@ void StartLog() {
 
 // Answers how many frames there were.
 int Play(const app::Options& options) {
+  std::optional<engine::SoundRecording> heard;
+  if (!options.Sound.empty()) heard.emplace();
+  bool isByTheClock = !options.IsHeadless || heard;
   double last = Clock::RealTime();
   bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
   auto goesOn = [&] {
@@ -69,12 +73,14 @@ int Play(const app::Options& options) {
   int frame = 0;
   for (; frame != options.Frames && goesOn(); ++frame) {
     double now = Clock::RealTime();
-    double passed = options.IsHeadless ? 1 / 60.0 : std::min(now - last, LongestFrame);
-    last = now;
+    double sinceLast = now - std::exchange(last, now);
+    double passed = isByTheClock ? std::min(sinceLast, LongestFrame) : 1 / 60.0;
     engine::FrameLoop::Advance(static_cast<float>(passed));
-    if (!options.IsHeadless) WaitForNextFrame(now);
+    if (heard) heard->Continue(sinceLast);
+    if (isByTheClock) WaitForNextFrame(now);
   }
   if (!options.Screenshot.empty()) Screen::SavePng(options.Screenshot);
+  if (heard) heard->Save(options.Sound);
   if (options.IsHeadless)
     engine::Console::Log(engine::Format("{0} draw calls, {1} MB of textures",
                                         engine::DrawList::Get().Statistics().DrawCalls,
@@ -103,7 +109,7 @@ int Run(const app::Options& options) {
   StartLog();
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
   Window::Start();
-  if (!options.IsHeadless) engine::SoundDevice::Start();
+  if (!options.IsHeadless && options.Sound.empty()) engine::SoundDevice::Start();
   engine::ui::Start();
   engine::MainThreadQueue::Start();
   app::DeclareScenes();

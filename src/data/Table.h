@@ -45,6 +45,7 @@ class AnyTable {
 // The rows of a design table, in the order of their document. The header of a row declares its table:
 //   for (const ItemPrototype& item : ItemDatas) …
 //   const ItemPrototype* potion = ItemDatas.Find(1001);
+//   NameText->SetTerm(ItemDatas[item.id()].NameKey);
 // A row never changes and stays where it is for the rest of the run, also when the table is read again.
 template <class Row, class Key = int>
 class Table : public AnyTable {
@@ -61,6 +62,12 @@ class Table : public AnyTable {
     return static_cast<const Row*>(FindRow(RowKey::Of(key)));
   }
   bool Contains(Wanted key) const { return Find(key) != nullptr; }
+  // An empty row when there is none: what a server, a save or another table names may be missing.
+  const Row& operator[](Wanted key) const {
+    static const Row none;
+    const Row* row = Find(key);
+    return row ? *row : none;
+  }
   // By position, from 0.
   const Row& At(int position) const { return *static_cast<const Row*>(Rows().at(position)); }
 

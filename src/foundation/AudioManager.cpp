@@ -1,7 +1,11 @@
 #include "foundation/AudioManager.h"
 
 #include "data/ConfigConstants.h"
+#include "engine/audio/SoundDevice.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
 #include "engine/io/Preferences.h"
+#include "engine/io/Resources.h"
 #include "foundation/AudioManagerSFXSource.h"
 #include "foundation/AudioWell.h"
 #include "foundation/EventManager.h"
@@ -12,6 +16,14 @@ using engine::AudioClip;
 using engine::Preferences;
 using engine::SceneObject;
 
+namespace {
+
+constexpr float MusicFadeSeconds = 0.3f;
+constexpr float DrumsComeSeconds = 1, DrumsGoSeconds = 2;
+constexpr float StepBackSeconds = 0.03f, ComeBackSeconds = 0.5f;
+
+}  // namespace
+
 void AudioManager::OnCreate() {
   AudioManager* earlier = Instance();
   if (earlier != this) engine::DestroyNow(earlier->Host());
@@ -19,6 +31,8 @@ void AudioManager::OnCreate() {
   if (!Host()->Parent()) engine::World::KeepAcrossScenes(Host());
 
   m_Music = SceneObject::Create("AudioSource (Music)", Host())->Add<engine::AudioSource>();
+  m_Drums = SceneObject::Create("AudioSource (Drums)", Host())->Add<engine::AudioSource>();
+  m_Music->FadeSeconds = m_Drums->FadeSeconds = MusicFadeSeconds;
   for (int number = 1; number <= MaxAudioSources; ++number) {
     auto* object = SceneObject::Create("AudioSource " + std::to_string(number), Host());
     auto* source = object->Add<AudioManagerSFXSource>();
@@ -28,6 +42,7 @@ void AudioManager::OnCreate() {
 }
 
 void AudioManager::OnStart() {
+  engine::SetSoundPlayer(engine::Bind<&AudioManager::PlayRequest>(this));
   EventManager::AddListener<&AudioManager::PlaySound>(this);
   EventManager::AddListener<&AudioManager::OnPlayMusic>(this);
   EventManager::AddListener<&AudioManager::OnHeadphones>(this);
@@ -40,12 +55,30 @@ void AudioManager::OnStart() {
   DoStart();
 }
 
+void AudioManager::OnUpdate() {
+  UpdateDucking();
+  UpdateDrums();
+}
+
+// --- Sounds ---
+
+void AudioManager::PlayRequest(const engine::SoundRequest& request) {
+  auto* object = engine::Resources::Find<SceneObject>("AudioWells/" + request.Sound);
+  AudioWell* well = object ? object->Find<AudioWell>() : nullptr;
+  if (!well) return engine::Console::Mistake("there is no moment and no audio well '" + request.Sound + "'");
+  PlaySound({.Well = well, .Target = request.Source, .Volume = engine::FromDecibels(request.Decibels)});
+}
+
 void AudioManager::PlaySound(const PlaySoundEvent& event) {
   // The sound of a click may come from the dialog that it closed.
   AudioWell* well = event.Well.Reach();
-  if (m_IsPaused || (!event.Clip && !well) || m_SfxSourcePool.empty()) return;
+  if (m_IsPaused || (!event.Clip && !well)) return;
+  if (!event.Clip) MakeRoomFor(*well);
+  if (m_SfxSourcePool.empty()) return;
+  if (!event.Clip) StartDucking(well->Ducking);
   AudioManagerSFXSource* source = m_SfxSourcePool.front();
   m_SfxSourcePool.pop_front();
+  m_Playing.push_back(source);
   float volume = event.Volume * m_SfxVolume;
   if (event.Clip)
     source->PlayAudio(event.Clip, volume);
@@ -54,8 +87,46 @@ void AudioManager::PlaySound(const PlaySoundEvent& event) {
 }
 
 void AudioManager::ReturnEntry(AudioManagerSFXSource* entry) {
+  std::erase(m_Playing, entry);
+  for (RunningDucking& ducking : m_Duckings) std::erase(ducking.Others, entry);
   m_SfxSourcePool.push_back(entry);
 }
+
+void AudioManager::MakeRoomFor(const AudioWell& well) {
+  if (well.MaxConcurrent <= 0) return;
+  auto isOfItsKind = [&](AudioManagerSFXSource* source) { return source->Group() == well.GroupName(); };
+  for (auto count = std::ranges::count_if(m_Playing, isOfItsKind); count >= well.MaxConcurrent; --count)
+    (*std::ranges::find_if(m_Playing, isOfItsKind))->Stop();
+}
+
+// --- What steps back for others ---
+
+void AudioManager::StartDucking(const Ducking& ducking) {
+  if (ducking.Seconds > 0) m_Duckings.push_back({ducking, engine::Clock::RealTime(), m_Playing});
+}
+
+std::optional<float> AudioManager::RunningDucking::Share() const {
+  auto seconds = static_cast<float>(engine::Clock::RealTime() - Start) - Depth.Delay;
+  if (seconds < Depth.Seconds) return std::clamp(seconds / StepBackSeconds, 0.f, 1.f);
+  float back = (seconds - Depth.Seconds) / ComeBackSeconds;
+  return back < 1 ? std::optional(1 - back) : std::nullopt;
+}
+
+void AudioManager::UpdateDucking() {
+  if (m_Duckings.empty()) return;
+  float music = 0;
+  for (AudioManagerSFXSource* source : m_Playing) source->SetDimming(1);
+  for (const RunningDucking& ducking : m_Duckings) {
+    float share = ducking.Share().value_or(0);
+    music = std::max(music, ducking.Depth.Music * share);
+    for (AudioManagerSFXSource* source : ducking.Others)
+      source->SetDimming(engine::FromDecibels(-ducking.Depth.Others * share));
+  }
+  m_Music->Dimming = m_Drums->Dimming = engine::FromDecibels(-music);
+  std::erase_if(m_Duckings, [](const RunningDucking& ducking) { return !ducking.Share(); });
+}
+
+// --- Music ---
 
 void AudioManager::PlayMusic(AudioClip* clip, bool loop) {
   if (m_IsPaused) return;
@@ -69,7 +140,14 @@ void AudioManager::PlayMusic(AudioClip* clip, bool loop) {
   m_Music->Clip = clip;
   m_Music->Loop = loop;
   m_Music->Volume = m_MusicVolume;
-  m_Music->Play();
+  m_Drums->Clip = engine::Resources::Find<AudioClip>("Music/" + clip->Name() + "-drums");
+  m_Drums->Loop = loop;
+  m_Drums->Volume = 0;
+  {
+    engine::SoundDevice::Together together;
+    m_Music->Play();
+    m_Drums->Play();
+  }
   if (!loop) m_OneShot = StartRoutine(PlayMusicOneShot());
 }
 
@@ -82,6 +160,16 @@ void AudioManager::StopMusic() {
   StopRoutine(m_OneShot);
   m_Music->Stop();
   m_Music->Clip = nullptr;
+  m_Drums->Stop();
+  m_AreDrumsHeard = false;
+  m_DrumsShare = 0;
+}
+
+void AudioManager::UpdateDrums() {
+  float seconds = engine::Clock::RealFrameTime();
+  float change = m_AreDrumsHeard ? seconds / DrumsComeSeconds : -seconds / DrumsGoSeconds;
+  m_DrumsShare = std::clamp(m_DrumsShare + change, 0.f, 1.f);
+  m_Drums->Volume = m_MusicVolume * m_DrumsShare;
 }
 
 void AudioManager::PauseMusic() {

@@ -3,6 +3,8 @@
 #include <deque>
 
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/PlaySound.h"
+#include "foundation/AudioWell.h"
 #include "foundation/Events.h"
 #include "foundation/Singleton.h"
 
@@ -11,13 +13,13 @@ namespace game {
 class AudioManagerSFXSource;
 
 // Plays the music, one track at a time, and up to 24 sounds. It stands on an object of its own. Most callers
-// send a PlaySoundEvent or PlayMusicEvent, or use RequestPlaySound when the sound may not wait for the bus.
+// use engine::PlaySound, or send a PlayMusicEvent.
 class AudioManager : public Singleton<AudioManager> {
  public:
   static constexpr int MaxAudioSources = 24;
 
   // --- Sounds ---
-  // Dropped when all sources are busy, and during a pause.
+  // Dropped when all sources are busy, and during a pause. An event of the same kind waits for the bus.
   void PlaySound(const PlaySoundEvent& event);
   void RequestPlaySound(const PlaySoundEvent& event) { PlaySound(event); }
   // Counts from the next sound on.
@@ -32,6 +34,9 @@ class AudioManager : public Singleton<AudioManager> {
   // At 0 the track stops. It starts anew when the volume comes back.
   void SetMusicVolume(float volume);
   float GetMusicVolume() const { return m_MusicVolume; }
+  // The music of a battle has drums of its own, "battle-drums" beside "battle", which run along unheard. This
+  // lets them in, or out again, within a second or two. Each track starts without them.
+  void SetDrums(bool areHeard) { m_AreDrumsHeard = areHeard; }
 
   // Tracks that wait: PopMusic plays the one at the end of the list.
   void PauseMusic();
@@ -49,6 +54,7 @@ class AudioManager : public Singleton<AudioManager> {
 
   void OnCreate() override;
   void OnStart() final;
+  void OnUpdate() override;
   void OnPause(bool isPaused) override { isPaused ? Pause() : Resume(); }
 
  protected:
@@ -66,10 +72,28 @@ class AudioManager : public Singleton<AudioManager> {
   void OnMusicVolume(const MusicVolumeChangeEvent& event) { SetMusicVolume(event.MusicVolume); }
   void OnHeadphones(const HeadphonesEvent& event);
   engine::Routine PlayMusicOneShot();
+  void PlayRequest(const engine::SoundRequest& request);
+  void MakeRoomFor(const AudioWell& well);
+  void StartDucking(const Ducking& ducking);
+  void UpdateDucking();
+  void UpdateDrums();
 
   std::deque<engine::Ref<AudioManagerSFXSource>> m_SfxSourcePool;
+  std::vector<engine::Ref<AudioManagerSFXSource>> m_Playing;  // the oldest first
+  struct RunningDucking {
+    Ducking Depth;
+    double Start;
+    std::vector<engine::Ref<AudioManagerSFXSource>> Others;
+
+    // From 0 to 1; none when it is over.
+    std::optional<float> Share() const;
+  };
+  std::vector<RunningDucking> m_Duckings;
+
   std::deque<MusicQueueEntry> m_MusicQueue;
-  engine::Ref<engine::AudioSource> m_Music;
+  engine::Ref<engine::AudioSource> m_Music, m_Drums;
+  bool m_AreDrumsHeard = false;
+  float m_DrumsShare = 0;  // of the music's volume
   engine::RoutineHandle m_OneShot;
   float m_MusicVolume = 0.7f;
   float m_SfxVolume = 0.25f;

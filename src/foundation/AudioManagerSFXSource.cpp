@@ -26,7 +26,9 @@ void AudioManagerSFXSource::PlayAudio(AudioWell* well, SceneObject* target, Scen
                                       float volume) {
   const AudioWellEntry* entry = well->PickEntry();
   if (!entry || !entry->Clip) return GiveBack();
-  ResetSource(entry->Clip, entry->VolumeScalar * volume);
+  float louder = RandomUtil::Next(-well->VolumeVariation, well->VolumeVariation);
+  ResetSource(entry->Clip, entry->VolumeScalar * volume * engine::FromDecibels(louder));
+  m_Group = well->GroupName();
   float variation = well->PitchVariation;
   if (!engine::Approximately(variation, 0)) m_Source->Pitch = RandomUtil::Next(1 - variation, 1 + variation);
   m_Source->Loop = well->LifeMode == AudioWell::SfxLifeMode::TrackingLooped;
@@ -39,6 +41,8 @@ void AudioManagerSFXSource::ResetSource(engine::AudioClip* clip, float volume) {
   m_Source->Pitch = 1;
   m_Source->Pan = 0;
   m_Source->Loop = false;
+  m_Source->Dimming = 1;
+  m_Group.clear();
 }
 
 Routine AudioManagerSFXSource::PlayClip() {
@@ -56,6 +60,11 @@ Routine AudioManagerSFXSource::PlayWell(Ref<AudioWell> well, Ref<SceneObject> ta
     while (target && target->IsActiveSelf()) co_await engine::NextFrame();
   else
     co_await engine::RealSeconds(m_Source->Clip->Length());
+  GiveBack();
+}
+
+void AudioManagerSFXSource::Stop() {
+  StopAllRoutines();
   GiveBack();
 }
 

@@ -15,6 +15,12 @@ class AudioManagerSFXSource final : public engine::Component {
 
   void PlayAudio(engine::AudioClip* clip, float volume);
   void PlayAudio(AudioWell* well, engine::SceneObject* target, engine::SceneObject* listener, float volume);
+  // Before the sound is over.
+  void Stop();
+
+  // Of the well that it plays; "" for a plain clip.
+  const std::string& Group() const { return m_Group; }
+  void SetDimming(float dimming) { m_Source->Dimming = dimming; }
 
   void OnCreate() override;
 
@@ -27,6 +33,7 @@ class AudioManagerSFXSource final : public engine::Component {
 
   engine::Ref<engine::AudioSource> m_Source;
   engine::Ref<PanAndAttenuateAudio> m_Control;
+  std::string m_Group;
 };
 
 }  // namespace game

@@ -5,16 +5,16 @@
 
 namespace game {
 
-const AudioWellEntry* AudioWell::PickEntry() const {
+const AudioWellEntry* AudioWell::PickEntry() {
   if (Entries.size() < 2) return Entries.empty() ? nullptr : &Entries.front();
   const AudioWellEntry* picked = nullptr;
   int total = 0;
   for (const AudioWellEntry& entry : Entries) {
-    int newTotal = total + entry.RandomWeight;
+    int newTotal = total + (NeverRepeats && &entry == m_LastPicked ? 0 : entry.RandomWeight);
     if (RandomUtil::NextDouble() * newTotal >= total) picked = &entry;
     total = newTotal;
   }
-  return picked;
+  return m_LastPicked = picked;
 }
 
 REGISTER(AudioWell)

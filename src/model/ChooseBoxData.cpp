@@ -15,7 +15,7 @@ std::shared_ptr<ChooseBoxData> ChooseBoxData::BuildAChooseBoxData(const ::Choose
 ChooseBoxData::ChooseBoxData(const ::ChooseBox& box)
     : UniqueData(BaseType::ChooseBoxData, box.configid(), box.uuid()),
       Count(box.count()),
-      Proto(RowOrEmpty(UnitCardDatas.Find(box.configid()))) {}
+      Proto(&UnitCardDatas[box.configid()]) {}
 
 void ChooseBoxData::UpdateData(const ::ChooseBox& box) {
   Uuid = box.uuid();

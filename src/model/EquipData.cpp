@@ -16,10 +16,7 @@ std::shared_ptr<EquipData> EquipData::BuildAEquipData(const ::EquipInfo& equip) 
 }
 
 EquipData::EquipData(int equipId, int level, bool isUnLock)
-    : BaseData(BaseType::Equip, equipId),
-      Level(level),
-      IsUnLock(isUnLock),
-      Proto(RowOrEmpty(EquipDatas.Find(equipId))) {
+    : BaseData(BaseType::Equip, equipId), Level(level), IsUnLock(isUnLock), Proto(&EquipDatas[equipId]) {
   if (Proto->Id == 0) LoggerHelper::Error("there is no equipment " + std::to_string(equipId));
 }
 

@@ -160,7 +160,7 @@ std::string HeroData::NowWearSkinName() const {
 
 std::string HeroData::HeroIcon() const {
   const auto* skins = UnitSkinPrototype();
-  if (!skins) return "";
+  if (!skins) return UnitProto->HeadIcon;
   switch (WearSkin) {
     case 2:
       return skins->Skin2icon;

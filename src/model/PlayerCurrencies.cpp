@@ -40,8 +40,8 @@ struct Price {
 
   // The term of what is paid with; empty when there is none.
   std::string NameKey() const {
-    if (Type == ERewardType::ItemType) return RowOrEmpty(ItemDatas.Find(Id))->NameKey;
-    if (Type == ERewardType::ResourceType) return RowOrEmpty(ResourceDatas.Find(Id))->DesKey;
+    if (Type == ERewardType::ItemType) return ItemDatas[Id].NameKey;
+    if (Type == ERewardType::ResourceType) return ResourceDatas[Id].DesKey;
     return "";
   }
 
@@ -159,7 +159,10 @@ bool PlayerData::CanConsumeResource(const std::vector<int>& cost, Alert alert) {
   if (isPayable && GetConsumeResourceCount(cost) >= price.Amount) return true;
   if (alert == Alert::Tip) {
     const std::string* name = engine::Language::FindText(price.NameKey());
-    name ? TipDialog::Show("UI/Common/ResNotEnough", {{"Value", *name}}) : TipDialog::Show("Error/3");
+    if (name)
+      TipDialog::Show("UI/Common/ResNotEnough", {{"Value", *name}});
+    else
+      TipDialog::Show("Error/3");
   }
   return false;
 }

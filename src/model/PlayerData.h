@@ -104,6 +104,7 @@ class PlayerData final : public UniqueData {
   void SetPlayerLevel(int level, int64_t exp);
   float PlayerLevelProgress() const;  // from 0 to 1
   bool HasLeveledUp() const;
+  static int GetXPToLevelAt(int level);  // from there to the next one; 0 when there is none
   int PlayerOldLevel = 0;                                 // the last one that the player was congratulated on
   int SweepBeforeLevel = 0;                               // when the last sweep was asked for
   std::shared_ptr<const ::RewardList> LastUpLevelReward;  // none before the first
@@ -120,6 +121,8 @@ class PlayerData final : public UniqueData {
   std::shared_ptr<LevelData> GetLevelById(int chapter, int area, int stage) const;
   int CurChapterID = 1;     // the one on the story map
   int CurMaxChapterID = 1;  // the highest one reached
+  // The stage to be played next; with all stages of the chapter won, its last one.
+  BattleId PlayerFarestBattleID() const;
   int NextChapterID() const;
   int UnLockNextChapterNeedStar() const;
   int GetTarChapterStar(int chapter) const;
@@ -204,6 +207,8 @@ class PlayerData final : public UniqueData {
   // The one last saved on this device for another kind of battle. Kinds and groups are those of
   // SavedFormation.
   std::shared_ptr<FormationData> ModeFormation(EPlayerSettingKey kind, int group = 0);
+  // The one for that battle; none for those of the story and of the guild war.
+  std::shared_ptr<FormationData> ModeFormation(const BattleId& battle);
   // Reads it again, after it was saved.
   void OnLoadModeFormation(EPlayerSettingKey kind, int group = 0);
   std::shared_ptr<FormationData> ArenaDefFormation;
@@ -223,6 +228,8 @@ class PlayerData final : public UniqueData {
   void UpdatePrivilege(const ::BuffInfo& privilege);
   // Replaces or adds one that ends at that time of the server.
   void UpdateLocalPrivilege(int id, int64_t endTime);
+  // Faster battles, and battles that fight themselves: bought once, they never end.
+  void OnUpdateSpeedUpAndAiPrivilegeData();
   // A battle was fought, which uses up those that are counted.
   void OnRefreshPrivilege();
 
@@ -233,6 +240,9 @@ class PlayerData final : public UniqueData {
  private:
   explicit PlayerData(const ::Init& state);
 
+  // Answers whether it is the first stage of a chapter.
+  bool UpdateStage(const ::StoryInfo& stage);
+  void AnnounceUnlocks(const ::StoryInfo& stage);
   void UseCost(const ::Cost& cost);
   // Answers the card if it is new.
   std::shared_ptr<HeroData> UpdateOrAddHero(const ::Hero& card);

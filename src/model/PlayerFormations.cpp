@@ -1,5 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
 #include "features/battleprep/FormationCommands.h"
+#include "features/modes/PlayerModes.h"
 #include "formation.pb.h"
 #include "init.pb.h"
 #include "model/FormationData.h"
@@ -7,20 +8,37 @@
 #include "model/HeroOccupyType.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "settings/SavedFormation.h"
 
 namespace game {
 
 namespace {
 
+using Kind = EPlayerSettingKey;
+
 constexpr int mainFormations = 3, soldierPlaces = 4;
 
 const LoginStep formations(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
   player.LoadPlayerFormation(state);
+  player.LoadArenaDefFormation({state.arenadefensivehero().begin(), state.arenadefensivehero().end()});
 });
 
 const HeroOccupation mainFormation(HeroOccupyType::Formation_Mian, [](PlayerData& player, int64_t uuid) {
   return player.GetSquadIndex(uuid) != -1;
 });
+const HeroOccupation defence(HeroOccupyType::Formation_JingJiChangFangyu,
+                             [](PlayerData& player, int64_t uuid) {
+                               return player.ArenaDefFormation->ContainsUnit(uuid) != -1;
+                             });
+
+template <Kind kind>
+bool IsInModeFormation(PlayerData& player, int64_t uuid) {
+  return player.ModeFormation(kind)->ContainsUnit(uuid) != -1;
+}
+const HeroOccupation arena(HeroOccupyType::Formation_JingJiChang, &IsInModeFormation<Kind::ArenaPvpBattle>);
+const HeroOccupation boss(HeroOccupyType::Formation_JiHanZhiDi, &IsInModeFormation<Kind::BossBattle>);
+const HeroOccupation tower(HeroOccupyType::Formation_ZhanXingTa, &IsInModeFormation<Kind::Tower>);
+const HeroOccupation endless(HeroOccupyType::Formation_YouAnZhiMen, &IsInModeFormation<Kind::EndLess>);
 
 }  // namespace
 
@@ -37,6 +55,83 @@ int PlayerData::GetSquadIndex(int64_t heroUuid) const {
   for (const auto& [index, formation] : m_FormationMap)
     if (formation->ContainsUnit(heroUuid) != -1) return index;
   return -1;
+}
+
+// --- Of the other battles ---
+
+std::shared_ptr<FormationData> PlayerData::ModeFormation(EPlayerSettingKey kind, int group) {
+  if (!m_ModeFormations.Contains({kind, group})) OnLoadModeFormation(kind, group);
+  return m_ModeFormations.At({kind, group});
+}
+
+void PlayerData::OnLoadModeFormation(EPlayerSettingKey kind, int group) {
+  std::vector<int64_t> cards = SavedFormation(kind, group).Cards();
+  // A card fights in one daily battle a day.
+  if (kind == Kind::DailyBattle)
+    std::erase_if(cards, [&](int64_t uuid) { return Record<PlayerModes>().IsBannedToday(uuid); });
+  m_ModeFormations.Set({kind, group}, std::make_shared<FormationData>(1, std::move(cards)));
+}
+
+std::shared_ptr<FormationData> PlayerData::ModeFormation(const BattleId& battle) {
+  switch (battle.Type) {
+    case BattleType::DailyStory:
+      return ModeFormation(Kind::DailyBattle, battle.ChapterId);
+    case BattleType::Boss:
+      return ModeFormation(Kind::BossBattle);
+    case BattleType::CampChallenge:
+      return ModeFormation(Kind::RaceBattle, battle.ChapterId);
+    case BattleType::Funny:
+      return ModeFormation(Kind::FunnyBattle, battle.AreaId);
+    case BattleType::Endless:
+      return ModeFormation(Kind::EndLess);
+    case BattleType::Tower:
+      return ModeFormation(Kind::Tower);
+    case BattleType::SideStory:
+      return ModeFormation(Kind::MainStoryBranch);
+    case BattleType::Arena:
+      return ModeFormation(Kind::ArenaPvpBattle);
+    case BattleType::TestBattle:
+    case BattleType::TestFriendBattle:
+      return ModeFormation(Kind::PKBattle);
+    case BattleType::RougeLike:
+      return battle.ChapterId == 1 ? ModeFormation(Kind::RougeLikeBattle)
+                                   : ModeFormation(Kind::OtherRougeLikeBattle, battle.ChapterId);
+    case BattleType::GuildBoss:
+      return ModeFormation(Kind::GuildBoss);
+    default:
+      return nullptr;
+  }
+}
+
+void PlayerData::LoadArenaDefFormation(const std::vector<int64_t>& heroUuids) {
+  ArenaDefFormation = std::make_shared<FormationData>(1, heroUuids);
+}
+
+void PlayerData::SaveFormation(FormationType type) {
+  std::shared_ptr<FormationData> formation;
+  switch (type) {
+    case FormationType::ArenaFormation:
+      formation = ArenaDefFormation;
+      break;
+    case FormationType::EndlessFormation:
+      formation = ModeFormation(Kind::EndLess);
+      break;
+    case FormationType::TowerFormation:
+      formation = ModeFormation(Kind::Tower);
+      break;
+    case FormationType::BossFormation:
+      formation = ModeFormation(Kind::BossBattle);
+      break;
+    case FormationType::CampTowerFormation1:
+      formation = ModeFormation(Kind::RaceBattle, 1);
+      break;
+    default:
+      throw engine::ArgumentError(engine::NameOf(type) + " is not sent by itself", "type");
+  }
+  SetFormationRequest request;
+  request.set_formationtype(static_cast<::FormationType>(type));
+  formation->Write(*request.mutable_formation());
+  SetFormationCommand.Send(request);
 }
 
 void PlayerData::JoinMainFormation(const HeroData& card) {

@@ -1,4 +1,5 @@
 #include "buff.pb.h"
+#include "features/shop/PlayerRecharges.h"
 #include "features/shop/PrivilegePrototype.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
@@ -9,6 +10,12 @@ namespace game {
 
 const LoginStep privileges(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
   for (const ::BuffInfo& privilege : state.buffinfo()) player.UpdatePrivilege(privilege);
+});
+
+const LoginStep bought(LoginStep::LoggedIn, [](PlayerData& player, const ::Init&) {
+  constexpr int battlePrivileges = 996;
+  auto product = player.Record<PlayerRecharges>().GetRechargeDataById(battlePrivileges);
+  if (product && product->BuyCount > 0) player.OnUpdateSpeedUpAndAiPrivilegeData();
 });
 
 // The server sends one number: what it means depends on the privilege.
@@ -22,6 +29,12 @@ void PlayerData::UpdateLocalPrivilege(int id, int64_t endTime) {
     privilege->EndTime = endTime;
   else
     m_PrivilegeDataDic.Add(id, std::make_shared<PrivilegeData>(id, endTime));
+}
+
+void PlayerData::OnUpdateSpeedUpAndAiPrivilegeData() {
+  constexpr int ofBattles = 4;
+  for (const PrivilegePrototype& row : PrivilegeDatas)
+    if (row.Type == ofBattles) UpdateLocalPrivilege(row.Id, std::numeric_limits<int64_t>::max());
 }
 
 int PlayerData::PrivilegeBonus(int id) const {

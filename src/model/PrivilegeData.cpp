@@ -6,10 +6,7 @@
 namespace game {
 
 PrivilegeData::PrivilegeData(int id, int64_t endTime, int64_t count)
-    : BaseData(BaseType::PrivilegeData, id),
-      EndTime(endTime),
-      Count(count),
-      Proto(RowOrEmpty(PrivilegeDatas.Find(id))) {}
+    : BaseData(BaseType::PrivilegeData, id), EndTime(endTime), Count(count), Proto(&PrivilegeDatas[id]) {}
 
 bool PrivilegeData::IsPrivilegeActive() const {
   switch (ConfigId) {

@@ -6,9 +6,7 @@
 namespace game {
 
 ResourceData::ResourceData(int resourceId, int64_t count)
-    : BaseData(BaseType::Resource, resourceId),
-      Count(count),
-      Proto(RowOrEmpty(ResourceDatas.Find(resourceId))) {
+    : BaseData(BaseType::Resource, resourceId), Count(count), Proto(&ResourceDatas[resourceId]) {
   if (Proto->Id == 0)
     LoggerHelper::Error("ResourcePrototype is null ---- configId == " + std::to_string(resourceId));
 }

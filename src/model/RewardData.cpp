@@ -51,11 +51,11 @@ int RowOf(const ::Reward& reward) {
 RewardData::RewardData(ERewardType type, int id, int64_t count)
     : BaseData(BaseType::RewardInfo, id), RewardType(type), RewardId(id), Count(count) {
   if (type == ERewardType::ResourceType) {
-    const ResourcePrototype* row = RowOrEmpty(ResourceDatas.Find(id));
+    const ResourcePrototype* row = &ResourceDatas[id];
     Icon = row->Icon;
     NameKey = row->DesKey;
   } else if (type == ERewardType::ItemType) {
-    const ItemPrototype* row = RowOrEmpty(ItemDatas.Find(id));
+    const ItemPrototype* row = &ItemDatas[id];
     Icon = row->Icon;
     NameKey = row->NameKey;
   }

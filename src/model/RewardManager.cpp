@@ -2,6 +2,7 @@
 
 #include "data/RewardPrototype.h"
 #include "engine/core/Console.h"
+#include "features/cards/NewHeroGetDialog.h"
 #include "features/cardup/UnitSkinPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model/PlayerData.h"
@@ -11,6 +12,8 @@
 #include "ui/RewardDialog.h"
 
 namespace game {
+
+using engine::Nobody;
 
 namespace {
 
@@ -48,6 +51,22 @@ bool IsToShow(const ::Reward& reward) {
   }
 }
 
+// Each new hero from that place in the list on comes in by himself; then the window shows everything.
+void Present(std::shared_ptr<const ::RewardList> rewards, RewardDisplay display, int first) {
+  for (int i = first; display.OpenObtainHeroWnd && i < rewards->reward_size(); ++i) {
+    const ::Reward& reward = rewards->reward(i);
+    if (reward.type() != ::ERewardType::HeroType || !reward.has_hero()) continue;
+    auto dialog = DialogManager::PopDialog<NewHeroGetDialog>();
+    dialog->SetDataByUUID(reward.hero().uuid());
+    return dialog->SetCloseCallBack({Nobody, [=] { Present(rewards, display, i + 1); }});
+  }
+  if (display.OpenWnd && rewards->reward_size() > 0)
+    DialogManager::PopDialog<RewardDialog>()->SetData(RewardManager::GetRewardData(*rewards),
+                                                      std::move(display));
+  else if (display.OnFinish)
+    display.OnFinish();
+}
+
 }  // namespace
 
 RewardHandler::RewardHandler(ERewardType type, Steps steps) {
@@ -64,10 +83,7 @@ std::shared_ptr<const ::RewardList> RewardManager::HandleRewardList(const ::Rewa
       HandleReward(reward);
   for (const ::Reward& reward : shown->reward()) HandleReward(reward);
 
-  if (display.OpenWnd && shown->reward_size() > 0)
-    DialogManager::PopDialog<RewardDialog>()->SetData(GetRewardData(*shown), std::move(display));
-  else if (display.OnFinish)
-    display.OnFinish();
+  Present(shown, std::move(display), 0);
   return shown;
 }
 

@@ -66,10 +66,15 @@ class Command final : public CommandType {
 
   // The command that is under way now, for those who also want to know of its failure.
   engine::Pin<CommandBase> Send(const Request& request, Action action = {}) const requires HasRequest {
-    return SendRequest(&request, std::move(action));
+    return SendRequest(&request, std::move(action), Options.HasSpinner);
   }
   engine::Pin<CommandBase> Send(Action action = {}) const requires(!HasRequest) {
-    return SendRequest(nullptr, std::move(action));
+    return SendRequest(nullptr, std::move(action), Options.HasSpinner);
+  }
+  // What the game asks for by itself, while the player goes on.
+  void Fetch(Action action = {}) const requires(!HasRequest) {
+    constexpr bool hasSpinner = false;
+    SendRequest(nullptr, std::move(action), hasSpinner);
   }
 
  private:

@@ -31,9 +31,10 @@ int CommandBase::GenerateSeqId() {
 }
 
 CommandBase::CommandBase(const CommandType& type, const google::protobuf::Message* request,
-                         engine::CallbackBase action)
+                         engine::CallbackBase action, bool hasSpinner)
     : m_Type(type),
       m_Action(std::move(action)),
+      m_HasSpinner(hasSpinner),
       m_RequestData(std::make_unique<::Request>()),
       m_SeqId(GenerateSeqId()) {
   m_RequestData->set_seqid(m_SeqId);
@@ -44,10 +45,6 @@ CommandBase::~CommandBase() = default;
 
 std::string CommandBase::CmdName() const {
   return m_Type.Name;
-}
-
-bool CommandBase::HasSpinner() const {
-  return m_Type.Options.HasSpinner;
 }
 
 void CommandBase::SendToServer() {

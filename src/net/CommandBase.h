@@ -36,12 +36,13 @@ class CommandBase final : public engine::Counted {
   // Sets both of these, for those who only have to stop waiting.
   void CallOnFailure(engine::Callback<> callback);
 
-  CommandBase(const CommandType& type, const google::protobuf::Message* request, engine::CallbackBase action);
+  CommandBase(const CommandType& type, const google::protobuf::Message* request, engine::CallbackBase action,
+              bool hasSpinner);
 
   std::string CmdName() const;
   int SeqId() const { return m_SeqId; }
   const ::Request& RequestData() const { return *m_RequestData; }
-  bool HasSpinner() const;
+  bool HasSpinner() const { return m_HasSpinner; }
 
   void SendToServer();
 
@@ -64,6 +65,7 @@ class CommandBase final : public engine::Counted {
 
   const CommandType& m_Type;
   engine::CallbackBase m_Action;
+  const bool m_HasSpinner;
   std::unique_ptr<::Request> m_RequestData;
   int m_SeqId;
   std::unique_ptr<Loading> m_Loading;

@@ -34,8 +34,9 @@ const std::vector<const CommandType*>& CommandType::All() {
   return Types();
 }
 
-engine::Pin<CommandBase> CommandType::SendRequest(const Message* request, engine::CallbackBase action) const {
-  engine::Pin<CommandBase> command = new CommandBase(*this, request, std::move(action));
+engine::Pin<CommandBase> CommandType::SendRequest(const Message* request, engine::CallbackBase action,
+                                                  bool hasSpinner) const {
+  engine::Pin<CommandBase> command = new CommandBase(*this, request, std::move(action), hasSpinner);
   command->SendToServer();
   return command;
 }

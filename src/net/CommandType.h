@@ -49,7 +49,8 @@ class CommandType {
   CommandType(const CommandType&) = delete;
   ~CommandType() = default;
 
-  engine::Pin<CommandBase> SendRequest(const Message* request, engine::CallbackBase action) const;
+  engine::Pin<CommandBase> SendRequest(const Message* request, engine::CallbackBase action,
+                                       bool hasSpinner) const;
 
  private:
   virtual void Apply(const Message* request, const Message* reply,

@@ -26,6 +26,8 @@ class PlayerAdverts {
     int64_t Last = 0;
     bool IsFirst = false;
   };
+  const Views* Find(int adId) const;
+
   std::map<int, Views> m_Views;
 };
 

@@ -16,7 +16,10 @@ class TitleScreenState final : public AbstractGameState {
 // Launches the game, and lets the player in.
 class TitleScreenView final : public AbstractUIView {
  public:
-  void Activate(AbstractGameState*) override { StartRoutine(Launch()); }
+  engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
+  FIELDS(AbstractUIView, TitleMusic, LobbyMusic)
+
+  void Activate(AbstractGameState*) override;
   void Cleanup(AbstractGameState*) override {}
 
  private:

@@ -46,7 +46,7 @@ void AbstractDialog::HideDialog() {
   HideTopHud();
   if (auto* motion = Find<WindowMotion>()) motion->Leave();
   DoHide();
-  Host()->SetActive(false);
+  if (!m_IsShowing) Host()->SetActive(false);  // it may have been opened again
 }
 
 void AbstractDialog::CloseDialog() {

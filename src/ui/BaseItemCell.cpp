@@ -1,63 +1,214 @@
 #include "ui/BaseItemCell.h"
 
+#include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
+#include "data/ResourcePrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/io/Resources.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/cards/TailorUnitPrototype.h"
+#include "features/cards/UnitCardPrototype.h"
+#include "features/cardup/AuraPrototype.h"
+#include "features/cardup/RelicPrototype.h"
+#include "features/cardup/UnitSkinPrototype.h"
+#include "features/social/PlayerAvatarFrames.h"
+#include "features/social/PlayerIconPrototype.h"
+#include "model/ChooseBoxData.h"
+#include "model/EquipData.h"
+#include "model/HeroData.h"
 #include "model/ItemData.h"
+#include "model/PlayerData.h"
 #include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "ui/StarComponent.h"
 
 namespace game {
 
+struct BaseItemCell::Look {
+  std::string Icon, Portrait, Race;
+  int Quality = 1;
+  int Stars = 0;
+  int64_t Count = 0;  // 0 shows none
+  bool IsFragment = false;
+};
+
 namespace {
 
-// The frame tells how rare something is.
-const char* FrameOf(int quality) {
+enum Quality { Common = 1, Rare, Epic, Mascot };
+
+// Of the player if he owns it, otherwise one as it would be given.
+std::shared_ptr<const HeroData> HeroOf(const RewardData& reward) {
+  auto owned = reward.HeroUUID != 0 ? PlayerData::Get().GetPlayerHero(reward.HeroUUID) : nullptr;
+  if (owned) return owned;
+  if (reward.RewardType == ERewardType::TailorUnit)
+    if (const TailorUnitPrototype* row = TailorUnitDatas.Find(reward.RewardId))
+      return HeroData::CreateALocalHeroDataByConfigId(
+          {.HeroId = row->BaseUnit, .Level = row->Level, .Star = row->Star});
+  const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(reward.RewardId);
+  if (!unit) return nullptr;
+  return HeroData::CreateALocalHeroDataByConfigId(
+      {.HeroId = unit->BaseUnitId(), .Level = std::max(reward.Level, 1), .Star = std::max(reward.Star, 1)});
+}
+
+// A portrait of the skin's own.
+std::string SkinIcon(int skinId) {
+  const UnitSkinPrototype* skins = FindUnitSkinPrototype(skinId);
+  if (!skins) return "";
+  const std::string* icons[] = {&skins->Skin1icon, &skins->Skin2icon, &skins->Skin3icon, &skins->Skin4icon};
+  size_t place = std::ranges::find(skins->SkinIdList, skinId) - skins->SkinIdList.begin();
+  return place < std::size(icons) ? *icons[place] : "";
+}
+
+bool IsHeroPiece(const ItemPrototype& item) {
+  constexpr int piece = 2;
+  return item.SubType == piece && item.Param.size() > 1;
+}
+
+// Boxes of several peoples have none.
+std::string RaceOfCamp(int camp) {
+  auto race = static_cast<Race>(camp);
+  return race >= Race::human && race <= Race::ice ? "race-" + engine::NameOf(race) : "";
+}
+
+}  // namespace
+
+BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
+  int id = reward.RewardId;
+  Look look{.Count = reward.Count};
+  switch (reward.RewardType) {
+    case ERewardType::ResourceType:
+    case ERewardType::GuildExp:
+    case ERewardType::GuildResource:
+      look.Icon = RowOrEmpty(ResourceDatas.Find(id))->Icon;
+      break;
+    case ERewardType::BattlePassExp:
+    case ERewardType::PlayerExp:  // the kind is also the row
+      look.Icon = RowOrEmpty(ResourceDatas.Find(static_cast<int>(reward.RewardType)))->Icon;
+      break;
+    case ERewardType::ItemType: {
+      const ItemPrototype& item = *RowOrEmpty(ItemDatas.Find(id));
+      look.Icon = item.Icon;
+      look.Quality = item.Quality;
+      look.IsFragment = IsHeroPiece(item);
+      break;
+    }
+    case ERewardType::HeroType:
+    case ERewardType::TailorUnit:
+      look.Count = 0;
+      if (auto hero = HeroOf(reward)) {
+        look.Portrait = hero->HeroIcon();
+        look.Race = hero->UnitProto->RaceIcon();
+        look.Quality = hero->UnitProto->Quality;
+        look.Stars = hero->Star;
+      }
+      break;
+    case ERewardType::Relic: {
+      constexpr int lastOrdinaryQuality = 9;
+      const RelicPrototype& relic = *RowOrEmpty(RelicDatas.Find(id));
+      look.Icon = relic.LittleIcon;
+      look.Quality = relic.Quality > lastOrdinaryQuality ? Epic : Rare;
+      break;
+    }
+    case ERewardType::AuraType:
+      look.Icon = RowOrEmpty(AuraDatas.Find(id))->Icon;
+      break;
+    case ERewardType::Skin:
+      look.Portrait = SkinIcon(id);
+      look.Quality = Epic;
+      break;
+    case ERewardType::Icon:
+      look.Portrait = RowOrEmpty(PlayerIconDatas.Find(id))->Icon;
+      break;
+    case ERewardType::HeroBox:
+      look = LookOf(*RowOrEmpty(UnitCardDatas.Find(id)));
+      look.Count = reward.Count;
+      break;
+    case ERewardType::AvatarFrame: {
+      auto layers = PlayerAvatarFrames::GetAvaterFrameIconName(id);
+      if (!layers.empty()) look.Icon = layers.front();
+      break;
+    }
+    case ERewardType::Equip:
+      look.Icon = EquipData(id, 0).GetEquipIcon();
+      look.Quality = Rare;
+      break;
+    default:
+      break;
+  }
+  return look;
+}
+
+BaseItemCell::Look BaseItemCell::LookOf(const UnitCardPrototype& box) {
+  constexpr int oneHero = 1;
+  Look look{.Portrait = "hero-unknown",
+            .Race = RaceOfCamp(box.Camp),
+            .Quality = box.QualityLevel,
+            .Stars = box.Stars};
+  if (box.Type != oneHero) return look;
+  auto inside = RewardManager::GetRewardDatas(box.Reward);
+  if (auto hero = inside.empty() ? nullptr : HeroOf(inside.front())) look.Portrait = hero->HeroIcon();
+  return look;
+}
+
+void BaseItemCell::SetData(const RewardData& reward) {
+  Show(LookOf(reward));
+}
+
+void BaseItemCell::SetData(const ItemData& item) {
+  SetData(RewardData(ERewardType::ItemType, item.ConfigId, item.Count));
+}
+
+void BaseItemCell::SetData(const EquipData& equip) {
+  Show({.Icon = equip.GetEquipIcon(), .Quality = Rare});
+}
+
+void BaseItemCell::SetData(const UnitCardPrototype& box) {
+  Look look = LookOf(box);
+  if (auto owned = PlayerData::Get().GetChooseBoxData(box.Id)) look.Count = owned->Count;
+  Show(look);
+}
+
+void BaseItemCell::Show(const Look& look) {
+  m_Quality = look.Quality;
+  Frame->SetSpriteName(FrameOf(look.Quality));
+  Icon->SetSpriteName(look.Icon);
+  Portrait->SetSpriteName(look.Portrait);
+  Race->SetSpriteName(look.Race);
+  Fragment->Host()->SetActive(look.IsFragment);
+  Stars->SetData(look.Stars);
+  m_Count = look.Count;
+  ShowPartOfCount(1);
+  SetReceived(false);
+  for (const auto& mark : {Glow, RedPoint, NewTip, UpTip}) mark->SetActive(false);
+}
+
+const char* BaseItemCell::FrameOf(int quality) {
   switch (quality) {
-    case 2:
+    case Rare:
       return "frame-item-rare";
-    case 3:
+    case Epic:
       return "frame-item-epic";
-    case 4:
+    case Mascot:
       return "frame-item-mascot";
     default:
       return "frame-item-common";
   }
 }
 
-int QualityOf(const RewardData& reward) {
-  if (reward.RewardType != ERewardType::ItemType) return 1;
-  return RowOrEmpty(ItemDatas.Find(reward.RewardId))->Quality;
-}
-
-}  // namespace
-
-void BaseItemCell::SetData(const RewardData& reward) {
-  bool isCard = reward.RewardType == ERewardType::HeroType || reward.RewardType == ERewardType::TailorUnit;
-  Show(reward.Icon, QualityOf(reward), isCard ? "" : engine::Format("{0:n0}", reward.Count));
-}
-
-void BaseItemCell::SetData(const ItemData& item) {
-  Show(item.Proto->Icon, item.Proto->Quality, engine::Format("{0:n0}", item.Count));
-}
-
-void BaseItemCell::Show(const std::string& icon, int quality, const std::string& count) {
-  Icon->SetSpriteName(icon);
-  Frame->SetSpriteName(FrameOf(quality));
-  Count->SetText(count);
-  SetReceived(false);
-  SetRedPoint(false);
+void BaseItemCell::ShowPartOfCount(float part) {
+  auto shown = static_cast<int64_t>(static_cast<double>(m_Count) * part);
+  Count->SetText(m_Count > 0 ? engine::Format("{0:n0}", shown) : "");
 }
 
 void BaseItemCell::SetReceived(bool isReceived) {
   Received->SetActive(isReceived);
   constexpr float dimmed = 0.6f;
-  Icon->SetColor(isReceived ? engine::Color(dimmed, dimmed, dimmed) : engine::Color());
-}
-
-void BaseItemCell::SetRedPoint(bool isShown) {
-  RedPoint->SetActive(isShown);
+  engine::Color color = isReceived ? engine::Color(dimmed, dimmed, dimmed) : engine::Color();
+  Icon->SetColor(color);
+  Portrait->SetColor(color);
 }
 
 void BaseItemCell::SetClickCB(engine::Callback<void(BaseItemCell*)> callback) {
@@ -66,6 +217,11 @@ void BaseItemCell::SetClickCB(engine::Callback<void(BaseItemCell*)> callback) {
 
 void BaseItemCell::OnClick() {
   if (m_clickCb) m_clickCb(this);
+}
+
+void BaseItemCell::ShowAll(engine::ui::Layout& layout, const std::vector<RewardData>& rewards) {
+  layout.Show(rewards, engine::Resources::Find<engine::SceneObject>("UI/BaseItemCell"),
+              [](BaseItemCell& cell, const RewardData& reward) { cell.SetData(reward); });
 }
 
 REGISTER(BaseItemCell)

@@ -6,33 +6,59 @@
 
 namespace game {
 
+class StarComponent;
+struct EquipData;
 struct ItemData;
 struct RewardData;
+struct UnitCardPrototype;
 
-// The square cell that shows one item, currency, card or piece of equipment nearly everywhere:
-//   Rewards->Show(previews, ItemTemplate, [](BaseItemCell& cell, const auto& reward) { cell.SetData(reward);
-//   });
+// The square cell that shows one item, currency, card or piece of equipment nearly everywhere.
+//   BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(row.Reward));
 class BaseItemCell final : public engine::Component {
  public:
+  // A cell for each, in a grid or another layout.
+  static void ShowAll(engine::ui::Layout& layout, const std::vector<RewardData>& rewards);
+
+  // Each shows nothing but the new thing: marks that were set before are gone.
   void SetData(const RewardData& reward);
   void SetData(const ItemData& item);
+  void SetData(const EquipData& equip);
+  // A hero box, with how many of them the player has.
+  void SetData(const UnitCardPrototype& box);
 
   // Dims it under a mark: this one was taken already.
   void SetReceived(bool isReceived);
-  void SetRedPoint(bool isShown);
   void SetClickCB(engine::Callback<void(BaseItemCell*)> callback);
+  // While it is counted: from 0 to 1 of the amount.
+  void ShowPartOfCount(float part);
+  // Worth a second look.
+  bool IsPrecious() const { return m_Quality >= 3; }
 
-  engine::Ref<engine::ui::Sprite> Icon, Frame;
+  // The frame tells how rare something is: common, rare, epic, mascot.
+  static const char* FrameOf(int quality);
+
+  engine::Ref<engine::ui::Sprite> Frame;
+  engine::Ref<engine::ui::Sprite> Icon;      // a thing …
+  engine::Ref<engine::ui::Sprite> Portrait;  // … or somebody who looks out of the frame
+  engine::Ref<engine::ui::Sprite> Race, Fragment;
   engine::Ref<engine::ui::Label> Count;
-  engine::Ref<engine::SceneObject> Received, RedPoint;
-  FIELDS(Component, Icon, Frame, Count, Received, RedPoint)
+  engine::Ref<StarComponent> Stars;
+  // Switched on by whoever shows the cell.
+  engine::Ref<engine::SceneObject> Glow, Received, RedPoint, NewTip, UpTip;
+  FIELDS(Component, Frame, Icon, Portrait, Race, Fragment, Count, Stars, Glow, Received, RedPoint, NewTip,
+         UpTip)
 
   void OnClick();
   METHODS(Component, OnClick)
 
  private:
-  void Show(const std::string& icon, int quality, const std::string& count);
+  struct Look;
+  static Look LookOf(const RewardData& reward);
+  static Look LookOf(const UnitCardPrototype& box);
+  void Show(const Look& look);
 
+  int64_t m_Count = 0;
+  int m_Quality = 1;
   engine::Callback<void(BaseItemCell*)> m_clickCb;
 };
 

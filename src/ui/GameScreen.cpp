@@ -29,6 +29,7 @@ void MakeGameScreen() {
   screen->Add<GameStateManager>();
   engine::Instantiate("UI/GlassPane", screen);
   engine::Instantiate("UI/TransitionEffects", screen);
+  engine::Instantiate("UI/TouchEffects", screen);
   // A movie covers everything but the button that skips it.
   engine::Layers::Declare("OverLoading", "Loading");
   engine::Instantiate("UI/MovieScreen", screen)->SetName("VideoUIRoot");

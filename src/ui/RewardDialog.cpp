@@ -2,26 +2,146 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Format.h"
+#include "engine/draw/Input.h"
 #include "engine/text/Localizer.h"
-#include "engine/ui/Layout.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TouchRouter.h"
+#include "features/battleprep/AcceptRewardCommand.h"
+#include "model/PlayerData.h"
 #include "model/RewardData.h"
+#include "platform/ADPrototype.h"
+#include "platform/PlayerAdverts.h"
 #include "ui/BaseItemCell.h"
+#include "ui/ResTopItem.h"
+#include "ui/RewardShelf.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
-void RewardDialog::SetData(const std::vector<RewardData>& rewards, RewardDisplay display) {
-  if (auto earlier = std::exchange(m_OnFinish, std::move(display.OnFinish))) earlier();
-  m_MayCloseAt = engine::Clock::GameTime() + display.ForceShowTime;
-  Title->SetTerm(display.TitleTips.empty() ? "UI/Common/Congratulations" : display.TitleTips);
-  Rewards->Show(rewards, ItemTemplate,
-                [](BaseItemCell& cell, const RewardData& reward) { cell.SetData(reward); });
+using engine::ui::Label;
+
+namespace {
+
+constexpr int ThreeTimesAd = 10;
+
+// The board falls first; then the cells pop up, one after another, and their amounts are counted.
+constexpr float FallSeconds = 0.3f, BetweenCells = 0.09f, PopSeconds = 0.2f, CountSeconds = 0.5f;
+
+float Passed(float seconds, float duration) {
+  return std::clamp(seconds / duration, 0.f, 1.f);
 }
+
+}  // namespace
+
+void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay display) {
+  while (m_IsThree || m_OnFinish) Finish();  // what it showed before
+  m_OnFinish = std::move(display.OnFinish);
+  m_MayCloseAt = engine::Clock::GameTime() + display.ForceShowTime;
+  m_IsThree = display.IsThree;
+  Title->SetTerm(display.TitleTips.empty() ? "UI/Common/Congratulations" : display.TitleTips);
+  TakeItText->SetTerm("Rewards/TakeIt");
+  Speech->SetActive(true);
+  SpeechText->SetParameter("Value", std::to_string(rewards.size()));
+  ShowThreeTimes();
+
+  m_Rewards = std::move(rewards);
+  BaseItemCell::ShowAll(*Rewards, m_Rewards);
+  for (BaseItemCell* cell : Cells()) cell->Glow->SetActive(cell->IsPrecious() && !Rewards->IsOverfull());
+  constexpr engine::Vector2 smallest{930, 244}, toSlate{46, 46}, toBoard{166, 226};
+  engine::Vector2 size = max(Rewards->Size(), smallest);
+  Board->SetSize(size.x + toBoard.x, size.y + toBoard.y);
+  View->Panel()->SetClipRegion({0, 0}, size + toSlate);
+  View->Panel()->SetClipOffset({0, 0});
+  View->Host()->SetLocalPosition({0, 0, 0});
+  View->SetEnabled(Rewards->IsOverfull());
+  if (Rewards->IsOverfull()) View->ReturnToStart();
+  m_Seconds = 0;
+  ShowReveal(0);
+}
+
+void RewardDialog::ShowPreview(const std::vector<int>& rewardIds, const std::string& titleTerm) {
+  SetData(RewardManager::GetRewardDatas(rewardIds), {.TitleTips = titleTerm});
+  m_Rewards.clear();
+  TakeItText->SetTerm("UI/Common/Close");
+  Speech->SetActive(false);
+}
+
+// --- One after another ---
+
+std::vector<BaseItemCell*> RewardDialog::Cells() const {
+  std::vector<BaseItemCell*> cells;
+  for (engine::SceneObject* child : Rewards->Host()->Children())
+    if (child->IsActiveSelf()) cells.push_back(child->Get<BaseItemCell>());
+  return cells;
+}
+
+float RewardDialog::RevealSeconds() const {
+  return FallSeconds + static_cast<float>(Cells().size()) * BetweenCells + CountSeconds;
+}
+
+void RewardDialog::OnUpdate() {
+  if (m_Seconds >= RevealSeconds()) return;
+  m_Seconds += engine::Clock::RealFrameTime();
+  // A tap shows everything at once, and does nothing else.
+  bool isTapped =
+      std::ranges::count(engine::Input::Touches(), engine::TouchPhase::Began, &engine::Touch::Phase);
+  if (isTapped) {
+    m_Seconds = RevealSeconds();
+    engine::ui::TouchRouter::Get().Current()->CanClick = false;
+  }
+  ShowReveal(m_Seconds);
+}
+
+void RewardDialog::ShowReveal(float seconds) {
+  float since = seconds - FallSeconds;
+  for (BaseItemCell* cell : Cells()) {
+    float size = Rewards->CellScale() * Ease(engine::Easing::BackOut, Passed(since, PopSeconds));
+    cell->Host()->SetLocalScale({size, size, 1});
+    cell->ShowPartOfCount(Passed(since, CountSeconds));
+    since -= BetweenCells;
+  }
+  float size = Ease(engine::Easing::BackOut, Passed(since, PopSeconds));
+  Speech->SetLocalScale({size, size, 1});
+}
+
+// --- Three times as much ---
+
+void RewardDialog::ShowThreeTimes() {
+  const ADPrototype* ad = m_IsThree ? FindADPrototypeByAdId(ThreeTimesAd) : nullptr;
+  constexpr float between = 226;  // from the middle to each of two buttons
+  TakeIt->SetLocalPosition({ad ? between : 0, 0, 0});
+  ThreeTimes->Host()->SetActive(ad);
+  if (!ad) return;
+  const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
+  int watched = adverts.GetAdvertLookTimes(ThreeTimesAd);
+  ThreeTimes->SetEnabled(adverts.IsADAvailable(ThreeTimesAd));
+  WatchTimes->SetActive(watched > 0);
+  WatchTimes->GetInTree<Label>(engine::Include::Inactive)
+      ->SetText(engine::Format("{0} / {1}", watched, ad->MaxTimes));
+}
+
+void RewardDialog::OnThreeTimes() {
+  TipDialog::Show("UI/Common/PlayAdError");
+}
+
+// --- Closing ---
 
 void RewardDialog::OnCloseDialog() {
-  if (engine::Clock::GameTime() >= m_MayCloseAt) DestroyDialog();
+  if (engine::Clock::GameTime() < m_MayCloseAt) return;
+  std::vector<BaseItemCell*> cells = Cells();
+  for (size_t i = 0; i < m_Rewards.size(); ++i)
+    ResTopItem::FlyToCounters(m_Rewards[i], cells[i]->Icon->Host());
+  DestroyDialog();
 }
 
-void RewardDialog::DoHide() {
+void RewardDialog::Finish() {
+  if (std::exchange(m_IsThree, false)) AcceptRewardCommand.Send();
   if (auto finished = std::exchange(m_OnFinish, nullptr)) finished();
 }
 

@@ -3,31 +3,58 @@
 #include <vector>
 
 #include "engine/ui/Widgets.h"
+#include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
 
-// What the player has won, in a cell for each reward. RewardManager opens it; a preview may, too.
+class BaseItemCell;
+class RewardShelf;
+
+// What the player has won, in a cell for each reward. RewardManager opens it.
 class RewardDialog final : public AbstractDialog {
  public:
-  void SetData(const std::vector<RewardData>& rewards, RewardDisplay display = {});
+  void SetData(std::vector<RewardData> rewards, RewardDisplay display = {});
+  // What there is to win: rows of the reward table, under a title.
+  void ShowPreview(const std::vector<int>& rewardIds, const std::string& titleTerm);
 
-  engine::Ref<engine::ui::Grid> Rewards;
-  engine::Ref<engine::SceneObject> ItemTemplate;
+  engine::Ref<engine::ui::Sprite> Board;
   engine::Ref<engine::Localizer> Title;
-  FIELDS(AbstractDialog, Rewards, ItemTemplate, Title)
+  engine::Ref<engine::ui::ScrollView> View;
+  engine::Ref<RewardShelf> Rewards;
+  // Nettlewick has counted them.
+  engine::Ref<engine::SceneObject> Speech;
+  engine::Ref<engine::Localizer> SpeechText;
+  engine::Ref<engine::SceneObject> TakeIt;
+  engine::Ref<engine::Localizer> TakeItText;
+  engine::Ref<engine::ui::Button> ThreeTimes;
+  engine::Ref<engine::SceneObject> WatchTimes;  // of how many today
+  FIELDS(AbstractDialog, Board, Title, View, Rewards, Speech, SpeechText, TakeIt, TakeItText, ThreeTimes,
+         WatchTimes)
 
   void OnCloseDialog();
-  METHODS(AbstractDialog, OnCloseDialog)
+  void OnThreeTimes();
+  METHODS(AbstractDialog, OnCloseDialog, OnThreeTimes)
 
   void OnBackPressed() override { OnCloseDialog(); }
   // However it closes, the one who waits for it goes on.
-  void DoHide() override;
+  void DoHide() override { Finish(); }
+  void OnUpdate() override;
 
  private:
+  void Finish();
+  void ShowThreeTimes();
+  std::vector<BaseItemCell*> Cells() const;
+  // The rewards appear one after another.
+  float RevealSeconds() const;
+  void ShowReveal(float seconds);
+
+  std::vector<RewardData> m_Rewards;  // that the player has won
+  bool m_IsThree = false;
   engine::Callback<> m_OnFinish;
   double m_MayCloseAt = 0;  // in game time
+  float m_Seconds = 0;      // since it was filled
 };
 
 }  // namespace game

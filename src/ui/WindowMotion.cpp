@@ -1,5 +1,6 @@
 #include "ui/WindowMotion.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/draw/Input.h"
@@ -37,12 +38,15 @@ float WindowMotion::Duration() const {
 }
 
 void WindowMotion::Enter() {
+  const char* usual = Entry == WindowEntry::Falls ? "window.open" : "question.open";
+  engine::PlaySound(OpenSound.empty() ? usual : OpenSound);
   if (Curtain) {
     auto* element = Curtain->Get<engine::ui::Element>();
     float alpha = element->Alpha();
     element->SetAlpha(0);
     TweenAlpha::Begin(Curtain, CurtainSeconds, alpha);
   }
+  if (m_Seconds < 0) m_Place = Board->LocalPosition();
   m_Seconds = 0;
   Show(0);
 }
@@ -63,13 +67,14 @@ void WindowMotion::Show(float seconds) {
     return;
   }
   float fallen = Ease(engine::Easing::BackOut, std::min(seconds / FallSeconds, 1.f));
-  Board->SetLocalPosition({0, (1 - fallen) * ScreenHeight(Host()), 0});
+  Board->SetLocalPosition(m_Place + engine::Vector3(0, (1 - fallen) * ScreenHeight(Host()), 0));
   float swung = std::max(seconds - FallSeconds, 0.f) / SwingSeconds;
   float angle = SwingDegrees * std::sin(swung * 2 * std::numbers::pi_v<float>) * (1 - swung);
   Board->SetLocalEuler({0, 0, angle});
 }
 
 void WindowMotion::Leave() {
+  engine::PlaySound(CloseSound);
   if (Afterimage* curtain = Curtain ? Afterimage::Of(Curtain) : nullptr)
     DestroyLater(curtain->Host(), TweenAlpha::Begin(curtain->Host(), LeaveSeconds, 0));
   Afterimage* board = Afterimage::Of(Board);

@@ -15,7 +15,9 @@ class WindowMotion final : public engine::Component {
   engine::Ref<engine::SceneObject> Curtain;  // dims and blocks what lies below
   engine::Ref<engine::SceneObject> Board;    // all that moves
   WindowEntry Entry = WindowEntry::Falls;
-  FIELDS(Component, MAYBE(Curtain), Board, Entry)
+  // The moments that are heard: see engine::PlaySound. If not set, a question opens with a sound of its own.
+  std::string OpenSound, CloseSound = "window.close";
+  FIELDS(Component, MAYBE(Curtain), Board, Entry, OpenSound, CloseSound)
 
   void Enter();
   // A picture of the window leaves; the window itself may be switched off or destroyed at once.
@@ -27,7 +29,8 @@ class WindowMotion final : public engine::Component {
   void Show(float seconds);
   float Duration() const;
 
-  float m_Seconds = -1;  // since it began to come; -1 at rest
+  float m_Seconds = -1;        // since it began to come; -1 at rest
+  engine::Vector3 m_Place{0};  // where the board rests
 };
 
 }  // namespace game

@@ -9,4 +9,10 @@ const Answer setFormations(game::SetAllFormationCommand, [](Player& player, cons
   *player.Kept<Init>().mutable_formation() = request.formation();
 });
 
+// Those for the other modes are for players who look at this one: here there are none.
+const Answer setFormation(game::SetFormationCommand, [](Player& player, const auto& request, auto&) {
+  if (request.formationtype() == ARENA_FORMATION)
+    *player.Kept<Init>().mutable_arenadefensivehero() = request.formation().herouuid();
+});
+
 }  // namespace server

@@ -100,14 +100,15 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   killed.AllPlayers().Save();
   play(killed);
   game::SessionManager::Instance()->StartService(nullptr);
-  ASSERT_TRUE(PlayUntil([&] { return killed.Commands == 1; }));  // the activities are asked for at each login
+  Play(1);  // some things are asked for at each login
+  int commandsOfLogin = killed.Commands;
 
   killed.Misbehave.Drop = 1;
   int answers = 0;
   ModifyNameRequest request;
   request.set_playername("Ada");
   game::ModifyNameCommand.Send(request, {engine::Nobody, [&] { ++answers; }});
-  ASSERT_TRUE(PlayUntil([&] { return killed.Commands == 2; }));
+  ASSERT_TRUE(PlayUntil([&] { return killed.Commands > commandsOfLogin; }));
 
   SampleServer next({.SaveFile = file});
   play(next);
@@ -115,7 +116,7 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   ASSERT_TRUE(PlayUntil([&] { return answers == 1; }));
   Play(1);
   EXPECT_EQ(next.AllPlayers().FindByDevice("phone")->Kept<Init>().name(), "Ada");
-  EXPECT_EQ(next.Commands, 1);
+  EXPECT_EQ(answers, 1);
 }
 
 TEST_F(SampleServerTest, APurchaseFollowsTheTables) {

@@ -1,11 +1,13 @@
 #include "app/Scenes.h"
 #include "engine/core/Class.h"
 #include "engine/io/Resources.h"
+#include "engine/scene/Style.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Sprite.h"
 #include "testing/GameTest.h"
+#include "ui/WindowMotion.h"
 
 namespace app {
 namespace {
@@ -13,6 +15,12 @@ namespace {
 using namespace engine;
 
 using TemplatesTest = game::GameTest;
+
+void ExpectSound(const std::string& moment, const std::string& place) {
+  if (moment.empty() || Style::Sounds().Has(moment)) return;
+  EXPECT_TRUE(Resources::Find<SceneObject>("AudioWells/" + moment))
+      << place << ": there is no moment and no audio well " << moment;
+}
 
 // A misspelt class, field or path is an error when a template is read. These names are looked up only when
 // they are needed.
@@ -27,16 +35,28 @@ TEST_F(TemplatesTest, EachNameInATemplateExists) {
     for (auto* localizer : original->GetAllInTree<Localizer>(Include::Inactive))
       EXPECT_TRUE(localizer->Term.empty() || Language::FindText(localizer->Term))
           << place(localizer) << ": there is no text " << localizer->Term;
+    for (auto* motion : original->GetAllInTree<game::WindowMotion>(Include::Inactive))
+      for (const std::string& sound : {motion->OpenSound, motion->CloseSound})
+        ExpectSound(sound, place(motion));
     for (auto* sprite : original->GetAllInTree<ui::Sprite>(Include::Inactive))
       EXPECT_TRUE(sprite->SpriteName().empty() || sprite->Image())
           << place(sprite) << ": there is no sprite " << sprite->SpriteName();
     for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive)) {
+      ExpectSound(button->PressSound, place(button));
+      ExpectSound(button->ClickSound, place(button));
       for (const MethodCall& call : button->Calls)
         EXPECT_TRUE(FindReceiver(button, call)) << place(button) << ": there is no method " << call.Method;
       for (const std::string& name : {button->HoverSprite, button->PressedSprite, button->DisabledSprite})
         EXPECT_TRUE(name.empty() || Atlas::WithDrawing(name))
             << place(button) << ": there is no sprite " << name;
     }
+  }
+}
+
+TEST_F(TemplatesTest, EachMomentOfTheStyleHasItsAudioWell) {
+  for (const auto& [moment, sound] : Style::Sounds().Members()) {
+    std::string well = sound.IsObject() ? sound.Text("Sound") : sound.AsText();
+    EXPECT_TRUE(well.empty() || Resources::Find<SceneObject>("AudioWells/" + well)) << moment;
   }
 }
 

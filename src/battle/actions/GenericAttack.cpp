@@ -4,6 +4,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/AbilityUtils.h"
 #include "battle/sim/unit/SkeletonUtils.h"
+#include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Battle.h"
 #include "engine/skeleton/SkeletonAnimation.h"
@@ -164,6 +165,195 @@ class PerformGenericAttackLoop : public AbstractPerformGenericAttack {
   }
 };
 REGISTER(PerformGenericAttackLoop)
+
+// The animation repeats while the blows fall. The abilities know which one it is by their variables
+// "HitCount" and "LoopCount".
+class PerformGenericChannelLoop : public AbstractPerformGenericAttack {
+ public:
+  Bool AutoRetarget;
+  AnimationType StartUpAnim = AnimationType::Attack;  // its marks "AttackLoop" tell how often it repeats
+  FIELDS(AbstractPerformGenericAttack, AutoRetarget, StartUpAnim)
+
+  void OnEnter() override {
+    m_Loops = 0;
+    UnitInstance* actor = Actor();
+    m_LoopsOfAttack = actor ? std::max(SkeletonUtils::CountEvents(StartUpAnim, *actor, "AttackLoop"), 1) : 1;
+    AbstractPerformGenericAttack::OnEnter();
+  }
+
+ protected:
+  bool SetsAttackTime() const override { return false; }
+  int HitsOfAttack() const override { return AbstractPerformGenericAttack::HitsOfAttack() * m_LoopsOfAttack; }
+
+  void ApplyAbilities() override {
+    if (m_Loops >= m_LoopsOfAttack && m_Hits >= HitsOfAttack()) return;
+    bool hasTarget = HasTarget();
+    ++m_Hits;
+    for (const auto& ability : m_Unit->OnAttackAbilities) {
+      if (!ability) continue;
+      if (int* hits = ability->AbilityFSM()->FindVariable<int>("HitCount")) *hits = m_Hits;
+      if (int* loops = ability->AbilityFSM()->FindVariable<int>("LoopCount")) *loops = m_Loops;
+    }
+    if (hasTarget || (!AutoRetarget && !ExitOnNoTargetsFound && !ValidateUnitRef))
+      ApplyAbilitiesToTargets(m_Unit, m_Unit->OnAttackAbilities, CopyVars, ValidateUnitRef);
+    else if (AutoRetarget)
+      FindTargets();
+    else if (ExitOnNoTargetsFound)
+      m_Loops = m_LoopsOfAttack;
+  }
+
+  void OnAnimationComplete() override {
+    if (++m_Loops < m_LoopsOfAttack) return;
+    if (!ExitOnNoTargetsFound) ApplyAbilitiesToHitCount();
+    FinishAttack();
+  }
+
+ private:
+  int m_Loops = 0, m_LoopsOfAttack = 1;
+};
+REGISTER(PerformGenericChannelLoop)
+
+// What ends a channelled attack: one more blow, whether somebody is left or not.
+class PerformGenericChannelRecovery : public AbstractPerformGenericAttack {
+ public:
+  void OnEnter() override {
+    ExitOnNoTargetsFound = false;
+    AbstractPerformGenericAttack::OnEnter();
+  }
+
+ protected:
+  bool SetsAttackTime() const override { return false; }
+  void OnAnimationComplete() override {
+    if (m_Hits < HitsOfAttack()) ApplyAbilities();
+    FinishAttack();
+  }
+};
+REGISTER(PerformGenericChannelRecovery)
+
+// --- For machines that do the parts of an attack themselves ---
+
+// Waits for a mark of the animation, for its end, or for some time.
+class AnimationWait : public AbstractAbilityAction {
+ public:
+  void OnUpdate() override {
+    if (m_End && engine::Battle::Time() >= *m_End) Complete();
+  }
+  void OnExit() override { StopListening(); }
+  void OnReturnToPool() override {
+    StopListening();
+    AbstractAbilityAction::OnReturnToPool();
+  }
+
+ protected:
+  // Below 0 seconds without a limit.
+  void Wait(UnitInstance* unit, float atMost) {
+    m_Unit = unit;
+    m_End.reset();
+    if (atMost >= 0) m_End = engine::Battle::Time() + atMost;
+    unit->SkeletonAnim->OnEvent += engine::Bind<&AnimationWait::OnMark>(this);
+    unit->SkeletonAnim->OnComplete += engine::Bind<&AnimationWait::OnTrackComplete>(this);
+  }
+  void Complete() {
+    StopListening();
+    OnReady();
+    Finish();
+  }
+  virtual bool EndsAt(const std::string&) const { return false; }
+  virtual bool EndsWithAnimation() const { return true; }
+  virtual void OnReady() {}
+
+ private:
+  void OnMark(const engine::SkeletonEvent& mark) {
+    if (EndsAt(mark.Name)) Complete();
+  }
+  void OnTrackComplete(int track) {
+    if (track == 0 && EndsWithAnimation()) Complete();
+  }
+  void StopListening() {
+    m_End.reset();
+    if (!m_Unit || !m_Unit->SkeletonAnim) return;
+    m_Unit->SkeletonAnim->OnEvent -= engine::Bind<&AnimationWait::OnMark>(this);
+    m_Unit->SkeletonAnim->OnComplete -= engine::Bind<&AnimationWait::OnTrackComplete>(this);
+    m_Unit = nullptr;
+  }
+
+  engine::Ref<UnitInstance> m_Unit;
+  std::optional<double> m_End;
+};
+
+class AnimationMarkWait : public AnimationWait {
+ public:
+  Text WaitForSkeletonEventNamed = "AttackContinue";
+  Event ContinueEvent;
+  Bool IgnoreSkeletonEvent, IgnoreAnimComplete;
+  FIELDS(AnimationWait, WaitForSkeletonEventNamed, ContinueEvent, IgnoreSkeletonEvent, IgnoreAnimComplete)
+
+ protected:
+  bool EndsAt(const std::string& mark) const override {
+    return !IgnoreSkeletonEvent && WaitForSkeletonEventNamed == mark;
+  }
+  bool EndsWithAnimation() const override { return !IgnoreAnimComplete; }
+  void OnReady() override { Send(ContinueEvent); }
+};
+
+class StartAttackAnimation : public AnimationMarkWait {
+ public:
+  Float TimeoutOverride = -1;
+  Event AllDeadEvent;
+  Bool UseAltAttack, UseAttackLoop;
+  bool allowUnitPassing = false;
+  FIELDS(AnimationMarkWait, TimeoutOverride, AllDeadEvent, UseAltAttack, UseAttackLoop, allowUnitPassing)
+
+  void OnEnter() override {
+    UnitInstance* actor = Actor();
+    if (!actor || !actor->SkeletonAnim) return Finish();
+    if (actor->SkeletonMotion) actor->SkeletonMotion->IsPassingAllowed = allowUnitPassing;
+    actor->LastAttack = engine::Battle::Time();
+    actor->RequestUnitAnimation(UseAltAttack    ? AnimationType::Attack_Alt
+                                : UseAttackLoop ? AnimationType::Attack_Loop
+                                                : AnimationType::Attack);
+    Wait(actor, TimeoutOverride > 0 ? TimeoutOverride.Get() : GameConfig::Get().AbilityTimeoutSecs);
+  }
+
+ protected:
+  void OnReady() override {
+    UnitInstance* actor = Actor();
+    bool areAllDead = actor && actor->TargetingLogic && !actor->TargetingLogic->AnyAlive();
+    Send(AllDeadEvent && areAllDead ? AllDeadEvent : ContinueEvent);
+  }
+};
+REGISTER(StartAttackAnimation)
+
+class WaitForAnimationEvent : public AnimationMarkWait {
+ public:
+  Float WaitTimeout = 2;  // below 0 it has no limit
+  AnimationType ExpectedAnimType = AnimationType::Attack;
+  Event WrongAnimEvent;
+  FIELDS(AnimationMarkWait, WaitTimeout, ExpectedAnimType, WrongAnimEvent)
+
+  void OnEnter() override {
+    UnitInstance* actor = Actor();
+    if (!actor) return Finish();
+    if (!actor->SkeletonAnim) return Complete();
+    if (WrongAnimEvent && !SkeletonUtils::IsCurrentAnimation(ExpectedAnimType, *actor)) Send(WrongAnimEvent);
+    Wait(actor, WaitTimeout);
+  }
+};
+REGISTER(WaitForAnimationEvent)
+
+// Until the blow that is under way is done.
+class WaitForAttackDone : public AnimationWait {
+ public:
+  void OnEnter() override {
+    UnitInstance* actor = Actor();
+    const auto* track = actor && actor->SkeletonAnim ? actor->SkeletonAnim->FindTrack(0) : nullptr;
+    if (!track || track->HasEnded()) return Finish();
+    const std::string& playing = actor->SkeletonAnim->AnimationName();
+    if (!playing.starts_with("Attack") && !playing.starts_with("Skill")) return Finish();
+    Wait(actor, GameConfig::Get().AbilityTimeoutSecs);
+  }
+};
+REGISTER(WaitForAttackDone)
 
 }  // namespace
 }  // namespace game

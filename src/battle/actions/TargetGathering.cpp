@@ -1,3 +1,4 @@
+#include "battle/actions/SweepAcrossStage.h"
 #include "battle/actions/TargetingUtils.h"
 #include "battle/actions/UnitAction.h"
 #include "battle/sim/UnitPrototype.h"
@@ -268,6 +269,82 @@ class GetTargetsWithinRangeOfObject : public GetTargetsWithinRangeOfAbility {
   }
 };
 REGISTER(GetTargetsWithinRangeOfObject)
+
+// --- Along the way that something has come since the last time ---
+
+// The first time it only remembers the place.
+class SweptGathering : public SkyAndGroundGathering {
+ public:
+  Float BufferSize = 1;
+  FIELDS(SkyAndGroundGathering, BufferSize)
+
+  SweptGathering() { IncludeSky = false; }
+  void OnReturnToPool() override {
+    m_LastTestPosition.reset();
+    SkyAndGroundGathering::OnReturnToPool();
+  }
+
+ protected:
+  struct Stretch {
+    float Low, High;
+    bool HasCentreOf(const UnitInstance& unit) const {
+      return unit.PositionX() > Low && unit.PositionX() < High;
+    }
+    bool Touches(const UnitInstance& unit) const {
+      return unit.EdgeDistanceTo((Low + High) / 2, (High - Low) / 2) <= 0;
+    }
+  };
+  // The buffer lies before what moves.
+  Stretch Covered(float last, float now) const {
+    return now >= last ? Stretch{last, now + BufferSize} : Stretch{now - BufferSize, last};
+  }
+
+  std::optional<float> m_LastTestPosition;
+};
+
+// What crosses the whole stage remembers its place itself.
+class GetTargetsSwept : public SweptGathering {
+  void Gather(UnitInstance*, Units& found) override {
+    auto* sweep = Owner()->FindInParents<SweepAcrossStage>();
+    if (!sweep) return;
+    Stretch covered = Covered(sweep->LastTestPosition(), sweep->Host()->Position().x);
+    GatherOfArmies(found, [&](const UnitInstance& unit) { return covered.HasCentreOf(unit); });
+    sweep->UpdateLastTestPosition();
+  }
+};
+REGISTER(GetTargetsSwept)
+
+class GetTargetsSweptAbility : public SweptGathering {
+  void Gather(UnitInstance*, Units& found) override {
+    float now = Owner()->Position().x;
+    if (m_LastTestPosition) {
+      Stretch covered{std::min(*m_LastTestPosition, now) - BufferSize,
+                      std::max(*m_LastTestPosition, now) + BufferSize};
+      GatherOfArmies(found, [&](const UnitInstance& unit) { return covered.Touches(unit); });
+    }
+    m_LastTestPosition = now;
+  }
+};
+REGISTER(GetTargetsSweptAbility)
+
+class GetTargetsSweptUnit : public SweptGathering {
+ public:
+  Bool IncludeFriendly;
+  FIELDS(SweptGathering, IncludeFriendly)
+
+ protected:
+  bool NeedsActor() const override { return true; }
+  void Gather(UnitInstance* actor, Units& found) override {
+    if (m_LastTestPosition) {
+      Stretch covered = Covered(*m_LastTestPosition, actor->PositionX());
+      auto isWanted = [&](const UnitInstance& unit) { return IsWanted(unit) && covered.HasCentreOf(unit); };
+      if (IncludeFriendly) AddUnits(actor->Army(), found, isWanted);
+      if (IncludeEnemy) AddUnits(actor->Army()->OppositeArmy(), found, isWanted);
+    }
+    m_LastTestPosition = actor->PositionX();
+  }
+};
+REGISTER(GetTargetsSweptUnit)
 
 // --- Single ones ---
 

@@ -197,19 +197,19 @@ std::string UnitPrototype::RaceIcon() const {
   switch (Race) {
     case game::Race::human:
     case game::Race::medieval:
-      return "zhenyingicon_Human";
+      return "race-human";
     case game::Race::orc:
     case game::Race::undead:
-      return "zhenyingicon_orc";
+      return "race-orc";
     case game::Race::elf:
     case game::Race::jade:
-      return "zhenyingicon_spirit";
+      return "race-elf";
     case game::Race::evil:
     case game::Race::invaders:
-      return "zhenyingicon_magic";
+      return "race-evil";
     case game::Race::ice:
     case game::Race::robot:
-      return "zhenyingicon_ice";
+      return "race-ice";
     default:
       return "";
   }

@@ -1,87 +1,165 @@
 #include "battle/view/StageFactory.h"
 
 #include "battle/sim/Stage.h"
-#include "battle/view/DriftTransform.h"
+#include "battle/view/AmbientSfxEmitter.h"
 #include "battle/view/ParallaxLayer.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/draw/Layers.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
-#include "engine/skeleton/SkeletonRenderer.h"
+#include "engine/skeleton/SkeletonAnimation.h"
+#include "foundation/AudioWell.h"
+#include "startup/AssetBundleManager.h"
 
 namespace game {
 
+using engine::Atlas;
+using engine::Resources;
 using engine::SceneObject;
-using engine::Vector3;
 
 namespace {
 
 constexpr const char* SortingLayer = "ParallaxLayers";
 
-void Place(SceneObject* object, const AbstractStageElement& element) {
-  object->SetLocalPosition(Vector3(element.Offset, 0));
-  object->SetLocalScale({element.Scale, element.Scale.x});
-  object->SetLocalEuler({0, 0, element.Rotation});
-  if (!element.Drift) return;
-  auto* drift = object->Add<DriftTransform>();
-  drift->DriftSpeed = element.DriftSpeed;
-  drift->DriftRange = element.DriftRange;
-  drift->DriftStart = element.DriftStart;
-  drift->DriftWrapMode = element.DriftWrap;
-}
+// What is built for a layer has its tint and its scene layer, and lies in an order of its own.
+struct Layer {
+  const StageLayer& Description;
+  SceneObject* Host;
+  int Order;
+};
 
-void BuildSprite(const LayerSprite& sprite, engine::Color layerTint, int order, SceneObject* layer) {
-  auto* atlas = engine::Resources::Find<engine::Atlas>(sprite.SpriteAtlas);
-  engine::Sprite* image = atlas ? atlas->Find(sprite.SpriteName) : nullptr;
-  if (!image)
-    engine::Console::Mistake("the stage has no image '" + sprite.SpriteAtlas + "/" + sprite.SpriteName + "'");
-  SceneObject* object = SceneObject::Create(sprite.SpriteName, layer);
-  Place(object, sprite);
-  auto* renderer = object->Add<engine::SpriteRenderer>();
-  renderer->Sprite = image;
-  renderer->Color = layerTint * sprite.Tint;
-  renderer->SortingLayer = SortingLayer;
-  renderer->SortingOrder = order;
-}
+// Switches its object on when the time has come.
+class InflateStageElement : public engine::Component {
+ public:
+  engine::Ref<SceneObject> Element;
+  float ConstructTimer = 0;
 
-void BuildAnimation(const LayerAnimation& animation, engine::Color layerTint, int order, SceneObject* layer) {
-  std::string path =
-      "BGAnimations/" + animation.AnimTemplateName.substr(0, animation.AnimTemplateName.rfind('.'));
-  auto* original = engine::Resources::Find<SceneObject>(path);
-  if (!original) return engine::Console::Mistake("the stage has no animation '" + path + "'");
-  SceneObject* object = engine::Instantiate(original, layer);
-  Place(object, animation);
-  for (auto* renderer : object->GetAllInTree<engine::SkeletonRenderer>()) {
-    renderer->Skeleton()->Tint = layerTint * animation.Tint;
-    renderer->SortingLayer = SortingLayer;
-    renderer->SortingOrder = order;
+  void OnUpdate() override {
+    ConstructTimer -= engine::Clock::FrameTime();
+    if (ConstructTimer >= 0) return;
+    if (Element) Element->SetActive(true);
+    Destroy(this);
   }
+};
+
+void ShowLater(const AbstractStageElement& element, SceneObject* object) {
+  if (!element.DelayConstruction || element.DelayConstructionTime <= 0) return;
+  object->SetActive(false);
+  auto* later = object->Parent()->Add<InflateStageElement>();
+  later->Element = object;
+  later->ConstructTimer = element.DelayConstructionTime;
 }
 
-void BuildLayers(const std::vector<StageLayer>& layers, const char* sceneLayer, SceneObject* root) {
+// Descriptions name templates as files: "lantern.object".
+SceneObject* FindTemplate(const char* folder, const std::string& file) {
+  std::string path = folder + file.substr(0, file.rfind('.'));
+  auto* original = Resources::Find<SceneObject>(path);
+  if (!original) engine::Console::Mistake("a stage needs the missing template '" + path + "'");
+  return original;
+}
+
+// Atlases that come with an update lie in a bundle of their own, without their folders.
+Atlas* FindAtlas(const std::string& path) {
+  if (auto* atlas = Resources::Find<Atlas>(path)) return atlas;
+  engine::Bundle* bundle = AssetBundleManager::GetAssetBundle("extra_stageatlas");
+  return bundle ? bundle->Find<Atlas>(path.substr(path.rfind('/') + 1)) : nullptr;
+}
+
+engine::Sprite* FindImage(const LayerSprite& sprite) {
+  engine::Sprite* image;
+  if (sprite.SpriteAtlas.empty()) {
+    image = Resources::Find<engine::Sprite>("BGSprites/" + sprite.SpriteName);
+  } else {
+    Atlas* atlas = FindAtlas(sprite.SpriteAtlas);
+    image = atlas ? atlas->Find(sprite.SpriteName) : nullptr;
+  }
+  if (!image)
+    engine::Console::Mistake("a stage needs the missing image '" + sprite.SpriteAtlas + "/" +
+                             sprite.SpriteName + "'");
+  return image;
+}
+
+void BuildLayerSprite(const LayerSprite& sprite, const Layer& layer) {
+  engine::Sprite* image = FindImage(sprite);
+  float step = (image ? image->Area().Width : 0) + sprite.TileMarginX;
+  SceneObject* tiles = SceneObject::Create(sprite.SpriteName, layer.Host);
+  int count = sprite.Tiled ? sprite.TileCountX : 1;
+  for (int i = 0; i < count; ++i) {
+    bool isRight = i % 2 == 1;
+    float way = step * static_cast<float>(isRight ? (i + 1) / 2 : -i / 2);
+    SceneObject* object = SceneObject::Create(sprite.SpriteName + "_" + std::to_string(i), tiles);
+    sprite.Place(object);
+    object->SetLocalPosition(object->LocalPosition() + engine::Vector3(way, 0, 0));
+    auto* renderer = object->Add<engine::SpriteRenderer>();
+    renderer->Sprite = image;
+    renderer->Color = layer.Description.LayerTint * sprite.Tint;
+    renderer->FlipX = isRight && sprite.MirrorWrapX;
+    renderer->SortingLayer = SortingLayer;
+    renderer->SortingOrder = layer.Order;
+  }
+  ShowLater(sprite, tiles);
+}
+
+void BuildLayerAnimation(const LayerAnimation& animation, const Layer& layer) {
+  SceneObject* original = FindTemplate("BGAnimations/", animation.AnimTemplateName);
+  if (!original) return;
+  SceneObject* object = engine::Instantiate(original, layer.Host);
+  animation.Place(object);
+  auto* player = object->FindInTree<engine::SkeletonAnimation>();
+  if (player && animation.OverideAnimationParams) {
+    player->Loop = animation.Looping;
+    player->TimeScale = animation.AnimScale;
+    player->SetAnimationName(player->AnimationName());
+  }
+  for (auto* renderer : object->GetAllInTree<engine::Renderer>()) {
+    if (engine::Color* tint = renderer->Tint()) *tint = layer.Description.LayerTint * animation.Tint;
+    renderer->SortingLayer = SortingLayer;
+    renderer->SortingOrder = layer.Order;
+  }
+  ShowLater(animation, object);
+}
+
+bool IsShown(const AbstractStageElement& element) {
+  return element.Enabled && element.PassesQualityTest(engine::Screen::QualityLevel());
+}
+
+void BuildStageLayers(const std::vector<StageLayer>& layers, const char* sceneLayer, SceneObject* root) {
   int order = 0;
   for (const StageLayer& layer : layers) {
     if (!layer.Enabled) continue;
     // It may drift inside what follows the camera.
-    SceneObject* holder = SceneObject::Create("parallax - " + layer.Name, root);
-    holder->Add<ParallaxLayer>()->MoveScaleX = layer.ParallaxSpeed;
-    SceneObject* object = SceneObject::Create(layer.Name, holder);
-    Place(object, layer);
+    SceneObject* follower = SceneObject::Create("parallax - " + layer.Name, root);
+    follower->Add<ParallaxLayer>()->MoveScaleX = layer.ParallaxSpeed;
+    SceneObject* host = SceneObject::Create(layer.Name, follower);
+    layer.Place(host);
     for (const LayerSprite& sprite : layer.Sprites)
-      if (sprite.Enabled) BuildSprite(sprite, layer.LayerTint, order++, object);
+      if (IsShown(sprite)) BuildLayerSprite(sprite, {layer, host, order++});
     for (const LayerAnimation& animation : layer.Animations)
-      if (animation.Enabled) BuildAnimation(animation, layer.LayerTint, order++, object);
-    holder->SetLayerOfTree(engine::Layers::Number(sceneLayer));
+      if (IsShown(animation)) BuildLayerAnimation(animation, {layer, host, order++});
+    follower->SetLayerOfTree(engine::Layers::Number(sceneLayer));
   }
+}
+
+void BuildAmbientSfx(const StageAmbientSfx& sound, SceneObject* root) {
+  SceneObject* original = FindTemplate("AudioWells/", sound.WellName);
+  if (!original) return;
+  SceneObject* object = engine::Instantiate(original, root);
+  sound.Place(object);
+  auto* emitter = object->Add<AmbientSfxEmitter>();
+  emitter->MinTimeBetweenPlay = sound.MinTimeBetweenPlay;
+  emitter->MaxTimeBetweenPlay = sound.MaxTimeBetweenPlay;
 }
 
 }  // namespace
 
 SceneObject* StageFactory::BuildStage(const Stage& stage, SceneObject* parent) {
   SceneObject* root = SceneObject::Create(stage.Name, parent);
-  BuildLayers(stage.BGLayers, "ParallaxBG", root);
-  BuildLayers(stage.FGLayers, "ParallaxFG", root);
+  BuildStageLayers(stage.BGLayers, "ParallaxBG", root);
+  BuildStageLayers(stage.FGLayers, "ParallaxFG", root);
+  for (const StageAmbientSfx& sound : stage.AmbientSfx) BuildAmbientSfx(sound, root);
   return root;
 }
 

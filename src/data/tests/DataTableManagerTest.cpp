@@ -179,7 +179,7 @@ TEST_F(DataTableManagerTest, CardsAreDrawnByQualityTypeAndRace) {
   Load();
   const UnitPrototype &imp = *Units.Find("imp"), &oda = *Units.Find("oda");
   EXPECT_EQ(imp.ClassIcon(), "touxiangkuang_icon_203");
-  EXPECT_EQ(imp.RaceIcon(), "zhenyingicon_ice");
+  EXPECT_EQ(imp.RaceIcon(), "race-ice");
   EXPECT_EQ(oda.ClassIcon(), "touxiangkuang_icon_401");
   EXPECT_EQ(oda.QualityFrame_InBag(), "touxiangkuang_kuang_2_104");
   EXPECT_EQ(oda.QualityFrame_InInfo(), "touxiangkuang_kuang_3_104");

@@ -13,7 +13,6 @@
 #include "data/LevelCurve.h"
 #include "data/ResourcePrototype.h"
 #include "data/RewardPrototype.h"
-#include "engine/draw/Atlas.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Files.h"
 #include "engine/io/Resources.h"
@@ -28,7 +27,7 @@
 #include "features/tasks/MainTaskPrototype.h"
 #include "features/tasks/TaskPrototype.h"
 #include "model/UnlockPrototype.h"
-#include "testing/GameTest.h"
+#include "testing/ContentTest.h"
 
 namespace game {
 namespace {
@@ -39,66 +38,7 @@ using engine::Language;
 
 const std::string Content = "sample/content/";
 
-// Finds rows of the sample game that name something that is not there.
-class SampleContentTest : public GameTest {
- protected:
-  SampleContentTest() { LoadSampleTables(); }
-
-  // Each value of the field that is not empty or 0.
-  template <class Row, class Key, class Base, class Field, class Condition>
-  void CheckValues(const Table<Row, Key>& table, Field Base::*field, const char* problem, Condition isRight) {
-    for (int row = 0; row < table.Size(); ++row)
-      ForEach(table.At(row).*field, [&](const auto& value) {
-        using Value = std::remove_cvref_t<decltype(value)>;
-        bool isNone = !std::is_enum_v<Value> && value == Value();
-        EXPECT_TRUE(isNone || isRight(value)) << table.Document << ", row " << row + 1 << ": "
-                                              << testing::PrintToString(value) << " " << problem;
-      });
-  }
-
-  // To a row of the other table.
-  template <class Row, class Key, class Base, class Field, class Other, class OtherKey>
-  void Refers(const Table<Row, Key>& table, Field Base::*field, const Table<Other, OtherKey>& other) {
-    CheckValues(table, field, "points nowhere", [&](const OtherKey& key) { return other.Contains(key); });
-  }
-  template <class Row, class Key, class Base, class Field>
-  void HasText(const Table<Row, Key>& table, Field Base::*field) {
-    CheckValues(table, field, "has no text",
-                [](const std::string& term) { return Language::FindText(term); });
-  }
-  template <class Row, class Key, class Base, class Field>
-  void HasPicture(const Table<Row, Key>& table, Field Base::*field) {
-    CheckValues(table, field, "is no drawing",
-                [](const std::string& name) { return engine::Atlas::WithDrawing(name); });
-  }
-
-  static bool Exists(int rewardType, int id) {
-    switch (rewardType) {
-      case 1:
-        return ResourceDatas.Contains(id);
-      case 2:
-        return ItemDatas.Contains(id);
-      case 4:
-        return FindUnitPrototypeByIntBaseUnitId(id);
-      case 11:
-        return TailorUnitDatas.Contains(id);
-      case 14:
-        return EquipDatas.Contains(id);
-      default:
-        return rewardType > 0;
-    }
-  }
-
- private:
-  template <class Value, class Function>
-  static void ForEach(const Value& value, Function function) {
-    function(value);
-  }
-  template <class Value, class Function>
-  static void ForEach(const std::vector<Value>& values, Function function) {
-    for (const Value& value : values) function(value);
-  }
-};
+using SampleContentTest = ContentTest;
 
 TEST_F(SampleContentTest, EachColumnIsRead) {
   for (const std::string& file : Files::List(Content + "bundles/extra_gamedata")) {

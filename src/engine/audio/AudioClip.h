@@ -13,13 +13,13 @@ class AudioClip final : public Object {
 
   // In seconds.
   float Length() const { return m_Length; }
-  // For a device that plays it. A short one is decoded at the first time, and starts at once from then on.
+  // For a device that plays it.
   std::unique_ptr<SoundReader> Open();
 
  private:
-  MediaFile m_File;
+  MediaFile m_File;  // of a long one, which is decoded while it plays
   float m_Length;
-  SoundSamples m_Samples;
+  std::shared_ptr<const DecodedSound> m_Decoded;
 };
 
 }  // namespace engine

@@ -17,6 +17,7 @@ void AudioSource::Play() {
   m_Length = Clip->Length();
   m_Position = 0;
   m_LastUpdate = Clock::RealTime();
+  SoundDevice::Together withItsVolume;
   if (SoundDevice::IsOpen()) m_Voice = std::make_unique<Voice>(Clip->Open());
   UpdateVoice();
 }
@@ -41,10 +42,11 @@ void AudioSource::OnLateUpdate() {
 
 void AudioSource::UpdateVoice() {
   if (!m_Voice) return;
-  m_Voice->Volume = Volume;
+  m_Voice->Volume = Volume * Dimming;
   m_Voice->Pitch = std::max(0.f, Pitch);
   m_Voice->Pan = Pan;
   m_Voice->Loop = Loop;
+  m_Voice->FadeSeconds = FadeSeconds;
 }
 
 REGISTER(AudioSource)

@@ -9,6 +9,11 @@ namespace engine {
 
 class Voice;
 
+// The volume of a sound that is so many decibels louder, or softer, than recorded.
+inline float FromDecibels(float decibels) {
+  return std::pow(10.f, decibels / 20);
+}
+
 // Plays one sound at a time, in real time. Without a sound device it does so silently.
 class AudioSource : public Component {
  public:
@@ -18,7 +23,11 @@ class AudioSource : public Component {
   float Pitch = 1;  // speed and height; 2 is an octave up
   float Pan = 0;    // from -1, left, to 1, right
   bool Loop = false;
-  FIELDS(Component, Clip, Volume, Pitch, Pan, Loop)
+  // On top of the volume, while something else matters more.
+  float Dimming = 1;
+  // How long the sound still fades when it is stopped or replaced.
+  float FadeSeconds = 0.005f;
+  FIELDS(Component, Clip, Volume, Pitch, Pan, Loop, Dimming, FadeSeconds)
 
   AudioSource();
 

@@ -12,8 +12,11 @@ struct StereoSample {
   float Left = 0, Right = 0;
 };
 
-// A whole sound, decoded.
-using SoundSamples = std::shared_ptr<const std::vector<StereoSample>>;
+// A whole sound, decoded. Hundreds of them stay in memory, so they are kept small.
+struct DecodedSound {
+  bool IsStereo = false;
+  std::vector<int16_t> Values;  // left and right in turn, when it is stereo
+};
 
 // Reads a sound in the form that the device plays.
 class SoundReader {
@@ -22,7 +25,7 @@ class SoundReader {
 
   // From a file that it decodes little by little. Throws InputOutputError.
   explicit SoundReader(MediaFile file);
-  explicit SoundReader(SoundSamples samples);
+  explicit SoundReader(std::shared_ptr<const DecodedSound> sound);
   ~SoundReader();
 
   // The samples that follow; empty at the end.
@@ -30,8 +33,11 @@ class SoundReader {
   void Seek(double seconds);
 
  private:
-  SoundSamples m_Whole;
-  std::span<const StereoSample> m_Rest;  // of the whole
+  std::span<const StereoSample> ReadDecoded();
+  bool StartConverter(AVFrame& frame);
+
+  std::shared_ptr<const DecodedSound> m_Decoded;
+  size_t m_Next = 0;  // of its values
 
   std::optional<MediaStream> m_Stream;
   SwrContext* m_Converter = nullptr;

@@ -79,13 +79,15 @@ void MapField(Store<T>& field, const ObjectMap&) {
   if (field.Bound()) field.Bind(VariableScope::Find(field.Bound()->Name()));
 }
 
+#define STORE_KIND(...)                                                    \
+  template void ReadField(Store<__VA_ARGS__>&, const Json&, FieldReader&); \
+  template Json WriteField(const Store<__VA_ARGS__>&);                     \
+  template void MapField(Store<__VA_ARGS__>&, const ObjectMap&);
 #define PARAMETER_KIND(...)                                                    \
   template void ReadField(Parameter<__VA_ARGS__>&, const Json&, FieldReader&); \
   template Json WriteField(const Parameter<__VA_ARGS__>&);                     \
   template void MapField(Parameter<__VA_ARGS__>&, const ObjectMap&);           \
-  template void ReadField(Store<__VA_ARGS__>&, const Json&, FieldReader&);     \
-  template Json WriteField(const Store<__VA_ARGS__>&);                         \
-  template void MapField(Store<__VA_ARGS__>&, const ObjectMap&);
+  STORE_KIND(__VA_ARGS__)
 PARAMETER_KIND(float)
 PARAMETER_KIND(int)
 PARAMETER_KIND(bool)
@@ -100,6 +102,7 @@ PARAMETER_KIND(Rect)
 PARAMETER_KIND(Ref<Material>)
 PARAMETER_KIND(Ref<Texture>)
 PARAMETER_KIND(EnumValue)
+STORE_KIND(Array)
 
 void ReadField(EventName& field, const Json& value, FieldReader& reader) {
   ReadField(field.Name, value, reader);

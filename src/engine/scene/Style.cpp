@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 struct Definitions final : FieldReader {
-  Json Styles;
+  Json Styles, Sounds;
   std::map<std::string, Color> Colors;
 
   Definitions() {
@@ -19,6 +19,7 @@ struct Definitions final : FieldReader {
     if (!file) return;
     Json style = Json::Parse(file->Text());
     Styles = style["styles"];
+    Sounds = style["sounds"];
     for (const auto& [name, color] : style["colors"].Members()) ReadField(Colors[name], color, *this);
   }
   Object* FindObject(const std::string&, const std::type_info&) override { return nullptr; }
@@ -30,6 +31,10 @@ Static<Definitions> definitions;
 
 Json Style::Find(const std::string& name) {
   return definitions->Styles[name];
+}
+
+Json Style::Sounds() {
+  return definitions->Sounds;
 }
 
 std::optional<Color> Style::FindColor(const std::string& name) {

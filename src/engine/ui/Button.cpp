@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
@@ -25,6 +26,7 @@ void Button::Click() {
   if (!IsOn()) return;
   // It hears of the click even if this closes the dialog around it.
   auto* listener = Find<Listener>();
+  PlaySound(ClickSound);
   Guarded([this] { OnClick(); }, this);
   CallAll(this, Calls);
   if (listener) listener->TellClick();
@@ -64,6 +66,7 @@ void Button::OnDisable() {
 
 void Button::OnPress(bool isPressed) {
   m_Touch = isPressed ? TouchRouter::Get().Current() : nullptr;
+  if (isPressed && IsOn()) PlaySound(PressSound);
   Refresh();
 }
 

@@ -36,9 +36,12 @@ class Button : public Component {
   Ref<Widget> Icon;
   float PressedDepth = 0;
   Color DisabledTextColor{1, 1, 1, 0.6f};
+
+  // The moments that are heard: see PlaySound.
+  std::string PressSound = "button.press", ClickSound = "button.click";
   FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, NormalSprite,
          HoverSprite, PressedSprite, DisabledSprite, PressedScale, MAYBE(Text), MAYBE(Icon), PressedDepth,
-         DisabledTextColor)
+         DisabledTextColor, PressSound, ClickSound)
 
   // As if the player had clicked it.
   void Click();

@@ -7,6 +7,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/Widget.h"
+#include "engine/ui/WrapContent.h"
 
 namespace engine::ui {
 
@@ -23,25 +24,33 @@ struct Measure {
   Matrix4 ToSpace;
   Vector2 From{std::numeric_limits<float>::max()}, To{std::numeric_limits<float>::lowest()};
 
-  void Add(const Element* element) {
-    Matrix4 toSpace = ToSpace * element->Host()->LocalToWorld();
-    for (Vector3 corner : element->LocalCorners()) {
-      Vector2 point = toSpace * Vector4(corner, 1);
-      From = glm::min(From, point);
-      To = glm::max(To, point);
+  void Add(const SceneObject* object, const Rect& area) {
+    Matrix4 toSpace = ToSpace * object->LocalToWorld();
+    for (float x : {area.X, area.Right()}) {
+      for (float y : {area.Y, area.Top()}) {
+        Vector2 point = toSpace * Vector4(x, y, 0, 1);
+        From = glm::min(From, point);
+        To = glm::max(To, point);
+      }
     }
   }
-  // All active widgets count; of a clipping panel, what it lets through.
+  // All active widgets count; of a clipping panel, what it lets through; of a list that uses its children
+  // again, the room for all items.
   void AddBelow(const SceneObject* object) {
     for (const SceneObject* child : object->Children()) {
       if (!child->IsActive()) continue;
       auto* panel = child->Find<Panel>();
       if (panel && panel->IsClipping()) {
-        Add(panel);
+        Add(child, panel->Area());
+        continue;
+      }
+      auto* list = child->Find<WrapContent>();
+      if (list && list->IsList()) {
+        if (list->HighestIndex >= 0) Add(child, list->ListArea());
         continue;
       }
       auto* widget = child->Find<Widget>();
-      if (widget && widget->IsEnabled()) Add(widget);
+      if (widget && widget->IsEnabled()) Add(child, widget->Area());
       AddBelow(child);
     }
   }

@@ -1,5 +1,6 @@
 #include "engine/ui/Toggle.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/ui/TweenWidget.h"
 #include "engine/ui/Widget.h"
@@ -21,7 +22,9 @@ void Toggle::SetValue(bool value) {
 }
 
 void Toggle::Click() {
-  if (IsOn()) SetValue(!m_Value);
+  if (!IsOn()) return;
+  PlaySound(m_Value ? OffSound : OnSound);
+  SetValue(!m_Value);
 }
 
 }  // namespace engine::ui

@@ -14,7 +14,9 @@ class Toggle : public Component {
   std::vector<MethodCall> Calls;
   // Shown while it is on.
   Ref<Widget> Mark;
-  FIELDS(Component, Calls, MAYBE(Mark), m_Value)
+  // The moments that are heard when the player changes it: see PlaySound.
+  std::string OnSound = "toggle.on", OffSound = "toggle.off";
+  FIELDS(Component, Calls, MAYBE(Mark), m_Value, OnSound, OffSound)
 
   bool Value() const { return m_Value; }
   void SetValue(bool value);

@@ -1,6 +1,7 @@
 #include "engine/ui/WrapContent.h"
 
 #include "engine/core/Class.h"
+#include "engine/core/Console.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
@@ -19,30 +20,58 @@ void WrapContent::OnDisable() {
 }
 
 void WrapContent::OnStart() {
+  if (m_IsList) return;
   SortByPosition();
   Wrap();
 }
 
-// Along the strip: to the right, or down.
-float WrapContent::Along(Vector3 position) const {
-  return m_View && m_View->CanMoveHorizontally() ? position.x : -position.y;
+void WrapContent::OnClipMoved(Panel*) {
+  if (!m_IsFilling) Wrap();
+}
+
+// --- Where things lie ---
+
+bool WrapContent::IsSideways() const {
+  return m_View && m_View->CanMoveHorizontally();
+}
+
+float WrapContent::LineAt(Vector3 position) const {
+  return IsSideways() ? position.x / CellWidth : -position.y / CellHeight;
+}
+
+float WrapContent::LineInMiddle() const {
+  Vector3 middle{m_View->ViewArea().Center(), 0};
+  return LineAt(Host()->ToLocal(m_View->Host()->ToWorld(middle)));
 }
 
 int WrapContent::IndexOf(const SceneObject* child) const {
-  return static_cast<int>(std::lround(Along(child->LocalPosition()) / std::max(ItemSize, 1)));
+  Vector3 place = child->LocalPosition();
+  float column = IsSideways() ? -place.y / CellHeight : place.x / CellWidth;
+  return static_cast<int>(std::lround(LineAt(place))) * ItemsInLine +
+         std::clamp(static_cast<int>(std::lround(column)), 0, ItemsInLine - 1);
 }
 
 bool WrapContent::IsInRange(int index) const {
   return (!m_IsList && LowestIndex == HighestIndex) || (index >= LowestIndex && index <= HighestIndex);
 }
 
-void WrapContent::Place(SceneObject* child, int index) {
-  float along = static_cast<float>(index) * ItemSize;
-  bool isSideways = m_View && m_View->CanMoveHorizontally();
-  child->SetLocalPosition(isSideways ? Vector3(along, 0, 0) : Vector3(0, -along, 0));
-  child->SetActive(IsInRange(index));
-  if (IsInRange(index)) OnItem(child, index);
+Rect WrapContent::ListArea() const {
+  int lines = LineCount(HighestIndex + 1);
+  float width = CellWidth * (IsSideways() ? lines : ItemsInLine);
+  float height = CellHeight * (IsSideways() ? ItemsInLine : lines);
+  return {-CellWidth / 2, CellHeight / 2 - height, width, height};
 }
+
+void WrapContent::Put(SceneObject* child, int index) {
+  int line = static_cast<int>(std::floor(static_cast<float>(index) / ItemsInLine));
+  int column = index - line * ItemsInLine;
+  int right = IsSideways() ? line : column, down = IsSideways() ? column : line;
+  child->SetLocalPosition({right * CellWidth, -down * CellHeight, 0});
+  child->SetActive(IsInRange(index));
+  if (IsInRange(index)) Guarded([&] { OnItem(child, index); }, child);
+}
+
+// --- Using the children again ---
 
 void WrapContent::SortByPosition() {
   LineUp(LowestIndex);
@@ -50,48 +79,62 @@ void WrapContent::SortByPosition() {
 
 void WrapContent::LineUp(int firstIndex) {
   std::vector<SceneObject*> children = Host()->Children();
-  std::stable_sort(children.begin(), children.end(), [this](const SceneObject* a, const SceneObject* b) {
-    return Along(a->LocalPosition()) < Along(b->LocalPosition());
-  });
-  for (SceneObject* child : children) Place(child, firstIndex++);
+  std::stable_sort(children.begin(), children.end(),
+                   [this](const SceneObject* a, const SceneObject* b) { return IndexOf(a) < IndexOf(b); });
+  for (SceneObject* child : children) Put(child, firstIndex++);
 }
 
-void WrapContent::ShowItems(int count) {
+void WrapContent::Wrap() {
+  if (!m_View || !m_View->Panel()) return;
+  float middle = LineInMiddle();
+  int lines = LineCount(Host()->ChildCount());
+  bool hasMoved = false;
+  for (SceneObject* child : std::vector(Host()->Children())) {
+    float way = LineAt(child->LocalPosition()) - middle;
+    if (std::abs(way) <= lines / 2.f) continue;
+    int rounds = static_cast<int>(std::lround(way / lines));
+    int index = IndexOf(child) - rounds * lines * ItemsInLine;
+    if (rounds == 0 || !IsInRange(index)) continue;
+    Put(child, index);
+    hasMoved = true;
+  }
+  if (hasMoved) m_View->UpdateBounds();
+}
+
+// --- Lists ---
+
+void WrapContent::EnsureChildren(int count) {
+  if (!ItemTemplate) return;
+  Vector2 view = m_View->Panel()->ViewSize();
+  int lines = static_cast<int>(std::ceil((IsSideways() ? view.x : view.y) / LineSize())) + 1;
+  int needed = std::min(lines * ItemsInLine, count);
+  while (Host()->ChildCount() < needed) AddChild(Host(), ItemTemplate.Get());
+}
+
+void WrapContent::ShowItems(int count, Place place) {
   m_View = Host()->FindInParents<ScrollView>();
   if (!m_View || !m_View->Panel()) throw InvalidOperation(Name() + " is in no scroll view with a panel");
   m_IsList = true;
   LowestIndex = 0;
   HighestIndex = count - 1;
 
-  Vector2 view = m_View->Panel()->ViewSize();
-  float length = m_View->CanMoveHorizontally() ? view.x : view.y;
-  int needed = static_cast<int>(std::ceil(length / std::max(ItemSize, 1))) + 1;
-  while (ItemTemplate && Host()->ChildCount() < needed) AddChild(Host(), ItemTemplate.Get());
-
-  int first = count;
-  for (const SceneObject* child : Host()->Children()) first = std::min(first, IndexOf(child));
-  LineUp(std::clamp(first, 0, std::max(count - Host()->ChildCount(), 0)));
+  // The view moves first, so that each child is filled once.
+  m_IsFilling = true;
   m_View->UpdateBounds();
+  if (place == Place::Beginning) m_View->ReturnToStart();
   m_View->RestrictWithinBounds();
+  m_IsFilling = false;
+
+  EnsureChildren(count);
+  int lines = LineCount(Host()->ChildCount());
+  int first = static_cast<int>(std::ceil(LineInMiddle() - lines / 2.f));
+  LineUp(std::clamp(first, 0, std::max(LineCount(count) - lines, 0)) * ItemsInLine);
 }
 
-void WrapContent::Wrap() {
-  if (!m_View || !m_View->Panel() || ItemSize <= 0) return;
-  SceneObject* view = m_View->Host();
-  Vector3 middle = Host()->ToLocal(view->ToWorld({m_View->ViewArea().Center(), 0}));
-  int count = Host()->ChildCount();
-  float half = count * ItemSize / 2.f;
-  bool hasMoved = false;
-  for (SceneObject* child : std::vector(Host()->Children())) {
-    float way = Along(child->LocalPosition()) - Along(middle);
-    if (std::abs(way) <= half) continue;
-    int rounds = static_cast<int>(std::lround(way / (2 * half)));
-    int index = IndexOf(child) - rounds * count;
-    if (rounds == 0 || !IsInRange(index)) continue;
-    Place(child, index);
-    hasMoved = true;
-  }
-  if (hasMoved) m_View->UpdateBounds();
+void WrapContent::MoveToLine(int line) {
+  Rect content = m_View->ContentBox(), view = m_View->ViewArea();
+  float hidden = IsSideways() ? content.Width - view.Width : content.Height - view.Height;
+  m_View->SetProgress(Vector2(hidden > 0 ? std::min(line * LineSize() / hidden, 1.f) : 0));
 }
 
 }  // namespace engine::ui

@@ -17,7 +17,7 @@ void PlayerActivityManager::OnInitActivity(engine::Callback<> loaded) {
 engine::Routine PlayerActivityManager::AskUntilLoaded() {
   constexpr float secondsToRetry = 10;
   while (m_Loaded && SessionManager::Instance()->GetServerState() == ServerState::SERVER_CONNECTED) {
-    GetActivityListCommand.Send(engine::Bind<&PlayerActivityManager::OnLoaded>(this));
+    GetActivityListCommand.Fetch(engine::Bind<&PlayerActivityManager::OnLoaded>(this));
     co_await engine::RealSeconds(secondsToRetry);
   }
 }

@@ -5,5 +5,6 @@
 namespace game {
 
 const Command<SetAllFormationRequest> SetAllFormationCommand("formation.setAll");
+const Command<SetFormationRequest> SetFormationCommand("formation.set", {.HasSpinner = false});
 
 }  // namespace game

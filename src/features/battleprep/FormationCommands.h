@@ -6,5 +6,7 @@ namespace game {
 
 // Tells the server of all main formations.
 extern const Command<SetAllFormationRequest> SetAllFormationCommand;
+// And of one that it keeps for another kind of battle.
+extern const Command<SetFormationRequest> SetFormationCommand;
 
 }  // namespace game

@@ -17,7 +17,10 @@ struct PlayerModes {
   std::shared_ptr<::CampInfoResponse> CampActivityData;
   std::shared_ptr<::CampInfo> CurCampInfo;  // the camp stage that is being played
 
+  // These two also load the formations for the daily battles again, without the cards that have fought.
+  void LoadDailyStoryInfo(const ::GetDailyStoryInfoResponse& chapters);
   void UpdateDailyStoryInfo(const ::DailyStoryInfo& chapter);
+  bool IsBannedToday(int64_t heroUuid) const;
   void OnUpdateTowerDataReceiveId(int id);
   void UpdateCampInfo(const Messages<::CampInfo>& camps);
 };

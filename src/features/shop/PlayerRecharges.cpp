@@ -19,8 +19,7 @@ const LoginStep recharges(LoginStep::EachLogin, [](PlayerData& player, const ::I
 }  // namespace
 
 RechargeData::RechargeData(const ::RechargeInfo& product)
-    : BaseData(BaseType::RechargeInfo, product.rechargeid()),
-      Proto(RowOrEmpty(RechargeDatas.Find(product.rechargeid()))) {
+    : BaseData(BaseType::RechargeInfo, product.rechargeid()), Proto(&RechargeDatas[product.rechargeid()]) {
   Update(product);
 }
 

@@ -9,10 +9,12 @@ namespace game {
 // Tasks of one kind, by TaskGroupId.
 class TaskList {
  public:
-  // Updates those that it has, and adds the others.
+  // All that there are: those that the server does not name go.
   void Load(const Messages<::TaskInfo>& tasks);
+  // Updates the task, or adds it.
   void Update(const ::TaskInfo& task);
-  void OnUpdateTaskCount(const TaskProgress& progress);
+  // False when none of them is of that kind.
+  bool OnUpdateTaskCount(const TaskProgress& progress);
   void Remove(int taskId) { m_Tasks.Remove(taskId); }
   void Remove(TaskType type);
 
@@ -28,12 +30,15 @@ class TaskList {
 
 // PlayerData::Get().Record<PlayerTasks>()
 struct PlayerTasks {
+  void Load(const ::GetTaskInfoResponse& tasks);
+
   TaskList Tasks;         // main, daily and trigger tasks
   TaskList PromoteTasks;  // of heroes
   int MainTaskFinishedCount = 0, DailyTaskFinishedCount = 0;
   std::vector<int> DailyTaskReceiveId;  // which rewards for a number of daily tasks were taken
-  int CurMainTaskChapter = 0;
-  bool IsChapterReward = false;  // all main tasks of the chapter are done, and the reward waits
+  bool IsChapterReward = false;         // all main tasks of the chapter are done, and the reward waits
+  // Of the last main task; 0 when there is none.
+  int CurMainTaskChapter() const;
 };
 
 }  // namespace game

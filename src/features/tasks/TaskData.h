@@ -33,6 +33,10 @@ struct TaskData {
 
   // Daily tasks wait for a stage of the story; trigger tasks end.
   bool IsDailyUnLock() const;
+
+ private:
+  int ValueAfter(const TaskProgress& progress) const;
+  void SetValue(int value);
 };
 
 }  // namespace game

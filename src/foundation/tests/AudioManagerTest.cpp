@@ -17,22 +17,31 @@ using engine::SceneObject;
 class AudioManagerTest : public GameTest {
  protected:
   AudioManager* Manager = AudioManager::Instance();
-  AudioClip* Steel = engine::Resources::Find<AudioClip>("Sounds/Steel");  // half a second
-  AudioClip* Tap = engine::Resources::Find<AudioClip>("Sounds/Tap");      // 0.2 s
-  AudioClip* Camp = engine::Resources::Find<AudioClip>("Music/Camp");     // eight seconds
+  AudioClip* Frost = engine::Resources::Find<AudioClip>("Sounds/frost");  // half a second
+  AudioClip* Coin = engine::Resources::Find<AudioClip>("Sounds/coin-1");  // 0.2 s
+  AudioClip* Main = engine::Resources::Find<AudioClip>("Music/main");     // long
   AudioSource* Music = Manager->Host()->Find("AudioSource (Music)")->Find<AudioSource>();
-  AudioWell* Well = engine::Instantiate("AudioWells/Steel")->Find<AudioWell>();
+  AudioSource* Drums = Manager->Host()->Find("AudioSource (Drums)")->Find<AudioSource>();
+  AudioWell* Well = MakeWell();
+
+  AudioWell* MakeWell() {
+    auto* well = SceneObject::Create("Well")->Add<AudioWell>();
+    well->Entries = {{Frost}};
+    return well;
+  }
 
   // The sources that play, apart from the music.
   std::vector<AudioSource*> Playing() {
     auto sources = Manager->Host()->GetAllInTree<AudioSource>();
-    std::erase_if(sources, [this](AudioSource* source) { return source == Music || !source->IsPlaying(); });
+    std::erase_if(sources, [this](AudioSource* source) {
+      return source == Music || source == Drums || !source->IsPlaying();
+    });
     return sources;
   }
 };
 
 TEST_F(AudioManagerTest, TwentyFourSoundsAtATime) {
-  for (int i = 0; i < 25; ++i) EventManager::QueueEvent(PlaySoundEvent{.Clip = Steel, .Volume = 0.5f});
+  for (int i = 0; i < 25; ++i) EventManager::QueueEvent(PlaySoundEvent{.Clip = Frost, .Volume = 0.5f});
   Frame();
   ASSERT_EQ(Playing().size(), 24u);
   EXPECT_FLOAT_EQ(Playing()[0]->Volume, 0.125f);
@@ -40,51 +49,51 @@ TEST_F(AudioManagerTest, TwentyFourSoundsAtATime) {
   engine::Clock::SetTimeScale(0);
   RunSeconds(0.6f);
   EXPECT_TRUE(Playing().empty());
-  Manager->RequestPlaySound({.Clip = Tap});
+  Manager->RequestPlaySound({.Clip = Coin});
   EXPECT_EQ(Playing().size(), 1u);
   Manager->Pause();
-  Manager->RequestPlaySound({.Clip = Tap});
+  Manager->RequestPlaySound({.Clip = Coin});
   EXPECT_EQ(Playing().size(), 1u);
 }
 
 TEST_F(AudioManagerTest, MusicWaitsWhileItIsMutedOrPaused) {
   engine::Preferences::Set("PlayerSettingsMusicVolume", 0.4f);
   Frame();
-  Manager->PlayMusic(Camp, true);
+  Manager->PlayMusic(Main, true);
   EXPECT_TRUE(Manager->IsMusicPlaying());
   EXPECT_FLOAT_EQ(Music->Volume, 0.4f);
 
   EventManager::QueueEvent(MusicVolumeChangeEvent{0});
   Frame();
   EXPECT_FALSE(Manager->IsMusicPlaying());
-  Manager->PlayMusic(Steel, true);
+  Manager->PlayMusic(Frost, true);
   Manager->SetMusicVolume(1);
   EXPECT_TRUE(Manager->IsMusicPlaying());
-  EXPECT_EQ(Music->Clip, Steel) << "what was asked for last";
+  EXPECT_EQ(Music->Clip, Frost) << "what was asked for last";
 
   engine::FrameLoop::Pause(true);
   EXPECT_FALSE(Manager->IsMusicPlaying());
   engine::FrameLoop::Pause(false);
-  EXPECT_EQ(Music->Clip, Steel);
+  EXPECT_EQ(Music->Clip, Frost);
   Manager->PlayMusic(nullptr, false);
   EXPECT_FALSE(Manager->IsMusicPlaying());
 }
 
 TEST_F(AudioManagerTest, AfterATrackPlayedOnceTheWaitingOneFollows) {
   Frame();
-  Manager->QueueMusic(Camp, true);
-  Manager->PlayMusic(Steel, false);
+  Manager->QueueMusic(Main, true);
+  Manager->PlayMusic(Frost, false);
   RunSeconds(0.6f);
-  EXPECT_EQ(Music->Clip, Camp);
-  Manager->PlayMusic(Steel, false);
-  Manager->QueueMusic(Camp, true);
+  EXPECT_EQ(Music->Clip, Main);
+  Manager->PlayMusic(Frost, false);
+  Manager->QueueMusic(Main, true);
   RunSeconds(0.3f);
   Manager->Pause();
   RunSeconds(1);
   Manager->Resume();
-  EXPECT_EQ(Music->Clip, Camp) << "the last in the list";
+  EXPECT_EQ(Music->Clip, Main) << "the last in the list";
   RunSeconds(1);
-  EXPECT_EQ(Music->Clip, Camp);
+  EXPECT_EQ(Music->Clip, Main);
   EXPECT_TRUE(Manager->IsMusicPlaying());
 }
 
@@ -159,16 +168,86 @@ TEST_F(AudioManagerTest, TheLifeModeTellsWhatOutlivesItsTarget) {
 }
 
 TEST_F(AudioManagerTest, WellsPickByWeight) {
-  Well->Entries = {{Steel, 10}, {Camp, 0}, {Tap, 30}};
+  Well->Entries = {{Frost, 10}, {Main, 0}, {Coin, 30}};
   std::map<AudioClip*, int> picked;
   for (int i = 0; i < 4000; ++i) ++picked[Well->PickEntry()->Clip];
-  EXPECT_EQ(picked[Camp], 0);
-  EXPECT_NEAR(picked[Steel], 1000, 150);
-  Well->Entries = {{Camp, 0}};
-  EXPECT_EQ(Well->PickEntry()->Clip, Camp);
+  EXPECT_EQ(picked[Main], 0);
+  EXPECT_NEAR(picked[Frost], 1000, 150);
+  Well->Entries = {{Main, 0}};
+  EXPECT_EQ(Well->PickEntry()->Clip, Main);
   Well->Entries.clear();
   Manager->PlaySound({.Well = Well});
   EXPECT_TRUE(Playing().empty());
+}
+
+// --- What the sample's sounds ask for ---
+
+TEST_F(AudioManagerTest, AMomentIsHeardByItsWell) {
+  Frame();
+  engine::PlaySound("unit.slowed");
+  ASSERT_EQ(Playing().size(), 1u);
+  EXPECT_TRUE(Playing()[0]->Clip->Name().starts_with("frozen"));
+  engine::PlaySound("none");
+  engine::PlaySound("coin");
+  EXPECT_EQ(Playing().size(), 2u);
+  ExpectError("no moment and no audio well 'window.opne'");
+  engine::PlaySound("window.opne");
+}
+
+TEST_F(AudioManagerTest, OfTooManyTheOldestGivesWay) {
+  Frame();
+  for (const char* hit : {"hit-wood", "hit-stone", "hit-metal", "hit-cloth", "hit-wood", "tip", "tip"})
+    engine::PlaySound(hit);
+  std::vector<std::string> heard;
+  for (AudioSource* source : Playing()) heard.push_back(source->Clip->Name().substr(0, 8));
+  EXPECT_THAT(heard, testing::UnorderedElementsAre("hit-ston", "hit-meta", "hit-clot", "hit-wood", "tip"));
+}
+
+TEST_F(AudioManagerTest, NoRecordingComesTwiceInARow) {
+  Well->Entries = {{Frost}, {Coin}, {Main}};
+  Well->NeverRepeats = true;
+  const AudioWellEntry* last = nullptr;
+  for (int i = 0; i < 100; ++i) {
+    const AudioWellEntry* next = Well->PickEntry();
+    EXPECT_NE(next, last);
+    last = next;
+  }
+}
+
+TEST_F(AudioManagerTest, TheMusicStepsBackForWhatMattersMore) {
+  Frame();
+  Manager->PlayMusic(Main, true);
+  engine::PlaySound("giant-sneeze");  // he breathes in first
+  RunSeconds(1);
+  EXPECT_FLOAT_EQ(Music->Dimming, 1);
+  RunSeconds(0.5f);
+  EXPECT_NEAR(Music->Dimming, engine::FromDecibels(-8), 0.01f);
+  RunSeconds(1);
+  EXPECT_FLOAT_EQ(Music->Dimming, 1);
+
+  engine::PlaySound("snore");
+  engine::PlaySound("oar");  // a hero's blow
+  RunSeconds(0.1f);
+  ASSERT_EQ(Playing().size(), 2u);
+  EXPECT_NEAR(Playing()[0]->Dimming, engine::FromDecibels(-4), 0.01f);
+  EXPECT_FLOAT_EQ(Playing()[1]->Dimming, 1);
+}
+
+TEST_F(AudioManagerTest, TheDrumsOfABattleFadeInAndOut) {
+  Frame();
+  Manager->SetMusicVolume(1);
+  Manager->PlayMusic(engine::Resources::Find<AudioClip>("Music/battle"), true);
+  EXPECT_TRUE(Drums->IsPlaying());
+  EXPECT_EQ(Drums->Volume, 0);
+  Manager->SetDrums(true);
+  RunSeconds(0.5f);
+  EXPECT_NEAR(Drums->Volume, 0.5f, 0.05f);
+  RunSeconds(1);
+  Manager->SetDrums(false);
+  RunSeconds(1);
+  EXPECT_NEAR(Drums->Volume, 0.5f, 0.05f);
+  Manager->PlayMusic(Main, true);
+  EXPECT_FALSE(Drums->IsPlaying()) << "this one has none";
 }
 
 }  // namespace

@@ -22,7 +22,6 @@ using engine::Nobody;
 using engine::SceneObject;
 using engine::World;
 
-// The sample's movie lasts three seconds.
 class VideoManagerTest : public GameTest {
  protected:
   VideoManagerTest() {
@@ -52,9 +51,10 @@ TEST_F(VideoManagerTest, AStoryMoviePlaysOnceWhenItsChapterBegins) {
   EXPECT_TRUE(Camera->IsEnabled());
   EXPECT_TRUE(SkipPanel->IsActive());
   EXPECT_EQ(Audio->GetMusicVolume(), 0);
-  RunSeconds(2.9f);
+  Videos->videoPlayer->SetTime(Videos->videoPlayer->Length() - 0.1);
+  RunSeconds(0.05f);
   EXPECT_EQ(Completed, 0);
-  RunSeconds(0.2f);
+  RunSeconds(0.1f);
   EXPECT_EQ(Completed, 1);
   EXPECT_EQ(Audio->GetMusicVolume(), 1) << "new players hear the music";
   EXPECT_EQ(engine::Preferences::Float("PlayerSettingsMusicVolume"), 1);

@@ -1,6 +1,7 @@
 #include "model/RewardManager.h"
 
 #include "engine/ui/Layout.h"
+#include "features/cards/NewHeroGetDialog.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/ERewardType.h"
@@ -10,6 +11,7 @@
 #include "testing/GameTest.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
+#include "ui/RewardShelf.h"
 
 namespace game {
 
@@ -72,6 +74,28 @@ TEST_F(RewardManagerTest, WhoWaitsGoesOnHoweverTheWindowEnds) {
   RewardManager::HandleRewardList({}, Display);
   EXPECT_EQ(Finished, 3);
   EXPECT_FALSE(DialogManager::IsDialogShowing());
+}
+
+TEST_F(RewardManagerTest, NewHeroesComeInOneAfterAnother) {
+  for (int uuid : {70, 71}) {
+    ::Hero* hero = Add(ERewardType::HeroType, 1002, 1).mutable_hero();
+    hero->set_uuid(uuid);
+    hero->set_configid("quill_01");
+    hero->set_herolevel(1);
+    hero->set_star(1);
+  }
+  Display.OpenObtainHeroWnd = true;
+  RewardManager::HandleRewardList(Rewards, Display);
+  EXPECT_TRUE(PlayerData::Get().GetPlayerHero(71)) << "the model waits for nobody";
+  for (int hero = 0; hero < 2; ++hero) {
+    EXPECT_TRUE(DialogManager::FindDialog<NewHeroGetDialog>());
+    EXPECT_FALSE(DialogManager::FindDialog<RewardDialog>());
+    RunSeconds(1);
+    PressKey(engine::Key::Escape);
+  }
+  EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>());
+  DialogManager::CloseAll();
+  EXPECT_EQ(Finished, 1);
 }
 
 }  // namespace

@@ -48,6 +48,9 @@ struct PlayImpactFoleyEvent {
   bool Critical;
 };
 
+struct SpecialUsedEvent {
+  UnitInstance* Unit;
+};
 // An effect has not taken hold of it.
 struct UnitResistedEvent {
   UnitInstance* Unit;

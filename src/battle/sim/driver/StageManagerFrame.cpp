@@ -4,6 +4,8 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/factory/PoolHelper.h"
+#include "battle/sim/factory/ProjectileData.h"
 #include "data/EscalatingCost.h"
 #include "data/GameConfig.h"
 #include "engine/core/Clock.h"
@@ -211,6 +213,7 @@ void StageManager::OnPlayerRevive(const PlayerReviveEvent& event) {
   const UnitInstance* tower = PlayerArmy->TowerUnit();
   double lastAttack = tower ? tower->LastAttack : engine::Battle::Time();
   int abilityCost = tower ? tower->AbilityCostIndex : 0;
+  for (ProjectileData* projectile : PoolHelper::Spawned<ProjectileData>()) projectile->CleanUp();
   CurrentBattle->OnRevive();
   EnemyArmy->OnRevive(false);
   EnemyArmy->SetResourceTier(0);

@@ -81,8 +81,7 @@ UnitInstance::Abilities SpawnAbilities(const Templates& templates, UnitInstance*
 }
 
 // They go again once they are done, or after a while.
-engine::Routine ReturnWhenDone(UnitInstance::Abilities abilities,
-                                  engine::Pin<CountDownLatch> latch) {
+engine::Routine ReturnWhenDone(UnitInstance::Abilities abilities, engine::Pin<CountDownLatch> latch) {
   co_await latch->Await(GameConfig::Get().AbilityTimeoutSecs);
   for (const auto& ability : abilities) PoolHelper::Despawn(ability);
 }

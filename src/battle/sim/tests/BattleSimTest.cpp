@@ -1,40 +1,11 @@
-#include "battle/actions/EnemyAiInstance.h"
-#include "battle/sim/driver/BattleRows.h"
-#include "battle/sim/driver/StageManager.h"
-#include "battle/sim/unit/UnitInstance.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/scene/Battle.h"
-#include "testing/GameTest.h"
+#include "testing/BattleTest.h"
 
 namespace game {
 namespace {
 
-ArmyPrototype Squad(const std::string& tower) {
-  constexpr int level = 5;
-  ArmyPrototype army;
-  army.Units = {"gatewarden_01", "slinger_01", "drumbreaker_01", "reedarcher_01"};
-  army.UnitLevels = {level, level, level, level};
-  army.HeroUnit = "oda_01";
-  army.HeroLevel = army.TowerLevel = level;
-  army.TowerUnit = tower;
-  return army;
-}
-
-// Two minds against each other in 1-8, without a screen.
-struct BattleSimTest : GameTest {
-  BattleSimTest() { LoadSampleTables(); }
-
-  StageManager& Stage = *StageManager::Instance();
-
-  void Build(uint64_t seed) {
-    BattleId id{BattleType::Story, 1, 2, 3};
-    Stage.BuildBattle(id, *BattleRows::Find(id), 0, seed);
-    Stage.SetArmies(engine::Make<ArmyInstance>(Squad("lanternkeep_01"), true),
-                    engine::Make<ArmyInstance>(Squad("mossjaw_01"), false));
-    Stage.BuildField();
-    Stage.StartGame();
-    Stage.PlayerAi->Resume();
-  }
+struct BattleSimTest : BattleTest {
   void Play() {
     constexpr float tooLong = 900;
     while (Stage.CurrentBattle->IsRunning && Stage.CurrentBattle->GameDuration() < tooLong)
@@ -47,7 +18,8 @@ struct BattleSimTest : GameTest {
       state += std::to_string(army->CurrentResources);
       for (const auto& unit : army->Units())
         if (unit && unit->View())
-          state += " " + unit->Prototype->Id + std::to_string(unit->PositionX()) + std::to_string(unit->Life());
+          state +=
+              " " + unit->Prototype->Id + std::to_string(unit->PositionX()) + std::to_string(unit->Life());
     }
     return state;
   }
@@ -73,7 +45,7 @@ TEST_F(BattleSimTest, TheSameSeedGivesTheSameBattle) {
   for (auto& course : states) {
     Build(7);
     for (int second = 0; second < 90; ++second) {
-      for (int step = 0; step < 80; ++step) engine::Battle::Current()->Step();
+      Run(1);
       course.push_back(State());
     }
     Stage.Cleanup();

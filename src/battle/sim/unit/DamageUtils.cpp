@@ -101,7 +101,8 @@ engine::Event<const DamageInstance&, const DamageResult&>& DamageUtils::OnApplie
   return *event;
 }
 
-DamageResult DamageUtils::ApplyUnitDamage(UnitInstance* unit, UnitInstance* target, const AttackOptions& attack) {
+DamageResult DamageUtils::ApplyUnitDamage(UnitInstance* unit, UnitInstance* target,
+                                          const AttackOptions& attack) {
   if (!unit || !target || !target->IsAliveAndViewable()) return {};
   bool isCritical = IsCritical(*unit, attack);
   DamageResult result =

@@ -1,6 +1,6 @@
+#include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
-#include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/BoxCollider.h"

@@ -9,27 +9,26 @@ namespace {
 
 class AudioSourceTest : public EngineTest {
  protected:
-  AudioSourceTest() {
-    Source->Clip = Resources::Find<AudioClip>("Sounds/Steel");  // half a second
-  }
+  AudioSourceTest() { Source->Clip = Resources::Find<AudioClip>("Sounds/pot"); }
   AudioSource* Source = SceneObject::Create("Source")->Add<AudioSource>();
 };
 
 TEST_F(AudioSourceTest, PlaysByRealTimeWithoutADevice) {
   ASSERT_TRUE(Source->Clip);
-  EXPECT_EQ(Source->Clip->Name(), "Steel");
-  EXPECT_NEAR(Source->Clip->Length(), 0.5f, 0.01f);
+  EXPECT_EQ(Source->Clip->Name(), "pot");
+  float length = Source->Clip->Length();
+  EXPECT_GT(length, 0.3f);
 
   Clock::SetTimeScale(0);
   Source->Play();
-  RunSeconds(0.4f);
+  RunSeconds(length - 0.1f);
   EXPECT_TRUE(Source->IsPlaying());
   RunSeconds(0.2f);
   EXPECT_FALSE(Source->IsPlaying());
 
   Source->Pitch = 2;
   Source->Play();
-  RunSeconds(0.3f);
+  RunSeconds(length / 2 + 0.05f);
   EXPECT_FALSE(Source->IsPlaying()) << "at double speed it ends in half the time";
 
   Source->Loop = true;

@@ -12,7 +12,7 @@ namespace {
 class MoviePlayerTest : public EngineTest {
  protected:
   MoviePlayerTest() {
-    Player->Clip = Movies->Find<MovieClip>("Chapter1");  // three seconds, 16 to 9: the sun rises over hills
+    Player->Clip = Movies->Find<MovieClip>("Chapter1");  // half a minute, 16 to 9
     Player->TargetCamera = SceneObject::Create("Camera")->Add<Camera>();
     Player->Finished += Bind<&MoviePlayerTest::OnFinished>(this);
   }
@@ -25,22 +25,23 @@ class MoviePlayerTest : public EngineTest {
 
 TEST_F(MoviePlayerTest, FillsTheViewOfItsCameraUntilTheEnd) {
   Screen::SetSize(320, 200);
-  EXPECT_NEAR(Player->Length(), 3, 0.05);
   Player->Play();
-  RunSeconds(2.5f);
-  Color32 sun = Pixel(160, 115), hill = Pixel(160, 20);
-  EXPECT_GT(sun.R, 230);
-  EXPECT_LT(sun.B, 160);
-  EXPECT_LT(hill.R, 60);
+  RunSeconds(0.5f);
+  Color32 evening = Pixel(160, 100);
+  EXPECT_GT(evening.R, 150);
   EXPECT_EQ(Pixel(160, 3), (Color32{0, 0, 0})) << "below the picture";
+  Player->SetTime(15);
+  EXPECT_NE(Pixel(160, 100), evening);
+  Player->SetTime(0.5);
+  EXPECT_EQ(Pixel(160, 100), evening);
 
-  Player->SetTime(0.1);
-  EXPECT_LT(Pixel(160, 115).R, 60) << "the sun is down again";
-
-  RunSeconds(3);
+  Player->SetTime(Player->Length() - 0.1);
+  RunSeconds(0.05f);
+  EXPECT_TRUE(Player->IsPlaying());
+  RunSeconds(0.1f);
   EXPECT_EQ(FinishedCount, 1);
   EXPECT_FALSE(Player->IsPlaying());
-  EXPECT_EQ(Pixel(160, 115), (Color32{0, 0, 0}));
+  EXPECT_EQ(Pixel(160, 100), (Color32{0, 0, 0}));
 }
 
 TEST_F(MoviePlayerTest, SkippingFinishesAtOnceAndMayStartTheNextOne) {

@@ -551,7 +551,7 @@ TEST_F(ScrollTest, AnEndlessStripUsesItsChildrenAgain) {
   Destroy(Cells);
   while (Cells->Host()->ChildCount() > 6) DestroyNow(Cells->Host()->Child(6));
   auto* strip = Cells->Host()->Add<WrapContent>();
-  strip->ItemSize = 100;
+  strip->CellHeight = 100;
   strip->HighestIndex = 50;
   std::map<SceneObject*, int> shown;
   strip->OnItem += {Nobody, [&](SceneObject* child, int index) { shown[child] = index; }};
@@ -576,6 +576,7 @@ TEST_F(ScrollTest, AStripShowsAListOfAnyLength) {
   DestroyNow(Cells->Host()->Child(0));
   Destroy(Cells);
   auto* strip = Cells->Host()->Add<WrapContent>();
+  strip->CellHeight = 100;
   strip->ItemTemplate = item;
   std::map<SceneObject*, int> shown;
   strip->OnItem += {Nobody, [&](SceneObject* child, int index) { shown[child] = index; }};
@@ -611,11 +612,56 @@ TEST_F(ScrollTest, AStripShowsAListOfAnyLength) {
   EXPECT_EQ(shown.size(), children);
 }
 
+TEST_F(ScrollTest, AListWithSeveralItemsInLineKnowsItsLength) {
+  SceneObject* item = Instantiate(Cells->Host()->Child(0));
+  for (SceneObject* cell : std::vector(Cells->Host()->Children())) DestroyNow(cell);
+  Destroy(Cells);
+  auto* list = Cells->Host()->Add<WrapContent>();
+  list->CellWidth = list->CellHeight = 100;
+  list->ItemsInLine = 3;
+  list->ItemTemplate = item;
+  std::map<int, SceneObject*> shown;
+  int filled = 0;
+  list->OnItem += {Nobody, [&](SceneObject* child, int index) {
+                     std::erase_if(shown, [&](auto& entry) { return entry.second == child; });
+                     shown[index] = child;
+                     ++filled;
+                   }};
+  list->ShowItems(2000, WrapContent::Place::Beginning);
+  EXPECT_EQ(shown.size(), 15u);  // five lines, of which four fill the view
+  EXPECT_EQ(filled, 15);
+  EXPECT_FLOAT_EQ(View->ContentBox().Height, 66700);
+  EXPECT_EQ(View->Progress().y, 0);
+  EXPECT_EQ(shown[4]->LocalPosition(), Vector3(100, -100, 0));
+
+  auto topOf = [&](int index) {
+    return View->ViewArea().Top() - View->Host()->ToLocal(shown[index]->Position()).y;
+  };
+  list->MoveToLine(300);
+  EXPECT_EQ(shown.size(), 15u);
+  EXPECT_NEAR(topOf(900), 50, 0.1f);
+  list->MoveToLine(5000);
+  EXPECT_TRUE(shown.contains(1999));
+  EXPECT_FLOAT_EQ(View->Progress().y, 1);
+
+  // Fewer items: the view comes back to where there are some, and each is filled once.
+  filled = 0;
+  shown.clear();
+  list->ShowItems(20);
+  EXPECT_TRUE(shown.contains(19));
+  EXPECT_EQ(filled, 14);
+  list->ShowItems(20, WrapContent::Place::Beginning);
+  EXPECT_EQ(View->Progress().y, 0);
+  EXPECT_NEAR(topOf(0), 50, 0.1f);
+}
+
 TEST_F(ScrollTest, AStripFollowsTheFingerAllTheWay) {
   SceneObject* strip = Cells->Host();
   while (strip->ChildCount() > 6) DestroyNow(strip->Child(6));
   Destroy(Cells);
-  strip->Add<WrapContent>()->ShowItems(200);
+  auto* list = strip->Add<WrapContent>();
+  list->CellHeight = 100;
+  list->ShowItems(200);
   View->Momentum = 0;
   Frame();
   Vector2 start = OnScreen(strip->Child(2));

@@ -1,0 +1,48 @@
+#include "features/cards/NewHeroGetDialog.h"
+#include "gallery/DialogSample.h"
+#include "model/ERewardType.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "ui/ConfirmationDialog.h"
+#include "ui/MessageDialog.h"
+#include "ui/MessageExtraDialog.h"
+#include "ui/RewardDialog.h"
+#include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
+
+namespace gallery {
+
+using namespace game;
+
+const DialogSample<RewardDialog> rewards([](RewardDialog& dialog) {
+  using Kind = game::ERewardType;
+  dialog.SetData({RewardData(Kind::ResourceType, 2, 2400), RewardData(Kind::ItemType, 6103, 3),
+                  RewardData(Kind::ItemType, 2003, 5), RewardData(Kind::ItemType, 107, 2),
+                  RewardData(Kind::ResourceType, 3, 60), RewardData(Kind::TailorUnit, 103, 1),
+                  RewardData(Kind::Equip, 2, 1)});
+});
+
+const DialogSample<NewHeroGetDialog> newHero([](NewHeroGetDialog& dialog) {
+  dialog.SetDataByUUID(PlayerData::Get().HeroDic().Values().back()->Uuid);
+});
+
+const DialogSample<TipDialog> tip([](TipDialog& dialog) { dialog.ShowTerm("Error/29", 100); });
+
+const DialogSample<TipManagerDialog> question([](TipManagerDialog& dialog) {
+  dialog.Show(MessageBoxShowBtnType::TWO, "UI/ExitGame");
+});
+
+const DialogSample<MessageDialog> message([](MessageDialog& dialog) {
+  dialog.SetData(SystemTipType::ReLogin);
+});
+
+const DialogSample<MessageExtraDialog> maintenance([](MessageExtraDialog& dialog) {
+  dialog.SetData("Everything you own stays where it is, only cleaner.");
+});
+
+const DialogSample<ConfirmationDialog> confirmation([](ConfirmationDialog& dialog) {
+  dialog.Init("The stew stays here. So does your spoon.");
+});
+
+}  // namespace gallery

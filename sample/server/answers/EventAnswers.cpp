@@ -1,0 +1,13 @@
+#include "activity.pb.h"
+#include "auto.pb.h"
+#include "features/events/EventCommands.h"
+#include "serveCode.pb.h"
+#include "server/Answer.h"
+
+namespace server {
+
+const Answer airship(game::GetOfflineInfoCommand, &TellKept);
+const Answer signActivity(game::GetSignActivityCommand, &TellKept);
+const Answer inviteCode(game::GetMyServeCodeCommand, &TellKept);
+
+}  // namespace server

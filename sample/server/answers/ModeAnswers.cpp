@@ -1,0 +1,19 @@
+#include "boss.pb.h"
+#include "camp.pb.h"
+#include "dailyStory.pb.h"
+#include "endless.pb.h"
+#include "features/modes/ModeCommands.h"
+#include "funny.pb.h"
+#include "server/Answer.h"
+#include "tower.pb.h"
+
+namespace server {
+
+const Answer boss(game::GetBossInfoCommand, &TellKept);
+const Answer dailyStory(game::GetDailyStoryInfoCommand, &TellKept);
+const Answer funny(game::GetFunnyInfoCommand, &TellKept);
+const Answer endless(game::GetEndLessInfoCommand, &TellKept);
+const Answer tower(game::TowerInfoCommand, &TellKept);
+const Answer camps(game::CampInfoCommand, &TellKept);
+
+}  // namespace server

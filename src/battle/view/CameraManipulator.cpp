@@ -1,0 +1,93 @@
+#include "battle/view/CameraManipulator.h"
+
+#include "battle/sim/Stage.h"
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Input.h"
+#include "engine/draw/Screen.h"
+#include "engine/tween/SpringPosition.h"
+
+namespace game {
+
+REGISTER(CameraManipulator)
+
+using engine::Screen;
+using engine::Touch;
+
+namespace {
+
+// Lengths on the screen are meant for one that is 1920 wide.
+float Pixels(float length) {
+  return length * static_cast<float>(Screen::Width()) / 1920;
+}
+
+// What lies above belongs to the bars and buttons there.
+bool IsInDragZone(float y) {
+  return Pixels(1) < y && y < static_cast<float>(Screen::Height()) - Pixels(200);
+}
+
+}  // namespace
+
+void CameraManipulator::OnUpdate() {
+  float seconds = engine::Clock::RealFrameTime();
+  if (float way = Drag(); m_Hold == Hold::Dragging) {
+    MoveBy(way);
+    m_Velocity = seconds > 0 ? way / seconds : 0;
+  } else if (m_Velocity != 0) {
+    MoveBy(m_Velocity * seconds);
+    m_Velocity *= engine::SpringRest(DragCoefficient, seconds);
+  }
+}
+
+float CameraManipulator::Drag() {
+  const std::vector<Touch>& touches = engine::Input::Touches();
+  if (touches.empty() || IsSliding()) {
+    m_Hold = Hold::None;
+    return 0;
+  }
+  const Touch& finger = touches.front();
+  float x = finger.Position.x;
+  if (finger.Phase == engine::TouchPhase::Began) {
+    m_Hold = IsInDragZone(finger.Position.y) ? Hold::Pressed : Hold::None;
+    m_LastX = x;
+    m_Velocity = 0;
+  }
+  // A tap moves a little too.
+  float deadZone = Pixels(30);
+  if (m_Hold == Hold::Pressed && std::abs(x - m_LastX) >= deadZone) {
+    m_Hold = Hold::Dragging;
+    m_LastX += x > m_LastX ? deadZone : -deadZone;
+  }
+  if (m_Hold != Hold::Dragging) return 0;
+  auto* camera = Get<engine::Camera>();
+  float unitsPerPixel = 2 * camera->OrthographicSize * camera->Aspect() / static_cast<float>(Screen::Width());
+  return (std::exchange(m_LastX, x) - x) * unitsPerPixel * Momentum;
+}
+
+void CameraManipulator::MoveBy(float way) {
+  engine::Vector3 place = Host()->LocalPosition();
+  place.x += way;
+  if (place.x < MinX || place.x > MaxX) {
+    place.x = std::clamp(place.x, MinX, MaxX);
+    m_Velocity = 0;
+  }
+  Host()->SetLocalPosition(place);
+}
+
+void CameraManipulator::SlideTo(float x, float springStrength) {
+  m_Velocity = 0;
+  engine::Vector3 place = Host()->Position();
+  m_Slide = engine::SpringPosition::Begin(Host(), {std::clamp(x, MinX, MaxX), 0, place.z}, springStrength);
+  m_Slide->IsWorldSpace = true;
+}
+
+bool CameraManipulator::IsSliding() const {
+  return m_Slide && m_Slide->IsEnabled();
+}
+
+bool CameraManipulator::ContainsPosition(float x) const {
+  return std::abs(Host()->Position().x - x) < Stage::ScreenWidth / 2;
+}
+
+}  // namespace game

@@ -1,0 +1,132 @@
+#include "battle/view/FigureSounds.h"
+
+#include "engine/audio/PlaySound.h"
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Static.h"
+#include "engine/core/Text.h"
+#include "engine/io/Asset.h"
+#include "engine/io/Resources.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/skeleton/SkeletonAnimation.h"
+
+namespace game {
+
+using engine::SkeletonAnimationData;
+
+namespace {
+
+constexpr double QuietBeforeIdle = 4;         // seconds, until it snores
+constexpr float AtTheSameTime = 0.08f;        // seconds between two sounds that are heard as one
+constexpr float VictimBelowWeapon = -4;       // decibels
+constexpr float LastMomentToBeHeard = 0.05f;  // before the end, when the figure may be taken away
+
+struct Row {
+  std::string When;   // an animation, or "Lands" or "Struck"
+  std::string Event;  // of the animation: "Fallen", "Fallen 2"; "End" is its end, "" its beginning
+  float Shift;        // seconds after it
+  std::string Sound;
+  float Decibels;
+
+  std::vector<float> Starts(const SkeletonAnimationData& animation) const {
+    if (Event.empty()) return {0};
+    if (Event == "End") return {animation.Duration};
+    std::vector<float> starts;
+    for (const engine::SkeletonEvent& event : animation.Events)
+      if (event.Name == Event || event.Name + " " + std::to_string(event.Int) == Event)
+        starts.push_back(event.Time);
+    return starts;
+  }
+};
+
+struct Table {
+  std::map<std::string, std::vector<Row>> Figures;
+
+  Table() {
+    auto* file = engine::Resources::Find<engine::TextAsset>("battle/sounds");
+    if (!file) return;
+    auto number = [](const std::string& text) { return text.empty() ? 0 : std::stof(text); };
+    std::vector<std::string> lines = engine::Split(engine::Trim(file->Text()), "\n");
+    for (size_t i = 1; i < lines.size(); ++i) {  // the first one names the columns
+      std::vector<std::string> cells = engine::Split(engine::Trim(lines[i]), ",");
+      Figures[cells.at(0)].push_back(
+          {cells.at(1), cells.at(2), number(cells.at(3)), cells.at(4), number(cells.at(5))});
+    }
+  }
+};
+engine::Static<Table> table;
+
+const std::vector<Row>& RowsOf(engine::SkeletonAnimation& figure) {
+  return table->Figures[figure.Skeleton()->Data().Name()];
+}
+
+}  // namespace
+
+void FigureSounds::OnLateUpdate() {
+  if (!m_Animation) m_Animation = Get<engine::SkeletonAnimation>();
+  const auto* track = m_Animation->FindTrack(0);
+  if (!track) return;
+  if (track->Number != m_Track) {
+    m_Track = track->Number;
+    m_Heard = -1;
+    ReadCues();
+  }
+  PlayUntil(track->Time);
+}
+
+void FigureSounds::ReadCues() {
+  const SkeletonAnimationData& animation = *m_Animation->FindTrack(0)->Animation;
+  float end = std::max(animation.Duration - LastMomentToBeHeard, 0.f);
+  m_Cues.clear();
+  for (const Row& row : RowsOf(*m_Animation))
+    if (row.When == animation.Name)
+      for (float start : row.Starts(animation))
+        m_Cues.push_back({std::clamp(start + row.Shift, 0.f, end), row.Sound, row.Decibels});
+}
+
+void FigureSounds::PlayUntil(double time) {
+  const auto& track = *m_Animation->FindTrack(0);
+  double length = track.Loop ? track.Animation->Duration : 0;
+  bool isIdle = track.Animation->Name == "Idle_01";
+  if (isIdle && engine::Clock::GameTime() - m_LastSound < QuietBeforeIdle) {
+    m_Heard = time;
+    return;
+  }
+  for (const Cue& cue : m_Cues) {
+    // The last time that it came; of a loop that ran round more than once in a frame, one time is enough.
+    double last = length > 0 ? cue.Time + std::floor((time - cue.Time) / length) * length : cue.Time;
+    if (last > m_Heard && last <= time && last >= 0) Play(cue.Sound, cue.Decibels);
+  }
+  m_Heard = time;
+}
+
+void FigureSounds::Hit(FigureSounds& victim) {
+  bool isWeaponHeard = PlayAll("Lands", victim) || SoundsNow();
+  victim.PlayAll("Struck", victim, isWeaponHeard ? VictimBelowWeapon : 0);
+}
+
+bool FigureSounds::SoundsNow() const {
+  const auto* track = m_Animation ? m_Animation->FindTrack(0) : nullptr;
+  return track && std::ranges::any_of(m_Cues, [&](const Cue& cue) {
+           return std::abs(cue.Time - track->TimeInAnimation()) < AtTheSameTime;
+         });
+}
+
+bool FigureSounds::PlayAll(const std::string& when, FigureSounds& at, float decibels) const {
+  bool isHeard = false;
+  for (const Row& row : RowsOf(*Get<engine::SkeletonAnimation>())) {
+    if (row.When != when) continue;
+    at.Play(row.Sound, row.Decibels + decibels);
+    isHeard = true;
+  }
+  return isHeard;
+}
+
+void FigureSounds::Play(const std::string& sound, float decibels) {
+  m_LastSound = engine::Clock::GameTime();
+  engine::PlaySound(sound == "step" ? "step-" + Ground : sound, Host(), decibels);
+}
+
+REGISTER(FigureSounds)
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#include "battle/view/PixelPerfectCamera.h"
+
+#include "engine/core/Class.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
+
+namespace game {
+
+REGISTER(PixelPerfectCamera)
+
+void PixelPerfectCamera::OnStart() {
+  FitToScreen();
+  engine::Screen::OnResized() += engine::Bind<&PixelPerfectCamera::FitToScreen>(this);
+}
+
+void PixelPerfectCamera::FitToScreen() {
+  auto* camera = Get<engine::Camera>();
+  camera->OrthographicSize = ScreenWidth / TextureSize / camera->Aspect() / 2;
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#include "features/campaign/PlayerStoryMap.h"
+
+#include "init.pb.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+const LoginStep storyMap(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
+  auto& map = player.Record<PlayerStoryMap>();
+  map.OnUpdateOhterPlyaerInfo(state.playerinfo());
+  map.SlideStoryId.assign(state.sidestoryid().begin(), state.sidestoryid().end());
+});
+
+void PlayerStoryMap::OnUpdateOhterPlyaerInfo(const Messages<::OtherPlayerInfo>& players) {
+  for (const ::OtherPlayerInfo& player : players)
+    m_OtherPlayers.push_back(std::make_shared<::OtherPlayerInfo>(player));
+}
+
+std::vector<std::shared_ptr<const ::OtherPlayerInfo>> PlayerStoryMap::GetOhterPlayerInfo(int chapter, int area,
+                                                                                         int stage) const {
+  auto there = m_OtherPlayers;
+  std::erase_if(there, [&](const auto& player) {
+    return player->chapterid() != chapter || player->areaid() != area || player->stageid() != stage;
+  });
+  return there;
+}
+
+}  // namespace game

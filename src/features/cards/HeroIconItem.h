@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+class StarComponent;
+struct HeroData;
+
+// The card of a hero, a tower or a soldier, whoever owns it. A tap is the click of the button on its object.
+class HeroIconItem final : public engine::Component {
+ public:
+  void SetData(const HeroData& hero);
+
+  engine::Ref<engine::ui::Sprite> Frame, Portrait, Race;
+  engine::Ref<engine::Localizer> HeroName;
+  engine::Ref<engine::ui::Label> Level, CostText;
+  engine::Ref<StarComponent> Stars;
+  engine::Ref<engine::SceneObject> Cost;  // of mana
+  FIELDS(Component, Frame, Portrait, Race, HeroName, Level, CostText, Stars, Cost)
+};
+
+}  // namespace game

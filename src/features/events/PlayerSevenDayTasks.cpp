@@ -1,0 +1,51 @@
+#include "features/events/PlayerSevenDayTasks.h"
+
+#include "activity_list.pb.h"
+#include "features/events/ActivitySevenDayPrototype.h"
+#include "features/events/SevenDayPrototype.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/TaskProgress.h"
+#include "task.pb.h"
+#include "weekly.pb.h"
+
+namespace game {
+
+namespace {
+
+const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
+  player.OnUpdateTaskCount += {engine::Nobody, [](const TaskProgress& progress) {
+                                 PlayerData& player = PlayerData::Get();
+                                 auto& tasks = player.Record<PlayerSevenDayTasks>();
+                                 bool isHeard = tasks.SevenDayTasks.OnUpdateTaskCount(progress);
+                                 if (tasks.ActivitySevenDayTasks.OnUpdateTaskCount(progress) || isHeard)
+                                   player.InvokeOnPlayerDataChanged(PlayerDataKey::Task);
+                               }};
+});
+
+// The server names the rows of the week, of which each holds a task.
+template <class Row, class Task>
+void Load(TaskList& list, const Table<Row>& week, const Messages<Task>& tasks) {
+  Messages<::TaskInfo> plainTasks;
+  for (const Task& task : tasks) {
+    const Row* row = week.Find(task.id());
+    if (!row) continue;
+    ::TaskInfo& plain = *plainTasks.Add();
+    plain.set_taskid(row->TaskID);
+    plain.set_taskvalue(task.progress());
+    plain.set_isreward(task.isreward());
+  }
+  list.Load(plainTasks);
+}
+
+}  // namespace
+
+void PlayerSevenDayTasks::LoadSevenDayTaskList(const Messages<::WeeklyTask>& tasks) {
+  Load(SevenDayTasks, SevenDayDatas, tasks);
+}
+
+void PlayerSevenDayTasks::LoadActivitySevenDayTaskList(const Messages<::ActivityWeekTask>& tasks) {
+  Load(ActivitySevenDayTasks, ActivitySevenDayDatas, tasks);
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#include "features/shop/BaseShopItem.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/shop/ShopItemPrototype.h"
+#include "features/shop/ShopManager.h"
+#include "model/RewardData.h"
+#include "shop.pb.h"
+
+namespace game {
+
+void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
+  m_goodsid = goods.goodsid();
+  m_groupid = groupId;
+  const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
+  NameText->SetTerm(row.NameKey);
+  MainIcon->SetSpriteName(row.Icon);
+  int64_t count = ShopManager::ContentOf(row).Count;
+  CountText->SetText(count > 1 ? engine::Format("{0:n0}", count) : "");
+  MaskObj->SetActive(ShopManager::IsSoldOut(goods));
+  Limit->SetActive(goods.maxbuycount() != 0);
+  LimitText->SetText(engine::Format("{0} / {1}", goods.buycount(), goods.maxbuycount()));
+
+  RewardData price(row.MerchPrice);
+  bool isFree = price.Count == 0;
+  PriceIcon->SetSpriteName(isFree ? "" : price.Icon);
+  PriceText->SetText(engine::Format("{0:n0}", price.Count));
+  PriceText->Get<engine::Localizer>()->SetTerm(isFree ? "FreeOpen" : "");
+}
+
+void BaseShopItem::OnClick() {
+  ShopManager::Instance()->OnClickItem(m_groupid, m_goodsid);
+}
+
+REGISTER(BaseShopItem)
+
+}  // namespace game

@@ -1,0 +1,157 @@
+#include "features/shop/ShopManager.h"
+
+#include "base.pb.h"
+#include "data/CostPrototype.h"
+#include "features/shop/NewShopDialog.h"
+#include "features/shop/ShopGroupPrototype.h"
+#include "features/shop/ShopItemNumberSelectDialog.h"
+#include "features/shop/ShopItemPrototype.h"
+#include "foundation/LoggerHelper.h"
+#include "foundation/Managers.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "model/UnLockManager.h"
+#include "shop.pb.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+constexpr int OFFER_HAS_CHANGED = 108;
+constexpr int GOLD_GROUP = 7;
+
+const LoginStep fetchOffers(LoginStep::LoggedIn,
+                            [](PlayerData&, const ::Init&) { ShopManager::GetAllShopInfo(); });
+
+void OnRefused(const ::Error* error) {
+  CommandBase::ShowError(error);
+  if (error && error->code() == OFFER_HAS_CHANGED) ShopManager::GetAllShopInfo();
+}
+
+void RefreshScreen() {
+  if (auto* shop = DialogManager::FindDialog<NewShopDialog>()) shop->UpdateUI();
+}
+
+// Dearer chapters bring more of it.
+int64_t AmountOfGold(const ShopItemPrototype& row) {
+  const CostPrototype* amounts = CostDatas.Find("BuyGold");
+  size_t chapter = PlayerData::Get().CurMaxChapterID - 1;
+  if (!amounts || chapter >= amounts->cost.size() || row.MerchPara.empty()) {
+    LoggerHelper::Error("The table has no amount of gold for " + std::to_string(row.Id));
+    return 0;
+  }
+  return int64_t{amounts->cost[chapter]} * row.MerchPara[0];
+}
+
+}  // namespace
+
+const Command<Nothing, GetAllShopInfoResponse> GetAllShopInfoCommand(
+    "shop.allShopInfo", [](const auto& reply) { ShopManager::Instance()->OnShopInfo(reply); });
+const Command<BuyGoodsRequest, BuyGoodsResponse> BuyGoodsCommand("shop.buyGoods",
+                                                                 [](const auto& request, const auto& reply) {
+                                                                   ShopManager::Instance()->BuyGoodsComplete(
+                                                                       request, reply);
+                                                                 },
+                                                                 {.Fail = &OnRefused});
+
+void ShopManager::GetAllShopInfo() {
+  if (UnLockManager::IsFunctionOpen(FunctionType::SHOP)) ReFreshAll();
+}
+
+void ShopManager::ReFreshAll() {
+  GetAllShopInfoCommand.Fetch();
+}
+
+void ShopManager::OnShopInfo(const ::GetAllShopInfoResponse& info) {
+  m_ShopInfo = info;
+  RefreshScreen();
+}
+
+const ::GroupInfo* ShopManager::FindGroup(int groupId) const {
+  for (const ::GroupInfo& group : m_ShopInfo->groupinfo())
+    if (group.groupid() == groupId) return &group;
+  return nullptr;
+}
+
+const ::GoodsInfo* ShopManager::GetGoodsInfo(int groupId, int goodsId) const {
+  if (const ::GroupInfo* group = FindGroup(groupId))
+    for (const ::GoodsInfo& goods : group->goods())
+      if (goods.goodsid() == goodsId) return &goods;
+  return nullptr;
+}
+
+bool ShopManager::IsSoldOut(const ::GoodsInfo& goods) {
+  return goods.maxbuycount() != 0 && goods.buycount() >= goods.maxbuycount();
+}
+
+RewardData ShopManager::ContentOf(const ShopItemPrototype& row) {
+  switch (row.MerchType) {
+    case 4: {
+      auto rewards = RewardManager::GetRewardDatas(row.MerchPara);
+      return rewards.empty() ? RewardData(std::vector<int>()) : rewards[0];
+    }
+    case 5:
+      return {ERewardType::ResourceType, static_cast<int>(PlayerDataKey::Gold), AmountOfGold(row)};
+    default:
+      return RewardData(row.MerchPara);
+  }
+}
+
+void ShopManager::OnClickItem(int groupId, int goodsId) {
+  const ::GoodsInfo* goods = GetGoodsInfo(groupId, goodsId);
+  const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
+  if (!goods || !row) return;
+  if (IsSoldOut(*goods)) return TipDialog::Show("Error/6");
+  constexpr int atOnce = 0, asksForNumber = 3;
+  bool isFree = row->MerchPrice.size() == 3 && row->MerchPrice[2] == 0;
+  if (row->CheckAgain == atOnce && isFree) BuyItem(groupId, goodsId, 1);
+  if (row->CheckAgain == asksForNumber)
+    DialogManager::PopDialog<ShopItemNumberSelectDialog>()->InitData(groupId, goodsId);
+}
+
+void ShopManager::BuyItem(int groupId, int goodsId, int count) {
+  const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
+  constexpr int forMoney = 1;
+  if (!row || row->MerchType == forMoney || row->isAdBuy != 0)
+    return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
+  if (!PlayerData::Get().CanConsumeResource(row->MerchPrice, PlayerData::Alert::Tip)) return;
+  BuyGoodsRequest request;
+  request.set_groupid(groupId);
+  request.set_goodsid(goodsId);
+  request.set_count(count);
+  BuyGoodsCommand.Send(request);
+}
+
+void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply) {
+  PlayerData& player = PlayerData::Get();
+  player.SpendPlayerRes(reply.costlist());
+  CountPurchase(request, reply);
+  RefreshScreen();
+  RewardManager::HandleRewardList(reply.rewardlist());
+  player.OnUpdateTaskCount({ETaskType::ShopBuy, request.count()});
+  if (request.groupid() == GOLD_GROUP) player.OnUpdateTaskCount({ETaskType::BuyGold, request.count()});
+}
+
+void ShopManager::CountPurchase(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply) {
+  for (::GroupInfo& group : *m_ShopInfo->mutable_groupinfo()) {
+    if (group.groupid() != request.groupid()) continue;
+    auto& offer = *group.mutable_goods();
+    auto goods = std::ranges::find(offer, request.goodsid(), &::GoodsInfo::goodsid);
+    if (goods == offer.end()) return;
+    goods->set_buycount(goods->buycount() + request.count());
+    if (reply.has_goods()) *goods = reply.goods();
+    // What never comes back makes room.
+    bool comesBack = reply.has_goods() || ShopGroupDatas[group.groupid()].RefreshDays > 0;
+    if (IsSoldOut(*goods) && !comesBack) offer.erase(goods);
+    return;
+  }
+}
+
+MANAGER(ShopManager)
+
+}  // namespace game

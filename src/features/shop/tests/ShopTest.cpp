@@ -1,0 +1,73 @@
+#include "engine/ui/Layout.h"
+#include "features/shop/NewShopDialog.h"
+#include "features/shop/ShopGroupPrototype.h"
+#include "features/shop/ShopItemNumberSelectDialog.h"
+#include "features/shop/ShopItemPrototype.h"
+#include "features/shop/ShopListPrototype.h"
+#include "features/shop/ShopManager.h"
+#include "init.pb.h"
+#include "model/PlayerData.h"
+#include "shop.pb.h"
+#include "testing/ContentTest.h"
+#include "testing/ServerTest.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
+
+namespace game {
+namespace {
+
+constexpr int TOKEN = 2001, OATS = 2015, OATS_ROW = 1102;
+
+class ShopTest : public ServerTest {
+ protected:
+  ShopTest() {
+    LoadSampleTables();
+    Login();
+    ShopManager::ReFreshAll();
+    Shop->SetData(1);
+    PlayUntil([] { return ShopManager::Instance()->FindGroup(1); });
+    Play(1);
+  }
+  void ClickGoods(int place) { Click(Shop->Goods->Host()->Child(place)); }
+  int64_t GoldOnServer() const { return PlayerOnServer->Kept<Init>().resource(0).count(); }
+
+  engine::Ref<NewShopDialog> Shop = DialogManager::PopDialog<NewShopDialog>();
+};
+
+TEST_F(ShopTest, FreeGoodsAreTakenAtOnce) {
+  ClickGoods(0);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  EXPECT_EQ(PlayerData::Get().GetItemCount(TOKEN), 1);
+  EXPECT_EQ(GoldOnServer(), 5000);
+}
+
+TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
+  ClickGoods(1);
+  engine::Ref<ShopItemNumberSelectDialog> question = DialogManager::FindDialog<ShopItemNumberSelectDialog>();
+  ASSERT_TRUE(question);
+  question->OnClickMaxBtn();
+  question->OnClickYesBtn();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 10);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 1000);
+  EXPECT_EQ(GoldOnServer(), 1000);
+  EXPECT_TRUE(ShopManager::IsSoldOut(*ShopManager::Instance()->GetGoodsInfo(1, OATS_ROW)));
+
+  DialogManager::FindDialog<RewardDialog>()->CloseDialog();
+  ClickGoods(1);
+  EXPECT_EQ(DialogManager::CurrentDialog(), Shop);
+}
+
+TEST_F(ContentTest, Shop) {
+  HasText(ShopGroupDatas, &ShopGroupPrototype::NameKey);
+  Refers(ShopGroupDatas, &ShopGroupPrototype::ShopList, ShopListDatas);
+  HasText(ShopListDatas, &ShopListPrototype::Des);
+  HasText(ShopItemDatas, &ShopItemPrototype::NameKey);
+  HasPicture(ShopItemDatas, &ShopItemPrototype::Icon);
+  Refers(ShopItemDatas, &ShopItemPrototype::ShopId, ShopListDatas);
+  for (const ShopItemPrototype& row : ShopItemDatas)
+    EXPECT_TRUE(Exists(row.MerchPrice.at(0), row.MerchPrice.at(1))) << row.Id;
+}
+
+}  // namespace
+}  // namespace game

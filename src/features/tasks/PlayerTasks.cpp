@@ -1,0 +1,101 @@
+#include "features/tasks/PlayerTasks.h"
+
+#include "features/tasks/TaskCommands.h"
+#include "features/tasks/TaskPrototype.h"
+#include "foundation/LoggerHelper.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/TaskProgress.h"
+#include "net/Push.h"
+#include "settings/SettingUtil.h"
+#include "task.pb.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
+  player.OnUpdateTaskCount += {engine::Nobody, [](const TaskProgress& progress) {
+                                 PlayerData& player = PlayerData::Get();
+                                 auto& tasks = player.Record<PlayerTasks>();
+                                 bool isHeard = tasks.Tasks.OnUpdateTaskCount(progress);
+                                 if (tasks.PromoteTasks.OnUpdateTaskCount(progress) || isHeard)
+                                   player.InvokeOnPlayerDataChanged(PlayerDataKey::Task);
+                               }};
+});
+
+const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
+  GetTaskInfoCommand.Fetch();
+  GetPromoteTaskInfoCommand.Fetch();
+});
+
+const Push<::TriggerTaskPush> triggered("push.triggerTaskPush", [](const ::TriggerTaskPush& push) {
+  PlayerData& player = PlayerData::Get();
+  for (const ::TaskInfo& task : push.task()) player.Record<PlayerTasks>().Tasks.Update(task);
+  SettingUtil::SetTriggerTask(true);
+  player.InvokeOnPlayerDataChanged(PlayerDataKey::Task);
+  TipDialog::Show("UI/Task/TriggerTips");
+});
+
+}  // namespace
+
+// --- A list ---
+
+void TaskList::Load(const Messages<::TaskInfo>& tasks) {
+  auto earlier = std::exchange(m_Tasks, {});
+  for (const ::TaskInfo& task : tasks) {
+    if (auto known = earlier.ValueOr(task.taskid(), nullptr)) m_Tasks.Set(task.taskid(), known);
+    Update(task);
+  }
+}
+
+void TaskList::Update(const ::TaskInfo& task) {
+  if (auto known = Find(task.taskid())) return known->UpdateTask(task);
+  auto added = std::make_shared<TaskData>(task);
+  if (added->Proto->Id == 0)
+    return LoggerHelper::Error("there is no row for task " + std::to_string(task.taskid()));
+  m_Tasks.Add(added->TaskGroupId, added);
+}
+
+bool TaskList::OnUpdateTaskCount(const TaskProgress& progress) {
+  bool isHeard = false;
+  for (const auto& [id, task] : m_Tasks) {
+    if (task->Proto->Type != static_cast<int>(progress.Type)) continue;
+    task->OnUpdateParam(progress);
+    isHeard = true;
+  }
+  return isHeard;
+}
+
+void TaskList::Remove(TaskType type) {
+  for (const auto& [id, task] : m_Tasks.Snapshot())
+    if (task->TaskType == type) m_Tasks.Remove(id);
+}
+
+std::vector<std::shared_ptr<TaskData>> TaskList::OfType(TaskType type) const {
+  std::vector<std::shared_ptr<TaskData>> tasks = All();
+  std::erase_if(tasks, [&](const auto& task) { return task->TaskType != type || !task->IsDailyUnLock(); });
+  return tasks;
+}
+
+// --- The player's lists ---
+
+void PlayerTasks::Load(const ::GetTaskInfoResponse& tasks) {
+  Tasks.Load(tasks.taskinfo());
+  MainTaskFinishedCount = tasks.maintaskcount();
+  DailyTaskFinishedCount = tasks.dailytaskcount();
+  DailyTaskReceiveId.assign(tasks.rewardid().begin(), tasks.rewardid().end());
+  IsChapterReward = tasks.ischapterreward();
+  if (std::ranges::count(tasks.taskinfo(), ::TRIGGER, &::TaskInfo::type) > 0)
+    SettingUtil::SetTriggerTask(true);
+}
+
+int PlayerTasks::CurMainTaskChapter() const {
+  int chapter = 0;
+  for (const auto& task : Tasks.All())
+    if (task->TaskType == TaskType::Main) chapter = task->Chapter;
+  return chapter;
+}
+
+}  // namespace game

@@ -1,0 +1,156 @@
+#include "features/tasks/PlayerTasks.h"
+
+#include "bounty.pb.h"
+#include "engine/io/Json.h"
+#include "features/tasks/PlayerBounty.h"
+#include "model/HeroOccupyType.h"
+#include "model/TaskProgress.h"
+#include "model/tests/CardsTest.h"
+#include "task.pb.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+class PlayerTasksTest : public CardsTest {
+ protected:
+  static ::TaskInfo Task(int id, int value = 0, ::TaskType type = ::TRASHY) {
+    ::TaskInfo task;
+    task.set_taskid(id);
+    task.set_taskvalue(value);
+    task.set_type(type);
+    return task;
+  }
+  static ::BountyTaskInfo Mission(int64_t uuid, const std::vector<int64_t>& heroes = {}) {
+    ::BountyTaskInfo mission;
+    mission.set_uuid(uuid);
+    mission.mutable_heroid()->Assign(heroes.begin(), heroes.end());
+    return mission;
+  }
+  TaskList& Tasks() { return PlayerData::Get().Record<PlayerTasks>().Tasks; }
+};
+
+TEST_F(PlayerTasksTest, EachKindCountsInItsOwnWay) {
+  struct {
+    ETaskType Type;
+    std::vector<int> Wanted;
+    int Before;
+    TaskProgress Progress;
+    int After;
+  } cases[] = {
+      {ETaskType::ShopBuy, {}, 2, {ETaskType::ShopBuy, 3}, 5},
+      {ETaskType::BattleStorySuccess, {2}, 3, {ETaskType::BattleStorySuccess, 0, 2, 3, 4}, 14},
+      {ETaskType::BattleStorySuccess, {2}, 14, {ETaskType::BattleStorySuccess, 0, 2, 1, 1}, 14},
+      {ETaskType::BattleStorySuccess, {2}, 3, {ETaskType::BattleStorySuccess, 0, 3, 1, 1}, 20},
+      {ETaskType::BattleStorySuccess, {2}, 3, {ETaskType::BattleStorySuccess, 0, 1, 9, 1}, 3},
+      {ETaskType::BattleStorySuccess, {}, 3, {ETaskType::BattleStorySuccess, 0, 3, 1, 1}, 3},
+      {ETaskType::UpgradeLevelToLevel, {2, 30}, 0, {ETaskType::UpgradeLevelToLevel, 3, 2, 31}, 1},
+      {ETaskType::UpgradeLevelToLevel, {2, 30}, 0, {ETaskType::UpgradeLevelToLevel, 2, 2, 32}, 0},
+      {ETaskType::UpgradeStarToStar, {0, 4}, 0, {ETaskType::UpgradeStarToStar, 1, 3, 4}, 1},
+      {ETaskType::UpgradeStarToStar, {1, 4}, 0, {ETaskType::UpgradeStarToStar, 1, 3, 4}, 0},
+      {ETaskType::GetHero, {0}, 9, {ETaskType::GetHero, 7}, 7},
+      {ETaskType::GetHero, {3}, 9, {ETaskType::GetHero, 7, 2}, 9},
+      {ETaskType::BattleCampSuccess, {0}, 9, {ETaskType::BattleCampSuccess, 7, 2}, 9},
+      {ETaskType::BattleTowerSuccess, {}, 3, {ETaskType::BattleTowerSuccess, 1}, 0},
+      {ETaskType::UnitKillCount, {1001}, 1, {ETaskType::UnitKillCount, 5, 1001}, 6},
+      {ETaskType::UnitKillCount, {1001}, 1, {ETaskType::UnitKillCount, 5, 1002}, 1},
+      {ETaskType::RechargeWeek, {}, 0, {ETaskType::RechargeWeek, 5}, 1},
+  };
+  std::string rows;
+  for (const auto& expected : cases) {
+    int id = static_cast<int>(&expected - cases) + 1;
+    rows += (rows.empty() ? "" : ",") + engine::Json::NewObject({{"id", id},
+                                                                 {"type", static_cast<int>(expected.Type)},
+                                                                 {"taskPara", expected.Wanted},
+                                                                 {"progress", 20}})
+                                            .Write();
+  }
+  Write("td_task_data", rows);
+  Login();
+  for (const auto& expected : cases) {
+    int id = static_cast<int>(&expected - cases) + 1;
+    TaskList list;
+    list.Update(Task(id, expected.Before));
+    EXPECT_TRUE(list.OnUpdateTaskCount(expected.Progress));
+    EXPECT_EQ(list.Find(id)->TaskValue, expected.After) << "case " << id;
+  }
+}
+
+TEST_F(PlayerTasksTest, ATaskWaitsForItsRewardOnce) {
+  Write("td_task_data", R"({"id": 1, "type": 6, "progress": 5}, {"id": 2, "type": 1, "progress": 5})");
+  PlayerData& player = Login();
+  Tasks().Update(Task(1, 4));
+  Tasks().Update(Task(2, 4));
+  auto buy = Tasks().Find(1);
+  int changes = 0;
+  player.OnPlayerDataChanged(PlayerDataKey::Task) +=
+      {engine::Nobody, [&changes](PlayerDataKey) { ++changes; }};
+  player.OnUpdateTaskCount({ETaskType::ShopBuy});
+  EXPECT_EQ(buy->State, TaskState::OnReceive);
+  EXPECT_EQ(Tasks().Find(2)->State, TaskState::NotComplete);
+  EXPECT_EQ(changes, 1);
+
+  ::TaskInfo received = Task(1, 5);
+  received.set_isreward(true);
+  Tasks().Update(received);
+  player.OnUpdateTaskCount({ETaskType::ShopBuy});
+  EXPECT_EQ(buy->State, TaskState::Complete);
+
+  // The next day has other tasks.
+  ExpectError("there is no row for task 3");
+  Messages<::TaskInfo> today;
+  *today.Add() = Task(3);
+  *today.Add() = Task(1);
+  Tasks().Load(today);
+  EXPECT_EQ(Tasks().All(), std::vector{buy});
+  EXPECT_EQ(buy->State, TaskState::NotComplete);
+}
+
+TEST_F(PlayerTasksTest, DailyTasksWaitForTheStoryAndTriggeredOnesEnd) {
+  Write("td_task_data", R"({"id": 1}, {"id": 2})");
+  Write("td_daily_task_data", R"({"id": 10, "taskId": 1, "unlockStage": [1, 1, 2]})");
+  ::StoryInfo* stage = State.add_story();
+  stage->set_chapterid(1);
+  stage->set_areaindex(1);
+  stage->set_stageindex(1);
+  State.set_servertime(1'000'000);
+  PlayerData& player = Login();
+  Tasks().Update(Task(10, 0, ::DAILY));
+  ::TaskInfo triggered = Task(2, 0, ::TRIGGER);
+  triggered.set_endtime(1'001'000);
+  Tasks().Update(triggered);
+  EXPECT_EQ(Tasks().OfType(TaskType::Daily).size(), 0);
+  EXPECT_EQ(Tasks().OfType(TaskType::Trigger).size(), 1);
+
+  stage->set_stageindex(2);
+  stage->set_iswin(true);
+  player.UpdateLevelInfo(State.story());
+  RunSeconds(2);
+  EXPECT_EQ(Tasks().OfType(TaskType::Daily).size(), 1);
+  EXPECT_EQ(Tasks().OfType(TaskType::Trigger).size(), 0);
+}
+
+TEST_F(PlayerTasksTest, ABountyKeepsItsCardsBusyUntilItIsCollected) {
+  PlayerData& player = Login();
+  auto& board = player.Record<PlayerBounty>();
+  ::BountyInfoResponse info;
+  info.mutable_info()->set_level(1);
+  *info.add_task() = Mission(1);
+  *info.add_task() = Mission(2);
+  board.OnLoadBountyInfo(info);
+  board.OnUpdateBountyData(Mission(2, {700}));
+  EXPECT_TRUE(HeroOccupation::IsBusy(HeroOccupyType::OfferReward, player, 700));
+
+  ::ReceiveBountyRewardResponse reply;
+  reply.mutable_bountyinfo()->set_level(2);
+  *reply.add_task() = Mission(3);
+  board.OnReceived(reply, 2);
+  EXPECT_FALSE(HeroOccupation::IsBusy(HeroOccupyType::OfferReward, player, 700));
+  EXPECT_EQ(board.BountyDataList().size(), 2);
+  EXPECT_TRUE(engine::World::Find<TipDialog>());
+}
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,115 @@
+#include "features/campaign/MainStoryPrototype.h"
+#include "foundation/LoggerHelper.h"
+#include "init.pb.h"
+#include "model/ChapterData.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/TaskProgress.h"
+#include "model/UnlockPrototype.h"
+#include "settings/SettingUtil.h"
+
+namespace game {
+
+const LoginStep story(LoginStep::EachLogin,
+                      [](PlayerData& player, const ::Init& state) { player.LoadPlayerLevelList(state); });
+
+void PlayerData::LoadPlayerLevelList(const ::Init& state) {
+  const bool isFirstLogin = m_ChapterDic.IsEmpty();
+  for (const ::StoryInfo& stage : state.story())
+    if (UpdateStage(stage) && !isFirstLogin) AnnounceUnlocks(stage);
+  for (const ::StoryStarReward& received : state.storystarreward()) {
+    auto chapter = GetChapterDataById(received.chapterid());
+    if (!chapter) continue;
+    chapter->HasReceivedReward.clear();
+    for (int number : received.index()) chapter->HasReceivedReward.push_back(number - 1);
+  }
+  CurMaxChapterID = std::max(state.curchapterid(), 1);
+  if (isFirstLogin) CurChapterID = CurMaxChapterID;
+  InvokeOnPlayerDataChanged(PlayerDataKey::Level);
+}
+
+void PlayerData::UpdateLevelInfo(const Messages<::StoryInfo>& stages) {
+  for (const ::StoryInfo& stage : stages)
+    if (UpdateStage(stage)) AnnounceUnlocks(stage);
+  for (const ::StoryInfo& stage : stages) {
+    if (!stage.iswin()) continue;
+    OnUpdateTaskCount(
+        {ETaskType::BattleStorySuccess, 0, stage.chapterid(), stage.areaindex(), stage.stageindex()});
+    WinStoryInfo = std::make_shared<::StoryInfo>(stage);
+  }
+}
+
+bool PlayerData::UpdateStage(const ::StoryInfo& stage) {
+  if (stage.chapterid() <= 0 || stage.areaindex() <= 0 || stage.stageindex() <= 0) {
+    LoggerHelper::Error("Try Build storyInfo but Proto Data Invalid. " + stage.ShortDebugString());
+    return false;
+  }
+  auto& chapter = m_ChapterDic[stage.chapterid()];
+  const bool isNewChapter = !chapter;
+  if (!chapter) chapter = std::make_shared<ChapterData>(stage.chapterid());
+  auto& area = chapter->Areas[stage.areaindex()];
+  if (!area) area = std::make_shared<ChapterAreaData>(stage.areaindex());
+  auto& level = area->Levels[stage.stageindex()];
+  if (level)
+    level->Update(stage);
+  else
+    level = std::make_shared<LevelData>(stage);
+  return isNewChapter;
+}
+
+void PlayerData::AnnounceUnlocks(const ::StoryInfo& stage) {
+  const std::vector<int> place{stage.chapterid(), stage.areaindex(), stage.stageindex()};
+  for (const UnlockPrototype& feature : UnlockDatas) {
+    if (feature.UnLockStage != place) continue;
+    OnFunctionUnlock(feature.Id);
+    if (feature.Id == "CAMP_CHALLENGE") SettingUtil::SetRunningInt(ERunningSettingKey::Camp_Unlock, 1);
+    if (feature.Id == "UPGRADE") SettingUtil::SetRunningInt(ERunningSettingKey::Upgrade_Unlock, 1);
+  }
+}
+
+// --- Asking ---
+
+std::vector<std::shared_ptr<ChapterData>> PlayerData::ChapterList() const {
+  return SortedRecords(m_ChapterDic);
+}
+
+std::shared_ptr<ChapterData> PlayerData::GetChapterDataById(int chapter) const {
+  return m_ChapterDic.ValueOr(chapter, nullptr);
+}
+
+std::shared_ptr<LevelData> PlayerData::GetLevelById(int chapter, int area, int stage) const {
+  auto inChapter = GetChapterDataById(chapter);
+  auto inArea = inChapter ? inChapter->Areas.ValueOr(area, nullptr) : nullptr;
+  return inArea ? inArea->Levels.ValueOr(stage, nullptr) : nullptr;
+}
+
+BattleId PlayerData::PlayerFarestBattleID() const {
+  BattleId farthest{.ChapterId = CurMaxChapterID};
+  if (auto chapter = GetChapterDataById(CurMaxChapterID)) {
+    for (const auto& [area, data] : chapter->Areas) farthest.AreaId = std::max(farthest.AreaId, area);
+    farthest.StageId = chapter->Areas.At(farthest.AreaId)->Levels.Size();
+  }
+  return farthest;
+}
+
+int PlayerData::NextChapterID() const {
+  constexpr int lastChapter = 60;
+  return std::clamp(CurChapterID + 1, 1, lastChapter);
+}
+
+int PlayerData::UnLockNextChapterNeedStar() const {
+  return RowOrEmpty(StoryDatas.Find(NextChapterID()))->UnlockStarsNum;
+}
+
+int PlayerData::GetTarChapterStar(int chapter) const {
+  auto data = GetChapterDataById(chapter);
+  return data ? data->Star() : 0;
+}
+
+int PlayerData::TotalStar() const {
+  int stars = 0;
+  for (const auto& [id, chapter] : m_ChapterDic) stars += chapter->Star();
+  return stars;
+}
+
+}  // namespace game

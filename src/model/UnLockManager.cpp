@@ -1,0 +1,27 @@
+#include "model/UnLockManager.h"
+
+#include "model/ChapterData.h"
+#include "model/PlayerData.h"
+#include "model/UnlockPrototype.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+bool UnLockManager::IsFunctionOpen(FunctionType function, bool isShowTips) {
+  const UnlockPrototype* row = UnlockDatas.Find(engine::NameOf(function));
+  if (!row || IsStageUnlock(row->UnLockStage)) return true;
+  if (isShowTips) TipDialog::Show(row->UnlockDesKey);
+  return false;
+}
+
+bool UnLockManager::IsStageUnlock(const std::vector<int>& stage) {
+  if (stage.size() < 3) return true;
+  const PlayerData& player = PlayerData::Get();
+  BattleId needed{BattleType::Story, stage[0], stage[1], stage[2]};
+  BattleId farthest = player.PlayerFarestBattleID();
+  if (farthest != needed) return farthest.Number() > needed.Number();
+  auto level = player.GetLevelById(needed.ChapterId, needed.AreaId, needed.StageId);
+  return level && level->IsWin;
+}
+
+}  // namespace game

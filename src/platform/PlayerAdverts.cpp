@@ -1,0 +1,59 @@
+#include "platform/PlayerAdverts.h"
+
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "platform/ADPrototype.h"
+
+namespace game {
+
+const LoginStep adverts(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
+  player.Record<PlayerAdverts>().Load(state.advertinfo());
+});
+
+void PlayerAdverts::Load(const Messages<::AdvertInfo>& adverts) {
+  m_Views.clear();
+  for (const ::AdvertInfo& advert : adverts) Refresh(advert);
+}
+
+void PlayerAdverts::Refresh(const ::AdvertInfo& advert) {
+  m_Views[advert.id()] = {advert.lookcount(), advert.lastlooktime(), advert.isfirst()};
+}
+
+const PlayerAdverts::Views* PlayerAdverts::Find(int adId) const {
+  auto views = m_Views.find(adId);
+  return views == m_Views.end() ? nullptr : &views->second;
+}
+
+int PlayerAdverts::GetAdvertLookTimes(int adId) const {
+  const Views* views = Find(adId);
+  return views ? views->Count : 0;
+}
+
+int64_t PlayerAdverts::GetLastPlayTime(int adId) const {
+  const Views* views = Find(adId);
+  return views ? views->Last : 0;
+}
+
+int PlayerAdverts::GetRemainTimes(int adId) const {
+  const Views* views = Find(adId);
+  const ADPrototype* row = FindADPrototypeByAdId(adId);
+  return views && row ? row->MaxTimes - views->Count : 0;
+}
+
+bool PlayerAdverts::IsADInCoolDown(int adId) const {
+  const Views* views = Find(adId);
+  const ADPrototype* row = FindADPrototypeByAdId(adId);
+  // One that is used up does not cool down: it comes back the next day.
+  if (!views || !row || row->CD == 0 || views->Count == row->MaxTimes) return false;
+  return TimeUtils::GetServerTimeMS() < views->Last + row->CD * int64_t{1000};
+}
+
+bool PlayerAdverts::IsFirstTime(int adId) const {
+  const Views* views = Find(adId);
+  const ADPrototype* row = FindADPrototypeByAdId(adId);
+  return (!row || row->FirstFree == 1) && (!views || views->IsFirst);
+}
+
+}  // namespace game

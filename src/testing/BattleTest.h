@@ -1,0 +1,23 @@
+#pragma once
+
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "testing/GameTest.h"
+
+namespace game {
+
+// Battles of the sample game, without a screen: the same squad on both sides of 1-8.
+class BattleTest : public GameTest {
+ protected:
+  BattleTest() { LoadSampleTables(); }
+
+  StageManager& Stage = *StageManager::Instance();
+
+  // Until it begins. Both minds play.
+  void Build(uint64_t seed);
+  // The same, but nobody calls anybody.
+  void BuildQuiet();
+  void Run(float seconds);
+};
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#include "ui/EnergyHudWidget.h"
+
+#include "data/SystemPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "foundation/TimeUtils.h"
+#include "model/DataManager.h"
+#include "model/PlayerData.h"
+#include "model/ResourceData.h"
+
+namespace game {
+
+std::string EnergyHudWidget::TextOf(int64_t amount) const {
+  return engine::Format("{0}/{1}", amount, PlayerData::Get().MaxPhysical());
+}
+
+void EnergyHudWidget::OnUpdate() {
+  ResTopItem::OnUpdate();
+  if (DataManager::NativePlayerData()) ShowCountDown();
+}
+
+void EnergyHudWidget::ShowCountDown() {
+  constexpr int staminaRow = 3;
+  PlayerData& player = PlayerData::Get();
+  const ResourceData& stamina = player.Resource(PlayerDataKey::Physical);
+  CountDownNode->SetActive(stamina.Count < player.MaxPhysical());
+  int64_t next = stamina.LastRefreshTime + SystemPara(staminaRow, 1) * 1000;
+  int64_t left = next - TimeUtils::GetServerTimeMS();
+  if (left >= 0) CountDownLb->SetText(TimeUtils::FormatShotTime(static_cast<int>(left / 1000)));
+}
+
+REGISTER(EnergyHudWidget)
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/ResTopItem.h"
+
+namespace game {
+
+// The player's stamina, with its limit, and the time until the next point comes.
+class EnergyHudWidget final : public ResTopItem {
+ public:
+  engine::Ref<engine::SceneObject> CountDownNode;
+  engine::Ref<engine::ui::Label> CountDownLb;
+  FIELDS(ResTopItem, CountDownNode, CountDownLb)
+
+  void OnUpdate() override;
+
+ private:
+  std::string TextOf(int64_t amount) const override;
+  void ShowCountDown();
+};
+
+}  // namespace game

@@ -1,0 +1,88 @@
+#include "ui/MessageDialog.h"
+
+#include "data/GameConfig.h"
+#include "engine/core/Class.h"
+#include "engine/core/Text.h"
+#include "engine/device/Device.h"
+#include "engine/ui/Label.h"
+#include "net/Push.h"
+#include "notice.pb.h"
+#include "push.pb.h"
+#include "settings/LocalContent.h"
+#include "startup/AccountManager.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+void MessageDialog::SetData(SystemTipType tipType, const std::string& content, bool needQuitGame) {
+  m_systemTipType = tipType;
+  m_needQuitGame = needQuitGame;
+  m_AidLb->Host()->SetActive(false);
+  m_mainDesLb->SetEnabled(true);
+  switch (tipType) {
+    case SystemTipType::CheckVersion:
+      m_mainDesLb->SetParameter("A1", content, engine::Localizer::Refresh::Later);
+      m_mainDesLb->SetTerm("UI/CheckVersion/UpdateVersionContent");
+      return m_YesBtnLocalize->SetTerm("UI/CheckVersion/UpdateVersion");
+    case SystemTipType::ServerMaintenance:
+      m_mainDesLb->SetEnabled(false);
+      m_mainDesLb->Get<engine::ui::Label>()->SetText(engine::Replace(GetLocalContent(content), "\\n", "\n"));
+      return m_YesBtnLocalize->SetTerm(needQuitGame ? "UI/PAUSEUI/QUITEGAME" : "UI/COMMON/YES");
+    case SystemTipType::BanPlyaer:
+      return ShowToAccount("Error/24");
+    case SystemTipType::ServerErrorCode:
+      return ShowToAccount("Error/" + content);
+    case SystemTipType::ReLogin:
+      return ShowToAccount("Error/127");
+  }
+}
+
+void MessageDialog::ShowToAccount(const std::string& term) {
+  m_mainDesLb->SetTerm(term);
+  m_YesBtnLocalize->SetTerm("Sure");
+  const AccountInstance* account = AccountManager::CurrentAccount();
+  m_AidLb->Host()->SetActive(account);
+  if (account) m_AidLb->SetParameter("Value", account->Aid);
+}
+
+void MessageDialog::OnClickBtn() {
+  bool endsGame = m_systemTipType == SystemTipType::BanPlyaer || m_systemTipType == SystemTipType::ReLogin ||
+                  (m_systemTipType == SystemTipType::ServerMaintenance && m_needQuitGame);
+  if (m_systemTipType == SystemTipType::CheckVersion)
+    engine::Device::OpenAddress(GameConfig::Get().AndroidAppStoreURL);
+  else if (endsGame)
+    engine::Device::Quit();
+  else
+    DestroyDialog();
+}
+
+REGISTER(MessageDialog)
+
+namespace {
+
+void ShowMessage(SystemTipType tipType, const std::string& content, bool needQuitGame) {
+  if (auto dialog = DialogManager::PopDialog<MessageDialog>())
+    dialog->SetData(tipType, content, needQuitGame);
+}
+
+const Push<::UpdateVersionPush> CheckVersionPush("push.updateVersion", [](const auto& push) {
+  ShowMessage(SystemTipType::CheckVersion, push.newversion(), false);
+});
+
+const Push<::ServerUpdatePush> ServerMaintenancePush("push.serverUpdate", [](const auto& push) {
+  constexpr int closes = 1, isAnnounced = 2;
+  if (push.type() == closes || push.type() == isAnnounced)
+    ShowMessage(SystemTipType::ServerMaintenance, push.content(), push.type() == closes);
+});
+
+const Push<::PlayerBanPush> BanPlyerPush("push.banPlayer", [](const auto&) {
+  ShowMessage(SystemTipType::BanPlyaer, "", true);
+});
+
+// Somebody signed in to the account elsewhere.
+const Push<::Notice> PushNotice("push.notice",
+                                [](const auto&) { ShowMessage(SystemTipType::ReLogin, "", true); });
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,102 @@
+#include "ui/ResTopItem.h"
+
+#include "data/ItemPrototype.h"
+#include "data/ResourcePrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Format.h"
+#include "engine/scene/World.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Afterimage.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "foundation/GameUtils.h"
+#include "model/DataManager.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
+
+namespace game {
+
+void ResTopItem::OnStart() {
+  PlayerData* player = DataManager::NativePlayerData();
+  if (!player) return;
+  player->OnPlayerDataChanged(Currency) += engine::Bind<&ResTopItem::OnChanged>(this);
+  ShowAtOnce();
+}
+
+void ResTopItem::SetResType(int itemId) {
+  ItemID = itemId;
+  ShowAtOnce();
+}
+
+int64_t ResTopItem::Amount() const {
+  const PlayerData& player = PlayerData::Get();
+  return Currency == PlayerDataKey::Item ? player.GetItemCount(ItemID) : player.GetAmount(Currency);
+}
+
+void ResTopItem::ShowAtOnce() {
+  MainIcon->SetSpriteName(Currency == PlayerDataKey::Item
+                              ? RowOrEmpty(ItemDatas.Find(ItemID))->Icon
+                              : RowOrEmpty(ResourceDatas.Find(static_cast<int>(Currency)))->Icon);
+  m_To = Amount();
+  m_Part = 1;
+  CountLabel->SetText(TextOf(m_To));
+}
+
+std::string ResTopItem::TextOf(int64_t amount) const {
+  constexpr int longest = 100000;
+  return amount < longest ? engine::Format("{0:n0}", amount) : GameUtils::HandleCountNum(amount, 1);
+}
+
+void ResTopItem::OnChanged(PlayerDataKey) {
+  int64_t amount = Amount();
+  if (amount == m_To) return;
+  m_From = m_To;
+  m_To = amount;
+  m_Part = 0;
+}
+
+void ResTopItem::OnUpdate() {
+  // What was won is counted when it arrives.
+  if (m_Part == 1 || DialogManager::FindDialog<RewardDialog>()) return;
+  constexpr float countSeconds = 0.5f;
+  m_Part = std::min(m_Part + engine::Clock::RealFrameTime() / countSeconds, 1.f);
+  auto counted = static_cast<int64_t>(static_cast<double>(m_To - m_From) * m_Part);
+  CountLabel->SetText(TextOf(m_From + counted));
+}
+
+// --- What is won ---
+
+bool ResTopItem::Counts(const RewardData& reward) const {
+  if (reward.RewardType == ERewardType::ItemType)
+    return Currency == PlayerDataKey::Item && ItemID == reward.RewardId;
+  return reward.RewardType == ERewardType::ResourceType &&
+         Currency == static_cast<PlayerDataKey>(reward.RewardId);
+}
+
+void ResTopItem::FlyToCounters(const RewardData& reward, engine::SceneObject* icon) {
+  constexpr int pictures = 5;
+  constexpr float between = 0.05f, flight = 0.45f;
+  for (ResTopItem* counter : engine::World::FindAll<ResTopItem>()) {
+    if (!counter->Counts(reward)) continue;
+    engine::Vector3 way = counter->MainIcon->Host()->Position() - icon->Position();
+    for (int i = 0; i < pictures; ++i) {
+      auto* picture = engine::ui::Afterimage::Of(icon);
+      if (!picture) return;
+      auto* tween = picture->Host()->Add<engine::TweenPosition>();
+      tween->IsWorldSpace = true;
+      tween->From = picture->Host()->Position();
+      tween->To = tween->From + way;
+      tween->Duration = flight;
+      tween->Delay = static_cast<float>(i) * between;
+      tween->Easing = engine::Easing::EaseIn;
+      tween->OnFinished += {picture, [picture] { Destroy(picture->Host()); }};
+    }
+  }
+}
+
+REGISTER(ResTopItem)
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Widgets.h"
+#include "model/PlayerDataKey.h"
+
+namespace game {
+
+struct RewardData;
+
+// How much the player has of a currency or an item: in bars along the top of the screen, and beside prices.
+// It stays current; what he wins flies there.
+class ResTopItem : public engine::Component {
+ public:
+  PlayerDataKey Currency = PlayerDataKey::Item;
+  int ItemID = 0;  // which item, when it is no currency
+  engine::Ref<engine::ui::Sprite> MainIcon;
+  engine::Ref<engine::ui::Label> CountLabel;
+  FIELDS(Component, Currency, ItemID, MainIcon, CountLabel)
+
+  void SetResType(int itemId);
+
+  // Pictures of the object fly to the counters that show this reward.
+  static void FlyToCounters(const RewardData& reward, engine::SceneObject* icon);
+
+  void OnStart() override;
+  void OnUpdate() override;
+
+ protected:
+  virtual std::string TextOf(int64_t amount) const;
+
+ private:
+  int64_t Amount() const;
+  void ShowAtOnce();
+  void OnChanged(PlayerDataKey);
+  bool Counts(const RewardData& reward) const;
+
+  int64_t m_From = 0, m_To = 0;
+  float m_Part = 1;  // of the way between them
+};
+
+}  // namespace game
