@@ -72,7 +72,7 @@ class Pages : public engine::Component {
   }
 
  private:
-  static constexpr float TabWidth = 185;
+  static constexpr float TabWidth = 186;
   std::vector<Page> m_Pages;
 };
 

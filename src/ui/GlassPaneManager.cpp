@@ -80,7 +80,7 @@ void GlassPaneManager::PushState(engine::Pin<IPausable> pausable) {
   ManagerState state{.Pausable = std::move(pausable)};
   const auto& present = Current().Pausable;
   if (present && !present->IsInterruptable()) {
-    Interrupt(state);
+    state.Pausable->SetPaused(true);
     m_States.insert(m_States.end() - 1, std::move(state));
   } else {
     Interrupt(Current());
@@ -112,8 +112,11 @@ void GlassPaneManager::Interrupt(ManagerState& state) {
 
 void GlassPaneManager::Resume(ManagerState& state) {
   SetObjectsActive(state, true);
-  if (state.WasGamePaused != OriginalTimeUtils::Paused())
-    state.WasGamePaused ? OriginalTimeUtils::Pause() : OriginalTimeUtils::Resume();
+  // A script finds the game as it left it. Without one, a pause that has ended meanwhile stays ended: the
+  // player has left a paused battle.
+  std::optional<bool> wasPaused = std::exchange(state.WasGamePaused, {});
+  if (wasPaused == false) OriginalTimeUtils::Resume();
+  if (wasPaused == true && state.Pausable) OriginalTimeUtils::Pause();
   if (state.Pausable) state.Pausable->SetPaused(false);
 }
 

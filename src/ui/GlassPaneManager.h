@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -99,7 +100,7 @@ class GlassPaneManager final : public Singleton<GlassPaneManager> {
     engine::Pin<IPausable> Pausable;  // none at the bottom
     bool IsBlocking = false;
     bool AlreadyPopped = false;
-    bool WasGamePaused = false;
+    std::optional<bool> WasGamePaused;  // when it was interrupted
     std::vector<engine::Ref<engine::SceneObject>> Garbage;
     engine::Pin<WaitForTextBubble> CurrentTextBubble;
   };

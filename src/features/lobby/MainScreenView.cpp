@@ -1,16 +1,22 @@
 #include "features/lobby/MainScreenView.h"
 
 #include "battle/view/GameStageView.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
+#include "foundation/AudioManager.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
+
+void MainScreenView::OnShow() {
+  AudioManager::Instance()->PlayMusic(Music, true);
+}
 
 void MainScreenView::OnBattle() {
   TransitionEffectManager::ChangeState<PlayStageState>(

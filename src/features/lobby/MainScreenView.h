@@ -15,10 +15,15 @@ class MainScreenState final : public AbstractGameState {
 
 class MainScreenView final : public AbstractUIView {
  public:
+  engine::Ref<engine::AudioClip> Music;
+  FIELDS(AbstractUIView, Music)
+
   void OnBattle();
   METHODS(AbstractUIView, OnBattle)
 
+  engine::AudioClip* MenuMusic() const override { return Music; }
   void Activate(AbstractGameState*) override {}
+  void OnShow() override;
   void Cleanup(AbstractGameState*) override {}
 };
 

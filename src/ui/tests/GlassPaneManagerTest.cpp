@@ -34,6 +34,11 @@ class TestScript final : public AbstractOBTaskScript {
   const bool m_IsInterruptable;
 };
 
+class TestScreen final : public engine::Component, public IHaveToolTip {
+ public:
+  std::string GetToolTipContent(SceneObject* icon) override { return icon->Name() + " explained"; }
+};
+
 class GlassPaneManagerTest : public GameTest {
  protected:
   GlassPaneManagerTest() {
@@ -46,9 +51,6 @@ class GlassPaneManagerTest : public GameTest {
     auto script = engine::Make<TestScript>(isInterruptable);
     Pane->StartRoutine(PushPopScriptRunner::Execute(script));
     return script;
-  }
-  static bool IsRunning(const engine::Pin<TestScript>& script) {
-    return !script->Paused() && !script->IsPinnedOnce();
   }
 
   GlassPaneManager* Pane = GlassPaneManager::Instance();
@@ -162,6 +164,20 @@ TEST_F(GlassPaneManagerTest, WhoCantBeInterruptedKeepsThePane) {
   EXPECT_FALSE(Pane->HasChild());
 }
 
+TEST_F(GlassPaneManagerTest, APausedBattleThatWasLeftStopsNothingElse) {
+  OriginalTimeUtils::Pause();
+  auto change = Start(false);
+  auto next = Start(false);
+  OriginalTimeUtils::Resume();
+  change->IsOver = true;
+  Frames(2);
+  EXPECT_GT(next->Steps, 0);
+  EXPECT_FALSE(OriginalTimeUtils::Paused());
+  next->IsOver = true;
+  Frames(2);
+  EXPECT_FALSE(OriginalTimeUtils::Paused());
+}
+
 TEST_F(GlassPaneManagerTest, SpeechWaitsToBeRead) {
   bool isRead = false;
   auto speak = [](GlassPaneManager* pane, bool* isRead) -> engine::Routine {
@@ -235,6 +251,16 @@ TEST_F(GlassPaneManagerTest, HoldingExplainsInsteadOfClicking) {
   MoveTo(OnScreen(Target) + engine::Vector2(150, 0));
   Frames(2);
   EXPECT_FALSE(tooltip());
+  Release();
+
+  // A screen explains what it shows.
+  Target->Parent()->Add<TestScreen>();
+  Target->SetName("Gold");
+  handler->IsConstantText = false;
+  Press(OnScreen(Target));
+  RunSeconds(0.5f);
+  ASSERT_TRUE(tooltip());
+  EXPECT_EQ(tooltip()->ContentsLabel->Get<engine::ui::Label>()->Text(), "Gold explained");
 }
 
 }  // namespace
