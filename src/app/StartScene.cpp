@@ -35,6 +35,16 @@ void AddManagers() {
   MakeGameScreen();
 }
 
+void LoadBundles() {
+  constexpr std::string_view ending = ".bundle";
+  for (const std::string& file : Files::List(Files::PackageFolder())) {
+    if (!file.ends_with(ending)) continue;
+    std::string name = file.substr(0, file.size() - ending.size());
+    AssetBundleManager::Instance()->OnInitAssetBundleInfo(name,
+                                                          Bundle::Load(Files::PackageFolder() + "/" + file));
+  }
+}
+
 }  // namespace
 
 void MakeStartScene() {
@@ -45,9 +55,7 @@ void MakeStartScene() {
 
 void MakeGalleryScene() {
   AddManagers();
-  for (const char* name : {"extra_gamedata", "extra_movie"})
-    AssetBundleManager::Instance()->OnInitAssetBundleInfo(
-        name, Bundle::Load(Files::PackageFolder() + "/" + name + ".bundle"));
+  LoadBundles();
   DataTableManager::LoadConfigData();
   LanguageManager::Instance()->Init();
   gallery::MakeScene();
