@@ -51,6 +51,8 @@ Options Options::Read(int count, const char* const* arguments) {
       options.Shown = value();
     } else if (option == "--player") {
       options.Player = value();
+    } else if (option == "--battle") {
+      options.Battle = value();
     } else if (option == "--help") {
       options.ShowsHelp = true;
     } else {
@@ -65,13 +67,15 @@ const char* Options::Help() {
 
   --headless          runs without a display: draws off screen, as fast as possible
   --frames N          ends after N frames
-  --screenshot FILE   saves what the last frame shows as a PNG
+  --screenshot FILE   saves what the last frame shows as a PNG; with a # in its name, one for each second
   --sound FILE        writes what would be heard as a WAV instead of playing it, at the pace of the clock
   --size WxH          the size of the window, 1280x720 if not given
   --gallery [PAGE]    shows the widgets in all their states; PAGE is the text of a tab, such as Figures
   --show NAME         opens a dialog, such as RewardDialog, or a screen, such as MainScreenState, with the
                       sample's player logged in; with --screenshot it ends when that has settled
   --player NAME       plays as somebody else, who keeps his own progress and settings
+  --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; the frames then count
+                      from its beginning
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames
   --help              shows this text
 )";

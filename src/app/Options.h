@@ -16,6 +16,7 @@ struct Options {
   std::string GalleryPage;  // "" is the first
   std::string Shown;        // a dialog or a screen
   std::string Player;       // another one than the usual
+  std::string Battle;       // to fight: "1-1-2"
   bool ShowsHelp = false;
 
   // An argument that it doesn't know throws ArgumentError with a sentence for the player.

@@ -9,6 +9,11 @@ namespace app {
 class Showcase {
  public:
   static void Open(const std::string& name);
+  // The same with a battle of the story, such as "1-1-2". The player's first formation fights, by itself
+  // where that is possible.
+  static void Fight(const std::string& battle);
+  // Neither is there yet.
+  static bool IsWaiting();
   // Whether it has been open for long enough that nothing moves any more.
   static bool HasSettled();
 };

@@ -70,6 +70,7 @@ int Play(const app::Options& options) {
     return !Window::IsCloseRequested() && !Device::IsEnding() &&
            !(isForOnePicture && app::Showcase::HasSettled());
   };
+  size_t numberSign = options.Screenshot.find('#');
   int frame = 0;
   for (; frame != options.Frames && goesOn(); ++frame) {
     double now = Clock::RealTime();
@@ -78,8 +79,11 @@ int Play(const app::Options& options) {
     engine::FrameLoop::Advance(static_cast<float>(passed));
     if (heard) heard->Continue(sinceLast);
     if (isByTheClock) WaitForNextFrame(now);
+    if (app::Showcase::IsWaiting()) frame = 0;
+    if (numberSign != std::string::npos && frame % 60 == 0 && !app::Showcase::IsWaiting())
+      Screen::SavePng(std::string(options.Screenshot).replace(numberSign, 1, std::to_string(frame / 60)));
   }
-  if (!options.Screenshot.empty()) Screen::SavePng(options.Screenshot);
+  if (!options.Screenshot.empty() && numberSign == std::string::npos) Screen::SavePng(options.Screenshot);
   if (heard) heard->Save(options.Sound);
   if (options.IsHeadless)
     engine::Console::Log(engine::Format("{0} draw calls, {1} MB of textures",
@@ -121,6 +125,7 @@ int Run(const app::Options& options) {
     if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
     engine::World::LoadScene(0);
     if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
+    if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;

@@ -82,14 +82,14 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
     case ERewardType::ResourceType:
     case ERewardType::GuildExp:
     case ERewardType::GuildResource:
-      look.Icon = RowOrEmpty(ResourceDatas.Find(id))->Icon;
+      look.Icon = ResourceDatas[id].Icon;
       break;
     case ERewardType::BattlePassExp:
     case ERewardType::PlayerExp:  // the kind is also the row
-      look.Icon = RowOrEmpty(ResourceDatas.Find(static_cast<int>(reward.RewardType)))->Icon;
+      look.Icon = ResourceDatas[static_cast<int>(reward.RewardType)].Icon;
       break;
     case ERewardType::ItemType: {
-      const ItemPrototype& item = *RowOrEmpty(ItemDatas.Find(id));
+      const ItemPrototype& item = ItemDatas[id];
       look.Icon = item.Icon;
       look.Quality = item.Quality;
       look.IsFragment = IsHeroPiece(item);
@@ -107,23 +107,23 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
       break;
     case ERewardType::Relic: {
       constexpr int lastOrdinaryQuality = 9;
-      const RelicPrototype& relic = *RowOrEmpty(RelicDatas.Find(id));
+      const RelicPrototype& relic = RelicDatas[id];
       look.Icon = relic.LittleIcon;
       look.Quality = relic.Quality > lastOrdinaryQuality ? Epic : Rare;
       break;
     }
     case ERewardType::AuraType:
-      look.Icon = RowOrEmpty(AuraDatas.Find(id))->Icon;
+      look.Icon = AuraDatas[id].Icon;
       break;
     case ERewardType::Skin:
       look.Portrait = SkinIcon(id);
       look.Quality = Epic;
       break;
     case ERewardType::Icon:
-      look.Portrait = RowOrEmpty(PlayerIconDatas.Find(id))->Icon;
+      look.Portrait = PlayerIconDatas[id].Icon;
       break;
     case ERewardType::HeroBox:
-      look = LookOf(*RowOrEmpty(UnitCardDatas.Find(id)));
+      look = LookOf(UnitCardDatas[id]);
       look.Count = reward.Count;
       break;
     case ERewardType::AvatarFrame: {

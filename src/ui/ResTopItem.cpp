@@ -37,9 +37,8 @@ int64_t ResTopItem::Amount() const {
 }
 
 void ResTopItem::ShowAtOnce() {
-  MainIcon->SetSpriteName(Currency == PlayerDataKey::Item
-                              ? RowOrEmpty(ItemDatas.Find(ItemID))->Icon
-                              : RowOrEmpty(ResourceDatas.Find(static_cast<int>(Currency)))->Icon);
+  MainIcon->SetSpriteName(Currency == PlayerDataKey::Item ? ItemDatas[ItemID].Icon
+                                                          : ResourceDatas[static_cast<int>(Currency)].Icon);
   m_To = Amount();
   m_Part = 1;
   CountLabel->SetText(TextOf(m_To));

@@ -1,5 +1,6 @@
 #include "features/campaign/PlayerStoryMap.h"
 
+#include "foundation/VideoManager.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -10,6 +11,12 @@ const LoginStep storyMap(LoginStep::FirstLogin, [](PlayerData& player, const ::I
   auto& map = player.Record<PlayerStoryMap>();
   map.OnUpdateOhterPlyaerInfo(state.playerinfo());
   map.SlideStoryId.assign(state.sidestoryid().begin(), state.sidestoryid().end());
+});
+
+const LoginStep chapterMovies(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
+  VideoManager::Instance()->IsAtStartOfChapter = [](int chapter) {
+    return PlayerData::Get().PlayerFarestBattleID() == BattleId{BattleType::Story, chapter, 1, 1};
+  };
 });
 
 void PlayerStoryMap::OnUpdateOhterPlyaerInfo(const Messages<::OtherPlayerInfo>& players) {

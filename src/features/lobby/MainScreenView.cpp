@@ -1,16 +1,16 @@
 #include "features/lobby/MainScreenView.h"
 
-#include "battle/view/GameStageView.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
+#include "features/battleprep/BattleCommands.h"
 #include "foundation/AudioManager.h"
+#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
-#include "ui/TransitionEffectManager.h"
 
 namespace game {
 
@@ -19,8 +19,8 @@ void MainScreenView::OnShow() {
 }
 
 void MainScreenView::OnBattle() {
-  TransitionEffectManager::ChangeState<PlayStageState>(
-      TransitionEffectManager::Instance()->BattleTransitionEffect);
+  const PlayerData& player = PlayerData::Get();
+  StartBattle(player.PlayerFarestBattleID(), player.Formation().begin()->second->HeroIDS);
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
