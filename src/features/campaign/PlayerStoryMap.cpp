@@ -24,7 +24,8 @@ void PlayerStoryMap::OnUpdateOhterPlyaerInfo(const Messages<::OtherPlayerInfo>& 
     m_OtherPlayers.push_back(std::make_shared<::OtherPlayerInfo>(player));
 }
 
-std::vector<std::shared_ptr<const ::OtherPlayerInfo>> PlayerStoryMap::GetOhterPlayerInfo(int chapter, int area,
+std::vector<std::shared_ptr<const ::OtherPlayerInfo>> PlayerStoryMap::GetOhterPlayerInfo(int chapter,
+                                                                                         int area,
                                                                                          int stage) const {
   auto there = m_OtherPlayers;
   std::erase_if(there, [&](const auto& player) {
