@@ -13,6 +13,8 @@ class BattleTest : public GameTest {
 
   StageManager& Stage = *StageManager::Instance();
 
+  // The driver has the battle and both armies, as before its screen opens.
+  void Prepare(uint64_t seed);
   // Until it begins. Both minds play.
   void Build(uint64_t seed);
   // The same, but nobody calls anybody.

@@ -30,7 +30,8 @@ bool ServerTest::IsConnected() {
 }
 
 bool ServerTest::HasSettled() {
-  return TessilSDKDefinition::GameState() == EGameState::GAMING && !CommandManager::Instance()->IsAnyUnderWay();
+  return TessilSDKDefinition::GameState() == EGameState::GAMING &&
+         !CommandManager::Instance()->IsAnyUnderWay();
 }
 
 void ServerTest::PlayFrame(float seconds) {

@@ -5,6 +5,7 @@
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Numbers.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
@@ -52,8 +53,13 @@ void BottomHudButton::OnUpdate() {
   if (isReady) engine::PlaySound("card.ready");
 }
 
+float BottomHudButton::ReadyFor() const {
+  return m_IsReady ? static_cast<float>(engine::Clock::GameTime() - m_ReadySince) : 0;
+}
+
 void BottomHudButton::ShowReady(bool isReady) {
   m_IsReady = isReady;
+  m_ReadySince = engine::Clock::GameTime();
   if (Glow) Glow->SetActive(isReady);
   Shade->SetActive(!isReady);
   constexpr float rising = 0.18f, sinking = 0.12f;

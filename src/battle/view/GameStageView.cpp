@@ -1,6 +1,7 @@
 #include "battle/view/GameStageView.h"
 
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -13,6 +14,7 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
+#include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
 #include "features/lobby/MainScreenView.h"
 #include "foundation/CacheCleaner.h"
@@ -201,11 +203,26 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   StartRoutine(ShowEnd(event.PlayerWon));
 }
 
+// One after the other, from the front.
+engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
+  std::vector<engine::Ref<UnitInstance>> units = army->UnitsByPlace();
+  if (!army->Flip) std::ranges::reverse(units);
+  constexpr float interval = 5 / 60.f;
+  for (const auto& unit : units) {
+    if (!unit || !unit->IsAliveAndViewable() || !unit->SkeletonAnim) continue;
+    if (unit->SkeletonMotion) unit->SkeletonMotion->ClearLocomotion();
+    unit->SkeletonAnim->Play(0, "Victory_01", true);
+    co_await engine::Seconds(interval);
+  }
+}
+
 engine::Routine GameStageView::ShowEnd(bool isWon) {
   constexpr float strength = 5, seconds = 4;
   CameraManipulator* camera = WorldCamera();
   camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
   ShowHud(false);
+  const StageManager& stage = *StageManager::Instance();
+  StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
   co_await engine::Seconds(seconds);
 }
 
