@@ -85,6 +85,7 @@ class GameStateManager final : public Singleton<GameStateManager> {
 
   void OnCreate() override;
   void OnUpdate() override;
+  void OnDestroy() override;
 
  private:
   friend class AbstractGameState;

@@ -10,6 +10,7 @@ namespace game {
 class BattleTest : public GameTest {
  protected:
   BattleTest() { LoadSampleTables(); }
+  ~BattleTest() override { Stage.Cleanup(); }
 
   StageManager& Stage = *StageManager::Instance();
 
