@@ -8,9 +8,8 @@
 #include "gallery/DialogSample.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
-#include "platform/TessilSDKDefinition.h"
 #include "settings/SettingUtil.h"
-#include "startup/GameStateManager.h"
+#include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
 
 namespace app {
@@ -22,8 +21,13 @@ constexpr int FramesToSettle = 150;
 engine::Static<bool> isWaiting;
 engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is open
 
+bool IsInGame() {
+  game::AbstractGameState* state = game::GameStateManager::CurrentState();
+  return state && !dynamic_cast<game::TitleScreenState*>(state) && !game::GameStateManager::Transitioning();
+}
+
 engine::Routine OpenWhenLoggedIn(std::string name) {
-  while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
+  while (!IsInGame()) co_await engine::NextFrame();
   if (name.ends_with("State"))
     game::GameStateManager::SwitchToState(name);
   else
@@ -32,7 +36,7 @@ engine::Routine OpenWhenLoggedIn(std::string name) {
 }
 
 engine::Routine FightWhenLoggedIn(game::BattleId id) {
-  while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
+  while (!IsInGame()) co_await engine::NextFrame();
   game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::PlayerAi, 1);
   const auto& formations = game::PlayerData::Get().Formation();
   game::StartBattle(id, formations.begin()->second->HeroIDS);
