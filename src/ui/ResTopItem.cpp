@@ -2,6 +2,7 @@
 
 #include "data/ItemPrototype.h"
 #include "data/ResourcePrototype.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
@@ -81,6 +82,7 @@ void ResTopItem::FlyToCounters(const RewardData& reward, engine::SceneObject* ic
   constexpr float between = 0.05f, flight = 0.45f;
   for (ResTopItem* counter : engine::World::FindAll<ResTopItem>()) {
     if (!counter->Counts(reward)) continue;
+    const char* sound = counter->Currency == PlayerDataKey::Diamond ? "gems.gained" : "gold.gained";
     engine::Vector3 way = counter->MainIcon->Host()->Position() - icon->Position();
     for (int i = 0; i < pictures; ++i) {
       auto* picture = engine::ui::Afterimage::Of(icon);
@@ -92,7 +94,10 @@ void ResTopItem::FlyToCounters(const RewardData& reward, engine::SceneObject* ic
       tween->Duration = flight;
       tween->Delay = static_cast<float>(i) * between;
       tween->Easing = engine::Easing::EaseIn;
-      tween->OnFinished += {picture, [picture] { Destroy(picture->Host()); }};
+      tween->OnFinished += {picture, [picture, sound] {
+                              engine::PlaySound(sound);
+                              Destroy(picture->Host());
+                            }};
     }
   }
 }

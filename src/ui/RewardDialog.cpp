@@ -1,5 +1,6 @@
 #include "ui/RewardDialog.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
@@ -87,6 +88,7 @@ float RewardDialog::RevealSeconds() const {
 
 void RewardDialog::OnUpdate() {
   if (m_Seconds >= RevealSeconds()) return;
+  int before = CountOfRevealed();
   m_Seconds += engine::Clock::RealFrameTime();
   // A tap shows everything at once, and does nothing else.
   bool isTapped =
@@ -96,6 +98,14 @@ void RewardDialog::OnUpdate() {
     engine::ui::TouchRouter::Get().Current()->CanClick = false;
   }
   ShowReveal(m_Seconds);
+  if (CountOfRevealed() == before) return;
+  engine::PlaySound("reward.lands");
+  if (before == 0) engine::PlaySound("number.counts");
+}
+
+int RewardDialog::CountOfRevealed() const {
+  float begun = std::floor((m_Seconds - FallSeconds) / BetweenCells) + 1;
+  return std::clamp(static_cast<int>(begun), 0, static_cast<int>(Cells().size()));
 }
 
 void RewardDialog::ShowReveal(float seconds) {

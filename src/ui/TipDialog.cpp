@@ -1,5 +1,6 @@
 #include "ui/TipDialog.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Layers.h"
 #include "engine/tween/TweenPlacement.h"
@@ -42,6 +43,7 @@ void TipDialog::OnCreate() {
 void TipDialog::Begin(float seconds, float fadeSeconds, Background background) {
   m_Bg1->SetActive(background == Background::Plain);
   m_Bg2->SetActive(background == Background::Patterned);
+  engine::PlaySound("tooltip.open");
   m_Seconds = seconds;
   m_FadeSeconds = fadeSeconds;
   StartRoutine(Leave());
