@@ -1,6 +1,7 @@
 // What it takes to open a stage, and its share of a frame.
 //   GALLIUM_NOOP=1 taskset -c 0 build/bin/bench-stage     on one core, without the work of Mesa's driver
-#include <chrono>
+#include <time.h>
+
 #include <cstdio>
 
 #include "battle/sim/Stage.h"
@@ -18,24 +19,31 @@ using namespace engine;
 
 namespace {
 
-// The fastest of some rounds, in milliseconds.
+// Of processor time, so that others may use the machine meanwhile: on this thread, or on all.
+double Milliseconds(clockid_t clock) {
+  timespec time;
+  clock_gettime(clock, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+// The fastest of some rounds.
 template <class Work>
 double Milliseconds(int rounds, Work work) {
   double fastest = 1e9;
   for (int round = 0; round < rounds; ++round) {
-    auto start = std::chrono::steady_clock::now();
+    double start = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
     work();
-    std::chrono::duration<double, std::milli> passed = std::chrono::steady_clock::now() - start;
-    fastest = std::min(fastest, passed.count());
+    fastest = std::min(fastest, Milliseconds(CLOCK_THREAD_CPUTIME_ID) - start);
   }
   return fastest;
 }
 
 double FrameCost() {
-  constexpr int Frames = 60;
-  return Milliseconds(20, [] {
-           for (int i = 0; i < Frames; ++i) FrameLoop::Advance(1 / 60.f);
-         }) /
+  constexpr int Frames = 20;
+  return Milliseconds(5,
+                      [] {
+                        for (int i = 0; i < Frames; ++i) FrameLoop::Advance(1 / 60.f);
+                      }) /
          Frames;
 }
 
@@ -45,10 +53,12 @@ void Report(TextAsset* file) {
   double empty = FrameCost();
   int64_t texturesBefore = Texture::BytesOnCard();
   SceneObject* built = nullptr;
+  double before = Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
   double first = Milliseconds(1, [&] {
     built = game::StageFactory::BuildStage(stage, nullptr);
     FrameLoop::Advance(1 / 60.f);
   });
+  double all = Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - before;
   double megabytes = static_cast<double>(Texture::BytesOnCard() - texturesBefore) * 1e-6;
   double frame = FrameCost();
   int drawCalls = DrawList::Get().Statistics().DrawCalls;
@@ -58,8 +68,10 @@ void Report(TextAsset* file) {
     FrameLoop::Advance(1 / 60.f);
   });
   DestroyNow(built);
-  std::printf("%-14s read %.3f ms, opened %.0f ms, again %.1f ms; a frame %.3f ms, %d draw calls; %.0f MB\n",
-              stage.Name.c_str(), reading, first, again, frame - empty, drawCalls, megabytes);
+  std::printf(
+      "%-14s read %.3f ms, opened %.0f ms (%.0f on all cores), again %.1f ms; a frame %.3f ms, %d draw "
+      "calls; %.0f MB\n",
+      stage.Name.c_str(), reading, first, all, again, frame - empty, drawCalls, megabytes);
 }
 
 }  // namespace

@@ -96,8 +96,10 @@ void AddStageChoices(SceneObject* page, StageView* view) {
   y = -150;
   game::CameraManipulator* camera = StageView::Camera();
   constexpr float Spring = 8;
-  AddChoice(page, "To the left", {-570, y -= 56}, {camera, [camera] { camera->SlideTo(camera->MinX, Spring); }});
-  AddChoice(page, "To the right", {-570, y -= 56}, {camera, [camera] { camera->SlideTo(camera->MaxX, Spring); }});
+  AddChoice(page, "To the left", {-570, y -= 56},
+            {camera, [camera] { camera->SlideTo(camera->MinX, Spring); }});
+  AddChoice(page, "To the right", {-570, y -= 56},
+            {camera, [camera] { camera->SlideTo(camera->MaxX, Spring); }});
   AddChoice(page, "Shake", {-570, y -= 56},
             {camera, [camera] { camera->Get<game::CameraShake>()->Shake(0.4f, 0.6f, 0.08f); }});
 }

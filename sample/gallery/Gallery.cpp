@@ -72,7 +72,7 @@ class Pages : public engine::Component {
   }
 
  private:
-  static constexpr float TabWidth = 200;
+  static constexpr float TabWidth = 186;
   std::vector<Page> m_Pages;
 };
 
@@ -105,6 +105,7 @@ void MakeScene() {
   pages->Add("Lists", FillLists, tabs);
   pages->Add("Panels", FillPanels, tabs);
   pages->Add("Motion", FillMotion, tabs);
+  pages->Add("Floats", FillFloats, tabs);
   pages->Add("Battle", FillBattle, tabs);
   pages->Add("Figures", FillFigures, tabs);
   pages->Add("Sound", FillSound, tabs);

@@ -17,6 +17,7 @@ void FillTexts(engine::SceneObject* page);
 void FillLists(engine::SceneObject* page);
 void FillPanels(engine::SceneObject* page);
 void FillMotion(engine::SceneObject* page);
+void FillFloats(engine::SceneObject* page);
 void FillBattle(engine::SceneObject* page);
 void FillFigures(engine::SceneObject* page);
 void FillSound(engine::SceneObject* page);

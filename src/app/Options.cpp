@@ -48,7 +48,9 @@ Options Options::Read(int count, const char* const* arguments) {
       options.ShowsGallery = true;
       if (i + 1 < count && arguments[i + 1][0] != '-') options.GalleryPage = arguments[++i];
     } else if (option == "--show") {
-      options.Dialog = value();
+      options.Shown = value();
+    } else if (option == "--battle") {
+      options.Battle = value();
     } else if (option == "--help") {
       options.ShowsHelp = true;
     } else {
@@ -63,12 +65,14 @@ const char* Options::Help() {
 
   --headless          runs without a display: draws off screen, as fast as possible
   --frames N          ends after N frames
-  --screenshot FILE   saves what the last frame shows as a PNG
+  --screenshot FILE   saves what the last frame shows as a PNG; with a # in its name, one for each second
   --sound FILE        writes what would be heard as a WAV instead of playing it, at the pace of the clock
   --size WxH          the size of the window, 1280x720 if not given
   --gallery [PAGE]    shows the widgets in all their states; PAGE is the text of a tab, such as Figures
-  --show DIALOG       opens a dialog, such as RewardDialog, with the sample's player logged in; with
-                      --screenshot it ends when the dialog has settled
+  --show NAME         opens a dialog, such as RewardDialog, or a screen, such as MainScreenState, with the
+                      sample's player logged in; with --screenshot it ends when that has settled
+  --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; the frames then count
+                      from its beginning
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames
   --help              shows this text
 )";

@@ -14,7 +14,8 @@ struct Options {
   bool FailsOnError = false;
   bool ShowsGallery = false;
   std::string GalleryPage;  // "" is the first
-  std::string Dialog;       // to open
+  std::string Shown;        // a dialog or a screen
+  std::string Battle;       // to fight: "1-1-2"
   bool ShowsHelp = false;
 
   // An argument that it doesn't know throws ArgumentError with a sentence for the player.

@@ -1,6 +1,6 @@
 #include "app/Scenes.h"
 
-#include "app/StartScreen.h"
+#include "app/StartScene.h"
 #include "engine/scene/World.h"
 #include "gallery/Gallery.h"
 

@@ -4,10 +4,16 @@
 
 namespace app {
 
-// For whoever works on a dialog: opens it by the name of its class, once the sample's player is logged in.
+// For whoever works on a dialog or a screen: opens it by the name of its class, or that of its state, once
+// the sample's player is logged in.
 class Showcase {
  public:
-  static void Open(const std::string& dialog);
+  static void Open(const std::string& name);
+  // The same with a battle of the story, such as "1-1-2". The player's first formation fights, by itself
+  // where that is possible.
+  static void Fight(const std::string& battle);
+  // Neither is there yet.
+  static bool IsWaiting();
   // Whether it has been open for long enough that nothing moves any more.
   static bool HasSettled();
 };

@@ -19,6 +19,7 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Start.h"
+#include "foundation/LoggerHelper.h"
 #include "gallery/Gallery.h"
 
 using engine::Clock;
@@ -42,17 +43,26 @@ void WaitForNextFrame(double frameStart) {
   if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
 }
 
+// Errors of the whole program also go to the log file.
+void StartLog() {
+  using game::LoggerHelper, game::LogLevel;
+  LoggerHelper::Init();
+  LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO | LogLevel::WARNING);
+  engine::Console::Subscribe(&LoggerHelper::ProcessExceptionReport);
+}
+
 // Answers how many frames there were.
 int Play(const app::Options& options) {
   std::optional<engine::SoundRecording> heard;
   if (!options.Sound.empty()) heard.emplace();
   bool isByTheClock = !options.IsHeadless || heard;
   double last = Clock::RealTime();
-  bool isForOnePicture = !options.Dialog.empty() && !options.Screenshot.empty() && options.Frames < 0;
+  bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
   auto goesOn = [&] {
     return !Window::IsCloseRequested() && !Device::IsEnding() &&
            !(isForOnePicture && app::Showcase::HasSettled());
   };
+  size_t numberSign = options.Screenshot.find('#');
   int frame = 0;
   for (; frame != options.Frames && goesOn(); ++frame) {
     double now = Clock::RealTime();
@@ -61,8 +71,11 @@ int Play(const app::Options& options) {
     engine::FrameLoop::Advance(static_cast<float>(passed));
     if (heard) heard->Continue(sinceLast);
     if (isByTheClock) WaitForNextFrame(now);
+    if (app::Showcase::IsWaiting()) frame = 0;
+    if (numberSign != std::string::npos && frame % 60 == 0 && !app::Showcase::IsWaiting())
+      Screen::SavePng(std::string(options.Screenshot).replace(numberSign, 1, std::to_string(frame / 60)));
   }
-  if (!options.Screenshot.empty()) Screen::SavePng(options.Screenshot);
+  if (!options.Screenshot.empty() && numberSign == std::string::npos) Screen::SavePng(options.Screenshot);
   if (heard) heard->Save(options.Sound);
   if (options.IsHeadless)
     engine::Console::Log(engine::Format("{0} draw calls, {1} MB of textures",
@@ -73,6 +86,7 @@ int Play(const app::Options& options) {
 }
 
 int Run(const app::Options& options) {
+  StartLog();
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
   Window::Start();
   if (!options.IsHeadless && options.Sound.empty()) engine::SoundDevice::Start();
@@ -84,7 +98,8 @@ int Run(const app::Options& options) {
     gallery::OpenPage(options.GalleryPage);
   } else {
     engine::World::LoadScene(0);
-    if (!options.Dialog.empty()) app::Showcase::Open(options.Dialog);
+    if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
+    if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;

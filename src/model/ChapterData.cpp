@@ -31,7 +31,7 @@ int ChapterAreaData::Star() const {
 }
 
 ChapterData::ChapterData(int chapterId)
-    : BaseData(BaseType::Level, chapterId), Proto(RowOrEmpty(StoryDatas.Find(chapterId))) {}
+    : BaseData(BaseType::Level, chapterId), Proto(&StoryDatas[chapterId]) {}
 
 int ChapterData::Star() const {
   int stars = 0;

@@ -1,43 +1,34 @@
 #include "model/PhysicalManager.h"
 
 #include "data/SystemPrototype.h"
-#include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "foundation/Managers.h"
 #include "foundation/TimeUtils.h"
+#include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "model/ResourceData.h"
 #include "net/PlayerCommands.h"
 
 namespace game {
 
-void PhysicalManager::Init() {
-  constexpr int staminaRow = 3;
-  m_SecondsForOne = SystemPara(staminaRow, 1);
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Physical) +=
-      engine::Bind<&PhysicalManager::OnEnergyUpdate>(this);
-  OnEnergyUpdate(PlayerDataKey::Physical);
-}
-
-void PhysicalManager::OnEnergyUpdate(PlayerDataKey) {
-  const PlayerData& player = PlayerData::Get();
-  m_IsMissingSome = m_SecondsForOne > 0 && player.GetAmount(PlayerDataKey::Physical) < player.MaxPhysical();
-}
-
 void PhysicalManager::OnUpdate() {
-  if (!m_IsMissingSome) return;
   m_SecondsSinceCheck += engine::Clock::FrameTime();
   if (m_SecondsSinceCheck < 1) return;
   m_SecondsSinceCheck = 0;
-  PlayerData& player = PlayerData::Get();
-  const ResourceData& stamina = player.Resource(PlayerDataKey::Physical);
-  if (stamina.LastRefreshTime + m_SecondsForOne * 1000 < TimeUtils::GetServerTimeMS())
-    player.SetPlayerDataByKey(PlayerDataKey::Physical, stamina.Count + 1);
+  PlayerData* player = DataManager::NativePlayerData();
+  if (!player || player->GetAmount(PlayerDataKey::Physical) >= player->MaxPhysical()) return;
+
+  constexpr int staminaRow = 3;
+  const int64_t millisecondsForOne = SystemPara(staminaRow, 1) * int64_t{1000};
+  const ResourceData& stamina = player->Resource(PlayerDataKey::Physical);
+  if (millisecondsForOne > 0 && stamina.LastRefreshTime + millisecondsForOne < TimeUtils::GetServerTimeMS())
+    player->SetPlayerDataByKey(PlayerDataKey::Physical, stamina.Count + 1);
 }
 
 void PhysicalManager::SyncPhysical() {
   UpdatePlayerResCommand.Send();
 }
 
-REGISTER(PhysicalManager)
+MANAGER(PhysicalManager)
 
 }  // namespace game

@@ -104,7 +104,7 @@ class PlayerData final : public UniqueData {
   void SetPlayerLevel(int level, int64_t exp);
   float PlayerLevelProgress() const;  // from 0 to 1
   bool HasLeveledUp() const;
-  static int GetXPToLevelAt(int level);  // from there to the next one; 0 when there is none
+  static int GetXPToLevelAt(int level);                   // from there to the next one; 0 when there is none
   int PlayerOldLevel = 0;                                 // the last one that the player was congratulated on
   int SweepBeforeLevel = 0;                               // when the last sweep was asked for
   std::shared_ptr<const ::RewardList> LastUpLevelReward;  // none before the first

@@ -98,7 +98,7 @@ int PlayerData::NextChapterID() const {
 }
 
 int PlayerData::UnLockNextChapterNeedStar() const {
-  return RowOrEmpty(StoryDatas.Find(NextChapterID()))->UnlockStarsNum;
+  return StoryDatas[NextChapterID()].UnlockStarsNum;
 }
 
 int PlayerData::GetTarChapterStar(int chapter) const {

@@ -35,7 +35,7 @@ class RewardPoolInfo {
   static std::shared_ptr<RewardPoolInfo> FromJson(const engine::Json& json);
 
  private:
-  void CacheRewardValues();
+  bool HasEntry() const;
 
   int m_ChosenIndex = 0, m_ChosenLevel = 0;
 };

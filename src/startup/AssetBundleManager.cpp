@@ -18,6 +18,11 @@ engine::SceneObject* AssetBundleManager::FindTemplate(const std::string& key, co
   return nullptr;
 }
 
+void AssetBundleManager::OnDestroy() {
+  for (const auto& [name, bundle] : m_Bundles)
+    if (bundle) Destroy(bundle.Get());
+}
+
 MANAGER(AssetBundleManager)
 
 }  // namespace game

@@ -15,6 +15,9 @@ class AssetBundleManager final : public Singleton<AssetBundleManager> {
   // A template of a bundle; none when there is none. A bundle that isn't loaded is reported.
   static engine::SceneObject* FindTemplate(const std::string& key, const std::string& name);
 
+  // A reload loads them again.
+  void OnDestroy() override;
+
  private:
   std::map<std::string, engine::Ref<engine::Bundle>> m_Bundles;
 };

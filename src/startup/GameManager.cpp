@@ -2,14 +2,20 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Static.h"
+#include "engine/device/MainThreadQueue.h"
+#include "engine/draw/Screen.h"
 #include "engine/io/Resources.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/GameUtils.h"
 #include "foundation/Managers.h"
 #include "foundation/TimeManager.h"
+#include "model/DataManager.h"
+#include "model/PlayerData.h"
+#include "model/PlayerHistoryTracking.h"
 #include "settings/I18NManager.h"
 #include "settings/LocKey.h"
+#include "startup/GameStateManager.h"
 
 namespace game {
 
@@ -26,6 +32,10 @@ void GameManager::OnCreate() {
   Singleton::OnCreate();
   engine::World::KeepAcrossScenes(Host());
   *texts = nullptr;  // they may have changed since the last start
+
+  for (auto upright : {engine::Orientation::Portrait, engine::Orientation::PortraitUpsideDown})
+    engine::Screen::Allow(upright, false);
+  engine::Screen::SetSleepTimeout(60);
 
   Host()->Add<EventManager>();
   Host()->Add<TimeManager>();
@@ -47,6 +57,19 @@ std::string GameManager::GetText(const std::string& key) {
 
 std::string GameManager::GetText(LocKey key) {
   return GetText(engine::NameOf(key));
+}
+
+void GameManager::ReloadGame() {
+  if (GameStateManager* states = GameStateManager::Instance()) Destroy(states->Host());
+  if (GameManager* manager = Instance()) Destroy(manager->Host());
+  engine::MainThreadQueue::Add([] { engine::World::LoadScene(0); });
+}
+
+void GameManager::OnFocus(bool hasFocus) {
+  PlayerData* player = DataManager::NativePlayerData();
+  if (!player) return;
+  auto& history = player->Record<PlayerHistoryTracking>();
+  hasFocus ? history.StartRecodingPlayTime() : history.StopRecordingPlayTime();
 }
 
 void GameManager::RequestMemoryClear() {

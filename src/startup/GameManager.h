@@ -21,8 +21,12 @@ class GameManager final : public Singleton<GameManager> {
 
   // Frees what nothing uses any more, once what ends in this frame is gone.
   static void RequestMemoryClear();
+  // Ends all managers and screens, and begins with the first scene, as at the start.
+  static void ReloadGame();
 
   void OnCreate() override;
+  // Only what the player looks at counts as played.
+  void OnFocus(bool hasFocus) override;
 };
 
 }  // namespace game

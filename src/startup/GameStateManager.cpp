@@ -13,49 +13,49 @@
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
+#include "foundation/LoggerHelper.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "startup/LoadingManager.h"
+#include "startup/TitleScreenView.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
 #include "ui/DialogManager.h"
+#include "ui/GlassPaneManager.h"
 
 namespace game {
 
 using engine::SceneObject;
 
-namespace {
-
-constexpr const char* TitleScreen = "UI/Screen/TitleScreenView";
-
-SceneObject* FindViewTemplate(const std::string& name) {
-  // The title is there before any bundle is.
-  if (name == TitleScreen) return engine::Resources::Find<SceneObject>(name);
-  return AssetBundleManager::FindTemplate("extra_screen", name);
-}
-
-}  // namespace
-
 // --- A state ---
+
+// The title comes with the program: it is there before any bundle is.
+SceneObject* AbstractGameState::FindViewTemplate() const {
+  auto* original = engine::Resources::Find<SceneObject>(m_ViewTemplate);
+  return original ? original : AssetBundleManager::FindTemplate("extra_screen", m_ViewTemplate);
+}
 
 AbstractUIView* AbstractGameState::View() {
   if (m_View) return m_View;
-  SceneObject* original = FindViewTemplate(ViewTemplateName());
+  SceneObject* original = FindViewTemplate();
   SceneObject* parent = engine::World::FindTagged("FrameParent");
   if (original && parent) m_View = engine::AddChild(parent, original)->Get<AbstractUIView>();
   return m_View;
 }
 
 AbstractTopHud* AbstractGameState::TopHud() {
-  std::string name = HudTemplateName();
-  if (m_TopHud || name.empty()) return m_TopHud;
-  m_TopHud = AbstractTopHud::Make(name, "UIHudParent");
+  if (m_TopHud || m_HudTemplate.empty()) return m_TopHud;
+  m_TopHud = AbstractTopHud::Make(m_HudTemplate, "UIHudParent");
   if (m_TopHud) m_TopHud->Host()->SetLayerOfTree(engine::Layers::Number("OverTopUI"));
   return m_TopHud;
 }
 
 void AbstractGameState::SetHudActive(bool active) {
   if (m_TopHud) m_TopHud->Host()->SetActive(active);
+}
+
+void AbstractGameState::OnBackPressed() {
+  if (AbstractTopHud* hud = TopHud()) hud->OnBackButton();
 }
 
 void AbstractGameState::OnEnter() {
@@ -122,23 +122,41 @@ bool GameStateManager::CanSaveData() {
   return !state || state->CanSaveData();
 }
 
-bool GameStateManager::IsTransitioning() {
+bool GameStateManager::Transitioning() {
   GameStateManager* manager = Instance();
   return manager && !manager->m_Changes.empty();
 }
 
 // --- Changing it ---
 
-void GameStateManager::Switch(Change change) {
+void GameStateManager::SwitchToState(const std::string& className) {
+  const engine::Class* type = engine::Class::Find(className);
+  auto* state = type ? type->New<AbstractGameState>() : nullptr;
+  if (!state) throw engine::ArgumentError("There is no game state " + className);
+  Switch(state, {});
+}
+
+void GameStateManager::ReloadCurrentState() {
+  if (!Transitioning()) SwitchToState<TitleScreenState>();
+}
+
+void GameStateManager::Switch(AbstractGameState* next, GameStateTransitionOption options) {
   GameStateManager* manager = Instance();
-  if (!manager) return;
-  auto& changes = manager->m_Changes;
-  AbstractGameState* current = manager->m_Current;
-  if (changes.empty() ? current && typeid(*current) == change.Type : changes.back().Type == change.Type)
+  AbstractGameState* before = nullptr;
+  if (manager) before = Transitioning() ? manager->m_Changes.back().Next.Get() : manager->m_Current.Get();
+  if (!manager || (before && typeid(*before) == typeid(*next))) {
+    Destroy(next);
     return;
+  }
+  // Better the old screen than an empty one.
+  if (!next->FindViewTemplate()) {
+    engine::Console::Error("There is no view " + next->ViewTemplateName());
+    Destroy(next);
+    return;
+  }
   TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::SwitchState);
-  changes.push_back(std::move(change));
-  if (changes.size() == 1) manager->StartRoutine(manager->MakeChanges());
+  manager->m_Changes.push_back({next, std::move(options)});
+  if (manager->m_Changes.size() == 1) manager->StartRoutine(manager->MakeChanges());
 }
 
 engine::Routine GameStateManager::MakeChanges() {
@@ -161,11 +179,22 @@ void GameStateManager::Enter(const Change& change) {
   engine::Ref<AbstractGameState> left = std::exchange(m_Current, nullptr);
   if (left) left->Cleanup(change.Options);
   if (change.Options.ClearCachedStates) CleanUpCachedStates(left);
-  engine::Ref<AbstractGameState>& next = m_Cached[change.Type];
-  if (!next) next = change.Make();
-  m_Current = next;
+  engine::Ref<AbstractGameState>& cached = m_Cached[typeid(*change.Next)];
+  if (cached)
+    Destroy(change.Next);
+  else
+    cached = change.Next;
+  m_Current = cached;
+  LoggerHelper::Info("Entered " + m_Current->GetStateName());
   m_Current->OnEnter();
   DialogManager::CheckTopHuds();
+}
+
+void GameStateManager::OnDestroy() {
+  for (const Change& change : m_Changes) DestroyNow(change.Next);
+  for (const auto& [type, state] : m_Cached) DestroyNow(state);
+  DestroyNow(m_Current);
+  Singleton::OnDestroy();
 }
 
 void GameStateManager::CleanUpCachedStates(AbstractGameState* exiting) {
@@ -175,11 +204,13 @@ void GameStateManager::CleanUpCachedStates(AbstractGameState* exiting) {
 
 // --- Back key, memory ---
 
+// It belongs to whatever lies on top, as a touch does.
 void GameStateManager::OnUpdate() {
   if (!engine::Input::WentDown(engine::Key::Escape) || LoadingManager::Instance()->IsLoading()) return;
+  if (GlassPaneManager::HandleBackButton()) return;
   if (AbstractDialog* dialog = DialogManager::CurrentDialog())
     dialog->OnBackPressed();
-  else if (m_Current && !IsTransitioning())
+  else if (m_Current && !Transitioning())
     m_Current->OnBackPressed();
 }
 

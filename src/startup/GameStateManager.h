@@ -22,13 +22,24 @@ struct GameStateTransitionOption {
 };
 
 // One of the screens between which the game changes: the title, the lobby, the battle. It names its view and
-// its top bar, which are made when they are first needed.
+// its top bar, which are made when they are first needed:
+//   class BigMapState final : public AbstractGameState {
+//    public:
+//     BigMapState() : AbstractGameState("big_map", "BigMapView", "BigMapTopHud") {}
+//   };
 class AbstractGameState : public engine::Object, public IHudParent {
  public:
-  virtual std::string ViewTemplateName() const = 0;
-  virtual std::string HudTemplateName() const { return ""; }
-  virtual std::string GetStateName() const = 0;
-  virtual void OnBackPressed() = 0;
+  // A state without a top bar names none.
+  AbstractGameState(std::string name, std::string view, std::string topHud = "")
+      : m_Name(std::move(name)), m_ViewTemplate(std::move(view)), m_HudTemplate(std::move(topHud)) {}
+
+  // For the log.
+  const std::string& GetStateName() const { return m_Name; }
+  const std::string& ViewTemplateName() const { return m_ViewTemplate; }
+  const std::string& HudTemplateName() const { return m_HudTemplate; }
+
+  // The device's back key does what the way back in the top bar does.
+  virtual void OnBackPressed();
   virtual bool CanSaveData() const { return true; }
   virtual bool CanClearCacheOnLowMemory() const { return true; }
   virtual engine::Routine OnExit(GameStateTransitionOption transition);
@@ -44,7 +55,9 @@ class AbstractGameState : public engine::Object, public IHudParent {
   void Cleanup(const GameStateTransitionOption& options);
   void DestroyScreen(AbstractGameState* exiting);
   void SetHudActive(bool active);
+  engine::SceneObject* FindViewTemplate() const;
 
+  const std::string m_Name, m_ViewTemplate, m_HudTemplate;
   engine::Ref<AbstractUIView> m_View;
   engine::Ref<AbstractTopHud> m_TopHud;
 };
@@ -53,11 +66,16 @@ class AbstractGameState : public engine::Object, public IHudParent {
 class GameStateManager final : public Singleton<GameStateManager> {
  public:
   // Nothing happens when it is the present one. A switch that is asked for during another one follows it.
+  // Players see it behind an effect: TransitionEffectManager::ChangeState.
   template <class T>
   static void SwitchToState(GameStateTransitionOption options = {}) {
-    Switch({typeid(T), [] { return static_cast<AbstractGameState*>(new T); }, std::move(options)});
+    Switch(new T, std::move(options));
   }
-  static bool IsTransitioning();
+  // By the name of a class that is registered.
+  static void SwitchToState(const std::string& className);
+  // Back to the title.
+  static void ReloadCurrentState();
+  static bool Transitioning();
 
   // None without a manager, and before the first state has been entered.
   static AbstractGameState* CurrentState();
@@ -67,15 +85,16 @@ class GameStateManager final : public Singleton<GameStateManager> {
 
   void OnCreate() override;
   void OnUpdate() override;
+  void OnDestroy() override;
 
  private:
   friend class AbstractGameState;
   struct Change {
-    std::type_index Type;
-    AbstractGameState* (*Make)();
+    engine::Ref<AbstractGameState> Next;
     GameStateTransitionOption Options;
   };
-  static void Switch(Change change);
+  // Takes over the new state.
+  static void Switch(AbstractGameState* next, GameStateTransitionOption options);
   engine::Routine MakeChanges();
   void Enter(const Change& change);
   void CleanUpCachedStates(AbstractGameState* exiting);

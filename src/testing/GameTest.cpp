@@ -12,9 +12,13 @@ GameTest::GameTest() {
   MakeGameScreen();
 }
 
-void GameTest::LoadSampleTables() {
+void GameTest::LoadSampleBundle(const std::string& name) {
   AssetBundleManager::Instance()->OnInitAssetBundleInfo(
-      "extra_gamedata", engine::Bundle::Load("sample/content/bundles/extra_gamedata"));
+      name, engine::Bundle::Load("sample/content/bundles/" + name));
+}
+
+void GameTest::LoadSampleTables() {
+  LoadSampleBundle("extra_gamedata");
   DataTableManager::LoadConfigData();
 }
 

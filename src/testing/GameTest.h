@@ -12,7 +12,9 @@ class GameTest : public engine::ScreenTest {
  protected:
   GameTest();
 
-  // Fills the design tables with those of the sample game.
+  // Of the sample game: "extra_screen".
+  static void LoadSampleBundle(const std::string& name);
+  // Fills the design tables with its own.
   static void LoadSampleTables();
 
   // The object of the root manager; the others lie below it.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/Component.h"
 
 namespace engine::ui {
@@ -10,6 +12,7 @@ namespace game {
 
 class AbstractDialog;
 class IHudParent;
+class ResTopItem;
 
 // The bar along the top of the screen: title, the way back, what the player owns. A dialog or a game state
 // names its template, and shows it while it is on top.
@@ -22,6 +25,9 @@ class AbstractTopHud : public engine::Component {
   virtual void ShowHud(IHudParent* parent) = 0;
   // A game state that is left waits for this.
   virtual engine::Routine HideHud(IHudParent* parent);
+  // The way back; for a game state the device's back key comes here, too.
+  virtual void OnBackButton() {}
+  METHODS(Component, OnBackButton)
 
   void OnEnable() override;
 };
@@ -30,8 +36,7 @@ class AbstractTopHud : public engine::Component {
 class DialogPlainTopHud : public AbstractTopHud {
  public:
   void ShowHud(IHudParent*) override {}
-  void OnBackButton();
-  METHODS(AbstractTopHud, OnBackButton)
+  void OnBackButton() override;
 };
 
 class DialogPlainTopHudPopup final : public DialogPlainTopHud {};
@@ -40,11 +45,21 @@ class DialogPlainTopHudPopup final : public DialogPlainTopHud {};
 class NormalBackTopHud : public AbstractTopHud {
  public:
   void ShowHud(IHudParent* parent) override;
-  void OnBackButton();
-  METHODS(AbstractTopHud, OnBackButton)
+  void OnBackButton() override;
 
- private:
+ protected:
   engine::Ref<AbstractDialog> m_Dialog;
+};
+
+// … for good: the next dialog of its class is made anew. That one chooses whose counts stand beside it.
+class CommonTopHudNew final : public NormalBackTopHud {
+ public:
+  std::vector<engine::Ref<ResTopItem>> TopItems;
+  FIELDS(NormalBackTopHud, TopItems)
+
+  // By item, from the left; counters without one are hidden.
+  void SetResItem(const std::vector<int>& itemIds);
+  void OnBackButton() override;
 };
 
 class RightAlignedResourceTopHud final : public NormalBackTopHud {

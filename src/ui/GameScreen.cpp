@@ -27,6 +27,8 @@ void MakeGameScreen() {
   dialogs->Add<DialogManager>()->DialogRoot = dialogs;
   add("DialogHudParent", "OverDialog");
   screen->Add<GameStateManager>();
+  engine::Instantiate("UI/GlassPane", screen);
+  engine::Instantiate("UI/TransitionEffects", screen);
   engine::Instantiate("UI/TouchEffects", screen);
   // A movie covers everything but the button that skips it.
   engine::Layers::Declare("OverLoading", "Loading");

@@ -88,7 +88,7 @@ float RewardDialog::RevealSeconds() const {
 
 void RewardDialog::OnUpdate() {
   if (m_Seconds >= RevealSeconds()) return;
-  int before = CountOfRevealed();
+  int landed = CountLanded(m_Seconds);
   m_Seconds += engine::Clock::RealFrameTime();
   // A tap shows everything at once, and does nothing else.
   bool isTapped =
@@ -97,15 +97,13 @@ void RewardDialog::OnUpdate() {
     m_Seconds = RevealSeconds();
     engine::ui::TouchRouter::Get().Current()->CanClick = false;
   }
+  if (CountLanded(m_Seconds) > landed) engine::PlaySound("reward.lands");
   ShowReveal(m_Seconds);
-  if (CountOfRevealed() == before) return;
-  engine::PlaySound("reward.lands");
-  if (before == 0) engine::PlaySound("number.counts");
 }
 
-int RewardDialog::CountOfRevealed() const {
-  float begun = std::floor((m_Seconds - FallSeconds) / BetweenCells) + 1;
-  return std::clamp(static_cast<int>(begun), 0, static_cast<int>(Cells().size()));
+int RewardDialog::CountLanded(float seconds) const {
+  int begun = static_cast<int>((seconds - FallSeconds) / BetweenCells + 1);
+  return std::clamp(begun, 0, static_cast<int>(Cells().size()));
 }
 
 void RewardDialog::ShowReveal(float seconds) {

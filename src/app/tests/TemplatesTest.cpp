@@ -26,6 +26,8 @@ void ExpectSound(const std::string& moment, const std::string& place) {
 // they are needed.
 TEST_F(TemplatesTest, EachNameInATemplateExists) {
   DeclareScenes();  // brings the classes that only templates name
+  LoadSampleBundle("extra_screen");
+  LoadSampleBundle("extra_corvaletophud");
   std::vector<SceneObject*> templates = Resources::FindAll<SceneObject>("");
   EXPECT_GE(templates.size(), 4u);
   for (SceneObject* original : templates) {

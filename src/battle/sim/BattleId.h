@@ -22,6 +22,11 @@ struct BattleId {
   bool IsGuildHerosWar() const { return Type == BattleType::RougeLike && ChapterId == 3; }
   bool IsGuildRogulike() const { return IsGuildVostrel() || IsGuildHerosWar(); }
 
+  // Among the first stages of the story, where the screen of a battle has less on it.
+  bool IsOneOfTheFirst(int lastStage) const {
+    return Type == BattleType::Story && ChapterId == 1 && AreaId == 1 && StageId <= lastStage;
+  }
+
   // Later stages of the story have higher numbers.
   int Number() const { return ChapterId * 10000 + AreaId * 100 + StageId; }
   static BattleId FromNumber(int number) {

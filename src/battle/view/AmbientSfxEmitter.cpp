@@ -1,9 +1,8 @@
 #include "battle/view/AmbientSfxEmitter.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
-#include "foundation/AudioManager.h"
-#include "foundation/AudioWell.h"
 #include "foundation/RandomUtil.h"
 
 namespace game {
@@ -13,7 +12,7 @@ REGISTER(AmbientSfxEmitter)
 void AmbientSfxEmitter::OnLateUpdate() {
   m_TimeLeft -= engine::Clock::FrameTime();
   if (m_TimeLeft > 0) return;
-  AudioManager::Instance()->RequestPlaySound({.Well = Get<AudioWell>()});
+  engine::PlaySound(Sound);
   Wait();
 }
 

@@ -4,11 +4,12 @@
 
 namespace game {
 
-// Plays the sound well on its object now and then: the frogs of a marsh.
+// Lets something be heard now and then: the bees of the pass.
 class AmbientSfxEmitter : public engine::Component {
  public:
+  std::string Sound;
   float MinTimeBetweenPlay = 5, MaxTimeBetweenPlay = 10;  // seconds; both 0 are the usual ones
-  FIELDS(Component, MinTimeBetweenPlay, MaxTimeBetweenPlay)
+  FIELDS(Component, Sound, MinTimeBetweenPlay, MaxTimeBetweenPlay)
 
   void OnStart() override { Wait(); }
   void OnLateUpdate() override;

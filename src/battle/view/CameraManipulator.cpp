@@ -32,8 +32,10 @@ bool IsInDragZone(float y) {
 void CameraManipulator::OnUpdate() {
   float seconds = engine::Clock::RealFrameTime();
   if (float way = Drag(); m_Hold == Hold::Dragging) {
+    // Not each frame brings news of the finger: its last few count.
+    float past = std::exp(-30 * seconds);
+    if (seconds > 0) m_Velocity = glm::mix(way / seconds, m_Velocity, past);
     MoveBy(way);
-    m_Velocity = seconds > 0 ? way / seconds : 0;
   } else if (m_Velocity != 0) {
     MoveBy(m_Velocity * seconds);
     m_Velocity *= engine::SpringRest(DragCoefficient, seconds);
@@ -42,7 +44,7 @@ void CameraManipulator::OnUpdate() {
 
 float CameraManipulator::Drag() {
   const std::vector<Touch>& touches = engine::Input::Touches();
-  if (touches.empty() || IsSliding()) {
+  if (touches.empty() || touches.front().IsOver() || IsSliding()) {
     m_Hold = Hold::None;
     return 0;
   }

@@ -8,8 +8,8 @@ class SpringPosition;
 
 namespace game {
 
-// Stands on the battle's camera. The player drags the view sideways along the road; it glides on a little, and
-// ends at the edges.
+// Stands on the battle's camera. The player drags the view sideways along the road; it glides on a little,
+// and ends at the edges.
 class CameraManipulator : public engine::Component {
  public:
   float MinX = 0, MaxX = 0;

@@ -1,9 +1,15 @@
 #include "battle/view/CompiledVfx.h"
 
+#include "battle/sim/driver/BattleEvents.h"
 #include "battle/view/CompiledVfxFactory.h"
 #include "engine/core/Clock.h"
+#include "foundation/EventManager.h"
 
 namespace game {
+
+void CompiledVfx::OnStart() {
+  EventManager::AddListener<PlayerReviveEvent, &CompiledVfx::End>(this);
+}
 
 void CompiledVfx::OnLateUpdate() {
   constexpr float Endless = 998;

@@ -8,7 +8,8 @@ namespace game {
 
 struct CompiledVfxTemplate;
 
-// An effect that plays. It goes when its time is over, or when its object is switched off.
+// An effect that plays. It goes when its time is over, when its object is switched off, or when the battle
+// begins anew.
 class CompiledVfx : public engine::Component {
  public:
   // Before its time.
@@ -16,6 +17,7 @@ class CompiledVfx : public engine::Component {
   // Seconds since it began.
   float Time() const { return m_Time; }
 
+  void OnStart() override;
   void OnLateUpdate() override;
   void OnDisable() override;
 

@@ -15,7 +15,7 @@ void PixelPerfectCamera::OnStart() {
 
 void PixelPerfectCamera::FitToScreen() {
   auto* camera = Get<engine::Camera>();
-  camera->OrthographicSize = ScreenWidth / TextureSize / camera->Aspect() / 2;
+  camera->OrthographicSize = std::min(ScreenWidth / camera->Aspect(), ScreenHeight) / TextureSize / 2;
 }
 
 }  // namespace game

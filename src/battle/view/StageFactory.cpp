@@ -11,7 +11,6 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
-#include "foundation/AudioWell.h"
 #include "startup/AssetBundleManager.h"
 
 namespace game {
@@ -54,11 +53,8 @@ void ShowLater(const AbstractStageElement& element, SceneObject* object) {
 }
 
 // Descriptions name templates as files: "lantern.object".
-SceneObject* FindTemplate(const char* folder, const std::string& file) {
-  std::string path = folder + file.substr(0, file.rfind('.'));
-  auto* original = Resources::Find<SceneObject>(path);
-  if (!original) engine::Console::Mistake("a stage needs the missing template '" + path + "'");
-  return original;
+std::string WithoutEnding(const std::string& file) {
+  return file.substr(0, file.rfind('.'));
 }
 
 // Atlases that come with an update lie in a bundle of their own, without their folders.
@@ -104,8 +100,9 @@ void BuildLayerSprite(const LayerSprite& sprite, const Layer& layer) {
 }
 
 void BuildLayerAnimation(const LayerAnimation& animation, const Layer& layer) {
-  SceneObject* original = FindTemplate("BGAnimations/", animation.AnimTemplateName);
-  if (!original) return;
+  std::string path = "BGAnimations/" + WithoutEnding(animation.AnimTemplateName);
+  auto* original = Resources::Find<SceneObject>(path);
+  if (!original) return engine::Console::Mistake("a stage needs the missing template '" + path + "'");
   SceneObject* object = engine::Instantiate(original, layer.Host);
   animation.Place(object);
   auto* player = object->FindInTree<engine::SkeletonAnimation>();
@@ -144,11 +141,10 @@ void BuildStageLayers(const std::vector<StageLayer>& layers, const char* sceneLa
 }
 
 void BuildAmbientSfx(const StageAmbientSfx& sound, SceneObject* root) {
-  SceneObject* original = FindTemplate("AudioWells/", sound.WellName);
-  if (!original) return;
-  SceneObject* object = engine::Instantiate(original, root);
+  SceneObject* object = SceneObject::Create(sound.WellName, root);
   sound.Place(object);
   auto* emitter = object->Add<AmbientSfxEmitter>();
+  emitter->Sound = WithoutEnding(sound.WellName);
   emitter->MinTimeBetweenPlay = sound.MinTimeBetweenPlay;
   emitter->MaxTimeBetweenPlay = sound.MaxTimeBetweenPlay;
 }

@@ -12,29 +12,48 @@ constexpr int Stride(int width) {
   return width * static_cast<int>(sizeof(Color32));
 }
 
+// Has read the head of a file.
+struct PngReader {
+  PngReader(std::span<const uint8_t> file, const std::string& name) : Name(name) {
+    Image.version = PNG_IMAGE_VERSION;
+    Check(png_image_begin_read_from_memory(&Image, file.data(), file.size()));
+    constexpr uint32_t MaxSide = 16384;
+    if (Image.width > MaxSide || Image.height > MaxSide) Fail("it is too large");
+  }
+  ~PngReader() { png_image_free(&Image); }
+
+  void Check(int success) {
+    if (!success) Fail(Image.message);
+  }
+  [[noreturn]] void Fail(const std::string& reason) {
+    png_image_free(&Image);  // a constructor that throws has no destructor
+    throw InputOutputError("can't read the picture " + Name + ": " + reason);
+  }
+
+  png_image Image{};
+  const std::string& Name;
+};
+
 }  // namespace
 
+PictureSize ReadPngSize(std::span<const uint8_t> file, const std::string& name) {
+  PngReader reader(file, name);
+  return {static_cast<int>(reader.Image.width), static_cast<int>(reader.Image.height)};
+}
+
 Picture ReadPng(std::span<const uint8_t> file, const std::string& name) {
-  png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  auto check = [&](int success) {
-    if (success) return;
-    std::string reason = image.message;
-    png_image_free(&image);
-    throw InputOutputError("can't read the picture " + name + ": " + reason);
-  };
-  check(png_image_begin_read_from_memory(&image, file.data(), file.size()));
-  constexpr uint32_t MaxSide = 16384;
-  if (image.width > MaxSide || image.height > MaxSide) {
-    png_image_free(&image);
-    throw InputOutputError("the picture " + name + " is too large");
-  }
-  image.format = PNG_FORMAT_RGBA;
-  Picture picture{static_cast<int>(image.width), static_cast<int>(image.height), {}};
-  picture.Pixels.resize(static_cast<size_t>(picture.Width) * picture.Height);
-  // A negative stride starts with the last row.
-  check(png_image_finish_read(&image, nullptr, picture.Pixels.data(), -Stride(picture.Width), nullptr));
+  auto [width, height] = ReadPngSize(file, name);
+  Picture picture{width, height, std::vector<Color32>(static_cast<size_t>(width) * height)};
+  ReadPng(file, name, reinterpret_cast<uint8_t*>(picture.Pixels.data()));
   return picture;
+}
+
+void ReadPng(std::span<const uint8_t> file, const std::string& name, uint8_t* pixels) {
+  PngReader reader(file, name);
+  reader.Image.format = PNG_FORMAT_RGBA;
+  // A negative stride starts with the last row.
+  int stride = -Stride(static_cast<int>(reader.Image.width));
+  reader.Check(png_image_finish_read(&reader.Image, nullptr, pixels, stride, nullptr));
 }
 
 std::vector<uint8_t> WritePng(const Picture& picture) {

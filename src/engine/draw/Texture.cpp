@@ -5,6 +5,8 @@
 #include <bit>
 #include <fstream>
 
+#include "engine/core/Console.h"
+#include "engine/core/Parallel.h"
 #include "engine/core/Static.h"
 #include "engine/draw/Png.h"
 #include "engine/draw/Window.h"
@@ -15,12 +17,11 @@ namespace {
 
 // Colours are multiplied by their alpha on the graphics card: edges keep their colour when they are
 // filtered, and pictures of cameras lie over each other correctly.
-void Premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
-  for (; pixels > 0; --pixels, from += 4, to += 4) {
-    int alpha = from[3];
+void Premultiply(uint8_t* pixel, size_t count) {
+  for (; count > 0; --count, pixel += 4) {
+    int alpha = pixel[3];
     for (int channel = 0; channel < 3; ++channel)
-      to[channel] = static_cast<uint8_t>((from[channel] * alpha + 127) / 255);
-    to[3] = from[3];
+      pixel[channel] = static_cast<uint8_t>((pixel[channel] * alpha + 127) / 255);
   }
 }
 
@@ -46,6 +47,7 @@ Static<PlainTexture<255, 255, 255>> whiteTexture;
 Static<PlainTexture<255, 0, 200>> missingTexture;
 
 int64_t bytesOnCard = 0;
+std::vector<Texture*> texturesWithFile;  // that nobody has read yet
 
 }  // namespace
 
@@ -56,6 +58,7 @@ Texture::Texture(int width, int height, TextureFormat format)
 }
 
 Texture::~Texture() {
+  if (!m_File.empty()) std::erase(texturesWithFile, this);
   if (m_GlTexture) bytesOnCard -= Bytes();
   if (!Window::IsOpen()) return;
   if (m_GlFramebuffer) glDeleteFramebuffers(1, &m_GlFramebuffer);
@@ -63,13 +66,29 @@ Texture::~Texture() {
 }
 
 Texture* Texture::FromPng(std::span<const uint8_t> file, std::string name) {
-  Picture picture = ReadPng(file, name);
-  auto* texture = new Texture(picture.Width, picture.Height);
+  PictureSize size = ReadPngSize(file, name);
+  auto* texture = new Texture(size.Width, size.Height);
   texture->SetName(std::move(name));
-  const auto* bytes = reinterpret_cast<const uint8_t*>(picture.Pixels.data());
-  texture->m_Pixels.assign(bytes, bytes + picture.Pixels.size() * sizeof(Color32));
+  texture->m_File.assign(file.begin(), file.end());
   texture->m_ChangedTo = texture->m_Height;
+  texturesWithFile.push_back(texture);
   return texture;
+}
+
+void Texture::ReadNewFiles() {
+  if (texturesWithFile.empty()) return;
+  InParallel(static_cast<int>(texturesWithFile.size()), [](int i) { texturesWithFile[i]->ReadFile(); });
+  texturesWithFile.clear();
+}
+
+void Texture::ReadFile() {
+  m_Pixels.resize(static_cast<size_t>(m_Width) * m_Height * sizeof(Color32));
+  try {
+    ReadPng(m_File, Name(), m_Pixels.data());
+  } catch (const InputOutputError& error) {
+    Console::Mistake(error.what());
+  }
+  m_File = {};
 }
 
 Texture* Texture::FromFile(const std::string& path) {
@@ -114,6 +133,7 @@ int Texture::MipCount() const {
 void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixels) {
   if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > m_Width || y + height > m_Height)
     throw OutOfRange("pixels outside the texture " + Name());
+  ReadNewFiles();
   size_t pixelSize = static_cast<size_t>(m_Format);
   if (m_Pixels.empty()) {
     if (m_GlTexture && m_Format == TextureFormat::RGBA32) {
@@ -135,6 +155,7 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
 }
 
 Picture Texture::ReadPixels() const {
+  ReadNewFiles();
   Picture picture{m_Width, m_Height, std::vector<Color32>(static_cast<size_t>(m_Width) * m_Height)};
   if (!m_Pixels.empty()) {
     const uint8_t* from = m_Pixels.data();
@@ -177,6 +198,7 @@ void Texture::SetWrap(TextureWrap wrap) {
 uint32_t Texture::Prepare() {
   bool isNew = m_GlTexture == 0;
   if (!isNew && m_ChangedFrom == m_ChangedTo && !m_AreSettingsChanged) return m_GlTexture;
+  ReadNewFiles();
   if (isNew) {
     glGenTextures(1, &m_GlTexture);
     bytesOnCard += Bytes();
@@ -203,12 +225,19 @@ uint32_t Texture::Prepare() {
 void Texture::Upload() {
   constexpr GLenum Formats[] = {0, GL_RED, 0, GL_RGB, GL_RGBA};
   int rows = m_ChangedTo - m_ChangedFrom;
-  const uint8_t* pixels = &m_Pixels[static_cast<size_t>(m_Format) * m_Width * m_ChangedFrom];
-  std::vector<uint8_t> premultiplied;
+  uint8_t* pixels = &m_Pixels[static_cast<size_t>(m_Format) * m_Width * m_ChangedFrom];
+  std::vector<uint8_t> copy;
   if (m_Format == TextureFormat::RGBA32) {
-    premultiplied.resize(static_cast<size_t>(m_Width) * rows * 4);
-    Premultiply(pixels, premultiplied.data(), premultiplied.size() / 4);
-    pixels = premultiplied.data();
+    size_t count = static_cast<size_t>(m_Width) * rows;
+    if (m_IsWrittenTo) {
+      copy.assign(pixels, pixels + count * 4);
+      pixels = copy.data();
+    }
+    constexpr size_t Share = 1 << 19;  // of a core
+    InParallel(static_cast<int>((count + Share - 1) / Share), [&](int i) {
+      size_t from = i * Share;
+      Premultiply(pixels + from * 4, std::min(Share, count - from));
+    });
   }
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, m_ChangedFrom, m_Width, rows, Formats[static_cast<int>(m_Format)],

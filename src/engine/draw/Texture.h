@@ -23,7 +23,8 @@ class Texture final : public Object {
  public:
   // Transparent, or black.
   Texture(int width, int height, TextureFormat format = TextureFormat::RGBA32);
-  // Reads a PNG. One that is damaged throws InputOutputError with the name.
+  // From a PNG; what is none throws InputOutputError with the name. The pixels are read when somebody first
+  // asks for them or draws something, then those of all new textures at once, on all cores.
   static Texture* FromPng(std::span<const uint8_t> file, std::string name);
   static Texture* FromFile(const std::string& path);
   // For a camera to draw into.
@@ -57,6 +58,8 @@ class Texture final : public Object {
  private:
   ~Texture() override;
   int64_t Bytes() const;
+  static void ReadNewFiles();
+  void ReadFile();
   void Upload();
   void ApplySettings();
 
@@ -66,6 +69,7 @@ class Texture final : public Object {
   TextureWrap m_Wrap = TextureWrap::Clamp;
   bool m_IsTarget = false;
   bool m_HasMipmaps = false;
+  std::vector<uint8_t> m_File;  // until it is read
   // Empty once uploaded, unless parts are replaced from time to time.
   std::vector<uint8_t> m_Pixels;
   bool m_IsWrittenTo = false;

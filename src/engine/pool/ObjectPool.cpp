@@ -1,5 +1,6 @@
 #include "engine/pool/ObjectPool.h"
 
+#include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Static.h"
@@ -13,6 +14,8 @@ Static<std::map<std::string, Ref<ObjectPool>>> pools;
 constexpr double Never = std::numeric_limits<double>::infinity();
 
 }  // namespace
+
+REGISTER(ObjectPool)
 
 // --- Pools by name ---
 

@@ -46,6 +46,7 @@ class ObjectPool : public Component {
 
   // Whether it tells the console when it has to make another copy.
   bool WritesLog = true;
+  FIELDS(Component, WritesLog)
 
   void OnUpdate() override;
 

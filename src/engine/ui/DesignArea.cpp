@@ -22,7 +22,8 @@ void DesignArea::OnCreate() {
 void DesignArea::Fit() {
   Vector2 window = WindowSize();
   auto* root = Host()->FindInParents<Root>();
-  float scale = root ? root->ActiveHeight() / window.y : 1;
+  bool isInsideAnother = Host()->Parent() && Host()->Parent()->FindInParents<DesignArea>();
+  float scale = root && !isInsideAnother ? root->ActiveHeight() / window.y : 1;
   Host()->SetLocalScale({scale, scale, 1});
   SetSize(window.x, window.y);
 }

@@ -28,7 +28,7 @@ void PlayerOfflineReward::OnUpdateOfflineInfo(const ::AutoInfo& info) {
   CumulativeTime = info.cumulativetime();
   HeroUuid.assign(info.herouuid().begin(), info.herouuid().end());
   AutoId = info.autoid();
-  Ship = RowOrEmpty(OfflineShipDatas.Find(info.battleshiplevel()));
+  Ship = &OfflineShipDatas[info.battleshiplevel()];
 }
 
 }  // namespace game

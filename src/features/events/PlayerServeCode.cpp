@@ -26,11 +26,11 @@ const Push<::ServeCodeTaskPush> newTasks("push.serveCodeTask", [](const ::ServeC
 ServeCodeTaskData::ServeCodeTaskData(const ::ServeCodeTask& task, ServeTaskType type)
     : TaskId(task.id()), Type(type) {
   if (type == ServeTaskType::NewTask) {
-    Reward = RowOrEmpty(ServeNewRewardPrototypeDatas.Find(TaskId))->Rewards;
+    Reward = ServeNewRewardPrototypeDatas[TaskId].Rewards;
   } else {
-    const ServeOldRewardPrototype* row = RowOrEmpty(ServeOldRewardPrototypeDatas.Find(TaskId));
+    const ServeOldRewardPrototype* row = &ServeOldRewardPrototypeDatas[TaskId];
     Reward = row->Rewards;
-    TaskProgress = RowOrEmpty(ServeTaskPrototypeDatas.Find(row->TaskId))->Count;
+    TaskProgress = ServeTaskPrototypeDatas[row->TaskId].Count;
   }
   UpdateTask(task);
 }

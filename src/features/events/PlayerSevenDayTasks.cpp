@@ -14,13 +14,11 @@ namespace game {
 namespace {
 
 const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
-  player.OnUpdateTaskCount += {engine::Nobody, [](const TaskProgress& progress) {
-                                 PlayerData& player = PlayerData::Get();
-                                 auto& tasks = player.Record<PlayerSevenDayTasks>();
-                                 bool isHeard = tasks.SevenDayTasks.OnUpdateTaskCount(progress);
-                                 if (tasks.ActivitySevenDayTasks.OnUpdateTaskCount(progress) || isHeard)
-                                   player.InvokeOnPlayerDataChanged(PlayerDataKey::Task);
-                               }};
+  player.OnUpdateTaskCount +=
+      {engine::Nobody, [](const TaskProgress& progress) {
+         const auto& tasks = PlayerData::Get().Record<PlayerSevenDayTasks>();
+         TaskList::OnUpdateTaskCount(progress, {&tasks.SevenDayTasks, &tasks.ActivitySevenDayTasks});
+       }};
 });
 
 // The server names the rows of the week, of which each holds a task.

@@ -8,8 +8,9 @@ namespace game {
 void PlayerSignActivity::Load(const Messages<::SignActivityInfo>& activities) {
   m_Activities.Clear();
   for (const ::SignActivityInfo& activity : activities)
-    m_Activities.Set(activity.id(), {.LoginDay = activity.loginday(),
-                                     .ReceiveId = {activity.receiveid().begin(), activity.receiveid().end()}});
+    m_Activities.Set(activity.id(),
+                     {.LoginDay = activity.loginday(),
+                      .ReceiveId = {activity.receiveid().begin(), activity.receiveid().end()}});
 }
 
 void PlayerSignActivity::OnUpdateSignActivityInfo(int id, int day) {

@@ -3,8 +3,11 @@
 #include "features/social/PlayerAvatarIconPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "model/ERewardType.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "reward.pb.h"
 
 namespace game {
 
@@ -12,6 +15,11 @@ const LoginStep frames(LoginStep::FirstLogin, [](PlayerData& player, const ::Ini
   auto& frames = player.Record<PlayerAvatarFrames>();
   frames.AvatarFrameId = state.avatarframeid();
   for (const ::AvatarFrameInfo& frame : state.avatarframe()) frames.OnAddMyAvaterFrameInfo(frame);
+});
+
+const RewardHandler frame(ERewardType::AvatarFrame, [](PlayerData& player, const ::Reward& reward) {
+  if (reward.has_avatarframe())
+    player.Record<PlayerAvatarFrames>().OnAddMyAvaterFrameInfo(reward.avatarframe());
 });
 
 void PlayerAvatarFrames::OnAddMyAvaterFrameInfo(const ::AvatarFrameInfo& frame) {

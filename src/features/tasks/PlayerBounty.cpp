@@ -31,7 +31,7 @@ const HeroOccupation underway(HeroOccupyType::OfferReward, [](PlayerData& player
 // --- A mission ---
 
 BountyData::BountyData(const ::BountyTaskInfo& mission)
-    : UUid(mission.uuid()), Proto(RowOrEmpty(BountyTaskDatas.Find(mission.taskid()))) {
+    : UUid(mission.uuid()), Proto(&BountyTaskDatas[mission.taskid()]) {
   OnUpdateBountyData(mission);
 }
 
@@ -44,7 +44,7 @@ void BountyData::OnUpdateBountyData(const ::BountyTaskInfo& mission) {
 // --- The board ---
 
 const BountyLevelPrototype* PlayerBounty::LevelProto() const {
-  return RowOrEmpty(BountyLevelDatas.Find(Level));
+  return &BountyLevelDatas[Level];
 }
 
 void PlayerBounty::OnLoadBountyInfo(const ::BountyInfoResponse& board) {

@@ -17,11 +17,8 @@ namespace {
 
 const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
   player.OnUpdateTaskCount += {engine::Nobody, [](const TaskProgress& progress) {
-                                 PlayerData& player = PlayerData::Get();
-                                 auto& tasks = player.Record<PlayerTasks>();
-                                 bool isHeard = tasks.Tasks.OnUpdateTaskCount(progress);
-                                 if (tasks.PromoteTasks.OnUpdateTaskCount(progress) || isHeard)
-                                   player.InvokeOnPlayerDataChanged(PlayerDataKey::Task);
+                                 const auto& tasks = PlayerData::Get().Record<PlayerTasks>();
+                                 TaskList::OnUpdateTaskCount(progress, {&tasks.Tasks, &tasks.PromoteTasks});
                                }};
 });
 
@@ -58,14 +55,16 @@ void TaskList::Update(const ::TaskInfo& task) {
   m_Tasks.Add(added->TaskGroupId, added);
 }
 
-bool TaskList::OnUpdateTaskCount(const TaskProgress& progress) {
+void TaskList::OnUpdateTaskCount(const TaskProgress& progress, std::initializer_list<const TaskList*> lists) {
   bool isHeard = false;
-  for (const auto& [id, task] : m_Tasks) {
-    if (task->Proto->Type != static_cast<int>(progress.Type)) continue;
-    task->OnUpdateParam(progress);
-    isHeard = true;
+  for (const TaskList* list : lists) {
+    for (const auto& [id, task] : list->m_Tasks) {
+      if (task->Proto->Type != static_cast<int>(progress.Type)) continue;
+      task->OnUpdateParam(progress);
+      isHeard = true;
+    }
   }
-  return isHeard;
+  if (isHeard) PlayerData::Get().InvokeOnPlayerDataChanged(PlayerDataKey::Task);
 }
 
 void TaskList::Remove(TaskType type) {

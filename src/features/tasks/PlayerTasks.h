@@ -13,8 +13,8 @@ class TaskList {
   void Load(const Messages<::TaskInfo>& tasks);
   // Updates the task, or adds it.
   void Update(const ::TaskInfo& task);
-  // False when none of them is of that kind.
-  bool OnUpdateTaskCount(const TaskProgress& progress);
+  // Tells the tasks of some lists what the player has done.
+  static void OnUpdateTaskCount(const TaskProgress& progress, std::initializer_list<const TaskList*> lists);
   void Remove(int taskId) { m_Tasks.Remove(taskId); }
   void Remove(TaskType type);
 

@@ -17,15 +17,15 @@ TaskData::TaskData(const ::TaskInfo& task)
       EndTimer(task.endtime()) {
   int taskId = TaskGroupId;
   if (TaskType == game::TaskType::Main) {
-    const MainTaskPrototype* row = RowOrEmpty(MainTaskDatas.Find(TaskGroupId));
+    const MainTaskPrototype* row = &MainTaskDatas[TaskGroupId];
     taskId = row->TaskId;
     ChapterNameKey = row->ChapterNameKey;
     Chapter = row->Chapter;
     ShowWidght = row->ShowWidght;
   } else if (TaskType == game::TaskType::Daily) {
-    taskId = RowOrEmpty(DailyTaskDatas.Find(TaskGroupId))->TaskId;
+    taskId = DailyTaskDatas[TaskGroupId].TaskId;
   }
-  Proto = RowOrEmpty(TaskDatas.Find(taskId));
+  Proto = &TaskDatas[taskId];
   UpdateTask(task);
 }
 
@@ -56,7 +56,8 @@ int TaskData::ValueAfter(const TaskProgress& progress) const {
     case ETaskType::BattleStorySuccess: {
       constexpr int stagesOfArea = 5;
       if (progress.Param1 > wanted(0)) return Proto->Progress;
-      return isMeant ? std::max(TaskValue, (progress.Param2 - 1) * stagesOfArea + progress.Param3) : TaskValue;
+      return isMeant ? std::max(TaskValue, (progress.Param2 - 1) * stagesOfArea + progress.Param3)
+                     : TaskValue;
     }
     case ETaskType::UpgradeLevelToLevel: {
       int before = progress.Param2 - progress.Count;
@@ -100,7 +101,7 @@ int TaskData::ValueAfter(const TaskProgress& progress) const {
 bool TaskData::IsDailyUnLock() const {
   if (TaskType == game::TaskType::Trigger) return EndTimer > TimeUtils::GetServerTimeMS();
   if (TaskType != game::TaskType::Daily) return true;
-  return UnLockManager::IsStageUnlock(RowOrEmpty(DailyTaskDatas.Find(TaskGroupId))->UnLocakStage);
+  return UnLockManager::IsStageUnlock(DailyTaskDatas[TaskGroupId].UnLocakStage);
 }
 
 }  // namespace game

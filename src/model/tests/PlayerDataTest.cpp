@@ -152,6 +152,15 @@ TEST_F(PlayerDataTest, StaminaRegrowsFromWhenAPointWasMissing) {
   EXPECT_EQ(stamina.LastRefreshTime, 999'000);
 }
 
+TEST_F(PlayerDataTest, StaminaComesBackPointByPoint) {
+  SetResource(PlayerDataKey::Physical, 100)->set_lastrefreshtime(600'000);  // 400 s ago; a point takes 360 s
+  PlayerData& player = Login();
+  RunSeconds(2);
+  EXPECT_EQ(player.GetAmount(PlayerDataKey::Physical), 101);
+  RunSeconds(5);
+  EXPECT_EQ(player.GetAmount(PlayerDataKey::Physical), 101);
+}
+
 TEST_F(PlayerDataTest, PrivilegesEndWithTheirTimeOrTheirBattles) {
   for (auto [id, param] : {std::pair{6, 1'005'000}, {3, 1}, {11, 0}}) {
     ::BuffInfo* privilege = State.add_buffinfo();

@@ -16,7 +16,8 @@ class PlayerStoryTest : public CardsTest {
                                {"id": "UPGRADE", "unlockStage": [2, 1, 1]})");
   }
 
-  static void Add(Messages<::StoryInfo>* stages, std::array<int, 3> place, const std::vector<int>& star = {}) {
+  static void Add(Messages<::StoryInfo>* stages, std::array<int, 3> place,
+                  const std::vector<int>& star = {}) {
     ::StoryInfo* stage = stages->Add();
     stage->set_chapterid(place[0]);
     stage->set_areaindex(place[1]);
@@ -55,7 +56,8 @@ TEST_F(PlayerStoryTest, AWonStageBringsStarsAndIsTold) {
   received->add_index(1);
   PlayerData& player = Login();
   std::string heard;
-  player.OnFunctionUnlock += {engine::Nobody, [&heard](const std::string& feature) { heard += feature + " "; }};
+  player.OnFunctionUnlock +=
+      {engine::Nobody, [&heard](const std::string& feature) { heard += feature + " "; }};
   player.OnUpdateTaskCount += {engine::Nobody, [&heard](const TaskProgress& progress) {
                                  heard += std::to_string(progress.Param1) + std::to_string(progress.Param2) +
                                           std::to_string(progress.Param3) + " ";

@@ -62,7 +62,8 @@ TEST_F(ServerProgressTest, IsTheSameAfterALostConnection) {
   PlayerData& player = PlayerData::Get();
   player.OnUpdateTaskCount({ETaskType::BattleStory});
   Win(1);
-  EXPECT_TRUE(PlayUntil([] { return Progress() == "level 2: 10, stage 2, stars: 1, task: 1"; })) << Progress();
+  EXPECT_TRUE(PlayUntil([] { return Progress() == "level 2: 10, stage 2, stars: 1, task: 1"; }))
+      << Progress();
   EXPECT_EQ(player.LastUpLevelReward->reward_size(), 1);
   EXPECT_EQ(player.PlayerOldLevel, 1);  // nobody has congratulated yet
 
@@ -72,7 +73,8 @@ TEST_F(ServerProgressTest, IsTheSameAfterALostConnection) {
   ASSERT_TRUE(PlayUntil([&] { return PlayerOnServer->Kept<Init>().story_size() == 3; }));
   Server.Misbehave.Drop = 0;
   Server.Disconnect();
-  EXPECT_TRUE(PlayUntil([] { return Progress() == "level 2: 80, stage 3, stars: 2, task: 1"; })) << Progress();
+  EXPECT_TRUE(PlayUntil([] { return Progress() == "level 2: 80, stage 3, stars: 2, task: 1"; }))
+      << Progress();
   Play(10);
   EXPECT_EQ(Progress(), "level 2: 80, stage 3, stars: 2, task: 1");
 }

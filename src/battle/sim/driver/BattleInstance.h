@@ -5,6 +5,7 @@
 
 #include "battle/sim/BattleId.h"
 #include "battle/sim/driver/PickupType.h"
+#include "battle/sim/driver/PlayerMove.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/scene/SceneObject.h"
 #include "protocol/MessageList.h"
@@ -55,6 +56,7 @@ class BattleInstance final : public engine::Counted {
   // The script that it follows: one machine at a time, none if its row has none.
   void ReplaceFSM(const engine::SceneObject* machine);
   engine::Ref<engine::SceneObject> FSM;
+  std::vector<PlayerMove> Moves;  // of the player, so far
   void Cleanup();
 
   // --- Counted by kind of unit ---

@@ -60,6 +60,8 @@ class StageManager final : public Singleton<StageManager> {
   // --- While it runs: StageManagerFrame.cpp ---
   // Whether somebody in its way stops a unit. It may be moved right up to him.
   bool CheckUnitBlocked(UnitInstance* unit);
+  // What the player wants to do: it happens in the next step, if it is possible then.
+  void Play(PlayerMoveKind kind, float value = 0);
   // Wide enough for those who come from outside the picture.
   bool InsideStage(float x) const;
   void KillTower(ArmyInstance* army);
@@ -78,6 +80,7 @@ class StageManager final : public Singleton<StageManager> {
  private:
   friend class BattleStepper;
   void OnStep();
+  void Make(const PlayerMove& move);
   void CheckEnd();
   void OnUnitDestroyed(const UnitDestroyedEvent& event);
   void OnUnitDead(const UnitDeadEvent& event);

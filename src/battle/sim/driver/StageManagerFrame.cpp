@@ -112,9 +112,9 @@ bool StageManager::CheckUnitBlocked(UnitInstance* unit) {
 }
 
 bool StageManager::InsideStage(float x) const {
-  constexpr float pictureWidth = 19.2f;
-  return !CurrentStage ||
-         (x >= CurrentStage->LeftEdge - pictureWidth && x <= CurrentStage->RightEdge + pictureWidth);
+  if (!CurrentStage) return true;
+  engine::Rect bounds = CurrentStage->Bounds();
+  return x >= bounds.X && x <= bounds.X + bounds.Width;
 }
 
 // --- The end ---
@@ -206,6 +206,38 @@ int StageManager::GetReviveCost(bool isPvP) const {
 void StageManager::ReStartGame(int64_t instanceId) {
   InstanceID = instanceId;
   EventManager::QueueEvent(PlayerReviveEvent{true});
+}
+
+// --- The player ---
+
+void StageManager::Play(PlayerMoveKind kind, float value) {
+  engine::Battle* battle = engine::Battle::Current();
+  if (!battle) return;
+  battle->Command({this, [this, kind, value] {
+                     Make({kind, value, engine::Battle::Current()->StepCount()});
+                   }});
+}
+
+void StageManager::Make(const PlayerMove& move) {
+  if (!CurrentBattle || !CurrentBattle->IsRunning || PlayerArmy->Dead) return;
+  CurrentBattle->Moves.push_back(move);
+  switch (move.Kind) {
+    case PlayerMoveKind::SpawnUnit: {
+      const UnitPrototype* unit = PlayerArmy->UnitPrototype(static_cast<int>(move.Value));
+      if (PlayerArmy->CanSpawnUnit(unit)) PlayerArmy->SpawnUnit(unit, PlayerArmy->UnitLevel(unit));
+      return;
+    }
+    case PlayerMoveKind::FireTower:
+      PlayerArmy->FireTowerAbility(false, move.Value);
+      return;
+    case PlayerMoveKind::UpgradeMana:
+      PlayerArmy->UpgradeResourceTier();
+      return;
+    case PlayerMoveKind::AutoPlayOn:
+      return PlayerAi->Resume();
+    case PlayerMoveKind::AutoPlayOff:
+      return PlayerAi->Pause();
+  }
 }
 
 void StageManager::OnPlayerRevive(const PlayerReviveEvent& event) {

@@ -1,3 +1,4 @@
+#include "battle/sim/driver/BattleEvents.h"
 #include "battle/view/CompiledVfxFactory.h"
 #include "engine/draw/Screen.h"
 #include "engine/io/Asset.h"
@@ -6,6 +7,7 @@
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
+#include "foundation/EventManager.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -51,6 +53,13 @@ TEST_F(CompiledVfxTest, AnEffectGoesWithItsTimeAndAStateWhenItIsEnded) {
   Oda->SetActive(false);
   Frame();
   EXPECT_FALSE(fire) << "whoever has it has gone";
+
+  Oda->SetActive(true);
+  fire = CompiledVfxFactory::PlayOn(Oda, "burning");
+  Frame();
+  EventManager::QueueEvent(PlayerReviveEvent{});
+  Frames(2);
+  EXPECT_FALSE(fire) << "the battle began anew";
 }
 
 TEST_F(CompiledVfxTest, TooManyAreRefused) {

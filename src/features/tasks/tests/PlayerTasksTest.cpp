@@ -1,12 +1,12 @@
 #include "features/tasks/PlayerTasks.h"
 
 #include "bounty.pb.h"
-#include "engine/io/Json.h"
 #include "features/tasks/PlayerBounty.h"
 #include "model/HeroOccupyType.h"
 #include "model/TaskProgress.h"
 #include "model/tests/CardsTest.h"
 #include "task.pb.h"
+#include "ui/RedPointSystem.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -33,38 +33,35 @@ class PlayerTasksTest : public CardsTest {
 
 TEST_F(PlayerTasksTest, EachKindCountsInItsOwnWay) {
   struct {
-    ETaskType Type;
-    std::vector<int> Wanted;
+    const char* Wanted;
     int Before;
     TaskProgress Progress;
     int After;
   } cases[] = {
-      {ETaskType::ShopBuy, {}, 2, {ETaskType::ShopBuy, 3}, 5},
-      {ETaskType::BattleStorySuccess, {2}, 3, {ETaskType::BattleStorySuccess, 0, 2, 3, 4}, 14},
-      {ETaskType::BattleStorySuccess, {2}, 14, {ETaskType::BattleStorySuccess, 0, 2, 1, 1}, 14},
-      {ETaskType::BattleStorySuccess, {2}, 3, {ETaskType::BattleStorySuccess, 0, 3, 1, 1}, 20},
-      {ETaskType::BattleStorySuccess, {2}, 3, {ETaskType::BattleStorySuccess, 0, 1, 9, 1}, 3},
-      {ETaskType::BattleStorySuccess, {}, 3, {ETaskType::BattleStorySuccess, 0, 3, 1, 1}, 3},
-      {ETaskType::UpgradeLevelToLevel, {2, 30}, 0, {ETaskType::UpgradeLevelToLevel, 3, 2, 31}, 1},
-      {ETaskType::UpgradeLevelToLevel, {2, 30}, 0, {ETaskType::UpgradeLevelToLevel, 2, 2, 32}, 0},
-      {ETaskType::UpgradeStarToStar, {0, 4}, 0, {ETaskType::UpgradeStarToStar, 1, 3, 4}, 1},
-      {ETaskType::UpgradeStarToStar, {1, 4}, 0, {ETaskType::UpgradeStarToStar, 1, 3, 4}, 0},
-      {ETaskType::GetHero, {0}, 9, {ETaskType::GetHero, 7}, 7},
-      {ETaskType::GetHero, {3}, 9, {ETaskType::GetHero, 7, 2}, 9},
-      {ETaskType::BattleCampSuccess, {0}, 9, {ETaskType::BattleCampSuccess, 7, 2}, 9},
-      {ETaskType::BattleTowerSuccess, {}, 3, {ETaskType::BattleTowerSuccess, 1}, 0},
-      {ETaskType::UnitKillCount, {1001}, 1, {ETaskType::UnitKillCount, 5, 1001}, 6},
-      {ETaskType::UnitKillCount, {1001}, 1, {ETaskType::UnitKillCount, 5, 1002}, 1},
-      {ETaskType::RechargeWeek, {}, 0, {ETaskType::RechargeWeek, 5}, 1},
+      {"", 2, {ETaskType::ShopBuy, 3}, 5},
+      {"2", 3, {ETaskType::BattleStorySuccess, 0, 2, 3, 4}, 14},
+      {"2", 14, {ETaskType::BattleStorySuccess, 0, 2, 1, 1}, 14},
+      {"2", 3, {ETaskType::BattleStorySuccess, 0, 3, 1, 1}, 20},
+      {"2", 3, {ETaskType::BattleStorySuccess, 0, 1, 9, 1}, 3},
+      {"", 3, {ETaskType::BattleStorySuccess, 0, 3, 1, 1}, 3},
+      {"2, 30", 0, {ETaskType::UpgradeLevelToLevel, 3, 2, 31}, 1},
+      {"2, 30", 0, {ETaskType::UpgradeLevelToLevel, 2, 2, 32}, 0},
+      {"0, 4", 0, {ETaskType::UpgradeStarToStar, 1, 3, 4}, 1},
+      {"1, 4", 0, {ETaskType::UpgradeStarToStar, 1, 3, 4}, 0},
+      {"0", 9, {ETaskType::GetHero, 7}, 7},
+      {"3", 9, {ETaskType::GetHero, 7, 2}, 9},
+      {"0", 9, {ETaskType::BattleCampSuccess, 7, 2}, 9},
+      {"", 3, {ETaskType::BattleTowerSuccess, 1}, 0},
+      {"1001", 1, {ETaskType::UnitKillCount, 5, 1001}, 6},
+      {"1001", 1, {ETaskType::UnitKillCount, 5, 1002}, 1},
+      {"", 0, {ETaskType::RechargeWeek, 5}, 1},
   };
   std::string rows;
   for (const auto& expected : cases) {
-    int id = static_cast<int>(&expected - cases) + 1;
-    rows += (rows.empty() ? "" : ",") + engine::Json::NewObject({{"id", id},
-                                                                 {"type", static_cast<int>(expected.Type)},
-                                                                 {"taskPara", expected.Wanted},
-                                                                 {"progress", 20}})
-                                            .Write();
+    std::string id = std::to_string(&expected - cases + 1);
+    std::string type = std::to_string(static_cast<int>(expected.Progress.Type));
+    rows += (rows.empty() ? "" : ",") + (R"({"progress": 20, "id": )" + id + R"(, "type": )" + type);
+    rows += std::string(R"(, "taskPara": [)") + expected.Wanted + "]}";
   }
   Write("td_task_data", rows);
   Login();
@@ -72,7 +69,7 @@ TEST_F(PlayerTasksTest, EachKindCountsInItsOwnWay) {
     int id = static_cast<int>(&expected - cases) + 1;
     TaskList list;
     list.Update(Task(id, expected.Before));
-    EXPECT_TRUE(list.OnUpdateTaskCount(expected.Progress));
+    TaskList::OnUpdateTaskCount(expected.Progress, {&list});
     EXPECT_EQ(list.Find(id)->TaskValue, expected.After) << "case " << id;
   }
 }
@@ -149,6 +146,33 @@ TEST_F(PlayerTasksTest, ABountyKeepsItsCardsBusyUntilItIsCollected) {
   EXPECT_FALSE(HeroOccupation::IsBusy(HeroOccupyType::OfferReward, player, 700));
   EXPECT_EQ(board.BountyDataList().size(), 2);
   EXPECT_TRUE(engine::World::Find<TipDialog>());
+}
+
+TEST_F(PlayerTasksTest, RedPointsTellOfRewardsAndOfWhoIsBack) {
+  using enum RedPointFunctionBranch;
+  Write("td_task_data", R"({"id": 1, "type": 6, "progress": 5})");
+  State.set_servertime(1'000'000);
+  PlayerData& player = Login();
+  EXPECT_TRUE(RedPointSystem::Holds(IsHasNextChapterTask)) << "no main task is left";
+  ::TaskInfo triggered = Task(1, 4, ::TRIGGER);
+  triggered.set_endtime(9'000'000);
+  Tasks().Update(triggered);
+  EXPECT_FALSE(RedPointSystem::Holds(IsHasTaskReceive));
+  player.OnUpdateTaskCount({ETaskType::ShopBuy});
+  EXPECT_TRUE(RedPointSystem::Holds(IsHasTriggerTaskReceive));
+  EXPECT_TRUE(RedPointSystem::Holds(IsHasTaskReceive));
+  EXPECT_FALSE(RedPointSystem::Holds(IsHasDailyTaskReceive));
+
+  auto& board = player.Record<PlayerBounty>();
+  ::BountyTaskInfo mission = Mission(1);
+  mission.set_starttime(1'000'000);
+  mission.set_endtime(1'002'000);
+  board.OnUpdateBountyData(mission);
+  RunSeconds(3);
+  EXPECT_FALSE(RedPointSystem::Holds(IsHasOfferAReward)) << "nobody has gone";
+  mission.add_heroid(700);
+  board.OnUpdateBountyData(mission);
+  EXPECT_TRUE(RedPointSystem::Holds(IsHasOfferAReward));
 }
 
 }  // namespace

@@ -1,0 +1,96 @@
+// What it takes to open a battle, and its frames with so many fighters on the screen.
+//   GALLIUM_NOOP=1 taskset -c 0 build/bin/bench-battlescreen     on one core, without the work of Mesa's driver
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+
+#include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/GameStageView.h"
+#include "data/DataTableManager.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Window.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Battle.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/ui/Start.h"
+#include "init.pb.h"
+#include "model/DataManager.h"
+#include "startup/AssetBundleManager.h"
+#include "startup/GameManager.h"
+#include "ui/GameScreen.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int Side = 30, Frames = 1200;
+
+double Frame() {
+  auto begin = std::chrono::steady_clock::now();
+  engine::FrameLoop::Advance(1 / 60.f);
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
+
+void Start() {
+  engine::Files::UseFolders({engine::Files::PackageFolder(), "/tmp/bench-battle", "/tmp/bench-battle"});
+  engine::Window::Open({"Battle", 1920, 1080, true});
+  engine::Window::Start();
+  engine::ui::Start();
+  engine::SceneObject::Create("GameManager")->Add<GameManager>();
+  MakeGameScreen();
+  for (const char* bundle : {"extra_gamedata", "extra_screen"})
+    AssetBundleManager::Instance()->OnInitAssetBundleInfo(
+        bundle, engine::Bundle::Load(std::string("sample/content/bundles/") + bundle));
+  DataTableManager::LoadConfigData();
+  ::Init player;
+  player.set_uid(1);
+  DataManager::Instance()->BuildNativerPlayer(player);
+}
+
+engine::Pin<ArmyInstance> Squad(bool isPlayer) {
+  ArmyPrototype army;
+  army.Units = {"gatewarden_01", "slinger_01", "drumbreaker_01", "reedarcher_01"};
+  army.UnitLevels = {5, 5, 5, 5};
+  army.HeroUnit = "oda_01";
+  army.TowerUnit = isPlayer ? "lanternkeep_01" : "mossjaw_01";
+  return engine::Make<ArmyInstance>(army, isPlayer);
+}
+
+}  // namespace
+
+int main() {
+  Start();
+  StageManager& stage = *StageManager::Instance();
+  BattleId id{game::BattleType::Story, 1, 2, 3};
+  stage.BuildBattle(id, *BattleRows::Find(id), 0, 1);
+  stage.SetArmies(Squad(true), Squad(false));
+  GameStateManager::SwitchToState<PlayStageState>();
+  double opening = 0, longest = 0;
+  int frames = 0;
+  while (!stage.CurrentBattle->IsRunning) {
+    double frame = Frame();
+    opening += frame;
+    longest = std::max(longest, frame);
+    ++frames;
+  }
+  std::printf("opened with %.0f ms of work in %d frames, the longest of %.0f ms\n", opening, frames, longest);
+
+  std::vector<double> times;
+  for (int i = 0; i < Frames; ++i) {
+    for (ArmyInstance* army : {stage.PlayerArmy.Get(), stage.EnemyArmy.Get()}) {
+      if (army->TowerUnit()) army->TowerUnit()->SetLife(1e9f);
+      if (static_cast<int>(army->Units().size()) <= Side)
+        engine::Battle::Current()->Command({army, [army, i] { army->SpawnUnitFree(i % 4); }});
+    }
+    double frame = Frame();
+    if (i >= Frames / 4) times.push_back(frame);
+  }
+  std::ranges::sort(times);
+  auto at = [&](double part) { return times[static_cast<size_t>(static_cast<double>(times.size() - 1) * part)]; };
+  std::printf("%zu + %zu units: a frame %.2f ms, at the 99th percentile %.2f ms; %d draw calls\n",
+              stage.PlayerArmy->Units().size(), stage.EnemyArmy->Units().size(), at(0.5), at(0.99),
+              engine::DrawList::Get().Statistics().DrawCalls);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/core/EnumTable.h"
+
+namespace game {
+
+ENUM(PlayerMoveKind, SpawnUnit, FireTower, UpgradeMana, AutoPlayOn, AutoPlayOff);
+
+// What the player does in a battle. Together with the seed, all his moves give the same battle again.
+struct PlayerMove {
+  PlayerMoveKind Kind;
+  float Value;  // the place of the card in the army; where on the road the tower aims
+  int Step;     // of the battle, before which it counted
+};
+
+}  // namespace game

@@ -1,0 +1,112 @@
+#include "battle/view/BattleEffects.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyInstance.h"
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/view/CameraShake.h"
+#include "battle/view/CompiledVfxFactory.h"
+#include "battle/view/FigureSounds.h"
+#include "battle/view/FloatingTextManager.h"
+#include "battle/view/HitReaction.h"
+#include "battle/view/InGameHpBar.h"
+#include "battle/view/UnitHitFlasher.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
+#include "engine/pool/ObjectPool.h"
+#include "engine/scene/World.h"
+#include "foundation/EventManager.h"
+
+namespace game {
+
+namespace {
+
+bool IsLarge(const UnitInstance* unit) {
+  return unit && unit->Prototype->UnitType != UnitType::Unit;
+}
+
+engine::Vector3 AboveHead(const UnitInstance& unit) {
+  return unit.View()->Position() + engine::Vector3(0, std::min(unit.YRadius(), 3.f) + 0.2f, 0);
+}
+
+const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {
+  if (result.IsCritical) return "hit-critical";
+  if (damage.Target->Prototype->UnitType == UnitType::Tower) return "hit-stone";
+  if (damage.Type == DamageType::magic) return "hit-magic";
+  return IsLarge(damage.Attacker) ? "hit-heavy" : "hit-light";
+}
+
+void ShakeCamera() {
+  engine::SceneObject* camera = engine::World::FindTagged("ParallaxCamera");
+  if (auto* shake = camera ? camera->Find<CameraShake>() : nullptr) shake->Shake(10 / 60.f, 0.35f, 0.08f);
+}
+
+}  // namespace
+
+void BattleEffects::OnEnable() {
+  DamageUtils::OnApplied() += engine::Bind<&BattleEffects::OnDamage>(this);
+  EventManager::AddListener<&BattleEffects::OnUnitSpawned>(this);
+  EventManager::AddListener<&BattleEffects::OnUnitDead>(this);
+  EventManager::AddListener<&BattleEffects::OnUnitResisted>(this);
+}
+
+void BattleEffects::OnDisable() {
+  DamageUtils::OnApplied() -= engine::Bind<&BattleEffects::OnDamage>(this);
+  EventManager::RemoveListener<&BattleEffects::OnUnitSpawned>(this);
+  EventManager::RemoveListener<&BattleEffects::OnUnitDead>(this);
+  EventManager::RemoveListener<&BattleEffects::OnUnitResisted>(this);
+}
+
+void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& result) {
+  const UnitInstance* target = damage.Target;
+  if (!target || !target->View() || !target->SkeletonPoolRef) return;
+  int amount = engine::RoundToInt(std::abs(result.Done));
+  if (result.Done < 0 && amount > 0) {
+    FloatingTextManager::Float("+" + engine::Format("{0:n0}", amount), AboveHead(*target), TextType::Green);
+  } else if (amount > 0) {
+    ShowBlow(damage, result);
+    TextType type = result.IsCritical || IsLarge(damage.Attacker) ? TextType::Yellow : TextType::Grey;
+    float size = result.IsCritical ? 1.7f : IsLarge(damage.Attacker) ? 1.4f : 1;
+    FloatingTextManager::Float(engine::Format("{0:n0}", amount), AboveHead(*target), type, size);
+  }
+}
+
+void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& result) {
+  engine::SceneObject* figure = damage.Target->SkeletonPoolRef;
+  figure->GetOrAdd<UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
+  CompiledVfxFactory::PlayOn(figure, EffectOf(damage, result));
+  engine::SceneObject* attacker = damage.Attacker ? damage.Attacker->SkeletonPoolRef.Get() : nullptr;
+  bool isHeros = IsLarge(damage.Attacker);
+  float hold = (isHeros ? 5 : 2) / 60.f;
+  if (attacker) attacker->GetOrAdd<HitReaction>()->Strike(hold);
+  if (damage.Target->Prototype->UnitType != UnitType::Tower)
+    figure->GetOrAdd<HitReaction>()->Recoil(hold, (isHeros ? -0.5f : -0.15f) * damage.Target->Direction());
+  auto *weapon = attacker ? attacker->Find<FigureSounds>() : nullptr, *victim = figure->Find<FigureSounds>();
+  if (weapon && victim) weapon->Hit(*victim);
+  if (damage.Attacker && damage.Attacker->Prototype->UnitType == UnitType::Hero) ShakeCamera();
+}
+
+void BattleEffects::OnUnitSpawned(const UnitSpawnedEvent& event) {
+  UnitInstance* unit = event.Unit;
+  if (!unit || !unit->View() || unit->Prototype->UnitType == UnitType::Tower) return;
+  Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
+  CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, unit->Army()->IsPlayer ? "spawn-own" : "spawn-enemy");
+}
+
+void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
+  const UnitInstance* unit = event.Unit;
+  if (!unit || !unit->SkeletonPoolRef) return;
+  bool isTower = unit->Prototype->UnitType == UnitType::Tower;
+  CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef,
+                             isTower ? "tower-fall" : "OnDeath_" + engine::NameOf(unit->Prototype->Race));
+  if (isTower) ShakeCamera();
+}
+
+void BattleEffects::OnUnitResisted(const UnitResistedEvent& event) {
+  if (event.Unit && event.Unit->View())
+    FloatingTextManager::Float("BattleUI/Resist", AboveHead(*event.Unit), TextType::Text);
+}
+
+REGISTER(BattleEffects)
+
+}  // namespace game

@@ -1,0 +1,168 @@
+#include "battle/view/BottomHudButton.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "engine/audio/PlaySound.h"
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Numbers.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/Sprite.h"
+#include "features/cards/UnitSkillPrototype.h"
+#include "foundation/ScreenUtils.h"
+#include "ui/BaseItemCell.h"
+
+namespace game {
+
+using engine::TweenPosition;
+
+namespace {
+
+constexpr int ShowsSecondsFrom = 20;
+
+ArmyInstance* PlayersArmy() {
+  return StageManager::Instance()->PlayerArmy.Get();
+}
+
+void MoveTo(engine::SceneObject* card, float height, float duration, engine::Easing easing) {
+  engine::Vector3 place = card->LocalPosition();
+  TweenPosition::Begin(card, duration, {place.x, height, place.z})->Easing = easing;
+}
+
+}  // namespace
+
+void BottomHudButton::OnStart() {
+  m_Ground = Card->LocalPosition().y;
+  ShowReady(false);
+}
+
+void BottomHudButton::OnUpdate() {
+  ArmyInstance* army = PlayersArmy();
+  if (!army) return;
+  State state = Ask(*army);
+  ShowPrice(state.Price, army->CurrentResources);
+  ShowWait(state);
+  bool isReady = state.IsPossible && !army->Dead && state.Wait <= 0 && army->CurrentResources >= state.Price;
+  if (isReady == m_IsReady) return;
+  ShowReady(isReady);
+  if (isReady) engine::PlaySound("card.ready");
+}
+
+float BottomHudButton::ReadyFor() const {
+  return m_IsReady ? static_cast<float>(engine::Clock::GameTime() - m_ReadySince) : 0;
+}
+
+void BottomHudButton::ShowReady(bool isReady) {
+  m_IsReady = isReady;
+  m_ReadySince = engine::Clock::GameTime();
+  if (Glow) Glow->SetActive(isReady);
+  Shade->SetActive(!isReady);
+  constexpr float rising = 0.18f, sinking = 0.12f;
+  if (isReady)
+    MoveTo(Card, m_Ground + RisesBy, rising, engine::Easing::BackOut);
+  else
+    MoveTo(Card, m_Ground, sinking, engine::Easing::EaseOut);
+}
+
+void BottomHudButton::ShowPrice(float price, float mana) {
+  int shown = engine::RoundToInt(price);
+  if (shown != m_ShownPrice) Price->SetText(PriceText(shown));
+  m_ShownPrice = shown;
+  if (Saved) Saved->SetDrawRegion({0, 0, 1, price > 0 ? engine::Clamp(mana / price, 0, 1) : 1});
+}
+
+void BottomHudButton::ShowWait(const State& state) {
+  Wait->SetValue(state.WholeWait > 0 ? engine::Clamp(state.Wait / state.WholeWait, 0, 1) : 0);
+  int seconds = engine::CeilToInt(state.Wait);
+  if (!Seconds || seconds == m_ShownSeconds) return;
+  m_ShownSeconds = seconds;
+  Seconds->SetText(seconds > 0 && seconds <= ShowsSecondsFrom ? std::to_string(seconds) : "");
+}
+
+void BottomHudButton::OnClick() {
+  if (m_IsReady) {
+    engine::PlaySound("card.played");
+    return Use();
+  }
+  // What is missing jumps: the seconds, or the price.
+  engine::PlaySound("card.refused");
+  auto* reason = m_ShownSeconds > 0 && Seconds ? Seconds->Host() : Price->Host();
+  auto* jump = engine::TweenScale::Begin(reason, 0.25f, engine::Vector3(1));
+  jump->From = engine::Vector3(1.5f);
+  jump->Easing = engine::Easing::EaseOut;
+}
+
+// --- Cards ---
+
+void SpawnUnitButton::OnStart() {
+  const UnitPrototype* unit = PlayersArmy()->UnitPrototype(UnitIndex);
+  if (!unit) return Host()->SetActive(false);
+  Portrait->SetSpriteName(unit->HeadIcon);
+  if (Frame) Frame->SetSpriteName(BaseItemCell::FrameOf(unit->Quality));
+  BottomHudButton::OnStart();
+}
+
+BottomHudButton::State SpawnUnitButton::Ask(ArmyInstance& army) const {
+  const UnitPrototype* unit = army.UnitPrototype(UnitIndex);
+  return {.Price = static_cast<float>(army.SpawnCost(unit)),
+          .Wait = army.IsUnitReady(unit) ? 0 : army.GetCooldownRemaining(unit),
+          .WholeWait = army.GetCooldownDuration(unit)};
+}
+
+void SpawnUnitButton::Use() {
+  StageManager::Instance()->Play(PlayerMoveKind::SpawnUnit, static_cast<float>(UnitIndex));
+}
+
+// --- The tower ---
+
+void TowerAbilityButton::OnStart() {
+  const UnitPrototype* tower = PlayersArmy()->TowerPrototype();
+  const UnitSkillPrototype* skill = tower ? UnitSkillDatas.Find(tower->BaseUnitId()) : nullptr;
+  if (skill && !skill->SkillIconList.empty()) Icon->SetSpriteName(skill->SkillIconList[0]);
+  if (skill && !skill->SkillNameList.empty())
+    Title->Get<engine::Localizer>()->SetTerm(skill->SkillNameList[0]);
+  BottomHudButton::OnStart();
+}
+
+BottomHudButton::State TowerAbilityButton::Ask(ArmyInstance& army) const {
+  const UnitInstance* tower = army.TowerUnit();
+  if (!tower) return {.IsPossible = false};
+  return {.Price = static_cast<float>(tower->CurrentAbilityCost()),
+          .Wait = std::max(tower->GetAttackCooldownRemaining(), 0.f),
+          .WholeWait = tower->AttackRate(),
+          .IsPossible = !StageManager::FindBattle()->HasFlag(BattleFlag::LockTowerAbility)};
+}
+
+void TowerAbilityButton::Use() {
+  StageManager::Instance()->Play(PlayerMoveKind::FireTower, ScreenUtils::GetCenterX());
+}
+
+// --- Mana ---
+
+BottomHudButton::State UpgradeResourceButton::Ask(ArmyInstance& army) const {
+  int cost = army.GetNextResourceIndexCost();
+  return {.Price = static_cast<float>(std::max(cost, 0)),
+          .IsPossible = cost >= 0 && !StageManager::FindBattle()->HasFlag(BattleFlag::LockResourceUpgrade)};
+}
+
+std::string UpgradeResourceButton::PriceText(int price) const {
+  if (price > 0) return std::to_string(price);
+  const std::string* most = engine::Language::FindText("UI_HUD_MAX_RESOURCE_UPGRADE");
+  return most ? *most : "";
+}
+
+void UpgradeResourceButton::Use() {
+  StageManager::Instance()->Play(PlayerMoveKind::UpgradeMana);
+  engine::PlaySound("pot.enlarged");
+}
+
+REGISTER(SpawnUnitButton)
+REGISTER(TowerAbilityButton)
+REGISTER(UpgradeResourceButton)
+
+}  // namespace game

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Widgets.h"
+
+namespace engine::ui {
+class RadialFill;
+}
+
+namespace game {
+
+class ArmyInstance;
+
+// A card or a button at the lower edge of a battle. It shows whether it can be used: a shade turns like a
+// clock while it waits, and the drop with its price fills with the mana that is saved. A press that comes too
+// early is refused.
+class BottomHudButton : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> Card;  // rises when it is ready
+  float RisesBy = 0;
+  engine::Ref<engine::ui::Label> Price;
+  engine::Ref<engine::ui::Sprite> Saved;  // over the empty drop
+  engine::Ref<engine::ui::RadialFill> Wait;
+  engine::Ref<engine::ui::Label> Seconds;
+  engine::Ref<engine::SceneObject> Shade, Glow;
+  FIELDS(Component, Card, RisesBy, Price, MAYBE(Saved), Wait, MAYBE(Seconds), Shade, MAYBE(Glow))
+
+  void OnStart() override;
+  void OnUpdate() override;
+  void OnClick();
+  METHODS(Component, OnClick)
+
+  bool IsReady() const { return m_IsReady; }
+  float ReadyFor() const;  // seconds
+  // What a newcomer is told of it; "" is nothing.
+  virtual std::string HintTerm() const { return ""; }
+
+ protected:
+  struct State {
+    float Price = 0;
+    float Wait = 0, WholeWait = 0;  // seconds
+    bool IsPossible = true;         // apart from these
+  };
+  virtual State Ask(ArmyInstance& army) const = 0;
+  virtual std::string PriceText(int price) const { return std::to_string(price); }
+  virtual void Use() = 0;
+
+ private:
+  void ShowReady(bool isReady);
+  void ShowPrice(float price, float mana);
+  void ShowWait(const State& state);
+
+  bool m_IsReady = false;
+  double m_ReadySince = 0;
+  int m_ShownPrice = -1, m_ShownSeconds = -1;
+  float m_Ground = 0;  // where the card lies while it is not ready
+};
+
+// Calls a soldier or the hero.
+class SpawnUnitButton final : public BottomHudButton {
+ public:
+  int UnitIndex = 0;  // of its place in the army; the hero's is the one behind the soldiers
+  engine::Ref<engine::ui::Sprite> Portrait, Frame;
+  FIELDS(BottomHudButton, UnitIndex, Portrait, MAYBE(Frame))
+
+  void OnStart() override;
+  std::string HintTerm() const override { return UnitIndex == 0 ? "Tutorials/9999" : ""; }
+
+ protected:
+  State Ask(ArmyInstance& army) const override;
+  void Use() override;
+};
+
+// The trick of the player's tower. It aims at the middle of the screen.
+class TowerAbilityButton final : public BottomHudButton {
+ public:
+  engine::Ref<engine::ui::Sprite> Icon;
+  engine::Ref<engine::ui::Label> Title;
+  FIELDS(BottomHudButton, Icon, Title)
+
+  void OnStart() override;
+  std::string HintTerm() const override { return "Tutorials/9998"; }
+
+ protected:
+  State Ask(ArmyInstance& army) const override;
+  void Use() override;
+};
+
+// Enlarges the pot of mana.
+class UpgradeResourceButton final : public BottomHudButton {
+ public:
+  std::string HintTerm() const override { return "Tutorials/9002"; }
+
+ protected:
+  State Ask(ArmyInstance& army) const override;
+  std::string PriceText(int price) const override;
+  void Use() override;
+};
+
+}  // namespace game

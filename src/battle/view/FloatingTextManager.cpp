@@ -1,0 +1,83 @@
+#include "battle/view/FloatingTextManager.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Random.h"
+#include "engine/core/Static.h"
+#include "engine/pool/ObjectPool.h"
+#include "engine/text/Language.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+namespace {
+
+engine::Static<engine::Ref<FloatingTextManager>> present;
+
+constexpr float Frame = 1 / 60.f;
+constexpr float Lifetime = 45 * Frame, Fading = 10 * Frame;
+constexpr float Rise = 30;  // hundredths of a world unit
+
+engine::Color ColorOf(TextType type) {
+  switch (type) {
+    case TextType::Grey:
+      return {0.83f, 0.86f, 0.95f};
+    case TextType::Green:
+      return {0.78f, 0.95f, 0.55f};
+    default:
+      return {1, 0.93f, 0.72f};
+  }
+}
+
+// 1.6 at first, a little too small in the fourth frame, 1 from the sixth on.
+float SizeAt(float time) {
+  float frame = time / Frame;
+  if (frame < 4) return glm::mix(1.6f, 0.94f, frame / 4);
+  return glm::mix(0.94f, 1.f, std::min((frame - 4) / 2, 1.f));
+}
+
+}  // namespace
+
+void FloatingTextManager::OnEnable() {
+  *present = this;
+}
+
+void FloatingTextManager::OnDisable() {
+  *present = nullptr;
+}
+
+void FloatingTextManager::Float(const std::string& text, engine::Vector3 place, TextType type, float size) {
+  FloatingTextManager* manager = *present;
+  auto* pool = manager ? manager->Find<engine::ObjectPool>() : nullptr;
+  if (!pool) return;
+  engine::Random& random = engine::Random::Shared();
+  constexpr float scatter = 0.15f;
+  place += engine::Vector3(random.Range(-scatter, scatter), random.Range(-scatter, scatter), 0);
+  engine::SceneObject* object = pool->Spawn(manager->TextTemplate, manager->Host());
+  object->SetPosition(place);
+  object->GetOrAdd<FlyingTextWidget>()->Init(text, type, size);
+  pool->Return(object, Lifetime);
+}
+
+void FlyingTextWidget::Init(const std::string& text, TextType type, float size) {
+  m_Start = Host()->LocalPosition();
+  m_Time = 0;
+  m_Size = size;
+  auto* label = Get<engine::ui::Label>();
+  const std::string* word = type == TextType::Text ? engine::Language::FindText(text) : nullptr;
+  label->SetText(word ? *word : text);
+  label->SetColor(ColorOf(type));
+  OnLateUpdate();
+}
+
+void FlyingTextWidget::OnLateUpdate() {
+  m_Time += engine::Clock::FrameTime();
+  Host()->SetLocalPosition(m_Start + engine::Vector3(0, Rise * m_Time / Lifetime, 0));
+  Host()->SetLocalScale(engine::Vector3(m_Size * SizeAt(m_Time)));
+  Get<engine::ui::Label>()->SetAlpha(engine::Clamp((Lifetime - m_Time) / Fading, 0, 1));
+}
+
+REGISTER(FloatingTextManager)
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/EnumTable.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+ENUM(TextType, Grey, Yellow, Green, Text);
+
+// Numbers and short words that rise from the fighters: damage, what was healed, "Lucky!". It stands on the
+// object below which they appear, and they are used again.
+//   FloatingTextManager::Float("148", place, TextType::Yellow, 1.5f);
+class FloatingTextManager final : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> TextTemplate;
+  FIELDS(Component, TextTemplate)
+
+  // A word is a term in the player's language. Outside of a battle nothing is shown.
+  static void Float(const std::string& text, engine::Vector3 place, TextType type, float size = 1);
+
+  void OnEnable() override;
+  void OnDisable() override;
+};
+
+// One of them. It jumps up to its size, rises, and fades.
+class FlyingTextWidget final : public engine::Component {
+ public:
+  void Init(const std::string& text, TextType type, float size);
+
+  void OnLateUpdate() override;
+
+ private:
+  engine::Vector3 m_Start{0};
+  float m_Time = 0, m_Size = 1;
+};
+
+}  // namespace game

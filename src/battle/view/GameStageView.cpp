@@ -1,0 +1,232 @@
+#include "battle/view/GameStageView.h"
+
+#include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/SkeletonRootMotion.h"
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/SpeedToggleWidget.h"
+#include "battle/view/StageFactory.h"
+#include "battle/view/SyncHPBar.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/io/Resources.h"
+#include "engine/scene/Battle.h"
+#include "engine/scene/Template.h"
+#include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/tween/TweenPlacement.h"
+#include "features/lobby/MainScreenView.h"
+#include "foundation/CacheCleaner.h"
+#include "foundation/EventManager.h"
+#include "foundation/Events.h"
+#include "foundation/TimeManager.h"
+#include "model/PlayerData.h"
+#include "model/PrivilegeData.h"
+#include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
+#include "ui/TransitionEffectManager.h"
+
+namespace game {
+
+using engine::SceneObject;
+using engine::TweenPosition;
+
+namespace {
+
+constexpr int LastStageWithoutAi = 4, LastStageWithoutPause = 5;
+
+bool MayPlayByItself() {
+  constexpr int adverts = 2, pass = 12;
+  for (int privilege : {adverts, pass})
+    if (auto data = PlayerData::Get().GetPrivilegeData(privilege); data && data->IsPrivilegeActive())
+      return true;
+  return false;
+}
+
+const BattleId& Id() {
+  return StageManager::FindBattle()->Id;
+}
+
+}  // namespace
+
+void PlayStageState::OnBackPressed() {
+  if (auto* view = dynamic_cast<GameStageView*>(View())) view->OnPause();
+}
+
+bool PlayStageState::CanSaveData() const {
+  const BattleInstance* battle = StageManager::FindBattle();
+  return !battle || !battle->IsRunning;
+}
+
+engine::Routine PlayStageState::OnExit(GameStateTransitionOption transition) {
+  CacheCleaner::RequestClean();
+  co_await AbstractGameState::OnExit(std::move(transition));
+}
+
+// --- Coming and going ---
+
+void GameStageView::Activate(AbstractGameState*) {
+  EventManager::AddListener<GameLoadedEvent, &GameStageView::HandleGameLoaded>(this);
+  EventManager::AddListener<GameStartedEvent, &GameStageView::HandleGameStarted>(this);
+  EventManager::AddListener<PlayerReviveEvent, &GameStageView::HandleRevive>(this, EventManager::LOW);
+  EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
+  PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
+  AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi));
+  TowerAttackWarning->SetActive(false);
+  m_IsAiOn = MayPlayByItself() && AiButton->IsActiveSelf() &&
+             SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0;
+  StartRoutine(Load());
+}
+
+engine::Routine GameStageView::Load() {
+  m_Camera = engine::Instantiate(Cameras.Get());
+  m_World = engine::Instantiate(World.Get());
+  co_await StageManager::Instance()->LoadGame();
+}
+
+void GameStageView::HandleGameLoaded() {
+  const Stage& stage = *StageManager::Instance()->CurrentStage;
+  m_Scenery = StageFactory::BuildStage(stage, nullptr);
+  CameraManipulator* camera = WorldCamera();
+  camera->MinX = stage.LeftEdge;
+  camera->MaxX = stage.RightEdge;
+  camera->Host()->SetLocalPosition({stage.LeftEdge, 0, 0});
+  StageManager::Instance()->StartGame();
+  engine::Battle::Current()->IsPlaying = true;
+}
+
+void GameStageView::HandleGameStarted() {
+  SetPlayerAiState(m_IsAiOn);
+  StageManager& stage = *StageManager::Instance();
+  PlayerTowerBar->SetTrackedUnit(stage.PlayerArmy->TowerUnit());
+  EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
+  auto* music = engine::Resources::Find<engine::AudioClip>("Music/battle");
+  EventManager::QueueEvent(PlayMusicEvent{music, true});
+  ShowHud(true);
+}
+
+void GameStageView::HandleRevive() {
+  PlayerTowerBar->SetTrackedUnit(StageManager::Instance()->PlayerArmy->TowerUnit());
+  WorldCamera()->SetEnabled(true);
+  SpeedWidget->Reset();
+  SetPlayerAiState(m_IsAiOn);
+  ShowHud(true);
+}
+
+void GameStageView::Cleanup(AbstractGameState*) {
+  EventManager::RemoveListener<GameLoadedEvent, &GameStageView::HandleGameLoaded>(this);
+  EventManager::RemoveListener<GameStartedEvent, &GameStageView::HandleGameStarted>(this);
+  EventManager::RemoveListener<PlayerReviveEvent, &GameStageView::HandleRevive>(this);
+  EventManager::RemoveListener<&GameStageView::HandleGameEnded>(this);
+  for (auto* object : {&m_Camera, &m_World, &m_Scenery}) Destroy(object->Get());
+  StageManager::Instance()->Cleanup();
+}
+
+CameraManipulator* GameStageView::WorldCamera() const {
+  return m_Camera->Get<CameraManipulator>();
+}
+
+// --- Its parts ---
+
+// From above and from below; out again at the end.
+void GameStageView::ShowHud(bool isShown) {
+  constexpr float seconds = 0.26f, way = 400;
+  auto slide = [&](SceneObject* part, float outside) {
+    auto* tween = TweenPosition::Begin(part, seconds, {0, isShown ? 0 : outside, 0});
+    if (isShown) tween->From = {0, outside, 0};
+    tween->Easing = engine::Easing::CubicOut;
+  };
+  slide(UpperPart, way);
+  slide(LowerPart, -way);
+}
+
+void GameStageView::SetPlayerAiState(bool isOn) {
+  m_IsAiOn = isOn;
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
+  StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
+}
+
+void GameStageView::OnAiBtnClick() {
+  if (Id().Type == BattleType::GuildGvg) return TipDialog::Show("GvGGameStageView/MustUseAI");
+  if (!MayPlayByItself()) return TipDialog::Show("WatchAD/ToGetAiPrivilege");
+  SetPlayerAiState(!m_IsAiOn);
+}
+
+void GameStageView::OnUpdate() {
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (!battle || !battle->IsRunning) return;
+  constexpr float degreesASecond = 90;
+  if (m_IsAiOn)
+    AiKey->SetLocalEuler(AiKey->LocalEuler() -
+                         engine::Vector3(0, 0, degreesASecond * engine::Clock::FrameTime()));
+  WatchTower();
+}
+
+// A hit that the player can't see.
+void GameStageView::WatchTower() {
+  const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
+  if (!tower || !tower->View()) return TowerAttackWarning->SetActive(false);
+  if (tower->Life() < m_TowerLife) m_LastTowerHit = engine::Clock::GameTime();
+  m_TowerLife = tower->Life();
+  constexpr float secondsSeen = 4;
+  bool isSeen = WorldCamera()->ContainsPosition(tower->PositionX());
+  TowerAttackWarning->SetActive(!isSeen && m_LastTowerHit > 0 &&
+                                engine::Clock::GameTime() - m_LastTowerHit < secondsSeen);
+}
+
+void GameStageView::OnClickTowerWarning() {
+  constexpr float strength = 20;
+  WorldCamera()->SlideTo(WorldCamera()->MinX, strength);
+}
+
+void GameStageView::OnPause() {
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (!battle || !battle->IsRunning || DialogManager::CurrentDialog() ||
+      Id().IsOneOfTheFirst(LastStageWithoutPause))
+    return;
+  auto box = DialogManager::ForceDialog<TipManagerDialog>();
+  TimeManager::RequestTimeScale(box.Get(), 0);
+  auto goOn = [box] { TimeManager::RemoveTimeScale(box.Get()); };
+  auto leave = [goOn] {
+    goOn();
+    TransitionEffectManager::ChangeState<MainScreenState>();
+  };
+  box->Show(MessageBoxShowBtnType::TWO, "UI/PAUSEUI/PAUSEGAMEDES", {box.Get(), leave}, {box.Get(), goOn});
+}
+
+// --- The end ---
+
+void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
+  StartRoutine(ShowEnd(event.PlayerWon));
+}
+
+// One after the other, from the front.
+engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
+  std::vector<engine::Ref<UnitInstance>> units = army->UnitsByPlace();
+  if (!army->Flip) std::ranges::reverse(units);
+  constexpr float interval = 5 / 60.f;
+  for (const auto& unit : units) {
+    if (!unit || !unit->IsAliveAndViewable() || !unit->SkeletonAnim) continue;
+    if (unit->SkeletonMotion) unit->SkeletonMotion->ClearLocomotion();
+    unit->SkeletonAnim->Play(0, "Victory_01", true);
+    co_await engine::Seconds(interval);
+  }
+}
+
+engine::Routine GameStageView::ShowEnd(bool isWon) {
+  constexpr float strength = 5, seconds = 4;
+  CameraManipulator* camera = WorldCamera();
+  camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
+  ShowHud(false);
+  const StageManager& stage = *StageManager::Instance();
+  StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
+  co_await engine::Seconds(seconds);
+}
+
+REGISTER(PlayStageState)
+REGISTER(GameStageView)
+
+}  // namespace game

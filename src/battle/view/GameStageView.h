@@ -1,0 +1,70 @@
+#pragma once
+
+#include "battle/view/CameraManipulator.h"
+#include "engine/ui/Widgets.h"
+#include "startup/GameStateManager.h"
+#include "ui/AbstractUIView.h"
+
+namespace game {
+
+class SpeedToggleWidget;
+class SyncHPBar;
+struct GameEndedEvent;
+struct GameLoadedEvent;
+struct GameStartedEvent;
+struct PlayerReviveEvent;
+
+class PlayStageState final : public AbstractGameState {
+ public:
+  PlayStageState() : AbstractGameState("battle", "GameStageView") {}
+
+  // A paused battle has its own way out.
+  void OnBackPressed() override;
+  bool CanSaveData() const override;
+  // What it holds, the battle needs.
+  bool CanClearCacheOnLowMemory() const override { return false; }
+  engine::Routine OnExit(GameStateTransitionOption transition) override;
+};
+
+// The screen of a battle. The driver has its battle and armies when it is shown; the rest is loaded then.
+class GameStageView final : public AbstractUIView {
+ public:
+  engine::Ref<SyncHPBar> PlayerTowerBar, EnemyTowerBar;
+  engine::Ref<engine::SceneObject> UpperPart, LowerPart;  // slide in
+  engine::Ref<engine::SceneObject> PauseButton, AiButton, AiKey;
+  engine::Ref<SpeedToggleWidget> SpeedWidget;
+  engine::Ref<engine::SceneObject> TowerAttackWarning;
+  engine::Ref<engine::SceneObject> Cameras, World;  // templates: the camera, and what goes with the fighters
+  FIELDS(AbstractUIView, PlayerTowerBar, EnemyTowerBar, UpperPart, LowerPart, PauseButton, AiButton, AiKey,
+         SpeedWidget, TowerAttackWarning, Cameras, World)
+
+  void OnPause();
+  void OnAiBtnClick();
+  void OnClickTowerWarning();
+  METHODS(AbstractUIView, OnPause, OnAiBtnClick, OnClickTowerWarning)
+
+  void Activate(AbstractGameState* state) override;
+  void Cleanup(AbstractGameState* state) override;
+  void OnUpdate() override;
+
+  CameraManipulator* WorldCamera() const;
+
+ private:
+  engine::Routine Load();
+  void HandleGameLoaded();
+  void HandleGameStarted();
+  void HandleRevive();
+  void HandleGameEnded(const GameEndedEvent& event);
+  engine::Routine ShowEnd(bool isWon);
+
+  void SetPlayerAiState(bool isOn);
+  void ShowHud(bool isShown);
+  void WatchTower();
+
+  engine::Ref<engine::SceneObject> m_Camera, m_World, m_Scenery;
+  bool m_IsAiOn = false;
+  float m_TowerLife = 0;
+  double m_LastTowerHit = 0;
+};
+
+}  // namespace game

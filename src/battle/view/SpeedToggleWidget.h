@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+// How fast the player watches: the speeds of the setting "GameSpeeds", one after the other. The faster ones
+// need a privilege.
+class SpeedToggleWidget final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Label> Label;
+  FIELDS(Component, Label)
+
+  void OnStart() override;
+  // Back to the usual one.
+  void Reset();
+  void OnClick();
+  METHODS(Component, OnClick)
+
+ private:
+  void Apply(size_t level);
+
+  size_t m_Level = 0;
+};
+
+}  // namespace game

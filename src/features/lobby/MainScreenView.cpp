@@ -1,0 +1,47 @@
+#include "features/lobby/MainScreenView.h"
+
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Class.h"
+#include "engine/device/Device.h"
+#include "engine/ui/Label.h"
+#include "features/battleprep/BattleCommands.h"
+#include "features/reminders/ReminderPopups.h"
+#include "foundation/AudioManager.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "ui/DialogManager.h"
+#include "ui/TipManagerDialog.h"
+
+namespace game {
+
+void MainScreenView::Activate(AbstractGameState*) {
+  ReminderPopups::Instance()->CheckForPopups();
+}
+
+void MainScreenView::Cleanup(AbstractGameState*) {
+  ReminderPopups::Instance()->CancelPopupsCheck();
+}
+
+void MainScreenView::OnShow() {
+  AudioManager::Instance()->PlayMusic(Music, true);
+}
+
+void MainScreenView::OnBattle() {
+  const PlayerData& player = PlayerData::Get();
+  StartBattle(player.PlayerFarestBattleID(), player.Formation().begin()->second->HeroIDS);
+}
+
+void MainScreenTopHud::ShowHud(IHudParent*) {
+  PlayerName->SetText(PlayerData::Get().Nickname());
+}
+
+void MainScreenTopHud::OnBackButton() {
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "UI/ExitGame",
+                                                     &engine::Device::Quit);
+}
+
+REGISTER(MainScreenState)
+REGISTER(MainScreenView)
+REGISTER(MainScreenTopHud)
+
+}  // namespace game

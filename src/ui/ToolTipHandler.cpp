@@ -1,0 +1,79 @@
+#include "ui/ToolTipHandler.h"
+
+#include "engine/core/Class.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/World.h"
+#include "engine/ui/UICamera.h"
+#include "engine/ui/Widget.h"
+#include "ui/GlassPaneManager.h"
+#include "ui/TooltipWidget.h"
+
+namespace game {
+
+using engine::Vector3;
+
+namespace {
+
+// In pixels. A finger that holds trembles a little.
+constexpr float DragDistanceBeforeDestroy = 100;
+
+}  // namespace
+
+void ToolTipHandler::SetParam(const std::string& name, const std::string& value) {
+  std::erase_if(m_Parameters, [&](const auto& parameter) { return parameter.Name == name; });
+  m_Parameters.push_back({name, value});
+}
+
+void ToolTipHandler::OnPress(bool isPressed) {
+  DestroyToolTip();
+  if (isPressed) m_Waiting = StartRoutine(ShowLater(engine::ui::TouchRouter::Get().Current()));
+}
+
+engine::Routine ToolTipHandler::ShowLater(engine::Pin<engine::ui::TouchRecord> touch) {
+  co_await engine::Seconds(PopUpDelay);
+  m_ToolTip = Show(PositionOnScreen());
+  if (!m_ToolTip || !touch) co_return;
+  touch->CanClick = false;  // he wanted to know, not to use it
+  m_TouchedAt = touch->Position;
+  m_Touch = touch;
+}
+
+TooltipWidget* ToolTipHandler::Show(Vector3 position) {
+  GlassPaneManager* pane = GlassPaneManager::Instance();
+  auto* screen = IsConstantText ? nullptr : Host()->FindInParents<IHaveToolTip>();
+  if (screen) ToolTipKeyText = screen->GetToolTipContent(Host());
+  TooltipWidget* tooltip = nullptr;
+  if (!m_Rewards.empty())
+    tooltip = pane->ShowRewardToolTip(m_Rewards, position);
+  else if (!ToolTipKeyTitle.empty())
+    tooltip = pane->ShowTitleAndTextTooltip(ToolTipKeyTitle, ToolTipKeyText, position);
+  else if (!ToolTipKeyText.empty())
+    tooltip = pane->ShowTextTooltip(ToolTipKeyText, position, m_Parameters);
+  // Beside the object, not over it.
+  auto* widget = Find<engine::ui::Widget>();
+  if (tooltip && widget) tooltip->PointAt(position, widget->Height() * Host()->WorldScale().y);
+  return tooltip;
+}
+
+Vector3 ToolTipHandler::PositionOnScreen() const {
+  Vector3 position = Host()->Position();
+  engine::SceneObject* eye = UseWorldCoordinate ? engine::World::FindTagged("CharacterCamera") : nullptr;
+  auto* pane = engine::ui::UICamera::ForLayer(GlassPaneManager::Instance()->Host()->Layer());
+  if (eye && pane)
+    position = pane->Camera()->ViewportToWorld(eye->Get<engine::Camera>()->WorldToViewport(position));
+  return position + Vector3(PositionOffset, 0);
+}
+
+void ToolTipHandler::OnUpdate() {
+  if (m_ToolTip && m_Touch && glm::distance(m_Touch->Position, m_TouchedAt) > DragDistanceBeforeDestroy)
+    DestroyToolTip();
+}
+
+void ToolTipHandler::DestroyToolTip() {
+  StopRoutine(m_Waiting);
+  if (m_ToolTip) Destroy(m_ToolTip->Host());
+}
+
+REGISTER(ToolTipHandler)
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/text/Localizer.h"
+#include "engine/ui/TouchRouter.h"
+#include "model/RewardData.h"
+
+namespace game {
+
+class TooltipWidget;
+
+// A screen whose icons explain themselves. It stands above them.
+class IHaveToolTip {
+ public:
+  // The term of a text; "" when there is nothing to say.
+  virtual std::string GetToolTipContent(engine::SceneObject* iconObject) = 0;
+
+ protected:
+  ~IHaveToolTip() = default;
+};
+
+// Explains its object while the player holds a finger on it. The object needs a collider. It shows the
+// rewards or the text that it was given.
+class ToolTipHandler final : public engine::Component {
+ public:
+  std::string ToolTipKeyTitle, ToolTipKeyText;  // terms, or texts that are final already
+  // Otherwise the nearest IHaveToolTip above knows the text.
+  bool IsConstantText = true;
+  // The object stands in the world that the battle's camera shows.
+  bool UseWorldCoordinate = false;
+  engine::Vector2 PositionOffset{0};
+  float PopUpDelay = 0.3f;
+  FIELDS(Component, ToolTipKeyTitle, ToolTipKeyText, IsConstantText, UseWorldCoordinate, PositionOffset,
+         PopUpDelay)
+
+  void SetParam(const std::string& name, const std::string& value);
+  void OnSetRewardDatas(std::vector<RewardData> rewards) { m_Rewards = std::move(rewards); }
+  void DestroyToolTip();
+
+  void OnPress(bool isPressed);
+  METHODS(Component, OnPress)
+
+  void OnUpdate() override;
+  void OnDisable() override { DestroyToolTip(); }
+
+ private:
+  engine::Routine ShowLater(engine::Pin<engine::ui::TouchRecord> touch);
+  TooltipWidget* Show(engine::Vector3 position);
+  engine::Vector3 PositionOnScreen() const;
+
+  std::vector<RewardData> m_Rewards;
+  std::vector<engine::TextParameter> m_Parameters;
+  engine::RoutineHandle m_Waiting;
+  engine::Ref<TooltipWidget> m_ToolTip;
+  engine::Pin<engine::ui::TouchRecord> m_Touch;
+  engine::Vector2 m_TouchedAt{0};  // when the tooltip appeared
+};
+
+}  // namespace game
