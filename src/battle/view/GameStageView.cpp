@@ -3,10 +3,11 @@
 #include "battle.pb.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
-#include "battle/view/BattleReport.h"
+#include "battle/view/BattleOutcome.h"
 #include "battle/view/SpeedToggleWidget.h"
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
@@ -16,6 +17,7 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
+#include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
 #include "features/battleprep/AcceptRewardCommand.h"
 #include "features/battleprep/BattleCommands.h"
@@ -23,6 +25,7 @@
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/PausedDialog.h"
 #include "features/lobby/MainScreenView.h"
+#include "foundation/AudioManager.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
@@ -48,6 +51,10 @@ bool MayPlayByItself() {
     if (auto data = PlayerData::Get().GetPrivilegeData(privilege); data && data->IsPrivilegeActive())
       return true;
   return false;
+}
+
+bool IsTottering(const UnitInstance* tower) {
+  return tower && tower->LifeAsPercent() < 1 / 3.f;
 }
 
 const BattleId& Id() {
@@ -107,8 +114,9 @@ void GameStageView::HandleGameStarted() {
   StageManager& stage = *StageManager::Instance();
   PlayerTowerBar->SetTrackedUnit(stage.PlayerArmy->TowerUnit());
   EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
-  auto* music = engine::Resources::Find<engine::AudioClip>("Music/battle");
-  EventManager::QueueEvent(PlayMusicEvent{music, true});
+  const std::string& music = StageManager::FindBattle()->Prototype.AudioProfile;
+  AudioManager::Instance()->PlayMusic(
+      engine::Resources::Find<engine::AudioClip>("Music/" + (music.empty() ? "battle" : music)), true);
   ShowHud(true);
 }
 
@@ -168,6 +176,9 @@ void GameStageView::OnUpdate() {
     AiKey->SetLocalEuler(AiKey->LocalEuler() -
                          engine::Vector3(0, 0, degreesASecond * engine::Clock::FrameTime()));
   WatchTower();
+  const StageManager& stage = *StageManager::Instance();
+  AudioManager::Instance()->SetDrums(IsTottering(stage.PlayerArmy->TowerUnit()) ||
+                                     IsTottering(stage.EnemyArmy->TowerUnit()));
 }
 
 // A hit that the player can't see.
@@ -204,6 +215,19 @@ void GameStageView::OnBackPressed() {
 
 // --- The end ---
 
+// One after the other, from the front.
+engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
+  std::vector<engine::Ref<UnitInstance>> units = army->UnitsByPlace();
+  if (!army->Flip) std::ranges::reverse(units);
+  constexpr float interval = 5 / 60.f;
+  for (const auto& unit : units) {
+    if (!unit || !unit->IsAliveAndViewable() || !unit->SkeletonAnim) continue;
+    if (unit->SkeletonMotion) unit->SkeletonMotion->ClearLocomotion();
+    unit->SkeletonAnim->Play(0, "Victory_01", true);
+    co_await engine::Seconds(interval);
+  }
+}
+
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   constexpr float strength = 5, seconds = 4;
   const bool isWon = event.PlayerWon;
@@ -212,6 +236,9 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   camera->SetEnabled(false);
   ShowHud(false);
   m_EndAt = engine::Clock::GameTime() + seconds;
+
+  const StageManager& stage = *StageManager::Instance();
+  StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
 
   const ::BattleUpdate report = ReportBattle();
   CountForTasks(report, isWon);

@@ -2,16 +2,24 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
 #include "features/battleprep/BattleReadyDialog.h"
+#include "features/reminders/ReminderPopups.h"
 #include "foundation/AudioManager.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
 
 namespace game {
+
+void MainScreenView::Activate(AbstractGameState*) {
+  ReminderPopups::Instance()->CheckForPopups();
+}
+
+void MainScreenView::Cleanup(AbstractGameState*) {
+  ReminderPopups::Instance()->CancelPopupsCheck();
+}
 
 void MainScreenView::OnShow() {
   AudioManager::Instance()->PlayMusic(Music, true);
@@ -22,10 +30,7 @@ void MainScreenView::OnBattle() {
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
-  const PlayerData& player = PlayerData::Get();
-  PlayerName->SetText(player.Nickname());
-  Gold->SetText(engine::ToText(player.GetAmount(PlayerDataKey::Gold), "n0"));
-  Gems->SetText(engine::ToText(player.GetAmount(PlayerDataKey::Diamond), "n0"));
+  PlayerName->SetText(PlayerData::Get().Nickname());
 }
 
 void MainScreenTopHud::OnBackButton() {

@@ -22,15 +22,15 @@ class MainScreenView final : public AbstractUIView {
   METHODS(AbstractUIView, OnBattle)
 
   engine::AudioClip* MenuMusic() const override { return Music; }
-  void Activate(AbstractGameState*) override {}
+  void Activate(AbstractGameState*) override;
   void OnShow() override;
-  void Cleanup(AbstractGameState*) override {}
+  void Cleanup(AbstractGameState*) override;
 };
 
 class MainScreenTopHud final : public AbstractTopHud {
  public:
-  engine::Ref<engine::ui::Label> PlayerName, Gold, Gems;
-  FIELDS(AbstractTopHud, PlayerName, Gold, Gems)
+  engine::Ref<engine::ui::Label> PlayerName;
+  FIELDS(AbstractTopHud, PlayerName)
 
   void ShowHud(IHudParent* parent) override;
   // Asks whether to close the game.

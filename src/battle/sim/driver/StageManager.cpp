@@ -105,6 +105,7 @@ void StageManager::BuildField() {
   auto* description = engine::Resources::Find<engine::TextAsset>("Stages/" + name);
   if (!description) throw engine::EngineException("Stage not found: " + name);
   CurrentStage = std::make_unique<Stage>(engine::Json::Parse(description->Text()));
+  CurrentStage->BuildActiveAreas(engine::Battle::Current()->Host());
   CurWave = 0;
   PlayerArmy->SpawnLocation = CurrentStage->LeftTowerLoc;
   EnemyArmy->SpawnLocation = CurrentStage->RightTowerLoc;
@@ -148,8 +149,11 @@ void StageManager::StartGame() {
          };
          PlayerAi = makeMind(PlayerArmy);
          if (CurrentBattle->Id.Type != BattleType::Boss) EnemyAi = makeMind(EnemyArmy);
-         PlayerAi->Pause();
          CurrentBattle->OnStartGame();
+         // Where the enemy follows a script, the player's mind is the same in all battles.
+         if (CurrentBattle->FSM)
+           PlayerAi->ReplaceFSM(engine::Resources::Find<engine::SceneObject>("EnemyAi/playerAi_easy"));
+         PlayerAi->Pause();
          EventManager::QueueEvent(GameStartedEvent{CurrentBattle.Get()});
        }});
   engine::Battle::Current()->Step();

@@ -4,6 +4,7 @@
 #include "features/battleprep/BattleFailDialog.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
+#include "features/battleprep/EditSquadView.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
@@ -11,6 +12,7 @@
 #include "startup/GameStateManager.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
+#include "ui/TabStrip.h"
 
 namespace game {
 namespace {
@@ -34,7 +36,8 @@ class BattleResultTest : public ServerTest {
     ready->OnInit({BattleType::Story, 1, 1, 1});
     Play(0.5);
     ready->OnPlayBtnClick();
-    ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+    ASSERT_TRUE(
+        PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
     Play(1);
   }
   void End(bool isWon) {
@@ -97,6 +100,29 @@ TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
   EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
+}
+
+TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+  ready->OnInit({BattleType::Story, 1, 1, 1});
+  ready->Squads->Choose(2);
+  ready->OnArrayingBtnClick();
+  auto editor = DialogManager::FindDialog<EditSquadView>();
+  ASSERT_TRUE(editor);
+  Play(0.5);
+  auto tap = [&](int64_t uuid) { editor->OnCard(*PlayerData::Get().GetPlayerHero(uuid)); };
+  tap(Slinger);
+  editor->OnBackButton();  // there is no tower in it yet
+  EXPECT_TRUE(editor->IsShowing());
+  for (int64_t uuid : {Keep, Oda, Gatewarden, Slinger}) tap(uuid);
+  Play(0.5);
+  engine::Screen::SavePng("/tmp/results-squad.png");
+  editor->OnBackButton();
+  ASSERT_TRUE(PlayUntil([&] { return ready->IsShowing(); }));
+  EXPECT_EQ(ready->Squads->Chosen(), 2);
+  EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(1).herouuid(),
+              testing::ElementsAre(Keep, Oda, Gatewarden));
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "battle/view/BattleReport.h"
+#include "battle/view/BattleOutcome.h"
 
 #include "battle.pb.h"
 #include "battle/sim/UnitPrototype.h"
