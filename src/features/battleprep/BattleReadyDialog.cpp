@@ -129,7 +129,12 @@ void BattleReadyDialog::OnSquad(int) {
   OnRefreshInfo();
 }
 
-void BattleReadyDialog::OnArrayingBtnClick() {}
+void BattleReadyDialog::OnArrayingBtnClick() {
+  auto editor = DialogManager::ForceDialog<EditSquadView>();
+  editor->OnInit(Squads->Chosen());
+  // Whom he has just put together, he means to send.
+  editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
+}
 
 // --- Into battle ---
 
