@@ -13,8 +13,7 @@ constexpr int NotYet = 27, AlreadyTaken = 28;
 const Answer enterChapter(game::GetNextChpterCommand, [](Player& player, const auto& request, auto& reply) {
   auto& state = player.Kept<Init>();
   const game::MainStoryPrototype* row = game::StoryDatas.Find(request.chapterid());
-  const bool isReached =
-      std::ranges::count(state.story(), request.chapterid(), &StoryInfo::chapterid) > 0;
+  const bool isReached = std::ranges::count(state.story(), request.chapterid(), &StoryInfo::chapterid) > 0;
   if (!row || !isReached || request.chapterid() != state.curchapterid() + 1 ||
       state.playerlevel() < row->UnlockLevel)
     throw Refusal(NotYet);

@@ -11,7 +11,6 @@ const Answer tasks(game::GetTaskInfoCommand, &TellKept);
 const Answer promoteTasks(game::GetPromoteTaskInfoCommand, &TellKept);
 const Answer bounty(game::GetBountyInfoCommand, &TellKept);
 
-
 const Answer takeMainReward(game::ReceiveMainTaskRewardCommand, [](Player& player, const auto& request,
                                                                    auto& reply) {
   constexpr int notDone = 9;

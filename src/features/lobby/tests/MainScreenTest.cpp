@@ -17,6 +17,7 @@ class MainScreenTest : public ServerTest {
   MainScreenTest() {
     LoadSampleBundle("extra_screen");
     LoadSampleBundle("extra_corvaletophud");
+    LoadSampleBundle("extra_mainstage");
     Login();
     // The first battles can't be paused.
     Messages<::StoryInfo> stages;
