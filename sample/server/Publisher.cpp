@@ -1,8 +1,10 @@
-// The HTTP addresses of the publisher, and two to make the server misbehave:
+// The HTTP addresses of the publisher, and three to make the server misbehave:
 //   curl 'http://127.0.0.1:8180/faults?delay=0.5&cut=0.1&only=shop.buyGoods'
 //   curl 'http://127.0.0.1:8180/restart?seconds=5'
+//   curl 'http://127.0.0.1:8180/maintenance?text=Back%20at%20noon'
 #include "engine/core/Format.h"
 #include "init.pb.h"
+#include "server/PublishedResources.h"
 #include "server/SampleServer.h"
 
 namespace server {
@@ -39,6 +41,19 @@ Json UserInfo(Player& player) {
 
 HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question) {
   const std::string& path = question.Path;
+  if (path == "/parameter/info")
+    return {.Body = Success(Json::NewObject({{"BIG_VERSION", question.Field("bigversion")},
+                                             {"SMALL_VERSION", PublishedResources().Version()},
+                                             {"PACKAGE_URL", ""},
+                                             {"CDN_LIST", PublisherAddress()}}))};
+  if (path == "/server/state")
+    return {
+        .Body =
+            Json::NewObject({{"type", Maintenance.empty() ? "0" : "1"}, {"content", Maintenance}}).Write()};
+  if (path.starts_with("/cdn/")) {
+    std::optional<std::string> file = PublishedResources().Find(path);
+    return file ? HttpServer::Answer{.Body = *file} : HttpServer::Answer{.Status = 404};
+  }
   if (path == "/account/init") {
     std::string device = question.Field("deviceid");
     return {.Body = Success(Json::NewObject({{"deviceId", device}}))};
@@ -59,7 +74,9 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
                   Json::NewObject({{"zone", Zone}, {"name", Zone}, {"id", ServerId}, {"state", 0}})},
                  {"connectInfo", ConnectInfo(m_Port)}}))};
   }
-  if (path == "/game/state") return {.Body = Success(Json::NewObject({{"state", 0}, {"content", ""}}))};
+  if (path == "/game/state")
+    return {.Body =
+                Success(Json::NewObject({{"state", Maintenance.empty() ? 0 : 1}, {"content", Maintenance}}))};
   if (path == "/get/serverlist") {
     Json server =
         Json::NewObject({{"serverId", ServerId}, {"name", Zone}, {"zone", Zone}, {"isRecommend", 1}});
@@ -69,10 +86,14 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
                         {{"connectInfo", ConnectInfo(m_Port)}, {"serverList", Json::NewList({server})}})
                         .Write()};
   }
-  if (path == "/log/login") return {};
+  if (path == "/log/login" || path == "/log/cdn" || path == "/client/log") return {};
   if (path == "/faults") {
     Misbehave = {Number(question, "delay"), Number(question, "cut"),    Number(question, "repeat"),
                  Number(question, "drop"),  Number(question, "refuse"), question.Field("only")};
+    return {};
+  }
+  if (path == "/maintenance") {
+    Maintenance = question.Field("text");
     return {};
   }
   if (path == "/restart") {

@@ -40,6 +40,7 @@ class SampleServer {
 
   Players& AllPlayers() { return m_Players; }
   Faults Misbehave;
+  std::string Maintenance;  // what players are told while nobody gets in; empty lets them
 
   // Sends what was pushed to the player outside of an answer.
   void SendPushes(Player& player);

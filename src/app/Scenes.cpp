@@ -2,16 +2,12 @@
 
 #include "app/StartScene.h"
 #include "engine/scene/World.h"
-#include "gallery/Gallery.h"
 
 namespace app {
 
 void DeclareScenes() {
   engine::World::DeclareScene("Start", &MakeStartScene);
-  engine::World::DeclareScene("Gallery", [] {
-    StartGame();
-    gallery::MakeScene();
-  });
+  engine::World::DeclareScene("Gallery", &MakeGalleryScene);
 }
 
 }  // namespace app

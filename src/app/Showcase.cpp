@@ -8,9 +8,8 @@
 #include "gallery/DialogSample.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
-#include "platform/TessilSDKDefinition.h"
 #include "settings/SettingUtil.h"
-#include "startup/GameStateManager.h"
+#include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
 
 namespace app {
@@ -23,7 +22,7 @@ engine::Static<bool> isWaiting;
 engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is open
 
 engine::Routine OpenWhenLoggedIn(std::string name) {
-  while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
+  while (!Showcase::IsInGame()) co_await engine::NextFrame();
   if (name.ends_with("State"))
     game::GameStateManager::SwitchToState(name);
   else
@@ -32,7 +31,7 @@ engine::Routine OpenWhenLoggedIn(std::string name) {
 }
 
 engine::Routine FightWhenLoggedIn(game::BattleId id) {
-  while (game::TessilSDKDefinition::GameState() != game::EGameState::GAMING) co_await engine::NextFrame();
+  while (!Showcase::IsInGame()) co_await engine::NextFrame();
   game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::PlayerAi, 1);
   const auto& formations = game::PlayerData::Get().Formation();
   game::StartBattle(id, formations.begin()->second->HeroIDS);
@@ -53,6 +52,11 @@ void Showcase::Fight(const std::string& battle) {
   *isWaiting = true;
   game::DialogManager::Instance()->StartRoutine(FightWhenLoggedIn(
       {game::BattleType::Story, std::stoi(numbers[0]), std::stoi(numbers[1]), std::stoi(numbers[2])}));
+}
+
+bool Showcase::IsInGame() {
+  game::AbstractGameState* state = game::GameStateManager::CurrentState();
+  return state && !dynamic_cast<game::TitleScreenState*>(state) && !game::GameStateManager::Transitioning();
 }
 
 bool Showcase::IsWaiting() {

@@ -7,10 +7,10 @@
 #include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
 #include "engine/net/NetworkSecurity.h"
+#include "gallery/Gallery.h"
 #include "settings/LanguageManager.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
-#include "startup/GameStateManager.h"
 #include "startup/TitleScreenView.h"
 #include "ui/GameScreen.h"
 
@@ -29,6 +29,7 @@ void TurnSoundOn() {
 }
 
 void AddManagers() {
+  TurnSoundOn();
   SceneObject::Create("ConfigurationManager")->Add<ConfigurationManager>();
   SceneObject::Create("GameManager")->Add<GameManager>();
   MakeGameScreen();
@@ -46,19 +47,18 @@ void LoadBundles() {
 
 }  // namespace
 
-void StartGame() {
-  if (GameManager::Instance()) return;
+void MakeStartScene() {
   NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
-  TurnSoundOn();
+  AddManagers();
+  GameStateManager::SwitchToState<TitleScreenState>();
+}
+
+void MakeGalleryScene() {
   AddManagers();
   LoadBundles();
   DataTableManager::LoadConfigData();
   LanguageManager::Instance()->Init();
-}
-
-void MakeStartScene() {
-  StartGame();
-  GameStateManager::SwitchToState<TitleScreenState>();
+  gallery::MakeScene();
 }
 
 }  // namespace app

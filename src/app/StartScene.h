@@ -2,10 +2,10 @@
 
 namespace app {
 
-// Brings up the managers that stay, and the design tables, if that hasn't happened yet.
-void StartGame();
-
-// The scene "Start": the game with its title.
+// The scene "Start": the managers that stay, and the title, which launches the game.
 void MakeStartScene();
+
+// The scene "Gallery", which needs no server: the managers, and the content as it was built.
+void MakeGalleryScene();
 
 }  // namespace app

@@ -4,6 +4,7 @@
 #include "app/Options.h"
 #include "app/Scenes.h"
 #include "app/Showcase.h"
+#include "app/Tour.h"
 #include "engine/audio/SoundDevice.h"
 #include "engine/audio/SoundRecording.h"
 #include "engine/core/Clock.h"
@@ -12,18 +13,25 @@
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/Window.h"
+#include "engine/io/Files.h"
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Root.h"
 #include "engine/ui/Start.h"
 #include "foundation/LoggerHelper.h"
 #include "gallery/Gallery.h"
+#include "settings/SettingUtil.h"
+#include "startup/ErrorReport.h"
 
 using engine::Clock;
 using engine::Device;
+using engine::Files;
 using engine::Screen;
 using engine::Window;
 
@@ -43,12 +51,13 @@ void WaitForNextFrame(double frameStart) {
   if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
 }
 
-// Errors of the whole program also go to the log file.
+// Errors of the whole program also go to the log file, and to the publisher.
 void StartLog() {
   using game::LoggerHelper, game::LogLevel;
   LoggerHelper::Init();
   LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO | LogLevel::WARNING);
   engine::Console::Subscribe(&LoggerHelper::ProcessExceptionReport);
+  game::ErrorReport::Start();
 }
 
 // Answers how many frames there were.
@@ -59,7 +68,7 @@ int Play(const app::Options& options) {
   double last = Clock::RealTime();
   bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
   auto goesOn = [&] {
-    return !Window::IsCloseRequested() && !Device::IsEnding() &&
+    return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() &&
            !(isForOnePicture && app::Showcase::HasSettled());
   };
   size_t numberSign = options.Screenshot.find('#');
@@ -85,7 +94,23 @@ int Play(const app::Options& options) {
   return frame;
 }
 
+void UseFilesOf(const std::string& player) {
+  std::string name = "players/" + player;
+  Files::UseFolders({Files::PackageFolder(), Files::Inside(Files::PersistentFolder(), name),
+                     Files::Inside(Files::CacheFolder(), name)});
+}
+
+// Stays on the screen while all that the title needs is loaded.
+void ShowFirstPicture() {
+  engine::ui::Root* first = engine::ui::Root::Create("First");
+  first->Camera()->ClearColor = engine::Color32(0x13, 0x11, 0x2F);
+  engine::Instantiate("UI/Screen/FirstPicture", first->Host());
+  engine::FrameLoop::Advance(0);
+  DestroyNow(first->Host());
+}
+
 int Run(const app::Options& options) {
+  if (!options.Player.empty()) UseFilesOf(options.Player);
   StartLog();
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
   Window::Start();
@@ -97,9 +122,12 @@ int Run(const app::Options& options) {
     engine::World::LoadScene("Gallery");
     gallery::OpenPage(options.GalleryPage);
   } else {
+    ShowFirstPicture();
+    if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
     engine::World::LoadScene(0);
     if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
     if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
+    if (!options.Tour.empty()) app::Tour::Begin(options.Tour);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;

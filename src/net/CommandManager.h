@@ -14,6 +14,7 @@ class CommandManager final : public Singleton<CommandManager> {
   void SendToServer(CommandBase* command);
   // False when no command waits for this reply: it came too late, or twice.
   bool HandleResponse(const std::string& name, const ::Response& response);
+  bool IsAnyUnderWay() const { return !m_Commands.empty(); }
   bool IsInCommand(int seqId) const { return m_Commands.contains(seqId); }
 
   // --- For the session ---

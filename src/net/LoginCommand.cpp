@@ -7,7 +7,7 @@
 #include "platform/PlatformManager.h"
 #include "settings/SettingUtil.h"
 #include "startup/AccountManager.h"
-#include "startup/VersionManager.h"
+#include "startup/update/VersionManager.h"
 
 namespace game {
 

@@ -10,10 +10,6 @@ namespace game {
 // The way to the game server for the rest of the game, which mostly uses it through Command::Send.
 class SessionManager final : public Singleton<SessionManager> {
  public:
-  // Shows the player that the server can't be reached, and calls the answer once he has seen it. None to fail
-  // at once. It is asked only as long as no login has ever succeeded.
-  engine::Callback<void(engine::Callback<void(int)> answer)> ShowConnectServerFailDialog;
-
   // Counts from the next dial on.
   void ChooseServer(const std::string& zone);
   // Connects, logs in and enters the game. The callback hears whether it came to that.

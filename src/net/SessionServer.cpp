@@ -218,10 +218,7 @@ void SessionServer::FailStart() {
   // Nothing may keep the player from answering.
   LoadingManager::Instance()->HideLoading(LoadingType::JOIN_GAME);
   CommandManager::Instance()->GiveUpAll();
-  if (auto showDialog = SessionManager::Instance()->ShowConnectServerFailDialog)
-    showDialog(Bind<&SessionServer::OnFailureSeen>(this));
-  else
-    FinCall(false);
+  FinCall(false);
 }
 
 void SessionServer::FinCall(bool isEntered) {

@@ -60,7 +60,6 @@ class SessionServer final : public engine::Counted {
   void Login();
   void ConnectFail();
   void FailStart();
-  void OnFailureSeen(int) { FinCall(false); }
   void FinCall(bool isEntered);
 
   void OnConnection(const engine::ParameterObject& notice);

@@ -19,6 +19,28 @@ std::string WithoutQuery(const std::string& address) {
 
 }  // namespace
 
+WWWAnswer::WWWAnswer(Pin<HttpRequest> request, float waitSeconds)
+    : m_Request(std::move(request)), m_End(engine::Clock::RealTime() + waitSeconds) {
+  LoggerHelper::Info("load " + WithoutQuery(m_Request->Address()));
+}
+
+bool WWWAnswer::IsDone() const {
+  return m_Request->IsDone() || engine::Clock::RealTime() >= m_End;
+}
+
+std::string WWWAnswer::Error() const {
+  return m_Request->IsDone() ? m_Request->Error() : "time out";
+}
+
+Pin<WWWAnswer> WWWLoader::Fetch(const std::string& address, float waitSeconds) {
+  return engine::Make<WWWAnswer>(HttpRequest::Get(address), waitSeconds);
+}
+
+Pin<WWWAnswer> WWWLoader::FetchPost(const std::string& address, const engine::HttpForm& form,
+                                    float waitSeconds) {
+  return engine::Make<WWWAnswer>(HttpRequest::Post(address, form), waitSeconds);
+}
+
 std::string WWWLoader::Load(const std::string& address, Success success, Error error, float waitSeconds) {
   return Start(HttpRequest::Get(address), std::move(success), std::move(error), waitSeconds);
 }

@@ -5,6 +5,24 @@
 
 namespace game {
 
+// An answer that a routine waits for, for so many seconds at most:
+//   auto answer = WWWLoader::Fetch(address, 10);
+//   co_await answer;
+//   if (answer->Error().empty()) Use(answer->Body());
+class WWWAnswer final : public engine::AsyncOperation {
+ public:
+  WWWAnswer(engine::Pin<engine::HttpRequest> request, float waitSeconds);
+
+  bool IsDone() const override;
+  float Progress() const override { return m_Request->Progress(); }
+  std::string Error() const;
+  const std::string& Body() const { return m_Request->Body(); }
+
+ private:
+  engine::Pin<engine::HttpRequest> m_Request;
+  double m_End;
+};
+
 // The game's HTTP requests beside the session: each ends in time, with one call of one of its callbacks.
 class WWWLoader final : public Singleton<WWWLoader> {
  public:
@@ -16,6 +34,10 @@ class WWWLoader final : public Singleton<WWWLoader> {
   std::string Load(const std::string& address, Success success, Error error, float waitSeconds);
   std::string Post(const std::string& address, const engine::HttpForm& form, Success success, Error error,
                    float waitSeconds);
+  // Needs no callback, and no loader.
+  static engine::Pin<WWWAnswer> Fetch(const std::string& address, float waitSeconds);
+  static engine::Pin<WWWAnswer> FetchPost(const std::string& address, const engine::HttpForm& form,
+                                          float waitSeconds);
   // Aborts a request: no callback comes. One that has ended does nothing.
   void DisposeByKey(const std::string& key) { m_Requests.erase(key); }
   // None when it has ended.

@@ -9,4 +9,9 @@ EGameState& TessilSDKDefinition::GameState() {
   return *state;
 }
 
+TessilSDKDefinition::Deployment& TessilSDKDefinition::Settings() {
+  static engine::Static<Deployment> settings;
+  return *settings;
+}
+
 }  // namespace game

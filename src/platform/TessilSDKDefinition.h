@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/core/EnumTable.h"
 
 namespace game {
@@ -10,6 +12,17 @@ ENUM(EGameState, NOT_ACTIIVE, LAUNCHING, GAMING);
 class TessilSDKDefinition {
  public:
   static EGameState& GameState();
+
+  // Set when the configuration has been read. Hosts are addresses without a path.
+  struct Deployment {
+    int AppId = 1;
+    std::string Host;              // of devices, versions and the state of servers
+    std::string AccountHost;       // of logins
+    std::string ServerUpdateHost;  // a whole address: tells whether the servers are being updated
+    std::string DeviceType;        // "android"
+    std::string LocalBigVersion;   // of this program
+  };
+  static Deployment& Settings();
 };
 
 }  // namespace game

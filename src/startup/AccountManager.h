@@ -7,6 +7,7 @@ namespace game {
 // A player's identity at the publisher.
 struct AccountInstance {
   std::string Aid;  // a number in decimal
+  std::string AccountType;
   std::string DeviceId;
   std::string Token;  // of the present sign-in; never logged or stored
   int LastServerId = -1;

@@ -190,6 +190,13 @@ void GameStateManager::Enter(const Change& change) {
   DialogManager::CheckTopHuds();
 }
 
+void GameStateManager::OnDestroy() {
+  for (const Change& change : m_Changes) DestroyNow(change.Next);
+  for (const auto& [type, state] : m_Cached) DestroyNow(state);
+  DestroyNow(m_Current);
+  Singleton::OnDestroy();
+}
+
 void GameStateManager::CleanUpCachedStates(AbstractGameState* exiting) {
   for (auto& [type, state] : std::exchange(m_Cached, {}))
     if (state) state->DestroyScreen(exiting);

@@ -44,6 +44,7 @@ class AbstractGameState : public engine::Object, public IHudParent {
   virtual bool CanClearCacheOnLowMemory() const { return true; }
   virtual engine::Routine OnExit(GameStateTransitionOption transition);
 
+  bool HasView() const { return FindViewTemplate() != nullptr; }
   AbstractUIView* View();
   AbstractTopHud* TopHud();
   void HideHUD() { SetHudActive(false); }
@@ -85,6 +86,7 @@ class GameStateManager final : public Singleton<GameStateManager> {
 
   void OnCreate() override;
   void OnUpdate() override;
+  void OnDestroy() override;
 
  private:
   friend class AbstractGameState;

@@ -10,9 +10,12 @@ namespace game {
 class BattleTest : public GameTest {
  protected:
   BattleTest() { LoadSampleTables(); }
+  ~BattleTest() override { Stage.Cleanup(); }
 
   StageManager& Stage = *StageManager::Instance();
 
+  // The driver has the battle and both armies, as before its screen opens.
+  void Prepare(uint64_t seed);
   // Until it begins. Both minds play.
   void Build(uint64_t seed);
   // The same, but nobody calls anybody.

@@ -3,6 +3,7 @@
 #include "engine/net/NetworkSecurity.h"
 #include "engine/net/Transport.h"
 #include "model/DataManager.h"
+#include "net/CommandManager.h"
 #include "net/SessionManager.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
@@ -28,6 +29,11 @@ bool ServerTest::IsConnected() {
   return SessionManager::Instance()->GetServerState() == ServerState::SERVER_CONNECTED;
 }
 
+bool ServerTest::HasSettled() {
+  return TessilSDKDefinition::GameState() == EGameState::GAMING &&
+         !CommandManager::Instance()->IsAnyUnderWay();
+}
+
 void ServerTest::PlayFrame(float seconds) {
   engine::LetNetworkWorkForTest();
   Frame(seconds);
@@ -40,7 +46,7 @@ void ServerTest::Play(double seconds) {
 void ServerTest::Login() {
   SignIn();
   SessionManager::Instance()->StartService(nullptr);
-  ASSERT_TRUE(PlayUntil([] { return TessilSDKDefinition::GameState() == EGameState::GAMING; }));
+  ASSERT_TRUE(PlayUntil(&HasSettled));
 }
 
 }  // namespace game

@@ -19,6 +19,8 @@ class ServerTest : public GameTest {
   void Login();
 
   static bool IsConnected();
+  // The player is in the game, and all that was asked for is answered.
+  static bool HasSettled();
 
   // Frames that carry the messages of both sides. Minutes of them take milliseconds.
   void PlayFrame(float seconds = 1 / 60.f);

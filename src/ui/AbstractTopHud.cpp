@@ -8,6 +8,7 @@
 #include "foundation/GameUtils.h"
 #include "startup/AssetBundleManager.h"
 #include "ui/DialogManager.h"
+#include "ui/ResTopItem.h"
 
 namespace game {
 
@@ -41,6 +42,17 @@ void NormalBackTopHud::OnBackButton() {
   if (m_Dialog) m_Dialog->CloseDialog();
 }
 
+void CommonTopHudNew::SetResItem(const std::vector<int>& itemIds) {
+  for (size_t i = 0; i < TopItems.size(); ++i) {
+    TopItems[i]->Host()->SetActive(i < itemIds.size());
+    if (i < itemIds.size()) TopItems[i]->SetResType(itemIds[i]);
+  }
+}
+
+void CommonTopHudNew::OnBackButton() {
+  if (m_Dialog) m_Dialog->DestroyDialog();
+}
+
 void RightAlignedResourceTopHud::SetTitle(const std::string& title) {
   TitleShadowLabel->SetText(title);
   TitleLabel->SetText(title);
@@ -49,6 +61,7 @@ void RightAlignedResourceTopHud::SetTitle(const std::string& title) {
 REGISTER(DialogPlainTopHud)
 REGISTER(DialogPlainTopHudPopup)
 REGISTER(NormalBackTopHud)
+REGISTER(CommonTopHudNew)
 REGISTER(RightAlignedResourceTopHud)
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/Component.h"
 
 namespace engine::ui {
@@ -10,6 +12,7 @@ namespace game {
 
 class AbstractDialog;
 class IHudParent;
+class ResTopItem;
 
 // The bar along the top of the screen: title, the way back, what the player owns. A dialog or a game state
 // names its template, and shows it while it is on top.
@@ -44,8 +47,19 @@ class NormalBackTopHud : public AbstractTopHud {
   void ShowHud(IHudParent* parent) override;
   void OnBackButton() override;
 
- private:
+ protected:
   engine::Ref<AbstractDialog> m_Dialog;
+};
+
+// … for good: the next dialog of its class is made anew. That one chooses whose counts stand beside it.
+class CommonTopHudNew final : public NormalBackTopHud {
+ public:
+  std::vector<engine::Ref<ResTopItem>> TopItems;
+  FIELDS(NormalBackTopHud, TopItems)
+
+  // By item, from the left; counters without one are hidden.
+  void SetResItem(const std::vector<int>& itemIds);
+  void OnBackButton() override;
 };
 
 class RightAlignedResourceTopHud final : public NormalBackTopHud {

@@ -12,9 +12,11 @@
 #include "features/cards/TailorUnitPrototype.h"
 #include "features/cards/UnitCardPrototype.h"
 #include "features/cardup/AuraPrototype.h"
+#include "features/cardup/EquipPrototype.h"
 #include "features/cardup/RelicPrototype.h"
 #include "features/cardup/UnitSkinPrototype.h"
 #include "features/social/PlayerAvatarFrames.h"
+#include "features/social/PlayerAvatarIconPrototype.h"
 #include "features/social/PlayerIconPrototype.h"
 #include "model/ChooseBoxData.h"
 #include "model/EquipData.h"
@@ -24,11 +26,13 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/StarComponent.h"
+#include "ui/ToolTipHandler.h"
 
 namespace game {
 
 struct BaseItemCell::Look {
   std::string Icon, Portrait, Race;
+  std::string Name, Description;  // terms
   int Quality = 1;
   int Stars = 0;
   int64_t Count = 0;  // 0 shows none
@@ -82,15 +86,21 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
     case ERewardType::ResourceType:
     case ERewardType::GuildExp:
     case ERewardType::GuildResource:
-      look.Icon = ResourceDatas[id].Icon;
-      break;
     case ERewardType::BattlePassExp:
-    case ERewardType::PlayerExp:  // the kind is also the row
-      look.Icon = ResourceDatas[static_cast<int>(reward.RewardType)].Icon;
+    case ERewardType::PlayerExp: {
+      bool isExperience = reward.RewardType == ERewardType::BattlePassExp ||
+                          reward.RewardType == ERewardType::PlayerExp;  // whose kind is also the row
+      const ResourcePrototype& row = ResourceDatas[isExperience ? static_cast<int>(reward.RewardType) : id];
+      look.Icon = row.Icon;
+      look.Name = row.NameKey;
+      look.Description = row.DesKey;
       break;
+    }
     case ERewardType::ItemType: {
       const ItemPrototype& item = ItemDatas[id];
       look.Icon = item.Icon;
+      look.Name = item.NameKey;
+      look.Description = item.DescKey;
       look.Quality = item.Quality;
       look.IsFragment = IsHeroPiece(item);
       break;
@@ -101,6 +111,8 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
       if (auto hero = HeroOf(reward)) {
         look.Portrait = hero->HeroIcon();
         look.Race = hero->UnitProto->RaceIcon();
+        look.Name = hero->UnitProto->LocKey;
+        look.Description = hero->UnitProto->UnitDescription;
         look.Quality = hero->UnitProto->Quality;
         look.Stars = hero->Star;
       }
@@ -109,18 +121,25 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
       constexpr int lastOrdinaryQuality = 9;
       const RelicPrototype& relic = RelicDatas[id];
       look.Icon = relic.LittleIcon;
+      look.Name = relic.NameKey;
+      look.Description = relic.DesKey;
       look.Quality = relic.Quality > lastOrdinaryQuality ? Epic : Rare;
       break;
     }
-    case ERewardType::AuraType:
-      look.Icon = AuraDatas[id].Icon;
+    case ERewardType::AuraType: {
+      const AuraPrototype& aura = AuraDatas[id];
+      look.Icon = aura.Icon;
+      look.Name = aura.NameKey;
+      look.Description = aura.DesKey;
       break;
+    }
     case ERewardType::Skin:
       look.Portrait = SkinIcon(id);
       look.Quality = Epic;
       break;
     case ERewardType::Icon:
       look.Portrait = PlayerIconDatas[id].Icon;
+      look.Description = "UI/Avatar";
       break;
     case ERewardType::HeroBox:
       look = LookOf(UnitCardDatas[id]);
@@ -129,11 +148,12 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
     case ERewardType::AvatarFrame: {
       auto layers = PlayerAvatarFrames::GetAvaterFrameIconName(id);
       if (!layers.empty()) look.Icon = layers.front();
+      look.Description = PlayerAvatarIconDatas[id].Desc;
       break;
     }
     case ERewardType::Equip:
-      look.Icon = EquipData(id, 0).GetEquipIcon();
-      look.Quality = Rare;
+      look = LookOf(EquipData(id, 0));
+      look.Count = reward.Count;
       break;
     default:
       break;
@@ -141,10 +161,19 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
   return look;
 }
 
+BaseItemCell::Look BaseItemCell::LookOf(const EquipData& equip) {
+  return {.Icon = equip.GetEquipIcon(),
+          .Name = equip.Proto->NameKey,
+          .Description = equip.Proto->DesKey,
+          .Quality = Rare};
+}
+
 BaseItemCell::Look BaseItemCell::LookOf(const UnitCardPrototype& box) {
   constexpr int oneHero = 1;
   Look look{.Portrait = "hero-unknown",
             .Race = RaceOfCamp(box.Camp),
+            .Name = box.Name,
+            .Description = box.Desc,
             .Quality = box.QualityLevel,
             .Stars = box.Stars};
   if (box.Type != oneHero) return look;
@@ -162,7 +191,7 @@ void BaseItemCell::SetData(const ItemData& item) {
 }
 
 void BaseItemCell::SetData(const EquipData& equip) {
-  Show({.Icon = equip.GetEquipIcon(), .Quality = Rare});
+  Show(LookOf(equip));
 }
 
 void BaseItemCell::SetData(const UnitCardPrototype& box) {
@@ -179,6 +208,8 @@ void BaseItemCell::Show(const Look& look) {
   Race->SetSpriteName(look.Race);
   Fragment->Host()->SetActive(look.IsFragment);
   Stars->SetData(look.Stars);
+  Tip->ToolTipKeyTitle = look.Name;
+  Tip->ToolTipKeyText = look.Description;
   m_Count = look.Count;
   ShowPartOfCount(1);
   SetReceived(false);

@@ -7,6 +7,7 @@
 namespace game {
 
 class StarComponent;
+class ToolTipHandler;
 struct EquipData;
 struct ItemData;
 struct RewardData;
@@ -43,10 +44,11 @@ class BaseItemCell final : public engine::Component {
   engine::Ref<engine::ui::Sprite> Race, Fragment;
   engine::Ref<engine::ui::Label> Count;
   engine::Ref<StarComponent> Stars;
+  engine::Ref<ToolTipHandler> Tip;  // says what it is while a finger rests on it
   // Switched on by whoever shows the cell.
   engine::Ref<engine::SceneObject> Glow, Received, RedPoint, NewTip, UpTip;
-  FIELDS(Component, Frame, Icon, Portrait, Race, Fragment, Count, Stars, Glow, Received, RedPoint, NewTip,
-         UpTip)
+  FIELDS(Component, Frame, Icon, Portrait, Race, Fragment, Count, Stars, Tip, Glow, Received, RedPoint,
+         NewTip, UpTip)
 
   void OnClick();
   METHODS(Component, OnClick)
@@ -54,6 +56,7 @@ class BaseItemCell final : public engine::Component {
  private:
   struct Look;
   static Look LookOf(const RewardData& reward);
+  static Look LookOf(const EquipData& equip);
   static Look LookOf(const UnitCardPrototype& box);
   void Show(const Look& look);
 

@@ -2,6 +2,7 @@
 
 #include "data/ItemPrototype.h"
 #include "data/ResourcePrototype.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
@@ -10,14 +11,22 @@
 #include "engine/ui/Afterimage.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/shop/NewShopDialog.h"
 #include "foundation/GameUtils.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
+#include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
 
 namespace game {
+
+namespace {
+
+constexpr float FlightSeconds = 0.45f, CountSeconds = 0.5f;
+
+}  // namespace
 
 void ResTopItem::OnStart() {
   PlayerData* player = DataManager::NativePlayerData();
@@ -39,6 +48,7 @@ int64_t ResTopItem::Amount() const {
 void ResTopItem::ShowAtOnce() {
   MainIcon->SetSpriteName(Currency == PlayerDataKey::Item ? ItemDatas[ItemID].Icon
                                                           : ResourceDatas[static_cast<int>(Currency)].Icon);
+  Plus->SetActive(ShopGroup != 0);
   m_To = Amount();
   m_Part = 1;
   CountLabel->SetText(TextOf(m_To));
@@ -60,10 +70,17 @@ void ResTopItem::OnChanged(PlayerDataKey) {
 void ResTopItem::OnUpdate() {
   // What was won is counted when it arrives.
   if (m_Part == 1 || DialogManager::FindDialog<RewardDialog>()) return;
-  constexpr float countSeconds = 0.5f;
-  m_Part = std::min(m_Part + engine::Clock::RealFrameTime() / countSeconds, 1.f);
-  auto counted = static_cast<int64_t>(static_cast<double>(m_To - m_From) * m_Part);
+  bool isWaiting = m_Part < 0;
+  m_Part = std::min(m_Part + engine::Clock::RealFrameTime() / CountSeconds, 1.f);
+  if (isWaiting && m_Part >= 0)
+    engine::PlaySound(Currency == PlayerDataKey::Diamond ? "gems.gained" : "gold.gained");
+  auto counted = static_cast<int64_t>(static_cast<double>(m_To - m_From) * std::max(m_Part, 0.f));
   CountLabel->SetText(TextOf(m_From + counted));
+}
+
+void ResTopItem::OnClick() {
+  if (ShopGroup == 0 || !UnLockManager::IsFunctionOpen(FunctionType::SHOP, true)) return;
+  DialogManager::ForceDialog<NewShopDialog>()->SetData(ShopGroup);
 }
 
 // --- What is won ---
@@ -77,9 +94,10 @@ bool ResTopItem::Counts(const RewardData& reward) const {
 
 void ResTopItem::FlyToCounters(const RewardData& reward, engine::SceneObject* icon) {
   constexpr int pictures = 5;
-  constexpr float between = 0.05f, flight = 0.45f;
+  constexpr float between = 0.05f;
   for (ResTopItem* counter : engine::World::FindAll<ResTopItem>()) {
     if (!counter->Counts(reward)) continue;
+    if (counter->m_Part < 1) counter->m_Part = -FlightSeconds / CountSeconds;
     engine::Vector3 way = counter->MainIcon->Host()->Position() - icon->Position();
     for (int i = 0; i < pictures; ++i) {
       auto* picture = engine::ui::Afterimage::Of(icon);
@@ -88,7 +106,7 @@ void ResTopItem::FlyToCounters(const RewardData& reward, engine::SceneObject* ic
       tween->IsWorldSpace = true;
       tween->From = picture->Host()->Position();
       tween->To = tween->From + way;
-      tween->Duration = flight;
+      tween->Duration = FlightSeconds;
       tween->Delay = static_cast<float>(i) * between;
       tween->Easing = engine::Easing::EaseIn;
       tween->OnFinished += {picture, [picture] { Destroy(picture->Host()); }};

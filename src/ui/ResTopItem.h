@@ -13,10 +13,15 @@ struct RewardData;
 class ResTopItem : public engine::Component {
  public:
   PlayerDataKey Currency = PlayerDataKey::Item;
-  int ItemID = 0;  // which item, when it is no currency
+  int ItemID = 0;     // which item, when it is no currency
+  int ShopGroup = 0;  // of the shop, where a tap leads to buy more; 0 for none
   engine::Ref<engine::ui::Sprite> MainIcon;
   engine::Ref<engine::ui::Label> CountLabel;
-  FIELDS(Component, Currency, ItemID, MainIcon, CountLabel)
+  engine::Ref<engine::SceneObject> Plus;
+  FIELDS(Component, Currency, ItemID, ShopGroup, MainIcon, CountLabel, Plus)
+
+  void OnClick();
+  METHODS(Component, OnClick)
 
   void SetResType(int itemId);
 
@@ -36,7 +41,7 @@ class ResTopItem : public engine::Component {
   bool Counts(const RewardData& reward) const;
 
   int64_t m_From = 0, m_To = 0;
-  float m_Part = 1;  // of the way between them
+  float m_Part = 1;  // of the way between them; below 0 it waits for what flies there
 };
 
 }  // namespace game

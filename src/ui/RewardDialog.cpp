@@ -1,5 +1,6 @@
 #include "ui/RewardDialog.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
@@ -87,6 +88,7 @@ float RewardDialog::RevealSeconds() const {
 
 void RewardDialog::OnUpdate() {
   if (m_Seconds >= RevealSeconds()) return;
+  int landed = CountLanded(m_Seconds);
   m_Seconds += engine::Clock::RealFrameTime();
   // A tap shows everything at once, and does nothing else.
   bool isTapped =
@@ -95,7 +97,13 @@ void RewardDialog::OnUpdate() {
     m_Seconds = RevealSeconds();
     engine::ui::TouchRouter::Get().Current()->CanClick = false;
   }
+  if (CountLanded(m_Seconds) > landed) engine::PlaySound("reward.lands");
   ShowReveal(m_Seconds);
+}
+
+int RewardDialog::CountLanded(float seconds) const {
+  int begun = static_cast<int>((seconds - FallSeconds) / BetweenCells + 1);
+  return std::clamp(begun, 0, static_cast<int>(Cells().size()));
 }
 
 void RewardDialog::ShowReveal(float seconds) {

@@ -48,6 +48,7 @@ class RewardDialog final : public AbstractDialog {
   std::vector<BaseItemCell*> Cells() const;
   // The rewards appear one after another.
   float RevealSeconds() const;
+  int CountLanded(float seconds) const;
   void ShowReveal(float seconds);
 
   std::vector<RewardData> m_Rewards;  // that the player has won

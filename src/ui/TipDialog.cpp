@@ -1,11 +1,14 @@
 #include "ui/TipDialog.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Layers.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Root.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TweenWidget.h"
+#include "model/EquipData.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -31,6 +34,13 @@ void TipDialog::ShowText(const std::string& text, float seconds, Background back
   Begin(seconds, 2, background);
 }
 
+void TipDialog::ShowEquipStrengthSuccess(const EquipData& equip) {
+  EquipIcon->SetSpriteName(equip.GetEquipIcon());
+  m_oldLevelLb->SetParameter("A1", std::to_string(equip.Level - 1));
+  m_newLevelLb->SetParameter("A1", std::to_string(equip.Level));
+  Begin(1, 0, Background::Equipment);
+}
+
 const std::string& TipDialog::Text() const {
   return m_ContentLabel->Get<Label>()->Text();
 }
@@ -42,6 +52,9 @@ void TipDialog::OnCreate() {
 void TipDialog::Begin(float seconds, float fadeSeconds, Background background) {
   m_Bg1->SetActive(background == Background::Plain);
   m_Bg2->SetActive(background == Background::Patterned);
+  EquipBG->SetActive(background == Background::Equipment);
+  m_ContentLabel->Host()->SetActive(background != Background::Equipment);
+  engine::PlaySound("tip.open");
   m_Seconds = seconds;
   m_FadeSeconds = fadeSeconds;
   StartRoutine(Leave());

@@ -3,16 +3,19 @@
 #include <string>
 
 #include "engine/text/Localizer.h"
+#include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
+
+struct EquipData;
 
 // A short note that floats up over everything and is gone:
 //   TipDialog::Show("Tip/NoMatEnough");
 class TipDialog final : public AbstractDialog {
  public:
   using Parameters = std::vector<engine::TextParameter>;
-  enum class Background { Plain, Patterned };
+  enum class Background { Plain, Patterned, Equipment };
 
   // In the player's language, for a second.
   static void Show(const std::string& term, Parameters parameters = {});
@@ -23,11 +26,16 @@ class TipDialog final : public AbstractDialog {
   // A text that is final already.
   void ShowText(const std::string& text, float seconds = 1, Background background = Background::Plain);
 
+  // A piece of equipment has risen to its present level.
+  void ShowEquipStrengthSuccess(const EquipData& equip);
+
   const std::string& Text() const;
 
   engine::Ref<engine::Localizer> m_ContentLabel;
-  engine::Ref<engine::SceneObject> center, m_Bg1, m_Bg2;
-  FIELDS(AbstractDialog, m_ContentLabel, center, m_Bg1, m_Bg2)
+  engine::Ref<engine::SceneObject> center, m_Bg1, m_Bg2, EquipBG;
+  engine::Ref<engine::ui::Sprite> EquipIcon;
+  engine::Ref<engine::Localizer> m_oldLevelLb, m_newLevelLb;
+  FIELDS(AbstractDialog, m_ContentLabel, center, m_Bg1, m_Bg2, EquipBG, EquipIcon, m_oldLevelLb, m_newLevelLb)
 
   // What lies below goes on as if the note weren't there.
   bool IsFloating() const override { return true; }

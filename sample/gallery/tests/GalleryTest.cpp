@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
+#include "ui/UILoopTitleGrid.h"
 
 namespace gallery {
 
@@ -72,13 +73,15 @@ TEST_F(GalleryTest, EveryControlAnswers) {
 
 TEST_F(GalleryTest, ListsScrollAndTheirButtonsStillClick) {
   Open("Lists");
-  float start = Y("Ranking list");
-  Vector2 row = OnScreen(Find("Row 3"));
+  auto* ranking = engine::World::Find<game::UILoopTitleGrid>();
+  auto scrolled = [&] { return ranking->Host()->Parent()->LocalPosition().y; };
+  float start = scrolled();
+  Vector2 row = OnScreen(ranking->Host()->Child(2));
   Drag(row, row + Vector2(0, 150), 5);
-  float dragged = Y("Ranking list");
+  float dragged = scrolled();
   EXPECT_GT(dragged, start + 200);
   Frames(10);
-  EXPECT_GT(Y("Ranking list"), dragged);  // it glides on
+  EXPECT_GT(scrolled(), dragged);  // it glides on
   Frames(300);
 
   auto* center = Find("Strip")->Get<CenterOnChild>();

@@ -100,7 +100,7 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   killed.AllPlayers().Save();
   play(killed);
   game::SessionManager::Instance()->StartService(nullptr);
-  Play(1);  // some things are asked for at each login
+  ASSERT_TRUE(PlayUntil(&HasSettled));  // some things are asked for at each login
   int commandsOfLogin = killed.Commands;
 
   killed.Misbehave.Drop = 1;

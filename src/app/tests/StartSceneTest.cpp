@@ -1,7 +1,6 @@
 #include "app/Scenes.h"
 #include "engine/testing/ScreenTest.h"
 #include "foundation/EventManager.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "startup/TitleScreenView.h"
 #include "ui/GlassPaneManager.h"
@@ -19,7 +18,6 @@ class StartSceneTest : public engine::ScreenTest {
     EXPECT_EQ(World::FindAll<GameManager>().size(), 1u);
     EXPECT_EQ(World::FindAll<EventManager>().size(), 1u);
     EXPECT_EQ(World::FindAll<GameStateManager>().size(), 1u);
-    EXPECT_TRUE(AssetBundleManager::GetAssetBundle("extra_gamedata"));
   }
 };
 

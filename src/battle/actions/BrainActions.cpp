@@ -5,6 +5,8 @@
 #include "battle/sim/factory/UnitViewData.h"
 #include "battle/sim/unit/AbilityUtils.h"
 #include "engine/core/Class.h"
+#include "engine/scene/BoxCollider.h"
+#include "engine/scene/Template.h"
 
 // Other minds for units: for a while, on a stack, or for good.
 namespace game {
@@ -136,6 +138,24 @@ class ReplaceUnitTargeting : public AbstractUnitAction {
   }
 };
 REGISTER(ReplaceUnitTargeting)
+
+// Lets something go on in a part of the stage: content names it.
+class InjectAreaFSM : public engine::fsm::Action {
+ public:
+  Text AreaId;
+  engine::Ref<engine::fsm::Machine> FsmTemplateToInject;
+  VariableEntries CopyVars;
+  FIELDS(Action, AreaId, FsmTemplateToInject, CopyVars)
+
+  void OnEnter() override {
+    const Stage* stage = StageManager::Instance()->CurrentStage.get();
+    const ActiveArea* area = stage ? stage->FindAreaById(AreaId) : nullptr;
+    if (area && area->Collider() && FsmTemplateToInject)
+      CopyVarsToFsm(engine::Instantiate(FsmTemplateToInject.Get(), area->Collider()->Host()), CopyVars);
+    Finish();
+  }
+};
+REGISTER(InjectAreaFSM)
 
 class ReplaceBattleFSM : public AbstractBattleAction {
  public:

@@ -6,6 +6,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Numbers.h"
+#include "engine/scene/BoxCollider.h"
 
 // The actions that answer "GetTargets": each begins a new list.
 namespace game {
@@ -234,6 +235,36 @@ class GetArmyUnits : public SkyAndGroundGathering {
   }
 };
 REGISTER(GetArmyUnits)
+
+// In the box of the object that carries the machine, or in an area that content names.
+class GetTargetsWithinBounds : public SkyAndGroundGathering {
+ public:
+  DistanceMethod UseDistanceMethod = DistanceMethod::CenterDistance;
+  Bool SpecifyInBoundCheck;
+  Float SpecifiedBoundRadius = 0, SpecifiedBoundOrigin = 0;
+  FIELDS(SkyAndGroundGathering, UseDistanceMethod, SpecifyInBoundCheck, SpecifiedBoundRadius,
+         SpecifiedBoundOrigin)
+
+  GetTargetsWithinBounds() {
+    IncludeEnemy = IncludeSky = false;
+    IncludeNontargetable = true;
+  }
+
+ protected:
+  void Gather(UnitInstance*, Units& found) override {
+    float x = SpecifiedBoundOrigin, radius = SpecifiedBoundRadius;
+    if (!SpecifyInBoundCheck) {
+      auto* box = Owner()->FindInParents<engine::BoxCollider2D>();
+      if (!box) return;
+      x = box->Host()->Position().x;
+      radius = box->WorldSize().x / 2;
+    }
+    GatherOfArmies(found, [&](const UnitInstance& unit) {
+      return TargetingUtils::IsUnitInRange(unit, x, radius, UseDistanceMethod);
+    });
+  }
+};
+REGISTER(GetTargetsWithinBounds)
 
 class GetTargetsWithinRangeOfAbility : public SkyAndGroundGathering {
  public:

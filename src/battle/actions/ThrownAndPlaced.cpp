@@ -108,12 +108,12 @@ REGISTER(SpawnEnvironmentalProjectile)
 // --- Areas ---
 
 // Grows until its time is over.
-class ActiveArea : public engine::Component {
+class LastingArea : public engine::Component {
  public:
   float Duration = -1;  // below 0 it stays for ever
   float TargetHorizontalScale = 1;
 
-  void OnStart() override { EventManager::AddListener<PlayerReviveEvent, &ActiveArea::End>(this); }
+  void OnStart() override { EventManager::AddListener<PlayerReviveEvent, &LastingArea::End>(this); }
   void OnUpdate() override {
     if (Duration < 0) return;
     m_Time += engine::Clock::FrameTime();
@@ -152,7 +152,7 @@ class SpawnActiveArea : public AbstractAbilityAction {
     auto* reference = object->Add<UnitReference>();
     reference->ActingUnit = Actor();
     reference->TargetUnit = Target();
-    auto* area = object->Add<ActiveArea>();
+    auto* area = object->Add<LastingArea>();
     area->Duration = CleanupTime;
     area->TargetHorizontalScale = TargetHorizontalScale;
     CopyVarsToFsm(engine::Instantiate(FsmTemplateToInject.Get(), object), CopyVars);

@@ -7,6 +7,7 @@
 #include "battle/view/CompiledVfxFactory.h"
 #include "battle/view/FigureSounds.h"
 #include "battle/view/FloatingTextManager.h"
+#include "battle/view/HitReaction.h"
 #include "battle/view/InGameHpBar.h"
 #include "battle/view/UnitHitFlasher.h"
 #include "engine/core/Class.h"
@@ -75,6 +76,11 @@ void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& r
   figure->GetOrAdd<UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
   CompiledVfxFactory::PlayOn(figure, EffectOf(damage, result));
   engine::SceneObject* attacker = damage.Attacker ? damage.Attacker->SkeletonPoolRef.Get() : nullptr;
+  bool isHeros = IsLarge(damage.Attacker);
+  float hold = (isHeros ? 5 : 2) / 60.f;
+  if (attacker) attacker->GetOrAdd<HitReaction>()->Strike(hold);
+  if (damage.Target->Prototype->UnitType != UnitType::Tower)
+    figure->GetOrAdd<HitReaction>()->Recoil(hold, (isHeros ? -0.5f : -0.15f) * damage.Target->Direction());
   auto *weapon = attacker ? attacker->Find<FigureSounds>() : nullptr, *victim = figure->Find<FigureSounds>();
   if (weapon && victim) weapon->Hit(*victim);
   if (damage.Attacker && damage.Attacker->Prototype->UnitType == UnitType::Hero) ShakeCamera();

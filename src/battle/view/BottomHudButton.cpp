@@ -5,6 +5,7 @@
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Numbers.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
@@ -15,6 +16,7 @@
 #include "features/cards/UnitSkillPrototype.h"
 #include "foundation/ScreenUtils.h"
 #include "ui/BaseItemCell.h"
+#include "ui/ToolTipHandler.h"
 
 namespace game {
 
@@ -52,8 +54,20 @@ void BottomHudButton::OnUpdate() {
   if (isReady) engine::PlaySound("card.ready");
 }
 
+void BottomHudButton::Explain(const std::string& title, const std::string& text) {
+  auto* tip = Find<ToolTipHandler>();
+  if (!tip) return;
+  tip->ToolTipKeyTitle = title;
+  tip->ToolTipKeyText = text;
+}
+
+float BottomHudButton::ReadyFor() const {
+  return m_IsReady ? static_cast<float>(engine::Clock::GameTime() - m_ReadySince) : 0;
+}
+
 void BottomHudButton::ShowReady(bool isReady) {
   m_IsReady = isReady;
+  m_ReadySince = engine::Clock::GameTime();
   if (Glow) Glow->SetActive(isReady);
   Shade->SetActive(!isReady);
   constexpr float rising = 0.18f, sinking = 0.12f;
@@ -97,6 +111,7 @@ void SpawnUnitButton::OnStart() {
   const UnitPrototype* unit = PlayersArmy()->UnitPrototype(UnitIndex);
   if (!unit) return Host()->SetActive(false);
   Portrait->SetSpriteName(unit->HeadIcon);
+  Explain(unit->LocKey, unit->UnitDescription);
   if (Frame) Frame->SetSpriteName(BaseItemCell::FrameOf(unit->Quality));
   BottomHudButton::OnStart();
 }
@@ -118,8 +133,11 @@ void TowerAbilityButton::OnStart() {
   const UnitPrototype* tower = PlayersArmy()->TowerPrototype();
   const UnitSkillPrototype* skill = tower ? UnitSkillDatas.Find(tower->BaseUnitId()) : nullptr;
   if (skill && !skill->SkillIconList.empty()) Icon->SetSpriteName(skill->SkillIconList[0]);
-  if (skill && !skill->SkillNameList.empty())
-    Title->Get<engine::Localizer>()->SetTerm(skill->SkillNameList[0]);
+  if (skill && !skill->SkillNameList.empty()) {
+    const std::string& name = skill->SkillNameList[0];
+    Title->Get<engine::Localizer>()->SetTerm(name);
+    Explain(name, name + "/Description");
+  }
   BottomHudButton::OnStart();
 }
 

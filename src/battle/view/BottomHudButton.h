@@ -30,8 +30,10 @@ class BottomHudButton : public engine::Component {
   void OnClick();
   METHODS(Component, OnClick)
 
-  // For hints, and for tests.
   bool IsReady() const { return m_IsReady; }
+  float ReadyFor() const;  // seconds
+  // What a newcomer is told of it; "" is nothing.
+  virtual std::string HintTerm() const { return ""; }
 
  protected:
   struct State {
@@ -42,6 +44,8 @@ class BottomHudButton : public engine::Component {
   virtual State Ask(ArmyInstance& army) const = 0;
   virtual std::string PriceText(int price) const { return std::to_string(price); }
   virtual void Use() = 0;
+  // What is said while the finger rests on it, as terms.
+  void Explain(const std::string& title, const std::string& text);
 
  private:
   void ShowReady(bool isReady);
@@ -49,6 +53,7 @@ class BottomHudButton : public engine::Component {
   void ShowWait(const State& state);
 
   bool m_IsReady = false;
+  double m_ReadySince = 0;
   int m_ShownPrice = -1, m_ShownSeconds = -1;
   float m_Ground = 0;  // where the card lies while it is not ready
 };
@@ -61,6 +66,7 @@ class SpawnUnitButton final : public BottomHudButton {
   FIELDS(BottomHudButton, UnitIndex, Portrait, MAYBE(Frame))
 
   void OnStart() override;
+  std::string HintTerm() const override { return UnitIndex == 0 ? "Tutorials/9999" : ""; }
 
  protected:
   State Ask(ArmyInstance& army) const override;
@@ -75,6 +81,7 @@ class TowerAbilityButton final : public BottomHudButton {
   FIELDS(BottomHudButton, Icon, Title)
 
   void OnStart() override;
+  std::string HintTerm() const override { return "Tutorials/9998"; }
 
  protected:
   State Ask(ArmyInstance& army) const override;
@@ -83,6 +90,9 @@ class TowerAbilityButton final : public BottomHudButton {
 
 // Enlarges the pot of mana.
 class UpgradeResourceButton final : public BottomHudButton {
+ public:
+  std::string HintTerm() const override { return "Tutorials/9002"; }
+
  protected:
   State Ask(ArmyInstance& army) const override;
   std::string PriceText(int price) const override;

@@ -1,6 +1,8 @@
 #include "battle/view/GameStageView.h"
 
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -13,11 +15,12 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
+#include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
 #include "features/lobby/MainScreenView.h"
+#include "foundation/AudioManager.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
-#include "foundation/Events.h"
 #include "foundation/TimeManager.h"
 #include "model/PlayerData.h"
 #include "model/PrivilegeData.h"
@@ -42,6 +45,10 @@ bool MayPlayByItself() {
     if (auto data = PlayerData::Get().GetPrivilegeData(privilege); data && data->IsPrivilegeActive())
       return true;
   return false;
+}
+
+bool IsTottering(const UnitInstance* tower) {
+  return tower && tower->LifeAsPercent() < 1 / 3.f;
 }
 
 const BattleId& Id() {
@@ -101,8 +108,9 @@ void GameStageView::HandleGameStarted() {
   StageManager& stage = *StageManager::Instance();
   PlayerTowerBar->SetTrackedUnit(stage.PlayerArmy->TowerUnit());
   EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
-  auto* music = engine::Resources::Find<engine::AudioClip>("Music/battle");
-  EventManager::QueueEvent(PlayMusicEvent{music, true});
+  const std::string& music = StageManager::FindBattle()->Prototype.AudioProfile;
+  AudioManager::Instance()->PlayMusic(
+      engine::Resources::Find<engine::AudioClip>("Music/" + (music.empty() ? "battle" : music)), true);
   ShowHud(true);
 }
 
@@ -161,6 +169,9 @@ void GameStageView::OnUpdate() {
     AiKey->SetLocalEuler(AiKey->LocalEuler() -
                          engine::Vector3(0, 0, degreesASecond * engine::Clock::FrameTime()));
   WatchTower();
+  const StageManager& stage = *StageManager::Instance();
+  AudioManager::Instance()->SetDrums(IsTottering(stage.PlayerArmy->TowerUnit()) ||
+                                     IsTottering(stage.EnemyArmy->TowerUnit()));
 }
 
 // A hit that the player can't see.
@@ -201,11 +212,26 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   StartRoutine(ShowEnd(event.PlayerWon));
 }
 
+// One after the other, from the front.
+engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
+  std::vector<engine::Ref<UnitInstance>> units = army->UnitsByPlace();
+  if (!army->Flip) std::ranges::reverse(units);
+  constexpr float interval = 5 / 60.f;
+  for (const auto& unit : units) {
+    if (!unit || !unit->IsAliveAndViewable() || !unit->SkeletonAnim) continue;
+    if (unit->SkeletonMotion) unit->SkeletonMotion->ClearLocomotion();
+    unit->SkeletonAnim->Play(0, "Victory_01", true);
+    co_await engine::Seconds(interval);
+  }
+}
+
 engine::Routine GameStageView::ShowEnd(bool isWon) {
   constexpr float strength = 5, seconds = 4;
   CameraManipulator* camera = WorldCamera();
   camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
   ShowHud(false);
+  const StageManager& stage = *StageManager::Instance();
+  StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
   co_await engine::Seconds(seconds);
 }
 

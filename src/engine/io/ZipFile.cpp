@@ -3,8 +3,6 @@
 #include <sys/stat.h>
 #include <zip.h>
 
-#include "engine/core/Exceptions.h"
-
 namespace engine {
 
 ZipFile::ZipFile(const std::string& path) : m_Path(path) {
@@ -64,7 +62,7 @@ void ZipFile::CloseEntry() {
 }
 
 void ZipFile::Fail(const std::string& problem) const {
-  throw InputOutputError("can't read the archive " + m_Path + ": " + problem);
+  throw DamagedArchive("can't read the archive " + m_Path + ": " + problem);
 }
 
 }  // namespace engine

@@ -3,12 +3,18 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/Exceptions.h"
+
 struct zip;
 struct zip_file;
 
 namespace engine {
 
-// A zip archive, open for reading. What is damaged throws InputOutputError.
+struct DamagedArchive : InputOutputError {
+  using InputOutputError::InputOutputError;
+};
+
+// A zip archive, open for reading. What is wrong with it throws DamagedArchive.
 class ZipFile {
  public:
   explicit ZipFile(const std::string& path);

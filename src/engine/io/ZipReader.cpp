@@ -8,12 +8,31 @@
 namespace engine {
 
 struct ZipReader::Archive {
-  Archive(const std::string& path, std::string folder) : Zip(path), Folder(std::move(folder)) {
-    for (int i = 0; i < Zip.Count(); ++i) TotalBytes += Zip.At(i).Size;
+  Archive(const std::string& path, std::string folder, uint64_t mostBytes)
+      : Zip(path), Folder(std::move(folder)), MostBytes(mostBytes) {
+    for (int i = 0; i < Zip.Count(); ++i) {
+      ZipFile::Entry entry = Zip.At(i);
+      PathOf(entry);
+      TotalBytes += entry.Size;
+    }
+    CheckSize(TotalBytes);
+  }
+
+  std::string PathOf(const ZipFile::Entry& entry) const {
+    if (entry.IsLink) throw DamagedArchive("the archive holds a link: " + entry.Name);
+    try {
+      return Files::Inside(Folder, entry.Name);
+    } catch (const ArgumentError& error) {
+      throw DamagedArchive(error.Message());
+    }
+  }
+  void CheckSize(uint64_t bytes) const {
+    if (bytes > MostBytes) throw DamagedArchive("the archive holds more than was announced");
   }
 
   ZipFile Zip;
   std::string Folder;
+  uint64_t MostBytes;
   int Next = 0;
   std::unique_ptr<ReplacingFile> Output;  // of the entry under way
   uint64_t TotalBytes = 0;
@@ -21,8 +40,8 @@ struct ZipReader::Archive {
   std::vector<char> Buffer = std::vector<char>(1 << 20);
 };
 
-ZipReader::ZipReader(const std::string& archive, std::string folder)
-    : m_Archive(std::make_unique<Archive>(archive, std::move(folder))) {}
+ZipReader::ZipReader(const std::string& archive, std::string folder, uint64_t mostBytes)
+    : m_Archive(std::make_unique<Archive>(archive, std::move(folder), mostBytes)) {}
 
 ZipReader::~ZipReader() = default;
 
@@ -31,8 +50,7 @@ bool ZipReader::Step() {
   if (!archive.Output) {
     if (archive.Next == archive.Zip.Count()) return false;
     ZipFile::Entry entry = archive.Zip.At(archive.Next);
-    if (entry.IsLink) throw InputOutputError("the archive holds a link: " + entry.Name);
-    std::string path = Files::Inside(archive.Folder, entry.Name);
+    std::string path = archive.PathOf(entry);
     if (path.ends_with('/')) {
       Files::MakeFolder(path);
       ++archive.Next;
@@ -42,8 +60,9 @@ bool ZipReader::Step() {
     archive.Output = std::make_unique<ReplacingFile>(path);
   }
   size_t count = archive.Zip.Read(archive.Buffer.data(), archive.Buffer.size());
-  archive.Output->Write({archive.Buffer.data(), count});
   archive.DoneBytes += count;
+  archive.CheckSize(archive.DoneBytes);  // it may have lied about its sizes
+  archive.Output->Write({archive.Buffer.data(), count});
   if (count < archive.Buffer.size()) {
     archive.Output->Finish();
     archive.Output = nullptr;

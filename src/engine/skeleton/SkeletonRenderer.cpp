@@ -1,6 +1,7 @@
 #include "engine/skeleton/SkeletonRenderer.h"
 
 #include "engine/core/Class.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/draw/Atlas.h"
 
@@ -62,7 +63,9 @@ const DrawItem& SkeletonRenderer::Picture() {
 void SkeletonRenderer::OnDraw() {
   if (!m_ArePartsMade || ShowsOtherAttachments()) MakeParts();
   if (!m_Skeleton) return;
-  if (m_DrawnPlaces != m_Skeleton->Version()) PlaceVertices();
+  bool isHeld = m_DrawnPlaces >= 0 && Clock::GameTime() < HeldUntil;
+  if (!isHeld && m_DrawnPlaces != m_Skeleton->Version()) PlaceVertices();
+  if (m_DrawnShift != Shift) ShiftVertices();
   if (m_Drawn.Tint != m_Skeleton->Tint || m_Drawn.Flash != m_Skeleton->Flash ||
       m_Drawn.Slots != m_Skeleton->Slots())
     ColorVertices();
@@ -122,6 +125,17 @@ void SkeletonRenderer::PlaceVertices() {
     Vertex* vertex = &Item(part.Item).Geometry.Vertices[part.FirstVertex];
     for (Vector2 corner : part.Attachment->Vertices) (vertex++)->Position = Vector3(place.Apply(corner), 0);
   }
+  m_DrawnShift = Vector2(0);
+  MarkChanged();
+}
+
+void SkeletonRenderer::ShiftVertices() {
+  Vector3 way(Shift - m_DrawnShift, 0);
+  for (const Part& part : m_Parts) {
+    Vertex* vertex = &Item(part.Item).Geometry.Vertices[part.FirstVertex];
+    for (size_t i = 0; i < part.Attachment->Vertices.size(); ++i) vertex[i].Position += way;
+  }
+  m_DrawnShift = Shift;
   MarkChanged();
 }
 

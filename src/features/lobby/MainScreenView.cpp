@@ -7,6 +7,7 @@
 #include "engine/text/Localizer.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryPrototype.h"
+#include "features/reminders/ReminderPopups.h"
 #include "foundation/AudioManager.h"
 #include "model/PlayerData.h"
 #include "startup/AssetBundleManager.h"
@@ -17,6 +18,11 @@ void MainScreenView::Activate(AbstractGameState*) {
   PlayerData& player = PlayerData::Get();
   for (PlayerDataKey key : {PlayerDataKey::Level, PlayerDataKey::PlayerLevel})
     player.OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { ChangeStage(); }};
+  ReminderPopups::Instance()->CheckForPopups();
+}
+
+void MainScreenView::Cleanup(AbstractGameState*) {
+  ReminderPopups::Instance()->CancelPopupsCheck();
 }
 
 void MainScreenView::OnShow() {

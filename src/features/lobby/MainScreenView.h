@@ -31,7 +31,7 @@ class MainScreenView final : public AbstractUIView {
   engine::AudioClip* MenuMusic() const override { return Music; }
   void Activate(AbstractGameState*) override;
   void OnShow() override;
-  void Cleanup(AbstractGameState*) override {}
+  void Cleanup(AbstractGameState*) override;
 
  private:
   void ChangeStage();

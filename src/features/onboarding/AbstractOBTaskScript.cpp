@@ -9,10 +9,10 @@ namespace game {
 
 engine::Routine AbstractOBTaskScript::Execute() {
   struct Run {
-    AbstractOBTaskScript& Script;
-    explicit Run(AbstractOBTaskScript& script) : Script(script) { Script.m_IsRunning = true; }
-    ~Run() { Script.m_IsRunning = Script.m_IsCancelled = false; }
-  } run(*this);
+    engine::Pin<AbstractOBTaskScript> Script;  // whoever runs it may be gone first
+    explicit Run(AbstractOBTaskScript* script) : Script(script) { Script->m_IsRunning = true; }
+    ~Run() { Script->m_IsRunning = Script->m_IsCancelled = false; }
+  } run(this);
   engine::Routine steps = OnExecute();
   // A paused one goes on waiting for what it waited for.
   while (!m_IsCancelled && (m_IsPaused || steps.Advance())) co_await steps.Current();

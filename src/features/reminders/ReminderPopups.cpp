@@ -6,6 +6,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/io/Preferences.h"
 #include "features/gatemaps/MapTracking.h"
+#include "features/onboarding/OnboardManager.h"
 #include "features/reminders/LikeFbDialog.h"
 #include "features/reminders/RateTheGameDialog.h"
 #include "foundation/Managers.h"
@@ -30,7 +31,8 @@ int64_t MillisecondsSinceLastPopup() {
 }
 
 bool ShouldShowRateDialog() {
-  return GameConfig::Get().RateMyApp.Enabled &&
+  const GameConfig& settings = GameConfig::Get();
+  return settings.RateMyApp.Enabled && !settings.AndroidAppStoreURL.empty() &&
          SettingUtil::GetPlayerInt(EPlayerSettingKey::NeverAskToRate) != 1;
 }
 
@@ -47,6 +49,10 @@ void ReminderPopups::CancelPopupsCheck() {
 
 engine::Routine ReminderPopups::Check() {
   co_await engine::RealSeconds(1);
+  if (OnboardManager::Instance()->OnboardingRunning) {
+    m_ViewCounter = 0;
+    co_return;
+  }
   if (!IsTimeForPopup()) co_return;
   if (ShouldShowRateDialog())
     DialogManager::QueueDialog<RateTheGameDialog>();
@@ -70,8 +76,8 @@ bool ReminderPopups::ShouldShowLikeDialogReminder() {
   using Key = EPlayerSettingKey;
   const auto& settings = GameConfig::Get().FacebookLikeReminder;
   const std::vector<int>& winsBetween = settings.LevelsBetweenAsk;
-  if (!settings.Enabled || winsBetween.empty() || SettingUtil::GetPlayerInt(Key::NeverAskToLike) == 1)
-    return false;
+  bool isPossible = settings.Enabled && !winsBetween.empty() && !GameConfig::Get().Facebook.PageURL.empty();
+  if (!isPossible || SettingUtil::GetPlayerInt(Key::NeverAskToLike) == 1) return false;
   int asked = std::max(SettingUtil::GetPlayerInt(Key::BattleLikeAskIndex), 0);
   int wins = PlayerData::Get().Record<PlayerHistoryTracking>().GetTrackedInfo(TrackedInfoKey::TotalBattleWon);
   int winsNeeded = winsBetween[std::min<size_t>(asked, winsBetween.size() - 1)];

@@ -399,19 +399,12 @@ TEST_F(SessionTest, AStartThatFailsIsReported) {
     EXPECT_EQ(Events, " failed");
   }
 
-  // With a dialog, the player's answer comes first.
-  engine::Callback<void(int)> answer;
-  SessionManager::Instance()->ShowConnectServerFailDialog = {
-      Nobody, [&](engine::Callback<void(int)> callback) { answer = callback; }};
   Events.clear();
   Start();
-  Append("a");  // must not keep him from answering
+  Append("a");  // must not keep him from trying again
   ExpectError("Command test.append Time Out.");
-  ASSERT_TRUE(PlayUntil([&] { return bool(answer); }));
+  ASSERT_TRUE(Hears(" given up failed"));
   EXPECT_TRUE(LoadingManager::Instance()->GetLoading().empty());
-  EXPECT_EQ(Events, " given up");
-  answer(0);
-  EXPECT_EQ(Events, " given up failed");
 }
 
 TEST_F(SessionTest, SilentEndpointsAreLeft) {

@@ -29,6 +29,7 @@ struct ActionsTest : BattleTest {
         "variables": { "Float": { "Float": -1 }, "Places": { "Array": [] }, "Left": { "Float": -12 }, "Right": { "Float": 4 } },
         "states": { "Do": { "actions": [)" + action + "] } } } } }");
     engine::SceneObject* object = engine::Instantiate(original, actor->View());
+    DestroyNow(original);
     object->Get<UnitReference>()->ActingUnit = actor;
     object->Get<UnitReference>()->TargetUnit = target;
     auto* machine = object->Get<engine::fsm::Machine>();
@@ -86,6 +87,7 @@ TEST_F(ActionsTest, AProjectileFollowsItsTargetAndGoesBackWhenItHasHit) {
   Run(1);
   EXPECT_TRUE(PoolHelper::Spawned<ProjectileData>().empty());
   EXPECT_FALSE(fire());
+  DestroyNow(arrow);
 }
 
 TEST_F(ActionsTest, MinionsComeWhereTheyAreCalled) {

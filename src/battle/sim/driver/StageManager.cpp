@@ -105,6 +105,7 @@ void StageManager::BuildField() {
   auto* description = engine::Resources::Find<engine::TextAsset>("Stages/" + name);
   if (!description) throw engine::EngineException("Stage not found: " + name);
   CurrentStage = std::make_unique<Stage>(engine::Json::Parse(description->Text()));
+  CurrentStage->BuildActiveAreas(engine::Battle::Current()->Host());
   CurWave = 0;
   PlayerArmy->SpawnLocation = CurrentStage->LeftTowerLoc;
   EnemyArmy->SpawnLocation = CurrentStage->RightTowerLoc;

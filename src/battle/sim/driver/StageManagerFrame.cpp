@@ -112,9 +112,9 @@ bool StageManager::CheckUnitBlocked(UnitInstance* unit) {
 }
 
 bool StageManager::InsideStage(float x) const {
-  constexpr float pictureWidth = 19.2f;
-  return !CurrentStage ||
-         (x >= CurrentStage->LeftEdge - pictureWidth && x <= CurrentStage->RightEdge + pictureWidth);
+  if (!CurrentStage) return true;
+  engine::Rect bounds = CurrentStage->Bounds();
+  return x >= bounds.X && x <= bounds.X + bounds.Width;
 }
 
 // --- The end ---

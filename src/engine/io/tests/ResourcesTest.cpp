@@ -2,7 +2,7 @@
 
 #include "engine/io/Asset.h"
 #include "engine/io/Files.h"
-#include "engine/io/tests/MakeZip.h"
+#include "engine/io/MakeZip.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/EngineTest.h"
 

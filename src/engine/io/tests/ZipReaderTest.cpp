@@ -1,7 +1,8 @@
 #include "engine/io/ZipReader.h"
 
 #include "engine/io/Files.h"
-#include "engine/io/tests/MakeZip.h"
+#include "engine/io/MakeZip.h"
+#include "engine/io/ZipFile.h"
 #include "engine/testing/EngineTest.h"
 
 namespace engine {
@@ -43,12 +44,18 @@ TEST_F(ZipReaderTest, UnpacksLittleByLittle) {
 }
 
 TEST_F(ZipReaderTest, NothingLeavesTheFolder) {
-  EXPECT_THROW(Unpack({{"../outside", "x"}}), ArgumentError);
-  EXPECT_THROW(Unpack({{"/tmp/outside", "x"}}), ArgumentError);
-  EXPECT_THROW(Unpack({{"a/../../outside/", ""}}), ArgumentError);
-  EXPECT_THROW(Unpack({{"link", "/etc", 0120777}, {"link/outside", "x"}}), InputOutputError);
+  EXPECT_THROW(Unpack({{"../outside", "x"}}), DamagedArchive);
+  EXPECT_THROW(Unpack({{"/tmp/outside", "x"}}), DamagedArchive);
+  EXPECT_THROW(Unpack({{"a/../../outside/", ""}}), DamagedArchive);
+  EXPECT_THROW(Unpack({{"link", "/etc", 0120777}, {"link/outside", "x"}}), DamagedArchive);
   EXPECT_FALSE(Files::Exists(TestFolder() + "/outside"));
   EXPECT_FALSE(Files::Exists(Target() + "/link"));
+}
+
+TEST_F(ZipReaderTest, NothingIsLargerThanAnnounced) {
+  std::string archive = MakeZip({{"a", "12345"}, {"b", "12345"}});
+  EXPECT_NO_THROW(ZipReader(Save(archive), Target(), 10));
+  EXPECT_THROW(ZipReader(Save(archive), Target(), 9), DamagedArchive);
 }
 
 TEST_F(ZipReaderTest, DamagedArchivesThrowAndLeaveTheOldFile) {

@@ -4,6 +4,7 @@
 #include "model/RewardManager.h"
 #include "model/tests/CardsTest.h"
 #include "reward.pb.h"
+#include "ui/RedPointSystem.h"
 
 namespace game {
 
@@ -32,12 +33,14 @@ TEST_F(PlayerWarTokenTest, EachSeasonAndThePaidTrackHaveTheirOwnRewards) {
   info.add_receiveid(1);
   auto& pass = Login().Record<PlayerWarToken>();
   EXPECT_EQ(Waiting(), "");
+  EXPECT_FALSE(RedPointSystem::Holds(RedPointFunctionBranch::HasWarTokenRewardReceive));
 
   // What was taken in the last season waits again in this one.
   info.set_period(2);
   info.clear_receiveid();
   Login();
   EXPECT_EQ(Waiting(), "1");
+  EXPECT_TRUE(RedPointSystem::Holds(RedPointFunctionBranch::HasWarTokenRewardReceive));
   ::RewardList rewards;
   ::Reward* experience = rewards.add_reward();
   experience->set_type(::BATTLE_PASS_EXP);

@@ -23,6 +23,8 @@ class ReminderPopupsTest : public GameTest {
     state.set_uid(7);
     DataManager::Instance()->BuildNativerPlayer(state);
     PlayerData::Get().Record<MapTracking>().MapCounter = 2;
+    GameConfig::Change().AndroidAppStoreURL = "https://example.org/store";
+    GameConfig::Change().Facebook.PageURL = "https://example.org/page";
   }
 
   // Stays in the lobby for a moment; answers what asks for a favour then.

@@ -6,6 +6,7 @@
 #include "model/TaskProgress.h"
 #include "model/tests/CardsTest.h"
 #include "task.pb.h"
+#include "ui/RedPointSystem.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -145,6 +146,33 @@ TEST_F(PlayerTasksTest, ABountyKeepsItsCardsBusyUntilItIsCollected) {
   EXPECT_FALSE(HeroOccupation::IsBusy(HeroOccupyType::OfferReward, player, 700));
   EXPECT_EQ(board.BountyDataList().size(), 2);
   EXPECT_TRUE(engine::World::Find<TipDialog>());
+}
+
+TEST_F(PlayerTasksTest, RedPointsTellOfRewardsAndOfWhoIsBack) {
+  using enum RedPointFunctionBranch;
+  Write("td_task_data", R"({"id": 1, "type": 6, "progress": 5})");
+  State.set_servertime(1'000'000);
+  PlayerData& player = Login();
+  EXPECT_TRUE(RedPointSystem::Holds(IsHasNextChapterTask)) << "no main task is left";
+  ::TaskInfo triggered = Task(1, 4, ::TRIGGER);
+  triggered.set_endtime(9'000'000);
+  Tasks().Update(triggered);
+  EXPECT_FALSE(RedPointSystem::Holds(IsHasTaskReceive));
+  player.OnUpdateTaskCount({ETaskType::ShopBuy});
+  EXPECT_TRUE(RedPointSystem::Holds(IsHasTriggerTaskReceive));
+  EXPECT_TRUE(RedPointSystem::Holds(IsHasTaskReceive));
+  EXPECT_FALSE(RedPointSystem::Holds(IsHasDailyTaskReceive));
+
+  auto& board = player.Record<PlayerBounty>();
+  ::BountyTaskInfo mission = Mission(1);
+  mission.set_starttime(1'000'000);
+  mission.set_endtime(1'002'000);
+  board.OnUpdateBountyData(mission);
+  RunSeconds(3);
+  EXPECT_FALSE(RedPointSystem::Holds(IsHasOfferAReward)) << "nobody has gone";
+  mission.add_heroid(700);
+  board.OnUpdateBountyData(mission);
+  EXPECT_TRUE(RedPointSystem::Holds(IsHasOfferAReward));
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "engine/io/tests/MakeZip.h"
+#include "engine/io/MakeZip.h"
 
 namespace engine {
 

@@ -1,0 +1,75 @@
+#include "battle/view/BattleHint.h"
+
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/BottomHudButton.h"
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/text/Localizer.h"
+#include "foundation/TimeManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int LastStageWithHints = 4;
+constexpr float Patience = 5;  // seconds that a button may be ready
+
+bool HasAnEnemyCrossed() {
+  constexpr float middle = 0;
+  return StageManager::Instance()->EnemyArmy->CalcUnitCount([](const UnitInstance& unit) {
+    return unit.IsAliveAndViewable() && unit.PositionX() < middle;
+  }) > 0;
+}
+
+}  // namespace
+
+void BattleHint::OnStart() {
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (battle && battle->Id.IsOneOfTheFirst(LastStageWithHints))
+    for (auto* button : Host()->Parent()->GetAllInTree<BottomHudButton>())
+      if (!button->HintTerm().empty()) m_Buttons.emplace_back(button);
+  PointAt(nullptr);
+}
+
+void BattleHint::OnUpdate() {
+  BottomHudButton* chosen = Choose();
+  if (chosen != m_Shown) PointAt(chosen);
+  bool isHalting =
+      chosen && HasAnEnemyCrossed() && std::find(m_Guided.begin(), m_Guided.end(), chosen) == m_Guided.end();
+  if (isHalting == m_IsHalted) return;
+  m_IsHalted = isHalting;
+  if (isHalting)
+    TimeManager::RequestTimeScale(this, 0);
+  else
+    TimeManager::RemoveTimeScale(this);
+}
+
+BottomHudButton* BattleHint::Choose() {
+  if (m_Shown && m_Shown->IsReady()) return m_Shown;
+  if (m_Shown && m_IsHalted) m_Guided.push_back(m_Shown);
+  for (const auto& button : m_Buttons) {
+    bool isGuided = std::find(m_Guided.begin(), m_Guided.end(), button.Get()) != m_Guided.end();
+    if (button->IsReady() && (button->ReadyFor() > Patience || (!isGuided && HasAnEnemyCrossed())))
+      return button;
+  }
+  return nullptr;
+}
+
+void BattleHint::PointAt(BottomHudButton* button) {
+  m_Shown = button;
+  Hand->SetActive(button);
+  Bubble->SetActive(button);
+  if (!button) return;
+  Text->SetTerm(button->HintTerm());
+  // The drawing stands to the left of what it points at; at the left edge it is turned round.
+  engine::Vector3 place = button->Host()->LocalPosition();
+  float side = place.x < 0 ? -1.f : 1.f;
+  Hand->SetLocalPosition(place + engine::Vector3(-185 * side, 40, 0));
+  Hand->SetLocalScale({side, 1, 1});
+  Bubble->SetLocalPosition(place + engine::Vector3(-430 * side, 130, 0));
+}
+
+REGISTER(BattleHint)
+
+}  // namespace game

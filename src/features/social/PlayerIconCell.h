@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+// Another player in a list: his portrait in its frame, his name and his level.
+class PlayerIconCell final : public engine::Component {
+ public:
+  // An icon of -1 is the game master's.
+  void SetData(int iconId, int frameId, int64_t uuid);
+  // Who has level 999 is no player, and shows none.
+  void SetNameAndLevel(const std::string& playerName, int playerLevel);
+  void SetName(const std::string& playerName);
+
+  engine::Ref<engine::ui::Sprite> Icon, AvatarBgIcon, AvatarFgIcon;
+  engine::Ref<engine::ui::Label> NameLabel, PlayerLevel;
+  engine::Ref<engine::SceneObject> Shield;  // behind the level
+  FIELDS(Component, Icon, AvatarBgIcon, AvatarFgIcon, NameLabel, PlayerLevel, Shield)
+
+  int64_t PlayerUuid() const { return m_PlayerUuid; }
+
+  void OnCreate() override;
+
+ private:
+  int64_t m_PlayerUuid = 0;
+  engine::Color m_NameColor;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Routine.h"
+
+namespace game {
+
+// Who plays, as the publisher knows him.
+struct UserData {
+  std::string AccountId, Uid;  // numbers in decimal
+  std::string AccountType = "Anonymous";
+  std::string DeviceId;
+  std::string Token;  // of the present login; never logged or stored
+  bool New = false;   // this login has made the account
+  int ServerId = -1;  // where he was last
+  std::string ServerName, Zone;
+};
+
+// This device and its player at the publisher's account service. The device's number and what is known of the
+// player stay between runs.
+class TessilSDKClient {
+ public:
+  // Registers the device. It is Inited afterwards, unless the service didn't answer.
+  static engine::Routine Init();
+  static bool Inited();
+
+  // Afterwards the user has a token, unless that failed; then LoginError tells the service's reason, if it
+  // gave one. What the service tells of servers goes to the DataManager.
+  static engine::Routine Login();
+  static const UserData& GetUserData();
+  static const std::string& LoginError();
+};
+
+}  // namespace game

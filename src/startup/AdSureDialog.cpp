@@ -1,0 +1,40 @@
+#include "startup/AdSureDialog.h"
+
+#include "engine/core/Class.h"
+#include "engine/device/Device.h"
+#include "engine/io/Preferences.h"
+#include "engine/ui/Label.h"
+#include "settings/SettingUtil.h"
+#include "startup/update/HostUtilInternal.h"
+#include "startup/update/VersionManager.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+engine::Routine AdSureDialog::Ask() {
+  if (SettingUtil::GetAdPolicy()) co_return;
+  DialogManager::PopDialog<AdSureDialog>();
+  while (!SettingUtil::GetAdPolicy()) co_await engine::NextFrame();
+}
+
+void AdSureDialog::OnCreate() {
+  Version->SetText(VersionManager::GetLocalBigVersion());
+}
+
+void AdSureDialog::OnAgree() {
+  SettingUtil::SetAdPolicy(1);
+  engine::Preferences::Save();
+  DestroyDialog();
+}
+
+void AdSureDialog::OnPrivacy() {
+  engine::Device::OpenAddress(HostUtilInternal::GetPlatformUrl("/privacy.html"));
+}
+
+void AdSureDialog::OnTerms() {
+  engine::Device::OpenAddress(HostUtilInternal::GetPlatformUrl("/service.html"));
+}
+
+REGISTER(AdSureDialog)
+
+}  // namespace game

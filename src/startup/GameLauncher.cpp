@@ -1,0 +1,224 @@
+#include "startup/GameLauncher.h"
+
+#include "data/DataTableManager.h"
+#include "data/GameConfig.h"
+#include "engine/device/Device.h"
+#include "engine/io/Bundle.h"
+#include "engine/io/Files.h"
+#include "engine/io/Json.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Language.h"
+#include "foundation/LoggerHelper.h"
+#include "model/DataManager.h"
+#include "net/SessionManager.h"
+#include "net/WWWLoader.h"
+#include "platform/PlatformManager.h"
+#include "platform/TessilSDKClient.h"
+#include "platform/TessilSDKDefinition.h"
+#include "settings/LanguageManager.h"
+#include "startup/AccountManager.h"
+#include "startup/AdSureDialog.h"
+#include "startup/AssetBundleManager.h"
+#include "startup/ConfigFileParser.h"
+#include "startup/LoadingManager.h"
+#include "startup/RemoteConfig.h"
+#include "startup/StartBox.h"
+#include "startup/update/HostUtilInternal.h"
+#include "startup/update/VersionManager.h"
+
+namespace game {
+
+using engine::Files;
+using engine::Json;
+using engine::NextFrame;
+using engine::Routine;
+
+namespace {
+
+void ReadConfiguration() {
+  ConfigFileParser& config = ConfigFileParser::Instance();
+  config.ParseWithFileContent(Files::Read(ConfigFileParser::PackagePath("config.ini")));
+  PlatformManager::InitConfig();
+  std::string texts = ConfigFileParser::PackagePath("config_extend_en.ini");
+  if (Files::Exists(texts)) config.ParseWithFileContent(Files::Read(texts));
+  TessilSDKDefinition::Settings().LocalBigVersion =
+      engine::Trim(Files::Read(ConfigFileParser::PackagePath("version.txt")));
+}
+
+Routine FindPublisher() {
+  for (;;) {
+    co_await RemoteConfig::Fetch();
+    co_await TessilSDKClient::Init();
+    if (TessilSDKClient::Inited()) co_return;
+    co_await StartBox::Ask(StartProblem::Unreachable);
+  }
+}
+
+// A publisher who doesn't answer this has nothing to say.
+Routine WaitForMaintenance() {
+  for (;;) {
+    auto answer = WWWLoader::FetchPost(TessilSDKDefinition::Settings().ServerUpdateHost, {}, 1);
+    co_await answer;
+    Json state = Json::ParseOrEmpty(answer->Body());
+    if (state.Text("type") != "1") co_return;
+    co_await StartBox::Ask(StartProblem::Maintenance, {}, state.Text("content"));
+  }
+}
+
+// --- Resources ---
+
+bool IsUnderWay(VersionState state) {
+  switch (state) {
+    case VersionState::ERROR:
+    case VersionState::BIG_VERSION_UPDATE:
+    case VersionState::RESTART_APP:
+    case VersionState::UPDATE_FINISH:
+      return false;
+    default:
+      return true;
+  }
+}
+
+// A look at a list that has nothing new is over too soon.
+bool IsWorthABoard(const VersionManager& versions) {
+  return versions.GetProgress().TotalFiles > 0 || versions.State() == VersionState::WAIT_SERVER_UPDATE;
+}
+
+Routine AskAboutError(const VersionManager& versions) {
+  if (versions.Error() == VersionError::NETWORK_ERROR) return StartBox::Ask(StartProblem::Unreachable);
+  if (versions.Error() == VersionError::INTERNAL_ERROR) return StartBox::Ask(StartProblem::Damaged);
+  return StartBox::Ask(StartProblem::Full,
+                       {{"A1", VersionManager::Megabytes(versions.NeededBytes())},
+                        {"A2", VersionManager::Megabytes(Files::FreeBytes(VersionManager::SaveFolder()))}});
+}
+
+Routine UpdateResources(engine::SceneObject* screen) {
+  VersionManager& versions = *VersionManager::Instance();
+  engine::SceneObject* board = nullptr;
+  for (;; co_await RemoteConfig::Fetch()) {
+    versions.VersionUp();
+    for (; IsUnderWay(versions.State()); co_await NextFrame())
+      if (!board && IsWorthABoard(versions)) board = engine::Instantiate("UI/Screen/UpdateScreen", screen);
+    if (versions.State() == VersionState::UPDATE_FINISH) break;
+    if (versions.State() == VersionState::RESTART_APP) {
+      co_await StartBox::Ask(StartProblem::Restart);
+      engine::Device::Restart();
+    } else if (versions.State() == VersionState::BIG_VERSION_UPDATE) {
+      co_await StartBox::Ask(StartProblem::NewVersion);
+      const std::string& address = RemoteConfig::Current().PackageUrl;
+      engine::Device::OpenAddress(address.empty() ? GameConfig::Get().AndroidAppStoreURL : address);
+    } else {
+      co_await AskAboutError(versions);
+    }
+  }
+  if (board) Destroy(board);
+}
+
+void LoadResources() {
+  for (const auto& [name, file] : VersionManager::Instance()->LocalVersionDetail().FileInfoDict) {
+    if (file.FileType != EFileType::Bundle) continue;
+    std::string path = VersionManager::SaveFolder() + "/" + name;
+    engine::Bundle* bundle = engine::Bundle::Load(path);
+    if (!bundle) Files::Delete(path);  // the next start brings it again
+    AssetBundleManager::Instance()->OnInitAssetBundleInfo(name, bundle);
+  }
+  DataTableManager::LoadConfigData();
+  LanguageManager::Instance()->Init();
+}
+
+// --- Login ---
+
+Routine SignIn() {
+  for (int tries = 1;; ++tries) {
+    {
+      Loading wait(LoadingType::SDK_PROGRESS);
+      co_await TessilSDKClient::Login();
+    }
+    if (!TessilSDKClient::GetUserData().Token.empty()) co_return;
+    const std::string& error = TessilSDKClient::LoginError();
+    if (error.empty()) {
+      co_await StartBox::Ask(StartProblem::Unreachable);
+    } else if (tries > 1) {
+      const std::string* text = engine::Language::FindText("Error/" + error);
+      co_await StartBox::Ask(StartProblem::Refused, {}, text ? *text : "");
+    }
+  }
+}
+
+// The one where the player was last.
+Routine ChooseServer() {
+  const UserData& user = TessilSDKClient::GetUserData();
+  AccountManager::SetCurrentAccount({.Aid = user.AccountId,
+                                     .AccountType = user.AccountType,
+                                     .DeviceId = user.DeviceId,
+                                     .Token = user.Token,
+                                     .LastServerId = user.ServerId});
+  DataManager& data = *DataManager::Instance();
+  if (user.Zone.empty()) {
+    Loading wait(LoadingType::SERVER_INFO);
+    co_await PlatformManager::CurPlatform()->UpdateServerData();
+  } else {
+    data.CacheServerData({.ServerId = user.ServerId, .ServerName = user.ServerName, .Zone = user.Zone});
+  }
+  for (const ServerData& server : data.SeverList())
+    if (server.ServerId == user.ServerId) SessionManager::Instance()->ChooseServer(server.Zone);
+}
+
+std::string ServerStateAddress() {
+  std::string path = ConfigFileParser::Setting("CONFIG_OF_CHECK_SERVER_GATE");
+  const AccountInstance& account = *AccountManager::CurrentAccount();
+  const auto& settings = TessilSDKDefinition::Settings();
+  return HostUtilInternal::GetPlatformUrl(path.empty() ? "/game/state?" : path) +
+         "&serverid=" + std::to_string(account.LastServerId) + "&aid=" + account.Aid +
+         "&devicetype=" + settings.DeviceType + "&accountType=" + account.AccountType +
+         "&bigversion=" + engine::UrlEscape(settings.LocalBigVersion);
+}
+
+Routine WaitForOpenServer() {
+  for (;;) {
+    Json state;
+    {
+      Loading wait(LoadingType::CONNECT_SERVER);
+      auto answer = WWWLoader::Fetch(ServerStateAddress(), 10);
+      co_await answer;
+      Json reply = Json::ParseOrEmpty(answer->Body());
+      if (reply.Text("code") == "SUCCESS") state = reply["responseData"];
+      if (!state.Has("state"))
+        LoggerHelper::Warning("Check Server Failed: " + answer->Error() + reply.Text("errorCode"));
+    }
+    if (!state.Has("state"))
+      co_await StartBox::Ask(StartProblem::Unreachable);
+    else if (state.Text("state") != "0")
+      co_await StartBox::Ask(StartProblem::Maintenance, {}, state.Text("content"));
+    else
+      co_return;
+  }
+}
+
+Routine EnterGame() {
+  for (;;) {
+    co_await SignIn();
+    co_await ChooseServer();
+    co_await WaitForOpenServer();
+    auto isEntered = std::make_shared<std::optional<bool>>();
+    SessionManager::Instance()->StartService(
+        {engine::Nobody, [isEntered](bool entered) { *isEntered = entered; }});
+    while (!*isEntered) co_await NextFrame();
+    if (**isEntered) co_return;
+    co_await StartBox::Ask(StartProblem::Unreachable);
+  }
+}
+
+}  // namespace
+
+Routine GameLauncher::Launch(engine::SceneObject* screen) {
+  while (!engine::Guarded(&ReadConfiguration)) co_await StartBox::Ask(StartProblem::Damaged);
+  co_await FindPublisher();
+  co_await WaitForMaintenance();
+  co_await AdSureDialog::Ask();
+  co_await UpdateResources(screen);
+  LoadResources();
+  co_await EnterGame();
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#include "startup/RemoteConfig.h"
+
+#include "engine/core/Static.h"
+#include "engine/io/Json.h"
+#include "foundation/LoggerHelper.h"
+#include "net/WWWLoader.h"
+#include "platform/TessilSDKDefinition.h"
+#include "startup/ConfigFileParser.h"
+#include "startup/update/HostUtilInternal.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Tries = 6;
+constexpr float SecondsBetweenTries = 1;
+
+engine::Static<RemoteConfig> current;
+
+std::string Address() {
+  std::string path = ConfigFileParser::Setting("CONFIG_OF_REMOTE_CONFIG_URL");
+  const auto& settings = TessilSDKDefinition::Settings();
+  return HostUtilInternal::GetPlatformUrl(path.empty() ? "/parameter/info?" : path) +
+         "&bigversion=" + engine::UrlEscape(settings.LocalBigVersion) + "&devicetype=" + settings.DeviceType;
+}
+
+// Throws what is wrong with the answer.
+void Take(const std::string& answer) {
+  engine::Json reply = engine::Json::Parse(answer), data = reply["responseData"];
+  if (reply.Text("code") != "SUCCESS" || !data.IsObject()) throw engine::JsonError("refused");
+  *current = {data.Text("BIG_VERSION"), data.Text("SMALL_VERSION"), data.Text("PACKAGE_URL")};
+  std::vector<std::string> hosts = engine::Split(data.Text("CDN_LIST"), ",");
+  std::erase(hosts, "");
+  HostUtilInternal::InitCdnHost(hosts);
+}
+
+}  // namespace
+
+const RemoteConfig& RemoteConfig::Current() {
+  return *current;
+}
+
+engine::Routine RemoteConfig::Fetch() {
+  for (int i = 0; i < Tries; ++i) {
+    if (i > 0) co_await engine::RealSeconds(SecondsBetweenTries);
+    auto answer = WWWLoader::Fetch(Address(), 10);
+    co_await answer;
+    try {
+      if (!answer->Error().empty()) throw engine::InputOutputError(answer->Error());
+      Take(answer->Body());
+      co_return;
+    } catch (const engine::Exception& failure) {
+      LoggerHelper::Warning("The publisher tells no versions: " + failure.Message());
+    }
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,85 @@
+#include "startup/GameLauncher.h"
+
+#include "engine/device/Device.h"
+#include "engine/io/Files.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Root.h"
+#include "model/PlayerData.h"
+#include "platform/TessilSDKDefinition.h"
+#include "settings/SettingUtil.h"
+#include "startup/AccountManager.h"
+#include "startup/AdSureDialog.h"
+#include "startup/AssetBundleManager.h"
+#include "startup/ConfigFileParser.h"
+#include "startup/StartBox.h"
+#include "startup/update/VersionManager.h"
+#include "testing/ServerTest.h"
+
+namespace game {
+
+namespace {
+
+using engine::Files;
+
+class GameLauncherTest : public ServerTest {
+ protected:
+  GameLauncherTest() {
+    std::string package = Files::PackageFolder();
+    Files::UseFolders({TestFolder() + "/package", Files::PersistentFolder(), Files::CacheFolder()});
+    for (const char* name :
+         {"/extra_gamedata.bundle", "/resources/Start/files.json", "/resources/Start/version.txt"})
+      Files::Write(Files::PackageFolder() + name, Files::Read(package + name));
+    Files::Write(ConfigFileParser::PackagePath("config.ini"),
+                 "[SETTING]\nCONFIG_OF_PLATFORM_NAME = Test;\nCONFIG_OF_PUBLISHER_HOST = " +
+                     Server.PublisherAddress() + ";\n");
+  }
+
+  void Launch() {
+    HasEntered = false;
+    engine::ui::Root* screen = engine::World::Find<engine::ui::Root>();
+    screen->StartRoutine(Enter(screen->Host(), &HasEntered));
+  }
+
+  bool HasEntered = false;
+
+ private:
+  static engine::Routine Enter(engine::SceneObject* screen, bool* hasEntered) {
+    co_await GameLauncher::Launch(screen);
+    *hasEntered = true;
+  }
+};
+
+TEST_F(GameLauncherTest, GoesFromAnEmptyFolderIntoTheGame) {
+  Launch();
+  ASSERT_TRUE(WaitUntil([&] { return engine::World::Find<AdSureDialog>(); }, 30));
+  engine::World::Find<AdSureDialog>()->OnAgree();
+  ASSERT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
+  EXPECT_TRUE(AssetBundleManager::GetAssetBundle("extra_gamedata"));
+  EXPECT_FALSE(VersionManager::GetLocalSmallVersion().empty());
+  std::string device = AccountManager::CurrentAccount()->DeviceId;
+  int64_t uuid = PlayerData::Get().Uuid;
+  EXPECT_NE(Files::Read(Files::PersistentFolder() + "/preferences.json").find(device), std::string::npos);
+
+  // When the game reloads, it asks nothing and is the same player.
+  Launch();
+  ASSERT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
+  EXPECT_EQ(PlayerData::Get().Uuid, uuid);
+}
+
+TEST_F(GameLauncherTest, TellsWhatHoldsItUpAndTriesAgain) {
+  SettingUtil::SetAdPolicy(1);
+  Server.Maintenance = "Back at noon";
+  Launch();
+  auto box = [] { return engine::World::Find<StartBox>(); };
+  ASSERT_TRUE(WaitUntil([&] { return box() && box()->IsShowing(); }, 30));
+  EXPECT_EQ(box()->Text->Get<engine::ui::Label>()->Text(), "Back at noon");
+  box()->OnMain();
+  ASSERT_TRUE(WaitUntil([&] { return box() && box()->IsShowing(); }, 30));
+  Server.Maintenance = "";
+  box()->OnMain();
+  EXPECT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
+}
+
+}  // namespace
+
+}  // namespace game
