@@ -16,11 +16,14 @@ FeatureDoor::FeatureDoor(const char* feature, Way way) {
   Doors()[feature] = way;
 }
 
+bool FeatureDoor::IsThere(const std::string& feature) {
+  return Doors().contains(feature);
+}
+
 void FeatureDoor::Enter(const std::string& feature) {
   if (!UnLockManager::IsFunctionOpen(feature, true)) return;
-  auto door = Doors().find(feature);
-  if (door == Doors().end()) return TipDialog::Show("UI_ERROR_FEATURE_UNAVAILABLE");
-  door->second();
+  if (!IsThere(feature)) return TipDialog::Show("UI_ERROR_FEATURE_UNAVAILABLE");
+  Doors()[feature]();
 }
 
 }  // namespace game

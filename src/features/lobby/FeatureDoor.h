@@ -14,6 +14,7 @@ class FeatureDoor {
   FeatureDoor(const char* feature, Way way);
   FeatureDoor(const FeatureDoor&) = delete;
 
+  static bool IsThere(const std::string& feature);
   // Where the player can't go yet, he is told why.
   static void Enter(const std::string& feature);
 };

@@ -26,6 +26,7 @@ void UnLockBtnItemComponent::Show() {
   const bool isLocked = !isOpen || IsNew();
   if (IsHiddenWhileLocked && !isOpen) Host()->SetActive(false);
   LockObj->SetActive(isLocked);
+  RedPoint->SetActive(!isLocked && FeatureDoor::IsThere(Type));
   Icon->SetStandIn(isLocked ? LockedSprite : "");
   Icon->SetTint(isLocked && LockedSprite.empty() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{});
   if (Condition) Condition->SetTerm(UnlockDatas[Type].UnlockDesKey);

@@ -15,7 +15,8 @@ class UnLockBtnItemComponent final : public engine::Component {
   engine::Ref<engine::ui::Sprite> Icon;
   engine::Ref<engine::SceneObject> LockObj;
   engine::Ref<engine::Localizer> Condition;  // how to open it
-  FIELDS(Component, Type, IsHiddenWhileLocked, LockedSprite, Icon, LockObj, MAYBE(Condition))
+  engine::Ref<engine::SceneObject> RedPoint;
+  FIELDS(Component, Type, IsHiddenWhileLocked, LockedSprite, Icon, LockObj, MAYBE(Condition), RedPoint)
 
   void OnClick();
   METHODS(Component, OnClick)
