@@ -5,9 +5,16 @@
 #include "init.pb.h"
 #include "server/Answer.h"
 #include "server/Gift.h"
+#include "server/Tasks.h"
 #include "task.pb.h"
 
 namespace server {
+
+void CountForTasks(Player& player, game::ETaskType type) {
+  for (TaskInfo& task : *player.Kept<GetTaskInfoResponse>().mutable_taskinfo())
+    if (game::TaskDatas[game::MainTaskDatas[task.taskid()].TaskId].Type == static_cast<int>(type))
+      task.set_taskvalue(task.taskvalue() + 1);
+}
 
 const Answer tasks(game::GetTaskInfoCommand, &TellKept);
 const Answer promoteTasks(game::GetPromoteTaskInfoCommand, &TellKept);

@@ -1,11 +1,10 @@
 #include "features/campaign/MainStageManager.h"
 
 #include "engine/core/Format.h"
-#include "features/battleprep/BattleCommands.h"
+#include "features/battleprep/BattleReadyDialog.h"
 #include "features/campaign/BigMapView.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "model/ChapterData.h"
-#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
@@ -25,7 +24,7 @@ std::string MainStageManager::StageName(const BattleId& stage) {
 }
 
 void MainStageManager::OpenBattle(const BattleId& battle) {
-  StartBattle(battle, PlayerData::Get().Formation().begin()->second->HeroIDS);
+  DialogManager::PopDialog<BattleReadyDialog>()->OnInit(battle);
 }
 
 bool MainStageManager::IsPlayerClearLastLevel() {

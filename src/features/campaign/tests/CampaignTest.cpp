@@ -1,5 +1,8 @@
+#include "battle/sim/driver/StageManager.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "features/battleprep/BattleReadyDialog.h"
+#include "features/battleprep/BattleWinDialog.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryPrototype.h"
@@ -10,6 +13,7 @@
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
+#include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
@@ -69,6 +73,32 @@ TEST_F(CampaignTest, TheMapShowsWhereThePlayerStands) {
   Click(Stage(6)->Host());
   Play(1);
   EXPECT_TRUE(IsIn("home_screen"));
+}
+
+TEST_F(CampaignTest, AVictoryBringsItsStarsAndOpensTheNextStage) {
+  Login();
+  GameStateManager::SwitchToState<MainScreenState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Play(3);
+  Click(Stage(1)->Host());
+  engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
+  ASSERT_TRUE(ready);
+  Play(0.5);
+  ready->OnPlayBtnClick();
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  Play(1);
+  StageManager::Instance()->KillTower(StageManager::Instance()->EnemyArmy.Get());
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
+  Play(2);
+  DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_TRUE(Stage(2)->Now->IsActive());
+  auto* bar = engine::World::FindObject("StarBar")->Get<StarRewardBar>();
+  Play(0.2);
+  EXPECT_EQ(bar->Count->Text(), "0");
+  Play(6);
+  EXPECT_EQ(bar->Count->Text(), "3");
+  EXPECT_EQ(PlayerOnServer->Kept<GetTaskInfoResponse>().taskinfo(0).taskvalue(), 1);
 }
 
 TEST_F(CampaignTest, AStarBoxOpensOnce) {
