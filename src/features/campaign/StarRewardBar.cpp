@@ -59,14 +59,23 @@ REGISTER(StarRewardItem)
 
 }  // namespace
 
+// The stage whose stars have yet to come here.
+static std::shared_ptr<LevelData> StageJustWon() {
+  const PlayerData& player = PlayerData::Get();
+  auto won = player.WinStoryInfo;
+  if (!won || won->chapterid() != player.CurChapterID) return nullptr;
+  return player.GetLevelById(won->chapterid(), won->areaindex(), won->stageindex());
+}
+
 void StarRewardBar::OnStart() {
-  PlayerData& player = PlayerData::Get();
-  player.OnPlayerDataChanged(PlayerDataKey::Level) += {this, [this](PlayerDataKey) { ReFreshStarReward(); }};
-  if (auto won = player.WinStoryInfo) {
-    auto level = player.GetLevelById(won->chapterid(), won->areaindex(), won->stageindex());
-    if (level && won->chapterid() == player.CurChapterID)
-      m_InFlight = static_cast<int>(level->NewStars.size());
-  }
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) +=
+      {this, [this](PlayerDataKey) { ReFreshStarReward(); }};
+}
+
+// A window over the main screen may have come in between.
+void StarRewardBar::OnEnable() {
+  auto stage = StageJustWon();
+  m_InFlight = stage ? static_cast<int>(stage->NewStars.size()) : 0;
   ReFreshStarReward();
   Bar->SetValue(m_Value);
   if (m_InFlight > 0) StartRoutine(FlyNewStars());
@@ -104,25 +113,13 @@ void StarRewardBar::OnUpdate() {
 engine::Routine StarRewardBar::FlyNewStars() {
   constexpr float flight = 1.5f, between = 0.3f;
   co_await engine::Seconds(1);
-  PlayerData& player = PlayerData::Get();
-  auto won = std::exchange(player.WinStoryInfo, nullptr);
-  auto level = player.GetLevelById(won->chapterid(), won->areaindex(), won->stageindex());
+  const auto won = PlayerData::Get().WinStoryInfo;
+  const BattleId id{BattleType::Story, won->chapterid(), won->areaindex(), won->stageindex()};
+  const std::vector<int> stars = std::exchange(StageJustWon()->NewStars, {});
   for (BlockLevelButton* button : engine::World::FindAll<BlockLevelButton>()) {
-    if (button->Battle() !=
-        BattleId{BattleType::Story, won->chapterid(), won->areaindex(), won->stageindex()})
-      continue;
-    for (int star : std::exchange(level->NewStars, {})) {
-      if (star >= button->Stars->ChildCount()) continue;
-      engine::SceneObject* from = button->Stars->Child(star);
-      auto* picture = engine::ui::Afterimage::Of(from);
-      if (!picture) continue;
-      auto* tween = picture->Host()->Add<engine::TweenPosition>();
-      tween->IsWorldSpace = true;
-      tween->Duration = flight;
-      tween->From = picture->Host()->Position();
-      tween->To = tween->From + Star->Position() - from->Position();
-      tween->Easing = engine::Easing::EaseInOut;
-      tween->OnFinished += {picture, [picture] { Destroy(picture->Host()); }};
+    if (button->Battle() != id) continue;
+    for (int star : stars) {
+      if (star < button->Stars->ChildCount()) Fly(button->Stars->Child(star), flight);
       co_await engine::Seconds(between);
     }
   }
@@ -130,6 +127,18 @@ engine::Routine StarRewardBar::FlyNewStars() {
   engine::PlaySound("star1.lands");
   m_InFlight = 0;
   ReFreshStarReward();
+}
+
+void StarRewardBar::Fly(engine::SceneObject* star, float seconds) {
+  auto* picture = engine::ui::Afterimage::Of(star);
+  if (!picture) return;
+  auto* tween = picture->Host()->Add<engine::TweenPosition>();
+  tween->IsWorldSpace = true;
+  tween->Duration = seconds;
+  tween->From = picture->Host()->Position();
+  tween->To = tween->From + Star->Position() - star->Position();
+  tween->Easing = engine::Easing::EaseInOut;
+  tween->OnFinished += {picture, [picture] { Destroy(picture->Host()); }};
 }
 
 REGISTER(StarRewardBar)

@@ -18,12 +18,14 @@ class StarRewardBar final : public engine::Component {
   void ReFreshStarReward();
 
   void OnStart() override;
+  void OnEnable() override;
   void OnUpdate() override;
 
  private:
   // The boxes stand at equal distances, however far apart their numbers of stars are.
   static float GetSliderValue(int chapter, int stars);
   engine::Routine FlyNewStars();
+  void Fly(engine::SceneObject* star, float seconds);
   void ShowStars(int stars);
 
   int m_InFlight = 0;

@@ -25,6 +25,12 @@ namespace game {
 
 constexpr int storyPriceRow = 2;  // of the system table
 
+// Also after a window that was over it.
+void MainScreenTopHud::OnEnable() {
+  AbstractTopHud::OnEnable();
+  StartRoutine(ShowNews());
+}
+
 void MainScreenTopHud::ShowHud(IHudParent*) {
   StageNameLb->SetText(MainStageManager::StageName(PlayerData::Get().PlayerFarestBattleID()));
   Price->SetText(engine::ToText(SystemPara(storyPriceRow)));
@@ -32,7 +38,6 @@ void MainScreenTopHud::ShowHud(IHudParent*) {
   OnSetUnLockTip();
   for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
     if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
-  StartRoutine(ShowNews());
 }
 
 void MainScreenTopHud::OnSettings() {

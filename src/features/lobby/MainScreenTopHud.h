@@ -21,6 +21,7 @@ class MainScreenTopHud final : public AbstractTopHud {
   void OnSettings();
   METHODS(AbstractTopHud, GoToMapChooser, OnSettings)
 
+  void OnEnable() override;
   void ShowHud(IHudParent* parent) override;
   // Asks whether to close the game.
   void OnBackButton() override;
