@@ -66,9 +66,9 @@ int Play(const app::Options& options) {
   bool isByTheClock = !options.IsHeadless || heard;
   double last = Clock::RealTime();
   bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
+  bool hasGoal = isForOnePicture || !options.Until.empty();
   auto goesOn = [&] {
-    return !Window::IsCloseRequested() && !Device::IsEnding() &&
-           !(isForOnePicture && app::Showcase::HasSettled());
+    return !Window::IsCloseRequested() && !Device::IsEnding() && !(hasGoal && app::Showcase::HasSettled());
   };
   size_t numberSign = options.Screenshot.find('#');
   int frame = 0;
@@ -125,11 +125,12 @@ int Run(const app::Options& options) {
     if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
     engine::World::LoadScene(0);
     if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
+    if (!options.Until.empty()) app::Showcase::PlayUntil(options.Until);
     if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;
-  if (frames < options.Frames)
+  if (options.Until.empty() ? frames < options.Frames : !app::Showcase::HasSettled())
     engine::Console::Error("The game ended after " + std::to_string(frames) + " frames.");
   return engine::Console::ErrorCount() > 0 ? 1 : 0;
 }

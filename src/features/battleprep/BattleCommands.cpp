@@ -48,14 +48,14 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
 
 }  // namespace
 
-void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
+engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
   ::BattleStartRequest request;
   request.set_battletype(static_cast<::BattleType>(id.Type));
   request.set_chapterid(id.ChapterId);
   request.set_areaindex(id.AreaId);
   request.set_stageindex(id.StageId);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
-  StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  return StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
 }
 
 }  // namespace game

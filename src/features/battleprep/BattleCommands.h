@@ -10,7 +10,8 @@ extern const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand
 // … and hears how it went. It answers with the rewards, and with what has changed by the battle.
 extern const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand;
 
-// With these cards of the player. The screen of the battle opens when the server has agreed.
-void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
+// With these cards of the player. The screen of the battle opens when the server has agreed; the
+// command tells who else wants to know.
+engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
 
 }  // namespace game
