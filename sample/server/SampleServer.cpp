@@ -1,5 +1,6 @@
 #include "server/SampleServer.h"
 
+#include "battle.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/device/MainThreadQueue.h"
@@ -133,6 +134,8 @@ void SampleServer::Admit(int connection, Player& player) {
   m_Present[connection] = &player;
   ++Logins;
   player.Rest();
+  ::BattleAcceptRewardResponse unseen;
+  player.TakePromised(unseen);  // the game ended before
   auto& state = player.Kept<::Init>();
   state.set_servertime(engine::Clock::WallTime() / 1'000'000);
   m_Socket->Send(connection, Verdict(Kind::Login, true));

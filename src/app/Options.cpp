@@ -53,6 +53,8 @@ Options Options::Read(int count, const char* const* arguments) {
       options.Until = value();
     } else if (option == "--player") {
       options.Player = value();
+    } else if (option == "--tour") {
+      options.Tour = value();
     } else if (option == "--battle") {
       options.Battle = value();
     } else if (option == "--help") {
@@ -77,6 +79,7 @@ const char* Options::Help() {
                       sample's player logged in; with --screenshot it ends when that has settled
   --until NAME        plays by itself, and ends when it has come to that dialog or screen
   --player NAME       plays as somebody else, who keeps his own progress and settings
+  --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends
   --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; the frames then count
                       from its beginning
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames or what it

@@ -17,6 +17,7 @@ struct Options {
   std::string Shown;        // a dialog or a screen
   std::string Until;        // the same, to be reached by playing
   std::string Player;       // another one than the usual
+  std::string Tour;         // a folder for pictures of all screens and dialogs
   std::string Battle;       // to fight: "1-1-2"
   bool ShowsHelp = false;
 

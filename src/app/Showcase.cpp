@@ -22,13 +22,8 @@ constexpr int FramesToSettle = 150;
 engine::Static<bool> isWaiting;
 engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is open
 
-bool IsInGame() {
-  game::AbstractGameState* state = game::GameStateManager::CurrentState();
-  return state && !dynamic_cast<game::TitleScreenState*>(state) && !game::GameStateManager::Transitioning();
-}
-
 engine::Routine OpenWhenLoggedIn(std::string name) {
-  while (!IsInGame()) co_await engine::NextFrame();
+  while (!Showcase::IsInGame()) co_await engine::NextFrame();
   if (name.ends_with("State"))
     game::GameStateManager::SwitchToState(name);
   else
@@ -51,7 +46,7 @@ engine::Routine PlayByItself(std::string end) {
 }
 
 engine::Routine FightWhenLoggedIn(game::BattleId id) {
-  while (!IsInGame()) co_await engine::NextFrame();
+  while (!Showcase::IsInGame()) co_await engine::NextFrame();
   game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::PlayerAi, 1);
   const auto& formations = game::PlayerData::Get().Formation();
   game::StartBattle(id, formations.begin()->second->HeroIDS);
@@ -63,20 +58,24 @@ engine::Routine FightWhenLoggedIn(game::BattleId id) {
 }  // namespace
 
 void Showcase::Open(const std::string& name) {
-  *game::TitleScreenView::LobbyForNewPlayers = true;
   game::DialogManager::Instance()->StartRoutine(OpenWhenLoggedIn(name));
 }
 
 void Showcase::Fight(const std::string& battle) {
   std::vector<std::string> numbers = engine::Split(battle, "-");
   if (numbers.size() != 3) throw engine::ArgumentError("A battle is given as 1-1-2, not '" + battle + "'.");
-  *isWaiting = *game::TitleScreenView::LobbyForNewPlayers = true;
+  *isWaiting = true;
   game::DialogManager::Instance()->StartRoutine(FightWhenLoggedIn(
       {game::BattleType::Story, std::stoi(numbers[0]), std::stoi(numbers[1]), std::stoi(numbers[2])}));
 }
 
 void Showcase::PlayUntil(const std::string& name) {
   game::DialogManager::Instance()->StartRoutine(PlayByItself(name));
+}
+
+bool Showcase::IsInGame() {
+  game::AbstractGameState* state = game::GameStateManager::CurrentState();
+  return state && !dynamic_cast<game::TitleScreenState*>(state) && !game::GameStateManager::Transitioning();
 }
 
 bool Showcase::IsWaiting() {

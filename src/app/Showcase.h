@@ -15,6 +15,8 @@ class Showcase {
   // Plays as anybody would, fights by itself, and has settled as soon as a dialog or a screen of that name has
   // come.
   static void PlayUntil(const std::string& name);
+  // The player is past the title.
+  static bool IsInGame();
   // The dialog or the battle is not there yet.
   static bool IsWaiting();
   // Whether it has been open for long enough that nothing moves any more.

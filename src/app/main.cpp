@@ -4,6 +4,7 @@
 #include "app/Options.h"
 #include "app/Scenes.h"
 #include "app/Showcase.h"
+#include "app/Tour.h"
 #include "engine/audio/SoundDevice.h"
 #include "engine/audio/SoundRecording.h"
 #include "engine/core/Clock.h"
@@ -27,6 +28,7 @@
 #include "gallery/Gallery.h"
 #include "settings/SettingUtil.h"
 #include "startup/ErrorReport.h"
+#include "startup/TitleScreenView.h"
 
 using engine::Clock;
 using engine::Device;
@@ -68,7 +70,8 @@ int Play(const app::Options& options) {
   bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
   bool hasGoal = isForOnePicture || !options.Until.empty();
   auto goesOn = [&] {
-    return !Window::IsCloseRequested() && !Device::IsEnding() && !(hasGoal && app::Showcase::HasSettled());
+    return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() &&
+           !(hasGoal && app::Showcase::HasSettled());
   };
   size_t numberSign = options.Screenshot.find('#');
   int frame = 0;
@@ -123,10 +126,13 @@ int Run(const app::Options& options) {
   } else {
     ShowFirstPicture();
     if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
+    *game::TitleScreenView::LobbyForNewPlayers =
+        !options.Shown.empty() || !options.Battle.empty() || !options.Tour.empty();
     engine::World::LoadScene(0);
     if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
     if (!options.Until.empty()) app::Showcase::PlayUntil(options.Until);
     if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
+    if (!options.Tour.empty()) app::Tour::Begin(options.Tour);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;

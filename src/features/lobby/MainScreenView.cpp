@@ -4,10 +4,9 @@
 #include "engine/core/Class.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
-#include "features/battleprep/BattleCommands.h"
+#include "features/battleprep/BattleReadyDialog.h"
 #include "features/reminders/ReminderPopups.h"
 #include "foundation/AudioManager.h"
-#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
@@ -27,8 +26,7 @@ void MainScreenView::OnShow() {
 }
 
 void MainScreenView::OnBattle() {
-  const PlayerData& player = PlayerData::Get();
-  StartBattle(player.PlayerFarestBattleID(), player.Formation().begin()->second->HeroIDS);
+  DialogManager::PopDialog<BattleReadyDialog>()->OnInit(PlayerData::Get().PlayerFarestBattleID());
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {

@@ -2,10 +2,14 @@
 
 #include "battle/sim/driver/StageManager.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Screen.h"
+#include "features/battleprep/BattleReadyDialog.h"
+#include "features/battleprep/PausedDialog.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
+#include "ui/CostCell.h"
 #include "ui/TipManagerDialog.h"
 
 namespace game {
@@ -41,14 +45,23 @@ class MainScreenTest : public ServerTest {
 
 TEST_F(MainScreenTest, IntoABattleAndBack) {
   Click(engine::World::FindObject("BattleButton"));
+  ASSERT_TRUE(DialogManager::FindDialog<BattleReadyDialog>());
+  Play(0.5);
+  Click(DialogManager::FindDialog<BattleReadyDialog>()->Price->Host()->Parent());
+  PlayUntil([] { return engine::World::FindObject("Ferry"); });
+  Play(0.7);
+  engine::Screen::SavePng("/tmp/results-ferry.png");
   ASSERT_TRUE(PlayUntil([] { return IsIn("battle") && StageManager::FindBattle()->IsRunning; }));
   Play(1);
   float speed = engine::Clock::TimeScale();
   PressKey(engine::Key::Escape);
   EXPECT_EQ(engine::Clock::TimeScale(), 0);
-  Answer(&TipManagerDialog::m_LeftBtn);
+  Play(0.5);
+  engine::Screen::SavePng("/tmp/results-pause.png");
+  PressKey(engine::Key::Escape);
   EXPECT_EQ(engine::Clock::TimeScale(), speed);
   PressKey(engine::Key::Escape);
+  DialogManager::FindDialog<PausedDialog>()->BTN_BackToMainScreen();
   Answer(&TipManagerDialog::m_RightBtn);
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
