@@ -11,7 +11,7 @@ enum class Race : int;
 struct FormationData;
 struct HeroData;
 
-ENUM(UnitSort, Level, Quality, Cost);
+enum class UnitSort { Level, Quality, Cost };
 
 // Where the player puts the squads of the story together. A tap takes a card in or out; the server hears of
 // it when he leaves.
