@@ -10,6 +10,7 @@
 #include "features/campaign/StoryStages.h"
 #include "init.pb.h"
 #include "server/Answer.h"
+#include "server/Tasks.h"
 
 namespace server {
 
@@ -66,6 +67,7 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   reply.set_instanceid(last.instanceid() + 1);
   last.set_instanceid(reply.instanceid());
   player.Kept<BattleStartRequest>() = request;  // until it ends
+  if (request.battletype() == STORY) CountForTasks(player, game::ETaskType::BattleStory);
 });
 
 // --- The end of a battle of the story ---
@@ -82,14 +84,15 @@ StoryInfo& FindStage(Player& player, int chapter, int area, int stage) {
   return added;
 }
 
-// The next one in the same chapter. Players go to another chapter by themselves.
+// The next one. The first of another chapter lets the player in there.
 void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& reply) {
-  auto isThere = [&](int area, int stage) {
-    return game::BattleRows::Find({game::BattleType::Story, won.chapterid(), area, stage}) != nullptr;
-  };
-  int area = won.areaindex(), stage = won.stageindex() + 1;
-  if (!isThere(area, stage)) ++area, stage = 1;
-  if (isThere(area, stage)) *reply.add_storyinfo() = FindStage(player, won.chapterid(), area, stage);
+  const int chapter = won.chapterid(), area = won.areaindex();
+  const game::BattleId after[] = {{game::BattleType::Story, chapter, area, won.stageindex() + 1},
+                                  {game::BattleType::Story, chapter, area + 1, 1},
+                                  {game::BattleType::Story, chapter + 1, 1, 1}};
+  const auto* next = std::ranges::find_if(after, &game::BattleRows::Find);
+  if (next == std::end(after)) return;
+  *reply.add_storyinfo() = FindStage(player, next->ChapterId, next->AreaId, next->StageId);
 }
 
 // Won, without a scratch, in time: what was reached once stays.
@@ -150,6 +153,7 @@ const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& requ
     throw Refusal(NoSuchBattle);
   constexpr int ferryToken = 2001;
   player.Pay({ItemType, ferryToken, 1}, reply);
+  CountForTasks(player, game::ETaskType::BattleStory);
   player.Pay({ResourceType, STAMINA, PRICE}, reply);
   player.Give({ResourceType, GOLD, battle.RewardGold}, reply);
 });
