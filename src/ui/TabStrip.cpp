@@ -4,6 +4,7 @@
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/Widgets.h"
 
 namespace game {
@@ -13,7 +14,8 @@ namespace {
 class TabCell final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Idle, Chosen;
-  FIELDS(Component, Idle, Chosen)
+  engine::Ref<engine::ui::Sprite> Icon;
+  FIELDS(Component, Idle, Chosen, MAYBE(Icon))
 
   void SetData(const Tab& tab, bool isChosen) {
     m_Id = tab.Id;
@@ -21,6 +23,7 @@ class TabCell final : public engine::Component {
     Chosen->SetActive(isChosen);
     for (auto* name : Host()->GetAllInTree<engine::Localizer>(engine::Include::Inactive))
       name->SetTerm(tab.Name);
+    if (Icon) Icon->SetSpriteName(tab.Icon);
   }
 
   void OnClick() {

@@ -10,13 +10,15 @@ namespace game {
 struct Tab {
   int Id = 0;
   std::string Name;  // a term
-  RECORD(Id, Name)
+  std::string Icon;  // a drawing, for tabs that show one
+  RECORD(Id, Name, Icon)
 };
 
 // The tabs of a dialog, one of which is chosen. Its object has a Grid, and a template may name the tabs:
 //   "Grid": { "CellWidth": 191 },
 //   "TabStrip": { "Tabs": [ { "Id": 1, "Name": "Mail/System" }, … ], "Chosen": 1, "Calls": ["OnTab"] }
-// A tap calls OnTab(int id). Large tabs look like UI/Tab, those within one like UI/Tag.
+// A tap calls OnTab(int id). Large tabs look like UI/Tab, those within one like UI/Tag, and those of the
+// peoples like UI/RaceTab.
 class TabStrip final : public engine::Component {
  public:
   std::vector<Tab> Tabs;

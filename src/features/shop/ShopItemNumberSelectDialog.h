@@ -6,6 +6,7 @@
 namespace game {
 
 class BaseItemCell;
+class CountPicker;
 
 // Asks how many of one of the shop's goods the player wants.
 class ShopItemNumberSelectDialog final : public AbstractDialog {
@@ -13,24 +14,20 @@ class ShopItemNumberSelectDialog final : public AbstractDialog {
   void InitData(int groupId, int goodsId);
 
   engine::Ref<BaseItemCell> baseItem;
-  engine::Ref<engine::ui::Label> MainCountLb, PriceLb;
+  engine::Ref<CountPicker> Picker;
+  engine::Ref<engine::ui::Label> PriceLb;
   engine::Ref<engine::ui::Sprite> PriceIcon;
-  FIELDS(AbstractDialog, baseItem, MainCountLb, PriceLb, PriceIcon)
+  FIELDS(AbstractDialog, baseItem, Picker, PriceLb, PriceIcon)
 
-  void OnClickMinBtn() { SetCount(1); }
-  void OnClickMaxBtn();
-  void OnClickAddBtn() { SetCount(TrySetCount(m_Count + 1)); }
-  void OnClickMinusBtn() { SetCount(std::max(m_Count - 1, 1)); }
+  void OnCount(int count);
   void OnClickYesBtn();
-  METHODS(AbstractDialog, OnClickMinBtn, OnClickMaxBtn, OnClickAddBtn, OnClickMinusBtn, OnClickYesBtn)
+  METHODS(AbstractDialog, OnCount, OnClickYesBtn)
 
  private:
-  void SetCount(int count);
-  // As many as are left and the player can pay for, but at least one.
-  int TrySetCount(int count) const;
+  // As many as are left and the player can pay for.
+  int64_t MostAtOnce() const;
 
   int m_groupid = 0, m_goodsid = 0;
-  int m_Count = 1;
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "shop.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
+#include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
 
@@ -45,7 +46,7 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   ClickGoods(1);
   engine::Ref<ShopItemNumberSelectDialog> question = DialogManager::FindDialog<ShopItemNumberSelectDialog>();
   ASSERT_TRUE(question);
-  question->OnClickMaxBtn();
+  question->Picker->OnMax();
   question->OnClickYesBtn();
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 10);
