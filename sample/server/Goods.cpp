@@ -139,6 +139,12 @@ void Gift::Give(Player& player, ::Reward& reward) {
   found->second(player, reward);
 }
 
+::Hero& Player::FindHero(int64_t uuid) {
+  for (::Hero& card : *Kept<::Init>().mutable_hero())
+    if (card.uuid() == uuid) return card;
+  throw Refusal(NOT_ENOUGH);
+}
+
 void Player::Pay(const std::vector<int>& price, Message& reply, int times) {
   if (price.size() < 3) return;
   int id = price[1];

@@ -34,6 +34,9 @@ class Player {
     return static_cast<Message&>(Kept(Message::default_instance()));
   }
 
+  // Refuses when the player has no such card.
+  ::Hero& FindHero(int64_t uuid);
+
   // --- Goods, as design rows have them: [kind, id, number] ---
   // Takes a price, so many times, and enters it into the reply's list of costs; a reply without one is
   // followed by a push. Refuses when the player has less.

@@ -20,17 +20,13 @@ const LoginStep items(LoginStep::EachLogin,
 const LoginStep boxes(LoginStep::FirstLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadChooseBoxData(state); });
 
-// What the bag marks as new until it was looked at.
-bool IsMarkedAsNew(const ItemPrototype& item) {
-  return item.Type == 7 || item.Type == 8 || (item.Type == 2 && item.SubType != 2 && item.SubType != 3);
-}
-
 const RewardHandler item(ERewardType::ItemType, [](PlayerData& player, const ::Reward& reward) {
   if (!reward.has_item()) return;
   player.UpdateItem(reward.item());
   int id = reward.item().configid();
   const ItemPrototype* row = ItemDatas.Find(id);
-  if (row && IsMarkedAsNew(*row)) SettingUtil::SetNewGetItem(row->Type, row->SubType, id, true);
+  // The bag marks it until it was looked at.
+  if (row && row->IsThing()) SettingUtil::SetNewGetItem(row->Type, row->SubType, id, true);
 });
 
 const RewardHandler box(ERewardType::HeroBox, [](PlayerData& player, const ::Reward& reward) {

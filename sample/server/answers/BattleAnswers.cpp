@@ -51,6 +51,8 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
     hero.set_star(card.star());
     hero.set_level(card.herolevel());
     hero.set_skinid(card.wearskin());
+    for (const EquipInfo& equip : player.Kept<Init>().equip())
+      if (equip.configid() == card.equipconfigid()) *hero.mutable_wearequip() = equip;
   }
   int64_t uuid = -1;  // the player's are positive
   for (const std::string& id : battle.Formation) {

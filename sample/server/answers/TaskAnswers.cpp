@@ -4,7 +4,6 @@
 #include "features/tasks/TaskPrototype.h"
 #include "init.pb.h"
 #include "server/Answer.h"
-#include "server/Gift.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
 
@@ -19,16 +18,6 @@ void CountForTasks(Player& player, game::ETaskType type) {
 const Answer tasks(game::GetTaskInfoCommand, &TellKept);
 const Answer promoteTasks(game::GetPromoteTaskInfoCommand, &TellKept);
 const Answer bounty(game::GetBountyInfoCommand, &TellKept);
-
-// A second one of its kind changes nothing.
-const Gift gear(Equip, [](Player& player, Reward& reward) {
-  auto& all = *player.Kept<Init>().mutable_equip();
-  auto known = std::ranges::find(all, reward.id(), &EquipInfo::configid);
-  EquipInfo& equip = known == all.end() ? *all.Add() : *known;
-  equip.set_configid(reward.id());
-  equip.set_level(std::max(equip.level(), 1));
-  *reward.mutable_equip() = equip;
-});
 
 const Answer takeMainReward(game::ReceiveMainTaskRewardCommand, [](Player& player, const auto& request,
                                                                    auto& reply) {

@@ -1,6 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
-#include "data/SystemPrototype.h"
+#include "features/cards/LevelUp.h"
 #include "model/ChooseBoxData.h"
 #include "model/HeroData.h"
 #include "model/ItemData.h"
@@ -22,9 +22,7 @@ bool IsBagOpen() {
 // Enough splinters for a whole card.
 const RedPointCondition fragments(Branch::HasFragmentationSynthesis, [] {
   auto isEnough = [](const auto& item) {
-    const ItemPrototype& row = *item->Proto;
-    int needed = row.Param.empty() ? 0 : std::atoi(row.Param[0].c_str());
-    return (row.SubType == 2 || row.SubType == 3) && needed > 0 && item->Count >= needed;
+    return item->Proto->IsFragment() && item->Count >= item->Proto->FragmentsNeeded();
   };
   return IsBagOpen() && std::ranges::any_of(PlayerData::Get().ItemList(), isEnough);
 });
@@ -42,15 +40,8 @@ const RedPointCondition firstOfKind(Branch::HasFirstNewHero, [] {
 
 // Cards of the formations that can grow, since the player's level has risen.
 const RedPointCondition levelUp(Branch::HasNewLevelUp, [] {
-  const PlayerData& player = PlayerData::Get();
-  constexpr int lowestCapRow = 25;
-  int cap = std::max(SystemPara(lowestCapRow), player.PlayerLevel());
-  if (!IsBagOpen()) return false;
-  for (const auto& [uuid, hero] : player.HeroDic())
-    if (SettingUtil::GetNewLevelUp(std::to_string(uuid)) == 0 &&
-        hero->Level < std::min(cap, hero->MaxLevel()))
-      return true;
-  return false;
+  auto canGrow = [](const auto& hero) { return LevelUp::IsNews(*hero); };
+  return IsBagOpen() && std::ranges::any_of(PlayerData::Get().HeroDic().Values(), canGrow);
 });
 
 const RedPointCondition newItem(Branch::IsHasNewItemOrChooseBox, [] {

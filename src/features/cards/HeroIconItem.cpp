@@ -23,6 +23,16 @@ void HeroIconItem::SetData(const HeroData& hero) {
   CostText->SetText(std::to_string(unit.BaseSpawnCost));
 }
 
+void HeroIconItem::SetGrey(bool isGrey) {
+  engine::Color color = isGrey ? engine::Color(0.5f, 0.5f, 0.5f) : engine::Color();
+  for (const auto& part : {Frame, Portrait, Race}) part->SetColor(color);
+}
+
+std::string HeroIconItem::LargePortraitOf(const HeroData& hero) {
+  std::string icon = hero.HeroIcon(), large = icon + "-large";
+  return engine::Atlas::WithDrawing(large) ? large : icon;
+}
+
 REGISTER(HeroIconItem)
 
 }  // namespace game

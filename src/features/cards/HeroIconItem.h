@@ -12,6 +12,11 @@ struct HeroData;
 class HeroIconItem final : public engine::Component {
  public:
   void SetData(const HeroData& hero);
+  // For a card that does not fit where one is looked for.
+  void SetGrey(bool isGrey);
+
+  // Heroes have a finer drawing for large sizes.
+  static std::string LargePortraitOf(const HeroData& hero);
 
   engine::Ref<engine::ui::Sprite> Frame, Portrait, Race;
   engine::Ref<engine::Localizer> HeroName;

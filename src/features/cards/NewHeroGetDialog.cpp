@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Sprite.h"
+#include "features/cards/HeroIconItem.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "ui/StarComponent.h"
@@ -19,12 +20,6 @@ const char* RarityTerm(int quality) {
   return Terms[std::clamp(quality, 1, 4) - 1];
 }
 
-// Heroes have a finer drawing for large sizes.
-std::string LargePortrait(const std::string& icon) {
-  std::string large = icon + "-large";
-  return engine::Atlas::WithDrawing(large) ? large : icon;
-}
-
 }  // namespace
 
 void NewHeroGetDialog::SetDataByUUID(int64_t heroUUID) {
@@ -32,7 +27,7 @@ void NewHeroGetDialog::SetDataByUUID(int64_t heroUUID) {
   auto hero = PlayerData::Get().GetPlayerHero(heroUUID);
   if (!hero) return;
   const UnitPrototype& unit = *hero->UnitProto;
-  Portrait->SetSpriteName(LargePortrait(hero->HeroIcon()));
+  Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*hero));
   RaceIcon->SetSpriteName(unit.RaceIcon());
   HeroName->SetTerm(unit.LocKey);
   HeroDes->SetTerm(unit.UnitDescription);

@@ -1,0 +1,63 @@
+#include "battle/sim/UnitEnums.h"
+#include "features/cards/BuyKnapsackCountDialog.h"
+#include "features/cards/FragmentSynthesisDialog.h"
+#include "features/cards/ItemNumberSelectDialog.h"
+#include "features/cards/KnapsackUnitDetailsDialog.h"
+#include "features/cardup/EquipHandBookDialog.h"
+#include "features/cardup/EquipSelectDialog.h"
+#include "features/cardup/EquipStrengthDialog.h"
+#include "features/cardup/OneKeyUpgradeStarDialog.h"
+#include "features/cardup/UpgradeStarDialog.h"
+#include "features/cardup/UpgradeSuccessDialog.h"
+#include "gallery/DialogSample.h"
+#include "model/EquipData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "reward.pb.h"
+
+namespace gallery {
+
+using namespace game;
+
+namespace {
+
+std::shared_ptr<HeroData> Oda() {
+  return PlayerData::Get().GetPlayerHerosByConfigID("oda_01").front();
+}
+
+const DialogSample<KnapsackUnitDetailsDialog> details([](KnapsackUnitDetailsDialog& dialog) {
+  dialog.OnInit(PlayerData::Get().HeroDic().Values(), 1);
+});
+
+const DialogSample<FragmentSynthesisDialog> splinters([](FragmentSynthesisDialog& dialog) {
+  constexpr int ladle = 3003;
+  dialog.OnInit(ladle);
+});
+
+const DialogSample<ItemNumberSelectDialog> oats([](ItemNumberSelectDialog& dialog) {
+  constexpr int bagOfOats = 2015;
+  dialog.SetData(bagOfOats);
+});
+
+const DialogSample<BuyKnapsackCountDialog> room([](BuyKnapsackCountDialog&) {
+  BuyKnapsackCountDialog::Open();
+});
+
+const DialogSample<EquipSelectDialog> gear([](EquipSelectDialog& dialog) { dialog.SetData(Oda()); });
+const DialogSample<EquipHandBookDialog> scarf([](EquipHandBookDialog& dialog) { dialog.InitEquipNode(1); });
+const DialogSample<EquipStrengthDialog> whetstone([](EquipStrengthDialog& dialog) {
+  dialog.SetData(std::make_shared<EquipData>(1, 4, true), UnitType::Hero);
+});
+
+const DialogSample<UpgradeStarDialog> stars([](UpgradeStarDialog& dialog) { dialog.OnInit(Oda()); });
+const DialogSample<OneKeyUpgradeStarDialog> pairs([](OneKeyUpgradeStarDialog& dialog) {
+  dialog.OnInit(Race::human);
+});
+const DialogSample<UpgradeSuccessDialog> star([](UpgradeSuccessDialog& dialog) {
+  dialog.OnInit(HeroData::CreateALocalHeroDataByConfigId({.HeroId = "gorrum_01", .Level = 11, .Star = 2}),
+                {});
+});
+
+}  // namespace
+
+}  // namespace gallery

@@ -1,0 +1,119 @@
+#include "battle/sim/UnitPrototype.h"
+#include "buy.pb.h"
+#include "data/CostPrototype.h"
+#include "data/ItemPrototype.h"
+#include "data/SystemPrototype.h"
+#include "features/cards/BuyKnapsackCountDialog.h"
+#include "features/cards/HeroCommands.h"
+#include "features/cards/LevelUp.h"
+#include "features/cards/TailorUnitPrototype.h"
+#include "features/cards/UnitCardPrototype.h"
+#include "hero.pb.h"
+#include "init.pb.h"
+#include "item.pb.h"
+#include "server/Answer.h"
+#include "server/Gift.h"
+
+namespace server {
+
+namespace {
+
+constexpr int NOT_ENOUGH = 3, TOO_HIGH = 55;
+constexpr int GOLD = 2, DIAMONDS = 3;
+
+const game::UnitPrototype& UnitOf(const Hero& card) {
+  const game::UnitPrototype* unit = game::Units.Find(card.configid());
+  if (!unit) throw Refusal(NOT_ENOUGH);
+  return *unit;
+}
+
+const Answer levelUp(game::HeroUpgradeLevelCommand, [](Player& player, const auto& request, auto& reply) {
+  Hero& card = player.FindHero(request.herouuid());
+  const auto& prices = game::LevelUp::PricesOf(UnitOf(card));
+  constexpr int lowestCap = 25;
+  int cap = std::max(player.Kept<Init>().playerlevel(), game::SystemPara(lowestCap));
+  int level = card.herolevel(), wanted = level + request.count(), price = 0;
+  if (request.count() < 1 || wanted > std::min(cap, UnitOf(card).MaxLevel)) throw Refusal(TOO_HIGH);
+  for (; level < wanted; ++level) price += prices.at(level - 1);
+  player.Pay({ResourceType, GOLD, price}, reply);
+  card.set_herolevel(wanted);
+  *reply.mutable_hero() = card;
+});
+
+const Answer lock(game::HeroLockCommand, [](Player& player, const auto& request, auto&) {
+  player.FindHero(request.herouuid()).set_lock(true);
+});
+const Answer unlock(game::HerounlockCommand, [](Player& player, const auto& request, auto&) {
+  player.FindHero(request.herouuid()).set_lock(false);
+});
+
+const Answer wearSkin(game::HeroReplaceSkinCommand, [](Player& player, const auto& request, auto& reply) {
+  Hero& card = player.FindHero(request.herouuid());
+  bool isOwned = request.skinid() == 1;
+  for (const HeroSkinInfo& skins : player.Kept<Init>().heroskininfo())
+    isOwned |= skins.heroid() == card.configid() && std::ranges::count(skins.skinid(), request.skinid()) > 0;
+  if (!isOwned) throw Refusal(NOT_ENOUGH);
+  card.set_wearskin(request.skinid());
+  *reply.mutable_hero() = card;
+});
+
+const Answer firstOfItsKind(game::HeroReceiveUnlockRewardCommand, [](Player& player, const auto& request,
+                                                                     auto& reply) {
+  auto& state = player.Kept<Init>();
+  const auto &met = state.heroid(), &received = state.receiveheroid();
+  if (std::ranges::count(met, request.heroid()) == 0 || std::ranges::count(received, request.heroid()) > 0)
+    throw Refusal(NOT_ENOUGH);
+  state.add_receiveheroid(request.heroid());
+  constexpr int gift = 29;
+  player.Give({ResourceType, DIAMONDS, game::SystemPara(gift)}, reply);
+});
+
+const Answer moreRoom(game::HeroBuyBagCommand, [](Player& player, const auto& request, auto& reply) {
+  auto& state = player.Kept<Init>();
+  int limit = static_cast<int>(game::CostDatas["BagSpace"].cost.size()) - state.buycount();
+  if (request.buycount() < 1 || request.buycount() > limit) throw Refusal(NOT_ENOUGH);
+  player.Pay(game::BuyKnapsackCountDialog::PriceOf(state.buycount(), request.buycount()), reply);
+  state.set_buycount(state.buycount() + request.buycount());
+  reply.set_buycount(state.buycount());
+});
+
+// --- Things ---
+
+int NumberAt(const game::ItemPrototype& item, size_t place) {
+  return place < item.Param.size() ? std::atoi(item.Param[place].c_str()) : 0;
+}
+
+const Answer useItem(game::HeroUserItemCommand, [](Player& player, const auto& request, auto& reply) {
+  const game::ItemPrototype& item = game::ItemDatas[request.itemid()];
+  int count = request.count();
+  enum { Fragment = 2, Used = 6, OffersChoice = 7 };
+  switch (item.SubType) {
+    case Fragment: {
+      player.Pay({ItemType, item.Id, item.FragmentsNeeded()}, reply, count);
+      const game::UnitPrototype* unit = game::Units.Find(item.Param.at(1));
+      if (!unit) throw Refusal(NOT_ENOUGH);
+      return player.Give({HeroType, unit->IntBaseUnitId, 1}, reply, count);
+    }
+    case Used:
+      player.Pay({ItemType, item.Id, 1}, reply, count);
+      return player.Give({ResourceType, NumberAt(item, 0), NumberAt(item, 1)}, reply, count);
+    case OffersChoice:
+      player.Pay({ItemType, item.Id, 1}, reply, count);
+      return player.Give(item.selectParam.at(request.index()).GetList(), reply, count);
+    default:
+      throw Refusal(NOT_ENOUGH);
+  }
+});
+
+const Answer openBoxes(game::ChooseHeroBoxCommand, [](Player& player, const auto& request, auto& reply) {
+  const game::UnitCardPrototype& box = game::UnitCardDatas[request.id()];
+  player.Pay({HeroBox, box.Id, 1}, reply, request.count());
+  constexpr int offersChoice = 3;
+  if (box.Type == offersChoice)
+    return player.Give(box.m_CommonParam.at(request.index()).GetList(), reply, request.count());
+  for (int reward : box.Reward) player.GiveReward(reward, reply, request.count());
+});
+
+}  // namespace
+
+}  // namespace server

@@ -1,0 +1,183 @@
+#include "battle/sim/UnitPrototype.h"
+#include "engine/audio/PlaySound.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
+#include "engine/scene/Style.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Toggle.h"
+#include "features/battleprep/EditSquadView.h"
+#include "features/cards/AttributeLine.h"
+#include "features/cards/HeroCommands.h"
+#include "features/cards/KnapsackUnitDetailsDialog.h"
+#include "features/cards/LevelUp.h"
+#include "features/shop/NewShopDialog.h"
+#include "foundation/GameUtils.h"
+#include "hero.pb.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
+#include "ui/UIUtils.h"
+
+namespace game {
+
+namespace {
+
+const char* TargetTerm(AttackTarget target) {
+  constexpr const char* Terms[] = {"UI/Knapsack/AttackTarget/Ground", "UI/Knapsack/AttackTarget/Sky",
+                                   "UI/Knapsack/AttackTarget/All", "UI/Knapsack/AttackTarget/SkyAndTower"};
+  return Terms[static_cast<int>(target)];
+}
+
+// What a card can do, and the way to make it stronger.
+class HeroAttributesPage final : public HeroPage {
+ public:
+  engine::Ref<engine::Localizer> Description, ForceName, TenText;
+  engine::Ref<engine::ui::Label> HealthValue, HealthMore, ForceValue, ForceMore, LevelText, Price;
+  engine::Ref<engine::ui::ProgressBar> HealthBar, ForceBar, LevelBar;
+  engine::Ref<engine::ui::Grid> Values;
+  engine::Ref<engine::SceneObject> ValueTemplate;
+  engine::Ref<engine::SceneObject> Training;  // only for the player's own cards
+  engine::Ref<engine::ui::Toggle> TenCheck;
+  FIELDS(HeroPage, Description, ForceName, TenText, HealthValue, HealthMore, ForceValue, ForceMore, LevelText,
+         Price, HealthBar, ForceBar, LevelBar, Values, ValueTemplate, Training, TenCheck)
+
+  void Show(const std::shared_ptr<HeroData>& card) override;
+
+  void OnUpTenLevelBtnClick();
+  void OnUpgradeLevelBtnClick();
+  void OnBattleBtnClick();
+  METHODS(HeroPage, OnUpTenLevelBtnClick, OnUpgradeLevelBtnClick, OnBattleBtnClick)
+
+ private:
+  void ShowStrength();
+  void ShowValues();
+  void ShowTraining();
+  void ExplainCap();
+  void OnLevelUp(const ::UpgradeHeroLevelResponse&);
+
+  std::shared_ptr<HeroData> m_Card;
+};
+
+void HeroAttributesPage::Show(const std::shared_ptr<HeroData>& card) {
+  m_Card = card;
+  Description->SetTerm(card->UnitProto->UnitDescription);
+  ShowStrength();
+  ShowValues();
+  bool isOwn = PlayerData::Get().GetPlayerHero(card->Uuid) == card;
+  Training->SetActive(isOwn);
+  if (isOwn) ShowTraining();
+}
+
+// The bars tell how far it has come: they are full at its highest level.
+void HeroAttributesPage::ShowStrength() {
+  const UnitPrototype& unit = *m_Card->UnitProto;
+  auto show = [this](auto& bar, auto& value, auto& more, float now, float best, HeroDataKey key) {
+    value->SetText(GameUtils::ShowBallteNum(engine::TruncateToInt(now)));
+    int gain = engine::RoundToInt(now * m_Card->GetTotalAttrAddPercent(key));
+    more->SetText(gain > 0 ? engine::Format("+{0:n0}", gain) : "");
+    bar->SetValue(best > 0 ? now / best : 0);
+  };
+  int level = m_Card->Level, last = m_Card->MaxLevel();
+  show(HealthBar, HealthValue, HealthMore, unit.Life(level), unit.Life(last), HeroDataKey::HP);
+  show(ForceBar, ForceValue, ForceMore, unit.AttackDamage(level), unit.AttackDamage(last),
+       HeroDataKey::Attack);
+  bool isSummoner = unit.UnitAttackType == UnitAttackType::SUMMON;
+  ForceName->SetTerm(isSummoner ? "UI/Knapsack/Info/CallCount" : "ATTR/ATK");
+  if (!isSummoner) return;
+  ForceValue->SetText(std::to_string(std::max(m_Card->SummonLevel(), level)));
+  ForceMore->SetText("");
+}
+
+void HeroAttributesPage::ShowValues() {
+  const UnitPrototype& unit = *m_Card->UnitProto;
+  auto percent = [this](HeroDataKey key, float own = 0) {
+    return engine::Format("{0} %", (own + m_Card->GetTotalAttrAddPercent(key)) * 100);
+  };
+  const AttributeLine::Data lines[] = {
+      {"UI/Knapsack/Info/MoveSpeed", "", UIUtils::GetMoveSpeedKey(unit.MoveSpeed)},
+      {"UI/Knapsack/Info/AttackRange", "", UIUtils::GetAttackRangeKey(unit.AttackRange)},
+      {"UI/Knapsack/Info/AttackTarget", "", TargetTerm(unit.AttackTarget)},
+      {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0} s", unit.BaseAttackRate)},
+      {"UI/Knapsack/Info/CriticalRate", percent(HeroDataKey::CritRate, unit.CritOdds)},
+      {"UI/Knapsack/Info/CriticalDamage", percent(HeroDataKey::CriticalDamage, unit.CritDamageK)},
+      {"UI/Knapsack/Info/toughness", percent(HeroDataKey::Tenacity)},
+      {"UI/Knapsack/Info/DamageAdd", percent(HeroDataKey::DamageAddition)},
+      {"UI/Knapsack/Info/DamageReduction", percent(HeroDataKey::DamageReduction)},
+      {"UI/Knapsack/Info/Cost", std::to_string(unit.BaseSpawnCost)},
+  };
+  Values->Show(lines, ValueTemplate,
+               [](AttributeLine& cell, const AttributeLine::Data& line) { cell.SetData(line); });
+}
+
+void HeroAttributesPage::ShowTraining() {
+  LevelUp next(*m_Card);
+  bool isTen = SettingUtil::GetTenUpLevelCheck();
+  TenCheck->SetValue(isTen);
+  TenText->SetParameter("Value", std::to_string(next.Steps(true)));
+  int64_t price = next.Price(next.Steps(isTen));
+  Price->SetText(price < 10000 ? std::to_string(price) : GameUtils::HandleCountNum(price, 2));
+  Price->SetColor(*engine::Style::FindColor(next.Affordable(1) > 0 ? "GainOnDark" : "LackOnDark"));
+  LevelText->SetText(engine::Format("{0} / {1}", m_Card->Level, next.Cap()));
+  LevelBar->SetValue(static_cast<float>(m_Card->Level) / static_cast<float>(std::max(next.Cap(), 1)));
+}
+
+void HeroAttributesPage::OnUpTenLevelBtnClick() {
+  SettingUtil::SetTenUpLevelCheck(TenCheck->Value());
+  ShowTraining();
+}
+
+void HeroAttributesPage::OnUpgradeLevelBtnClick() {
+  LevelUp next(*m_Card);
+  if (next.IsAtCap()) return ExplainCap();
+  int count = next.Affordable(next.Steps(SettingUtil::GetTenUpLevelCheck()));
+  if (count == 0) {
+    constexpr int gold = 7;  // a group of the shop
+    return DialogManager::PopDialog<TipManagerDialog>()->Show(
+        MessageBoxShowBtnType::GO, "UI/Knapsack/Upgrade/UpgradeLevelError", [] {
+          if (UnLockManager::IsFunctionOpen(FunctionType::SHOP, true))
+            DialogManager::PopDialog<NewShopDialog>()->SetData(gold);
+        });
+  }
+  UpgradeHeroLevelRequest request;
+  request.set_herouuid(m_Card->Uuid);
+  request.set_count(count);
+  HeroUpgradeLevelCommand.Send(request, engine::Bind<&HeroAttributesPage::OnLevelUp>(this));
+}
+
+// To the squad that it is in, or to the first one.
+void HeroAttributesPage::OnBattleBtnClick() {
+  int squad = std::max(PlayerData::Get().GetSquadIndex(m_Card->Uuid), 1);
+  DialogManager::ForceDialog<EditSquadView>()->OnInit(squad);
+}
+
+// The player himself holds it back, or else its stars do.
+void HeroAttributesPage::ExplainCap() {
+  constexpr int nextTier = 11;
+  const UnitPrototype& unit = *m_Card->UnitProto;
+  const UnitPrototype* higher = FindUnitPrototype(&unit, std::max(unit.Rarity + 1, nextTier));
+  if (m_Card->Level < m_Card->MaxLevel() || !higher) return TipDialog::Show("Error/55");
+  TipDialog::Show("AVATAR_FRAME/starlevel",
+                  {{"Star", std::to_string(higher->Rarity)}, {"Level", std::to_string(higher->MaxLevel)}});
+}
+
+void HeroAttributesPage::OnLevelUp(const ::UpgradeHeroLevelResponse&) {
+  engine::PlaySound("level.up");
+  auto* shield = Host()->FindInParents<KnapsackUnitDetailsDialog>()->Level->Host()->Parent();
+  shield->SetLocalScale({1.25f, 1.25f, 1});
+  engine::TweenScale::Begin(shield, 0.3f, {1, 1, 1});
+}
+
+REGISTER(HeroAttributesPage)
+
+}  // namespace
+
+}  // namespace game

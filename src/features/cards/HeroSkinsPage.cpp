@@ -1,0 +1,127 @@
+#include "battle/sim/UnitPrototype.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
+#include "features/cards/HeroCommands.h"
+#include "features/cards/KnapsackUnitDetailsDialog.h"
+#include "features/cardup/UnitSkinPrototype.h"
+#include "hero.pb.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/SkinData.h"
+#include "ui/BaseItemCell.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+// Skins are counted from 1.
+struct SkinLook {
+  const std::string &Icon, &Name;
+  const std::vector<int>& Attributes;
+  const std::vector<float>& Percents;
+};
+
+SkinLook LookOf(const UnitSkinPrototype& row, int skin) {
+  switch (skin) {
+    case 1:
+      return {row.Skin1icon, row.Skin1Name, row.Skin1AttrTypeList, row.Skin1AttrPercentList};
+    case 2:
+      return {row.Skin2icon, row.Skin2Name, row.Skin2AttrTypeList, row.Skin2AttrPercentList};
+    case 3:
+      return {row.Skin3icon, row.Skin3Name, row.Skin3AttrTypeList, row.Skin3AttrPercentList};
+    default:
+      return {row.Skin4icon, row.Skin4Name, row.Skin4AttrTypeList, row.Skin4AttrPercentList};
+  }
+}
+
+// A skin helps its owner whether or not he wears it.
+std::string BonusOf(const SkinLook& look) {
+  std::string text;
+  for (size_t i = 0; i < std::min(look.Attributes.size(), look.Percents.size()); ++i) {
+    const char* term = look.Attributes[i] == static_cast<int>(HeroDataKey::HP) ? "ATTR/HP" : "ATTR/ATK";
+    const std::string* name = engine::Language::FindText(term);
+    if (look.Percents[i] > 0 && name)
+      text += engine::Format("{0}{1} +{2} %", text.empty() ? "" : ", ", *name, look.Percents[i] * 100);
+  }
+  return text;
+}
+
+class KnapSkinItem final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Sprite> Frame, Portrait;
+  engine::Ref<engine::Localizer> SkinName;
+  engine::Ref<engine::ui::Label> Bonus;
+  engine::Ref<engine::SceneObject> Worn, Shade;
+  FIELDS(Component, Frame, Portrait, SkinName, Bonus, Worn, Shade)
+
+  void SetData(const std::shared_ptr<HeroData>& card, int skin) {
+    m_Card = card;
+    m_Skin = skin;
+    const UnitSkinPrototype& row = *card->UnitSkinPrototype();
+    SkinLook look = LookOf(row, skin);
+    size_t place = skin - 1;
+    Frame->SetSpriteName(BaseItemCell::FrameOf(place < row.Raritys.size() ? row.Raritys[place] + 1 : 1));
+    Portrait->SetSpriteName(look.Icon);
+    SkinName->SetTerm(look.Name);
+    Bonus->SetText(BonusOf(look));
+    Worn->SetActive(card->WearSkin == skin);
+    Shade->SetActive(!IsOwned());
+  }
+
+  void OnClick() {
+    if (PlayerData::Get().GetPlayerHero(m_Card->Uuid) != m_Card || m_Card->WearSkin == m_Skin) return;
+    if (!IsOwned()) return ExplainLock();
+    HeroReplaceSkinRequest request;
+    request.set_herouuid(m_Card->Uuid);
+    request.set_skinid(m_Skin);
+    HeroReplaceSkinCommand.Send(request);
+  }
+  METHODS(Component, OnClick)
+
+ private:
+  bool IsOwned() const {
+    auto owned = PlayerData::Get().GetSkinDataById(m_Card->UnitProto->BaseUnitId());
+    return m_Skin == 1 || (owned && std::ranges::count(owned->SkinIDList, m_Skin) > 0);
+  }
+
+  // The second skin of the first heroes comes with their stars.
+  void ExplainLock() const {
+    constexpr int starRow = 20, firstLaterHero = 1000;
+    if (m_Skin == 2 && m_Card->UnitProto->IntBaseUnitId < firstLaterHero)
+      return TipDialog::Show("UI/UnitSkin/ErrorTips1", {{"Star", std::to_string(SystemPara(starRow))}});
+    const std::string* name = engine::Language::FindText(LookOf(*m_Card->UnitSkinPrototype(), m_Skin).Name);
+    TipDialog::Show("UI/UnitSkin/ErrorTips2", {{"SkinName", name ? *name : ""}});
+  }
+
+  std::shared_ptr<HeroData> m_Card;
+  int m_Skin = 1;
+};
+
+class HeroSkinsPage final : public HeroPage {
+ public:
+  engine::Ref<engine::ui::Grid> Skins;
+  engine::Ref<engine::SceneObject> SkinTemplate, Empty;
+  FIELDS(HeroPage, Skins, SkinTemplate, Empty)
+
+  void Show(const std::shared_ptr<HeroData>& card) override {
+    const UnitSkinPrototype* row = card->UnitSkinPrototype();
+    std::vector<int> skins;
+    for (size_t i = 0; row && i < row->SkinIdList.size(); ++i) skins.push_back(static_cast<int>(i) + 1);
+    Skins->Show(skins, SkinTemplate, [&](KnapSkinItem& cell, int skin) { cell.SetData(card, skin); });
+    Empty->SetActive(skins.empty());
+  }
+};
+
+REGISTER(KnapSkinItem)
+REGISTER(HeroSkinsPage)
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/core/EnumTable.h"
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class TabStrip;
+class UILoopTitleGrid;
+struct HeroData;
+
+// The tabs of the bag: the player's cards, all cards there are, splinters, things, and gear.
+ENUM(KnapsackButtonType, Knapsack, Illustrated, Fragment, Item, Equip);
+ENUM(KnapsackShowType, All, Tower, Hero, Unit);
+ENUM(KnapsackSortType, Level, Cost, Star);
+
+// The player's bag. It shows what is in it now, whoever changes that.
+class KnapsackDialog final : public AbstractDialog {
+ public:
+  // Opens a tab.
+  void SetData(KnapsackButtonType tab);
+
+  using Cards = std::vector<std::shared_ptr<HeroData>>;
+  // What the tab of the cards lists: who is in a squad comes first.
+  Cards LoadKnapsackHeroData() const;
+  // One card of each kind, as it would be if the player had brought it as far as his best one.
+  Cards LoadGalleryUnits() const;
+
+  engine::Ref<TabStrip> Tabs, Races, ShowTypes, SortTypes;
+  engine::Ref<engine::Localizer> TypeLabel;  // what is listed
+  engine::Ref<engine::ui::Label> CountLabel;
+  engine::Ref<engine::SceneObject> CardBar, Empty;
+  engine::Ref<engine::ui::ScrollView> CardView, ThingView;
+  engine::Ref<UILoopTitleGrid> CardGrid;
+  engine::Ref<engine::ui::Grid> Things;
+  engine::Ref<engine::SceneObject> FragmentTemplate, ThingTemplate, EquipTemplate;
+  FIELDS(AbstractDialog, Tabs, Races, ShowTypes, SortTypes, TypeLabel, CountLabel, CardBar, Empty, CardView,
+         ThingView, CardGrid, Things, FragmentTemplate, ThingTemplate, EquipTemplate)
+
+  // Some tabs open in the course of the story.
+  void OnTab(int id);
+  // Another race, kind of card or order.
+  void OnChange(int id);
+  void OnAddCurRaceBtnClick();
+  METHODS(AbstractDialog, OnTab, OnChange, OnAddCurRaceBtnClick)
+
+  // A card of the present list was tapped.
+  void OnClickHeroData(const std::shared_ptr<HeroData>& card);
+
+  bool DoShow() override;
+  void OnStart() override;
+  void OnUpdate() override;
+
+ private:
+  enum class Place { Beginning, AsBefore };
+  void Refresh(Place place);
+  void ShowCards(Cards cards, Place place);
+  // The player has looked at a thing.
+  void MarkAsSeen();
+  // The three return how many there are.
+  size_t OnUpdateFragment();
+  size_t OnUpdateItem();
+  size_t OnUpdateEquip();
+
+  const char* TitleTerm() const;
+
+  KnapsackButtonType m_Tab = KnapsackButtonType::Knapsack;
+  Cards m_Cards;           // of the present list
+  bool m_IsStale = false;  // something has changed since it was filled
+};
+
+}  // namespace game

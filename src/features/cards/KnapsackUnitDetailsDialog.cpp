@@ -1,0 +1,132 @@
+#include "features/cards/KnapsackUnitDetailsDialog.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/cards/HeroCommands.h"
+#include "features/cards/HeroIconItem.h"
+#include "features/cards/LevelUp.h"
+#include "features/cardup/EquipManager.h"
+#include "features/cardup/UpgradeStarDialog.h"
+#include "features/cardup/UpgradeStarPrototype.h"
+#include "hero.pb.h"
+#include "model/EquipData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
+#include "ui/RedPointSystem.h"
+#include "ui/StarComponent.h"
+#include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
+#include "ui/UIUtils.h"
+
+namespace game {
+
+namespace {
+
+// The first card of its kind has brought something that was not taken yet.
+bool HasGift(const HeroData& card) {
+  const PlayerData& player = PlayerData::Get();
+  int kind = card.UnitProto->IntBaseUnitId;
+  return card.IsTemp() && std::ranges::count(player.HasHeroIdList(), kind) > 0 &&
+         std::ranges::count(player.ReceiveHeroIdList(), kind) == 0;
+}
+
+}  // namespace
+
+void KnapsackUnitDetailsDialog::OnInit(Cards cards, int index) {
+  m_Cards = std::move(cards);
+  m_Index = index;
+  Refresh();
+}
+
+void KnapsackUnitDetailsDialog::Turn(int step) {
+  m_Index = std::clamp(m_Index + step, 0, static_cast<int>(m_Cards.size()) - 1);
+  Refresh();
+}
+
+void KnapsackUnitDetailsDialog::OnStart() {
+  PlayerData::Get().OnPlayerDataChangedAny += {this, [this](PlayerDataKey) { m_IsStale = true; }};
+}
+
+void KnapsackUnitDetailsDialog::OnUpdate() {
+  if (m_IsStale) Refresh();
+}
+
+void KnapsackUnitDetailsDialog::Refresh() {
+  m_IsStale = false;
+  auto card = Hero();
+  if (!card) return;
+  const UnitPrototype& unit = *card->UnitProto;
+  bool isOwn = PlayerData::Get().GetPlayerHero(card->Uuid) == card;
+
+  HeroName->SetTerm(unit.LocKey);
+  People->SetTerm(UIUtils::GetTermByRace(unit.Race));
+  Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*card));
+  Race->SetSpriteName(unit.RaceIcon());
+  Level->SetText(std::to_string(card->Level));
+  Stars->SetData(card->Star);
+
+  LockButton->SetActive(isOwn);
+  LockIcon->SetColor({1, 1, 1, card->IsLock ? 1 : 0.4f});
+  StarButton->SetActive(isOwn && card->Star < HeroData::MaxStar() && unit.CanEvolve != 0);
+  constexpr int giftRow = 29;
+  Gift->SetActive(HasGift(*card));
+  GiftCount->SetText(std::to_string(SystemPara(giftRow)));
+  Last->SetActive(m_Index > 0);
+  Next->SetActive(m_Index + 1 < static_cast<int>(m_Cards.size()));
+  auto equip = isOwn ? card->EquipData() : nullptr;
+  GearMark->SetActive(equip && equip->IsUnLock && card->WearEquipConfigId == 0);
+
+  if (isOwn && LevelUp::IsNews(*card)) {
+    SettingUtil::SetNewLevelUp(std::to_string(card->Uuid), 1);
+    RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewLevelUp);
+  }
+  OnClickTab(Tabs->Chosen());
+}
+
+void KnapsackUnitDetailsDialog::OnClickTab(int tab) {
+  for (int i = 0; i < Pages->ChildCount(); ++i) Pages->Child(i)->SetActive(i == tab);
+  Pages->Child(tab)->Get<HeroPage>()->Show(Hero());
+}
+
+void KnapsackUnitDetailsDialog::OnLockBtnClick() {
+  auto card = Hero();
+  if (card->IsLock) {
+    HeroUnlockRequest request;
+    request.set_herouuid(card->Uuid);
+    HerounlockCommand.Send(request);
+  } else {
+    HeroLockRequest request;
+    request.set_herouuid(card->Uuid);
+    HeroLockCommand.Send(request);
+  }
+}
+
+void KnapsackUnitDetailsDialog::OnUpgradeStarBtnClick() {
+  if (!UnLockManager::IsFunctionOpen(FunctionType::UPGRADE, true)) return;
+  auto card = Hero();
+  int star = card->Star + 1, neededLevel = UpgradeStarDatas[star].NeedPlayerLevel;
+  if (PlayerData::Get().PlayerLevel() < neededLevel)
+    return TipDialog::Show("UpgradeStar/NeedPlayerLevel",
+                           {{"Level", std::to_string(neededLevel)}, {"Star", std::to_string(star)}});
+  DialogManager::PopDialog<UpgradeStarDialog>()->OnInit(card);
+  CloseDialog();
+}
+
+void KnapsackUnitDetailsDialog::OnReceiveDiamondsBtnClick() {
+  const UnitPrototype& unit = *Hero()->UnitProto;
+  HeroReceiveUnlockRewardRequest request;
+  request.set_heroid(unit.IntBaseUnitId);
+  HeroReceiveUnlockRewardCommand.Send(request);
+}
+
+REGISTER(KnapsackUnitDetailsDialog)
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class StarComponent;
+class TabStrip;
+struct HeroData;
+
+// One page of the details of a card. It shows the card anew whenever something of the player's has changed.
+class HeroPage : public engine::Component {
+ public:
+  virtual void Show(const std::shared_ptr<HeroData>& card) = 0;
+};
+
+// All about one card. Only the player's own can be changed.
+class KnapsackUnitDetailsDialog final : public AbstractDialog {
+ public:
+  using Cards = std::vector<std::shared_ptr<HeroData>>;
+  // One of a list, through which the player can leaf …
+  void OnInit(Cards cards, int index);
+  // … or a single one, of whomever.
+  void OnInit(std::shared_ptr<HeroData> card) { OnInit(Cards{std::move(card)}, 0); }
+  // None before it was filled.
+  std::shared_ptr<HeroData> Hero() const { return m_Cards.empty() ? nullptr : m_Cards[m_Index]; }
+
+  engine::Ref<engine::Localizer> HeroName, People;
+  engine::Ref<engine::ui::Sprite> Portrait, Race, LockIcon;
+  engine::Ref<engine::ui::Label> Level;
+  engine::Ref<StarComponent> Stars;
+  engine::Ref<engine::SceneObject> LockButton, StarButton, Gift, Last, Next;
+  engine::Ref<engine::ui::Label> GiftCount;
+  engine::Ref<TabStrip> Tabs;
+  engine::Ref<engine::SceneObject> Pages;  // one for each tab
+  engine::Ref<engine::SceneObject> GearMark;
+  FIELDS(AbstractDialog, HeroName, People, Portrait, Race, LockIcon, Level, Stars, LockButton, StarButton,
+         Gift, Last, Next, GiftCount, Tabs, Pages, GearMark)
+
+  void OnClickTab(int tab);
+  void OnNextBtnClick() { Turn(1); }
+  void OnLastBtnClick() { Turn(-1); }
+  void OnLockBtnClick();
+  void OnUpgradeStarBtnClick();
+  void OnReceiveDiamondsBtnClick();
+  METHODS(AbstractDialog, OnClickTab, OnNextBtnClick, OnLastBtnClick, OnLockBtnClick, OnUpgradeStarBtnClick,
+          OnReceiveDiamondsBtnClick)
+
+  void OnStart() override;
+  void OnUpdate() override;
+
+ private:
+  void Turn(int step);
+  void Refresh();
+
+  Cards m_Cards;
+  int m_Index = 0;
+  bool m_IsStale = false;
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+namespace game {
+
+struct HeroData;
+struct UnitPrototype;
+
+// The next levels of a card: how far it can rise for now, and what that costs.
+class LevelUp {
+ public:
+  explicit LevelUp(const HeroData& card);
+
+  // The player's own level holds his cards back, but not below a certain one. Somebody with eleven stars
+  // teaches his whole people beyond that.
+  int Cap() const { return m_Cap; }
+  bool IsAtCap() const { return m_Level >= m_Cap; }
+
+  // How many levels a tap buys: one, or up to ten.
+  int Steps(bool isTen) const;
+  // Of the next so many levels, in gold.
+  int64_t Price(int steps) const;
+  // How many of the steps the player can pay.
+  int Affordable(int steps) const;
+
+  // A card of the formations can rise, since the player himself has risen. He has not looked at it yet.
+  static bool IsNews(const HeroData& card);
+
+  // For each level from the first on, by the kind of card.
+  static const std::vector<int>& PricesOf(const UnitPrototype& unit);
+
+ private:
+  int m_Level, m_Cap;
+  const std::vector<int>& m_Prices;
+};
+
+}  // namespace game

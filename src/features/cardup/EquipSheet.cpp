@@ -1,0 +1,67 @@
+#include "features/cardup/EquipSheet.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Style.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/cards/AttributeLine.h"
+#include "features/cardup/EquipPrototype.h"
+#include "features/cardup/EquipSkillPrototype.h"
+#include "model/EquipData.h"
+#include "ui/BaseItemCell.h"
+#include "ui/UIUtils.h"
+
+namespace game {
+
+namespace {
+
+std::string WearerTerm(const EquipPrototype& row) {
+  int wearer = row.ExclusivePara.empty() ? 0 : row.ExclusivePara[0];
+  constexpr int oneUnit = 2;
+  if (row.ExclusiveType == oneUnit) {
+    const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(wearer);
+    return unit ? unit->LocKey : "";
+  }
+  return UIUtils::GetUnitTypeKey(static_cast<UnitType>(wearer));
+}
+
+// A skill, and the level from which the piece has it.
+class EquipSkillDesCell final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Label> SkillLevel;
+  engine::Ref<engine::Localizer> Text;
+  FIELDS(Component, SkillLevel, Text)
+
+  void SetData(const EquipData& equip, const SkillParam& skill) {
+    SkillLevel->SetText(std::to_string(skill.EquipLevel));
+    Text->SetTerm(EquipSkillDatas[skill.UnlockSkillId].SkillDesc);
+    bool isAwake = equip.IsUnLock && equip.Level >= skill.EquipLevel;
+    Text->Get<engine::ui::Label>()->SetColor(*engine::Style::FindColor(isAwake ? "OnPaper" : "OnPaperQuiet"));
+  }
+};
+
+REGISTER(EquipSkillDesCell)
+
+}  // namespace
+
+void EquipSheet::SetData(const EquipData& equip, const HeroData* wearer) {
+  const EquipPrototype& row = *equip.Proto;
+  Piece->SetData(equip);
+  PieceName->SetTerm(row.NameKey);
+  Level->SetParameter("A1", std::to_string(equip.Level));
+  const std::string* madeFor = engine::Language::FindText(WearerTerm(row));
+  MadeFor->SetParameter("A1", madeFor ? *madeFor : "");
+  Description->SetTerm(row.DesKey);
+  Attributes->Show(AttributeLine::LinesOf(equip, wearer), AttributeTemplate,
+                   [](AttributeLine& cell, const AttributeLine::Data& line) { cell.SetData(line); });
+  Skills->Show(row.SkillList, SkillTemplate,
+               [&](EquipSkillDesCell& cell, const SkillParam& skill) { cell.SetData(equip, skill); });
+}
+
+REGISTER(EquipSheet)
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "net/Command.h"
+
+namespace game {
+
+// Another star for a relic, from its pieces …
+extern const Command<UpgradeRelicLevelRequest, UpgradeRelicLevelResponse> UpgradeRelicLevelCommand;
+// … and another level, from dust.
+extern const Command<UpgradeRelicNewLevelRequest, UpgradeRelicNewLevelResponse> RelicStrengthCommand;
+// Takes the levels of a suit back, and returns the dust.
+extern const Command<ResetRelicLevelRequest, ResetRelicLevelResponse> RelicResetCommand;
+extern const Command<UpgradeAuraLevelRequest, UpgradeAuraLevelResponse> AuraUpgradeCommand;
+
+}  // namespace game

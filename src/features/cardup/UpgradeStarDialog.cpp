@@ -1,0 +1,208 @@
+#include "features/cardup/UpgradeStarDialog.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/ui/Sprite.h"
+#include "features/cards/HeroIconItem.h"
+#include "features/cardup/OneKeyUpgradeStarDialog.h"
+#include "features/cardup/StarCommands.h"
+#include "features/cardup/UpgradeSuccessDialog.h"
+#include "hero.pb.h"
+#include "model/HeroData.h"
+#include "model/HeroOccupyType.h"
+#include "model/PlayerData.h"
+#include "ui/DialogManager.h"
+#include "ui/StarComponent.h"
+#include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+
+using Card = UpgradeStarDialog::Card;
+
+namespace {
+
+// A card to choose from. Those that don't fit are grey.
+class UpgradeStarDialogUnitNode final : public LoopGridBaseItem<Card> {
+ public:
+  engine::Ref<HeroIconItem> Icon;
+  engine::Ref<engine::SceneObject> Chosen, Padlock;
+  FIELDS(Component, Icon, Chosen, Padlock)
+
+  void FillItem(const std::vector<Card>& datas, int index) override {
+    m_Card = datas[index];
+    Icon->SetData(*m_Card);
+    Padlock->SetActive(m_Card->IsLock);
+    OnRefresh();
+  }
+
+  // Others have been chosen, or sent back.
+  void OnRefresh() {
+    Icon->SetGrey(!Dialog().IsLit(m_Card));
+    Chosen->SetActive(Dialog().IsChosen(m_Card));
+  }
+
+  void OnClick() {
+    if (Dialog().IsLit(m_Card)) return Dialog().OnClickUnit(m_Card);
+    auto occupation = m_Card->GetHeroOccupyType();
+    if (occupation == HeroOccupyType::None) return TipDialog::Show("UI/UpgradeStar/ErrorTips1");
+    TipDialog::Show("PromotionSelect/Error" + std::to_string(static_cast<int>(occupation)));
+  }
+  METHODS(Component, OnClick)
+
+ private:
+  UpgradeStarDialog& Dialog() const { return *Host()->FindInParents<UpgradeStarDialog>(); }
+  Card m_Card;
+};
+
+// The place of a helper: who stands there, or who is looked for.
+class UpgradeStarDialogConsumeUnit final : public engine::Component {
+ public:
+  engine::Ref<HeroIconItem> Helper;
+  engine::Ref<engine::SceneObject> Wanted;
+  engine::Ref<engine::ui::Sprite> WantedIcon;
+  engine::Ref<StarComponent> WantedStars;
+  FIELDS(Component, Helper, Wanted, WantedIcon, WantedStars)
+
+  void SetData(const Card& helper, const std::string& wantedIcon, int wantedStar) {
+    m_Helper = helper;
+    Host()->SetActive(wantedStar > 0);
+    Helper->Host()->SetActive(helper != nullptr);
+    Wanted->SetActive(!helper);
+    WantedIcon->SetSpriteName(wantedIcon);
+    WantedStars->SetData(wantedStar);
+    if (helper) Helper->SetData(*helper);
+  }
+
+  void OnSendBack() {
+    if (m_Helper) Host()->FindInParents<UpgradeStarDialog>()->OnClickUnit(m_Helper);
+  }
+  METHODS(Component, OnSendBack)
+
+ private:
+  Card m_Helper;
+};
+
+REGISTER(UpgradeStarDialogUnitNode)
+REGISTER(UpgradeStarDialogConsumeUnit)
+
+}  // namespace
+
+void UpgradeStarDialog::OnInit(const Card& card) {
+  OnInit(card->UnitProto->Race);
+  OnClickUnit(card);
+}
+
+void UpgradeStarDialog::OnInit(Race race) {
+  m_Raised = nullptr;
+  m_Helpers = {};
+  Races->Show(Races->Tabs, static_cast<int>(race));
+  OnRace(0);
+}
+
+bool UpgradeStarDialog::DoShow() {
+  if (Races->Chosen() == 0) Races->Show(Races->Tabs, static_cast<int>(Race::human));
+  OnRace(0);
+  return AbstractDialog::DoShow();
+}
+
+void UpgradeStarDialog::DoHide() {
+  m_Raised = nullptr;
+  m_Helpers = {};
+  Races->Show(Races->Tabs, 0);
+}
+
+void UpgradeStarDialog::OnRace(int) {
+  std::vector<Card> cards = PlayerData::Get().HeroDic().Values();
+  auto race = static_cast<Race>(Races->Chosen());
+  std::erase_if(cards,
+                [&](const Card& card) { return card->UnitProto->Race != race || !StarUp::CanRise(*card); });
+  std::ranges::stable_sort(cards, {}, [](const Card& card) {
+    return std::tuple(-card->Star, card->UnitProto->Sort, -card->Level);
+  });
+  Empty->SetActive(cards.empty());
+  Cards->CreateScrollView<UpgradeStarDialogUnitNode>(std::move(cards));
+  ShowPlaces();
+}
+
+void UpgradeStarDialog::ShowPlaces() {
+  Choose->SetActive(!m_Raised);
+  Chosen->SetActive(m_Raised != nullptr);
+  if (!m_Raised) return;
+  Raised->SetData(*m_Raised);
+  NewStars->SetData(m_Raised->Star + 1);
+  StarUp next(*m_Raised);
+  for (int place = 0; place < StarUp::Places; ++place)
+    Helpers->Child(place)->Get<UpgradeStarDialogConsumeUnit>()->SetData(
+        m_Helpers[place], place == 0 ? m_Raised->UnitProto->HeadIcon : m_Raised->UnitProto->RaceIcon(),
+        next.StarAt(place));
+}
+
+// --- Choosing ---
+
+bool UpgradeStarDialog::IsChosen(const Card& card) const {
+  return card == m_Raised || std::ranges::count(m_Helpers, card) > 0;
+}
+
+int UpgradeStarDialog::FreePlaceFor(const Card& card) const {
+  StarUp next(*m_Raised);
+  for (int place = 0; place < StarUp::Places; ++place)
+    if (!m_Helpers[place] && next.Fits(*card, place)) return place;
+  return -1;
+}
+
+bool UpgradeStarDialog::IsLit(const Card& card) const {
+  return !m_Raised || IsChosen(card) || (!StarUp::IsBusy(*card) && FreePlaceFor(card) >= 0);
+}
+
+void UpgradeStarDialog::OnClickUnit(const Card& card) {
+  if (!m_Raised) {
+    m_Raised = card;
+  } else if (card == m_Raised) {
+    m_Raised = nullptr;
+    m_Helpers = {};
+  } else if (IsChosen(card)) {
+    std::ranges::replace(m_Helpers, card, Card());
+  } else if (int place = FreePlaceFor(card); place >= 0) {
+    m_Helpers[place] = card;
+  }
+  for (auto* cell : Cards->Host()->GetAllInTree<UpgradeStarDialogUnitNode>()) cell->OnRefresh();
+  ShowPlaces();
+}
+
+// --- The star ---
+
+void UpgradeStarDialog::OnUpgradeStar() {
+  if (!m_Raised) return TipDialog::Show("UI/UpgradeStar/ErrorTips3");
+  StarUp next(*m_Raised);
+  for (int place = 0; place < StarUp::Places; ++place)
+    if (next.StarAt(place) > 0 && !m_Helpers[place]) return TipDialog::Show("UI/UpgradeStar/ErrorTips2");
+
+  auto uuidAt = [this](int place) { return m_Helpers[place] ? m_Helpers[place]->Uuid : 0; };
+  HeroSyntheticRequest request;
+  request.set_herouuid(m_Raised->Uuid);
+  request.set_index1herouuid(uuidAt(0));
+  request.set_index2herouuid(uuidAt(1));
+  request.set_index3herouuid(uuidAt(2));
+  HeroUpgradeStarCommand.Send(request, engine::Bind<&UpgradeStarDialog::OnDone>(this));
+}
+
+void UpgradeStarDialog::OnDone(const ::HeroSyntheticResponse& reply) {
+  Card risen = m_Raised;
+  OnInit(risen->UnitProto->Race);
+  DialogManager::PopDialog<UpgradeSuccessDialog>()->OnInit(risen, reply.rewardlist());
+}
+
+void UpgradeStarDialog::OnOneKeyUpgrade() {
+  DialogManager::PopDialog<OneKeyUpgradeStarDialog>()->OnInit(static_cast<Race>(Races->Chosen()));
+}
+
+void UpgradeStarDialog::OnRules() {
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::ONE, "Stars/Rules");
+}
+
+REGISTER(UpgradeStarDialog)
+
+}  // namespace game
