@@ -12,6 +12,7 @@
 #include "features/battleprep/SquadPlaces.h"
 #include "features/battleprep/UnitPreview.h"
 #include "features/campaign/MainStageManager.h"
+#include "features/cards/KnapsackUnitDetailsDialog.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
@@ -32,26 +33,33 @@ namespace {
 
 constexpr int FerryToken = 2001;
 
-// One who will fight, with his level and stars below him.
+// One who will fight, with his level and stars below him. A tap opens his card.
 class ReadyFighter final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Figure;
   engine::Ref<engine::ui::Label> Level, Star;
   FIELDS(Component, Figure, Level, Star)
 
-  void SetData(const HeroData* hero) {
-    Host()->SetActive(hero);
+  void SetData(const std::shared_ptr<HeroData>& hero) {
+    m_Hero = hero;
+    Host()->SetActive(hero != nullptr);
     if (!hero) return;
     AddUnitPreview(Figure, *hero->UnitProto, hero->NowWearSkinName());
     Level->SetText(std::to_string(hero->Level));
     Star->SetText(std::to_string(hero->Star));
   }
+
+  void OnClick() { DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(m_Hero); }
+  METHODS(Component, OnClick)
+
+ private:
+  std::shared_ptr<HeroData> m_Hero;
 };
 
 void ShowTeam(const engine::SceneObject& places, const std::vector<std::shared_ptr<HeroData>>& cards) {
   auto fighters = InPlaces(cards, places.ChildCount());
   for (size_t i = 0; i < fighters.size(); ++i)
-    places.Child(static_cast<int>(i))->Get<ReadyFighter>()->SetData(fighters[i].get());
+    places.Child(static_cast<int>(i))->Get<ReadyFighter>()->SetData(fighters[i]);
 }
 
 }  // namespace
