@@ -11,6 +11,7 @@
 #include "net/SessionManager.h"
 #include "server/Answer.h"
 #include "testing/ServerTest.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -86,6 +87,7 @@ TEST_F(SoakTest, EverythingHappensOnce) {
   done.assign(10'000, 0);
   applied.assign(10'000, 0);
   Login();
+  TipDialog::Show("Error/3");  // the first refusal would load what tips look like
   Server.Misbehave = {.Delay = 0.02, .Cut = 0.005, .Repeat = 0.05, .Drop = 0.005, .Refuse = 0.02};
 
   PlayBadly(isFull ? 100 : 10, isFull ? 1000 : 100);
