@@ -31,7 +31,8 @@ ArmyPrototype EnemyOf(const PvEBattlePrototype& battle) {
   army.HeroUnit = battle.Hero;
   army.TowerUnit = battle.Tower;
   const engine::Json& row = levels[battle.Id];
-  SetLevels(army, row.Int("soldiers", 1), row.Int("hero", 1), row.Int("tower", 1));
+  int shift = std::getenv("SHIFT") ? std::atoi(std::getenv("SHIFT")) : 0;
+  SetLevels(army, row.Int("soldiers", 1) + shift, row.Int("hero", 1) + shift, row.Int("tower", 1));
   return army;
 }
 
