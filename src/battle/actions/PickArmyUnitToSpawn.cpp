@@ -74,8 +74,8 @@ class PickArmyUnitToSpawn : public AbstractArmyAction {
 };
 REGISTER(PickArmyUnitToSpawn)
 
-// Enemies who have come past everybody, on foot or on wings, stand before the tower: chooses the cheapest card
-// that can hit the first of them.
+// Enemies who have come past everybody, on foot or on wings, stand before the tower: chooses the cheapest
+// card that can hit the first of them.
 class PickHomeGuard : public AbstractArmyAction {
  public:
   Event YesEvent, NoEvent;

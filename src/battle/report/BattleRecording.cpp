@@ -18,7 +18,8 @@ Json WriteArmy(const ArmyPrototype& army) {
   Json cards = Json::NewObject();
   for (size_t i = 0; i < army.Units.size(); ++i)
     if (!army.Units[i].empty()) cards.Set(army.Units[i], army.UnitLevels[i]);
-  Json json = Json::NewObject({{"soldiers", cards}, {"tower", army.TowerUnit}, {"towerLevel", army.TowerLevel}});
+  Json json =
+      Json::NewObject({{"soldiers", cards}, {"tower", army.TowerUnit}, {"towerLevel", army.TowerLevel}});
   if (!army.HeroUnit.empty()) {
     json.Set("hero", army.HeroUnit);
     json.Set("heroLevel", army.HeroLevel);
@@ -83,7 +84,8 @@ void BattleRecording::Play() const {
   engine::Battle& battle = *engine::Battle::Current();
   auto move = Moves.begin();
   while (battle.StepCount() < Steps) {
-    for (; move != Moves.end() && move->Step <= battle.StepCount() + 1; ++move) stage.Play(move->Kind, move->Value);
+    for (; move != Moves.end() && move->Step <= battle.StepCount() + 1; ++move)
+      stage.Play(move->Kind, move->Value);
     battle.Step();
   }
 }
@@ -96,8 +98,9 @@ BattleRecording BattleRecording::Read(std::string_view text) {
   recording.Player = ReadArmy(json["player"]);
   recording.Enemy = ReadArmy(json["enemy"]);
   for (const Json& move : json["moves"])
-    recording.Moves.push_back({engine::FindEnum<PlayerMoveKind>(move.Text("do")).value_or(PlayerMoveKind::SpawnUnit),
-                               move.Float("with"), move.Int("step")});
+    recording.Moves.push_back(
+        {engine::FindEnum<PlayerMoveKind>(move.Text("do")).value_or(PlayerMoveKind::SpawnUnit),
+         move.Float("with"), move.Int("step")});
   recording.Steps = json.Int("steps");
   recording.State = json.Text("state");
   return recording;
@@ -106,7 +109,8 @@ BattleRecording BattleRecording::Read(std::string_view text) {
 std::string BattleRecording::Write() const {
   Json moves = Json::NewList();
   for (const PlayerMove& move : Moves)
-    moves.Add(Json::NewObject({{"step", move.Step}, {"do", engine::NameOf(move.Kind)}, {"with", move.Value}}));
+    moves.Add(
+        Json::NewObject({{"step", move.Step}, {"do", engine::NameOf(move.Kind)}, {"with", move.Value}}));
   return Json::NewObject({{"battle", Battle},
                           {"seed", std::to_string(Seed)},
                           {"player", WriteArmy(Player)},

@@ -29,7 +29,8 @@ struct FightersTest : BattleTest {
 
 TEST_F(FightersTest, HealersMendTheMostWoundedButNeitherFoesNorTheTower) {
   for (const char* healer : {"lamplighter", "yssa"}) {
-    UnitInstance *warden = PutOwn("gatewarden", -4), *slinger = PutOwn("slinger", -4.5f), *foe = PutIdleFoe("gatewarden", 0);
+    UnitInstance *warden = PutOwn("gatewarden", -4), *slinger = PutOwn("slinger", -4.5f),
+                 *foe = PutIdleFoe("gatewarden", 0);
     warden->RequestDisable();
     slinger->RequestDisable();
     UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
@@ -58,7 +59,8 @@ TEST_F(FightersTest, WhoShootsUpwardsHitsWingsAndOthersAreFlownOver) {
 }
 
 TEST_F(FightersTest, BurstsAndPianosReachAllWhoStandNear) {
-  UnitInstance *first = PutIdleFoe("gatewarden", 0), *near = PutIdleFoe("slinger", 1), *far = PutIdleFoe("gatewarden", 4);
+  UnitInstance *first = PutIdleFoe("gatewarden", 0), *near = PutIdleFoe("slinger", 1),
+               *far = PutIdleFoe("gatewarden", 4);
   engine::Ref<UnitInstance> imp = PutOwn("cinderimp", -2);
   Run(2);
   EXPECT_LT(first->LifeAsPercent(), 1);

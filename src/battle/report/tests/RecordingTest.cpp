@@ -17,8 +17,10 @@ TEST_F(RecordingTest, EachBattleComesToItsEndAgain) {
     auto recorded = BattleRecording::Read(engine::Files::Read(folder + name));
     recorded.Play();
     BattleRecording played = BattleRecording::Take();
-    if (std::getenv("TAKE_NEW_ENDS")) engine::Files::Write(folder + name, played.Write());
-    else EXPECT_EQ(played.Write(), engine::Files::Read(folder + name)) << name;
+    if (std::getenv("TAKE_NEW_ENDS"))
+      engine::Files::Write(folder + name, played.Write());
+    else
+      EXPECT_EQ(played.Write(), engine::Files::Read(folder + name)) << name;
     Stage.Cleanup();
   }
 }
