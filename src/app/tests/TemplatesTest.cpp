@@ -43,7 +43,8 @@ TEST_F(TemplatesTest, EachNameInATemplateExists) {
       EXPECT_TRUE(sprite->SpriteName().empty() || sprite->Image())
           << place(sprite) << ": there is no sprite " << sprite->SpriteName();
     for (auto* picture : original->GetAllInTree<SpriteRenderer>(Include::Inactive))
-      EXPECT_TRUE(picture->SpriteName.empty() || (picture->Atlas && picture->Atlas->Find(picture->SpriteName)))
+      EXPECT_TRUE(picture->SpriteName.empty() ||
+                  (picture->Atlas && picture->Atlas->Find(picture->SpriteName)))
           << place(picture) << ": there is no drawing " << picture->SpriteName;
     for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive)) {
       ExpectSound(button->PressSound, place(button));

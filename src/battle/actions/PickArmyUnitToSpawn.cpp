@@ -96,7 +96,7 @@ class PickHomeGuard : public AbstractArmyAction {
     const UnitInstance* tower = army.TowerUnit();
     if (!tower) return nullptr;
     std::vector<UnitInstance*> foes = army.OppositeArmy()->FindUnits([&](const UnitInstance& foe) {
-      return foe.IsAliveAndViewable() && foe.DistanceTo(*tower) <= Distance && !IsAnybodyOnIt(army, foe);
+      return foe.IsAliveAndViewable() && foe.DistanceTo(*tower) <= Distance && !HasTwoGuards(army, foe);
     });
     const UnitPrototype* cheapest = nullptr;
     for (const UnitPrototype* card : army.GetAffordableUnits(0))
@@ -105,11 +105,12 @@ class PickHomeGuard : public AbstractArmyAction {
         cheapest = card;
     return cheapest;
   }
-  static bool IsAnybodyOnIt(const ArmyInstance& army, const UnitInstance& foe) {
-    return army.CalcUnitCount([&foe](const UnitInstance& unit) {
+  static bool HasTwoGuards(const ArmyInstance& army, const UnitInstance& foe) {
+    int guards = army.CalcUnitCount([&foe](const UnitInstance& unit) {
       return unit.Prototype->UnitType != UnitType::Tower && unit.Prototype->DamageType != DamageType::heal &&
              unit.CanHit(foe, false, -100, TargetingMethod::InFrontOfUnit);
-    }) > 1;
+    });
+    return guards >= 2;
   }
   static bool CanHit(const UnitPrototype& card, const UnitPrototype& foe) {
     if (card.DamageType == DamageType::heal) return false;
