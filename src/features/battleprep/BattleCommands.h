@@ -13,8 +13,9 @@ extern const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand;
 // The rewards of a stage that was won before, without a battle.
 extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand;
 
-// With these cards of the player. The screen of the battle opens when the server has agreed.
-void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
+// With these cards of the player. The screen of the battle opens when the server has agreed; the
+// command tells who else wants to know.
+engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
 // The one that is on the screen.
 using BattleEnded = decltype(EndBattleCommand)::Action;
 engine::Pin<CommandBase> EndBattle(bool isWon, const ::BattleUpdate& report, BattleEnded ended);

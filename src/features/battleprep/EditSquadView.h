@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/EnumTable.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
@@ -11,7 +10,7 @@ enum class Race : int;
 struct FormationData;
 struct HeroData;
 
-ENUM(UnitSort, Level, Quality, Cost);
+enum class UnitSort { Level, Quality, Cost };
 
 // Where the player puts the squads of the story together. A tap takes a card in or out; the server hears of
 // it when he leaves.

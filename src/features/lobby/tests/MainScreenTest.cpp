@@ -2,7 +2,6 @@
 
 #include "battle/sim/driver/StageManager.h"
 #include "engine/device/Device.h"
-#include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/PausedDialog.h"
@@ -63,16 +62,11 @@ TEST_F(MainScreenTest, IntoABattleAndBack) {
   ASSERT_TRUE(DialogManager::FindDialog<BattleReadyDialog>());
   Play(0.5);
   Click(DialogManager::FindDialog<BattleReadyDialog>()->Price->Host()->Parent());
-  PlayUntil([] { return engine::World::FindObject("Ferry"); });
-  Play(0.7);
-  engine::Screen::SavePng("/tmp/results-ferry.png");
   ASSERT_TRUE(PlayUntil([] { return IsIn("battle") && StageManager::FindBattle()->IsRunning; }));
   Play(1);
   float speed = engine::Clock::TimeScale();
   PressKey(engine::Key::Escape);
   EXPECT_EQ(engine::Clock::TimeScale(), 0);
-  Play(0.5);
-  engine::Screen::SavePng("/tmp/results-pause.png");
   PressKey(engine::Key::Escape);
   EXPECT_EQ(engine::Clock::TimeScale(), speed);
   PressKey(engine::Key::Escape);
