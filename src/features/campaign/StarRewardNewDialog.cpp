@@ -74,9 +74,9 @@ void StarRewardNewDialog::OnCreate() {
 
 void StarRewardNewDialog::SetData() {
   Refresh();
-  View->ReturnToStart();
-  const int chapter = PlayerData::Get().CurChapterID - 1;
-  if (chapter < Chapters->Host()->ChildCount()) View->SpringToShow(Chapters->Host()->Child(chapter));
+  const int chaptersBefore = PlayerData::Get().CurChapterID - 1;
+  View->SetProgress(
+      {0, static_cast<float>(chaptersBefore) / static_cast<float>(std::max(StoryDatas.Size() - 1, 1))});
 }
 
 void StarRewardNewDialog::Refresh() {
