@@ -12,6 +12,7 @@
 #include "features/campaign/StoryCommands.h"
 #include "features/lobby/FeatureDoor.h"
 #include "features/lobby/MainScreenView.h"
+#include "features/lobby/UnLockBtnItemComponent.h"
 #include "foundation/LoggerHelper.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
@@ -86,6 +87,7 @@ REGISTER(BigMapStageItem)
 }  // namespace
 
 void BigMapView::OnShow() {
+  StartRoutine(UnLockBtnItemComponent::PlayUnlocks(Host()));
   if (!MainStageManager::CanPlayerGotoNextChapter()) return;
   for (auto* chapter : Host()->GetAllInTree<BigMapStageItem>())
     if (chapter->StageId == PlayerData::Get().CurMaxChapterID + 1) chapter->PlayUnLockAnima();

@@ -12,13 +12,11 @@
 #include "features/lobby/FeatureDoor.h"
 #include "features/lobby/PlayerLevelUpDialog.h"
 #include "features/lobby/UnLockBtnItemComponent.h"
-#include "features/tutorials/TutorialsUtils.h"
 #include "foundation/VideoManager.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "ui/DialogManager.h"
-#include "ui/GlassPaneManager.h"
 #include "ui/TipManagerDialog.h"
 
 namespace game {
@@ -62,24 +60,12 @@ void MainScreenTopHud::OnSetUnLockTip() {
 
 engine::Routine MainScreenTopHud::ShowNews() {
   co_await engine::NextFrame();
-  co_await PlayUnlocks();
+  co_await UnLockBtnItemComponent::PlayUnlocks(Host());
   co_await engine::Seconds(1);
   PlayerData& player = PlayerData::Get();
   if (player.PlayerLevel() <= player.PlayerOldLevel) co_return;
   DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
   player.PlayerOldLevel = player.PlayerLevel();
-}
-
-engine::Routine MainScreenTopHud::PlayUnlocks() {
-  std::vector<engine::Ref<UnLockBtnItemComponent>> opened;
-  for (auto* button : Host()->GetAllInTree<UnLockBtnItemComponent>())
-    if (button->IsNew()) opened.push_back(button);
-  if (opened.empty()) co_return;
-  {
-    InputBlock block;
-    for (const auto& button : opened) co_await button->OnPlayLockTween();
-  }
-  TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::HudFunctionUnlcok);
 }
 
 void MainScreenTopHud::OnBackButton() {

@@ -29,7 +29,6 @@ class MainScreenTopHud final : public AbstractTopHud {
  private:
   void OnSetUnLockTip();
   engine::Routine ShowNews();
-  engine::Routine PlayUnlocks();
 };
 
 }  // namespace game
