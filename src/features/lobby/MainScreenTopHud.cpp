@@ -34,8 +34,16 @@ void MainScreenTopHud::ShowHud(IHudParent*) {
   Price->SetText(engine::ToText(SystemPara(storyPriceRow)));
   PlayBtn->SetTerm(MainStageManager::CanPlayerGotoNextChapter() ? "UI/Task/NextChapter" : "UI/Main/Battle");
   OnSetUnLockTip();
+  ReturnToMode();
   for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
     if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
+}
+
+// To the screen from which the player went into his last battle.
+void MainScreenTopHud::ReturnToMode() {
+  BattleId& last = PlayerData::Get().CurBattleId;
+  if (last.Type == BattleType::DailyStory) FeatureDoor::Enter("DAILY_PVE");
+  last = {};
 }
 
 void MainScreenTopHud::OnSettings() {

@@ -28,6 +28,7 @@ class MainScreenTopHud final : public AbstractTopHud {
 
  private:
   void OnSetUnLockTip();
+  void ReturnToMode();
   engine::Routine ShowNews();
 };
 

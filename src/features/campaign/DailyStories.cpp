@@ -1,0 +1,80 @@
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleRows.h"
+#include "dailyStory.pb.h"
+#include "data/SystemPrototype.h"
+#include "features/battleprep/BattleMode.h"
+#include "features/campaign/DailyBattleDialog.h"
+#include "features/campaign/DailyPvePrototype.h"
+#include "features/lobby/FeatureDoor.h"
+#include "features/modes/PlayerModes.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "settings/SavedFormation.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+namespace {
+
+const FeatureDoor door("DAILY_PVE", [] { DialogManager::PopDialog<DailyBattleDialog>()->OnInit(); });
+
+const PvEBattlePrototype* FindBattle(const BattleId& id) {
+  return dynamic_cast<const PvEBattlePrototype*>(BattleRows::Find(id));
+}
+
+std::string Title(const BattleId& id) {
+  const PvEBattlePrototype* battle = FindBattle(id);
+  return battle ? battle->Title : "";
+}
+
+std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
+  std::vector<std::shared_ptr<HeroData>> enemies;
+  const PvEBattlePrototype* battle = FindBattle(id);
+  const ::DailyStoryInfo* today = PlayerData::Get().Record<PlayerModes>().FindDailyStory(id.ChapterId);
+  if (!battle || !today) return enemies;
+  for (int i = 0; i < static_cast<int>(battle->Formation.size()); ++i)
+    enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
+        {.HeroId = battle->Formation[i], .Level = i < today->level_size() ? today->level(i) : 1}));
+  return enemies;
+}
+
+std::vector<int> Price(const BattleId&) {
+  constexpr int currency = 1, stamina = 4, row = 2;
+  return {currency, stamina, SystemPara(row)};
+}
+
+std::string Refusal(const BattleId& id) {
+  PlayerData& player = PlayerData::Get();
+  if (player.Record<PlayerModes>().DailyBattlesLeft(id.ChapterId) == 0) return "Error/49";
+  return player.CanConsumeResource(Price(id), PlayerData::Alert::Silent) ? "" : "Error/29";
+}
+
+// A card fights in one of them a day.
+bool MayJoin(const BattleId& id, const HeroData& card) {
+  const std::vector<int>& allowed = DailyPveDatas[id.ChapterId].AvailableUnitList;
+  return !PlayerData::Get().Record<PlayerModes>().IsBannedToday(card.Uuid) &&
+         (allowed.empty() || std::ranges::count(allowed, card.UnitProto->IntBaseUnitId) > 0);
+}
+
+void SaveSquad(const BattleId& id, const FormationData& squad) {
+  std::vector<int64_t> soldiers;
+  for (const auto& card : squad.Soldiers()) soldiers.push_back(card->Uuid);
+  SavedFormation(EPlayerSettingKey::DailyBattle, id.ChapterId)
+      .Save(squad.Tower() ? squad.Tower()->Uuid : 0, squad.Hero() ? squad.Hero()->Uuid : 0, soldiers);
+}
+
+const BattleMode daily(BattleType::DailyStory,
+                       {.Title = &Title,
+                        .Enemies = &Enemies,
+                        .Rewards =
+                            [](const BattleId& id) { return DailyPveDatas[id.ChapterId].StarsRewards; },
+                        .Price = &Price,
+                        .Refusal = &Refusal,
+                        .MayJoin = &MayJoin,
+                        .SaveSquad = &SaveSquad});
+
+}  // namespace
+
+}  // namespace game
