@@ -1,11 +1,10 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "battle/sim/driver/BattleRows.h"
 #include "dailyStory.pb.h"
-#include "data/SystemPrototype.h"
 #include "features/battleprep/BattleMode.h"
 #include "features/campaign/DailyBattleDialog.h"
 #include "features/campaign/DailyPvePrototype.h"
+#include "features/campaign/StoryStages.h"
 #include "features/lobby/FeatureDoor.h"
 #include "features/modes/PlayerModes.h"
 #include "model/FormationData.h"
@@ -20,18 +19,9 @@ namespace {
 
 const FeatureDoor door("DAILY_PVE", [] { DialogManager::PopDialog<DailyBattleDialog>()->OnInit(); });
 
-const PvEBattlePrototype* FindBattle(const BattleId& id) {
-  return dynamic_cast<const PvEBattlePrototype*>(BattleRows::Find(id));
-}
-
-std::string Title(const BattleId& id) {
-  const PvEBattlePrototype* battle = FindBattle(id);
-  return battle ? battle->Title : "";
-}
-
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> enemies;
-  const PvEBattlePrototype* battle = FindBattle(id);
+  const PvEBattlePrototype* battle = PvEBattles.Find(DailyPveDatas[id.ChapterId].AreaIndex);
   const ::DailyStoryInfo* today = PlayerData::Get().Record<PlayerModes>().FindDailyStory(id.ChapterId);
   if (!battle || !today) return enemies;
   for (int i = 0; i < static_cast<int>(battle->Formation.size()); ++i)
@@ -40,15 +30,10 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   return enemies;
 }
 
-std::vector<int> Price(const BattleId&) {
-  constexpr int currency = 1, stamina = 4, row = 2;
-  return {currency, stamina, SystemPara(row)};
-}
-
 std::string Refusal(const BattleId& id) {
   PlayerData& player = PlayerData::Get();
   if (player.Record<PlayerModes>().DailyBattlesLeft(id.ChapterId) == 0) return "Error/49";
-  return player.CanConsumeResource(Price(id), PlayerData::Alert::Silent) ? "" : "Error/29";
+  return player.CanConsumeResource(StoryPrice(id), PlayerData::Alert::Silent) ? "" : "Error/29";
 }
 
 // A card fights in one of them a day.
@@ -66,11 +51,11 @@ void SaveSquad(const BattleId& id, const FormationData& squad) {
 }
 
 const BattleMode daily(BattleType::DailyStory,
-                       {.Title = &Title,
+                       {.Title = &StoryTitle,
                         .Enemies = &Enemies,
                         .Rewards =
                             [](const BattleId& id) { return DailyPveDatas[id.ChapterId].StarsRewards; },
-                        .Price = &Price,
+                        .Price = &StoryPrice,
                         .Refusal = &Refusal,
                         .MayJoin = &MayJoin,
                         .SaveSquad = &SaveSquad});

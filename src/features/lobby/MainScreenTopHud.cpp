@@ -1,6 +1,5 @@
 #include "features/lobby/MainScreenTopHud.h"
 
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/ChapterVideoPrototype.h"
 #include "features/campaign/MainStageManager.h"
+#include "features/campaign/StoryStages.h"
 #include "features/lobby/FeatureDoor.h"
 #include "features/lobby/PlayerLevelUpDialog.h"
 #include "features/lobby/UnLockBtnItemComponent.h"
@@ -21,8 +21,6 @@
 
 namespace game {
 
-constexpr int storyPriceRow = 2;  // of the system table
-
 // Also after a window that was over it.
 void MainScreenTopHud::OnEnable() {
   AbstractTopHud::OnEnable();
@@ -30,8 +28,9 @@ void MainScreenTopHud::OnEnable() {
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
-  StageNameLb->SetText(MainStageManager::StageName(PlayerData::Get().PlayerFarestBattleID()));
-  Price->SetText(engine::ToText(SystemPara(storyPriceRow)));
+  const BattleId next = PlayerData::Get().PlayerFarestBattleID();
+  StageNameLb->SetText(MainStageManager::StageName(next));
+  Price->SetText(engine::ToText(StoryPrice(next).back()));
   PlayBtn->SetTerm(MainStageManager::CanPlayerGotoNextChapter() ? "UI/Task/NextChapter" : "UI/Main/Battle");
   OnSetUnLockTip();
   ReturnToMode();

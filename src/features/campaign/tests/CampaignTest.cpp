@@ -62,6 +62,17 @@ class CampaignTest : public ServerTest {
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
   }
+  void Win(BattleReadyDialog& ready) {
+    ready.OnPlayBtnClick();
+    ASSERT_TRUE(
+        PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+    Play(1);
+    StageManager::Instance()->KillTower(StageManager::Instance()->EnemyArmy.Get());
+    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
+    Play(2);
+    DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
+    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  }
   static BlockLevelButton* Stage(int number) {
     return engine::World::FindObject("Stage" + std::to_string(number))->Get<BlockLevelButton>();
   }
@@ -89,14 +100,7 @@ TEST_F(CampaignTest, AVictoryBringsItsStarsAndOpensTheNextStage) {
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
   ASSERT_TRUE(ready);
   Play(0.5);
-  ready->OnPlayBtnClick();
-  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
-  Play(1);
-  StageManager::Instance()->KillTower(StageManager::Instance()->EnemyArmy.Get());
-  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
-  Play(2);
-  DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
-  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Win(*ready);
   EXPECT_TRUE(Stage(2)->Now->IsActive());
   auto* bar = engine::World::FindObject("StarBar")->Get<StarRewardBar>();
   Play(0.2);
@@ -130,14 +134,7 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) editor->OnCard(*card);
   editor->OnBackButton();
   Play(1);
-  ready->OnPlayBtnClick();
-  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
-  Play(1);
-  StageManager::Instance()->KillTower(StageManager::Instance()->EnemyArmy.Get());
-  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
-  Play(2);
-  DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
-  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Win(*ready);
   const auto& today = PlayerOnServer->Kept<GetDailyStoryInfoResponse>();
   EXPECT_EQ(today.dailystoryinfo(0).wincount(), 1);
   EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), PlayerData::Get().HeroDic().Size());
