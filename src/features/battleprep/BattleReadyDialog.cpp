@@ -129,7 +129,7 @@ void BattleReadyDialog::OnSquad(int) {
 
 void BattleReadyDialog::OnArrayingBtnClick() {
   auto editor = DialogManager::ForceDialog<EditSquadView>();
-  editor->OnInit(Squads->Chosen());
+  editor->OnInit(m_BattleId, Squads->Chosen());
   // Whom he has just put together, he means to send.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
 }
