@@ -24,6 +24,7 @@ class BattleResultTest : public ServerTest {
   BattleResultTest() {
     LoadSampleBundle("extra_screen");
     LoadSampleBundle("extra_corvaletophud");
+    LoadSampleBundle("extra_mainstage");
     Login();
     GameStateManager::SwitchToState("MainScreenState");
     PlayUntil([] { return IsIn("home_screen"); });
