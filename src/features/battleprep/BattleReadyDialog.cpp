@@ -5,6 +5,7 @@
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleMode.h"
@@ -22,7 +23,6 @@
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
-#include "ui/RewardShelf.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 
