@@ -2,6 +2,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
+#include "data/ItemPrototype.h"
 #include "engine/io/Files.h"
 #include "features/battleprep/BattleCommands.h"
 #include "init.pb.h"
@@ -32,6 +33,18 @@ int LevelOf(const game::UnitPrototype& unit, const std::string& battle) {
   return levels[battle].Int(kind, 1);
 }
 
+// Heroes may drop a splinter of their card.
+void AddSplinter(const std::string& unit, BattleHero& enemy) {
+  constexpr int item = 2, splinter = 2;
+  constexpr float chance = 0.3f;
+  const auto* row = game::ItemDatas.FindFirst([&unit](const game::ItemPrototype& row) {
+    return row.Type == item && row.SubType == splinter && row.Param.size() > 1 && row.Param[1] == unit;
+  });
+  if (!row) return;
+  enemy.set_debrisid(row->Id);
+  enemy.set_probability(chance);
+}
+
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
   const game::PvEBattlePrototype& battle = FindBattle(request);
   for (const Hero& card : player.Kept<Init>().hero()) {
@@ -43,6 +56,8 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
     hero.set_star(card.star());
     hero.set_level(card.herolevel());
     hero.set_skinid(card.wearskin());
+    for (const EquipInfo& gear : player.Kept<Init>().equip())
+      if (gear.configid() == card.equipconfigid()) *hero.mutable_wearequip() = gear;
   }
   int64_t uuid = -1;  // the player's are positive
   for (const std::string& id : battle.Formation) {
@@ -53,6 +68,7 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
     enemy.set_configid(id);
     enemy.set_star(1);
     enemy.set_level(LevelOf(*unit, battle.Id));
+    AddSplinter(id, enemy);
   }
   constexpr int stamina = 4, price = 2;
   player.Pay({1, stamina, price}, reply);

@@ -2,11 +2,13 @@
 
 #include "battle/actions/DotEffect.h"
 #include "battle/sim/army/ArmyInstance.h"
+#include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/unit/AbilityUtils.h"
 #include "battle/sim/unit/UnitReference.h"
 #include "engine/core/Numbers.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
+#include "foundation/EventManager.h"
 
 namespace game {
 
@@ -59,6 +61,7 @@ ActiveBuff* ActiveBuffUtils::ApplyBuff(UnitInstance* target, UnitInstance* caste
   target->ActiveBuffTable.Set(tag, buff);
   buff->StateMachine()->Send("ActivateBuff");
   buff->ApplyFirstStack();
+  if (!buff->AttachedVfx.empty()) EventManager::QueueEvent(BuffAppliedEvent{buff});
   return buff->IsDestroyed() ? nullptr : buff;
 }
 

@@ -1,6 +1,7 @@
 #include "battle/actions/UnitAction.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
+#include "battle/sim/factory/UnitFactory.h"
 #include "battle/sim/unit/SkeletonUtils.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Layers.h"
@@ -185,6 +186,17 @@ class SetUnitFlip : public AbstractAbilityAction {
   }
 };
 REGISTER(SetUnitFlip)
+
+// Who has no other model is gone.
+class SwapModelForAltVersion : public AbstractAbilityAction {
+ public:
+  void OnEnter() override {
+    UnitInstance* actor = Actor();
+    Finish();
+    if (actor && !UnitFactory::SwapModelForAltVersion(actor)) actor->Cleanup();
+  }
+};
+REGISTER(SwapModelForAltVersion)
 
 // --- Before or behind the others ---
 

@@ -1,5 +1,6 @@
 #include "battle/view/BattleEffects.h"
 
+#include "battle/actions/ActiveBuff.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
@@ -9,13 +10,19 @@
 #include "battle/view/FloatingTextManager.h"
 #include "battle/view/HitReaction.h"
 #include "battle/view/InGameHpBar.h"
+#include "battle/view/UnitFragmentPickupWidget.h"
 #include "battle/view/UnitHitFlasher.h"
+#include "data/ConfigConstants.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
+#include "engine/io/Preferences.h"
 #include "engine/pool/ObjectPool.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "foundation/EventManager.h"
+#include "foundation/ScreenUtils.h"
 
 namespace game {
 
@@ -36,9 +43,14 @@ const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {
   return IsLarge(damage.Attacker) ? "hit-heavy" : "hit-light";
 }
 
-void ShakeCamera() {
+void ShakeCamera(float duration = 10 / 60.f, float intensity = 0.35f, float period = 0.08f) {
   engine::SceneObject* camera = engine::World::FindTagged("ParallaxCamera");
-  if (auto* shake = camera ? camera->Find<CameraShake>() : nullptr) shake->Shake(10 / 60.f, 0.35f, 0.08f);
+  if (auto* shake = camera ? camera->Find<CameraShake>() : nullptr) shake->Shake(duration, intensity, period);
+}
+
+engine::Routine PlayLater(BattleSoundEvent event) {
+  co_await engine::Seconds(event.Delay);
+  engine::PlaySound(event.Sound, event.Source, event.Decibels);
 }
 
 }  // namespace
@@ -48,6 +60,12 @@ void BattleEffects::OnEnable() {
   EventManager::AddListener<&BattleEffects::OnUnitSpawned>(this);
   EventManager::AddListener<&BattleEffects::OnUnitDead>(this);
   EventManager::AddListener<&BattleEffects::OnUnitResisted>(this);
+  EventManager::AddListener<&BattleEffects::OnSpawnPickup>(this);
+  EventManager::AddListener<&BattleEffects::OnBuffApplied>(this);
+  EventManager::AddListener<&BattleEffects::OnPlayVfx>(this);
+  EventManager::AddListener<&BattleEffects::OnFlashUnit>(this);
+  EventManager::AddListener<&BattleEffects::OnShakeCamera>(this);
+  EventManager::AddListener<&BattleEffects::OnSound>(this);
 }
 
 void BattleEffects::OnDisable() {
@@ -55,6 +73,12 @@ void BattleEffects::OnDisable() {
   EventManager::RemoveListener<&BattleEffects::OnUnitSpawned>(this);
   EventManager::RemoveListener<&BattleEffects::OnUnitDead>(this);
   EventManager::RemoveListener<&BattleEffects::OnUnitResisted>(this);
+  EventManager::RemoveListener<&BattleEffects::OnSpawnPickup>(this);
+  EventManager::RemoveListener<&BattleEffects::OnBuffApplied>(this);
+  EventManager::RemoveListener<&BattleEffects::OnPlayVfx>(this);
+  EventManager::RemoveListener<&BattleEffects::OnFlashUnit>(this);
+  EventManager::RemoveListener<&BattleEffects::OnShakeCamera>(this);
+  EventManager::RemoveListener<&BattleEffects::OnSound>(this);
 }
 
 void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& result) {
@@ -105,6 +129,56 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
 void BattleEffects::OnUnitResisted(const UnitResistedEvent& event) {
   if (event.Unit && event.Unit->View())
     FloatingTextManager::Float("BattleUI/Resist", AboveHead(*event.Unit), TextType::Text);
+}
+
+void BattleEffects::OnSpawnPickup(const SpawnPickupEvent& event) {
+  if (event.Type == PickupType::UnitFragment)
+    engine::Instantiate(Pickup.Get(), Host())->Get<UnitFragmentPickupWidget>()->Init(event);
+}
+
+// --- States: they are seen as long as their buff lasts ---
+
+void BattleEffects::OnBuffApplied(const BuffAppliedEvent& event) {
+  const UnitInstance* unit = event.Buff ? event.Buff->EffectedUnit() : nullptr;
+  if (unit && unit->SkeletonPoolRef)
+    m_BuffEffects.push_back(
+        {event.Buff, CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, event.Buff->AttachedVfx)});
+}
+
+void BattleEffects::OnLateUpdate() {
+  std::erase_if(m_BuffEffects, [](const BuffEffect& shown) {
+    if (shown.Buff) return false;
+    if (shown.Effect) shown.Effect->End();
+    return true;
+  });
+}
+
+// --- What abilities ask for ---
+
+void BattleEffects::OnPlayVfx(const PlayVfxEvent& event) {
+  if (engine::Preferences::Int(ConfigConstants::DisableVfx) == 1) return;
+  if (!event.Carrier.IsSet())
+    CompiledVfxFactory::Play(event.Vfx, event.Place);
+  else if (event.Carrier && !event.Bone.empty())
+    CompiledVfxFactory::PlayOnBone(event.Carrier, event.Vfx, event.Bone);
+  else if (event.Carrier)
+    CompiledVfxFactory::PlayOn(event.Carrier, event.Vfx);
+}
+
+void BattleEffects::OnFlashUnit(const FlashUnitEvent& event) {
+  if (event.Unit && event.Unit->SkeletonPoolRef)
+    event.Unit->SkeletonPoolRef->GetOrAdd<UnitHitFlasher>()->PushColor(event.Color, event.Seconds);
+}
+
+void BattleEffects::OnShakeCamera(const ShakeCameraEvent& event) {
+  float beyond = std::abs(event.X - ScreenUtils::GetCenterX()) - event.FallOffStartAt;
+  if (beyond <= event.FallOffWidth)
+    ShakeCamera(event.Duration, event.Intensity * (1 - std::max(beyond, 0.f) / event.FallOffWidth),
+                event.Period);
+}
+
+void BattleEffects::OnSound(const BattleSoundEvent& event) {
+  StartRoutine(PlayLater(event));
 }
 
 REGISTER(BattleEffects)

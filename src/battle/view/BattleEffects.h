@@ -4,9 +4,17 @@
 
 namespace game {
 
+class ActiveBuff;
+class CompiledVfx;
 class UnitInstance;
+struct BattleSoundEvent;
+struct BuffAppliedEvent;
 struct DamageInstance;
 struct DamageResult;
+struct FlashUnitEvent;
+struct PlayVfxEvent;
+struct ShakeCameraEvent;
+struct SpawnPickupEvent;
 struct UnitDeadEvent;
 struct UnitResistedEvent;
 struct UnitSpawnedEvent;
@@ -15,11 +23,12 @@ struct UnitSpawnedEvent;
 // It only looks at the battle.
 class BattleEffects final : public engine::Component {
  public:
-  engine::Ref<engine::SceneObject> UnitBar;  // template
-  FIELDS(Component, UnitBar)
+  engine::Ref<engine::SceneObject> UnitBar, Pickup;  // templates
+  FIELDS(Component, UnitBar, Pickup)
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnLateUpdate() override;
 
  private:
   void OnDamage(const DamageInstance& damage, const DamageResult& result);
@@ -27,6 +36,19 @@ class BattleEffects final : public engine::Component {
   void OnUnitSpawned(const UnitSpawnedEvent& event);
   void OnUnitDead(const UnitDeadEvent& event);
   void OnUnitResisted(const UnitResistedEvent& event);
+  void OnSpawnPickup(const SpawnPickupEvent& event);
+  void OnBuffApplied(const BuffAppliedEvent& event);
+  // What abilities ask for.
+  void OnPlayVfx(const PlayVfxEvent& event);
+  void OnFlashUnit(const FlashUnitEvent& event);
+  void OnShakeCamera(const ShakeCameraEvent& event);
+  void OnSound(const BattleSoundEvent& event);
+
+  struct BuffEffect {
+    engine::Ref<ActiveBuff> Buff;
+    engine::Ref<CompiledVfx> Effect;
+  };
+  std::vector<BuffEffect> m_BuffEffects;
 };
 
 }  // namespace game

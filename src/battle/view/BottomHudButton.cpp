@@ -15,6 +15,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/cards/UnitSkillPrototype.h"
 #include "foundation/ScreenUtils.h"
+#include "model/EquipData.h"
 #include "ui/BaseItemCell.h"
 
 namespace game {
@@ -142,6 +143,21 @@ void TowerAbilityButton::Use() {
   StageManager::Instance()->Play(PlayerMoveKind::FireTower, ScreenUtils::GetCenterX());
 }
 
+void PickupTrigger::OnStart() {
+  const ArmyInstance& army = *PlayersArmy();
+  if (!army.EquipSkill()) return Host()->SetActive(false);
+  Icon->SetSpriteName(army.GetEquipData(*army.TowerPrototype())->GetEquipIcon());
+  BottomHudButton::OnStart();
+}
+
+BottomHudButton::State PickupTrigger::Ask(ArmyInstance& army) const {
+  return {.IsPossible = army.EquipSkill().has_value()};
+}
+
+void PickupTrigger::Use() {
+  StageManager::Instance()->Play(PlayerMoveKind::UseEquipSkill);
+}
+
 // --- Mana ---
 
 BottomHudButton::State UpgradeResourceButton::Ask(ArmyInstance& army) const {
@@ -163,6 +179,7 @@ void UpgradeResourceButton::Use() {
 
 REGISTER(SpawnUnitButton)
 REGISTER(TowerAbilityButton)
+REGISTER(PickupTrigger)
 REGISTER(UpgradeResourceButton)
 
 }  // namespace game

@@ -41,10 +41,7 @@ constexpr int LastStageWithoutAi = 4, LastStageWithoutPause = 5;
 
 bool MayPlayByItself() {
   constexpr int adverts = 2, pass = 12;
-  for (int privilege : {adverts, pass})
-    if (auto data = PlayerData::Get().GetPrivilegeData(privilege); data && data->IsPrivilegeActive())
-      return true;
-  return false;
+  return PrivilegeData::IsAnyActive({adverts, pass});
 }
 
 bool IsTottering(const UnitInstance* tower) {

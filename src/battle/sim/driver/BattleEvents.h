@@ -5,6 +5,7 @@
 
 namespace game {
 
+class ActiveBuff;
 class ArmyInstance;
 class BattleInstance;
 struct AbstractBattlePrototype;
@@ -70,6 +71,38 @@ struct SpawnPickupEvent {
   engine::Vector3 Position;
   PickupType Type;
   int PieceId;
+};
+struct PickupCollectedEvent {
+  PickupType Type;
+};
+
+// --- What is only seen or heard. Whoever shows the battle listens ---
+
+// The buff has something that is seen as long as it lasts.
+struct BuffAppliedEvent {
+  engine::Ref<ActiveBuff> Buff;
+};
+// On an object, or, without one, at a place.
+struct PlayVfxEvent {
+  std::string Vfx;
+  engine::Ref<engine::SceneObject> Carrier;
+  std::string Bone;  // of the carrier; "" is where the effect usually sits
+  engine::Vector2 Place{0};
+};
+struct FlashUnitEvent {
+  UnitInstance* Unit;
+  engine::Color Color;
+  float Seconds;
+};
+struct ShakeCameraEvent {
+  float X;  // where on the road it happens
+  float Duration, Intensity, Period;
+  float FallOffStartAt, FallOffWidth;  // how far away it becomes less, and until where
+};
+struct BattleSoundEvent {
+  std::string Sound;
+  engine::Ref<engine::SceneObject> Source;
+  float Decibels, Delay;
 };
 
 }  // namespace game
