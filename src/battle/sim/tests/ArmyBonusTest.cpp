@@ -106,7 +106,7 @@ TEST_F(ArmyBonusTest, TheEquipmentOfATowerHelpsOnce) {
   auto begin = [this](int equip) {
     PrepareCards({}, {}, equip);
     BeginQuiet();
-    return Put(Stage.EnemyArmy.Get(), 0, 0);
+    return Put(Stage.EnemyArmy.Get(), 0, -4);  // far from his tower
   };
   auto use = [this] {
     Stage.Play(PlayerMoveKind::UseEquipSkill);
@@ -145,7 +145,7 @@ TEST_F(ArmyBonusTest, TheEquipmentOfATowerHelpsOnce) {
   EXPECT_GT(warden->PositionX(), x + 2);
 
   begin(frenzy);
-  ours = Put(Stage.PlayerArmy.Get(), 0, -5);
+  ours = Put(Stage.PlayerArmy.Get(), 0, -6);
   float pace = ours->MoveSpeed();
   use();
   EXPECT_FLOAT_EQ(ours->MoveSpeed(), pace * 1.5f);
