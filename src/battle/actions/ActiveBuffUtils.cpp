@@ -2,13 +2,11 @@
 
 #include "battle/actions/DotEffect.h"
 #include "battle/sim/army/ArmyInstance.h"
-#include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/unit/AbilityUtils.h"
 #include "battle/sim/unit/UnitReference.h"
 #include "engine/core/Numbers.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
-#include "foundation/EventManager.h"
 
 namespace game {
 
@@ -61,7 +59,6 @@ ActiveBuff* ActiveBuffUtils::ApplyBuff(UnitInstance* target, UnitInstance* caste
   target->ActiveBuffTable.Set(tag, buff);
   buff->StateMachine()->Send("ActivateBuff");
   buff->ApplyFirstStack();
-  if (!buff->AttachedVfx.empty()) EventManager::QueueEvent(BuffAppliedEvent{buff});
   return buff->IsDestroyed() ? nullptr : buff;
 }
 

@@ -14,7 +14,8 @@ class VfxAction : public AbstractAbilityAction {
  public:
   Text CompiledVfx;
   std::vector<std::string> CompiledVfxByRarity;  // others for the rarities of the caster, from 1 on
-  FIELDS(AbstractAbilityAction, CompiledVfx, CompiledVfxByRarity)
+  Float OverideLifespan = -1;                    // seconds; below 0 its own
+  FIELDS(AbstractAbilityAction, CompiledVfx, CompiledVfxByRarity, OverideLifespan)
 
  protected:
   void Play(PlayVfxEvent event) {
@@ -22,6 +23,7 @@ class VfxAction : public AbstractAbilityAction {
     size_t rarity = caster ? static_cast<size_t>(caster->Prototype->Rarity) : 0;
     event.Vfx = rarity >= 1 && rarity <= CompiledVfxByRarity.size() ? CompiledVfxByRarity[rarity - 1]
                                                                     : CompiledVfx.Get();
+    event.Seconds = OverideLifespan;
     if (!event.Vfx.empty()) EventManager::QueueEvent(event);
     Finish();
   }

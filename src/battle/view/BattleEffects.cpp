@@ -5,6 +5,7 @@
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/view/CameraShake.h"
+#include "battle/view/CompiledVfx.h"
 #include "battle/view/CompiledVfxFactory.h"
 #include "battle/view/FigureSounds.h"
 #include "battle/view/FloatingTextManager.h"
@@ -61,7 +62,7 @@ void BattleEffects::OnEnable() {
   EventManager::AddListener<&BattleEffects::OnUnitDead>(this);
   EventManager::AddListener<&BattleEffects::OnUnitResisted>(this);
   EventManager::AddListener<&BattleEffects::OnSpawnPickup>(this);
-  EventManager::AddListener<&BattleEffects::OnBuffApplied>(this);
+  EventManager::AddListener<&BattleEffects::OnPlayBuffVfx>(this);
   EventManager::AddListener<&BattleEffects::OnPlayVfx>(this);
   EventManager::AddListener<&BattleEffects::OnFlashUnit>(this);
   EventManager::AddListener<&BattleEffects::OnShakeCamera>(this);
@@ -74,7 +75,7 @@ void BattleEffects::OnDisable() {
   EventManager::RemoveListener<&BattleEffects::OnUnitDead>(this);
   EventManager::RemoveListener<&BattleEffects::OnUnitResisted>(this);
   EventManager::RemoveListener<&BattleEffects::OnSpawnPickup>(this);
-  EventManager::RemoveListener<&BattleEffects::OnBuffApplied>(this);
+  EventManager::RemoveListener<&BattleEffects::OnPlayBuffVfx>(this);
   EventManager::RemoveListener<&BattleEffects::OnPlayVfx>(this);
   EventManager::RemoveListener<&BattleEffects::OnFlashUnit>(this);
   EventManager::RemoveListener<&BattleEffects::OnShakeCamera>(this);
@@ -138,8 +139,9 @@ void BattleEffects::OnSpawnPickup(const SpawnPickupEvent& event) {
 
 // --- States: they are seen as long as their buff lasts ---
 
-void BattleEffects::OnBuffApplied(const BuffAppliedEvent& event) {
-  const UnitInstance* unit = event.Buff ? event.Buff->EffectedUnit() : nullptr;
+void BattleEffects::OnPlayBuffVfx(const PlayBuffVfxEvent& event) {
+  if (event.Buff->IsDestroyed()) return;
+  const UnitInstance* unit = event.Buff->EffectedUnit();
   if (unit && unit->SkeletonPoolRef)
     m_BuffEffects.push_back(
         {event.Buff, CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, event.Buff->AttachedVfx)});
@@ -162,7 +164,7 @@ void BattleEffects::OnPlayVfx(const PlayVfxEvent& event) {
   else if (event.Carrier && !event.Bone.empty())
     CompiledVfxFactory::PlayOnBone(event.Carrier, event.Vfx, event.Bone);
   else if (event.Carrier)
-    CompiledVfxFactory::PlayOn(event.Carrier, event.Vfx);
+    CompiledVfxFactory::PlayOn(event.Carrier, event.Vfx, event.Seconds);
 }
 
 void BattleEffects::OnFlashUnit(const FlashUnitEvent& event) {

@@ -8,7 +8,7 @@ class ActiveBuff;
 class CompiledVfx;
 class UnitInstance;
 struct BattleSoundEvent;
-struct BuffAppliedEvent;
+struct PlayBuffVfxEvent;
 struct DamageInstance;
 struct DamageResult;
 struct FlashUnitEvent;
@@ -37,7 +37,7 @@ class BattleEffects final : public engine::Component {
   void OnUnitDead(const UnitDeadEvent& event);
   void OnUnitResisted(const UnitResistedEvent& event);
   void OnSpawnPickup(const SpawnPickupEvent& event);
-  void OnBuffApplied(const BuffAppliedEvent& event);
+  void OnPlayBuffVfx(const PlayBuffVfxEvent& event);
   // What abilities ask for.
   void OnPlayVfx(const PlayVfxEvent& event);
   void OnFlashUnit(const FlashUnitEvent& event);

@@ -78,16 +78,17 @@ struct PickupCollectedEvent {
 
 // --- What is only seen or heard. Whoever shows the battle listens ---
 
-// The buff has something that is seen as long as it lasts.
-struct BuffAppliedEvent {
-  engine::Ref<ActiveBuff> Buff;
-};
-// On an object, or, without one, at a place.
+// An effect, on an object or, without one, at a place.
 struct PlayVfxEvent {
   std::string Vfx;
+  float Seconds = -1;  // below 0 for its own time
   engine::Ref<engine::SceneObject> Carrier;
   std::string Bone;  // of the carrier; "" is where the effect usually sits
   engine::Vector2 Place{0};
+};
+// The same, as long as a buff lasts.
+struct PlayBuffVfxEvent {
+  ActiveBuff* Buff;
 };
 struct FlashUnitEvent {
   UnitInstance* Unit;
