@@ -14,6 +14,7 @@
 #include "engine/ui/Mask.h"
 #include "engine/ui/Sprite.h"
 #include "features/cards/UnitSkillPrototype.h"
+#include "features/cardup/EquipPrototype.h"
 #include "foundation/ScreenUtils.h"
 #include "model/EquipData.h"
 #include "ui/BaseItemCell.h"
@@ -158,7 +159,9 @@ void TowerAbilityButton::Use() {
 void PickupTrigger::OnStart() {
   const ArmyInstance& army = *PlayersArmy();
   if (!army.EquipSkill()) return Host()->SetActive(false);
-  Icon->SetSpriteName(army.GetEquipData(*army.TowerPrototype())->GetEquipIcon());
+  auto equip = army.GetEquipData(*army.TowerPrototype());
+  Icon->SetSpriteName(equip->GetEquipIcon());
+  Explain(equip->Proto->NameKey, equip->Proto->DesKey);
   BottomHudButton::OnStart();
 }
 

@@ -20,7 +20,7 @@ class UnitFragmentPickupWidget final : public engine::Component {
   void OnClick();
   METHODS(Component, OnClick)
 
-  // Whether some are left that the player can still take.
+  // Whether some still wait, or fly to the player.
   static bool IsAnyLeft();
 
   void OnUpdate() override;

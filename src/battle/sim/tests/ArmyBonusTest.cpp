@@ -1,3 +1,4 @@
+#include "battle/sim/BuffPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "engine/scene/Battle.h"
@@ -99,6 +100,20 @@ TEST_F(ArmyBonusTest, BuffsOfMapsAndWarsCountAsOftenAsTheyAreHeld) {
   BeginQuiet();
   Put(Stage.PlayerArmy.Get(), 0, -2);
   EXPECT_EQ(Stage.PlayerArmy->CalcUnitCount("gatewarden_01"), 6);
+}
+
+TEST_F(ArmyBonusTest, TheWeatherReachesWhomItsRowNames) {
+  Fill(BuffDatas, R"({"Id": 1, "Type": 5, "EffectCamp": [0], "EffectArmy": [2], "EffecUnitType": [3],
+    "DrutionTime": 2, "FSMPath": "Cold/DEBUFF_Freeze.template"})");
+  ArmySupport cold{.Environment = {1}};
+  PrepareCards(cold, cold);
+  BeginQuiet();
+  UnitInstance* theirs = Put(Stage.EnemyArmy.Get(), 0, 2);
+  EXPECT_TRUE(theirs->ActiveBuffTable.Contains("DEBUFF_Freeze"));
+  EXPECT_TRUE(Stage.EnemyArmy->TowerUnit()->ActiveBuffTable.IsEmpty());
+  EXPECT_TRUE(Put(Stage.PlayerArmy.Get(), 0, -2)->ActiveBuffTable.IsEmpty());
+  Run(2.1f);
+  EXPECT_TRUE(theirs->ActiveBuffTable.IsEmpty());
 }
 
 TEST_F(ArmyBonusTest, TheEquipmentOfATowerHelpsOnce) {

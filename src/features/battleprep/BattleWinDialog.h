@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "protocol/MessageNames.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class HeroIconItem;
+class RewardShelf;
+
+// What a won battle has brought, and who did most for it. From here it goes back to the main screen.
+class BattleWinDialog final : public AbstractDialog {
+ public:
+  void SetData(const ::BattleUpdate& report, const ::RewardList& rewards);
+
+  // Victory, without a scratch, in time; on each star lies its lit one.
+  engine::Ref<engine::SceneObject> m_StarNodeObj;
+  engine::Ref<RewardShelf> RewardNode;
+  engine::Ref<HeroIconItem> m_heroIconItem;
+  FIELDS(AbstractDialog, m_StarNodeObj, RewardNode, m_heroIconItem)
+
+  void BTN_BackToMainScreen();
+  METHODS(AbstractDialog, BTN_BackToMainScreen)
+
+  void OnBackPressed() override { BTN_BackToMainScreen(); }
+  bool DoShow() override;
+
+ private:
+  void SetMvp(const ::BattleUpdate& report);
+  engine::Routine ShowStars();
+};
+
+}  // namespace game
