@@ -8,6 +8,7 @@
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "model/RewardData.h"
+#include "platform/PlatformManager.h"
 #include "shop.pb.h"
 
 namespace game {
@@ -24,9 +25,21 @@ void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
   Limit->SetActive(goods.maxbuycount() != 0);
   LimitText->SetText(engine::Format("{0} / {1}", goods.buycount(), goods.maxbuycount()));
 
+  ShowPrice(row);
+}
+
+void BaseShopItem::ShowPrice(const ShopItemPrototype& row) {
+  if (row.IsForMoney()) {
+    int product = row.MerchPara.at(0);
+    PriceIcon->SetSpriteName("");
+    PriceText->SetText(PlatformManager::GetRechargeCurrencyCode(product) +
+                       PlatformManager::GetRechargePrice(product));
+    return PriceText->Get<engine::Localizer>()->SetTerm("");
+  }
   RewardData price(row.MerchPrice);
   bool isFree = price.Count == 0;
-  PriceIcon->SetSpriteName(isFree ? "" : price.Icon);
+  // The town crier has the adverts.
+  PriceIcon->SetSpriteName(row.isAdBuy != 0 ? "icon-crier" : isFree ? "" : price.Icon);
   PriceText->SetText(engine::Format("{0:n0}", price.Count));
   PriceText->Get<engine::Localizer>()->SetTerm(isFree ? "FreeOpen" : "");
 }
