@@ -92,7 +92,7 @@ TEST_F(PurchaseTest, ACrashLosesNothing) {
   Buy();
   PlayWhile([&] { return Store.Unconsumed.empty(); });
   Configure("http://127.0.0.1:1");
-  PlayWhile([&] { return Store.Unconsumed.empty(); });
+  PlayWhile([] { return true; });
   EXPECT_EQ(Bought(), Diamonds);
   EXPECT_FALSE(IsConsumed());
   StartAgain();
