@@ -51,6 +51,8 @@ Options Options::Read(int count, const char* const* arguments) {
       options.Shown = value();
     } else if (option == "--player") {
       options.Player = value();
+    } else if (option == "--tour") {
+      options.Tour = value();
     } else if (option == "--battle") {
       options.Battle = value();
     } else if (option == "--help") {
@@ -74,6 +76,7 @@ const char* Options::Help() {
   --show NAME         opens a dialog, such as RewardDialog, or a screen, such as MainScreenState, with the
                       sample's player logged in; with --screenshot it ends when that has settled
   --player NAME       plays as somebody else, who keeps his own progress and settings
+  --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends
   --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; the frames then count
                       from its beginning
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames

@@ -21,13 +21,8 @@ constexpr int FramesToSettle = 150;
 engine::Static<bool> isWaiting;
 engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is open
 
-bool IsInGame() {
-  game::AbstractGameState* state = game::GameStateManager::CurrentState();
-  return state && !dynamic_cast<game::TitleScreenState*>(state) && !game::GameStateManager::Transitioning();
-}
-
 engine::Routine OpenWhenLoggedIn(std::string name) {
-  while (!IsInGame()) co_await engine::NextFrame();
+  while (!Showcase::IsInGame()) co_await engine::NextFrame();
   if (name.ends_with("State"))
     game::GameStateManager::SwitchToState(name);
   else
@@ -36,7 +31,7 @@ engine::Routine OpenWhenLoggedIn(std::string name) {
 }
 
 engine::Routine FightWhenLoggedIn(game::BattleId id) {
-  while (!IsInGame()) co_await engine::NextFrame();
+  while (!Showcase::IsInGame()) co_await engine::NextFrame();
   game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::PlayerAi, 1);
   const auto& formations = game::PlayerData::Get().Formation();
   game::StartBattle(id, formations.begin()->second->HeroIDS);
@@ -57,6 +52,11 @@ void Showcase::Fight(const std::string& battle) {
   *isWaiting = true;
   game::DialogManager::Instance()->StartRoutine(FightWhenLoggedIn(
       {game::BattleType::Story, std::stoi(numbers[0]), std::stoi(numbers[1]), std::stoi(numbers[2])}));
+}
+
+bool Showcase::IsInGame() {
+  game::AbstractGameState* state = game::GameStateManager::CurrentState();
+  return state && !dynamic_cast<game::TitleScreenState*>(state) && !game::GameStateManager::Transitioning();
 }
 
 bool Showcase::IsWaiting() {

@@ -12,6 +12,8 @@ class Showcase {
   // The same with a battle of the story, such as "1-1-2". The player's first formation fights, by itself
   // where that is possible.
   static void Fight(const std::string& battle);
+  // The player is past the title.
+  static bool IsInGame();
   // Neither is there yet.
   static bool IsWaiting();
   // Whether it has been open for long enough that nothing moves any more.

@@ -4,6 +4,7 @@
 #include "app/Options.h"
 #include "app/Scenes.h"
 #include "app/Showcase.h"
+#include "app/Tour.h"
 #include "engine/audio/SoundDevice.h"
 #include "engine/audio/SoundRecording.h"
 #include "engine/core/Clock.h"
@@ -67,7 +68,7 @@ int Play(const app::Options& options) {
   double last = Clock::RealTime();
   bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
   auto goesOn = [&] {
-    return !Window::IsCloseRequested() && !Device::IsEnding() &&
+    return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() &&
            !(isForOnePicture && app::Showcase::HasSettled());
   };
   size_t numberSign = options.Screenshot.find('#');
@@ -126,6 +127,7 @@ int Run(const app::Options& options) {
     engine::World::LoadScene(0);
     if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
     if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
+    if (!options.Tour.empty()) app::Tour::Begin(options.Tour);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;

@@ -44,6 +44,7 @@ class AbstractGameState : public engine::Object, public IHudParent {
   virtual bool CanClearCacheOnLowMemory() const { return true; }
   virtual engine::Routine OnExit(GameStateTransitionOption transition);
 
+  bool HasView() const { return FindViewTemplate() != nullptr; }
   AbstractUIView* View();
   AbstractTopHud* TopHud();
   void HideHUD() { SetHudActive(false); }

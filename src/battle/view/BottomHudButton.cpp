@@ -16,6 +16,7 @@
 #include "features/cards/UnitSkillPrototype.h"
 #include "foundation/ScreenUtils.h"
 #include "ui/BaseItemCell.h"
+#include "ui/ToolTipHandler.h"
 
 namespace game {
 
@@ -51,6 +52,13 @@ void BottomHudButton::OnUpdate() {
   if (isReady == m_IsReady) return;
   ShowReady(isReady);
   if (isReady) engine::PlaySound("card.ready");
+}
+
+void BottomHudButton::Explain(const std::string& title, const std::string& text) {
+  auto* tip = Find<ToolTipHandler>();
+  if (!tip) return;
+  tip->ToolTipKeyTitle = title;
+  tip->ToolTipKeyText = text;
 }
 
 float BottomHudButton::ReadyFor() const {
@@ -103,6 +111,7 @@ void SpawnUnitButton::OnStart() {
   const UnitPrototype* unit = PlayersArmy()->UnitPrototype(UnitIndex);
   if (!unit) return Host()->SetActive(false);
   Portrait->SetSpriteName(unit->HeadIcon);
+  Explain(unit->LocKey, unit->UnitDescription);
   if (Frame) Frame->SetSpriteName(BaseItemCell::FrameOf(unit->Quality));
   BottomHudButton::OnStart();
 }
@@ -124,8 +133,11 @@ void TowerAbilityButton::OnStart() {
   const UnitPrototype* tower = PlayersArmy()->TowerPrototype();
   const UnitSkillPrototype* skill = tower ? UnitSkillDatas.Find(tower->BaseUnitId()) : nullptr;
   if (skill && !skill->SkillIconList.empty()) Icon->SetSpriteName(skill->SkillIconList[0]);
-  if (skill && !skill->SkillNameList.empty())
-    Title->Get<engine::Localizer>()->SetTerm(skill->SkillNameList[0]);
+  if (skill && !skill->SkillNameList.empty()) {
+    const std::string& name = skill->SkillNameList[0];
+    Title->Get<engine::Localizer>()->SetTerm(name);
+    Explain(name, name + "/Description");
+  }
   BottomHudButton::OnStart();
 }
 

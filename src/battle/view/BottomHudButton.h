@@ -44,6 +44,8 @@ class BottomHudButton : public engine::Component {
   virtual State Ask(ArmyInstance& army) const = 0;
   virtual std::string PriceText(int price) const { return std::to_string(price); }
   virtual void Use() = 0;
+  // What is said while the finger rests on it, as terms.
+  void Explain(const std::string& title, const std::string& text);
 
  private:
   void ShowReady(bool isReady);

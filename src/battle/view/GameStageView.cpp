@@ -1,6 +1,7 @@
 #include "battle/view/GameStageView.h"
 
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
@@ -17,9 +18,9 @@
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
 #include "features/lobby/MainScreenView.h"
+#include "foundation/AudioManager.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
-#include "foundation/Events.h"
 #include "foundation/TimeManager.h"
 #include "model/PlayerData.h"
 #include "model/PrivilegeData.h"
@@ -44,6 +45,10 @@ bool MayPlayByItself() {
     if (auto data = PlayerData::Get().GetPrivilegeData(privilege); data && data->IsPrivilegeActive())
       return true;
   return false;
+}
+
+bool IsTottering(const UnitInstance* tower) {
+  return tower && tower->LifeAsPercent() < 1 / 3.f;
 }
 
 const BattleId& Id() {
@@ -103,8 +108,9 @@ void GameStageView::HandleGameStarted() {
   StageManager& stage = *StageManager::Instance();
   PlayerTowerBar->SetTrackedUnit(stage.PlayerArmy->TowerUnit());
   EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
-  auto* music = engine::Resources::Find<engine::AudioClip>("Music/battle");
-  EventManager::QueueEvent(PlayMusicEvent{music, true});
+  const std::string& music = StageManager::FindBattle()->Prototype.AudioProfile;
+  AudioManager::Instance()->PlayMusic(
+      engine::Resources::Find<engine::AudioClip>("Music/" + (music.empty() ? "battle" : music)), true);
   ShowHud(true);
 }
 
@@ -163,6 +169,9 @@ void GameStageView::OnUpdate() {
     AiKey->SetLocalEuler(AiKey->LocalEuler() -
                          engine::Vector3(0, 0, degreesASecond * engine::Clock::FrameTime()));
   WatchTower();
+  const StageManager& stage = *StageManager::Instance();
+  AudioManager::Instance()->SetDrums(IsTottering(stage.PlayerArmy->TowerUnit()) ||
+                                     IsTottering(stage.EnemyArmy->TowerUnit()));
 }
 
 // A hit that the player can't see.

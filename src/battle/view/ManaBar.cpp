@@ -30,8 +30,15 @@ float PartOfBar(const ResourceRatePrototype& pots, float mana) {
 void ManaBar::OnStart() {
   const ArmyInstance& army = *StageManager::Instance()->PlayerArmy;
   m_Pots = army.ResourceRate ? static_cast<int>(army.ResourceRate->Cap.size()) : 0;
-  if (m_Pots == 0) return Host()->SetActive(false);
-  float part = Fill->Width() / static_cast<float>(m_Pots), left = -Fill->Width() / 2;
+  if (m_Pots == 0) Host()->SetActive(false);
+}
+
+void ManaBar::LayOut() {
+  m_Width = Fill->Width();
+  m_Pot = -1;
+  float part = m_Width / static_cast<float>(m_Pots), left = -m_Width / 2;
+  constexpr float dropBesideBar = 23;
+  Drop->SetLocalPosition({left - dropBesideBar, Drop->LocalPosition().y, 0});
   for (int i = 0; i < Boards->ChildCount(); ++i) {
     Boards->Child(i)->SetLocalPosition({left + part * (static_cast<float>(i) + 0.5f), 0, 0});
     Boards->Child(i)->Get<engine::ui::Widget>()->SetWidth(part - 4);
@@ -50,6 +57,7 @@ void ManaBar::ShowPot(int pot) {
 
 void ManaBar::OnUpdate() {
   const ArmyInstance& army = *StageManager::Instance()->PlayerArmy;
+  if (Fill->Width() != m_Width) LayOut();
   if (army.CurrentResourceIndex != m_Pot) ShowPot(army.CurrentResourceIndex);
   constexpr float swiftness = 12;
   m_Shown += (army.CurrentResources - m_Shown) * std::min(engine::Clock::FrameTime() * swiftness, 1.f);

@@ -27,6 +27,14 @@ void Class::Join(Class* joining) {
                    joining->m_QualifiedName);
 }
 
+std::vector<const Class*> Class::All() {
+  std::vector<const Class*> all;
+  for (const auto& [name, type] : Classes().ByName)
+    if (name == type->m_Name) all.push_back(type);
+  std::ranges::sort(all, {}, &Class::m_Name);
+  return all;
+}
+
 const Class* Class::Find(std::string_view name) {
   auto found = Classes().ByName.find(std::string(name));
   return found == Classes().ByName.end() ? nullptr : found->second;

@@ -21,6 +21,7 @@ class Class {
  public:
   // By short name ("TipDialog") or qualified name ("game::TipDialog"); none when unknown.
   static const Class* Find(std::string_view name);
+  static std::vector<const Class*> All();  // by name
   // None for an object whose exact class is not registered.
   static const Class* Of(const Counted& object);
 

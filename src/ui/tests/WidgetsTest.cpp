@@ -42,7 +42,10 @@ const RedPointCondition newMessage(RedPointFunctionBranch::IsHasNewChatMessageBy
 class WidgetsTest : public GameTest {
  protected:
   engine::SceneObject* Read(const std::string& content) {
-    return engine::Instantiate(engine::ReadTemplate("test", content), Screen);
+    engine::SceneObject* original = engine::ReadTemplate("test", content);
+    engine::SceneObject* copy = engine::Instantiate(original, Screen);
+    DestroyNow(original);
+    return copy;
   }
   static void Login() {
     ::Init state;

@@ -1,0 +1,136 @@
+#include "app/Tour.h"
+
+#include "app/Showcase.h"
+#include "engine/core/Class.h"
+#include "engine/core/Static.h"
+#include "engine/draw/Png.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Texture.h"
+#include "engine/io/Files.h"
+#include "engine/io/Resources.h"
+#include "gallery/DialogSample.h"
+#include "startup/AssetBundleManager.h"
+#include "startup/TitleScreenView.h"
+#include "ui/DialogManager.h"
+
+using namespace engine;
+using namespace game;
+
+namespace app {
+
+namespace {
+
+constexpr float SecondsToSettle = 2;
+constexpr int Columns = 5, Shrinks = 4;
+
+Static<bool> isOver;
+
+bool HasTemplate(const std::string& dialog) {
+  return Resources::Find<SceneObject>("_Corvale/UI/Dialog/" + dialog) ||
+         AssetBundleManager::FindTemplate("extra_corvale", dialog);
+}
+
+std::vector<std::string> Dialogs() {
+  std::vector<std::string> names;
+  for (const Class* type : Class::All())
+    if (type->Name().ends_with("Dialog") && HasTemplate(type->Name())) names.push_back(type->Name());
+  return names;
+}
+
+std::vector<std::string> Screens() {
+  std::vector<std::string> names;
+  for (const Class* type : Class::All()) {
+    auto* state = type->Name().ends_with("State") ? type->New<AbstractGameState>() : nullptr;
+    if (!state) continue;
+    // A battle has a way of its own, and the title begins anew.
+    bool isShown = state->HasView() && type->Name() != "TitleScreenState" && type->Name() != "PlayStageState";
+    if (isShown) names.push_back(type->Name());
+    DestroyNow(state);
+  }
+  return names;
+}
+
+void SavePng(const std::string& path, const Picture& picture) {
+  std::vector<uint8_t> file = WritePng(picture);
+  Files::Write(path, {reinterpret_cast<const char*>(file.data()), file.size()});
+}
+
+// Small pictures, side by side.
+class Sheet {
+ public:
+  void Add(const Picture& picture) {
+    Picture small{picture.Width / Shrinks, picture.Height / Shrinks, {}};
+    for (int y = 0; y < small.Height; ++y)
+      for (int x = 0; x < small.Width; ++x)
+        small.Pixels.push_back(Average(picture, x * Shrinks, y * Shrinks));
+    m_Pictures.push_back(std::move(small));
+  }
+  void Save(const std::string& path) const {
+    if (m_Pictures.empty()) return;
+    int width = m_Pictures[0].Width, height = m_Pictures[0].Height;
+    int rows = (static_cast<int>(m_Pictures.size()) + Columns - 1) / Columns;
+    Picture all{width * Columns, height * rows, {}};
+    all.Pixels.resize(static_cast<size_t>(all.Width) * all.Height);
+    for (int i = 0; i < static_cast<int>(m_Pictures.size()); ++i)
+      for (int y = 0; y < height; ++y) {
+        const Color32* from = &m_Pictures[i].Pixels[static_cast<size_t>(y) * width];
+        int line = (rows - 1 - i / Columns) * height + y;  // rows from the bottom up
+        std::copy(from, from + width,
+                  &all.Pixels[static_cast<size_t>(line) * all.Width + i % Columns * width]);
+      }
+    SavePng(path, all);
+  }
+
+ private:
+  static Color32 Average(const Picture& picture, int left, int bottom) {
+    int red = 0, green = 0, blue = 0;
+    for (int y = bottom; y < bottom + Shrinks; ++y)
+      for (int x = left; x < left + Shrinks; ++x) {
+        const Color32& pixel = picture.Pixels[static_cast<size_t>(y) * picture.Width + x];
+        red += pixel.R, green += pixel.G, blue += pixel.B;
+      }
+    constexpr int count = Shrinks * Shrinks;
+    return Color32(static_cast<uint8_t>(red / count), static_cast<uint8_t>(green / count),
+                   static_cast<uint8_t>(blue / count));
+  }
+
+  std::vector<Picture> m_Pictures;
+};
+
+Routine GoThrough(std::string folder) {
+  while (!Showcase::IsInGame()) co_await NextFrame();
+  Sheet sheet;
+  auto look = [&](const std::string& name) {
+    Texture* seen = Screen::Capture();
+    Picture picture = seen->ReadPixels();
+    DestroyNow(seen);
+    SavePng(folder + "/" + name + ".png", picture);
+    sheet.Add(picture);
+  };
+  for (const std::string& name : Screens()) {
+    GameStateManager::SwitchToState(name);
+    co_await Seconds(SecondsToSettle);
+    look(name);
+  }
+  for (const std::string& name : Dialogs()) {
+    gallery::AnyDialogSample::Show(DialogManager::PopDialog(name));
+    co_await RealSeconds(SecondsToSettle);
+    look(name);
+    DialogManager::CloseAll();
+    co_await NextFrame();
+  }
+  sheet.Save(folder + "/all.png");
+  *isOver = true;
+}
+
+}  // namespace
+
+void Tour::Begin(const std::string& folder) {
+  DialogManager::Instance()->StartRoutine(GoThrough(folder));
+}
+
+bool Tour::IsOver() {
+  return *isOver;
+}
+
+}  // namespace app
