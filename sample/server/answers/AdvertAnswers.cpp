@@ -28,12 +28,12 @@ AdvertInfo* Find(Player& player, int adId) {
   return nullptr;
 }
 
-// Three times what a battle has brought, which waits to be accepted.
+// What a battle has brought, which waits to be taken. Of gold and the like there is three times as much.
 const AdvertGift moreOfABattle(10, [](Player& player, const std::string&, AdvertInfoPush& reward) {
-  constexpr int times = 3;
   auto waiting = std::exchange(player.Kept<BattleAcceptRewardResponse>(), {});
   for (const ::Reward& each : waiting.reward().reward())
-    player.Give({each.type(), each.id(), static_cast<int>(each.rewardcount())}, reward, times);
+    player.Give({each.type(), each.id(), static_cast<int>(each.rewardcount())}, reward,
+                each.type() == ResourceType ? 3 : 1);
 });
 
 // A real server hears from the network whether the advert was watched.

@@ -1,5 +1,10 @@
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/shop/BaseShopItem.h"
+#include "features/shop/NewShopDialog.h"
 #include "features/shop/PlayerRecharges.h"
 #include "features/shop/Recharge.h"
+#include "features/shop/ShopManager.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "platform/PlatformGP.h"
@@ -58,9 +63,15 @@ class PurchaseTest : public ServerTest {
 };
 
 TEST_F(PurchaseTest, ThePlayerGetsWhatHeHasPaidFor) {
-  Buy();
-  PlayWhile([&] { return Answers.empty() || Bought() == 0; });
-  EXPECT_EQ(Answers, "paid ");
+  constexpr int group = 6, goods = 6012;
+  ShopManager::ReFreshAll();
+  auto shop = DialogManager::PopDialog<NewShopDialog>();
+  ASSERT_TRUE(PlayUntil([] { return ShopManager::Instance()->FindGroup(group); }));
+  shop->SetData(group);
+  EXPECT_EQ(shop->Goods->Host()->Child(1)->Get<BaseShopItem>()->PriceText->Text(), "USD 0.99");
+  ShopManager::Instance()->OnClickItem(group, goods);
+  PlayWhile([&] { return Store.Unconsumed.empty(); });
+  PlayWhile([&] { return !Store.Unconsumed.empty() || Bought() == 0; });
   EXPECT_EQ(Bought(), Diamonds);
   EXPECT_THAT(Store.Unconsumed, IsEmpty());
   EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>());
