@@ -161,6 +161,7 @@ void AudioManager::StopMusic() {
   m_Music->Stop();
   m_Music->Clip = nullptr;
   m_Drums->Stop();
+  m_Drums->Clip = nullptr;
   m_AreDrumsHeard = false;
   m_DrumsShare = 0;
 }

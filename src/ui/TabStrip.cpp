@@ -1,5 +1,6 @@
 #include "ui/TabStrip.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
@@ -22,7 +23,10 @@ class TabCell final : public engine::Component {
       name->SetTerm(tab.Name);
   }
 
-  void OnClick() { Host()->FindInParents<TabStrip>()->Choose(m_Id); }
+  void OnClick() {
+    engine::PlaySound("tab.open");
+    Host()->FindInParents<TabStrip>()->Choose(m_Id);
+  }
   METHODS(Component, OnClick)
 
  private:

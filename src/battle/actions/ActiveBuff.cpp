@@ -1,8 +1,10 @@
 #include "battle/actions/ActiveBuff.h"
 
+#include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/unit/UnitReference.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Battle.h"
+#include "foundation/EventManager.h"
 
 namespace game {
 
@@ -25,6 +27,7 @@ void ActiveBuff::ApplyFirstStack() {
     unit->RequestDisable();
     if (ResetAnimationOnDisable) unit->RequestUnitAnimation(DisabledAnimation);
   }
+  if (!AttachedVfx.empty()) EventManager::QueueEvent(PlayBuffVfxEvent{this});
   OnFirstStack();
   StateMachine()->Send("EFFECT_ON_FIRST_STACK");
 }

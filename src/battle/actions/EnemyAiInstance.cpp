@@ -53,10 +53,15 @@ EnemyAiInstance::EnemyAiInstance(const EnemyAiPrototype* row, BattleInstance* ba
       Between(config.PveSmartDifficultyAiCooldownKEasy, config.PveSmartDifficultyAiCooldownKHard, Difficulty);
   army->Ai = this;
   if (!row || !row->ShouldLogicRun) return;
-  auto* machine = engine::Resources::Find<engine::SceneObject>(row->FSM);
+  ReplaceFSM(engine::Resources::Find<engine::SceneObject>(row->FSM));
+}
+
+void EnemyAiInstance::ReplaceFSM(const engine::SceneObject* machine) {
+  Destroy(FSM);
+  FSM = nullptr;
   if (!machine) return;
   FSM = engine::Instantiate(machine, engine::Battle::Current()->Host());
-  FSM->Add<ArmyReference>()->Army = army;
+  FSM->Add<ArmyReference>()->Army = Army;
 }
 
 bool EnemyAiInstance::Enable() const {

@@ -28,6 +28,7 @@ class EnemyAiInstance final : public engine::Counted {
   void Pause();
   void Resume();
   engine::Ref<engine::SceneObject> FSM;
+  void ReplaceFSM(const engine::SceneObject* machine);
   void Cleanup();
 
   // How much easier or harder than for others mana and waits are for it, by the time that the battle lasts.

@@ -175,6 +175,14 @@ class SortTargetsByPosition : public FilteringAction {
 };
 REGISTER(SortTargetsByPosition)
 
+// Whose blows do most comes first.
+class SortTargetsByDamage : public FilteringAction {
+  void Filter(Units& units, UnitInstance*, TargetingLogic&) override {
+    SortBy(units, [](const UnitInstance& unit) { return -unit.Damage() / std::max(unit.AttackRate(), 0.01f); });
+  }
+};
+REGISTER(SortTargetsByDamage)
+
 // The nearest first, towers last. A target that was remembered before counts as so much nearer.
 class FilterTargetsGetClosest : public FilteringAction {
  public:

@@ -1,4 +1,5 @@
 #include "battle/actions/UnitAction.h"
+#include "battle/report/BattleStatisticManager.h"
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
@@ -204,6 +205,7 @@ class AbstractSpecialRoll : public AbstractUnitAction {
     bool isResting = CoolDownTime > 0 && now < last + CoolDownTime;
     if (isResting || !HasLuck(Chance(unit))) return false;
     unit.SetLastSpecialAbilityProcTimeByIndex(RestKey(), now);
+    BattleStatisticManager::Instance()->ReportSpecialActivation(unit);
     return true;
   }
 };

@@ -355,6 +355,21 @@ class GetGameTimeScale : public AbstractUnitAction {
 };
 REGISTER(GetGameTimeScale)
 
+// Reckons with a variable.
+class ChangeFloat : public AbstractUnitAction {
+ public:
+  Float Value;
+  Float Times = 1, Plus = 0;
+  Float Min = -std::numeric_limits<float>::max(), Max = std::numeric_limits<float>::max();
+  FIELDS(AbstractUnitAction, Value, Times, Plus, Min, Max)
+
+  void OnEnter() override {
+    Value = engine::Clamp(Value * Times + Plus, Min, Max);
+    Finish();
+  }
+};
+REGISTER(ChangeFloat)
+
 class SetFloatCeil : public AbstractUnitAction {
  public:
   Float floatValue;

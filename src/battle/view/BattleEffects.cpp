@@ -1,9 +1,11 @@
 #include "battle/view/BattleEffects.h"
 
+#include "battle/actions/ActiveBuff.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/view/CameraShake.h"
+#include "battle/view/CompiledVfx.h"
 #include "battle/view/CompiledVfxFactory.h"
 #include "battle/view/FigureSounds.h"
 #include "battle/view/FloatingTextManager.h"
@@ -48,6 +50,8 @@ void BattleEffects::OnEnable() {
   EventManager::AddListener<&BattleEffects::OnUnitSpawned>(this);
   EventManager::AddListener<&BattleEffects::OnUnitDead>(this);
   EventManager::AddListener<&BattleEffects::OnUnitResisted>(this);
+  EventManager::AddListener<&BattleEffects::OnPlayVfx>(this);
+  EventManager::AddListener<&BattleEffects::OnPlayBuffVfx>(this);
 }
 
 void BattleEffects::OnDisable() {
@@ -55,6 +59,8 @@ void BattleEffects::OnDisable() {
   EventManager::RemoveListener<&BattleEffects::OnUnitSpawned>(this);
   EventManager::RemoveListener<&BattleEffects::OnUnitDead>(this);
   EventManager::RemoveListener<&BattleEffects::OnUnitResisted>(this);
+  EventManager::RemoveListener<&BattleEffects::OnPlayVfx>(this);
+  EventManager::RemoveListener<&BattleEffects::OnPlayBuffVfx>(this);
 }
 
 void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& result) {
@@ -105,6 +111,27 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
 void BattleEffects::OnUnitResisted(const UnitResistedEvent& event) {
   if (event.Unit && event.Unit->View())
     FloatingTextManager::Float("BattleUI/Resist", AboveHead(*event.Unit), TextType::Text);
+}
+
+void BattleEffects::OnPlayVfx(const PlayVfxEvent& event) {
+  if (event.Unit && event.Unit->SkeletonPoolRef)
+    CompiledVfxFactory::PlayOn(event.Unit->SkeletonPoolRef, event.Name, event.Seconds);
+}
+
+void BattleEffects::OnPlayBuffVfx(const PlayBuffVfxEvent& event) {
+  if (event.Buff->IsDestroyed()) return;
+  const UnitInstance* unit = event.Buff->EffectedUnit();
+  if (unit && unit->SkeletonPoolRef)
+    m_BuffEffects.push_back(
+        {event.Buff, CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, event.Buff->AttachedVfx)});
+}
+
+void BattleEffects::OnLateUpdate() {
+  std::erase_if(m_BuffEffects, [](const BuffEffect& shown) {
+    if (shown.Buff) return false;
+    if (shown.Effect) shown.Effect->End();
+    return true;
+  });
 }
 
 REGISTER(BattleEffects)

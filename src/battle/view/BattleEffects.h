@@ -4,9 +4,13 @@
 
 namespace game {
 
+class ActiveBuff;
+class CompiledVfx;
 class UnitInstance;
 struct DamageInstance;
 struct DamageResult;
+struct PlayBuffVfxEvent;
+struct PlayVfxEvent;
 struct UnitDeadEvent;
 struct UnitResistedEvent;
 struct UnitSpawnedEvent;
@@ -20,6 +24,7 @@ class BattleEffects final : public engine::Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnLateUpdate() override;
 
  private:
   void OnDamage(const DamageInstance& damage, const DamageResult& result);
@@ -27,6 +32,14 @@ class BattleEffects final : public engine::Component {
   void OnUnitSpawned(const UnitSpawnedEvent& event);
   void OnUnitDead(const UnitDeadEvent& event);
   void OnUnitResisted(const UnitResistedEvent& event);
+  void OnPlayVfx(const PlayVfxEvent& event);
+  void OnPlayBuffVfx(const PlayBuffVfxEvent& event);
+
+  struct BuffEffect {
+    engine::Ref<ActiveBuff> Buff;
+    engine::Ref<CompiledVfx> Effect;
+  };
+  std::vector<BuffEffect> m_BuffEffects;
 };
 
 }  // namespace game

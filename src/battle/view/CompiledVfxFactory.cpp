@@ -117,8 +117,10 @@ CompiledVfx* PlayWithPlace(SceneObject* figure, const std::string& name, Compile
 
 }  // namespace
 
-CompiledVfx* CompiledVfxFactory::PlayOn(SceneObject* figure, const std::string& name) {
-  return PlayWithPlace(figure, name, PlaceOf(name));
+CompiledVfx* CompiledVfxFactory::PlayOn(SceneObject* figure, const std::string& name, float seconds) {
+  CompiledVfxConfig config = PlaceOf(name);
+  config.LifespanOverride = seconds;
+  return PlayWithPlace(figure, name, config);
 }
 
 CompiledVfx* CompiledVfxFactory::PlayOnBone(SceneObject* figure, const std::string& name,

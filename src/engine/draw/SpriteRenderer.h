@@ -9,9 +9,10 @@ namespace engine {
 class SpriteRenderer : public Renderer {
  public:
   Ref<engine::Sprite> Sprite;
+  std::string SpriteName;  // instead: one of the game's drawings
   engine::Color Color;
   bool FlipX = false;
-  FIELDS(Renderer, Sprite, Color, FlipX)
+  FIELDS(Renderer, Sprite, SpriteName, Color, FlipX)
 
   engine::Color* Tint() override { return &Color; }
   engine::Bounds Bounds() const override;

@@ -27,16 +27,15 @@ class ProgramReader final : public FieldReader {
   }
 
   void Read(const Json& json) {
-    m_Program = {};
     for (const auto& [name, value] : json["variables"].Members()) {
       m_Place = "variable '" + name + "'";
-      if (Pin<Variable> variable = ReadVariable(name, value, *this)) m_Program.Variables.push_back(variable);
+      if (Pin<Variable> variable = ReadVariable(name, value, *this)) SetVariable(std::move(variable));
     }
     VariableScope scope(m_Program.Variables);
     for (const auto& [name, state] : json["states"].Members()) ReadState(name, state);
     m_Place = "events";
-    m_Program.Events = ReadTransitions(json["events"]);
-    m_Program.Start = json.Text("start");
+    for (Transition& transition : ReadTransitions(json["events"])) SetEvent(std::move(transition));
+    m_Program.Start = json.Text("start", m_Program.Start);
     if (m_Program.Start.empty() && !m_Program.States.empty())
       m_Program.Start = m_Program.States.front()->Name();
     CheckStates();
@@ -49,9 +48,31 @@ class ProgramReader final : public FieldReader {
     return transitions;
   }
 
+  // What is there already keeps its place, and the actions that are bound to it.
+  void SetVariable(Pin<Variable> variable) {
+    Variable* present = m_Program.FindVariable(variable->Name());
+    if (!present) return m_Program.Variables.push_back(std::move(variable));
+    try {
+      present->Assign(*variable);
+    } catch (const InvalidCast& wrongKind) {
+      Report(wrongKind.Message());
+    }
+  }
+
+  void SetEvent(Transition transition) {
+    for (Transition& present : m_Program.Events)
+      if (present.Event == transition.Event) return void(present = std::move(transition));
+    m_Program.Events.push_back(std::move(transition));
+  }
+
   void ReadState(const std::string& name, const Json& json) {
-    auto* state = new State(name);
-    m_Program.States.emplace_back(state);
+    Pin<State> state = new State(name);
+    auto present = std::find_if(m_Program.States.begin(), m_Program.States.end(),
+                                [&](const auto& other) { return other->Name() == name; });
+    if (present == m_Program.States.end())
+      m_Program.States.push_back(state);
+    else
+      *present = state;
     state->Events = ReadTransitions(json["events"]);
     state->Finished = json.Text("finished");
     for (const Json& action : json["actions"]) {

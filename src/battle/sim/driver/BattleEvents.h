@@ -5,6 +5,7 @@
 
 namespace game {
 
+class ActiveBuff;
 class ArmyInstance;
 class BattleInstance;
 struct AbstractBattlePrototype;
@@ -48,6 +49,16 @@ struct PlayImpactFoleyEvent {
   bool Critical;
 };
 
+// An effect shall be seen on a unit, for so many seconds; below 0 for its own time.
+struct PlayVfxEvent {
+  UnitInstance* Unit;
+  std::string Name;
+  float Seconds;
+};
+// The same, as long as a buff lasts.
+struct PlayBuffVfxEvent {
+  ActiveBuff* Buff;
+};
 struct SpecialUsedEvent {
   UnitInstance* Unit;
 };

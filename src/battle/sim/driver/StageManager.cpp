@@ -149,8 +149,11 @@ void StageManager::StartGame() {
          };
          PlayerAi = makeMind(PlayerArmy);
          if (CurrentBattle->Id.Type != BattleType::Boss) EnemyAi = makeMind(EnemyArmy);
-         PlayerAi->Pause();
          CurrentBattle->OnStartGame();
+         // Where the enemy follows a script, the player's mind is the same in all battles.
+         if (CurrentBattle->FSM)
+           PlayerAi->ReplaceFSM(engine::Resources::Find<engine::SceneObject>("EnemyAi/playerAi_easy"));
+         PlayerAi->Pause();
          EventManager::QueueEvent(GameStartedEvent{CurrentBattle.Get()});
        }});
   engine::Battle::Current()->Step();

@@ -102,10 +102,15 @@ engine::Vector2 DrawOffset(const UnitPrototype& row) {
   const GameConfig& config = GameConfig::Get();
   float height = row.UnitType == UnitType::Hero ? config.HeroSpawnHeightVariance : config.SpawnHeightVariance;
   engine::Random& random = engine::Battle::Random();
-  engine::Vector2 offset(random.Range(-config.SpawnXVariance, config.SpawnXVariance),
-                         random.Range(-height, height));
+  return {random.Range(-config.SpawnXVariance, config.SpawnXVariance), random.Range(-height, height)};
+}
+
+// Who flies is drawn in the air, and behind those on the ground.
+int SortOrderOf(const UnitPrototype& row, float height) {
+  if (row.SortOverride > 0) return row.SortOverride;
   constexpr float FlyingHeight = 2;
-  return row.MovementType == MoveType::sky ? offset + engine::Vector2(0, FlyingHeight) : offset;
+  if (row.MovementType == MoveType::sky) height += FlyingHeight;
+  return engine::FloorToInt(height * -100) + 1000;
 }
 
 void AddModel(UnitInstance* unit, const UnitViewData& view) {
@@ -117,7 +122,7 @@ void AddModel(UnitInstance* unit, const UnitViewData& view) {
   model->SetLocalPosition({offset, 0});
   auto* renderer = model->Get<engine::SkeletonRenderer>();
   renderer->SetSkin(view.Skin);
-  unit->SortOrder = row.SortOverride > 0 ? row.SortOverride : engine::FloorToInt(offset.y * -100) + 1000;
+  unit->SortOrder = SortOrderOf(row, offset.y);
   renderer->SortingOrder = unit->SortOrder;
   unit->SkeletonPoolRef = model;
   unit->SkeletonAnim = model->Get<engine::SkeletonAnimation>();

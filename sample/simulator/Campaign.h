@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "battle/sim/ArmyPrototype.h"
+
+namespace simulator {
+
+// How a battle ended, for who balances them.
+struct Outcome {
+  bool IsWon, IsDecided;
+  float Seconds, TowerLeft;  // from 0 to 1
+  int Decisions;             // of the player's mind
+  int Turns;                 // how often the front crossed the middle
+};
+
+// What a stage should be like, for squads of three strengths. Shares are in percent.
+struct StageAims {
+  std::string Stage, Battle;
+  game::ArmyPrototype Squad;
+  int Level;  // of the usual squad
+  std::map<std::string, int> Wins;
+  int Seconds, TowerLeft;
+  float Decision;  // seconds between two
+};
+// Of campaign.json beside this file.
+std::vector<StageAims> ReadAims();
+
+// Squads by their levels above what the stage recommends.
+inline const std::vector<std::pair<std::string, int>> Squads = {{"starter", -2}, {"usual", 0}, {"strong", 2}};
+
+// Fights a battle of the story to its end, at most for 300 seconds. Both minds play.
+Outcome Fight(const StageAims& stage, int levelsAbove, uint64_t seed);
+
+}  // namespace simulator
