@@ -13,6 +13,14 @@
 
 namespace game {
 
+namespace {
+
+std::string MoneyPrice(int rechargeId) {
+  return PlatformManager::GetRechargeCurrencyCode(rechargeId) + PlatformManager::GetRechargePrice(rechargeId);
+}
+
+}  // namespace
+
 void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
   m_goodsid = goods.goodsid();
   m_groupid = groupId;
@@ -29,19 +37,17 @@ void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
 }
 
 void BaseShopItem::ShowPrice(const ShopItemPrototype& row) {
-  if (row.IsForMoney()) {
-    int product = row.MerchPara.at(0);
-    PriceIcon->SetSpriteName("");
-    PriceText->SetText(PlatformManager::GetRechargeCurrencyCode(product) +
-                       PlatformManager::GetRechargePrice(product));
-    return PriceText->Get<engine::Localizer>()->SetTerm("");
-  }
   RewardData price(row.MerchPrice);
-  bool isFree = price.Count == 0;
-  // The town crier has the adverts.
-  PriceIcon->SetSpriteName(row.isAdBuy != 0 ? "icon-crier" : isFree ? "" : price.Icon);
-  PriceText->SetText(engine::Format("{0:n0}", price.Count));
+  bool isFree = price.Count == 0 && !row.IsForMoney();
+  std::string icon = price.Count == 0 ? "" : price.Icon;
+  if (row.isAdBuy != 0) icon = "icon-crier";  // who cries the adverts out
+  PriceIcon->SetSpriteName(icon);
+  PriceText->SetText(row.IsForMoney() ? MoneyPrice(row.MerchPara.at(0))
+                                      : engine::Format("{0:n0}", price.Count));
   PriceText->Get<engine::Localizer>()->SetTerm(isFree ? "FreeOpen" : "");
+  // Without an icon the text has the whole tag.
+  PriceText->SetWidth(icon.empty() ? 140 : 84);
+  PriceText->Host()->SetLocalPosition({icon.empty() ? 14 : 45, -116, 0});
 }
 
 void BaseShopItem::OnClick() {

@@ -112,6 +112,25 @@ TEST_F(AccountTest, APlayerMayHaveSeveralWaysToSignIn) {
   EXPECT_EQ(events, "1 3 0First ");
 }
 
+TEST_F(AccountTest, FriendsHearOfTheGameWhereTheStoreAllowsIt) {
+  std::string events;
+  auto tellFriends = [&] {
+    FacebookHelper::ShareLink("photo", "Bastionar", "Come along",
+                              {Nobody, [&](bool isShared) { events += isShared ? "shared " : "not "; }});
+    FacebookHelper::Invite("Come along",
+                           {Nobody, [&](const std::string& friends) { events += friends + " "; }});
+    Frames(4);
+  };
+  engine::SocialNetwork::Get().Start("7", nullptr);
+  Frame();
+  tellFriends();
+  EXPECT_EQ(events, "not  ") << "the test platform has no network";
+  PlatformManager::SetCurPlatform(engine::Make<PlatformGP>());
+  events.clear();
+  tellFriends();
+  EXPECT_EQ(events, "shared friend ");
+}
+
 TEST_F(AccountTest, TheFirstLaunchIsToldOnce) {
   ConfigFileParser::Instance().ParseWithFileContent("[SETTING]\nCONFIG_OF_FACEBOOK_APP_ID = 7;\n");
   PlatformManager::SetCurPlatform(engine::Make<PlatformGP>());
