@@ -1,9 +1,11 @@
 // What players have, and how it changes.
+#include "battle.pb.h"
 #include "battle/sim/UnitPrototype.h"
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPrototype.h"
 #include "data/SystemPrototype.h"
 #include "engine/core/Clock.h"
+#include "features/cards/TailorUnitPrototype.h"
 #include "init.pb.h"
 #include "push.pb.h"
 #include "server/Gift.h"
@@ -80,19 +82,29 @@ const Gift boxes(HeroBox, [](Player& player, Reward& reward) {
   *reward.mutable_choosebox() = Add(*player.Kept<Init>().mutable_choosebox(), reward);
 });
 
-const Gift heroes(HeroType, [](Player& player, Reward& reward) {
-  const game::UnitPrototype* unit = game::FindUnitPrototypeByIntBaseUnitId(reward.id());
-  if (!unit) throw engine::ArgumentError("there is no hero " + std::to_string(reward.id()));
+void AddHero(Player& player, Reward& reward, const std::string& unit, int level, int star) {
   auto& all = *player.Kept<Init>().mutable_hero();
   int64_t lastUuid = 0;
   for (const Hero& hero : all) lastUuid = std::max(lastUuid, hero.uuid());
   Hero& hero = *all.Add();
   hero.set_uuid(lastUuid + 1);
-  hero.set_configid(unit->Id);
-  hero.set_herolevel(1);
-  hero.set_star(1);
+  hero.set_configid(unit);
+  hero.set_herolevel(level);
+  hero.set_star(star);
   hero.set_wearskin(1);
   *reward.mutable_hero() = hero;
+}
+
+const Gift heroes(HeroType, [](Player& player, Reward& reward) {
+  const game::UnitPrototype* unit = game::FindUnitPrototypeByIntBaseUnitId(reward.id());
+  if (!unit) throw engine::ArgumentError("there is no hero " + std::to_string(reward.id()));
+  AddHero(player, reward, unit->Id, 1, 1);
+});
+
+// Made to measure.
+const Gift tailoredHeroes(TAILOR_UNIT, [](Player& player, Reward& reward) {
+  const game::TailorUnitPrototype& card = game::TailorUnitDatas[reward.id()];
+  AddHero(player, reward, card.BaseUnit, card.Level, card.Star);
 });
 
 // A higher level brings stamina. The game hears of both by a push.
@@ -159,7 +171,8 @@ void Player::Give(const std::vector<int>& goods, Message& reply, int times) {
   auto* list = FindList<::RewardList>(reply);
   if (!list) throw engine::ArgumentError(reply.GetTypeName() + " has no list of rewards");
   // Each hero is somebody.
-  int64_t number = Total(goods, times), entries = goods[0] == HeroType ? number : 1;
+  bool isSomebody = goods[0] == HeroType || goods[0] == TAILOR_UNIT;
+  int64_t number = Total(goods, times), entries = isSomebody ? number : 1;
   for (int64_t i = 0; i < entries; ++i) {
     ::Reward& reward = *list->add_reward();
     reward.set_type(static_cast<::ERewardType>(goods[0]));
@@ -174,6 +187,12 @@ void Player::GiveReward(int rewardId, Message& reply, int times) {
   if (!row) throw engine::ArgumentError("there is no reward " + std::to_string(rewardId));
   for (const game::RewardParam& part : row->RewardParams)
     Give({part.RewardType, part.RewardId, part.RewardNum}, reply, times);
+}
+
+void Player::TakePromised(::BattleAcceptRewardResponse& reply) {
+  const ::BattleAcceptRewardResponse promised = std::exchange(Kept<::BattleAcceptRewardResponse>(), {});
+  for (const ::Reward& reward : promised.reward().reward())
+    Give({reward.type(), reward.id(), static_cast<int>(reward.rewardcount())}, reply);
 }
 
 // One point for each period, as long as there is room.

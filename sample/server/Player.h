@@ -8,6 +8,7 @@
 
 #include "base.pb.h"
 #include "engine/io/Json.h"
+#include "protocol/MessageNames.h"
 
 namespace server {
 
@@ -42,6 +43,8 @@ class Player {
   void Give(const std::vector<int>& goods, google::protobuf::Message& reply, int times = 1);
   // All that a row of the reward table holds.
   void GiveReward(int rewardId, google::protobuf::Message& reply, int times = 1);
+  // What a battle has won, and the player has only seen yet.
+  void TakePromised(::BattleAcceptRewardResponse& reply);
 
   // Brings back the stamina that time has brought.
   void Rest();

@@ -49,6 +49,8 @@ Options Options::Read(int count, const char* const* arguments) {
       if (i + 1 < count && arguments[i + 1][0] != '-') options.GalleryPage = arguments[++i];
     } else if (option == "--show") {
       options.Shown = value();
+    } else if (option == "--until") {
+      options.Until = value();
     } else if (option == "--player") {
       options.Player = value();
     } else if (option == "--tour") {
@@ -75,11 +77,13 @@ const char* Options::Help() {
   --gallery [PAGE]    shows the widgets in all their states; PAGE is the text of a tab, such as Figures
   --show NAME         opens a dialog, such as RewardDialog, or a screen, such as MainScreenState, with the
                       sample's player logged in; with --screenshot it ends when that has settled
+  --until NAME        plays by itself, and ends when it has come to that dialog or screen
   --player NAME       plays as somebody else, who keeps his own progress and settings
   --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends
   --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; the frames then count
                       from its beginning
-  --fail-on-error     ends with exit code 1 when an error was logged, or before its frames
+  --fail-on-error     ends with exit code 1 when an error was logged, or before its frames or what it
+                      plays until
   --help              shows this text
 )";
 }

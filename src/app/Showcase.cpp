@@ -1,5 +1,6 @@
 #include "app/Showcase.h"
 
+#include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Static.h"
@@ -30,6 +31,20 @@ engine::Routine OpenWhenLoggedIn(std::string name) {
   *settledAt = engine::Clock::FrameCount() + FramesToSettle;
 }
 
+bool IsOpen(const std::string& name) {
+  auto isMeant = [&](const auto* shown) { return shown && game::ShortClassName(typeid(*shown)) == name; };
+  return isMeant(game::DialogManager::CurrentDialog()) ||
+         (isMeant(game::GameStateManager::CurrentState()) && !game::GameStateManager::Transitioning());
+}
+
+engine::Routine PlayByItself(std::string end) {
+  game::StageManager& stage = *game::StageManager::Instance();
+  for (; !IsOpen(end); co_await engine::NextFrame())
+    if (stage.FindBattle() && stage.FindBattle()->IsRunning && !stage.PlayerAi->Enable())
+      stage.Play(game::PlayerMoveKind::AutoPlayOn);
+  *settledAt = engine::Clock::FrameCount();
+}
+
 engine::Routine FightWhenLoggedIn(game::BattleId id) {
   while (!Showcase::IsInGame()) co_await engine::NextFrame();
   game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::PlayerAi, 1);
@@ -52,6 +67,10 @@ void Showcase::Fight(const std::string& battle) {
   *isWaiting = true;
   game::DialogManager::Instance()->StartRoutine(FightWhenLoggedIn(
       {game::BattleType::Story, std::stoi(numbers[0]), std::stoi(numbers[1]), std::stoi(numbers[2])}));
+}
+
+void Showcase::PlayUntil(const std::string& name) {
+  game::DialogManager::Instance()->StartRoutine(PlayByItself(name));
 }
 
 bool Showcase::IsInGame() {

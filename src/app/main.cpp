@@ -28,6 +28,7 @@
 #include "gallery/Gallery.h"
 #include "settings/SettingUtil.h"
 #include "startup/ErrorReport.h"
+#include "startup/TitleScreenView.h"
 
 using engine::Clock;
 using engine::Device;
@@ -67,9 +68,10 @@ int Play(const app::Options& options) {
   bool isByTheClock = !options.IsHeadless || heard;
   double last = Clock::RealTime();
   bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
+  bool hasGoal = isForOnePicture || !options.Until.empty();
   auto goesOn = [&] {
     return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() &&
-           !(isForOnePicture && app::Showcase::HasSettled());
+           !(hasGoal && app::Showcase::HasSettled());
   };
   size_t numberSign = options.Screenshot.find('#');
   int frame = 0;
@@ -124,14 +126,17 @@ int Run(const app::Options& options) {
   } else {
     ShowFirstPicture();
     if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
+    *game::TitleScreenView::LobbyForNewPlayers =
+        !options.Shown.empty() || !options.Battle.empty() || !options.Tour.empty();
     engine::World::LoadScene(0);
     if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
+    if (!options.Until.empty()) app::Showcase::PlayUntil(options.Until);
     if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
     if (!options.Tour.empty()) app::Tour::Begin(options.Tour);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;
-  if (frames < options.Frames)
+  if (options.Until.empty() ? frames < options.Frames : !app::Showcase::HasSettled())
     engine::Console::Error("The game ended after " + std::to_string(frames) + " frames.");
   return engine::Console::ErrorCount() > 0 ? 1 : 0;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Static.h"
 #include "startup/GameStateManager.h"
 #include "ui/AbstractUIView.h"
 
@@ -13,17 +14,22 @@ class TitleScreenState final : public AbstractGameState {
   void OnBackPressed() override;
 };
 
-// Launches the game, and lets the player in.
+// Launches the game, and lets the player in: a new one sees the film of the first chapter, and is in his first
+// battle.
 class TitleScreenView final : public AbstractUIView {
  public:
   engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
   FIELDS(AbstractUIView, TitleMusic, LobbyMusic)
+
+  // For whoever wants to see something else than the first battle.
+  static engine::Static<bool> LobbyForNewPlayers;
 
   void Activate(AbstractGameState*) override;
   void Cleanup(AbstractGameState*) override {}
 
  private:
   engine::Routine Launch();
+  void StartFirstBattle();
 };
 
 }  // namespace game

@@ -48,9 +48,14 @@ AbstractDialog* DialogManager::GetOrCreate(const std::string& className, const s
   return dialog;
 }
 
-AbstractDialog* DialogManager::Create(const std::string& className, const std::string& id) {
+engine::SceneObject* DialogManager::FindTemplate(const std::string& className) {
   auto* original = engine::Resources::Find<engine::SceneObject>("_Corvale/UI/Dialog/" + className);
-  if (!original) original = AssetBundleManager::FindTemplate("extra_corvale", className);
+  engine::Bundle* bundle = AssetBundleManager::GetAssetBundle("extra_corvale");
+  return original || !bundle ? original : bundle->Find<engine::SceneObject>(className);
+}
+
+AbstractDialog* DialogManager::Create(const std::string& className, const std::string& id) {
+  engine::SceneObject* original = FindTemplate(className);
   if (!original) {
     engine::Console::Error("dialog is null: there is no template \"" + className + "\"");
     return nullptr;

@@ -50,6 +50,8 @@ class DialogManager final : public Singleton<DialogManager> {
   static AbstractDialog* CurrentDialog();
   // How many wait behind it.
   static int DialogsWaiting();
+  // Whether this class of dialogs can be opened: some belong to features that may be missing.
+  static bool HasTemplate(const std::string& className) { return FindTemplate(className); }
   // Whether there is any dialog, a hidden one included.
   static bool IsDialogShowing();
   // An open or hidden dialog by its id: mostly the name of its class. None when there is none.
@@ -91,6 +93,7 @@ class DialogManager final : public Singleton<DialogManager> {
   static AbstractDialog* Open(const std::string& className, const std::string& id, Opening opening);
   static AbstractDialog* OpenAnother(const std::string& className);
   static AbstractDialog* GetOrCreate(const std::string& className, const std::string& id);
+  static engine::SceneObject* FindTemplate(const std::string& className);
   static void DestroyAll(bool (*isMeant)(AbstractDialog* dialog));
 
   AbstractDialog* Create(const std::string& className, const std::string& id);

@@ -2,10 +2,15 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
+#include "data/GameConfig.h"
+#include "data/RewardPrototype.h"
 #include "engine/io/Files.h"
+#include "features/battleprep/AcceptRewardCommand.h"
 #include "features/battleprep/BattleCommands.h"
+#include "features/campaign/StoryStages.h"
 #include "init.pb.h"
 #include "server/Answer.h"
+#include "server/Tasks.h"
 
 namespace server {
 
@@ -14,8 +19,11 @@ namespace {
 using game::UnitType;
 
 constexpr int NoSuchBattle = 3;
+constexpr int GOLD = 2, STAMINA = 4;
+constexpr int PRICE = 2;  // of a battle
 
-const game::PvEBattlePrototype& FindBattle(const BattleStartRequest& request) {
+template <class Request>
+const game::PvEBattlePrototype& FindBattle(const Request& request) {
   game::BattleId id{static_cast<game::BattleType>(request.battletype()), request.chapterid(),
                     request.areaindex(), request.stageindex()};
   const auto* row = dynamic_cast<const game::PvEBattlePrototype*>(game::BattleRows::Find(id));
@@ -54,11 +62,100 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
     enemy.set_star(1);
     enemy.set_level(LevelOf(*unit, battle.Id));
   }
-  constexpr int stamina = 4, price = 2;
-  player.Pay({1, stamina, price}, reply);
+  player.Pay({ResourceType, STAMINA, PRICE}, reply);
   auto& last = player.Kept<BattleStartResponse>();
   reply.set_instanceid(last.instanceid() + 1);
   last.set_instanceid(reply.instanceid());
+  player.Kept<BattleStartRequest>() = request;  // until it ends
+  if (request.battletype() == STORY) CountForTasks(player, game::ETaskType::BattleStory);
+});
+
+// --- The end of a battle of the story ---
+
+StoryInfo& FindStage(Player& player, int chapter, int area, int stage) {
+  auto& stages = *player.Kept<Init>().mutable_story();
+  for (StoryInfo& known : stages)
+    if (known.chapterid() == chapter && known.areaindex() == area && known.stageindex() == stage)
+      return known;
+  StoryInfo& added = *stages.Add();
+  added.set_chapterid(chapter);
+  added.set_areaindex(area);
+  added.set_stageindex(stage);
+  return added;
+}
+
+// The next one. The first of another chapter lets the player in there.
+void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& reply) {
+  const int chapter = won.chapterid(), area = won.areaindex();
+  const game::BattleId after[] = {{game::BattleType::Story, chapter, area, won.stageindex() + 1},
+                                  {game::BattleType::Story, chapter, area + 1, 1},
+                                  {game::BattleType::Story, chapter + 1, 1, 1}};
+  const auto* next = std::ranges::find_if(after, &game::BattleRows::Find);
+  if (next == std::end(after)) return;
+  *reply.add_storyinfo() = FindStage(player, next->ChapterId, next->AreaId, next->StageId);
+}
+
+// Won, without a scratch, in time: what was reached once stays.
+void AddStars(const BattleEndRequest& request, StoryInfo& stage) {
+  const BattleUpdate& report = request.battleupdate();
+  const bool reached[] = {true, report.towerhp() >= report.towertotalhp() * 0.9999,
+                          request.battletime() <= game::GameConfig::Get().BattleObjectiveTimeLimit * 1000};
+  stage.mutable_star()->Resize(std::size(reached), 0);
+  for (int i = 0; i < stage.star_size(); ++i)
+    if (reached[i]) stage.set_star(i, 1);
+}
+
+// Shown now; the player gets it when he takes it, or more of it for an advert.
+void Promise(int type, int id, int number, Player& player, BattleEndResponse& reply) {
+  Reward& reward = *reply.mutable_storyreward()->add_reward();
+  reward.set_type(static_cast<ERewardType>(type));
+  reward.set_id(id);
+  reward.set_rewardcount(number);
+  *player.Kept<BattleAcceptRewardResponse>().mutable_reward()->add_reward() = reward;
+}
+
+const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& request, auto& reply) {
+  // A battle ends once, and as the one that has begun.
+  const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
+  if (begun.battletype() != STORY || request.instanceid() != player.Kept<BattleStartResponse>().instanceid())
+    throw Refusal(NoSuchBattle);
+  const game::PvEBattlePrototype& battle = FindBattle(begun);
+  StoryInfo& stage = FindStage(player, begun.chapterid(), begun.areaindex(), begun.stageindex());
+  const bool isFirstVictory = request.iswin() && !stage.iswin();
+  stage.set_battlecount(stage.battlecount() + 1);
+  if (request.iswin()) {
+    stage.set_iswin(true);
+    stage.set_wincount(stage.wincount() + 1);
+    AddStars(request, stage);
+  } else {
+    stage.set_failcount(stage.failcount() + 1);
+  }
+  *reply.add_storyinfo() = stage;
+  if (isFirstVictory) {
+    for (int id : game::StoryRewards(
+             {game::BattleType::Story, stage.chapterid(), stage.areaindex(), stage.stageindex()}))
+      for (const game::RewardParam& part : game::RewardDatas[id].RewardParams)
+        Promise(part.RewardType, part.RewardId, part.RewardNum, player, reply);
+    OpenStageAfter(StoryInfo(stage), player, reply);
+  } else if (request.iswin()) {
+    Promise(ResourceType, GOLD, battle.RewardGold, player, reply);
+  } else {
+    player.Give({ResourceType, GOLD, battle.LossGold}, reply);
+  }
+});
+
+const Answer acceptReward(game::AcceptRewardCommand,
+                          [](Player& player, const auto&, auto& reply) { player.TakePromised(reply); });
+
+const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& request, auto& reply) {
+  const game::PvEBattlePrototype& battle = FindBattle(request);
+  if (!FindStage(player, request.chapterid(), request.areaindex(), request.stageindex()).iswin())
+    throw Refusal(NoSuchBattle);
+  constexpr int ferryToken = 2001;
+  player.Pay({ItemType, ferryToken, 1}, reply);
+  CountForTasks(player, game::ETaskType::BattleStory);
+  player.Pay({ResourceType, STAMINA, PRICE}, reply);
+  player.Give({ResourceType, GOLD, battle.RewardGold}, reply);
 });
 
 }  // namespace

@@ -1,11 +1,13 @@
 #include "battle/view/GameStageView.h"
 
+#include "battle.pb.h"
 #include "battle/actions/EnemyAiInstance.h"
-#include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/BattleOutcome.h"
 #include "battle/view/SpeedToggleWidget.h"
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
@@ -17,17 +19,21 @@
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
+#include "features/battleprep/AcceptRewardCommand.h"
+#include "features/battleprep/BattleCommands.h"
+#include "features/battleprep/BattleFailDialog.h"
+#include "features/battleprep/BattleWinDialog.h"
+#include "features/battleprep/PausedDialog.h"
 #include "features/lobby/MainScreenView.h"
 #include "foundation/AudioManager.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
-#include "foundation/TimeManager.h"
+#include "foundation/Events.h"
 #include "model/PlayerData.h"
 #include "model/PrivilegeData.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
-#include "ui/TipManagerDialog.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
@@ -58,7 +64,7 @@ const BattleId& Id() {
 }  // namespace
 
 void PlayStageState::OnBackPressed() {
-  if (auto* view = dynamic_cast<GameStageView*>(View())) view->OnPause();
+  if (auto* view = dynamic_cast<GameStageView*>(View())) view->OnBackPressed();
 }
 
 bool PlayStageState::CanSaveData() const {
@@ -115,6 +121,7 @@ void GameStageView::HandleGameStarted() {
 }
 
 void GameStageView::HandleRevive() {
+  m_EndAt = 0;
   PlayerTowerBar->SetTrackedUnit(StageManager::Instance()->PlayerArmy->TowerUnit());
   WorldCamera()->SetEnabled(true);
   SpeedWidget->Reset();
@@ -196,21 +203,17 @@ void GameStageView::OnPause() {
   if (!battle || !battle->IsRunning || DialogManager::CurrentDialog() ||
       Id().IsOneOfTheFirst(LastStageWithoutPause))
     return;
-  auto box = DialogManager::ForceDialog<TipManagerDialog>();
-  TimeManager::RequestTimeScale(box.Get(), 0);
-  auto goOn = [box] { TimeManager::RemoveTimeScale(box.Get()); };
-  auto leave = [goOn] {
-    goOn();
-    TransitionEffectManager::ChangeState<MainScreenState>();
-  };
-  box->Show(MessageBoxShowBtnType::TWO, "UI/PAUSEUI/PAUSEGAMEDES", {box.Get(), leave}, {box.Get(), goOn});
+  DialogManager::ForceDialog<PausedDialog>();
+}
+
+void GameStageView::OnBackPressed() {
+  if (m_EndAt == 0) return OnPause();
+  // The result is not there yet. Whatever it is, the player takes it.
+  AcceptRewardCommand.Fetch();
+  TransitionEffectManager::ChangeState<MainScreenState>();
 }
 
 // --- The end ---
-
-void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
-  StartRoutine(ShowEnd(event.PlayerWon));
-}
 
 // One after the other, from the front.
 engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
@@ -225,14 +228,38 @@ engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
   }
 }
 
-engine::Routine GameStageView::ShowEnd(bool isWon) {
+void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   constexpr float strength = 5, seconds = 4;
+  const bool isWon = event.PlayerWon;
   CameraManipulator* camera = WorldCamera();
   camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
+  camera->SetEnabled(false);
   ShowHud(false);
+  m_EndAt = engine::Clock::GameTime() + seconds;
+
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
-  co_await engine::Seconds(seconds);
+
+  const ::BattleUpdate report = ReportBattle();
+  CountForTasks(report, isWon);
+  auto show = [this, isWon, report](const ::BattleEndResponse& reply) {
+    ::RewardList rewards = reply.storyreward();
+    rewards.MergeFrom(reply.reward());
+    StartRoutine(ShowEnd(isWon, report, rewards));
+  };
+  EndBattle(isWon, report, {this, show})
+      ->CallOnFailure({this, [] { TransitionEffectManager::ChangeState<MainScreenState>(); }});
+}
+
+engine::Routine GameStageView::ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards) {
+  co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()));
+  auto* music = engine::Resources::Find<engine::AudioClip>(isWon ? "Music/victory" : "Music/defeat");
+  EventManager::QueueEvent(PlayMusicEvent{music, false});
+  // Bosses and endless battles end with what was reached, won or lost.
+  if (!isWon && dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
+    DialogManager::QueueDialog<BattleFailDialog>()->SetData(report, rewards);
+  else
+    DialogManager::QueueDialog<BattleWinDialog>()->SetData(report, rewards);
 }
 
 REGISTER(PlayStageState)

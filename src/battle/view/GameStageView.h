@@ -2,6 +2,7 @@
 
 #include "battle/view/CameraManipulator.h"
 #include "engine/ui/Widgets.h"
+#include "protocol/MessageNames.h"
 #include "startup/GameStateManager.h"
 #include "ui/AbstractUIView.h"
 
@@ -48,6 +49,8 @@ class GameStageView final : public AbstractUIView {
   void OnUpdate() override;
 
   CameraManipulator* WorldCamera() const;
+  // The device's back key.
+  void OnBackPressed();
 
  private:
   engine::Routine Load();
@@ -55,7 +58,7 @@ class GameStageView final : public AbstractUIView {
   void HandleGameStarted();
   void HandleRevive();
   void HandleGameEnded(const GameEndedEvent& event);
-  engine::Routine ShowEnd(bool isWon);
+  engine::Routine ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards);
 
   void SetPlayerAiState(bool isOn);
   void ShowHud(bool isShown);
@@ -65,6 +68,7 @@ class GameStageView final : public AbstractUIView {
   bool m_IsAiOn = false;
   float m_TowerLife = 0;
   double m_LastTowerHit = 0;
+  double m_EndAt = 0;  // in game time: until then the player looks at how it ended
 };
 
 }  // namespace game

@@ -37,6 +37,7 @@ class GlyphAtlas {
   Event<> Moved;
   int Version() const { return m_Version; }  // grows when they move
 
+  bool IsEmpty() const { return m_Entries.empty(); }
   int Size() const { return m_Size; }  // of each side
   const std::vector<uint8_t>& Pixels() const { return m_Pixels; }
   // The rows that changed since the last call, first and end; for the copy on the graphics card.

@@ -19,6 +19,7 @@ Static<int> shownAtlasVersion;
 }  // namespace
 
 bool Label::UploadGlyphs() {
+  if (GlyphAtlas::Get().IsEmpty()) return true;  // the first picture has no texts, and is in a hurry
   GlyphTexture();
   int version = GlyphAtlas::Get().Version();
   return std::exchange(*shownAtlasVersion, version) == version;

@@ -4,9 +4,14 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/view/GameStageView.h"
 #include "engine/core/Clock.h"
+#include "features/campaign/PlayerStoryMap.h"
+#include "features/lobby/MainScreenView.h"
+#include "features/modes/PlayerModes.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "ui/DialogManager.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
@@ -15,18 +20,92 @@ const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand(
     "battle.start", [](const auto& reply) { PlayerData::Get().SpendPlayerRes(reply.costlist()); },
     {.SpinnerDelay = 0.8f});
 
-const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand("battle.end", [](const auto& reply) {
+namespace {
+
+// Of the modes that are open.
+template <class Info>
+void Refresh(std::shared_ptr<Info>& kept, const Info& told) {
+  if (kept) kept = std::make_shared<Info>(told);
+}
+
+void UpdateCamps(const ::CampInfo& camp) {
   PlayerData& player = PlayerData::Get();
-  player.SpendPlayerRes(reply.costlist());
-  RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
-  player.UpdateLevelInfo(reply.storyinfo());
-  player.OnRefreshPrivilege();
-});
+  auto& modes = player.Record<PlayerModes>();
+  Messages<::CampInfo> camps;
+  *camps.Add() = camp;
+  modes.UpdateCampInfo(camps);
+  if (!modes.CampActivityData) return;
+  for (const ::CampInfo& known : modes.CampActivityData->campinfo())
+    player.OnUpdateTaskCount({ETaskType::BattleCampSuccess, known.camplevel() - 1, known.campid()});
+}
+
+void UpdateModes(const ::BattleEndResponse& reply) {
+  PlayerData& player = PlayerData::Get();
+  auto& modes = player.Record<PlayerModes>();
+  if (reply.has_bossinfo()) Refresh(modes.BossActivityData, reply.bossinfo());
+  if (reply.has_campinfo()) UpdateCamps(reply.campinfo());
+  if (reply.has_dailystoryinfo()) modes.UpdateDailyStoryInfo(reply.dailystoryinfo());
+  if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
+  if (reply.has_endlessinfo()) Refresh(modes.EndLessActivityData, reply.endlessinfo());
+  if (reply.has_towerinfo() && modes.TowerActivityData) {
+    Refresh(modes.TowerActivityData, reply.towerinfo());
+    player.OnUpdateTaskCount({ETaskType::BattleTowerSuccess, reply.towerinfo().level()});
+  }
+  if (reply.sidestoryid_size() > 0)
+    player.Record<PlayerStoryMap>().SlideStoryId.assign(reply.sidestoryid().begin(),
+                                                        reply.sidestoryid().end());
+}
+
+}  // namespace
+
+const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
+    "battle.end",
+    [](const auto& request, const auto& reply) {
+      PlayerData& player = PlayerData::Get();
+      player.SpendPlayerRes(reply.costlist());
+      RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
+      player.UpdateLevelInfo(reply.storyinfo());
+      player.OnRefreshPrivilege();
+      if (request.iswin() && request.battletype() == ::ARENA)
+        player.OnUpdateTaskCount({ETaskType::ArenaBattle});
+      UpdateModes(reply);
+    },
+    // The player still looks at the battle, and may leave.
+    {.HasSpinner = false});
+
+const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
+    "battle.sweep", [](const auto& request, const auto& reply) {
+      PlayerData& player = PlayerData::Get();
+      RewardManager::HandleRewardList(reply.reward(), {.IsThree = request.battletype() == ::STORY});
+      if (player.SweepBeforeLevel < player.PlayerLevel()) {
+        player.SweepBeforeLevel = player.PlayerLevel();
+        player.OnUseCostListSpecial(reply.cost());
+      } else {
+        player.OnUseCostList(reply.cost());
+      }
+      player.OnRefreshPrivilege();
+      auto& modes = player.Record<PlayerModes>();
+      if (reply.has_endlessinfo())
+        modes.EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
+      if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
+    });
 
 namespace {
 
+// Each of these commands names the battle in the same fields.
+template <class Request>
+Request RequestFor(const BattleId& id) {
+  Request request;
+  request.set_battletype(static_cast<::BattleType>(id.Type));
+  request.set_chapterid(id.ChapterId);
+  request.set_areaindex(id.AreaId);
+  request.set_stageindex(id.StageId);
+  return request;
+}
+
 // The effect covers the screen until the battle begins.
 engine::Routine EnterStage() {
+  DialogManager::CloseAll();
   GameStateManager::SwitchToState<PlayStageState>();
   constexpr double longest = 20;
   double end = engine::Clock::RealTime() + longest;
@@ -36,6 +115,10 @@ engine::Routine EnterStage() {
 }
 
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
+  PlayerData& player = PlayerData::Get();
+  player.CurBattleId = id;
+  if (id.Type == BattleType::Story) player.OnUpdateTaskCount({ETaskType::BattleStory});
+  if (id.Type == BattleType::DailyStory) player.OnUpdateTaskCount({ETaskType::BattleDaily});
   StageManager& stage = *StageManager::Instance();
   stage.BuildBattle(id, reply.instanceid(), reply.monster());
   auto army = [](const Messages<::BattleHero>& heroes, bool isPlayer) {
@@ -48,14 +131,38 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
 
 }  // namespace
 
-void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
-  ::BattleStartRequest request;
-  request.set_battletype(static_cast<::BattleType>(id.Type));
-  request.set_chapterid(id.ChapterId);
-  request.set_areaindex(id.AreaId);
-  request.set_stageindex(id.StageId);
+engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
+  auto request = RequestFor<::BattleStartRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
-  StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  return StartBattleCommand.Send(request,
+                                 {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+}
+
+engine::Pin<CommandBase> EndBattle(bool isWon, const ::BattleUpdate& report, BattleEnded ended) {
+  const StageManager& stage = *StageManager::Instance();
+  const BattleInstance& battle = *stage.CurrentBattle;
+  auto request = RequestFor<::BattleEndRequest>(battle.Id);
+  request.set_iswin(isWon);
+  *request.mutable_battleupdate() = report;
+  request.set_instanceid(stage.InstanceID);
+  // The first battles take as long as they like.
+  constexpr int lastPatientStage = 5;
+  if (!battle.Id.IsOneOfTheFirst(lastPatientStage))
+    request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
+  request.set_isupgradearena(battle.Id.Type == BattleType::Arena && battle.Id.AreaId == 1);
+  return EndBattleCommand.Send(request, std::move(ended));
+}
+
+void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept) {
+  PlayerData& player = PlayerData::Get();
+  player.SweepBeforeLevel = player.PlayerLevel();
+  auto request = RequestFor<::BattleSweepRequest>(id);
+  request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
+  SweepBattleCommand.Send(request)->SuccessCallBack = std::move(swept);
+}
+
+void LeaveBattle(engine::Callback<> then) {
+  TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>(nullptr, std::move(then));
 }
 
 }  // namespace game

@@ -7,10 +7,21 @@ namespace game {
 
 // The server opens a battle, takes its price, and tells who meets whom.
 extern const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand;
-// … and hears how it went. It answers with the rewards, and with what has changed by the battle.
+// … and hears how it went. It answers with the rewards, and with what has changed by the battle. What a stage
+// of the story brings it keeps until the player takes it: see AcceptRewardCommand.
 extern const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand;
+// The rewards of a stage that was won before, without a battle.
+extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand;
 
-// With these cards of the player. The screen of the battle opens when the server has agreed.
-void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
+// With these cards of the player. The screen of the battle opens when the server has agreed; the
+// command tells who else wants to know.
+engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
+// The one that is on the screen.
+using BattleEnded = decltype(EndBattleCommand)::Action;
+engine::Pin<CommandBase> EndBattle(bool isWon, const ::BattleUpdate& report, BattleEnded ended);
+void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept);
+
+// To the main screen, once the player has closed what else there is to see.
+void LeaveBattle(engine::Callback<> then = nullptr);
 
 }  // namespace game

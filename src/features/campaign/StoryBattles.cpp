@@ -3,17 +3,14 @@
 #include "features/campaign/DailyPvePrototype.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
-#include "features/campaign/MainStoryPrototype.h"
+#include "features/campaign/StoryStages.h"
 
 namespace game {
 
 namespace {
 
 const AbstractBattlePrototype* FindStoryBattle(const BattleId& id) {
-  const MainStoryPrototype* chapter = StoryDatas.Find(id.ChapterId);
-  auto areaIndex = static_cast<size_t>(id.AreaId) - 1;
-  if (!chapter || areaIndex >= chapter->AreaIndex.size()) return nullptr;
-  const MainStoryAreaPrototype* area = StoryAreaDatas.Find(chapter->AreaIndex[areaIndex]);
+  const MainStoryAreaPrototype* area = FindStoryArea(id);
   if (!area) return nullptr;
   const std::string* stages[] = {&area->Battle01, &area->Battle02, &area->Battle03, &area->Battle04,
                                  &area->Battle05};

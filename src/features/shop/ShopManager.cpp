@@ -3,6 +3,7 @@
 #include "base.pb.h"
 #include "data/CostPrototype.h"
 #include "engine/core/Format.h"
+#include "features/lobby/FeatureDoor.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/RechargePrototype.h"
@@ -35,6 +36,12 @@ const AdvertFollowUp adverts({5, 6, 9, 16}, [](RewardDisplay&) { ShopManager::Re
 
 const LoginStep fetchOffers(LoginStep::LoggedIn,
                             [](PlayerData&, const ::Init&) { ShopManager::GetAllShopInfo(); });
+
+const FeatureDoor door("SHOP", [] {
+  constexpr int firstGroup = 1;
+  DialogManager::PopDialog<NewShopDialog>()->SetData(firstGroup);
+  ShopManager::GetAllShopInfo();
+});
 
 void OnRefused(const ::Error* error) {
   CommandBase::ShowError(error);

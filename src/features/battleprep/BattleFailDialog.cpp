@@ -1,0 +1,108 @@
+#include "features/battleprep/BattleFailDialog.h"
+
+#include "battle.pb.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "features/battleprep/BattleCommands.h"
+#include "features/battleprep/BattleReadyDialog.h"
+#include "foundation/TransformExtensions.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int StaminaPrice = 2;  // a row of the system table
+
+// The dialogs that help, by the names of their classes.
+constexpr const char *Stars = "UpgradeStarDialog", *Levels = "KnapsackDialog", *Tavern = "DrawCardDialog";
+
+void LeaveFor(const char* dialog, FunctionType feature) {
+  LeaveBattle({engine::Nobody, [=] {
+                 if (UnLockManager::IsFunctionOpen(feature)) DialogManager::PopDialog(dialog);
+               }});
+}
+
+int64_t GoldIn(const ::RewardList& rewards) {
+  constexpr int gold = 2;
+  int64_t sum = 0;
+  for (const ::Reward& reward : rewards.reward())
+    if (reward.type() == ::ResourceType && reward.id() == gold) sum += reward.rewardcount();
+  return sum;
+}
+
+}  // namespace
+
+void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList& rewards) {
+  const StageManager& stage = *StageManager::Instance();
+  bool isStory = stage.CurrentBattle->Id.Type == BattleType::Story;
+  m_StarNodeObj->SetActive(isStory);
+  ReStartBtn->SetActive(isStory);
+  CostText->SetText(std::to_string(SystemPara(StaminaPrice)));
+
+  double total = report.monstertowertotalhp();
+  TowerLife->Host()->SetActive(total > 0);
+  if (total > 0) {
+    float left = static_cast<float>(report.monstertowerhp() / total);
+    TowerLife->SetValue(left);
+    TowerLifeText->SetParameter("Value", std::to_string(engine::CeilToInt(left * 100)));
+    TowerPortrait->SetSpriteName(stage.EnemyArmy->TowerPrototype()->HeadIcon);
+  }
+  int64_t gold = GoldIn(rewards);
+  Gold->SetActive(gold > 0);
+  GoldText->SetText("+" + engine::ToText(gold, "n0"));
+  ShowAdvice();
+}
+
+void BattleFailDialog::ShowAdvice() {
+  int papers = 0;
+  auto show = [&](engine::SceneObject* paper, const char* dialog, bool isOpen) {
+    paper->SetActive(isOpen);
+    paper->Find("Button")->SetActive(DialogManager::HasTemplate(dialog));
+    papers += isOpen;
+  };
+  show(m_upStarBtn, Stars, UnLockManager::IsFunctionOpen(FunctionType::UPGRADE));
+  show(m_upLevelBtn, Levels, UnLockManager::IsFunctionOpen(FunctionType::BAG));
+  show(m_drawBtn, Tavern, true);
+  // Around the middle of the board.
+  TransformExtensions::SetLocalX(m_btnsNode->Host(), -m_btnsNode->CellWidth * (papers - 1) / 2.f);
+  m_btnsNode->Reposition();
+}
+
+void BattleFailDialog::BTN_BackToMainScreen() {
+  LeaveBattle();
+}
+
+// By way of the screen before the same battle, where the squad can be changed.
+void BattleFailDialog::RestartBattle() {
+  LeaveBattle({engine::Nobody, [id = StageManager::FindBattle()->Id] {
+                 DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id);
+               }});
+}
+
+void BattleFailDialog::OnClickGoToUpStarBtn() {
+  LeaveFor(Stars, FunctionType::UPGRADE);
+}
+
+void BattleFailDialog::OnClickGoToUpLevelBtn() {
+  LeaveFor(Levels, FunctionType::BAG);
+}
+
+void BattleFailDialog::OnClickGoToShopBtn() {
+  LeaveFor(Tavern, FunctionType::SHOP);
+}
+
+REGISTER(BattleFailDialog)
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "protocol/MessageNames.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+// After a defeat: how close it was, and what would help.
+class BattleFailDialog final : public AbstractDialog {
+ public:
+  void SetData(const ::BattleUpdate& report, const ::RewardList& rewards);
+
+  engine::Ref<engine::SceneObject> m_StarNodeObj;  // what there was to win
+  engine::Ref<engine::ui::ProgressBar> TowerLife;  // of the enemy
+  engine::Ref<engine::Localizer> TowerLifeText;
+  engine::Ref<engine::ui::Sprite> TowerPortrait;
+  engine::Ref<engine::SceneObject> Gold;
+  engine::Ref<engine::ui::Label> GoldText;
+  engine::Ref<engine::ui::Grid> m_btnsNode;  // a paper for each piece of advice
+  engine::Ref<engine::SceneObject> m_upStarBtn, m_upLevelBtn, m_drawBtn;
+  engine::Ref<engine::SceneObject> ReStartBtn;
+  engine::Ref<engine::ui::Label> CostText;  // of another try, in stamina
+  FIELDS(AbstractDialog, m_StarNodeObj, TowerLife, TowerLifeText, TowerPortrait, Gold, GoldText, m_btnsNode,
+         m_upStarBtn, m_upLevelBtn, m_drawBtn, ReStartBtn, CostText)
+
+  void BTN_BackToMainScreen();
+  void RestartBattle();
+  void OnClickGoToUpStarBtn();
+  void OnClickGoToUpLevelBtn();
+  void OnClickGoToShopBtn();
+  METHODS(AbstractDialog, BTN_BackToMainScreen, RestartBattle, OnClickGoToUpStarBtn, OnClickGoToUpLevelBtn,
+          OnClickGoToShopBtn)
+
+  void OnBackPressed() override { BTN_BackToMainScreen(); }
+
+ private:
+  void ShowAdvice();
+};
+
+}  // namespace game

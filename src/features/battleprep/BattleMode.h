@@ -1,0 +1,32 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "battle/sim/BattleId.h"
+
+namespace game {
+
+struct HeroData;
+
+// What the screen before a battle has to know of a kind of battle, in one entry of a .cpp file of its
+// feature:
+//   const BattleMode tower(BattleType::Tower, {.Title = &FloorName, .Enemies = &FloorGuards, …});
+struct BattleMode {
+  struct Rules {
+    std::string (*Title)(const BattleId& id);  // a term
+    std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id);
+    std::vector<int> (*Rewards)(const BattleId& id) = nullptr;  // rows of the reward table
+    std::vector<int> (*Price)(const BattleId& id) = nullptr;    // {kind, id, amount}
+    // A term that says why the battle can't begin; "" when it can.
+    std::string (*Refusal)(const BattleId& id) = nullptr;
+  };
+  BattleMode(BattleType type, const Rules& rules);
+  BattleMode(const BattleMode&) = delete;
+
+  // Throws for a kind of battle that has none.
+  static const Rules& Of(BattleType type);
+};
+
+}  // namespace game

@@ -1,0 +1,164 @@
+#include "features/battleprep/BattleReadyDialog.h"
+
+#include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/battleprep/BattleCommands.h"
+#include "features/battleprep/BattleMode.h"
+#include "features/battleprep/EditSquadView.h"
+#include "features/battleprep/SquadPlaces.h"
+#include "features/battleprep/UnitPreview.h"
+#include "features/campaign/MainStageManager.h"
+#include "model/ChapterData.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "ui/BaseItemCell.h"
+#include "ui/CostCell.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardShelf.h"
+#include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+constexpr int FerryToken = 2001;
+
+// One who will fight, with his level and stars below him.
+class ReadyFighter final : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> Figure;
+  engine::Ref<engine::ui::Label> Level, Star;
+  FIELDS(Component, Figure, Level, Star)
+
+  void SetData(const HeroData* hero) {
+    Host()->SetActive(hero);
+    if (!hero) return;
+    AddUnitPreview(Figure, *hero->UnitProto, hero->NowWearSkinName());
+    Level->SetText(std::to_string(hero->Level));
+    Star->SetText(std::to_string(hero->Star));
+  }
+};
+
+void ShowTeam(const engine::SceneObject& places, const std::vector<std::shared_ptr<HeroData>>& cards) {
+  auto fighters = InPlaces(cards, places.ChildCount());
+  for (size_t i = 0; i < fighters.size(); ++i)
+    places.Child(static_cast<int>(i))->Get<ReadyFighter>()->SetData(fighters[i].get());
+}
+
+}  // namespace
+
+void BattleReadyDialog::OnInit(const BattleId& id) {
+  m_BattleId = id;
+  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  ShowStage();
+  ShowStars();
+  Squads->Choose(1);
+  OnRefreshInfo();
+  ShowTeam(*EnemyTeam, mode.Enemies(id));
+  m_RewardGrid->Host()->SetActive(mode.Rewards);
+  if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, RewardManager::GetRewardDatas(mode.Rewards(id)));
+  Price->Host()->SetActive(mode.Price);
+  if (mode.Price) Price->SetData(mode.Price(id));
+}
+
+void BattleReadyDialog::ShowStage() {
+  std::string title = BattleMode::Of(m_BattleId.Type).Title(m_BattleId);
+  Title->SetTerm(title);
+  Speech->SetTerm(title + "/Description");
+  if (const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId)) {
+    std::string scenery = "backdrop-" + row->Stage;
+    if (engine::Atlas::WithDrawing(scenery)) Scenery->SetSpriteName(scenery);
+  }
+}
+
+// What only stages of the story have.
+void BattleReadyDialog::ShowStars() {
+  const bool isStory = m_BattleId.Type == BattleType::Story;
+  for (engine::SceneObject* part :
+       {m_StarParentObj.Get(), m_SkipBattleBtn.Get(), Squads->Host(), m_LevelLabel->Host()->Parent()})
+    part->SetActive(isStory);
+  if (!isStory) return;
+  m_LevelLabel->SetText(MainStageManager::StageName(m_BattleId));
+  auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
+  for (int i = 0; i < m_StarParentObj->ChildCount(); ++i) {
+    bool isLit = stage && i < std::ssize(stage->Star) && stage->Star[i] == 1;
+    m_StarParentObj->Child(i)->Get<engine::ui::Sprite>()->SetSpriteName(isLit ? "star-lit" : "star-unlit");
+  }
+  SweepPrice->SetData({static_cast<int>(ERewardType::ItemType), FerryToken, 1});
+}
+
+// --- Who comes along ---
+
+bool BattleReadyDialog::DoShow() {
+  if (m_BattleId.Type != BattleType::BattleInvalid) OnRefreshInfo();
+  return AbstractDialog::DoShow();
+}
+
+std::shared_ptr<FormationData> BattleReadyDialog::Formation() const {
+  const PlayerData& player = PlayerData::Get();
+  return m_BattleId.Type == BattleType::Story ? player.Formation().At(Squads->Chosen())
+                                              : PlayerData::Get().ModeFormation(m_BattleId);
+}
+
+std::vector<int64_t> BattleReadyDialog::HeroUuids() const {
+  constexpr size_t most = 6;
+  std::vector<int64_t> uuids;
+  for (const auto& card : Formation()->AllMembers())
+    if (uuids.size() < most) uuids.push_back(card->Uuid);
+  return uuids;
+}
+
+void BattleReadyDialog::OnRefreshInfo() {
+  auto formation = Formation();
+  ShowTeam(*MyTeam, formation->AllMembers());
+  m_FormationTipsObj->SetActive(!formation->Tower() && !formation->Hero());
+}
+
+void BattleReadyDialog::OnSquad(int) {
+  OnRefreshInfo();
+}
+
+void BattleReadyDialog::OnArrayingBtnClick() {
+  auto editor = DialogManager::ForceDialog<EditSquadView>();
+  editor->OnInit(Squads->Chosen());
+  // Whom he has just put together, he means to send.
+  editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
+}
+
+// --- Into battle ---
+
+void BattleReadyDialog::OnPlayBtnClick() {
+  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
+  if (refusal.empty() && !Formation()->Tower()) refusal = "UI/Formation/Error2";
+  if (!refusal.empty()) return TipDialog::Show(refusal);
+  StartBattle(m_BattleId, HeroUuids());
+}
+
+void BattleReadyDialog::OnSkipBattleBtnClick() {
+  const PlayerData& player = PlayerData::Get();
+  auto stage = player.GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
+  std::string refusal = BattleMode::Of(m_BattleId.Type).Refusal(m_BattleId);
+  if (!stage || !stage->IsWin) return TipDialog::Show("Error/TIPS/SweepStar");
+  if (!refusal.empty()) return TipDialog::Show(refusal);
+  if (player.GetItemCount(FerryToken) <= 0) return TipDialog::Show("UI/BattleSkip/ErrorTips1");
+  SweepBattle(m_BattleId, HeroUuids(), {this, [this] {
+                                          PlayerData::Get().OnUpdateTaskCount({ETaskType::BattleStory});
+                                          PlayerData::Get().OnUpdateTaskCount({ETaskType::SkipMainStory});
+                                          ShowStars();
+                                        }});
+}
+
+REGISTER(ReadyFighter)
+REGISTER(BattleReadyDialog)
+
+}  // namespace game

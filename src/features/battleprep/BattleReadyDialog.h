@@ -1,0 +1,56 @@
+#pragma once
+
+#include "battle/sim/BattleId.h"
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class CostCell;
+class RewardShelf;
+class TabStrip;
+struct FormationData;
+
+// Before a battle: who meets whom, what there is to win, and what it costs. Each mode tells its part by a
+// BattleMode.
+//   DialogManager::PopDialog<BattleReadyDialog>()->OnInit(battle);
+class BattleReadyDialog final : public AbstractDialog {
+ public:
+  void OnInit(const BattleId& id);
+  const BattleId& CurBattleId() const { return m_BattleId; }
+  // The player's cards have changed.
+  void OnRefreshInfo();
+
+  engine::Ref<engine::Localizer> Title, Speech;
+  engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14": the stage's number in its chapter
+  engine::Ref<engine::ui::Sprite> Scenery;
+  // A place for the tower, one for the hero, then those for soldiers.
+  engine::Ref<engine::SceneObject> MyTeam, EnemyTeam;
+  engine::Ref<TabStrip> Squads;
+  engine::Ref<engine::SceneObject> m_FormationTipsObj;  // nobody comes along
+  engine::Ref<engine::SceneObject> m_StarParentObj;
+  engine::Ref<RewardShelf> m_RewardGrid;
+  engine::Ref<engine::SceneObject> m_SkipBattleBtn;
+  engine::Ref<CostCell> Price, SweepPrice;
+  FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, Scenery, MyTeam, EnemyTeam, Squads, m_FormationTipsObj,
+         m_StarParentObj, m_RewardGrid, m_SkipBattleBtn, Price, SweepPrice)
+
+  void OnPlayBtnClick();
+  void OnSkipBattleBtnClick();
+  void OnArrayingBtnClick();
+  void OnSquad(int index);
+  METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnArrayingBtnClick, OnSquad)
+
+  // Also when the player comes back from the editor.
+  bool DoShow() override;
+
+ private:
+  void ShowStage();
+  void ShowStars();
+  std::shared_ptr<FormationData> Formation() const;
+  std::vector<int64_t> HeroUuids() const;
+
+  BattleId m_BattleId{BattleType::BattleInvalid};
+};
+
+}  // namespace game

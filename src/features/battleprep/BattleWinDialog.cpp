@@ -1,0 +1,85 @@
+#include "features/battleprep/BattleWinDialog.h"
+
+#include "battle.pb.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/audio/PlaySound.h"
+#include "engine/core/Class.h"
+#include "engine/tween/TweenPlacement.h"
+#include "features/battleprep/AcceptRewardCommand.h"
+#include "features/battleprep/BattleCommands.h"
+#include "features/cards/HeroIconItem.h"
+#include "model/ChapterData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "platform/ADBtnItem.h"
+#include "platform/PlayerAdverts.h"
+#include "ui/BaseItemCell.h"
+#include "ui/RewardShelf.h"
+
+namespace game {
+
+void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& rewards) {
+  bool isStory = StageManager::FindBattle()->Id.Type == BattleType::Story;
+  m_StarNodeObj->SetActive(isStory);
+  for (engine::SceneObject* star : m_StarNodeObj->Children()) star->Child(0)->SetActive(false);
+  BaseItemCell::ShowAll(*RewardNode, RewardManager::GetRewardData(rewards));
+  SetMvp(report);
+  OfferAdvert(isStory);
+}
+
+void BattleWinDialog::OfferAdvert(bool isStory) {
+  constexpr int moreOfABattle = 10;
+  bool isOffered = isStory && PlayerData::Get().Record<PlayerAdverts>().IsADAvailable(moreOfABattle);
+  ThreeTimes->Host()->SetActive(isOffered);
+  ThreeTimes->SetData(moreOfABattle);
+  constexpr float besideIt = 212;
+  Onwards->SetLocalPosition({isOffered ? besideIt : 0, Onwards->LocalPosition().y, 0});
+}
+
+void BattleWinDialog::SetMvp(const ::BattleUpdate& report) {
+  m_heroIconItem->Host()->SetActive(report.herobattleinfo_size() > 0);
+  if (report.herobattleinfo_size() == 0) return;
+  const ::HeroBattleInfo& best = report.herobattleinfo(0);
+  auto hero = PlayerData::Get().GetPlayerHero(best.herouuid());
+  // Somebody whom the player's cards have summoned.
+  if (!hero) hero = HeroData::CreateALocalHeroDataByConfigId({.HeroId = Units[best.heroid()].BaseUnitId()});
+  m_heroIconItem->SetData(*hero);
+}
+
+bool BattleWinDialog::DoShow() {
+  if (!StageManager::FindBattle()) return false;
+  StartRoutine(ShowStars());
+  return AbstractDialog::DoShow();
+}
+
+// They land one after another, once the board has fallen.
+engine::Routine BattleWinDialog::ShowStars() {
+  constexpr float falling = 0.35f, landing = 0.16f, between = 0.3f;
+  co_await engine::RealSeconds(falling);
+  const BattleId& id = StageManager::FindBattle()->Id;
+  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
+  if (!stage || id.Type != BattleType::Story) co_return;
+  int lit = 0;
+  for (int i = 0; i < m_StarNodeObj->ChildCount(); ++i) {
+    if (i >= std::ssize(stage->Star) || stage->Star[i] == 0) continue;
+    engine::SceneObject* light = m_StarNodeObj->Child(i)->Child(0);
+    light->SetActive(true);
+    engine::TweenScale::Begin(light, landing, engine::Vector3(1))->From = engine::Vector3(1.6f);
+    engine::PlaySound("star" + std::to_string(++lit) + ".lands");
+    co_await engine::RealSeconds(between);
+  }
+}
+
+// The rewards of a stage are the player's when he has taken them.
+void BattleWinDialog::BTN_BackToMainScreen() {
+  if (StageManager::FindBattle()->Id.Type != BattleType::Story) return LeaveBattle();
+  auto command = AcceptRewardCommand.Send({this, [](const auto&) { LeaveBattle(); }});
+  command->FailCallBack = {this, [](const ::Error*) { LeaveBattle(); }};
+}
+
+REGISTER(BattleWinDialog)
+
+}  // namespace game

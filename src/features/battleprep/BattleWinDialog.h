@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "protocol/MessageNames.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class ADBtnItem;
+class HeroIconItem;
+class RewardShelf;
+
+// What a won battle has brought, and who did most for it. From here it goes back to the main screen.
+class BattleWinDialog final : public AbstractDialog {
+ public:
+  void SetData(const ::BattleUpdate& report, const ::RewardList& rewards);
+
+  // Victory, without a scratch, in time; on each star lies its lit one.
+  engine::Ref<engine::SceneObject> m_StarNodeObj;
+  engine::Ref<RewardShelf> RewardNode;
+  engine::Ref<HeroIconItem> m_heroIconItem;
+  engine::Ref<engine::SceneObject> Onwards;
+  engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
+  FIELDS(AbstractDialog, m_StarNodeObj, RewardNode, m_heroIconItem, Onwards, ThreeTimes)
+
+  void BTN_BackToMainScreen();
+  METHODS(AbstractDialog, BTN_BackToMainScreen)
+
+  void OnBackPressed() override { BTN_BackToMainScreen(); }
+  bool DoShow() override;
+
+ private:
+  void SetMvp(const ::BattleUpdate& report);
+  void OfferAdvert(bool isStory);
+  engine::Routine ShowStars();
+};
+
+}  // namespace game

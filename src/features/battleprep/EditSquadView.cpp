@@ -1,0 +1,149 @@
+#include "features/battleprep/EditSquadView.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/WrapContent.h"
+#include "features/battleprep/FormationCommands.h"
+#include "features/battleprep/SquadPlaces.h"
+#include "features/cards/HeroIconItem.h"
+#include "formation.pb.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerArmy.h"
+#include "model/PlayerData.h"
+#include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+class EditSquadRaceTab final : public engine::Component {
+ public:
+  game::Race Race = game::Race::None;
+  FIELDS(Component, Race)
+
+  void UpdateView(game::Race chosen) {
+    Get<engine::ui::Sprite>()->SetSpriteName(chosen == Race ? "button-small-chosen" : "button-small");
+  }
+  void OnClick() { Host()->FindInParents<EditSquadView>()->OnSetRace(Race); }
+  METHODS(Component, OnClick)
+};
+
+// One of the player's cards, or a free place.
+class EditSquadUnitComponent final : public engine::Component {
+ public:
+  engine::Ref<HeroIconItem> Card;
+  engine::Ref<engine::SceneObject> Shade;     // can't join this squad now
+  engine::Ref<engine::SceneObject> CheckObj;  // is in it
+  FIELDS(Component, Card, Shade, CheckObj)
+
+  void SetData(std::shared_ptr<HeroData> hero, bool isInUse = false, bool canJoin = true) {
+    m_Hero = std::move(hero);
+    Card->Host()->SetActive(m_Hero != nullptr);
+    if (m_Hero) Card->SetData(*m_Hero);
+    CheckObj->SetActive(isInUse);
+    Shade->SetActive(isInUse || !canJoin);
+  }
+  void OnTap() { Host()->FindInParents<EditSquadView>()->OnCard(*m_Hero); }
+  METHODS(Component, OnTap)
+
+ private:
+  std::shared_ptr<HeroData> m_Hero;
+};
+
+// The best first.
+auto SortKey(UnitSort sort, const HeroData& card) {
+  const UnitPrototype& unit = *card.UnitProto;
+  int first = sort == UnitSort::Level     ? card.Level
+              : sort == UnitSort::Quality ? card.Star
+                                          : -unit.BaseSpawnCost;
+  return std::tuple(first, card.Level, card.Star, unit.Id);
+}
+
+}  // namespace
+
+void EditSquadView::OnCreate() {
+  Cards->OnItem += {this, [this](engine::SceneObject* cell, int index) {
+                      const auto& card = m_Cards.at(index);
+                      bool isInUse = Formation().ContainsUnit(card->Uuid) != -1;
+                      bool canJoin = Formation().PlayerArmy().HasRoomFor(*card->Unit());
+                      cell->Get<EditSquadUnitComponent>()->SetData(card, isInUse, canJoin);
+                    }};
+}
+
+void EditSquadView::OnInit(int squad) {
+  m_Race = Race::None;
+  Squads->Show(Squads->Tabs, squad);
+  ShowCards();
+  ShowSquad();
+}
+
+FormationData& EditSquadView::Formation() const {
+  return *PlayerData::Get().Formation().At(Squads->Chosen());
+}
+
+// Towers, heroes and soldiers, each in the chosen order.
+void EditSquadView::ShowCards() {
+  constexpr const char* Orders[] = {"UI/Formation/SortByLevel", "UI/Formation/SortByStar",
+                                    "UI/Formation/SortByCost"};
+  SortDesText->SetTerm(Orders[static_cast<int>(m_Sort)]);
+  for (auto* tab : RaceTabs->GetAllInTree<EditSquadRaceTab>()) tab->UpdateView(m_Race);
+
+  m_Cards.clear();
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
+    if (m_Race == Race::None || card->UnitProto->Race == m_Race) m_Cards.push_back(card);
+  std::ranges::stable_sort(m_Cards, std::greater(), [this](const auto& card) {
+    int kind = card->IsTower() ? 2 : card->IsHero() ? 1 : 0;
+    return std::pair(kind, SortKey(m_Sort, *card));
+  });
+  Cards->ShowItems(static_cast<int>(m_Cards.size()), engine::ui::WrapContent::Place::Beginning);
+}
+
+void EditSquadView::ShowSquad() {
+  auto members = InPlaces(Formation().AllMembers(), Places->ChildCount());
+  for (size_t i = 0; i < members.size(); ++i)
+    Places->Child(static_cast<int>(i))->Get<EditSquadUnitComponent>()->SetData(members[i]);
+  Cards->ShowItems(static_cast<int>(m_Cards.size()));
+}
+
+void EditSquadView::OnSquad(int) {
+  ShowSquad();
+}
+
+void EditSquadView::OnSetRace(Race race) {
+  m_Race = race == m_Race ? Race::None : race;
+  ShowCards();
+}
+
+void EditSquadView::CycleSortRight() {
+  constexpr int orders = 3;
+  m_Sort = static_cast<UnitSort>((static_cast<int>(m_Sort) + 1) % orders);
+  ShowCards();
+}
+
+void EditSquadView::OnCard(const HeroData& card) {
+  FormationData& formation = Formation();
+  if (!formation.RemoveUnitFromArmy(card.Uuid) && formation.PlayerArmy().HasRoomFor(*card.Unit()))
+    formation.AddUnitFromArmy(card.Uuid);
+  ShowSquad();
+}
+
+// All squads are sent at once; each that has somebody needs a tower.
+void EditSquadView::OnBackButton() {
+  ::SetAllFormationRequest request;
+  for (const auto& [index, formation] : PlayerData::Get().Formation()) {
+    if (!formation->HeroIDS.empty() && !formation->Tower())
+      return TipDialog::Show("UI/Formation/Error1", {{"A1", std::to_string(index)}});
+    formation->Write(*request.add_formation());
+  }
+  SetAllFormationCommand.Send(request, engine::Bind<&EditSquadView::CloseDialog>(this));
+}
+
+REGISTER(EditSquadRaceTab)
+REGISTER(EditSquadUnitComponent)
+REGISTER(EditSquadView)
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class TabStrip;
+enum class Race : int;
+struct FormationData;
+struct HeroData;
+
+enum class UnitSort { Level, Quality, Cost };
+
+// Where the player puts the squads of the story together. A tap takes a card in or out; the server hears of
+// it when he leaves.
+class EditSquadView final : public AbstractDialog {
+ public:
+  void OnInit(int squad);
+
+  engine::Ref<TabStrip> Squads;
+  engine::Ref<engine::SceneObject> RaceTabs;
+  engine::Ref<engine::Localizer> SortDesText;
+  engine::Ref<engine::ui::WrapContent> Cards;
+  // The tower, the hero and the soldiers of the squad.
+  engine::Ref<engine::SceneObject> Places;
+  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places)
+
+  void OnSquad(int squad);
+  void CycleSortRight();
+  void OnBackButton();
+  METHODS(AbstractDialog, OnSquad, CycleSortRight, OnBackButton)
+
+  // For its cells. The same race once more shows all of them again.
+  void OnSetRace(Race race);
+  void OnCard(const HeroData& card);
+
+  void OnCreate() override;
+  void OnBackPressed() override { OnBackButton(); }
+
+ private:
+  FormationData& Formation() const;
+  void ShowCards();
+  void ShowSquad();
+
+  Race m_Race{};
+  UnitSort m_Sort = UnitSort::Level;
+  std::vector<std::shared_ptr<HeroData>> m_Cards;
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#include "features/battleprep/UnitPreview.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/factory/UnitFactory.h"
+#include "engine/skeleton/SkeletonRenderer.h"
+#include "foundation/TransformExtensions.h"
+
+namespace game {
+
+void AddUnitPreview(engine::SceneObject* parent, const UnitPrototype& unit, const std::string& skin) {
+  TransformExtensions::DestroyAllChildren(parent);
+  engine::SceneObject* model = UnitFactory::CreateModel(unit, skin);
+  if (!model) return;
+  model->SetParent(parent, engine::Keep::LocalPlacement);
+  model->SetLayerOfTree(parent->Layer());
+  model->Get<engine::SkeletonRenderer>()->SortingOrder = 1;
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+struct UnitPrototype;
+
+// A unit that stands on a screen, only to be looked at. It replaces the one that the parent had; the parent
+// says how large it is, and which way it looks.
+void AddUnitPreview(engine::SceneObject* parent, const UnitPrototype& unit, const std::string& skin = "");
+
+}  // namespace game

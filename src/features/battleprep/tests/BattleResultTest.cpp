@@ -1,0 +1,163 @@
+#include "battle.pb.h"
+#include "battle/sim/driver/StageManager.h"
+#include "features/battleprep/BattleFailDialog.h"
+#include "features/battleprep/BattleReadyDialog.h"
+#include "features/battleprep/BattleWinDialog.h"
+#include "features/battleprep/EditSquadView.h"
+#include "init.pb.h"
+#include "model/ChapterData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "platform/ADBtnItem.h"
+#include "startup/GameStateManager.h"
+#include "testing/ServerTest.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
+#include "ui/TabStrip.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t GoldAtFirst = 5000, FirstVictory = 150, Again = 40;
+
+class BattleResultTest : public ServerTest {
+ protected:
+  BattleResultTest() {
+    LoadSampleBundle("extra_screen");
+    LoadSampleBundle("extra_corvaletophud");
+    LoadSampleBundle("extra_mainstage");
+    Login();
+    GameStateManager::SwitchToState("MainScreenState");
+    PlayUntil([] { return IsIn("home_screen"); });
+  }
+  static bool IsIn(const std::string& state) {
+    return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
+  }
+  void Begin() {
+    auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+    ready->OnInit({BattleType::Story, 1, 1, 1});
+    Play(0.5);
+    ready->OnPlayBtnClick();
+    ASSERT_TRUE(
+        PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+    Play(1);
+  }
+  void End(bool isWon) {
+    StageManager& stage = *StageManager::Instance();
+    stage.KillTower((isWon ? stage.EnemyArmy : stage.PlayerArmy).Get());
+  }
+  template <class Dialog>
+  engine::Ref<Dialog> WaitFor() {
+    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<Dialog>(); }));
+    Play(2);
+    return DialogManager::FindDialog<Dialog>();
+  }
+  static int64_t Gold() { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); }
+  int64_t GoldOnServer() const { return PlayerOnServer->Kept<Init>().resource(0).count(); }
+};
+
+TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
+  for (int64_t gold : {GoldAtFirst + FirstVictory, GoldAtFirst + FirstVictory + Again}) {
+    Begin();
+    End(true);
+    auto result = WaitFor<BattleWinDialog>();
+    ASSERT_TRUE(result);
+    result->BTN_BackToMainScreen();
+    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+    EXPECT_EQ(Gold(), gold);
+    EXPECT_EQ(GoldOnServer(), gold);
+  }
+  EXPECT_THAT(PlayerData::Get().GetLevelById(1, 1, 1)->Star, testing::ElementsAre(1, 1, 1));
+  EXPECT_EQ(PlayerData::Get().PlayerFarestBattleID().StageId, 2);
+  EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
+}
+
+TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
+  Begin();
+  End(true);
+  auto result = WaitFor<BattleWinDialog>();
+  ASSERT_TRUE(result);
+  Click(result->ThreeTimes->Host());
+  WaitFor<RewardDialog>()->OnCloseDialog();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(Gold(), GoldAtFirst + 3 * FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + 3 * FirstVictory);
+}
+
+TEST_F(BattleResultTest, AWonStageIsSweptForAToken) {
+  constexpr int token = 2001;
+  Item tokens;
+  tokens.set_uuid(token);
+  tokens.set_configid(token);
+  tokens.set_count(1);
+  *PlayerOnServer->Kept<Init>().add_item() = tokens;
+  PlayerOnServer->Kept<Init>().mutable_story(0)->set_iswin(true);
+  PlayerData::Get().UpdateItem(tokens);
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+  ready->OnInit({BattleType::Story, 1, 1, 1});
+  ready->OnSkipBattleBtnClick();  // the game doesn't know of a victory
+  Play(1);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst);
+
+  PlayerData::Get().UpdateLevelInfo(PlayerOnServer->Kept<Init>().story());
+  ready->OnSkipBattleBtnClick();
+  WaitFor<RewardDialog>()->OnCloseDialog();
+  Play(1);
+  EXPECT_EQ(Gold(), GoldAtFirst + Again);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + Again);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(token), 0);
+}
+
+TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
+  Begin();
+  End(false);
+  auto result = WaitFor<BattleFailDialog>();
+  ASSERT_TRUE(result);
+  EXPECT_EQ(Gold(), GoldAtFirst + Again);
+  result->RestartBattle();
+  auto ready = WaitFor<BattleReadyDialog>();
+  ASSERT_TRUE(ready);
+  EXPECT_EQ(ready->CurBattleId(), (BattleId{BattleType::Story, 1, 1, 1}));
+}
+
+// Between the end of the battle and its answer, and again while the player takes his rewards.
+TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
+  Begin();
+  Server.Misbehave.Cut = 1;
+  End(true);
+  Play(3);
+  Server.Misbehave.Cut = 0;
+  auto result = WaitFor<BattleWinDialog>();
+  ASSERT_TRUE(result);
+  Server.Disconnect();
+  result->BTN_BackToMainScreen();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
+}
+
+TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+  ready->OnInit({BattleType::Story, 1, 1, 1});
+  ready->Squads->Choose(2);
+  ready->OnArrayingBtnClick();
+  auto editor = DialogManager::FindDialog<EditSquadView>();
+  ASSERT_TRUE(editor);
+  Play(0.5);
+  auto tap = [&](int64_t uuid) { editor->OnCard(*PlayerData::Get().GetPlayerHero(uuid)); };
+  tap(Slinger);
+  editor->OnBackButton();  // there is no tower in it yet
+  EXPECT_TRUE(editor->IsShowing());
+  for (int64_t uuid : {Keep, Oda, Gatewarden, Slinger}) tap(uuid);
+  Play(0.5);
+  editor->OnBackButton();
+  ASSERT_TRUE(PlayUntil([&] { return ready->IsShowing(); }));
+  EXPECT_EQ(ready->Squads->Chosen(), 2);
+  EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(1).herouuid(),
+              testing::ElementsAre(Keep, Oda, Gatewarden));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "features/campaign/StoryStages.h"
+
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/driver/BattleRows.h"
+#include "data/SystemPrototype.h"
+#include "features/battleprep/BattleMode.h"
+#include "features/campaign/MainStoryAreaPrototype.h"
+#include "features/campaign/MainStoryPrototype.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+const MainStoryAreaPrototype* FindStoryArea(const BattleId& id) {
+  const std::vector<std::string>& areas = StoryDatas[id.ChapterId].AreaIndex;
+  auto index = static_cast<size_t>(id.AreaId) - 1;
+  return index < areas.size() ? StoryAreaDatas.Find(areas[index]) : nullptr;
+}
+
+std::vector<int> StoryRewards(const BattleId& id) {
+  const MainStoryAreaPrototype* area = FindStoryArea(id);
+  if (!area) return {};
+  const std::vector<int>* rewards[] = {&area->Reward01, &area->Reward02, &area->Reward03, &area->Reward04,
+                                       &area->Reward05};
+  auto stage = static_cast<size_t>(id.StageId) - 1;
+  return stage < std::size(rewards) ? *rewards[stage] : std::vector<int>();
+}
+
+// --- Before a battle ---
+
+namespace {
+
+const PvEBattlePrototype* FindBattle(const BattleId& id) {
+  return dynamic_cast<const PvEBattlePrototype*>(BattleRows::Find(id));
+}
+
+std::string Title(const BattleId& id) {
+  const PvEBattlePrototype* battle = FindBattle(id);
+  return battle ? battle->Title : "";
+}
+
+int SkinOf(int star) {
+  return star <= 3 ? 1 : star <= 5 ? 2 : 3;
+}
+
+std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
+  std::vector<std::shared_ptr<HeroData>> enemies;
+  const PvEBattlePrototype* battle = FindBattle(id);
+  if (!battle) return enemies;
+  const MainStoryAreaPrototype& area = *FindStoryArea(id);
+  const MainStoryBattleLevel& level = area.BattleLevelList.at(id.StageId - 1);
+  const MainStoryBattleStar& star = area.BattleStarList.at(id.StageId - 1);
+  const int levels[] = {level.Level01, level.Level02, level.Level03,
+                        level.Level04, level.Level05, level.Level06};
+  const int stars[] = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
+  for (size_t i = 0; i < std::min(battle->Formation.size(), std::size(levels)); ++i)
+    enemies.push_back(HeroData::CreateALocalHeroDataByConfigId({.HeroId = battle->Formation[i],
+                                                                .Level = levels[i],
+                                                                .Star = stars[i],
+                                                                .WearSkin = SkinOf(stars[i])}));
+  return enemies;
+}
+
+std::vector<int> Price(const BattleId&) {
+  constexpr int currency = 1, stamina = 4, row = 2;
+  return {currency, stamina, SystemPara(row)};
+}
+
+std::string Refusal(const BattleId& id) {
+  return PlayerData::Get().CanConsumeResource(Price(id), PlayerData::Alert::Silent) ? "" : "Error/29";
+}
+
+const BattleMode story(
+    BattleType::Story,
+    {.Title = &Title, .Enemies = &Enemies, .Rewards = &StoryRewards, .Price = &Price, .Refusal = &Refusal});
+
+}  // namespace
+
+}  // namespace game

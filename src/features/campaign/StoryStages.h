@@ -1,0 +1,16 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/sim/BattleId.h"
+
+namespace game {
+
+struct MainStoryAreaPrototype;
+
+// None for a place that isn't on the map.
+const MainStoryAreaPrototype* FindStoryArea(const BattleId& id);
+// What a stage brings when it is won for the first time: rows of the reward table.
+std::vector<int> StoryRewards(const BattleId& id);
+
+}  // namespace game

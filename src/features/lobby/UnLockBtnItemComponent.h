@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+// A button that leads to a feature. What the player has yet to win is grey and locked; once it is open, the
+// main screen shows him how the lock goes.
+class UnLockBtnItemComponent final : public engine::Component {
+ public:
+  std::string Type;  // the name of its FeatureDoor
+  bool IsHiddenWhileLocked = false;
+  std::string LockedSprite;  // in place of the grey icon
+  engine::Ref<engine::ui::Sprite> Icon;
+  engine::Ref<engine::SceneObject> LockObj;
+  engine::Ref<engine::Localizer> Condition;  // how to open it
+  engine::Ref<engine::SceneObject> RedPoint;
+  FIELDS(Component, Type, IsHiddenWhileLocked, LockedSprite, Icon, LockObj, MAYBE(Condition), RedPoint)
+
+  void OnClick();
+  METHODS(Component, OnClick)
+
+  // Open, but the player has not seen it open yet.
+  bool IsNew() const;
+  engine::Routine OnPlayLockTween();
+
+  void OnEnable() override { Show(); }
+
+ private:
+  void Show();
+};
+
+}  // namespace game
