@@ -137,6 +137,19 @@ TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
 }
 
+TEST_F(BattleResultTest, WhoLeavesBeforeTheResultGetsItToo) {
+  Begin();
+  End(true);
+  ASSERT_TRUE(PlayUntil([] { return !StageManager::FindBattle()->IsRunning; }));
+  Play(0.5);
+  PressKey(engine::Key::Escape);
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<BattleWinDialog>());
+  EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+}
+
 TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
   constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
   auto ready = DialogManager::PopDialog<BattleReadyDialog>();
