@@ -132,16 +132,13 @@ void AddStars(const BattleEndRequest& request, StoryInfo& stage) {
     if (reached[i]) stage.set_star(i, 1);
 }
 
-// Shown now; the player gets them when he takes them.
-void Promise(const std::vector<int>& rewardIds, Player& player, BattleEndResponse& reply) {
-  for (int id : rewardIds)
-    for (const game::RewardParam& part : game::RewardDatas[id].RewardParams) {
-      Reward& reward = *reply.mutable_storyreward()->add_reward();
-      reward.set_type(static_cast<ERewardType>(part.RewardType));
-      reward.set_id(part.RewardId);
-      reward.set_rewardcount(part.RewardNum);
-    }
-  player.Kept<BattleAcceptRewardResponse>().mutable_reward()->MergeFrom(reply.storyreward());
+// Shown now; the player gets it when he takes it, or more of it for an advert.
+void Promise(int type, int id, int number, Player& player, BattleEndResponse& reply) {
+  Reward& reward = *reply.mutable_storyreward()->add_reward();
+  reward.set_type(static_cast<ERewardType>(type));
+  reward.set_id(id);
+  reward.set_rewardcount(number);
+  *player.Kept<BattleAcceptRewardResponse>().mutable_reward()->add_reward() = reward;
 }
 
 const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& request, auto& reply) {
@@ -163,12 +160,15 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   }
   *reply.add_storyinfo() = stage;
   if (isFirstVictory) {
-    Promise(game::StoryRewards(
-                {game::BattleType::Story, stage.chapterid(), stage.areaindex(), stage.stageindex()}),
-            player, reply);
+    for (int id : game::StoryRewards(
+             {game::BattleType::Story, stage.chapterid(), stage.areaindex(), stage.stageindex()}))
+      for (const game::RewardParam& part : game::RewardDatas[id].RewardParams)
+        Promise(part.RewardType, part.RewardId, part.RewardNum, player, reply);
     OpenStageAfter(StoryInfo(stage), player, reply);
+  } else if (request.iswin()) {
+    Promise(ResourceType, GOLD, battle.RewardGold, player, reply);
   } else {
-    player.Give({ResourceType, GOLD, request.iswin() ? battle.RewardGold : battle.LossGold}, reply);
+    player.Give({ResourceType, GOLD, battle.LossGold}, reply);
   }
   for (const std::string& unit : battle.Formation)
     if (const game::ItemPrototype* splinter = SplinterOf(unit);
