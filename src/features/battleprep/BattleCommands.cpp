@@ -134,7 +134,8 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
 engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
   auto request = RequestFor<::BattleStartRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
-  return StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  return StartBattleCommand.Send(request,
+                                 {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
 }
 
 engine::Pin<CommandBase> EndBattle(bool isWon, const ::BattleUpdate& report, BattleEnded ended) {
