@@ -138,6 +138,7 @@ void SampleServer::Admit(int connection, Player& player) {
   player.TakePromised(unseen);  // the game ended before
   auto& state = player.Kept<::Init>();
   state.set_servertime(engine::Clock::WallTime() / 1'000'000);
+  state.mutable_onlineinfo()->set_time(state.servertime());
   m_Socket->Send(connection, Verdict(Kind::Login, true));
   m_Socket->Send(connection, Extension("push.init", state.SerializeAsString()));
   SendPushes(player);
@@ -150,6 +151,13 @@ void SampleServer::SendPushes(Player& player) {
         m_Socket->Send(connection, Extension(push.Name, push.Bytes));
 }
 
+// How long the player has been in the game. What passes after his last command is not counted.
+static void CountTime(::OnlineInfo& online) {
+  int64_t now = engine::Clock::WallTime() / 1'000'000;
+  online.set_onlinetime(online.onlinetime() + now - online.time());
+  online.set_time(now);
+}
+
 void SampleServer::OnCommand(int connection, const ParameterObject& parameters) {
   auto present = m_Present.find(connection);
   const std::string* name = parameters.FindText("cmd");
@@ -158,6 +166,7 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
 
   Player& player = *present->second;
   player.Rest();
+  CountTime(*player.Kept<::Init>().mutable_onlineinfo());
   const ::Response* known = player.FindAnswer(request.seqid());
   ::Response answer = known ? *known : Do(player, *name, request);
   if (known) {

@@ -84,7 +84,7 @@ std::shared_ptr<LevelData> PlayerData::GetLevelById(int chapter, int area, int s
 }
 
 BattleId PlayerData::PlayerFarestBattleID() const {
-  BattleId farthest{.ChapterId = CurMaxChapterID};
+  BattleId farthest{BattleType::Story, CurMaxChapterID, 1, 1};
   if (auto chapter = GetChapterDataById(CurMaxChapterID)) {
     for (const auto& [area, data] : chapter->Areas) farthest.AreaId = std::max(farthest.AreaId, area);
     farthest.StageId = chapter->Areas.At(farthest.AreaId)->Levels.Size();

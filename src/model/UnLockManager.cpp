@@ -7,8 +7,8 @@
 
 namespace game {
 
-bool UnLockManager::IsFunctionOpen(FunctionType function, bool isShowTips) {
-  const UnlockPrototype* row = UnlockDatas.Find(engine::NameOf(function));
+bool UnLockManager::IsFunctionOpen(const std::string& function, bool isShowTips) {
+  const UnlockPrototype* row = UnlockDatas.Find(function);
   if (!row || IsStageUnlock(row->UnLockStage)) return true;
   if (isShowTips) TipDialog::Show(row->UnlockDesKey);
   return false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/core/EnumTable.h"
@@ -14,7 +15,11 @@ ENUM(FunctionType, BOSS, DAILY_PVE, CAMP_CHALLENGE, CANNON, TD, LOCKED_POWER, SH
 class UnLockManager {
  public:
   // With `isShowTips` the player is told how to open it.
-  static bool IsFunctionOpen(FunctionType function, bool isShowTips = false);
+  static bool IsFunctionOpen(FunctionType function, bool isShowTips = false) {
+    return IsFunctionOpen(engine::NameOf(function), isShowTips);
+  }
+  // By its name in the unlock table. What has no row there is open from the beginning.
+  static bool IsFunctionOpen(const std::string& function, bool isShowTips = false);
   // Whether the player has won the stage {chapter, area, stage}, or come further. True without a stage.
   static bool IsStageUnlock(const std::vector<int>& stage);
 };

@@ -10,12 +10,21 @@
 #include "features/campaign/StoryStages.h"
 #include "init.pb.h"
 #include "server/Answer.h"
+#include "server/Battles.h"
+#include "server/Tasks.h"
 
 namespace server {
 
-namespace {
+int LevelOf(const game::UnitPrototype& unit, const std::string& battle) {
+  static const engine::Json levels =
+      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
+  const char* kind = unit.UnitType == game::UnitType::Hero    ? "hero"
+                     : unit.UnitType == game::UnitType::Tower ? "tower"
+                                                              : "soldiers";
+  return levels[battle].Int(kind, 1);
+}
 
-using game::UnitType;
+namespace {
 
 constexpr int NoSuchBattle = 3;
 constexpr int GOLD = 2, STAMINA = 4;
@@ -30,17 +39,9 @@ const game::PvEBattlePrototype& FindBattle(const Request& request) {
   return *row;
 }
 
-int LevelOf(const game::UnitPrototype& unit, const std::string& battle) {
-  static const engine::Json levels =
-      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
-  const char* kind = unit.UnitType == UnitType::Hero    ? "hero"
-                     : unit.UnitType == UnitType::Tower ? "tower"
-                                                        : "soldiers";
-  return levels[battle].Int(kind, 1);
-}
-
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
   const game::PvEBattlePrototype& battle = FindBattle(request);
+  if (request.battletype() == DAILY_STORY) CheckDailyBattle(player, request);
   for (const Hero& card : player.Kept<Init>().hero()) {
     const auto& wanted = request.herouuid();
     if (std::find(wanted.begin(), wanted.end(), card.uuid()) == wanted.end()) continue;
@@ -66,6 +67,7 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   reply.set_instanceid(last.instanceid() + 1);
   last.set_instanceid(reply.instanceid());
   player.Kept<BattleStartRequest>() = request;  // until it ends
+  if (request.battletype() == STORY) CountForTasks(player, game::ETaskType::BattleStory);
 });
 
 // --- The end of a battle of the story ---
@@ -82,14 +84,15 @@ StoryInfo& FindStage(Player& player, int chapter, int area, int stage) {
   return added;
 }
 
-// The next one in the same chapter. Players go to another chapter by themselves.
+// The next one. The first of another chapter lets the player in there.
 void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& reply) {
-  auto isThere = [&](int area, int stage) {
-    return game::BattleRows::Find({game::BattleType::Story, won.chapterid(), area, stage}) != nullptr;
-  };
-  int area = won.areaindex(), stage = won.stageindex() + 1;
-  if (!isThere(area, stage)) ++area, stage = 1;
-  if (isThere(area, stage)) *reply.add_storyinfo() = FindStage(player, won.chapterid(), area, stage);
+  const int chapter = won.chapterid(), area = won.areaindex();
+  const game::BattleId after[] = {{game::BattleType::Story, chapter, area, won.stageindex() + 1},
+                                  {game::BattleType::Story, chapter, area + 1, 1},
+                                  {game::BattleType::Story, chapter + 1, 1, 1}};
+  const auto* next = std::ranges::find_if(after, &game::BattleRows::Find);
+  if (next == std::end(after)) return;
+  *reply.add_storyinfo() = FindStage(player, next->ChapterId, next->AreaId, next->StageId);
 }
 
 // Won, without a scratch, in time: what was reached once stays.
@@ -117,8 +120,9 @@ void Promise(const std::vector<int>& rewardIds, Player& player, BattleEndRespons
 const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& request, auto& reply) {
   // A battle ends once, and as the one that has begun.
   const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
-  if (begun.battletype() != STORY || request.instanceid() != player.Kept<BattleStartResponse>().instanceid())
-    throw Refusal(NoSuchBattle);
+  if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
+  if (begun.battletype() == DAILY_STORY) return EndDailyBattle(player, begun, request.iswin(), reply);
+  if (begun.battletype() != STORY) throw Refusal(NoSuchBattle);
   const game::PvEBattlePrototype& battle = FindBattle(begun);
   StoryInfo& stage = FindStage(player, begun.chapterid(), begun.areaindex(), begun.stageindex());
   const bool isFirstVictory = request.iswin() && !stage.iswin();
@@ -150,6 +154,7 @@ const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& requ
     throw Refusal(NoSuchBattle);
   constexpr int ferryToken = 2001;
   player.Pay({ItemType, ferryToken, 1}, reply);
+  CountForTasks(player, game::ETaskType::BattleStory);
   player.Pay({ResourceType, STAMINA, PRICE}, reply);
   player.Give({ResourceType, GOLD, battle.RewardGold}, reply);
 });

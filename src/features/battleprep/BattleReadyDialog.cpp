@@ -3,15 +3,16 @@
 #include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleMode.h"
 #include "features/battleprep/EditSquadView.h"
 #include "features/battleprep/SquadPlaces.h"
 #include "features/battleprep/UnitPreview.h"
+#include "features/campaign/MainStageManager.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
@@ -22,7 +23,6 @@
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
-#include "ui/RewardShelf.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 
@@ -87,9 +87,7 @@ void BattleReadyDialog::ShowStars() {
        {m_StarParentObj.Get(), m_SkipBattleBtn.Get(), Squads->Host(), m_LevelLabel->Host()->Parent()})
     part->SetActive(isStory);
   if (!isStory) return;
-  constexpr int stagesInArea = 5;
-  m_LevelLabel->SetText(engine::Format("{0}-{1}", m_BattleId.ChapterId,
-                                       (m_BattleId.AreaId - 1) * stagesInArea + m_BattleId.StageId));
+  m_LevelLabel->SetText(MainStageManager::StageName(m_BattleId));
   auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
   for (int i = 0; i < m_StarParentObj->ChildCount(); ++i) {
     bool isLit = stage && i < std::ssize(stage->Star) && stage->Star[i] == 1;
@@ -129,7 +127,12 @@ void BattleReadyDialog::OnSquad(int) {
   OnRefreshInfo();
 }
 
-void BattleReadyDialog::OnArrayingBtnClick() {}
+void BattleReadyDialog::OnArrayingBtnClick() {
+  auto editor = DialogManager::ForceDialog<EditSquadView>();
+  editor->OnInit(m_BattleId, Squads->Chosen());
+  // Whom he has just put together, he means to send.
+  editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
+}
 
 // --- Into battle ---
 

@@ -37,6 +37,7 @@ void BattleWinDialog::SetMvp(const ::BattleUpdate& report) {
 }
 
 bool BattleWinDialog::DoShow() {
+  if (!StageManager::FindBattle()) return false;
   StartRoutine(ShowStars());
   return AbstractDialog::DoShow();
 }

@@ -26,6 +26,7 @@ static void ShowPercentage(engine::ui::Label& label, float volume) {
 }
 
 bool PausedDialog::DoShow() {
+  if (!StageManager::FindBattle()) return false;
   OriginalTimeUtils::Pause();
   EventManager::AddListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
   if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))

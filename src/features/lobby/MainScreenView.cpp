@@ -2,18 +2,22 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
-#include "engine/device/Device.h"
-#include "engine/ui/Label.h"
-#include "features/battleprep/BattleReadyDialog.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Localizer.h"
+#include "features/campaign/MainStageManager.h"
+#include "features/campaign/MainStoryPrototype.h"
 #include "features/reminders/ReminderPopups.h"
 #include "foundation/AudioManager.h"
 #include "model/PlayerData.h"
-#include "ui/DialogManager.h"
-#include "ui/TipManagerDialog.h"
+#include "startup/AssetBundleManager.h"
 
 namespace game {
 
 void MainScreenView::Activate(AbstractGameState*) {
+  PlayerData& player = PlayerData::Get();
+  for (PlayerDataKey key : {PlayerDataKey::Level, PlayerDataKey::PlayerLevel})
+    player.OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { ChangeStage(); }};
   ReminderPopups::Instance()->CheckForPopups();
 }
 
@@ -23,23 +27,43 @@ void MainScreenView::Cleanup(AbstractGameState*) {
 
 void MainScreenView::OnShow() {
   AudioManager::Instance()->PlayMusic(Music, true);
+  ChangeStage();
 }
 
-void MainScreenView::OnBattle() {
-  DialogManager::PopDialog<BattleReadyDialog>()->OnInit(PlayerData::Get().PlayerFarestBattleID());
+void MainScreenView::ChangeStage() {
+  const int chapter = PlayerData::Get().CurChapterID;
+  if (std::exchange(m_Chapter, chapter) != chapter) {
+    for (engine::SceneObject* earlier : StageContainer->Children()) Destroy(earlier);
+    auto* map = AssetBundleManager::FindTemplate("extra_mainstage", engine::Format("Stage_{0:000}", chapter));
+    if (map) engine::Instantiate(map, StageContainer);
+    ChapterName->SetTerm(StoryDatas[chapter].ChapterName);
+  }
+  PreviousBtn->SetActive(chapter > 1);
+  NextStageBtn->SetActive(StoryDatas.Contains(chapter + 1));
+  ShowWayOn();
 }
 
-void MainScreenTopHud::ShowHud(IHudParent*) {
-  PlayerName->SetText(PlayerData::Get().Nickname());
+void MainScreenView::ShowWayOn() {
+  const PlayerData& player = PlayerData::Get();
+  const int next = player.CurChapterID + 1;
+  const bool isAtEnd = player.CurChapterID == player.CurMaxChapterID && StoryDatas.Contains(next) &&
+                       MainStageManager::IsPlayerClearLastLevel();
+  NextHint->SetActive(isAtEnd);
+  if (!isAtEnd) return;
+  const bool isOpen = MainStageManager::IsPlayerCanGoTo(next);
+  NextHintText->SetParameter("A1", engine::ToText(StoryDatas[next].UnlockLevel));
+  NextHintText->SetTerm(isOpen ? "UI/UnlockChapter/GotoNextChapter" : "UI/NextChapter/CheckLevel");
 }
 
-void MainScreenTopHud::OnBackButton() {
-  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "UI/ExitGame",
-                                                     &engine::Device::Quit);
+void MainScreenView::OnPreviousChapter() {
+  MainStageManager::ShowChapter(PlayerData::Get().CurChapterID - 1);
+}
+
+void MainScreenView::OnNextChapter() {
+  MainStageManager::GoToNextChapter();
 }
 
 REGISTER(MainScreenState)
 REGISTER(MainScreenView)
-REGISTER(MainScreenTopHud)
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Widgets.h"
 #include "startup/GameStateManager.h"
-#include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
 
 namespace game {
@@ -13,28 +12,32 @@ class MainScreenState final : public AbstractGameState {
   MainScreenState() : AbstractGameState("home_screen", "MainScreenView", "MainScreenTopHud") {}
 };
 
+// The world of a chapter with its stages, and the ways to the chapters beside it.
 class MainScreenView final : public AbstractUIView {
  public:
   engine::Ref<engine::AudioClip> Music;
-  FIELDS(AbstractUIView, Music)
+  engine::Ref<engine::SceneObject> StageContainer;
+  engine::Ref<engine::Localizer> ChapterName;
+  engine::Ref<engine::SceneObject> PreviousBtn, NextStageBtn;
+  engine::Ref<engine::SceneObject> NextHint;  // shown when the player may go on, or lacks only a level
+  engine::Ref<engine::Localizer> NextHintText;
+  FIELDS(AbstractUIView, Music, StageContainer, ChapterName, PreviousBtn, NextStageBtn, NextHint,
+         NextHintText)
 
-  void OnBattle();
-  METHODS(AbstractUIView, OnBattle)
+  void OnPreviousChapter();
+  void OnNextChapter();
+  METHODS(AbstractUIView, OnPreviousChapter, OnNextChapter)
 
   engine::AudioClip* MenuMusic() const override { return Music; }
   void Activate(AbstractGameState*) override;
   void OnShow() override;
   void Cleanup(AbstractGameState*) override;
-};
 
-class MainScreenTopHud final : public AbstractTopHud {
- public:
-  engine::Ref<engine::ui::Label> PlayerName;
-  FIELDS(AbstractTopHud, PlayerName)
+ private:
+  void ChangeStage();
+  void ShowWayOn();
 
-  void ShowHud(IHudParent* parent) override;
-  // Asks whether to close the game.
-  void OnBackButton() override;
+  int m_Chapter = 0;  // the one on show
 };
 
 }  // namespace game

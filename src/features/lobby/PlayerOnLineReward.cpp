@@ -1,5 +1,7 @@
 #include "features/lobby/PlayerOnLineReward.h"
 
+#include "features/lobby/OnLineRewardPrototype.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -16,6 +18,19 @@ void PlayerOnLineReward::LoadOnLineInfo(const ::OnlineInfo& info) {
   OnLineTime = info.onlinetime();
   StarOnLineTime = info.time();
   ReceiveId.assign(info.receiveid().begin(), info.receiveid().end());
+}
+
+int PlayerOnLineReward::Seconds() const {
+  return static_cast<int>((OnLineTime + TimeUtils::GetServerTimeMS() - StarOnLineTime) / 1000);
+}
+
+const OnLineRewardPrototype* PlayerOnLineReward::Next() const {
+  if (!IsShow) return nullptr;
+  return OnLineRewardDatas.Find(ReceiveId.empty() ? 1 : std::ranges::max(ReceiveId) + 1);
+}
+
+bool PlayerOnLineReward::IsReceived(int id) const {
+  return std::ranges::count(ReceiveId, id) > 0;
 }
 
 }  // namespace game

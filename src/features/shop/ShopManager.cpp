@@ -2,6 +2,7 @@
 
 #include "base.pb.h"
 #include "data/CostPrototype.h"
+#include "features/lobby/FeatureDoor.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemNumberSelectDialog.h"
@@ -27,6 +28,12 @@ constexpr int GOLD_GROUP = 7;
 
 const LoginStep fetchOffers(LoginStep::LoggedIn,
                             [](PlayerData&, const ::Init&) { ShopManager::GetAllShopInfo(); });
+
+const FeatureDoor door("SHOP", [] {
+  constexpr int firstGroup = 1;
+  DialogManager::PopDialog<NewShopDialog>()->SetData(firstGroup);
+  ShopManager::GetAllShopInfo();
+});
 
 void OnRefused(const ::Error* error) {
   CommandBase::ShowError(error);

@@ -1,6 +1,5 @@
 #include "battle.pb.h"
 #include "battle/sim/driver/StageManager.h"
-#include "engine/draw/Screen.h"
 #include "features/battleprep/BattleFailDialog.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
@@ -12,6 +11,7 @@
 #include "startup/GameStateManager.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
 
 namespace game {
@@ -24,6 +24,7 @@ class BattleResultTest : public ServerTest {
   BattleResultTest() {
     LoadSampleBundle("extra_screen");
     LoadSampleBundle("extra_corvaletophud");
+    LoadSampleBundle("extra_mainstage");
     Login();
     GameStateManager::SwitchToState("MainScreenState");
     PlayUntil([] { return IsIn("home_screen"); });
@@ -60,7 +61,6 @@ TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
     End(true);
     auto result = WaitFor<BattleWinDialog>();
     ASSERT_TRUE(result);
-    engine::Screen::SavePng("/tmp/results-win.png");
     result->BTN_BackToMainScreen();
     ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
     EXPECT_EQ(Gold(), gold);
@@ -71,17 +71,39 @@ TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
 }
 
+TEST_F(BattleResultTest, AWonStageIsSweptForAToken) {
+  constexpr int token = 2001;
+  Item tokens;
+  tokens.set_uuid(token);
+  tokens.set_configid(token);
+  tokens.set_count(1);
+  *PlayerOnServer->Kept<Init>().add_item() = tokens;
+  PlayerOnServer->Kept<Init>().mutable_story(0)->set_iswin(true);
+  PlayerData::Get().UpdateItem(tokens);
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+  ready->OnInit({BattleType::Story, 1, 1, 1});
+  ready->OnSkipBattleBtnClick();  // the game doesn't know of a victory
+  Play(1);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst);
+
+  PlayerData::Get().UpdateLevelInfo(PlayerOnServer->Kept<Init>().story());
+  ready->OnSkipBattleBtnClick();
+  WaitFor<RewardDialog>()->OnCloseDialog();
+  Play(1);
+  EXPECT_EQ(Gold(), GoldAtFirst + Again);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + Again);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(token), 0);
+}
+
 TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   Begin();
   End(false);
   auto result = WaitFor<BattleFailDialog>();
   ASSERT_TRUE(result);
-  engine::Screen::SavePng("/tmp/results-fail.png");
   EXPECT_EQ(Gold(), GoldAtFirst + Again);
   result->RestartBattle();
   auto ready = WaitFor<BattleReadyDialog>();
   ASSERT_TRUE(ready);
-  engine::Screen::SavePng("/tmp/results-again.png");
   EXPECT_EQ(ready->CurBattleId(), (BattleId{BattleType::Story, 1, 1, 1}));
 }
 
@@ -102,6 +124,19 @@ TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
 }
 
+TEST_F(BattleResultTest, WhoLeavesBeforeTheResultGetsItToo) {
+  Begin();
+  End(true);
+  ASSERT_TRUE(PlayUntil([] { return !StageManager::FindBattle()->IsRunning; }));
+  Play(0.5);
+  PressKey(engine::Key::Escape);
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<BattleWinDialog>());
+  EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+}
+
 TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
   constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
   auto ready = DialogManager::PopDialog<BattleReadyDialog>();
@@ -117,7 +152,6 @@ TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
   EXPECT_TRUE(editor->IsShowing());
   for (int64_t uuid : {Keep, Oda, Gatewarden, Slinger}) tap(uuid);
   Play(0.5);
-  engine::Screen::SavePng("/tmp/results-squad.png");
   editor->OnBackButton();
   ASSERT_TRUE(PlayUntil([&] { return ready->IsShowing(); }));
   EXPECT_EQ(ready->Squads->Chosen(), 2);

@@ -2,14 +2,25 @@
 
 #include "battle/sim/driver/StageManager.h"
 #include "engine/device/Device.h"
-#include "engine/draw/Screen.h"
+#include "engine/text/Language.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/PausedDialog.h"
+#include "features/lobby/OnLineRewardComponent.h"
+#include "features/lobby/OnLineRewardDialog.h"
+#include "features/lobby/OnLineRewardPrototype.h"
+#include "features/lobby/PlayerOnLineReward.h"
+#include "features/tasks/MainTaskTip.h"
+#include "features/tasks/PlayerTasks.h"
+#include "features/tasks/TaskCommands.h"
+#include "features/tasks/TaskPrototype.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
+#include "task.pb.h"
 #include "testing/ServerTest.h"
-#include "ui/DialogManager.h"
 #include "ui/CostCell.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
+#include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 
 namespace game {
@@ -19,8 +30,10 @@ namespace {
 class MainScreenTest : public ServerTest {
  protected:
   MainScreenTest() {
+    LoadSampleTables();
     LoadSampleBundle("extra_screen");
     LoadSampleBundle("extra_corvaletophud");
+    LoadSampleBundle("extra_mainstage");
     Login();
     // The first battles can't be paused.
     Messages<::StoryInfo> stages;
@@ -31,6 +44,7 @@ class MainScreenTest : public ServerTest {
     PlayerData::Get().UpdateLevelInfo(stages);
     GameStateManager::SwitchToState<MainScreenState>();
     PlayUntil([] { return IsIn("home_screen"); });
+    Play(5);  // what is new has been shown
   }
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
@@ -48,16 +62,11 @@ TEST_F(MainScreenTest, IntoABattleAndBack) {
   ASSERT_TRUE(DialogManager::FindDialog<BattleReadyDialog>());
   Play(0.5);
   Click(DialogManager::FindDialog<BattleReadyDialog>()->Price->Host()->Parent());
-  PlayUntil([] { return engine::World::FindObject("Ferry"); });
-  Play(0.7);
-  engine::Screen::SavePng("/tmp/results-ferry.png");
   ASSERT_TRUE(PlayUntil([] { return IsIn("battle") && StageManager::FindBattle()->IsRunning; }));
   Play(1);
   float speed = engine::Clock::TimeScale();
   PressKey(engine::Key::Escape);
   EXPECT_EQ(engine::Clock::TimeScale(), 0);
-  Play(0.5);
-  engine::Screen::SavePng("/tmp/results-pause.png");
   PressKey(engine::Key::Escape);
   EXPECT_EQ(engine::Clock::TimeScale(), speed);
   PressKey(engine::Key::Escape);
@@ -65,6 +74,44 @@ TEST_F(MainScreenTest, IntoABattleAndBack) {
   Answer(&TipManagerDialog::m_RightBtn);
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
+TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
+  auto told = [this](const char* button) -> std::string {
+    Click(engine::World::FindObject(button));
+    auto* tip = engine::World::Find<TipDialog>();
+    return tip ? tip->Text() : "";
+  };
+  EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
+  Play(3);
+  EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
+}
+
+TEST_F(MainScreenTest, TimeInTheGameIsRewardedOnce) {
+  const int64_t gems = PlayerData::Get().GetAmount(PlayerDataKey::Diamond);
+  auto* reward = engine::World::FindObject("Online")->Get<OnLineRewardComponent>();
+  reward->OnReceiveBtnClick();
+  EXPECT_TRUE(DialogManager::FindDialog<OnLineRewardDialog>());
+  DialogManager::CloseAll();
+  Play(OnLineRewardDatas[1].OnlineTime);
+  reward->OnReceiveBtnClick();
+  reward->OnReceiveBtnClick();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  Play(2);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), gems + 5);
+  EXPECT_EQ(PlayerData::Get().Record<PlayerOnLineReward>().Next()->Id, 2);
+}
+
+TEST_F(MainScreenTest, AFinishedTaskBringsItsRewardAndTheNextTask) {
+  auto& state = *PlayerOnServer->Kept<GetTaskInfoResponse>().mutable_taskinfo(0);
+  state.set_taskvalue(TaskDatas[1].Progress);
+  GetTaskInfoCommand.Fetch();
+  Play(1);
+  engine::World::FindObject("MainTask")->Get<MainTaskTip>()->OnTaskTipsObjClick();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  EXPECT_EQ(state.taskid(), 2);
+  EXPECT_TRUE(PlayerData::Get().Record<PlayerTasks>().Tasks.Find(2));
+  EXPECT_FALSE(PlayerData::Get().Record<PlayerTasks>().Tasks.Find(1));
 }
 
 TEST_F(MainScreenTest, TheBackKeyAsksBeforeTheGameEnds) {

@@ -1,0 +1,52 @@
+#include "features/campaign/MainStoryPrototype.h"
+#include "features/campaign/StoryCommands.h"
+#include "init.pb.h"
+#include "server/Answer.h"
+#include "story.pb.h"
+
+namespace server {
+
+namespace {
+
+constexpr int NotYet = 27, AlreadyTaken = 28;
+
+const Answer enterChapter(game::GetNextChpterCommand, [](Player& player, const auto& request, auto& reply) {
+  auto& state = player.Kept<Init>();
+  const game::MainStoryPrototype* row = game::StoryDatas.Find(request.chapterid());
+  const bool isReached = std::ranges::count(state.story(), request.chapterid(), &StoryInfo::chapterid) > 0;
+  if (!row || !isReached || request.chapterid() != state.curchapterid() + 1 ||
+      state.playerlevel() < row->UnlockLevel)
+    throw Refusal(NotYet);
+  state.set_curchapterid(request.chapterid());
+  reply.set_chapterid(request.chapterid());
+});
+
+int StarsOf(const Init& state, int chapter) {
+  int stars = 0;
+  for (const StoryInfo& stage : state.story())
+    if (stage.chapterid() == chapter) stars += static_cast<int>(std::ranges::count(stage.star(), 1));
+  return stars;
+}
+
+StoryStarReward& TakenIn(Init& state, int chapter) {
+  for (StoryStarReward& taken : *state.mutable_storystarreward())
+    if (taken.chapterid() == chapter) return taken;
+  StoryStarReward& added = *state.add_storystarreward();
+  added.set_chapterid(chapter);
+  return added;
+}
+
+const Answer openStarBox(game::GetStarRewardCommand, [](Player& player, const auto& request, auto& reply) {
+  auto& state = player.Kept<Init>();
+  const game::MainStoryPrototype& row = game::StoryDatas[request.chapterid()];
+  const auto box = static_cast<size_t>(request.index()) - 1;
+  if (box >= row.StarsNum.size() || StarsOf(state, row.Id) < row.StarsNum[box]) throw Refusal(NotYet);
+  StoryStarReward& taken = TakenIn(state, row.Id);
+  if (std::ranges::count(taken.index(), request.index()) > 0) throw Refusal(AlreadyTaken);
+  taken.add_index(request.index());
+  player.GiveReward(row.StarsRewards.at(box), reply);
+});
+
+}  // namespace
+
+}  // namespace server

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "startup/GameStateManager.h"
+#include "ui/AbstractTopHud.h"
+#include "ui/AbstractUIView.h"
+
+namespace game {
+
+// The map of the whole world.
+class BigMapState final : public AbstractGameState {
+ public:
+  BigMapState() : AbstractGameState("big_map", "BigMapView", "BigMapTopHud") {}
+};
+
+// The chapters as places, and the features that lie outside of the story. A chapter that the player may enter
+// for the first time comes out of its cloud.
+class BigMapView final : public AbstractUIView {
+ public:
+  void Activate(AbstractGameState*) override {}
+  void OnShow() override;
+  void Cleanup(AbstractGameState*) override {}
+};
+
+class BigMapTopHud final : public AbstractTopHud {
+ public:
+  void ShowHud(IHudParent*) override {}
+  void OnBackButton() override;
+};
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#include "features/campaign/MainStageManager.h"
+
+#include "engine/core/Format.h"
+#include "features/battleprep/BattleReadyDialog.h"
+#include "features/campaign/BigMapView.h"
+#include "features/campaign/MainStoryPrototype.h"
+#include "model/ChapterData.h"
+#include "model/PlayerData.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
+#include "ui/TransitionEffectManager.h"
+
+namespace game {
+
+constexpr int stagesOfArea = 5;
+
+int MainStageManager::StageNumber(const BattleId& stage) {
+  return (stage.AreaId - 1) * stagesOfArea + stage.StageId;
+}
+
+std::string MainStageManager::StageName(const BattleId& stage) {
+  return engine::Format("{0}-{1}", stage.ChapterId, StageNumber(stage));
+}
+
+void MainStageManager::OpenBattle(const BattleId& battle) {
+  DialogManager::PopDialog<BattleReadyDialog>()->OnInit(battle);
+}
+
+bool MainStageManager::IsPlayerClearLastLevel() {
+  const PlayerData& player = PlayerData::Get();
+  const int chapter = player.CurChapterID;
+  // The last area of the first chapter is one stage shorter.
+  const int lastStage = chapter == 1 ? stagesOfArea - 1 : stagesOfArea;
+  auto level = player.GetLevelById(chapter, StoryDatas[chapter].AreaNum, lastStage);
+  return level && level->IsWin;
+}
+
+bool MainStageManager::IsPlayerCanGoTo(int chapter) {
+  const MainStoryPrototype* row = StoryDatas.Find(chapter);
+  return row && PlayerData::Get().PlayerLevel() >= row->UnlockLevel;
+}
+
+bool MainStageManager::CanPlayerGotoNextChapter() {
+  const PlayerData& player = PlayerData::Get();
+  return player.CurChapterID == player.CurMaxChapterID && IsPlayerClearLastLevel() &&
+         IsPlayerCanGoTo(player.CurChapterID + 1);
+}
+
+void MainStageManager::ShowChapter(int chapter) {
+  PlayerData& player = PlayerData::Get();
+  player.CurChapterID = std::clamp(chapter, 1, player.CurMaxChapterID);
+  player.InvokeOnPlayerDataChanged(PlayerDataKey::Level);
+}
+
+static void GoOn() {
+  const PlayerData& player = PlayerData::Get();
+  const int next = player.CurChapterID + 1;
+  if (next <= player.CurMaxChapterID) return MainStageManager::ShowChapter(next);
+  if (MainStageManager::IsPlayerCanGoTo(next)) return TransitionEffectManager::ChangeState<BigMapState>();
+  if (const MainStoryPrototype* row = StoryDatas.Find(next))
+    TipDialog::Show("UI/NextChapter/CheckLevel", {{"A1", engine::ToText(row->UnlockLevel)}});
+}
+
+void MainStageManager::GoToNextChapter() {
+  if (!IsPlayerClearLastLevel()) return TipDialog::Show("UI/Common/OnLockLevel");
+  const PlayerData& player = PlayerData::Get();
+  auto chapter = player.GetChapterDataById(player.CurChapterID);
+  if (!chapter || !chapter->IsPlayerHasUnReceivedReward()) return GoOn();
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO,
+                                                     "UI/Common/HasUnReceivedStarReward", &GoOn);
+}
+
+}  // namespace game

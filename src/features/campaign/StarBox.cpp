@@ -1,0 +1,48 @@
+#include "features/campaign/StarBox.h"
+
+#include "features/campaign/MainStoryPrototype.h"
+#include "features/campaign/StoryCommands.h"
+#include "model/ChapterData.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "story.pb.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+std::vector<StarBox> StarBox::Of(int chapter) {
+  const MainStoryPrototype& row = StoryDatas[chapter];
+  std::vector<StarBox> boxes(std::min(row.StarsNum.size(), row.StarsRewards.size()));
+  for (int i = 0; StarBox & box : boxes) box = {chapter, i++};
+  return boxes;
+}
+
+int StarBox::NeededStars() const {
+  return StoryDatas[Chapter].StarsNum.at(static_cast<size_t>(Index));
+}
+
+int StarBox::RewardId() const {
+  return StoryDatas[Chapter].StarsRewards.at(static_cast<size_t>(Index));
+}
+
+StarBoxState StarBox::State() const {
+  auto chapter = PlayerData::Get().GetChapterDataById(Chapter);
+  if (!chapter || chapter->Star() < NeededStars()) return StarBoxState::Lock;
+  return std::ranges::count(chapter->HasReceivedReward, Index) > 0 ? StarBoxState::Received
+                                                                   : StarBoxState::UnLock;
+}
+
+void StarBox::Open() const {
+  if (State() != StarBoxState::UnLock) return;
+  auto cards = std::ranges::count(RewardManager::GetRewardDatas({RewardId()}), ERewardType::HeroType,
+                                  &RewardData::RewardType);
+  if (!PlayerData::Get().HasEnoughHeroBagCount(static_cast<int>(cards)))
+    return TipDialog::Show("UI/Knapsack/BagFull");
+  GetStarRewardRequest request;
+  request.set_chapterid(Chapter);
+  request.set_index(Index + 1);
+  GetStarRewardCommand.Send(request);
+}
+
+}  // namespace game

@@ -1,0 +1,146 @@
+#include "features/campaign/StarRewardBar.h"
+
+#include "engine/audio/PlaySound.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/scene/World.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Afterimage.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "features/campaign/BlockLevelButton.h"
+#include "features/campaign/MainStoryPrototype.h"
+#include "features/campaign/StarBox.h"
+#include "features/campaign/StarRewardNewDialog.h"
+#include "model/ChapterData.h"
+#include "model/PlayerData.h"
+#include "story.pb.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+namespace {
+
+class StarRewardItem final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Label> Needed;
+  engine::Ref<engine::SceneObject> CanReceiveEffect;
+  FIELDS(Component, Needed, CanReceiveEffect)
+
+  void OnClick();
+  METHODS(Component, OnClick)
+
+  void InitData(const StarBox& box);
+
+ private:
+  StarBox m_Box;
+};
+
+void StarRewardItem::InitData(const StarBox& box) {
+  constexpr const char* pictures[] = {"star-box-wait", "star-box-ready", "star-box-empty"};
+  m_Box = box;
+  Get<engine::ui::Sprite>()->SetSpriteName(pictures[static_cast<int>(box.State())]);
+  Needed->SetText(engine::ToText(box.NeededStars()));
+  CanReceiveEffect->SetActive(box.State() == StarBoxState::UnLock);
+}
+
+// In the first chapters a box opens at once. Later the player knows the window with all of them.
+void StarRewardItem::OnClick() {
+  constexpr int lastOfTheFirst = 2;
+  if (m_Box.State() == StarBoxState::UnLock && m_Box.Chapter <= lastOfTheFirst)
+    m_Box.Open();
+  else
+    DialogManager::PopDialog<StarRewardNewDialog>()->SetData();
+}
+
+REGISTER(StarRewardItem)
+
+}  // namespace
+
+// The stage whose stars have yet to come here.
+static std::shared_ptr<LevelData> StageJustWon() {
+  const PlayerData& player = PlayerData::Get();
+  auto won = player.WinStoryInfo;
+  if (!won || won->chapterid() != player.CurChapterID) return nullptr;
+  return player.GetLevelById(won->chapterid(), won->areaindex(), won->stageindex());
+}
+
+void StarRewardBar::OnStart() {
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) +=
+      {this, [this](PlayerDataKey) { ReFreshStarReward(); }};
+}
+
+// A window over the main screen may have come in between.
+void StarRewardBar::OnEnable() {
+  auto stage = StageJustWon();
+  m_InFlight = stage ? static_cast<int>(stage->NewStars.size()) : 0;
+  ReFreshStarReward();
+  Bar->SetValue(m_Value);
+  if (m_InFlight > 0) StartRoutine(FlyNewStars());
+}
+
+void StarRewardBar::ReFreshStarReward() {
+  const PlayerData& player = PlayerData::Get();
+  Boxes->Show(StarBox::Of(player.CurChapterID), BoxTemplate,
+              [](StarRewardItem& item, const StarBox& box) { item.InitData(box); });
+  ShowStars(player.GetTarChapterStar(player.CurChapterID) - m_InFlight);
+}
+
+void StarRewardBar::ShowStars(int stars) {
+  Count->SetText(engine::ToText(stars));
+  m_Value = std::clamp(GetSliderValue(PlayerData::Get().CurChapterID, stars), 0.f, 1.f);
+}
+
+float StarRewardBar::GetSliderValue(int chapter, int stars) {
+  const std::vector<int>& needed = StoryDatas[chapter].StarsNum;
+  if (needed.size() < 2) return !needed.empty() && stars >= needed[0];
+  auto next = std::ranges::upper_bound(needed, stars);
+  if (next == needed.begin()) return 0;
+  const auto reached = static_cast<float>(next - needed.begin() - 1);
+  const float part =
+      next == needed.end() ? 0 : static_cast<float>(stars - next[-1]) / static_cast<float>(*next - next[-1]);
+  return (reached + part) / static_cast<float>(needed.size() - 1);
+}
+
+void StarRewardBar::OnUpdate() {
+  constexpr float step = 0.002f;
+  if (Bar->Value() != m_Value)
+    Bar->SetValue(Bar->Value() < m_Value ? std::min(Bar->Value() + step, m_Value) : m_Value);
+}
+
+engine::Routine StarRewardBar::FlyNewStars() {
+  constexpr float flight = 1.5f, between = 0.3f;
+  co_await engine::Seconds(1);
+  const auto won = PlayerData::Get().WinStoryInfo;
+  const BattleId id{BattleType::Story, won->chapterid(), won->areaindex(), won->stageindex()};
+  const std::vector<int> stars = std::exchange(StageJustWon()->NewStars, {});
+  for (BlockLevelButton* button : engine::World::FindAll<BlockLevelButton>()) {
+    if (button->Battle() != id) continue;
+    for (int star : stars) {
+      if (star < button->Stars->ChildCount()) Fly(button->Stars->Child(star), flight);
+      co_await engine::Seconds(between);
+    }
+  }
+  co_await engine::Seconds(flight - between);
+  engine::PlaySound("star1.lands");
+  m_InFlight = 0;
+  ReFreshStarReward();
+}
+
+void StarRewardBar::Fly(engine::SceneObject* star, float seconds) {
+  auto* picture = engine::ui::Afterimage::Of(star);
+  if (!picture) return;
+  auto* tween = picture->Host()->Add<engine::TweenPosition>();
+  tween->IsWorldSpace = true;
+  tween->Duration = seconds;
+  tween->From = picture->Host()->Position();
+  tween->To = tween->From + Star->Position() - star->Position();
+  tween->Easing = engine::Easing::EaseInOut;
+  tween->OnFinished += {picture, [picture] { Destroy(picture->Host()); }};
+}
+
+REGISTER(StarRewardBar)
+
+}  // namespace game

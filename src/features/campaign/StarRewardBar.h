@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+// The stars of the chapter on show, on their way to its star boxes. Stars just won fly there.
+class StarRewardBar final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::ProgressBar> Bar;
+  engine::Ref<engine::ui::Grid> Boxes;
+  engine::Ref<engine::SceneObject> BoxTemplate;
+  engine::Ref<engine::SceneObject> Star;
+  engine::Ref<engine::ui::Label> Count;
+  FIELDS(Component, Bar, Boxes, BoxTemplate, Star, Count)
+
+  void ReFreshStarReward();
+
+  void OnStart() override;
+  void OnEnable() override;
+  void OnUpdate() override;
+
+ private:
+  // The boxes stand at equal distances, however far apart their numbers of stars are.
+  static float GetSliderValue(int chapter, int stars);
+  engine::Routine FlyNewStars();
+  void Fly(engine::SceneObject* star, float seconds);
+  void ShowStars(int stars);
+
+  int m_InFlight = 0;
+  float m_Value = 0;  // towards which the bar fills
+};
+
+}  // namespace game

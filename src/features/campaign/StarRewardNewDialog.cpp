@@ -1,0 +1,81 @@
+#include "features/campaign/StarRewardNewDialog.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/campaign/MainStoryPrototype.h"
+#include "features/campaign/StarBox.h"
+#include "model/ChapterData.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "ui/BaseItemCell.h"
+
+namespace game {
+
+namespace {
+
+// A box, with the best of what is in it.
+class StarRewardNewItem final : public engine::Component {
+ public:
+  engine::Ref<BaseItemCell> Reward;
+  engine::Ref<engine::ui::Label> Needed;
+  engine::Ref<engine::SceneObject> Claim;
+  FIELDS(Component, Reward, Needed, Claim)
+
+  void OnClick() { m_Box.Open(); }
+  METHODS(Component, OnClick)
+
+  void InitData(const StarBox& box) {
+    m_Box = box;
+    auto rewards = RewardManager::GetRewardDatas({box.RewardId()});
+    Reward->Host()->SetActive(!rewards.empty());
+    if (!rewards.empty()) Reward->SetData(rewards.back());
+    Reward->SetReceived(box.State() == StarBoxState::Received);
+    Reward->SetClickCB(engine::Callback<void(BaseItemCell*)>(this, [this](BaseItemCell*) { OnClick(); }));
+    Needed->SetText(engine::ToText(box.NeededStars()));
+    Claim->SetActive(box.State() == StarBoxState::UnLock);
+  }
+
+ private:
+  StarBox m_Box;
+};
+
+class StarRewardChapterItem final : public engine::Component {
+ public:
+  engine::Ref<engine::Localizer> ChapterName;
+  engine::Ref<engine::ui::Label> StarCount;
+  engine::Ref<engine::ui::Grid> Boxes;
+  engine::Ref<engine::SceneObject> BoxTemplate;
+  FIELDS(Component, ChapterName, StarCount, Boxes, BoxTemplate)
+
+  void SetData(const MainStoryPrototype& chapter) {
+    constexpr int starsOfStage = 3;
+    ChapterName->SetTerm(chapter.ChapterName);
+    StarCount->SetText(engine::Format("{0} / {1}", PlayerData::Get().GetTarChapterStar(chapter.Id),
+                                      starsOfStage * chapter.StageNum));
+    Boxes->Show(StarBox::Of(chapter.Id), BoxTemplate,
+                [](StarRewardNewItem& item, const StarBox& box) { item.InitData(box); });
+  }
+};
+
+REGISTER(StarRewardNewItem)
+REGISTER(StarRewardChapterItem)
+
+}  // namespace
+
+void StarRewardNewDialog::OnCreate() {
+  AbstractDialog::OnCreate();
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) += {this, [this](PlayerDataKey) { SetData(); }};
+}
+
+void StarRewardNewDialog::SetData() {
+  Chapters->Show(StoryDatas, ChapterTemplate,
+                 [](StarRewardChapterItem& item, const MainStoryPrototype& row) { item.SetData(row); });
+}
+
+REGISTER(StarRewardNewDialog)
+
+}  // namespace game

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "net/Command.h"
+
+namespace game {
+
+// The player enters the next chapter.
+extern const Command<GetNextChapterRequest, GetNextChapterResponse> GetNextChpterCommand;
+// He opens a star box of a chapter; they are counted from 1.
+extern const Command<GetStarRewardRequest, GetStarRewardResponse> GetStarRewardCommand;
+
+}  // namespace game

@@ -1,0 +1,174 @@
+#include "battle/sim/driver/StageManager.h"
+#include "dailyStory.pb.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/battleprep/BattleReadyDialog.h"
+#include "features/battleprep/BattleWinDialog.h"
+#include "features/battleprep/EditSquadView.h"
+#include "features/campaign/BlockLevelButton.h"
+#include "features/campaign/DailyBattleDialog.h"
+#include "features/campaign/MainStageManager.h"
+#include "features/campaign/MainStoryPrototype.h"
+#include "features/campaign/StarBox.h"
+#include "features/campaign/StarRewardBar.h"
+#include "features/lobby/MainScreenView.h"
+#include "features/modes/PlayerModes.h"
+#include "init.pb.h"
+#include "model/ChapterData.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "story.pb.h"
+#include "task.pb.h"
+#include "testing/ContentTest.h"
+#include "testing/ServerTest.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
+#include "ui/TipManagerDialog.h"
+
+namespace game {
+namespace {
+
+class CampaignTest : public ServerTest {
+ protected:
+  CampaignTest() {
+    LoadSampleTables();
+    for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_mainstage"})
+      LoadSampleBundle(bundle);
+  }
+
+  // All stages up to this one, with so many stars each.
+  void EnterAfter(int lastArea, int lastStage, int stars) {
+    SignIn();
+    auto& state = PlayerOnServer->Kept<Init>();
+    state.clear_story();
+    for (int area = 1; area <= lastArea; ++area)
+      for (int stage = 1; stage <= (area < lastArea ? 5 : lastStage); ++stage)
+        AddStage(1, area, stage, stars);
+    AddStage(lastArea == 2 ? 2 : 1, lastArea == 2 ? 1 : lastArea, lastArea == 2 ? 1 : lastStage + 1, 0);
+    state.set_playerlevel(StoryDatas[2].UnlockLevel);
+    Login();
+    GameStateManager::SwitchToState<MainScreenState>();
+    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+    Play(10);  // what is new has been shown
+  }
+  void AddStage(int chapter, int area, int stage, int stars) {
+    StoryInfo& info = *PlayerOnServer->Kept<Init>().add_story();
+    info.set_chapterid(chapter);
+    info.set_areaindex(area);
+    info.set_stageindex(stage);
+    info.set_iswin(stars > 0);
+    for (int i = 0; i < 3; ++i) info.add_star(i < stars);
+  }
+  static bool IsIn(const std::string& state) {
+    return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
+  }
+  void Win(BattleReadyDialog& ready) {
+    ready.OnPlayBtnClick();
+    ASSERT_TRUE(
+        PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+    Play(1);
+    StageManager::Instance()->KillTower(StageManager::Instance()->EnemyArmy.Get());
+    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
+    Play(2);
+    DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
+    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  }
+  static BlockLevelButton* Stage(int number) {
+    return engine::World::FindObject("Stage" + std::to_string(number))->Get<BlockLevelButton>();
+  }
+};
+
+TEST_F(CampaignTest, TheMapShowsWhereThePlayerStands) {
+  EnterAfter(1, 2, 2);
+  EXPECT_TRUE(Stage(2)->Done->IsActive());
+  EXPECT_TRUE(Stage(3)->Now->IsActive());
+  EXPECT_EQ(Stage(3)->NowNumber->Text(), "3");
+  EXPECT_TRUE(Stage(6)->Locked->IsActive());
+  EXPECT_EQ(MainStageManager::StageName(Stage(6)->Battle()), "1-6");
+
+  Click(Stage(6)->Host());
+  Play(1);
+  EXPECT_TRUE(IsIn("home_screen"));
+}
+
+TEST_F(CampaignTest, AVictoryBringsItsStarsAndOpensTheNextStage) {
+  Login();
+  GameStateManager::SwitchToState<MainScreenState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Play(3);
+  Click(Stage(1)->Host());
+  engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
+  ASSERT_TRUE(ready);
+  Play(0.5);
+  Win(*ready);
+  EXPECT_TRUE(Stage(2)->Now->IsActive());
+  auto* bar = engine::World::FindObject("StarBar")->Get<StarRewardBar>();
+  Play(0.2);
+  EXPECT_EQ(bar->Count->Text(), "0");
+  Play(6);
+  EXPECT_EQ(bar->Count->Text(), "3");
+  EXPECT_EQ(PlayerOnServer->Kept<GetTaskInfoResponse>().taskinfo(0).taskvalue(), 1);
+}
+
+TEST_F(CampaignTest, AStarBoxOpensOnce) {
+  EnterAfter(1, 2, 3);
+  auto* boxes = engine::World::FindObject("StarBar")->Get<StarRewardBar>()->Boxes->Host();
+  const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  Click(boxes->Child(0));
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  EXPECT_GT(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold);
+  EXPECT_EQ((StarBox{1, 0}.State()), StarBoxState::Received);
+  EXPECT_EQ((StarBox{1, 1}.State()), StarBoxState::Lock);
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().storystarreward(0).index_size(), 1);
+}
+
+TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
+  EnterAfter(1, 2, 3);
+  auto daily = DialogManager::PopDialog<DailyBattleDialog>();
+  daily->OnInit();
+  Play(1);
+  daily->OnBattleBtnClick();
+  engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
+  ready->OnArrayingBtnClick();
+  engine::Ref<EditSquadView> editor = DialogManager::FindDialog<EditSquadView>();
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) editor->OnCard(*card);
+  editor->OnBackButton();
+  Play(1);
+  Win(*ready);
+  const auto& today = PlayerOnServer->Kept<GetDailyStoryInfoResponse>();
+  EXPECT_EQ(today.dailystoryinfo(0).wincount(), 1);
+  EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), PlayerData::Get().HeroDic().Size());
+  EXPECT_EQ(PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(1), 2);
+  EXPECT_TRUE(PlayerData::Get().ModeFormation({BattleType::DailyStory, 2, 0, 0})->HeroIDS.empty());
+}
+
+TEST_F(CampaignTest, ThePlayerGoesOnToTheNextChapter) {
+  EnterAfter(2, 4, 1);
+  Click(engine::World::FindObject("BattleButton"));
+  Play(1);
+  auto* question = DialogManager::FindDialog<TipManagerDialog>();  // a star box waits
+  ASSERT_TRUE(question);
+  Click(question->m_RightBtn);
+  ASSERT_TRUE(PlayUntil([] { return IsIn("big_map"); }));
+  Play(2);
+  Click(engine::World::FindObject("Chapter3"));
+  Play(1);
+  EXPECT_EQ(PlayerData::Get().CurMaxChapterID, 1);
+  Click(engine::World::FindObject("Chapter2"));
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().curchapterid(), 2);
+  Play(2);
+  EXPECT_EQ(Stage(1)->Battle(), (BattleId{BattleType::Story, 2, 1, 1}));
+
+  Click(engine::World::FindObject("PreviousBtn"));
+  Play(1);
+  EXPECT_EQ(Stage(9)->Battle(), (BattleId{BattleType::Story, 1, 2, 4}));
+  EXPECT_EQ(PlayerData::Get().CurMaxChapterID, 2);
+}
+
+TEST_F(ContentTest, Campaign) {
+  HasText(StoryDatas, &MainStoryPrototype::ChapterName);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,29 @@
+#include "features/lobby/FeatureDoor.h"
+
+#include <map>
+
+#include "model/UnLockManager.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+static std::map<std::string, FeatureDoor::Way>& Doors() {
+  static std::map<std::string, FeatureDoor::Way> doors;
+  return doors;
+}
+
+FeatureDoor::FeatureDoor(const char* feature, Way way) {
+  Doors()[feature] = way;
+}
+
+bool FeatureDoor::IsThere(const std::string& feature) {
+  return Doors().contains(feature);
+}
+
+void FeatureDoor::Enter(const std::string& feature) {
+  if (!UnLockManager::IsFunctionOpen(feature, true)) return;
+  if (!IsThere(feature)) return TipDialog::Show("UI_ERROR_FEATURE_UNAVAILABLE");
+  Doors()[feature]();
+}
+
+}  // namespace game

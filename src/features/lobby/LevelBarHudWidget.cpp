@@ -1,0 +1,40 @@
+#include "features/lobby/LevelBarHudWidget.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "features/lobby/FeatureDoor.h"
+#include "features/social/PlayerIconPrototype.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+void LevelBarHudWidget::OnStart() {
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::PlayerExp) +=
+      {this, [this](PlayerDataKey) { UpdateExpUI(); }};
+}
+
+void LevelBarHudWidget::OnClick() {
+  FeatureDoor::Enter("PlayerInfo");
+}
+
+void LevelBarHudWidget::UpdateHUD() {
+  const PlayerData& player = PlayerData::Get();
+  PlayerName->SetText(player.Nickname());
+  PlayerIconSprite->SetSpriteName(PlayerIconDatas[player.PlayerIcon].Icon);
+  UpdateExpUI();
+}
+
+void LevelBarHudWidget::UpdateExpUI() {
+  const PlayerData& player = PlayerData::Get();
+  const int needed = PlayerData::GetXPToLevelAt(player.PlayerLevel());
+  PlayerLevelLabel->SetText(engine::ToText(player.PlayerLevel()));
+  PlayerLevelProgress->SetValue(player.PlayerLevelProgress());
+  PlayerExp->SetText(needed > 0 ? engine::Format("{0:n0} / {1:n0}", player.PlayerExp(), needed) : "");
+}
+
+REGISTER(LevelBarHudWidget)
+
+}  // namespace game

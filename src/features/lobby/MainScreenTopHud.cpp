@@ -1,0 +1,88 @@
+#include "features/lobby/MainScreenTopHud.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/device/Device.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/campaign/ChapterVideoPrototype.h"
+#include "features/campaign/MainStageManager.h"
+#include "features/campaign/StoryStages.h"
+#include "features/lobby/FeatureDoor.h"
+#include "features/lobby/PlayerLevelUpDialog.h"
+#include "features/lobby/UnLockBtnItemComponent.h"
+#include "foundation/VideoManager.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "model/UnlockPrototype.h"
+#include "ui/DialogManager.h"
+#include "ui/TipManagerDialog.h"
+
+namespace game {
+
+// Also after a window that was over it.
+void MainScreenTopHud::OnEnable() {
+  AbstractTopHud::OnEnable();
+  StartRoutine(ShowNews());
+}
+
+void MainScreenTopHud::ShowHud(IHudParent*) {
+  const BattleId next = PlayerData::Get().PlayerFarestBattleID();
+  StageNameLb->SetText(MainStageManager::StageName(next));
+  Price->SetText(engine::ToText(StoryPrice(next).back()));
+  PlayBtn->SetTerm(MainStageManager::CanPlayerGotoNextChapter() ? "UI/Task/NextChapter" : "UI/Main/Battle");
+  OnSetUnLockTip();
+  ReturnToMode();
+  for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
+    if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
+}
+
+// To the screen from which the player went into his last battle.
+void MainScreenTopHud::ReturnToMode() {
+  BattleId& last = PlayerData::Get().CurBattleId;
+  if (last.Type == BattleType::DailyStory) FeatureDoor::Enter("DAILY_PVE");
+  last = {};
+}
+
+void MainScreenTopHud::OnSettings() {
+  FeatureDoor::Enter("Settings");
+}
+
+void MainScreenTopHud::GoToMapChooser() {
+  if (MainStageManager::CanPlayerGotoNextChapter())
+    MainStageManager::GoToNextChapter();
+  else
+    MainStageManager::OpenBattle(PlayerData::Get().PlayerFarestBattleID());
+}
+
+void MainScreenTopHud::OnSetUnLockTip() {
+  const UnlockPrototype* next = UnlockDatas.FindFirst(
+      [](const UnlockPrototype& feature) { return !UnLockManager::IsStageUnlock(feature.UnLockStage); });
+  UnLockTipObj->SetActive(next);
+  if (!next) return;
+  UnLockTipLabel->SetTerm(next->UnlockDesKey);
+  UnLockTipIcon->SetSpriteName(next->Icon.empty() ? "" : next->Icon.front());
+}
+
+engine::Routine MainScreenTopHud::ShowNews() {
+  co_await engine::NextFrame();
+  co_await UnLockBtnItemComponent::PlayUnlocks(Host());
+  co_await engine::Seconds(1);
+  PlayerData& player = PlayerData::Get();
+  if (player.PlayerLevel() <= player.PlayerOldLevel) co_return;
+  DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
+  player.PlayerOldLevel = player.PlayerLevel();
+}
+
+void MainScreenTopHud::OnBackButton() {
+  constexpr int enoughForABattle = 6;
+  const bool isRested = PlayerData::Get().GetAmount(PlayerDataKey::Physical) >= enoughForABattle;
+  DialogManager::PopDialog<TipManagerDialog>()->Show(
+      MessageBoxShowBtnType::TWO, isRested ? "UI/ExitGame/PhysicalStrength" : "UI/ExitGame",
+      &engine::Device::Quit);
+}
+
+REGISTER(MainScreenTopHud)
+
+}  // namespace game

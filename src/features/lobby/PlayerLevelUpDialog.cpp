@@ -1,0 +1,35 @@
+#include "features/lobby/PlayerLevelUpDialog.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "foundation/GameUtils.h"
+#include "model/PlayerData.h"
+#include "reward.pb.h"
+
+namespace game {
+
+void PlayerLevelUpDialog::Show(int newLevel) {
+  PlayerData& player = PlayerData::Get();
+  TopLevelLb->SetParameter("Value", engine::ToText(newLevel));
+  for (const auto& label : {OldLevelLb, OldArmyLevelLb}) label->SetText(engine::ToText(newLevel - 1));
+  for (const auto& label : {NewLevelLb, NewArmyLevelLb}) label->SetText(engine::ToText(newLevel));
+
+  int64_t before = player.GetAmount(PlayerDataKey::Physical), now = before;
+  if (player.LastUpLevelReward && player.LastUpLevelReward->reward_size() > 0) {
+    const ::Reward& stamina = player.LastUpLevelReward->reward(0);
+    now = stamina.totalcount();
+    before = now - stamina.rewardcount();
+  }
+  OldEnergyLb->SetText(engine::ToText(before));
+  NewEnergyLb->SetText(engine::ToText(now));
+  player.OnSetNewLevelUp();
+
+  constexpr float seconds = 5;
+  GameUtils::DelayCall(this, seconds, engine::Bind<&PlayerLevelUpDialog::DestroyDialog>(this));
+}
+
+REGISTER(PlayerLevelUpDialog)
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+// Tells what a new level brings. It goes by itself, or at a tap.
+class PlayerLevelUpDialog final : public AbstractDialog {
+ public:
+  void Show(int newLevel);
+
+  engine::Ref<engine::Localizer> TopLevelLb;
+  engine::Ref<engine::ui::Label> OldLevelLb, NewLevelLb, OldArmyLevelLb, NewArmyLevelLb, OldEnergyLb,
+      NewEnergyLb;
+  FIELDS(AbstractDialog, TopLevelLb, OldLevelLb, NewLevelLb, OldArmyLevelLb, NewArmyLevelLb, OldEnergyLb,
+         NewEnergyLb)
+};
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#include "features/tasks/MainTaskTip.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "features/campaign/MainStageManager.h"
+#include "features/lobby/FeatureDoor.h"
+#include "features/tasks/PlayerTasks.h"
+#include "features/tasks/TaskCommands.h"
+#include "features/tasks/TaskPrototype.h"
+#include "model/PlayerData.h"
+#include "model/TaskProgress.h"
+#include "model/UnLockManager.h"
+#include "task.pb.h"
+
+namespace game {
+
+void MainTaskTip::OnStart() {
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Task) +=
+      {this, [this](PlayerDataKey) { OnSetMainTaskInfo(); }};
+  OnSetMainTaskInfo();
+}
+
+void MainTaskTip::OnSetMainTaskInfo() {
+  std::vector<std::shared_ptr<TaskData>> tasks;
+  if (UnLockManager::IsFunctionOpen(FunctionType::TASK))
+    tasks = PlayerData::Get().Record<PlayerTasks>().Tasks.OfType(TaskType::Main);
+  std::erase_if(tasks, [](const auto& task) { return task->State == TaskState::Complete; });
+  // A reward that waits comes first, then what weighs more.
+  std::ranges::stable_sort(tasks, std::greater(), [](const auto& task) {
+    return std::pair(task->State == TaskState::OnReceive, task->ShowWidght);
+  });
+  m_TaskData = tasks.empty() ? nullptr : tasks.front();
+  Tag->SetActive(m_TaskData != nullptr);
+  if (!m_TaskData) return;
+  const bool isDone = m_TaskData->State == TaskState::OnReceive;
+  TaskName->SetTerm(m_TaskData->Proto->TaskDesc);
+  Glow->SetActive(isDone);
+  Progress->SetTerm(isDone ? "BUTTONS/Common/Claim" : "");
+  if (!isDone)
+    Progress->Get<engine::ui::Label>()->SetText(
+        engine::Format("{0} / {1}", m_TaskData->TaskValue, m_TaskData->Proto->Progress));
+}
+
+void MainTaskTip::OnTaskTipsObjClick() {
+  if (!m_TaskData) return;
+  if (m_TaskData->State == TaskState::OnReceive) {
+    ReceiveMainTaskRewardRequest request;
+    request.set_taskid(m_TaskData->TaskGroupId);
+    ReceiveMainTaskRewardCommand.Send(request);
+  } else if (m_TaskData->Proto->Type == static_cast<int>(ETaskType::BattleStory)) {
+    MainStageManager::OpenBattle(PlayerData::Get().PlayerFarestBattleID());
+  } else {
+    FeatureDoor::Enter("TASK");
+  }
+}
+
+REGISTER(MainTaskTip)
+
+}  // namespace game
