@@ -20,7 +20,7 @@ namespace app {
 
 namespace {
 
-constexpr float SecondsToSettle = 2;
+constexpr float SecondsToSettle = 2, SecondsOfBattle = 12;
 constexpr int Columns = 5, Shrinks = 4;
 
 Static<bool> isOver;
@@ -112,12 +112,26 @@ Routine GoThrough(std::string folder) {
     co_await Seconds(SecondsToSettle);
     look(name);
   }
-  for (const std::string& name : Dialogs()) {
-    gallery::AnyDialogSample::Show(DialogManager::PopDialog(name));
+  auto show = [&](std::string name) -> Routine {
+    gallery::AnyDialogSample::Show(DialogManager::CurrentDialog());
     co_await RealSeconds(SecondsToSettle);
     look(name);
     DialogManager::CloseAll();
     co_await NextFrame();
+  };
+  std::vector<std::string> ofBattles;
+  for (const std::string& name : Dialogs())
+    if (DialogManager::PopDialog(name)->IsShowing())
+      co_await show(name);
+    else
+      ofBattles.push_back(name);
+  Showcase::Fight("1-1-5");
+  while (Showcase::IsWaiting()) co_await NextFrame();
+  co_await Seconds(SecondsOfBattle);
+  look("PlayStageState");
+  for (const std::string& name : ofBattles) {
+    DialogManager::PopDialog(name);
+    co_await show(name);
   }
   sheet.Save(folder + "/all.png");
   *isOver = true;
