@@ -1,54 +1,17 @@
 // What it takes to open a battle, and its frames with so many fighters on the screen.
-//   GALLIUM_NOOP=1 taskset -c 0 build/bin/bench-battlescreen     on one core, without the work of Mesa's driver
-#include <algorithm>
-#include <chrono>
-#include <cstdio>
-
+#include "Screen.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "battle/view/GameStageView.h"
-#include "data/DataTableManager.h"
-#include "engine/draw/DrawList.h"
-#include "engine/draw/Window.h"
-#include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
-#include "engine/scene/FrameLoop.h"
-#include "engine/ui/Start.h"
-#include "init.pb.h"
-#include "model/DataManager.h"
-#include "startup/AssetBundleManager.h"
-#include "startup/GameManager.h"
-#include "ui/GameScreen.h"
 
 using namespace game;
 
 namespace {
 
 constexpr int Side = 30, Frames = 1200;
-
-double Frame() {
-  auto begin = std::chrono::steady_clock::now();
-  engine::FrameLoop::Advance(1 / 60.f);
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
-}
-
-void Start() {
-  engine::Files::UseFolders({engine::Files::PackageFolder(), "/tmp/bench-battle", "/tmp/bench-battle"});
-  engine::Window::Open({"Battle", 1920, 1080, true});
-  engine::Window::Start();
-  engine::ui::Start();
-  engine::SceneObject::Create("GameManager")->Add<GameManager>();
-  MakeGameScreen();
-  for (const char* bundle : {"extra_gamedata", "extra_screen"})
-    AssetBundleManager::Instance()->OnInitAssetBundleInfo(
-        bundle, engine::Bundle::Load(std::string("sample/content/bundles/") + bundle));
-  DataTableManager::LoadConfigData();
-  ::Init player;
-  player.set_uid(1);
-  DataManager::Instance()->BuildNativerPlayer(player);
-}
 
 engine::Pin<ArmyInstance> Squad(bool isPlayer) {
   ArmyPrototype army;
@@ -62,7 +25,9 @@ engine::Pin<ArmyInstance> Squad(bool isPlayer) {
 }  // namespace
 
 int main() {
-  Start();
+  ::Init player;
+  player.set_uid(1);
+  StartGame(player, {"extra_gamedata", "extra_screen"});
   StageManager& stage = *StageManager::Instance();
   BattleId id{game::BattleType::Story, 1, 2, 3};
   stage.BuildBattle(id, *BattleRows::Find(id), 0, 1);
@@ -88,9 +53,7 @@ int main() {
     double frame = Frame();
     if (i >= Frames / 4) times.push_back(frame);
   }
-  std::ranges::sort(times);
-  auto at = [&](double part) { return times[static_cast<size_t>(static_cast<double>(times.size() - 1) * part)]; };
   std::printf("%zu + %zu units: a frame %.2f ms, at the 99th percentile %.2f ms; %d draw calls\n",
-              stage.PlayerArmy->Units().size(), stage.EnemyArmy->Units().size(), at(0.5), at(0.99),
-              engine::DrawList::Get().Statistics().DrawCalls);
+              stage.PlayerArmy->Units().size(), stage.EnemyArmy->Units().size(), At(0.5, times),
+              At(0.99, times), engine::DrawList::Get().Statistics().DrawCalls);
 }

@@ -12,6 +12,21 @@
 #include "startup/GameManager.h"
 
 namespace {
+size_t allocations = 0;
+}
+
+void* operator new(size_t size) {
+  ++allocations;
+  return std::malloc(size);
+}
+void operator delete(void* memory) noexcept {
+  std::free(memory);
+}
+void operator delete(void* memory, size_t) noexcept {
+  std::free(memory);
+}
+
+namespace {
 
 using namespace game;
 
@@ -87,6 +102,27 @@ void Crowd(benchmark::State& state) {
   stage.Cleanup();
 }
 BENCHMARK(Crowd)->Arg(30)->Arg(120)->Unit(benchmark::kMicrosecond)->MinTime(2);
+
+// Both armies march towards each other, and nobody decides anything. Only towers look out now and then.
+void Quiet(benchmark::State& state) {
+  StageManager& stage = Start();
+  Build(stage, 1);
+  stage.PlayerAi->Pause();
+  stage.EnemyAi->Pause();
+  for (ArmyInstance* army : {stage.PlayerArmy.Get(), stage.EnemyArmy.Get()})
+    for (int i = 0; i < 4; ++i) army->SpawnUnitFree(i);
+  for (int step = 0; step < 20; ++step) engine::Battle::Current()->Step();
+  int steps = 0, without = 0;
+  for (auto _ : state) {
+    size_t before = allocations;
+    engine::Battle::Current()->Step();
+    without += allocations == before;
+    ++steps;
+  }
+  state.counters["% of steps without allocations"] = 100.0 * without / steps;
+  stage.Cleanup();
+}
+BENCHMARK(Quiet)->Iterations(80);
 
 }  // namespace
 

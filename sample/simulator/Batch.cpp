@@ -12,6 +12,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
 #include "engine/scene/Battle.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace simulator {
 
@@ -64,6 +65,7 @@ bool Fight(const PvEBattlePrototype& row, const SimulationPlayerPrototype& left,
     engine::Battle::Current()->Step();
   bool isWon = stage.CurrentBattle->Win;
   stage.Cleanup();
+  engine::FrameLoop::Advance(engine::Battle::StepTime);  // its memory goes with the frame
   return isWon;
 }
 

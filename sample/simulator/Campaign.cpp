@@ -8,6 +8,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
 #include "engine/scene/Battle.h"
+#include "engine/scene/FrameLoop.h"
 
 namespace simulator {
 
@@ -25,7 +26,8 @@ void SetLevels(ArmyPrototype& army, int soldiers, int hero, int tower) {
 
 // As the sample's server sends it.
 ArmyPrototype EnemyOf(const PvEBattlePrototype& battle) {
-  static const engine::Json levels = engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
+  static const engine::Json levels =
+      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
   ArmyPrototype army;
   army.Units = {battle.Unit01, battle.Unit02, battle.Unit03, battle.Unit04};
   army.HeroUnit = battle.Hero;
@@ -108,6 +110,7 @@ Outcome Fight(const StageAims& aims, int levelsAbove, uint64_t seed) {
                   CountDecisions(stage),
                   turns};
   stage.Cleanup();
+  engine::FrameLoop::Advance(engine::Battle::StepTime);  // its memory goes with the frame
   return outcome;
 }
 

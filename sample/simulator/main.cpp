@@ -1,12 +1,13 @@
 // Plays the campaign for who balances it: each stage, with squads of three strengths.
-//   simulate [--battles 100] [--jobs 3] [--stage 1-4]
+//   simulate [--battles 100] [--jobs 3] [--stage 1-4] [--check]
+// With --check it fails when a stage can't be won, or never ends.
 // Or batches of armies against each other: simulate --config FILE
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
-#include <cstring>
 #include <thread>
 
 #include "battle/report/BattleStatisticManager.h"
@@ -16,6 +17,7 @@
 #include "simulator/Campaign.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
+#include "ui/GameScreen.h"
 
 namespace {
 
@@ -26,22 +28,28 @@ struct Options {
   int Jobs = static_cast<int>(std::thread::hardware_concurrency());
   std::string Stage;   // "" is all
   std::string Config;  // of batches
+  bool IsCheck = false;
 };
 
 Options ReadOptions(int count, char** arguments) {
   Options options;
-  for (int i = 1; i + 1 < count; i += 2) {
-    if (!std::strcmp(arguments[i], "--battles")) options.Battles = std::atoi(arguments[i + 1]);
-    if (!std::strcmp(arguments[i], "--jobs")) options.Jobs = std::atoi(arguments[i + 1]);
-    if (!std::strcmp(arguments[i], "--stage")) options.Stage = arguments[i + 1];
-    if (!std::strcmp(arguments[i], "--config")) options.Config = arguments[i + 1];
+  for (int i = 1; i < count; ++i) {
+    std::string option = arguments[i];
+    std::string value = i + 1 < count ? arguments[i + 1] : "";
+    if (option == "--battles") options.Battles = std::atoi(value.c_str());
+    if (option == "--jobs") options.Jobs = std::atoi(value.c_str());
+    if (option == "--stage") options.Stage = value;
+    if (option == "--config") options.Config = value;
+    if (option == "--check") options.IsCheck = true;
   }
   return options;
 }
 
 void StartGame() {
-  engine::Files::UseFolders({engine::Files::PackageFolder(), "/tmp/bastionar-simulate", "/tmp/bastionar-simulate"});
+  engine::Files::UseFolders(
+      {engine::Files::PackageFolder(), "/tmp/bastionar-simulate", "/tmp/bastionar-simulate"});
   engine::SceneObject::Create("GameManager")->Add<game::GameManager>();
+  game::MakeGameScreen();
   game::AssetBundleManager::Instance()->OnInitAssetBundleInfo(
       "extra_gamedata", engine::Bundle::Load("sample/content/bundles/extra_gamedata"));
   game::DataTableManager::LoadConfigData();
@@ -85,17 +93,29 @@ double Mean(const Outcome* outcomes, int count, Value value) {
 void Print(const StageAims& stage, size_t index, Outcomes& outcomes, int battles) {
   std::printf("%s %-15s", stage.Stage.c_str(), stage.Battle.c_str());
   for (size_t squad = 0; squad < Squads.size(); ++squad)
-    std::printf("  %3.0f (%3d)",
-                Mean(outcomes.Of(index, squad), battles, [](const Outcome& end) { return end.IsWon * 100.0; }),
-                stage.Wins.at(Squads[squad].first));
+    std::printf(
+        "  %3.0f (%3d)",
+        Mean(outcomes.Of(index, squad), battles, [](const Outcome& end) { return end.IsWon * 100.0; }),
+        stage.Wins.at(Squads[squad].first));
   const Outcome* usual = outcomes.Of(index, 1);
-  std::printf("   %4.0f (%3d)   %4.0f (%3d)   %4.1f (%.1f)   %4.1f   %3.0f\n",
-              Mean(usual, battles, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
-              Mean(usual, battles, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }),
-              stage.TowerLeft,
-              Mean(usual, battles, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
-              stage.Decision, Mean(usual, battles, [](const Outcome& end) { return end.Turns; }),
-              Mean(usual, battles, [](const Outcome& end) { return end.IsDecided ? 0.0 : 100.0; }));
+  std::printf(
+      "   %4.0f (%3d)   %4.0f (%3d)   %4.1f (%.1f)   %4.1f   %3.0f\n",
+      Mean(usual, battles, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
+      Mean(usual, battles, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }),
+      stage.TowerLeft,
+      Mean(usual, battles, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
+      stage.Decision, Mean(usual, battles, [](const Outcome& end) { return end.Turns; }),
+      Mean(usual, battles, [](const Outcome& end) { return end.IsDecided ? 0.0 : 100.0; }));
+}
+
+// A strong squad wins at least once, and somebody has something to do.
+bool IsSound(const StageAims& stage, size_t index, Outcomes& outcomes, int battles) {
+  const Outcome* strong = outcomes.Of(index, 2);
+  bool isWon = std::any_of(strong, strong + battles, [](const Outcome& end) { return end.IsWon; });
+  bool isAwake = std::all_of(strong, strong + battles, [](const Outcome& end) { return end.Decisions > 5; });
+  if (!isWon) std::printf("%s can't be won\n", stage.Stage.c_str());
+  if (!isAwake) std::printf("%s is asleep\n", stage.Stage.c_str());
+  return isWon && isAwake;
 }
 
 }  // namespace
@@ -121,10 +141,15 @@ int main(int count, char** arguments) {
   bool hasFailed = false;
   for (int status; wait(&status) > 0;) hasFailed |= status != 0;
 
-  std::printf("Wins of %d in %%, and the aims. The other columns tell of the usual squad.\n"
-              "                         starter       usual      strong       seconds   tower left %%  s a decision  "
-              "turns  undecided %%\n",
-              options.Battles);
-  for (size_t stage = 0; stage < stages.size(); ++stage) Print(stages[stage], stage, outcomes, options.Battles);
+  std::printf(
+      "Wins of %d in %%, and the aims. The other columns tell of the usual squad.\n"
+      "                         starter       usual      strong       seconds   tower left %%  s a decision  "
+      "turns  undecided %%\n",
+      options.Battles);
+  for (size_t stage = 0; stage < stages.size(); ++stage)
+    Print(stages[stage], stage, outcomes, options.Battles);
+  if (options.IsCheck)
+    for (size_t stage = 0; stage < stages.size(); ++stage)
+      hasFailed |= !IsSound(stages[stage], stage, outcomes, options.Battles);
   return hasFailed;
 }

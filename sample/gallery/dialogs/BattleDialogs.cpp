@@ -8,6 +8,6 @@ const DialogSample<game::BattleReadyDialog> ready([](game::BattleReadyDialog& di
   dialog.OnInit({game::BattleType::Story, 1, 1, 5});
 });
 
-const DialogSample<game::EditSquadView> squad([](game::EditSquadView& dialog) { dialog.OnInit(1); });
+const DialogSample<game::EditSquadView> squad([](game::EditSquadView& dialog) { dialog.OnInit({}, 1); });
 
 }  // namespace gallery

@@ -11,13 +11,21 @@
 #include "features/campaign/StoryStages.h"
 #include "init.pb.h"
 #include "server/Answer.h"
+#include "server/Battles.h"
 #include "server/Tasks.h"
 
 namespace server {
 
-namespace {
+int LevelOf(const game::UnitPrototype& unit, const std::string& battle) {
+  static const engine::Json levels =
+      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
+  const char* kind = unit.UnitType == game::UnitType::Hero    ? "hero"
+                     : unit.UnitType == game::UnitType::Tower ? "tower"
+                                                              : "soldiers";
+  return levels[battle].Int(kind, 1);
+}
 
-using game::UnitType;
+namespace {
 
 constexpr int NoSuchBattle = 3;
 constexpr int GOLD = 2, STAMINA = 4;
@@ -32,15 +40,6 @@ const game::PvEBattlePrototype& FindBattle(const Request& request) {
   return *row;
 }
 
-int LevelOf(const game::UnitPrototype& unit, const std::string& battle) {
-  static const engine::Json levels =
-      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
-  const char* kind = unit.UnitType == UnitType::Hero    ? "hero"
-                     : unit.UnitType == UnitType::Tower ? "tower"
-                                                        : "soldiers";
-  return levels[battle].Int(kind, 1);
-}
-
 // What a hero may drop: a splinter of his card. Others have none.
 const game::ItemPrototype* SplinterOf(const std::string& unit) {
   constexpr int splinter = 2;
@@ -51,6 +50,7 @@ const game::ItemPrototype* SplinterOf(const std::string& unit) {
 
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
   const game::PvEBattlePrototype& battle = FindBattle(request);
+  if (request.battletype() == DAILY_STORY) CheckDailyBattle(player, request);
   for (const Hero& card : player.Kept<Init>().hero()) {
     const auto& wanted = request.herouuid();
     if (std::find(wanted.begin(), wanted.end(), card.uuid()) == wanted.end()) continue;
@@ -135,8 +135,9 @@ void Promise(const std::vector<int>& rewardIds, Player& player, BattleEndRespons
 const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& request, auto& reply) {
   // A battle ends once, and as the one that has begun.
   const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
-  if (begun.battletype() != STORY || request.instanceid() != player.Kept<BattleStartResponse>().instanceid())
-    throw Refusal(NoSuchBattle);
+  if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
+  if (begun.battletype() == DAILY_STORY) return EndDailyBattle(player, begun, request.iswin(), reply);
+  if (begun.battletype() != STORY) throw Refusal(NoSuchBattle);
   const game::PvEBattlePrototype& battle = FindBattle(begun);
   StoryInfo& stage = FindStage(player, begun.chapterid(), begun.areaindex(), begun.stageindex());
   const bool isFirstVictory = request.iswin() && !stage.iswin();

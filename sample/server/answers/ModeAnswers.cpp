@@ -1,6 +1,5 @@
 #include "boss.pb.h"
 #include "camp.pb.h"
-#include "dailyStory.pb.h"
 #include "endless.pb.h"
 #include "features/modes/ModeCommands.h"
 #include "funny.pb.h"
@@ -10,7 +9,6 @@
 namespace server {
 
 const Answer boss(game::GetBossInfoCommand, &TellKept);
-const Answer dailyStory(game::GetDailyStoryInfoCommand, &TellKept);
 const Answer funny(game::GetFunnyInfoCommand, &TellKept);
 const Answer endless(game::GetEndLessInfoCommand, &TellKept);
 const Answer tower(game::TowerInfoCommand, &TellKept);

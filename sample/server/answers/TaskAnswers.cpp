@@ -12,7 +12,8 @@ namespace server {
 
 void CountForTasks(Player& player, game::ETaskType type) {
   for (TaskInfo& task : *player.Kept<GetTaskInfoResponse>().mutable_taskinfo())
-    if (game::TaskDatas[game::MainTaskDatas[task.taskid()].TaskId].Type == static_cast<int>(type))
+    if (task.type() == MAIN &&
+        game::TaskDatas[game::MainTaskDatas[task.taskid()].TaskId].Type == static_cast<int>(type))
       task.set_taskvalue(task.taskvalue() + 1);
 }
 

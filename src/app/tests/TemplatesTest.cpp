@@ -1,5 +1,6 @@
 #include "app/Scenes.h"
 #include "engine/core/Class.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Style.h"
 #include "engine/text/Language.h"
@@ -41,6 +42,10 @@ TEST_F(TemplatesTest, EachNameInATemplateExists) {
     for (auto* sprite : original->GetAllInTree<ui::Sprite>(Include::Inactive))
       EXPECT_TRUE(sprite->SpriteName().empty() || sprite->Image())
           << place(sprite) << ": there is no sprite " << sprite->SpriteName();
+    for (auto* picture : original->GetAllInTree<SpriteRenderer>(Include::Inactive))
+      EXPECT_TRUE(picture->SpriteName.empty() ||
+                  (picture->Atlas && picture->Atlas->Find(picture->SpriteName)))
+          << place(picture) << ": there is no drawing " << picture->SpriteName;
     for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive)) {
       ExpectSound(button->PressSound, place(button));
       ExpectSound(button->ClickSound, place(button));

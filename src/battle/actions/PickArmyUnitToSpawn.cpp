@@ -74,6 +74,53 @@ class PickArmyUnitToSpawn : public AbstractArmyAction {
 };
 REGISTER(PickArmyUnitToSpawn)
 
+// Enemies who have come past everybody, on foot or on wings, stand before the tower: chooses the cheapest
+// card that can hit the first of them.
+class PickHomeGuard : public AbstractArmyAction {
+ public:
+  Event YesEvent, NoEvent;
+  Float Distance = 5;
+  FIELDS(AbstractArmyAction, YesEvent, NoEvent, Distance)
+
+  void OnEnter() override {
+    EnemyAiInstance* mind = Ai();
+    const UnitPrototype* guard = mind ? Find(*mind) : nullptr;
+    if (guard) mind->UnitsToSpawn = {guard};
+    Send(guard ? YesEvent : NoEvent);
+    Finish();
+  }
+
+ private:
+  const UnitPrototype* Find(const EnemyAiInstance& mind) const {
+    ArmyInstance& army = *mind.Army;
+    const UnitInstance* tower = army.TowerUnit();
+    if (!tower) return nullptr;
+    std::vector<UnitInstance*> foes = army.OppositeArmy()->FindUnits([&](const UnitInstance& foe) {
+      return foe.IsAliveAndViewable() && foe.DistanceTo(*tower) <= Distance && !HasTwoGuards(army, foe);
+    });
+    const UnitPrototype* cheapest = nullptr;
+    for (const UnitPrototype* card : army.GetAffordableUnits(0))
+      if (!foes.empty() && mind.CanSpawnUnit(card) && CanHit(*card, *foes.front()->Prototype) &&
+          (!cheapest || card->BaseSpawnCost < cheapest->BaseSpawnCost))
+        cheapest = card;
+    return cheapest;
+  }
+  static bool HasTwoGuards(const ArmyInstance& army, const UnitInstance& foe) {
+    int guards = army.CalcUnitCount([&foe](const UnitInstance& unit) {
+      return unit.Prototype->UnitType != UnitType::Tower && unit.Prototype->DamageType != DamageType::heal &&
+             unit.CanHit(foe, false, -100, TargetingMethod::InFrontOfUnit);
+    });
+    return guards >= 2;
+  }
+  static bool CanHit(const UnitPrototype& card, const UnitPrototype& foe) {
+    if (card.DamageType == DamageType::heal) return false;
+    bool isFlying = foe.MovementType == MoveType::sky;
+    return card.AttackTarget == AttackTarget::all ||
+           (isFlying ? card.AttackTarget != AttackTarget::ground : card.AttackTarget == AttackTarget::ground);
+  }
+};
+REGISTER(PickHomeGuard)
+
 class PickArmyUnitToSpawn2 : public PickArmyUnitToSpawn {};
 REGISTER(PickArmyUnitToSpawn2)
 

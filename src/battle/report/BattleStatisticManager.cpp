@@ -1,5 +1,6 @@
 #include "battle/report/BattleStatisticManager.h"
 
+#include "battle/report/BattleRecording.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
@@ -69,7 +70,9 @@ void BattleStatisticManager::OnGameEnded(const GameEndedEvent& event) {
   AggregateReport.GameDuration = m_AggregateDuration / static_cast<float>(BattleCount);
 
   if (SavesEachBattle) Append(CurrentReport.ToCsv(engine::Format("Battle-{0}", BattleCount)));
-  if (m_IsNormalBattle) CleanUp();
+  if (!m_IsNormalBattle) return;
+  engine::Files::Write(CurrentCsvPath + ".json", BattleRecording::Take().Write());
+  CleanUp();
 }
 
 UnitPerformance& BattleStatisticManager::Of(const UnitInstance& unit) {

@@ -13,7 +13,8 @@ struct GameStartedEvent;
 struct UnitSpawnedEvent;
 
 // Counts what units do, for who balances them. In developer builds each battle that is played leaves a table
-// in the folder "BattleStatisticSave"; the simulator joins many battles in one:
+// in the folder "BattleStatisticSave", and beside it the battle itself; the simulator joins many battles in
+// one:
 //   statistics.CreateNewReportFile();
 //   statistics.Init();
 //   …  // fights; each one is added to AggregateReport

@@ -214,7 +214,7 @@ void GameStageView::OnBackPressed() {
 // --- The end ---
 
 // One after the other, from the front.
-engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
+static engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
   std::vector<engine::Ref<UnitInstance>> units = army->UnitsByPlace();
   if (!army->Flip) std::ranges::reverse(units);
   constexpr float interval = 5 / 60.f;

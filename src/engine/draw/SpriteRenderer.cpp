@@ -15,9 +15,7 @@ engine::Bounds SpriteRenderer::Bounds() const {
 }
 
 void SpriteRenderer::OnDraw() {
-  if (!Sprite && !SpriteName.empty())
-    if (Atlas* atlas = Atlas::WithDrawing(SpriteName))
-      Sprite = atlas->Find(SpriteName.substr(SpriteName.rfind('/') + 1));
+  if (!Sprite && Atlas) Sprite = Atlas->Find(SpriteName);
   const engine::Sprite* sprite = Sprite;
   int id = sprite ? sprite->ObjectId() : 0;
   if (id == m_DrawnSprite && Color == m_DrawnColor && FlipX == m_DrawnFlipX) return;

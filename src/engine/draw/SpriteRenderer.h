@@ -9,10 +9,12 @@ namespace engine {
 class SpriteRenderer : public Renderer {
  public:
   Ref<engine::Sprite> Sprite;
-  std::string SpriteName;  // instead: one of the game's drawings
+  // Or one of an atlas, by its name.
+  Ref<engine::Atlas> Atlas;
+  std::string SpriteName;
   engine::Color Color;
   bool FlipX = false;
-  FIELDS(Renderer, Sprite, SpriteName, Color, FlipX)
+  FIELDS(Renderer, Sprite, Atlas, SpriteName, Color, FlipX)
 
   engine::Color* Tint() override { return &Color; }
   engine::Bounds Bounds() const override;

@@ -8,6 +8,7 @@
 
 namespace game {
 
+struct FormationData;
 struct HeroData;
 
 // What the screen before a battle has to know of a kind of battle, in one entry of a .cpp file of its
@@ -21,6 +22,9 @@ struct BattleMode {
     std::vector<int> (*Price)(const BattleId& id) = nullptr;    // {kind, id, amount}
     // A term that says why the battle can't begin; "" when it can.
     std::string (*Refusal)(const BattleId& id) = nullptr;
+    // For those with a squad of their own: who may come along, and where the squad is kept.
+    bool (*MayJoin)(const BattleId& id, const HeroData& card) = nullptr;
+    void (*SaveSquad)(const BattleId& id, const FormationData& squad) = nullptr;
   };
   BattleMode(BattleType type, const Rules& rules);
   BattleMode(const BattleMode&) = delete;

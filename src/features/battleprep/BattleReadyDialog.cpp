@@ -5,6 +5,7 @@
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleMode.h"
@@ -22,7 +23,6 @@
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
-#include "ui/RewardShelf.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 
@@ -129,7 +129,7 @@ void BattleReadyDialog::OnSquad(int) {
 
 void BattleReadyDialog::OnArrayingBtnClick() {
   auto editor = DialogManager::ForceDialog<EditSquadView>();
-  editor->OnInit(Squads->Chosen());
+  editor->OnInit(m_BattleId, Squads->Chosen());
   // Whom he has just put together, he means to send.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
 }

@@ -7,7 +7,6 @@
 namespace game {
 
 class CostCell;
-class RewardShelf;
 class TabStrip;
 struct FormationData;
 
@@ -29,7 +28,7 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<TabStrip> Squads;
   engine::Ref<engine::SceneObject> m_FormationTipsObj;  // nobody comes along
   engine::Ref<engine::SceneObject> m_StarParentObj;
-  engine::Ref<RewardShelf> m_RewardGrid;
+  engine::Ref<engine::ui::Grid> m_RewardGrid;
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
   engine::Ref<CostCell> Price, SweepPrice;
   FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, Scenery, MyTeam, EnemyTeam, Squads, m_FormationTipsObj,

@@ -5,6 +5,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/WrapContent.h"
+#include "features/battleprep/BattleMode.h"
 #include "features/battleprep/FormationCommands.h"
 #include "features/battleprep/SquadPlaces.h"
 #include "features/cards/HeroIconItem.h"
@@ -69,12 +70,13 @@ void EditSquadView::OnCreate() {
   Cards->OnItem += {this, [this](engine::SceneObject* cell, int index) {
                       const auto& card = m_Cards.at(index);
                       bool isInUse = Formation().ContainsUnit(card->Uuid) != -1;
-                      bool canJoin = Formation().PlayerArmy().HasRoomFor(*card->Unit());
-                      cell->Get<EditSquadUnitComponent>()->SetData(card, isInUse, canJoin);
+                      cell->Get<EditSquadUnitComponent>()->SetData(card, isInUse, CanJoin(*card));
                     }};
 }
 
-void EditSquadView::OnInit(int squad) {
+void EditSquadView::OnInit(const BattleId& battle, int squad) {
+  m_Battle = battle;
+  Squads->Host()->SetActive(battle.Type == BattleType::Story);
   m_Race = Race::None;
   Squads->Show(Squads->Tabs, squad);
   ShowCards();
@@ -82,7 +84,14 @@ void EditSquadView::OnInit(int squad) {
 }
 
 FormationData& EditSquadView::Formation() const {
-  return *PlayerData::Get().Formation().At(Squads->Chosen());
+  PlayerData& player = PlayerData::Get();
+  return m_Battle.Type == BattleType::Story ? *player.Formation().At(Squads->Chosen())
+                                            : *player.ModeFormation(m_Battle);
+}
+
+bool EditSquadView::CanJoin(const HeroData& card) const {
+  const BattleMode::Rules& mode = BattleMode::Of(m_Battle.Type);
+  return Formation().PlayerArmy().HasRoomFor(*card.Unit()) && (!mode.MayJoin || mode.MayJoin(m_Battle, card));
 }
 
 // Towers, heroes and soldiers, each in the chosen order.
@@ -126,13 +135,19 @@ void EditSquadView::CycleSortRight() {
 
 void EditSquadView::OnCard(const HeroData& card) {
   FormationData& formation = Formation();
-  if (!formation.RemoveUnitFromArmy(card.Uuid) && formation.PlayerArmy().HasRoomFor(*card.Unit()))
-    formation.AddUnitFromArmy(card.Uuid);
+  if (!formation.RemoveUnitFromArmy(card.Uuid) && CanJoin(card)) formation.AddUnitFromArmy(card.Uuid);
   ShowSquad();
 }
 
-// All squads are sent at once; each that has somebody needs a tower.
+void EditSquadView::SaveModeSquad() {
+  if (!Formation().HeroIDS.empty() && !Formation().Tower()) return TipDialog::Show("UI/Formation/Error2");
+  BattleMode::Of(m_Battle.Type).SaveSquad(m_Battle, Formation());
+  CloseDialog();
+}
+
+// All squads of the story are sent at once; each that has somebody needs a tower.
 void EditSquadView::OnBackButton() {
+  if (m_Battle.Type != BattleType::Story) return SaveModeSquad();
   ::SetAllFormationRequest request;
   for (const auto& [index, formation] : PlayerData::Get().Formation()) {
     if (!formation->HeroIDS.empty() && !formation->Tower())

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/sim/BattleId.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
@@ -12,11 +13,11 @@ struct HeroData;
 
 enum class UnitSort { Level, Quality, Cost };
 
-// Where the player puts the squads of the story together. A tap takes a card in or out; the server hears of
-// it when he leaves.
+// Where the player puts the squads of the story together, or the one of another kind of battle. A tap takes a
+// card in or out; it is kept when he leaves.
 class EditSquadView final : public AbstractDialog {
  public:
-  void OnInit(int squad);
+  void OnInit(const BattleId& battle, int squad);
 
   engine::Ref<TabStrip> Squads;
   engine::Ref<engine::SceneObject> RaceTabs;
@@ -40,9 +41,12 @@ class EditSquadView final : public AbstractDialog {
 
  private:
   FormationData& Formation() const;
+  bool CanJoin(const HeroData& card) const;
+  void SaveModeSquad();
   void ShowCards();
   void ShowSquad();
 
+  BattleId m_Battle;
   Race m_Race{};
   UnitSort m_Sort = UnitSort::Level;
   std::vector<std::shared_ptr<HeroData>> m_Cards;

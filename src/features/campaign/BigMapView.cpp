@@ -12,6 +12,7 @@
 #include "features/campaign/StoryCommands.h"
 #include "features/lobby/FeatureDoor.h"
 #include "features/lobby/MainScreenView.h"
+#include "features/lobby/UnLockBtnItemComponent.h"
 #include "foundation/LoggerHelper.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
@@ -37,6 +38,8 @@ class BigMapStageItem final : public engine::Component {
   METHODS(Component, OnClick)
 
   void OnEnable() override;
+  // He has never been there, and nothing keeps him from it.
+  bool IsNew() const;
   void PlayUnLockAnima();
 };
 
@@ -53,6 +56,12 @@ void BigMapStageItem::OnEnable() {
   if (chapter) StarLB->SetText(engine::Format("{0} / {1}", chapter->Star(), chapter->GetMAXStars()));
 }
 
+bool BigMapStageItem::IsNew() const {
+  const PlayerData& player = PlayerData::Get();
+  return StageId == player.CurMaxChapterID + 1 && player.GetChapterDataById(StageId) &&
+         MainStageManager::IsPlayerCanGoTo(StageId);
+}
+
 void BigMapStageItem::PlayUnLockAnima() {
   constexpr float cloudLeaves = 0.6f, colourComes = 0.4f;
   engine::TweenPosition::Begin(Cloud, cloudLeaves, Cloud->LocalPosition() + engine::Vector3{120, 0, 0});
@@ -61,19 +70,15 @@ void BigMapStageItem::PlayUnLockAnima() {
   NewMark->SetActive(true);
   StarNode->SetActive(false);
   engine::ui::TweenAlpha::Begin(Place, colourComes, 1)->From = 0;
-  engine::PlaySound("page.turn");
 }
 
 void BigMapStageItem::OnClick() {
   PlayerData& player = PlayerData::Get();
-  if (!player.GetChapterDataById(StageId))
-    return LoggerHelper::Info(engine::Format("chapter {0} is not unlocked", StageId));
   if (StageId <= player.CurMaxChapterID) {
     player.CurChapterID = StageId;
     return TransitionEffectManager::ChangeState<MainScreenState>();
   }
-  if (!MainStageManager::IsPlayerCanGoTo(StageId))
-    return LoggerHelper::Info(engine::Format("the level is too low for chapter {0}", StageId));
+  if (!IsNew()) return LoggerHelper::Info(engine::Format("chapter {0} is not unlocked", StageId));
   GetNextChapterRequest request;
   request.set_chapterid(StageId);
   GetNextChpterCommand.Send(request, [](const GetNextChapterResponse&) {
@@ -86,9 +91,10 @@ REGISTER(BigMapStageItem)
 }  // namespace
 
 void BigMapView::OnShow() {
-  if (!MainStageManager::CanPlayerGotoNextChapter()) return;
+  StartRoutine(UnLockBtnItemComponent::PlayUnlocks(Host()));
+  engine::PlaySound("map-opens");
   for (auto* chapter : Host()->GetAllInTree<BigMapStageItem>())
-    if (chapter->StageId == PlayerData::Get().CurMaxChapterID + 1) chapter->PlayUnLockAnima();
+    if (chapter->IsNew()) chapter->PlayUnLockAnima();
 }
 
 void BigMapTopHud::OnBackButton() {

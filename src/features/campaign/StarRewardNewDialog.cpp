@@ -5,7 +5,6 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/ScrollView.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StarBox.h"
 #include "model/ChapterData.h"
@@ -69,17 +68,10 @@ REGISTER(StarRewardChapterItem)
 
 void StarRewardNewDialog::OnCreate() {
   AbstractDialog::OnCreate();
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) += {this, [this](PlayerDataKey) { Refresh(); }};
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) += {this, [this](PlayerDataKey) { SetData(); }};
 }
 
 void StarRewardNewDialog::SetData() {
-  Refresh();
-  View->ReturnToStart();
-  const int chapter = PlayerData::Get().CurChapterID - 1;
-  if (chapter < Chapters->Host()->ChildCount()) View->SpringToShow(Chapters->Host()->Child(chapter));
-}
-
-void StarRewardNewDialog::Refresh() {
   Chapters->Show(StoryDatas, ChapterTemplate,
                  [](StarRewardChapterItem& item, const MainStoryPrototype& row) { item.SetData(row); });
 }

@@ -11,14 +11,10 @@ class StarRewardNewDialog final : public AbstractDialog {
   void SetData();
 
   engine::Ref<engine::ui::Grid> Chapters;
-  engine::Ref<engine::ui::ScrollView> View;
   engine::Ref<engine::SceneObject> ChapterTemplate;
-  FIELDS(AbstractDialog, Chapters, View, ChapterTemplate)
+  FIELDS(AbstractDialog, Chapters, ChapterTemplate)
 
   void OnCreate() override;
-
- private:
-  void Refresh();
 };
 
 }  // namespace game

@@ -28,16 +28,21 @@ std::vector<int> StoryRewards(const BattleId& id) {
 
 // --- Before a battle ---
 
-namespace {
-
-const PvEBattlePrototype* FindBattle(const BattleId& id) {
+static const PvEBattlePrototype* FindBattle(const BattleId& id) {
   return dynamic_cast<const PvEBattlePrototype*>(BattleRows::Find(id));
 }
 
-std::string Title(const BattleId& id) {
+std::string StoryTitle(const BattleId& id) {
   const PvEBattlePrototype* battle = FindBattle(id);
   return battle ? battle->Title : "";
 }
+
+std::vector<int> StoryPrice(const BattleId&) {
+  constexpr int currency = 1, stamina = 4, row = 2;
+  return {currency, stamina, SystemPara(row)};
+}
+
+namespace {
 
 int SkinOf(int star) {
   return star <= 3 ? 1 : star <= 5 ? 2 : 3;
@@ -61,18 +66,15 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   return enemies;
 }
 
-std::vector<int> Price(const BattleId&) {
-  constexpr int currency = 1, stamina = 4, row = 2;
-  return {currency, stamina, SystemPara(row)};
-}
-
 std::string Refusal(const BattleId& id) {
-  return PlayerData::Get().CanConsumeResource(Price(id), PlayerData::Alert::Silent) ? "" : "Error/29";
+  return PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Silent) ? "" : "Error/29";
 }
 
-const BattleMode story(
-    BattleType::Story,
-    {.Title = &Title, .Enemies = &Enemies, .Rewards = &StoryRewards, .Price = &Price, .Refusal = &Refusal});
+const BattleMode story(BattleType::Story, {.Title = &StoryTitle,
+                                           .Enemies = &Enemies,
+                                           .Rewards = &StoryRewards,
+                                           .Price = &StoryPrice,
+                                           .Refusal = &Refusal});
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "battle/sim/BattleId.h"
@@ -12,5 +13,9 @@ struct MainStoryAreaPrototype;
 const MainStoryAreaPrototype* FindStoryArea(const BattleId& id);
 // What a stage brings when it is won for the first time: rows of the reward table.
 std::vector<int> StoryRewards(const BattleId& id);
+
+// A term, and {kind, id, amount}: of the battles of the day, too.
+std::string StoryTitle(const BattleId& id);
+std::vector<int> StoryPrice(const BattleId& id);
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "features/lobby/MainScreenTopHud.h"
 
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
@@ -9,21 +8,18 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/ChapterVideoPrototype.h"
 #include "features/campaign/MainStageManager.h"
+#include "features/campaign/StoryStages.h"
 #include "features/lobby/FeatureDoor.h"
 #include "features/lobby/PlayerLevelUpDialog.h"
 #include "features/lobby/UnLockBtnItemComponent.h"
-#include "features/tutorials/TutorialsUtils.h"
 #include "foundation/VideoManager.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "ui/DialogManager.h"
-#include "ui/GlassPaneManager.h"
 #include "ui/TipManagerDialog.h"
 
 namespace game {
-
-constexpr int storyPriceRow = 2;  // of the system table
 
 // Also after a window that was over it.
 void MainScreenTopHud::OnEnable() {
@@ -32,12 +28,21 @@ void MainScreenTopHud::OnEnable() {
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
-  StageNameLb->SetText(MainStageManager::StageName(PlayerData::Get().PlayerFarestBattleID()));
-  Price->SetText(engine::ToText(SystemPara(storyPriceRow)));
+  const BattleId next = PlayerData::Get().PlayerFarestBattleID();
+  StageNameLb->SetText(MainStageManager::StageName(next));
+  Price->SetText(engine::ToText(StoryPrice(next).back()));
   PlayBtn->SetTerm(MainStageManager::CanPlayerGotoNextChapter() ? "UI/Task/NextChapter" : "UI/Main/Battle");
   OnSetUnLockTip();
+  ReturnToMode();
   for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
     if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
+}
+
+// To the screen from which the player went into his last battle.
+void MainScreenTopHud::ReturnToMode() {
+  BattleId& last = PlayerData::Get().CurBattleId;
+  if (last.Type == BattleType::DailyStory) FeatureDoor::Enter("DAILY_PVE");
+  last = {};
 }
 
 void MainScreenTopHud::OnSettings() {
@@ -62,24 +67,12 @@ void MainScreenTopHud::OnSetUnLockTip() {
 
 engine::Routine MainScreenTopHud::ShowNews() {
   co_await engine::NextFrame();
-  co_await PlayUnlocks();
+  co_await UnLockBtnItemComponent::PlayUnlocks(Host());
   co_await engine::Seconds(1);
   PlayerData& player = PlayerData::Get();
   if (player.PlayerLevel() <= player.PlayerOldLevel) co_return;
   DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
   player.PlayerOldLevel = player.PlayerLevel();
-}
-
-engine::Routine MainScreenTopHud::PlayUnlocks() {
-  std::vector<engine::Ref<UnLockBtnItemComponent>> opened;
-  for (auto* button : Host()->GetAllInTree<UnLockBtnItemComponent>())
-    if (button->IsNew()) opened.push_back(button);
-  if (opened.empty()) co_return;
-  {
-    InputBlock block;
-    for (const auto& button : opened) co_await button->OnPlayLockTween();
-  }
-  TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::HudFunctionUnlcok);
 }
 
 void MainScreenTopHud::OnBackButton() {

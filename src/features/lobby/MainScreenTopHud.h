@@ -28,8 +28,8 @@ class MainScreenTopHud final : public AbstractTopHud {
 
  private:
   void OnSetUnLockTip();
+  void ReturnToMode();
   engine::Routine ShowNews();
-  engine::Routine PlayUnlocks();
 };
 
 }  // namespace game

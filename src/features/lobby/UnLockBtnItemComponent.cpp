@@ -6,9 +6,11 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TweenWidget.h"
 #include "features/lobby/FeatureDoor.h"
+#include "features/tutorials/TutorialsUtils.h"
 #include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "settings/SettingUtil.h"
+#include "ui/GlassPaneManager.h"
 
 namespace game {
 
@@ -30,6 +32,18 @@ void UnLockBtnItemComponent::Show() {
   Icon->SetStandIn(isLocked ? LockedSprite : "");
   Icon->SetTint(isLocked && LockedSprite.empty() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{});
   if (Condition) Condition->SetTerm(UnlockDatas[Type].UnlockDesKey);
+}
+
+engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* screen) {
+  std::vector<engine::Ref<UnLockBtnItemComponent>> opened;
+  for (auto* button : screen->GetAllInTree<UnLockBtnItemComponent>())
+    if (button->IsNew()) opened.push_back(button);
+  if (opened.empty()) co_return;
+  {
+    InputBlock block;
+    for (const auto& button : opened) co_await button->OnPlayLockTween();
+  }
+  TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::HudFunctionUnlcok);
 }
 
 engine::Routine UnLockBtnItemComponent::OnPlayLockTween() {

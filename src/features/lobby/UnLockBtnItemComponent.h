@@ -5,8 +5,8 @@
 
 namespace game {
 
-// A button that leads to a feature. What the player has yet to win is grey and locked; once it is open, the
-// main screen shows him how the lock goes.
+// A button that leads to a feature. What the player has yet to win is grey and locked; once it is open, he
+// sees the lock go.
 class UnLockBtnItemComponent final : public engine::Component {
  public:
   std::string Type;  // the name of its FeatureDoor
@@ -21,14 +21,16 @@ class UnLockBtnItemComponent final : public engine::Component {
   void OnClick();
   METHODS(Component, OnClick)
 
-  // Open, but the player has not seen it open yet.
-  bool IsNew() const;
-  engine::Routine OnPlayLockTween();
+  // Shows what has opened on a screen, one after the other. Meanwhile nothing can be touched.
+  static engine::Routine PlayUnlocks(const engine::SceneObject* screen);
 
   void OnEnable() override { Show(); }
 
  private:
   void Show();
+  // Open, but the player has not seen it open yet.
+  bool IsNew() const;
+  engine::Routine OnPlayLockTween();
 };
 
 }  // namespace game

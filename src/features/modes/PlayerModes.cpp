@@ -2,6 +2,7 @@
 
 #include "camp.pb.h"
 #include "dailyStory.pb.h"
+#include "data/SystemPrototype.h"
 #include "features/campaign/DailyPvePrototype.h"
 #include "features/modes/PlayerCamps.h"
 #include "model/PlayerData.h"
@@ -32,6 +33,19 @@ bool PlayerModes::IsBannedToday(int64_t heroUuid) const {
          std::ranges::any_of(DailyActivityData->dailystoryinfo(), [&](const ::DailyStoryInfo& chapter) {
            return std::ranges::count(chapter.herouuid(), heroUuid) > 0;
          });
+}
+
+const ::DailyStoryInfo* PlayerModes::FindDailyStory(int chapter) const {
+  if (!DailyActivityData) return nullptr;
+  for (const ::DailyStoryInfo& known : DailyActivityData->dailystoryinfo())
+    if (known.chapterid() == chapter) return &known;
+  return nullptr;
+}
+
+int PlayerModes::DailyBattlesLeft(int chapter) const {
+  constexpr int battlesInADay = 22;
+  const ::DailyStoryInfo* today = FindDailyStory(chapter);
+  return today ? std::max(SystemPara(battlesInADay) - today->battlecount(), 0) : 0;
 }
 
 void PlayerModes::OnUpdateTowerDataReceiveId(int id) {

@@ -21,6 +21,9 @@ struct PlayerModes {
   void LoadDailyStoryInfo(const ::GetDailyStoryInfoResponse& chapters);
   void UpdateDailyStoryInfo(const ::DailyStoryInfo& chapter);
   bool IsBannedToday(int64_t heroUuid) const;
+  // None when there is no such chapter today.
+  const ::DailyStoryInfo* FindDailyStory(int chapter) const;
+  int DailyBattlesLeft(int chapter) const;
   void OnUpdateTowerDataReceiveId(int id);
   void UpdateCampInfo(const Messages<::CampInfo>& camps);
 };

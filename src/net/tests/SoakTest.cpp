@@ -89,6 +89,9 @@ TEST_F(SoakTest, EverythingHappensOnce) {
   Server.Misbehave = {.Delay = 0.02, .Cut = 0.005, .Repeat = 0.05, .Drop = 0.005, .Refuse = 0.02};
 
   PlayBadly(isFull ? 100 : 10, isFull ? 1000 : 100);
+  // Long enough for the notice of it, whose pictures stay.
+  Server.Restart(3);
+  Play(2);
   Resources before = Settle();
   PlayBadly(isFull ? 900 : 40, isFull ? 9000 : 400);
   Server.Misbehave = {};

@@ -53,6 +53,7 @@ const AbstractBattlePrototype* StageManager::GetBattleConfigByBattleId(const Bat
 void StageManager::BuildBattle(const BattleId& id, const AbstractBattlePrototype& row, float difficulty,
                                uint64_t seed) {
   if (CurrentBattle) Cleanup();
+  Seed = seed;
   engine::Battle::Create(seed)->Host()->Add<BattleStepper>();
   CurrentBattle = LastBattle = engine::Make<BattleInstance>(id, row, difficulty);
   m_TotalBattleDuration = 0;

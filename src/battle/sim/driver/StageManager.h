@@ -46,6 +46,7 @@ class StageManager final : public Singleton<StageManager> {
   void StartGame();
 
   int64_t InstanceID = 0;  // the server's number of this battle
+  uint64_t Seed = 0;
   engine::Pin<BattleInstance> CurrentBattle;
   engine::Pin<BattleInstance> LastBattle;  // the same, until the next one
   std::unique_ptr<Stage> CurrentStage;

@@ -149,9 +149,11 @@ void AddModel(UnitInstance* unit, const engine::SceneObject* original, const std
 }  // namespace
 
 const UnitViewData* UnitFactory::GetViewData(const UnitPrototype& row) {
-  for (const std::string& id : {row.OverrideTemplateId, row.Id, row.BaseUnitId()})
-    if (auto* found = engine::Resources::Find<engine::SceneObject>("CharTemplates/" + id))
+  for (const std::string* id : {&row.OverrideTemplateId, &row.Id, &row.BaseUnitId()}) {
+    if (id->empty()) continue;  // the disk would be asked each time
+    if (auto* found = engine::Resources::Find<engine::SceneObject>("CharTemplates/" + *id))
       return found->Get<UnitViewData>();
+  }
   TLog::ErrorFormat(LogTag::Default, "there is no template for the unit {0}", row.Id);
   return nullptr;
 }

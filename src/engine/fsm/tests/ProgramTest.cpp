@@ -1,5 +1,6 @@
 #include "engine/fsm/Machine.h"
 #include "engine/fsm/StockActions.h"
+#include "engine/io/Files.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/EngineTest.h"
 
@@ -70,6 +71,24 @@ TEST_F(ProgramTest, ATemplateRunsWithVariablesOfItsOwn) {
   second->Send("DEAD");
   EXPECT_EQ(StateOf(second), "Dead");
   DestroyNow(guard);
+}
+
+TEST_F(ProgramTest, ATemplateChangesOnlyWhatItNamesOfAnother) {
+  Files::UseFolders({TestFolder(), TestFolder(), TestFolder()});
+  Files::Write(TestFolder() + "/resources/Guard.template", Guard);
+  SceneObject* captain = ReadTemplate("Captain", R"({ "template": "Guard", "Machine": { "Program": {
+    "variables": { "Pause": { "Float": 2 }, "Medals": { "Int": 3 } },
+    "events": { "DEAD": "Honoured" },
+    "states": { "Count": { "finished": "Walk" }, "Honoured": {} } } } })");
+  Machine* machine = Instantiate(captain->Get<Machine>());
+  EXPECT_EQ(*machine->FindVariable<int>("Medals"), 3);
+  RunSeconds(1);
+  EXPECT_EQ(StateOf(machine), "Walk") << "the state of the other waits by the new value";
+  RunSeconds(1.1f);
+  EXPECT_EQ(StateOf(machine), "Walk") << "he never rests";
+  machine->Send("DEAD");
+  EXPECT_EQ(StateOf(machine), "Honoured");
+  DestroyNow(captain);
 }
 
 TEST_F(ProgramTest, WhatIsWrongIsToldWithItsPlace) {

@@ -24,6 +24,7 @@ class BattleResultTest : public ServerTest {
   BattleResultTest() {
     LoadSampleBundle("extra_screen");
     LoadSampleBundle("extra_corvaletophud");
+    LoadSampleBundle("extra_mainstage");
     Login();
     GameStateManager::SwitchToState("MainScreenState");
     PlayUntil([] { return IsIn("home_screen"); });
@@ -121,6 +122,19 @@ TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
   EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
+}
+
+TEST_F(BattleResultTest, WhoLeavesBeforeTheResultGetsItToo) {
+  Begin();
+  End(true);
+  ASSERT_TRUE(PlayUntil([] { return !StageManager::FindBattle()->IsRunning; }));
+  Play(0.5);
+  PressKey(engine::Key::Escape);
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<BattleWinDialog>());
+  EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
 }
 
 TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {

@@ -1,16 +1,21 @@
 #include "battle/sim/driver/StageManager.h"
+#include "dailyStory.pb.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
+#include "features/battleprep/EditSquadView.h"
 #include "features/campaign/BlockLevelButton.h"
+#include "features/campaign/DailyBattleDialog.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardBar.h"
 #include "features/lobby/MainScreenView.h"
+#include "features/modes/PlayerModes.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
+#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
 #include "task.pb.h"
@@ -57,6 +62,17 @@ class CampaignTest : public ServerTest {
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
   }
+  void Win(BattleReadyDialog& ready) {
+    ready.OnPlayBtnClick();
+    ASSERT_TRUE(
+        PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+    Play(1);
+    StageManager::Instance()->KillTower(StageManager::Instance()->EnemyArmy.Get());
+    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
+    Play(2);
+    DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
+    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  }
   static BlockLevelButton* Stage(int number) {
     return engine::World::FindObject("Stage" + std::to_string(number))->Get<BlockLevelButton>();
   }
@@ -84,14 +100,7 @@ TEST_F(CampaignTest, AVictoryBringsItsStarsAndOpensTheNextStage) {
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
   ASSERT_TRUE(ready);
   Play(0.5);
-  ready->OnPlayBtnClick();
-  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
-  Play(1);
-  StageManager::Instance()->KillTower(StageManager::Instance()->EnemyArmy.Get());
-  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
-  Play(2);
-  DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
-  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Win(*ready);
   EXPECT_TRUE(Stage(2)->Now->IsActive());
   auto* bar = engine::World::FindObject("StarBar")->Get<StarRewardBar>();
   Play(0.2);
@@ -111,6 +120,26 @@ TEST_F(CampaignTest, AStarBoxOpensOnce) {
   EXPECT_EQ((StarBox{1, 0}.State()), StarBoxState::Received);
   EXPECT_EQ((StarBox{1, 1}.State()), StarBoxState::Lock);
   EXPECT_EQ(PlayerOnServer->Kept<Init>().storystarreward(0).index_size(), 1);
+}
+
+TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
+  EnterAfter(1, 2, 3);
+  auto daily = DialogManager::PopDialog<DailyBattleDialog>();
+  daily->OnInit();
+  Play(1);
+  daily->OnBattleBtnClick();
+  engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
+  ready->OnArrayingBtnClick();
+  engine::Ref<EditSquadView> editor = DialogManager::FindDialog<EditSquadView>();
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) editor->OnCard(*card);
+  editor->OnBackButton();
+  Play(1);
+  Win(*ready);
+  const auto& today = PlayerOnServer->Kept<GetDailyStoryInfoResponse>();
+  EXPECT_EQ(today.dailystoryinfo(0).wincount(), 1);
+  EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), PlayerData::Get().HeroDic().Size());
+  EXPECT_EQ(PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(1), 2);
+  EXPECT_TRUE(PlayerData::Get().ModeFormation({BattleType::DailyStory, 2, 0, 0})->HeroIDS.empty());
 }
 
 TEST_F(CampaignTest, ThePlayerGoesOnToTheNextChapter) {

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "battle.pb.h"
+#include "server/Player.h"
+
+namespace game {
+struct UnitPrototype;
+}
+
+namespace server {
+
+// Of an enemy in a battle of the tables.
+int LevelOf(const game::UnitPrototype& unit, const std::string& battle);
+
+// Refuses a battle of today that the player has fought often enough, or with a card that has fought already.
+void CheckDailyBattle(Player& player, const ::BattleStartRequest& request);
+void EndDailyBattle(Player& player, const ::BattleStartRequest& begun, bool isWon,
+                    ::BattleEndResponse& reply);
+
+}  // namespace server

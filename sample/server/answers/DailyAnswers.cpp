@@ -1,0 +1,67 @@
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "dailyStory.pb.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Clock.h"
+#include "features/campaign/DailyPvePrototype.h"
+#include "features/modes/ModeCommands.h"
+#include "server/Answer.h"
+#include "server/Battles.h"
+
+namespace server {
+
+namespace {
+
+constexpr int NotYours = 3, NoMoreToday = 49;
+constexpr int BattlesInADay = 22;  // a row of the system table
+
+void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
+  constexpr int64_t day = int64_t{24} * 60 * 60 * 1000;
+  today.Clear();
+  today.set_nextresettime((now / day + 1) * day);
+  for (const game::DailyPvePrototype& row : game::DailyPveDatas) {
+    DailyStoryInfo& chapter = *today.add_dailystoryinfo();
+    chapter.set_chapterid(row.Id);
+    for (const std::string& enemy : game::PvEBattles[row.AreaIndex].Formation)
+      chapter.add_level(LevelOf(game::Units[enemy], row.AreaIndex));
+  }
+}
+
+GetDailyStoryInfoResponse& Today(Player& player) {
+  auto& today = player.Kept<GetDailyStoryInfoResponse>();
+  const int64_t now = engine::Clock::WallTime() / 1'000'000;
+  if (now >= today.nextresettime()) BeginDay(today, now);
+  return today;
+}
+
+DailyStoryInfo& Today(Player& player, int chapter) {
+  for (DailyStoryInfo& known : *Today(player).mutable_dailystoryinfo())
+    if (known.chapterid() == chapter) return known;
+  throw Refusal(NotYours);
+}
+
+const Answer today(game::GetDailyStoryInfoCommand,
+                   [](Player& player, const auto&, auto& reply) { reply = Today(player); });
+
+}  // namespace
+
+void CheckDailyBattle(Player& player, const BattleStartRequest& request) {
+  if (Today(player, request.chapterid()).battlecount() >= game::SystemPara(BattlesInADay))
+    throw Refusal(NoMoreToday);
+  for (const DailyStoryInfo& chapter : Today(player).dailystoryinfo())
+    for (int64_t uuid : request.herouuid())
+      if (std::ranges::count(chapter.herouuid(), uuid) > 0) throw Refusal(NotYours);
+}
+
+void EndDailyBattle(Player& player, const BattleStartRequest& begun, bool isWon, BattleEndResponse& reply) {
+  DailyStoryInfo& chapter = Today(player, begun.chapterid());
+  chapter.set_battlecount(chapter.battlecount() + 1);
+  chapter.set_wincount(chapter.wincount() + isWon);
+  chapter.set_failcount(chapter.failcount() + !isWon);
+  chapter.mutable_herouuid()->MergeFrom(begun.herouuid());
+  if (isWon)
+    for (int reward : game::DailyPveDatas[begun.chapterid()].StarsRewards) player.GiveReward(reward, reply);
+  *reply.mutable_dailystoryinfo() = chapter;
+}
+
+}  // namespace server

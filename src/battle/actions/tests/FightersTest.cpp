@@ -1,0 +1,155 @@
+#include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Random.h"
+#include "testing/BattleTest.h"
+
+namespace game {
+namespace {
+
+// What makes each of the sample's fighters worth his mana.
+struct FightersTest : BattleTest {
+  FightersTest() { BuildQuiet(); }
+
+  UnitInstance* Put(ArmyInstance* army, const std::string& kind, float x) {
+    UnitInstance* unit = army->SpawnUnit(Units.Find(kind + "_01"), 5, {.IgnoreCost = true});
+    unit->TeleportToPosition(x);
+    return unit;
+  }
+  UnitInstance* PutOwn(const std::string& kind, float x) { return Put(Stage.PlayerArmy.Get(), kind, x); }
+  UnitInstance* PutFoe(const std::string& kind, float x) { return Put(Stage.EnemyArmy.Get(), kind, x); }
+  // It stands, and does nothing.
+  UnitInstance* PutIdleFoe(const std::string& kind, float x) {
+    UnitInstance* foe = PutFoe(kind, x);
+    foe->RequestDisable();
+    return foe;
+  }
+  static void Wound(UnitInstance* unit) { unit->SetLife(unit->MaxLife() * 0.3f); }
+};
+
+TEST_F(FightersTest, HealersMendTheMostWoundedButNeitherFoesNorTheTower) {
+  for (const char* healer : {"lamplighter", "yssa"}) {
+    UnitInstance *warden = PutOwn("gatewarden", -4), *slinger = PutOwn("slinger", -4.5f),
+                 *foe = PutIdleFoe("gatewarden", 0);
+    warden->RequestDisable();
+    slinger->RequestDisable();
+    UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+    for (UnitInstance* unit : {warden, foe, tower}) Wound(unit);
+    float foesLife = foe->Life(), towersLife = tower->LifeAsPercent();
+    engine::Ref<UnitInstance> mender = PutOwn(healer, -5);
+    Run(6);
+    EXPECT_GT(warden->LifeAsPercent(), 0.4f) << healer;
+    EXPECT_EQ(foe->Life(), foesLife) << healer;
+    EXPECT_LT(tower->LifeAsPercent(), towersLife + 0.04f) << healer << ": it only patches itself";
+    for (UnitInstance* unit : {warden, slinger, foe, mender.Get()}) unit->Cleanup();
+  }
+}
+
+TEST_F(FightersTest, WhoShootsUpwardsHitsWingsAndOthersAreFlownOver) {
+  UnitInstance* heron = PutFoe("heronrider", 0);
+  UnitInstance *warden = PutOwn("gatewarden", -1), *slinger = PutOwn("slinger", -5);
+  float life = warden->Life();
+  Run(1);
+  EXPECT_LT(heron->PositionX(), -1) << "nobody has stopped her";
+  Run(2);
+  EXPECT_LT(heron->LifeAsPercent(), 1);
+  EXPECT_EQ(warden->Life(), life);
+  EXPECT_EQ(warden->LastHitBy, nullptr);
+  EXPECT_TRUE(slinger->IsAliveAndViewable());
+}
+
+TEST_F(FightersTest, BurstsAndPianosReachAllWhoStandNear) {
+  UnitInstance *first = PutIdleFoe("gatewarden", 0), *near = PutIdleFoe("slinger", 1),
+               *far = PutIdleFoe("gatewarden", 4);
+  engine::Ref<UnitInstance> imp = PutOwn("cinderimp", -2);
+  Run(2);
+  EXPECT_LT(first->LifeAsPercent(), 1);
+  EXPECT_LT(near->LifeAsPercent(), 1);
+  EXPECT_EQ(far->LifeAsPercent(), 1);
+  EXPECT_FALSE(imp && imp->IsAliveAndViewable()) << "it went with them";
+
+  UnitInstance* porter = PutOwn("snowporter", 3);
+  float life = far->Life();
+  porter->SetLife(0);
+  porter->SendLogicEvent("DEAD");
+  Run(0.5f);
+  EXPECT_EQ(far->Life(), life) << "the piano is still in the air";
+  Run(1);
+  EXPECT_LT(far->Life(), life - 150);
+}
+
+TEST_F(FightersTest, HeroesUseTheirSkills) {
+  Run(13);  // as long as it takes until the first one can come
+  UnitInstance* foe = PutIdleFoe("snowporter", 0);
+  auto meet = [&](const std::string& hero) {
+    engine::Ref<UnitInstance> unit = PutOwn(hero, -2);
+    Run(2.2f);
+    return unit;
+  };
+  auto oda = meet("oda");
+  EXPECT_TRUE(foe->Buffs.HasBuff(BuffType::Taunted));
+  oda->Cleanup();
+  auto ingra = meet("ingra");
+  EXPECT_LT(foe->Buffs.Product(BuffType::MovementSpeed), 1);
+  ingra->Cleanup();
+  auto hob = meet("nettlewick");
+  EXPECT_LT(foe->DamageAddition(), 0);
+  EXPECT_EQ(Stage.PlayerArmy->CalcUnitCount("cinderimp_01"), 1);
+  hob->Cleanup();
+  UnitInstance* hurt = PutOwn("gatewarden", -2.5f);
+  hurt->RequestDisable();
+  Wound(hurt);
+  meet("gorrum")->Cleanup();
+  EXPECT_GT(hurt->LifeAsPercent(), 0.4f);
+  auto quill = meet("quill");
+  EXPECT_GT(quill->PositionX(), foe->PositionX()) << "he knows a short cut";
+  Run(1);
+  EXPECT_EQ(foe->LastHitBy, quill) << "and looks back";
+}
+
+TEST_F(FightersTest, TheFlareBlindsEverybodyAndIsDearerEachTime) {
+  UnitInstance *near = PutFoe("gatewarden", -3), *far = PutFoe("gatewarden", 5);
+  UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  Run(21);  // its wait
+  near->TeleportToPosition(0);
+  near->SetLife(near->MaxLife());
+  far->SetLife(far->MaxLife());
+  Stage.PlayerArmy->CurrentResources = 100;
+  Stage.Play(PlayerMoveKind::FireTower);
+  Run(1);
+  for (const UnitInstance* foe : {near, far}) {
+    EXPECT_LT(foe->LifeAsPercent(), 1);
+    EXPECT_TRUE(foe->ActiveBuffTable.Contains("DEBUFF_Basic_Disable"));
+  }
+  EXPECT_LT(Stage.PlayerArmy->CurrentResources, 75);
+  EXPECT_EQ(tower->CurrentAbilityCost(), 50);
+  EXPECT_FALSE(Stage.PlayerArmy->CanFireTowerAbility(15));
+}
+
+TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
+  // "35 drumbreaker*2 mudrunner*2", "70 …", "105 …", for an army that has only the first of them.
+  const PvEBattlePrototype& row = *PvEBattles.Find("lowcrossing_4");
+  Stage.BuildBattle({BattleType::Story, 1, 1, 4}, row, 0, 1);
+  ArmyPrototype army;
+  army.TowerUnit = "mossjaw_01";
+  army.Units = {"drumbreaker_01", "pepperer_01", "mudrunner_01", ""};
+  Stage.SetArmies(engine::Make<ArmyInstance>(army, true), engine::Make<ArmyInstance>(army, false));
+  Stage.BuildField();
+  Stage.StartGame();
+  Stage.EnemyAi->Pause();
+  auto comesWithin = [this](float seconds) {
+    int before = Stage.CurWave;
+    Run(seconds);
+    return Stage.CurWave - before;
+  };
+  EXPECT_EQ(comesWithin(19.5f), 0);
+  EXPECT_EQ(comesWithin(1), 1);
+  Run(1);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 2);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 1);
+  Stage.PlayerArmy->TowerUnit()->SetLife(Stage.PlayerArmy->TowerUnit()->MaxLife());
+  EXPECT_EQ(comesWithin(30), 1);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,90 @@
+#include "features/campaign/DailyBattleDialog.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "dailyStory.pb.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/battleprep/BattleMode.h"
+#include "features/battleprep/BattleReadyDialog.h"
+#include "features/battleprep/UnitPreview.h"
+#include "features/cards/HeroIconItem.h"
+#include "features/modes/ModeCommands.h"
+#include "features/modes/PlayerModes.h"
+#include "foundation/TimeUtils.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "ui/BaseItemCell.h"
+#include "ui/DialogManager.h"
+#include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+static const PlayerModes& Modes() {
+  return PlayerData::Get().Record<PlayerModes>();
+}
+
+static BattleId DailyBattle(int chapter) {
+  return {BattleType::DailyStory, chapter, 0, 0};
+}
+
+void DailyBattleDialog::OnInit() {
+  const auto& today = Modes().DailyActivityData;
+  if (today && today->nextresettime() > TimeUtils::GetServerTimeMS()) return Show();
+  GetDailyStoryInfoCommand.Send({this, [this](const ::GetDailyStoryInfoResponse&) { Show(); }});
+}
+
+void DailyBattleDialog::Show() {
+  std::vector<Tab> tabs;
+  for (const ::DailyStoryInfo& chapter : Modes().DailyActivityData->dailystoryinfo())
+    tabs.push_back({chapter.chapterid(),
+                    BattleMode::Of(BattleType::DailyStory).Title(DailyBattle(chapter.chapterid()))});
+  if (tabs.empty()) return;
+  const bool isKnown = Modes().FindDailyStory(Chapters->Chosen());
+  Chapters->Show(tabs, isKnown ? Chapters->Chosen() : tabs.front().Id);
+  OnChangeTab(Chapters->Chosen());
+}
+
+void DailyBattleDialog::OnChangeTab(int chapter) {
+  constexpr int battlesInADay = 22;
+  const BattleMode::Rules& mode = BattleMode::Of(BattleType::DailyStory);
+  const int left = Modes().DailyBattlesLeft(chapter);
+  BattleBtnDes->SetTerm(left > 0 ? "UI/Activity/FunnyBattle" : "UI/Task/Tip/Finished");
+  BattlesLeft->SetText(engine::Format("{0} / {1}", left, SystemPara(battlesInADay)));
+  BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(mode.Rewards(DailyBattle(chapter))));
+
+  std::vector<std::shared_ptr<HeroData>> used;
+  for (int64_t uuid : Modes().FindDailyStory(chapter)->herouuid())
+    if (auto card = PlayerData::Get().GetPlayerHero(uuid)) used.push_back(card);
+  HeroesUsed->Show(used, HeroTemplate, [](HeroIconItem& cell, const auto& card) { cell.SetData(*card); });
+  EmptyNode->SetActive(used.empty());
+
+  auto enemies = mode.Enemies(DailyBattle(chapter));
+  auto leader = std::ranges::find_if(enemies, &HeroData::IsHero);
+  if (leader == enemies.end()) leader = enemies.begin();
+  if (leader != enemies.end()) AddUnitPreview(UnitRoot, *(*leader)->UnitProto, (*leader)->NowWearSkinName());
+}
+
+void DailyBattleDialog::OnUpdate() {
+  if (!Modes().DailyActivityData) return;
+  const int64_t left = TimeUtils::GetLeftTimeFromServer(Modes().DailyActivityData->nextresettime());
+  const int seconds = static_cast<int>(std::max<int64_t>(left, 0) / 1000);
+  if (std::exchange(m_SecondsLeft, seconds) == seconds) return;
+  TimerLabel->SetParameter("Value", TimeUtils::FormatTime(seconds));
+  if (seconds == 0) OnInit();
+}
+
+void DailyBattleDialog::OnBattleBtnClick() {
+  if (Modes().DailyBattlesLeft(Chapters->Chosen()) == 0) return TipDialog::Show("Error/67");
+  DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(DailyBattle(Chapters->Chosen()));
+}
+
+REGISTER(DailyBattleDialog)
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class TabStrip;
+
+// The battles of the story that come back every day, a few times each.
+class DailyBattleDialog final : public AbstractDialog {
+ public:
+  void OnInit();
+
+  engine::Ref<TabStrip> Chapters;
+  engine::Ref<engine::SceneObject> UnitRoot;  // where the leading enemy stands
+  engine::Ref<engine::ui::Grid> Rewards, HeroesUsed;
+  engine::Ref<engine::SceneObject> HeroTemplate, EmptyNode;
+  engine::Ref<engine::Localizer> TimerLabel, BattleBtnDes;
+  engine::Ref<engine::ui::Label> BattlesLeft;
+  FIELDS(AbstractDialog, Chapters, UnitRoot, Rewards, HeroesUsed, HeroTemplate, EmptyNode, TimerLabel,
+         BattleBtnDes, BattlesLeft)
+
+  void OnChangeTab(int chapter);
+  void OnBattleBtnClick();
+  METHODS(AbstractDialog, OnChangeTab, OnBattleBtnClick)
+
+  void OnUpdate() override;
+
+ private:
+  void Show();
+
+  int m_SecondsLeft = -1;  // until the next day, as shown
+};
+
+}  // namespace game

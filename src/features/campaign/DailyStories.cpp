@@ -1,0 +1,65 @@
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "dailyStory.pb.h"
+#include "features/battleprep/BattleMode.h"
+#include "features/campaign/DailyBattleDialog.h"
+#include "features/campaign/DailyPvePrototype.h"
+#include "features/campaign/StoryStages.h"
+#include "features/lobby/FeatureDoor.h"
+#include "features/modes/PlayerModes.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "settings/SavedFormation.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+namespace {
+
+const FeatureDoor door("DAILY_PVE", [] { DialogManager::PopDialog<DailyBattleDialog>()->OnInit(); });
+
+std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
+  std::vector<std::shared_ptr<HeroData>> enemies;
+  const PvEBattlePrototype* battle = PvEBattles.Find(DailyPveDatas[id.ChapterId].AreaIndex);
+  const ::DailyStoryInfo* today = PlayerData::Get().Record<PlayerModes>().FindDailyStory(id.ChapterId);
+  if (!battle || !today) return enemies;
+  for (int i = 0; i < static_cast<int>(battle->Formation.size()); ++i)
+    enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
+        {.HeroId = battle->Formation[i], .Level = i < today->level_size() ? today->level(i) : 1}));
+  return enemies;
+}
+
+std::string Refusal(const BattleId& id) {
+  PlayerData& player = PlayerData::Get();
+  if (player.Record<PlayerModes>().DailyBattlesLeft(id.ChapterId) == 0) return "Error/49";
+  return player.CanConsumeResource(StoryPrice(id), PlayerData::Alert::Silent) ? "" : "Error/29";
+}
+
+// A card fights in one of them a day.
+bool MayJoin(const BattleId& id, const HeroData& card) {
+  const std::vector<int>& allowed = DailyPveDatas[id.ChapterId].AvailableUnitList;
+  return !PlayerData::Get().Record<PlayerModes>().IsBannedToday(card.Uuid) &&
+         (allowed.empty() || std::ranges::count(allowed, card.UnitProto->IntBaseUnitId) > 0);
+}
+
+void SaveSquad(const BattleId& id, const FormationData& squad) {
+  std::vector<int64_t> soldiers;
+  for (const auto& card : squad.Soldiers()) soldiers.push_back(card->Uuid);
+  SavedFormation(EPlayerSettingKey::DailyBattle, id.ChapterId)
+      .Save(squad.Tower() ? squad.Tower()->Uuid : 0, squad.Hero() ? squad.Hero()->Uuid : 0, soldiers);
+}
+
+const BattleMode daily(BattleType::DailyStory,
+                       {.Title = &StoryTitle,
+                        .Enemies = &Enemies,
+                        .Rewards =
+                            [](const BattleId& id) { return DailyPveDatas[id.ChapterId].StarsRewards; },
+                        .Price = &StoryPrice,
+                        .Refusal = &Refusal,
+                        .MayJoin = &MayJoin,
+                        .SaveSquad = &SaveSquad});
+
+}  // namespace
+
+}  // namespace game
