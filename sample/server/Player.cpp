@@ -40,6 +40,7 @@ Player::Player(int64_t aid, const Json& saved)
     FromJson(Kept(*type), json);
   }
   for (const Json& answer : saved["answers"]) FromJson(m_Answers.emplace_back(), answer);
+  for (const auto& [order, product] : saved["orders"].Members()) Orders[order] = product.AsInt();
 
   auto& state = Kept<::Init>();
   state.set_aid(aid);
@@ -50,8 +51,13 @@ Json Player::Save() const {
   Json kept = Json::NewObject(), answers = Json::NewList();
   for (const auto& [name, message] : m_Kept) kept.Set(name, ToJson(*message));
   for (const ::Response& answer : m_Answers) answers.Add(ToJson(answer));
-  return Json::NewObject(
-      {{"device", DeviceId}, {"token", m_TokenHash}, {"kept", kept}, {"answers", answers}});
+  Json orders = Json::NewObject();
+  for (const auto& [order, product] : Orders) orders.Set(order, product);
+  return Json::NewObject({{"device", DeviceId},
+                          {"token", m_TokenHash},
+                          {"kept", kept},
+                          {"answers", answers},
+                          {"orders", orders}});
 }
 
 Message& Player::Kept(const Message& type) {

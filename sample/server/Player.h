@@ -26,6 +26,7 @@ class Player {
 
   int64_t Aid() const { return m_Aid; }
   std::string DeviceId;  // on which the player signs in
+  std::string Store;     // through which he has the game, as of the last login
 
   // One record of each kind of message, empty at first: player.Kept<Init>().set_name("Ada"). A feature keeps
   // the message that its screen asks for, and answers with it.
@@ -50,6 +51,12 @@ class Player {
 
   // Brings back the stamina that time has brought.
   void Rest();
+  void RenewAdverts();
+
+  // Orders for real money by their numbers: the product, or 0 once the player has it.
+  std::map<std::string, int> Orders;
+  // What the player has paid for, once. False when there is no such order.
+  bool Deliver(const std::string& order);
 
   // Does some work. When it throws, the player is as before.
   void Attempt(const std::function<void()>& work);

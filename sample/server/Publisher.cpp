@@ -22,6 +22,10 @@ std::string Success(const Json& data) {
   return Json::NewObject({{"code", "SUCCESS"}, {"responseData", data}}).Write();
 }
 
+HttpServer::Answer Failure() {
+  return {.Body = Json::NewObject({{"code", "FAIL"}, {"errorCode", "1"}}).Write()};
+}
+
 Json ConnectInfo(int port) {
   return Json::NewList({Json::NewObject({{"ip", "127.0.0.1"}, {"ports", std::vector{port}}})});
 }
@@ -85,6 +89,24 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
     return {.Body = Json::NewObject(
                         {{"connectInfo", ConnectInfo(m_Port)}, {"serverList", Json::NewList({server})}})
                         .Write()};
+  }
+  if (path == "/order/create") {
+    // Its number leads to the player.
+    Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0));
+    std::string order = question.Field("orderkey");
+    if (!player || !player->HasToken(question.Field("token")) || !player->Orders.contains(order))
+      return Failure();
+    return {.Body = Success(Json::NewObject({{"orderNo", question.Field("aid") + "-" + order}}))};
+  }
+  if (path == "/google/order") {
+    // A real one looks at the receipt, and at the store's signature.
+    std::string order = question.Field("orderId");
+    size_t end = order.find('-');
+    Player* player = m_Players.Find(engine::ParseNumber<int64_t>(order.substr(0, end), 0));
+    if (!player || !player->Deliver(order.substr(end + 1))) return Failure();
+    m_Players.Save();
+    SendPushes(*player);
+    return {.Body = Success(Json::NewObject())};
   }
   if (path == "/log/login" || path == "/log/cdn" || path == "/client/log") return {};
   if (path == "/faults") {

@@ -20,7 +20,6 @@ using Kind = engine::SessionMessage::Kind;
 namespace {
 
 constexpr int UNKNOWN_COMMAND = 1;
-constexpr int SERVER_UNEXPECTED_ERROR = 5002;
 
 SessionMessage Verdict(Kind kind, bool success) {
   return {kind, ParameterObject().SetBool("success", success)};
@@ -126,6 +125,7 @@ void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   Player* player = Unpack(parameters, login) ? m_Players.Find(login.aid()) : nullptr;
   if (!player || !player->HasToken(login.token()) || Happens(&Faults::Refuse, "login"))
     return m_Socket->Send(connection, Verdict(Kind::Login, false));
+  player->Store = login.pf();
   Delayed("login", [this, connection, player] { Admit(connection, *player); });
 }
 
@@ -134,6 +134,7 @@ void SampleServer::Admit(int connection, Player& player) {
   m_Present[connection] = &player;
   ++Logins;
   player.Rest();
+  player.RenewAdverts();
   ::BattleAcceptRewardResponse unseen;
   player.TakePromised(unseen);  // the game ended before
   auto& state = player.Kept<::Init>();
@@ -191,7 +192,7 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
     answer.mutable_detail()->PackFrom(error);
   };
   try {
-    if (Happens(&Faults::Refuse, name)) throw Refusal(SERVER_UNEXPECTED_ERROR);
+    if (Happens(&Faults::Refuse, name)) throw Refusal(Misbehave.Code);
     const game::CommandType* type = FindCommand(name);
     if (!type) throw Refusal(UNKNOWN_COMMAND);
     std::unique_ptr<google::protobuf::Message> question(type->RequestType ? type->RequestType->New()
@@ -209,7 +210,7 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
     refuse(refusal.Code);
   } catch (...) {
     Console::Exception(std::current_exception());
-    refuse(SERVER_UNEXPECTED_ERROR);
+    refuse(Faults().Code);
   }
   return answer;
 }

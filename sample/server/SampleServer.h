@@ -15,6 +15,7 @@ struct Faults {
   double Drop = 0;    // it never comes
   double Refuse = 0;  // the login, or the command, is refused
   std::string Only;   // the command that all this concerns, or "login" or "ping"; everything when it is empty
+  int Code = 5002;    // of a refusal
 
   bool Concern(const std::string& name) const { return Only.empty() || Only == name; }
 };

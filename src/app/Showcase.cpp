@@ -6,6 +6,8 @@
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
 #include "features/battleprep/BattleCommands.h"
+#include "foundation/TimeManager.h"
+#include "foundation/VideoManager.h"
 #include "gallery/DialogSample.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
@@ -37,11 +39,17 @@ bool IsOpen(const std::string& name) {
          (isMeant(game::GameStateManager::CurrentState()) && !game::GameStateManager::Transitioning());
 }
 
+// Skips films, and fights fast.
 engine::Routine PlayByItself(std::string end) {
+  constexpr float haste = 8;
   game::StageManager& stage = *game::StageManager::Instance();
-  for (; !IsOpen(end); co_await engine::NextFrame())
+  game::VideoManager& videos = *game::VideoManager::Instance();
+  game::TimeManager::RequestTimeScale(&stage, haste);
+  for (; !IsOpen(end); co_await engine::NextFrame()) {
+    if (videos.videoPlayer && videos.videoPlayer->IsPlaying()) videos.SkipCurClip();
     if (stage.FindBattle() && stage.FindBattle()->IsRunning && !stage.PlayerAi->Enable())
       stage.Play(game::PlayerMoveKind::AutoPlayOn);
+  }
   *settledAt = engine::Clock::FrameCount();
 }
 

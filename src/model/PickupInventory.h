@@ -1,13 +1,10 @@
 #pragma once
 
-#include "engine/core/EnumTable.h"
+#include "battle/sim/driver/PickupType.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/io/Json.h"
 
 namespace game {
-
-ENUM(PickupType, Mana, Frenzy, Charm, Repulse, Freeze, Gold, Unit, TimeBonus, ScoreMult, ChallengeLife,
-     UnitFragment);
 
 // The player's stock of what battles drop: PlayerData::Get().Record<PickupInventory>().
 class PickupInventory {

@@ -2,11 +2,19 @@
 
 #include "features/shop/PrivilegePrototype.h"
 #include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
 
 namespace game {
 
 PrivilegeData::PrivilegeData(int id, int64_t endTime, int64_t count)
     : BaseData(BaseType::PrivilegeData, id), EndTime(endTime), Count(count), Proto(&PrivilegeDatas[id]) {}
+
+bool PrivilegeData::IsAnyActive(std::initializer_list<int> ids) {
+  return std::any_of(ids.begin(), ids.end(), [](int id) {
+    auto privilege = PlayerData::Get().GetPrivilegeData(id);
+    return privilege && privilege->IsPrivilegeActive();
+  });
+}
 
 bool PrivilegeData::IsPrivilegeActive() const {
   switch (ConfigId) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <initializer_list>
+
 #include "model/BaseData.h"
 
 namespace game {
@@ -12,6 +14,8 @@ struct PrivilegeData : BaseData {
   PrivilegeData(int id, int64_t endTime, int64_t count = 0);
 
   bool IsPrivilegeActive() const;
+  // Of the local player, one of several that do the same.
+  static bool IsAnyActive(std::initializer_list<int> ids);
 
   int64_t EndTime;                        // by the server's clock, in milliseconds
   int64_t Count;                          // how many battles are left

@@ -7,9 +7,9 @@ namespace game {
 
 struct ADPrototype : engine::Row {
   int Id = Read("Id");
-  int AdId = Read("AdId");
-  int PlatformId = Read("PlatformId");
-  int ChannelId = Read("ChannelId");
+  int AdId = Read("AdId");              // by which features and the server know it, in each store
+  int PlatformId = Read("PlatformId");  // a PlatformChannelType
+  int ChannelId = Read("ChannelId");    // the network that shows it
   std::string PlacementId = Read("PlacementId");
   int RewardType = Read("RewardType");
   std::vector<int> RewardParams = Read("RewardParams");
@@ -23,6 +23,7 @@ struct ADPrototype : engine::Row {
 
 extern Table<ADPrototype> AdDatas;
 
+// None when the present store does not show it.
 const ADPrototype* FindADPrototypeByAdId(int adId);
 
 }  // namespace game

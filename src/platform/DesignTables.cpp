@@ -1,13 +1,17 @@
 #include "data/DesignTable.h"
 #include "platform/ADPrototype.h"
+#include "platform/PlatformManager.h"
 
 namespace game {
 
 DESIGN_TABLE(AdDatas, "td_ad_data", Id, Refuse)
 
 const ADPrototype* FindADPrototypeByAdId(int adId) {
-  if (adId == 0) return nullptr;
-  return AdDatas.FindFirst([&](const ADPrototype& ad) { return ad.AdId == adId; });
+  constexpr int onlyNetwork = 1;
+  int store = static_cast<int>(PlatformManager::CurPlatform()->ChannelType());
+  return AdDatas.FindFirst([&](const ADPrototype& ad) {
+    return ad.AdId == adId && ad.PlatformId == store && ad.ChannelId == onlyNetwork;
+  });
 }
 
 }  // namespace game

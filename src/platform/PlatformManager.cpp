@@ -1,12 +1,18 @@
 #include "platform/PlatformManager.h"
 
+#include <cmath>
+
+#include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/io/Json.h"
+#include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
 #include "model/DataManager.h"
 #include "net/WWWLoader.h"
+#include "platform/PlatformGP.h"
 #include "platform/PlatformTest.h"
 #include "platform/TessilSDKDefinition.h"
+#include "startup/AccountManager.h"
 #include "startup/ConfigFileParser.h"
 
 namespace game {
@@ -15,10 +21,40 @@ using engine::Json;
 
 namespace {
 
+// Its purchases are not built yet.
+class PlatformIOS final : public PlatformBase {
+ public:
+  std::string PlatformName() const override { return ""; }
+};
+
+template <class Platform>
+engine::Pin<PlatformBase> New() {
+  return engine::Make<Platform>();
+}
+
+struct Channel {
+  const char* Name;
+  const char* DeviceType;
+  engine::Pin<PlatformBase> (*NewPlatform)();
+};
+constexpr Channel channels[] = {{"Test", "test", &New<PlatformTest>},
+                                {"GooglePlay", "android", &New<PlatformGP>},
+                                {"AppStore", "ios", &New<PlatformIOS>}};
+
 struct Current {
-  std::unique_ptr<PlatformBase> Platform = std::make_unique<PlatformTest>();
+  engine::Pin<PlatformBase> Platform = New<PlatformTest>();
 };
 engine::Static<Current> current;
+
+void OnDelivered(const engine::StoreBilling::Delivery& order) {
+  PlatformManager::CurPlatform()->ProvideContentWithOrder(order);
+}
+
+// "0" before the first login.
+std::string Aid() {
+  const AccountInstance* account = AccountManager::CurrentAccount();
+  return account && !account->Aid.empty() ? account->Aid : "0";
+}
 
 void TakeServers(const Json& list) {
   DataManager& data = *DataManager::Instance();
@@ -35,6 +71,17 @@ void TakeServers(const Json& list) {
 
 }  // namespace
 
+std::string PlatformBase::ServerListUrl() const {
+  return TessilSDKDefinition::Settings().Host + "/get/serverlist?aid=" + Aid();
+}
+
+std::string PlatformBase::LoginDotUrl() const {
+  const std::string& host = TessilSDKDefinition::Settings().Host;
+  if (host.empty()) return "";
+  const AccountInstance* account = AccountManager::CurrentAccount();
+  return host + "/log/login?aid=" + Aid() + "&sid=" + std::to_string(account ? account->LastServerId : -1);
+}
+
 engine::Routine PlatformBase::UpdateServerData() const {
   auto answer = WWWLoader::Fetch(ServerListUrl(), 10);
   co_await answer;
@@ -48,20 +95,40 @@ engine::Routine PlatformBase::UpdateServerData() const {
 
 void PlatformManager::InitConfig() {
   std::string name = ConfigFileParser::Setting("CONFIG_OF_PLATFORM_NAME");
-  if (name != "Test") throw engine::NotSupported("The configuration names an unknown store: '" + name + "'");
-  SetCurPlatform(std::make_unique<PlatformTest>());
+  auto channel = std::ranges::find(channels, name, &Channel::Name);
+  if (channel == std::end(channels))
+    throw engine::NotSupported("The configuration names an unknown store: '" + name + "'");
+  SetCurPlatform(channel->NewPlatform());
   auto& settings = TessilSDKDefinition::Settings();
-  settings.Host = settings.AccountHost = ConfigFileParser::Setting("CONFIG_OF_PUBLISHER_HOST");
+  settings.Host = settings.AccountHost = settings.PayHost =
+      ConfigFileParser::Setting("CONFIG_OF_PUBLISHER_HOST");
   settings.ServerUpdateHost = settings.Host + "/server/state";
-  settings.DeviceType = "test";
+  settings.DeviceType = channel->DeviceType;
 }
 
 PlatformBase* PlatformManager::CurPlatform() {
-  return current->Platform.get();
+  return current->Platform.Get();
 }
 
-void PlatformManager::SetCurPlatform(std::unique_ptr<PlatformBase> platform) {
+void PlatformManager::SetCurPlatform(engine::Pin<PlatformBase> platform) {
   current->Platform = std::move(platform);
+  auto& delivered = engine::StoreBilling::Get().Delivered;
+  delivered -= &OnDelivered;
+  delivered += &OnDelivered;
+}
+
+std::string PlatformManager::GetRechargeCurrencyCode(int rechargeId) {
+  std::string code = CurPlatform()->GetCurrencyCode(rechargeId);
+  return (code.empty() ? "USD" : code) + " ";
+}
+
+// Large sums, as some currencies have them, are shown with fewer decimals.
+std::string PlatformManager::GetRechargePrice(int rechargeId) {
+  auto price = engine::FindNumber<float>(CurPlatform()->GetPrice(rechargeId));
+  if (!price) return "0";
+  if (*price >= 10'000'000) return GameUtils::HandleCountNum(static_cast<int64_t>(*price), 2);
+  if (*price >= 10'000) return std::to_string(std::llrint(*price));
+  return engine::Format(*price >= 1'000 ? "{0:0.#}" : "{0:0.##}", *price);
 }
 
 }  // namespace game

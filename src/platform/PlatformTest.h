@@ -8,8 +8,7 @@ namespace game {
 class PlatformTest final : public PlatformBase {
  public:
   std::string PlatformName() const override { return "Test"; }
-  std::string ServerListUrl() const override;
-  std::string LoginDotUrl() const override;
+  PlatformChannelType ChannelType() const override { return PlatformChannelType::Test; }
 };
 
 }  // namespace game

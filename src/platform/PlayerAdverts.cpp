@@ -31,29 +31,24 @@ int PlayerAdverts::GetAdvertLookTimes(int adId) const {
   return views ? views->Count : 0;
 }
 
-int64_t PlayerAdverts::GetLastPlayTime(int adId) const {
-  const Views* views = Find(adId);
-  return views ? views->Last : 0;
-}
-
-int PlayerAdverts::GetRemainTimes(int adId) const {
-  const Views* views = Find(adId);
+bool PlayerAdverts::IsUsedUp(int adId) const {
   const ADPrototype* row = FindADPrototypeByAdId(adId);
-  return views && row ? row->MaxTimes - views->Count : 0;
+  return row && row->MaxTimes > 0 && GetAdvertLookTimes(adId) >= row->MaxTimes;
 }
 
-bool PlayerAdverts::IsADInCoolDown(int adId) const {
+int64_t PlayerAdverts::GetCoolDownEnd(int adId) const {
   const Views* views = Find(adId);
   const ADPrototype* row = FindADPrototypeByAdId(adId);
   // One that is used up does not cool down: it comes back the next day.
-  if (!views || !row || row->CD == 0 || views->Count == row->MaxTimes) return false;
-  return TimeUtils::GetServerTimeMS() < views->Last + row->CD * int64_t{1000};
+  if (!views || !row || row->CD == 0 || IsUsedUp(adId)) return 0;
+  int64_t end = views->Last + row->CD * int64_t{1000};
+  return TimeUtils::GetServerTimeMS() < end ? end : 0;
 }
 
 bool PlayerAdverts::IsFirstTime(int adId) const {
   const Views* views = Find(adId);
   const ADPrototype* row = FindADPrototypeByAdId(adId);
-  return (!row || row->FirstFree == 1) && (!views || views->IsFirst);
+  return row && row->FirstFree == 1 && (!views || views->IsFirst);
 }
 
 }  // namespace game

@@ -14,16 +14,18 @@ class PlayerAdverts {
   void Refresh(const ::AdvertInfo& advert);
 
   int GetAdvertLookTimes(int adId) const;
-  int64_t GetLastPlayTime(int adId) const;  // by the server's clock, in milliseconds
-  int GetRemainTimes(int adId) const;
-  bool IsADInCoolDown(int adId) const;
-  bool IsADAvailable(int adId) const { return !IsADInCoolDown(adId) && GetRemainTimes(adId) > 0; }
+  // Watched as often as it may be on one day.
+  bool IsUsedUp(int adId) const;
+  // When it can be watched again, by the server's clock; 0 when it can.
+  int64_t GetCoolDownEnd(int adId) const;
+  bool IsADInCoolDown(int adId) const { return GetCoolDownEnd(adId) != 0; }
+  bool IsADAvailable(int adId) const { return Find(adId) && !IsADInCoolDown(adId) && !IsUsedUp(adId); }
   bool IsFirstTime(int adId) const;  // which is free of watching
 
  private:
   struct Views {
     int Count = 0;
-    int64_t Last = 0;
+    int64_t Last = 0;  // by the server's clock, in milliseconds
     bool IsFirst = false;
   };
   const Views* Find(int adId) const;

@@ -3,22 +3,30 @@
 #include "engine/core/Hash.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
-#include "engine/io/Json.h"
+#include "engine/device/services/StoreBilling.h"
 #include "engine/io/Preferences.h"
 #include "foundation/LoggerHelper.h"
 #include "model/DataManager.h"
 #include "net/WWWLoader.h"
+#include "platform/AppEventLogTraceManager.h"
+#include "platform/FireBaseUtils.h"
+#include "platform/PublisherReply.h"
 #include "platform/TessilSDKDefinition.h"
+#include "startup/LoadingManager.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
 using engine::Json;
 using engine::Preferences;
 using engine::Routine;
+using engine::SignIn;
 
 namespace {
 
 constexpr const char* CachedAccountKey = "_Cached_AccountData_";
+constexpr const char* Anonymous = "Anonymous";
+constexpr const char* SignedIn = "firebase";
 constexpr float AnswerSeconds = 10;
 
 struct Client {
@@ -45,25 +53,31 @@ struct Client {
 };
 engine::Static<Client> client;
 
-// Refused by the service, with its reason.
-struct LoginRefused : engine::Exception {
-  using Exception::Exception;
-};
-
 engine::HttpForm DeviceForm(const std::string& deviceId) {
   const auto& settings = TessilSDKDefinition::Settings();
   return {
       {"appid", std::to_string(settings.AppId)}, {"devicetype", settings.DeviceType}, {"deviceid", deviceId}};
 }
 
-Json ReadReply(const WWWAnswer& answer) {
-  if (!answer.Error().empty()) throw engine::InputOutputError(answer.Error());
-  Json reply = Json::Parse(answer.Body());
-  std::string code = reply.Text("code");
-  if (code == "FAIL") throw LoginRefused(reply.Text("errorCode"));
-  if (code != "SUCCESS" || !reply["responseData"].IsObject())
-    throw engine::JsonError("the answer makes no sense, code " + code);
-  return reply["responseData"];
+// The token is empty when the player is not signed in.
+Routine AskForIdentity(SignIn::Provider provider, FireBaseUtils::Earlier earlier, std::string* identity) {
+  auto token = std::make_shared<std::optional<std::string>>();
+  FireBaseUtils::LoginFirebase(provider, earlier,
+                               {engine::Nobody, [token](const std::string& text) { *token = text; }});
+  while (!*token) co_await engine::NextFrame();
+  *identity = **token;
+}
+
+engine::HttpForm LoginForm(const std::string& identity) {
+  engine::HttpForm form = DeviceForm(client->User.DeviceId);
+  std::optional<SignIn::User> user = identity.empty() ? std::nullopt : SignIn::Get().CurrentUser();
+  form.insert(form.end(), {{"accounttype", client->User.AccountType},
+                           {"token", identity},
+                           {"email", user ? FireBaseUtils::NameOf(*user) : Anonymous},
+                           {"nickname", user ? user->DisplayName : ""},
+                           {"providers", user ? SignedIn : ""},
+                           {"bigversion", TessilSDKDefinition::Settings().LocalBigVersion}});
+  return form;
 }
 
 void TakeLogin(const Json& data) {
@@ -107,12 +121,13 @@ Routine TessilSDKClient::Init() {
       WWWLoader::FetchPost(TessilSDKDefinition::Settings().Host + "/account/init?", form, AnswerSeconds);
   co_await answer;
   try {
-    Json data = ReadReply(*answer);
-    if (isNew || user.AccountType == "Anonymous") {
+    Json data = ReadPublisherData(*answer);
+    if (isNew || user.AccountType == Anonymous) {
       user.DeviceId = data.Text("deviceId");
       client->Save();
     }
     client->IsInited = true;
+    engine::StoreBilling::Get().Start(data.Text("base64publickey"), data.Text("pay"));
   } catch (const engine::Exception& failure) {
     LoggerHelper::Warning("Init SDK Failed. ErrorCode:" + failure.Message());
   }
@@ -121,24 +136,86 @@ Routine TessilSDKClient::Init() {
 Routine TessilSDKClient::Login() {
   client->User.Token.clear();
   client->LoginError.clear();
-  // There is no sign-in service that could tell who it is: the device speaks for him.
-  client->User.AccountType = "Anonymous";
-  engine::HttpForm form = DeviceForm(client->User.DeviceId);
-  form.insert(form.end(), {{"accounttype", client->User.AccountType},
-                           {"token", ""},
-                           {"email", client->User.AccountType},
-                           {"nickname", ""},
-                           {"providers", ""},
-                           {"bigversion", TessilSDKDefinition::Settings().LocalBigVersion}});
-  auto answer = WWWLoader::FetchPost(TessilSDKDefinition::Settings().AccountHost + "/account/login?", form,
-                                     AnswerSeconds);
+  std::string identity;
+  co_await AskForIdentity(SignIn::Provider::PlayGames, FireBaseUtils::Earlier::Stays, &identity);
+  std::string& type = client->User.AccountType;
+  // Without a sign-in the device speaks for the player.
+  if (identity.empty()) type = Anonymous;
+  if (!identity.empty() && type == Anonymous) type = SignedIn;
+  auto answer = WWWLoader::FetchPost(TessilSDKDefinition::Settings().AccountHost + "/account/login?",
+                                     LoginForm(identity), AnswerSeconds);
   co_await answer;
   try {
-    TakeLogin(ReadReply(*answer));
+    TakeLogin(ReadPublisherData(*answer));
+    AppEventLogTraceManager::LogCompleteRegistrationEvent(TessilSDKDefinition::Settings().DeviceType);
   } catch (const engine::Exception& failure) {
     LoggerHelper::Warning("SDK Login Failed. ErrorCode:" + failure.Message());
-    if (dynamic_cast<const LoginRefused*>(&failure)) client->LoginError = failure.Message();
+    if (dynamic_cast<const PublisherRefusal*>(&failure)) client->LoginError = failure.Message();
   }
+}
+
+// --- Other accounts ---
+
+namespace {
+
+void TakeSwitch(const Json& data) {
+  UserData user = client->User;
+  user.AccountType = SignedIn;
+  user.AccountId = std::to_string(data.Long("aid"));
+  user.Uid = std::to_string(data.Long("uid"));
+  user.Token = data.Text("token", user.Token);
+  user.New = false;
+  Json server = Json::Parse(data.Text("serverInfo"));
+  user.ServerId = server.Int("serverId", -1);
+  user.ServerName = server.Text("name");
+  user.Zone = server.Text("zone");
+  client->User = user;
+  client->Save();
+}
+
+void TakeBind(const Json& data) {
+  client->User.AccountType = data.Text("accounttype", SignedIn);
+  client->User.Token = data.Text("token");
+  client->User.New = false;
+  client->Save();
+}
+
+// Answers whether the service has agreed. Otherwise the former sign-in counts again: the next start would
+// take the account that belongs to it.
+Routine ChangeAccount(SignIn::Provider provider, std::string path, engine::HttpForm form,
+                      void (*take)(const Json& data), bool* isDone) {
+  Loading wait(LoadingType::SDK_PROGRESS);
+  std::optional<SignIn::User> former = SignIn::Get().CurrentUser();
+  std::string identity;
+  co_await AskForIdentity(provider, FireBaseUtils::Earlier::IsAskedAnew, &identity);
+  if (!identity.empty()) {
+    form.insert(form.end(), {{"accounttype", SignedIn}, {"token", identity}});
+    auto answer =
+        WWWLoader::FetchPost(TessilSDKDefinition::Settings().AccountHost + path, form, AnswerSeconds);
+    co_await answer;
+    try {
+      take(ReadPublisherData(*answer));
+      *isDone = true;
+    } catch (const engine::Exception& failure) {
+      LoggerHelper::Warning("The account stays as it is: " + failure.Message());
+    }
+  }
+  if (!*isDone) SignIn::Get().SetUser(former);
+}
+
+}  // namespace
+
+Routine TessilSDKClient::SwitchAccount(SignIn::Provider provider) {
+  bool isDone = false;
+  co_await ChangeAccount(provider, "/replaceAccount?", {}, &TakeSwitch, &isDone);
+}
+
+Routine TessilSDKClient::BindAccount(SignIn::Provider provider) {
+  bool isDone = false;
+  engine::HttpForm form;
+  form.emplace_back("aid", client->User.AccountId);
+  co_await ChangeAccount(provider, "/binding?", form, &TakeBind, &isDone);
+  if (!isDone) TipDialog::Show("Account_Bind_Failed");
 }
 
 }  // namespace game

@@ -3,13 +3,14 @@
 #include <string>
 
 #include "engine/core/Routine.h"
+#include "engine/device/services/SignIn.h"
 
 namespace game {
 
 // Who plays, as the publisher knows him.
 struct UserData {
-  std::string AccountId, Uid;  // numbers in decimal
-  std::string AccountType = "Anonymous";
+  std::string AccountId, Uid;             // numbers in decimal
+  std::string AccountType = "Anonymous";  // or "firebase", for who signs in
   std::string DeviceId;
   std::string Token;  // of the present login; never logged or stored
   bool New = false;   // this login has made the account
@@ -30,6 +31,12 @@ class TessilSDKClient {
   static engine::Routine Login();
   static const UserData& GetUserData();
   static const std::string& LoginError();
+
+  // --- Other accounts: the player signs in anew. When he or the service refuses, nothing has changed ---
+  // From now on this device plays the account that he has there. Then the game has to start again.
+  static engine::Routine SwitchAccount(engine::SignIn::Provider provider);
+  // The present account becomes his, and he finds it on every device.
+  static engine::Routine BindAccount(engine::SignIn::Provider provider);
 };
 
 }  // namespace game

@@ -18,6 +18,7 @@ class TessilSDKDefinition {
     int AppId = 1;
     std::string Host;              // of devices, versions and the state of servers
     std::string AccountHost;       // of logins
+    std::string PayHost;           // of orders for real money
     std::string ServerUpdateHost;  // a whole address: tells whether the servers are being updated
     std::string DeviceType;        // "android"
     std::string LocalBigVersion;   // of this program

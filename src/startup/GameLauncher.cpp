@@ -3,6 +3,7 @@
 #include "data/DataTableManager.h"
 #include "data/GameConfig.h"
 #include "engine/device/Device.h"
+#include "engine/device/services/RewardedVideos.h"
 #include "engine/io/Bundle.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
@@ -12,6 +13,7 @@
 #include "model/DataManager.h"
 #include "net/SessionManager.h"
 #include "net/WWWLoader.h"
+#include "platform/FacebookHelper.h"
 #include "platform/PlatformManager.h"
 #include "platform/TessilSDKClient.h"
 #include "platform/TessilSDKDefinition.h"
@@ -43,6 +45,12 @@ void ReadConfiguration() {
   if (Files::Exists(texts)) config.ParseWithFileContent(Files::Read(texts));
   TessilSDKDefinition::Settings().LocalBigVersion =
       engine::Trim(Files::Read(ConfigFileParser::PackagePath("version.txt")));
+}
+
+// Nobody waits for them.
+void StartServices() {
+  FacebookHelper::InitFB();
+  engine::RewardedVideos::Get().Start(nullptr);
 }
 
 Routine FindPublisher() {
@@ -213,6 +221,7 @@ Routine EnterGame() {
 
 Routine GameLauncher::Launch(engine::SceneObject* screen) {
   while (!engine::Guarded(&ReadConfiguration)) co_await StartBox::Ask(StartProblem::Damaged);
+  StartServices();
   co_await FindPublisher();
   co_await WaitForMaintenance();
   co_await AdSureDialog::Ask();

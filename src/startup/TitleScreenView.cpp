@@ -22,9 +22,17 @@ namespace {
 constexpr BattleId FirstBattle{BattleType::Story, 1, 1, 1};
 
 void EnterLobby() {
-  TransitionEffectManager::ChangeState<MainScreenState>(nullptr, {engine::Nobody, [] {
-    TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::Login);
-  }});
+  TransitionEffectManager::ChangeState<MainScreenState>(
+      nullptr, {engine::Nobody,
+                [] { TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::Login); }});
+}
+
+// Whoever is not let into it finds it in the lobby.
+void StartFirstBattle() {
+  constexpr size_t mostHeroes = 6;
+  std::vector<int64_t> heroes = PlayerData::Get().Formation().begin()->second->HeroIDS;
+  heroes.resize(std::min(heroes.size(), mostHeroes));
+  StartBattle(FirstBattle, heroes)->CallOnFailure({engine::Nobody, &EnterLobby});
 }
 
 }  // namespace
@@ -43,20 +51,16 @@ void TitleScreenView::Activate(AbstractGameState*) {
 
 engine::Routine TitleScreenView::Launch() {
   co_await GameLauncher::Launch(Host()->Parent());
-  PlayerData::Get().Record<PlayerHistoryTracking>().ModifyTrackedInfo(TrackedInfoKey::TotalBootupTime, 1);
-  if (PlayerData::Get().PlayerFarestBattleID() == FirstBattle && !*LobbyForNewPlayers)
-    VideoManager::Instance()->PlayMainStoryMovie(FirstBattle.ChapterId,
-                                                 engine::Bind<&TitleScreenView::StartFirstBattle>(this));
-  else
-    EnterLobby();
+  LetIn();
 }
 
-void TitleScreenView::StartFirstBattle() {
-  constexpr size_t mostHeroes = 6;
-  const auto& formations = PlayerData::Get().Formation();
-  std::vector<int64_t> heroes = formations.begin()->second->HeroIDS;
-  heroes.resize(std::min(heroes.size(), mostHeroes));
-  StartBattle(FirstBattle, heroes)->CallOnFailure({engine::Nobody, &EnterLobby});
+void TitleScreenView::LetIn() {
+  PlayerData& player = PlayerData::Get();
+  player.Record<PlayerHistoryTracking>().ModifyTrackedInfo(TrackedInfoKey::TotalBootupTime, 1);
+  if (player.PlayerFarestBattleID() == FirstBattle && !*LobbyForNewPlayers)
+    VideoManager::Instance()->PlayMainStoryMovie(FirstBattle.ChapterId, {engine::Nobody, &StartFirstBattle});
+  else
+    EnterLobby();
 }
 
 REGISTER(TitleScreenView)

@@ -14,14 +14,15 @@ class TitleScreenState final : public AbstractGameState {
   void OnBackPressed() override;
 };
 
-// Launches the game, and lets the player in: a new one sees the film of the first chapter, and is in his first
-// battle.
+// Launches the game, and lets the player in.
 class TitleScreenView final : public AbstractUIView {
  public:
   engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
   FIELDS(AbstractUIView, TitleMusic, LobbyMusic)
 
-  // For whoever wants to see something else than the first battle.
+  // To the main screen. A new player sees the film of the first chapter, and is in his first battle …
+  static void LetIn();
+  // … unless somebody wants to see something else.
   static engine::Static<bool> LobbyForNewPlayers;
 
   void Activate(AbstractGameState*) override;
@@ -29,7 +30,6 @@ class TitleScreenView final : public AbstractUIView {
 
  private:
   engine::Routine Launch();
-  void StartFirstBattle();
 };
 
 }  // namespace game

@@ -4,6 +4,8 @@
 #include "battle/sim/driver/BattleRows.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Battle.h"
+#include "model.pb.h"
+#include "model/PlayerArmy.h"
 
 namespace game {
 
@@ -29,6 +31,33 @@ void BattleTest::Prepare(uint64_t seed) {
                   engine::Make<ArmyInstance>(Squad("mossjaw_01"), false));
 }
 
+void BattleTest::PrepareCards(ArmySupport player, ArmySupport enemy, int equipOfTowers) {
+  Prepare(1);
+  int64_t uuid = 0;
+  auto army = [&](const std::string& tower, bool isPlayer, ArmySupport support) {
+    ArmyPrototype squad = Squad(tower);
+    std::vector<std::string> units = squad.Units;
+    units.insert(units.end(), {squad.HeroUnit, squad.TowerUnit});
+    google::protobuf::RepeatedPtrField<::BattleHero> cards;
+    for (const std::string& unit : units) {
+      ::BattleHero& card = *cards.Add();
+      card.set_herouuid(++uuid);
+      card.set_configid(unit);
+      card.set_star(1);
+      card.set_level(squad.HeroLevel);
+    }
+    if (equipOfTowers > 0) {
+      ::EquipInfo& equip = *cards.rbegin()->mutable_wearequip();
+      equip.set_configid(equipOfTowers);
+      equip.set_level(1);
+    }
+    return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(cards), isPlayer,
+                                      std::move(support));
+  };
+  Stage.SetArmies(army("lanternkeep_01", true, std::move(player)),
+                  army("mossjaw_01", false, std::move(enemy)));
+}
+
 void BattleTest::Build(uint64_t seed) {
   Prepare(seed);
   Stage.BuildField();
@@ -37,7 +66,13 @@ void BattleTest::Build(uint64_t seed) {
 }
 
 void BattleTest::BuildQuiet() {
-  Build(1);
+  Prepare(1);
+  BeginQuiet();
+}
+
+void BattleTest::BeginQuiet() {
+  Stage.BuildField();
+  Stage.StartGame();
   Stage.PlayerAi->Pause();
   Stage.EnemyAi->Pause();
 }

@@ -14,14 +14,18 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
 #include "features/battleprep/AcceptRewardCommand.h"
+#include "features/lobby/MainScreenView.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
+#include "platform/ADManager.h"
 #include "platform/ADPrototype.h"
+#include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
 #include "ui/BaseItemCell.h"
+#include "ui/DialogManager.h"
 #include "ui/ResTopItem.h"
 #include "ui/RewardShelf.h"
-#include "ui/TipDialog.h"
+#include "ui/TransitionEffectManager.h"
 
 namespace game {
 
@@ -30,6 +34,13 @@ using engine::ui::Label;
 namespace {
 
 constexpr int ThreeTimesAd = 10;
+
+// They come in a window of their own. After a battle the player then goes home.
+const AdvertFollowUp threeTimes({ThreeTimesAd}, [](RewardDisplay& window) {
+  if (auto* offer = DialogManager::FindDialog<RewardDialog>()) offer->OnThreeTimesGiven();
+  if (!dynamic_cast<MainScreenView*>(GameStateManager::GetCurrentView()))
+    window.OnFinish = [] { TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>(); };
+});
 
 // The board falls first; then the cells pop up, one after another, and their amounts are counted.
 constexpr float FallSeconds = 0.3f, BetweenCells = 0.09f, PopSeconds = 0.2f, CountSeconds = 0.5f;
@@ -135,7 +146,12 @@ void RewardDialog::ShowThreeTimes() {
 }
 
 void RewardDialog::OnThreeTimes() {
-  TipDialog::Show("UI/Common/PlayAdError");
+  ADManager::OnClickAd(ThreeTimesAd);
+}
+
+void RewardDialog::OnThreeTimesGiven() {
+  m_IsThree = false;
+  DestroyDialog();
 }
 
 // --- Closing ---

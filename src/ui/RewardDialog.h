@@ -36,6 +36,8 @@ class RewardDialog final : public AbstractDialog {
   void OnCloseDialog();
   void OnThreeTimes();
   METHODS(AbstractDialog, OnCloseDialog, OnThreeTimes)
+  // There is nothing left to take.
+  void OnThreeTimesGiven();
 
   void OnBackPressed() override { OnCloseDialog(); }
   // However it closes, the one who waits for it goes on.

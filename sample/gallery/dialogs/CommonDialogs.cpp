@@ -4,6 +4,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
+#include "platform/AdTipsDialog.h"
 #include "ui/ConfirmationDialog.h"
 #include "ui/MessageDialog.h"
 #include "ui/MessageExtraDialog.h"
@@ -40,6 +41,8 @@ const DialogSample<MessageDialog> message([](MessageDialog& dialog) {
 const DialogSample<MessageExtraDialog> maintenance([](MessageExtraDialog& dialog) {
   dialog.SetData("Everything you own stays where it is, only cleaner.");
 });
+
+const DialogSample<AdTipsDialog> advert([](AdTipsDialog& dialog) { dialog.OnInit(4); });
 
 const DialogSample<ConfirmationDialog> confirmation([](ConfirmationDialog& dialog) {
   dialog.Init("The stew stays here. So does your spoon.");

@@ -3,6 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "data/GameConfig.h"
+#include "data/ItemPrototype.h"
 #include "data/RewardPrototype.h"
 #include "engine/io/Files.h"
 #include "features/battleprep/AcceptRewardCommand.h"
@@ -39,6 +40,26 @@ const game::PvEBattlePrototype& FindBattle(const Request& request) {
   return *row;
 }
 
+<<<<<<< HEAD
+int LevelOf(const game::UnitPrototype& unit, const std::string& battle) {
+  static const engine::Json levels =
+      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
+  const char* kind = unit.UnitType == UnitType::Hero    ? "hero"
+                     : unit.UnitType == UnitType::Tower ? "tower"
+                                                        : "soldiers";
+  return levels[battle].Int(kind, 1);
+}
+
+// What a hero may drop: a splinter of his card. Others have none.
+const game::ItemPrototype* SplinterOf(const std::string& unit) {
+  constexpr int splinter = 2;
+  return game::ItemDatas.FindFirst([&unit](const game::ItemPrototype& row) {
+    return row.SubType == splinter && row.Param.size() > 1 && row.Param[1] == unit;
+  });
+}
+
+=======
+>>>>>>> next
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
   const game::PvEBattlePrototype& battle = FindBattle(request);
   if (request.battletype() == DAILY_STORY) CheckDailyBattle(player, request);
@@ -51,8 +72,8 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
     hero.set_star(card.star());
     hero.set_level(card.herolevel());
     hero.set_skinid(card.wearskin());
-    for (const EquipInfo& equip : player.Kept<Init>().equip())
-      if (equip.configid() == card.equipconfigid()) *hero.mutable_wearequip() = equip;
+    for (const EquipInfo& gear : player.Kept<Init>().equip())
+      if (gear.configid() == card.equipconfigid()) *hero.mutable_wearequip() = gear;
   }
   int64_t uuid = -1;  // the player's are positive
   for (const std::string& id : battle.Formation) {
@@ -63,6 +84,10 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
     enemy.set_configid(id);
     enemy.set_star(1);
     enemy.set_level(LevelOf(*unit, battle.Id));
+    if (const game::ItemPrototype* splinter = SplinterOf(id)) {
+      enemy.set_debrisid(splinter->Id);
+      enemy.set_probability(0.3f);
+    }
   }
   player.Pay({ResourceType, STAMINA, PRICE}, reply);
   auto& last = player.Kept<BattleStartResponse>();
@@ -107,16 +132,13 @@ void AddStars(const BattleEndRequest& request, StoryInfo& stage) {
     if (reached[i]) stage.set_star(i, 1);
 }
 
-// Shown now; the player gets them when he takes them.
-void Promise(const std::vector<int>& rewardIds, Player& player, BattleEndResponse& reply) {
-  for (int id : rewardIds)
-    for (const game::RewardParam& part : game::RewardDatas[id].RewardParams) {
-      Reward& reward = *reply.mutable_storyreward()->add_reward();
-      reward.set_type(static_cast<ERewardType>(part.RewardType));
-      reward.set_id(part.RewardId);
-      reward.set_rewardcount(part.RewardNum);
-    }
-  player.Kept<BattleAcceptRewardResponse>().mutable_reward()->MergeFrom(reply.storyreward());
+// Shown now; the player gets it when he takes it, or more of it for an advert.
+void Promise(int type, int id, int number, Player& player, BattleEndResponse& reply) {
+  Reward& reward = *reply.mutable_storyreward()->add_reward();
+  reward.set_type(static_cast<ERewardType>(type));
+  reward.set_id(id);
+  reward.set_rewardcount(number);
+  *player.Kept<BattleAcceptRewardResponse>().mutable_reward()->add_reward() = reward;
 }
 
 const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& request, auto& reply) {
@@ -138,13 +160,20 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   }
   *reply.add_storyinfo() = stage;
   if (isFirstVictory) {
-    Promise(game::StoryRewards(
-                {game::BattleType::Story, stage.chapterid(), stage.areaindex(), stage.stageindex()}),
-            player, reply);
+    for (int id : game::StoryRewards(
+             {game::BattleType::Story, stage.chapterid(), stage.areaindex(), stage.stageindex()}))
+      for (const game::RewardParam& part : game::RewardDatas[id].RewardParams)
+        Promise(part.RewardType, part.RewardId, part.RewardNum, player, reply);
     OpenStageAfter(StoryInfo(stage), player, reply);
+  } else if (request.iswin()) {
+    Promise(ResourceType, GOLD, battle.RewardGold, player, reply);
   } else {
-    player.Give({ResourceType, GOLD, request.iswin() ? battle.RewardGold : battle.LossGold}, reply);
+    player.Give({ResourceType, GOLD, battle.LossGold}, reply);
   }
+  for (const std::string& unit : battle.Formation)
+    if (const game::ItemPrototype* splinter = SplinterOf(unit);
+        splinter && request.battleupdate().monsterdebris().contains(splinter->Id))
+      player.Give({ItemType, splinter->Id, 1}, reply);
 });
 
 const Answer acceptReward(game::AcceptRewardCommand,

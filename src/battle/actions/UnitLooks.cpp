@@ -1,13 +1,12 @@
 #include "battle/actions/UnitAction.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
-#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/factory/UnitFactory.h"
 #include "battle/sim/unit/SkeletonUtils.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Layers.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
-#include "foundation/EventManager.h"
 #include "foundation/LoggerHelper.h"
 
 // How a unit's model plays, looks, and lies among the others.
@@ -128,22 +127,6 @@ REGISTER(EnableTarget)
 
 // --- Its look ---
 
-// An effect, at the place of its kind on the unit.
-class PlayCompiledVfx : public AbstractAbilityAction {
- public:
-  Text CompiledVfx;
-  Bool PlayOnCaster;
-  Float OverideLifespan = -1;  // seconds; below 0 its own
-  FIELDS(AbstractAbilityAction, CompiledVfx, PlayOnCaster, OverideLifespan)
-
-  void OnEnter() override {
-    if (UnitInstance* unit = ActorOrTarget(PlayOnCaster))
-      EventManager::QueueEvent(PlayVfxEvent{unit, CompiledVfx, OverideLifespan});
-    Finish();
-  }
-};
-REGISTER(PlayCompiledVfx)
-
 class GetUnitSkin : public AbstractUnitAction {
  public:
   Store<std::string> SkinNameResult;
@@ -203,6 +186,17 @@ class SetUnitFlip : public AbstractAbilityAction {
   }
 };
 REGISTER(SetUnitFlip)
+
+// Who has no other model is gone.
+class SwapModelForAltVersion : public AbstractAbilityAction {
+ public:
+  void OnEnter() override {
+    UnitInstance* actor = Actor();
+    Finish();
+    if (actor && !UnitFactory::SwapModelForAltVersion(actor)) actor->Cleanup();
+  }
+};
+REGISTER(SwapModelForAltVersion)
 
 // --- Before or behind the others ---
 

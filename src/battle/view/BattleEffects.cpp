@@ -11,13 +11,19 @@
 #include "battle/view/FloatingTextManager.h"
 #include "battle/view/HitReaction.h"
 #include "battle/view/InGameHpBar.h"
+#include "battle/view/UnitFragmentPickupWidget.h"
 #include "battle/view/UnitHitFlasher.h"
+#include "data/ConfigConstants.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
+#include "engine/io/Preferences.h"
 #include "engine/pool/ObjectPool.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "foundation/EventManager.h"
+#include "foundation/ScreenUtils.h"
 
 namespace game {
 
@@ -38,9 +44,14 @@ const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {
   return IsLarge(damage.Attacker) ? "hit-heavy" : "hit-light";
 }
 
-void ShakeCamera() {
+void ShakeCamera(float duration = 10 / 60.f, float intensity = 0.35f, float period = 0.08f) {
   engine::SceneObject* camera = engine::World::FindTagged("ParallaxCamera");
-  if (auto* shake = camera ? camera->Find<CameraShake>() : nullptr) shake->Shake(10 / 60.f, 0.35f, 0.08f);
+  if (auto* shake = camera ? camera->Find<CameraShake>() : nullptr) shake->Shake(duration, intensity, period);
+}
+
+engine::Routine PlayLater(BattleSoundEvent event) {
+  co_await engine::Seconds(event.Delay);
+  engine::PlaySound(event.Sound, event.Source, event.Decibels);
 }
 
 }  // namespace
@@ -50,8 +61,12 @@ void BattleEffects::OnEnable() {
   EventManager::AddListener<&BattleEffects::OnUnitSpawned>(this);
   EventManager::AddListener<&BattleEffects::OnUnitDead>(this);
   EventManager::AddListener<&BattleEffects::OnUnitResisted>(this);
-  EventManager::AddListener<&BattleEffects::OnPlayVfx>(this);
+  EventManager::AddListener<&BattleEffects::OnSpawnPickup>(this);
   EventManager::AddListener<&BattleEffects::OnPlayBuffVfx>(this);
+  EventManager::AddListener<&BattleEffects::OnPlayVfx>(this);
+  EventManager::AddListener<&BattleEffects::OnFlashUnit>(this);
+  EventManager::AddListener<&BattleEffects::OnShakeCamera>(this);
+  EventManager::AddListener<&BattleEffects::OnSound>(this);
 }
 
 void BattleEffects::OnDisable() {
@@ -59,8 +74,12 @@ void BattleEffects::OnDisable() {
   EventManager::RemoveListener<&BattleEffects::OnUnitSpawned>(this);
   EventManager::RemoveListener<&BattleEffects::OnUnitDead>(this);
   EventManager::RemoveListener<&BattleEffects::OnUnitResisted>(this);
-  EventManager::RemoveListener<&BattleEffects::OnPlayVfx>(this);
+  EventManager::RemoveListener<&BattleEffects::OnSpawnPickup>(this);
   EventManager::RemoveListener<&BattleEffects::OnPlayBuffVfx>(this);
+  EventManager::RemoveListener<&BattleEffects::OnPlayVfx>(this);
+  EventManager::RemoveListener<&BattleEffects::OnFlashUnit>(this);
+  EventManager::RemoveListener<&BattleEffects::OnShakeCamera>(this);
+  EventManager::RemoveListener<&BattleEffects::OnSound>(this);
 }
 
 void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& result) {
@@ -113,10 +132,12 @@ void BattleEffects::OnUnitResisted(const UnitResistedEvent& event) {
     FloatingTextManager::Float("BattleUI/Resist", AboveHead(*event.Unit), TextType::Text);
 }
 
-void BattleEffects::OnPlayVfx(const PlayVfxEvent& event) {
-  if (event.Unit && event.Unit->SkeletonPoolRef)
-    CompiledVfxFactory::PlayOn(event.Unit->SkeletonPoolRef, event.Name, event.Seconds);
+void BattleEffects::OnSpawnPickup(const SpawnPickupEvent& event) {
+  if (event.Type == PickupType::UnitFragment)
+    engine::Instantiate(Pickup.Get(), Host())->Get<UnitFragmentPickupWidget>()->Init(event);
 }
+
+// --- States: they are seen as long as their buff lasts ---
 
 void BattleEffects::OnPlayBuffVfx(const PlayBuffVfxEvent& event) {
   if (event.Buff->IsDestroyed()) return;
@@ -132,6 +153,34 @@ void BattleEffects::OnLateUpdate() {
     if (shown.Effect) shown.Effect->End();
     return true;
   });
+}
+
+// --- What abilities ask for ---
+
+void BattleEffects::OnPlayVfx(const PlayVfxEvent& event) {
+  if (engine::Preferences::Int(ConfigConstants::DisableVfx) == 1) return;
+  if (!event.Carrier.IsSet())
+    CompiledVfxFactory::Play(event.Vfx, event.Place);
+  else if (event.Carrier && !event.Bone.empty())
+    CompiledVfxFactory::PlayOnBone(event.Carrier, event.Vfx, event.Bone);
+  else if (event.Carrier)
+    CompiledVfxFactory::PlayOn(event.Carrier, event.Vfx, event.Seconds);
+}
+
+void BattleEffects::OnFlashUnit(const FlashUnitEvent& event) {
+  if (event.Unit && event.Unit->SkeletonPoolRef)
+    event.Unit->SkeletonPoolRef->GetOrAdd<UnitHitFlasher>()->PushColor(event.Color, event.Seconds);
+}
+
+void BattleEffects::OnShakeCamera(const ShakeCameraEvent& event) {
+  float beyond = std::abs(event.X - ScreenUtils::GetCenterX()) - event.FallOffStartAt;
+  if (beyond <= event.FallOffWidth)
+    ShakeCamera(event.Duration, event.Intensity * (1 - std::max(beyond, 0.f) / event.FallOffWidth),
+                event.Period);
+}
+
+void BattleEffects::OnSound(const BattleSoundEvent& event) {
+  StartRoutine(PlayLater(event));
 }
 
 REGISTER(BattleEffects)

@@ -7,10 +7,14 @@ namespace game {
 class ActiveBuff;
 class CompiledVfx;
 class UnitInstance;
+struct BattleSoundEvent;
+struct PlayBuffVfxEvent;
 struct DamageInstance;
 struct DamageResult;
-struct PlayBuffVfxEvent;
+struct FlashUnitEvent;
 struct PlayVfxEvent;
+struct ShakeCameraEvent;
+struct SpawnPickupEvent;
 struct UnitDeadEvent;
 struct UnitResistedEvent;
 struct UnitSpawnedEvent;
@@ -19,8 +23,8 @@ struct UnitSpawnedEvent;
 // It only looks at the battle.
 class BattleEffects final : public engine::Component {
  public:
-  engine::Ref<engine::SceneObject> UnitBar;  // template
-  FIELDS(Component, UnitBar)
+  engine::Ref<engine::SceneObject> UnitBar, Pickup;  // templates
+  FIELDS(Component, UnitBar, Pickup)
 
   void OnEnable() override;
   void OnDisable() override;
@@ -32,8 +36,13 @@ class BattleEffects final : public engine::Component {
   void OnUnitSpawned(const UnitSpawnedEvent& event);
   void OnUnitDead(const UnitDeadEvent& event);
   void OnUnitResisted(const UnitResistedEvent& event);
-  void OnPlayVfx(const PlayVfxEvent& event);
+  void OnSpawnPickup(const SpawnPickupEvent& event);
   void OnPlayBuffVfx(const PlayBuffVfxEvent& event);
+  // What abilities ask for.
+  void OnPlayVfx(const PlayVfxEvent& event);
+  void OnFlashUnit(const FlashUnitEvent& event);
+  void OnShakeCamera(const ShakeCameraEvent& event);
+  void OnSound(const BattleSoundEvent& event);
 
   struct BuffEffect {
     engine::Ref<ActiveBuff> Buff;

@@ -14,7 +14,9 @@
 #include "engine/ui/Mask.h"
 #include "engine/ui/Sprite.h"
 #include "features/cards/UnitSkillPrototype.h"
+#include "features/cardup/EquipPrototype.h"
 #include "foundation/ScreenUtils.h"
+#include "model/EquipData.h"
 #include "ui/BaseItemCell.h"
 #include "ui/ToolTipHandler.h"
 
@@ -154,6 +156,23 @@ void TowerAbilityButton::Use() {
   StageManager::Instance()->Play(PlayerMoveKind::FireTower, ScreenUtils::GetCenterX());
 }
 
+void PickupTrigger::OnStart() {
+  const ArmyInstance& army = *PlayersArmy();
+  if (!army.EquipSkill()) return Host()->SetActive(false);
+  auto equip = army.GetEquipData(*army.TowerPrototype());
+  Icon->SetSpriteName(equip->GetEquipIcon());
+  Explain(equip->Proto->NameKey, equip->Proto->DesKey);
+  BottomHudButton::OnStart();
+}
+
+BottomHudButton::State PickupTrigger::Ask(ArmyInstance& army) const {
+  return {.IsPossible = army.EquipSkill().has_value()};
+}
+
+void PickupTrigger::Use() {
+  StageManager::Instance()->Play(PlayerMoveKind::UseEquipSkill);
+}
+
 // --- Mana ---
 
 BottomHudButton::State UpgradeResourceButton::Ask(ArmyInstance& army) const {
@@ -175,6 +194,7 @@ void UpgradeResourceButton::Use() {
 
 REGISTER(SpawnUnitButton)
 REGISTER(TowerAbilityButton)
+REGISTER(PickupTrigger)
 REGISTER(UpgradeResourceButton)
 
 }  // namespace game

@@ -88,6 +88,20 @@ class TowerAbilityButton final : public BottomHudButton {
   void Use() override;
 };
 
+// What the equipment of the player's tower can do, once in a battle. Without such equipment it isn't there.
+class PickupTrigger final : public BottomHudButton {
+ public:
+  engine::Ref<engine::ui::Sprite> Icon;
+  FIELDS(BottomHudButton, Icon)
+
+  void OnStart() override;
+
+ protected:
+  State Ask(ArmyInstance& army) const override;
+  std::string PriceText(int) const override { return ""; }
+  void Use() override;
+};
+
 // Enlarges the pot of mana.
 class UpgradeResourceButton final : public BottomHudButton {
  public:

@@ -11,6 +11,7 @@
 #include "battle/view/SpeedToggleWidget.h"
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
+#include "battle/view/UnitFragmentPickupWidget.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -47,10 +48,7 @@ constexpr int LastStageWithoutAi = 4, LastStageWithoutPause = 5;
 
 bool MayPlayByItself() {
   constexpr int adverts = 2, pass = 12;
-  for (int privilege : {adverts, pass})
-    if (auto data = PlayerData::Get().GetPrivilegeData(privilege); data && data->IsPrivilegeActive())
-      return true;
-  return false;
+  return PrivilegeData::IsAnyActive({adverts, pass});
 }
 
 bool IsTottering(const UnitInstance* tower) {
@@ -239,7 +237,12 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
+  StartRoutine(Report(isWon));
+}
 
+// What lies on the road can still be taken before.
+engine::Routine GameStageView::Report(bool isWon) {
+  while (UnitFragmentPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
   const ::BattleUpdate report = ReportBattle();
   CountForTasks(report, isWon);
   auto show = [this, isWon, report](const ::BattleEndResponse& reply) {

@@ -58,6 +58,7 @@ class GameStageView final : public AbstractUIView {
   void HandleGameStarted();
   void HandleRevive();
   void HandleGameEnded(const GameEndedEvent& event);
+  engine::Routine Report(bool isWon);
   engine::Routine ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards);
 
   void SetPlayerAiState(bool isOn);

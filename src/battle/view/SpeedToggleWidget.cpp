@@ -16,10 +16,7 @@ namespace {
 
 bool IsFasterAllowed() {
   constexpr int adverts = 1, pass = 11;
-  for (int privilege : {adverts, pass})
-    if (auto data = PlayerData::Get().GetPrivilegeData(privilege); data && data->IsPrivilegeActive())
-      return true;
-  return false;
+  return PrivilegeData::IsAnyActive({adverts, pass});
 }
 
 // A newcomer has enough to look at.

@@ -38,7 +38,7 @@ struct Measure {
   // again, the room for all items.
   void AddBelow(const SceneObject* object) {
     for (const SceneObject* child : object->Children()) {
-      if (!child->IsActive()) continue;
+      if (!child->IsActiveSelf()) continue;
       auto* panel = child->Find<Panel>();
       if (panel && panel->IsClipping()) {
         Add(child, panel->Area());

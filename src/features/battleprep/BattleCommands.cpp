@@ -9,6 +9,7 @@
 #include "features/modes/PlayerModes.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
+#include "model/RelicSuitData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "ui/DialogManager.h"
@@ -114,6 +115,14 @@ engine::Routine EnterStage() {
     co_await engine::NextFrame();
 }
 
+ArmySupport SupportBy(const Messages<::RelicInfo>& relics, const Messages<::GuildTech>& techs,
+                      const Messages<::GvgBuff>& buffs) {
+  ArmySupport support{.Relics = BuildRelicSuits(relics)};
+  for (const ::GuildTech& tech : techs) support.GuildTechs.push_back({tech.id(), tech.level()});
+  for (const ::GvgBuff& buff : buffs) support.GvGBuffs.push_back({buff.id(), buff.count()});
+  return support;
+}
+
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   PlayerData& player = PlayerData::Get();
   player.CurBattleId = id;
@@ -121,10 +130,15 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   if (id.Type == BattleType::DailyStory) player.OnUpdateTaskCount({ETaskType::BattleDaily});
   StageManager& stage = *StageManager::Instance();
   stage.BuildBattle(id, reply.instanceid(), reply.monster());
-  auto army = [](const Messages<::BattleHero>& heroes, bool isPlayer) {
-    return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(heroes), isPlayer);
+  ArmySupport ours = SupportBy(reply.relic(), reply.tech(), reply.bufflist());
+  for (const ::BattleBuffInfo& buff : reply.battlebuff())
+    ours.BattleBuffs.push_back({buff.buffid(), static_cast<int>(buff.buffcount())});
+  ArmySupport theirs = SupportBy(reply.targetrelic(), reply.targettech(), reply.targetbuff());
+  auto army = [](const Messages<::BattleHero>& heroes, bool isPlayer, ArmySupport& support) {
+    return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(heroes), isPlayer,
+                                      std::move(support));
   };
-  stage.SetArmies(army(reply.hero(), true), army(reply.monster(), false));
+  stage.SetArmies(army(reply.hero(), true, ours), army(reply.monster(), false, theirs));
   TransitionEffectManager* transitions = TransitionEffectManager::Instance();
   transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
 }

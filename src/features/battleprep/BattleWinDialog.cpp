@@ -14,16 +14,29 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "platform/ADBtnItem.h"
+#include "platform/PlayerAdverts.h"
 #include "ui/BaseItemCell.h"
 #include "ui/RewardShelf.h"
 
 namespace game {
 
 void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& rewards) {
-  m_StarNodeObj->SetActive(StageManager::FindBattle()->Id.Type == BattleType::Story);
+  bool isStory = StageManager::FindBattle()->Id.Type == BattleType::Story;
+  m_StarNodeObj->SetActive(isStory);
   for (engine::SceneObject* star : m_StarNodeObj->Children()) star->Child(0)->SetActive(false);
   BaseItemCell::ShowAll(*RewardNode, RewardManager::GetRewardData(rewards));
   SetMvp(report);
+  OfferAdvert(isStory);
+}
+
+void BattleWinDialog::OfferAdvert(bool isStory) {
+  constexpr int moreOfABattle = 10;
+  bool isOffered = isStory && PlayerData::Get().Record<PlayerAdverts>().IsADAvailable(moreOfABattle);
+  ThreeTimes->Host()->SetActive(isOffered);
+  ThreeTimes->SetData(moreOfABattle);
+  constexpr float besideIt = 212;
+  Onwards->SetLocalPosition({isOffered ? besideIt : 0, Onwards->LocalPosition().y, 0});
 }
 
 void BattleWinDialog::SetMvp(const ::BattleUpdate& report) {

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class ADBtnItem;
 class HeroIconItem;
 class RewardShelf;
 
@@ -18,7 +19,9 @@ class BattleWinDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> m_StarNodeObj;
   engine::Ref<RewardShelf> RewardNode;
   engine::Ref<HeroIconItem> m_heroIconItem;
-  FIELDS(AbstractDialog, m_StarNodeObj, RewardNode, m_heroIconItem)
+  engine::Ref<engine::SceneObject> Onwards;
+  engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
+  FIELDS(AbstractDialog, m_StarNodeObj, RewardNode, m_heroIconItem, Onwards, ThreeTimes)
 
   void BTN_BackToMainScreen();
   METHODS(AbstractDialog, BTN_BackToMainScreen)
@@ -28,6 +31,7 @@ class BattleWinDialog final : public AbstractDialog {
 
  private:
   void SetMvp(const ::BattleUpdate& report);
+  void OfferAdvert(bool isStory);
   engine::Routine ShowStars();
 };
 

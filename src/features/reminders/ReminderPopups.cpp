@@ -2,13 +2,17 @@
 
 #include <charconv>
 
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/core/DateTime.h"
 #include "engine/io/Preferences.h"
 #include "features/gatemaps/MapTracking.h"
 #include "features/onboarding/OnboardManager.h"
+#include "features/reminders/GotoEvaluateDialog.h"
 #include "features/reminders/LikeFbDialog.h"
 #include "features/reminders/RateTheGameDialog.h"
+#include "foundation/EventManager.h"
 #include "foundation/Managers.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
@@ -37,6 +41,18 @@ bool ShouldShowRateDialog() {
 }
 
 }  // namespace
+
+void ReminderPopups::OnStart() {
+  EventManager::AddListener<&ReminderPopups::OnBattleEnded>(this);
+}
+
+void ReminderPopups::OnBattleEnded(const GameEndedEvent&) {
+  const BattleInstance* battle = StageManager::FindBattle();
+  constexpr BattleId goodMoment{BattleType::Story, 3, 2, 2};
+  if (battle && battle->Id == goodMoment && PlayerData::Get().IsShowEvaluation &&
+      SettingUtil::GetPlayerInt(EPlayerSettingKey::Evaluated) == 0)
+    DialogManager::PopDialog<GotoEvaluateDialog>();
+}
 
 void ReminderPopups::CheckForPopups() {
   StopRoutine(m_Check);

@@ -4,7 +4,10 @@
 
 namespace game {
 
-// Now and then the lobby asks the player for a favour: to rate the game, or to look at its page.
+struct GameEndedEvent;
+
+// Now and then the lobby asks the player for a favour: to rate the game, or to look at its page. After one
+// battle he can do so at once.
 class ReminderPopups final : public Singleton<ReminderPopups> {
  public:
   // The player has come to the lobby. At most one dialog opens, a second later.
@@ -12,7 +15,10 @@ class ReminderPopups final : public Singleton<ReminderPopups> {
   // He has left it again.
   void CancelPopupsCheck();
 
+  void OnStart() override;
+
  private:
+  void OnBattleEnded(const GameEndedEvent& event);
   engine::Routine Check();
   bool IsTimeForPopup();
   static bool ShouldShowLikeDialogReminder();

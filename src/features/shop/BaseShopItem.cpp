@@ -8,9 +8,18 @@
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "model/RewardData.h"
+#include "platform/PlatformManager.h"
 #include "shop.pb.h"
 
 namespace game {
+
+namespace {
+
+std::string MoneyPrice(int rechargeId) {
+  return PlatformManager::GetRechargeCurrencyCode(rechargeId) + PlatformManager::GetRechargePrice(rechargeId);
+}
+
+}  // namespace
 
 void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
   m_goodsid = goods.goodsid();
@@ -24,11 +33,21 @@ void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
   Limit->SetActive(goods.maxbuycount() != 0);
   LimitText->SetText(engine::Format("{0} / {1}", goods.buycount(), goods.maxbuycount()));
 
+  ShowPrice(row);
+}
+
+void BaseShopItem::ShowPrice(const ShopItemPrototype& row) {
   RewardData price(row.MerchPrice);
-  bool isFree = price.Count == 0;
-  PriceIcon->SetSpriteName(isFree ? "" : price.Icon);
-  PriceText->SetText(engine::Format("{0:n0}", price.Count));
+  bool isFree = price.Count == 0 && !row.IsForMoney();
+  std::string icon = price.Count == 0 ? "" : price.Icon;
+  if (row.isAdBuy != 0) icon = "icon-crier";  // who cries the adverts out
+  PriceIcon->SetSpriteName(icon);
+  PriceText->SetText(row.IsForMoney() ? MoneyPrice(row.MerchPara.at(0))
+                                      : engine::Format("{0:n0}", price.Count));
   PriceText->Get<engine::Localizer>()->SetTerm(isFree ? "FreeOpen" : "");
+  // Without an icon the text has the whole tag.
+  PriceText->SetWidth(icon.empty() ? 140 : 84);
+  PriceText->Host()->SetLocalPosition({icon.empty() ? 14 : 45, -116, 0});
 }
 
 void BaseShopItem::OnClick() {

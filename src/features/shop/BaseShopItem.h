@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct ShopItemPrototype;
+
 // One of the goods on the shelves, with its price.
 class BaseShopItem final : public engine::Component {
  public:
@@ -21,6 +23,8 @@ class BaseShopItem final : public engine::Component {
   METHODS(Component, OnClick)
 
  private:
+  void ShowPrice(const ShopItemPrototype& row);
+
   int m_groupid = 0, m_goodsid = 0;
 };
 

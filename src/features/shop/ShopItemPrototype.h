@@ -11,7 +11,8 @@ struct ShopItemPrototype : engine::Row {
   int Weight = Read("weight");
   // Kind of merchandise: 1 real-money product, 2 one reward, 3 hero draw, 4 reward package, 5 gold.
   int MerchType = Read("merchType");
-  int isAdBuy = Read("isAdBuy");
+  bool IsForMoney() const { return MerchType == 1; }
+  int isAdBuy = Read("isAdBuy");  // the advert that is its price; 0 when there is another one
   // Price [kind, id, amount]: kind 1 resource, 2 item; amount 0 with three entries = free.
   std::vector<int> MerchPrice = Read("merchPrice");
   std::vector<int> MerchPara = Read("merchPara");

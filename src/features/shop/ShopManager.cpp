@@ -2,8 +2,11 @@
 
 #include "base.pb.h"
 #include "data/CostPrototype.h"
+#include "engine/core/Format.h"
 #include "features/lobby/FeatureDoor.h"
 #include "features/shop/NewShopDialog.h"
+#include "features/shop/Recharge.h"
+#include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemNumberSelectDialog.h"
 #include "features/shop/ShopItemPrototype.h"
@@ -15,6 +18,8 @@
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "model/UnLockManager.h"
+#include "platform/ADManager.h"
+#include "platform/AdvertRewards.h"
 #include "shop.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
@@ -25,6 +30,9 @@ namespace {
 
 constexpr int OFFER_HAS_CHANGED = 108;
 constexpr int GOLD_GROUP = 7;
+
+// What was given for an advert is counted by the server.
+const AdvertFollowUp adverts({5, 6, 9, 16}, [](RewardDisplay&) { ShopManager::ReFreshAll(); });
 
 const LoginStep fetchOffers(LoginStep::LoggedIn,
                             [](PlayerData&, const ::Init&) { ShopManager::GetAllShopInfo(); });
@@ -98,6 +106,9 @@ bool ShopManager::IsSoldOut(const ::GoodsInfo& goods) {
 
 RewardData ShopManager::ContentOf(const ShopItemPrototype& row) {
   switch (row.MerchType) {
+    case 1:
+      return {ERewardType::ResourceType, static_cast<int>(PlayerDataKey::Diamond),
+              RechargeDatas[row.MerchPara.at(0)].RewardDiamond};
     case 4: {
       auto rewards = RewardManager::GetRewardDatas(row.MerchPara);
       return rewards.empty() ? RewardData(std::vector<int>()) : rewards[0];
@@ -114,6 +125,9 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!goods || !row) return;
   if (IsSoldOut(*goods)) return TipDialog::Show("Error/6");
+  if (row->isAdBuy != 0)
+    return ADManager::OnClickAd(row->isAdBuy, engine::Format("{0},{1}", groupId, goodsId));
+  if (row->IsForMoney()) return StartRecharge(row->MerchPara.at(0));
   constexpr int atOnce = 0, asksForNumber = 3;
   bool isFree = row->MerchPrice.size() == 3 && row->MerchPrice[2] == 0;
   if (row->CheckAgain == atOnce && isFree) BuyItem(groupId, goodsId, 1);
@@ -123,8 +137,7 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
 
 void ShopManager::BuyItem(int groupId, int goodsId, int count) {
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
-  constexpr int forMoney = 1;
-  if (!row || row->MerchType == forMoney || row->isAdBuy != 0)
+  if (!row || row->IsForMoney() || row->isAdBuy != 0)
     return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
   if (!PlayerData::Get().CanConsumeResource(row->MerchPrice, PlayerData::Alert::Tip)) return;
   BuyGoodsRequest request;

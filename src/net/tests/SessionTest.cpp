@@ -47,7 +47,7 @@ const Command<ModifyNameRequest> FaultyCommand("test.faulty", [](const ModifyNam
 
 class SessionTest : public ServerTest {
  protected:
-  SessionTest() { PlatformManager::SetCurPlatform(std::make_unique<Store>(this)); }
+  SessionTest() { PlatformManager::SetCurPlatform(engine::Make<Store>(this)); }
 
   engine::Pin<CommandBase> Append(const std::string& text) {
     ModifyNameRequest request;

@@ -1,4 +1,5 @@
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyBonus.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "features/cardup/EquipPrototype.h"
 #include "features/cardup/EquipSkillPrototype.h"
@@ -15,21 +16,31 @@ std::shared_ptr<EquipData> ArmyInstance::GetEquipData(const game::UnitPrototype&
   return nullptr;
 }
 
-// Of two that do the same, the first one counts.
+// Of two that do the same, the first one counts. A buff may teach it one more.
 std::vector<const EquipSkillPrototype*> ArmyInstance::GetUnitAllEquipSkills(
     const game::UnitPrototype& unit) const {
   std::vector<const EquipSkillPrototype*> skills;
-  auto equip = GetEquipData(unit);
-  if (!equip) return skills;
-  for (const SkillParam& entry : equip->Proto->SkillList) {
-    const EquipSkillPrototype* skill = EquipSkillDatas.Find(entry.UnlockSkillId);
-    if (!skill || equip->Level < entry.EquipLevel) continue;
-    bool isKnown = std::any_of(skills.begin(), skills.end(), [skill](const auto* other) {
-      return other->SkillPrefab == skill->SkillPrefab;
-    });
-    if (!isKnown) skills.push_back(skill);
-  }
+  if (auto equip = GetEquipData(unit))
+    for (const SkillParam& entry : equip->Proto->SkillList) {
+      const EquipSkillPrototype* skill = EquipSkillDatas.Find(entry.UnlockSkillId);
+      if (!skill || equip->Level < entry.EquipLevel) continue;
+      bool isKnown = std::any_of(skills.begin(), skills.end(), [skill](const auto* other) {
+        return other->SkillPrefab == skill->SkillPrefab;
+      });
+      if (!isKnown) skills.push_back(skill);
+    }
+  for (const auto& bonus : m_Bonuses)
+    if (const EquipSkillPrototype* skill = bonus->SkillOf(unit)) {
+      skills.push_back(skill);
+      break;
+    }
   return skills;
+}
+
+int ArmyInstance::GetRelicDamageAdd(const DamageInstance& damage) const {
+  int sum = 0;
+  for (const auto& bonus : m_Bonuses) sum += bonus->GetDamageAddRate(damage);
+  return sum;
 }
 
 int ArmyInstance::GetAllTechParamByType(GUILD_TECH_EFFECT_TYPE type) const {

@@ -3,6 +3,7 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyBonus.h"
 #include "battle/sim/driver/BattleInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/factory/UnitFactory.h"
@@ -56,6 +57,10 @@ ArmyInstance::ArmyInstance(const PlayerArmy& formation, bool isPlayer, ArmySuppo
   m_Cards = m_Soldiers;
   for (const Card& card : {formation.Hero, formation.Tower})
     if (card) m_Cards.push_back(card);
+  AddRelics(m_Support, m_Bonuses);
+  AddBattleBuffs(m_Support, isPlayer, m_Bonuses);
+  AddGvGBuffs(m_Support, m_Bonuses);
+  AddEnvironment(m_Support, m_Bonuses);
   Init();
 }
 
@@ -88,6 +93,7 @@ void ArmyInstance::Init() {
                                                                            : 1;
     if (IsPlayer && battle->Id.IsGuildVostrel()) InitMinionRotation();
   }
+  for (const auto& bonus : m_Bonuses) bonus->ModifyArmyInitData(*this);
   for (const Card& card : m_Cards)
     if (card->Prototype()->UnitType != UnitType::Tower)
       m_MinUnitCost = std::min(m_MinUnitCost, static_cast<float>(card->FinalCost));

@@ -21,10 +21,13 @@ class SceneObject;
 namespace game {
 
 class AbilityLogic;
+class ArmyBonus;
 class EnemyAiInstance;
 class PlayerArmy;
 class UnitInstance;
 class UnitInventoryItem;
+enum class PickupType : int;
+struct DamageInstance;
 struct EquipData;
 struct EquipSkillPrototype;
 struct RelicSuitData;
@@ -44,6 +47,7 @@ struct ArmySupport {
   };
   std::vector<Help> Auras, GuildTechs, GvGBuffs, BattleBuffs;
   engine::OrderedMap<int, std::shared_ptr<RelicSuitData>> Relics;  // by race
+  std::vector<int> Environment;                                    // buffs of the place
 };
 
 struct SpawnOptions {
@@ -196,7 +200,17 @@ class ArmyInstance final : public engine::Counted {
   int GetAllTechParamByType(GUILD_TECH_EFFECT_TYPE type) const;
   // As a rate or in seconds, but mana to begin with in full.
   float GetTechBattleParamByType(GUILD_TECH_EFFECT_TYPE type) const;
-  void HealAllUnit(int thousandths);
+  int GetRelicDamageAdd(const DamageInstance& damage) const;  // thousandths
+  // By a share of their life. All units, or one.
+  void HealAllUnit(int thousandths, UnitInstance* only = nullptr);
+  void ShieldAllUnit(int thousandths, UnitInstance* only = nullptr);
+
+  // --- Skills that reach a whole army: ArmySkills.cpp ---
+  // What the equipment of its tower can do, once in a battle. None when there is nothing, or it was done.
+  std::optional<PickupType> EquipSkill() const;
+  void UseEquipSkill();
+  // An opponent's skill from "battle/skills" falls upon this army. With `seconds` it lasts so long.
+  void SufferSkill(const std::string& name, float seconds = 0);
 
  private:
   ~ArmyInstance() override;
@@ -214,6 +228,7 @@ class ArmyInstance final : public engine::Counted {
   void PlaceUnit(UnitInstance* unit);
   void ApplyBattleBuffTable(UnitInstance* unit);
   void ApplyArmyOnSpawnAbilities(UnitInstance* unit);
+  void TellBonuses(UnitInstance* unit);
   void CleanUnits();
   void SortUnits();
 
@@ -222,6 +237,7 @@ class ArmyInstance final : public engine::Counted {
   float CalcCooldownDurationRaw(Row unit) const;
   void UpdateCooldownDurations(float seconds);
   void StartCooldown(Row unit);
+  void DefendTower();
   void ApplyFrenzyModeToUnit(UnitInstance* unit);
   void ApplyOverclockSpecialToUnit(UnitInstance* unit);
 
@@ -246,7 +262,10 @@ class ArmyInstance final : public engine::Counted {
   double m_FrenzyEnd = 0, m_OverclockEnd = 0;
 
   ArmySupport m_Support;
+  std::vector<std::unique_ptr<const ArmyBonus>> m_Bonuses;
+  int m_SpawnChain = 0;  // of units that bring others
   engine::OrderedMap<int, std::shared_ptr<EquipData>> m_Equips;
+  bool m_IsEquipSkillUsed = false;
 };
 
 }  // namespace game

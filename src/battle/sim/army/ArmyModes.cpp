@@ -146,12 +146,21 @@ bool ArmyInstance::IsUnitAllDead() const {
          }) == 0;
 }
 
-void ArmyInstance::HealAllUnit(int thousandths) {
+void ArmyInstance::HealAllUnit(int thousandths, UnitInstance* only) {
   UnitInstance* tower = TowerUnit();
   if (!tower) return;
-  for (UnitInstance* unit : FindUnits([](const UnitInstance&) { return true; }))
+  for (UnitInstance* unit : FindUnits([only](const UnitInstance& unit) { return !only || only == &unit; }))
     DamageUtils::ApplyUnitDamageExternal(
         tower, unit, unit->MaxLife() * static_cast<float>(thousandths) / 1000, DamageType::heal);
+}
+
+void ArmyInstance::ShieldAllUnit(int thousandths, UnitInstance* only) {
+  if (!TowerUnit()) return;
+  for (UnitInstance* unit : FindUnits([only](const UnitInstance& unit) { return !only || only == &unit; })) {
+    float shield = unit->MaxLife() * static_cast<float>(thousandths) / 1000;
+    unit->MaxShields += shield;
+    unit->SetShields(unit->Shields() + shield);
+  }
 }
 
 }  // namespace game

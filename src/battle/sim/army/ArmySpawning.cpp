@@ -1,6 +1,7 @@
 #include "battle/actions/AbilityLogic.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyBonus.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/BattleInstance.h"
@@ -75,6 +76,7 @@ UnitInstance* ArmyInstance::SpawnTower() {
 UnitInstance* ArmyInstance::CreateUnit(Row row, int level, const SpawnOptions& options) {
   UnitInstance* unit = UnitFactory::CreateUnit(*row, level, this, options.SpawnVars);
   if (!unit) return nullptr;
+  for (const auto& bonus : m_Bonuses) bonus->ModifySpawn(*unit);
   unit->InitAllBattleAttr();
   m_Units.emplace_back(unit);
   m_UnitsByPlace.emplace_back(unit);
@@ -83,7 +85,17 @@ UnitInstance* ArmyInstance::CreateUnit(Row row, int level, const SpawnOptions& o
   m_Cooldowns[row].Duration.reset();
   if (options.ResetCooldown) StartCooldown(row);
   EventManager::QueueEvent(UnitSpawnedEvent{unit});
+  TellBonuses(unit);
   return unit;
+}
+
+// Who is called for free may bring others in turn, but not without end.
+void ArmyInstance::TellBonuses(UnitInstance* unit) {
+  constexpr int longest = 5;
+  if (m_SpawnChain >= longest) return;
+  ++m_SpawnChain;
+  for (const auto& bonus : m_Bonuses) bonus->OnSpawned(*unit);
+  --m_SpawnChain;
 }
 
 // It comes out of the door of its tower. Whoever stands there and lets nobody through is not walked into.
@@ -133,6 +145,7 @@ void ArmyInstance::MoveToThisArmy(UnitInstance* unit) {
   unit->SetArmy(this);
   unit->RequestUnitAnimation(AnimationType::Idle);
   unit->ForceFlip(Flip);
+  unit->RequestResumeLogicFsm();  // its brain begins anew, for the other side
 }
 
 // --- The ability of the tower ---
@@ -168,6 +181,7 @@ void ArmyInstance::OnStartGame() {
 void ArmyInstance::Update(float seconds) {
   CleanUnits();
   SortUnits();
+  if (!IsPlayer) DefendTower();
   EarnMana(seconds);
   UpdateCooldownDurations(seconds);
   UpdateHacks(seconds);

@@ -49,16 +49,6 @@ struct PlayImpactFoleyEvent {
   bool Critical;
 };
 
-// An effect shall be seen on a unit, for so many seconds; below 0 for its own time.
-struct PlayVfxEvent {
-  UnitInstance* Unit;
-  std::string Name;
-  float Seconds;
-};
-// The same, as long as a buff lasts.
-struct PlayBuffVfxEvent {
-  ActiveBuff* Buff;
-};
 struct SpecialUsedEvent {
   UnitInstance* Unit;
 };
@@ -81,6 +71,39 @@ struct SpawnPickupEvent {
   engine::Vector3 Position;
   PickupType Type;
   int PieceId;
+};
+struct PickupCollectedEvent {
+  PickupType Type;
+};
+
+// --- What is only seen or heard. Whoever shows the battle listens ---
+
+// An effect, on an object or, without one, at a place.
+struct PlayVfxEvent {
+  std::string Vfx;
+  float Seconds = -1;  // below 0 for its own time
+  engine::Ref<engine::SceneObject> Carrier;
+  std::string Bone;  // of the carrier; "" is where the effect usually sits
+  engine::Vector2 Place{0};
+};
+// The same, as long as a buff lasts.
+struct PlayBuffVfxEvent {
+  ActiveBuff* Buff;
+};
+struct FlashUnitEvent {
+  UnitInstance* Unit;
+  engine::Color Color;
+  float Seconds;
+};
+struct ShakeCameraEvent {
+  float X;  // where on the road it happens
+  float Duration, Intensity, Period;
+  float FallOffStartAt, FallOffWidth;  // how far away it becomes less, and until where
+};
+struct BattleSoundEvent {
+  std::string Sound;
+  engine::Ref<engine::SceneObject> Source;
+  float Decibels, Delay;
 };
 
 }  // namespace game

@@ -93,6 +93,8 @@ void StageManager::SetArmies(engine::Pin<ArmyInstance> player, engine::Pin<ArmyI
   EnemyArmy = std::move(enemy);
   PlayerArmy->UnitParent = AddUnitParent("PlayerUnits", PlayerArmy.Get());
   EnemyArmy->UnitParent = AddUnitParent("EnemyUnits", EnemyArmy.Get());
+  PlayerArmy->OnSetFunnyBattleResourceRate();
+  EnemyArmy->OnSetFunnyBattleResourceRate();
 }
 
 engine::SceneObject* StageManager::AddUnitParent(const char* name, ArmyInstance* army) {

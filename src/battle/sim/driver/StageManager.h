@@ -63,6 +63,8 @@ class StageManager final : public Singleton<StageManager> {
   bool CheckUnitBlocked(UnitInstance* unit);
   // What the player wants to do: it happens in the next step, if it is possible then.
   void Play(PlayerMoveKind kind, float value = 0);
+  // What a card of the enemy has dropped. Also when the battle is over.
+  void PickUp(int64_t uuid);
   // Wide enough for those who come from outside the picture.
   bool InsideStage(float x) const;
   void KillTower(ArmyInstance* army);

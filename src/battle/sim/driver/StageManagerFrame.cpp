@@ -14,6 +14,7 @@
 #include "engine/scene/Battle.h"
 #include "features/modes/EndLessModePrototype.h"
 #include "foundation/EventManager.h"
+#include "model/UnitInventoryItem.h"
 
 namespace game {
 
@@ -218,8 +219,16 @@ void StageManager::Play(PlayerMoveKind kind, float value) {
                    }});
 }
 
+void StageManager::PickUp(int64_t uuid) {
+  const auto& cards = EnemyArmy->UnitsDatas();
+  for (size_t i = 0; i < cards.size(); ++i)
+    if (cards[i]->Uuid == uuid) return Play(PlayerMoveKind::PickUp, static_cast<float>(i));
+}
+
 void StageManager::Make(const PlayerMove& move) {
-  if (!CurrentBattle || !CurrentBattle->IsRunning || PlayerArmy->Dead) return;
+  if (!CurrentBattle) return;
+  bool isOver = !CurrentBattle->IsRunning || PlayerArmy->Dead;
+  if (isOver && move.Kind != PlayerMoveKind::PickUp) return;
   CurrentBattle->Moves.push_back(move);
   switch (move.Kind) {
     case PlayerMoveKind::SpawnUnit: {
@@ -237,6 +246,11 @@ void StageManager::Make(const PlayerMove& move) {
       return PlayerAi->Resume();
     case PlayerMoveKind::AutoPlayOff:
       return PlayerAi->Pause();
+    case PlayerMoveKind::UseEquipSkill:
+      return PlayerArmy->UseEquipSkill();
+    case PlayerMoveKind::PickUp:
+      return CurrentBattle->RecordUnitFragmentPick(
+          EnemyArmy->UnitsDatas()[static_cast<size_t>(move.Value)]->Uuid);
   }
 }
 

@@ -17,7 +17,10 @@
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "features/cardup/AuraPrototype.h"
 #include "features/cardup/EquipSkillPrototype.h"
+#include "foundation/GameUtils.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/TLog.h"
+#include "model/UnitInventoryItem.h"
 
 namespace game {
 
@@ -113,15 +116,24 @@ int SortOrderOf(const UnitPrototype& row, float height) {
   return engine::FloorToInt(height * -100) + 1000;
 }
 
-void AddModel(UnitInstance* unit, const UnitViewData& view) {
+// What its card wears. "" is the usual one.
+std::string SkinOf(const UnitInstance& unit) {
+  const UnitPrototype& row = *unit.Prototype;
+  bool hasSkins = unit.InventoryItem && row.UnitType != UnitType::Tower;
+  return hasSkins ? GameUtils::GetUnitSkin(row.BaseUnitId(), unit.InventoryItem->SkinID) : "";
+}
+
+void AddModel(UnitInstance* unit, const engine::SceneObject* original, const std::string& skin,
+              engine::Vector2 offset) {
   const UnitPrototype& row = *unit->Prototype;
-  engine::SceneObject* model = PoolHelper::Spawn(view.SkeletonModelTemplate.Get(), unit->View());
+  engine::SceneObject* model = PoolHelper::Spawn(original, unit->View());
   model->SetLayer(CharactersLayer());
   model->SetLocalScale({row.VisualScale, row.VisualScale, 1});
-  engine::Vector2 offset = DrawOffset(row);
   model->SetLocalPosition({offset, 0});
   auto* renderer = model->Get<engine::SkeletonRenderer>();
-  renderer->SetSkin(view.Skin);
+  renderer->SetSkin(skin);
+  if (std::string worn = SkinOf(*unit); !worn.empty() && !renderer->SetSkin(worn))
+    LoggerHelper::Error("skin is null  name ==" + worn);
   unit->SortOrder = SortOrderOf(row, offset.y);
   renderer->SortingOrder = unit->SortOrder;
   unit->SkeletonPoolRef = model;
@@ -156,7 +168,7 @@ UnitInstance* UnitFactory::CreateUnit(const UnitPrototype& row, int level, ArmyI
   body->SetLayer(CharactersLayer());
   body->Add<UnitReference>()->ActingUnit = unit;
   unit->SetView(body);
-  AddModel(unit, *view);
+  AddModel(unit, view->SkeletonModelTemplate, view->Skin, DrawOffset(row));
   unit->SetView(body);  // now it has a size
 
   unit->LogicFSM = PoolHelper::Spawn(view->LogicFSMTemplate.Get(), body);
@@ -169,6 +181,15 @@ UnitInstance* UnitFactory::CreateUnit(const UnitPrototype& row, int level, ArmyI
   ApplyBuffTable(unit, row.BuffTable);
   ApplySpawnAbilities(abilities.OnSpawn, unit, spawnVars);
   return unit;
+}
+
+bool UnitFactory::SwapModelForAltVersion(UnitInstance* unit) {
+  const UnitViewData* view = GetViewData(*unit->Prototype);
+  if (!view || !view->AlternateSkeletonModelTemplate || !unit->SkeletonPoolRef) return false;
+  engine::Vector2 place = unit->SkeletonPoolRef->LocalPosition();
+  PoolHelper::Despawn(unit->SkeletonPoolRef);
+  AddModel(unit, view->AlternateSkeletonModelTemplate, view->AlternateSkin, place);
+  return true;
 }
 
 engine::SceneObject* UnitFactory::CreateModel(const UnitPrototype& row, const std::string& skin) {

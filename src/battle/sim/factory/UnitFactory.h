@@ -20,6 +20,8 @@ class UnitFactory {
 
   // None, with an error in the log, when there is none.
   static const UnitViewData* GetViewData(const UnitPrototype& row);
+  // Its other model takes the place of the present one. False when there is none.
+  static bool SwapModelForAltVersion(UnitInstance* unit);
   // So that its first one doesn't keep a battle waiting.
   static void Precache(const UnitPrototype& row);
   static void ApplyBuffTable(UnitInstance* unit, const std::string& tableId);

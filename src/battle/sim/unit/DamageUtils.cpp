@@ -38,7 +38,8 @@ bool IsGuildBoss(const UnitInstance& unit) {
 // What attacker and target bring along. Rates are kept in thousandths.
 void ApplyRates(DamageInstance& damage) {
   const UnitInstance &attacker = *damage.Attacker, &target = *damage.Target;
-  int rate = engine::TruncateToInt(attacker.DamageAddition() * 1000) -
+  int rate = attacker.Army()->GetRelicDamageAdd(damage) +
+             engine::TruncateToInt(attacker.DamageAddition() * 1000) -
              engine::TruncateToInt(target.DamageReduction() * 1000);
   damage.Amount *= engine::Clamp(1 + static_cast<float>(rate) / 1000, 0.1f, 10);
   damage.Amount *=

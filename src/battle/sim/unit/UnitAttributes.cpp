@@ -5,46 +5,12 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "features/cardup/UnitSkinPrototype.h"
-#include "features/roguelike/RougeBuffPrototype.h"
 #include "foundation/EventManager.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
 #include "model/RelicSuitData.h"
-#include "model/UnitInventoryItem.h"
 
 namespace game {
-
-namespace {
-
-// A list of a buff's row names whom it reaches; its first entry may mean everybody.
-template <class Value>
-bool Reaches(const std::vector<int>& list, int everybody, Value value) {
-  return list.empty() || list[0] == everybody ||
-         std::find(list.begin(), list.end(), static_cast<int>(value)) != list.end();
-}
-
-}  // namespace
-
-bool UnitInstance::BuffCanAddition(const RougeBuffPrototype& buff) const {
-  if (!m_Army) return false;
-  int army = buff.EffectArmy.empty() ? 0 : buff.EffectArmy[0];
-  if ((army == 1 && !m_Army->IsPlayer) || (army == 2 && m_Army->IsPlayer)) return false;
-  constexpr UnitType types[] = {UnitType::Hero, UnitType::Tower, UnitType::Unit};
-  int type = buff.EffectUnitType.empty() ? 0 : buff.EffectUnitType[0];
-  if (type >= 1 && type <= 3 && Prototype->UnitType != types[type - 1]) return false;
-  return Reaches(buff.EffectCamp, 0, Prototype->Race) && Reaches(buff.EffectJob, -1, Prototype->UnitRole) &&
-         Reaches(buff.EffectMoveType, -1, Prototype->MovementType) &&
-         Reaches(buff.EffectBaseId, 0, Prototype->IntBaseUnitId);
-}
-
-int UnitInstance::LargestRaceCount() const {
-  std::map<Race, int> counts;
-  int largest = 0;
-  if (m_Army)
-    for (const auto& card : m_Army->UnitsDatas())
-      largest = std::max(largest, ++counts[card->Prototype()->Race]);
-  return largest;
-}
 
 float UnitInstance::GetEquipAttrRate(HeroDataKey attribute) const {
   return m_EquipData ? m_EquipData->GetEquipAttrRate(attribute) : 0;
@@ -95,11 +61,12 @@ void UnitInstance::InitAllBattleAttr() {
   }
 
   using Key = HeroDataKey;
-  auto own = [this](Key key) {
-    return GetSkinAttrRate(key) + GetRelicLevelAddRate(key) + GetEquipAttrRate(key);
+  auto rate = [this](Key key) {
+    return GetSkinAttrRate(key) + 1 + GetRelicLevelAddRate(key) + *Relics.Find(key) + GetEquipAttrRate(key) +
+           *BattleBuffs.Find(key) + *GvGBuffs.Find(key);
   };
-  m_Damage *= 1 + own(Key::Attack) + Relics.Attack + BattleBuffs.Attack + GvGBuffs.Attack;
-  float health = 1 + own(Key::HP) + Relics.HP + BattleBuffs.HP + GvGBuffs.HP;
+  m_Damage *= rate(Key::Attack);
+  float health = rate(Key::HP);
   float life = Life();
   m_MaxLife = MaxLife() * health;
   SetLife(life * health);

@@ -31,7 +31,6 @@ class UnitInventoryItem;
 enum class HeroDataKey : int;
 enum class PickupType : int;
 struct EquipData;
-struct RougeBuffPrototype;
 struct UnitPrototype;
 
 ENUM(TargetingMethod, EitherSideOfUnit, BehindUnit, InFrontOfUnit);
@@ -229,10 +228,6 @@ class UnitInstance final : public engine::Object {
   // --- What raises its numbers: UnitAttributes.cpp ---
   // Relics, the buffs of a rogue-like map and those of a guild war add theirs before InitAllBattleAttr.
   UnitBonuses Relics, BattleBuffs, GvGBuffs, GuildTech;
-  // Whether a buff of a rogue-like map reaches this unit.
-  bool BuffCanAddition(const RougeBuffPrototype& buff) const;
-  // The most cards of one race in its army.
-  int LargestRaceCount() const;
   // Puts all bonuses on the numbers of its row, once.
   void InitAllBattleAttr();
   // From its row again, with what its card, equipment and skins add by now.

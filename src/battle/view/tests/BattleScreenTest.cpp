@@ -1,9 +1,15 @@
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/driver/BattleEvents.h"
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/GameStageView.h"
+#include "battle/view/UnitFragmentPickupWidget.h"
 #include "engine/scene/Battle.h"
+#include "engine/scene/World.h"
+#include "foundation/EventManager.h"
+#include "foundation/ScreenUtils.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
+#include "model/UnitInventoryItem.h"
 #include "testing/BattleTest.h"
 
 namespace game {
@@ -17,7 +23,7 @@ struct BattleScreenTest : BattleTest {
     ::Init player;
     player.set_uid(1);
     DataManager::Instance()->BuildNativerPlayer(player);
-    Prepare(1);
+    PrepareCards();
     GameStateManager::SwitchToState<PlayStageState>();
     while (!StageManager::FindBattle()->IsRunning) Frame();
     Stage.EnemyAi->Pause();
@@ -53,6 +59,28 @@ TEST_F(BattleScreenTest, ThePotGrowsOnceItIsPaid) {
   Click(pot->Host());
   RunSeconds(0.1f);
   EXPECT_GT(Stage.PlayerArmy->CurrentResourceCap(), most);
+}
+
+TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
+  const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
+  auto drop = [&] {
+    EventManager::QueueEvent(
+        SpawnPickupEvent{card.Uuid, card.Prototype(), {-2, -1.8f, 0}, PickupType::UnitFragment, 107});
+    RunSeconds(1);
+    return engine::World::FindAll<UnitFragmentPickupWidget>();
+  };
+  auto pickups = drop();
+  ASSERT_EQ(pickups.size(), 1u);
+  engine::Vector3 place = ScreenUtils::GetCharacterScreenPosition(pickups[0]->Host()->Position());
+  Click(engine::Vector2(place));
+  RunSeconds(1);
+  EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
+  EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft());
+
+  drop();
+  RunSeconds(5);
+  EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft()) << "it has burst";
+  EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
 }
 
 }  // namespace

@@ -48,6 +48,8 @@ class SignIn {
 
   // None when nobody is signed in.
   virtual std::optional<User> CurrentUser() = 0;
+  // Somebody who was signed in earlier in this run, or nobody, again.
+  virtual void SetUser(std::optional<User> user) = 0;
   // Unlike the rest these reach the device's game service.
   virtual bool IsPlayerAuthenticated() = 0;
   virtual void AuthenticatePlayer(Callback<void(const Player&)> done) = 0;
@@ -69,13 +71,13 @@ class FakeSignIn final : public SignIn, public FakeService {
 
   // Reads the user from this file if it exists, and writes him there from now on.
   void KeepUserIn(const std::string& path);
-  void SetUser(std::optional<User> user);
 
   Answers<Player> Players{{{}, "Player", "1000", false, "server-code"}};
   Answers<Result> SignIns, Linkings, Reauthentications;
   Answers<Token> Tokens{{{}, "identity-token"}};
 
   std::optional<User> CurrentUser() override;
+  void SetUser(std::optional<User> user) override;
   bool IsPlayerAuthenticated() override { return m_IsPlayerAuthenticated; }
   void AuthenticatePlayer(Callback<void(const Player&)> done) override;
   void SignInWith(const Credential& credential, Done done) override;

@@ -15,6 +15,8 @@ StoreBilling& StoreBilling::Get() {
 
 void FakeStoreBilling::Start(const std::string& publicKey, const std::string& products) {
   Record("Start", {publicKey, products});
+  for (const auto& [id, delivery] : Unconsumed)
+    MainThreadQueue::Add({Nobody, [this, delivery = delivery] { Delivered(delivery); }});
 }
 
 int FakeStoreBilling::Availability() {
@@ -32,20 +34,22 @@ std::string FakeStoreBilling::CurrencyCode(const std::string&) {
 void FakeStoreBilling::Pay(const std::string& productId, const std::string& orderKey,
                            Callback<void(const Payment&)> done) {
   Record("Pay", {productId, orderKey});
-  Payments.Deliver(std::move(done),
-                   {Nobody, [this, orderKey](const Payment& payment) {
-                      if (payment.ErrorCode != 0) return;
-                      Deliveries.Deliver({Nobody, [this, orderKey](const Delivery& delivery) {
-                                            bool isScripted = !delivery.OrderKey.empty();
-                                            Delivered(isScripted ? delivery
-                                                                 : Delivery{orderKey, "store-" + orderKey,
-                                                                            "signature", "receipt"});
-                                          }});
-                    }});
+  Payments.Deliver(std::move(done), {Nobody, [this, orderKey](const Payment& payment) {
+                                       if (payment.ErrorCode == 0) Deliver(orderKey);
+                                     }});
+}
+
+void FakeStoreBilling::Deliver(const std::string& orderKey) {
+  Delivery paid{orderKey, "store-" + orderKey, "signature", "receipt"};
+  Unconsumed[paid.OrderId] = paid;
+  Deliveries.Deliver({Nobody, [this, paid](const Delivery& scripted) {
+                        Delivered(scripted.OrderKey.empty() ? paid : scripted);
+                      }});
 }
 
 void FakeStoreBilling::Consume(const std::string& orderId) {
   Record("Consume", {orderId});
+  Unconsumed.erase(orderId);
 }
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/core/Event.h"
 #include "engine/device/services/FakeService.h"
 
@@ -46,6 +48,8 @@ class FakeStoreBilling final : public StoreBilling, public FakeService {
   Answers<std::string> Currencies{"USD"};
   Answers<Payment> Payments;
   Answers<Delivery> Deliveries;  // after a payment; unscripted, one that fits the order
+  // What was paid and not consumed, by the store's number. A start delivers it again.
+  std::map<std::string, Delivery> Unconsumed;
 
   void Start(const std::string& publicKey, const std::string& products) override;
   int Availability() override;
@@ -54,6 +58,9 @@ class FakeStoreBilling final : public StoreBilling, public FakeService {
   void Pay(const std::string& productId, const std::string& orderKey,
            Callback<void(const Payment&)> done) override;
   void Consume(const std::string& orderId) override;
+
+ private:
+  void Deliver(const std::string& orderKey);
 };
 
 }  // namespace engine

@@ -439,6 +439,11 @@ TEST_F(ScrollTest, ItComesBackInsideItsLimits) {
   EXPECT_NEAR(Y(), 1600, 0.1f);
   View->ReturnToStart();
   EXPECT_NEAR(Y(), 0, 0.1f);
+  // Also while its window is hidden.
+  View->MoveBy({0, 500});
+  View->Host()->SetActive(false);
+  View->ReturnToStart();
+  EXPECT_NEAR(Y(), 0, 0.1f);
 }
 
 TEST_F(ScrollTest, ATapOnTheWayBackDoesNotStrandTheContent) {

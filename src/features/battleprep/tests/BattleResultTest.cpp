@@ -8,6 +8,7 @@
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "platform/ADBtnItem.h"
 #include "startup/GameStateManager.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
@@ -69,6 +70,18 @@ TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
   EXPECT_THAT(PlayerData::Get().GetLevelById(1, 1, 1)->Star, testing::ElementsAre(1, 1, 1));
   EXPECT_EQ(PlayerData::Get().PlayerFarestBattleID().StageId, 2);
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
+}
+
+TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
+  Begin();
+  End(true);
+  auto result = WaitFor<BattleWinDialog>();
+  ASSERT_TRUE(result);
+  Click(result->ThreeTimes->Host());
+  WaitFor<RewardDialog>()->OnCloseDialog();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(Gold(), GoldAtFirst + 3 * FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + 3 * FirstVictory);
 }
 
 TEST_F(BattleResultTest, AWonStageIsSweptForAToken) {

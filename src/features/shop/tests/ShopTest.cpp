@@ -1,5 +1,6 @@
 #include "engine/ui/Layout.h"
 #include "features/shop/NewShopDialog.h"
+#include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemNumberSelectDialog.h"
 #include "features/shop/ShopItemPrototype.h"
@@ -67,7 +68,9 @@ TEST_F(ContentTest, Shop) {
   HasPicture(ShopItemDatas, &ShopItemPrototype::Icon);
   Refers(ShopItemDatas, &ShopItemPrototype::ShopId, ShopListDatas);
   for (const ShopItemPrototype& row : ShopItemDatas)
-    EXPECT_TRUE(Exists(row.MerchPrice.at(0), row.MerchPrice.at(1))) << row.Id;
+    EXPECT_TRUE(row.IsForMoney() ? RechargeDatas.Contains(row.MerchPara.at(0))
+                                 : Exists(row.MerchPrice.at(0), row.MerchPrice.at(1)))
+        << row.Id;
 }
 
 }  // namespace

@@ -1,0 +1,90 @@
+#include "battle.pb.h"
+#include "engine/core/Clock.h"
+#include "init.pb.h"
+#include "platform/ADManager.h"
+#include "platform/ADPrototype.h"
+#include "platform/AdvertRewards.h"
+#include "server/AdvertGift.h"
+#include "server/Answer.h"
+
+namespace server {
+
+namespace {
+
+constexpr int NoMoreToday = 60;
+
+std::map<int, AdvertGift::Steps>& Gifts() {
+  static std::map<int, AdvertGift::Steps> gifts;
+  return gifts;
+}
+
+int64_t Now() {
+  return engine::Clock::WallTime() / 1'000'000;
+}
+
+AdvertInfo* Find(Player& player, int adId) {
+  for (AdvertInfo& advert : *player.Kept<Init>().mutable_advertinfo())
+    if (advert.id() == adId) return &advert;
+  return nullptr;
+}
+
+// What a battle has brought, which waits to be taken. Of gold and the like there is three times as much.
+const AdvertGift moreOfABattle(10, [](Player& player, const std::string&, AdvertInfoPush& reward) {
+  auto waiting = std::exchange(player.Kept<BattleAcceptRewardResponse>(), {});
+  for (const ::Reward& each : waiting.reward().reward())
+    player.Give({each.type(), each.id(), static_cast<int>(each.rewardcount())}, reward,
+                each.type() == ResourceType ? 3 : 1);
+});
+
+// A real server hears from the network whether the advert was watched.
+void Reward(Player& player, int adId, const std::string& parameter, AdvertInfoPush& reward) {
+  AdvertInfo* advert = Find(player, adId);
+  const game::ADPrototype* row =
+      game::AdDatas.FindFirst([&](const game::ADPrototype& each) { return each.AdId == adId; });
+  if (!advert || !row || (row->MaxTimes > 0 && advert->lookcount() >= row->MaxTimes))
+    throw Refusal(NoMoreToday);
+  AdvertGift::Give(player, adId, parameter, reward);
+  advert->set_lookcount(advert->lookcount() + 1);
+  advert->set_lastlooktime(Now());
+  advert->set_isfirst(false);
+  *reward.mutable_advert() = *advert;
+}
+
+const Answer watch(game::PullAdAwardCommand, [](Player& player, const auto& request, auto& reply) {
+  Reward(player, request.adid(), request.param(), *reply.mutable_info());
+});
+
+const Answer skip(game::SkipAdCommand, [](Player& player, const auto& request, auto& reply) {
+  const AdvertInfo* advert = Find(player, request.advertid());
+  if (!advert || !advert->isfirst()) player.Pay({ItemType, game::ADManager::SkipTicket, 1}, reply);
+  Reward(player, request.advertid(), request.param(), *reply.mutable_info());
+});
+
+}  // namespace
+
+AdvertGift::AdvertGift(int adId, Steps steps) {
+  Gifts()[adId] = steps;
+}
+
+void AdvertGift::Give(Player& player, int adId, const std::string& parameter, AdvertInfoPush& reward) {
+  auto gift = Gifts().find(adId);
+  if (gift == Gifts().end())
+    throw engine::ArgumentError("the sample server has no AdvertGift for " + std::to_string(adId));
+  gift->second(player, parameter, reward);
+}
+
+// Each can be watched again on the next day.
+void Player::RenewAdverts() {
+  constexpr int64_t day = 86'400'000;
+  for (const game::ADPrototype& row : game::AdDatas) {
+    AdvertInfo* advert = Find(*this, row.AdId);
+    if (!advert) {
+      advert = Kept<Init>().add_advertinfo();
+      advert->set_id(row.AdId);
+      advert->set_isfirst(true);
+    }
+    if (advert->lastlooktime() / day < Now() / day) advert->set_lookcount(0);
+  }
+}
+
+}  // namespace server

@@ -1,0 +1,170 @@
+#include "battle/sim/BuffPrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/unit/DamageUtils.h"
+#include "engine/scene/Battle.h"
+#include "features/cardup/RelicAbilityPrototype.h"
+#include "features/cardup/RelicStarAblityPrototype.h"
+#include "features/cardup/RelicSuitPrototype.h"
+#include "features/guildwar/GvGAuraPrototype.h"
+#include "features/roguelike/RougeBuffPrototype.h"
+#include "model/RelicData.h"
+#include "model/RelicSuitData.h"
+#include "testing/BattleTest.h"
+
+namespace game {
+namespace {
+
+struct ArmyBonusTest : BattleTest {
+  ~ArmyBonusTest() override {
+    for (AnyTable* table : m_Filled) Read(*table, "");
+  }
+  void Fill(AnyTable& table, const std::string& rows) {
+    m_Filled.push_back(&table);
+    EXPECT_EQ(Read(table, rows), "");
+  }
+  static const std::string& Read(AnyTable& table, const std::string& rows) {
+    return table.Read("{\"" + std::string(table.List) + "\": [" + rows + "]}", AnyTable::Absent::Go);
+  }
+
+  // With two relics.
+  static ArmySupport Relics(int stars) {
+    static RelicSuitPrototype row;
+    row.Id = 1;
+    row.TotalNum = 2;
+    auto suit = std::make_shared<RelicSuitData>(row);
+    suit->RelicDic[1]->Quality = 1;
+    suit->RelicDic[2]->Quality = stars - 1;
+    ArmySupport support;
+    support.Relics.Add(1, suit);
+    return support;
+  }
+  UnitInstance* Put(ArmyInstance* army, int index, float x) {
+    UnitInstance* unit = army->SpawnUnitFree(index);
+    unit->TeleportToPosition(x);
+    return unit;
+  }
+
+ private:
+  std::vector<AnyTable*> m_Filled;
+};
+
+TEST_F(ArmyBonusTest, RelicsHelpFromTheirStarsOn) {
+  Fill(RelicStarAblityDatas, R"({"id": 1, "suitid": 1, "requiredStars": 3, "ability": [1, 2, 3, 4, 5]})");
+  Fill(RelicAbilityDatas, R"(
+    {"id": 1, "type": 9, "para": [1, 2, 500]},
+    {"id": 2, "type": 10, "para": [1, 3, -5]},
+    {"id": 3, "type": 3, "para": [2, -100]},
+    {"id": 4, "type": 1, "para": [1, 1, 250]},
+    {"id": 5, "type": 8, "para": [0, 3, -950]})");
+  struct Seen {
+    float Life, Mana, Damage, Wait;
+    int Cost;
+  };
+  auto fight = [&](int stars) {
+    PrepareCards(Relics(stars));
+    BeginQuiet();
+    ArmyInstance& army = *Stage.PlayerArmy;
+    const UnitPrototype* row = army.UnitPrototype(0);
+    UnitInstance *ours = Put(&army, 0, -2), *theirs = Put(Stage.EnemyArmy.Get(), 0, 2);
+    DamageResult blow = DamageUtils::ApplyDamage({.Amount = 10, .Attacker = ours, .Target = theirs});
+    return Seen{ours->MaxLife(), Stage.EnemyArmy->CurrentResourceRate(), blow.Done, army.GetCoolDown(row),
+                army.SpawnCost(row)};
+  };
+  Seen without = fight(2), with = fight(3);
+  EXPECT_FLOAT_EQ(with.Life, without.Life * 1.5f);
+  EXPECT_FLOAT_EQ(with.Mana, without.Mana * 0.9f);
+  EXPECT_FLOAT_EQ(with.Damage, without.Damage * 1.25f);
+  EXPECT_FLOAT_EQ(with.Wait, without.Wait * 0.1f);
+  EXPECT_EQ(with.Cost, without.Cost - 5);
+}
+
+TEST_F(ArmyBonusTest, BuffsOfMapsAndWarsCountAsOftenAsTheyAreHeld) {
+  Fill(RougeBuffPrototypeDatas, R"(
+    {"id": 1, "activeType": 1, "buffType": 1},
+    {"id": 2, "buffType": 5, "EffecUnitType": [3], "buffPara": ["2", "100"]},
+    {"id": 3, "buffType": 5, "EffecUnitType": [1], "buffPara": ["2", "900"]},
+    {"id": 4, "buffType": 5, "EffectArmy": [2], "buffPara": ["2", "900"]},
+    {"id": 5, "buffType": 7, "buffPara": ["1000"]})");
+  Fill(GvGAuraDatas, R"({"id": 1, "Type": 1, "Params": [2, 50]})");
+  PrepareCards();
+  BeginQuiet();
+  float life = Put(Stage.PlayerArmy.Get(), 0, -2)->MaxLife();
+  PrepareCards({.GvGBuffs = {{1, 2}}, .BattleBuffs = {{1, 3}, {2, 3}, {3, 1}, {4, 1}}});
+  EXPECT_EQ(Stage.PlayerArmy->CurrentResources, 3 * 99);
+  EXPECT_EQ(Stage.PlayerArmy->CurrentResourceIndex, 3);
+  BeginQuiet();
+  EXPECT_FLOAT_EQ(Put(Stage.PlayerArmy.Get(), 0, -2)->MaxLife(), life * 1.2f);
+
+  // Each one always brings another one.
+  PrepareCards({.BattleBuffs = {{5, 1}}});
+  BeginQuiet();
+  Put(Stage.PlayerArmy.Get(), 0, -2);
+  EXPECT_EQ(Stage.PlayerArmy->CalcUnitCount("gatewarden_01"), 6);
+}
+
+TEST_F(ArmyBonusTest, TheWeatherReachesWhomItsRowNames) {
+  Fill(BuffDatas, R"({"Id": 1, "Type": 5, "EffectCamp": [0], "EffectArmy": [2], "EffecUnitType": [3],
+    "DrutionTime": 2, "FSMPath": "Cold/DEBUFF_Freeze.template"})");
+  ArmySupport cold{.Environment = {1}};
+  PrepareCards(cold, cold);
+  BeginQuiet();
+  UnitInstance* theirs = Put(Stage.EnemyArmy.Get(), 0, 2);
+  EXPECT_TRUE(theirs->ActiveBuffTable.Contains("DEBUFF_Freeze"));
+  EXPECT_TRUE(Stage.EnemyArmy->TowerUnit()->ActiveBuffTable.IsEmpty());
+  EXPECT_TRUE(Put(Stage.PlayerArmy.Get(), 0, -2)->ActiveBuffTable.IsEmpty());
+  Run(2.1f);
+  EXPECT_TRUE(theirs->ActiveBuffTable.IsEmpty());
+}
+
+TEST_F(ArmyBonusTest, TheEquipmentOfATowerHelpsOnce) {
+  constexpr int freeze = 1, charm = 2, repulse = 3, frenzy = 4;
+  auto begin = [this](int equip) {
+    PrepareCards({}, {}, equip);
+    BeginQuiet();
+    return Put(Stage.EnemyArmy.Get(), 0, -4);  // far from his tower
+  };
+  auto use = [this] {
+    Stage.Play(PlayerMoveKind::UseEquipSkill);
+    Run(0.1f);
+  };
+
+  UnitInstance* warden = begin(freeze);
+  use();
+  float x = warden->PositionX();
+  Run(2);
+  EXPECT_EQ(warden->PositionX(), x);
+  Run(3);
+  EXPECT_LT(warden->PositionX(), x);
+  use();
+  EXPECT_TRUE(warden->ActiveBuffTable.IsEmpty()) << "it was used already";
+  // The enemy does the same when his tower is hit.
+  UnitInstance* ours = Put(Stage.PlayerArmy.Get(), 1, -5);
+  UnitInstance* tower = Stage.EnemyArmy->TowerUnit();
+  tower->SetLife(tower->Life() - 1);
+  Run(0.1f);
+  EXPECT_TRUE(ours->ActiveBuffTable.Contains("DEBUFF_Freeze"));
+
+  warden = begin(charm);
+  use();
+  EXPECT_EQ(warden->Army(), Stage.PlayerArmy.Get());
+  x = warden->PositionX();
+  Run(2);
+  EXPECT_GT(warden->PositionX(), x);
+  Run(5);
+  EXPECT_EQ(warden->Army(), Stage.EnemyArmy.Get());
+
+  warden = begin(repulse);
+  x = warden->PositionX();
+  use();
+  Run(3);
+  EXPECT_GT(warden->PositionX(), x + 2);
+
+  begin(frenzy);
+  ours = Put(Stage.PlayerArmy.Get(), 0, -6);
+  float pace = ours->MoveSpeed();
+  use();
+  EXPECT_FLOAT_EQ(ours->MoveSpeed(), pace * 1.5f);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/text/Localizer.h"
+#include "engine/ui/Widgets.h"
+#include "net/Command.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+extern const Command<Nothing, GetEvaluateRewardResponse> GetEvaluateRewardCommand;
+
+// Has the player rate the game without leaving it, for a small reward. The store doesn't tell whether he did:
+// the reward can be claimed a moment after he has begun.
+class GotoEvaluateDialog final : public AbstractDialog {
+ public:
+  engine::Ref<engine::ui::Layout> RewardNode;
+  engine::Ref<engine::Localizer> EvaluateButtonText;
+  FIELDS(AbstractDialog, RewardNode, EvaluateButtonText)
+
+  // Rates, and then claims.
+  void GotoEvaluateClick();
+  // Claims if that is possible, and closes.
+  void OnBgClick();
+  METHODS(AbstractDialog, GotoEvaluateClick, OnBgClick)
+
+  bool DoShow() override;
+  void OnUpdate() override;
+
+ private:
+  engine::Routine Review();
+  void AllowClaim();
+
+  int64_t m_CanClaimAt = 0;  // by the server's clock; 0 before the player has begun
+  bool m_CanClaim = false;
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "net/Command.h"
+
+namespace game {
+
+extern const Command<CreateOrderRequest, CreateOrderResponse> CreateOrderCommand;
+
+// The player buys a product for real money. He pays the store through which he has the game; what he has
+// bought comes by itself, perhaps only at the next start. The callback hears whether the money has arrived,
+// unless the player changes his mind.
+void StartRecharge(int rechargeId, engine::Callback<void(bool isPaid)> done = {});
+
+}  // namespace game

@@ -1,0 +1,148 @@
+#include "platform/ADManager.h"
+
+#include "advert.pb.h"
+#include "base.pb.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Format.h"
+#include "foundation/LoggerHelper.h"
+#include "foundation/Managers.h"
+#include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
+#include "platform/ADPrototype.h"
+#include "platform/AdvertRewards.h"
+#include "platform/PlayerAdverts.h"
+#include "startup/AccountManager.h"
+#include "startup/LoadingManager.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+using engine::Nobody;
+using engine::RewardedVideo;
+using engine::Routine;
+using Notice = engine::RewardedVideos::Notice;
+
+// --- The player's wish ---
+
+bool ADManager::HasSkipTicket() {
+  return PlayerData::Get().GetItemCount(SkipTicket) > 0;
+}
+
+void ADManager::OnClickAd(int adId, const std::string& parameter) {
+  constexpr int moreOfABattle = 10, cardDraw = 14;
+  constexpr int privileges[] = {1, 2};  // only for a ticket
+  const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
+  if (adverts.IsUsedUp(adId)) return TipDialog::Show("Error/60");
+  if (adverts.IsADInCoolDown(adId)) return TipDialog::Show("UI/Common/PlayAdError");
+  if (adId != cardDraw && (adverts.IsFirstTime(adId) || HasSkipTicket())) {
+    ::SkipAdvertRequest request;
+    request.set_advertid(adId);
+    request.set_param(parameter);
+    SkipAdCommand.Send(request);
+    return;
+  }
+  if ((adId == cardDraw || adId == moreOfABattle) && !adverts.IsADAvailable(adId))
+    return TipDialog::Show("Error/TIPS/NoADTimes");
+  if (std::ranges::count(privileges, adId)) {
+    constexpr int item = 2;
+    return TipDialog::Show("UI/Common/ResNotEnough",
+                           {{"Value", PlayerData::Get().GetConsumeResourceNameKey({item, SkipTicket, 1})}});
+  }
+  Instance()->PlayAd(adId, parameter, [](bool isPlayed) {
+    if (!isPlayed) TipDialog::Show("UI/Common/PlayAdError");
+  });
+}
+
+// --- The video ---
+
+void ADManager::PlayAd(int adId, const std::string& parameter, engine::Callback<void(bool isPlayed)> done) {
+  const ADPrototype* ad = FindADPrototypeByAdId(adId);
+  if (!ad || ad->Available <= 0 || PlayerData::Get().Record<PlayerAdverts>().IsUsedUp(adId))
+    return LoggerHelper::Warning("playAd " + std::to_string(adId) + " No Service showed");
+  StartRoutine(Show(ad, parameter, std::move(done)));
+}
+
+// Waits in real time: a battle behind it may stand still.
+Routine ADManager::Show(const ADPrototype* ad, std::string parameter,
+                        engine::Callback<void(bool isPlayed)> done) {
+  Video video = TakeVideo(*ad, parameter);
+  if (!video.File) {
+    Loading wait(LoadingType::LOAD_AD);
+    constexpr float longest = 10, interval = 0.1f;
+    for (double end = engine::Clock::RealTime() + longest; !video.File && engine::Clock::RealTime() < end;) {
+      co_await engine::RealSeconds(interval);
+      video = TakeVideo(*ad, parameter);
+    }
+  }
+  if (done) engine::Guarded([&] { done(video.File != nullptr); });
+  if (!video.File) co_return;
+  video.For->OpenedAt = TimeUtils::GetServerTimeMS();
+  video.File->Show();
+}
+
+ADManager::Video ADManager::TakeVideo(const ADPrototype& ad, const std::string& parameter) {
+  auto known = m_Videos.find(ad.AdId);
+  // The server would give the reward that a video was loaded for.
+  if (known == m_Videos.end() || known->second.For->Parameter != parameter) {
+    Load(ad, parameter);
+    return {};
+  }
+  if (!known->second.File->IsLoaded()) return {};
+  return m_Videos.extract(known).mapped();
+}
+
+void ADManager::Load(const ADPrototype& ad, const std::string& parameter) {
+  auto viewing = engine::Make<Viewing>();
+  viewing->AdId = ad.AdId;
+  viewing->Parameter = parameter;
+  std::string purpose = engine::Format("{0}|{1}|", AccountManager::CurrentAccount()->LastServerId, ad.AdId);
+  if (!parameter.empty()) purpose += parameter + "|";
+  m_Videos[ad.AdId] = {
+      engine::RewardedVideos::Get().Load(
+          ad.PlacementId, std::to_string(PlayerData::Get().Uuid), purpose + "td",
+          {this,
+           [this, viewing](RewardedVideo* video, Notice notice) { OnNotice(viewing.Get(), video, notice); }}),
+      viewing};
+}
+
+// They come in any order: some networks close the video before they tell that it was watched.
+void ADManager::OnNotice(Viewing* viewing, RewardedVideo* video, Notice notice) {
+  if (notice == Notice::FailedToShow)
+    LoggerHelper::Warning("Reward Ad " + std::to_string(viewing->AdId) + " Show Failed, Try Again");
+  if (notice == Notice::FailedToLoad)
+    std::erase_if(m_Videos, [&](const auto& known) { return known.second.File.Get() == video; });
+  viewing->IsEarned |= notice == Notice::Earned;
+  viewing->IsClosed |= notice == Notice::Closed;
+  if (viewing->IsEarned && viewing->IsClosed && !std::exchange(viewing->IsClaimed, true))
+    StartRoutine(Claim(viewing));
+}
+
+// --- The reward ---
+
+// The game server hears from the network that the advert was watched; that may take a moment.
+Routine ADManager::Claim(engine::Pin<Viewing> viewing) {
+  Loading wait(LoadingType::WAIT_AD_AWARD);
+  ::GetAdvertPushInfo request;
+  request.set_adid(viewing->AdId);
+  request.set_looktime(viewing->OpenedAt);
+  request.set_param(viewing->Parameter.empty() ? "td" : viewing->Parameter);
+
+  enum class State { Asked, NotReady, Over };
+  auto state = std::make_shared<State>();
+  constexpr int most = 10;
+  for (int tries = 0; tries < most && *state != State::Over; ++tries) {
+    if (tries > 0) co_await engine::RealSeconds(1);
+    *state = State::Asked;
+    auto command = PullAdAwardCommand.Send(request);
+    command->SuccessCallBack = command->GiveUpCallBack = {Nobody, [state] { *state = State::Over; }};
+    command->FailCallBack = {Nobody, [state](const ::Error* error) {
+                               bool isNotReady = error && error->code() == AdvertNotReady;
+                               *state = isNotReady ? State::NotReady : State::Over;
+                             }};
+    while (*state == State::Asked) co_await engine::NextFrame();
+  }
+}
+
+MANAGER(ADManager)
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "net/Command.h"
+
+namespace game {
+
+struct RewardDisplay;
+
+// The player has got an advert's reward.
+struct WatchADEvent {};
+
+// An advert's reward without the advert: the first one of its kind is free, others cost a ticket.
+extern const Command<SkipAdvertRequest, SkipAdvertResponse> SkipAdCommand;
+// The reward of an advert that was watched. The server may not have heard of it yet: then it refuses with
+// this code, which the player is not told.
+extern const Command<GetAdvertPushInfo, LookAdvertInfo> PullAdAwardCommand;
+constexpr int AdvertNotReady = 10003;
+
+// What else an advert's reward changes, in the .cpp file of the feature that offers the advert:
+//   const AdvertFollowUp newGoods({5, 9}, [](RewardDisplay&) { ShopManager::ReFreshAll(); });
+// The window with the reward opens afterwards.
+class AdvertFollowUp {
+ public:
+  using Steps = void (*)(RewardDisplay& window);
+  AdvertFollowUp(std::initializer_list<int> adIds, Steps steps);
+  AdvertFollowUp(const AdvertFollowUp&) = delete;
+};
+
+}  // namespace game

@@ -1,0 +1,188 @@
+#include "battle.pb.h"
+#include "engine/ui/Label.h"
+#include "init.pb.h"
+#include "model/ERewardType.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "platform/ADBtnItem.h"
+#include "platform/ADManager.h"
+#include "platform/ADPrototype.h"
+#include "platform/AdTipsDialog.h"
+#include "platform/AdvertRewards.h"
+#include "platform/PlayerAdverts.h"
+#include "startup/LoadingManager.h"
+#include "testing/ContentTest.h"
+#include "testing/ServerTest.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+using Notice = engine::RewardedVideos::Notice;
+using Kind = game::ERewardType;
+using testing::Contains;
+using testing::ElementsAre;
+
+constexpr int ShopAd = 5, BattleAd = 10, Purse = 2013, PurseRow = 1108, Gold = 2;
+const std::string PurseParameter = "1,1108";
+
+class AdvertsTest : public ServerTest {
+ protected:
+  AdvertsTest() { Login(); }
+
+  int64_t Purses() const { return PlayerData::Get().GetItemCount(Purse); }
+  static int Views(int adId) { return PlayerData::Get().Record<PlayerAdverts>().GetAdvertLookTimes(adId); }
+  static bool IsWaiting() { return LoadingManager::Instance()->IsLoading(); }
+  static std::string Tip() {
+    auto* tip = engine::World::Find<TipDialog>();
+    return tip ? tip->Text() : "";
+  }
+  // Until the next video may be watched.
+  void Rest() { Play(61); }
+
+  engine::FakeRewardedVideos& Network = engine::FakeRewardedVideos::Get();
+};
+
+TEST_F(AdvertsTest, AWatchedVideoBringsItsReward) {
+  ADManager::OnClickAd(ShopAd, PurseParameter);
+  ASSERT_TRUE(PlayUntil([&] { return Purses() == 1; }));
+  EXPECT_THAT(
+      Network.Calls,
+      ElementsAre("Load(shop, " + std::to_string(PlayerData::Get().Uuid) + ", 1|5|1,1108|td)", "Show()"));
+  EXPECT_EQ(Views(ShopAd), 1);
+  EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>());
+  Play(1);
+  EXPECT_FALSE(IsWaiting());
+
+  ADManager::OnClickAd(ShopAd, PurseParameter);  // too soon
+  Play(2);
+  EXPECT_EQ(Network.Calls.size(), 2u);
+  for (int views : {2, 3}) {
+    Rest();
+    ADManager::OnClickAd(ShopAd, PurseParameter);
+    ASSERT_TRUE(PlayUntil([&] { return Purses() == views; }));
+  }
+  Rest();
+  ADManager::OnClickAd(ShopAd, PurseParameter);
+  EXPECT_EQ(Tip(), "That was the last ad for today.");
+}
+
+TEST_F(AdvertsTest, TheNetworkMayTellThingsInAnyOrder) {
+  struct Case {
+    std::vector<Notice> Notices;
+    int Purses;
+  };
+  int64_t expected = 0;
+  for (const Case& each :
+       {Case{{Notice::Opening, Notice::Closed}, 0},  // left early
+        Case{{Notice::Opening, Notice::Closed, Notice::Earned, Notice::Closed}, 1},
+        Case{{Notice::FailedToShow}, 0}, Case{{Notice::Earned, Notice::Opening, Notice::Closed}, 1}}) {
+    Network.Shows.Next(each.Notices);
+    ADManager::OnClickAd(ShopAd, PurseParameter);
+    Play(5);
+    EXPECT_EQ(Purses(), expected += each.Purses);
+    EXPECT_FALSE(IsWaiting());
+    Rest();
+  }
+}
+
+TEST_F(AdvertsTest, AVideoThatDoesNotComeKeepsNobodyWaiting) {
+  for (int i = 0; i < 3; ++i) Network.Loads.Next(Notice::FailedToLoad);
+  ADManager::OnClickAd(ShopAd, PurseParameter);
+  ASSERT_TRUE(PlayUntil([&] { return Purses() == 1; })) << "it is asked for again";
+  Rest();
+
+  Network.Loads.Next(Notice::Loaded, 30);
+  ADManager::OnClickAd(ShopAd, PurseParameter);
+  Play(5);
+  EXPECT_TRUE(IsWaiting());
+  Play(6);
+  EXPECT_FALSE(IsWaiting());
+  EXPECT_EQ(Tip(), "No ad to show right now. Try again in a moment.");
+  Play(25);
+  // The late one is shown the next time, if it was meant for the same.
+  size_t calls = Network.Calls.size();
+  bool isPlayed = false;
+  ADManager::Instance()->PlayAd(ShopAd, PurseParameter, {Nobody, [&](bool played) { isPlayed = played; }});
+  EXPECT_TRUE(isPlayed);
+  EXPECT_EQ(Network.Calls.size(), calls + 1);
+}
+
+TEST_F(AdvertsTest, TheServerMayHearOfItLater) {
+  Server.Misbehave = {.Refuse = 1, .Only = "advert.getAdvertPushInfo", .Code = AdvertNotReady};
+  ADManager::OnClickAd(ShopAd, PurseParameter);
+  Play(5);
+  EXPECT_TRUE(IsWaiting());
+  EXPECT_EQ(Tip(), "");
+  Server.Misbehave = {};
+  ASSERT_TRUE(PlayUntil([&] { return Purses() == 1; }, 2));
+
+  Rest();
+  Server.Misbehave = {.Refuse = 1, .Only = "advert.getAdvertPushInfo", .Code = AdvertNotReady};
+  ADManager::OnClickAd(ShopAd, PurseParameter);
+  Play(15);
+  EXPECT_FALSE(IsWaiting()) << "nobody waits for ever";
+}
+
+TEST_F(AdvertsTest, TheFirstOneIsFreeAndEarmuffsSpareTheOthers) {
+  auto more = [&] {
+    auto& waiting = PlayerOnServer->Kept<BattleAcceptRewardResponse>();
+    ::Reward& gold = *waiting.mutable_reward()->add_reward();
+    gold.set_type(::ERewardType::ResourceType);
+    gold.set_id(Gold);
+    gold.set_rewardcount(100);
+    DialogManager::PopDialog<RewardDialog>()->SetData({RewardData(Kind::ResourceType, Gold, 100)},
+                                                      {.IsThree = true});
+    DialogManager::FindDialog<RewardDialog>()->OnThreeTimes();
+  };
+  auto gold = [] { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); };
+  more();
+  ASSERT_TRUE(PlayUntil([&] { return gold() == 5300; }));
+  Play(2);
+  EXPECT_EQ(gold(), 5300) << "what waited is not taken once more";
+  EXPECT_TRUE(Network.Calls.empty());
+
+  ::Item earmuffs;
+  earmuffs.set_configid(ADManager::SkipTicket);
+  earmuffs.set_uuid(ADManager::SkipTicket);
+  earmuffs.set_count(1);
+  *PlayerOnServer->Kept<Init>().add_item() = earmuffs;
+  PlayerData::Get().UpdateItem(earmuffs);
+  more();
+  ASSERT_TRUE(PlayUntil([&] { return gold() == 5600; }));
+  EXPECT_FALSE(ADManager::HasSkipTicket());
+  EXPECT_TRUE(Network.Calls.empty());
+  more();
+  ASSERT_TRUE(PlayUntil([&] { return gold() == 5900; }));
+  EXPECT_THAT(Network.Calls, Contains("Show()"));
+}
+
+TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
+  auto offer = DialogManager::PopDialog<AdTipsDialog>();
+  offer->OnInit(ShopAd, PurseParameter);
+  ADBtnItem& button = *offer->AdBtnItem;
+  EXPECT_TRUE(button.ADNode->IsActiveSelf());
+  EXPECT_FALSE(button.CoolDown->IsActiveSelf());
+  Play(1);
+  Click(button.Host());
+  ASSERT_TRUE(PlayUntil([&] { return Purses() == 1; }));
+  Play(1);
+  EXPECT_FALSE(button.ADNode->IsActiveSelf());
+  ASSERT_TRUE(button.CoolDown->IsActiveSelf());
+  EXPECT_THAT(button.CDTimeLb->Text(), testing::StartsWith("00:5"));
+  Rest();
+  EXPECT_TRUE(button.ADNode->IsActiveSelf());
+}
+
+TEST_F(ContentTest, Adverts) {
+  std::set<std::pair<int, int>> known;
+  for (const ADPrototype& row : AdDatas)
+    EXPECT_TRUE(known.emplace(row.PlatformId, row.AdId).second) << row.Id;
+}
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,158 @@
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/shop/BaseShopItem.h"
+#include "features/shop/NewShopDialog.h"
+#include "features/shop/PlayerRecharges.h"
+#include "features/shop/Recharge.h"
+#include "features/shop/ShopManager.h"
+#include "init.pb.h"
+#include "model/PlayerData.h"
+#include "platform/PlatformGP.h"
+#include "platform/TessilSDKDefinition.h"
+#include "startup/AccountManager.h"
+#include "testing/ServerTest.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+using engine::StoreBilling;
+using testing::Contains;
+using testing::IsEmpty;
+
+constexpr int Product = 2, Diamonds = 320, DiamondsBefore = 300;
+
+class PurchaseTest : public ServerTest {
+ protected:
+  PurchaseTest() {
+    Configure(Server.PublisherAddress());
+    Login();
+  }
+  static void Configure(const std::string& payHost) {
+    TessilSDKDefinition::Settings().PayHost = payHost;
+    PlatformManager::SetCurPlatform(engine::Make<PlatformGP>());
+  }
+
+  void Buy() {
+    StartRecharge(Product, {Nobody, [this](bool isPaid) { Answers += isPaid ? "paid " : "failed "; }});
+  }
+  // Nothing of the purchase is left but what the store and the server keep.
+  void StartAgain() {
+    Configure(Server.PublisherAddress());
+    Store.Start("", "");
+    Login();
+    PlayWhile([] { return true; });
+  }
+  // The network to the publisher is real: its answers take a moment.
+  template <class Condition>
+  void PlayWhile(Condition condition) {
+    for (int i = 0; i < 200 && condition(); ++i) {
+      engine::MainThreadQueue::Wait(0.001);
+      PlayFrame();
+    }
+  }
+  int64_t Bought() const { return PlayerData::Get().GetAmount(PlayerDataKey::Diamond) - DiamondsBefore; }
+  int64_t BoughtOnServer() const { return PlayerOnServer->Kept<Init>().resource(1).count() - DiamondsBefore; }
+  bool IsConsumed() const { return !Store.Calls.empty() && Store.Calls.back().starts_with("Consume"); }
+
+  std::string Answers;
+  engine::FakeStoreBilling& Store = engine::FakeStoreBilling::Get();
+};
+
+TEST_F(PurchaseTest, ThePlayerGetsWhatHeHasPaidFor) {
+  constexpr int group = 6, goods = 6012;
+  ShopManager::ReFreshAll();
+  auto shop = DialogManager::PopDialog<NewShopDialog>();
+  ASSERT_TRUE(PlayUntil([] { return ShopManager::Instance()->FindGroup(group); }));
+  shop->SetData(group);
+  EXPECT_EQ(shop->Goods->Host()->Child(1)->Get<BaseShopItem>()->PriceText->Text(), "USD 0.99");
+  ShopManager::Instance()->OnClickItem(group, goods);
+  PlayWhile([&] { return Store.Unconsumed.empty(); });
+  PlayWhile([&] { return !Store.Unconsumed.empty() || Bought() == 0; });
+  EXPECT_EQ(Bought(), Diamonds);
+  EXPECT_THAT(Store.Unconsumed, IsEmpty());
+  EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>());
+  EXPECT_EQ(PlayerData::Get().Record<PlayerRecharges>().GetRechargeDataById(Product)->BuyCount, 1);
+}
+
+// Wherever the game ends, money and goods find each other at the next start.
+TEST_F(PurchaseTest, ACrashLosesNothing) {
+  // Before the store has heard of it: nothing was paid.
+  Configure("http://127.0.0.1:1");
+  Buy();
+  PlayWhile([&] { return Answers.empty(); });
+  EXPECT_EQ(Answers, "failed ");
+  EXPECT_THAT(Store.Calls, IsEmpty());
+  StartAgain();
+  EXPECT_EQ(Bought(), 0);
+
+  // After the payment, before the store delivers.
+  Store.Deliveries.NextSilence();
+  Buy();
+  PlayWhile([&] { return Store.Unconsumed.empty(); });
+  EXPECT_EQ(Bought(), 0);
+  StartAgain();
+  EXPECT_EQ(Bought(), Diamonds);
+  EXPECT_TRUE(IsConsumed());
+
+  // After the delivery, before the publisher hears of it.
+  Store.Deliveries.Next({}, 1);
+  Buy();
+  PlayWhile([&] { return Store.Unconsumed.empty(); });
+  Configure("http://127.0.0.1:1");
+  PlayWhile([] { return true; });
+  EXPECT_EQ(Bought(), Diamonds);
+  EXPECT_FALSE(IsConsumed());
+  StartAgain();
+  EXPECT_EQ(Bought(), 2 * Diamonds);
+  EXPECT_TRUE(IsConsumed());
+
+  // After the confirmation, before the order is consumed: the publisher is asked once more.
+  Store.Deliveries.NextSilence();
+  Buy();
+  PlayWhile([&] { return Store.Unconsumed.empty(); });
+  StoreBilling::Delivery delivery = Store.Unconsumed.begin()->second;
+  StartAgain();
+  Store.Unconsumed[delivery.OrderId] = delivery;
+  StartAgain();
+  EXPECT_EQ(Bought(), 3 * Diamonds);
+  EXPECT_EQ(BoughtOnServer(), 3 * Diamonds);
+  EXPECT_THAT(Store.Unconsumed, IsEmpty());
+}
+
+TEST_F(PurchaseTest, TheStoreMayNotWant) {
+  Store.Availabilities.Next(3);
+  Buy();
+  PlayWhile([&] { return Answers.empty(); });
+  EXPECT_EQ(Answers, "failed ");
+
+  Store.Payments.Next({.ErrorCode = 7});
+  Buy();
+  PlayWhile([&] { return !engine::World::Find<TipDialog>(); });
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), "The payment didn't go through. Please try again.");
+  EXPECT_EQ(Answers, "failed ");
+  EXPECT_EQ(Bought(), 0);
+}
+
+TEST_F(PurchaseTest, PricesFitTheirLabels) {
+  for (auto [price, text] : std::initializer_list<std::pair<const char*, const char*>>{{"4.99", "4.99"},
+                                                                                       {"1234.5", "1234.5"},
+                                                                                       {"1234.0", "1234"},
+                                                                                       {"12344.5", "12344"},
+                                                                                       {"12345678", "12.34m"},
+                                                                                       {"--", "0"},
+                                                                                       {"", "0"}}) {
+    Store.Prices.Next(price);
+    EXPECT_EQ(PlatformManager::GetRechargePrice(Product), text) << price;
+  }
+  Store.Currencies.Next("EUR").Next("");
+  EXPECT_EQ(PlatformManager::GetRechargeCurrencyCode(Product), "EUR ");
+  EXPECT_EQ(PlatformManager::GetRechargeCurrencyCode(Product), "USD ");
+}
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "battle/sim/driver/StageManager.h"
+#include "features/tutorials/TutorialsUtils.h"
+#include "foundation/VideoManager.h"
+#include "init.pb.h"
+#include "model/PlayerArmy.h"
+#include "startup/TitleScreenView.h"
+#include "testing/ServerTest.h"
+
+namespace game {
+namespace {
+
+class TitleScreenTest : public ServerTest {
+ protected:
+  TitleScreenTest() {
+    for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_movie"})
+      LoadSampleBundle(bundle);
+    PlayerOnServer = &Server.AllPlayers().Add("test device");
+  }
+  void Begin() {
+    Login();
+    TitleScreenView::LetIn();
+  }
+  static bool IsFilmShown() { return VideoManager::Instance()->videoPlayer->IsPlaying(); }
+  static bool IsInLobby() {
+    AbstractGameState* state = GameStateManager::CurrentState();
+    return state && state->GetStateName() == "home_screen" && !GameStateManager::Transitioning();
+  }
+};
+
+TEST_F(TitleScreenTest, ANewPlayerSeesTheFilmAndIsInHisFirstBattle) {
+  Begin();
+  ASSERT_TRUE(IsFilmShown());
+  VideoManager::Instance()->SkipCurClip();
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  EXPECT_EQ(StageManager::FindBattle()->Id, (BattleId{BattleType::Story, 1, 1, 1}));
+  EXPECT_TRUE(StageManager::Instance()->PlayerArmy->TowerUnit());
+}
+
+TEST_F(TitleScreenTest, WhoCannotFightYetIsNotLeftAtTheTitle) {
+  Server.Misbehave = {.Refuse = 1, .Only = "battle.start"};
+  ExpectError("Server Unexpected Error 5002");
+  Begin();
+  VideoManager::Instance()->SkipCurClip();
+  EXPECT_TRUE(PlayUntil(&IsInLobby));
+}
+
+TEST_F(TitleScreenTest, EverybodyElseComesToTheMainScreen) {
+  ::StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
+  stage.set_chapterid(1);
+  stage.set_areaindex(1);
+  stage.set_stageindex(2);
+  bool isTold = false;
+  TutorialsUtils::CheckTrigger() += {engine::Nobody, [&](ETutorialsTriggerTiming timing) {
+                                       isTold |= timing == ETutorialsTriggerTiming::Login && IsInLobby();
+                                     }};
+  Begin();
+  EXPECT_FALSE(IsFilmShown());
+  EXPECT_TRUE(PlayUntil([&] { return isTold; }));
+}
+
+}  // namespace
+}  // namespace game
