@@ -1,3 +1,4 @@
+#include "battle/sim/BattleId.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
