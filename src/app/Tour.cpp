@@ -20,7 +20,7 @@ namespace app {
 
 namespace {
 
-constexpr float SecondsToSettle = 2;
+constexpr int FramesToSettle = 100;
 constexpr int Columns = 5, Shrinks = 4;
 
 Static<bool> isOver;
@@ -109,12 +109,12 @@ Routine GoThrough(std::string folder) {
   };
   for (const std::string& name : Screens()) {
     GameStateManager::SwitchToState(name);
-    co_await Seconds(SecondsToSettle);
+    for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
     look(name);
   }
   for (const std::string& name : Dialogs()) {
     gallery::AnyDialogSample::Show(DialogManager::PopDialog(name));
-    co_await RealSeconds(SecondsToSettle);
+    for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
     look(name);
     DialogManager::CloseAll();
     co_await NextFrame();
