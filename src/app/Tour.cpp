@@ -20,7 +20,8 @@ namespace app {
 
 namespace {
 
-constexpr float SecondsToSettle = 2, SecondsOfBattle = 12;
+constexpr int FramesToSettle = 100;
+constexpr float SecondsOfBattle = 12;
 constexpr int Columns = 5, Shrinks = 4;
 
 Static<bool> isOver;
@@ -109,12 +110,12 @@ Routine GoThrough(std::string folder) {
   };
   for (const std::string& name : Screens()) {
     GameStateManager::SwitchToState(name);
-    co_await Seconds(SecondsToSettle);
+    for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
     look(name);
   }
   auto show = [&](std::string name) -> Routine {
     gallery::AnyDialogSample::Show(DialogManager::CurrentDialog());
-    co_await RealSeconds(SecondsToSettle);
+    for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
     look(name);
     DialogManager::CloseAll();
     co_await NextFrame();
