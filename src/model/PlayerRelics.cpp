@@ -1,4 +1,4 @@
-#include "data/CostPrototype.h"
+#include "features/cardup/RelicReset.h"
 #include "features/cardup/RelicSuitPrototype.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
@@ -81,13 +81,7 @@ std::vector<int> PlayerData::GetAllUnlockSkill() const {
 }
 
 std::vector<int> PlayerData::GetRelicResetCost() const {
-  const CostPrototype* price = CostDatas.Find("RelicReset");
-  if (!price || price->cost.empty()) return {};
-  std::vector<int> cost = price->Currency;
-  // Each time it gets dearer, until the last price stays.
-  size_t step = std::min(static_cast<size_t>(std::max(RelicResetCount, 0)), price->cost.size() - 1);
-  cost.push_back(price->cost[step]);
-  return cost;
+  return RelicReset::PriceAfter(RelicResetCount);
 }
 
 }  // namespace game

@@ -1,0 +1,81 @@
+#include "features/cardup/RelicCommands.h"
+#include "features/cardup/RelicLevelPrototype.h"
+#include "features/cardup/RelicPrototype.h"
+#include "features/cardup/RelicReset.h"
+#include "init.pb.h"
+#include "model/RelicData.h"
+#include "relic.pb.h"
+#include "server/Answer.h"
+#include "server/Gift.h"
+
+namespace server {
+
+namespace {
+
+constexpr int NOT_ENOUGH = 3;
+constexpr int DUST = 1;
+
+// Without stars and pieces at first.
+RelicInfo& RelicAt(Player& player, int suit, int place) {
+  auto& relics = *player.Kept<Init>().mutable_relic();
+  for (RelicInfo& relic : relics)
+    if (relic.suitid() == suit && relic.sequence() == place) return relic;
+  RelicInfo& relic = *relics.Add();
+  relic.set_suitid(suit);
+  relic.set_sequence(place);
+  return relic;
+}
+
+const Gift pieces(RELIC, [](Player& player, Reward& reward) {
+  const game::RelicPrototype* row = game::RelicDatas.Find(reward.id());
+  if (!row) throw engine::ArgumentError("there is no relic " + std::to_string(reward.id()));
+  RelicInfo& relic = RelicAt(player, row->Suit, row->Sequence);
+  int count = static_cast<int>(reward.rewardcount());
+  constexpr int starsOfOldPieces = 10;
+  if (row->Quality <= starsOfOldPieces)
+    relic.set_piece(relic.piece() + count);
+  else
+    relic.set_newpiece(relic.newpiece() + count);
+  *reward.mutable_relic() = relic;
+});
+
+const Answer star(game::UpgradeRelicLevelCommand, [](Player& player, const auto& request, auto& reply) {
+  RelicInfo& relic = RelicAt(player, request.suitid(), request.sequence());
+  game::RelicData known(relic.suitid(), relic.sequence());
+  known.UpdateRelicQuility(relic);
+  known.UpdateRelicPiece(relic);
+  if (!known.CanEvolution()) throw Refusal(NOT_ENOUGH);
+  relic.set_quality(relic.quality() + 1);
+  *reply.mutable_relicinfo() = relic;
+});
+
+const Answer level(game::RelicStrengthCommand, [](Player& player, const auto& request, auto& reply) {
+  RelicInfo& relic = RelicAt(player, request.suitid(), request.sequence());
+  const game::RelicLevelPrototype* next = game::RelicLevelDatas.Find(relic.level() + 1);
+  if (!next || relic.quality() < std::max(next->RequiredStars, 1)) throw Refusal(NOT_ENOUGH);
+  player.Pay({ResourceType, DUST, next->Cost}, reply);
+  relic.set_level(next->Id);
+  *reply.mutable_relicinfo() = relic;
+});
+
+// All the dust comes back.
+const Answer reset(game::RelicResetCommand, [](Player& player, const auto& request, auto& reply) {
+  auto& state = player.Kept<Init>();
+  int levels = 0, dust = 0;
+  for (RelicInfo& relic : *state.mutable_relic()) {
+    if (relic.suitid() != request.suitid()) continue;
+    levels += relic.level();
+    for (int level = 1; level <= relic.level(); ++level) dust += game::RelicLevelDatas[level].Cost;
+    relic.set_level(0);
+    *reply.add_relicinfo() = relic;
+  }
+  if (levels < game::RelicReset::LevelsNeeded) throw Refusal(NOT_ENOUGH);
+  player.Pay(game::RelicReset::PriceAfter(state.resetreliccount()), reply);
+  player.Give({ResourceType, DUST, dust}, reply);
+  state.set_resetreliccount(state.resetreliccount() + 1);
+  reply.set_resetcount(state.resetreliccount());
+});
+
+}  // namespace
+
+}  // namespace server
