@@ -8,6 +8,7 @@
 #include "features/cards/LevelUp.h"
 #include "features/cards/TailorUnitPrototype.h"
 #include "features/cards/UnitCardPrototype.h"
+#include "features/cardup/UnitSkinPrototype.h"
 #include "hero.pb.h"
 #include "init.pb.h"
 #include "item.pb.h"
@@ -45,6 +46,19 @@ const Answer lock(game::HeroLockCommand, [](Player& player, const auto& request,
 });
 const Answer unlock(game::HerounlockCommand, [](Player& player, const auto& request, auto&) {
   player.FindHero(request.herouuid()).set_lock(false);
+});
+
+// Rewards name a skin by its number, the wardrobe by its place there.
+const Gift skins(SKIN, [](Player& player, Reward& reward) {
+  const game::UnitSkinPrototype* row = game::FindUnitSkinPrototype(reward.id());
+  if (!row) throw engine::ArgumentError("there is no skin " + std::to_string(reward.id()));
+  auto& wardrobes = *player.Kept<Init>().mutable_heroskininfo();
+  auto found = std::ranges::find(wardrobes, row->Id, &HeroSkinInfo::heroid);
+  HeroSkinInfo& wardrobe = found == wardrobes.end() ? *wardrobes.Add() : *found;
+  wardrobe.set_heroid(row->Id);
+  auto place = std::ranges::find(row->SkinIdList, reward.id()) - row->SkinIdList.begin() + 1;
+  if (std::ranges::count(wardrobe.skinid(), place) == 0) wardrobe.add_skinid(static_cast<int>(place));
+  *reward.mutable_skininfo() = wardrobe;
 });
 
 const Answer wearSkin(game::HeroReplaceSkinCommand, [](Player& player, const auto& request, auto& reply) {

@@ -1,29 +1,41 @@
 #include "battle/sim/UnitPrototype.h"
-#include "features/cards/LevelUp.h"
+#include "features/cardup/PromotePrototype.h"
+#include "features/cardup/Promotion.h"
+#include "features/cardup/Reduction.h"
 #include "features/cardup/StarCommands.h"
 #include "features/cardup/UpgradeStarPrototype.h"
+#include "features/tasks/TaskPrototype.h"
 #include "hero.pb.h"
 #include "init.pb.h"
 #include "server/Answer.h"
+#include "task.pb.h"
 
 namespace server {
 
 namespace {
 
-constexpr int NOT_ENOUGH = 3;
+constexpr int NOT_ENOUGH = 3, TASKS_LEFT = 9;
+
+// Of a card that leaves for good. Who is locked stays.
+const game::UnitPrototype& LeavingUnit(const Hero& card) {
+  const game::UnitPrototype* unit = game::Units.Find(card.configid());
+  if (!unit || card.lock()) throw Refusal(NOT_ENOUGH);
+  return *unit;
+}
+
+void Remove(Player& player, int64_t uuid) {
+  auto& cards = *player.Kept<Init>().mutable_hero();
+  cards.erase(std::ranges::find(cards, uuid, &Hero::uuid));
+}
 
 // A helper goes, and leaves the gold that he learned with.
 void SendHome(Player& player, int64_t uuid, int star, google::protobuf::Message& reply) {
   const Hero& helper = player.FindHero(uuid);
-  const game::UnitPrototype* unit = game::Units.Find(helper.configid());
-  if (!unit || helper.star() != star || helper.lock()) throw Refusal(NOT_ENOUGH);
-  const auto& prices = game::LevelUp::PricesOf(*unit);
-  int gold = 0;
-  for (int level = 1; level < helper.herolevel(); ++level) gold += prices.at(level - 1);
+  if (helper.star() != star) throw Refusal(NOT_ENOUGH);
   constexpr int goldId = 2;
+  int gold = game::Reduction::GoldIn(LeavingUnit(helper), helper.herolevel());
   if (gold > 0) player.Give({ResourceType, goldId, gold}, reply);
-  auto& cards = *player.Kept<Init>().mutable_hero();
-  cards.erase(std::ranges::find(cards, uuid, &Hero::uuid));
+  Remove(player, uuid);
 }
 
 template <class Request>
@@ -47,6 +59,50 @@ const Answer starUp(game::HeroUpgradeStarCommand, [](Player& player, const auto&
 
 const Answer allAtOnce(game::OneKeyUpgradeStarCommand, [](Player& player, const auto& request, auto& reply) {
   for (const SyntheticInfo& info : request.syntheticinfo()) *reply.add_hero() = Raise(player, info, reply);
+});
+
+const Answer reduction(game::HeroReductionCommand, [](Player& player, const auto& request, auto& reply) {
+  const Hero& card = player.FindHero(request.herouuid());
+  const game::UnitPrototype& unit = LeavingUnit(card);
+  if (card.star() < game::Reduction::LowestStar) throw Refusal(NOT_ENOUGH);
+  player.Pay({ItemType, game::Reduction::GoldWatch, 1}, reply);
+  for (const std::vector<int>& goods : game::Reduction::WhatStays(unit, card.star(), card.herolevel()))
+    player.Give(goods, reply);
+  Remove(player, request.herouuid());
+});
+
+void CheckTasks(Player& player, const std::vector<int>& ids) {
+  const auto& tasks = player.Kept<HeroPromoteTaskResponse>().taskinfo();
+  for (int id : ids) {
+    auto task = std::ranges::find(tasks, id, &TaskInfo::taskid);
+    if (task == tasks.end() || task->taskvalue() < game::TaskDatas[id].Progress) throw Refusal(TASKS_LEFT);
+  }
+}
+
+// The new card has the stars and the level of the old one.
+const Answer promotion(game::HeroPromoteCommand, [](Player& player, const auto& request, auto& reply) {
+  const game::PromotePrototype& row = game::PromoteDatas[request.targetheroid()];
+  const game::Promotion rules(row);
+  const Hero old = player.FindHero(request.mainhero());
+  if (!rules.CanRise(LeavingUnit(old).IntBaseUnitId, old.star())) throw Refusal(NOT_ENOUGH);
+  std::set<int64_t> leaving{old.uuid()};
+  for (int64_t uuid : request.herouuid()) {
+    if (uuid == 0) continue;  // an empty place
+    const Hero& helper = player.FindHero(uuid);
+    bool isNew = leaving.insert(uuid).second;
+    if (!isNew || !rules.CanHelp(LeavingUnit(helper).IntBaseUnitId, helper.star(), old.star()))
+      throw Refusal(NOT_ENOUGH);
+  }
+  if (static_cast<int>(leaving.size()) <= rules.HelpersNeeded()) throw Refusal(NOT_ENOUGH);
+  CheckTasks(player, row.TaskList);
+  for (const std::vector<int>& price : rules.Price(old.star())) player.Pay(price, reply);
+
+  player.Give({HeroType, row.Id, 1}, reply);
+  Hero& promoted = *reply.mutable_rewardlist()->mutable_reward(0)->mutable_hero();
+  promoted.set_star(old.star());
+  promoted.set_herolevel(old.herolevel());
+  player.FindHero(promoted.uuid()) = promoted;
+  for (int64_t uuid : leaving) Remove(player, uuid);
 });
 
 }  // namespace

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+namespace game {
+
+struct PromotePrototype;
+
+// How a card becomes somebody stronger: who can, who helps, and what it costs. Units are named by their
+// IntBaseUnitId.
+class Promotion {
+ public:
+  explicit Promotion(const PromotePrototype& row) : m_Row(row) {}
+
+  bool CanRise(int unit, int star) const;
+  // Helpers have as many stars as the card that rises. They leave for good.
+  bool CanHelp(int unit, int star, int starOfRising) const;
+  int HelpersNeeded() const;
+  // In items, for a card with so many stars.
+  std::vector<std::vector<int>> Price(int star) const;
+
+ private:
+  const PromotePrototype& m_Row;
+};
+
+}  // namespace game
