@@ -3,10 +3,12 @@
 #include "features/cardup/Promotion.h"
 #include "features/cardup/Reduction.h"
 #include "features/cardup/StarCommands.h"
+#include "features/cardup/StarUp.h"
 #include "features/cardup/UpgradeStarPrototype.h"
 #include "features/tasks/TaskPrototype.h"
 #include "hero.pb.h"
 #include "init.pb.h"
+#include "model/HeroData.h"
 #include "server/Answer.h"
 #include "task.pb.h"
 
@@ -29,27 +31,29 @@ void Remove(Player& player, int64_t uuid) {
 }
 
 // A helper goes, and leaves the gold that he learned with.
-void SendHome(Player& player, int64_t uuid, int star, google::protobuf::Message& reply) {
-  const Hero& helper = player.FindHero(uuid);
-  if (helper.star() != star) throw Refusal(NOT_ENOUGH);
+void SendHome(Player& player, const Hero& helper, google::protobuf::Message& reply) {
   constexpr int goldId = 2;
   int gold = game::Reduction::GoldIn(LeavingUnit(helper), helper.herolevel());
   if (gold > 0) player.Give({ResourceType, goldId, gold}, reply);
-  Remove(player, uuid);
+  Remove(player, helper.uuid());
 }
 
 template <class Request>
 Hero Raise(Player& player, const Request& request, google::protobuf::Message& reply) {
-  int star = player.FindHero(request.herouuid()).star() + 1;
-  const game::UpgradeStarPrototype* row = game::UpgradeStarDatas.Find(star);
+  const game::HeroData raised(player.FindHero(request.herouuid()));
+  const game::UpgradeStarPrototype* row = game::UpgradeStarDatas.Find(raised.Star + 1);
   if (!row || player.Kept<Init>().playerlevel() < row->NeedPlayerLevel) throw Refusal(NOT_ENOUGH);
-  const std::pair<int, int64_t> helpers[] = {{row->SameUnitStar, request.index1herouuid()},
-                                             {row->SameCamp1Star, request.index2herouuid()},
-                                             {row->SameCamp2Star, request.index3herouuid()}};
-  for (auto [neededStar, uuid] : helpers)
-    if (neededStar > 0 && uuid != request.herouuid()) SendHome(player, uuid, neededStar, reply);
+  const game::StarUp rules(raised);
+  const int64_t helpers[game::StarUp::Places] = {request.index1herouuid(), request.index2herouuid(),
+                                                 request.index3herouuid()};
+  for (int place = 0; place < game::StarUp::Places; ++place) {
+    if (rules.StarAt(place) == 0) continue;
+    const Hero& helper = player.FindHero(helpers[place]);
+    if (!rules.Fits(game::HeroData(helper), place)) throw Refusal(NOT_ENOUGH);
+    SendHome(player, helper, reply);
+  }
   Hero& card = player.FindHero(request.herouuid());
-  card.set_star(star);
+  card.set_star(row->Id);
   return card;
 }
 

@@ -135,6 +135,19 @@ TEST_F(StarTest, AHelperBringsAStarAndLeavesItsGold) {
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000 + 35 + 45);
 }
 
+TEST_F(StarTest, TheServerTakesNobodyWhoDoesNotFit) {
+  constexpr int64_t gatewarden = 3;
+  for (int64_t helper : {ODA, gatewarden}) {
+    HeroSyntheticRequest request;
+    request.set_herouuid(ODA);
+    request.set_index1herouuid(helper);
+    HeroUpgradeStarCommand.Send(request);
+    Play(1);
+    EXPECT_EQ(Saved().hero(1).star(), 1) << helper;
+    EXPECT_EQ(Saved().hero_size(), 5) << helper;
+  }
+}
+
 TEST_F(StarTest, WhoIsNeededElsewhereHelpsNobody) {
   auto stars = DialogManager::PopDialog<UpgradeStarDialog>();
   EXPECT_TRUE(stars->IsLit(Card(ODA)));  // as long as nobody is chosen
