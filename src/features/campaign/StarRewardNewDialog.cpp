@@ -12,6 +12,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
+#include "ui/UILoopTitleGrid.h"
 
 namespace game {
 
@@ -43,7 +44,7 @@ class StarRewardNewItem final : public engine::Component {
   StarBox m_Box;
 };
 
-class StarRewardChapterItem final : public engine::Component {
+class StarRewardChapterItem final : public LoopGridBaseItem<const MainStoryPrototype*> {
  public:
   engine::Ref<engine::Localizer> ChapterName;
   engine::Ref<engine::ui::Label> StarCount;
@@ -51,7 +52,8 @@ class StarRewardChapterItem final : public engine::Component {
   engine::Ref<engine::SceneObject> BoxTemplate;
   FIELDS(Component, ChapterName, StarCount, Boxes, BoxTemplate)
 
-  void SetData(const MainStoryPrototype& chapter) {
+  void FillItem(const std::vector<const MainStoryPrototype*>& datas, int index) override {
+    const MainStoryPrototype& chapter = *datas[index];
     constexpr int starsOfStage = 3;
     ChapterName->SetTerm(chapter.ChapterName);
     StarCount->SetText(engine::Format("{0} / {1}", PlayerData::Get().GetTarChapterStar(chapter.Id),
@@ -66,14 +68,21 @@ REGISTER(StarRewardChapterItem)
 
 }  // namespace
 
+static std::vector<const MainStoryPrototype*> AllChapters() {
+  std::vector<const MainStoryPrototype*> chapters;
+  for (const MainStoryPrototype& row : StoryDatas) chapters.push_back(&row);
+  return chapters;
+}
+
 void StarRewardNewDialog::OnCreate() {
   AbstractDialog::OnCreate();
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) += {this, [this](PlayerDataKey) { SetData(); }};
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) +=
+      {this, [this](PlayerDataKey) { Chapters->RefreshData<StarRewardChapterItem>(AllChapters()); }};
 }
 
 void StarRewardNewDialog::SetData() {
-  Chapters->Show(StoryDatas, ChapterTemplate,
-                 [](StarRewardChapterItem& item, const MainStoryPrototype& row) { item.SetData(row); });
+  Chapters->CreateScrollView<StarRewardChapterItem>(AllChapters());
+  Chapters->MoveToIndex(PlayerData::Get().CurChapterID - 1);
 }
 
 REGISTER(StarRewardNewDialog)

@@ -1,18 +1,19 @@
 #pragma once
 
-#include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
 
+class UILoopTitleGrid;
+
 // The star boxes of all chapters.
 class StarRewardNewDialog final : public AbstractDialog {
  public:
+  // Begins at the chapter on show.
   void SetData();
 
-  engine::Ref<engine::ui::Grid> Chapters;
-  engine::Ref<engine::SceneObject> ChapterTemplate;
-  FIELDS(AbstractDialog, Chapters, ChapterTemplate)
+  engine::Ref<UILoopTitleGrid> Chapters;
+  FIELDS(AbstractDialog, Chapters)
 
   void OnCreate() override;
 };

@@ -4,7 +4,9 @@
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "foundation/EventManager.h"
 #include "foundation/GameUtils.h"
+#include "model/PlayerChange.h"
 #include "model/PlayerData.h"
 #include "reward.pb.h"
 
@@ -25,6 +27,7 @@ void PlayerLevelUpDialog::Show(int newLevel) {
   OldEnergyLb->SetText(engine::ToText(before));
   NewEnergyLb->SetText(engine::ToText(now));
   player.OnSetNewLevelUp();
+  EventManager::QueueEvent(PlayerLevelUpEvent{});
 
   constexpr float seconds = 5;
   GameUtils::DelayCall(this, seconds, engine::Bind<&PlayerLevelUpDialog::DestroyDialog>(this));

@@ -90,6 +90,16 @@ void PlayerTasks::Load(const ::GetTaskInfoResponse& tasks) {
     SettingUtil::SetTriggerTask(true);
 }
 
+void PlayerTasks::BeginChapter(const ::ToNextChapterMainTaskResponse& chapter) {
+  if (chapter.taskinfo().empty()) {
+    IsChapterReward = true;
+    return;
+  }
+  MainTaskFinishedCount = chapter.taskcount();
+  Tasks.Remove(TaskType::Main);
+  for (const ::TaskInfo& task : chapter.taskinfo()) Tasks.Update(task);
+}
+
 int PlayerTasks::CurMainTaskChapter() const {
   int chapter = 0;
   for (const auto& task : Tasks.All())

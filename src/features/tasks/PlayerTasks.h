@@ -31,6 +31,9 @@ class TaskList {
 // PlayerData::Get().Record<PlayerTasks>()
 struct PlayerTasks {
   void Load(const ::GetTaskInfoResponse& tasks);
+  // The main tasks of the next chapter take the place of all earlier ones. After the last chapter there are
+  // none.
+  void BeginChapter(const ::ToNextChapterMainTaskResponse& chapter);
 
   TaskList Tasks;         // main, daily and trigger tasks
   TaskList PromoteTasks;  // of heroes

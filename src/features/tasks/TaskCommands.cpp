@@ -9,6 +9,23 @@
 
 namespace game {
 
+// The next task of its chain takes its place. The last one stays.
+template <class Reply>
+static void FinishTask(int taskId, const Reply& reply) {
+  TaskList& tasks = PlayerData::Get().Record<PlayerTasks>().Tasks;
+  if (reply.has_nexttask()) {
+    tasks.Remove(taskId);
+    tasks.Update(reply.nexttask());
+  } else if (auto task = tasks.Find(taskId)) {
+    task->State = TaskState::Complete;
+  }
+}
+
+static void TakeReward(const RewardList& reward) {
+  PlayerData::Get().InvokeOnPlayerDataChanged(PlayerDataKey::Task);
+  RewardManager::HandleRewardList(reward);
+}
+
 const Command<Nothing, GetTaskInfoResponse> GetTaskInfoCommand("task.info", [](const auto& reply) {
   PlayerData& player = PlayerData::Get();
   player.Record<PlayerTasks>().Load(reply);
@@ -22,17 +39,32 @@ const Command<Nothing, HeroPromoteTaskResponse> GetPromoteTaskInfoCommand(
     });
 const Command<ReceiveMainTaskRewardRequest, ReceiveMainTaskRewardResponse> ReceiveMainTaskRewardCommand(
     "task.receiveMainTaskReward", [](const auto& request, const auto& reply) {
-      PlayerData& player = PlayerData::Get();
-      auto& tasks = player.Record<PlayerTasks>();
-      tasks.MainTaskFinishedCount = reply.taskcount();
-      if (reply.has_nexttask()) {
-        tasks.Tasks.Remove(request.taskid());
-        tasks.Tasks.Update(reply.nexttask());
-      } else if (auto task = tasks.Tasks.Find(request.taskid())) {
-        task->State = TaskState::Complete;
-      }
-      player.InvokeOnPlayerDataChanged(PlayerDataKey::Task);
-      RewardManager::HandleRewardList(reply.reward());
+      PlayerData::Get().Record<PlayerTasks>().MainTaskFinishedCount = reply.taskcount();
+      FinishTask(request.taskid(), reply);
+      TakeReward(reply.reward());
+    });
+const Command<ReceiveDailyTaskRewardRequest, ReceiveDailyTaskRewardResponse> ReceiveDailyTaskRewardCommand(
+    "task.receiveDailyTaskReward", [](const auto& request, const auto& reply) {
+      PlayerData::Get().Record<PlayerTasks>().DailyTaskFinishedCount = reply.taskcount();
+      FinishTask(request.taskid(), reply);
+      TakeReward(reply.reward());
+    });
+const Command<GetDailyTotalRewardRequest, GetDailyTotalRewardResponse> GetDailyTotalRewardCommand(
+    "task.receiveDailyTaskTotalReward", [](const auto& reply) {
+      PlayerData::Get().Record<PlayerTasks>().DailyTaskReceiveId.assign(reply.rewardid().begin(),
+                                                                        reply.rewardid().end());
+      TakeReward(reply.reward());
+    });
+const Command<ReceiveTriggerTaskRewardRequest, ReceiveTriggerTaskRewardResponse>
+    ReceiveTriggerTaskRewardCommand("task.receiveTriggerTaskReward",
+                                    [](const auto& request, const auto& reply) {
+                                      PlayerData::Get().Record<PlayerTasks>().Tasks.Remove(request.taskid());
+                                      TakeReward(reply.reward());
+                                    });
+const Command<Nothing, ToNextChapterMainTaskResponse> ToNextChapterMainTaskCommand(
+    "task.toNextChapter", [](const auto& reply) {
+      PlayerData::Get().Record<PlayerTasks>().BeginChapter(reply);
+      TakeReward(reply.reward());
     });
 const Command<Nothing, BountyInfoResponse> GetBountyInfoCommand("bounty.info", [](const auto& reply) {
   PlayerData::Get().Record<PlayerBounty>().OnLoadBountyInfo(reply);

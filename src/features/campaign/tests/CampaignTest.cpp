@@ -2,6 +2,8 @@
 #include "dailyStory.pb.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScrollView.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/EditSquadView.h"
@@ -11,6 +13,7 @@
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardBar.h"
+#include "features/campaign/StarRewardNewDialog.h"
 #include "features/lobby/MainScreenView.h"
 #include "features/modes/PlayerModes.h"
 #include "init.pb.h"
@@ -120,6 +123,16 @@ TEST_F(CampaignTest, AStarBoxOpensOnce) {
   EXPECT_EQ((StarBox{1, 0}.State()), StarBoxState::Received);
   EXPECT_EQ((StarBox{1, 1}.State()), StarBoxState::Lock);
   EXPECT_EQ(PlayerOnServer->Kept<Init>().storystarreward(0).index_size(), 1);
+}
+
+TEST_F(CampaignTest, TheStarBoxesBeginAtTheChapterOnShow) {
+  EnterAfter(2, 4, 3);
+  PlayerData::Get().CurChapterID = 2;
+  auto dialog = DialogManager::PopDialog<StarRewardNewDialog>();
+  auto* view = dialog->Host()->GetInTree<engine::ui::ScrollView>();
+  view->Panel()->SetClipRegion({0, 0}, {1110, 242});  // room for one of the three
+  dialog->SetData();
+  EXPECT_NEAR(view->Progress().y, 0.5, 0.05);
 }
 
 TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {

@@ -2,12 +2,14 @@
 
 #include "battle/sim/driver/StageManager.h"
 #include "engine/device/Device.h"
+#include "engine/device/services/Analytics.h"
 #include "engine/text/Language.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/PausedDialog.h"
 #include "features/lobby/OnLineRewardComponent.h"
 #include "features/lobby/OnLineRewardDialog.h"
 #include "features/lobby/OnLineRewardPrototype.h"
+#include "features/lobby/PlayerLevelUpDialog.h"
 #include "features/lobby/PlayerOnLineReward.h"
 #include "features/tasks/MainTaskTip.h"
 #include "features/tasks/PlayerTasks.h"
@@ -74,6 +76,18 @@ TEST_F(MainScreenTest, IntoABattleAndBack) {
   Answer(&TipManagerDialog::m_RightBtn);
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
+TEST_F(MainScreenTest, ANewLevelIsReportedToTheAttribution) {
+  auto& calls = engine::FakeAttribution::Get().Calls;
+  calls.clear();
+  for (int level : {2, 3}) {
+    PlayerData::Get().SetPlayerLevel(level, 0);
+    DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(level);
+    Play(0.2);
+  }
+  ASSERT_EQ(calls.size(), 1) << "only some levels count";
+  EXPECT_NE(calls[0].find("af_level_achieved"), std::string::npos);
 }
 
 TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {

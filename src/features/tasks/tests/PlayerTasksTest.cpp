@@ -128,6 +128,25 @@ TEST_F(PlayerTasksTest, DailyTasksWaitForTheStoryAndTriggeredOnesEnd) {
   EXPECT_EQ(Tasks().OfType(TaskType::Trigger).size(), 0);
 }
 
+TEST_F(PlayerTasksTest, TheNextChapterHasItsOwnMainTasks) {
+  Write("td_task_data", R"({"id": 1})");
+  Write("td_main_task_data", R"({"id": 10, "taskId": 1}, {"id": 11, "taskId": 1}, {"id": 20, "taskId": 1})");
+  Write("td_daily_task_data", R"({"id": 30, "taskId": 1})");
+  auto& tasks = Login().Record<PlayerTasks>();
+  for (int id : {10, 11}) Tasks().Update(Task(id, 0, ::MAIN));
+  Tasks().Update(Task(30, 0, ::DAILY));
+
+  ::ToNextChapterMainTaskResponse next;
+  *next.add_taskinfo() = Task(20, 0, ::MAIN);
+  tasks.BeginChapter(next);
+  EXPECT_EQ(Tasks().All(), (std::vector{Tasks().Find(30), Tasks().Find(20)}));
+  EXPECT_FALSE(tasks.IsChapterReward);
+
+  tasks.BeginChapter({});
+  EXPECT_TRUE(Tasks().Find(20));
+  EXPECT_TRUE(tasks.IsChapterReward);
+}
+
 TEST_F(PlayerTasksTest, ABountyKeepsItsCardsBusyUntilItIsCollected) {
   PlayerData& player = Login();
   auto& board = player.Record<PlayerBounty>();
