@@ -38,7 +38,8 @@ bool IsLarge(const UnitInstance* unit) {
 }
 
 engine::Vector3 AboveHead(const UnitInstance& unit) {
-  return unit.View()->Position() + engine::Vector3(0, std::min(unit.YRadius(), 3.f) + 0.2f, 0);
+  constexpr float aboveBar = 0.5f;
+  return unit.View()->Position() + engine::Vector3(0, std::min(unit.YRadius(), 3.f) + aboveBar, 0);
 }
 
 const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {

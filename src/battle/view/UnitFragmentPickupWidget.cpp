@@ -25,7 +25,11 @@ using engine::TweenScale;
 
 void UnitFragmentPickupWidget::Init(const SpawnPickupEvent& event) {
   m_Uuid = event.Uuid;
-  Icon->SetSpriteName(ItemDatas[event.PieceId].Icon);
+  const ItemPrototype& splinter = ItemDatas[event.PieceId];
+  Icon->SetSpriteName(splinter.Icon);
+  Q2Vfx->SetActive(splinter.Quality == 2);
+  Q3Vfx->SetActive(splinter.Quality == 3);
+  Q4Vfx->SetActive(splinter.Quality == 4);
   Host()->SetPosition(event.Position);
   engine::Random& random = engine::Random::Shared();
   float angle = glm::radians(random.Range(MinAngle, MaxAngle));
@@ -49,7 +53,9 @@ void UnitFragmentPickupWidget::OnUpdate() {
 engine::Routine UnitFragmentPickupWidget::Wait() {
   constexpr int adverts = 2, pass = 12;
   if (PrivilegeData::IsAnyActive({adverts, pass})) {
-    co_await engine::Seconds(0.5f);
+    co_await engine::Seconds(0.2f);
+    Hand->SetActive(true);
+    co_await engine::Seconds(0.3f);
     OnClick();
     co_return;
   }
@@ -85,6 +91,7 @@ engine::Routine UnitFragmentPickupWidget::Collect() {
   Bubble->SetSpriteName("");
   TweenScale::Begin(Bubble->Host(), growing, engine::Vector3(1.2f));
   co_await engine::Seconds(growing);
+  Hand->SetActive(false);
   FlyToTowerBar(flying);
   TweenScale::Begin(Bubble->Host(), flying, engine::Vector3(0.4f));
   co_await engine::Seconds(flying);

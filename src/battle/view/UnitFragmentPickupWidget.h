@@ -11,10 +11,13 @@ struct SpawnPickupEvent;
 class UnitFragmentPickupWidget final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Bubble, Icon;
-  float MinVelocity = 5, MaxVelocity = 6;  // in world units a second …
-  float MinAngle = -20, MaxAngle = 20;     // … and degrees from straight up
-  float FrictionK = 1.5f;                  // the share of its speed that it loses in a second
-  FIELDS(Component, Bubble, Icon, MinVelocity, MaxVelocity, MinAngle, MaxAngle, FrictionK)
+  engine::Ref<engine::SceneObject> Q2Vfx, Q3Vfx, Q4Vfx;  // how rare it is
+  engine::Ref<engine::SceneObject> Hand;                 // taps it when the player need not
+  float MinVelocity = 5, MaxVelocity = 6;                // in world units a second …
+  float MinAngle = -20, MaxAngle = 20;                   // … and degrees from straight up
+  float FrictionK = 1.5f;                                // the share of its speed that it loses in a second
+  FIELDS(Component, Bubble, Icon, Q2Vfx, Q3Vfx, Q4Vfx, Hand, MinVelocity, MaxVelocity, MinAngle, MaxAngle,
+         FrictionK)
 
   void Init(const SpawnPickupEvent& event);
   void OnClick();

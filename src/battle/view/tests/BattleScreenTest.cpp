@@ -3,6 +3,7 @@
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/GameStageView.h"
 #include "battle/view/UnitFragmentPickupWidget.h"
+#include "buff.pb.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/World.h"
@@ -12,6 +13,7 @@
 #include "foundation/ScreenUtils.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
+#include "model/PlayerData.h"
 #include "model/UnitInventoryItem.h"
 #include "testing/BattleTest.h"
 
@@ -36,6 +38,13 @@ struct BattleScreenTest : BattleTest {
     return GameStateManager::GetCurrentView()->Host()->Find("LowerPart/" + name)->Get<BottomHudButton>();
   }
   int Count(const std::string& unit) const { return Stage.PlayerArmy->CalcUnitCount(unit); }
+  UnitFragmentPickupWidget* DropSplinter(const UnitInventoryItem& card) {
+    EventManager::QueueEvent(
+        SpawnPickupEvent{card.Uuid, card.Prototype(), {-2, -1.8f, 0}, PickupType::UnitFragment, 107});
+    RunSeconds(0.25f);
+    auto pickups = engine::World::FindAll<UnitFragmentPickupWidget>();
+    return pickups.empty() ? nullptr : pickups[0];
+  }
 };
 
 TEST_F(BattleScreenTest, ACardAnswersTheFingerAtOnce) {
@@ -82,23 +91,32 @@ TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
 
 TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
   const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
-  auto drop = [&] {
-    EventManager::QueueEvent(
-        SpawnPickupEvent{card.Uuid, card.Prototype(), {-2, -1.8f, 0}, PickupType::UnitFragment, 107});
-    RunSeconds(1);
-    return engine::World::FindAll<UnitFragmentPickupWidget>();
-  };
-  auto pickups = drop();
-  ASSERT_EQ(pickups.size(), 1u);
-  engine::Vector3 place = ScreenUtils::GetCharacterScreenPosition(pickups[0]->Host()->Position());
+  auto* pickup = DropSplinter(card);
+  ASSERT_TRUE(pickup);
+  EXPECT_FALSE(pickup->Hand->IsActive());
+  engine::Vector3 place = ScreenUtils::GetCharacterScreenPosition(pickup->Host()->Position());
   Click(engine::Vector2(place));
   RunSeconds(1);
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
   EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft());
 
-  drop();
+  DropSplinter(card);
   RunSeconds(5);
   EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft()) << "it has burst";
+  EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
+}
+
+TEST_F(BattleScreenTest, AHandTapsSplintersForWhoHasAutoPlay) {
+  ::BuffInfo autoPlay;
+  autoPlay.set_buffid(12);
+  PlayerData::Get().UpdatePrivilege(autoPlay);
+  const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
+  auto* pickup = DropSplinter(card);
+  ASSERT_TRUE(pickup);
+  EXPECT_TRUE(pickup->Hand->IsActive());
+  EXPECT_TRUE(pickup->Q4Vfx->IsActive());
+  RunSeconds(1.5f);
+  EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft());
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
 }
 
