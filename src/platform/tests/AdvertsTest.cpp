@@ -40,6 +40,14 @@ class AdvertsTest : public ServerTest {
     auto* tip = engine::World::Find<TipDialog>();
     return tip ? tip->Text() : "";
   }
+  // What a battle has brought, and the player has not taken yet.
+  void PromiseGold(int amount) {
+    auto& waiting = PlayerOnServer->Kept<BattleAcceptRewardResponse>();
+    ::Reward& gold = *waiting.mutable_reward()->add_reward();
+    gold.set_type(::ERewardType::ResourceType);
+    gold.set_id(Gold);
+    gold.set_rewardcount(amount);
+  }
   // Until the next video may be watched.
   void Rest() { Play(61); }
 
@@ -129,11 +137,7 @@ TEST_F(AdvertsTest, TheServerMayHearOfItLater) {
 
 TEST_F(AdvertsTest, TheFirstOneIsFreeAndEarmuffsSpareTheOthers) {
   auto more = [&] {
-    auto& waiting = PlayerOnServer->Kept<BattleAcceptRewardResponse>();
-    ::Reward& gold = *waiting.mutable_reward()->add_reward();
-    gold.set_type(::ERewardType::ResourceType);
-    gold.set_id(Gold);
-    gold.set_rewardcount(100);
+    PromiseGold(100);
     DialogManager::PopDialog<RewardDialog>()->SetData({RewardData(Kind::ResourceType, Gold, 100)},
                                                       {.IsThree = true});
     DialogManager::FindDialog<RewardDialog>()->OnThreeTimes();
@@ -158,6 +162,18 @@ TEST_F(AdvertsTest, TheFirstOneIsFreeAndEarmuffsSpareTheOthers) {
   more();
   ASSERT_TRUE(PlayUntil([&] { return gold() == 5900; }));
   EXPECT_THAT(Network.Calls, Contains("Show()"));
+}
+
+TEST_F(AdvertsTest, ALostConnectionLosesNoReward) {
+  PromiseGold(100);
+  Network.Shows.Next({Notice::Opening, Notice::Earned, Notice::Closed}, 5);
+  ADManager::Instance()->PlayAd(BattleAd);
+  Play(1);
+  Server.Disconnect();
+  Play(1);
+  ASSERT_TRUE(PlayUntil(&HasSettled));
+  const int64_t before = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  EXPECT_TRUE(PlayUntil([&] { return PlayerData::Get().GetAmount(PlayerDataKey::Gold) == before + 300; }));
 }
 
 TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
