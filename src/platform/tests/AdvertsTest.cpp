@@ -1,5 +1,7 @@
 #include "battle.pb.h"
+#include "data/GameConfig.h"
 #include "engine/ui/Label.h"
+#include "foundation/EventManager.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
 #include "model/PlayerData.h"
@@ -9,6 +11,7 @@
 #include "platform/ADPrototype.h"
 #include "platform/AdTipsDialog.h"
 #include "platform/AdvertRewards.h"
+#include "platform/PlayVideoButton.h"
 #include "platform/PlayerAdverts.h"
 #include "startup/LoadingManager.h"
 #include "testing/ContentTest.h"
@@ -191,6 +194,18 @@ TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
   EXPECT_THAT(button.CDTimeLb->Text(), testing::StartsWith("00:5"));
   Rest();
   EXPECT_TRUE(button.ADNode->IsActiveSelf());
+}
+
+TEST_F(AdvertsTest, TheQuotaIsAsOfNow) {
+  auto* button = engine::SceneObject::Create("Button")->Add<PlayVideoButton>();
+  auto* label = engine::SceneObject::Create("PlayButtonLabel", button->Host())->Add<engine::ui::Label>();
+  button->PlayButtonLabel = label;
+  Play(1);
+  EXPECT_EQ(label->Text(), "Watch an ad (up to 25 a day)");
+  GameConfig::Change().Ads.AdVideoQuota = 7;
+  EventManager::QueueEvent(VideoQuotaUpdatedEvent{});
+  Play(1);
+  EXPECT_EQ(label->Text(), "Watch an ad (up to 7 a day)");
 }
 
 TEST_F(ContentTest, Adverts) {
