@@ -2,6 +2,7 @@
 //   curl 'http://127.0.0.1:8180/faults?delay=0.5&cut=0.1&only=shop.buyGoods'
 //   curl 'http://127.0.0.1:8180/restart?seconds=5'
 //   curl 'http://127.0.0.1:8180/maintenance?text=Back%20at%20noon'
+#include "battle.pb.h"
 #include "engine/core/Format.h"
 #include "init.pb.h"
 #include "server/PublishedResources.h"
@@ -67,6 +68,9 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
     Player* known = m_Players.FindByDevice(device);
     Player& player = known ? *known : m_Players.Add(device);
     std::string token = player.NewToken();
+    // The game starts, and nobody asks for what its last run left. After a lost connection it still may.
+    ::BattleAcceptRewardResponse unseen;
+    player.TakePromised(unseen);
     m_Players.Save();
     return {.Body = Success(Json::NewObject(
                 {{"aid", player.Aid()},

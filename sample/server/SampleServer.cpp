@@ -1,6 +1,5 @@
 #include "server/SampleServer.h"
 
-#include "battle.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/device/MainThreadQueue.h"
@@ -135,8 +134,6 @@ void SampleServer::Admit(int connection, Player& player) {
   ++Logins;
   player.Rest();
   player.RenewAdverts();
-  ::BattleAcceptRewardResponse unseen;
-  player.TakePromised(unseen);  // the game ended before
   auto& state = player.Kept<::Init>();
   state.set_servertime(engine::Clock::WallTime() / 1'000'000);
   state.mutable_onlineinfo()->set_time(state.servertime());

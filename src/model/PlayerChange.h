@@ -7,6 +7,7 @@
 namespace game {
 
 enum class ResourceType : int;
+struct UnitPrototype;
 
 // Why the older features change the player's goods.
 ENUM(ReasonType, undefined, pve_start, pvp_start, pve_win, pve_lost, pvp_win, pvp_lost, pvp_skip, purchase,
@@ -34,5 +35,9 @@ struct PlayerResourceRequiredEvent {
   int Amount;  // that is missing
 };
 struct PlayerLevelUpEvent {};
+// The player has got a card.
+struct PlayerGainedUnitCardsEvent {
+  const UnitPrototype* Unit;
+};
 
 }  // namespace game

@@ -1,9 +1,11 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/SystemPrototype.h"
+#include "foundation/EventManager.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
 #include "model/HeroData.h"
 #include "model/LoginStep.h"
+#include "model/PlayerChange.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
@@ -56,6 +58,7 @@ void PlayerData::UpdateHero(const ::Hero& message) {
   if (auto added = UpdateOrAddHero(message)) {
     AddOnce(m_HasHeroIdList, added->UnitProto->IntBaseUnitId);
     JoinMainFormation(*added);
+    EventManager::QueueEvent(PlayerGainedUnitCardsEvent{added->UnitProto});
   }
   InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
 

@@ -1,8 +1,10 @@
 // What the services for analytics learn by themselves, from the game's events.
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/device/services/SignIn.h"
+#include "features/battleprep/PausedDialog.h"
 #include "foundation/EventManager.h"
 #include "foundation/Managers.h"
 #include "foundation/Singleton.h"
@@ -83,16 +85,22 @@ class PlaytestSessionManager final : public Singleton<PlaytestSessionManager> {
   void OnStart() override {
     if (!GameConfig::Get().Analytics.PTCEnabled) return;
     EventManager::AddListener<&PlaytestSessionManager::OnBattleStarted>(this);
+    EventManager::AddListener<GameQuitEvent, &PlaytestSessionManager::OnBattleQuit>(this);
     EventManager::AddListener<PlayerLevelUpEvent, &PlaytestSessionManager::OnLevelUp>(this);
+    EventManager::AddListener<&PlaytestSessionManager::OnNewUnit>(this);
   }
 
  private:
   void OnBattleStarted(const GameStartedEvent& event) {
     Analytics::Get().TrackPlaytest({{"name", "Battle started"}, {"battleId", event.Battle->Id.ToText()}});
   }
+  void OnBattleQuit() { Analytics::Get().TrackPlaytest({{"name", "Battle quit"}}); }
   void OnLevelUp() {
     Analytics::Get().TrackPlaytest(
         {{"name", "Player Level Up"}, {"level", std::to_string(PlayerData::Get().PlayerLevel())}});
+  }
+  void OnNewUnit(const PlayerGainedUnitCardsEvent& event) {
+    Analytics::Get().TrackPlaytest({{"name", "New Unit"}, {"unit", event.Unit->Id}});
   }
 };
 

@@ -3,6 +3,7 @@
 #include "engine/core/Hash.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
+#include "engine/device/services/NativeObjects.h"
 #include "engine/device/services/StoreBilling.h"
 #include "engine/io/Preferences.h"
 #include "foundation/LoggerHelper.h"
@@ -68,6 +69,16 @@ Routine AskForIdentity(SignIn::Provider provider, FireBaseUtils::Earlier earlier
   *identity = **token;
 }
 
+// Of the phone, as advertisers know it. None where there is no such thing, or its owner keeps it to himself.
+std::optional<std::string> FindAdvertisingId() {
+  try {
+    auto library = engine::NativeObjects::Get().FindClass("com.corvale.sdk.CorvaleGame");
+    return std::get<std::string>(library->Call("getAaid"));
+  } catch (const std::exception&) {
+    return {};
+  }
+}
+
 engine::HttpForm LoginForm(const std::string& identity) {
   engine::HttpForm form = DeviceForm(client->User.DeviceId);
   std::optional<SignIn::User> user = identity.empty() ? std::nullopt : SignIn::Get().CurrentUser();
@@ -77,6 +88,7 @@ engine::HttpForm LoginForm(const std::string& identity) {
                            {"nickname", user ? user->DisplayName : ""},
                            {"providers", user ? SignedIn : ""},
                            {"bigversion", TessilSDKDefinition::Settings().LocalBigVersion}});
+  if (auto advertisingId = FindAdvertisingId()) form.emplace_back("aaid", *advertisingId);
   return form;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/core/Clock.h"
 #include "engine/device/services/Analytics.h"
+#include "engine/device/services/NativeObjects.h"
 #include "engine/device/services/SocialNetwork.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
@@ -68,9 +69,12 @@ TEST_F(AccountTest, WhoSignsInIsKnownByThatAndOthersByTheirDevice) {
   Login();
   EXPECT_EQ(LastQuestion.Field("accounttype"), "Anonymous");
   EXPECT_EQ(LastQuestion.Field("token"), "");
+  EXPECT_EQ(LastQuestion.Field("aaid"), "advertising-id");
   EXPECT_EQ(engine::Preferences::Text(Cached), "device|Anonymous|12|34");
 
+  engine::FakeNativeObjects::Get().Classes.clear();
   Do(TessilSDKClient::Login());
+  EXPECT_EQ(LastQuestion.Field("aaid"), "");
   EXPECT_EQ(LastQuestion.Field("accounttype"), "firebase");
   EXPECT_EQ(LastQuestion.Field("token"), "identity-token");
   EXPECT_EQ(LastQuestion.Field("nickname"), "Player");

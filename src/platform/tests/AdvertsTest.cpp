@@ -1,5 +1,7 @@
 #include "battle.pb.h"
+#include "data/GameConfig.h"
 #include "engine/ui/Label.h"
+#include "foundation/EventManager.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
 #include "model/PlayerData.h"
@@ -9,6 +11,7 @@
 #include "platform/ADPrototype.h"
 #include "platform/AdTipsDialog.h"
 #include "platform/AdvertRewards.h"
+#include "platform/PlayVideoButton.h"
 #include "platform/PlayerAdverts.h"
 #include "startup/LoadingManager.h"
 #include "testing/ContentTest.h"
@@ -39,6 +42,14 @@ class AdvertsTest : public ServerTest {
   static std::string Tip() {
     auto* tip = engine::World::Find<TipDialog>();
     return tip ? tip->Text() : "";
+  }
+  // What a battle has brought, and the player has not taken yet.
+  void PromiseGold(int amount) {
+    auto& waiting = PlayerOnServer->Kept<BattleAcceptRewardResponse>();
+    ::Reward& gold = *waiting.mutable_reward()->add_reward();
+    gold.set_type(::ERewardType::ResourceType);
+    gold.set_id(Gold);
+    gold.set_rewardcount(amount);
   }
   // Until the next video may be watched.
   void Rest() { Play(61); }
@@ -129,11 +140,7 @@ TEST_F(AdvertsTest, TheServerMayHearOfItLater) {
 
 TEST_F(AdvertsTest, TheFirstOneIsFreeAndEarmuffsSpareTheOthers) {
   auto more = [&] {
-    auto& waiting = PlayerOnServer->Kept<BattleAcceptRewardResponse>();
-    ::Reward& gold = *waiting.mutable_reward()->add_reward();
-    gold.set_type(::ERewardType::ResourceType);
-    gold.set_id(Gold);
-    gold.set_rewardcount(100);
+    PromiseGold(100);
     DialogManager::PopDialog<RewardDialog>()->SetData({RewardData(Kind::ResourceType, Gold, 100)},
                                                       {.IsThree = true});
     DialogManager::FindDialog<RewardDialog>()->OnThreeTimes();
@@ -160,6 +167,18 @@ TEST_F(AdvertsTest, TheFirstOneIsFreeAndEarmuffsSpareTheOthers) {
   EXPECT_THAT(Network.Calls, Contains("Show()"));
 }
 
+TEST_F(AdvertsTest, ALostConnectionLosesNoReward) {
+  PromiseGold(100);
+  Network.Shows.Next({Notice::Opening, Notice::Earned, Notice::Closed}, 5);
+  ADManager::Instance()->PlayAd(BattleAd);
+  Play(1);
+  Server.Disconnect();
+  Play(1);
+  ASSERT_TRUE(PlayUntil(&HasSettled));
+  const int64_t before = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  EXPECT_TRUE(PlayUntil([&] { return PlayerData::Get().GetAmount(PlayerDataKey::Gold) == before + 300; }));
+}
+
 TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
   auto offer = DialogManager::PopDialog<AdTipsDialog>();
   offer->OnInit(ShopAd, PurseParameter);
@@ -175,6 +194,18 @@ TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
   EXPECT_THAT(button.CDTimeLb->Text(), testing::StartsWith("00:5"));
   Rest();
   EXPECT_TRUE(button.ADNode->IsActiveSelf());
+}
+
+TEST_F(AdvertsTest, TheQuotaIsAsOfNow) {
+  auto* button = engine::SceneObject::Create("Button")->Add<PlayVideoButton>();
+  auto* label = engine::SceneObject::Create("PlayButtonLabel", button->Host())->Add<engine::ui::Label>();
+  button->PlayButtonLabel = label;
+  Play(1);
+  EXPECT_EQ(label->Text(), "Watch an ad (up to 25 a day)");
+  GameConfig::Change().Ads.AdVideoQuota = 7;
+  EventManager::QueueEvent(VideoQuotaUpdatedEvent{});
+  Play(1);
+  EXPECT_EQ(label->Text(), "Watch an ad (up to 7 a day)");
 }
 
 TEST_F(ContentTest, Adverts) {

@@ -95,7 +95,10 @@ TEST_F(PreferencesTest, SurviveBeingKilledAtAnyMoment) {
     }
     if (kill == 0) {
       constexpr int step = 100;
-      for (; *saved < 10; span += step) usleep(step);
+      do {
+        usleep(step);
+        span += step;
+      } while (*saved < 10);
     } else {
       usleep(random() % span);
     }

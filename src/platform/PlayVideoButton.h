@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+// How many adverts a player may watch a day has changed.
+struct VideoQuotaUpdatedEvent {};
+
+// Tells that number on a button of the older screens.
+class PlayVideoButton final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Label> PlayButtonLabel;
+  FIELDS(Component, PlayButtonLabel)
+
+  void OnStart() override;
+
+ private:
+  void ShowQuota();
+};
+
+}  // namespace game
