@@ -3,6 +3,7 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Console.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
 #include "features/battleprep/BattleCommands.h"
@@ -25,11 +26,13 @@ engine::Static<bool> isWaiting;
 engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is open
 
 engine::Routine OpenWhenLoggedIn(std::string name) {
-  while (!Showcase::IsInGame()) co_await engine::NextFrame();
+  while (!Showcase::IsInGame() || *isWaiting) co_await engine::NextFrame();
   if (name.ends_with("State"))
     game::GameStateManager::SwitchToState(name);
+  else if (game::AbstractDialog* dialog = game::DialogManager::PopDialog(name); dialog && dialog->IsShowing())
+    gallery::AnyDialogSample::Show(dialog);
   else
-    gallery::AnyDialogSample::Show(game::DialogManager::PopDialog(name));
+    engine::Console::Error(name + " does not open here. Those of a battle need --battle too.");
   *settledAt = engine::Clock::FrameCount() + FramesToSettle;
 }
 
