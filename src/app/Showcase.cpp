@@ -3,7 +3,6 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Console.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
 #include "features/battleprep/BattleCommands.h"
@@ -29,10 +28,8 @@ engine::Routine OpenWhenLoggedIn(std::string name) {
   while (!Showcase::IsInGame() || *isWaiting) co_await engine::NextFrame();
   if (name.ends_with("State"))
     game::GameStateManager::SwitchToState(name);
-  else if (game::AbstractDialog* dialog = game::DialogManager::PopDialog(name); dialog && dialog->IsShowing())
-    gallery::AnyDialogSample::Show(dialog);
   else
-    engine::Console::Error(name + " does not open here. Those of a battle need --battle too.");
+    gallery::AnyDialogSample::Show(game::DialogManager::PopDialog(name));
   *settledAt = engine::Clock::FrameCount() + FramesToSettle;
 }
 
