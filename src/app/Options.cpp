@@ -76,7 +76,8 @@ const char* Options::Help() {
   --size WxH          the size of the window, 1280x720 if not given
   --gallery [PAGE]    shows the widgets in all their states; PAGE is the text of a tab, such as Figures
   --show NAME         opens a dialog, such as RewardDialog, or a screen, such as MainScreenState, with the
-                      sample's player logged in; with --screenshot it ends when that has settled
+                      sample's player logged in, or in the --battle; with --screenshot it ends when that
+                      has settled
   --until NAME        plays by itself, and ends when it has come to that dialog or screen
   --player NAME       plays as somebody else, who keeps his own progress and settings
   --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends

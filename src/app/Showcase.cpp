@@ -25,7 +25,7 @@ engine::Static<bool> isWaiting;
 engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is open
 
 engine::Routine OpenWhenLoggedIn(std::string name) {
-  while (!Showcase::IsInGame()) co_await engine::NextFrame();
+  while (!Showcase::IsInGame() || *isWaiting) co_await engine::NextFrame();
   if (name.ends_with("State"))
     game::GameStateManager::SwitchToState(name);
   else

@@ -26,6 +26,7 @@ void SyncHPBar::SetTrackedUnit(UnitInstance* unit) {
   m_Part = m_Trail = unit ? Part() : 0;
   ShowPart(LifeBar, m_Part);
   ShowPart(DamageBar, m_Trail);
+  if (Level && unit) Level->SetText(std::to_string(unit->Level));
   if (Portrait && unit) Portrait->SetSpriteName(unit->Prototype->HeadIcon);
   if (ApplyAlphaFade && Root) Root->SetAlpha(0);
 }
