@@ -26,10 +26,13 @@ engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is ope
 
 engine::Routine OpenWhenLoggedIn(std::string name) {
   while (!Showcase::IsInGame() || *isWaiting) co_await engine::NextFrame();
-  if (name.ends_with("State"))
+  if (name.ends_with("State")) {
     game::GameStateManager::SwitchToState(name);
-  else
-    gallery::AnyDialogSample::Show(game::DialogManager::PopDialog(name));
+  } else {
+    game::DialogManager::PopDialog(name);
+    // Some refuse, as a victory without a battle does.
+    if (auto* dialog = game::DialogManager::GetDialogByName(name)) gallery::AnyDialogSample::Show(dialog);
+  }
   *settledAt = engine::Clock::FrameCount() + FramesToSettle;
 }
 
