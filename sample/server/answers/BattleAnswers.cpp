@@ -10,6 +10,7 @@
 #include "features/battleprep/BattleCommands.h"
 #include "features/campaign/StoryStages.h"
 #include "init.pb.h"
+#include "server/AdvertGift.h"
 #include "server/Answer.h"
 #include "server/Battles.h"
 #include "server/Tasks.h"
@@ -85,6 +86,36 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   if (request.battletype() == STORY) CountForTasks(player, game::ETaskType::BattleStory);
 });
 
+// --- Help in the next battle, for an advert ---
+
+constexpr int MORE_PAY = 3, FULL_POT = 4;  // privileges
+
+void Help(int privilege, Player& player, AdvertInfoPush& reward) {
+  reward.mutable_buff()->set_buffid(privilege);
+  reward.mutable_buff()->set_param(1);
+  *player.Kept<Init>().add_buffinfo() = reward.buff();
+}
+
+const AdvertGift fullPot(3, [](Player& player, const std::string&, AdvertInfoPush& reward) {
+  Help(FULL_POT, player, reward);
+});
+const AdvertGift morePay(4, [](Player& player, const std::string&, AdvertInfoPush& reward) {
+  Help(MORE_PAY, player, reward);
+});
+
+// The battle is over. How often its gold is paid.
+int EndHelp(Player& player) {
+  auto& privileges = *player.Kept<Init>().mutable_buffinfo();
+  auto end = [&](int id) {
+    auto held = std::ranges::find(privileges, id, &BuffInfo::buffid);
+    if (held == privileges.end()) return false;
+    privileges.erase(held);
+    return true;
+  };
+  end(FULL_POT);
+  return end(MORE_PAY) ? 2 : 1;
+}
+
 // --- The end of a battle of the story ---
 
 StoryInfo& FindStage(Player& player, int chapter, int area, int stage) {
@@ -133,6 +164,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   // A battle ends once, and as the one that has begun.
   const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
   if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
+  const int pay = EndHelp(player);
   if (begun.battletype() == DAILY_STORY) return EndDailyBattle(player, begun, request.iswin(), reply);
   if (begun.battletype() != STORY) throw Refusal(NoSuchBattle);
   const game::PvEBattlePrototype& battle = FindBattle(begun);
@@ -154,7 +186,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
         Promise(part.RewardType, part.RewardId, part.RewardNum, player, reply);
     OpenStageAfter(StoryInfo(stage), player, reply);
   } else if (request.iswin()) {
-    Promise(ResourceType, GOLD, battle.RewardGold, player, reply);
+    Promise(ResourceType, GOLD, battle.RewardGold * pay, player, reply);
   } else {
     player.Give({ResourceType, GOLD, battle.LossGold}, reply);
   }
@@ -175,7 +207,7 @@ const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& requ
   player.Pay({ItemType, ferryToken, 1}, reply);
   CountForTasks(player, game::ETaskType::BattleStory);
   player.Pay({ResourceType, STAMINA, PRICE}, reply);
-  player.Give({ResourceType, GOLD, battle.RewardGold}, reply);
+  player.Give({ResourceType, GOLD, battle.RewardGold}, reply, EndHelp(player));
 });
 
 }  // namespace

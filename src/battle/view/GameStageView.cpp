@@ -21,6 +21,7 @@
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
 #include "features/battleprep/AcceptRewardCommand.h"
+#include "features/battleprep/BattleAdverts.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleFailDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
@@ -110,6 +111,7 @@ void GameStageView::HandleGameLoaded() {
 void GameStageView::HandleGameStarted() {
   SetPlayerAiState(m_IsAiOn);
   StageManager& stage = *StageManager::Instance();
+  if (BattleAdverts::BeginsWithFullPot(Id())) stage.Play(PlayerMoveKind::FillMana);
   PlayerTowerBar->SetTrackedUnit(stage.PlayerArmy->TowerUnit());
   EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
   const std::string& music = StageManager::FindBattle()->Prototype.AudioProfile;

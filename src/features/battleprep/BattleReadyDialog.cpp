@@ -3,10 +3,12 @@
 #include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/battleprep/BattleAdverts.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleMode.h"
 #include "features/battleprep/EditSquadView.h"
@@ -21,6 +23,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
+#include "platform/AdTipsDialog.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
@@ -69,6 +72,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   ShowStage();
   ShowStars();
+  ShowAdvert();
   Squads->Choose(1);
   OnRefreshInfo();
   ShowTeam(*EnemyTeam, mode.Enemies(id));
@@ -149,7 +153,27 @@ void BattleReadyDialog::OnPlayBtnClick() {
   std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
   if (refusal.empty() && !Formation()->Tower()) refusal = "UI/Formation/Error2";
   if (!refusal.empty()) return TipDialog::Show(refusal);
+  int adId = BattleAdverts::OfferBefore(m_BattleId);
+  if (adId == 0) return OnStarBattle();
+  OfferAdvert(adId, engine::Bind<&BattleReadyDialog::OnStarBattle>(this));
+}
+
+void BattleReadyDialog::OnStarBattle() {
   StartBattle(m_BattleId, HeroUuids());
+}
+
+void BattleReadyDialog::ShowAdvert() {
+  m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
+}
+
+void BattleReadyDialog::OnMaxAdBtnClick() {
+  OfferAdvert(BattleAdverts::FullPot);
+}
+
+void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
+  std::string stage =
+      engine::Format("{0},{1},{2}", m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
+  DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, stage, std::move(declined));
 }
 
 void BattleReadyDialog::OnSkipBattleBtnClick() {

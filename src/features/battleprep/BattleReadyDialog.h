@@ -19,6 +19,8 @@ class BattleReadyDialog final : public AbstractDialog {
   const BattleId& CurBattleId() const { return m_BattleId; }
   // The player's cards have changed.
   void OnRefreshInfo();
+  // Or hides it, once the player has what it brings.
+  void ShowAdvert();
 
   engine::Ref<engine::Localizer> Title, Speech;
   engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14": the stage's number in its chapter
@@ -30,15 +32,17 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> m_StarParentObj;
   engine::Ref<engine::ui::Grid> m_RewardGrid;
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
+  engine::Ref<engine::SceneObject> m_MaxAdBtn;  // a full pot of mana for an advert
   engine::Ref<CostCell> Price, SweepPrice;
   FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, Scenery, MyTeam, EnemyTeam, Squads, m_FormationTipsObj,
-         m_StarParentObj, m_RewardGrid, m_SkipBattleBtn, Price, SweepPrice)
+         m_StarParentObj, m_RewardGrid, m_SkipBattleBtn, m_MaxAdBtn, Price, SweepPrice)
 
   void OnPlayBtnClick();
   void OnSkipBattleBtnClick();
+  void OnMaxAdBtnClick();
   void OnArrayingBtnClick();
   void OnSquad(int index);
-  METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnArrayingBtnClick, OnSquad)
+  METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnMaxAdBtnClick, OnArrayingBtnClick, OnSquad)
 
   // Also when the player comes back from the editor.
   bool DoShow() override;
@@ -46,6 +50,8 @@ class BattleReadyDialog final : public AbstractDialog {
  private:
   void ShowStage();
   void ShowStars();
+  void OfferAdvert(int adId, engine::Callback<> declined = {});
+  void OnStarBattle();
   std::shared_ptr<FormationData> Formation() const;
   std::vector<int64_t> HeroUuids() const;
 

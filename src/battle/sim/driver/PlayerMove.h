@@ -4,7 +4,8 @@
 
 namespace game {
 
-ENUM(PlayerMoveKind, SpawnUnit, FireTower, UpgradeMana, AutoPlayOn, AutoPlayOff, UseEquipSkill, PickUp);
+ENUM(PlayerMoveKind, SpawnUnit, FireTower, UpgradeMana, AutoPlayOn, AutoPlayOff, UseEquipSkill, PickUp,
+     FillMana);
 
 // What the player does in a battle. Together with the seed, all his moves give the same battle again.
 struct PlayerMove {

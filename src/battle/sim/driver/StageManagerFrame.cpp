@@ -251,6 +251,10 @@ void StageManager::Make(const PlayerMove& move) {
     case PlayerMoveKind::PickUp:
       return CurrentBattle->RecordUnitFragmentPick(
           EnemyArmy->UnitsDatas()[static_cast<size_t>(move.Value)]->Uuid);
+    case PlayerMoveKind::FillMana:
+      PlayerArmy->SetResourceTier(std::numeric_limits<int>::max());
+      PlayerArmy->CurrentResources = static_cast<float>(std::max(PlayerArmy->CurrentResourceCap(), 0));
+      return;
   }
 }
 

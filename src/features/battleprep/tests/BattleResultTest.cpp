@@ -4,11 +4,13 @@
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/EditSquadView.h"
+#include "features/cards/KnapsackDialog.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "platform/ADBtnItem.h"
+#include "platform/AdTipsDialog.h"
 #include "startup/GameStateManager.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
@@ -33,11 +35,17 @@ class BattleResultTest : public ServerTest {
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
   }
-  void Begin() {
+  BattleReadyDialog* GetReady() {
     auto ready = DialogManager::PopDialog<BattleReadyDialog>();
     ready->OnInit({BattleType::Story, 1, 1, 1});
     Play(0.5);
-    ready->OnPlayBtnClick();
+    return ready;
+  }
+  void Begin() {
+    GetReady()->OnPlayBtnClick();
+    WaitForBattle();
+  }
+  void WaitForBattle() {
     ASSERT_TRUE(
         PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
     Play(1);
@@ -118,6 +126,77 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   auto ready = WaitFor<BattleReadyDialog>();
   ASSERT_TRUE(ready);
   EXPECT_EQ(ready->CurBattleId(), (BattleId{BattleType::Story, 1, 1, 1}));
+}
+
+TEST_F(BattleResultTest, ADefeatLeadsToTheCards) {
+  Begin();
+  End(false);
+  auto result = WaitFor<BattleFailDialog>();
+  ASSERT_TRUE(result);
+  Click(result->m_upLevelBtn->Find("Button"));
+  EXPECT_TRUE(WaitFor<KnapsackDialog>());
+}
+
+TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
+  StoryInfo& stage = *PlayerOnServer->Kept<Init>().mutable_story(0);
+  auto isOffered = [&](int battles) {
+    stage.set_battlecount(battles);
+    PlayerData::Get().UpdateLevelInfo(PlayerOnServer->Kept<Init>().story());
+    return GetReady()->m_MaxAdBtn->IsActiveSelf();
+  };
+  EXPECT_FALSE(isOffered(1));
+  ASSERT_TRUE(isOffered(2));
+  auto ready = DialogManager::FindDialog<BattleReadyDialog>();
+  ready->OnPlayBtnClick();
+  auto offer = WaitFor<AdTipsDialog>();
+  ASSERT_TRUE(offer);
+  Click(offer->AdBtnItem->Host());
+  ASSERT_TRUE(PlayUntil([&] { return !ready->m_MaxAdBtn->IsActiveSelf(); }));
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<AdTipsDialog>());
+  ready->OnPlayBtnClick();
+  WaitForBattle();
+  const engine::Pin<ArmyInstance>& army = StageManager::Instance()->PlayerArmy;
+  EXPECT_TRUE(army->IsResourceFullyUpgraded());
+  EXPECT_EQ(army->CurrentResourceFillRatio(), 1);
+
+  End(false);  // it was for one battle
+  WaitFor<BattleFailDialog>()->BTN_BackToMainScreen();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_TRUE(GetReady()->m_MaxAdBtn->IsActiveSelf());
+  DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
+  WaitFor<AdTipsDialog>()->OnDecline();
+  WaitForBattle();
+  EXPECT_FALSE(army->IsResourceFullyUpgraded());
+}
+
+TEST_F(BattleResultTest, ABattleWhoseBeginningIsCutIsPaidOnce) {
+  auto stamina = [] { return PlayerData::Get().GetAmount(PlayerDataKey::Physical); };
+  const int64_t before = stamina();
+  Server.Misbehave = {.Cut = 1, .Only = "battle.start"};
+  GetReady()->OnPlayBtnClick();
+  Play(3);
+  Server.Misbehave = {};
+  WaitForBattle();
+  EXPECT_EQ(stamina(), before - 2);
+  EXPECT_GE(Server.Repeats, 1);
+}
+
+// It has done its work, and is gone before the answer.
+TEST_F(BattleResultTest, AServerThatDiesAtTheEndOfABattlePaysOnce) {
+  Begin();
+  Server.Misbehave = {.Drop = 1, .Only = "battle.end"};
+  const int done = Server.Commands;
+  End(true);
+  ASSERT_TRUE(PlayUntil([&] { return Server.Commands > done; }));
+  Server.Restart(5);
+  Server.Misbehave = {};
+  auto result = WaitFor<BattleWinDialog>();
+  ASSERT_TRUE(result);
+  result->BTN_BackToMainScreen();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
 }
 
 // Between the end of the battle and its answer, and again while the player takes his rewards.
