@@ -12,7 +12,7 @@ namespace {
 class TitleScreenTest : public ServerTest {
  protected:
   TitleScreenTest() {
-    for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_movie"})
+    for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_mainstage", "extra_movie"})
       LoadSampleBundle(bundle);
     PlayerOnServer = &Server.AllPlayers().Add("test device");
   }
