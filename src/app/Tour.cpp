@@ -20,7 +20,8 @@ namespace app {
 
 namespace {
 
-constexpr float SecondsToSettle = 2;
+constexpr int FramesToSettle = 100;
+constexpr float SecondsOfBattle = 12;
 constexpr int Columns = 5, Shrinks = 4;
 
 Static<bool> isOver;
@@ -109,15 +110,29 @@ Routine GoThrough(std::string folder) {
   };
   for (const std::string& name : Screens()) {
     GameStateManager::SwitchToState(name);
-    co_await Seconds(SecondsToSettle);
+    for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
     look(name);
   }
-  for (const std::string& name : Dialogs()) {
-    gallery::AnyDialogSample::Show(DialogManager::PopDialog(name));
-    co_await RealSeconds(SecondsToSettle);
+  auto show = [&](std::string name) -> Routine {
+    gallery::AnyDialogSample::Show(DialogManager::CurrentDialog());
+    for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
     look(name);
     DialogManager::CloseAll();
     co_await NextFrame();
+  };
+  std::vector<std::string> ofBattles;
+  for (const std::string& name : Dialogs())
+    if (DialogManager::PopDialog(name)->IsShowing())
+      co_await show(name);
+    else
+      ofBattles.push_back(name);
+  Showcase::Fight("1-1-5");
+  while (Showcase::IsWaiting()) co_await NextFrame();
+  co_await Seconds(SecondsOfBattle);
+  look("PlayStageState");
+  for (const std::string& name : ofBattles) {
+    DialogManager::PopDialog(name);
+    co_await show(name);
   }
   sheet.Save(folder + "/all.png");
   *isOver = true;

@@ -160,9 +160,9 @@ bool PlayerData::CanConsumeResource(const std::vector<int>& cost, Alert alert) {
   if (alert == Alert::Tip) {
     const std::string* name = engine::Language::FindText(price.NameKey());
     if (name)
-      TipDialog::Show("UI/Common/ResNotEnough", {{"Value", *name}});
+      TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", *name}});
     else
-      TipDialog::Show("Error/3");
+      TipDialog::Refuse("Error/3");
   }
   return false;
 }

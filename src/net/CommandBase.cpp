@@ -83,7 +83,7 @@ void CommandBase::ShowError(const ::Error* error) {
   if (error->code() == SERVER_UNEXPECTED_ERROR)
     LoggerHelper::Error("Server Unexpected Error " + code);
   else if (text && !text->empty())
-    TipDialog::Show("Error/" + code);
+    TipDialog::Refuse("Error/" + code);
   else
     LoggerHelper::Error("Unknown Command Error " + code);
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Class.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Label.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/lobby/MainScreenView.h"
 #include "features/tutorials/TutorialsUtils.h"
@@ -13,6 +14,7 @@
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "startup/GameLauncher.h"
+#include "startup/update/VersionManager.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
@@ -46,7 +48,8 @@ void TitleScreenState::OnBackPressed() {
 void TitleScreenView::Activate(AbstractGameState*) {
   AudioManager::Instance()->PlayMusic(TitleMusic, false);
   AudioManager::Instance()->QueueMusic(LobbyMusic, true);
-  StartRoutine(Launch());
+  StartRoutine(Launch());  // reads the configuration at once
+  Version->SetText(VersionManager::GetLocalBigVersion());
 }
 
 engine::Routine TitleScreenView::Launch() {

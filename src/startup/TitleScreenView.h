@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Static.h"
+#include "engine/ui/Widgets.h"
 #include "startup/GameStateManager.h"
 #include "ui/AbstractUIView.h"
 
@@ -18,7 +19,8 @@ class TitleScreenState final : public AbstractGameState {
 class TitleScreenView final : public AbstractUIView {
  public:
   engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
-  FIELDS(AbstractUIView, TitleMusic, LobbyMusic)
+  engine::Ref<engine::ui::Label> Version;
+  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version)
 
   // To the main screen. A new player sees the film of the first chapter, and is in his first battle …
   static void LetIn();

@@ -20,6 +20,11 @@ void TipDialog::Show(const std::string& term, Parameters parameters) {
   if (auto tip = DialogManager::NewDialog<TipDialog>()) tip->ShowTerm(term, 1, std::move(parameters));
 }
 
+void TipDialog::Refuse(const std::string& term, Parameters parameters) {
+  Show(term, std::move(parameters));
+  engine::PlaySound("refused");
+}
+
 void TipDialog::ShowTerm(const std::string& term, float seconds, Parameters parameters,
                          Background background) {
   m_ContentLabel->SetEnabled(true);

@@ -19,6 +19,8 @@ class TipDialog final : public AbstractDialog {
 
   // In the player's language, for a second.
   static void Show(const std::string& term, Parameters parameters = {});
+  // Why the player doesn't get what he asked for; it is heard as well.
+  static void Refuse(const std::string& term, Parameters parameters = {});
 
   // For so many seconds of real time.
   void ShowTerm(const std::string& term, float seconds = 1, Parameters parameters = {},

@@ -40,16 +40,6 @@ const game::PvEBattlePrototype& FindBattle(const Request& request) {
   return *row;
 }
 
-<<<<<<< HEAD
-int LevelOf(const game::UnitPrototype& unit, const std::string& battle) {
-  static const engine::Json levels =
-      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
-  const char* kind = unit.UnitType == UnitType::Hero    ? "hero"
-                     : unit.UnitType == UnitType::Tower ? "tower"
-                                                        : "soldiers";
-  return levels[battle].Int(kind, 1);
-}
-
 // What a hero may drop: a splinter of his card. Others have none.
 const game::ItemPrototype* SplinterOf(const std::string& unit) {
   constexpr int splinter = 2;
@@ -58,8 +48,6 @@ const game::ItemPrototype* SplinterOf(const std::string& unit) {
   });
 }
 
-=======
->>>>>>> next
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
   const game::PvEBattlePrototype& battle = FindBattle(request);
   if (request.battletype() == DAILY_STORY) CheckDailyBattle(player, request);

@@ -33,7 +33,8 @@ struct Reader {
   template <class Element>
   void operator()(const char* name, std::vector<Element>& field) {
     for (const Json& description : From.StrictList(name)) {
-      if (!description.IsObject()) throw engine::JsonError(std::string(name) + " has an element without members");
+      if (!description.IsObject())
+        throw engine::JsonError(std::string(name) + " has an element without members");
       Reader reader{description};
       field.emplace_back().Describe(reader);
     }
@@ -173,6 +174,7 @@ void Stage::Describe(Form& form) {
   form("rightTower", RightTowerLoc);
   form("leftEdge", LeftEdge);
   form("rightEdge", RightEdge);
+  form("ground", Ground);
   form("bgLayers", BGLayers);
   form("fgLayers", FGLayers);
   form("activeAreas", ActiveAreas);

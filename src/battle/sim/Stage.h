@@ -108,8 +108,8 @@ struct StageAmbientSfx : AbstractStageElement {
   void Describe(Form& form);
 };
 
-// Where a battle takes place: what the rules ask for, and the scenery around it, which the StageFactory builds
-// for who watches.
+// Where a battle takes place: what the rules ask for, and the scenery around it, which the StageFactory
+// builds for who watches.
 struct Stage {
   // One screen of the battle, in world units.
   static constexpr float ScreenWidth = 19.2f, ScreenHeight = 10.8f;
@@ -122,6 +122,7 @@ struct Stage {
   std::string Name = "unnamed stage";
   engine::Vector2 LeftTowerLoc{-7, -1.8f}, RightTowerLoc{7, -1.8f};
   float LeftEdge = 0, RightEdge = 0;  // of the way of the camera's centre
+  std::string Ground;                 // what steps sound like: "planks", "snow", or else earth
 
   // How far units get, a screen's half beyond what can be seen.
   engine::Rect Bounds() const;

@@ -1,9 +1,11 @@
 #include "battle/view/BattleEffects.h"
 
 #include "battle/actions/ActiveBuff.h"
+#include "battle/sim/Stage.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/StageManager.h"
 #include "battle/view/CameraShake.h"
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/CompiledVfxFactory.h"
@@ -22,6 +24,8 @@
 #include "engine/pool/ObjectPool.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"
 
@@ -42,6 +46,17 @@ const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {
   if (damage.Target->Prototype->UnitType == UnitType::Tower) return "hit-stone";
   if (damage.Type == DamageType::magic) return "hit-magic";
   return IsLarge(damage.Attacker) ? "hit-heavy" : "hit-light";
+}
+
+// A tower shows how much it has taken, and is whole again when the player buys another try.
+void ShowWear(const UnitInstance* tower) {
+  if (!tower || !tower->IsAliveAndViewable() || !tower->SkeletonAnim) return;
+  engine::SkeletonRenderer* renderer = tower->SkeletonAnim->Renderer();
+  static const std::string Looks[] = {"default", "cracked", "breaking"};
+  float life = tower->LifeAsPercent();
+  const std::string& look = Looks[life < 1 / 3.f ? 2 : life < 2 / 3.f ? 1 : 0];
+  if (renderer->Skin() != look && renderer->SetSkin(look) && look != Looks[0])
+    CompiledVfxFactory::PlayOn(tower->SkeletonPoolRef, "tower-" + look);
 }
 
 void ShakeCamera(float duration = 10 / 60.f, float intensity = 0.35f, float period = 0.08f) {
@@ -114,6 +129,8 @@ void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& r
 void BattleEffects::OnUnitSpawned(const UnitSpawnedEvent& event) {
   UnitInstance* unit = event.Unit;
   if (!unit || !unit->View() || unit->Prototype->UnitType == UnitType::Tower) return;
+  if (auto* sounds = unit->SkeletonPoolRef->Find<FigureSounds>())
+    sounds->Ground = StageManager::Instance()->CurrentStage->Ground;
   Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, unit->Army()->IsPlayer ? "spawn-own" : "spawn-enemy");
 }
@@ -148,6 +165,8 @@ void BattleEffects::OnPlayBuffVfx(const PlayBuffVfxEvent& event) {
 }
 
 void BattleEffects::OnLateUpdate() {
+  for (const auto& army : {StageManager::Instance()->PlayerArmy, StageManager::Instance()->EnemyArmy})
+    if (army) ShowWear(army->TowerUnit());
   std::erase_if(m_BuffEffects, [](const BuffEffect& shown) {
     if (shown.Buff) return false;
     if (shown.Effect) shown.Effect->End();

@@ -2,6 +2,7 @@
 
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/view/CompiledVfxFactory.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Clock.h"
 #include "foundation/EventManager.h"
 
@@ -9,6 +10,7 @@ namespace game {
 
 void CompiledVfx::OnStart() {
   EventManager::AddListener<PlayerReviveEvent, &CompiledVfx::End>(this);
+  if (m_Template && !m_Template->Sound.empty()) engine::PlaySound(m_Template->Sound, Host());
 }
 
 void CompiledVfx::OnLateUpdate() {

@@ -112,6 +112,7 @@ VfxSprite ReadSprite(const Json& json, const Json& effect, float lifespan) {
 CompiledVfxTemplate::CompiledVfxTemplate(std::string name, const Json& json) : Name(std::move(name)) {
   Lifespan = json.Float("lifespan", 1);
   MaximumSpawned = json.Int("maximumSpawned", 4);
+  Sound = json.Text("sound");
   Important = json.Bool("important");
   for (auto [list, sprites] :
        {std::pair("bgAnimations", &Background), std::pair("fgAnimations", &Foreground)})

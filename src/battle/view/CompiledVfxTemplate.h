@@ -37,6 +37,7 @@ struct CompiledVfxTemplate {
   std::string Name;
   float Lifespan;                                 // in seconds; above 998 it lasts until somebody ends it
   int MaximumSpawned;                             // at once
+  std::string Sound;                              // of its beginning: a moment of the style, or none
   bool Important;                                 // the limit for all effects together does not count for it
   std::vector<VfxSprite> Background, Foreground;  // behind and before whoever has it
 };

@@ -124,7 +124,8 @@ bool FigureSounds::PlayAll(const std::string& when, FigureSounds& at, float deci
 
 void FigureSounds::Play(const std::string& sound, float decibels) {
   m_LastSound = engine::Clock::GameTime();
-  engine::PlaySound(sound == "step" ? "step-" + Ground : sound, Host(), decibels);
+  std::string step = "step-" + (Ground.empty() ? "earth" : Ground);
+  engine::PlaySound(sound == "step" ? step : sound, Host(), decibels);
 }
 
 REGISTER(FigureSounds)

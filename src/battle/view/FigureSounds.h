@@ -14,7 +14,7 @@ namespace game {
 // table "battle/sounds" says which sound belongs to which moment of its animations.
 class FigureSounds final : public engine::Component {
  public:
-  std::string Ground = "earth";  // under its steps; or "planks", "snow"
+  std::string Ground;  // under its steps: "planks", "snow", or else earth
   FIELDS(Component, Ground)
 
   // Its blow, or what it threw, reaches another one now.

@@ -1,10 +1,12 @@
 #include "battle/view/SyncHPBar.h"
 
+#include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/Widget.h"
 
 namespace game {
@@ -24,6 +26,7 @@ void SyncHPBar::SetTrackedUnit(UnitInstance* unit) {
   m_Part = m_Trail = unit ? Part() : 0;
   ShowPart(LifeBar, m_Part);
   ShowPart(DamageBar, m_Trail);
+  if (Portrait && unit) Portrait->SetSpriteName(unit->Prototype->HeadIcon);
   if (ApplyAlphaFade && Root) Root->SetAlpha(0);
 }
 

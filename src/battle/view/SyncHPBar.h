@@ -17,10 +17,11 @@ class SyncHPBar final : public engine::Component {
   engine::Ref<engine::ui::Widget> DamageBar;
   engine::Ref<engine::ui::Widget> Root;   // fades
   engine::Ref<engine::ui::Label> Number;  // of life
+  engine::Ref<engine::ui::Sprite> Portrait;
   float LifeBarAnimatePause = 0.5f, LifeBarAnimateSpeed = 0.5f;
   float ShowHealthBarTimeout = 3, FadeSpeed = 4;
-  FIELDS(Component, Type, ApplyAlphaFade, LifeBar, DamageBar, MAYBE(Root), MAYBE(Number), LifeBarAnimatePause,
-         LifeBarAnimateSpeed, ShowHealthBarTimeout, FadeSpeed)
+  FIELDS(Component, Type, ApplyAlphaFade, LifeBar, DamageBar, MAYBE(Root), MAYBE(Number), MAYBE(Portrait),
+         LifeBarAnimatePause, LifeBarAnimateSpeed, ShowHealthBarTimeout, FadeSpeed)
 
   void SetTrackedUnit(UnitInstance* unit);
 

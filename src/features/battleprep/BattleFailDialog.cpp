@@ -44,6 +44,10 @@ int64_t GoldIn(const ::RewardList& rewards) {
 
 }  // namespace
 
+bool BattleFailDialog::DoShow() {
+  return StageManager::FindBattle() && AbstractDialog::DoShow();
+}
+
 void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList& rewards) {
   const StageManager& stage = *StageManager::Instance();
   bool isStory = stage.CurrentBattle->Id.Type == BattleType::Story;

@@ -33,6 +33,7 @@ class BattleFailDialog final : public AbstractDialog {
           OnClickGoToShopBtn)
 
   void OnBackPressed() override { BTN_BackToMainScreen(); }
+  bool DoShow() override;
 
  private:
   void ShowAdvice();

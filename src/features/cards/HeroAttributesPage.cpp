@@ -1,3 +1,4 @@
+#include "battle/sim/BattleId.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
@@ -156,7 +157,7 @@ void HeroAttributesPage::OnUpgradeLevelBtnClick() {
 // To the squad that it is in, or to the first one.
 void HeroAttributesPage::OnBattleBtnClick() {
   int squad = std::max(PlayerData::Get().GetSquadIndex(m_Card->Uuid), 1);
-  DialogManager::ForceDialog<EditSquadView>()->OnInit(squad);
+  DialogManager::ForceDialog<EditSquadView>()->OnInit({BattleType::Story}, squad);
 }
 
 // The player himself holds it back, or else its stars do.

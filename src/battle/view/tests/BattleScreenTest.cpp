@@ -3,8 +3,11 @@
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/GameStageView.h"
 #include "battle/view/UnitFragmentPickupWidget.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/World.h"
+#include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"
 #include "init.pb.h"
@@ -59,6 +62,22 @@ TEST_F(BattleScreenTest, ThePotGrowsOnceItIsPaid) {
   Click(pot->Host());
   RunSeconds(0.1f);
   EXPECT_GT(Stage.PlayerArmy->CurrentResourceCap(), most);
+}
+
+TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
+  UnitInstance* tower = Stage.EnemyArmy->TowerUnit();
+  std::vector<std::string> heard;
+  engine::SetSoundPlayer({engine::Nobody, [&heard](const auto& request) { heard.push_back(request.Sound); }});
+  auto lookAt = [&](float life) {
+    tower->SetLife(tower->MaxLife() * life);
+    Frames(2);
+    return tower->SkeletonAnim->Renderer()->Skin();
+  };
+  EXPECT_EQ(lookAt(0.6f), "cracked");
+  EXPECT_THAT(heard, testing::Contains("tower-cracks"));
+  EXPECT_EQ(lookAt(0.3f), "breaking");
+  EXPECT_EQ(lookAt(1), "default");
+  engine::SetSoundPlayer(nullptr);
 }
 
 TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
