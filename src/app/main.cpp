@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <cstdlib>
 #include <thread>
 
 #include "app/Options.h"
@@ -155,7 +156,9 @@ int main(int count, char** arguments) {
     int result = Run(options);
     Window::Close();
     Device::RestartIfAsked();
-    return result;
+    // Threads that wait for an answer may still run: what they use is not taken apart.
+    std::fflush(nullptr);
+    std::_Exit(result);
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());
     return 1;

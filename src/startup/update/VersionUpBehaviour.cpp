@@ -57,9 +57,13 @@ void VersionUpBehaviour::OnUpdate() {
 }
 
 void VersionUpBehaviour::ShowProgress() {
-  What->SetTerm(TermOf(VersionManager::Instance()->State()));
+  std::string_view step = TermOf(VersionManager::Instance()->State());
   VersionManager::Progress progress = VersionManager::Instance()->GetProgress();
-  float part = std::max(progress.Part(), progress.Files > 0 || progress.Bytes > 0 ? Bar->Value() : 0);
+  // A file that begins anew does not pull the bar back.
+  bool hasBegun = step == m_Step && (progress.Files > 0 || progress.Bytes > 0);
+  float part = hasBegun ? std::max(progress.Part(), Bar->Value()) : progress.Part();
+  m_Step = step;
+  What->SetTerm(std::string(step));
   Bar->SetValue(part);
   float width = Bar->Get<engine::ui::Widget>()->Width();
   Boat->SetLocalPosition({(part - 0.5f) * width, Boat->LocalPosition().y, 0});

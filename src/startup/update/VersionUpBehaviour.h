@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <string_view>
 
 #include "engine/scene/Component.h"
 
@@ -35,6 +36,7 @@ class VersionUpBehaviour final : public engine::Component {
 
   double m_NextHint = 0, m_NextLook = 0;  // in real time
   int m_Hint = 0;
+  std::string_view m_Step;  // the term of what is being done
   struct Look {
     double Time;
     int64_t Bytes;
