@@ -1,5 +1,6 @@
 #include "engine/audio/AudioClip.h"
 
+#include "engine/audio/SoundReader.h"
 #include "engine/io/Asset.h"
 
 namespace engine {
@@ -20,8 +21,7 @@ int16_t Shortened(float value) {
   return static_cast<int16_t>(std::lround(std::clamp(value, -1.f, 1.f) * 32767));
 }
 
-std::shared_ptr<const DecodedSound> Decode(const MediaFile& file) {
-  SoundReader reader(file);
+std::shared_ptr<const DecodedSound> Decode(SoundReader& reader) {
   std::vector<StereoSample> samples;
   for (auto block = reader.Read(); !block.empty(); block = reader.Read())
     samples.insert(samples.end(), block.begin(), block.end());
@@ -37,22 +37,54 @@ std::shared_ptr<const DecodedSound> Decode(const MediaFile& file) {
   return sound;
 }
 
+class DecodedSoundReader final : public SoundReader {
+ public:
+  explicit DecodedSoundReader(std::shared_ptr<const DecodedSound> sound) : m_Sound(std::move(sound)) {}
+
+  double Length() const override {
+    return static_cast<double>(m_Sound->Values.size() / Step()) / SamplesPerSecond;
+  }
+
+  std::span<const StereoSample> Read() override {
+    constexpr size_t AtOnce = 512;
+    const std::vector<int16_t>& values = m_Sound->Values;
+    m_Samples.resize(std::min(AtOnce, (values.size() - m_Next) / Step()));
+    for (StereoSample& sample : m_Samples) {
+      sample = {static_cast<float>(values[m_Next]) / 32767.f,
+                static_cast<float>(values[m_Next + Step() - 1]) / 32767.f};
+      m_Next += Step();
+    }
+    return m_Samples;
+  }
+
+  void Seek(double seconds) override {
+    m_Next = std::min(static_cast<size_t>(seconds * SamplesPerSecond) * Step(), m_Sound->Values.size());
+  }
+
+ private:
+  size_t Step() const { return m_Sound->IsStereo ? 2 : 1; }
+
+  std::shared_ptr<const DecodedSound> m_Sound;
+  size_t m_Next = 0;                    // of its values
+  std::vector<StereoSample> m_Samples;  // the last ones read
+};
+
 }  // namespace
 
 AudioClip::AudioClip(std::span<const uint8_t> file, std::string name)
-    : m_File(std::make_shared<std::vector<uint8_t>>(file.begin(), file.end())),
-      m_Length(static_cast<float>(MediaStream(m_File, MediaStream::Kind::Sound).Length())) {
+    : m_File(std::make_shared<std::vector<uint8_t>>(file.begin(), file.end())) {
   SetName(std::move(name));
+  std::unique_ptr<SoundReader> reader = Open();
+  m_Length = static_cast<float>(reader->Length());
   if (m_Length > LongestDecoded) return;
-  m_Decoded = Decode(m_File);
+  m_Decoded = Decode(*reader);
   m_File = nullptr;
-  // The file tells it only roughly.
-  size_t count = m_Decoded->Values.size() / (m_Decoded->IsStereo ? 2 : 1);
-  m_Length = static_cast<float>(count) / SoundReader::SamplesPerSecond;
+  m_Length = static_cast<float>(Open()->Length());  // the file tells it only roughly
 }
 
 std::unique_ptr<SoundReader> AudioClip::Open() {
-  return m_Decoded ? std::make_unique<SoundReader>(m_Decoded) : std::make_unique<SoundReader>(m_File);
+  if (m_Decoded) return std::make_unique<DecodedSoundReader>(m_Decoded);
+  return Decoder::Get().OpenSound(m_File);
 }
 
 }  // namespace engine

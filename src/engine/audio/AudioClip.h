@@ -1,9 +1,17 @@
 #pragma once
 
-#include "engine/audio/SoundReader.h"
+#include <span>
+
+#include "engine/audio/Decoder.h"
 #include "engine/core/Object.h"
 
 namespace engine {
+
+// A whole sound, decoded. Hundreds of them stay in memory, so they are kept small.
+struct DecodedSound {
+  bool IsStereo = false;
+  std::vector<int16_t> Values;  // left and right in turn, when it is stereo
+};
 
 // A recorded sound or piece of music, from an .ogg, .mp3 or .wav file.
 class AudioClip final : public Object {

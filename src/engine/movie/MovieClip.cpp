@@ -1,6 +1,7 @@
 #include "engine/movie/MovieClip.h"
 
 #include "engine/io/Asset.h"
+#include "engine/movie/PictureReader.h"
 
 namespace engine {
 
@@ -17,9 +18,9 @@ const AssetLoader loaders[] = {{typeid(MovieClip), ".webm", &Load}, {typeid(Movi
 MovieClip::MovieClip(std::span<const uint8_t> file, std::string name)
     : m_File(std::make_shared<std::vector<uint8_t>>(file.begin(), file.end())) {
   SetName(std::move(name));
-  MediaStream pictures(m_File, MediaStream::Kind::Picture);
-  m_Length = pictures.Length();
-  m_HasSound = pictures.HasAlso(MediaStream::Kind::Sound);
+  std::unique_ptr<PictureReader> pictures = Decoder::Get().OpenPictures(m_File);
+  m_Length = pictures->Length();
+  m_HasSound = pictures->HasSound();
 }
 
 }  // namespace engine

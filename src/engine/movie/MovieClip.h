@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/audio/MediaStream.h"
+#include <span>
+
+#include "engine/audio/Decoder.h"
 #include "engine/core/Object.h"
 
 namespace engine {

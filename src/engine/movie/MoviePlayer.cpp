@@ -16,7 +16,7 @@ MoviePlayer::~MoviePlayer() = default;
 void MoviePlayer::Play() {
   Stop();
   if (!Clip || !IsOn()) return;
-  m_Pictures = std::make_unique<PictureReader>(Clip->File());
+  m_Pictures = Decoder::Get().OpenPictures(Clip->File());
   m_LastUpdate = Clock::RealTime();
   StartSound();
   Show();
@@ -56,7 +56,7 @@ void MoviePlayer::OnUpdate() {
 void MoviePlayer::StartSound() {
   m_Sound = nullptr;
   if (!Clip->HasSound() || !SoundDevice::IsOpen()) return;
-  auto sound = std::make_unique<SoundReader>(Clip->File());
+  std::unique_ptr<SoundReader> sound = Decoder::Get().OpenSound(Clip->File());
   sound->Seek(m_Time);
   m_Sound = std::make_unique<Voice>(std::move(sound));
 }

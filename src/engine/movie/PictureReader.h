@@ -1,10 +1,5 @@
 #pragma once
 
-#include "engine/audio/MediaStream.h"
-#include "engine/core/Object.h"
-
-struct SwsContext;
-
 namespace engine {
 
 class Texture;
@@ -12,25 +7,18 @@ class Texture;
 // Shows the pictures of a movie in a texture.
 class PictureReader {
  public:
-  explicit PictureReader(MediaFile file);
-  ~PictureReader();
+  virtual ~PictureReader() = default;
+
+  // Of the whole movie, in seconds.
+  virtual double Length() const = 0;
+  virtual bool HasSound() const = 0;
 
   // The picture of that moment, in seconds. Moments come in order, except after a Seek.
-  void ShowAt(double time);
-  void Seek(double time);
+  virtual void ShowAt(double time) = 0;
+  virtual void Seek(double time) = 0;
 
   // None before the first picture.
-  engine::Texture* Texture() const { return m_Texture; }
-
- private:
-  void Convert(const AVFrame& picture);
-
-  MediaStream m_Stream;
-  AVFrame* m_Shown;
-  AVFrame* m_Next = nullptr;  // decoded, but its time has not come
-  SwsContext* m_Converter = nullptr;
-  std::vector<uint8_t> m_Pixels;
-  Ref<engine::Texture> m_Texture;
+  virtual engine::Texture* Texture() const = 0;
 };
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-#include "engine/movie/PictureReader.h"
+#include "decoder/EncodedPictureReader.h"
 
 #include "engine/draw/Texture.h"
 
@@ -9,16 +9,16 @@ extern "C" {
 
 namespace engine {
 
-PictureReader::PictureReader(MediaFile file)
+EncodedPictureReader::EncodedPictureReader(MediaFile file)
     : m_Stream(std::move(file), MediaStream::Kind::Picture), m_Shown(av_frame_alloc()) {}
 
-PictureReader::~PictureReader() {
+EncodedPictureReader::~EncodedPictureReader() {
   av_frame_free(&m_Shown);
   sws_freeContext(m_Converter);
   Destroy(m_Texture);
 }
 
-void PictureReader::ShowAt(double time) {
+void EncodedPictureReader::ShowAt(double time) {
   bool isNew = false;
   if (!m_Next) m_Next = m_Stream.Next();
   while (m_Next && m_Stream.TimeOf(*m_Next) <= time) {
@@ -30,12 +30,12 @@ void PictureReader::ShowAt(double time) {
   if (isNew) Convert(*m_Shown);
 }
 
-void PictureReader::Seek(double time) {
+void EncodedPictureReader::Seek(double time) {
   m_Stream.Seek(time);
   m_Next = nullptr;
 }
 
-void PictureReader::Convert(const AVFrame& picture) {
+void EncodedPictureReader::Convert(const AVFrame& picture) {
   int width = picture.width, height = picture.height;
   if (!m_Texture || m_Texture->Width() != width || m_Texture->Height() != height) {
     Destroy(m_Texture);

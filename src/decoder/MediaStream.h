@@ -1,16 +1,10 @@
 #pragma once
 
-#include <cstdint>
-#include <memory>
-#include <span>
-#include <vector>
+#include "engine/audio/Decoder.h"
 
 struct AVFrame;
 
 namespace engine {
-
-// An encoded sound or movie, shared by the asset and those that are reading it.
-using MediaFile = std::shared_ptr<const std::vector<uint8_t>>;
 
 // Decodes one stream of a file, whatever its format.
 class MediaStream {

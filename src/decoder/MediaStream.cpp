@@ -1,4 +1,4 @@
-#include "engine/audio/MediaStream.h"
+#include "decoder/MediaStream.h"
 
 #include "engine/core/Exceptions.h"
 
