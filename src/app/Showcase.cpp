@@ -30,8 +30,11 @@ engine::Routine OpenWhenLoggedIn(std::string name) {
     game::GameStateManager::SwitchToState(name);
   } else {
     game::DialogManager::PopDialog(name);
-    // Some refuse, as a victory without a battle does.
-    if (auto* dialog = game::DialogManager::GetDialogByName(name)) gallery::AnyDialogSample::Show(dialog);
+    // It may have to wait for the screen, or refuse, as a victory without a battle does.
+    engine::Ref<game::AbstractDialog> dialog;
+    while ((dialog = game::DialogManager::GetDialogByName(name)) && !dialog->IsShowing())
+      co_await engine::NextFrame();
+    if (dialog) gallery::AnyDialogSample::Show(dialog);
   }
   *settledAt = engine::Clock::FrameCount() + FramesToSettle;
 }
