@@ -2,6 +2,8 @@
 
 #include <dlfcn.h>
 
+#include <filesystem>
+
 #include "engine/core/Exceptions.h"
 
 namespace engine {
@@ -10,7 +12,10 @@ namespace {
 
 const Decoder& Load() {
   // Beside the engine's own library.
-  void* library = dlopen("$ORIGIN/libdecoder.so", RTLD_NOW);
+  Dl_info engine;
+  dladdr(reinterpret_cast<void*>(&Decoder::Get), &engine);
+  auto path = std::filesystem::path(engine.dli_fname).replace_filename("libdecoder.so");
+  void* library = dlopen(path.c_str(), RTLD_NOW);
   void* get = library ? dlsym(library, "GetDecoder") : nullptr;
   if (!get)
     throw InputOutputError(std::string("the decoder of sounds and movies can't be loaded: ") + dlerror());
