@@ -44,6 +44,11 @@ void StageManager::OnCreate() {
   EventManager::AddListener<&StageManager::OnPlayerRevive>(this);
 }
 
+// The game may begin anew, or end, in the middle of a battle.
+void StageManager::OnDestroy() {
+  if (CurrentBattle) Cleanup();
+}
+
 // --- Building ---
 
 const AbstractBattlePrototype* StageManager::GetBattleConfigByBattleId(const BattleId& id) {

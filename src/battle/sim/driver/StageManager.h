@@ -79,6 +79,7 @@ class StageManager final : public Singleton<StageManager> {
   void Cleanup();
 
   void OnCreate() override;
+  void OnDestroy() override;
 
  private:
   friend class BattleStepper;
