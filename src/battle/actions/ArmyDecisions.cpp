@@ -1,3 +1,4 @@
+#include "battle/actions/ArmyMove.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/actions/EnemyAiPrototype.h"
 #include "battle/actions/UnitAction.h"
@@ -243,20 +244,13 @@ class SetArmyUnitToSpawn : public AbstractArmyAction {
 REGISTER(SetArmyUnitToSpawn)
 
 // Calls the next one of the queue as soon as it can be paid.
-class SpawnArmyUnit : public AbstractArmyAction {
+class SpawnArmyUnit : public ArmyMove {
  public:
-  Event YesEvent, NoEvent;
-  float MaxWait = 0, Delay1 = 0, Delay2 = 0;
   bool Forced = false;  // at no cost, at once
   bool RemoveUnspawnable = false;
   Float CooldownIncrement = 0;
-  FIELDS(AbstractArmyAction, YesEvent, NoEvent, MaxWait, Delay1, Delay2, Forced, RemoveUnspawnable,
-         CooldownIncrement)
+  FIELDS(ArmyMove, Forced, RemoveUnspawnable, CooldownIncrement)
 
-  void OnEnter() override {
-    m_Delay = engine::Battle::Random().Range(Delay1, Delay2);
-    m_End = Now() + MaxWait;
-  }
   void OnUpdate() override {
     ArmyInstance* army = Army();
     EnemyAiInstance* mind = Ai();
@@ -269,48 +263,28 @@ class SpawnArmyUnit : public AbstractArmyAction {
       if (CooldownIncrement != 0) army->AddCooldownPenalty(unit, CooldownIncrement);
       return Answer(true);
     }
-    auto left = static_cast<float>(m_End - Now());
-    bool isComing = army->CanSpawnUnit(unit, left);
-    if (isComing && left > 0) return;
+    bool isComing = army->CanSpawnUnit(unit, TimeLeft());
+    if (isComing && TimeLeft() > 0) return;
     if (!isComing && RemoveUnspawnable) mind->UnitsToSpawn.erase(mind->UnitsToSpawn.begin());
     Answer(false);
   }
-
- private:
-  void Answer(bool isYes) {
-    Send(isYes ? YesEvent : NoEvent, m_Delay);
-    Finish();
-  }
-
-  float m_Delay = 0;
-  double m_End = 0;
 };
 REGISTER(SpawnArmyUnit)
 
-class DoResourceUpgrade : public AbstractArmyAction {
+class DoResourceUpgrade : public ArmyMove {
  public:
-  Event YesEvent, NoEvent;
-  Float CostScaleOverride = -1, MaxWait = 0, Delay1 = 0, Delay2 = 0;
-  FIELDS(AbstractArmyAction, YesEvent, NoEvent, CostScaleOverride, MaxWait, Delay1, Delay2)
+  Float CostScaleOverride = -1;
+  FIELDS(ArmyMove, CostScaleOverride)
 
-  void OnEnter() override {
-    m_Delay = engine::Battle::Random().Range(Delay1, Delay2);
-    m_End = Now() + MaxWait;
-  }
   void OnUpdate() override {
     ArmyInstance* army = Army();
     EnemyAiInstance* mind = Ai();
     bool isDone = army && mind && army->UpgradeResourceTier(CostScaleOverride);
     if (isDone) mind->UpgradeManaTimeStamp = Now();
-    auto left = static_cast<float>(m_End - Now());
+    float left = TimeLeft();
     if (!isDone && army && left >= 0 && army->CanAffordResourceUpgrade(CostScaleOverride, left)) return;
-    Send(isDone ? YesEvent : NoEvent, m_Delay);
-    Finish();
+    Answer(isDone);
   }
-
- private:
-  float m_Delay = 0;
-  double m_End = 0;
 };
 REGISTER(DoResourceUpgrade)
 

@@ -1,6 +1,7 @@
 #include "battle/actions/TowerAbilityEval.h"
 
 #include "battle/actions/AiUtils.h"
+#include "battle/actions/ArmyMove.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/actions/TargetingUtils.h"
 #include "battle/actions/UnitAction.h"
@@ -193,34 +194,18 @@ class ShouldFireTowerAbility : public AbstractArmyAction {
 };
 REGISTER(ShouldFireTowerAbility)
 
-class FireTowerAbility : public AbstractArmyAction {
+class FireTowerAbility : public ArmyMove {
  public:
-  Event YesEvent, NoEvent;
-  float MaxWait = 0, Delay1 = 0, Delay2 = 0;
   bool Forced = false;  // at once, at no cost
-  FIELDS(AbstractArmyAction, YesEvent, NoEvent, MaxWait, Delay1, Delay2, Forced)
+  FIELDS(ArmyMove, Forced)
 
-  void OnEnter() override {
-    m_Delay = engine::Battle::Random().Range(Delay1, Delay2);
-    m_End = engine::Battle::Time() + MaxWait;
-  }
   void OnUpdate() override {
     ArmyInstance* army = Army();
     if (!army || !Ai()) return Answer(false);
     if (Forced || army->CanFireTowerAbility())
       return Answer(army->FireTowerAbility(Forced, AiUtils::GetTowerTargetX(*army)));
-    auto left = static_cast<float>(m_End - engine::Battle::Time());
-    if (left <= 0 || !army->CanFireTowerAbility(left)) Answer(false);
+    if (TimeLeft() <= 0 || !army->CanFireTowerAbility(TimeLeft())) Answer(false);
   }
-
- private:
-  void Answer(bool isYes) {
-    Send(isYes ? YesEvent : NoEvent, m_Delay);
-    Finish();
-  }
-
-  float m_Delay = 0;
-  double m_End = 0;
 };
 REGISTER(FireTowerAbility)
 
