@@ -76,7 +76,9 @@ void Mask::ChangeMesh(Triangles& triangles) {
 }
 
 void RadialFill::SetValue(float value) {
-  m_Value = glm::clamp(value, 0.f, 1.f);
+  value = glm::clamp(value, 0.f, 1.f);
+  if (m_Value == value) return;
+  m_Value = value;
   MarkChanged();
 }
 
