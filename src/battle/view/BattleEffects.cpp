@@ -20,10 +20,10 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
+#include "engine/draw/Camera.h"
 #include "engine/io/Preferences.h"
 #include "engine/pool/ObjectPool.h"
 #include "engine/scene/Template.h"
-#include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "foundation/EventManager.h"
@@ -61,7 +61,7 @@ void ShowWear(const UnitInstance* tower) {
 }
 
 void ShakeCamera(float duration = 10 / 60.f, float intensity = 0.35f, float period = 0.08f) {
-  engine::SceneObject* camera = engine::World::FindTagged("ParallaxCamera");
+  engine::Camera* camera = ScreenUtils::ParallaxCamera();
   if (auto* shake = camera ? camera->Find<CameraShake>() : nullptr) shake->Shake(duration, intensity, period);
 }
 
