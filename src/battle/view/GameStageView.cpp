@@ -47,11 +47,6 @@ namespace {
 
 constexpr int LastStageWithoutAi = 4, LastStageWithoutPause = 5;
 
-bool MayPlayByItself() {
-  constexpr int adverts = 2, pass = 12;
-  return PrivilegeData::IsAnyActive({adverts, pass});
-}
-
 bool IsTottering(const UnitInstance* tower) {
   return tower && tower->LifeAsPercent() < 1 / 3.f;
 }
@@ -143,6 +138,11 @@ CameraManipulator* GameStageView::WorldCamera() const {
 }
 
 // --- Its parts ---
+
+bool GameStageView::MayPlayByItself() {
+  constexpr int adverts = 2, pass = 12;
+  return PrivilegeData::IsAnyActive({adverts, pass});
+}
 
 // From above and from below; out again at the end.
 void GameStageView::ShowHud(bool isShown) {

@@ -49,6 +49,8 @@ class GameStageView final : public AbstractUIView {
   void OnUpdate() override;
 
   CameraManipulator* WorldCamera() const;
+  // Whether the player has the privilege.
+  static bool MayPlayByItself();
   // The device's back key.
   void OnBackPressed();
 

@@ -17,7 +17,6 @@
 #include "engine/ui/Sprite.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"
-#include "model/PrivilegeData.h"
 
 namespace game {
 
@@ -51,8 +50,7 @@ void UnitFragmentPickupWidget::OnUpdate() {
 }
 
 engine::Routine UnitFragmentPickupWidget::Wait() {
-  constexpr int adverts = 2, pass = 12;
-  if (PrivilegeData::IsAnyActive({adverts, pass})) {
+  if (GameStageView::MayPlayByItself()) {
     co_await engine::Seconds(0.2f);
     Hand->SetActive(true);
     co_await engine::Seconds(0.3f);
