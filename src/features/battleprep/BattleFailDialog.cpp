@@ -3,7 +3,6 @@
 #include "battle.pb.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
@@ -14,6 +13,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleReadyDialog.h"
+#include "features/campaign/StoryStages.h"
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
@@ -22,8 +22,6 @@
 namespace game {
 
 namespace {
-
-constexpr int StaminaPrice = 2;  // a row of the system table
 
 // The dialogs that help, by the names of their classes.
 constexpr const char *Stars = "UpgradeStarDialog", *Levels = "KnapsackDialog", *Tavern = "DrawCardDialog";
@@ -53,7 +51,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   bool isStory = stage.CurrentBattle->Id.Type == BattleType::Story;
   m_StarNodeObj->SetActive(isStory);
   ReStartBtn->SetActive(isStory);
-  CostText->SetText(std::to_string(SystemPara(StaminaPrice)));
+  CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).back()));
 
   double total = report.monstertowertotalhp();
   TowerLife->Host()->SetActive(total > 0);

@@ -14,6 +14,7 @@
 #include "features/battleprep/EditSquadView.h"
 #include "features/battleprep/SquadPlaces.h"
 #include "features/battleprep/UnitPreview.h"
+#include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/cards/KnapsackUnitDetailsDialog.h"
 #include "model/ChapterData.h"
@@ -101,10 +102,7 @@ void BattleReadyDialog::ShowStars() {
   if (!isStory) return;
   m_LevelLabel->SetText(MainStageManager::StageName(m_BattleId));
   auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
-  for (int i = 0; i < m_StarParentObj->ChildCount(); ++i) {
-    bool isLit = stage && i < std::ssize(stage->Star) && stage->Star[i] == 1;
-    m_StarParentObj->Child(i)->Get<engine::ui::Sprite>()->SetSpriteName(isLit ? "star-lit" : "star-unlit");
-  }
+  BlockLevelButton::ShowStars(*m_StarParentObj, stage.get());
   SweepPrice->SetData({static_cast<int>(ERewardType::ItemType), FerryToken, 1});
 }
 

@@ -19,10 +19,13 @@ void BlockLevelButton::OnEnable() {
   if (!level) return;
   for (const auto& label : {NowNumber, DoneNumber})
     label->SetText(engine::ToText(MainStageManager::StageNumber(Battle())));
-  for (int i = 0; i < Stars->ChildCount(); ++i) {
-    auto place = static_cast<size_t>(i);
-    bool isLit = place < level->Star.size() && level->Star[place] == 1;
-    Stars->Child(i)->Get<engine::ui::Sprite>()->SetSpriteName(isLit ? "star-lit" : "star-unlit");
+  ShowStars(*Stars, level.get());
+}
+
+void BlockLevelButton::ShowStars(const engine::SceneObject& row, const LevelData* stage) {
+  for (int i = 0; i < row.ChildCount(); ++i) {
+    bool isLit = stage && i < std::ssize(stage->Star) && stage->Star[i] == 1;
+    row.Child(i)->Get<engine::ui::Sprite>()->SetSpriteName(isLit ? "star-lit" : "star-unlit");
   }
 }
 

@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct LevelData;
+
 // A stage in the world of its chapter: locked, to be won, or won with its stars.
 class BlockLevelButton final : public engine::Component {
  public:
@@ -21,6 +23,9 @@ class BlockLevelButton final : public engine::Component {
   METHODS(Component, OnClick)
 
   void OnEnable() override;
+
+  // Lights the stars in a row that the player has won on a stage; none where he has yet to come.
+  static void ShowStars(const engine::SceneObject& row, const LevelData* stage);
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "features/tasks/TaskData.h"
 
+#include "features/campaign/MainStageManager.h"
 #include "features/tasks/DailyTaskPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
 #include "features/tasks/TaskPrototype.h"
@@ -54,10 +55,9 @@ int TaskData::ValueAfter(const TaskProgress& progress) const {
 
   switch (progress.Type) {
     case ETaskType::BattleStorySuccess: {
-      constexpr int stagesOfArea = 5;
+      const BattleId won{BattleType::Story, progress.Param1, progress.Param2, progress.Param3};
       if (progress.Param1 > wanted(0)) return Proto->Progress;
-      return isMeant ? std::max(TaskValue, (progress.Param2 - 1) * stagesOfArea + progress.Param3)
-                     : TaskValue;
+      return isMeant ? std::max(TaskValue, MainStageManager::StageNumber(won)) : TaskValue;
     }
     case ETaskType::UpgradeLevelToLevel: {
       int before = progress.Param2 - progress.Count;
