@@ -10,7 +10,6 @@
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/io/Files.h"
-#include "engine/io/Json.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
 
@@ -18,22 +17,12 @@ namespace simulator {
 
 using namespace game;
 using engine::Format;
-using engine::Json;
 
 namespace {
 
-ArmyPrototype ReadArmy(const Json& json) {
-  ArmyPrototype army;
-  army.Id = json.Text("id");
-  for (size_t place = 0; place < army.Units.size(); ++place) {
-    army.Units[place] = json.Text(Format("unit0{0}", place + 1));
-    army.UnitLevels[place] = json.Int(Format("level0{0}", place + 1), 1);
-  }
-  army.HeroUnit = json.Text("hero");
-  army.HeroLevel = json.Int("levelHero", 1);
-  army.TowerUnit = json.Text("tower");
-  army.TowerLevel = json.Int("levelTower", 1);
-  return army;
+template <engine::RowType T>
+T ReadFile(const std::string& path) {
+  return engine::ReadRow<T>(engine::Json::Parse(engine::Files::Read(path)));
 }
 
 // Each army is led by the mind of its own player.
@@ -119,35 +108,18 @@ void PlayBatch(const AutoBatchMatchupPrototype& batch) {
 
 }  // namespace
 
-AutoBatchMatchupPrototype AutoBatchMatchupPrototype::Read(const std::string& path) {
-  Json json = Json::Parse(engine::Files::Read(path));
-  AutoBatchMatchupPrototype batch;
-  for (const Json& player : json["Players"])
-    batch.Players.push_back({ReadArmy(player["Army"]), player.Text("AiId")});
-  batch.ReplayTimes = json.Int("ReplayTimes", 1);
-  batch.StageId = json.Text("StageId");
-  return batch;
-}
-
 std::string AutoBatchMatchupPrototype::GetArmyNameWithIndex(size_t player) const {
   return Format("{0}. {1}", player + 1, Players[player].Army.Id);
 }
 
-SimulatorGlobalConfig SimulatorGlobalConfig::Read(const std::string& path) {
-  Json json = Json::Parse(engine::Files::Read(path));
-  SimulatorGlobalConfig config;
-  for (const Json& file : json["batched_files"]) config.BatchedMatchupPaths.push_back(file.AsText());
-  config.SaveAggregateOnly = json.Bool("agg_only");
-  config.IsTowersEnabled = json.Bool("IsTowersEnabled", true);
-  return config;
-}
-
-std::string PlayBatches(const SimulatorGlobalConfig& config) {
+std::string PlayBatches(const std::string& configPath) {
+  auto config = ReadFile<SimulatorGlobalConfig>(configPath);
   BattleStatisticManager& statistics = *BattleStatisticManager::Instance();
   statistics.SavesEachBattle = !config.SaveAggregateOnly;
   GameConfig::Change().TowerAbilitiesEnabled = config.IsTowersEnabled;
   statistics.CreateNewReportFile();
-  for (const std::string& path : config.BatchedMatchupPaths) PlayBatch(AutoBatchMatchupPrototype::Read(path));
+  for (const std::string& path : config.BatchedMatchupPaths)
+    PlayBatch(ReadFile<AutoBatchMatchupPrototype>(path));
   return statistics.CurrentCsvPath;
 }
 

@@ -124,7 +124,7 @@ int main(int count, char** arguments) {
   Options options = ReadOptions(count, arguments);
   if (!options.Config.empty()) {
     StartGame();
-    std::printf("%s\n", PlayBatches(SimulatorGlobalConfig::Read(options.Config)).c_str());
+    std::printf("%s\n", PlayBatches(options.Config).c_str());
     return 0;
   }
   std::vector<StageAims> stages = ReadAims();

@@ -36,6 +36,10 @@ float TimeLimit(const BattleInstance& battle) {
   }
 }
 
+void FillPot(ArmyInstance& army) {
+  army.CurrentResources = static_cast<float>(std::max(army.CurrentResourceCap(), 0));
+}
+
 }  // namespace
 
 void StageManager::OnStep() {
@@ -253,7 +257,7 @@ void StageManager::Make(const PlayerMove& move) {
           EnemyArmy->UnitsDatas()[static_cast<size_t>(move.Value)]->Uuid);
     case PlayerMoveKind::FillMana:
       PlayerArmy->SetResourceTier(std::numeric_limits<int>::max());
-      PlayerArmy->CurrentResources = static_cast<float>(std::max(PlayerArmy->CurrentResourceCap(), 0));
+      FillPot(*PlayerArmy);
       return;
   }
 }
@@ -271,7 +275,7 @@ void StageManager::OnPlayerRevive(const PlayerReviveEvent& event) {
   if (event.IsRestart) {
     for (ArmyInstance* army : {PlayerArmy.Get(), EnemyArmy.Get()}) {
       army->SetResourceTier(0);
-      army->CurrentResources = static_cast<float>(std::max(army->CurrentResourceCap(), 0));
+      FillPot(*army);
     }
     if (UnitInstance* enemyTower = EnemyArmy->TowerUnit()) enemyTower->SetLife(enemyTower->MaxLife());
   }
@@ -282,8 +286,7 @@ void StageManager::OnPlayerRevive(const PlayerReviveEvent& event) {
     revived->LastAttack = revive.CooldownPlayerTower ? UnitInstance::LongAgo : lastAttack;
     revived->AbilityCostIndex = abilityCost;
   }
-  if (revive.RefillPlayerMana)
-    PlayerArmy->CurrentResources = static_cast<float>(std::max(PlayerArmy->CurrentResourceCap(), 0));
+  if (revive.RefillPlayerMana) FillPot(*PlayerArmy);
 }
 
 }  // namespace game

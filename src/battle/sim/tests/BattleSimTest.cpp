@@ -1,4 +1,4 @@
-#include "battle/sim/UnitPrototype.h"
+#include "battle/report/BattleRecording.h"
 #include "engine/scene/Battle.h"
 #include "testing/BattleTest.h"
 
@@ -10,18 +10,6 @@ struct BattleSimTest : BattleTest {
     constexpr float tooLong = 900;
     while (Stage.CurrentBattle->IsRunning && Stage.CurrentBattle->GameDuration() < tooLong)
       engine::Battle::Current()->Step();
-  }
-  // Where everybody stands, and how.
-  std::string State() const {
-    std::string state;
-    for (const ArmyInstance* army : {Stage.PlayerArmy.Get(), Stage.EnemyArmy.Get()}) {
-      state += std::to_string(army->CurrentResources);
-      for (const auto& unit : army->Units())
-        if (unit && unit->View())
-          state +=
-              " " + unit->Prototype->Id + std::to_string(unit->PositionX()) + std::to_string(unit->Life());
-    }
-    return state;
   }
 };
 
@@ -41,12 +29,12 @@ TEST_F(BattleSimTest, ABattleIsFoughtToItsEnd) {
 }
 
 TEST_F(BattleSimTest, TheSameSeedGivesTheSameBattle) {
-  std::vector<std::string> states[2];
+  std::vector<uint64_t> states[2];
   for (auto& course : states) {
     Build(7);
     for (int second = 0; second < 90; ++second) {
       Run(1);
-      course.push_back(State());
+      course.push_back(HashOfBattle());
     }
     Stage.Cleanup();
     Frame();

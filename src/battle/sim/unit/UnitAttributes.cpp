@@ -32,7 +32,7 @@ float UnitInstance::GetSkinAttrRate(HeroDataKey attribute) const {
 }
 
 void UnitInstance::ResetAllAttrs() {
-  m_Damage = Prototype->DPS(Level) * Prototype->BaseAttackRate;
+  m_Damage = Prototype->AttackDamage(Level);
   m_MaxLife = Prototype->Life(Level);
   MaxShields = Prototype->Shields(Level);
   SetLife(m_MaxLife);
