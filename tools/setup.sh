@@ -5,16 +5,15 @@ say() { printf '\033[1m%s\033[0m\n' "$*"; }
 
 # install_packages [PACKAGES…], besides those of the project
 install_packages() {
-  local wanted missing=() package as_root=()
+  local wanted missing as_root=()
   wanted="$(sed 's/#.*//' tools/packages) $*"
   if ! command -v dpkg-query >/dev/null; then
     say "This is not a Debian machine, so I can't install anything. The project needs:"
     echo $wanted
     return
   fi
-  for package in $wanted; do
-    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'install ok installed' || missing+=("$package")
-  done
+  missing=($(comm -23 <(printf '%s\n' $wanted | sort -u) \
+    <(dpkg-query -W -f='${Package} ${Status}\n' $wanted 2>/dev/null | sed -n 's/ install ok installed$//p' | sort -u)))
   [ ${#missing[@]} -eq 0 ] && return
   if [ "$(id -u)" != 0 ]; then
     command -v sudo >/dev/null || {

@@ -4,8 +4,8 @@
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPrototype.h"
 #include "data/SystemPrototype.h"
-#include "engine/core/Clock.h"
 #include "features/cards/TailorUnitPrototype.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "push.pb.h"
 #include "server/Gift.h"
@@ -203,7 +203,7 @@ void Player::TakePromised(::BattleAcceptRewardResponse& reply) {
 
 // One point for each period, as long as there is room.
 void Player::Rest() {
-  int64_t now = engine::Clock::WallTime() / 1'000'000;
+  int64_t now = game::TimeUtils::GetTimeMS();
   int64_t milliseconds = game::SystemPara(STAMINA_PERIOD, 1) * int64_t{1000};
   if (milliseconds == 0) return;
   ::Resource& stamina = FindOrAdd(*Kept<::Init>().mutable_resource(), STAMINA);

@@ -1,8 +1,8 @@
 #include "server/SampleServer.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/device/MainThreadQueue.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "login.pb.h"
 #include "net/Command.h"
@@ -135,7 +135,7 @@ void SampleServer::Admit(int connection, Player& player) {
   player.Rest();
   player.RenewAdverts();
   auto& state = player.Kept<::Init>();
-  state.set_servertime(engine::Clock::WallTime() / 1'000'000);
+  state.set_servertime(game::TimeUtils::GetTimeMS());
   state.mutable_onlineinfo()->set_time(state.servertime());
   m_Socket->Send(connection, Verdict(Kind::Login, true));
   m_Socket->Send(connection, Extension("push.init", state.SerializeAsString()));
@@ -151,7 +151,7 @@ void SampleServer::SendPushes(Player& player) {
 
 // How long the player has been in the game. What passes after his last command is not counted.
 static void CountTime(::OnlineInfo& online) {
-  int64_t now = engine::Clock::WallTime() / 1'000'000;
+  int64_t now = game::TimeUtils::GetTimeMS();
   online.set_onlinetime(online.onlinetime() + now - online.time());
   online.set_time(now);
 }

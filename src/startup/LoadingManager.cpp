@@ -20,11 +20,6 @@ void LoadingManager::HideLoading(LoadingType type) {
   if (std::erase_if(m_Jobs, [&](const LoadJob& job) { return job.Type == type; })) Changed();
 }
 
-void LoadingManager::ClearAllLoading() {
-  m_Jobs.clear();
-  Changed();
-}
-
 MANAGER(LoadingManager)
 
 }  // namespace game

@@ -24,7 +24,6 @@ class LoadingManager final : public Singleton<LoadingManager> {
   int ShowLoading(LoadingType type, float delay = 0);
   void HideLoading(int handler);
   void HideLoading(LoadingType type);
-  void ClearAllLoading();
 
   bool IsLoading() const { return !m_Jobs.empty(); }
   // Oldest first.

@@ -1,9 +1,9 @@
 #include "startup/RemoteConfig.h"
 
 #include "engine/core/Static.h"
-#include "engine/io/Json.h"
 #include "foundation/LoggerHelper.h"
 #include "net/WWWLoader.h"
+#include "platform/PublisherReply.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/ConfigFileParser.h"
 #include "startup/update/HostUtilInternal.h"
@@ -24,10 +24,7 @@ std::string Address() {
          "&bigversion=" + engine::UrlEscape(settings.LocalBigVersion) + "&devicetype=" + settings.DeviceType;
 }
 
-// Throws what is wrong with the answer.
-void Take(const std::string& answer) {
-  engine::Json reply = engine::Json::Parse(answer), data = reply["responseData"];
-  if (reply.Text("code") != "SUCCESS" || !data.IsObject()) throw engine::JsonError("refused");
+void Take(const engine::Json& data) {
   *current = {data.Text("BIG_VERSION"), data.Text("SMALL_VERSION"), data.Text("PACKAGE_URL")};
   std::vector<std::string> hosts = engine::Split(data.Text("CDN_LIST"), ",");
   std::erase(hosts, "");
@@ -46,8 +43,7 @@ engine::Routine RemoteConfig::Fetch() {
     auto answer = WWWLoader::Fetch(Address(), 10);
     co_await answer;
     try {
-      if (!answer->Error().empty()) throw engine::InputOutputError(answer->Error());
-      Take(answer->Body());
+      Take(ReadPublisherData(*answer));
       co_return;
     } catch (const engine::Exception& failure) {
       LoggerHelper::Warning("The publisher tells no versions: " + failure.Message());

@@ -1,5 +1,5 @@
 #include "battle.pb.h"
-#include "engine/core/Clock.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "platform/ADManager.h"
 #include "platform/ADPrototype.h"
@@ -16,10 +16,6 @@ constexpr int NoMoreToday = 60;
 std::map<int, AdvertGift::Steps>& Gifts() {
   static std::map<int, AdvertGift::Steps> gifts;
   return gifts;
-}
-
-int64_t Now() {
-  return engine::Clock::WallTime() / 1'000'000;
 }
 
 AdvertInfo* Find(Player& player, int adId) {
@@ -45,7 +41,7 @@ void Reward(Player& player, int adId, const std::string& parameter, AdvertInfoPu
     throw Refusal(NoMoreToday);
   AdvertGift::Give(player, adId, parameter, reward);
   advert->set_lookcount(advert->lookcount() + 1);
-  advert->set_lastlooktime(Now());
+  advert->set_lastlooktime(game::TimeUtils::GetTimeMS());
   advert->set_isfirst(false);
   *reward.mutable_advert() = *advert;
 }
@@ -83,7 +79,7 @@ void Player::RenewAdverts() {
       advert->set_id(row.AdId);
       advert->set_isfirst(true);
     }
-    if (advert->lastlooktime() / day < Now() / day) advert->set_lookcount(0);
+    if (advert->lastlooktime() / day < game::TimeUtils::GetTimeMS() / day) advert->set_lookcount(0);
   }
 }
 

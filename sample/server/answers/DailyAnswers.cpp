@@ -2,9 +2,9 @@
 #include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
 #include "data/SystemPrototype.h"
-#include "engine/core/Clock.h"
 #include "features/campaign/DailyPvePrototype.h"
 #include "features/modes/ModeCommands.h"
+#include "foundation/TimeUtils.h"
 #include "server/Answer.h"
 #include "server/Battles.h"
 
@@ -29,7 +29,7 @@ void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
 
 GetDailyStoryInfoResponse& Today(Player& player) {
   auto& today = player.Kept<GetDailyStoryInfoResponse>();
-  const int64_t now = engine::Clock::WallTime() / 1'000'000;
+  const int64_t now = game::TimeUtils::GetTimeMS();
   if (now >= today.nextresettime()) BeginDay(today, now);
   return today;
 }

@@ -205,10 +205,11 @@ Routine VersionManager::UpdateNecessaryFiles() {
     if (VersionFile* old = m_LocalVersionDetail.FileInfoDict.Find(path)) old->Version.clear();
     isForNextStart |= *wasUpdated && path == "bundle.json";
   }
-  SaveLocalList();
-
-  if (m_Download->FileCount() > 0 && engine::Device::Network() == engine::NetworkKind::Mobile)
-    co_await AskForMobileData(m_Download->TotalBytes());
+  if (m_Download->FileCount() > 0) {
+    SaveLocalList();
+    if (engine::Device::Network() == engine::NetworkKind::Mobile)
+      co_await AskForMobileData(m_Download->TotalBytes());
+  }
   m_State = VersionState::DOWNLOAD_NECESSARY_LOOP;
   while (m_Download->Step()) co_await NextFrame();
 
