@@ -82,11 +82,8 @@ class KnapsackDialogUnitNode final : public LoopGridBaseItem<std::shared_ptr<Her
 
  private:
   bool HasNews() const {
-    const PlayerData& player = PlayerData::Get();
-    int kind = m_Card->UnitProto->IntBaseUnitId;
-    if (m_Card->IsTemp())
-      return IsOwned(*m_Card->UnitProto) && std::ranges::count(player.ReceiveHeroIdList(), kind) == 0;
-    bool isInSquad = player.GetSquadIndex(m_Card->Uuid) > 0;
+    if (m_Card->IsTemp()) return KnapsackUnitDetailsDialog::HasGift(*m_Card);
+    bool isInSquad = PlayerData::Get().GetSquadIndex(m_Card->Uuid) > 0;
     return (isInSquad && LevelUp::IsNews(*m_Card)) || EquipManager::UnitCanActiveEquip(*m_Card);
   }
 
