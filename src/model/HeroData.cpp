@@ -160,17 +160,7 @@ std::string HeroData::NowWearSkinName() const {
 
 std::string HeroData::HeroIcon() const {
   const auto* skins = UnitSkinPrototype();
-  if (!skins) return UnitProto->HeadIcon;
-  switch (WearSkin) {
-    case 2:
-      return skins->Skin2icon;
-    case 3:
-      return skins->Skin3icon;
-    case 4:
-      return skins->Skin4icon;
-    default:
-      return skins->Skin1icon;
-  }
+  return skins ? skins->Skin(WearSkin).Icon : UnitProto->HeadIcon;
 }
 
 // --- Equipment ---
@@ -210,23 +200,12 @@ std::shared_ptr<EquipData> HeroData::EquipData() const {
 
 float HeroData::GetSkinAttrRateByType(const game::UnitSkinPrototype* skins, HeroDataKey attribute,
                                       int skinIndex) {
-  if (!skins) return 0;
-  auto sum = [attribute](const std::vector<int>& attributes, const std::vector<float>& percents) {
-    float rate = 0;
-    for (size_t i = 0; i < std::min(attributes.size(), percents.size()); ++i)
-      if (attributes[i] == static_cast<int>(attribute)) rate += percents[i];
-    return rate;
-  };
-  switch (skinIndex) {
-    case 2:
-      return sum(skins->Skin2AttrTypeList, skins->Skin2AttrPercentList);
-    case 3:
-      return sum(skins->Skin3AttrTypeList, skins->Skin3AttrPercentList);
-    case 4:
-      return sum(skins->Skin4AttrTypeList, skins->Skin4AttrPercentList);
-    default:  // everybody has the first one
-      return 0;
-  }
+  if (!skins || skinIndex < 2 || skinIndex > 4) return 0;  // everybody has the first one
+  SkinLook skin = skins->Skin(skinIndex);
+  float rate = 0;
+  for (size_t i = 0; i < std::min(skin.Attributes.size(), skin.Percents.size()); ++i)
+    if (skin.Attributes[i] == static_cast<int>(attribute)) rate += skin.Percents[i];
+  return rate;
 }
 
 // All skins that the owner has count, not only the one that is worn.

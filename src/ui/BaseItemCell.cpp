@@ -61,9 +61,8 @@ std::shared_ptr<const HeroData> HeroOf(const RewardData& reward) {
 std::string SkinIcon(int skinId) {
   const UnitSkinPrototype* skins = FindUnitSkinPrototype(skinId);
   if (!skins) return "";
-  const std::string* icons[] = {&skins->Skin1icon, &skins->Skin2icon, &skins->Skin3icon, &skins->Skin4icon};
-  size_t place = std::ranges::find(skins->SkinIdList, skinId) - skins->SkinIdList.begin();
-  return place < std::size(icons) ? *icons[place] : "";
+  auto place = std::ranges::find(skins->SkinIdList, skinId) - skins->SkinIdList.begin();
+  return skins->Skin(static_cast<int>(place) + 1).Icon;
 }
 
 bool IsHeroPiece(const ItemPrototype& item) {

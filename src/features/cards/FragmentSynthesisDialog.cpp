@@ -7,6 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "features/campaign/MainStageManager.h"
 #include "features/cards/BuyKnapsackCountDialog.h"
 #include "features/cards/HeroCommands.h"
 #include "item.pb.h"
@@ -47,9 +48,7 @@ void FragmentSynthesisDialog::ShowSources() {
   for (const ItemFromParam& from : m_Item->itemFromParams) {
     BattleId stage{BattleType::Story, from.ChapterId, from.AreaId, from.StageId};
     if (stage.Number() > reached.Number()) continue;
-    constexpr int stagesInArea = 5;
-    stages.push_back(
-        engine::Format("{0}-{1}", from.ChapterId, (from.AreaId - 1) * stagesInArea + from.StageId));
+    stages.push_back(MainStageManager::StageName(stage));
   }
   constexpr size_t shown = 3;
   std::string text;

@@ -21,26 +21,6 @@ namespace game {
 
 namespace {
 
-// Skins are counted from 1.
-struct SkinLook {
-  const std::string &Icon, &Name;
-  const std::vector<int>& Attributes;
-  const std::vector<float>& Percents;
-};
-
-SkinLook LookOf(const UnitSkinPrototype& row, int skin) {
-  switch (skin) {
-    case 1:
-      return {row.Skin1icon, row.Skin1Name, row.Skin1AttrTypeList, row.Skin1AttrPercentList};
-    case 2:
-      return {row.Skin2icon, row.Skin2Name, row.Skin2AttrTypeList, row.Skin2AttrPercentList};
-    case 3:
-      return {row.Skin3icon, row.Skin3Name, row.Skin3AttrTypeList, row.Skin3AttrPercentList};
-    default:
-      return {row.Skin4icon, row.Skin4Name, row.Skin4AttrTypeList, row.Skin4AttrPercentList};
-  }
-}
-
 // A skin helps its owner whether or not he wears it.
 std::string BonusOf(const SkinLook& look) {
   std::string text;
@@ -65,7 +45,7 @@ class KnapSkinItem final : public engine::Component {
     m_Card = card;
     m_Skin = skin;
     const UnitSkinPrototype& row = *card->UnitSkinPrototype();
-    SkinLook look = LookOf(row, skin);
+    SkinLook look = row.Skin(skin);
     size_t place = skin - 1;
     Frame->SetSpriteName(BaseItemCell::FrameOf(place < row.Raritys.size() ? row.Raritys[place] + 1 : 1));
     Portrait->SetSpriteName(look.Icon);
@@ -96,7 +76,7 @@ class KnapSkinItem final : public engine::Component {
     constexpr int starRow = 20, firstLaterHero = 1000;
     if (m_Skin == 2 && m_Card->UnitProto->IntBaseUnitId < firstLaterHero)
       return TipDialog::Show("UI/UnitSkin/ErrorTips1", {{"Star", std::to_string(SystemPara(starRow))}});
-    const std::string* name = engine::Language::FindText(LookOf(*m_Card->UnitSkinPrototype(), m_Skin).Name);
+    const std::string* name = engine::Language::FindText(m_Card->UnitSkinPrototype()->Skin(m_Skin).Name);
     TipDialog::Show("UI/UnitSkin/ErrorTips2", {{"SkinName", name ? *name : ""}});
   }
 

@@ -10,6 +10,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
+#include "features/campaign/MainStageManager.h"
 #include "features/cards/BuyKnapsackCountDialog.h"
 #include "features/cards/FragmentSynthesisDialog.h"
 #include "features/cards/HeroIconItem.h"
@@ -68,10 +69,10 @@ class KnapsackDialogUnitNode final : public LoopGridBaseItem<std::shared_ptr<Her
     Shade->SetActive(m_Card->IsTemp() && !IsOwned(unit));
     bool isKnown = IsReachable(*m_Card);
     Unknown->SetActive(!isKnown);
-    if (isKnown || unit.UnlockStage.size() < 3) return;
-    constexpr int stagesInArea = 5;
-    int stage = (unit.UnlockStage[1] - 1) * stagesInArea + unit.UnlockStage[2];
-    UnlockText->SetParameter("Level", engine::Format("{0}-{1}", unit.UnlockStage[0], stage));
+    const std::vector<int>& stage = unit.UnlockStage;
+    if (isKnown || stage.size() < 3) return;
+    UnlockText->SetParameter("Level",
+                             MainStageManager::StageName({BattleType::Story, stage[0], stage[1], stage[2]}));
   }
 
   void OnClick() {
@@ -81,11 +82,8 @@ class KnapsackDialogUnitNode final : public LoopGridBaseItem<std::shared_ptr<Her
 
  private:
   bool HasNews() const {
-    const PlayerData& player = PlayerData::Get();
-    int kind = m_Card->UnitProto->IntBaseUnitId;
-    if (m_Card->IsTemp())
-      return IsOwned(*m_Card->UnitProto) && std::ranges::count(player.ReceiveHeroIdList(), kind) == 0;
-    bool isInSquad = player.GetSquadIndex(m_Card->Uuid) > 0;
+    if (m_Card->IsTemp()) return KnapsackUnitDetailsDialog::HasGift(*m_Card);
+    bool isInSquad = PlayerData::Get().GetSquadIndex(m_Card->Uuid) > 0;
     return (isInSquad && LevelUp::IsNews(*m_Card)) || EquipManager::UnitCanActiveEquip(*m_Card);
   }
 

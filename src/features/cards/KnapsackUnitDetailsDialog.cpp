@@ -28,17 +28,12 @@
 
 namespace game {
 
-namespace {
-
-// The first card of its kind has brought something that was not taken yet.
-bool HasGift(const HeroData& card) {
+bool KnapsackUnitDetailsDialog::HasGift(const HeroData& card) {
   const PlayerData& player = PlayerData::Get();
   int kind = card.UnitProto->IntBaseUnitId;
   return card.IsTemp() && std::ranges::count(player.HasHeroIdList(), kind) > 0 &&
          std::ranges::count(player.ReceiveHeroIdList(), kind) == 0;
 }
-
-}  // namespace
 
 void KnapsackUnitDetailsDialog::OnInit(Cards cards, int index) {
   m_Cards = std::move(cards);

@@ -25,6 +25,8 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   void OnInit(std::shared_ptr<HeroData> card) { OnInit(Cards{std::move(card)}, 0); }
   // None before it was filled.
   std::shared_ptr<HeroData> Hero() const { return m_Cards.empty() ? nullptr : m_Cards[m_Index]; }
+  // The first card of its kind has brought something that was not taken yet.
+  static bool HasGift(const HeroData& card);
 
   engine::Ref<engine::Localizer> HeroName, People;
   engine::Ref<engine::ui::Sprite> Portrait, Race, LockIcon;

@@ -36,6 +36,19 @@ const EquipGrowthPrototype* GetEquipGrowthPrototype(int level) {
   return EquipGrowthDatas.Find(std::clamp(level, 1, 30));
 }
 
+SkinLook UnitSkinPrototype::Skin(int number) const {
+  switch (number) {
+    case 2:
+      return {Skin2icon, Skin2Name, Skin2AttrTypeList, Skin2AttrPercentList};
+    case 3:
+      return {Skin3icon, Skin3Name, Skin3AttrTypeList, Skin3AttrPercentList};
+    case 4:
+      return {Skin4icon, Skin4Name, Skin4AttrTypeList, Skin4AttrPercentList};
+    default:
+      return {Skin1icon, Skin1Name, Skin1AttrTypeList, Skin1AttrPercentList};
+  }
+}
+
 const UnitSkinPrototype* FindUnitSkinPrototype(int skinId) {
   if (skinId == 0) return nullptr;
   return UnitSkinDatas.FindFirst(

@@ -5,6 +5,13 @@
 
 namespace game {
 
+// One skin of a unit, and what it adds.
+struct SkinLook {
+  const std::string &Icon, &Name;
+  const std::vector<int>& Attributes;
+  const std::vector<float>& Percents;
+};
+
 struct UnitSkinPrototype : engine::Row {
   std::string Id = Read("id");
   std::vector<int> SkinIdList = Read("skinIdList");
@@ -31,6 +38,9 @@ struct UnitSkinPrototype : engine::Row {
   std::vector<std::string> Skin2PrefabList = Read("Skin2PrefabList");
   std::vector<std::string> Skin3PrefabList = Read("Skin3PrefabList");
   std::vector<std::string> Skin4PrefabList = Read("Skin4PrefabList");
+
+  // Skins are counted from 1. There are four; any other number is the first.
+  SkinLook Skin(int number) const;
 };
 
 extern Table<UnitSkinPrototype, std::string> UnitSkinDatas;
