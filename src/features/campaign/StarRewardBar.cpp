@@ -113,9 +113,15 @@ void StarRewardBar::OnUpdate() {
 engine::Routine StarRewardBar::FlyNewStars() {
   constexpr float flight = 1.5f, between = 0.3f;
   co_await engine::Seconds(1);
+  const auto stage = StageJustWon();
+  if (!stage) {  // the player looks at another chapter by now
+    m_InFlight = 0;
+    ReFreshStarReward();
+    co_return;
+  }
   const auto won = PlayerData::Get().WinStoryInfo;
   const BattleId id{BattleType::Story, won->chapterid(), won->areaindex(), won->stageindex()};
-  const std::vector<int> stars = std::exchange(StageJustWon()->NewStars, {});
+  const std::vector<int> stars = std::exchange(stage->NewStars, {});
   for (BlockLevelButton* button : engine::World::FindAll<BlockLevelButton>()) {
     if (button->Battle() != id) continue;
     for (int star : stars) {

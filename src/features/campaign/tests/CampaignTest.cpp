@@ -4,6 +4,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
+#include "features/battleprep/BattleMode.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/EditSquadView.h"
@@ -19,6 +20,7 @@
 #include "init.pb.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
 #include "task.pb.h"
@@ -81,6 +83,19 @@ class CampaignTest : public ServerTest {
   }
 };
 
+// As the screen before the battle shows them.
+TEST_F(CampaignTest, EachStageKnowsTheLevelsOfItsEnemies) {
+  for (BattleId id : {BattleId{BattleType::Story, 1, 1, 5},
+                      {BattleType::Story, 1, 2, 4},
+                      {BattleType::Story, 2, 1, 5},
+                      {BattleType::Story, 3, 1, 5}})
+    for (; id.StageId > 0; --id.StageId) {
+      auto enemies = BattleMode::Of(id.Type).Enemies(id);
+      EXPECT_GT(enemies.size(), 1u);
+      for (const auto& enemy : enemies) EXPECT_GT(enemy->Level, 0) << id.ChapterId << "-" << id.StageId;
+    }
+}
+
 TEST_F(CampaignTest, TheMapShowsWhereThePlayerStands) {
   EnterAfter(1, 2, 2);
   EXPECT_TRUE(Stage(2)->Done->IsActive());
@@ -111,6 +126,17 @@ TEST_F(CampaignTest, AVictoryBringsItsStarsAndOpensTheNextStage) {
   Play(6);
   EXPECT_EQ(bar->Count->Text(), "3");
   EXPECT_EQ(PlayerOnServer->Kept<GetTaskInfoResponse>().taskinfo(0).taskvalue(), 1);
+}
+
+TEST_F(CampaignTest, NewStarsWaitForNobodyWhoLooksAtAnotherChapter) {
+  EnterAfter(1, 2, 3);
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+  ready->OnInit({BattleType::Story, 1, 1, 3});
+  Play(0.5);
+  Win(*ready);
+  PlayerData::Get().CurChapterID = 2;
+  Play(3);
+  EXPECT_EQ(engine::World::FindObject("StarBar")->Get<StarRewardBar>()->Count->Text(), "0");
 }
 
 TEST_F(CampaignTest, AStarBoxOpensOnce) {
