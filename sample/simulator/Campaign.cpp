@@ -9,6 +9,7 @@
 #include "engine/io/Json.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
+#include "features/campaign/StoryStages.h"
 
 namespace simulator {
 
@@ -26,14 +27,20 @@ void SetLevels(ArmyPrototype& army, int soldiers, int hero, int tower) {
 
 // As the sample's server sends it.
 ArmyPrototype EnemyOf(const PvEBattlePrototype& battle) {
-  static const engine::Json levels =
-      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
   ArmyPrototype army;
-  army.Units = {battle.Unit01, battle.Unit02, battle.Unit03, battle.Unit04};
-  army.HeroUnit = battle.Hero;
-  army.TowerUnit = battle.Tower;
-  const engine::Json& row = levels[battle.Id];
-  SetLevels(army, row.Int("soldiers", 1), row.Int("hero", 1), row.Int("tower", 1));
+  size_t place = 0;
+  for (const auto& [unit, level, star] : StoryEnemies(battle)) {
+    if (unit == battle.Hero) {
+      army.HeroUnit = unit;
+      army.HeroLevel = level;
+    } else if (unit == battle.Tower) {
+      army.TowerUnit = unit;
+      army.TowerLevel = level;
+    } else if (place < army.Units.size()) {
+      army.Units[place] = unit;
+      army.UnitLevels[place++] = level;
+    }
+  }
   return army;
 }
 
