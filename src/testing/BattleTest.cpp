@@ -2,6 +2,7 @@
 
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/BattleRows.h"
+#include "data/Table.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Battle.h"
 #include "model.pb.h"
@@ -24,9 +25,22 @@ ArmyPrototype Squad(const std::string& tower) {
 
 }  // namespace
 
+static const std::string& Read(AnyTable& table, const std::string& rows) {
+  return table.Read("{\"" + std::string(table.List) + "\": [" + rows + "]}", AnyTable::Absent::Go);
+}
+
+BattleTest::~BattleTest() {
+  Stage.Cleanup();
+  for (AnyTable* table : m_Filled) Read(*table, "");
+}
+
+void BattleTest::Fill(AnyTable& table, const std::string& rows) {
+  m_Filled.push_back(&table);
+  EXPECT_EQ(Read(table, rows), "");
+}
+
 void BattleTest::Prepare(uint64_t seed) {
-  BattleId id{BattleType::Story, 1, 2, 3};
-  Stage.BuildBattle(id, *BattleRows::Find(id), 0, seed);
+  Stage.BuildBattle(Id, *BattleRows::Find(Id), 0, seed);
   Stage.SetArmies(engine::Make<ArmyInstance>(Squad("lanternkeep_01"), true),
                   engine::Make<ArmyInstance>(Squad("mossjaw_01"), false));
 }

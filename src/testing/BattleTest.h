@@ -6,13 +6,17 @@
 
 namespace game {
 
+class AnyTable;
+
 // Battles of the sample game, without a screen: the same squad on both sides of 1-8.
 class BattleTest : public GameTest {
  protected:
   BattleTest() { LoadSampleTables(); }
-  ~BattleTest() override { Stage.Cleanup(); }
+  ~BattleTest() override;
 
   StageManager& Stage = *StageManager::Instance();
+
+  BattleId Id{BattleType::Story, 1, 2, 3};  // the battle that is fought
 
   // The driver has the battle and both armies, as before its screen opens.
   void Prepare(uint64_t seed);
@@ -25,6 +29,12 @@ class BattleTest : public GameTest {
   // What is prepared begins in that way.
   void BeginQuiet();
   void Run(float seconds);
+
+  // For tables that the sample leaves empty. They are empty again after the test.
+  void Fill(AnyTable& table, const std::string& rows);
+
+ private:
+  std::vector<AnyTable*> m_Filled;
 };
 
 }  // namespace game

@@ -73,10 +73,8 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!battle) return enemies;
   for (const StoryEnemy& enemy : StoryEnemies(*battle))
-    enemies.push_back(HeroData::CreateALocalHeroDataByConfigId({.HeroId = enemy.Unit,
-                                                                .Level = enemy.Level,
-                                                                .Star = enemy.Star,
-                                                                .WearSkin = SkinOf(enemy.Star)}));
+    enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
+        {.HeroId = enemy.Unit, .Level = enemy.Level, .Star = enemy.Star, .WearSkin = SkinOf(enemy.Star)}));
   return enemies;
 }
 

@@ -37,8 +37,7 @@ bool ArmyInstance::CanAffordUnit(Row unit, float inSeconds) const {
 }
 
 bool ArmyInstance::CanSpawnUnit(Row unit, float inSeconds) const {
-  return CanAffordUnit(unit, inSeconds) &&
-         const_cast<ArmyInstance*>(this)->GetCooldownRemaining(unit) <= inSeconds;
+  return CanAffordUnit(unit, inSeconds) && GetCooldownRemaining(unit) <= inSeconds;
 }
 
 UnitInstance* ArmyInstance::SpawnUnit(Row row, int level, const SpawnOptions& options) {
@@ -82,7 +81,7 @@ UnitInstance* ArmyInstance::CreateUnit(Row row, int level, const SpawnOptions& o
   m_UnitsByPlace.emplace_back(unit);
   PlaceUnit(unit);
   ApplyBattleBuffTable(unit);
-  m_Cooldowns[row].Duration.reset();
+  m_Cooldowns[row].Duration = CalcCooldownDurationRaw(row);
   if (options.ResetCooldown) StartCooldown(row);
   EventManager::QueueEvent(UnitSpawnedEvent{unit});
   TellBonuses(unit);

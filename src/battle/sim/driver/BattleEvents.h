@@ -22,8 +22,8 @@ struct GameEndedEvent {
   const AbstractBattlePrototype* Battle;
   bool PlayerWon;
 };
-// After a defeat, or from the beginning. Whoever shows the battle listens with a priority of LOW: by then it
-// runs again.
+// By the player's move, after a defeat or from the beginning. Whoever shows the battle listens with a
+// priority of LOW: by then it runs again.
 struct PlayerReviveEvent {
   bool IsRestart;
 };

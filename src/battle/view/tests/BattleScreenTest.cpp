@@ -1,10 +1,14 @@
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/report/BattleRecording.h"
+#include "battle/report/BattleStatisticManager.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/GameStageView.h"
 #include "battle/view/UnitFragmentPickupWidget.h"
 #include "buff.pb.h"
 #include "engine/audio/PlaySound.h"
+#include "engine/device/Device.h"
+#include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
@@ -22,8 +26,9 @@ namespace game {
 namespace {
 
 // As the player sees it, with a stage of the story that has all buttons.
-struct BattleScreenTest : BattleTest {
-  BattleScreenTest() {
+struct ShownBattle : BattleTest {
+  ShownBattle() {
+    engine::Device::Known().IsDeveloperBuild = true;
     LoadSampleBundle("extra_screen");
     ::Init player;
     player.set_uid(1);
@@ -31,6 +36,11 @@ struct BattleScreenTest : BattleTest {
     PrepareCards();
     GameStateManager::SwitchToState<PlayStageState>();
     while (!StageManager::FindBattle()->IsRunning) Frame();
+  }
+};
+
+struct BattleScreenTest : ShownBattle {
+  BattleScreenTest() {
     Stage.EnemyAi->Pause();
     RunSeconds(12);  // the pot fills
   }
@@ -46,6 +56,20 @@ struct BattleScreenTest : BattleTest {
     return pickups.empty() ? nullptr : pickups[0];
   }
 };
+
+TEST_F(ShownBattle, LeavesARecordingThatNeedsNoScreen) {
+  Stage.Play(PlayerMoveKind::AutoPlayOn);
+  RunSeconds(70);
+  for (PlayerMoveKind end : {PlayerMoveKind::GiveUp, PlayerMoveKind::Restart, PlayerMoveKind::GiveUp}) {
+    Stage.Play(end);
+    RunSeconds(20);
+  }
+  const std::string file = BattleStatisticManager::Instance()->CurrentCsvPath + ".json";
+  auto recorded = BattleRecording::Read(engine::Files::Read(file));
+  EXPECT_GT(recorded.Moves.size(), 4u);
+  recorded.Play();
+  EXPECT_EQ(BattleRecording::Take().State, recorded.State);
+}
 
 TEST_F(BattleScreenTest, ACardAnswersTheFingerAtOnce) {
   BottomHudButton* gatewarden = Button("Card1");
