@@ -1,6 +1,6 @@
 #include "simulator/Campaign.h"
 
-#include "battle/actions/EnemyAiInstance.h"
+#include "battle/report/BattleRecording.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
@@ -85,7 +85,7 @@ std::vector<StageAims> ReadAims() {
   return stages;
 }
 
-Outcome Fight(const StageAims& aims, int levelsAbove, uint64_t seed) {
+Outcome Fight(const StageAims& aims, int levelsAbove, uint64_t seed, const std::string& file) {
   StageManager& stage = *StageManager::Instance();
   const PvEBattlePrototype& row = *PvEBattles.Find(aims.Battle);
   stage.BuildBattle({game::BattleType::Story, 0, 0, 0}, row, 0, seed);
@@ -95,7 +95,7 @@ Outcome Fight(const StageAims& aims, int levelsAbove, uint64_t seed) {
   stage.SetArmies(engine::Make<ArmyInstance>(squad, true), engine::Make<ArmyInstance>(EnemyOf(row), false));
   stage.BuildField();
   stage.StartGame();
-  stage.PlayerAi->Resume();
+  stage.Play(PlayerMoveKind::AutoPlayOn);
 
   constexpr int stepsASecond = 80;
   int turns = 0;
@@ -116,6 +116,7 @@ Outcome Fight(const StageAims& aims, int levelsAbove, uint64_t seed) {
                   tower ? std::max(tower->LifeAsPercent(), 0.f) : 0,
                   CountDecisions(stage),
                   turns};
+  if (!file.empty()) engine::Files::Write(file, BattleRecording::Take().Write());
   stage.Cleanup();
   engine::FrameLoop::Advance(engine::Battle::StepTime);  // its memory goes with the frame
   return outcome;
