@@ -40,7 +40,7 @@ void BattleTest::Fill(AnyTable& table, const std::string& rows) {
 }
 
 void BattleTest::Prepare(uint64_t seed) {
-  Stage.BuildBattle(Id, *BattleRows::Find(Id), 0, seed);
+  Stage.BuildBattle(Id, Row ? *Row : *BattleRows::Find(Id), 0, seed);
   Stage.SetArmies(engine::Make<ArmyInstance>(Squad("lanternkeep_01"), true),
                   engine::Make<ArmyInstance>(Squad("mossjaw_01"), false));
 }
@@ -88,7 +88,7 @@ void BattleTest::BeginQuiet() {
   Stage.BuildField();
   Stage.StartGame();
   Stage.PlayerAi->Pause();
-  Stage.EnemyAi->Pause();
+  if (Stage.EnemyAi) Stage.EnemyAi->Pause();  // a boss has none
 }
 
 void BattleTest::Run(float seconds) {

@@ -16,7 +16,9 @@ class BattleTest : public GameTest {
 
   StageManager& Stage = *StageManager::Instance();
 
-  BattleId Id{BattleType::Story, 1, 2, 3};  // the battle that is fought
+  // The battle that is fought, and its row; none is the one that belongs to the Id.
+  BattleId Id{BattleType::Story, 1, 2, 3};
+  const AbstractBattlePrototype* Row = nullptr;
 
   // The driver has the battle and both armies, as before its screen opens.
   void Prepare(uint64_t seed);

@@ -10,6 +10,7 @@ class RadialFill;
 namespace game {
 
 class ArmyInstance;
+enum class PlayerMoveKind : int;
 
 // A card or a button at the lower edge of a battle. It shows whether it can be used: a shade turns like a
 // clock while it waits, and the drop with its price fills with the mana that is saved. A press that comes too
@@ -34,6 +35,8 @@ class BottomHudButton : public engine::Component {
   float ReadyFor() const;  // seconds
   // What a newcomer is told of it; "" is nothing.
   virtual std::string HintTerm() const { return ""; }
+  // Whether a press makes this move.
+  virtual bool Does(PlayerMoveKind kind, float value) const = 0;
 
  protected:
   struct State {
@@ -67,6 +70,7 @@ class SpawnUnitButton final : public BottomHudButton {
 
   void OnStart() override;
   std::string HintTerm() const override { return UnitIndex == 0 ? "Tutorials/9999" : ""; }
+  bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
   State Ask(ArmyInstance& army) const override;
@@ -82,6 +86,7 @@ class TowerAbilityButton final : public BottomHudButton {
 
   void OnStart() override;
   std::string HintTerm() const override { return "Tutorials/9998"; }
+  bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
   State Ask(ArmyInstance& army) const override;
@@ -95,6 +100,7 @@ class PickupTrigger final : public BottomHudButton {
   FIELDS(BottomHudButton, Icon)
 
   void OnStart() override;
+  bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
   State Ask(ArmyInstance& army) const override;
@@ -106,6 +112,7 @@ class PickupTrigger final : public BottomHudButton {
 class UpgradeResourceButton final : public BottomHudButton {
  public:
   std::string HintTerm() const override { return "Tutorials/9002"; }
+  bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
   State Ask(ArmyInstance& army) const override;

@@ -27,6 +27,7 @@ class PlayerArmy;
 class UnitInstance;
 class UnitInventoryItem;
 enum class PickupType : int;
+enum class PlayerMoveKind : int;
 struct DamageInstance;
 struct EquipData;
 struct EquipSkillPrototype;
@@ -231,6 +232,7 @@ class ArmyInstance final : public engine::Counted {
   void ApplyBattleBuffTable(UnitInstance* unit);
   void ApplyArmyOnSpawnAbilities(UnitInstance* unit);
   void TellBonuses(UnitInstance* unit);
+  void TellAutoPlay(PlayerMoveKind kind, float value = 0) const;
   void CleanUnits();
   void SortUnits();
 

@@ -61,6 +61,7 @@ void StageManager::BuildBattle(const BattleId& id, const AbstractBattlePrototype
   Seed = seed;
   engine::Battle::Create(seed)->Host()->Add<BattleStepper>();
   CurrentBattle = LastBattle = engine::Make<BattleInstance>(id, row, difficulty);
+  m_NextGuildCheck = 0;
   m_GuildChecksFailed = 0;
 }
 

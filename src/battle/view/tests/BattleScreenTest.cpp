@@ -7,6 +7,7 @@
 #include "battle/view/UnitFragmentPickupWidget.h"
 #include "buff.pb.h"
 #include "engine/audio/PlaySound.h"
+#include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
@@ -69,6 +70,18 @@ TEST_F(ShownBattle, LeavesARecordingThatNeedsNoScreen) {
   EXPECT_GT(recorded.Moves.size(), 4u);
   recorded.Play();
   EXPECT_EQ(BattleRecording::Take().State, recorded.State);
+}
+
+TEST_F(BattleScreenTest, AHandShowsWhatIsPlayedForThePlayer) {
+  auto* hand = GameStateManager::GetCurrentView()->Host()->Find("LowerPart/AutoPlayHand/Hand");
+  EXPECT_FALSE(hand->IsActive());
+  Stage.Play(PlayerMoveKind::AutoPlayOn);
+  for (double end = engine::Clock::GameTime() + 30; !hand->IsActive() && engine::Clock::GameTime() < end;)
+    Frame();
+  ASSERT_TRUE(hand->IsActive());
+  Stage.Play(PlayerMoveKind::AutoPlayOff);
+  RunSeconds(1);
+  EXPECT_FALSE(hand->IsActive());
 }
 
 TEST_F(BattleScreenTest, ACardAnswersTheFingerAtOnce) {
