@@ -1,6 +1,7 @@
 #include "features/cardup/CardChoice.h"
 
 #include "engine/core/Class.h"
+#include "engine/ui/Label.h"
 #include "features/cards/HeroIconItem.h"
 #include "model/HeroData.h"
 #include "model/HeroOccupyType.h"
@@ -17,6 +18,7 @@ void CardChoice::SetData(const std::shared_ptr<HeroData>& card, engine::Callback
   m_Choose = std::move(choose);
   Icon->SetData(*card);
   Icon->SetGrey(OccupationOf(*card) != HeroOccupyType::None);
+  Icon->Level->Host()->Parent()->SetActive(!card->IsTemp());  // a preview has none
   Padlock->SetActive(card->IsLock);
 }
 

@@ -8,7 +8,10 @@
 #include "features/cardup/EquipManager.h"
 #include "features/cardup/EquipPrototype.h"
 #include "features/cardup/EquipSelectDialog.h"
+#include "features/cardup/EquipSkillPrototype.h"
 #include "features/cardup/EquipStrengthDialog.h"
+#include "features/cardup/MonsterRelicPrototype.h"
+#include "features/cardup/MonsterRelics.h"
 #include "features/cardup/OneKeyUpgradeStarDialog.h"
 #include "features/cardup/PromotePrototype.h"
 #include "features/cardup/PromotionDetailDialog.h"
@@ -238,6 +241,19 @@ TEST_F(RelicTest, TheArrowsLeadAroundAllSuits) {
   EXPECT_EQ(Relics->Suits->Chosen(), 1);
 }
 
+TEST_F(CardupTest, MonstersHaveRelicsToo) {
+  MonsterRelicDatas.Read(R"({"td_monster_relic_data": [
+                             {"id": 7, "totalStar": [12, 0, 7], "averageLevel": [10, 0, 3]}]})",
+                         AnyTable::Absent::Stay);
+  EXPECT_FALSE(GetMonsterRelicInfo(8));
+  auto suits = GetMonsterRelicInfo(7);
+  ASSERT_TRUE(suits);
+  EXPECT_EQ(suits->At(1)->GetSuitAllStar(), 2 + 2);
+  EXPECT_EQ(suits->At(3)->GetSuitAllStar(), 1 + 1);
+  EXPECT_EQ(suits->At(4)->GetSuitAllStar(), 0);
+  EXPECT_EQ(suits->At(1)->GetTotalAttack(HeroDataKey::HP), 50);
+}
+
 TEST(RelicSourcesTest, TheLastStagesReachedAndTheNextOne) {
   const struct {
     std::vector<int> Table;
@@ -368,6 +384,9 @@ TEST_F(ContentTest, CardsThatChange) {
 }
 
 TEST_F(ContentTest, Gear) {
+  HasText(EquipSkillDatas, &EquipSkillPrototype::SkillDesc);
+  for (const EquipPrototype& row : EquipDatas)
+    for (const SkillParam& skill : row.SkillList) EXPECT_TRUE(EquipSkillDatas.Contains(skill.UnlockSkillId));
   HasText(EquipDatas, &EquipPrototype::NameKey);
   HasText(EquipDatas, &EquipPrototype::DesKey);
   HasPicture(EquipDatas, &EquipPrototype::IconList);
