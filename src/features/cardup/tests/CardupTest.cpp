@@ -176,6 +176,8 @@ TEST_F(StarTest, WhoIsNeededElsewhereHelpsNobody) {
   EXPECT_TRUE(stars->IsLit(Card(ODA)));  // as long as nobody is chosen
   stars->OnInit(Card(OTHER_ODA));
   EXPECT_FALSE(stars->IsLit(Card(ODA)));  // she is in the squad
+  stars->Races->Choose(static_cast<int>(Race::orc));
+  EXPECT_TRUE(stars->IsChosen(Card(OTHER_ODA)));  // whichever people is on show
   ASSERT_EQ(OneKeyUpgradeStarDialog::FindPairs(Race::human).size(), 1u);
   Card(OTHER_ODA)->IsLock = true;
   EXPECT_TRUE(OneKeyUpgradeStarDialog::FindPairs(Race::human).empty());
