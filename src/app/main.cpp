@@ -2,6 +2,7 @@
 #include <cstdlib>
 #include <thread>
 
+#include "app/AutoPlayer.h"
 #include "app/Options.h"
 #include "app/Scenes.h"
 #include "app/Showcase.h"
@@ -69,10 +70,9 @@ int Play(const app::Options& options) {
   bool isByTheClock = !options.IsHeadless || heard;
   double last = Clock::RealTime();
   bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
-  bool hasGoal = isForOnePicture || !options.Until.empty();
   auto goesOn = [&] {
-    return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() &&
-           !(hasGoal && app::Showcase::HasSettled());
+    return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() && !app::AutoPlayer::IsOver() &&
+           !(isForOnePicture && app::Showcase::HasSettled());
   };
   size_t numberSign = options.Screenshot.find('#');
   int frame = 0;
@@ -131,13 +131,15 @@ int Run(const app::Options& options) {
         !options.Shown.empty() || !options.Battle.empty() || !options.Tour.empty();
     engine::World::LoadScene(0);
     if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
-    if (!options.Until.empty()) app::Showcase::PlayUntil(options.Until);
+    if (!options.Until.empty()) app::AutoPlayer::PlayUntil(options.Until);
+    if (options.Battles > 0) app::AutoPlayer::PlayBattles(options.Battles);
     if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
     if (!options.Tour.empty()) app::Tour::Begin(options.Tour);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;
-  if (options.Until.empty() ? frames < options.Frames : !app::Showcase::HasSettled())
+  bool isPlaying = !options.Until.empty() || options.Battles > 0;
+  if (isPlaying ? !app::AutoPlayer::IsOver() : frames < options.Frames)
     engine::Console::Error("The game ended after " + std::to_string(frames) + " frames.");
   return engine::Console::ErrorCount() > 0 ? 1 : 0;
 }

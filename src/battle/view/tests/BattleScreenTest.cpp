@@ -23,7 +23,8 @@ namespace {
 
 // As the player sees it, with a stage of the story that has all buttons.
 struct BattleScreenTest : BattleTest {
-  BattleScreenTest() {
+  explicit BattleScreenTest(BattleId id = {BattleType::Story, 1, 2, 3}) {
+    Id = id;
     LoadSampleBundle("extra_screen");
     ::Init player;
     player.set_uid(1);
@@ -71,6 +72,23 @@ TEST_F(BattleScreenTest, ThePotGrowsOnceItIsPaid) {
   Click(pot->Host());
   RunSeconds(0.1f);
   EXPECT_GT(Stage.PlayerArmy->CurrentResourceCap(), most);
+}
+
+struct EarlyBattleScreenTest : BattleScreenTest {
+  EarlyBattleScreenTest() : BattleScreenTest({BattleType::Story, 1, 1, 2}) {}
+};
+
+TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
+  const UnitPrototype* walker = Stage.EnemyArmy->UnitPrototype(0);
+  Stage.EnemyArmy->SpawnUnit(walker, 1)->TeleportToPosition(-1);
+  Frames(3);
+  ASSERT_EQ(engine::Clock::TimeScale(), 0);
+  for (const char* name : {"Card1", "TowerSkill", "Upgrade"})
+    if (Button(name)->IsReady()) {
+      Click(Button(name)->Host());
+      Frames(3);
+    }
+  EXPECT_GT(engine::Clock::TimeScale(), 0);
 }
 
 TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
