@@ -106,11 +106,14 @@ TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
 }
 
-TEST_F(BattleScreenTest, AHandTapsSplintersForWhoHasAutoPlay) {
+TEST_F(BattleScreenTest, AHandTapsSplintersWhileTheBattlePlaysByItself) {
   ::BuffInfo autoPlay;
   autoPlay.set_buffid(12);
   PlayerData::Get().UpdatePrivilege(autoPlay);
   const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
+  EXPECT_FALSE(DropSplinter(card)->Hand->IsActive()) << "the player plays";
+  RunSeconds(5);
+  Click(GameStateManager::GetCurrentView()->Host()->Find("UpperPart/AiButton"));
   auto* pickup = DropSplinter(card);
   ASSERT_TRUE(pickup);
   EXPECT_TRUE(pickup->Hand->IsActive());
