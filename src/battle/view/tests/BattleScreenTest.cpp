@@ -1,5 +1,6 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/GameStageView.h"
 #include "battle/view/UnitFragmentPickupWidget.h"
@@ -87,6 +88,20 @@ TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
   EXPECT_EQ(lookAt(0.3f), "breaking");
   EXPECT_EQ(lookAt(1), "default");
   engine::SetSoundPlayer(nullptr);
+}
+
+TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
+  const engine::SceneObject* camera =
+      dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host();
+  float start = camera->Position().x;
+  engine::Battle::Current()->Command({&Stage, [this] {
+                                        DamageUtils::ApplyUnitDamageExternal(Stage.PlayerArmy->TowerUnit(),
+                                                                             Stage.EnemyArmy->TowerUnit(),
+                                                                             1e6f, DamageType::magic);
+                                      }});
+  RunSeconds(0.7f);
+  EXPECT_GT(camera->Position().x, start + 1);
+  EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
 }
 
 TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
