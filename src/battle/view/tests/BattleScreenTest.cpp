@@ -1,5 +1,6 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/GameStageView.h"
 #include "battle/view/UnitFragmentPickupWidget.h"
@@ -107,6 +108,20 @@ TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
   engine::SetSoundPlayer(nullptr);
 }
 
+TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
+  const engine::SceneObject* camera =
+      dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host();
+  float start = camera->Position().x;
+  engine::Battle::Current()->Command({&Stage, [this] {
+                                        DamageUtils::ApplyUnitDamageExternal(Stage.PlayerArmy->TowerUnit(),
+                                                                             Stage.EnemyArmy->TowerUnit(),
+                                                                             1e6f, DamageType::magic);
+                                      }});
+  RunSeconds(0.7f);
+  EXPECT_GT(camera->Position().x, start + 1);
+  EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
+}
+
 TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
   const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
   auto* pickup = DropSplinter(card);
@@ -124,11 +139,14 @@ TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
 }
 
-TEST_F(BattleScreenTest, AHandTapsSplintersForWhoHasAutoPlay) {
+TEST_F(BattleScreenTest, AHandTapsSplintersWhileTheBattlePlaysByItself) {
   ::BuffInfo autoPlay;
   autoPlay.set_buffid(12);
   PlayerData::Get().UpdatePrivilege(autoPlay);
   const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
+  EXPECT_FALSE(DropSplinter(card)->Hand->IsActive()) << "the player plays";
+  RunSeconds(5);
+  Click(GameStateManager::GetCurrentView()->Host()->Find("UpperPart/AiButton"));
   auto* pickup = DropSplinter(card);
   ASSERT_TRUE(pickup);
   EXPECT_TRUE(pickup->Hand->IsActive());
