@@ -1,5 +1,6 @@
 #include <cstdio>
 #include <cstdlib>
+#include <future>
 #include <thread>
 
 #include "app/AutoPlayer.h"
@@ -15,16 +16,14 @@
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Png.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/Window.h"
 #include "engine/io/Files.h"
 #include "engine/scene/FrameLoop.h"
-#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Root.h"
 #include "engine/ui/Start.h"
 #include "foundation/LoggerHelper.h"
 #include "gallery/Gallery.h"
@@ -104,18 +103,17 @@ void UseFilesOf(const std::string& player) {
 }
 
 // Stays on the screen while all that the title needs is loaded.
-void ShowFirstPicture() {
-  engine::ui::Root* first = engine::ui::Root::Create("First");
-  first->Camera()->ClearColor = engine::Color32(0x13, 0x11, 0x2F);
-  engine::Instantiate("UI/Screen/FirstPicture", first->Host());
-  engine::FrameLoop::Advance(0);
-  DestroyNow(first->Host());
+engine::Picture ReadFirstPicture() {
+  std::string path = Files::PackageFolder() + "/drawn/art/first-picture.png", file = Files::Read(path);
+  return engine::ReadPng({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, path);
 }
 
 int Run(const app::Options& options) {
   if (!options.Player.empty()) UseFilesOf(options.Player);
   StartLog();
+  std::future<engine::Picture> firstPicture = std::async(std::launch::async, &ReadFirstPicture);
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
+  Window::ShowAtOnce(firstPicture.get());
   Window::Start();
   if (!options.IsHeadless && options.Sound.empty()) engine::SoundDevice::Start();
   engine::ui::Start();
@@ -125,7 +123,6 @@ int Run(const app::Options& options) {
     engine::World::LoadScene("Gallery");
     gallery::OpenPage(options.GalleryPage);
   } else {
-    ShowFirstPicture();
     if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
     *game::TitleScreenView::LobbyForNewPlayers =
         !options.Shown.empty() || !options.Battle.empty() || !options.Tour.empty();
