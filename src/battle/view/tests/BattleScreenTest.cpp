@@ -24,8 +24,9 @@ namespace {
 
 // As the player sees it, with a stage of the story that has all buttons.
 struct BattleScreenTest : BattleTest {
-  explicit BattleScreenTest(BattleId id = {BattleType::Story, 1, 2, 3}) {
-    Id = id;
+  BattleScreenTest() { Open(); }
+  explicit BattleScreenTest(BattleId id) { Id = id; }
+  void Open() {
     LoadSampleBundle("extra_screen");
     ::Init player;
     player.set_uid(1);
@@ -76,7 +77,10 @@ TEST_F(BattleScreenTest, ThePotGrowsOnceItIsPaid) {
 }
 
 struct EarlyBattleScreenTest : BattleScreenTest {
-  EarlyBattleScreenTest() : BattleScreenTest({BattleType::Story, 1, 1, 2}) {}
+  EarlyBattleScreenTest() : BattleScreenTest({BattleType::Story, 1, 1, 1}) {
+    ExpectError("a wave needs the card 'cinderimp'");  // not in this squad
+    Open();
+  }
 };
 
 TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
