@@ -8,7 +8,8 @@ namespace game {
 
 class AnyTable;
 
-// Battles of the sample game, without a screen: the same squad on both sides of 1-8.
+// Battles of the sample game, without a screen: the same squad on both sides, in 1-8 if
+// not said otherwise.
 class BattleTest : public GameTest {
  protected:
   BattleTest() { LoadSampleTables(); }
