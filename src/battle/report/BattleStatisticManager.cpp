@@ -22,7 +22,8 @@ MANAGER(BattleStatisticManager)
 void BattleStatisticManager::OnCreate() {
   Singleton::OnCreate();
   EventManager::AddListener<&BattleStatisticManager::OnGameStarted>(this);
-  EventManager::AddListener<&BattleStatisticManager::OnGameEnded>(this);
+  // The figures move on when the screen hears of the end.
+  EventManager::AddListener<&BattleStatisticManager::OnGameEnded>(this, EventManager::HIGH);
   EventManager::AddListener<&BattleStatisticManager::OnUnitSpawned>(this);
 }
 
@@ -58,7 +59,8 @@ void BattleStatisticManager::OnGameStarted(const GameStartedEvent&) {
 void BattleStatisticManager::OnGameEnded(const GameEndedEvent& event) {
   const BattleInstance* battle = StageManager::FindBattle();
   if (!battle) return;
-  if (m_IsNormalBattle) StartRoutine(Record());
+  // One that is revived ends again, and is recorded anew.
+  if (m_IsNormalBattle) engine::Files::Write(CurrentCsvPath + ".json", BattleRecording::Take().Write());
   if (!m_IsStarted) return;
   ++(event.PlayerWon ? CurrentReport.Player : CurrentReport.Enemy).BattleWon;
   ++CurrentReport.Player.BattlePlayed;
@@ -73,13 +75,6 @@ void BattleStatisticManager::OnGameEnded(const GameEndedEvent& event) {
 
   if (SavesEachBattle) Append(CurrentReport.ToCsv(engine::Format("Battle-{0}", BattleCount)));
   if (m_IsNormalBattle) CleanUp();
-}
-
-// The step in which the battle ends is still going on. One that is revived ends again, and is recorded anew.
-engine::Routine BattleStatisticManager::Record() {
-  co_await engine::NextFrame();
-  if (StageManager::FindBattle())
-    engine::Files::Write(CurrentCsvPath + ".json", BattleRecording::Take().Write());
 }
 
 UnitPerformance& BattleStatisticManager::Of(const UnitInstance& unit) {

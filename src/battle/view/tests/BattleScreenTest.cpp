@@ -66,15 +66,19 @@ TEST_F(ShownBattle, LeavesARecordingThatNeedsNoScreen) {
   Open();
   Stage.Play(PlayerMoveKind::AutoPlayOn);
   RunSeconds(70);
-  for (PlayerMoveKind end : {PlayerMoveKind::GiveUp, PlayerMoveKind::Restart, PlayerMoveKind::GiveUp}) {
-    Stage.Play(end);
-    RunSeconds(20);
-  }
   const std::string file = BattleStatisticManager::Instance()->CurrentCsvPath + ".json";
-  auto recorded = BattleRecording::Read(engine::Files::Read(file));
-  EXPECT_GT(recorded.Moves.size(), 4u);
-  recorded.Play();
-  EXPECT_EQ(BattleRecording::Take().State, recorded.State);
+  std::vector<std::string> recordings;
+  for (PlayerMoveKind move : {PlayerMoveKind::GiveUp, PlayerMoveKind::Restart, PlayerMoveKind::GiveUp}) {
+    Stage.Play(move);
+    RunSeconds(30);
+    if (move == PlayerMoveKind::GiveUp) recordings.push_back(engine::Files::Read(file));
+  }
+  EXPECT_NE(recordings[0], recordings[1]);
+  for (const std::string& text : recordings) {
+    auto recorded = BattleRecording::Read(text);
+    recorded.Play();
+    EXPECT_EQ(BattleRecording::Take().State, recorded.State);
+  }
 }
 
 TEST_F(BattleScreenTest, AHandShowsWhatIsPlayedForThePlayer) {
