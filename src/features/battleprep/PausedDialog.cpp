@@ -33,6 +33,8 @@ bool PausedDialog::DoShow() {
     StageName->SetTerm(stage->Title);
   MusicVolumeSlider->SetValue(AudioManager::Instance()->GetMusicVolume());
   SfxVolumeSlider->SetValue(AudioManager::Instance()->GetSfxVolume());
+  ShowPercentage(*MusicVolumePercentage, MusicVolumeSlider->Value());
+  ShowPercentage(*SfxVolumePercentage, SfxVolumeSlider->Value());
   return AbstractDialog::DoShow();
 }
 
