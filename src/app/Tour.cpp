@@ -1,12 +1,14 @@
 #include "app/Tour.h"
 
 #include "app/Showcase.h"
+#include "app/TextCheck.h"
 #include "engine/core/Class.h"
 #include "engine/core/Static.h"
 #include "engine/draw/Png.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
+#include "foundation/LoggerHelper.h"
 #include "gallery/DialogSample.h"
 #include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
@@ -101,6 +103,7 @@ Routine GoThrough(std::string folder) {
     DestroyNow(seen);
     SavePng(folder + "/" + name + ".png", picture);
     sheet.Add(picture);
+    for (const std::string& flaw : FindUnreadableTexts()) LoggerHelper::Error(name + ": " + flaw, false);
   };
   for (const std::string& name : Screens()) {
     GameStateManager::SwitchToState(name);
