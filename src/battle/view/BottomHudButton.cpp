@@ -7,6 +7,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Numbers.h"
+#include "engine/scene/Battle.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
@@ -50,7 +51,8 @@ void BottomHudButton::OnUpdate() {
   State state = Ask(*army);
   ShowPrice(state.Price, army->CurrentResources);
   ShowWait(state);
-  bool isReady = state.IsPossible && !army->Dead && state.Wait <= 0 && army->CurrentResources >= state.Price;
+  bool isReady = state.IsPossible && !army->Dead && state.Wait <= 0 &&
+                 army->CurrentResources >= state.Price && m_UsedAt != engine::Battle::Current()->StepCount();
   if (isReady == m_IsReady) return;
   ShowReady(isReady);
   if (isReady) engine::PlaySound("card.ready");
@@ -97,6 +99,8 @@ void BottomHudButton::ShowWait(const State& state) {
 void BottomHudButton::OnClick() {
   if (m_IsReady) {
     engine::PlaySound("card.played");
+    m_UsedAt = engine::Battle::Current()->StepCount();
+    ShowReady(false);
     return Use();
   }
   // What is missing jumps: the seconds, or the price.

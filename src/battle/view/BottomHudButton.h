@@ -54,6 +54,7 @@ class BottomHudButton : public engine::Component {
 
   bool m_IsReady = false;
   double m_ReadySince = 0;
+  int m_UsedAt = -1;  // by the count of the battle's steps: it answers in the next one
   int m_ShownPrice = -1, m_ShownSeconds = -1;
   float m_Ground = 0;  // where the card lies while it is not ready
 };
