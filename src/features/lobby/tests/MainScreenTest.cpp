@@ -114,6 +114,8 @@ TEST_F(MainScreenTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {
   rename->NameInput->SetValue("Mara");
   rename->OnClickYes();
   Play(1);
+  DialogManager::CloseAll();
+  Play(1);
   EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), "Mara");
   EXPECT_EQ(engine::World::FindObject("PlayerName")->Get<engine::ui::Label>()->Text(), "Mara");
 }
