@@ -17,9 +17,13 @@ static void ShowPercentage(engine::ui::Label& label, float volume) {
   label.SetText(engine::Format("{0}%", engine::RoundToInt(volume * 100)));
 }
 
+// The sliders tell only of a value that they did not have.
 void VolumeSettings::OnEnable() {
-  MusicVolumeSlider->SetValue(AudioManager::Instance()->GetMusicVolume());
-  SfxVolumeSlider->SetValue(AudioManager::Instance()->GetSfxVolume());
+  const AudioManager& audio = *AudioManager::Instance();
+  MusicVolumeSlider->SetValue(audio.GetMusicVolume());
+  SfxVolumeSlider->SetValue(audio.GetSfxVolume());
+  ShowPercentage(*MusicVolumePercentage, audio.GetMusicVolume());
+  ShowPercentage(*SfxVolumePercentage, audio.GetSfxVolume());
 }
 
 void VolumeSettings::OnMusicVolumeChange() {

@@ -8,10 +8,9 @@ namespace game {
 // The settings of the game, but for its volume: see VolumeSettings.
 class ConfigSubpage final : public engine::Component {
  public:
-  engine::Ref<engine::ui::PopupList> LanguageButton;
   engine::Ref<engine::ui::Toggle> NotificationSelector;
   engine::Ref<engine::ui::Label> VersionLabel;
-  FIELDS(Component, LanguageButton, NotificationSelector, VersionLabel)
+  FIELDS(Component, NotificationSelector, VersionLabel)
 
   void OnNotifications();
   void BTN_LinkPrivacyPolicy();
