@@ -98,6 +98,7 @@ void BottomHudButton::ShowWait(const State& state) {
 
 void BottomHudButton::OnClick() {
   if (m_IsReady) {
+    ++m_Uses;
     engine::PlaySound("card.played");
     m_UsedAt = engine::Battle::Current()->StepCount();
     ShowReady(false);
