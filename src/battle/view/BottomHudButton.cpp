@@ -7,7 +7,6 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Numbers.h"
-#include "engine/scene/Battle.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
@@ -51,8 +50,7 @@ void BottomHudButton::OnUpdate() {
   State state = Ask(*army);
   ShowPrice(state.Price, army->CurrentResources);
   ShowWait(state);
-  bool isReady = state.IsPossible && !army->Dead && state.Wait <= 0 &&
-                 army->CurrentResources >= state.Price && m_UsedAt != engine::Battle::Current()->StepCount();
+  bool isReady = state.IsPossible && !army->Dead && state.Wait <= 0 && army->CurrentResources >= state.Price;
   if (isReady == m_IsReady) return;
   ShowReady(isReady);
   if (isReady) engine::PlaySound("card.ready");
@@ -100,8 +98,6 @@ void BottomHudButton::OnClick() {
   if (m_IsReady) {
     ++m_Uses;
     engine::PlaySound("card.played");
-    m_UsedAt = engine::Battle::Current()->StepCount();
-    ShowReady(false);
     return Use();
   }
   // What is missing jumps: the seconds, or the price.

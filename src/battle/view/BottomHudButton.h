@@ -56,7 +56,6 @@ class BottomHudButton : public engine::Component {
   int m_Uses = 0;
   bool m_IsReady = false;
   double m_ReadySince = 0;
-  int m_UsedAt = -1;  // by the count of the battle's steps: it answers in the next one
   int m_ShownPrice = -1, m_ShownSeconds = -1;
   float m_Ground = 0;  // where the card lies while it is not ready
 };
