@@ -86,8 +86,7 @@ const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
       }
       player.OnRefreshPrivilege();
       auto& modes = player.Record<PlayerModes>();
-      if (reply.has_endlessinfo())
-        modes.EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
+      if (reply.has_endlessinfo()) Refresh(modes.EndLessActivityData, reply.endlessinfo());
       if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
     });
 
