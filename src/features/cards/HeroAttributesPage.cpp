@@ -34,12 +34,6 @@ namespace game {
 
 namespace {
 
-const char* TargetTerm(AttackTarget target) {
-  constexpr const char* Terms[] = {"UI/Knapsack/AttackTarget/Ground", "UI/Knapsack/AttackTarget/Sky",
-                                   "UI/Knapsack/AttackTarget/All", "UI/Knapsack/AttackTarget/SkyAndTower"};
-  return Terms[static_cast<int>(target)];
-}
-
 const char* MeaningOf(HeroDataKey attribute) {
   constexpr const char* Terms[] = {"AttrDesc/ATK",
                                    "AttrDesc/HP",
@@ -131,7 +125,7 @@ void HeroAttributesPage::ShowValues() {
   const std::pair<HeroDataKey, AttributeLine::Data> lines[] = {
       {MoveSpeed, {"UI/Knapsack/Info/MoveSpeed", "", UIUtils::GetMoveSpeedKey(unit.MoveSpeed)}},
       {AttackRange, {"UI/Knapsack/Info/AttackRange", "", UIUtils::GetAttackRangeKey(unit.AttackRange)}},
-      {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", TargetTerm(unit.AttackTarget)}},
+      {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)}},
       {AttackSpeed, {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0} s", unit.BaseAttackRate)}},
       {CritRate, {"UI/Knapsack/Info/CriticalRate", percent(CritRate, unit.CritOdds)}},
       {CriticalDamage, {"UI/Knapsack/Info/CriticalDamage", percent(CriticalDamage, unit.CritDamageK)}},
