@@ -5,7 +5,8 @@
 
 namespace server {
 
-// The player has done once what some of his tasks ask for.
-void CountForTasks(Player& player, game::ETaskType type);
+// The player has done what some of his tasks ask for:
+//   CountForTasks(player, {game::ETaskType::BattleStory});
+void CountForTasks(Player& player, const game::TaskProgress& progress);
 
 }  // namespace server

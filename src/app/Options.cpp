@@ -51,6 +51,8 @@ Options Options::Read(int count, const char* const* arguments) {
       options.Shown = value();
     } else if (option == "--until") {
       options.Until = value();
+    } else if (option == "--battles") {
+      options.Battles = ReadNumber(value(), option);
     } else if (option == "--player") {
       options.Player = value();
     } else if (option == "--tour") {
@@ -79,6 +81,7 @@ const char* Options::Help() {
                       sample's player logged in, or in the --battle; with --screenshot it ends when that
                       has settled
   --until NAME        plays by itself, and ends when it has come to that dialog or screen
+  --battles N         plays by itself, and ends after N battles
   --player NAME       plays as somebody else, who keeps his own progress and settings
   --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends
   --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; the frames then count

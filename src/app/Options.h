@@ -16,6 +16,7 @@ struct Options {
   std::string GalleryPage;  // "" is the first
   std::string Shown;        // a dialog or a screen
   std::string Until;        // the same, to be reached by playing
+  int Battles = 0;          // to be played one after the other
   std::string Player;       // another one than the usual
   std::string Tour;         // a folder for pictures of all screens and dialogs
   std::string Battle;       // to fight: "1-1-2"

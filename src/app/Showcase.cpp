@@ -6,8 +6,6 @@
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
 #include "features/battleprep/BattleCommands.h"
-#include "foundation/TimeManager.h"
-#include "foundation/VideoManager.h"
 #include "gallery/DialogSample.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
@@ -39,26 +37,6 @@ engine::Routine OpenWhenLoggedIn(std::string name) {
   *settledAt = engine::Clock::FrameCount() + FramesToSettle;
 }
 
-bool IsOpen(const std::string& name) {
-  auto isMeant = [&](const auto* shown) { return shown && game::ShortClassName(typeid(*shown)) == name; };
-  return isMeant(game::DialogManager::CurrentDialog()) ||
-         (isMeant(game::GameStateManager::CurrentState()) && !game::GameStateManager::Transitioning());
-}
-
-// Skips films, and fights fast.
-engine::Routine PlayByItself(std::string end) {
-  constexpr float haste = 8;
-  game::StageManager& stage = *game::StageManager::Instance();
-  game::VideoManager& videos = *game::VideoManager::Instance();
-  game::TimeManager::RequestTimeScale(&stage, haste);
-  for (; !IsOpen(end); co_await engine::NextFrame()) {
-    if (videos.videoPlayer && videos.videoPlayer->IsPlaying()) videos.SkipCurClip();
-    if (stage.FindBattle() && stage.FindBattle()->IsRunning && !stage.PlayerAi->Enable())
-      stage.Play(game::PlayerMoveKind::AutoPlayOn);
-  }
-  *settledAt = engine::Clock::FrameCount();
-}
-
 engine::Routine FightWhenLoggedIn(game::BattleId id) {
   while (!Showcase::IsInGame()) co_await engine::NextFrame();
   game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::PlayerAi, 1);
@@ -83,8 +61,10 @@ void Showcase::Fight(const std::string& battle) {
       {game::BattleType::Story, std::stoi(numbers[0]), std::stoi(numbers[1]), std::stoi(numbers[2])}));
 }
 
-void Showcase::PlayUntil(const std::string& name) {
-  game::DialogManager::Instance()->StartRoutine(PlayByItself(name));
+bool Showcase::IsOpen(const std::string& name) {
+  auto isMeant = [&](const auto* shown) { return shown && game::ShortClassName(typeid(*shown)) == name; };
+  return isMeant(game::DialogManager::CurrentDialog()) ||
+         (isMeant(game::GameStateManager::CurrentState()) && !game::GameStateManager::Transitioning());
 }
 
 bool Showcase::IsInGame() {

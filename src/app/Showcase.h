@@ -12,11 +12,10 @@ class Showcase {
   // The same with a battle of the story, such as "1-1-2". The player's first formation fights, by itself
   // where that is possible.
   static void Fight(const std::string& battle);
-  // Plays as an impatient player would, fights by itself, and has settled as soon as a dialog or a screen of
-  // that name has come.
-  static void PlayUntil(const std::string& name);
   // The player is past the title.
   static bool IsInGame();
+  // A dialog or a screen is in front.
+  static bool IsOpen(const std::string& name);
   // The dialog or the battle is not there yet.
   static bool IsWaiting();
   // Whether it has been open for long enough that nothing moves any more.

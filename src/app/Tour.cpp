@@ -1,6 +1,7 @@
 #include "app/Tour.h"
 
 #include "app/Showcase.h"
+#include "app/TextCheck.h"
 #include "engine/core/Class.h"
 #include "engine/core/Static.h"
 #include "engine/draw/Png.h"
@@ -9,6 +10,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/Resources.h"
 #include "gallery/DialogSample.h"
+#include "foundation/LoggerHelper.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
@@ -107,6 +109,7 @@ Routine GoThrough(std::string folder) {
     DestroyNow(seen);
     SavePng(folder + "/" + name + ".png", picture);
     sheet.Add(picture);
+    for (const std::string& flaw : FindUnreadableTexts()) LoggerHelper::Error(name + ": " + flaw, false);
   };
   for (const std::string& name : Screens()) {
     GameStateManager::SwitchToState(name);

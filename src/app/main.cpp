@@ -1,7 +1,9 @@
 #include <cstdio>
 #include <cstdlib>
+#include <future>
 #include <thread>
 
+#include "app/AutoPlayer.h"
 #include "app/Options.h"
 #include "app/Scenes.h"
 #include "app/Showcase.h"
@@ -14,16 +16,14 @@
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Png.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/Window.h"
 #include "engine/io/Files.h"
 #include "engine/scene/FrameLoop.h"
-#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Root.h"
 #include "engine/ui/Start.h"
 #include "foundation/LoggerHelper.h"
 #include "gallery/Gallery.h"
@@ -69,10 +69,9 @@ int Play(const app::Options& options) {
   bool isByTheClock = !options.IsHeadless || heard;
   double last = Clock::RealTime();
   bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
-  bool hasGoal = isForOnePicture || !options.Until.empty();
   auto goesOn = [&] {
-    return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() &&
-           !(hasGoal && app::Showcase::HasSettled());
+    return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() && !app::AutoPlayer::IsOver() &&
+           !(isForOnePicture && app::Showcase::HasSettled());
   };
   size_t numberSign = options.Screenshot.find('#');
   int frame = 0;
@@ -104,18 +103,17 @@ void UseFilesOf(const std::string& player) {
 }
 
 // Stays on the screen while all that the title needs is loaded.
-void ShowFirstPicture() {
-  engine::ui::Root* first = engine::ui::Root::Create("First");
-  first->Camera()->ClearColor = engine::Color32(0x13, 0x11, 0x2F);
-  engine::Instantiate("UI/Screen/FirstPicture", first->Host());
-  engine::FrameLoop::Advance(0);
-  DestroyNow(first->Host());
+engine::Picture ReadFirstPicture() {
+  std::string path = Files::PackageFolder() + "/drawn/art/first-picture.png", file = Files::Read(path);
+  return engine::ReadPng({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, path);
 }
 
 int Run(const app::Options& options) {
   if (!options.Player.empty()) UseFilesOf(options.Player);
   StartLog();
+  std::future<engine::Picture> firstPicture = std::async(std::launch::async, &ReadFirstPicture);
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
+  Window::ShowAtOnce(firstPicture.get());
   Window::Start();
   if (!options.IsHeadless && options.Sound.empty()) engine::SoundDevice::Start();
   engine::ui::Start();
@@ -125,19 +123,20 @@ int Run(const app::Options& options) {
     engine::World::LoadScene("Gallery");
     gallery::OpenPage(options.GalleryPage);
   } else {
-    ShowFirstPicture();
     if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
     *game::TitleScreenView::LobbyForNewPlayers =
         !options.Shown.empty() || !options.Battle.empty() || !options.Tour.empty();
     engine::World::LoadScene(0);
     if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
-    if (!options.Until.empty()) app::Showcase::PlayUntil(options.Until);
+    if (!options.Until.empty()) app::AutoPlayer::PlayUntil(options.Until);
+    if (options.Battles > 0) app::AutoPlayer::PlayBattles(options.Battles);
     if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
     if (!options.Tour.empty()) app::Tour::Begin(options.Tour);
   }
   int frames = Play(options);
   if (!options.FailsOnError) return 0;
-  if (options.Until.empty() ? frames < options.Frames : !app::Showcase::HasSettled())
+  bool isPlaying = !options.Until.empty() || options.Battles > 0;
+  if (isPlaying ? !app::AutoPlayer::IsOver() : frames < options.Frames)
     engine::Console::Error("The game ended after " + std::to_string(frames) + " frames.");
   return engine::Console::ErrorCount() > 0 ? 1 : 0;
 }

@@ -58,4 +58,10 @@ int RelicData::EvolutionNeedPiece() const {
   return isCountedFromNone ? next->Piece : next->Piece - RelicProto()->Piece;
 }
 
+int RelicData::EvolutionHasPiece() const {
+  if (Quality == 0) return 0;
+  if (Quality == starsOfOldPieces) return NewPiece;
+  return (Quality < starsOfOldPieces ? Piece : NewPiece) - RelicProto()->Piece;
+}
+
 }  // namespace game

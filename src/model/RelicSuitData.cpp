@@ -9,29 +9,6 @@
 
 namespace game {
 
-namespace {
-
-// What a level gives to the relic of a place.
-const std::vector<RelicAttrParam>& AttributesOf(const RelicLevelPrototype& level, int place) {
-  static const std::vector<RelicAttrParam> none;
-  switch (place) {
-    case 1:
-      return level.Relic1AttrParam;
-    case 2:
-      return level.Relic2AttrParam;
-    case 3:
-      return level.Relic3AttrParam;
-    case 4:
-      return level.Relic4AttrParam;
-    case 5:
-      return level.Relic5AttrParam;
-    default:
-      return none;
-  }
-}
-
-}  // namespace
-
 RelicSuitData::RelicSuitData(const RelicSuitPrototype& suit)
     : BaseData(BaseType::Relic, suit.Id), Proto(&suit) {
   for (int place = 1; place <= suit.TotalNum; ++place)
@@ -48,6 +25,12 @@ int RelicSuitData::GetSuitAllLevel() const {
   int levels = 0;
   for (const auto& [place, relic] : RelicDic) levels += relic->Level;
   return levels;
+}
+
+bool RelicSuitData::CanEvolution() const {
+  for (const auto& [place, relic] : RelicDic)
+    if (relic->CanEvolution()) return true;
+  return false;
 }
 
 int RelicSuitData::GetRelicLevel() const {
@@ -75,7 +58,7 @@ int RelicSuitData::GetTotalAttack(HeroDataKey attribute) const {
   for (const auto& [place, relic] : RelicDic) {
     const RelicLevelPrototype* level = RelicLevelDatas.Find(relic->Level);
     if (!level) continue;
-    const std::vector<RelicAttrParam>& attributes = AttributesOf(*level, place);
+    const std::vector<RelicAttrParam>& attributes = level->AttributesAt(place);
     auto raised = std::ranges::find(attributes, static_cast<int>(attribute), &RelicAttrParam::AttrType);
     if (raised != attributes.end()) total += raised->AttrPercent;
   }

@@ -17,6 +17,7 @@ struct RelicSuitData : BaseData {
   const RelicSuitPrototype* const Proto;
   engine::OrderedMap<int, std::shared_ptr<RelicData>> RelicDic;  // by place: every place has one
 
+  bool CanEvolution() const;  // one of them has the pieces for its next star
   int GetSuitAllStar() const;
   int GetSuitAllLevel() const;
   int GetRelicLevel() const;  // 1 to 3 when all relics have so many stars: bronze, silver, gold

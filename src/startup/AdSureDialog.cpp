@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/device/Device.h"
 #include "engine/io/Preferences.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "settings/SettingUtil.h"
 #include "startup/update/HostUtilInternal.h"
@@ -19,6 +20,9 @@ engine::Routine AdSureDialog::Ask() {
 
 void AdSureDialog::OnCreate() {
   Version->SetText(VersionManager::GetLocalBigVersion());
+  std::vector<std::string> paragraphs = engine::Split(*engine::Language::FindText("Ad_Policy_Desc"), "\n\n");
+  std::vector<engine::ui::Label*> labels = Points->GetAllInTree<engine::ui::Label>();
+  for (size_t i = 0; i < std::min(labels.size(), paragraphs.size()); ++i) labels[i]->SetText(paragraphs[i]);
 }
 
 void AdSureDialog::OnAgree() {

@@ -16,7 +16,8 @@ class AdSureDialog final : public AbstractDialog {
   static engine::Routine Ask();
 
   engine::Ref<engine::ui::Label> Version;
-  FIELDS(AbstractDialog, Version)
+  engine::Ref<engine::SceneObject> Points;  // a picture and a label for each paragraph
+  FIELDS(AbstractDialog, Version, Points)
 
   void OnAgree();
   void OnPrivacy();

@@ -95,9 +95,11 @@ bool IsWorthABoard(const VersionManager& versions) {
 Routine AskAboutError(const VersionManager& versions) {
   if (versions.Error() == VersionError::NETWORK_ERROR) return StartBox::Ask(StartProblem::Unreachable);
   if (versions.Error() == VersionError::INTERNAL_ERROR) return StartBox::Ask(StartProblem::Damaged);
-  return StartBox::Ask(StartProblem::Full,
-                       {{"A1", VersionManager::Megabytes(versions.NeededBytes())},
-                        {"A2", VersionManager::Megabytes(Files::FreeBytes(VersionManager::SaveFolder()))}});
+  const std::string folder = VersionManager::SaveFolder();
+  int64_t free = Files::Exists(folder) ? Files::FreeBytes(folder) : 0;
+  if (versions.NeededBytes() <= free) return StartBox::Ask(StartProblem::Unwritable, {{"A1", folder}});
+  return StartBox::Ask(StartProblem::Full, {{"A1", VersionManager::Megabytes(versions.NeededBytes())},
+                                            {"A2", VersionManager::Megabytes(free)}});
 }
 
 Routine UpdateResources(engine::SceneObject* screen) {
@@ -217,10 +219,8 @@ Routine EnterGame() {
   }
 }
 
-}  // namespace
-
-Routine GameLauncher::Launch(engine::SceneObject* screen) {
-  while (!engine::Guarded(&ReadConfiguration)) co_await StartBox::Ask(StartProblem::Damaged);
+Routine TakeAllSteps(engine::SceneObject* screen) {
+  ReadConfiguration();
   StartServices();
   co_await FindPublisher();
   co_await WaitForMaintenance();
@@ -228,6 +228,20 @@ Routine GameLauncher::Launch(engine::SceneObject* screen) {
   co_await UpdateResources(screen);
   LoadResources();
   co_await EnterGame();
+}
+
+}  // namespace
+
+// Whatever nobody has foreseen must not leave the player at a title that does nothing.
+Routine GameLauncher::Launch(engine::SceneObject* screen) {
+  for (;; co_await StartBox::Ask(StartProblem::Damaged)) {
+    try {
+      co_await TakeAllSteps(screen);
+      co_return;
+    } catch (...) {
+      engine::Console::Exception(std::current_exception());
+    }
+  }
 }
 
 }  // namespace game

@@ -13,9 +13,12 @@
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
+#include "model/UnitInventoryItem.h"
 #include "settings/I18NManager.h"
 #include "settings/LocKey.h"
 #include "startup/GameStateManager.h"
+#include "ui/DialogManager.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -41,6 +44,7 @@ void GameManager::OnCreate() {
   Host()->Add<TimeManager>();
   engine::SceneObject::Create("AudioManager", Host())->Add<AudioManager>();
   CreateManagers(Host());
+  EventManager::AddListener<InsufficientUnitsEvent, &GameManager::OnUnitsRequired>(this);
 }
 
 game::I18NManager* GameManager::I18NManager() {
@@ -70,6 +74,11 @@ void GameManager::OnFocus(bool hasFocus) {
   if (!player) return;
   auto& history = player->Record<PlayerHistoryTracking>();
   hasFocus ? history.StartRecodingPlayTime() : history.StopRecordingPlayTime();
+}
+
+void GameManager::OnUnitsRequired(const InsufficientUnitsEvent&) {
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::ONE,
+                                                     engine::NameOf(LocKey::UI_ERROR_INSUFFICIENT_CARDS));
 }
 
 void GameManager::RequestMemoryClear() {

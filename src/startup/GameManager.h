@@ -8,6 +8,7 @@ namespace game {
 
 class I18NManager;
 enum class LocKey : int;
+struct InsufficientUnitsEvent;
 
 // The root of the managers: it brings up the event bus, the clocks, the sound, and all others. Features reach
 // the older texts through it.
@@ -27,6 +28,8 @@ class GameManager final : public Singleton<GameManager> {
   void OnCreate() override;
   // Only what the player looks at counts as played.
   void OnFocus(bool hasFocus) override;
+  // Says why a card can't be unlocked or evolved.
+  void OnUnitsRequired(const InsufficientUnitsEvent&);
 };
 
 }  // namespace game

@@ -20,8 +20,10 @@ class LoadingManager final : public Singleton<LoadingManager> {
     float Delay;  // in seconds, before the spinner shows
   };
 
+  // What is over sooner would only flicker.
+  static constexpr float UsualDelay = 0.4f;
   // The answer, from 1 on, ends this one job.
-  int ShowLoading(LoadingType type, float delay = 0);
+  int ShowLoading(LoadingType type, float delay = UsualDelay);
   void HideLoading(int handler);
   void HideLoading(LoadingType type);
 
@@ -41,7 +43,7 @@ class LoadingManager final : public Singleton<LoadingManager> {
 // Keeps the player waiting for as long as it exists.
 class Loading {
  public:
-  explicit Loading(LoadingType type, float delay = 0)
+  explicit Loading(LoadingType type, float delay = LoadingManager::UsualDelay)
       : m_Handler(LoadingManager::Instance()->ShowLoading(type, delay)) {}
   ~Loading() {
     if (LoadingManager* manager = LoadingManager::Instance()) manager->HideLoading(m_Handler);

@@ -1,5 +1,6 @@
 #include "startup/RemoteConfig.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Static.h"
 #include "foundation/LoggerHelper.h"
 #include "net/WWWLoader.h"
@@ -14,6 +15,7 @@ namespace {
 
 constexpr int Tries = 6;
 constexpr float SecondsBetweenTries = 1;
+constexpr double SecondsForAllTries = 20;  // then the player wants to know
 
 engine::Static<RemoteConfig> current;
 
@@ -38,7 +40,8 @@ const RemoteConfig& RemoteConfig::Current() {
 }
 
 engine::Routine RemoteConfig::Fetch() {
-  for (int i = 0; i < Tries; ++i) {
+  double end = engine::Clock::RealTime() + SecondsForAllTries;
+  for (int i = 0; i < Tries && engine::Clock::RealTime() < end; ++i) {
     if (i > 0) co_await engine::RealSeconds(SecondsBetweenTries);
     auto answer = WWWLoader::Fetch(Address(), 10);
     co_await answer;

@@ -23,6 +23,7 @@ Look LookOf(StartProblem problem) {
     case StartProblem::Refused:
       return {"hero-oda", "picture-unreachable"};
     case StartProblem::Full:
+    case StartProblem::Unwritable:
     case StartProblem::MobileData:
       return {"hero-yssa", "picture-full"};
     default:

@@ -13,6 +13,7 @@
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
+#include "settings/LocKey.h"
 #include "startup/GameLauncher.h"
 #include "startup/update/VersionManager.h"
 #include "ui/TransitionEffectManager.h"
@@ -54,6 +55,8 @@ void TitleScreenView::Activate(AbstractGameState*) {
 
 engine::Routine TitleScreenView::Launch() {
   co_await GameLauncher::Launch(Host()->Parent());
+  Status->SetTerm(engine::NameOf(LocKey::UI_LOAD_STAGE_TITLE));
+  co_await engine::NextFrame();  // which shows it: the next one takes long
   LetIn();
 }
 

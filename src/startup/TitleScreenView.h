@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Static.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
 #include "startup/GameStateManager.h"
 #include "ui/AbstractUIView.h"
@@ -20,7 +21,8 @@ class TitleScreenView final : public AbstractUIView {
  public:
   engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
   engine::Ref<engine::ui::Label> Version;
-  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version)
+  engine::Ref<engine::Localizer> Status;  // says what the player waits for
+  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version, Status)
 
   // To the main screen. A new player sees the film of the first chapter, and is in his first battle …
   static void LetIn();

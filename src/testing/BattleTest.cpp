@@ -25,8 +25,7 @@ ArmyPrototype Squad(const std::string& tower) {
 }  // namespace
 
 void BattleTest::Prepare(uint64_t seed) {
-  BattleId id{BattleType::Story, 1, 2, 3};
-  Stage.BuildBattle(id, *BattleRows::Find(id), 0, seed);
+  Stage.BuildBattle(Id, *BattleRows::Find(Id), 0, seed);
   Stage.SetArmies(engine::Make<ArmyInstance>(Squad("lanternkeep_01"), true),
                   engine::Make<ArmyInstance>(Squad("mossjaw_01"), false));
 }

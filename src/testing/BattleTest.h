@@ -6,13 +6,15 @@
 
 namespace game {
 
-// Battles of the sample game, without a screen: the same squad on both sides of 1-8.
+// Battles of the sample game, without a screen: the same squad on both sides, in 1-8 if
+// not said otherwise.
 class BattleTest : public GameTest {
  protected:
   BattleTest() { LoadSampleTables(); }
   ~BattleTest() override { Stage.Cleanup(); }
 
   StageManager& Stage = *StageManager::Instance();
+  BattleId Id{BattleType::Story, 1, 2, 3};  // of the next to be prepared
 
   // The driver has the battle and both armies, as before its screen opens.
   void Prepare(uint64_t seed);

@@ -50,6 +50,12 @@ std::string UIUtils::GetAttackRangeKey(AttackRange attackRange) {
   return TermOf("UI/Knapsack/AttackRange/", attackRange);
 }
 
+std::string UIUtils::GetAttackTargetKey(AttackTarget target) {
+  return EntryOf({"UI/Knapsack/AttackTarget/Ground", "UI/Knapsack/AttackTarget/Sky",
+                  "UI/Knapsack/AttackTarget/All", "UI/Knapsack/AttackTarget/SkyAndTower"},
+                 static_cast<int>(target));
+}
+
 std::string UIUtils::GetMoveSpeedKey(MoveSpeed moveSpeed) {
   return TermOf("UI/Knapsack/MoveSpeed/", moveSpeed);
 }

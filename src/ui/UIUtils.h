@@ -7,6 +7,7 @@
 namespace game {
 
 enum class AttackRange : int;
+enum class AttackTarget : int;
 enum class HeroDataKey : int;
 enum class MoveSpeed : int;
 enum class Race : int;
@@ -22,6 +23,7 @@ class UIUtils {
   static engine::Color GetOutLineColorByRarity(int rarity);
   static std::string GetUnitTypeKey(UnitType type);
   static std::string GetAttackRangeKey(AttackRange attackRange);
+  static std::string GetAttackTargetKey(AttackTarget target);
   static std::string GetMoveSpeedKey(MoveSpeed moveSpeed);
   static std::string GetAttrI2NameKey(HeroDataKey attribute);
 };

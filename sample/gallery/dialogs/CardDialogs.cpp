@@ -2,11 +2,16 @@
 #include "features/cards/BuyKnapsackCountDialog.h"
 #include "features/cards/FragmentSynthesisDialog.h"
 #include "features/cards/ItemNumberSelectDialog.h"
+#include "features/cards/ItemUseDialog.h"
 #include "features/cards/KnapsackUnitDetailsDialog.h"
 #include "features/cardup/EquipHandBookDialog.h"
 #include "features/cardup/EquipSelectDialog.h"
 #include "features/cardup/EquipStrengthDialog.h"
 #include "features/cardup/OneKeyUpgradeStarDialog.h"
+#include "features/cardup/PromotePrototype.h"
+#include "features/cardup/PromotionDetailDialog.h"
+#include "features/cardup/PromotionSelectDialog.h"
+#include "features/cardup/ReductionDetailDialog.h"
 #include "features/cardup/UpgradeStarDialog.h"
 #include "features/cardup/UpgradeSuccessDialog.h"
 #include "gallery/DialogSample.h"
@@ -18,6 +23,7 @@
 namespace gallery {
 
 using namespace game;
+using engine::Nobody;
 
 namespace {
 
@@ -39,6 +45,11 @@ const DialogSample<ItemNumberSelectDialog> oats([](ItemNumberSelectDialog& dialo
   dialog.SetData(bagOfOats);
 });
 
+const DialogSample<ItemUseDialog> key([](ItemUseDialog& dialog) {
+  constexpr int tavernKey = 4001;
+  dialog.OnInit(tavernKey);
+});
+
 const DialogSample<BuyKnapsackCountDialog> room([](BuyKnapsackCountDialog&) {
   BuyKnapsackCountDialog::Open();
 });
@@ -56,6 +67,20 @@ const DialogSample<OneKeyUpgradeStarDialog> pairs([](OneKeyUpgradeStarDialog& di
 const DialogSample<UpgradeSuccessDialog> star([](UpgradeSuccessDialog& dialog) {
   dialog.OnInit(HeroData::CreateALocalHeroDataByConfigId({.HeroId = "gorrum_01", .Level = 11, .Star = 2}),
                 {});
+});
+
+const DialogSample<ReductionDetailDialog> goingHome([](ReductionDetailDialog& dialog) {
+  dialog.SetData(HeroData::CreateALocalHeroDataByConfigId({.HeroId = "gorrum_01", .Level = 11, .Star = 7}));
+});
+
+const DialogSample<PromotionDetailDialog> promotion([](PromotionDetailDialog& dialog) {
+  constexpr int quill = 1002;
+  dialog.SetData(PromoteDatas[quill]);
+  dialog.ChooseMain(PlayerData::Get().GetPlayerHerosByConfigID("slinger_01").front());
+});
+const DialogSample<PromotionSelectDialog> choice([](PromotionSelectDialog& dialog) {
+  dialog.SetData(PlayerData::Get().HeroDic().Values(), {.Title = "Promotion/Main"},
+                 {Nobody, [](const auto&) {}});
 });
 
 }  // namespace

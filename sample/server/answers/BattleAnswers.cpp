@@ -63,7 +63,10 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
     hero.set_skinid(card.wearskin());
     for (const EquipInfo& gear : player.Kept<Init>().equip())
       if (gear.configid() == card.equipconfigid()) *hero.mutable_wearequip() = gear;
+    for (const HeroSkinInfo& skins : player.Kept<Init>().heroskininfo())
+      if (skins.heroid() == card.configid()) *hero.mutable_skinidlist() = skins.skinid();
   }
+  *reply.mutable_relic() = player.Kept<Init>().relic();
   int64_t uuid = -1;  // the player's are positive
   for (const std::string& id : battle.Formation) {
     const game::UnitPrototype* unit = game::Units.Find(id);
@@ -83,7 +86,7 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   reply.set_instanceid(last.instanceid() + 1);
   last.set_instanceid(reply.instanceid());
   player.Kept<BattleStartRequest>() = request;  // until it ends
-  if (request.battletype() == STORY) CountForTasks(player, game::ETaskType::BattleStory);
+  if (request.battletype() == STORY) CountForTasks(player, {game::ETaskType::BattleStory});
 });
 
 // --- Help in the next battle, for an advert ---
@@ -205,7 +208,7 @@ const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& requ
     throw Refusal(NoSuchBattle);
   constexpr int ferryToken = 2001;
   player.Pay({ItemType, ferryToken, 1}, reply);
-  CountForTasks(player, game::ETaskType::BattleStory);
+  CountForTasks(player, {game::ETaskType::BattleStory});
   player.Pay({ResourceType, STAMINA, PRICE}, reply);
   player.Give({ResourceType, GOLD, battle.RewardGold}, reply, EndHelp(player));
 });

@@ -12,8 +12,10 @@
 #include "hero.pb.h"
 #include "init.pb.h"
 #include "item.pb.h"
+#include "model/HeroData.h"
 #include "server/Answer.h"
 #include "server/Gift.h"
+#include "server/Tasks.h"
 
 namespace server {
 
@@ -39,6 +41,9 @@ const Answer levelUp(game::HeroUpgradeLevelCommand, [](Player& player, const aut
   player.Pay({ResourceType, GOLD, price}, reply);
   card.set_herolevel(wanted);
   *reply.mutable_hero() = card;
+  const int kind = game::TaskKindOf(game::HeroData(card));
+  CountForTasks(player, {game::ETaskType::UpgradeLevel, request.count()});
+  CountForTasks(player, {game::ETaskType::UpgradeLevelToLevel, request.count(), kind, wanted});
 });
 
 const Answer lock(game::HeroLockCommand, [](Player& player, const auto& request, auto&) {

@@ -1,4 +1,5 @@
 #include "battle/sim/UnitPrototype.h"
+#include "features/cards/HeroCommands.h"
 #include "features/cardup/PromotePrototype.h"
 #include "features/cardup/Promotion.h"
 #include "features/cardup/Reduction.h"
@@ -10,6 +11,7 @@
 #include "init.pb.h"
 #include "model/HeroData.h"
 #include "server/Answer.h"
+#include "server/Tasks.h"
 #include "task.pb.h"
 
 namespace server {
@@ -54,6 +56,8 @@ Hero Raise(Player& player, const Request& request, google::protobuf::Message& re
   }
   Hero& card = player.FindHero(request.herouuid());
   card.set_star(row->Id);
+  const int kind = game::TaskKindOf(game::HeroData(card));
+  CountForTasks(player, {game::ETaskType::UpgradeStarToStar, 1, kind, row->Id});
   return card;
 }
 

@@ -1,6 +1,8 @@
 #include "bounty.pb.h"
+#include "features/cardup/PromotePrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
 #include "features/tasks/TaskCommands.h"
+#include "features/tasks/TaskData.h"
 #include "features/tasks/TaskPrototype.h"
 #include "init.pb.h"
 #include "server/Answer.h"
@@ -9,15 +11,34 @@
 
 namespace server {
 
-void CountForTasks(Player& player, game::ETaskType type) {
-  for (TaskInfo& task : *player.Kept<GetTaskInfoResponse>().mutable_taskinfo())
-    if (task.type() == MAIN &&
-        game::TaskDatas[game::MainTaskDatas[task.taskid()].TaskId].Type == static_cast<int>(type))
-      task.set_taskvalue(task.taskvalue() + 1);
+namespace {
+
+// Those that stand in the table begin when they are first asked for.
+HeroPromoteTaskResponse& PromoteTasks(Player& player) {
+  auto& kept = player.Kept<HeroPromoteTaskResponse>();
+  for (const game::PromotePrototype& row : game::PromoteDatas)
+    for (int id : row.TaskList)
+      if (std::ranges::count(kept.taskinfo(), id, &TaskInfo::taskid) == 0)
+        kept.add_taskinfo()->set_taskid(id);
+  return kept;
+}
+
+}  // namespace
+
+void CountForTasks(Player& player, const game::TaskProgress& progress) {
+  for (auto* tasks :
+       {player.Kept<GetTaskInfoResponse>().mutable_taskinfo(), PromoteTasks(player).mutable_taskinfo()})
+    for (TaskInfo& task : *tasks) {
+      game::TaskData known(task);
+      if (known.Proto->Type != static_cast<int>(progress.Type)) continue;
+      known.OnUpdateParam(progress);
+      task.set_taskvalue(known.TaskValue);
+    }
 }
 
 const Answer tasks(game::GetTaskInfoCommand, &TellKept);
-const Answer promoteTasks(game::GetPromoteTaskInfoCommand, &TellKept);
+const Answer promoteTasks(game::GetPromoteTaskInfoCommand,
+                          [](Player& player, const auto&, auto& reply) { reply = PromoteTasks(player); });
 const Answer bounty(game::GetBountyInfoCommand, &TellKept);
 
 const Answer takeMainReward(game::ReceiveMainTaskRewardCommand, [](Player& player, const auto& request,

@@ -21,7 +21,9 @@
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Preferences.h"
+#include "engine/io/Resources.h"
 #include "engine/pool/ObjectPool.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
@@ -47,6 +49,22 @@ const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {
   if (damage.Target->Prototype->UnitType == UnitType::Tower) return "hit-stone";
   if (damage.Type == DamageType::magic) return "hit-magic";
   return IsLarge(damage.Attacker) ? "hit-heavy" : "hit-light";
+}
+
+constexpr const char* SideRing = "SideRing";
+
+// On the road, at the feet of a fighter: it tells whose he is.
+void DrawSideRing(const UnitInstance& unit) {
+  engine::SceneObject* ring = engine::SceneObject::Create(SideRing, unit.View());
+  ring->SetLayer(unit.View()->Layer());
+  ring->SetLocalPosition(unit.SkeletonPoolRef->LocalPosition());
+  constexpr float usualRadius = 0.4f;
+  ring->SetLocalScale(engine::Vector3(engine::Clamp(unit.Radius() / usualRadius, 1.1f, 1.9f)));
+  auto* renderer = ring->Add<engine::SpriteRenderer>();
+  renderer->Atlas = engine::Resources::Find<engine::Atlas>("art/battle/effects");
+  renderer->SpriteName = "side-ring";
+  renderer->Color = ColorOfSide(unit);
+  renderer->SortingLayer = unit.SkeletonAnim->Renderer()->SortingLayer;
 }
 
 // A tower shows how much it has taken, and is whole again when the player buys another try.
@@ -133,6 +151,7 @@ void BattleEffects::OnUnitSpawned(const UnitSpawnedEvent& event) {
   if (auto* sounds = unit->SkeletonPoolRef->Find<FigureSounds>())
     sounds->Ground = StageManager::Instance()->CurrentStage->Ground;
   Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
+  DrawSideRing(*unit);
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, unit->Army()->IsPlayer ? "spawn-own" : "spawn-enemy");
 }
 
@@ -142,7 +161,7 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
   bool isTower = unit->Prototype->UnitType == UnitType::Tower;
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef,
                              isTower ? "tower-fall" : "OnDeath_" + engine::NameOf(unit->Prototype->Race));
-  if (isTower) ShakeCamera();
+  if (auto* ring = unit->View() ? unit->View()->Find(SideRing) : nullptr) Destroy(ring);
 }
 
 void BattleEffects::OnUnitResisted(const UnitResistedEvent& event) {

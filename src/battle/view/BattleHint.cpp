@@ -46,7 +46,8 @@ void BattleHint::OnUpdate() {
 }
 
 BottomHudButton* BattleHint::Choose() {
-  if (m_Shown && m_Shown->IsReady()) return m_Shown;
+  // While the battle waits, a button that was pressed is still ready.
+  if (m_Shown && m_Shown->IsReady() && m_Shown->Uses() == m_UsesBefore) return m_Shown;
   if (m_Shown && m_IsHalted) m_Guided.push_back(m_Shown);
   for (const auto& button : m_Buttons) {
     bool isGuided = std::find(m_Guided.begin(), m_Guided.end(), button.Get()) != m_Guided.end();
@@ -61,6 +62,7 @@ void BattleHint::PointAt(BottomHudButton* button) {
   Hand->SetActive(button);
   Bubble->SetActive(button);
   if (!button) return;
+  m_UsesBefore = button->Uses();
   Text->SetTerm(button->HintTerm());
   // The drawing stands to the left of what it points at; at the left edge it is turned round.
   engine::Vector3 place = button->Host()->LocalPosition();

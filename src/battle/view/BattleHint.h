@@ -29,6 +29,7 @@ class BattleHint final : public engine::Component {
   std::vector<engine::Ref<BottomHudButton>> m_Buttons;
   std::vector<const BottomHudButton*> m_Guided;
   engine::Ref<BottomHudButton> m_Shown;
+  int m_UsesBefore = 0;  // of the shown one
   bool m_IsHalted = false;
 };
 

@@ -96,6 +96,7 @@ void BottomHudButton::ShowWait(const State& state) {
 
 void BottomHudButton::OnClick() {
   if (m_IsReady) {
+    ++m_Uses;
     engine::PlaySound("card.played");
     return Use();
   }

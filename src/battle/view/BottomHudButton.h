@@ -32,6 +32,7 @@ class BottomHudButton : public engine::Component {
 
   bool IsReady() const { return m_IsReady; }
   float ReadyFor() const;  // seconds
+  int Uses() const { return m_Uses; }  // by the player; the battle may not have gone on since
   // What a newcomer is told of it; "" is nothing.
   virtual std::string HintTerm() const { return ""; }
 
@@ -52,6 +53,7 @@ class BottomHudButton : public engine::Component {
   void ShowPrice(float price, float mana);
   void ShowWait(const State& state);
 
+  int m_Uses = 0;
   bool m_IsReady = false;
   double m_ReadySince = 0;
   int m_ShownPrice = -1, m_ShownSeconds = -1;

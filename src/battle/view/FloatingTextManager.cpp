@@ -56,8 +56,19 @@ void FloatingTextManager::Float(const std::string& text, engine::Vector3 place, 
   place += engine::Vector3(random.Range(-scatter, scatter), random.Range(-scatter, scatter), 0);
   engine::SceneObject* object = pool->Spawn(manager->TextTemplate, manager->Host());
   object->SetPosition(place);
-  object->GetOrAdd<FlyingTextWidget>()->Init(text, type, size);
+  auto* flying = object->GetOrAdd<FlyingTextWidget>();
+  flying->Init(text, type, size);
+  manager->MakeRoom(flying);
   pool->Return(object, Lifetime);
+}
+
+void FloatingTextManager::MakeRoom(FlyingTextWidget* text) {
+  std::erase_if(m_Texts, [text](const auto& shown) { return !shown || !shown->IsOn() || shown == text; });
+  constexpr size_t mostRows = 4;
+  size_t rows = 1;
+  for (const auto& shown : m_Texts)
+    if (float way = text->RiseAbove(*shown); way > 0 && ++rows <= mostRows) text->MoveUp(way);
+  m_Texts.emplace_back(text);
 }
 
 void FlyingTextWidget::Init(const std::string& text, TextType type, float size) {
@@ -68,6 +79,22 @@ void FlyingTextWidget::Init(const std::string& text, TextType type, float size) 
   const std::string* word = type == TextType::Text ? engine::Language::FindText(text) : nullptr;
   label->SetText(word ? *word : text);
   label->SetColor(ColorOf(type));
+  OnLateUpdate();
+}
+
+float FlyingTextWidget::RiseAbove(const FlyingTextWidget& other) const {
+  auto half = [](const FlyingTextWidget& text) {
+    return text.Get<engine::ui::Label>()->PrintedSize() * text.m_Size * 0.5f;
+  };
+  engine::Vector3 way = Host()->LocalPosition() - other.Host()->LocalPosition();
+  engine::Vector2 room = half(*this) + half(other);
+  constexpr float lineGap = 0.7f;  // digits are lower than their line
+  room.y *= lineGap;
+  return std::abs(way.x) < room.x && std::abs(way.y) < room.y ? room.y - way.y : 0;
+}
+
+void FlyingTextWidget::MoveUp(float way) {
+  m_Start.y += way;
   OnLateUpdate();
 }
 

@@ -8,6 +8,8 @@ namespace game {
 
 ENUM(TextType, Grey, Yellow, Green, Text);
 
+class FlyingTextWidget;
+
 // Numbers and short words that rise from the fighters: damage, what was healed, "Lucky!". It stands on the
 // object below which they appear, and they are used again.
 //   FloatingTextManager::Float("148", place, TextType::Yellow, 1.5f);
@@ -21,12 +23,21 @@ class FloatingTextManager final : public engine::Component {
 
   void OnEnable() override;
   void OnDisable() override;
+
+ private:
+  // Numbers of quick blows stand above each other.
+  void MakeRoom(FlyingTextWidget* text);
+
+  std::vector<engine::Ref<FlyingTextWidget>> m_Texts;  // the newest one is the last
 };
 
 // One of them. It jumps up to its size, rises, and fades.
 class FlyingTextWidget final : public engine::Component {
  public:
   void Init(const std::string& text, TextType type, float size);
+  // How far it would have to rise so that both can be read; 0 when they can.
+  float RiseAbove(const FlyingTextWidget& other) const;
+  void MoveUp(float way);
 
   void OnLateUpdate() override;
 

@@ -4,10 +4,12 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "battle/view/BattleOutcome.h"
+#include "battle/view/CameraShake.h"
 #include "battle/view/SpeedToggleWidget.h"
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
@@ -31,7 +33,9 @@
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
+#include "foundation/TimeManager.h"
 #include "model/PlayerData.h"
+#include "model/PlayerHistoryTracking.h"
 #include "model/PrivilegeData.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
@@ -53,6 +57,11 @@ bool IsTottering(const UnitInstance* tower) {
 
 const BattleId& Id() {
   return StageManager::FindBattle()->Id;
+}
+
+bool MayPlayByItself() {
+  constexpr int adverts = 2, pass = 12;
+  return PrivilegeData::IsAnyActive({adverts, pass});
 }
 
 }  // namespace
@@ -77,6 +86,7 @@ void GameStageView::Activate(AbstractGameState*) {
   EventManager::AddListener<GameLoadedEvent, &GameStageView::HandleGameLoaded>(this);
   EventManager::AddListener<GameStartedEvent, &GameStageView::HandleGameStarted>(this);
   EventManager::AddListener<PlayerReviveEvent, &GameStageView::HandleRevive>(this, EventManager::LOW);
+  EventManager::AddListener<&GameStageView::HandleUnitDead>(this);
   EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi));
@@ -103,7 +113,18 @@ void GameStageView::HandleGameLoaded() {
   engine::Battle::Current()->IsPlaying = true;
 }
 
+void GameStageView::CountBattle() {
+  auto& history = PlayerData::Get().Record<PlayerHistoryTracking>();
+  using enum TrackedInfoKey;
+  bool isPvP = StageManager::FindBattle()->IsPvP();
+  for (TrackedInfoKey key :
+       {TotalBattlePlayed, BattlePlayedBeforeLevelUp, isPvP ? PvpPlayedDuringLeague : PvePlayedDuringLeague,
+        isPvP ? PvpPlayedDuringSeason : PvePlayedDuringSeason})
+    history.IncrementTrackedInfo(key);
+}
+
 void GameStageView::HandleGameStarted() {
+  CountBattle();
   SetPlayerAiState(m_IsAiOn);
   StageManager& stage = *StageManager::Instance();
   if (BattleAdverts::BeginsWithFullPot(Id())) stage.Play(PlayerMoveKind::FillMana);
@@ -128,6 +149,7 @@ void GameStageView::Cleanup(AbstractGameState*) {
   EventManager::RemoveListener<GameLoadedEvent, &GameStageView::HandleGameLoaded>(this);
   EventManager::RemoveListener<GameStartedEvent, &GameStageView::HandleGameStarted>(this);
   EventManager::RemoveListener<PlayerReviveEvent, &GameStageView::HandleRevive>(this);
+  EventManager::RemoveListener<&GameStageView::HandleUnitDead>(this);
   EventManager::RemoveListener<&GameStageView::HandleGameEnded>(this);
   for (auto* object : {&m_Camera, &m_World, &m_Scenery}) Destroy(object->Get());
   StageManager::Instance()->Cleanup();
@@ -138,11 +160,6 @@ CameraManipulator* GameStageView::WorldCamera() const {
 }
 
 // --- Its parts ---
-
-bool GameStageView::MayPlayByItself() {
-  constexpr int adverts = 2, pass = 12;
-  return PrivilegeData::IsAnyActive({adverts, pass});
-}
 
 // From above and from below; out again at the end.
 void GameStageView::ShowHud(bool isShown) {
@@ -198,7 +215,7 @@ void GameStageView::OnClickTowerWarning() {
   WorldCamera()->SlideTo(WorldCamera()->MinX, strength);
 }
 
-void GameStageView::OnPause() {
+void GameStageView::OnPauseBtnClick() {
   const BattleInstance* battle = StageManager::FindBattle();
   if (!battle || !battle->IsRunning || DialogManager::CurrentDialog() ||
       Id().IsOneOfTheFirst(LastStageWithoutPause))
@@ -206,8 +223,14 @@ void GameStageView::OnPause() {
   DialogManager::ForceDialog<PausedDialog>();
 }
 
+// Who looks elsewhere loses nothing by it, unless somebody waits for him.
+void GameStageView::OnPause(bool isPaused) {
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (isPaused && battle && !battle->IsPvP()) OnPauseBtnClick();
+}
+
 void GameStageView::OnBackPressed() {
-  if (m_EndAt == 0) return OnPause();
+  if (m_EndAt == 0) return OnPauseBtnClick();
   // The result is not there yet. Whatever it is, the player takes it.
   AcceptRewardCommand.Fetch();
   TransitionEffectManager::ChangeState<MainScreenState>();
@@ -226,6 +249,20 @@ static engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
     unit->SkeletonAnim->Play(0, "Victory_01", true);
     co_await engine::Seconds(interval);
   }
+}
+
+// The player sees it, wherever he looked: time stretches while it goes down, and the road shakes.
+void GameStageView::HandleUnitDead(const UnitDeadEvent& event) {
+  if (event.Unit->Prototype->UnitType == UnitType::Tower) StartRoutine(ShowFall(event.Unit->PositionX()));
+}
+
+engine::Routine GameStageView::ShowFall(float x) {
+  constexpr float slowness = 0.4f, stretched = 1, strength = 12;
+  WorldCamera()->SlideTo(x, strength);
+  m_Camera->Get<CameraShake>()->Shake(1.5f, 0.6f, 0.11f);
+  TimeManager::RequestTimeScale(this, slowness);
+  co_await engine::RealSeconds(stretched);
+  TimeManager::RemoveTimeScale(this);
 }
 
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {

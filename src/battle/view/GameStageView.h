@@ -14,6 +14,7 @@ struct GameEndedEvent;
 struct GameLoadedEvent;
 struct GameStartedEvent;
 struct PlayerReviveEvent;
+struct UnitDeadEvent;
 
 class PlayStageState final : public AbstractGameState {
  public:
@@ -39,18 +40,18 @@ class GameStageView final : public AbstractUIView {
   FIELDS(AbstractUIView, PlayerTowerBar, EnemyTowerBar, UpperPart, LowerPart, PauseButton, AiButton, AiKey,
          SpeedWidget, TowerAttackWarning, Cameras, World)
 
-  void OnPause();
+  void OnPauseBtnClick();
   void OnAiBtnClick();
   void OnClickTowerWarning();
-  METHODS(AbstractUIView, OnPause, OnAiBtnClick, OnClickTowerWarning)
+  METHODS(AbstractUIView, OnPauseBtnClick, OnAiBtnClick, OnClickTowerWarning)
 
   void Activate(AbstractGameState* state) override;
   void Cleanup(AbstractGameState* state) override;
   void OnUpdate() override;
+  void OnPause(bool isPaused) override;
 
   CameraManipulator* WorldCamera() const;
-  // Whether the player has the privilege.
-  static bool MayPlayByItself();
+  bool IsPlayingByItself() const { return m_IsAiOn; }
   // The device's back key.
   void OnBackPressed();
 
@@ -59,7 +60,10 @@ class GameStageView final : public AbstractUIView {
   void HandleGameLoaded();
   void HandleGameStarted();
   void HandleRevive();
+  static void CountBattle();
+  void HandleUnitDead(const UnitDeadEvent& event);
   void HandleGameEnded(const GameEndedEvent& event);
+  engine::Routine ShowFall(float x);
   engine::Routine Report(bool isWon);
   engine::Routine ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards);
 

@@ -1,13 +1,28 @@
 #include "battle/view/InGameHpBar.h"
 
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyInstance.h"
 #include "engine/core/Class.h"
 #include "engine/pool/ObjectPool.h"
+#include "engine/ui/Sprite.h"
 
 namespace game {
 
+engine::Color ColorOfSide(const UnitInstance& unit) {
+  return unit.Army()->IsPlayer ? engine::Color(1, 0.835f, 0.408f) : engine::Color(1, 0.416f, 0.541f);
+}
+
 void InGameHpBar::Init(UnitInstance* unit) {
   m_Unit = unit;
+  bool isHero = unit->Prototype->UnitType == UnitType::Hero;
+  HeroMark->SetActive(isHero);
+  Side->SetColor(ColorOfSide(*unit));
+  constexpr float always = std::numeric_limits<float>::infinity(), whileWounded = 3;
+  LifeBar->ShowHealthBarTimeout = isHero ? always : whileWounded;
+  LifeBar->LifeBar->Host()->Get<engine::ui::Sprite>()->SetSpriteName(unit->Army()->IsPlayer ? "bar-health"
+                                                                                            : "bar-enemy");
   LifeBar->SetTrackedUnit(unit);
+  ShieldBar->SetTrackedUnit(unit);
   OnLateUpdate();
 }
 

@@ -4,11 +4,17 @@
 
 namespace game {
 
-// The bar over the head of a fighter. It goes with him, and back into its pool when he is gone.
+// Who fights for the player, and who against him, is told by colours.
+engine::Color ColorOfSide(const UnitInstance& unit);
+
+// The bars over the head of a fighter: his life, and his shields. They go with him, and back into their pool
+// when he is gone.
 class InGameHpBar final : public engine::Component {
  public:
-  engine::Ref<SyncHPBar> LifeBar;
-  FIELDS(Component, LifeBar)
+  engine::Ref<SyncHPBar> LifeBar, ShieldBar;
+  engine::Ref<engine::SceneObject> HeroMark;
+  engine::Ref<engine::ui::Sprite> Side;  // its colour tells whose hero it is
+  FIELDS(Component, LifeBar, ShieldBar, HeroMark, Side)
 
   void Init(UnitInstance* unit);
 

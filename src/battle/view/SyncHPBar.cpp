@@ -37,17 +37,15 @@ void SyncHPBar::OnLateUpdate() {
     return;
   }
   float part = Part(), seconds = engine::Clock::FrameTime();
-  if (part != m_Part) {
-    if (part < m_Part) m_Pause = LifeBarAnimatePause;
-    m_Part = part;
-    ShowPart(LifeBar, part);
-  }
-  if (m_Trail < m_Part) m_Trail = m_Part;
+  if (part != m_Part && m_Trail == m_Part) m_Pause = LifeBarAnimatePause;
+  m_Part = part;
+  float way = LifeBarAnimateSpeed * seconds;
   if (m_Pause > 0)
     m_Pause -= seconds;
-  else if (m_Trail > m_Part)
-    m_Trail = std::max(m_Trail - LifeBarAnimateSpeed * seconds, m_Part);
-  ShowPart(DamageBar, m_Trail);
+  else
+    m_Trail += engine::Clamp(m_Part - m_Trail, -way, way);
+  ShowPart(LifeBar, std::min(m_Part, m_Trail));
+  ShowPart(DamageBar, std::max(m_Part, m_Trail));
   int life = engine::RoundToInt(m_Unit->Life());
   if (Number && life != m_ShownNumber) Number->SetText(engine::Format("{0:n0}", std::max(life, 0)));
   m_ShownNumber = life;

@@ -7,8 +7,8 @@ namespace game {
 
 ENUM(SyncType, Life, Shields);
 
-// The life of one unit. What it loses stays pale for a moment, and follows. Above soldiers it is only seen
-// for a while after a hit.
+// The life of one unit, or its shields. What it loses or gains is pale for a moment, and follows. Above
+// soldiers it is only seen for a while after a hit.
 class SyncHPBar final : public engine::Component {
  public:
   SyncType Type = SyncType::Life;

@@ -49,21 +49,21 @@ void UnitFragmentPickupWidget::OnUpdate() {
   Bubble->Host()->SetLocalPosition({0, height * std::sin(m_Time * pace), 0});
 }
 
+static bool IsPlayingByItself() {
+  auto* view = dynamic_cast<const GameStageView*>(GameStateManager::GetCurrentView());
+  return view && view->IsPlayingByItself();
+}
+
 engine::Routine UnitFragmentPickupWidget::Wait() {
-  if (GameStageView::MayPlayByItself()) {
-    co_await engine::Seconds(0.2f);
-    Hand->SetActive(true);
-    co_await engine::Seconds(0.3f);
-    OnClick();
-    co_return;
-  }
-  constexpr float blinking = 1, blink = 0.1f, vanishing = 0.2f;
-  co_await engine::Seconds(std::max(GameConfig::Get().UnitPickupLifetime - blinking, 0.f));
-  for (float time = 0; time < blinking; time += 2 * blink) {
-    Bubble->SetAlpha(0.4f);
-    co_await engine::Seconds(blink);
-    Bubble->SetAlpha(1);
-    co_await engine::Seconds(blink);
+  constexpr float handComesAfter = 0.2f, reaching = 0.3f, blinking = 1, blink = 0.1f, vanishing = 0.2f;
+  for (float left; (left = GameConfig::Get().UnitPickupLifetime - m_Time) > 0; co_await engine::NextFrame()) {
+    if (m_Time > handComesAfter && IsPlayingByItself()) {
+      Hand->SetActive(true);
+      co_await engine::Seconds(reaching);
+      OnClick();
+      co_return;
+    }
+    Bubble->SetAlpha(left < blinking && std::fmod(left, 2 * blink) < blink ? 0.4f : 1);
   }
   m_IsCollected = true;  // too late
   TweenScale::Begin(Bubble->Host(), vanishing, engine::Vector3(0));

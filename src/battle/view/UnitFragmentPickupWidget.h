@@ -12,7 +12,7 @@ class UnitFragmentPickupWidget final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Bubble, Icon;
   engine::Ref<engine::SceneObject> Q2Vfx, Q3Vfx, Q4Vfx;  // how rare it is
-  engine::Ref<engine::SceneObject> Hand;                 // taps it when the player need not
+  engine::Ref<engine::SceneObject> Hand;                 // taps it while the battle plays by itself
   float MinVelocity = 5, MaxVelocity = 6;                // in world units a second …
   float MinAngle = -20, MaxAngle = 20;                   // … and degrees from straight up
   float FrictionK = 1.5f;                                // the share of its speed that it loses in a second

@@ -1,5 +1,7 @@
 #include "engine/draw/Window.h"
 
+#include <GLES2/gl2.h>
+#include <GLES2/gl2ext.h>
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
@@ -8,6 +10,7 @@
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Input.h"
+#include "engine/draw/Png.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
@@ -342,6 +345,37 @@ void Window::Close() {
   if (open.Window) SDL_DestroyWindow(open.Window);
   open = {};
   SDL_Quit();
+}
+
+void Window::ShowAtOnce(Picture picture) {
+  if (open.IsHeadless) return;
+  Color32 around = picture.Pixels.front();
+  // With a window's order of colours and rows, even a driver that draws on the processor only has to copy it.
+  for (Color32& pixel : picture.Pixels) std::swap(pixel.R, pixel.B);
+  for (int row = 0; row < picture.Height / 2; ++row) {
+    Color32* lower = &picture.Pixels[static_cast<size_t>(row) * picture.Width];
+    std::swap_ranges(lower, lower + picture.Width, picture.Pixels.end() - (row + 1) * picture.Width);
+  }
+
+  GLuint texture = 0, framebuffer = 0;
+  glGenTextures(1, &texture);
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, picture.Width, picture.Height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE,
+               picture.Pixels.data());
+  glGenFramebuffers(1, &framebuffer);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
+  glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+
+  glClearColor(around.R / 255.f, around.G / 255.f, around.B / 255.f, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  float zoom = std::min(Screen::Width() / 1280.f, Screen::Height() / 720.f);
+  int width = static_cast<int>(picture.Width * zoom), height = static_cast<int>(picture.Height * zoom);
+  int left = (Screen::Width() - width) / 2, bottom = (Screen::Height() - height) / 2;
+  glBlitFramebuffer(0, 0, picture.Width, picture.Height, left, bottom + height, left + width, bottom,
+                    GL_COLOR_BUFFER_BIT, zoom == 1 ? GL_NEAREST : GL_LINEAR);
+  SDL_GL_SwapWindow(open.Window);
+  glDeleteFramebuffers(1, &framebuffer);
+  glDeleteTextures(1, &texture);
 }
 
 void Window::Start() {

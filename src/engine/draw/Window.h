@@ -4,6 +4,7 @@
 
 namespace engine {
 
+struct Picture;
 class Texture;
 
 // The program's window with its graphics context. It is opened once. The game talks to Screen.
@@ -18,6 +19,11 @@ class Window {
   static void Open(const Settings& settings);
   static bool IsOpen();
   static void Close();
+
+  // Shows a picture in the middle, before there are any frames. It comes at once: the driver has no shader to
+  // compile for it. It grows with the window, and has its own size in one of 1280 x 720; the colour of its
+  // corner fills the rest.
+  static void ShowAtOnce(Picture picture);
 
   // Adds the drawing of the scene to the frames.
   static void Start();

@@ -1,6 +1,7 @@
 #include "engine/net/HttpRequest.h"
 
 #include <curl/curl.h>
+#include <dlfcn.h>
 
 #include <csignal>
 #include <thread>
@@ -14,6 +15,41 @@
 namespace engine {
 
 namespace {
+
+// The library that speaks HTTP, loaded with the first request: the many below it would keep the player
+// waiting for the first picture.
+class Curl {
+ public:
+  static const Curl& Get() {
+    static const Curl curl;
+    return curl;
+  }
+
+#define FUNCTION(name) decltype(&curl_##name) name = Find<decltype(&curl_##name)>("curl_" #name)
+  FUNCTION(easy_init);
+  FUNCTION(easy_setopt);
+  FUNCTION(easy_getinfo);
+  FUNCTION(easy_strerror);
+  FUNCTION(easy_cleanup);
+  FUNCTION(global_init);
+  FUNCTION(multi_init);
+  FUNCTION(multi_add_handle);
+  FUNCTION(multi_remove_handle);
+  FUNCTION(multi_perform);
+  FUNCTION(multi_info_read);
+  FUNCTION(multi_poll);
+  FUNCTION(multi_wakeup);
+#undef FUNCTION
+
+ private:
+  template <class Function>
+  static Function Find(const char* name) {
+    static void* library = dlopen("libcurl.so.4", RTLD_NOW);
+    void* function = library ? dlsym(library, name) : nullptr;
+    if (!function) throw EngineException(std::string("the library for HTTP can't be loaded: ") + dlerror());
+    return reinterpret_cast<Function>(function);
+  }
+};
 
 std::string ToText(const HttpForm& form) {
   std::string text;
@@ -40,7 +76,7 @@ std::string ToCurlAddress(std::string_view address) {
 // What the network thread works on. It may outlive the request.
 class HttpRequest::Transfer {
  public:
-  Transfer(const std::string& address, const std::string* body) : m_Handle(curl_easy_init()) {
+  Transfer(const std::string& address, const std::string* body) : m_Handle(Curl::Get().easy_init()) {
     Set(CURLOPT_URL, ToCurlAddress(address).c_str());
     Set(CURLOPT_PROTOCOLS_STR, "http,https,file");
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -61,15 +97,15 @@ class HttpRequest::Transfer {
     Set(CURLOPT_POSTFIELDSIZE, static_cast<long>(body->size()));
     Set(CURLOPT_COPYPOSTFIELDS, body->c_str());
   }
-  ~Transfer() { curl_easy_cleanup(m_Handle); }
+  ~Transfer() { Curl::Get().easy_cleanup(m_Handle); }
 
   CURL* Handle() const { return m_Handle; }
 
   // What went wrong, or empty.
   std::string Finish(CURLcode result) {
-    if (result != CURLE_OK) return *m_Problem ? m_Problem : curl_easy_strerror(result);
+    if (result != CURLE_OK) return *m_Problem ? m_Problem : Curl::Get().easy_strerror(result);
     long status = 0;
-    curl_easy_getinfo(m_Handle, CURLINFO_RESPONSE_CODE, &status);
+    Curl::Get().easy_getinfo(m_Handle, CURLINFO_RESPONSE_CODE, &status);
     return status >= 400 ? "HTTP status " + std::to_string(status) : "";
   }
 
@@ -80,7 +116,7 @@ class HttpRequest::Transfer {
  private:
   template <class T>
   void Set(CURLoption option, T value) {
-    curl_easy_setopt(m_Handle, option, value);
+    Curl::Get().easy_setopt(m_Handle, option, value);
   }
   static size_t OnBytes(const char* bytes, size_t, size_t count, Transfer* transfer) {
     transfer->Body.append(bytes, count);
@@ -106,7 +142,7 @@ class HttpRequest::Carrier {
   void Add(const std::shared_ptr<Transfer>& transfer) {
     Order({Nobody, [this, transfer] {
              m_Transfers[transfer->Handle()] = transfer;
-             curl_multi_add_handle(m_Handle, transfer->Handle());
+             Curl::Get().multi_add_handle(m_Handle, transfer->Handle());
            }});
   }
   void Remove(const std::shared_ptr<Transfer>& transfer) {
@@ -116,8 +152,8 @@ class HttpRequest::Carrier {
  private:
   Carrier() {
     NetworkSecurity::PrepareLibrary();
-    curl_global_init(CURL_GLOBAL_DEFAULT);
-    m_Handle = curl_multi_init();
+    Curl::Get().global_init(CURL_GLOBAL_DEFAULT);
+    m_Handle = Curl::Get().multi_init();
     std::thread([this] {
       // A connection that the other side has closed must not end the program.
       sigset_t signals;
@@ -130,17 +166,17 @@ class HttpRequest::Carrier {
 
   void Order(Callback<> order) {
     m_Orders.Add(std::move(order));
-    curl_multi_wakeup(m_Handle);
+    Curl::Get().multi_wakeup(m_Handle);
   }
 
   void Run() {
     while (Callback<> order = m_Orders.TryTake()) order();
     int count = 0;
-    curl_multi_perform(m_Handle, &count);
-    while (CURLMsg* message = curl_multi_info_read(m_Handle, &count))
+    Curl::Get().multi_perform(m_Handle, &count);
+    while (CURLMsg* message = Curl::Get().multi_info_read(m_Handle, &count))
       if (message->msg == CURLMSG_DONE) Deliver(message->easy_handle, message->data.result);
     constexpr int LongestSleep = 60'000;  // milliseconds; orders and answers end it
-    curl_multi_poll(m_Handle, nullptr, 0, LongestSleep, nullptr);
+    Curl::Get().multi_poll(m_Handle, nullptr, 0, LongestSleep, nullptr);
   }
 
   void Deliver(CURL* handle, CURLcode result) {
@@ -153,7 +189,7 @@ class HttpRequest::Carrier {
   std::shared_ptr<Transfer> End(CURL* handle) {
     auto found = m_Transfers.extract(handle);
     if (!found) return nullptr;
-    curl_multi_remove_handle(m_Handle, handle);
+    Curl::Get().multi_remove_handle(m_Handle, handle);
     return found.mapped();
   }
 

@@ -32,12 +32,6 @@ namespace game {
 
 namespace {
 
-const char* TargetTerm(AttackTarget target) {
-  constexpr const char* Terms[] = {"UI/Knapsack/AttackTarget/Ground", "UI/Knapsack/AttackTarget/Sky",
-                                   "UI/Knapsack/AttackTarget/All", "UI/Knapsack/AttackTarget/SkyAndTower"};
-  return Terms[static_cast<int>(target)];
-}
-
 // What a card can do, and the way to make it stronger.
 class HeroAttributesPage final : public HeroPage {
  public:
@@ -106,7 +100,7 @@ void HeroAttributesPage::ShowValues() {
   const AttributeLine::Data lines[] = {
       {"UI/Knapsack/Info/MoveSpeed", "", UIUtils::GetMoveSpeedKey(unit.MoveSpeed)},
       {"UI/Knapsack/Info/AttackRange", "", UIUtils::GetAttackRangeKey(unit.AttackRange)},
-      {"UI/Knapsack/Info/AttackTarget", "", TargetTerm(unit.AttackTarget)},
+      {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)},
       {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0} s", unit.BaseAttackRate)},
       {"UI/Knapsack/Info/CriticalRate", percent(HeroDataKey::CritRate, unit.CritOdds)},
       {"UI/Knapsack/Info/CriticalDamage", percent(HeroDataKey::CriticalDamage, unit.CritDamageK)},

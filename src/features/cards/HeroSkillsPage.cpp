@@ -7,10 +7,21 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/cards/KnapsackUnitDetailsDialog.h"
+#include "features/cards/SkillLessons.h"
 #include "features/cards/UnitSkillPrototype.h"
 #include "model/HeroData.h"
 
 namespace game {
+
+// "NULL" stands where a star brings nothing new.
+std::vector<const UnitPrototype*> SkillLessons(const UnitPrototype& unit, size_t skill) {
+  auto stars = FindAllUnitPrototype(&unit);
+  stars.insert(stars.begin(), unit.BaseUnitPrototype());
+  std::erase_if(stars, [skill](const UnitPrototype* star) {
+    return !star || skill >= star->AttackDescription.size() || star->AttackDescription[skill] == "NULL";
+  });
+  return stars;
+}
 
 namespace {
 
@@ -20,17 +31,9 @@ struct Lesson {
   int Skill;
 };
 
-// "NULL" stands where a star brings nothing new.
-bool IsTaught(const UnitPrototype& unit, size_t skill) {
-  return skill < unit.AttackDescription.size() && unit.AttackDescription[skill] != "NULL";
-}
-
 std::vector<Lesson> LessonsOf(const UnitPrototype& unit, int skill) {
-  auto stars = FindAllUnitPrototype(&unit);
-  stars.insert(stars.begin(), unit.BaseUnitPrototype());
   std::vector<Lesson> lessons;
-  for (const UnitPrototype* star : stars)
-    if (star && IsTaught(*star, skill)) lessons.push_back({star, skill});
+  for (const UnitPrototype* star : SkillLessons(unit, skill)) lessons.push_back({star, skill});
   return lessons;
 }
 

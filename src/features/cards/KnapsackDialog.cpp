@@ -15,6 +15,7 @@
 #include "features/cards/FragmentSynthesisDialog.h"
 #include "features/cards/HeroIconItem.h"
 #include "features/cards/ItemNumberSelectDialog.h"
+#include "features/cards/ItemUseDialog.h"
 #include "features/cards/KnapsackUnitDetailsDialog.h"
 #include "features/cards/LevelUp.h"
 #include "features/cards/UnitCardPrototype.h"
@@ -302,6 +303,8 @@ size_t KnapsackDialog::OnUpdateItem() {
                          MarkAsSeen();
                          if (ItemNumberSelectDialog::IsUsable(*row))
                            DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(row->Id);
+                         else if (ItemUseDialog::IsUsable(row->Id))
+                           DialogManager::PopDialog<ItemUseDialog>()->OnInit(row->Id);
                        }});
     }
   });

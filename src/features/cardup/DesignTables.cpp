@@ -36,6 +36,24 @@ const EquipGrowthPrototype* GetEquipGrowthPrototype(int level) {
   return EquipGrowthDatas.Find(std::clamp(level, 1, 30));
 }
 
+const std::vector<RelicAttrParam>& RelicLevelPrototype::AttributesAt(int place) const {
+  static const std::vector<RelicAttrParam> none;
+  switch (place) {
+    case 1:
+      return Relic1AttrParam;
+    case 2:
+      return Relic2AttrParam;
+    case 3:
+      return Relic3AttrParam;
+    case 4:
+      return Relic4AttrParam;
+    case 5:
+      return Relic5AttrParam;
+    default:
+      return none;
+  }
+}
+
 SkinLook UnitSkinPrototype::Skin(int number) const {
   switch (number) {
     case 2:

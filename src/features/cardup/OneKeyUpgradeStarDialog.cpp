@@ -11,6 +11,7 @@
 #include "features/cardup/UpgradeStarDialog.h"
 #include "hero.pb.h"
 #include "model/HeroData.h"
+#include "model/HeroOccupyType.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
@@ -52,6 +53,13 @@ int OnlyPlaceOf(const HeroData& card) {
   return needed == 1 ? only : -1;
 }
 
+// Copies of the better cards are kept for their own stars.
+bool IsKept(const HeroData& helper, const HeroData& raised, int place) {
+  constexpr int rare = 3;
+  const UnitPrototype &own = *raised.UnitProto, &other = *helper.UnitProto;
+  return place > 0 && own.Quality >= rare && other.BaseUnitId() == own.BaseUnitId();
+}
+
 }  // namespace
 
 std::vector<Pair> OneKeyUpgradeStarDialog::FindPairs(Race race) {
@@ -73,8 +81,8 @@ std::vector<Pair> OneKeyUpgradeStarDialog::FindPairs(Race race) {
     StarUp next(*raised);
     auto best = cards.end();
     for (auto card = cards.begin(); card != cards.end(); ++card)
-      if (next.Fits(**card, place) && !StarUp::IsBusy(**card) &&
-          PlayerData::Get().GetSquadIndex((*card)->Uuid) < 0 &&
+      if (next.Fits(**card, place) && !IsKept(**card, *raised, place) &&
+          (*card)->GetHeroAllOccupyType() == HeroOccupyType::None &&
           (best == cards.end() || (*card)->UnitProto->Quality < (*best)->UnitProto->Quality))
         best = card;
     if (best == cards.end()) continue;

@@ -1,9 +1,14 @@
 #pragma once
 
 #include "data/Table.h"
+#include "engine/core/EnumTable.h"
 #include "engine/io/Row.h"
 
 namespace game {
+
+// What a promotion may change, as the table numbers it.
+ENUM(UnitAttrType, NONE, ATTACK, HP, ATTACK_SPEED, MOVE_SPEED, ATTACK_RANGE, TARGET_TYPE, ENERGY_COST,
+     SUMMON_COUNT, SUMMON_LEVEL);
 
 struct PromoteCostItemParam : engine::Row {
   int Type = Read("Type");
@@ -26,7 +31,7 @@ struct PromotePrototype : engine::Row {
   int RequireMinStars = Read("requireMinStars");
   std::vector<int> TaskList = Read("taskList");
   int IsShow = Read("isShow");
-  std::vector<int> ComparedAttrType = Read("comparedAttrType");
+  std::vector<UnitAttrType> ComparedAttrType = Read("comparedAttrType");
   std::string NewSkillTitle = Read("newSkillTitle");
   std::string NewSkillDesc = Read("newSkillDesc");
   int SpawnNumChange = Read("spawnNumChange");

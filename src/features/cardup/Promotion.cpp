@@ -1,7 +1,10 @@
 #include "features/cardup/Promotion.h"
 
 #include "features/cardup/PromotePrototype.h"
+#include "features/tasks/PlayerTasks.h"
+#include "features/tasks/TaskPrototype.h"
 #include "model/ERewardType.h"
+#include "model/PlayerData.h"
 
 namespace game {
 
@@ -25,6 +28,16 @@ std::vector<std::vector<int>> Promotion::Price(int star) const {
   for (const PromoteCostItemParam& item : m_Row.CostItem)
     price.push_back({static_cast<int>(ERewardType::ItemType), item.Id, item.Num * times});
   return price;
+}
+
+int Promotion::ProgressOf(int taskId) {
+  auto task = PlayerData::Get().Record<PlayerTasks>().PromoteTasks.Find(taskId);
+  return task ? task->TaskValue : 0;
+}
+
+bool Promotion::IsPromoteTaskComplete() const {
+  return std::ranges::all_of(m_Row.TaskList,
+                             [](int task) { return ProgressOf(task) >= TaskDatas[task].Progress; });
 }
 
 }  // namespace game

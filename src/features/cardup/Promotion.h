@@ -18,6 +18,9 @@ class Promotion {
   int HelpersNeeded() const;
   // In items, for a card with so many stars.
   std::vector<std::vector<int>> Price(int star) const;
+  // Whether the player has done all that must be done before.
+  bool IsPromoteTaskComplete() const;
+  static int ProgressOf(int taskId);
 
  private:
   const PromotePrototype& m_Row;

@@ -25,8 +25,7 @@ void Improve(const ::RelicInfo& message) {
 
 const RedPointCondition relicCanRise(RedPointFunctionBranch::HasRelicCanUpgrade, [] {
   for (const auto& [id, suit] : PlayerData::Get().RelicSuitDic())
-    for (const auto& [place, relic] : suit->RelicDic)
-      if (relic->CanEvolution()) return true;
+    if (suit->CanEvolution()) return true;
   return false;
 });
 

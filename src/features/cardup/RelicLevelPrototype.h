@@ -19,6 +19,9 @@ struct RelicLevelPrototype : engine::Row {
   std::vector<RelicAttrParam> Relic3AttrParam = Read("levelAttr03");
   std::vector<RelicAttrParam> Relic4AttrParam = Read("levelAttr04");
   std::vector<RelicAttrParam> Relic5AttrParam = Read("levelAttr05");
+
+  // What it gives to the relic of a place in its suit, counted from 1.
+  const std::vector<RelicAttrParam>& AttributesAt(int place) const;
 };
 
 extern Table<RelicLevelPrototype> RelicLevelDatas;

@@ -1,17 +1,20 @@
 #include "features/cardup/UpgradeStarDialog.h"
 
 #include "battle/sim/UnitPrototype.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
-#include "engine/ui/Sprite.h"
 #include "features/cards/HeroIconItem.h"
+#include "features/cardup/CardChoice.h"
+#include "features/cardup/CardPlace.h"
 #include "features/cardup/OneKeyUpgradeStarDialog.h"
 #include "features/cardup/StarCommands.h"
 #include "features/cardup/UpgradeSuccessDialog.h"
+#include "features/lobby/FeatureDoor.h"
 #include "hero.pb.h"
 #include "model/HeroData.h"
-#include "model/HeroOccupyType.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
+#include "ui/GlassPaneManager.h"
 #include "ui/StarComponent.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
@@ -46,9 +49,7 @@ class UpgradeStarDialogUnitNode final : public LoopGridBaseItem<Card> {
 
   void OnClick() {
     if (Dialog().IsLit(m_Card)) return Dialog().OnClickUnit(m_Card);
-    auto occupation = m_Card->GetHeroOccupyType();
-    if (occupation == HeroOccupyType::None) return TipDialog::Show("UI/UpgradeStar/ErrorTips1");
-    TipDialog::Show("PromotionSelect/Error" + std::to_string(static_cast<int>(occupation)));
+    if (!CardChoice::ExplainOccupation(*m_Card)) TipDialog::Show("UI/UpgradeStar/ErrorTips1");
   }
   METHODS(Component, OnClick)
 
@@ -57,42 +58,26 @@ class UpgradeStarDialogUnitNode final : public LoopGridBaseItem<Card> {
   Card m_Card;
 };
 
-// The place of a helper: who stands there, or who is looked for.
-class UpgradeStarDialogConsumeUnit final : public engine::Component {
- public:
-  engine::Ref<HeroIconItem> Helper;
-  engine::Ref<engine::SceneObject> Wanted;
-  engine::Ref<engine::ui::Sprite> WantedIcon;
-  engine::Ref<StarComponent> WantedStars;
-  FIELDS(Component, Helper, Wanted, WantedIcon, WantedStars)
-
-  void SetData(const Card& helper, const std::string& wantedIcon, int wantedStar) {
-    m_Helper = helper;
-    Host()->SetActive(wantedStar > 0);
-    Helper->Host()->SetActive(helper != nullptr);
-    Wanted->SetActive(!helper);
-    WantedIcon->SetSpriteName(wantedIcon);
-    WantedStars->SetData(wantedStar);
-    if (helper) Helper->SetData(*helper);
-  }
-
-  void OnSendBack() {
-    if (m_Helper) Host()->FindInParents<UpgradeStarDialog>()->OnClickUnit(m_Helper);
-  }
-  METHODS(Component, OnSendBack)
-
- private:
-  Card m_Helper;
-};
-
 REGISTER(UpgradeStarDialogUnitNode)
-REGISTER(UpgradeStarDialogConsumeUnit)
 
 }  // namespace
 
 void UpgradeStarDialog::OnInit(const Card& card) {
   OnInit(card->UnitProto->Race);
   OnClickUnit(card);
+  // Among many it is looked for.
+  constexpr int seenAtOnce = 20;
+  std::vector<Card> cards = WhoCanRise();
+  auto place = static_cast<int>(std::ranges::find(cards, card) - cards.begin());
+  if (std::ssize(cards) > seenAtOnce) Cards->MoveToIndex(place - place % Cards->ItemsInLine);
+}
+
+void UpgradeStarDialog::OnStart() {
+  for (int place = 0; place < StarUp::Places; ++place)
+    Helpers->Child(place)->Get<CardPlace>()->SetClickCB({this, [this, place] {
+                                                           if (m_Helpers[place])
+                                                             OnClickUnit(m_Helpers[place]);
+                                                         }});
 }
 
 void UpgradeStarDialog::OnInit(Race race) {
@@ -109,12 +94,13 @@ bool UpgradeStarDialog::DoShow() {
 }
 
 void UpgradeStarDialog::DoHide() {
+  Success->SetActive(false);
   m_Raised = nullptr;
   m_Helpers = {};
   Races->Show(Races->Tabs, 0);
 }
 
-void UpgradeStarDialog::OnRace(int) {
+std::vector<Card> UpgradeStarDialog::WhoCanRise() const {
   std::vector<Card> cards = PlayerData::Get().HeroDic().Values();
   auto race = static_cast<Race>(Races->Chosen());
   std::erase_if(cards,
@@ -122,6 +108,12 @@ void UpgradeStarDialog::OnRace(int) {
   std::ranges::stable_sort(cards, {}, [](const Card& card) {
     return std::tuple(-card->Star, card->UnitProto->Sort, -card->Level);
   });
+  return cards;
+}
+
+// Whoever is chosen stays, though the others of his people are out of sight.
+void UpgradeStarDialog::OnRace(int) {
+  std::vector<Card> cards = WhoCanRise();
   Empty->SetActive(cards.empty());
   Cards->CreateScrollView<UpgradeStarDialogUnitNode>(std::move(cards));
   ShowPlaces();
@@ -135,7 +127,7 @@ void UpgradeStarDialog::ShowPlaces() {
   NewStars->SetData(m_Raised->Star + 1);
   StarUp next(*m_Raised);
   for (int place = 0; place < StarUp::Places; ++place)
-    Helpers->Child(place)->Get<UpgradeStarDialogConsumeUnit>()->SetData(
+    Helpers->Child(place)->Get<CardPlace>()->SetData(
         m_Helpers[place], place == 0 ? m_Raised->UnitProto->HeadIcon : m_Raised->UnitProto->RaceIcon(),
         next.StarAt(place));
 }
@@ -190,9 +182,19 @@ void UpgradeStarDialog::OnUpgradeStar() {
 }
 
 void UpgradeStarDialog::OnDone(const ::HeroSyntheticResponse& reply) {
-  Card risen = m_Raised;
+  StartRoutine(Celebrate(m_Raised, reply.rewardlist()));
+}
+
+engine::Routine UpgradeStarDialog::Celebrate(Card risen, ::RewardList goldBack) {
+  {
+    InputBlock block;
+    Success->SetActive(true);
+    engine::PlaySound("level.up");
+    co_await engine::RealSeconds(1.2f);
+    Success->SetActive(false);
+  }
   OnInit(risen->UnitProto->Race);
-  DialogManager::PopDialog<UpgradeSuccessDialog>()->OnInit(risen, reply.rewardlist());
+  DialogManager::PopDialog<UpgradeSuccessDialog>()->OnInit(risen, goldBack);
 }
 
 void UpgradeStarDialog::OnOneKeyUpgrade() {
@@ -202,6 +204,8 @@ void UpgradeStarDialog::OnOneKeyUpgrade() {
 void UpgradeStarDialog::OnRules() {
   DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::ONE, "Stars/Rules");
 }
+
+static const FeatureDoor door("UPGRADE", [] { DialogManager::QueueDialog<UpgradeStarDialog>(); });
 
 REGISTER(UpgradeStarDialog)
 

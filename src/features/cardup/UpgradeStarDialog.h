@@ -32,7 +32,8 @@ class UpgradeStarDialog final : public AbstractDialog {
   engine::Ref<HeroIconItem> Raised;
   engine::Ref<StarComponent> NewStars;
   engine::Ref<engine::SceneObject> Helpers;  // the places
-  FIELDS(AbstractDialog, Races, Cards, Empty, Choose, Chosen, Raised, NewStars, Helpers)
+  engine::Ref<engine::SceneObject> Success;  // while the new star is celebrated
+  FIELDS(AbstractDialog, Races, Cards, Empty, Choose, Chosen, Raised, NewStars, Helpers, Success)
 
   void OnRace(int race);
   void OnUpgradeStar();
@@ -40,6 +41,7 @@ class UpgradeStarDialog final : public AbstractDialog {
   void OnRules();
   METHODS(AbstractDialog, OnRace, OnUpgradeStar, OnOneKeyUpgrade, OnRules)
 
+  void OnStart() override;
   bool DoShow() override;
   void DoHide() override;
 
@@ -50,10 +52,13 @@ class UpgradeStarDialog final : public AbstractDialog {
   bool IsLit(const Card& card) const;
 
  private:
+  // Of the people on show.
+  std::vector<Card> WhoCanRise() const;
   void ShowPlaces();
   // Where it could help, or -1.
   int FreePlaceFor(const Card& card) const;
   void OnDone(const ::HeroSyntheticResponse& reply);
+  engine::Routine Celebrate(Card risen, ::RewardList goldBack);
 
   Card m_Raised;  // none at first
   std::array<Card, StarUp::Places> m_Helpers;

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/cards/HeroIconItem.h"
+#include "features/cards/SkillLessons.h"
 #include "features/cards/UnitSkillPrototype.h"
 #include "model/HeroData.h"
 #include "reward.pb.h"
@@ -40,6 +41,11 @@ void UpgradeSuccessDialog::ShowSkill(const HeroData& before, const HeroData& now
   for (size_t i = 0; i < std::min({present.size(), skills.SkillNameList.size(), skills.SkillIconList.size()});
        ++i) {
     if (present[i] == "NULL" || (i < old.size() && old[i] == present[i])) continue;
+    auto known = std::ranges::count_if(SkillLessons(*now.UnitProto, i), [&](const UnitPrototype* lesson) {
+      return lesson->Rarity <= before.Star;
+    });
+    SkillBefore->SetParameter("Value", std::to_string(known));
+    SkillNow->SetParameter("Value", std::to_string(known + 1));
     Skill->SetActive(true);
     SkillName->SetTerm(skills.SkillNameList[i]);
     SkillIcon->SetSpriteName(skills.SkillIconList[i]);

@@ -19,11 +19,11 @@ class UpgradeSuccessDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> Title, Description;
   engine::Ref<HeroIconItem> Before, Now;
   engine::Ref<engine::ui::Label> HealthBefore, HealthNow, ForceBefore, ForceNow;
-  engine::Ref<engine::SceneObject> Skill;  // one that this star brings
-  engine::Ref<engine::Localizer> SkillName;
+  engine::Ref<engine::SceneObject> Skill;  // one that this star brings, or improves
+  engine::Ref<engine::Localizer> SkillName, SkillBefore, SkillNow;
   engine::Ref<engine::ui::Sprite> SkillIcon;
   FIELDS(AbstractDialog, Title, Description, Before, Now, HealthBefore, HealthNow, ForceBefore, ForceNow,
-         Skill, SkillName, SkillIcon)
+         Skill, SkillName, SkillBefore, SkillNow, SkillIcon)
 
   void DoHide() override;
 

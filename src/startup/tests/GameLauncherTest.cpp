@@ -80,6 +80,18 @@ TEST_F(GameLauncherTest, TellsWhatHoldsItUpAndTriesAgain) {
   EXPECT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
 }
 
+TEST_F(GameLauncherTest, SaysWhenItCannotSaveAnything) {
+  SettingUtil::SetAdPolicy(1);
+  Files::Write(VersionManager::SaveFolder(), "a file where the folder should be");
+  Launch();
+  auto box = [] { return engine::World::Find<StartBox>(); };
+  ASSERT_TRUE(WaitUntil([&] { return box() && box()->IsShowing(); }, 30));
+  EXPECT_EQ(box()->Title->Get<engine::ui::Label>()->Text(), "The trunk is stuck");
+  Files::Delete(VersionManager::SaveFolder());
+  box()->OnMain();
+  EXPECT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
+}
+
 }  // namespace
 
 }  // namespace game

@@ -3,10 +3,14 @@
 #include <thread>
 
 #include "engine/device/MainThreadQueue.h"
+#include "engine/ui/Label.h"
 #include "foundation/AudioManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/TimeManager.h"
+#include "model/UnitInventoryItem.h"
 #include "testing/GameTest.h"
+#include "ui/DialogManager.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -43,6 +47,15 @@ TEST_F(GameManagerTest, ANewOneEndsTheOldOneWithItsManagers) {
   EventManager::QueueEvent(MusicVolumeChangeEvent{0.25f});
   Frame();
   EXPECT_EQ(AudioManager::Instance()->GetMusicVolume(), 0.25f);
+}
+
+TEST_F(GameManagerTest, SaysWhenCardsAreMissing) {
+  EventManager::QueueEvent(InsufficientUnitsEvent{"oda", 3});
+  Frame();
+  auto* dialog = DialogManager::FindDialog<TipManagerDialog>();
+  ASSERT_TRUE(dialog);
+  EXPECT_EQ(dialog->m_ContentLabel->Get<engine::ui::Label>()->Text(),
+            "You need more copies of this card first.");
 }
 
 }  // namespace

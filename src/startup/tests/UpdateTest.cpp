@@ -35,7 +35,8 @@ class UpdateTest : public GameTest {
   };
   std::map<std::string, Offer> Offers;
   std::string BigVersion = "1.2", SmallVersion = "1", Hosts = Publisher.Address();
-  std::string List;  // in place of a proper one
+  std::string List;       // in place of a proper one
+  bool IsSilent = false;  // about files, while the connection stays open
   std::vector<std::string> Downloads;
 
   // Time runs so much faster than on the clock.
@@ -116,7 +117,7 @@ class UpdateTest : public GameTest {
     for (const auto& [path, offer] : Offers)
       if (question.Path == "/cdn/td/test/resource/" + offer.Version + "/" + path) {
         Downloads.push_back(path);
-        return {.Body = ArchiveOf(path, offer)};
+        return {.Body = ArchiveOf(path, offer), .IsSilent = IsSilent};
       }
     return {.Status = 404};
   }
@@ -237,6 +238,13 @@ TEST_F(UpdateTest, LeavesASlowHost) {
   EXPECT_EQ(asked, 1);
   EXPECT_GT(engine::Clock::RealTime() - start, 20);
   EXPECT_EQ(Content("heroes"), "Oda");
+}
+
+TEST_F(UpdateTest, TellsWhenNothingArrivesAnyMore) {
+  IsSilent = true;
+  Offers = {{"heroes", {"a", "Oda"}}};
+  EXPECT_EQ(Update(), VersionState::ERROR);
+  EXPECT_EQ(VersionManager::Instance()->Error(), VersionError::NETWORK_ERROR);
 }
 
 TEST_F(UpdateTest, TellsWhenTheProgramIsTooOld) {

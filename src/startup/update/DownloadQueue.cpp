@@ -17,9 +17,10 @@ using engine::Files;
 
 namespace {
 
-constexpr size_t MAX_WORK_JOB_NUM = 5;  // downloads at a time
-constexpr float WaitingTime = 300;      // seconds for one file
-constexpr int MegabytesInAFrame = 11;   // unpacked
+constexpr size_t MAX_WORK_JOB_NUM = 5;   // downloads at a time
+constexpr float WaitingTime = 300;       // seconds for one file
+constexpr double SecondsOfSilence = 30;  // of all hosts; a lost connection is no error for much longer
+constexpr int MegabytesInAFrame = 11;    // unpacked
 constexpr int TriesAtEachHost = 6;
 constexpr double SecondsBetweenTries = 1;
 // Lists may be a little wrong about sizes.
@@ -92,6 +93,10 @@ bool DownloadQueue::Step() {
   }
   for (size_t count = m_Loading.size(); count > 0; --count)
     moveFirst(m_Loading, Load(*m_Loading.front()) ? m_Unpacking : m_Loading);
+  int64_t bytes = DownloadedBytes();
+  bool isMoving = std::exchange(m_LastBytes, bytes) != bytes || !m_Unpacking.empty();
+  m_Silence = isMoving ? 0 : m_Silence + Clock::RealFrameTime();
+  if (m_Silence > SecondsOfSilence) throw DownloadFailed("nothing arrives any more");
   return !m_Waiting.empty() || !m_Loading.empty() || !m_Unpacking.empty();
 }
 
@@ -165,6 +170,7 @@ void DownloadQueue::Retry(Job& job, Fault fault, const std::string& reason) {
   LoggerHelper::Warning("The download of " + job.Path + " from CDN " + std::to_string(job.Host) +
                         " failed: " + reason);
   ReportFailure(job.Host, reason);
+  m_Silence = 0;
   job.Answer = nullptr;
   job.Archive = nullptr;
   job.Start = Clock::RealTime() + SecondsBetweenTries;

@@ -61,6 +61,8 @@ class DownloadQueue {
   Jobs m_Waiting, m_Loading, m_Unpacking;
   int64_t m_TotalBytes = 0, m_FinishedBytes = 0;
   int m_FileCount = 0, m_FinishedFiles = 0;
+  int64_t m_LastBytes = 0;
+  double m_Silence = 0;  // in seconds
 };
 
 }  // namespace game

@@ -83,6 +83,7 @@ void VersionManager::VersionUp() {
 
 Routine VersionManager::Update() {
   m_Error = VersionError::NOT_ERROR;
+  m_NeededBytes = 0;
   try {
     co_await TakeAllSteps();
   } catch (const UpdateFailed& failure) {

@@ -117,6 +117,7 @@ BattleInstance::PickupItem BattleInstance::GetPickupItem(int64_t uuid, PickupTyp
 int BattleInstance::GetTotalCardsPickedUp() const {
   int total = 0;
   for (const auto& [unit, count] : PickupUnitRewards) total += count;
+  for (const auto& [item, count] : PickupUnitFragmentRewards) total += count;
   return total;
 }
 

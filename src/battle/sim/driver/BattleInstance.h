@@ -77,7 +77,7 @@ class BattleInstance final : public engine::Counted {
   Counts<int> PickupUnitRewards;                           // cards
   engine::OrderedMap<int, int> PickupUnitFragmentRewards;  // by item
   int PickupGoldReward = 0;
-  int GetTotalCardsPickedUp() const;
+  int GetTotalCardsPickedUp() const;  // splinters of them too
   int GetRecordCount(int64_t uuid) const;
   void RecordUnitFragmentPick(int64_t uuid);
   bool GetUnitFragmentDrop(int64_t uuid) const;

@@ -1,5 +1,6 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/GameStageView.h"
 #include "battle/view/UnitFragmentPickupWidget.h"
@@ -23,7 +24,9 @@ namespace {
 
 // As the player sees it, with a stage of the story that has all buttons.
 struct BattleScreenTest : BattleTest {
-  BattleScreenTest() {
+  BattleScreenTest() { Open(); }
+  explicit BattleScreenTest(BattleId id) { Id = id; }
+  void Open() {
     LoadSampleBundle("extra_screen");
     ::Init player;
     player.set_uid(1);
@@ -73,6 +76,26 @@ TEST_F(BattleScreenTest, ThePotGrowsOnceItIsPaid) {
   EXPECT_GT(Stage.PlayerArmy->CurrentResourceCap(), most);
 }
 
+struct EarlyBattleScreenTest : BattleScreenTest {
+  EarlyBattleScreenTest() : BattleScreenTest({BattleType::Story, 1, 1, 1}) {
+    ExpectError("a wave needs the card 'cinderimp'");  // not in this squad
+    Open();
+  }
+};
+
+TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
+  const UnitPrototype* walker = Stage.EnemyArmy->UnitPrototype(0);
+  Stage.EnemyArmy->SpawnUnit(walker, 1)->TeleportToPosition(-1);
+  Frames(3);
+  ASSERT_EQ(engine::Clock::TimeScale(), 0);
+  for (const char* name : {"Card1", "TowerSkill", "Upgrade"})
+    if (Button(name)->IsReady()) {
+      Click(Button(name)->Host());
+      Frames(3);
+    }
+  EXPECT_GT(engine::Clock::TimeScale(), 0);
+}
+
 TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
   UnitInstance* tower = Stage.EnemyArmy->TowerUnit();
   std::vector<std::string> heard;
@@ -87,6 +110,20 @@ TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
   EXPECT_EQ(lookAt(0.3f), "breaking");
   EXPECT_EQ(lookAt(1), "default");
   engine::SetSoundPlayer(nullptr);
+}
+
+TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
+  const engine::SceneObject* camera =
+      dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host();
+  float start = camera->Position().x;
+  engine::Battle::Current()->Command({&Stage, [this] {
+                                        DamageUtils::ApplyUnitDamageExternal(Stage.PlayerArmy->TowerUnit(),
+                                                                             Stage.EnemyArmy->TowerUnit(),
+                                                                             1e6f, DamageType::magic);
+                                      }});
+  RunSeconds(0.7f);
+  EXPECT_GT(camera->Position().x, start + 1);
+  EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
 }
 
 TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
@@ -106,11 +143,14 @@ TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
 }
 
-TEST_F(BattleScreenTest, AHandTapsSplintersForWhoHasAutoPlay) {
+TEST_F(BattleScreenTest, AHandTapsSplintersWhileTheBattlePlaysByItself) {
   ::BuffInfo autoPlay;
   autoPlay.set_buffid(12);
   PlayerData::Get().UpdatePrivilege(autoPlay);
   const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
+  EXPECT_FALSE(DropSplinter(card)->Hand->IsActive()) << "the player plays";
+  RunSeconds(5);
+  Click(GameStateManager::GetCurrentView()->Host()->Find("UpperPart/AiButton"));
   auto* pickup = DropSplinter(card);
   ASSERT_TRUE(pickup);
   EXPECT_TRUE(pickup->Hand->IsActive());

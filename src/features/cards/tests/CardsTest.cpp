@@ -3,9 +3,11 @@
 #include "features/cards/FragmentSynthesisDialog.h"
 #include "features/cards/ItemNumberSelectDialog.h"
 #include "features/cards/ItemSelectDialog.h"
+#include "features/cards/ItemUseDialog.h"
 #include "features/cards/KnapsackDialog.h"
 #include "features/cards/KnapsackUnitDetailsDialog.h"
 #include "features/cards/LevelUp.h"
+#include "features/cardup/ReductionDialog.h"
 #include "features/lobby/FeatureDoor.h"
 #include "init.pb.h"
 #include "model/HeroData.h"
@@ -142,6 +144,28 @@ TEST_F(CardsTest, SplintersCallAHero) {
   call->OnSynthesisBtnClick();
   EXPECT_TRUE(PlayUntil([] { return PlayerData::Get().GetPlayerHerosByConfigID("quill_01").size() == 2; }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(TORN_MAP), 5);
+}
+
+TEST_F(CardsTest, SomeThingsAreUsedElsewhere) {
+  constexpr int watch = 2002, key = 4001;
+  Own(watch, 1);
+  Own(key, 2);
+  OpenBag(KnapsackButtonType::Item);
+  Click(Bag->Things->Host()->Child(0));
+  engine::Ref<ItemUseDialog> use = DialogManager::FindDialog<ItemUseDialog>();
+  ASSERT_TRUE(use);
+  Play(1);
+  Click(use->Host()->Find("Board/Use"));
+  Play(1);
+  EXPECT_TRUE(DialogManager::FindDialog<ReductionDialog>());
+  DialogManager::CurrentDialog()->OnBackPressed();
+  Play(1);
+  EXPECT_EQ(DialogManager::CurrentDialog(), Bag);
+
+  Click(Bag->Things->Host()->Child(1));
+  EXPECT_EQ(DialogManager::CurrentDialog(), use);
+  use->OnUse();
+  EXPECT_FALSE(use->IsShowing());
 }
 
 TEST_F(CardsTest, AFullBagCanBeExtended) {

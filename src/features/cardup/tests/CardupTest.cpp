@@ -1,24 +1,35 @@
+#include "battle/sim/BattleId.h"
 #include "battle/sim/UnitPrototype.h"
-#include "data/CostPrototype.h"
+#include "engine/ui/Layout.h"
 #include "equip.pb.h"
 #include "features/cards/HeroCommands.h"
+#include "features/cardup/CardChoice.h"
 #include "features/cardup/EquipGrowthPrototype.h"
 #include "features/cardup/EquipManager.h"
 #include "features/cardup/EquipPrototype.h"
 #include "features/cardup/EquipSelectDialog.h"
+#include "features/cardup/EquipSkillPrototype.h"
 #include "features/cardup/EquipStrengthDialog.h"
+#include "features/cardup/MonsterRelicPrototype.h"
+#include "features/cardup/MonsterRelics.h"
 #include "features/cardup/OneKeyUpgradeStarDialog.h"
 #include "features/cardup/PromotePrototype.h"
+#include "features/cardup/PromotionDetailDialog.h"
 #include "features/cardup/Reduction.h"
-#include "features/cardup/ReductionPrototype.h"
-#include "features/cardup/RelicCommands.h"
-#include "features/cardup/RelicLevelPrototype.h"
+#include "features/cardup/ReductionDetailDialog.h"
+#include "features/cardup/ReductionDialog.h"
+#include "features/cardup/RelicAbilityPrototype.h"
+#include "features/cardup/RelicDialog.h"
+#include "features/cardup/RelicItem.h"
 #include "features/cardup/RelicPrototype.h"
+#include "features/cardup/RelicSources.h"
+#include "features/cardup/RelicStarAblityPrototype.h"
 #include "features/cardup/RelicSuitPrototype.h"
 #include "features/cardup/StarCommands.h"
 #include "features/cardup/UnitSkinPrototype.h"
 #include "features/cardup/UpgradeStarDialog.h"
 #include "features/cardup/UpgradeSuccessDialog.h"
+#include "features/tasks/TaskCommands.h"
 #include "features/tasks/TaskPrototype.h"
 #include "hero.pb.h"
 #include "init.pb.h"
@@ -26,13 +37,17 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
+#include "model/TaskProgress.h"
 #include "relic.pb.h"
+#include "server/Tasks.h"
 #include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
 #include "ui/RedPointSystem.h"
 #include "ui/RewardDialog.h"
+#include "ui/TabStrip.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 namespace {
@@ -47,6 +62,14 @@ class CardupTest : public ServerTest {
     SignIn();
   }
   Init& Saved() { return PlayerOnServer->Kept<Init>(); }
+  // Another one of the player's kinds of cards, who has learned something.
+  Hero& AddCopy(int card, int64_t uuid) {
+    Hero& copy = *Saved().add_hero();
+    copy = Saved().hero(card);
+    copy.set_uuid(uuid);
+    copy.set_herolevel(3);
+    return copy;
+  }
   static std::shared_ptr<HeroData> Card(int64_t uuid) { return PlayerData::Get().GetPlayerHero(uuid); }
 };
 
@@ -107,10 +130,7 @@ class StarTest : public CardupTest {
  protected:
   StarTest() {
     Saved().set_playerlevel(6);
-    Hero& other = *Saved().add_hero();
-    other = Saved().hero(1);
-    other.set_uuid(OTHER_ODA);
-    other.set_herolevel(3);
+    AddCopy(1, OTHER_ODA);
     Login();
   }
 };
@@ -128,6 +148,9 @@ TEST_F(StarTest, AHelperBringsAStarAndLeavesItsGold) {
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000 + 35 + 45);
   EXPECT_EQ(Saved().resource(0).count(), 5000 + 35 + 45);
   EXPECT_FALSE(stars->IsChosen(Card(ODA)));
+  server::Player later(PlayerOnServer->Aid(), PlayerOnServer->Save());
+  EXPECT_EQ(later.Kept<Init>().hero(1).star(), 2);
+  EXPECT_EQ(later.Kept<Init>().hero_size(), 4);
 
   DialogManager::FindDialog<UpgradeSuccessDialog>()->OnBackPressed();
   Play(1);
@@ -153,121 +176,225 @@ TEST_F(StarTest, WhoIsNeededElsewhereHelpsNobody) {
   EXPECT_TRUE(stars->IsLit(Card(ODA)));  // as long as nobody is chosen
   stars->OnInit(Card(OTHER_ODA));
   EXPECT_FALSE(stars->IsLit(Card(ODA)));  // she is in the squad
+  stars->Races->Choose(static_cast<int>(Race::orc));
+  EXPECT_TRUE(stars->IsChosen(Card(OTHER_ODA)));  // whichever people is on show
   ASSERT_EQ(OneKeyUpgradeStarDialog::FindPairs(Race::human).size(), 1u);
   Card(OTHER_ODA)->IsLock = true;
   EXPECT_TRUE(OneKeyUpgradeStarDialog::FindPairs(Race::human).empty());
 }
 
-TEST_F(CardupTest, ARelicGetsAStarAndLevelsAndGivesItsDustBack) {
-  constexpr auto stay = AnyTable::Absent::Stay;
-  RelicSuitDatas.Read(R"({"td_relic_suit_data": [{"id": 1, "suitnum": 1}]})", stay);
-  RelicDatas.Read(R"({"td_relic_data": [{"id": 10101, "suit": 1, "piece": 10},
-                                        {"id": 10102, "suit": 1, "quality": 2, "piece": 20}]})",
-                  stay);
-  RelicLevelDatas.Read(R"({"td_relic_level_data": [{"id": 49, "cost": 7},
-                                                   {"id": 50, "cost": 5, "requiredStars": 1}]})",
-                       stay);
-  CostDatas.Read(R"({"td_cost_data": [{"id": "RelicReset", "currency": [1, 3], "cost": [50, 80]}]})", stay);
-  constexpr int dust = 1;
-  ResetRelicLevelResponse found;
-  PlayerOnServer->Give({RELIC, 10101, 10}, found);
-  PlayerOnServer->Give({::ResourceType, dust, 5}, found);
-  Saved().mutable_relic(0)->set_level(49);
-  Login();
+// The first relic of the humans has pieces for a star, the second one was polished long ago.
+class RelicTest : public CardupTest {
+ protected:
+  RelicTest() {
+    ResetRelicLevelResponse found;
+    for (int relic : {10101, 10201}) PlayerOnServer->Give({RELIC, relic, 5}, found);
+    PlayerOnServer->Give({::ResourceType, dust, 30}, found);
+    Saved().mutable_relic(0)->set_level(9);
+    Saved().mutable_relic(1)->set_level(40);
+    Saved().mutable_relic(1)->set_quality(5);
+    Login();
+    Relics = DialogManager::PopDialog<RelicDialog>();
+    Play(1);
+  }
+  void Press(int relic, const char* button) {
+    Click(Relics->Relics->Host()->Child(relic)->Find(button));
+    Play(1);
+  }
+  static constexpr int dust = 1;
+  engine::Ref<RelicDialog> Relics;
+};
+
+TEST_F(RelicTest, PiecesMendItDustPolishesItAndItCanStartOver) {
   PlayerData& player = PlayerData::Get();
   auto canRise = [] { return RedPointSystem::Holds(RedPointFunctionBranch::HasRelicCanUpgrade); };
   EXPECT_TRUE(canRise());
-
-  UpgradeRelicNewLevelRequest polish;
-  polish.set_suitid(1);
-  polish.set_sequence(1);
-  RelicStrengthCommand.Send(polish);  // it has no star yet
-  UpgradeRelicLevelRequest mend;
-  mend.set_suitid(1);
-  mend.set_sequence(1);
-  UpgradeRelicLevelCommand.Send(mend);
-  ASSERT_TRUE(PlayUntil([&] { return player.GetRelicTotalStar() == 1; }));
+  Relics->Works->Choose(static_cast<int>(RelicItem::Work::Polishing));
+  Play(1);
+  EXPECT_FALSE(Relics->ResetButton->IsActive());  // 49 levels
+  Press(0, "Polishing/PolishButton");             // it has no star yet
   EXPECT_EQ(player.GetRelicTotalLevel(), 49);
+
+  Relics->Works->Choose(static_cast<int>(RelicItem::Work::Mending));
+  Play(1);
+  Press(0, "Mending/MendButton");
+  EXPECT_EQ(player.GetRelicTotalStar(), 6);
   EXPECT_FALSE(canRise());
 
-  RelicStrengthCommand.Send(polish);
-  ASSERT_TRUE(PlayUntil([&] { return player.GetRelicTotalLevel() == 50; }));
+  Relics->Works->Choose(static_cast<int>(RelicItem::Work::Polishing));
+  Play(1);
+  Press(0, "Polishing/PolishButton");
+  EXPECT_EQ(player.GetRelicTotalLevel(), 50);
   EXPECT_EQ(player.GetAmount(PlayerDataKey::RelicExp), 0);
+  Press(0, "Polishing/PolishButton");  // no dust is left
+  EXPECT_EQ(player.GetRelicTotalLevel(), 50);
+  server::Player later(PlayerOnServer->Aid(), PlayerOnServer->Save());
+  EXPECT_EQ(later.Kept<Init>().relic(0).quality(), 1);
+  EXPECT_EQ(later.Kept<Init>().relic(0).level(), 10);
 
-  ResetRelicLevelRequest reset;
-  reset.set_suitid(1);
-  RelicResetCommand.Send(reset);
+  Click(Relics->ResetButton);
+  Play(1);
+  DialogManager::FindDialog<TipManagerDialog>()->OnSure();
   ASSERT_TRUE(PlayUntil([&] { return player.GetRelicTotalLevel() == 0; }));
-  EXPECT_EQ(player.GetRelicTotalStar(), 1);
-  EXPECT_EQ(player.GetAmount(PlayerDataKey::RelicExp), 7 + 5);
+  EXPECT_EQ(player.GetRelicTotalStar(), 6);
+  EXPECT_EQ(player.GetAmount(PlayerDataKey::RelicExp), 210 + 2040);
   EXPECT_EQ(player.GetAmount(PlayerDataKey::Diamond), 300 - 50);
   EXPECT_EQ(player.GetRelicResetCost().back(), 80);
 }
 
-TEST_F(StarTest, ACardGoesHomeForAWatchAndLeavesWhatItWasMadeOf) {
-  ReductionDatas.Read(R"({"td_reduction_data": [{"id": 1001, "reductionMainCard": [
-                          {"Stars": 6, "unitCardType": 2, "unitCardId": 6101, "unitCardNum": 1},
-                          {"Stars": 7, "unitCardType": 2, "unitCardId": 6101, "unitCardNum": 3}]}]})",
-                      AnyTable::Absent::Stay);
-  HeroReductionRequest request;
-  request.set_herouuid(OTHER_ODA);
-  HeroReductionCommand.Send(request);  // she has one star
-  Play(1);
-  EXPECT_TRUE(Card(OTHER_ODA));
+TEST_F(RelicTest, TheArrowsLeadAroundAllSuits) {
+  Relics->OnLeftClicked();
+  EXPECT_EQ(Relics->Suits->Chosen(), 5);
+  Relics->OnRightClicked();
+  EXPECT_EQ(Relics->Suits->Chosen(), 1);
+}
 
-  PlayerOnServer->FindHero(OTHER_ODA).set_star(7);
-  HeroReductionCommand.Send(request);  // there is no watch
+TEST_F(CardupTest, MonstersHaveRelicsToo) {
+  MonsterRelicDatas.Read(R"({"td_monster_relic_data": [
+                             {"id": 7, "totalStar": [12, 0, 7], "averageLevel": [10, 0, 3]}]})",
+                         AnyTable::Absent::Stay);
+  EXPECT_FALSE(GetMonsterRelicInfo(8));
+  auto suits = GetMonsterRelicInfo(7);
+  ASSERT_TRUE(suits);
+  EXPECT_EQ(suits->At(1)->GetSuitAllStar(), 2 + 2);
+  EXPECT_EQ(suits->At(3)->GetSuitAllStar(), 1 + 1);
+  EXPECT_EQ(suits->At(4)->GetSuitAllStar(), 0);
+  EXPECT_EQ(suits->At(1)->GetTotalAttack(HeroDataKey::HP), 50);
+}
+
+TEST(RelicSourcesTest, TheLastStagesReachedAndTheNextOne) {
+  const struct {
+    std::vector<int> Table;
+    int Farthest;
+    std::vector<int> Expected;
+  } cases[] = {
+      {{10101, 10203, 20102, 30101}, 20105, {10101, 10203, 20102}},  // one is ahead
+      {{30101, 10101, 20102}, 10101, {30101, 10101, 20102}},         // too few otherwise: as in the table
+      {{10101, 10102, 10103, 10104}, 20101, {10102, 10103, 10104}},
+      {{10101, 10102, 10103, 30101, 30102}, 20101, {10102, 10103, 30101}},
+      {{}, 10101, {}},
+  };
+  for (const auto& [table, farthest, expected] : cases) {
+    std::vector<ItemFromParam> from(table.size());
+    for (size_t i = 0; i < table.size(); ++i) {
+      BattleId stage = BattleId::FromNumber(table[i]);
+      from[i].ChapterId = stage.ChapterId;
+      from[i].AreaId = stage.AreaId;
+      from[i].StageId = stage.StageId;
+    }
+    std::vector<int> told;
+    for (const BattleId& stage : RelicSources(from, BattleId::FromNumber(farthest)))
+      told.push_back(stage.Number());
+    EXPECT_EQ(told, expected) << farthest;
+  }
+}
+
+TEST_F(CardupTest, ACardGoesHomeForAWatchAndLeavesWhatItWasMadeOf) {
+  AddCopy(1, OTHER_ODA);
+  for (int64_t uuid : {ODA, OTHER_ODA}) PlayerOnServer->FindHero(uuid).set_star(7);
+  Login();
+  auto home = DialogManager::PopDialog<ReductionDialog>();
   Play(1);
-  EXPECT_TRUE(Card(OTHER_ODA));
+  ASSERT_EQ(home->Cards->Host()->ChildCount(), 2);
+  Click(home->Cards->Host()->Child(0));  // she is in the squad
+  EXPECT_FALSE(DialogManager::FindDialog<ReductionDetailDialog>());
+  Click(home->Cards->Host()->Child(1));
+  engine::Ref<ReductionDetailDialog> farewell = DialogManager::FindDialog<ReductionDetailDialog>();
+  ASSERT_TRUE(farewell);
+  farewell->OnReductionClick();  // there is no watch
+  EXPECT_FALSE(DialogManager::FindDialog<TipManagerDialog>());
 
   HeroReductionResponse gifts;
   PlayerOnServer->Give({ItemType, Reduction::GoldWatch, 1}, gifts);
   RewardManager::HandleRewardList(gifts.rewardlist());
-  HeroReductionCommand.Send(request);
+  farewell->OnReductionClick();
+  DialogManager::FindDialog<TipManagerDialog>()->OnSure();
   ASSERT_TRUE(PlayUntil([] { return !Card(OTHER_ODA); }));
-  EXPECT_EQ(PlayerData::Get().GetItemCount(WHETSTONE), 3);
+  constexpr int fareBook = 107;
+  EXPECT_EQ(PlayerData::Get().GetItemCount(fareBook), 120);
   EXPECT_EQ(PlayerData::Get().GetItemCount(Reduction::GoldWatch), 0);
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000 + 35 + 45);
+  Play(1);
+  EXPECT_FALSE(farewell->IsShowing());
+  EXPECT_EQ(std::ranges::count(home->Cards->Host()->GetAllInTree<CardChoice>(), true,
+                               [](const CardChoice* cell) { return cell->Host()->IsActive(); }),
+            1);
 }
 
-TEST_F(StarTest, ACardIsPromotedAndKeepsItsStars) {
-  constexpr int quill = 1002, medal = 6001, task = 1;
-  constexpr int64_t slinger = 4;
-  PromoteDatas.Read(R"({"td_promote_data": [{"id": 1002, "costId": [1001], "costAttachId": [3002],
-                        "costItem": [{"Id": 6001, "Num": 2}], "requireMinStars": 1, "taskList": [1],
-                        "costItemMultiple": [{"Stars": 2, "Multiple": 3}]}]})",
-                    AnyTable::Absent::Stay);
+// Two who throw stones become one who draws maps.
+TEST_F(CardupTest, ACardIsPromotedAndKeepsItsStars) {
+  constexpr int quill = 1002, dented = 6001, polished = 6002;
+  constexpr int64_t warden = 3, slinger = 4, otherSlinger = 10;
+  AddCopy(3, otherSlinger);
   PromoteResponse gifts;
-  PlayerOnServer->Give({ItemType, medal, 7}, gifts);
-  RewardManager::HandleRewardList(gifts.rewardlist());
-  PlayerOnServer->FindHero(OTHER_ODA).set_star(2);
-  PromoteRequest request;
-  request.set_targetheroid(quill);
-  request.set_mainhero(OTHER_ODA);
-  request.add_herouuid(slinger);
-  auto isRefused = [&] {
-    HeroPromoteCommand.Send(request);
-    Play(1);
-    return Card(OTHER_ODA) && Card(slinger);
-  };
-  EXPECT_TRUE(isRefused());  // the slinger has fewer stars
-  PlayerOnServer->FindHero(slinger).set_star(2);
-  EXPECT_TRUE(isRefused());  // a task is left
-  TaskInfo& done = *PlayerOnServer->Kept<HeroPromoteTaskResponse>().add_taskinfo();
-  done.set_taskid(task);
-  done.set_taskvalue(TaskDatas[task].Progress);
+  for (int medal : {dented, polished}) PlayerOnServer->Give({ItemType, medal, 5}, gifts);
+  Login();
+  auto promotion = DialogManager::PopDialog<PromotionDetailDialog>();
+  promotion->SetData(PromoteDatas[quill]);
+  promotion->OnClickPromoteBtn();  // nobody is chosen
+  EXPECT_EQ(promotion->WhoCanRise().size(), 2u);
+  promotion->ChooseMain(Card(otherSlinger));
+  EXPECT_EQ(promotion->WhoCanHelp(0), (std::vector{Card(warden), Card(slinger)}));
+  promotion->ChooseHelper(0, Card(slinger));
+  promotion->OnClickPromoteBtn();  // the tasks are left
+  Play(1);
+  ASSERT_TRUE(Card(otherSlinger));
 
-  EXPECT_FALSE(isRefused());
-  EXPECT_FALSE(Card(OTHER_ODA));
+  UpgradeHeroLevelRequest lesson;
+  lesson.set_herouuid(warden);
+  lesson.set_count(10);
+  HeroUpgradeLevelCommand.Send(lesson);
+  Play(1);
+  for (TaskInfo& task : *PlayerOnServer->Kept<HeroPromoteTaskResponse>().mutable_taskinfo())
+    EXPECT_EQ(task.taskvalue(), task.taskid() == 12 ? 10 : 0);
+  for (int battle = 0; battle < 10; ++battle)
+    server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory});
+  GetPromoteTaskInfoCommand.Fetch();
+  Play(1);
+  promotion->OnClickPromoteBtn();
+  ASSERT_TRUE(PlayUntil([] { return !Card(otherSlinger); }));
   EXPECT_FALSE(Card(slinger));
   auto promoted = PlayerData::Get().HeroDic().Values().back();
   EXPECT_EQ(promoted->UnitProto->IntBaseUnitId, quill);
-  EXPECT_EQ(promoted->Star, 2);
+  EXPECT_EQ(promoted->Star, 1);
   EXPECT_EQ(promoted->Level, 3);
-  EXPECT_EQ(PlayerData::Get().GetItemCount(medal), 1);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(dented), 0);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(polished), 2);
+}
+
+TEST_F(ContentTest, Relics) {
+  HasText(RelicDatas, &RelicPrototype::NameKey);
+  HasText(RelicDatas, &RelicPrototype::DesKey);
+  HasPicture(RelicDatas, &RelicPrototype::Icon);
+  HasText(RelicSuitDatas, &RelicSuitPrototype::SuitName);
+  HasText(RelicStarAblityDatas, &RelicStarAblityPrototype::Desc);
+  Refers(RelicStarAblityDatas, &RelicStarAblityPrototype::Ability, RelicAbilityDatas);
+  Refers(RelicStarAblityDatas, &RelicStarAblityPrototype::SuitID, RelicSuitDatas);
+}
+
+TEST_F(ContentTest, CardsThatChange) {
+  HasText(PromoteDatas, &PromotePrototype::NewSkillTitle);
+  HasText(PromoteDatas, &PromotePrototype::NewSkillDesc);
+  Refers(PromoteDatas, &PromotePrototype::TaskList, TaskDatas);
+  for (const PromotePrototype& row : PromoteDatas) {
+    EXPECT_EQ(row.CostItem.size(), 2u) << row.Id;
+    for (const PromoteCostItemParam& item : row.CostItem) EXPECT_TRUE(Exists(2, item.Id)) << row.Id;
+    for (const auto* units : {&row.CostId, &row.CostAttachId})
+      for (int unit : *units) EXPECT_TRUE(Exists(4, unit)) << row.Id;
+  }
+  // Each star of a card has a row, and what it leaves is known.
+  for (const UnitPrototype& unit : Units)
+    for (int star = 2; unit.CanEvolve && star <= HeroData::MaxStar(); ++star) {
+      EXPECT_TRUE(FindUnitPrototype(&unit, star)) << unit.Id << ", star " << star;
+      size_t things = Reduction::WhatStays(unit, star, 1).size();
+      EXPECT_EQ(things, star < Reduction::LowestStar ? 0u : 2u) << unit.Id << ", star " << star;
+    }
 }
 
 TEST_F(ContentTest, Gear) {
+  HasText(EquipSkillDatas, &EquipSkillPrototype::SkillDesc);
+  for (const EquipPrototype& row : EquipDatas)
+    for (const SkillParam& skill : row.SkillList) EXPECT_TRUE(EquipSkillDatas.Contains(skill.UnlockSkillId));
   HasText(EquipDatas, &EquipPrototype::NameKey);
   HasText(EquipDatas, &EquipPrototype::DesKey);
   HasPicture(EquipDatas, &EquipPrototype::IconList);

@@ -8,6 +8,7 @@
 #include "features/shop/ShopManager.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
 #include "shop.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
@@ -58,6 +59,23 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   DialogManager::FindDialog<RewardDialog>()->CloseDialog();
   ClickGoods(1);
   EXPECT_EQ(DialogManager::CurrentDialog(), Shop);
+}
+
+TEST_F(ShopTest, NobodyBuysASkinTwice) {
+  constexpr int velvet = 2004, kettle = 1204;
+  BuyGoodsRequest request;
+  request.set_groupid(1);
+  request.set_goodsid(kettle);
+  request.set_count(1);
+  BuyGoodsResponse gifts;
+  PlayerOnServer->Give({ItemType, velvet, 25}, gifts);
+  RewardManager::HandleRewardList(gifts.rewardlist());
+  for (int i = 0; i < 2; ++i) {
+    BuyGoodsCommand.Send(request);
+    Play(1);
+  }
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().heroskininfo(0).skinid_size(), 1);
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().item(0).count(), 15);
 }
 
 TEST_F(ContentTest, Shop) {

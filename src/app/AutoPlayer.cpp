@@ -1,0 +1,133 @@
+#include "app/AutoPlayer.h"
+
+#include <filesystem>
+#include <fstream>
+#include <random>
+
+#include "app/Showcase.h"
+#include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Console.h"
+#include "engine/core/Format.h"
+#include "engine/core/Static.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/BoxCollider.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/UICamera.h"
+#include "engine/ui/Widget.h"
+#include "foundation/TimeManager.h"
+#include "foundation/VideoManager.h"
+#include "ui/DialogManager.h"
+
+using namespace engine;
+using namespace game;
+
+namespace app {
+
+namespace {
+
+constexpr float Haste = 8;
+constexpr int FramesBetweenTaps = 40;
+constexpr int BattlesBetweenReports = 1;
+
+Static<bool> isOver;
+
+struct Choice {
+  SceneObject* Object;
+  Vector2 Place;  // on the screen
+  bool IsNextStep;
+};
+
+// What a finger could tap.
+std::vector<Choice> Choices() {
+  std::vector<Choice> choices;
+  Camera* camera = ui::UICamera::Main()->Camera();
+  for (BoxCollider* collider : World::FindAll<BoxCollider>()) {
+    SceneObject* object = collider->Host();
+    auto* widget = object->Find<ui::Widget>();
+    Vector2 place = camera->WorldToScreen(widget ? widget->BoundsIn(nullptr).Center : object->Position());
+    if (ui::TouchRouter::ObjectAt(place) != object) continue;
+    auto* button = object->Find<ui::Button>();
+    choices.push_back({object, place, button && button->NormalSprite == "button-main"});
+  }
+  return choices;
+}
+
+class Player {
+ public:
+  // Once in each frame.
+  void Act() {
+    VideoManager& videos = *VideoManager::Instance();
+    if (videos.videoPlayer && videos.videoPlayer->IsPlaying()) videos.SkipCurClip();
+    StageManager& stage = *StageManager::Instance();
+    bool isFighting = stage.FindBattle() && stage.FindBattle()->IsRunning;
+    if (isFighting && !stage.PlayerAi->Enable()) stage.Play(PlayerMoveKind::AutoPlayOn);
+    if (m_WasFighting && !isFighting) ++m_Battles;
+    m_WasFighting = isFighting;
+    if (m_Touched) {
+      Input::Release(1, *m_Touched);
+      m_Touched.reset();
+    } else if (Clock::FrameCount() % FramesBetweenTaps == 0 && Showcase::IsInGame()) {
+      Tap(isFighting);
+    }
+  }
+  int Battles() const { return m_Battles; }
+
+ private:
+  void Tap(bool isFighting) {
+    std::vector<Choice> choices = Choices();
+    auto next = std::ranges::find_if(choices, &Choice::IsNextStep);
+    // In a battle there is little to do, unless it waits for the player.
+    bool isQuiet = isFighting && Clock::TimeScale() > 0;
+    bool isCurious = next == choices.end() ? !isQuiet || m_Random() % 8 == 0 : m_Random() % 4 == 0;
+    if (isCurious && !choices.empty()) next = choices.begin() + m_Random() % choices.size();
+    if (next == choices.end()) return;
+    m_Touched = next->Place;
+    Input::Press(1, *m_Touched);
+    Console::Log(Format("TAP {0} {1} {2}", next->Object->Name(), m_Touched->x, m_Touched->y));
+  }
+
+  std::mt19937 m_Random;
+  std::optional<Vector2> m_Touched;
+  bool m_WasFighting = false;
+  int m_Battles = 0;
+};
+
+void Report(int battles) {
+  long pages = 0;
+  std::ifstream("/proc/self/statm") >> pages >> pages;
+  std::filesystem::directory_iterator files("/proc/self/fd");
+  Console::Log(Format("{0} battles: {1} MB of memory, {2} MB of textures, {3} open files", battles,
+                      pages * 4 / 1024, Texture::BytesOnCard() >> 20, std::distance(begin(files), end(files))));
+}
+
+Routine Play(Callback<bool(const Player&)> isDone) {
+  Player player;
+  TimeManager::RequestTimeScale(StageManager::Instance(), Haste);
+  int reported = 0;
+  for (; !isDone(player); co_await NextFrame()) {
+    player.Act();
+    if (player.Battles() >= reported + BattlesBetweenReports) Report(reported = player.Battles());
+  }
+  *isOver = true;
+}
+
+}  // namespace
+
+void AutoPlayer::PlayUntil(const std::string& name) {
+  DialogManager::Instance()->StartRoutine(
+      Play({Nobody, [name](const Player&) { return Showcase::IsOpen(name); }}));
+}
+
+void AutoPlayer::PlayBattles(int count) {
+  DialogManager::Instance()->StartRoutine(
+      Play({Nobody, [count](const Player& player) { return player.Battles() >= count; }}));
+}
+
+bool AutoPlayer::IsOver() {
+  return *isOver;
+}
+
+}  // namespace app

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+namespace app {
+
+// Plays as an impatient player would: skips films, lets the army fight by itself and fast, taps what the screen
+// offers as the next step, and now and then something else. All taps take the way of a real finger.
+class AutoPlayer {
+ public:
+  // Until a dialog or a screen of that name has come.
+  static void PlayUntil(const std::string& name);
+  // Until so many battles are over. Tells every now and then what the game takes of memory.
+  static void PlayBattles(int count);
+  static bool IsOver();
+};
+
+}  // namespace app

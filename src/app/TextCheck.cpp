@@ -1,0 +1,79 @@
+#include "app/TextCheck.h"
+
+#include "engine/core/Format.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/Sprite.h"
+
+using namespace engine;
+
+namespace app {
+
+namespace {
+
+constexpr float Tolerance = 3, SmallestSize = 20;  // units
+
+struct Printed {
+  const ui::Label* Label;
+  Bounds Area;  // in the root's space
+};
+
+Bounds AreaOf(const ui::Label& label, const SceneObject* root) {
+  Vector2 origin = label.TextOrigin(), size = label.Layout().PrintedSize();
+  Bounds area{root->ToLocal(label.Host()->ToWorld(Vector3(origin, 0))), Vector3(0)};
+  area.Encapsulate(root->ToLocal(label.Host()->ToWorld(Vector3(origin.x + size.x, origin.y - size.y, 0))));
+  return area;
+}
+
+// The picture that the text is written on: the nearest one above that has the text's middle in it.
+const ui::Sprite* PaperOf(const Printed& text, const SceneObject* root) {
+  for (const SceneObject* above = text.Label->Host()->Parent(); above; above = above->Parent())
+    if (const auto* sprite = above->Find<ui::Sprite>(); sprite && sprite->IsShown() && sprite->Image())
+      if (sprite->BoundsIn(root).Contains(Vector3(Vector2(text.Area.Center), sprite->BoundsIn(root).Center.z)))
+        return sprite;
+  return nullptr;
+}
+
+std::string PathOf(const SceneObject* object) {
+  std::string path = object->Name();
+  for (object = object->Parent(); object && object->Parent(); object = object->Parent())
+    path = object->Name() + "/" + path;
+  return path;
+}
+
+// To the left or right; captions often stand on a lower edge.
+float OutOf(const Bounds& outer, const Bounds& inner) {
+  return std::max(outer.Min().x - inner.Min().x, inner.Max().x - outer.Max().x);
+}
+
+}  // namespace
+
+std::vector<std::string> FindUnreadableTexts() {
+  std::vector<std::string> flaws;
+  auto* root = World::Find<ui::Root>();
+  if (!root) return flaws;
+  const SceneObject* space = root->Host();
+  std::vector<Printed> texts;
+  for (const auto* label : World::FindAll<ui::Label>())
+    if (label->IsShown() && !label->Text().empty() && label->Panel() && !label->Panel()->Region())
+      texts.push_back({label, AreaOf(*label, space)});
+  Rect screen = root->Area();
+  Bounds all = Bounds::FromCorners(Vector3(screen.X, screen.Y, 0), Vector3(screen.Right(), screen.Top(), 0));
+  for (const Printed& text : texts) {
+    auto tell = [&](const std::string& what) {
+      flaws.push_back(Format("{0}: '{1}' {2}", PathOf(text.Label->Host()), text.Label->Text(), what));
+    };
+    if (text.Label->Layout().IsCut()) tell("is cut");
+    if (float out = OutOf(all, text.Area); out > Tolerance) tell(Format("leaves the screen by {0:n0}", out));
+    if (const ui::Sprite* paper = PaperOf(text, space))
+      if (float out = OutOf(paper->BoundsIn(space), text.Area); out > Tolerance)
+        tell(Format("leaves '{0}' by {1:n0}", paper->Host()->Name(), out));
+    if (float size = text.Label->Layout().FontSize(); size < SmallestSize)
+      tell(Format("is written in {0:n0}", size));
+  }
+  return flaws;
+}
+
+}  // namespace app

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace app {
+
+// What a player can't read of the texts on the screen: one that is cut, that stands out of the screen or of
+// the picture that it is written on, or that lies over another.
+std::vector<std::string> FindUnreadableTexts();
+
+}  // namespace app

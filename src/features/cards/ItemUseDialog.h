@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class BaseItemCell;
+
+// A thing from the bag that is used elsewhere, and the way there: keys open the tavern, and a gold watch is
+// for somebody who goes home.
+class ItemUseDialog final : public AbstractDialog {
+ public:
+  void OnInit(int itemId);
+  static bool IsUsable(int itemId) { return DoorOf(itemId) != nullptr; }
+
+  engine::Ref<BaseItemCell> Thing;
+  engine::Ref<engine::Localizer> ThingName, Description, HaveCount;
+  FIELDS(AbstractDialog, Thing, ThingName, Description, HaveCount)
+
+  void OnUse();
+  METHODS(AbstractDialog, OnUse)
+
+ private:
+  // The FeatureDoor that it opens, or none.
+  static const char* DoorOf(int itemId);
+
+  int m_ItemId = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "features/cardup/PromotionDialog.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "features/cardup/PromotePrototype.h"
+#include "features/cardup/PromotionDetailDialog.h"
+#include "features/lobby/FeatureDoor.h"
+#include "model/HeroData.h"
+#include "ui/DialogManager.h"
+#include "ui/TabStrip.h"
+
+namespace game {
+
+static const FeatureDoor door("PROMOTION", [] { DialogManager::PopDialog<PromotionDialog>(); });
+
+std::vector<CardListDialog::Card> PromotionDialog::AllCards() const {
+  std::vector<Card> cards;
+  for (const PromotePrototype& row : PromoteDatas)
+    if (const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(row.Id))
+      cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
+          {.HeroId = unit->BaseUnitId(), .Star = row.RequireMinStars}));
+  return cards;
+}
+
+void PromotionDialog::OnChoose(const Card& card) {
+  DialogManager::PopDialog<PromotionDetailDialog>()->SetData(PromoteDatas[card->UnitProto->IntBaseUnitId]);
+}
+
+REGISTER(PromotionDialog)
+
+}  // namespace game
