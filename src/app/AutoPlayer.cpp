@@ -86,7 +86,6 @@ class Player {
     if (next == choices.end()) return;
     m_Touched = next->Place;
     Input::Press(1, *m_Touched);
-    Console::Log(Format("TAP {0} {1} {2}", next->Object->Name(), m_Touched->x, m_Touched->y));
   }
 
   std::mt19937 m_Random;
