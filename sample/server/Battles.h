@@ -3,14 +3,7 @@
 #include "battle.pb.h"
 #include "server/Player.h"
 
-namespace game {
-struct UnitPrototype;
-}
-
 namespace server {
-
-// Of an enemy in a battle of the tables.
-int LevelOf(const game::UnitPrototype& unit, const std::string& battle);
 
 // Refuses a battle of today that the player has fought often enough, or with a card that has fought already.
 void CheckDailyBattle(Player& player, const ::BattleStartRequest& request);

@@ -8,30 +8,30 @@ namespace simulator {
 struct SimulationPlayerPrototype : engine::Row {
   game::ArmyPrototype Army = Read("Army");
   std::string AiId = Read("AiId");
+  // How often the special abilities of its units succeed, in place of what their rows say.
+  float SpecialChanceOverride = Read("SpecialChanceOverride");
+  bool IsSpecialChanceOverrided = Read("IsSpecialChanceOverrided");
 };
 
 // Everybody against everybody, so many times each. Who is named earlier stands on the left.
-//   { "StageId": "low-crossing", "ReplayTimes": 10, "Players": [
-//     { "AiId": "steady", "Army": { "id": "wardens", "unit01": "gatewarden_01", "level01": 5,
-//       "hero": "oda_01", "levelHero": 5, "tower": "lanternkeep_01", "levelTower": 5 } }, … ] }
+// sample/simulator/heroes.json is one.
 struct AutoBatchMatchupPrototype : engine::Row {
   std::vector<SimulationPlayerPrototype> Players = Read("Players");
   int ReplayTimes = Read("ReplayTimes", 1);
   std::string StageId = Read("StageId");
-
-  // "2. wardens"
-  std::string GetArmyNameWithIndex(size_t player) const;
 };
 
 // What the simulator plays, one batch after another.
-//   { "batched_files": ["wardens.json"], "agg_only": true, "IsTowersEnabled": false }
 struct SimulatorGlobalConfig : engine::Row {
   std::vector<std::string> BatchedMatchupPaths = Read("batched_files");
   bool SaveAggregateOnly = Read("agg_only");
   bool IsTowersEnabled = Read("IsTowersEnabled", true);
 };
 
-// By the configuration in a file. Writes one table of statistics for all, and answers its path.
-std::string PlayBatches(const std::string& configPath);
+// By the configuration in a file. Writes one table for all, BattleStatisticManager::CurrentCsvPath, and
+// answers the sums of all pairings. What can't be played throws.
+engine::Json PlayBatches(const std::string& configPath);
+// From a signal: the present battle ends, and what was counted is saved.
+void StopBatches();
 
 }  // namespace simulator

@@ -1,6 +1,6 @@
 #include "simulator/Campaign.h"
 
-#include "battle/actions/EnemyAiInstance.h"
+#include "battle/report/BattleRecording.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
@@ -9,6 +9,7 @@
 #include "engine/io/Json.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
+#include "features/campaign/StoryStages.h"
 
 namespace simulator {
 
@@ -26,14 +27,20 @@ void SetLevels(ArmyPrototype& army, int soldiers, int hero, int tower) {
 
 // As the sample's server sends it.
 ArmyPrototype EnemyOf(const PvEBattlePrototype& battle) {
-  static const engine::Json levels =
-      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
   ArmyPrototype army;
-  army.Units = {battle.Unit01, battle.Unit02, battle.Unit03, battle.Unit04};
-  army.HeroUnit = battle.Hero;
-  army.TowerUnit = battle.Tower;
-  const engine::Json& row = levels[battle.Id];
-  SetLevels(army, row.Int("soldiers", 1), row.Int("hero", 1), row.Int("tower", 1));
+  size_t place = 0;
+  for (const auto& [unit, level, star] : StoryEnemies(battle)) {
+    if (unit == battle.Hero) {
+      army.HeroUnit = unit;
+      army.HeroLevel = level;
+    } else if (unit == battle.Tower) {
+      army.TowerUnit = unit;
+      army.TowerLevel = level;
+    } else if (place < army.Units.size()) {
+      army.Units[place] = unit;
+      army.UnitLevels[place++] = level;
+    }
+  }
   return army;
 }
 
@@ -78,7 +85,7 @@ std::vector<StageAims> ReadAims() {
   return stages;
 }
 
-Outcome Fight(const StageAims& aims, int levelsAbove, uint64_t seed) {
+Outcome Fight(const StageAims& aims, int levelsAbove, uint64_t seed, const std::string& file) {
   StageManager& stage = *StageManager::Instance();
   const PvEBattlePrototype& row = *PvEBattles.Find(aims.Battle);
   stage.BuildBattle({game::BattleType::Story, 0, 0, 0}, row, 0, seed);
@@ -88,7 +95,7 @@ Outcome Fight(const StageAims& aims, int levelsAbove, uint64_t seed) {
   stage.SetArmies(engine::Make<ArmyInstance>(squad, true), engine::Make<ArmyInstance>(EnemyOf(row), false));
   stage.BuildField();
   stage.StartGame();
-  stage.PlayerAi->Resume();
+  stage.Play(PlayerMoveKind::AutoPlayOn);
 
   constexpr int stepsASecond = 80;
   int turns = 0;
@@ -109,6 +116,7 @@ Outcome Fight(const StageAims& aims, int levelsAbove, uint64_t seed) {
                   tower ? std::max(tower->LifeAsPercent(), 0.f) : 0,
                   CountDecisions(stage),
                   turns};
+  if (!file.empty()) engine::Files::Write(file, BattleRecording::Take().Write());
   stage.Cleanup();
   engine::FrameLoop::Advance(engine::Battle::StepTime);  // its memory goes with the frame
   return outcome;

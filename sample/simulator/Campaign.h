@@ -31,7 +31,8 @@ std::vector<StageAims> ReadAims();
 // Squads by their levels above what the stage recommends.
 inline const std::vector<std::pair<std::string, int>> Squads = {{"starter", -2}, {"usual", 0}, {"strong", 2}};
 
-// Fights a battle of the story to its end, at most for 300 seconds. Both minds play.
-Outcome Fight(const StageAims& stage, int levelsAbove, uint64_t seed);
+// Fights a battle of the story to its end, at most for 300 seconds. Both minds play. With a file, it is
+// recorded there.
+Outcome Fight(const StageAims& stage, int levelsAbove, uint64_t seed, const std::string& file = "");
 
 }  // namespace simulator

@@ -1,17 +1,18 @@
-// Plays the campaign for who balances it: each stage, with squads of three strengths.
-//   simulate [--battles 100] [--jobs 3] [--stage 1-4] [--check]
-// With --check it fails when a stage can't be won, or never ends.
-// Or batches of armies against each other: simulate --config FILE
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <charconv>
+#include <csignal>
 #include <cstdio>
 #include <thread>
 
+#include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
+#include "battle/sim/driver/StageManager.h"
 #include "data/DataTableManager.h"
+#include "engine/core/Format.h"
 #include "engine/io/Files.h"
 #include "simulator/Batch.h"
 #include "simulator/Campaign.h"
@@ -27,20 +28,67 @@ struct Options {
   int Battles = 100;
   int Jobs = static_cast<int>(std::thread::hardware_concurrency());
   std::string Stage;   // "" is all
-  std::string Config;  // of batches
+  std::string Record;  // a folder
   bool IsCheck = false;
+  std::string Config;  // of batches
+  std::string Json;    // a file for what they come to
+  std::string Replay;  // a recording
+  bool ShowsHelp = false;
 };
+
+constexpr const char* Help =
+    R"(Plays battles without a screen, for who balances them. Paths count from the project's folder.
+
+  tools/simulate                 the campaign: each stage, with squads of three strengths, beside the aims
+    --stage 1-4                  only this stage
+    --battles N                  of each squad on each stage; 100 if not given
+    --jobs N                     so many at a time; as many as there are cores if not given
+    --check                      fails when a stage can't be won, or has nothing to decide
+    --record FOLDER              keeps each battle as a recording
+
+  tools/simulate --replay FILE   plays a recording: how it ends, who did what, and whether it is still the same
+
+  tools/simulate --config FILE   armies against each other, everybody against everybody, for instance
+                                 sample/simulator/duels.json; answers a table of who did what, and who won.
+                                 Ctrl+C ends it early and keeps what was counted
+    --json FILE                  the sums of each pairing, for other programs
+
+  A configuration: "batched_files", the batches to play; "agg_only", whether to leave out single battles;
+  "IsTowersEnabled", whether towers have their trick. Speeds and the debug mode are for a simulation that is
+  watched; here it is always as fast as the machine.
+)";
+
+int ReadNumber(const std::string& text, const std::string& option) {
+  int number = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size() || number < 1)
+    throw engine::ArgumentError(option + " needs a number above 0, not '" + text + "'.");
+  return number;
+}
 
 Options ReadOptions(int count, char** arguments) {
   Options options;
+  const std::map<std::string, std::string*> texts = {
+      {"--stage", &options.Stage}, {"--record", &options.Record}, {"--config", &options.Config},
+      {"--json", &options.Json},   {"--replay", &options.Replay},
+  };
+  const std::map<std::string, int*> numbers = {{"--battles", &options.Battles}, {"--jobs", &options.Jobs}};
+  const std::map<std::string, bool*> switches = {{"--check", &options.IsCheck},
+                                                 {"--help", &options.ShowsHelp}};
   for (int i = 1; i < count; ++i) {
     std::string option = arguments[i];
-    std::string value = i + 1 < count ? arguments[i + 1] : "";
-    if (option == "--battles") options.Battles = std::atoi(value.c_str());
-    if (option == "--jobs") options.Jobs = std::atoi(value.c_str());
-    if (option == "--stage") options.Stage = value;
-    if (option == "--config") options.Config = value;
-    if (option == "--check") options.IsCheck = true;
+    auto value = [&]() -> std::string {
+      if (i + 1 == count) throw engine::ArgumentError(option + " needs a value after it.");
+      return arguments[++i];
+    };
+    if (auto text = texts.find(option); text != texts.end())
+      *text->second = value();
+    else if (auto number = numbers.find(option); number != numbers.end())
+      *number->second = ReadNumber(value(), option);
+    else if (auto isOn = switches.find(option); isOn != switches.end())
+      *isOn->second = true;
+    else
+      throw engine::ArgumentError("There is no option '" + option + "'; see --help.");
   }
   return options;
 }
@@ -75,8 +123,13 @@ void PlayShare(const std::vector<StageAims>& stages, const Options& options, int
   for (size_t stage = 0; stage < stages.size(); ++stage)
     for (size_t squad = 0; squad < Squads.size(); ++squad)
       for (int battle = 0; battle < options.Battles; ++battle)
-        if (number++ % options.Jobs == job)
-          outcomes.Of(stage, squad)[battle] = Fight(stages[stage], Squads[squad].second, battle + 1);
+        if (number++ % options.Jobs == job) {
+          const auto& [name, levelsAbove] = Squads[squad];
+          std::string file = options.Record.empty() ? ""
+                                                    : engine::Format("{0}/{1}-{2}-{3}.json", options.Record,
+                                                                     stages[stage].Stage, name, battle + 1);
+          outcomes.Of(stage, squad)[battle] = Fight(stages[stage], levelsAbove, battle + 1, file);
+        }
 }
 
 template <class Value>
@@ -118,18 +171,11 @@ bool IsSound(const StageAims& stage, size_t index, Outcomes& outcomes, int battl
   return isWon && isAwake;
 }
 
-}  // namespace
-
-int main(int count, char** arguments) {
-  Options options = ReadOptions(count, arguments);
-  if (!options.Config.empty()) {
-    StartGame();
-    std::printf("%s\n", PlayBatches(options.Config).c_str());
-    return 0;
-  }
+int PlayCampaign(const Options& options) {
   std::vector<StageAims> stages = ReadAims();
   if (!options.Stage.empty())
     std::erase_if(stages, [&](const StageAims& stage) { return stage.Stage != options.Stage; });
+  if (stages.empty()) throw engine::ArgumentError("There is no stage " + options.Stage + ".");
   Outcomes outcomes(stages.size(), options.Battles);
   for (int job = 0; job < options.Jobs; ++job)
     if (fork() == 0) {
@@ -152,4 +198,49 @@ int main(int count, char** arguments) {
     for (size_t stage = 0; stage < stages.size(); ++stage)
       hasFailed |= !IsSound(stages[stage], stage, outcomes, options.Battles);
   return hasFailed;
+}
+
+int PlayConfig(const Options& options) {
+  StartGame();
+  std::signal(SIGINT, [](int) { StopBatches(); });
+  engine::Json sums = PlayBatches(options.Config);
+  if (!options.Json.empty()) engine::Files::Write(options.Json, sums.WriteIndented());
+  std::printf("%s\n", game::BattleStatisticManager::Instance()->CurrentCsvPath.c_str());
+  return 0;
+}
+
+// Fails when it has come to another end than when it was recorded.
+int PlayRecording(const Options& options) {
+  StartGame();
+  auto& statistics = *game::BattleStatisticManager::Instance();
+  statistics.Init();
+  auto recorded = game::BattleRecording::Read(engine::Files::Read(options.Replay));
+  recorded.Play();
+  const game::BattleInstance& battle = *game::StageManager::FindBattle();
+  const std::string state = game::BattleRecording::Take().State;
+  std::printf("%s%s\n%s after %.1f seconds; %s\n", game::BattleReport::CsvHeader(),
+              statistics.CurrentReport.ToCsv("Battle").c_str(),
+              battle.IsRunning ? "undecided"
+              : battle.Win     ? "won"
+                               : "lost",
+              battle.GameDuration(),
+              state == recorded.State ? "the same as recorded" : "NOT as it was recorded");
+  return state != recorded.State;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  try {
+    Options options = ReadOptions(count, arguments);
+    if (options.ShowsHelp) {
+      std::fputs(Help, stdout);
+      return 0;
+    }
+    if (!options.Replay.empty()) return PlayRecording(options);
+    return options.Config.empty() ? PlayCampaign(options) : PlayConfig(options);
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 1;
+  }
 }

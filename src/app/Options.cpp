@@ -59,6 +59,8 @@ Options Options::Read(int count, const char* const* arguments) {
       options.Tour = value();
     } else if (option == "--battle") {
       options.Battle = value();
+    } else if (option == "--developer") {
+      options.IsDeveloper = true;
     } else if (option == "--help") {
       options.ShowsHelp = true;
     } else {
@@ -86,6 +88,8 @@ const char* Options::Help() {
   --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends
   --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; the frames then count
                       from its beginning
+  --developer         each battle leaves a recording and a table of who did what, in the folder
+                      BattleStatisticSave of the player's data; the key E gives a battle up
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames or what it
                       plays until
   --help              shows this text

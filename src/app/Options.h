@@ -20,6 +20,7 @@ struct Options {
   std::string Player;       // another one than the usual
   std::string Tour;         // a folder for pictures of all screens and dialogs
   std::string Battle;       // to fight: "1-1-2"
+  bool IsDeveloper = false;
   bool ShowsHelp = false;
 
   // An argument that it doesn't know throws ArgumentError with a sentence for the player.

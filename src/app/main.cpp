@@ -152,6 +152,7 @@ int main(int count, char** arguments) {
     }
     engine::CrashReport::Start();
     Device::Known().CommandLine.assign(arguments, arguments + count);
+    Device::Known().IsDeveloperBuild = options.IsDeveloper;
     int result = Run(options);
     Window::Close();
     Device::RestartIfAsked();

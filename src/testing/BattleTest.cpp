@@ -2,6 +2,7 @@
 
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/BattleRows.h"
+#include "data/Table.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Battle.h"
 #include "model.pb.h"
@@ -24,8 +25,22 @@ ArmyPrototype Squad(const std::string& tower) {
 
 }  // namespace
 
+static const std::string& Read(AnyTable& table, const std::string& rows) {
+  return table.Read("{\"" + std::string(table.List) + "\": [" + rows + "]}", AnyTable::Absent::Go);
+}
+
+BattleTest::~BattleTest() {
+  Stage.Cleanup();
+  for (AnyTable* table : m_Filled) Read(*table, "");
+}
+
+void BattleTest::Fill(AnyTable& table, const std::string& rows) {
+  m_Filled.push_back(&table);
+  EXPECT_EQ(Read(table, rows), "");
+}
+
 void BattleTest::Prepare(uint64_t seed) {
-  Stage.BuildBattle(Id, *BattleRows::Find(Id), 0, seed);
+  Stage.BuildBattle(Id, Row ? *Row : *BattleRows::Find(Id), 0, seed);
   Stage.SetArmies(engine::Make<ArmyInstance>(Squad("lanternkeep_01"), true),
                   engine::Make<ArmyInstance>(Squad("mossjaw_01"), false));
 }
@@ -73,7 +88,7 @@ void BattleTest::BeginQuiet() {
   Stage.BuildField();
   Stage.StartGame();
   Stage.PlayerAi->Pause();
-  Stage.EnemyAi->Pause();
+  if (Stage.EnemyAi) Stage.EnemyAi->Pause();  // a boss has none
 }
 
 void BattleTest::Run(float seconds) {

@@ -6,15 +6,20 @@
 
 namespace game {
 
+class AnyTable;
+
 // Battles of the sample game, without a screen: the same squad on both sides, in 1-8 if
 // not said otherwise.
 class BattleTest : public GameTest {
  protected:
   BattleTest() { LoadSampleTables(); }
-  ~BattleTest() override { Stage.Cleanup(); }
+  ~BattleTest() override;
 
   StageManager& Stage = *StageManager::Instance();
-  BattleId Id{BattleType::Story, 1, 2, 3};  // of the next to be prepared
+
+  // The battle that is fought, and its row; none is the one that belongs to the Id.
+  BattleId Id{BattleType::Story, 1, 2, 3};
+  const AbstractBattlePrototype* Row = nullptr;
 
   // The driver has the battle and both armies, as before its screen opens.
   void Prepare(uint64_t seed);
@@ -27,6 +32,12 @@ class BattleTest : public GameTest {
   // What is prepared begins in that way.
   void BeginQuiet();
   void Run(float seconds);
+
+  // For tables that the sample leaves empty. They are empty again after the test.
+  void Fill(AnyTable& table, const std::string& rows);
+
+ private:
+  std::vector<AnyTable*> m_Filled;
 };
 
 }  // namespace game

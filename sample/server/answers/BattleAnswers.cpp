@@ -1,11 +1,9 @@
 #include "battle.pb.h"
 #include "battle/sim/PvEBattlePrototype.h"
-#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "data/GameConfig.h"
 #include "data/ItemPrototype.h"
 #include "data/RewardPrototype.h"
-#include "engine/io/Files.h"
 #include "features/battleprep/AcceptRewardCommand.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/campaign/StoryStages.h"
@@ -16,15 +14,6 @@
 #include "server/Tasks.h"
 
 namespace server {
-
-int LevelOf(const game::UnitPrototype& unit, const std::string& battle) {
-  static const engine::Json levels =
-      engine::Json::Parse(engine::Files::Read("sample/server/enemy-levels.json"));
-  const char* kind = unit.UnitType == game::UnitType::Hero    ? "hero"
-                     : unit.UnitType == game::UnitType::Tower ? "tower"
-                                                              : "soldiers";
-  return levels[battle].Int(kind, 1);
-}
 
 namespace {
 
@@ -68,15 +57,13 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   }
   *reply.mutable_relic() = player.Kept<Init>().relic();
   int64_t uuid = -1;  // the player's are positive
-  for (const std::string& id : battle.Formation) {
-    const game::UnitPrototype* unit = game::Units.Find(id);
-    if (!unit) continue;
+  for (const auto& [unit, level, star] : game::StoryEnemies(battle)) {
     BattleHero& enemy = *reply.add_monster();
     enemy.set_herouuid(uuid--);
-    enemy.set_configid(id);
-    enemy.set_star(1);
-    enemy.set_level(LevelOf(*unit, battle.Id));
-    if (const game::ItemPrototype* splinter = SplinterOf(id)) {
+    enemy.set_configid(unit);
+    enemy.set_star(star);
+    enemy.set_level(level);
+    if (const game::ItemPrototype* splinter = SplinterOf(unit)) {
       enemy.set_debrisid(splinter->Id);
       enemy.set_probability(0.3f);
     }

@@ -1,8 +1,8 @@
 #include "battle/sim/PvEBattlePrototype.h"
-#include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
 #include "data/SystemPrototype.h"
 #include "features/campaign/DailyPvePrototype.h"
+#include "features/campaign/StoryStages.h"
 #include "features/modes/ModeCommands.h"
 #include "foundation/TimeUtils.h"
 #include "server/Answer.h"
@@ -22,8 +22,8 @@ void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
   for (const game::DailyPvePrototype& row : game::DailyPveDatas) {
     DailyStoryInfo& chapter = *today.add_dailystoryinfo();
     chapter.set_chapterid(row.Id);
-    for (const std::string& enemy : game::PvEBattles[row.AreaIndex].Formation)
-      chapter.add_level(LevelOf(game::Units[enemy], row.AreaIndex));
+    for (const game::StoryEnemy& enemy : game::StoryEnemies(game::PvEBattles[row.AreaIndex]))
+      chapter.add_level(enemy.Level);
   }
 }
 

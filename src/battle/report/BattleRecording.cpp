@@ -1,48 +1,17 @@
 #include "battle/report/BattleRecording.h"
 
+#include "battle/report/RecordedArmy.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Format.h"
-#include "engine/io/Json.h"
 #include "engine/scene/Battle.h"
 
 namespace game {
 
 using engine::Json;
-
-namespace {
-
-Json WriteArmy(const ArmyPrototype& army) {
-  Json cards = Json::NewObject();
-  for (size_t i = 0; i < army.Units.size(); ++i)
-    if (!army.Units[i].empty()) cards.Set(army.Units[i], army.UnitLevels[i]);
-  Json json =
-      Json::NewObject({{"soldiers", cards}, {"tower", army.TowerUnit}, {"towerLevel", army.TowerLevel}});
-  if (!army.HeroUnit.empty()) {
-    json.Set("hero", army.HeroUnit);
-    json.Set("heroLevel", army.HeroLevel);
-  }
-  return json;
-}
-
-ArmyPrototype ReadArmy(const Json& json) {
-  ArmyPrototype army;
-  size_t place = 0;
-  for (const auto& [unit, level] : json["soldiers"].Members()) {
-    if (place == army.Units.size()) break;
-    army.Units[place] = unit;
-    army.UnitLevels[place++] = level.AsInt();
-  }
-  army.TowerUnit = json.Text("tower");
-  army.TowerLevel = json.Int("towerLevel", 1);
-  army.HeroUnit = json.Text("hero");
-  army.HeroLevel = json.Int("heroLevel", 1);
-  return army;
-}
-
-}  // namespace
 
 uint64_t HashOfBattle() {
   uint64_t hash = 0xCBF29CE484222325;
@@ -62,23 +31,33 @@ uint64_t HashOfBattle() {
 
 BattleRecording BattleRecording::Take() {
   const StageManager& stage = *StageManager::Instance();
+  const BattleInstance& battle = *stage.CurrentBattle;
   BattleRecording recording;
-  recording.Battle = stage.CurrentBattle->Prototype.Id;
+  recording.Id = battle.Id;
+  if (dynamic_cast<const PvEBattlePrototype*>(&battle.Prototype)) recording.Battle = battle.Prototype.Id;
   recording.Seed = stage.Seed;
-  recording.Player = stage.PlayerArmy->Prototype;
-  recording.Enemy = stage.EnemyArmy->Prototype;
-  recording.Moves = stage.CurrentBattle->Moves;
+  recording.Difficulty = battle.Difficulty;
+  recording.Player = WriteArmy(*stage.PlayerArmy);
+  recording.Enemy = WriteArmy(*stage.EnemyArmy);
+  recording.Races = Json::NewObject();
+  for (const auto& [race, level] : battle.RacialLevels) recording.Races.Set(engine::NameOf(race), level);
+  recording.BossLives = battle.GuildRogueLikeBossReaminHp;
+  recording.Moves = battle.Moves;
   recording.Steps = engine::Battle::Current()->StepCount();
   recording.State = engine::Format("{0:X16}", HashOfBattle());
   return recording;
 }
 
 void BattleRecording::Play() const {
-  const PvEBattlePrototype* row = PvEBattles.Find(Battle);
-  if (!row) throw engine::EngineException("there is no battle " + Battle);
+  const AbstractBattlePrototype* row = Battle.empty() ? BattleRows::Find(Id) : PvEBattles.Find(Battle);
+  if (!row) throw engine::EngineException("there is no battle " + Battle + " " + Id.ToText());
   StageManager& stage = *StageManager::Instance();
-  stage.BuildBattle({BattleType::Story, 0, 0, 0}, *row, 0, Seed);
-  stage.SetArmies(engine::Make<ArmyInstance>(Player, true), engine::Make<ArmyInstance>(Enemy, false));
+  stage.BuildBattle(Id, *row, Difficulty, Seed);
+  stage.CurrentBattle->RacialLevels = {};
+  for (const auto& [race, level] : Races.Members())
+    stage.CurrentBattle->RacialLevels.Set(engine::ParseEnum<Race>(race), level.AsInt());
+  stage.CurrentBattle->GuildRogueLikeBossReaminHp = BossLives;
+  stage.SetArmies(ReadArmy(Player, true), ReadArmy(Enemy, false));
   stage.BuildField();
   stage.StartGame();
   engine::Battle& battle = *engine::Battle::Current();
@@ -93,14 +72,18 @@ void BattleRecording::Play() const {
 BattleRecording BattleRecording::Read(std::string_view text) {
   Json json = Json::Parse(text);
   BattleRecording recording;
+  recording.Id = {engine::ParseEnum<BattleType>(json.Text("type")), json.Int("chapter"), json.Int("area"),
+                  json.Int("stage")};
   recording.Battle = json.Text("battle");
   recording.Seed = std::strtoull(json.Text("seed").c_str(), nullptr, 10);
-  recording.Player = ReadArmy(json["player"]);
-  recording.Enemy = ReadArmy(json["enemy"]);
+  recording.Difficulty = json.Float("difficulty");
+  recording.Player = json["player"];
+  recording.Enemy = json["enemy"];
+  recording.Races = json["races"];
+  recording.BossLives = json.Int("bossLives");
   for (const Json& move : json["moves"])
     recording.Moves.push_back(
-        {engine::FindEnum<PlayerMoveKind>(move.Text("do")).value_or(PlayerMoveKind::SpawnUnit),
-         move.Float("with"), move.Int("step")});
+        {engine::ParseEnum<PlayerMoveKind>(move.Text("do")), move.Float("with"), move.Int("step")});
   recording.Steps = json.Int("steps");
   recording.State = json.Text("state");
   return recording;
@@ -111,10 +94,17 @@ std::string BattleRecording::Write() const {
   for (const PlayerMove& move : Moves)
     moves.Add(
         Json::NewObject({{"step", move.Step}, {"do", engine::NameOf(move.Kind)}, {"with", move.Value}}));
-  return Json::NewObject({{"battle", Battle},
+  return Json::NewObject({{"type", engine::NameOf(Id.Type)},
+                          {"chapter", Id.ChapterId},
+                          {"area", Id.AreaId},
+                          {"stage", Id.StageId},
+                          {"battle", Battle},
                           {"seed", std::to_string(Seed)},
-                          {"player", WriteArmy(Player)},
-                          {"enemy", WriteArmy(Enemy)},
+                          {"difficulty", Difficulty},
+                          {"player", Player},
+                          {"enemy", Enemy},
+                          {"races", Races},
+                          {"bossLives", BossLives},
                           {"moves", moves},
                           {"steps", Steps},
                           {"state", State}})

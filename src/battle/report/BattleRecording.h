@@ -1,17 +1,21 @@
 #pragma once
 
-#include "battle/sim/ArmyPrototype.h"
+#include "battle/sim/BattleId.h"
 #include "battle/sim/driver/PlayerMove.h"
+#include "engine/io/Json.h"
 
 namespace game {
 
-// A battle of the story in a small file: who fought, by which seed, and what the player did. Played again it
-// comes to the same end, as long as the rules and the tables are the same. What wears equipment or has relics
-// fights without them.
+// A battle of any kind in a small file: who fought with what, by which seed, and what the player did. Played
+// again it comes to the same end, as long as the rules and the tables are the same.
 struct BattleRecording {
-  std::string Battle;  // its row
+  BattleId Id;
+  std::string Battle;  // a row of the story's battles; "" is the row that belongs to the Id
   uint64_t Seed = 0;
-  ArmyPrototype Player, Enemy;
+  float Difficulty = 0;
+  engine::Json Player, Enemy;  // their armies, with all that stands by them
+  engine::Json Races;          // BattleInstance::RacialLevels
+  int BossLives = 0;           // on the maps of a guild
   std::vector<PlayerMove> Moves;
   int Steps = 0;      // until it was recorded
   std::string State;  // of all units, at the end

@@ -27,6 +27,19 @@ std::string UnitPerformance::ToCsv() const {
                 TruncateToInt(PhysicalMitigation), TruncateToInt(MagicMitigation), SpecialActivations);
 }
 
+engine::Json UnitPerformance::ToJSON() const {
+  return engine::Json::NewObject({{"Spawn", SpawnCount},
+                                  {"DamageDeal", TruncateToInt(DamageDeal)},
+                                  {"DamageTaken", TruncateToInt(DamageTaken)},
+                                  {"HealDeal", TruncateToInt(HealDeal)},
+                                  {"HealTaken", TruncateToInt(HealTaken)},
+                                  {"DamageMitigatePhysical", TruncateToInt(PhysicalMitigation)},
+                                  {"DamageMitigateMagic", TruncateToInt(MagicMitigation)},
+                                  {"Kill", Kill},
+                                  {"Death", Death},
+                                  {"SpecialActivations", SpecialActivations}});
+}
+
 float ArmyPerformance::GetTotalDamage() const {
   float total = 0;
   for (const auto& [id, unit] : Units) total += unit.DamageDeal;
@@ -47,6 +60,19 @@ std::string ArmyPerformance::ToCsv(const std::string& lead) const {
     lines += Format("{0},{1},{2},{3},{4},{5},{6}\n", lead, BattleWon, BattlePlayed,
                     TruncateToInt(GetTotalDamage()), MaxUnitAlive, id, unit.ToCsv());
   return lines;
+}
+
+engine::Json ArmyPerformance::ToJSON() const {
+  engine::Json units = engine::Json::NewObject();
+  for (const auto& [id, unit] : Units) units.Set(id, unit.ToJSON());
+  return engine::Json::NewObject({{"Won", BattleWon},
+                                  {"BattlePlayed", BattlePlayed},
+                                  {"TotalDamage", TruncateToInt(GetTotalDamage())},
+                                  {"Units", units}});
+}
+
+engine::Json BattleReport::ToJSON() const {
+  return engine::Json::NewObject({{Player.Name, Player.ToJSON()}, {Enemy.Name, Enemy.ToJSON()}});
 }
 
 const char* BattleReport::CsvHeader() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/OrderedMap.h"
+#include "engine/io/Json.h"
 
 namespace game {
 
@@ -14,18 +15,20 @@ struct UnitPerformance {
 
   void Add(const UnitPerformance& other);
   std::string ToCsv() const;
+  engine::Json ToJSON() const;
 };
 
 struct ArmyPerformance {
   std::string Name;
   int BattleWon = 0, BattlePlayed = 0;
-  int MaxUnitAlive = 0;                                 // right after a spawn
+  int MaxUnitAlive = 0;                                    // right after a spawn
   engine::OrderedMap<std::string, UnitPerformance> Units;  // by id
 
   float GetTotalDamage() const;
   void Add(const ArmyPerformance& other);
   // A line for each kind, behind these columns.
   std::string ToCsv(const std::string& lead) const;
+  engine::Json ToJSON() const;
 };
 
 // The statistics of one battle, or of several together: then the duration is their mean.
@@ -34,6 +37,7 @@ struct BattleReport {
   float GameDuration = 0;
 
   std::string ToCsv(const std::string& lead) const;
+  engine::Json ToJSON() const;  // by the names of the armies
   static const char* CsvHeader();
 };
 

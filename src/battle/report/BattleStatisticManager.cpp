@@ -57,7 +57,9 @@ void BattleStatisticManager::OnGameStarted(const GameStartedEvent&) {
 
 void BattleStatisticManager::OnGameEnded(const GameEndedEvent& event) {
   const BattleInstance* battle = StageManager::FindBattle();
-  if (!m_IsStarted || !battle) return;
+  if (!battle) return;
+  if (m_IsNormalBattle) StartRoutine(Record());
+  if (!m_IsStarted) return;
   ++(event.PlayerWon ? CurrentReport.Player : CurrentReport.Enemy).BattleWon;
   ++CurrentReport.Player.BattlePlayed;
   ++CurrentReport.Enemy.BattlePlayed;
@@ -70,9 +72,14 @@ void BattleStatisticManager::OnGameEnded(const GameEndedEvent& event) {
   AggregateReport.GameDuration = m_AggregateDuration / static_cast<float>(BattleCount);
 
   if (SavesEachBattle) Append(CurrentReport.ToCsv(engine::Format("Battle-{0}", BattleCount)));
-  if (!m_IsNormalBattle) return;
-  engine::Files::Write(CurrentCsvPath + ".json", BattleRecording::Take().Write());
-  CleanUp();
+  if (m_IsNormalBattle) CleanUp();
+}
+
+// The step in which the battle ends is still going on. One that is revived ends again, and is recorded anew.
+engine::Routine BattleStatisticManager::Record() {
+  co_await engine::NextFrame();
+  if (StageManager::FindBattle())
+    engine::Files::Write(CurrentCsvPath + ".json", BattleRecording::Take().Write());
 }
 
 UnitPerformance& BattleStatisticManager::Of(const UnitInstance& unit) {
@@ -93,10 +100,13 @@ void BattleStatisticManager::OnDamage(const DamageInstance& damage, const Damage
   if (!target->Army()) return;
   UnitPerformance& victim = Of(*target);
   (result.Done >= 0 ? victim.DamageTaken : victim.HealTaken) += std::abs(result.Done);
-  if (damage.Type == DamageType::physical) victim.PhysicalMitigation += result.Mitigated;
-  if (damage.Type == DamageType::magic) victim.MagicMitigation += result.Mitigated;
   bool hasFallen = !target->IsAliveAndViewable();
-  victim.Death += hasFallen;
+  if (hasFallen)
+    ++victim.Death;
+  else if (damage.Type == DamageType::physical)
+    victim.PhysicalMitigation += result.Mitigated;
+  else if (damage.Type == DamageType::magic)
+    victim.MagicMitigation += result.Mitigated;
   if (!attacker) return;
   UnitPerformance& dealer = Of(*attacker);
   (result.Done >= 0 ? dealer.DamageDeal : dealer.HealDeal) += std::abs(result.Done);

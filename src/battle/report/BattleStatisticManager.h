@@ -48,6 +48,7 @@ class BattleStatisticManager final : public Singleton<BattleStatisticManager> {
   void OnUnitSpawned(const UnitSpawnedEvent& event);
   void OnDamage(const DamageInstance& damage, const DamageResult& result);
   UnitPerformance& Of(const UnitInstance& unit);
+  engine::Routine Record();
 
   bool m_IsStarted = false, m_IsNormalBattle = false;
   float m_AggregateDuration = 0;

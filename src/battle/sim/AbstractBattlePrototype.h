@@ -7,6 +7,8 @@ namespace game {
 // What the battles of all modes have in common.
 struct AbstractBattlePrototype : engine::Row {
   virtual ~AbstractBattlePrototype() = default;
+  // In seconds: by then the player must have won. 0 has no such limit.
+  virtual float TowerFallsAfter() const { return 0; }
 
   std::string Id = Read("id");
   std::string Stage = Read("stage");  // "Stages/" and this name the description of the stage

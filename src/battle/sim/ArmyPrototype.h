@@ -14,6 +14,8 @@ struct ArmyPrototype : engine::Row {
   int HeroLevel = Read("levelHero", 1);
   std::string TowerUnit = Read("tower");
   int TowerLevel = Read("levelTower", 1);
+
+  engine::Json ToJson() const;
 };
 
 extern Table<ArmyPrototype, std::string> Armies;

@@ -126,6 +126,10 @@ BottomHudButton::State SpawnUnitButton::Ask(ArmyInstance& army) const {
           .WholeWait = army.GetCooldownDuration(unit)};
 }
 
+bool SpawnUnitButton::Does(PlayerMoveKind kind, float value) const {
+  return kind == PlayerMoveKind::SpawnUnit && static_cast<int>(value) == UnitIndex;
+}
+
 void SpawnUnitButton::Use() {
   StageManager::Instance()->Play(PlayerMoveKind::SpawnUnit, static_cast<float>(UnitIndex));
 }
@@ -153,6 +157,10 @@ BottomHudButton::State TowerAbilityButton::Ask(ArmyInstance& army) const {
           .IsPossible = !StageManager::FindBattle()->HasFlag(BattleFlag::LockTowerAbility)};
 }
 
+bool TowerAbilityButton::Does(PlayerMoveKind kind, float) const {
+  return kind == PlayerMoveKind::FireTower;
+}
+
 void TowerAbilityButton::Use() {
   StageManager::Instance()->Play(PlayerMoveKind::FireTower, ScreenUtils::GetCenterX());
 }
@@ -168,6 +176,10 @@ void PickupTrigger::OnStart() {
 
 BottomHudButton::State PickupTrigger::Ask(ArmyInstance& army) const {
   return {.IsPossible = army.EquipSkill().has_value()};
+}
+
+bool PickupTrigger::Does(PlayerMoveKind kind, float) const {
+  return kind == PlayerMoveKind::UseEquipSkill;
 }
 
 void PickupTrigger::Use() {
@@ -186,6 +198,10 @@ std::string UpgradeResourceButton::PriceText(int price) const {
   if (price > 0) return std::to_string(price);
   const std::string* most = engine::Language::FindText("UI_HUD_MAX_RESOURCE_UPGRADE");
   return most ? *most : "";
+}
+
+bool UpgradeResourceButton::Does(PlayerMoveKind kind, float) const {
+  return kind == PlayerMoveKind::UpgradeMana;
 }
 
 void UpgradeResourceButton::Use() {

@@ -10,6 +10,7 @@ class RadialFill;
 namespace game {
 
 class ArmyInstance;
+enum class PlayerMoveKind : int;
 
 // A card or a button at the lower edge of a battle. It shows whether it can be used: a shade turns like a
 // clock while it waits, and the drop with its price fills with the mana that is saved. A press that comes too
@@ -35,6 +36,8 @@ class BottomHudButton : public engine::Component {
   int Uses() const { return m_Uses; }  // by the player; the battle may not have gone on since
   // What a newcomer is told of it; "" is nothing.
   virtual std::string HintTerm() const { return ""; }
+  // Whether a press makes this move.
+  virtual bool Does(PlayerMoveKind kind, float value) const = 0;
 
  protected:
   struct State {
@@ -69,6 +72,7 @@ class SpawnUnitButton final : public BottomHudButton {
 
   void OnStart() override;
   std::string HintTerm() const override { return UnitIndex == 0 ? "Tutorials/9999" : ""; }
+  bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
   State Ask(ArmyInstance& army) const override;
@@ -84,6 +88,7 @@ class TowerAbilityButton final : public BottomHudButton {
 
   void OnStart() override;
   std::string HintTerm() const override { return "Tutorials/9998"; }
+  bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
   State Ask(ArmyInstance& army) const override;
@@ -97,6 +102,7 @@ class PickupTrigger final : public BottomHudButton {
   FIELDS(BottomHudButton, Icon)
 
   void OnStart() override;
+  bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
   State Ask(ArmyInstance& army) const override;
@@ -108,6 +114,7 @@ class PickupTrigger final : public BottomHudButton {
 class UpgradeResourceButton final : public BottomHudButton {
  public:
   std::string HintTerm() const override { return "Tutorials/9002"; }
+  bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
   State Ask(ArmyInstance& army) const override;

@@ -17,6 +17,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/draw/Input.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
@@ -38,6 +39,7 @@
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "model/PrivilegeData.h"
+#include "settings/CheatsData.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
@@ -189,6 +191,8 @@ void GameStageView::OnAiBtnClick() {
 void GameStageView::OnUpdate() {
   const BattleInstance* battle = StageManager::FindBattle();
   if (!battle || !battle->IsRunning) return;
+  if (CheatsData::IsCheatable() && engine::Input::WentDown(engine::Key('E')))
+    StageManager::Instance()->Play(PlayerMoveKind::GiveUp);
   constexpr float degreesASecond = 90;
   if (m_IsAiOn)
     AiKey->SetLocalEuler(AiKey->LocalEuler() -

@@ -27,6 +27,26 @@ std::vector<int> StoryRewards(const BattleId& id) {
   return stage < std::size(rewards) ? *rewards[stage] : std::vector<int>();
 }
 
+std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle) {
+  std::vector<StoryEnemy> enemies;
+  for (const MainStoryAreaPrototype& area : StoryAreaDatas) {
+    const std::string* battles[] = {&area.Battle01, &area.Battle02, &area.Battle03, &area.Battle04,
+                                    &area.Battle05};
+    auto stage = static_cast<size_t>(std::ranges::find(battles, battle.Id, [](auto* id) { return *id; }) -
+                                     std::begin(battles));
+    if (stage >= std::min(area.BattleLevelList.size(), area.BattleStarList.size())) continue;
+    const MainStoryBattleLevel& level = area.BattleLevelList[stage];
+    const MainStoryBattleStar& star = area.BattleStarList[stage];
+    const int levels[] = {level.Level01, level.Level02, level.Level03,
+                          level.Level04, level.Level05, level.Level06};
+    const int stars[] = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
+    for (size_t i = 0; i < std::min(battle.Formation.size(), std::size(levels)); ++i)
+      enemies.push_back({battle.Formation[i], levels[i], stars[i]});
+    break;
+  }
+  return enemies;
+}
+
 // --- Before a battle ---
 
 static const PvEBattlePrototype* FindBattle(const BattleId& id) {
@@ -53,17 +73,9 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> enemies;
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!battle) return enemies;
-  const MainStoryAreaPrototype& area = *FindStoryArea(id);
-  const MainStoryBattleLevel& level = area.BattleLevelList.at(id.StageId - 1);
-  const MainStoryBattleStar& star = area.BattleStarList.at(id.StageId - 1);
-  const int levels[] = {level.Level01, level.Level02, level.Level03,
-                        level.Level04, level.Level05, level.Level06};
-  const int stars[] = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
-  for (size_t i = 0; i < std::min(battle->Formation.size(), std::size(levels)); ++i)
-    enemies.push_back(HeroData::CreateALocalHeroDataByConfigId({.HeroId = battle->Formation[i],
-                                                                .Level = levels[i],
-                                                                .Star = stars[i],
-                                                                .WearSkin = SkinOf(stars[i])}));
+  for (const StoryEnemy& enemy : StoryEnemies(*battle))
+    enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
+        {.HeroId = enemy.Unit, .Level = enemy.Level, .Star = enemy.Star, .WearSkin = SkinOf(enemy.Star)}));
   return enemies;
 }
 

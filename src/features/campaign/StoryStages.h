@@ -8,11 +8,19 @@
 namespace game {
 
 struct MainStoryAreaPrototype;
+struct PvEBattlePrototype;
 
 // None for a place that isn't on the map.
 const MainStoryAreaPrototype* FindStoryArea(const BattleId& id);
 // What a stage brings when it is won for the first time: rows of the reward table.
 std::vector<int> StoryRewards(const BattleId& id);
+
+// Who waits in a battle of the story, in the order of its Formation.
+struct StoryEnemy {
+  std::string Unit;
+  int Level, Star;
+};
+std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle);
 
 // A term, and {kind, id, amount}: of the battles of the day, too.
 std::string StoryTitle(const BattleId& id);

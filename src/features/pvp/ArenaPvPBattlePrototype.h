@@ -16,6 +16,8 @@ struct ArenaPvPBattlePrototype : AbstractBattlePrototype {
   std::vector<std::string> Formation = Read("Formation");
   std::string Difficulty = Read("difficulty");
   int EnergyCost = Read("energyCost");
+
+  float TowerFallsAfter() const override;
 };
 
 extern Table<ArenaPvPBattlePrototype, std::string> ArenaPvPBattleDatas;

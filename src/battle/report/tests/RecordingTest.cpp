@@ -1,5 +1,20 @@
 #include "battle/report/BattleRecording.h"
+#include "battle/sim/BuffPrototype.h"
 #include "engine/io/Files.h"
+#include "features/cardup/RelicAbilityPrototype.h"
+#include "features/cardup/RelicPrototype.h"
+#include "features/cardup/RelicStarAblityPrototype.h"
+#include "features/cardup/RelicSuitPrototype.h"
+#include "features/guild/GuildBossPrototype.h"
+#include "features/guild/GuildTechLevelPrototype.h"
+#include "features/guildwar/GvGAuraPrototype.h"
+#include "features/modes/EndLessModePrototype.h"
+#include "features/pvp/ArenaPrototype.h"
+#include "features/pvp/ArenaPvPBattlePrototype.h"
+#include "features/roguelike/RougeBuffPrototype.h"
+#include "model.pb.h"
+#include "model/RelicSuitData.h"
+#include "model/UnitInventoryItem.h"
 #include "testing/BattleTest.h"
 
 namespace game {
@@ -22,6 +37,55 @@ TEST_F(RecordingTest, EachBattleComesToItsEndAgain) {
     else
       EXPECT_EQ(played.Write(), engine::Files::Read(folder + name)) << name;
     Stage.Cleanup();
+  }
+}
+
+TEST_F(RecordingTest, WhateverDecidesABattleIsRecorded) {
+  Fill(RelicSuitDatas, R"({"id": 1, "suitnum": 2})");
+  Fill(RelicDatas, R"({"id": 10103, "suit": 1, "quality": 3})");
+  Fill(RelicStarAblityDatas, R"({"id": 1, "suitid": 1, "requiredStars": 3, "ability": [1]})");
+  Fill(RelicAbilityDatas, R"({"id": 1, "type": 9, "para": [1, 2, 500]})");
+  Fill(GuildTechLevelPrototypeDatas, R"({"id": 1, "techId": 4, "techLevel": 2, "type": 10, "param": [200]})");
+  Fill(GvGAuraDatas, R"({"id": 1, "Type": 1, "Params": [2, 50]})");
+  Fill(RougeBuffPrototypeDatas, R"({"id": 1, "activeType": 1, "buffType": 5, "buffPara": ["1", "100"]})");
+  Fill(BuffDatas, R"({"Id": 1, "Type": 5, "EffectCamp": [0], "EffectArmy": [2], "EffecUnitType": [3],
+    "DrutionTime": 1, "FSMPath": "Cold/DEBUFF_Freeze.template"})");
+  Fill(ArenaDatas, R"({"id": 1, "battleStage": "ring"})");
+  Fill(ArenaPvPBattleDatas, R"({"id": "ring", "stage": "low-crossing", "enemyAi": "steady"})");
+  Fill(EndLessModeDatas, R"({"id": 1, "stage": "low-crossing", "enemyAi": "steady", "limitTime": 300,
+    "totalWaves": 10})");
+  Fill(GuildBossPrototypeDatas, R"({"id": 1, "stage": "low-crossing", "enemyAi": "steady"})");
+
+  for (const BattleId& id : {BattleId{BattleType::Story, 1, 2, 3}, BattleId{BattleType::Arena, 1},
+                             BattleId{BattleType::Endless}, BattleId{BattleType::GuildBoss}}) {
+    Id = id;
+    Messages<::RelicInfo> relics;
+    ::RelicInfo& relic = *relics.Add();
+    relic.set_suitid(1);
+    relic.set_sequence(1);
+    relic.set_quality(3);
+    ArmySupport support{.GuildTechs = {{4, 2}},
+                        .GvGBuffs = {{1, 2}},
+                        .BattleBuffs = {{1, 3}},
+                        .Relics = BuildRelicSuits(relics),
+                        .Environment = {1}};
+    constexpr int freeze = 1;
+    PrepareCards(support, support, freeze);
+    Stage.CurrentBattle->RacialLevels.Set(Race::human, 2);
+    for (const auto& card : Stage.EnemyArmy->UnitsDatas())
+      Stage.CurrentBattle->AddUnitFragment(card->Uuid, {107, 0.5f});
+    Stage.BuildField();
+    Stage.StartGame();
+    Stage.Play(PlayerMoveKind::AutoPlayOn);
+    Run(30);
+    Stage.Play(PlayerMoveKind::UseEquipSkill);
+    Run(30);
+
+    const std::string recording = BattleRecording::Take().Write();
+    Stage.Cleanup();
+    BattleRecording::Read(recording).Play();
+    EXPECT_EQ(BattleRecording::Take().Write(), recording);
+    EXPECT_FALSE(StageManager::FindBattle()->PlayerUnitDamageCountMap.IsEmpty()) << id.ToText();
   }
 }
 

@@ -38,13 +38,13 @@ float ArmyInstance::CalcCooldownDurationRaw(Row unit) const {
   return GetCoolDown(unit);
 }
 
-float ArmyInstance::GetCooldownDuration(Row unit) {
-  Cooldown& cooldown = m_Cooldowns[unit];
-  if (!cooldown.Duration || IsUnitReady(unit)) cooldown.Duration = CalcCooldownDurationRaw(unit);
-  return *cooldown.Duration + cooldown.Penalty;
+float ArmyInstance::GetCooldownDuration(Row unit) const {
+  const Cooldown* cooldown = m_Cooldowns.Find(unit);
+  return (IsUnitReady(unit) ? CalcCooldownDurationRaw(unit) : cooldown->Duration) +
+         (cooldown ? cooldown->Penalty : 0);
 }
 
-float ArmyInstance::GetCooldownRemaining(Row unit) {
+float ArmyInstance::GetCooldownRemaining(Row unit) const {
   const Cooldown* cooldown = m_Cooldowns.Find(unit);
   if (!cooldown || !cooldown->Start) return 0;
   return std::max(static_cast<float>(*cooldown->Start + GetCooldownDuration(unit) - engine::Battle::Time()),
@@ -57,10 +57,7 @@ bool ArmyInstance::IsUnitReady(Row unit) const {
 }
 
 void ArmyInstance::ResetUnitCooldown(Row unit) {
-  if (Cooldown* cooldown = m_Cooldowns.Find(unit)) {
-    cooldown->Start.reset();
-    cooldown->Duration.reset();
-  }
+  if (Cooldown* cooldown = m_Cooldowns.Find(unit)) cooldown->Start.reset();
 }
 
 void ArmyInstance::ResetAllUnitCooldowns() {
@@ -75,9 +72,15 @@ void ArmyInstance::StartCooldown(Row unit) {
   double now = engine::Battle::Time();
   m_Cooldowns[unit].Start = now;
   if (!HasCommonCooldown(StageManager::FindBattle()) || unit->UnitType == UnitType::Tower) return;
+  for (const Card& card : m_Cards) {
+    Row other = card->Prototype();
+    if (other == unit || GetCooldownRemaining(other) > 0) continue;
+    m_Cooldowns[other].Duration = CalcCooldownDurationRaw(other);
+    m_Cooldowns[other].Start = now;
+  }
+  // It waits as long as its own row says.
   m_LastSummoned = unit;
-  for (const Card& card : m_Cards)
-    if (GetCooldownRemaining(card->Prototype()) <= 0) m_Cooldowns[card->Prototype()].Start = now;
+  m_Cooldowns[unit].Duration = CalcCooldownDurationRaw(unit);
 }
 
 // A wait that is under way follows a change of the army's factors little by little.
@@ -87,8 +90,8 @@ void ArmyInstance::UpdateCooldownDurations(float seconds) {
   float whole = GameConfig::Get().CooldownUnitCountLerpTime;
   float part = whole <= 0 ? 1 : engine::Clamp(seconds / whole, 0, 1);
   for (auto& [unit, cooldown] : m_Cooldowns) {
-    if (!cooldown.Duration || IsUnitReady(unit)) continue;
-    cooldown.Duration = glm::mix(*cooldown.Duration, CalcCooldownDurationRaw(unit), part);
+    if (IsUnitReady(unit)) continue;
+    cooldown.Duration = glm::mix(cooldown.Duration, CalcCooldownDurationRaw(unit), part);
     if (Overclocked) *cooldown.Start -= std::max(m_OverclockCooldownRate - 1, 0.f) * seconds;
   }
 }

@@ -56,7 +56,7 @@ ArmyInstance::ArmyInstance(const PlayerArmy& formation, bool isPlayer, ArmySuppo
       m_Support(std::move(support)) {
   m_Cards = m_Soldiers;
   for (const Card& card : {formation.Hero, formation.Tower})
-    if (card) m_Cards.push_back(card);
+    if (card && std::ranges::count(m_Cards, card) == 0) m_Cards.push_back(card);
   AddRelics(m_Support, m_Bonuses);
   AddBattleBuffs(m_Support, isPlayer, m_Bonuses);
   AddGvGBuffs(m_Support, m_Bonuses);

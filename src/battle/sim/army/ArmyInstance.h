@@ -27,6 +27,7 @@ class PlayerArmy;
 class UnitInstance;
 class UnitInventoryItem;
 enum class PickupType : int;
+enum class PlayerMoveKind : int;
 struct DamageInstance;
 struct EquipData;
 struct EquipSkillPrototype;
@@ -123,6 +124,8 @@ class ArmyInstance final : public engine::Counted {
   UnitInstance* SpawnHero(const SpawnOptions& options = {});
   UnitInstance* SpawnTower();
   std::vector<engine::Ref<AbilityLogic>> OnSpawnAbilities;  // used on each unit that comes
+  // For the simulator: how often special abilities succeed, whatever the rows say. Below 0 the rows count.
+  float SpceialChanceOverride = -1;
   // Charmed, or bought: it fights on for this army.
   void MoveToThisArmy(UnitInstance* unit);
 
@@ -162,8 +165,8 @@ class ArmyInstance final : public engine::Counted {
 
   // --- Waits between two units of a kind: ArmyCooldowns.cpp ---
   float GetCoolDown(Row unit) const;  // as long as the row and the army say
-  float GetCooldownDuration(Row unit);
-  float GetCooldownRemaining(Row unit);
+  float GetCooldownDuration(Row unit) const;
+  float GetCooldownRemaining(Row unit) const;
   bool IsUnitReady(Row unit) const;
   void AddCooldownPenalty(Row unit, float seconds) { m_Cooldowns[unit].Penalty += seconds; }
   void SetCooldownPenalty(Row unit, float seconds) { m_Cooldowns[unit].Penalty = seconds; }
@@ -192,8 +195,8 @@ class ArmyInstance final : public engine::Counted {
   float CalcUnitsTotalHealth() const;  // without the tower
   float CalcUnitsTotalHealth(Test test) const;
   float CalcUnitTotalHealth(const std::string& id) const;
-  std::vector<Row> GetAffordableUnits(float inSeconds);  // the hero first
-  bool CanAffordAnyUnit(bool respectCooldown, float inSeconds);
+  std::vector<Row> GetAffordableUnits(float inSeconds) const;  // the hero first
+  bool CanAffordAnyUnit(bool respectCooldown, float inSeconds) const;
   bool IsEnergyEmpty() const;  // not even its cheapest card can be paid
   bool IsUnitAllDead() const;  // the tower doesn't count
 
@@ -221,9 +224,9 @@ class ArmyInstance final : public engine::Counted {
 
   struct Cooldown {
     std::optional<double> Start;
-    std::optional<float> Duration;  // follows the army's factors smoothly
-    float Penalty = 0;              // seconds
-    int Modifier = 0;               // thousandths
+    float Duration = 0;  // of the present one; it follows the army's factors smoothly
+    float Penalty = 0;   // seconds
+    int Modifier = 0;    // thousandths
   };
 
   void Init();
@@ -234,6 +237,7 @@ class ArmyInstance final : public engine::Counted {
   void ApplyBattleBuffTable(UnitInstance* unit);
   void ApplyArmyOnSpawnAbilities(UnitInstance* unit);
   void TellBonuses(UnitInstance* unit);
+  void TellAutoPlay(PlayerMoveKind kind, float value = 0) const;
   void CleanUnits();
   void SortUnits();
 

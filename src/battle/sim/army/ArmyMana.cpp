@@ -62,6 +62,7 @@ bool ArmyInstance::UpgradeResourceTier(float costScale) {
   CurrentResources -= static_cast<float>(GetNextResourceIndexCost(costScale));
   ++CurrentResourceIndex;
   EventManager::QueueEvent(ManaUpgradedEvent{this, CurrentResourceIndex});
+  TellAutoPlay(PlayerMoveKind::UpgradeMana);
   return true;
 }
 

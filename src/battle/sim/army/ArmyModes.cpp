@@ -120,7 +120,7 @@ float ArmyInstance::CalcUnitTotalHealth(const std::string& id) const {
       [&id](const UnitInstance& unit) { return unit.Prototype->Id == id && unit.Life() > 0; });
 }
 
-std::vector<ArmyInstance::Row> ArmyInstance::GetAffordableUnits(float inSeconds) {
+std::vector<ArmyInstance::Row> ArmyInstance::GetAffordableUnits(float inSeconds) const {
   std::vector<Row> rows;
   if (CanSpawnUnit(m_HeroRow, inSeconds)) rows.push_back(m_HeroRow);
   for (Row row : m_SlotRows)
@@ -128,7 +128,7 @@ std::vector<ArmyInstance::Row> ArmyInstance::GetAffordableUnits(float inSeconds)
   return rows;
 }
 
-bool ArmyInstance::CanAffordAnyUnit(bool respectCooldown, float inSeconds) {
+bool ArmyInstance::CanAffordAnyUnit(bool respectCooldown, float inSeconds) const {
   for (int index = 0; index <= SlotCount(); ++index) {
     Row row = UnitPrototype(index);
     if (respectCooldown ? CanSpawnUnit(row, inSeconds) : CanAffordUnit(row, inSeconds)) return true;

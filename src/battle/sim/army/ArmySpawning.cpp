@@ -1,4 +1,5 @@
 #include "battle/actions/AbilityLogic.h"
+#include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyBonus.h"
@@ -37,8 +38,7 @@ bool ArmyInstance::CanAffordUnit(Row unit, float inSeconds) const {
 }
 
 bool ArmyInstance::CanSpawnUnit(Row unit, float inSeconds) const {
-  return CanAffordUnit(unit, inSeconds) &&
-         const_cast<ArmyInstance*>(this)->GetCooldownRemaining(unit) <= inSeconds;
+  return CanAffordUnit(unit, inSeconds) && GetCooldownRemaining(unit) <= inSeconds;
 }
 
 UnitInstance* ArmyInstance::SpawnUnit(Row row, int level, const SpawnOptions& options) {
@@ -56,7 +56,12 @@ UnitInstance* ArmyInstance::SpawnUnit(Row row, int level, const SpawnOptions& op
   if (Overclocked && tower && engine::Battle::Random().NextFloat() <= tower->SpecialChance())
     ApplyOverclockSpecialToUnit(unit);
   ApplyArmyOnSpawnAbilities(unit);
+  if (!options.IgnoreCost) TellAutoPlay(PlayerMoveKind::SpawnUnit, static_cast<float>(GetIndexOfUnit(row)));
   return unit;
+}
+
+void ArmyInstance::TellAutoPlay(PlayerMoveKind kind, float value) const {
+  if (IsPlayer && Ai && Ai->Enable()) EventManager::QueueEvent(AutoPlayEvent{kind, value});
 }
 
 UnitInstance* ArmyInstance::SpawnUnitFree(int index) {
@@ -81,7 +86,7 @@ UnitInstance* ArmyInstance::CreateUnit(Row row, int level, const SpawnOptions& o
   Join(unit);
   PlaceUnit(unit);
   ApplyBattleBuffTable(unit);
-  m_Cooldowns[row].Duration.reset();
+  m_Cooldowns[row].Duration = CalcCooldownDurationRaw(row);
   if (options.ResetCooldown) StartCooldown(row);
   EventManager::QueueEvent(UnitSpawnedEvent{unit});
   TellBonuses(unit);
@@ -175,6 +180,7 @@ bool ArmyInstance::FireTowerAbility(bool ignoreCost, float targetPosX) {
   if (float* target = tower->LogicFSM->FindVariable<float>("TargetPosX")) *target = targetPosX;
   tower->LastAttack = UnitInstance::LongAgo;
   tower->SendLogicEvent("FIRE!");
+  TellAutoPlay(PlayerMoveKind::FireTower, targetPosX);
   return true;
 }
 

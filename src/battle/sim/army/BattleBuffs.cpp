@@ -66,7 +66,9 @@ class BattleBuffInstance final : public ArmyBonus {
     const UnitPrototype& row = *unit.Prototype;
     bool isSoldier = row.UnitType == UnitType::Unit;
     if (Type() == EBattleBuffType::HERO_INITSPAWN && row.UnitType == UnitType::Hero && Happens(0))
-      SpawnFirst(*unit.Army(), [&row](const UnitPrototype& soldier) { return soldier.Race == row.Race; });
+      SpawnFirst(*unit.Army(), [&row](const UnitPrototype& soldier) {
+        return soldier.Race == row.Race && soldier.UnitType == UnitType::Unit;
+      });
     if (Type() == EBattleBuffType::SOLDIER_SKILL1 && isSoldier && Happens(0))
       SpawnFirst(*unit.Army(), [&row](const UnitPrototype& soldier) { return &soldier == &row; });
     if (Type() == EBattleBuffType::SOLDIER_SKILL2 && isSoldier &&

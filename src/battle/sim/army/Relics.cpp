@@ -107,8 +107,11 @@ class RelicInstance final : public ArmyBonus {
     auto soldiers = static_cast<int>(army.SoldiersDatas().size());
     switch (race) {
       case Race::human:
-        for (int i = 0; i < Param(1) && soldiers > 0; ++i)
-          army.SpawnUnitFree(engine::Battle::Random().Next(soldiers));
+        for (int i = 0; i < Param(1) && soldiers > 0; ++i) {
+          int drawn = engine::Battle::Random().Next(soldiers);
+          const UnitPrototype* row = army.UnitPrototype(drawn);
+          if (row && row->UnitType == UnitType::Unit) army.SpawnUnitFree(drawn);
+        }
         return;
       case Race::orc:
         army.StartFrenzyModeNew(static_cast<float>(Param(1)), 1);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/sim/driver/PickupType.h"
+#include "battle/sim/driver/PlayerMove.h"
 #include "battle/sim/unit/DamageUtils.h"
 
 namespace game {
@@ -22,8 +23,8 @@ struct GameEndedEvent {
   const AbstractBattlePrototype* Battle;
   bool PlayerWon;
 };
-// After a defeat, or from the beginning. Whoever shows the battle listens with a priority of LOW: by then it
-// runs again.
+// By the player's move, after a defeat or from the beginning. Whoever shows the battle listens with a
+// priority of LOW: by then it runs again.
 struct PlayerReviveEvent {
   bool IsRestart;
 };
@@ -55,6 +56,12 @@ struct SpecialUsedEvent {
 // An effect has not taken hold of it.
 struct UnitResistedEvent {
   UnitInstance* Unit;
+};
+
+// The mind of the player's army has done what he could have done with a button.
+struct AutoPlayEvent {
+  PlayerMoveKind Kind;
+  float Value;  // as in a PlayerMove
 };
 
 struct ManaUpgradedEvent {

@@ -12,7 +12,10 @@
 #include "features/roguelike/RougeDetailPrototype.h"
 #include "features/roguelike/RougeNpcPrototype.h"
 #include "foundation/TimeUtils.h"
-#include "model.pb.h"
+#include "model/DataManager.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventory.h"
+#include "model/UnitInventoryItem.h"
 
 namespace game {
 
@@ -47,14 +50,12 @@ BattleInstance::BattleInstance(const BattleId& id, const AbstractBattlePrototype
   for (const std::string& name : row.Flags)
     m_Flags |= 1u << static_cast<int>(engine::FindEnum<BattleFlag>(name).value_or(BattleFlag::None));
   Difficulty = HasFlag(BattleFlag::DifficultyMedium) ? 0.5f : difficulty;
+  if (PlayerData* player = DataManager::NativePlayerData())
+    for (Race race : engine::ValuesOf<Race>()) {
+      int level = player->Record<UnitInventory>().GetRacialAblilityLevelCache(race);
+      if (level > 0 && level <= UnitInventoryItem::MaxRarity) RacialLevels.Set(race, level);
+    }
   InitGuildRogueType();
-}
-
-BattleInstance::BattleInstance(const BattleId& id, const AbstractBattlePrototype& row,
-                               const Messages<::BattleHero>& enemies)
-    : BattleInstance(id, row, 0) {
-  for (const ::BattleHero& enemy : enemies)
-    m_Fragments.TryAdd(enemy.herouuid(), {enemy.debrisid(), enemy.probability()});
 }
 
 void BattleInstance::InitGuildRogueType() {

@@ -4,11 +4,11 @@
 #include <string>
 
 #include "battle/sim/BattleId.h"
+#include "battle/sim/UnitEnums.h"
 #include "battle/sim/driver/PickupType.h"
 #include "battle/sim/driver/PlayerMove.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/scene/SceneObject.h"
-#include "protocol/MessageList.h"
 
 namespace game {
 
@@ -34,15 +34,14 @@ class BattleInstance final : public engine::Counted {
 
  public:
   BattleInstance(const BattleId& id, const AbstractBattlePrototype& row, float difficulty);
-  // From the server: each card of the enemy may drop a splinter.
-  BattleInstance(const BattleId& id, const AbstractBattlePrototype& row,
-                 const Messages<::BattleHero>& enemies);
 
   const BattleId Id;
   const AbstractBattlePrototype& Prototype;
   float Difficulty;  // from 0 to 1
   bool HasFlag(BattleFlag flag) const { return m_Flags >> static_cast<int>(flag) & 1; }
   bool IsPvP() const { return Id.Type == BattleType::Arena; }
+  // By race, what the player's cards had reached when it began: see UnitInventory. They help both armies.
+  engine::OrderedMap<Race, int> RacialLevels;
 
   // --- Its course ---
   bool IsRunning = false;
@@ -74,6 +73,8 @@ class BattleInstance final : public engine::Counted {
     float Probability = 0;
   };
   PickupItem GetPickupItem(int64_t uuid, PickupType type) const;
+  // A card of the enemy may drop a splinter.
+  void AddUnitFragment(int64_t uuid, const PickupItem& fragment) { m_Fragments.TryAdd(uuid, fragment); }
   Counts<int> PickupUnitRewards;                           // cards
   engine::OrderedMap<int, int> PickupUnitFragmentRewards;  // by item
   int PickupGoldReward = 0;

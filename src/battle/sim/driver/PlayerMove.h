@@ -5,7 +5,7 @@
 namespace game {
 
 ENUM(PlayerMoveKind, SpawnUnit, FireTower, UpgradeMana, AutoPlayOn, AutoPlayOff, UseEquipSkill, PickUp,
-     FillMana);
+     FillMana, GiveUp, Revive, Restart);
 
 // What the player does in a battle. Together with the seed, all his moves give the same battle again.
 struct PlayerMove {

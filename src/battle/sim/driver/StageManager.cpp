@@ -61,7 +61,7 @@ void StageManager::BuildBattle(const BattleId& id, const AbstractBattlePrototype
   Seed = seed;
   engine::Battle::Create(seed)->Host()->Add<BattleStepper>();
   CurrentBattle = LastBattle = engine::Make<BattleInstance>(id, row, difficulty);
-  m_TotalBattleDuration = 0;
+  m_NextGuildCheck = 0;
   m_GuildChecksFailed = 0;
 }
 
@@ -71,7 +71,8 @@ void StageManager::BuildBattle(const BattleId& id, int64_t instanceId,
   if (!row) throw engine::EngineException("there is no battle " + id.ToText());
   BuildBattle(id, *row, 0, static_cast<uint64_t>(instanceId));
   InstanceID = instanceId;
-  CurrentBattle = LastBattle = engine::Make<BattleInstance>(id, *row, enemies);
+  for (const ::BattleHero& enemy : enemies)
+    CurrentBattle->AddUnitFragment(enemy.herouuid(), {enemy.debrisid(), enemy.probability()});
 }
 
 game::PlayerArmy StageManager::BuildPlayerArmyByBattleHeroes(const Messages<::BattleHero>& heroes,
@@ -98,6 +99,8 @@ void StageManager::SetArmies(engine::Pin<ArmyInstance> player, engine::Pin<ArmyI
   EnemyArmy = std::move(enemy);
   PlayerArmy->UnitParent = AddUnitParent("PlayerUnits", PlayerArmy.Get());
   EnemyArmy->UnitParent = AddUnitParent("EnemyUnits", EnemyArmy.Get());
+  if (CurrentBattle->Id.Type == BattleType::GuildBoss)
+    CurrentBattle->GuildBossLv = EnemyArmy->Prototype.TowerLevel;
   PlayerArmy->OnSetFunnyBattleResourceRate();
   EnemyArmy->OnSetFunnyBattleResourceRate();
 }
@@ -149,8 +152,7 @@ void StageManager::StartGame() {
       {this, [this] {
          EnemyArmy->OnStartGame();
          PlayerArmy->OnStartGame();
-         const auto* row = dynamic_cast<const PvEBattlePrototype*>(&CurrentBattle->Prototype);
-         const EnemyAiPrototype* mind = row ? EnemyAis.Find(row->EnemyAi) : nullptr;
+         const EnemyAiPrototype* mind = EnemyAis.Find(CurrentBattle->Prototype.EnemyAi);
          auto makeMind = [&](const engine::Pin<ArmyInstance>& army) {
            return engine::Make<EnemyAiInstance>(mind, CurrentBattle.Get(), army.Get(),
                                                 CurrentBattle->Difficulty);

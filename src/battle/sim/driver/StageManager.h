@@ -4,10 +4,12 @@
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleInstance.h"
 #include "foundation/Singleton.h"
+#include "protocol/MessageList.h"
 
 namespace game {
 
 class EnemyAiInstance;
+enum class ResourceType : int;
 struct DamageStatisticEvent;
 struct ManaUpgradedEvent;
 struct PlayerReviveEvent;
@@ -74,6 +76,7 @@ class StageManager final : public Singleton<StageManager> {
   // --- After it ---
   int ReviveCostIndex = 0;  // how often it was paid for in this battle
   int GetReviveCost(bool isPvP) const;
+  ResourceType GetReviveCostCurrency(bool isPvP) const;
   // From the beginning, as another battle of the server.
   void ReStartGame(int64_t instanceId);
   void Cleanup();
@@ -95,7 +98,6 @@ class StageManager final : public Singleton<StageManager> {
 
   engine::SceneObject* AddUnitParent(const char* name, ArmyInstance* army);
 
-  float m_TotalBattleDuration = 0;  // of an event; 0 has no limit
   double m_NextGuildCheck = 0;
   int m_GuildChecksFailed = 0;
 };

@@ -20,7 +20,7 @@ namespace game {
 
 namespace {
 
-// In seconds. The story and the arena have no limit here: a tower falls.
+// In seconds. Other kinds have no limit, or one of their row.
 float TimeLimit(const BattleInstance& battle) {
   switch (battle.Id.Type) {
     case BattleType::Boss:
@@ -54,9 +54,8 @@ void StageManager::OnStep() {
 void StageManager::CheckEnd() {
   const BattleInstance& battle = *CurrentBattle;
   float duration = battle.GameDuration();
-  const UnitInstance* tower = PlayerArmy->TowerUnit();
-  if (m_TotalBattleDuration > 0 && duration > m_TotalBattleDuration && tower && tower->IsAliveAndViewable())
-    return KillTower(PlayerArmy.Get());
+  const float limit = battle.Prototype.TowerFallsAfter();
+  if (limit > 0 && duration >= limit) return KillTower(PlayerArmy.Get());
   if (duration > TimeLimit(battle)) return EndGame(PlayerArmy.Get());
 
   switch (battle.Id.Type) {
@@ -210,15 +209,24 @@ void StageManager::OnDamage(const DamageStatisticEvent& event) {
 
 // --- Once more ---
 
-int StageManager::GetReviveCost(bool isPvP) const {
+static const EscalatingCost* FindReviveCost(bool isPvP) {
   const auto& revive = GameConfig::Get().Revive;
-  const EscalatingCost* cost = Costs.Find(isPvP ? revive.PvpCostId : revive.PveCostId);
+  return Costs.Find(isPvP ? revive.PvpCostId : revive.PveCostId);
+}
+
+int StageManager::GetReviveCost(bool isPvP) const {
+  const EscalatingCost* cost = FindReviveCost(isPvP);
   return cost ? cost->Eval(ReviveCostIndex) : 0;
+}
+
+ResourceType StageManager::GetReviveCostCurrency(bool isPvP) const {
+  const EscalatingCost* cost = FindReviveCost(isPvP);
+  return cost ? cost->Currency : ResourceType::none;
 }
 
 void StageManager::ReStartGame(int64_t instanceId) {
   InstanceID = instanceId;
-  EventManager::QueueEvent(PlayerReviveEvent{true});
+  Play(PlayerMoveKind::Restart);
 }
 
 // --- The player ---
@@ -239,34 +247,40 @@ void StageManager::PickUp(int64_t uuid) {
 
 void StageManager::Make(const PlayerMove& move) {
   if (!CurrentBattle) return;
+  using enum PlayerMoveKind;
   bool isOver = !CurrentBattle->IsRunning || PlayerArmy->Dead;
-  if (isOver && move.Kind != PlayerMoveKind::PickUp) return;
+  if (isOver && move.Kind != PickUp && move.Kind != Revive && move.Kind != Restart) return;
   CurrentBattle->Moves.push_back(move);
   switch (move.Kind) {
-    case PlayerMoveKind::SpawnUnit: {
+    case SpawnUnit: {
       const UnitPrototype* unit = PlayerArmy->UnitPrototype(static_cast<int>(move.Value));
       if (PlayerArmy->CanSpawnUnit(unit)) PlayerArmy->SpawnUnit(unit, PlayerArmy->UnitLevel(unit));
       return;
     }
-    case PlayerMoveKind::FireTower:
+    case FireTower:
       PlayerArmy->FireTowerAbility(false, move.Value);
       return;
-    case PlayerMoveKind::UpgradeMana:
+    case UpgradeMana:
       PlayerArmy->UpgradeResourceTier();
       return;
-    case PlayerMoveKind::AutoPlayOn:
+    case AutoPlayOn:
       return PlayerAi->Resume();
-    case PlayerMoveKind::AutoPlayOff:
+    case AutoPlayOff:
       return PlayerAi->Pause();
-    case PlayerMoveKind::UseEquipSkill:
+    case UseEquipSkill:
       return PlayerArmy->UseEquipSkill();
-    case PlayerMoveKind::PickUp:
+    case PickUp:
       return CurrentBattle->RecordUnitFragmentPick(
           EnemyArmy->UnitsDatas()[static_cast<size_t>(move.Value)]->Uuid);
-    case PlayerMoveKind::FillMana:
+    case FillMana:
       PlayerArmy->SetResourceTier(std::numeric_limits<int>::max());
       FillPot(*PlayerArmy);
       return;
+    case GiveUp:
+      return EndGame(PlayerArmy.Get());
+    case Revive:
+    case Restart:
+      return EventManager::QueueEvent(PlayerReviveEvent{move.Kind == Restart});
   }
 }
 

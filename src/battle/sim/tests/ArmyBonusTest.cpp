@@ -15,17 +15,6 @@ namespace game {
 namespace {
 
 struct ArmyBonusTest : BattleTest {
-  ~ArmyBonusTest() override {
-    for (AnyTable* table : m_Filled) Read(*table, "");
-  }
-  void Fill(AnyTable& table, const std::string& rows) {
-    m_Filled.push_back(&table);
-    EXPECT_EQ(Read(table, rows), "");
-  }
-  static const std::string& Read(AnyTable& table, const std::string& rows) {
-    return table.Read("{\"" + std::string(table.List) + "\": [" + rows + "]}", AnyTable::Absent::Go);
-  }
-
   // With two relics.
   static ArmySupport Relics(int stars) {
     static RelicSuitPrototype row;
@@ -43,9 +32,6 @@ struct ArmyBonusTest : BattleTest {
     unit->TeleportToPosition(x);
     return unit;
   }
-
- private:
-  std::vector<AnyTable*> m_Filled;
 };
 
 TEST_F(ArmyBonusTest, RelicsHelpFromTheirStarsOn) {

@@ -1,5 +1,13 @@
 #include "battle/report/BattleRecording.h"
 #include "engine/scene/Battle.h"
+#include "features/guild/GuildBossPrototype.h"
+#include "features/modes/BossLevelPrototype.h"
+#include "features/modes/CampChallengeBattlePrototype.h"
+#include "features/modes/EndLessModePrototype.h"
+#include "features/modes/FunnyChallengeBattlePrototype.h"
+#include "features/modes/TowerChallengeBattlePrototype.h"
+#include "features/pvp/ArenaPrototype.h"
+#include "features/pvp/ArenaPvPBattlePrototype.h"
 #include "testing/BattleTest.h"
 
 namespace game {
@@ -41,6 +49,80 @@ TEST_F(BattleSimTest, TheSameSeedGivesTheSameBattle) {
   }
   for (size_t second = 0; second < states[0].size(); ++second)
     ASSERT_EQ(states[0][second], states[1][second]) << "in second " << second;
+}
+
+TEST_F(BattleSimTest, EachKindOfBattleHasItsEnd) {
+  Fill(ArenaDatas, R"({"id": 1, "battleStage": "ring"})");
+  Fill(ArenaPvPBattleDatas, R"({"id": "ring", "stage": "low-crossing"})");
+  Fill(EndLessModeDatas, R"({"id": 1, "stage": "low-crossing", "limitTime": 100, "totalWaves": 9})");
+  Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "lowcrossing_8"})");
+  Fill(CampChallengeBattleDatas, R"({"id": 1, "race": 2, "floor": 3, "battle": "lowcrossing_8"})");
+  Fill(FunnyChallengeBattleDatas, R"({"id": 1, "race": 2, "floor": 3, "battle": "lowcrossing_8"})");
+  Fill(GuildBossPrototypeDatas, R"({"id": 1, "stage": "low-crossing"})");
+  struct End {
+    BattleId Id;
+    float Seconds;
+    bool IsWon;
+  };
+  for (const auto& [id, seconds, isWon] : {End{{BattleType::Arena, 1}, 180, false},
+                                           {{BattleType::TestFriendBattle, 5}, 180, false},
+                                           {{BattleType::Endless}, 100, true},
+                                           {{BattleType::Tower, 7}, 240, false},
+                                           {{BattleType::CampChallenge, 2, 3}, 240, false},
+                                           {{BattleType::Funny, 3, 2}, 240, false},
+                                           {{BattleType::GuildBoss}, 240, false}}) {
+    Id = id;
+    BuildQuiet();
+    if (StageManager::FindBattle()->FSM) StageManager::FindBattle()->FSM->SetActive(false);
+    Play();
+    constexpr float fallOfATower = 7;
+    EXPECT_NEAR(Stage.CurrentBattle->GameDuration(), seconds, fallOfATower) << id.ToText();
+    EXPECT_EQ(Stage.CurrentBattle->Win, isWon) << id.ToText();
+  }
+
+  // Without mana and soldiers there is nothing left to do against a boss.
+  BuildQuiet();
+  Stage.PlayerArmy->CurrentResources = 0;
+  Play();
+  EXPECT_NEAR(Stage.CurrentBattle->GameDuration(), 3, 1);
+
+  // A boss is a hero without a tower.
+  static BossLevelPrototype boss;  // the last battle remembers its row
+  boss.Stage = "low-crossing";
+  Id = {BattleType::Boss, 1};
+  Row = &boss;
+  BuildQuiet();
+  EXPECT_FALSE(Stage.EnemyArmy->TowerUnit());
+  Run(1);
+  ASSERT_TRUE(StageManager::FindBattle()->IsRunning);
+  Stage.EnemyArmy->Units().at(0)->Cleanup();
+  Run(0.1f);
+  EXPECT_TRUE(Stage.CurrentBattle->Win);
+}
+
+TEST_F(BattleSimTest, ABattleGoesOnAfterARevive) {
+  BuildQuiet();
+  Stage.PlayerArmy->SetResourceTier(2);
+  UnitInstance* enemyTower = Stage.EnemyArmy->TowerUnit();
+  enemyTower->SetLife(100);
+  Stage.KillTower(Stage.PlayerArmy.Get());
+  Run(7);
+  ASSERT_FALSE(Stage.CurrentBattle->IsRunning);
+
+  Stage.Play(PlayerMoveKind::Revive);
+  Run(1);
+  EXPECT_TRUE(Stage.CurrentBattle->IsRunning);
+  EXPECT_EQ(Stage.PlayerArmy->TowerUnit()->LifeAsPercent(), 1);
+  EXPECT_EQ(Stage.PlayerArmy->CurrentResourceIndex, 2);
+  EXPECT_EQ(enemyTower->Life(), 100);
+  Stage.ReStartGame(9);
+  Run(1);
+  EXPECT_EQ(enemyTower->LifeAsPercent(), 1);
+  EXPECT_EQ(Stage.PlayerArmy->CurrentResourceIndex, 0);
+
+  Stage.KillTower(Stage.PlayerArmy.Get());
+  Run(7);
+  EXPECT_FALSE(Stage.CurrentBattle->IsRunning);
 }
 
 }  // namespace

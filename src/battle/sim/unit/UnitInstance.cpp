@@ -10,10 +10,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/scene/Battle.h"
 #include "features/roguelike/RougeGuildBossPrototype.h"
-#include "model/DataManager.h"
 #include "model/HeroData.h"
-#include "model/PlayerData.h"
-#include "model/UnitInventory.h"
 #include "model/UnitInventoryItem.h"
 
 namespace game {
@@ -25,10 +22,9 @@ float DrawVariance(float variance) {
   return engine::Battle::Random().Range(1 - variance * 0.5f, 1 + variance * 0.5f);
 }
 
-// The local player's races count for both armies.
 float ActualRacialChance(const UnitPrototype& row) {
-  PlayerData* player = DataManager::NativePlayerData();
-  int level = player ? player->Record<UnitInventory>().GetRacialAblilityLevelCache(row.Race) : 0;
+  const BattleInstance* battle = StageManager::FindBattle();
+  int level = battle ? battle->RacialLevels.ValueOr(row.Race, 0) : 0;
   if (level == 0) return 0;
   if (row.RacialOdds == static_cast<float>(level)) return row.RacialOdds;
   const UnitPrototype* higher = FindUnitPrototype(&row, level);
@@ -154,6 +150,7 @@ float UnitInstance::MoveSpeed() const {
 }
 
 float UnitInstance::GetSpacialChanceByIndex(int index) const {
+  if (m_Army && m_Army->SpceialChanceOverride >= 0) return m_Army->SpceialChanceOverride;
   switch (index) {
     case 0:
       return Prototype->SpecialOdds;
@@ -170,11 +167,6 @@ int UnitInstance::CurrentAbilityCost() const {
   const std::vector<int>& costs = Prototype->UnitAbilityCosts();
   if (costs.empty()) return 0;
   return costs[std::min(static_cast<size_t>(std::max(AbilityCostIndex, 0)), costs.size() - 1)];
-}
-
-float UnitInstance::Life() const {
-  if (Buffs.HasBuff(BuffType::MaxLife)) m_Life = std::min(MaxLife(), m_Life);
-  return m_Life;
 }
 
 void UnitInstance::SetLife(float life) {

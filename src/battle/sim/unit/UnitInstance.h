@@ -108,7 +108,7 @@ class UnitInstance final : public engine::Object {
   // --- Life: UnitInstance.cpp ---
   float MaxLife() const { return m_MaxLife * Buffs.Product(BuffType::MaxLife); }
   // A fallen maximum takes life away for good.
-  float Life() const;
+  float Life() const { return m_Life; }
   void SetLife(float life);
   float LifeAsPercent() const;
   float DamageTaken() const { return MaxLife() - Life(); }
@@ -255,7 +255,7 @@ class UnitInstance final : public engine::Object {
   engine::Ref<engine::BoxCollider2D> m_Body;
   float m_Radius = 0, m_YRadius = 0;
 
-  mutable float m_Life = 0;
+  float m_Life = 0;
   float m_Shields = 0;
   double m_LastDamageStamp = -1;
   float m_MaxLife = 0, m_Damage = 0;

@@ -48,6 +48,7 @@ void UnitInstance::RequestUnitAnimation(AnimationType type) {
 }
 
 void UnitInstance::OnBuffUpdate(std::span<const BuffType> types) {
+  if (std::ranges::count(types, BuffType::MaxLife) > 0) m_Life = std::min(MaxLife(), m_Life);
   bool isPaceChanged = std::any_of(types.begin(), types.end(), [](BuffType type) {
     return type == BuffType::EnvironmentMoveSpeed || type == BuffType::MovementSpeed;
   });

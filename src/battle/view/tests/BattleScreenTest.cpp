@@ -1,4 +1,6 @@
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/report/BattleRecording.h"
+#include "battle/report/BattleStatisticManager.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/BottomHudButton.h"
@@ -6,6 +8,9 @@
 #include "battle/view/UnitFragmentPickupWidget.h"
 #include "buff.pb.h"
 #include "engine/audio/PlaySound.h"
+#include "engine/core/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
@@ -23,10 +28,9 @@ namespace game {
 namespace {
 
 // As the player sees it, with a stage of the story that has all buttons.
-struct BattleScreenTest : BattleTest {
-  BattleScreenTest() { Open(); }
-  explicit BattleScreenTest(BattleId id) { Id = id; }
+struct ShownBattle : BattleTest {
   void Open() {
+    engine::Device::Known().IsDeveloperBuild = true;
     LoadSampleBundle("extra_screen");
     ::Init player;
     player.set_uid(1);
@@ -34,6 +38,14 @@ struct BattleScreenTest : BattleTest {
     PrepareCards();
     GameStateManager::SwitchToState<PlayStageState>();
     while (!StageManager::FindBattle()->IsRunning) Frame();
+  }
+};
+
+struct BattleScreenTest : ShownBattle {
+  BattleScreenTest() { Open(); }
+  explicit BattleScreenTest(BattleId id) { Id = id; }
+  void Open() {
+    ShownBattle::Open();
     Stage.EnemyAi->Pause();
     RunSeconds(12);  // the pot fills
   }
@@ -49,6 +61,33 @@ struct BattleScreenTest : BattleTest {
     return pickups.empty() ? nullptr : pickups[0];
   }
 };
+
+TEST_F(ShownBattle, LeavesARecordingThatNeedsNoScreen) {
+  Open();
+  Stage.Play(PlayerMoveKind::AutoPlayOn);
+  RunSeconds(70);
+  for (PlayerMoveKind end : {PlayerMoveKind::GiveUp, PlayerMoveKind::Restart, PlayerMoveKind::GiveUp}) {
+    Stage.Play(end);
+    RunSeconds(20);
+  }
+  const std::string file = BattleStatisticManager::Instance()->CurrentCsvPath + ".json";
+  auto recorded = BattleRecording::Read(engine::Files::Read(file));
+  EXPECT_GT(recorded.Moves.size(), 4u);
+  recorded.Play();
+  EXPECT_EQ(BattleRecording::Take().State, recorded.State);
+}
+
+TEST_F(BattleScreenTest, AHandShowsWhatIsPlayedForThePlayer) {
+  auto* hand = GameStateManager::GetCurrentView()->Host()->Find("LowerPart/AutoPlayHand/Hand");
+  EXPECT_FALSE(hand->IsActive());
+  Stage.Play(PlayerMoveKind::AutoPlayOn);
+  for (double end = engine::Clock::GameTime() + 30; !hand->IsActive() && engine::Clock::GameTime() < end;)
+    Frame();
+  ASSERT_TRUE(hand->IsActive());
+  Stage.Play(PlayerMoveKind::AutoPlayOff);
+  RunSeconds(1);
+  EXPECT_FALSE(hand->IsActive());
+}
 
 TEST_F(BattleScreenTest, ACardAnswersTheFingerAtOnce) {
   BottomHudButton* gatewarden = Button("Card1");
