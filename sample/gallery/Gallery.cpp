@@ -72,7 +72,7 @@ class Pages : public engine::Component {
   }
 
  private:
-  static constexpr float TabWidth = 186;
+  static constexpr float TabWidth = 170;
   std::vector<Page> m_Pages;
 };
 
@@ -100,6 +100,7 @@ void MakeScene() {
   auto* pages = AddObject(area, "Pages")->Add<Pages>();
   SceneObject* tabs = AddObject(area, "Tabs", {0, -485});
   pages->Add("Controls", FillControls, tabs);
+  pages->Add("States", FillStates, tabs);
   pages->Add("Drawings", FillDrawings, tabs);
   pages->Add("Texts", FillTexts, tabs);
   pages->Add("Lists", FillLists, tabs);

@@ -12,6 +12,7 @@ void OpenPage(const std::string& name);
 // Fill a page. Its middle is that of the window, which has room for 1920 x 1080; the lowest 110 are the
 // tabs'.
 void FillControls(engine::SceneObject* page);
+void FillStates(engine::SceneObject* page);
 void FillDrawings(engine::SceneObject* page);
 void FillTexts(engine::SceneObject* page);
 void FillLists(engine::SceneObject* page);

@@ -10,4 +10,7 @@ void CheckDailyBattle(Player& player, const ::BattleStartRequest& request);
 void EndDailyBattle(Player& player, const ::BattleStartRequest& begun, bool isWon,
                     ::BattleEndResponse& reply);
 
+// For what the player can read about himself.
+void RememberBattle(Player& player, const ::BattleEndRequest& battle);
+
 }  // namespace server

@@ -31,6 +31,14 @@ Json ConnectInfo(int port) {
   return Json::NewList({Json::NewObject({{"ip", "127.0.0.1"}, {"ports", std::vector{port}}})});
 }
 
+// It leads to the player. "" when the game server has made no such order.
+std::string OrderNumber(Players& players, const std::string& aid, const HttpServer::Question& question) {
+  Player* player = players.Find(engine::ParseNumber<int64_t>(aid, 0));
+  std::string order = question.Field("orderkey");
+  bool isKnown = player && player->HasToken(question.Field("token")) && player->Orders.contains(order);
+  return isKnown ? aid + "-" + order : "";
+}
+
 Json UserInfo(Player& player) {
   const auto& state = player.Kept<::Init>();
   return Json::NewList({Json::NewObject({{"uid", state.uid()},
@@ -95,14 +103,15 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
                         .Write()};
   }
   if (path == "/order/create") {
-    // Its number leads to the player.
-    Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0));
-    std::string order = question.Field("orderkey");
-    if (!player || !player->HasToken(question.Field("token")) || !player->Orders.contains(order))
-      return Failure();
-    return {.Body = Success(Json::NewObject({{"orderNo", question.Field("aid") + "-" + order}}))};
+    std::string order = OrderNumber(m_Players, question.Field("aid"), question);
+    return order.empty() ? Failure()
+                         : HttpServer::Answer{.Body = Success(Json::NewObject({{"orderNo", order}}))};
   }
-  if (path == "/google/order") {
+  if (path == "/createOrder") {
+    std::string order = OrderNumber(m_Players, question.Field("account"), question);
+    return {.Body = Json::NewObject({{"result", order.empty() ? 1 : 0}, {"orderNo", order}}).Write()};
+  }
+  if (path == "/google/order" || path == "/huawei") {
     // A real one looks at the receipt, and at the store's signature.
     std::string order = question.Field("orderId");
     size_t end = order.find('-');

@@ -99,7 +99,8 @@ void Report(int battles) {
   std::ifstream("/proc/self/statm") >> pages >> pages;
   std::filesystem::directory_iterator files("/proc/self/fd");
   Console::Log(Format("{0} battles: {1} MB of memory, {2} MB of textures, {3} open files", battles,
-                      pages * 4 / 1024, Texture::BytesOnCard() >> 20, std::distance(begin(files), end(files))));
+                      pages * 4 / 1024, Texture::BytesOnCard() >> 20,
+                      std::distance(begin(files), end(files))));
 }
 
 Routine Play(Callback<bool(const Player&)> isDone) {

@@ -4,8 +4,8 @@
 
 namespace app {
 
-// Plays as an impatient player would: skips films, lets the army fight by itself and fast, taps what the screen
-// offers as the next step, and now and then something else. All taps take the way of a real finger.
+// Plays as an impatient player would: skips films, lets the army fight by itself and fast, taps what the
+// screen offers as the next step, and now and then something else. All taps take the way of a real finger.
 class AutoPlayer {
  public:
   // Until a dialog or a screen of that name has come.

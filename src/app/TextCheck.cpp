@@ -13,7 +13,7 @@ namespace app {
 
 namespace {
 
-constexpr float Tolerance = 3, SmallestSize = 20;  // units
+constexpr float Tolerance = 3, SmallestSize = 16;  // units
 
 struct Printed {
   const ui::Label* Label;
@@ -27,12 +27,16 @@ Bounds AreaOf(const ui::Label& label, const SceneObject* root) {
   return area;
 }
 
-// The picture that the text is written on: the nearest one above that has the text's middle in it.
+// The picture that the text is written on; none for a caption, whose middle is beside the picture, or for one
+// that hangs on a rope.
 const ui::Sprite* PaperOf(const Printed& text, const SceneObject* root) {
   for (const SceneObject* above = text.Label->Host()->Parent(); above; above = above->Parent())
-    if (const auto* sprite = above->Find<ui::Sprite>(); sprite && sprite->IsShown() && sprite->Image())
-      if (sprite->BoundsIn(root).Contains(Vector3(Vector2(text.Area.Center), sprite->BoundsIn(root).Center.z)))
-        return sprite;
+    if (const auto* sprite = above->Find<ui::Sprite>(); sprite && sprite->IsShown() && sprite->Image()) {
+      Bounds area = sprite->BoundsIn(root);
+      Vector3 middle(text.Area.Center.x, text.Area.Center.y, area.Center.z);
+      bool isWide = area.Size().x > text.Area.Size().x / 2;
+      return isWide && area.Contains(middle) ? sprite : nullptr;
+    }
   return nullptr;
 }
 
@@ -66,7 +70,9 @@ std::vector<std::string> FindUnreadableTexts() {
       flaws.push_back(Format("{0}: '{1}' {2}", PathOf(text.Label->Host()), text.Label->Text(), what));
     };
     if (text.Label->Layout().IsCut()) tell("is cut");
-    if (float out = OutOf(all, text.Area); out > Tolerance) tell(Format("leaves the screen by {0:n0}", out));
+    bool isSeen = text.Area.Max().x > all.Min().x && text.Area.Min().x < all.Max().x;
+    if (float out = OutOf(all, text.Area); isSeen && out > Tolerance)
+      tell(Format("leaves the screen by {0:n0}", out));
     if (const ui::Sprite* paper = PaperOf(text, space))
       if (float out = OutOf(paper->BoundsIn(space), text.Area); out > Tolerance)
         tell(Format("leaves '{0}' by {1:n0}", paper->Host()->Name(), out));

@@ -8,10 +8,8 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
-#include "engine/io/Resources.h"
-#include "gallery/DialogSample.h"
 #include "foundation/LoggerHelper.h"
-#include "startup/AssetBundleManager.h"
+#include "gallery/DialogSample.h"
 #include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
 
@@ -28,15 +26,11 @@ constexpr int Columns = 5, Shrinks = 4;
 
 Static<bool> isOver;
 
-bool HasTemplate(const std::string& dialog) {
-  return Resources::Find<SceneObject>("_Corvale/UI/Dialog/" + dialog) ||
-         AssetBundleManager::FindTemplate("extra_corvale", dialog);
-}
-
 std::vector<std::string> Dialogs() {
   std::vector<std::string> names;
   for (const Class* type : Class::All())
-    if (type->Name().ends_with("Dialog") && HasTemplate(type->Name())) names.push_back(type->Name());
+    if (type->Name().ends_with("Dialog") && DialogManager::HasTemplate(type->Name()))
+      names.push_back(type->Name());
   return names;
 }
 

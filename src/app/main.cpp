@@ -70,8 +70,8 @@ int Play(const app::Options& options) {
   double last = Clock::RealTime();
   bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
   auto goesOn = [&] {
-    return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() && !app::AutoPlayer::IsOver() &&
-           !(isForOnePicture && app::Showcase::HasSettled());
+    return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() &&
+           !app::AutoPlayer::IsOver() && !(isForOnePicture && app::Showcase::HasSettled());
   };
   size_t numberSign = options.Screenshot.find('#');
   int frame = 0;

@@ -22,6 +22,11 @@ int64_t EndOfPrivilege(int adId) {
   return privilege && privilege->IsPrivilegeActive() ? privilege->EndTime : 0;
 }
 
+bool IsOwnedForGood(int adId) {
+  constexpr int firstForGood = 11;
+  return adId <= LastPrivilege && PrivilegeData::IsAnyActive({firstForGood + adId - 1});
+}
+
 }  // namespace
 
 void ADBtnItem::OnCreate() {
@@ -31,6 +36,7 @@ void ADBtnItem::OnCreate() {
 void ADBtnItem::SetData(int adId, const std::string& parameter) {
   m_AdId = adId;
   m_Parameter = parameter;
+  if (IsOwnedForGood(adId)) Host()->SetActive(false);
   ShowState();
 }
 

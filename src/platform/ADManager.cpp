@@ -9,10 +9,12 @@
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "platform/ADPrototype.h"
+#include "platform/AdTipsDialog.h"
 #include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
 #include "startup/AccountManager.h"
 #include "startup/LoadingManager.h"
+#include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -44,6 +46,7 @@ void ADManager::OnClickAd(int adId, const std::string& parameter) {
   if ((adId == cardDraw || adId == moreOfABattle) && !adverts.IsADAvailable(adId))
     return TipDialog::Show("Error/TIPS/NoADTimes");
   if (std::ranges::count(privileges, adId)) {
+    if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();
     constexpr int item = 2;
     return TipDialog::Show("UI/Common/ResNotEnough",
                            {{"Value", PlayerData::Get().GetConsumeResourceNameKey({item, SkipTicket, 1})}});

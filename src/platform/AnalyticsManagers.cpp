@@ -5,6 +5,7 @@
 #include "data/GameConfig.h"
 #include "engine/device/services/SignIn.h"
 #include "features/battleprep/PausedDialog.h"
+#include "features/campaign/MainStageManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/Managers.h"
 #include "foundation/Singleton.h"
@@ -71,9 +72,7 @@ class MilestoneManager final : public Singleton<MilestoneManager> {
     if (!event.PlayerWon || !battle || battle->Id.Type != BattleType::Story) return;
     constexpr int stages[] = {10105, 20101, 20104, 20105, 30103, 30105, 30204, 40105, 50204, 70204, 150204};
     if (!std::ranges::count(stages, battle->Id.Number())) return;
-    constexpr int stagesInArea = 5;
-    std::string story = std::to_string(battle->Id.ChapterId) + "-" +
-                        std::to_string((battle->Id.AreaId - 1) * stagesInArea + battle->Id.StageId);
+    std::string story = MainStageManager::StageName(battle->Id);
     AppEventLogTraceManager::LogStoryBattleEvent(story);
     if (engine::SignIn::Get().CurrentUser()) Analytics::Get().LogEvent("PassMainQuest", {{"StoryID", story}});
   }

@@ -7,25 +7,28 @@
 #include "platform/TessilSDKClient.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
+#include "startup/LoadingManager.h"
 #include "ui/TipDialog.h"
 
 namespace game {
 
 using engine::StoreBilling;
 
-namespace {
+// --- At the publisher ---
 
-constexpr float AnswerSeconds = 10;
-
-std::string PayAddress(const std::string& path) {
+std::string PlatformGP::PayAddress(const std::string& path) {
   return TessilSDKDefinition::Settings().PayHost + path;
 }
 
-engine::Pin<WWWAnswer> AskForOrder(int rechargeId, const std::string& orderKey) {
+std::string PlatformGP::OrderAddress(const std::string& path) {
+  return PayAddress(path + "?uid=" + std::to_string(PlayerData::Get().Uuid) +
+                    "&serverid=" + std::to_string(AccountManager::CurrentAccount()->LastServerId));
+}
+
+engine::Pin<WWWAnswer> PlatformGP::AskForOrder(int rechargeId, const std::string& orderKey) const {
   const auto& settings = TessilSDKDefinition::Settings();
   const AccountInstance& account = *AccountManager::CurrentAccount();
-  return WWWLoader::FetchPost(PayAddress("/order/create?uid=" + std::to_string(PlayerData::Get().Uuid) +
-                                         "&serverid=" + std::to_string(account.LastServerId)),
+  return WWWLoader::FetchPost(OrderAddress("/order/create"),
                               {{"appid", std::to_string(settings.AppId)},
                                {"channel", "GooglePlay"},
                                {"deviceid", account.DeviceId},
@@ -39,7 +42,23 @@ engine::Pin<WWWAnswer> AskForOrder(int rechargeId, const std::string& orderKey) 
                               AnswerSeconds);
 }
 
-}  // namespace
+std::string PlatformGP::ReadOrderNumber(const WWWAnswer& answer) const {
+  return ReadPublisherData(answer).Text("orderNo");
+}
+
+engine::Pin<WWWAnswer> PlatformGP::AskForConfirmation(const StoreBilling::Delivery& delivery) const {
+  // Orders of an earlier run come before the login.
+  return WWWLoader::FetchPost(PayAddress("/google/order"),
+                              {{"appid", std::to_string(TessilSDKDefinition::Settings().AppId)},
+                               {"channel", "GooglePlay"},
+                               {"deviceId", TessilSDKClient::GetUserData().DeviceId},
+                               {"signature", delivery.Signature},
+                               {"oriJson", delivery.Receipt},
+                               {"orderId", delivery.OrderKey}},
+                              AnswerSeconds);
+}
+
+// --- A purchase ---
 
 void PlatformGP::Pay(int rechargeId, const std::string& orderKey, PayCallback done) {
   WWWLoader::Instance()->StartRoutine(Order(this, rechargeId, orderKey, std::move(done)));
@@ -47,30 +66,31 @@ void PlatformGP::Pay(int rechargeId, const std::string& orderKey, PayCallback do
 
 engine::Routine PlatformGP::Order(engine::Pin<PlatformGP> platform, int rechargeId, std::string orderKey,
                                   PayCallback done) {
+  std::shared_ptr<Loading> wait;
   std::string orderNo;
   if (StoreBilling::Get().Availability() == 0) {
-    auto answer = AskForOrder(rechargeId, orderKey);
+    if (platform->IsPlayerKeptWaiting()) wait = std::make_shared<Loading>(LoadingType::PAYMENT);
+    auto answer = platform->AskForOrder(rechargeId, orderKey);
     co_await answer;
     try {
-      orderNo = ReadPublisherData(*answer).Text("orderNo");
+      orderNo = platform->ReadOrderNumber(*answer);
     } catch (const engine::Exception& failure) {
       LoggerHelper::Warning("The publisher makes no order: " + failure.Message());
     }
   }
-  if (!orderNo.empty())
-    platform->PayOrder(rechargeId, orderNo, std::move(done));
-  else if (done)
-    done(false);
-}
-
-void PlatformGP::PayOrder(int rechargeId, const std::string& orderNo, PayCallback done) {
-  if (!m_PayCallback.emplace(orderNo, std::move(done)).second)
-    return LoggerHelper::Error("do Pay but Repeat order " + orderNo);
-  StoreBilling::Get().Pay(std::to_string(rechargeId), orderNo, [](const StoreBilling::Payment& payment) {
-    if (payment.ErrorCode == 0) return;
-    LoggerHelper::Warning("Pay Failed:" + std::to_string(payment.ErrorCode));
-    TipDialog::Show("Tip/PayFailed");
-  });
+  // An order is paid once. Whoever asks for it again hears that he has not paid.
+  if (orderNo.empty() || platform->m_PayCallback.contains(orderNo)) {
+    if (!orderNo.empty()) LoggerHelper::Error("do Pay but Repeat order " + orderNo);
+    if (done) done(false);
+    co_return;
+  }
+  platform->m_PayCallback[orderNo] = std::move(done);
+  StoreBilling::Get().Pay(platform->ProductId(rechargeId), orderNo,
+                          {engine::Nobody, [wait](const StoreBilling::Payment& payment) {
+                             if (payment.ErrorCode == 0) return;
+                             LoggerHelper::Warning("Pay Failed:" + std::to_string(payment.ErrorCode));
+                             TipDialog::Show("Tip/PayFailed");
+                           }});
 }
 
 void PlatformGP::ProvideContentWithOrder(const StoreBilling::Delivery& delivery) {
@@ -78,15 +98,7 @@ void PlatformGP::ProvideContentWithOrder(const StoreBilling::Delivery& delivery)
 }
 
 engine::Routine PlatformGP::Confirm(engine::Pin<PlatformGP> platform, StoreBilling::Delivery delivery) {
-  // Orders of an earlier run come before the login.
-  auto answer = WWWLoader::FetchPost(PayAddress("/google/order"),
-                                     {{"appid", std::to_string(TessilSDKDefinition::Settings().AppId)},
-                                      {"channel", "GooglePlay"},
-                                      {"deviceId", TessilSDKClient::GetUserData().DeviceId},
-                                      {"signature", delivery.Signature},
-                                      {"oriJson", delivery.Receipt},
-                                      {"orderId", delivery.OrderKey}},
-                                     AnswerSeconds);
+  auto answer = platform->AskForConfirmation(delivery);
   co_await answer;
   bool isConfirmed = false;
   try {

@@ -50,6 +50,12 @@ void OnDelivered(const engine::StoreBilling::Delivery& order) {
   PlatformManager::CurPlatform()->ProvideContentWithOrder(order);
 }
 
+// A publisher may have hosts of their own for some things.
+std::string HostSetting(const std::string& key, const std::string& usual) {
+  std::string host = ConfigFileParser::Setting(key);
+  return host.empty() ? usual : host;
+}
+
 // "0" before the first login.
 std::string Aid() {
   const AccountInstance* account = AccountManager::CurrentAccount();
@@ -72,11 +78,11 @@ void TakeServers(const Json& list) {
 }  // namespace
 
 std::string PlatformBase::ServerListUrl() const {
-  return TessilSDKDefinition::Settings().Host + "/get/serverlist?aid=" + Aid();
+  return TessilSDKDefinition::Settings().ServerListHost + "/get/serverlist?aid=" + Aid();
 }
 
 std::string PlatformBase::LoginDotUrl() const {
-  const std::string& host = TessilSDKDefinition::Settings().Host;
+  const std::string& host = TessilSDKDefinition::Settings().WebHost;
   if (host.empty()) return "";
   const AccountInstance* account = AccountManager::CurrentAccount();
   return host + "/log/login?aid=" + Aid() + "&sid=" + std::to_string(account ? account->LastServerId : -1);
@@ -102,7 +108,9 @@ void PlatformManager::InitConfig() {
   auto& settings = TessilSDKDefinition::Settings();
   settings.Host = settings.AccountHost = settings.PayHost =
       ConfigFileParser::Setting("CONFIG_OF_PUBLISHER_HOST");
-  settings.ServerUpdateHost = settings.Host + "/server/state";
+  settings.ServerListHost = HostSetting("CONFIG_OF_SERVER_LIST_HOST", settings.Host);
+  settings.WebHost = HostSetting("CONFIG_OF_WEB_HOST", settings.Host);
+  settings.ServerUpdateHost = HostSetting("CONFIG_OF_SERVER_STATE_HOST", settings.Host) + "/server/state";
   settings.DeviceType = channel->DeviceType;
 }
 

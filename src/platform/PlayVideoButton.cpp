@@ -21,5 +21,6 @@ void PlayVideoButton::ShowQuota() {
 }
 
 REGISTER(PlayVideoButton)
+REGISTER(VideoResetTimerWidget)
 
 }  // namespace game

@@ -20,4 +20,11 @@ class PlayVideoButton final : public engine::Component {
   void ShowQuota();
 };
 
+// Lies beside it on those screens. Its label stays as the template has it.
+class VideoResetTimerWidget final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Label> TimerLabel;
+  FIELDS(Component, MAYBE(TimerLabel))
+};
+
 }  // namespace game

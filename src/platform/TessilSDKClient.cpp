@@ -13,6 +13,7 @@
 #include "platform/FireBaseUtils.h"
 #include "platform/PublisherReply.h"
 #include "platform/TessilSDKDefinition.h"
+#include "startup/AccountManager.h"
 #include "startup/LoadingManager.h"
 #include "ui/TipDialog.h"
 
@@ -34,6 +35,7 @@ struct Client {
   bool IsInited = false;
   UserData User;
   std::string LoginError;
+  Json Products;
 
   // "device|type|account|user"; what is not known yet is missing.
   Client() {
@@ -81,10 +83,13 @@ std::optional<std::string> FindAdvertisingId() {
 
 engine::HttpForm LoginForm(const std::string& identity) {
   engine::HttpForm form = DeviceForm(client->User.DeviceId);
-  std::optional<SignIn::User> user = identity.empty() ? std::nullopt : SignIn::Get().CurrentUser();
-  form.insert(form.end(), {{"accounttype", client->User.AccountType},
+  const std::string& type = client->User.AccountType;
+  std::optional<SignIn::User> user = type == SignedIn ? SignIn::Get().CurrentUser() : std::nullopt;
+  form.insert(form.end(), {{"accounttype", type},
                            {"token", identity},
-                           {"email", user ? FireBaseUtils::NameOf(*user) : Anonymous},
+                           {"email", user                ? FireBaseUtils::NameOf(*user)
+                                     : type == Anonymous ? type
+                                                         : "???"},
                            {"nickname", user ? user->DisplayName : ""},
                            {"providers", user ? SignedIn : ""},
                            {"bigversion", TessilSDKDefinition::Settings().LocalBigVersion}});
@@ -115,6 +120,10 @@ bool TessilSDKClient::Inited() {
   return client->IsInited;
 }
 
+Json TessilSDKClient::Products() {
+  return client->Products;
+}
+
 const UserData& TessilSDKClient::GetUserData() {
   return client->User;
 }
@@ -139,6 +148,7 @@ Routine TessilSDKClient::Init() {
       client->Save();
     }
     client->IsInited = true;
+    client->Products = data["pay"];
     engine::StoreBilling::Get().Start(data.Text("base64publickey"), data.Text("pay"));
   } catch (const engine::Exception& failure) {
     LoggerHelper::Warning("Init SDK Failed. ErrorCode:" + failure.Message());
@@ -190,6 +200,13 @@ void TakeBind(const Json& data) {
   client->User.Token = data.Text("token");
   client->User.New = false;
   client->Save();
+  // A reconnect and purchases need the new token.
+  if (const AccountInstance* current = AccountManager::CurrentAccount()) {
+    AccountInstance account = *current;
+    account.AccountType = client->User.AccountType;
+    account.Token = client->User.Token;
+    AccountManager::SetCurrentAccount(account);
+  }
 }
 
 // Answers whether the service has agreed. Otherwise the former sign-in counts again: the next start would

@@ -4,6 +4,7 @@
 
 #include "engine/core/Routine.h"
 #include "engine/device/services/SignIn.h"
+#include "engine/io/Json.h"
 
 namespace game {
 
@@ -25,6 +26,8 @@ class TessilSDKClient {
   // Registers the device. It is Inited afterwards, unless the service didn't answer.
   static engine::Routine Init();
   static bool Inited();
+  // What is sold for real money, as the service lists it.
+  static engine::Json Products();
 
   // Afterwards the user has a token, unless that failed; then LoginError tells the service's reason, if it
   // gave one. What the service tells of servers goes to the DataManager.

@@ -19,6 +19,8 @@ class TessilSDKDefinition {
     std::string Host;              // of devices, versions and the state of servers
     std::string AccountHost;       // of logins
     std::string PayHost;           // of orders for real money
+    std::string ServerListHost;    // of the list of game servers
+    std::string WebHost;           // of pages to read, and of notes about failed logins
     std::string ServerUpdateHost;  // a whole address: tells whether the servers are being updated
     std::string DeviceType;        // "android"
     std::string LocalBigVersion;   // of this program

@@ -5,8 +5,8 @@
 #include "engine/io/Preferences.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
+#include "platform/TessilSDKDefinition.h"
 #include "settings/SettingUtil.h"
-#include "startup/update/HostUtilInternal.h"
 #include "startup/update/VersionManager.h"
 #include "ui/DialogManager.h"
 
@@ -32,11 +32,11 @@ void AdSureDialog::OnAgree() {
 }
 
 void AdSureDialog::OnPrivacy() {
-  engine::Device::OpenAddress(HostUtilInternal::GetPlatformUrl("/privacy.html"));
+  engine::Device::OpenAddress(TessilSDKDefinition::Settings().WebHost + "/privacy.html");
 }
 
 void AdSureDialog::OnTerms() {
-  engine::Device::OpenAddress(HostUtilInternal::GetPlatformUrl("/service.html"));
+  engine::Device::OpenAddress(TessilSDKDefinition::Settings().WebHost + "/service.html");
 }
 
 REGISTER(AdSureDialog)

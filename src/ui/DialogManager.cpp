@@ -175,6 +175,7 @@ void DialogManager::ResumeDialogShowing() {
   if (!manager) return;
   manager->m_IsPaused = false;
   manager->EnsureDialogShowing();
+  manager->CheckTopHuds();
 }
 
 // --- Order ---

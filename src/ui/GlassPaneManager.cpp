@@ -1,5 +1,6 @@
 #include "ui/GlassPaneManager.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/BoxCollider.h"
@@ -241,6 +242,7 @@ engine::Pin<WaitForTextBubble> GlassPaneManager::ShowOnScreenText(LocKey text, T
 
 template <class T>
 T* GlassPaneManager::ShowTooltip(const engine::Ref<SceneObject>& original) {
+  engine::PlaySound("tooltip.open");
   return engine::Instantiate(original, HighlightRoot)->Get<T>();
 }
 

@@ -109,6 +109,7 @@ void RewardDialog::OnUpdate() {
     engine::ui::TouchRouter::Get().Current()->CanClick = false;
   }
   if (CountLanded(m_Seconds) > landed) engine::PlaySound("reward.lands");
+  if (landed == 0 && CountLanded(m_Seconds) > 0) engine::PlaySound("number.counts");
   ShowReveal(m_Seconds);
 }
 

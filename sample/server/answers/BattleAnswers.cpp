@@ -154,6 +154,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   // A battle ends once, and as the one that has begun.
   const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
   if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
+  RememberBattle(player, request);
   const int pay = EndHelp(player);
   if (begun.battletype() == DAILY_STORY) return EndDailyBattle(player, begun, request.iswin(), reply);
   if (begun.battletype() != STORY) throw Refusal(NoSuchBattle);

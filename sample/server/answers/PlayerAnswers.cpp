@@ -2,8 +2,27 @@
 #include "net/PlayerCommands.h"
 #include "player.pb.h"
 #include "server/Answer.h"
+#include "server/Battles.h"
 
 namespace server {
+
+void RememberBattle(Player& player, const BattleEndRequest& battle) {
+  auto& known = player.Kept<MyInfoResponse>();
+  const BattleUpdate& report = battle.battleupdate();
+  if (battle.iswin()) {
+    known.set_wincount(known.wincount() + 1);
+    const int64_t time = battle.battletime(), fastest = known.fastestbattletime();
+    if (time > 0) known.set_fastestbattletime(fastest > 0 ? std::min(fastest, time) : time);
+  }
+  for (const HeroBattleInfo& card : report.herobattleinfo()) {
+    known.set_killcount(known.killcount() + card.kill());
+    known.set_deathcount(known.deathcount() + card.death());
+  }
+  if (report.herobattleinfo_size() > 0) known.set_mvpheroid(report.herobattleinfo(0).heroid());
+  const auto most =
+      std::ranges::max_element(report.monsterdeath(), {}, [](const auto& kind) { return kind.second; });
+  if (most != report.monsterdeath().end()) known.set_killmostmonsterid(most->first);
+}
 
 namespace {
 
@@ -32,6 +51,7 @@ const Answer setFrame(game::SetPlayerAvatarFrameCommand,
 
 const Answer ownStatistics(game::MyInfoCommand, [](Player& player, const auto&, auto& reply) {
   reply = player.Kept<MyInfoResponse>();
+  reply.set_pictorialbook(player.Kept<Init>().heroid_size());
 });
 
 const Answer otherPlayer(game::PlayerInfoCommand, [](Player&, const auto& request, auto& reply) {

@@ -26,7 +26,7 @@ class FilteringAction : public AbstractTargetingAction {
  public:
   void OnEnter() final {
     TargetingLogic* logic = Logic();
-    Units units = logic && logic->Targets ? *logic->Targets : Units();
+    Units units = logic && logic->Targets ? std::exchange(*logic->Targets, {}) : Units();
     std::erase_if(units, [](const auto& unit) { return !unit; });
     if (logic) Filter(units, Actor(), *logic);
     Resolve(std::move(units));
@@ -178,7 +178,8 @@ REGISTER(SortTargetsByPosition)
 // Whose blows do most comes first.
 class SortTargetsByDamage : public FilteringAction {
   void Filter(Units& units, UnitInstance*, TargetingLogic&) override {
-    SortBy(units, [](const UnitInstance& unit) { return -unit.Damage() / std::max(unit.AttackRate(), 0.01f); });
+    SortBy(units,
+           [](const UnitInstance& unit) { return -unit.Damage() / std::max(unit.AttackRate(), 0.01f); });
   }
 };
 REGISTER(SortTargetsByDamage)
@@ -199,14 +200,16 @@ class FilterTargetsGetClosest : public FilteringAction {
   void Filter(Units& units, UnitInstance* actor, TargetingLogic& logic) override {
     auto count = static_cast<size_t>(std::max(MaxResults.Get(), 0));
     if (!actor || count >= units.size()) return;
-    SortBy(units, [&](const UnitInstance& unit) {
+    auto distance = [&](const UnitInstance& unit) {
       constexpr float farAway = 1'000'000;
       float key = TargetingUtils::Distance(*actor, unit, Method) * Sign();
       if (DeprioritizeTowers && unit.Prototype->UnitType == UnitType::Tower) key += farAway;
       bool isKnown = std::any_of(logic.StoredTargets.begin(), logic.StoredTargets.end(),
                                  [&unit](const auto& stored) { return stored == &unit; });
       return isKnown ? key - PreviousTargetBonus : key;
-    });
+    };
+    if (count == 1) return void(units = {TargetingUtils::FindLeast(units, distance)});
+    SortBy(units, distance);
     units.resize(count);
   }
 };

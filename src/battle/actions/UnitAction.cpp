@@ -5,10 +5,18 @@
 
 namespace game {
 
+namespace {
+
+template <class T>
+T* FindOnce(engine::Ref<T>& found, engine::SceneObject* owner) {
+  if (!found && owner) found = owner->FindInParents<T>();
+  return found;
+}
+
+}  // namespace
+
 UnitReference* AbstractUnitAction::UnitRef() {
-  if (!m_UnitRef)
-    if (engine::SceneObject* owner = Owner()) m_UnitRef = owner->FindInParents<UnitReference>();
-  return m_UnitRef;
+  return FindOnce(m_UnitRef, Owner());
 }
 
 UnitInstance* AbstractUnitAction::Actor() {
@@ -24,13 +32,21 @@ UnitInstance* AbstractUnitAction::Target() {
 }
 
 AbilityLogic* AbstractAbilityAction::Logic() {
-  engine::SceneObject* owner = Owner();
-  return owner ? owner->FindInParents<AbilityLogic>() : nullptr;
+  return FindOnce(m_Logic, Owner());
+}
+
+void AbstractAbilityAction::OnReturnToPool() {
+  m_Logic = nullptr;
+  AbstractUnitAction::OnReturnToPool();
 }
 
 TargetingLogic* AbstractTargetingAction::Logic() {
-  engine::SceneObject* owner = Owner();
-  return owner ? owner->FindInParents<TargetingLogic>() : nullptr;
+  return FindOnce(m_Logic, Owner());
+}
+
+void AbstractTargetingAction::OnReturnToPool() {
+  m_Logic = nullptr;
+  AbstractUnitAction::OnReturnToPool();
 }
 
 void AbstractTargetingAction::ResolveTargeting(Units targets, const Event& found, const Event& notFound) {

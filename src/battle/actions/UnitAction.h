@@ -45,6 +45,10 @@ class AbstractUnitAction : public engine::fsm::Action {
 class AbstractAbilityAction : public AbstractUnitAction {
  public:
   AbilityLogic* Logic();  // or none
+  void OnReturnToPool() override;
+
+ private:
+  engine::Ref<AbilityLogic> m_Logic;
 };
 
 // In the machine that chooses targets. Each action leaves the machine with fewer of them.
@@ -54,12 +58,16 @@ class AbstractTargetingAction : public AbstractUnitAction {
   FIELDS(AbstractUnitAction, NumFoundTargets)
 
   TargetingLogic* Logic();  // or none
+  void OnReturnToPool() override;
 
  protected:
   using Units = TargetingLogic::Units;
   // These finish the action, too.
   void ResolveTargeting(Units targets, const Event& found, const Event& notFound);
   void FailTargeting(const Event& notFound) { ResolveTargeting({}, {}, notFound); }
+
+ private:
+  engine::Ref<TargetingLogic> m_Logic;
 };
 
 // In the machine of an army's mind, or in the script of a battle, which commands the enemy.

@@ -13,26 +13,30 @@ REGISTER(SkeletonRootMotion)
 void SkeletonRootMotion::OnEnable() {
   auto* animation = Get<engine::SkeletonAnimation>();
   m_Root = animation->Skeleton()->FindBone("root");
-  animation->OnAdvanced += engine::Bind<&SkeletonRootMotion::Measure>(this);
   animation->OnPosed += engine::Bind<&SkeletonRootMotion::KeepPictureInPlace>(this);
 }
 
 void SkeletonRootMotion::OnDisable() {
-  auto* animation = Get<engine::SkeletonAnimation>();
-  animation->OnAdvanced -= engine::Bind<&SkeletonRootMotion::Measure>(this);
-  animation->OnPosed -= engine::Bind<&SkeletonRootMotion::KeepPictureInPlace>(this);
+  Get<engine::SkeletonAnimation>()->OnPosed -= engine::Bind<&SkeletonRootMotion::KeepPictureInPlace>(this);
   OnBlockedCallback.Clear();
   ClearLocomotion();
 }
 
 void SkeletonRootMotion::StartLocomotion() {
   ClearLocomotion();
-  const auto* track = Get<engine::SkeletonAnimation>()->FindTrack(0);
+  auto* animation = Get<engine::SkeletonAnimation>();
+  const auto* track = animation->FindTrack(0);
   if (!track) return;
   m_Duration = track->Animation->Duration;
   for (const engine::BoneTimeline& timeline : track->Animation->Bones)
     if (!m_Way && timeline.Bone == m_Root && timeline.Changes == engine::BoneTimeline::Kind::Translate)
       m_Way = &timeline;
+  if (m_Way) animation->OnAdvanced += engine::Bind<&SkeletonRootMotion::Measure>(this);
+}
+
+void SkeletonRootMotion::ClearLocomotion() {
+  if (std::exchange(m_Way, nullptr))
+    Get<engine::SkeletonAnimation>()->OnAdvanced -= engine::Bind<&SkeletonRootMotion::Measure>(this);
 }
 
 float SkeletonRootMotion::PictureSpeed() const {

@@ -30,7 +30,7 @@ class SkeletonRootMotion : public engine::Component {
 
   // By the animation that plays now.
   void StartLocomotion();
-  void ClearLocomotion() { m_Way = nullptr; }
+  void ClearLocomotion();
   // Along the road, in a second at usual speed; 0 when it doesn't walk.
   float PictureSpeed() const;
 

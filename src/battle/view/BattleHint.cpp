@@ -34,9 +34,11 @@ void BattleHint::OnStart() {
 
 void BattleHint::OnUpdate() {
   BottomHudButton* chosen = Choose();
+  // What was pressed happens in the battle's next step: it must go on before it waits for another button.
+  const bool isPressed = m_IsHalted && chosen != m_Shown;
   if (chosen != m_Shown) PointAt(chosen);
-  bool isHalting =
-      chosen && HasAnEnemyCrossed() && std::find(m_Guided.begin(), m_Guided.end(), chosen) == m_Guided.end();
+  bool isHalting = chosen && !isPressed && HasAnEnemyCrossed() &&
+                   std::find(m_Guided.begin(), m_Guided.end(), chosen) == m_Guided.end();
   if (isHalting == m_IsHalted) return;
   m_IsHalted = isHalting;
   if (isHalting)

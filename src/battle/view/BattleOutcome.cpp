@@ -4,6 +4,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "foundation/LoggerHelper.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
 #include "model/UnitInventoryItem.h"
@@ -77,6 +78,18 @@ void ReportCounts(const BattleInstance& battle, ::BattleUpdate& report) {
   report.set_endlessherocount(army.HeroCount);
   report.set_remainenergy(static_cast<int>(army.CurrentResources));
   return report;
+}
+
+void LogStatistics(const ::BattleUpdate& report) {
+  const ArmyInstance& army = *StageManager::Instance()->PlayerArmy;
+  for (const ::HeroBattleInfo& fighter : report.herobattleinfo()) {
+    std::string name =
+        (army.IsHasUnitPrototype(&Units[fighter.heroid()]) ? "" : "--召唤物") + fighter.heroid();
+    LoggerHelper::Info(name + "的死亡数————" + std::to_string(fighter.death()));
+    LoggerHelper::Info(name + "的击杀数————" + std::to_string(fighter.kill()));
+    LoggerHelper::Info(name + "的伤害总量————" + std::to_string(fighter.harm()));
+    LoggerHelper::Info(name + "的召唤数量————" + std::to_string(fighter.summon()));
+  }
 }
 
 void CountForTasks(const ::BattleUpdate& report, bool isWon) {

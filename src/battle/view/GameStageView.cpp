@@ -29,6 +29,7 @@
 #include "features/battleprep/BattleFailDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/PausedDialog.h"
+#include "features/battleprep/UnpaidBattle.h"
 #include "features/lobby/MainScreenView.h"
 #include "foundation/AudioManager.h"
 #include "foundation/CacheCleaner.h"
@@ -285,15 +286,19 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
 
 // What lies on the road can still be taken before.
 engine::Routine GameStageView::Report(bool isWon) {
+  UnpaidBattle::Keep(ReportEnd(isWon, ReportBattle()));
   while (UnitFragmentPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
   const ::BattleUpdate report = ReportBattle();
+  LogStatistics(report);
   CountForTasks(report, isWon);
   auto show = [this, isWon, report](const ::BattleEndResponse& reply) {
     ::RewardList rewards = reply.storyreward();
     rewards.MergeFrom(reply.reward());
     StartRoutine(ShowEnd(isWon, report, rewards));
   };
-  EndBattle(isWon, report, {this, show})
+  const ::BattleEndRequest request = ReportEnd(isWon, report);
+  UnpaidBattle::Keep(request);
+  EndBattleCommand.Send(request, {this, show})
       ->CallOnFailure({this, [] { TransitionEffectManager::ChangeState<MainScreenState>(); }});
 }
 

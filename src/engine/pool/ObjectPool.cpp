@@ -103,22 +103,25 @@ SceneObject* ObjectPool::TakeIdle(const SceneObject* original) {
 }
 
 SceneObject* ObjectPool::Remember(SceneObject* copy, const SceneObject* original) {
-  std::erase_if(m_Spawned, [](const Copy& known) { return !known.Object; });
-  m_Spawned.push_back({copy, original, Never});
+  if (m_Spawned.Size() >= m_ManySpawned) {
+    for (const auto& [id, known] : m_Spawned.Snapshot())
+      if (!known.Object) m_Spawned.Remove(id);
+    m_ManySpawned = std::max(100, m_Spawned.Size() * 2);
+  }
+  m_Spawned.Add(copy->ObjectId(), {copy, original, Never});
   return copy;
 }
 
 ObjectPool::Copy* ObjectPool::FindCopy(const SceneObject* object) {
-  for (Copy& copy : m_Spawned)
-    if (object && copy.Object == object) return &copy;
-  return nullptr;
+  Copy* copy = object ? m_Spawned.Find(object->ObjectId()) : nullptr;
+  return copy && copy->Object ? copy : nullptr;
 }
 
 void ObjectPool::Return(SceneObject* object) {
   Copy* copy = FindCopy(object);
   if (!copy) return;
   Ref<const SceneObject> original = copy->Original;
-  m_Spawned.erase(m_Spawned.begin() + (copy - m_Spawned.data()));
+  m_Spawned.Remove(object->ObjectId());
   PutAway(object, original);
 }
 
@@ -132,14 +135,19 @@ void ObjectPool::PutAway(SceneObject* copy, const SceneObject* original) {
 
 void ObjectPool::Return(SceneObject* object, float delay) {
   if (delay <= 0) return Return(object);
-  if (Copy* copy = FindCopy(object)) copy->SecondsLeft = delay;
+  Copy* copy = FindCopy(object);
+  if (!copy) return;
+  copy->SecondsLeft = delay;
+  m_HasDelays = true;
 }
 
 void ObjectPool::OnUpdate() {
   ForgetDestroyedTemplates();
-  for (size_t i = m_Spawned.size(); i-- > 0;)
-    if (i < m_Spawned.size() && (m_Spawned[i].SecondsLeft -= Clock::FrameTime()) <= 0)
-      Return(m_Spawned[i].Object.Get());
+  if (!m_HasDelays) return;
+  std::vector<SceneObject*> copies = Spawned();
+  for (size_t i = copies.size(); i-- > 0;)
+    if (Copy* copy = FindCopy(copies[i]); copy && (copy->SecondsLeft -= Clock::FrameTime()) <= 0)
+      Return(copies[i]);
 }
 
 void ObjectPool::ReturnAll() {
@@ -160,7 +168,7 @@ const SceneObject* ObjectPool::TemplateOf(const SceneObject* object) const {
 
 std::vector<SceneObject*> ObjectPool::Spawned() const {
   std::vector<SceneObject*> copies;
-  for (const Copy& copy : m_Spawned)
+  for (const auto& [id, copy] : m_Spawned)
     if (copy.Object) copies.push_back(copy.Object);
   return copies;
 }

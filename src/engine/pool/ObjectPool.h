@@ -3,6 +3,7 @@
 #include <climits>
 #include <vector>
 
+#include "engine/core/OrderedMap.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -69,7 +70,9 @@ class ObjectPool : public Component {
   void PutAway(SceneObject* copy, const SceneObject* original);
 
   std::vector<Template> m_Templates;
-  std::vector<Copy> m_Spawned;
+  OrderedMap<int, Copy> m_Spawned;  // by object id
+  int m_ManySpawned = 100;          // from so many on it forgets those that were destroyed
+  bool m_HasDelays = false;         // some copy returns after a while
 };
 
 }  // namespace engine

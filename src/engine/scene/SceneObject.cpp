@@ -87,6 +87,7 @@ void SceneObject::Link(SceneObject* parent) {
   if (parent || !m_IsTemplate) Siblings().push_back(this);
   bool isInBattle = parent && parent->m_IsInBattle;
   if (isInBattle != m_IsInBattle && !Find<Battle>()) SetInBattle(isInBattle);
+  PlacementChanged();
 }
 
 void SceneObject::SetInBattle(bool isInBattle) {
@@ -116,7 +117,6 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
   Link(parent);
   ++SceneRuntime::Get().HierarchyVersion;
   MarkTreeAlive();  // it may have been taken out of a tree that is ending
-  PlacementChanged();
   if (keep == Keep::WorldPlacement) {
     SetPosition(position);
     SetRotation(rotation);

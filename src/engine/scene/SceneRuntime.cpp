@@ -84,6 +84,7 @@ void SceneRuntime::EndPending(Timeline& timeline) {
 void SceneRuntime::FreeEnded(Timeline& timeline) {
   m_Components.Compact();
   for (auto& [type, index] : m_Indexes) index.Components.Compact();
+  timeline.CompactLists();
   // Freeing an object may free callbacks, and with them others that have ended.
   std::exchange(timeline.Ended, {});
 }

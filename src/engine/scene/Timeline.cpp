@@ -65,6 +65,10 @@ void Timeline::RunLate(LatePass pass) {
   m_Late[static_cast<int>(pass)].Run([](Component* component) { component->OnLateUpdate(); });
 }
 
+void Timeline::CompactLists() {
+  for (ComponentList& list : m_Late) list.Compact();
+}
+
 void Timeline::StartNewComponents() {
   m_Starting.Run([this](Component* component) {
     m_Starting.Remove(component->m_Turn);

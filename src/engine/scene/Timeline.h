@@ -31,6 +31,8 @@ class Timeline {
   // From the start of new components to the root motion.
   void Advance();
   void RunLate(LatePass pass);
+  // A battle that nobody watches never runs what is only seen, whose list would grow.
+  void CompactLists();
 
   // --- Destruction ---
   // Destroy was called for these; their hooks run at the end of the frame or step.

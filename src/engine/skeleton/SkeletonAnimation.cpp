@@ -129,7 +129,11 @@ bool SkeletonAnimation::AdvanceTime(Track& track, double step) {
     for (; track.Time < 0; ++track.Rounds) track.Time += end;
     if (step > 0) track.Rounds = static_cast<int>(track.Time / end) - static_cast<int>(before / end);
   }
-  return track.Rounds > 0 || !track.Animation->Events.empty();
+  auto mayBeDue = [&track](const SkeletonEvent& event) {
+    return track.Loop || (event.Time > track.PreviousTime && event.Time <= track.Time);
+  };
+  const std::vector<SkeletonEvent>& events = track.Animation->Events;
+  return track.Rounds > 0 || std::any_of(events.begin(), events.end(), mayBeDue);
 }
 
 void SkeletonAnimation::SendNews() {

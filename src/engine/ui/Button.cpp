@@ -43,7 +43,7 @@ Button::State Button::FindState() const {
 Button::Look Button::LookOf(State state) const {
   switch (state) {
     case State::Hover:
-      return {HoverColor};
+      return {HoverColor, HoverScale};
     case State::Pressed:
       return {PressedColor, PressedScale, PressedDepth};
     case State::Disabled:

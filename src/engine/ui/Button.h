@@ -27,8 +27,8 @@ class Button : public Component {
   std::string NormalSprite;
   // Images that stand in for it. "" leaves it.
   std::string HoverSprite, PressedSprite, DisabledSprite;
-  // How much it shrinks under the finger; 1 not at all.
-  float PressedScale = 0.95f;
+  // How much it grows under the mouse, and shrinks under the finger; 1 not at all.
+  float HoverScale = 1, PressedScale = 0.95f;
 
   // What lies on it and sinks with it under the finger. When it is off, the icon is pale, and the text has
   // another colour and no outline.
@@ -40,8 +40,8 @@ class Button : public Component {
   // The moments that are heard: see PlaySound.
   std::string PressSound = "button.press", ClickSound = "button.click";
   FIELDS(Component, Calls, MAYBE(ColorTarget), HoverColor, PressedColor, DisabledColor, NormalSprite,
-         HoverSprite, PressedSprite, DisabledSprite, PressedScale, MAYBE(Text), MAYBE(Icon), PressedDepth,
-         DisabledTextColor, PressSound, ClickSound)
+         HoverSprite, PressedSprite, DisabledSprite, HoverScale, PressedScale, MAYBE(Text), MAYBE(Icon),
+         PressedDepth, DisabledTextColor, PressSound, ClickSound)
 
   // As if the player had clicked it.
   void Click();

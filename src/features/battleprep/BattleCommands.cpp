@@ -4,6 +4,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/view/GameStageView.h"
 #include "engine/core/Clock.h"
+#include "features/battleprep/UnpaidBattle.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/lobby/MainScreenView.h"
 #include "features/modes/PlayerModes.h"
@@ -65,14 +66,17 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
       PlayerData& player = PlayerData::Get();
       player.SpendPlayerRes(reply.costlist());
       RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
+      if (!reply.has_storyreward()) UnpaidBattle::Forget();
       player.UpdateLevelInfo(reply.storyinfo());
       player.OnRefreshPrivilege();
       if (request.iswin() && request.battletype() == ::ARENA)
         player.OnUpdateTaskCount({ETaskType::ArenaBattle});
       UpdateModes(reply);
     },
-    // The player still looks at the battle, and may leave.
-    {.HasSpinner = false});
+    // The player still looks at the battle, and may leave. One that is reported again may be known already.
+    {.HasSpinner = false, .Fail = [](const ::Error* error) {
+       if (StageManager::FindBattle()) CommandBase::ShowError(error);
+     }});
 
 const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
     "battle.sweep", [](const auto& request, const auto& reply) {
@@ -86,8 +90,7 @@ const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
       }
       player.OnRefreshPrivilege();
       auto& modes = player.Record<PlayerModes>();
-      if (reply.has_endlessinfo())
-        modes.EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
+      if (reply.has_endlessinfo()) Refresh(modes.EndLessActivityData, reply.endlessinfo());
       if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
     });
 
@@ -152,19 +155,19 @@ engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64
                                  {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
 }
 
-engine::Pin<CommandBase> EndBattle(bool isWon, const ::BattleUpdate& report, BattleEnded ended) {
+::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {
   const StageManager& stage = *StageManager::Instance();
   const BattleInstance& battle = *stage.CurrentBattle;
   auto request = RequestFor<::BattleEndRequest>(battle.Id);
   request.set_iswin(isWon);
-  *request.mutable_battleupdate() = report;
+  *request.mutable_battleupdate() = statistics;
   request.set_instanceid(stage.InstanceID);
   // The first battles take as long as they like.
   constexpr int lastPatientStage = 5;
   if (!battle.Id.IsOneOfTheFirst(lastPatientStage))
     request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
   request.set_isupgradearena(battle.Id.Type == BattleType::Arena && battle.Id.AreaId == 1);
-  return EndBattleCommand.Send(request, std::move(ended));
+  return request;
 }
 
 void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept) {

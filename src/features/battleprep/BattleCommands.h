@@ -16,9 +16,8 @@ extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand
 // With these cards of the player. The screen of the battle opens when the server has agreed; the
 // command tells who else wants to know.
 engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
-// The one that is on the screen.
-using BattleEnded = decltype(EndBattleCommand)::Action;
-engine::Pin<CommandBase> EndBattle(bool isWon, const ::BattleUpdate& report, BattleEnded ended);
+// What the server hears of the one that is on the screen, which has ended.
+::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics);
 void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept);
 
 // To the main screen, once the player has closed what else there is to see.

@@ -17,6 +17,9 @@ struct HeroData;
 struct BattleMode {
   struct Rules {
     std::string (*Title)(const BattleId& id);  // a term
+    // Below it: which stage it is, or how many battles are left.
+    std::string (*Note)(const BattleId& id) = nullptr;
+    int64_t (*RenewedAt)(const BattleId& id) = nullptr;  // for those that come anew, by the server's clock
     std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id);
     std::vector<int> (*Rewards)(const BattleId& id) = nullptr;  // rows of the reward table
     std::vector<int> (*Price)(const BattleId& id) = nullptr;    // {kind, id, amount}

@@ -1,6 +1,7 @@
 #include "features/battleprep/BattleReadyDialog.h"
 
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -15,8 +16,8 @@
 #include "features/battleprep/SquadPlaces.h"
 #include "features/battleprep/UnitPreview.h"
 #include "features/campaign/BlockLevelButton.h"
-#include "features/campaign/MainStageManager.h"
 #include "features/cards/KnapsackUnitDetailsDialog.h"
+#include "foundation/TimeUtils.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
@@ -25,6 +26,7 @@
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "platform/AdTipsDialog.h"
+#include "settings/SettingUtil.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
@@ -73,20 +75,38 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   ShowStage();
   ShowStars();
+  ShowPrices();
   ShowAdvert();
-  Squads->Choose(1);
+  m_RenewedAt = mode.RenewedAt ? mode.RenewedAt(id) : 0;
+  Squads->Show(Squads->Tabs, 1);
   OnRefreshInfo();
   ShowTeam(*EnemyTeam, mode.Enemies(id));
   m_RewardGrid->Host()->SetActive(mode.Rewards);
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, RewardManager::GetRewardDatas(mode.Rewards(id)));
-  Price->Host()->SetActive(mode.Price);
-  if (mode.Price) Price->SetData(mode.Price(id));
+}
+
+void BattleReadyDialog::OnStart() {
+  for (PlayerDataKey key : {PlayerDataKey::Hero, PlayerDataKey::Physical, PlayerDataKey::Item})
+    PlayerData::Get().OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { m_IsStale = true; }};
+}
+
+void BattleReadyDialog::OnUpdate() {
+  if (m_BattleId.Type == BattleType::BattleInvalid) return;
+  ShowTimeLeft();
+  if (!m_IsStale) return;
+  OnRefreshInfo();
+  ShowPrices();
 }
 
 void BattleReadyDialog::ShowStage() {
-  std::string title = BattleMode::Of(m_BattleId.Type).Title(m_BattleId);
+  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  std::string title = mode.Title(m_BattleId);
   Title->SetTerm(title);
   Speech->SetTerm(title + "/Description");
+  constexpr int lastTalkativeChapter = 9;
+  Speech->Host()->Parent()->SetActive(m_BattleId.ChapterId <= lastTalkativeChapter);
+  m_LevelLabel->Host()->Parent()->SetActive(mode.Note);
+  if (mode.Note) m_LevelLabel->SetText(mode.Note(m_BattleId));
   if (const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId)) {
     std::string scenery = "backdrop-" + row->Stage;
     if (engine::Atlas::WithDrawing(scenery)) Scenery->SetSpriteName(scenery);
@@ -96,14 +116,29 @@ void BattleReadyDialog::ShowStage() {
 // What only stages of the story have.
 void BattleReadyDialog::ShowStars() {
   const bool isStory = m_BattleId.Type == BattleType::Story;
-  for (engine::SceneObject* part :
-       {m_StarParentObj.Get(), m_SkipBattleBtn.Get(), Squads->Host(), m_LevelLabel->Host()->Parent()})
+  for (engine::SceneObject* part : {m_StarParentObj.Get(), m_SkipBattleBtn.Get(), Squads->Host()})
     part->SetActive(isStory);
   if (!isStory) return;
-  m_LevelLabel->SetText(MainStageManager::StageName(m_BattleId));
   auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
   BlockLevelButton::ShowStars(*m_StarParentObj, stage.get());
+  const engine::Color dull(0.6f, 0.6f, 0.6f);
+  m_SkipBattleBtn->Get<engine::ui::Sprite>()->SetColor(stage && stage->IsWin ? engine::Color() : dull);
+}
+
+void BattleReadyDialog::ShowPrices() {
+  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  Price->Host()->SetActive(mode.Price);
+  if (mode.Price) Price->SetData(mode.Price(m_BattleId));
   SweepPrice->SetData({static_cast<int>(ERewardType::ItemType), FerryToken, 1});
+  SweepPrice->ResNumLb->SetText(engine::Format("1 / {0}", PlayerData::Get().GetItemCount(FerryToken)));
+}
+
+void BattleReadyDialog::ShowTimeLeft() {
+  int64_t left = m_RenewedAt > 0 ? std::max<int64_t>(TimeUtils::GetLeftTimeFromServer(m_RenewedAt), 0) : 0;
+  int seconds = static_cast<int>(left / 1000);
+  if (std::exchange(m_SecondsLeft, seconds) == seconds) return;
+  TimerLabel->Host()->SetActive(seconds > 0);
+  TimerLabel->SetParameter("Value", TimeUtils::FormatTime(seconds));
 }
 
 // --- Who comes along ---
@@ -127,10 +162,25 @@ std::vector<int64_t> BattleReadyDialog::HeroUuids() const {
   return uuids;
 }
 
+// Of the same kind as one who comes along, with more stars or a higher level.
+static bool IsSomebodyBetterAtHome(const FormationData& squad) {
+  auto kind = [](const HeroData& card) { return card.UnitProto->UnitType; };
+  for (const auto& member : squad.AllMembers())
+    for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
+      if (squad.ContainsUnit(uuid) == -1 && kind(*card) == kind(*member) &&
+          (card->Star > member->Star || card->Level > member->Level))
+        return true;
+  return false;
+}
+
 void BattleReadyDialog::OnRefreshInfo() {
+  m_IsStale = false;
   auto formation = Formation();
   ShowTeam(*MyTeam, formation->AllMembers());
   m_FormationTipsObj->SetActive(!formation->Tower() && !formation->Hero());
+  m_RedPointTips->SetActive(m_BattleId.Type == BattleType::Story &&
+                            SettingUtil::GetBattleReadyIsShowRedPoint() == 1 &&
+                            IsSomebodyBetterAtHome(*formation));
 }
 
 void BattleReadyDialog::OnSquad(int) {
@@ -138,10 +188,13 @@ void BattleReadyDialog::OnSquad(int) {
 }
 
 void BattleReadyDialog::OnArrayingBtnClick() {
+  // He has seen it, until his cards grow again.
+  if (m_BattleId.Type == BattleType::Story) SettingUtil::SetBattleReadyIsShowRedPoint(0);
   auto editor = DialogManager::ForceDialog<EditSquadView>();
   editor->OnInit(m_BattleId, Squads->Chosen());
   // Whom he has just put together, he means to send.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
+  m_RenewedAt = 0;
 }
 
 // --- Into battle ---

@@ -23,19 +23,22 @@ class BattleReadyDialog final : public AbstractDialog {
   void ShowAdvert();
 
   engine::Ref<engine::Localizer> Title, Speech;
-  engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14": the stage's number in its chapter
+  engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14", or how many battles are left
+  engine::Ref<engine::Localizer> TimerLabel;    // until there are new ones
   engine::Ref<engine::ui::Sprite> Scenery;
   // A place for the tower, one for the hero, then those for soldiers.
   engine::Ref<engine::SceneObject> MyTeam, EnemyTeam;
   engine::Ref<TabStrip> Squads;
   engine::Ref<engine::SceneObject> m_FormationTipsObj;  // nobody comes along
+  engine::Ref<engine::SceneObject> m_RedPointTips;      // somebody stronger sits at home
   engine::Ref<engine::SceneObject> m_StarParentObj;
   engine::Ref<engine::ui::Grid> m_RewardGrid;
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
   engine::Ref<engine::SceneObject> m_MaxAdBtn;  // a full pot of mana for an advert
   engine::Ref<CostCell> Price, SweepPrice;
-  FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, Scenery, MyTeam, EnemyTeam, Squads, m_FormationTipsObj,
-         m_StarParentObj, m_RewardGrid, m_SkipBattleBtn, m_MaxAdBtn, Price, SweepPrice)
+  FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, Squads,
+         m_FormationTipsObj, m_RedPointTips, m_StarParentObj, m_RewardGrid, m_SkipBattleBtn, m_MaxAdBtn,
+         Price, SweepPrice)
 
   void OnPlayBtnClick();
   void OnSkipBattleBtnClick();
@@ -46,16 +49,23 @@ class BattleReadyDialog final : public AbstractDialog {
 
   // Also when the player comes back from the editor.
   bool DoShow() override;
+  void OnStart() override;
+  void OnUpdate() override;
 
  private:
   void ShowStage();
   void ShowStars();
+  void ShowPrices();
+  void ShowTimeLeft();
   void OfferAdvert(int adId, engine::Callback<> declined = {});
   void OnStarBattle();
   std::shared_ptr<FormationData> Formation() const;
   std::vector<int64_t> HeroUuids() const;
 
   BattleId m_BattleId{BattleType::BattleInvalid};
+  bool m_IsStale = false;  // the player's cards, or what he pays with, have changed
+  int64_t m_RenewedAt = 0;
+  int m_SecondsLeft = -1;
 };
 
 }  // namespace game

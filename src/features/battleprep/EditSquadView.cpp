@@ -3,6 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/WrapContent.h"
 #include "features/battleprep/BattleMode.h"
@@ -14,6 +15,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
+#include "model/PlayerSquads.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 
@@ -81,6 +83,8 @@ void EditSquadView::OnInit(const BattleId& battle, int squad) {
   Squads->Show(Squads->Tabs, squad);
   ShowCards();
   ShowSquad();
+  auto members = Formation().AllMembers();
+  if (!members.empty()) Describe(*members[std::min<size_t>(1, members.size() - 1)]);
 }
 
 FormationData& EditSquadView::Formation() const {
@@ -89,12 +93,16 @@ FormationData& EditSquadView::Formation() const {
                                             : *player.ModeFormation(m_Battle);
 }
 
-bool EditSquadView::CanJoin(const HeroData& card) const {
+bool EditSquadView::IsInvited(const HeroData& card) const {
   const BattleMode::Rules& mode = BattleMode::Of(m_Battle.Type);
-  return Formation().PlayerArmy().HasRoomFor(*card.Unit()) && (!mode.MayJoin || mode.MayJoin(m_Battle, card));
+  return !mode.MayJoin || mode.MayJoin(m_Battle, card);
 }
 
-// Towers, heroes and soldiers, each in the chosen order.
+bool EditSquadView::CanJoin(const HeroData& card) const {
+  return Formation().PlayerArmy().HasRoomFor(*card.Unit()) && IsInvited(card);
+}
+
+// Towers, heroes and soldiers, each in the chosen order; then those who must stay at home.
 void EditSquadView::ShowCards() {
   constexpr const char* Orders[] = {"UI/Formation/SortByLevel", "UI/Formation/SortByStar",
                                     "UI/Formation/SortByCost"};
@@ -106,7 +114,7 @@ void EditSquadView::ShowCards() {
     if (m_Race == Race::None || card->UnitProto->Race == m_Race) m_Cards.push_back(card);
   std::ranges::stable_sort(m_Cards, std::greater(), [this](const auto& card) {
     int kind = card->IsTower() ? 2 : card->IsHero() ? 1 : 0;
-    return std::pair(kind, SortKey(m_Sort, *card));
+    return std::tuple(IsInvited(*card), kind, SortKey(m_Sort, *card));
   });
   Cards->ShowItems(static_cast<int>(m_Cards.size()), engine::ui::WrapContent::Place::Beginning);
 }
@@ -116,9 +124,23 @@ void EditSquadView::ShowSquad() {
   for (size_t i = 0; i < members.size(); ++i)
     Places->Child(static_cast<int>(i))->Get<EditSquadUnitComponent>()->SetData(members[i]);
   Cards->ShowItems(static_cast<int>(m_Cards.size()));
+
+  int fighters = 0, cost = 0;
+  for (const auto& card : members) {
+    if (!card || card->IsTower()) continue;
+    ++fighters;
+    cost += card->UnitProto->BaseSpawnCost;
+  }
+  AverageCost->SetText(std::to_string(cost / std::max(fighters, 1)));
 }
 
-void EditSquadView::OnSquad(int) {
+void EditSquadView::Describe(const HeroData& card) {
+  CardName->SetTerm(card.UnitProto->LocKey);
+  CardText->SetTerm(card.UnitProto->UnitDescription);
+}
+
+void EditSquadView::OnSquad(int squad) {
+  PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex = squad - 1;
   ShowSquad();
 }
 
@@ -134,6 +156,7 @@ void EditSquadView::CycleSortRight() {
 }
 
 void EditSquadView::OnCard(const HeroData& card) {
+  Describe(card);
   FormationData& formation = Formation();
   if (!formation.RemoveUnitFromArmy(card.Uuid) && CanJoin(card)) formation.AddUnitFromArmy(card.Uuid);
   ShowSquad();

@@ -25,7 +25,10 @@ class EditSquadView final : public AbstractDialog {
   engine::Ref<engine::ui::WrapContent> Cards;
   // The tower, the hero and the soldiers of the squad.
   engine::Ref<engine::SceneObject> Places;
-  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places)
+  // The card that was touched last, and what the squad costs.
+  engine::Ref<engine::Localizer> CardName, CardText;
+  engine::Ref<engine::ui::Label> AverageCost;
+  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places, CardName, CardText, AverageCost)
 
   void OnSquad(int squad);
   void CycleSortRight();
@@ -41,10 +44,12 @@ class EditSquadView final : public AbstractDialog {
 
  private:
   FormationData& Formation() const;
+  bool IsInvited(const HeroData& card) const;
   bool CanJoin(const HeroData& card) const;
   void SaveModeSquad();
   void ShowCards();
   void ShowSquad();
+  void Describe(const HeroData& card);
 
   BattleId m_Battle;
   Race m_Race{};

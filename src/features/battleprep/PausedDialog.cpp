@@ -2,16 +2,9 @@
 
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
-#include "data/ConfigConstants.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
-#include "engine/core/Numbers.h"
-#include "engine/io/Preferences.h"
 #include "engine/text/Localizer.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
 #include "features/lobby/MainScreenView.h"
-#include "foundation/AudioManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/OriginalTimeUtils.h"
@@ -21,18 +14,12 @@
 
 namespace game {
 
-static void ShowPercentage(engine::ui::Label& label, float volume) {
-  label.SetText(engine::Format("{0}%", engine::RoundToInt(volume * 100)));
-}
-
 bool PausedDialog::DoShow() {
   if (!StageManager::FindBattle()) return false;
   OriginalTimeUtils::Pause();
   EventManager::AddListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
   if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
     StageName->SetTerm(stage->Title);
-  MusicVolumeSlider->SetValue(AudioManager::Instance()->GetMusicVolume());
-  SfxVolumeSlider->SetValue(AudioManager::Instance()->GetSfxVolume());
   return AbstractDialog::DoShow();
 }
 
@@ -43,20 +30,6 @@ void PausedDialog::DoHide() {
 
 void PausedDialog::OnResumed() {
   CloseDialog();
-}
-
-void PausedDialog::OnMusicVolumeChange() {
-  float volume = MusicVolumeSlider->Value();
-  engine::Preferences::Set(ConfigConstants::PlayerSettingsMusicVolume, volume);
-  EventManager::QueueEvent(MusicVolumeChangeEvent{volume});
-  ShowPercentage(*MusicVolumePercentage, volume);
-}
-
-void PausedDialog::OnSfxVolumeChanged() {
-  float volume = SfxVolumeSlider->Value();
-  engine::Preferences::Set(ConfigConstants::PlayerSettingsSoundVolume, volume);
-  EventManager::QueueEvent(SoundVolumeChangeEvent{volume});
-  ShowPercentage(*SfxVolumePercentage, volume);
 }
 
 void PausedDialog::BTN_BackToMainScreen() {

@@ -16,17 +16,12 @@ struct GameQuitEvent {
 class PausedDialog final : public AbstractDialog {
  public:
   engine::Ref<engine::Localizer> StageName;
-  engine::Ref<engine::ui::Slider> MusicVolumeSlider, SfxVolumeSlider;
-  engine::Ref<engine::ui::Label> MusicVolumePercentage, SfxVolumePercentage;
-  FIELDS(AbstractDialog, StageName, MusicVolumeSlider, SfxVolumeSlider, MusicVolumePercentage,
-         SfxVolumePercentage)
+  FIELDS(AbstractDialog, StageName)
 
   void OnResume() { CloseDialog(); }
   // Asks first.
   void BTN_BackToMainScreen();
-  void OnMusicVolumeChange();
-  void OnSfxVolumeChanged();
-  METHODS(AbstractDialog, OnResume, BTN_BackToMainScreen, OnMusicVolumeChange, OnSfxVolumeChanged)
+  METHODS(AbstractDialog, OnResume, BTN_BackToMainScreen)
 
   bool DoShow() override;
   void DoHide() override;

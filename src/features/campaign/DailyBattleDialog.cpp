@@ -2,15 +2,14 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/battleprep/BattleMode.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/UnitPreview.h"
+#include "features/campaign/DailyPvePrototype.h"
 #include "features/cards/HeroIconItem.h"
 #include "features/modes/ModeCommands.h"
 #include "features/modes/PlayerModes.h"
@@ -52,12 +51,11 @@ void DailyBattleDialog::Show() {
 }
 
 void DailyBattleDialog::OnChangeTab(int chapter) {
-  constexpr int battlesInADay = 22;
   const BattleMode::Rules& mode = BattleMode::Of(BattleType::DailyStory);
   const int left = Modes().DailyBattlesLeft(chapter);
   BattleBtnDes->SetTerm(left > 0 ? "UI/Activity/FunnyBattle" : "UI/Task/Tip/Finished");
-  BattlesLeft->SetText(engine::Format("{0} / {1}", left, SystemPara(battlesInADay)));
-  BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(mode.Rewards(DailyBattle(chapter))));
+  BattlesLeft->SetText(mode.Note(DailyBattle(chapter)));
+  BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(DailyPveDatas[chapter].StarsRewards));
 
   std::vector<std::shared_ptr<HeroData>> used;
   for (int64_t uuid : Modes().FindDailyStory(chapter)->herouuid())

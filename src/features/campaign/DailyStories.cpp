@@ -1,6 +1,8 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Format.h"
 #include "features/battleprep/BattleMode.h"
 #include "features/campaign/DailyBattleDialog.h"
 #include "features/campaign/DailyPvePrototype.h"
@@ -30,6 +32,12 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   return enemies;
 }
 
+std::string BattlesLeft(const BattleId& id) {
+  constexpr int inADay = 22;
+  return engine::Format("{0} / {1}", PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(id.ChapterId),
+                        SystemPara(inADay));
+}
+
 std::string Refusal(const BattleId& id) {
   PlayerData& player = PlayerData::Get();
   if (player.Record<PlayerModes>().DailyBattlesLeft(id.ChapterId) == 0) return "Error/49";
@@ -52,9 +60,13 @@ void SaveSquad(const BattleId& id, const FormationData& squad) {
 
 const BattleMode daily(BattleType::DailyStory,
                        {.Title = &StoryTitle,
+                        .Note = &BattlesLeft,
+                        .RenewedAt =
+                            [](const BattleId&) {
+                              const auto& today = PlayerData::Get().Record<PlayerModes>().DailyActivityData;
+                              return today ? today->nextresettime() : 0;
+                            },
                         .Enemies = &Enemies,
-                        .Rewards =
-                            [](const BattleId& id) { return DailyPveDatas[id.ChapterId].StarsRewards; },
                         .Price = &StoryPrice,
                         .Refusal = &Refusal,
                         .MayJoin = &MayJoin,

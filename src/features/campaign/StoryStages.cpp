@@ -4,6 +4,7 @@
 #include "battle/sim/driver/BattleRows.h"
 #include "data/SystemPrototype.h"
 #include "features/battleprep/BattleMode.h"
+#include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "model/HeroData.h"
@@ -83,6 +84,7 @@ std::string Refusal(const BattleId& id) {
 }
 
 const BattleMode story(BattleType::Story, {.Title = &StoryTitle,
+                                           .Note = &MainStageManager::StageName,
                                            .Enemies = &Enemies,
                                            .Rewards = &StoryRewards,
                                            .Price = &StoryPrice,

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Style.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
@@ -26,11 +27,29 @@
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/ToolTipHandler.h"
 #include "ui/UIUtils.h"
 
 namespace game {
 
 namespace {
+
+const char* MeaningOf(HeroDataKey attribute) {
+  constexpr const char* Terms[] = {"AttrDesc/ATK",
+                                   "AttrDesc/HP",
+                                   "AttrDesc/ATKSpeed",
+                                   "AttrDesc/MoveSpeed",
+                                   "AttrDesc/ATKRange",
+                                   "AttrDesc/CritRate",
+                                   "AttrDesc/CritDamage",
+                                   "AttrDesc/Tenacity",
+                                   "AttrDesc/DamageAddition",
+                                   "AttrDesc/DamageReduction",
+                                   "AttrDesc/SummonLevel",
+                                   "AttrDesc/AttackTarget",
+                                   "AttrDesc/cost"};
+  return Terms[static_cast<int>(attribute) - 1];
+}
 
 // What a card can do, and the way to make it stronger.
 class HeroAttributesPage final : public HeroPage {
@@ -40,10 +59,11 @@ class HeroAttributesPage final : public HeroPage {
   engine::Ref<engine::ui::ProgressBar> HealthBar, ForceBar, LevelBar;
   engine::Ref<engine::ui::Grid> Values;
   engine::Ref<engine::SceneObject> ValueTemplate;
+  engine::Ref<ToolTipHandler> HealthTip, ForceTip;
   engine::Ref<engine::SceneObject> Training;  // only for the player's own cards
   engine::Ref<engine::ui::Toggle> TenCheck;
   FIELDS(HeroPage, Description, ForceName, TenText, HealthValue, HealthMore, ForceValue, ForceMore, LevelText,
-         Price, HealthBar, ForceBar, LevelBar, Values, ValueTemplate, Training, TenCheck)
+         Price, HealthBar, ForceBar, LevelBar, Values, ValueTemplate, HealthTip, ForceTip, Training, TenCheck)
 
   void Show(const std::shared_ptr<HeroData>& card) override;
 
@@ -55,6 +75,7 @@ class HeroAttributesPage final : public HeroPage {
  private:
   void ShowStrength();
   void ShowValues();
+  void Explain(ToolTipHandler& tip, HeroDataKey attribute, const std::string& nameTerm) const;
   void ShowTraining();
   void ExplainCap();
   void OnLevelUp(const ::UpgradeHeroLevelResponse&);
@@ -86,7 +107,10 @@ void HeroAttributesPage::ShowStrength() {
   show(ForceBar, ForceValue, ForceMore, unit.AttackDamage(level), unit.AttackDamage(last),
        HeroDataKey::Attack);
   bool isSummoner = unit.UnitAttackType == UnitAttackType::SUMMON;
-  ForceName->SetTerm(isSummoner ? "UI/Knapsack/Info/CallCount" : "ATTR/ATK");
+  const char* forceTerm = isSummoner ? "UI/Knapsack/Info/CallCount" : "ATTR/ATK";
+  ForceName->SetTerm(forceTerm);
+  Explain(*HealthTip, HeroDataKey::HP, "ATTR/HP");
+  Explain(*ForceTip, isSummoner ? HeroDataKey::SummonLevel : HeroDataKey::Attack, forceTerm);
   if (!isSummoner) return;
   ForceValue->SetText(std::to_string(std::max(m_Card->SummonLevel(), level)));
   ForceMore->SetText("");
@@ -97,20 +121,40 @@ void HeroAttributesPage::ShowValues() {
   auto percent = [this](HeroDataKey key, float own = 0) {
     return engine::Format("{0} %", (own + m_Card->GetTotalAttrAddPercent(key)) * 100);
   };
-  const AttributeLine::Data lines[] = {
-      {"UI/Knapsack/Info/MoveSpeed", "", UIUtils::GetMoveSpeedKey(unit.MoveSpeed)},
-      {"UI/Knapsack/Info/AttackRange", "", UIUtils::GetAttackRangeKey(unit.AttackRange)},
-      {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)},
-      {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0} s", unit.BaseAttackRate)},
-      {"UI/Knapsack/Info/CriticalRate", percent(HeroDataKey::CritRate, unit.CritOdds)},
-      {"UI/Knapsack/Info/CriticalDamage", percent(HeroDataKey::CriticalDamage, unit.CritDamageK)},
-      {"UI/Knapsack/Info/toughness", percent(HeroDataKey::Tenacity)},
-      {"UI/Knapsack/Info/DamageAdd", percent(HeroDataKey::DamageAddition)},
-      {"UI/Knapsack/Info/DamageReduction", percent(HeroDataKey::DamageReduction)},
-      {"UI/Knapsack/Info/Cost", std::to_string(unit.BaseSpawnCost)},
+  using enum HeroDataKey;
+  const std::pair<HeroDataKey, AttributeLine::Data> lines[] = {
+      {MoveSpeed, {"UI/Knapsack/Info/MoveSpeed", "", UIUtils::GetMoveSpeedKey(unit.MoveSpeed)}},
+      {AttackRange, {"UI/Knapsack/Info/AttackRange", "", UIUtils::GetAttackRangeKey(unit.AttackRange)}},
+      {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)}},
+      {AttackSpeed, {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0} s", unit.BaseAttackRate)}},
+      {CritRate, {"UI/Knapsack/Info/CriticalRate", percent(CritRate, unit.CritOdds)}},
+      {CriticalDamage, {"UI/Knapsack/Info/CriticalDamage", percent(CriticalDamage, unit.CritDamageK)}},
+      {Tenacity, {"UI/Knapsack/Info/toughness", percent(Tenacity)}},
+      {DamageAddition, {"UI/Knapsack/Info/DamageAdd", percent(DamageAddition)}},
+      {DamageReduction, {"UI/Knapsack/Info/DamageReduction", percent(DamageReduction)}},
+      {Cost, {"UI/Knapsack/Info/Cost", std::to_string(unit.BaseSpawnCost)}},
   };
-  Values->Show(lines, ValueTemplate,
-               [](AttributeLine& cell, const AttributeLine::Data& line) { cell.SetData(line); });
+  Values->Show(lines, ValueTemplate, [this](AttributeLine& cell, const auto& line) {
+    cell.SetData(line.second);
+    Explain(*cell.Get<ToolTipHandler>(), line.first, line.second.NameTerm);
+  });
+}
+
+// What it means, and where the card has more of it from.
+void HeroAttributesPage::Explain(ToolTipHandler& tip, HeroDataKey attribute,
+                                 const std::string& nameTerm) const {
+  auto text = [](const char* term) {
+    const std::string* found = engine::Language::FindText(term);
+    return found ? *found : term;
+  };
+  tip.ToolTipKeyTitle = nameTerm;
+  tip.ToolTipKeyText = text(MeaningOf(attribute));
+  const std::pair<const char*, float> sources[] = {
+      {"UI/Knapsack/AttrAdd/RelicAdd", m_Card->GetRelicAttrAddPercent(attribute)},
+      {"UI/Knapsack/AttrAdd/SkinAdd", m_Card->GetSkinAttrAddPercent(attribute)},
+      {"UI/Knapsack/AttrAdd/EquipAdd", m_Card->GetEquipAttrAddPercent(attribute)}};
+  for (const auto& [term, rate] : sources)
+    tip.ToolTipKeyText += engine::Format("\n{0}: {1}%", text(term), rate * 100);
 }
 
 void HeroAttributesPage::ShowTraining() {
@@ -159,7 +203,8 @@ void HeroAttributesPage::ExplainCap() {
   constexpr int nextTier = 11;
   const UnitPrototype& unit = *m_Card->UnitProto;
   const UnitPrototype* higher = FindUnitPrototype(&unit, std::max(unit.Rarity + 1, nextTier));
-  if (m_Card->Level < m_Card->MaxLevel() || !higher) return TipDialog::Show("Error/55");
+  bool isPlayerTooLow = LevelUp(*m_Card).Cap() == PlayerData::Get().PlayerLevel();
+  if (m_Card->Level < m_Card->MaxLevel() || isPlayerTooLow || !higher) return TipDialog::Show("Error/55");
   TipDialog::Show("AVATAR_FRAME/starlevel",
                   {{"Star", std::to_string(higher->Rarity)}, {"Level", std::to_string(higher->MaxLevel)}});
 }

@@ -182,8 +182,10 @@ void KnapsackDialog::OnStart() {
   PlayerData::Get().OnPlayerDataChangedAny += {this, [this](PlayerDataKey) { m_IsStale = true; }};
 }
 
+// Whoever opens it may choose a tab first.
 bool KnapsackDialog::DoShow() {
-  Refresh(Place::Beginning);
+  m_IsStale = true;
+  m_Place = Place::Beginning;
   return AbstractDialog::DoShow();
 }
 
@@ -214,11 +216,12 @@ void KnapsackDialog::OnAddCurRaceBtnClick() {
 
 // A list of rewards changes many things at once.
 void KnapsackDialog::OnUpdate() {
-  if (m_IsStale) Refresh(Place::AsBefore);
+  if (m_IsStale) Refresh(m_Place);
 }
 
 void KnapsackDialog::Refresh(Place place) {
   m_IsStale = false;
+  m_Place = Place::AsBefore;
   bool hasCards = m_Tab == Knapsack || m_Tab == Illustrated;
   CardBar->SetActive(m_Tab == Knapsack);
   Races->Host()->SetActive(hasCards || m_Tab == Equip);

@@ -68,6 +68,7 @@ class KnapsackDialog final : public AbstractDialog {
   KnapsackButtonType m_Tab = KnapsackButtonType::Knapsack;
   Cards m_Cards;           // of the present list
   bool m_IsStale = false;  // something has changed since it was filled
+  Place m_Place = Place::Beginning;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -54,6 +55,16 @@ void KnapsackUnitDetailsDialog::OnUpdate() {
   if (m_IsStale) Refresh();
 }
 
+static std::string KindOf(const UnitPrototype& unit) {
+  std::string kind;
+  for (const std::string& term :
+       {UIUtils::GetTermByRace(unit.Race), engine::Format("UI/Knapsack/Fragment/UnitRarity{0}", unit.Quality),
+        UIUtils::GetUnitTypeKey(unit.UnitType)})
+    if (const std::string* text = engine::Language::FindText(term))
+      kind += (kind.empty() ? "" : " · ") + *text;
+  return kind;
+}
+
 void KnapsackUnitDetailsDialog::Refresh() {
   m_IsStale = false;
   auto card = Hero();
@@ -62,7 +73,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   bool isOwn = PlayerData::Get().GetPlayerHero(card->Uuid) == card;
 
   HeroName->SetTerm(unit.LocKey);
-  People->SetTerm(UIUtils::GetTermByRace(unit.Race));
+  People->SetText(KindOf(unit));
   Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*card));
   Race->SetSpriteName(unit.RaceIcon());
   Level->SetText(std::to_string(card->Level));

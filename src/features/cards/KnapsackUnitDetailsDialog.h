@@ -28,16 +28,16 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   // The first card of its kind has brought something that was not taken yet.
   static bool HasGift(const HeroData& card);
 
-  engine::Ref<engine::Localizer> HeroName, People;
+  engine::Ref<engine::Localizer> HeroName;
   engine::Ref<engine::ui::Sprite> Portrait, Race, LockIcon;
-  engine::Ref<engine::ui::Label> Level;
+  engine::Ref<engine::ui::Label> Level, People;  // "Lowlanders · Epic · Hero"
   engine::Ref<StarComponent> Stars;
   engine::Ref<engine::SceneObject> LockButton, StarButton, Gift, Last, Next;
   engine::Ref<engine::ui::Label> GiftCount;
   engine::Ref<TabStrip> Tabs;
   engine::Ref<engine::SceneObject> Pages;  // one for each tab
   engine::Ref<engine::SceneObject> GearMark;
-  FIELDS(AbstractDialog, HeroName, People, Portrait, Race, LockIcon, Level, Stars, LockButton, StarButton,
+  FIELDS(AbstractDialog, HeroName, Portrait, Race, LockIcon, Level, People, Stars, LockButton, StarButton,
          Gift, Last, Next, GiftCount, Tabs, Pages, GearMark)
 
   void OnClickTab(int tab);

@@ -12,8 +12,8 @@
 namespace game {
 
 void LevelBarHudWidget::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::PlayerExp) +=
-      {this, [this](PlayerDataKey) { UpdateExpUI(); }};
+  for (PlayerDataKey key : {PlayerDataKey::Name, PlayerDataKey::PlayerExp})
+    PlayerData::Get().OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { UpdateHUD(); }};
 }
 
 void LevelBarHudWidget::OnClick() {
@@ -24,11 +24,6 @@ void LevelBarHudWidget::UpdateHUD() {
   const PlayerData& player = PlayerData::Get();
   PlayerName->SetText(player.Nickname());
   PlayerIconSprite->SetSpriteName(PlayerIconDatas[player.PlayerIcon].Icon);
-  UpdateExpUI();
-}
-
-void LevelBarHudWidget::UpdateExpUI() {
-  const PlayerData& player = PlayerData::Get();
   const int needed = PlayerData::GetXPToLevelAt(player.PlayerLevel());
   PlayerLevelLabel->SetText(engine::ToText(player.PlayerLevel()));
   PlayerLevelProgress->SetValue(player.PlayerLevelProgress());

@@ -21,7 +21,6 @@ class LevelBarHudWidget final : public engine::Component {
 
  private:
   void UpdateHUD();
-  void UpdateExpUI();
 };
 
 }  // namespace game

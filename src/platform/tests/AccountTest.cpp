@@ -8,9 +8,10 @@
 #include "platform/AppEventLogTraceManager.h"
 #include "platform/FacebookHelper.h"
 #include "platform/FireBaseUtils.h"
-#include "platform/PlatformGP.h"
+#include "platform/PlatformHuawei.h"
 #include "platform/TessilSDKClient.h"
 #include "platform/TessilSDKDefinition.h"
+#include "startup/AccountManager.h"
 #include "startup/ConfigFileParser.h"
 #include "testing/GameTest.h"
 
@@ -81,6 +82,17 @@ TEST_F(AccountTest, WhoSignsInIsKnownByThatAndOthersByTheirDevice) {
   EXPECT_EQ(engine::Preferences::Text(Cached), "device|firebase|12|34");
 }
 
+TEST_F(AccountTest, WhatTheStoreDoesNotPriceThePublisherDoes) {
+  std::string product = R"({"id": 2, "iosskuid": "purse", "price": "4.99", "currencycode": "EUR"})";
+  Replies["/account/init"] = {{"deviceId", "device"}, {"pay", Json::NewList({product})}};
+  Do(TessilSDKClient::Init());
+  PlatformManager::SetCurPlatform(engine::Make<PlatformHuawei>());
+  engine::FakeStoreBilling::Get().Prices.Next("5.49").Next("");
+  EXPECT_EQ(PlatformManager::GetRechargePrice(2), "5.49");
+  EXPECT_EQ(PlatformManager::GetRechargePrice(2), "4.99");
+  EXPECT_EQ(PlatformManager::GetRechargePrice(3), "0") << "is not sold there";
+}
+
 TEST_F(AccountTest, ARefusedChangeLeavesEverythingAsItWas) {
   Login();
   engine::FakeSignIn::Get().SetUser(SignIn::User{"first@example.org", "First", {}});
@@ -99,6 +111,12 @@ TEST_F(AccountTest, ARefusedChangeLeavesEverythingAsItWas) {
   EXPECT_EQ(SignIn::Get().CurrentUser()->DisplayName, "Player");
   EXPECT_EQ(engine::Preferences::Text(Cached), "device|firebase|56|78");
   EXPECT_EQ(TessilSDKClient::GetUserData().Zone, "z3");
+
+  AccountManager::SetCurrentAccount({.Aid = "56", .Token = "other", .LastServerId = 3});
+  Replies["/binding"] = {{"accounttype", "firebase"}, {"token", "bound"}};
+  Do(TessilSDKClient::BindAccount(SignIn::Provider::GameCenter));
+  EXPECT_EQ(AccountManager::CurrentAccount()->Token, "bound") << "the next reconnect needs it";
+  EXPECT_EQ(AccountManager::CurrentAccount()->LastServerId, 3);
 }
 
 TEST_F(AccountTest, APlayerMayHaveSeveralWaysToSignIn) {

@@ -7,9 +7,10 @@
 #include "features/shop/ShopManager.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
-#include "platform/PlatformGP.h"
+#include "platform/PlatformHuawei.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
+#include "startup/LoadingManager.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
@@ -135,6 +136,32 @@ TEST_F(PurchaseTest, TheStoreMayNotWant) {
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), "The payment didn't go through. Please try again.");
   EXPECT_EQ(Answers, "failed ");
   EXPECT_EQ(Bought(), 0);
+}
+
+TEST_F(PurchaseTest, AnOrderIsPaidOnce) {
+  ExpectError("Repeat order");
+  PlayerOnServer->Orders["order"] = Product;
+  Store.Deliveries.NextSilence();
+  for (int i = 0; i < 2; ++i)
+    PlatformManager::CurPlatform()->Pay(
+        Product, "order", {Nobody, [this](bool isPaid) { Answers += isPaid ? "paid " : "failed "; }});
+  PlayWhile([&] { return Answers.empty(); });
+  EXPECT_EQ(Answers, "failed ") << "nobody waits for ever";
+  EXPECT_EQ(Store.Calls.size(), 1u);
+}
+
+TEST_F(PurchaseTest, AnotherStoreHasAServiceOfItsOwn) {
+  PlatformManager::SetCurPlatform(engine::Make<PlatformHuawei>());
+  Store.Payments.Next({}, 1);
+  Buy();
+  PlayWhile([&] { return Store.Calls.empty(); });
+  EXPECT_TRUE(LoadingManager::Instance()->IsLoading());
+  Play(1.1);
+  PlayWhile([&] { return Answers.empty() || Bought() == 0; });
+  EXPECT_EQ(Answers, "paid ");
+  EXPECT_EQ(Bought(), Diamonds);
+  EXPECT_TRUE(IsConsumed());
+  EXPECT_FALSE(LoadingManager::Instance()->IsLoading());
 }
 
 TEST_F(PurchaseTest, PricesFitTheirLabels) {

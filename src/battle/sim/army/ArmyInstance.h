@@ -106,6 +106,10 @@ class ArmyInstance final : public engine::Counted {
   const std::vector<engine::Ref<UnitInstance>>& Units() const { return m_Units; }  // in the order they came
   // The same, from left to right. For those who ask who is near.
   const std::vector<engine::Ref<UnitInstance>>& UnitsByPlace() const { return m_UnitsByPlace; }
+  // Not so in a step in which somebody has come: he stands at the end.
+  bool IsInOrder() const { return m_IsInOrder; }
+  // That any of its soldiers and heroes has had. Only towers are larger.
+  float LargestRadius() const { return m_LargestRadius; }
   UnitInstance* TowerUnit() const;  // or none
   engine::Ref<engine::SceneObject> UnitParent;
   engine::Vector2 SpawnLocation{0};  // of the tower
@@ -228,6 +232,7 @@ class ArmyInstance final : public engine::Counted {
   void Init();
   void InitMinionRotation();
   UnitInstance* CreateUnit(Row unit, int level, const SpawnOptions& options);
+  void Join(UnitInstance* unit);
   void PlaceUnit(UnitInstance* unit);
   void ApplyBattleBuffTable(UnitInstance* unit);
   void ApplyArmyOnSpawnAbilities(UnitInstance* unit);
@@ -253,6 +258,8 @@ class ArmyInstance final : public engine::Counted {
   engine::OrderedMap<int, int> m_InUseIDs;
 
   std::vector<engine::Ref<UnitInstance>> m_Units, m_UnitsByPlace;
+  bool m_IsInOrder = true;
+  float m_LargestRadius = 0;
   mutable engine::Ref<UnitInstance> m_Tower;
 
   float m_ManaHackFactor = 1, m_CooldownHackFactor = 1;          // for developers

@@ -83,8 +83,7 @@ UnitInstance* ArmyInstance::CreateUnit(Row row, int level, const SpawnOptions& o
   if (!unit) return nullptr;
   for (const auto& bonus : m_Bonuses) bonus->ModifySpawn(*unit);
   unit->InitAllBattleAttr();
-  m_Units.emplace_back(unit);
-  m_UnitsByPlace.emplace_back(unit);
+  Join(unit);
   PlaceUnit(unit);
   ApplyBattleBuffTable(unit);
   m_Cooldowns[row].Duration = CalcCooldownDurationRaw(row);
@@ -92,6 +91,14 @@ UnitInstance* ArmyInstance::CreateUnit(Row row, int level, const SpawnOptions& o
   EventManager::QueueEvent(UnitSpawnedEvent{unit});
   TellBonuses(unit);
   return unit;
+}
+
+void ArmyInstance::Join(UnitInstance* unit) {
+  m_Units.emplace_back(unit);
+  m_UnitsByPlace.emplace_back(unit);
+  m_IsInOrder = false;
+  if (unit->Prototype->UnitType != UnitType::Tower)
+    m_LargestRadius = std::max(m_LargestRadius, unit->Radius());
 }
 
 // Who is called for free may bring others in turn, but not without end.
@@ -145,8 +152,7 @@ void ArmyInstance::MoveToThisArmy(UnitInstance* unit) {
   };
   forget(former->m_Units);
   forget(former->m_UnitsByPlace);
-  m_Units.push_back(moved);
-  m_UnitsByPlace.push_back(moved);
+  Join(unit);
   unit->SetArmy(this);
   unit->RequestUnitAnimation(AnimationType::Idle);
   unit->ForceFlip(Flip);
@@ -216,6 +222,7 @@ void ArmyInstance::SortUnits() {
   for (size_t i = 1; i < m_UnitsByPlace.size(); ++i)
     for (size_t j = i; j > 0 && m_UnitsByPlace[j]->PositionX() < m_UnitsByPlace[j - 1]->PositionX(); --j)
       std::swap(m_UnitsByPlace[j], m_UnitsByPlace[j - 1]);
+  m_IsInOrder = true;
 }
 
 void ArmyInstance::OnGameOver() {

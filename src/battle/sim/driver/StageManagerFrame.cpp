@@ -91,10 +91,12 @@ void StageManager::CheckEnd() {
 // --- On the road ---
 
 bool StageManager::CheckUnitBlocked(UnitInstance* unit) {
-  const auto& others = OpposingArmyFor(unit->Army())->UnitsByPlace();
+  const ArmyInstance& opponents = *OpposingArmyFor(unit->Army());
+  const auto& others = opponents.UnitsByPlace();
   float x = unit->PositionX(), direction = unit->Direction();
   UnitInstance* nearest = nullptr;
   float range = unit->AttackRangeInBattle();
+  auto isInReach = [&](float distance) { return distance <= range && distance >= -1; };
   for (size_t i = 0; i < others.size(); ++i) {
     // From the unit's own side on.
     UnitInstance* other = others[direction > 0 ? i : others.size() - 1 - i];
@@ -102,9 +104,15 @@ bool StageManager::CheckUnitBlocked(UnitInstance* unit) {
     if (!unit->InFrontAndBlockable(*other, false)) continue;
     if (!nearest) nearest = other;
     float distance = unit->EdgeDistanceTo(*other);
-    if (distance <= range && distance >= -1) return true;
-    constexpr float largestRadius = 3;
-    if (distance > range + largestRadius) break;
+    if (isInReach(distance)) return true;
+    // Who stands behind that one may still be nearer, as he is larger, or has moved in this step.
+    constexpr float anybody = 3, moved = 0.5f;
+    float most = opponents.IsInOrder() ? opponents.LargestRadius() - other->Radius() + moved : anybody;
+    if (distance <= range + most) continue;
+    const UnitInstance* tower = opponents.IsInOrder() ? opponents.TowerUnit() : nullptr;
+    if (tower && unit->InFrontAndBlockable(*tower, false) && isInReach(unit->EdgeDistanceTo(*tower)))
+      return true;
+    break;
   }
   if (!nearest) return false;
   float next = unit->MoveSpeed() * engine::Clock::FrameTime();

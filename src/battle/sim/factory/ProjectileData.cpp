@@ -78,7 +78,7 @@ void ProjectileData::AimAtTarget() {
     if (root >= 0)
       destination = animation->Host()->ToWorld(engine::Vector3(animation->Skeleton()->BonePosition(root), 0));
   }
-  auto* body = TargetRoot ? nullptr : m_Target->View()->FindInTree<engine::BoxCollider2D>();
+  const engine::BoxCollider2D* body = TargetRoot ? nullptr : m_Target->Body();
   if (body) destination += engine::Vector3(body->Offset * body->Host()->WorldScale().x, 0);
   AimAt(destination);
 }

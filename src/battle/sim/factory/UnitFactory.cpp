@@ -189,6 +189,7 @@ bool UnitFactory::SwapModelForAltVersion(UnitInstance* unit) {
   engine::Vector2 place = unit->SkeletonPoolRef->LocalPosition();
   PoolHelper::Despawn(unit->SkeletonPoolRef);
   AddModel(unit, view->AlternateSkeletonModelTemplate, view->AlternateSkin, place);
+  unit->SetView(unit->View());  // which has another size now
   return true;
 }
 

@@ -15,9 +15,9 @@ constexpr float Endless = std::numeric_limits<float>::max();
 
 void UnitInstance::SetView(engine::SceneObject* view) {
   m_View = view;
-  auto* body = view ? view->FindInTree<engine::BoxCollider2D>() : nullptr;
-  m_Radius = body ? (body->Offset.x + body->Size.x * 0.5f) * Prototype->VisualScale : 0;
-  m_YRadius = body ? (body->Offset.y + body->Size.y * 0.5f) * Prototype->VisualScale : 0;
+  m_Body = view ? view->FindInTree<engine::BoxCollider2D>() : nullptr;
+  m_Radius = m_Body ? (m_Body->Offset.x + m_Body->Size.x * 0.5f) * Prototype->VisualScale : 0;
+  m_YRadius = m_Body ? (m_Body->Offset.y + m_Body->Size.y * 0.5f) * Prototype->VisualScale : 0;
 }
 
 float UnitInstance::Direction() const {

@@ -14,8 +14,9 @@
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
+class BoxCollider2D;
 class SkeletonAnimation;
-}
+}  // namespace engine
 namespace engine::fsm {
 class Machine;
 }
@@ -148,6 +149,8 @@ class UnitInstance final : public engine::Object {
   // --- Its body: set by UnitFactory ---
   engine::SceneObject* View() const { return m_View; }  // none once it is cleaned up
   void SetView(engine::SceneObject* view);
+  // Its outline; or none.
+  const engine::BoxCollider2D* Body() const { return m_Body; }
   engine::Ref<engine::SceneObject> SkeletonPoolRef, ShadowPoolRef;  // the model, its shadow
   engine::Ref<engine::SceneObject> EffectsNode, ShadowNode;         // they go with its root bone
   engine::Ref<engine::SkeletonAnimation> SkeletonAnim;
@@ -249,6 +252,7 @@ class UnitInstance final : public engine::Object {
 
   engine::Pin<ArmyInstance> m_Army;
   engine::Ref<engine::SceneObject> m_View;
+  engine::Ref<engine::BoxCollider2D> m_Body;
   float m_Radius = 0, m_YRadius = 0;
 
   float m_Life = 0;

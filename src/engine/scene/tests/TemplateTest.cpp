@@ -39,6 +39,7 @@ class Monster : public Creature {
   void OnHear(const std::string& word) { Heard = word; }
   METHODS(Creature, OnBite, OnHear)
 
+  void OnAfterLoad() override { Host()->Position(); }  // as those do that measure themselves
   void OnCreate() override { Created = Friend && Head ? 1 : -1; }
 };
 

@@ -1,9 +1,11 @@
 #include "battle.pb.h"
 #include "battle/sim/driver/StageManager.h"
+#include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleFailDialog.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/EditSquadView.h"
+#include "features/battleprep/UnpaidBattle.h"
 #include "features/cards/KnapsackDialog.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
@@ -13,6 +15,7 @@
 #include "platform/AdTipsDialog.h"
 #include "startup/GameStateManager.h"
 #include "testing/ServerTest.h"
+#include "ui/AbstractTopHud.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
@@ -126,6 +129,7 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   auto ready = WaitFor<BattleReadyDialog>();
   ASSERT_TRUE(ready);
   EXPECT_EQ(ready->CurBattleId(), (BattleId{BattleType::Story, 1, 1, 1}));
+  EXPECT_FALSE(GameStateManager::GetCurrentTopHud()->Host()->IsActiveSelf());
 }
 
 TEST_F(BattleResultTest, ADefeatLeadsToTheCards) {
@@ -214,6 +218,31 @@ TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
   EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
+}
+
+// Nobody has heard how the battle ended, or nobody has told the player.
+TEST_F(BattleResultTest, AVictoryOutlivesTheGame) {
+  BattleStartRequest battle;
+  battle.set_battletype(::STORY);
+  battle.set_chapterid(1);
+  battle.set_areaindex(1);
+  battle.set_stageindex(1);
+  StartBattleCommand.Send(battle);
+  Play(2);
+  BattleEndRequest report;
+  report.set_battletype(::STORY);
+  report.set_iswin(true);
+  report.set_instanceid(PlayerOnServer->Kept<BattleStartResponse>().instanceid());
+  for (const char* time : {"first", "again"}) {
+    SCOPED_TRACE(time);
+    UnpaidBattle::Keep(report);
+    Server.Disconnect();
+    Play(20);
+    EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+    EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+    EXPECT_FALSE(DialogManager::IsDialogShowing());
+  }
+  EXPECT_EQ(PlayerData::Get().PlayerFarestBattleID().StageId, 2);
 }
 
 TEST_F(BattleResultTest, WhoLeavesBeforeTheResultGetsItToo) {

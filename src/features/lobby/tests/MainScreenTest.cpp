@@ -4,6 +4,8 @@
 #include "engine/device/Device.h"
 #include "engine/device/services/Analytics.h"
 #include "engine/text/Language.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/PausedDialog.h"
 #include "features/lobby/OnLineRewardComponent.h"
@@ -11,10 +13,13 @@
 #include "features/lobby/OnLineRewardPrototype.h"
 #include "features/lobby/PlayerLevelUpDialog.h"
 #include "features/lobby/PlayerOnLineReward.h"
+#include "features/profile/ChangePlayerNameDialog.h"
+#include "features/profile/PlayerInfoDialog.h"
 #include "features/tasks/MainTaskTip.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskCommands.h"
 #include "features/tasks/TaskPrototype.h"
+#include "init.pb.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
 #include "task.pb.h"
@@ -99,6 +104,20 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
   EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
+}
+
+TEST_F(MainScreenTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {
+  Click(engine::World::FindObject("Portrait"));
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PlayerInfoDialog>(); }));
+  DialogManager::FindDialog<PlayerInfoDialog>()->OnClickChangeNameBtn();
+  auto* rename = DialogManager::FindDialog<ChangePlayerNameDialog>();
+  rename->NameInput->SetValue("Mara");
+  rename->OnClickYes();
+  Play(1);
+  DialogManager::CloseAll();
+  Play(1);
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), "Mara");
+  EXPECT_EQ(engine::World::FindObject("PlayerName")->Get<engine::ui::Label>()->Text(), "Mara");
 }
 
 TEST_F(MainScreenTest, TimeInTheGameIsRewardedOnce) {

@@ -1,0 +1,46 @@
+#include "features/battleprep/UnpaidBattle.h"
+
+#include <google/protobuf/text_format.h>
+
+#include "battle.pb.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/io/Preferences.h"
+#include "features/battleprep/AcceptRewardCommand.h"
+#include "features/battleprep/BattleCommands.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+using engine::Preferences;
+using google::protobuf::TextFormat;
+
+namespace {
+
+std::string Key() {
+  return "UnpaidBattle_" + std::to_string(PlayerData::Get().Uuid);
+}
+
+const LoginStep reportAgain(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
+  const std::string kept = Preferences::Text(Key());
+  // What is still on the screen is under way.
+  if (kept.empty() || StageManager::FindBattle()) return;
+  ::BattleEndRequest report;
+  if (TextFormat::ParseFromString(kept, &report)) EndBattleCommand.Send(report);
+  AcceptRewardCommand.Fetch();
+});
+
+}  // namespace
+
+void UnpaidBattle::Keep(const ::BattleEndRequest& report) {
+  std::string text;
+  TextFormat::PrintToString(report, &text);
+  Preferences::Set(Key(), text);
+  Preferences::Save();  // at once: the game may end at any moment
+}
+
+void UnpaidBattle::Forget() {
+  Preferences::Delete(Key());
+}
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#include "features/profile/ChangePlayerNameDialog.h"
+
+#include "data/GameConfig.h"
+#include "engine/core/Class.h"
+#include "engine/ui/TextInput.h"
+#include "model/PlayerData.h"
+#include "net/PlayerCommands.h"
+#include "player.pb.h"
+
+namespace game {
+
+void ChangePlayerNameDialog::SetData() {
+  NameInput->CharacterLimit = GameConfig::Get().PlayerNameMaxLength;
+  NameInput->SetValue(PlayerData::Get().Nickname());
+}
+
+void ChangePlayerNameDialog::OnClickYes() {
+  if (NameInput->Value().empty()) return;
+  ModifyNameRequest request;
+  request.set_playername(NameInput->Value());
+  ModifyNameCommand.Send(request)->SuccessCallBack = engine::Bind<&ChangePlayerNameDialog::CloseDialog>(this);
+}
+
+REGISTER(ChangePlayerNameDialog)
+
+}  // namespace game

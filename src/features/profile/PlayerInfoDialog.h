@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/EnumTable.h"
+#include "engine/ui/Widgets.h"
+#include "protocol/MessageNames.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class PlayerIconCell;
+class TabStrip;
+
+// The tabs, and the pages below them.
+ENUM(PlayerInfoPage, You, Battles, Settings, Films);
+
+// Who the player is, what he has done, how he likes the game, and the films that he has seen.
+class PlayerInfoDialog final : public AbstractDialog {
+ public:
+  void Show(const ::MyInfoResponse& statistics, PlayerInfoPage page);
+
+  engine::Ref<TabStrip> Tabs;
+  engine::Ref<engine::SceneObject> Pages, LineTemplate, FilmTemplate;
+  engine::Ref<PlayerIconCell> Portrait;
+  engine::Ref<engine::ui::ProgressBar> Experience;
+  engine::Ref<engine::ui::Label> ExperienceText;
+  engine::Ref<engine::Localizer> HistoryTitle;
+  engine::Ref<engine::ui::Grid> AboutYou, AboutBattles, Videos;
+  FIELDS(AbstractDialog, Tabs, Pages, LineTemplate, FilmTemplate, Portrait, Experience, ExperienceText,
+         HistoryTitle, AboutYou, AboutBattles, Videos)
+
+  void OnTab(int page);
+  void OnClickChangeNameBtn();
+  METHODS(AbstractDialog, OnTab, OnClickChangeNameBtn)
+
+  void OnCreate() override;
+
+ private:
+  void Refresh();
+  void ShowPlayer();
+  void ShowBattles();
+
+  std::shared_ptr<const ::MyInfoResponse> m_Statistics;
+};
+
+}  // namespace game
