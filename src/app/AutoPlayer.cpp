@@ -30,7 +30,6 @@ namespace {
 
 constexpr float Haste = 8;
 constexpr int FramesBetweenTaps = 40;
-constexpr int BattlesBetweenReports = 1;
 
 Static<bool> isOver;
 
@@ -55,6 +54,15 @@ std::vector<Choice> Choices() {
   return choices;
 }
 
+void Report(int battles) {
+  long pages = 0;
+  std::ifstream("/proc/self/statm") >> pages >> pages;
+  std::filesystem::directory_iterator files("/proc/self/fd");
+  Console::Log(Format("{0} battles: {1} MB of memory, {2} MB of textures, {3} open files", battles,
+                      pages * 4 / 1024, Texture::BytesOnCard() >> 20,
+                      std::distance(begin(files), end(files))));
+}
+
 class Player {
  public:
   // Once in each frame.
@@ -63,14 +71,16 @@ class Player {
     if (videos.videoPlayer && videos.videoPlayer->IsPlaying()) videos.SkipCurClip();
     StageManager& stage = *StageManager::Instance();
     bool isFighting = stage.FindBattle() && stage.FindBattle()->IsRunning;
-    if (isFighting && !stage.PlayerAi->Enable()) stage.Play(PlayerMoveKind::AutoPlayOn);
-    if (m_WasFighting && !isFighting) ++m_Battles;
+    // A battle that waits for the player hears nothing of it.
+    bool isGoingOn = isFighting && Clock::TimeScale() > 0;
+    if (isGoingOn && !stage.PlayerAi->Enable()) stage.Play(PlayerMoveKind::AutoPlayOn);
+    if (m_WasFighting && !isFighting) Report(++m_Battles);
     m_WasFighting = isFighting;
     if (m_Touched) {
       Input::Release(1, *m_Touched);
       m_Touched.reset();
     } else if (Clock::FrameCount() % FramesBetweenTaps == 0 && Showcase::IsInGame()) {
-      Tap(isFighting);
+      Tap(isGoingOn);
     }
   }
   int Battles() const { return m_Battles; }
@@ -79,9 +89,8 @@ class Player {
   void Tap(bool isFighting) {
     std::vector<Choice> choices = Choices();
     auto next = std::ranges::find_if(choices, &Choice::IsNextStep);
-    // In a battle there is little to do, unless it waits for the player.
-    bool isQuiet = isFighting && Clock::TimeScale() > 0;
-    bool isCurious = next == choices.end() ? !isQuiet || m_Random() % 8 == 0 : m_Random() % 4 == 0;
+    // While the army fights by itself there is little to do.
+    bool isCurious = next == choices.end() ? !isFighting || m_Random() % 8 == 0 : m_Random() % 4 == 0;
     if (isCurious && !choices.empty()) next = choices.begin() + m_Random() % choices.size();
     if (next == choices.end()) return;
     m_Touched = next->Place;
@@ -94,23 +103,10 @@ class Player {
   int m_Battles = 0;
 };
 
-void Report(int battles) {
-  long pages = 0;
-  std::ifstream("/proc/self/statm") >> pages >> pages;
-  std::filesystem::directory_iterator files("/proc/self/fd");
-  Console::Log(Format("{0} battles: {1} MB of memory, {2} MB of textures, {3} open files", battles,
-                      pages * 4 / 1024, Texture::BytesOnCard() >> 20,
-                      std::distance(begin(files), end(files))));
-}
-
 Routine Play(Callback<bool(const Player&)> isDone) {
   Player player;
   TimeManager::RequestTimeScale(StageManager::Instance(), Haste);
-  int reported = 0;
-  for (; !isDone(player); co_await NextFrame()) {
-    player.Act();
-    if (player.Battles() >= reported + BattlesBetweenReports) Report(reported = player.Battles());
-  }
+  for (; !isDone(player); co_await NextFrame()) player.Act();
   *isOver = true;
 }
 

@@ -10,7 +10,7 @@ class AutoPlayer {
  public:
   // Until a dialog or a screen of that name has come.
   static void PlayUntil(const std::string& name);
-  // Until so many battles are over. Tells every now and then what the game takes of memory.
+  // Until so many battles are over. After each it tells what the game takes of memory.
   static void PlayBattles(int count);
   static bool IsOver();
 };

@@ -15,11 +15,7 @@ namespace {
 
 constexpr float Tolerance = 3, SmallestSize = 16;  // units
 
-struct Printed {
-  const ui::Label* Label;
-  Bounds Area;  // in the root's space
-};
-
+// Of what is printed, in the root's space.
 Bounds AreaOf(const ui::Label& label, const SceneObject* root) {
   Vector2 origin = label.TextOrigin(), size = label.Layout().PrintedSize();
   Bounds area{root->ToLocal(label.Host()->ToWorld(Vector3(origin, 0))), Vector3(0)};
@@ -29,12 +25,12 @@ Bounds AreaOf(const ui::Label& label, const SceneObject* root) {
 
 // The picture that the text is written on; none for a caption, whose middle is beside the picture, or for one
 // that hangs on a rope.
-const ui::Sprite* PaperOf(const Printed& text, const SceneObject* root) {
-  for (const SceneObject* above = text.Label->Host()->Parent(); above; above = above->Parent())
+const ui::Sprite* PaperOf(const ui::Label& label, const Bounds& text, const SceneObject* root) {
+  for (const SceneObject* above = label.Host()->Parent(); above; above = above->Parent())
     if (const auto* sprite = above->Find<ui::Sprite>(); sprite && sprite->IsShown() && sprite->Image()) {
       Bounds area = sprite->BoundsIn(root);
-      Vector3 middle(text.Area.Center.x, text.Area.Center.y, area.Center.z);
-      bool isWide = area.Size().x > text.Area.Size().x / 2;
+      Vector3 middle(text.Center.x, text.Center.y, area.Center.z);
+      bool isWide = area.Size().x > text.Size().x / 2;
       return isWide && area.Contains(middle) ? sprite : nullptr;
     }
   return nullptr;
@@ -59,24 +55,23 @@ std::vector<std::string> FindUnreadableTexts() {
   auto* root = World::Find<ui::Root>();
   if (!root) return flaws;
   const SceneObject* space = root->Host();
-  std::vector<Printed> texts;
-  for (const auto* label : World::FindAll<ui::Label>())
-    if (label->IsShown() && !label->Text().empty() && label->Panel() && !label->Panel()->Region())
-      texts.push_back({label, AreaOf(*label, space)});
-  Rect screen = root->Area();
-  Bounds all = Bounds::FromCorners(Vector3(screen.X, screen.Y, 0), Vector3(screen.Right(), screen.Top(), 0));
-  for (const Printed& text : texts) {
+  Rect area = root->Area();
+  Bounds screen = Bounds::FromCorners(Vector3(area.X, area.Y, 0), Vector3(area.Right(), area.Top(), 0));
+  for (const auto* label : World::FindAll<ui::Label>()) {
+    // What scrolls may stand out of its view.
+    if (!label->IsShown() || label->Text().empty() || !label->Panel() || label->Panel()->Region()) continue;
+    Bounds text = AreaOf(*label, space);
     auto tell = [&](const std::string& what) {
-      flaws.push_back(Format("{0}: '{1}' {2}", PathOf(text.Label->Host()), text.Label->Text(), what));
+      flaws.push_back(Format("{0}: '{1}' {2}", PathOf(label->Host()), label->Text(), what));
     };
-    if (text.Label->Layout().IsCut()) tell("is cut");
-    bool isSeen = text.Area.Max().x > all.Min().x && text.Area.Min().x < all.Max().x;
-    if (float out = OutOf(all, text.Area); isSeen && out > Tolerance)
+    if (label->Layout().IsCut()) tell("is cut");
+    bool isSeen = text.Max().x > screen.Min().x && text.Min().x < screen.Max().x;
+    if (float out = OutOf(screen, text); isSeen && out > Tolerance)
       tell(Format("leaves the screen by {0:n0}", out));
-    if (const ui::Sprite* paper = PaperOf(text, space))
-      if (float out = OutOf(paper->BoundsIn(space), text.Area); out > Tolerance)
+    if (const ui::Sprite* paper = PaperOf(*label, text, space))
+      if (float out = OutOf(paper->BoundsIn(space), text); out > Tolerance)
         tell(Format("leaves '{0}' by {1:n0}", paper->Host()->Name(), out));
-    if (float size = text.Label->Layout().FontSize(); size < SmallestSize)
+    if (float size = label->Layout().FontSize(); size < SmallestSize)
       tell(Format("is written in {0:n0}", size));
   }
   return flaws;
