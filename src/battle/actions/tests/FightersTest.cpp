@@ -108,12 +108,9 @@ TEST_F(FightersTest, HeroesUseTheirSkills) {
 }
 
 TEST_F(FightersTest, TheFlareBlindsEverybodyAndIsDearerEachTime) {
-  UnitInstance *near = PutFoe("gatewarden", -3), *far = PutFoe("gatewarden", 5);
   UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
   Run(21);  // its wait
-  near->TeleportToPosition(0);
-  near->SetLife(near->MaxLife());
-  far->SetLife(far->MaxLife());
+  UnitInstance *near = PutFoe("gatewarden", 0), *far = PutFoe("gatewarden", 5);
   Stage.PlayerArmy->CurrentResources = 100;
   Stage.Play(PlayerMoveKind::FireTower);
   Run(1);
