@@ -2,6 +2,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Random.h"
+#include "engine/scene/Battle.h"
 #include "testing/BattleTest.h"
 
 namespace game {
@@ -105,6 +106,21 @@ TEST_F(FightersTest, HeroesUseTheirSkills) {
   EXPECT_GT(quill->PositionX(), foe->PositionX()) << "he knows a short cut";
   Run(1);
   EXPECT_EQ(foe->LastHitBy, quill) << "and looks back";
+}
+
+TEST_F(FightersTest, TowersStrikeEveryTwoSecondsAtTheirDoors) {
+  const UnitInstance *keep = Stage.PlayerArmy->TowerUnit(), *mossjaw = Stage.EnemyArmy->TowerUnit();
+  UnitInstance* guests[] = {PutIdleFoe("snowporter", keep->PositionX() + 3),
+                            PutOwn("snowporter", mossjaw->PositionX() - 3)};
+  guests[1]->RequestDisable();
+  int blows[] = {0, 0};
+  for (int step = 0; step < 800; ++step) {
+    for (UnitInstance* guest : guests) guest->SetLife(guest->MaxLife());
+    Run(engine::Battle::StepTime);
+    for (int i : {0, 1}) blows[i] += guests[i]->LifeAsPercent() < 1;
+  }
+  EXPECT_NEAR(blows[0], 5, 1);
+  EXPECT_NEAR(blows[1], 5, 1);
 }
 
 TEST_F(FightersTest, TheFlareBlindsEverybodyAndIsDearerEachTime) {
