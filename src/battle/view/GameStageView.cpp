@@ -278,6 +278,7 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   camera->SetEnabled(false);
   ShowHud(false);
   m_EndAt = engine::Clock::GameTime() + seconds;
+  TimeManager::RemoveTimeScale(SpeedWidget);  // the end is seen as it is, however fast he played
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));

@@ -6,6 +6,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/factory/PoolHelper.h"
 #include "battle/sim/factory/ProjectileData.h"
+#include "battle/sim/unit/UnitReference.h"
 #include "data/EscalatingCost.h"
 #include "data/GameConfig.h"
 #include "engine/core/Clock.h"
@@ -164,6 +165,13 @@ void StageManager::EndGame(ArmyInstance* losingArmy) {
 
 // --- What is told of the battle ---
 
+// A tower that was bought back meanwhile has another body, and the old one takes its routine along.
+static engine::Routine EndAfterAMoment(ArmyInstance* losingArmy) {
+  constexpr float moment = 0.5f;
+  co_await engine::Seconds(moment);
+  StageManager::Instance()->EndGame(losingArmy);
+}
+
 void StageManager::OnUnitDestroyed(const UnitDestroyedEvent& event) {
   UnitInstance* unit = event.Unit;
   if (!CurrentBattle || !unit->Army()) return;
@@ -171,7 +179,11 @@ void StageManager::OnUnitDestroyed(const UnitDestroyedEvent& event) {
   // A boss has no tower behind him.
   bool isDeciding = unit->Prototype->UnitType == UnitType::Tower &&
                     (CurrentBattle->Id.Type != BattleType::Boss || army->IsPlayer);
-  if (isDeciding) EndGame(army);
+  // In the story the player may still look at what he has lost.
+  if (isDeciding && army->IsPlayer && CurrentBattle->Id.Type == BattleType::Story && unit->View())
+    unit->View()->Get<UnitReference>()->StartRoutine(EndAfterAMoment(army));
+  else if (isDeciding)
+    EndGame(army);
   if (army->IsPlayer) {
     ++CurrentBattle->PlayerUnitDeathCountMap[unit->Prototype];
   } else {

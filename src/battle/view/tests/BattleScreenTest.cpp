@@ -76,8 +76,7 @@ TEST_F(ShownBattle, LeavesARecordingThatNeedsNoScreen) {
   EXPECT_NE(recordings[0], recordings[1]);
   for (const std::string& text : recordings) {
     auto recorded = BattleRecording::Read(text);
-    recorded.Play();
-    EXPECT_EQ(BattleRecording::Take().State, recorded.State);
+    EXPECT_EQ(recorded.Play().State, recorded.State);
   }
 }
 
@@ -167,6 +166,17 @@ TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
   RunSeconds(0.7f);
   EXPECT_GT(camera->Position().x, start + 1);
   EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
+}
+
+TEST_F(BattleScreenTest, HoweverFastItWasTheEndIsSeenAtItsOwnPace) {
+  ::BuffInfo speed;
+  speed.set_buffid(11);
+  PlayerData::Get().UpdatePrivilege(speed);
+  Click(GameStateManager::GetCurrentView()->Host()->Find("UpperPart/SpeedWidget"));
+  EXPECT_GT(engine::Clock::TimeScale(), 1);
+  Stage.Play(PlayerMoveKind::GiveUp);
+  RunSeconds(0.1f);
+  EXPECT_EQ(engine::Clock::TimeScale(), 1);
 }
 
 TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
