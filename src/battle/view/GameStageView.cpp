@@ -13,7 +13,7 @@
 #include "battle/view/SpeedToggleWidget.h"
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
-#include "battle/view/UnitFragmentPickupWidget.h"
+#include "battle/view/AbstractPickupWidget.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -288,7 +288,7 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
 // What lies on the road can still be taken before.
 engine::Routine GameStageView::Report(bool isWon) {
   UnpaidBattle::Keep(ReportEnd(isWon, ReportBattle()));
-  while (UnitFragmentPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
+  while (AbstractPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
   const ::BattleUpdate report = ReportBattle();
   LogStatistics(report);
   CountForTasks(report, isWon);

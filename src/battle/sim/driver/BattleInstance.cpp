@@ -81,6 +81,7 @@ void BattleInstance::OnStartGame() {
   IsRunning = true;
   m_Start = engine::Battle::Time();
   m_End = -1;
+  PickupTimeBoost = 0;
   GameStartServerTime = TimeUtils::GetServerTimeMS();
   if (!Prototype.FSM.empty()) ReplaceFSM(engine::Resources::Find<engine::SceneObject>(Prototype.FSM));
 }
