@@ -14,6 +14,7 @@
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
 #include "battle/view/UnitFragmentPickupWidget.h"
+#include "data/GameConfig.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -137,6 +138,7 @@ void GameStageView::HandleGameStarted() {
   AudioManager::Instance()->PlayMusic(
       engine::Resources::Find<engine::AudioClip>("Music/" + (music.empty() ? "battle" : music)), true);
   ShowHud(true);
+  if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
 }
 
 void GameStageView::HandleRevive() {
@@ -239,6 +241,19 @@ void GameStageView::OnBackPressed() {
   // The result is not there yet. Whatever it is, the player takes it.
   AcceptRewardCommand.Fetch();
   TransitionEffectManager::ChangeState<MainScreenState>();
+}
+
+// For who only watches.
+engine::Routine GameStageView::HandleSpectatorCamera() {
+  constexpr float interval = 1, strength = 1;
+  for (;; co_await engine::RealSeconds(interval)) {
+    if (!StageManager::FindBattle()->IsRunning) continue;
+    const auto& ours = StageManager::Instance()->PlayerArmy->UnitsByPlace();
+    const auto& theirs = StageManager::Instance()->EnemyArmy->UnitsByPlace();
+    bool isFight = !ours.empty() && !theirs.empty() && ours.back() && theirs.front();
+    WorldCamera()->SlideTo(isFight ? (ours.back()->PositionX() + theirs.front()->PositionX()) / 2 : 0,
+                           strength);
+  }
 }
 
 // --- The end ---

@@ -88,9 +88,10 @@ void BattleFailDialog::BTN_BackToMainScreen() {
 
 // By way of the screen before the same battle, where the squad can be changed.
 void BattleFailDialog::RestartBattle() {
-  LeaveBattle({engine::Nobody, [id = StageManager::FindBattle()->Id] {
-                 DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id);
-               }});
+  const BattleId id = StageManager::FindBattle()->Id;
+  if (!PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Tip)) return;
+  LeaveBattle(
+      {engine::Nobody, [id] { DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id); }});
 }
 
 void BattleFailDialog::OnClickGoToUpStarBtn() {

@@ -7,6 +7,7 @@
 #include "battle/view/GameStageView.h"
 #include "battle/view/UnitFragmentPickupWidget.h"
 #include "buff.pb.h"
+#include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
@@ -38,6 +39,9 @@ struct ShownBattle : BattleTest {
     PrepareCards();
     GameStateManager::SwitchToState<PlayStageState>();
     while (!StageManager::FindBattle()->IsRunning) Frame();
+  }
+  static float CameraX() {
+    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host()->Position().x;
   }
 };
 
@@ -156,17 +160,21 @@ TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
 }
 
 TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
-  const engine::SceneObject* camera =
-      dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host();
-  float start = camera->Position().x;
-  engine::Battle::Current()->Command({&Stage, [this] {
-                                        DamageUtils::ApplyUnitDamageExternal(Stage.PlayerArmy->TowerUnit(),
-                                                                             Stage.EnemyArmy->TowerUnit(),
-                                                                             1e6f, DamageType::magic);
-                                      }});
+  float start = CameraX();
+  engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.EnemyArmy.Get()); }});
   RunSeconds(0.7f);
-  EXPECT_GT(camera->Position().x, start + 1);
+  EXPECT_GT(CameraX(), start + 1);
   EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
+}
+
+TEST_F(ShownBattle, TheViewOfASpectatorFollowsTheFight) {
+  GameConfig::Change().SpectatorCameraEnabled = true;
+  Open();
+  Stage.EnemyAi->Pause();
+  float start = CameraX();
+  Stage.PlayerArmy->SpawnUnitFree(0)->TeleportToPosition(6);
+  RunSeconds(4);
+  EXPECT_GT(CameraX(), start + 4);
 }
 
 TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
