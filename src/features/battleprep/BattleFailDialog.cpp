@@ -58,6 +58,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   if (total > 0) {
     float left = static_cast<float>(report.monstertowerhp() / total);
     TowerLife->SetValue(left);
+    TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
     TowerLifeText->SetParameter("Value", std::to_string(engine::CeilToInt(left * 100)));
     TowerPortrait->SetSpriteName(stage.EnemyArmy->TowerPrototype()->HeadIcon);
   }

@@ -28,9 +28,13 @@ void PlayerLevelUpDialog::Show(int newLevel) {
   NewEnergyLb->SetText(engine::ToText(now));
   player.OnSetNewLevelUp();
   EventManager::QueueEvent(PlayerLevelUpEvent{});
+}
 
+// Also when it comes back from behind another dialog.
+bool PlayerLevelUpDialog::DoShow() {
   constexpr float seconds = 5;
   GameUtils::DelayCall(this, seconds, engine::Bind<&PlayerLevelUpDialog::DestroyDialog>(this));
+  return AbstractDialog::DoShow();
 }
 
 REGISTER(PlayerLevelUpDialog)

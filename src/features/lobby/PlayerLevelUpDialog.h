@@ -9,6 +9,7 @@ namespace game {
 class PlayerLevelUpDialog final : public AbstractDialog {
  public:
   void Show(int newLevel);
+  bool DoShow() override;
 
   engine::Ref<engine::Localizer> TopLevelLb;
   engine::Ref<engine::ui::Label> OldLevelLb, NewLevelLb, OldArmyLevelLb, NewArmyLevelLb, OldEnergyLb,
