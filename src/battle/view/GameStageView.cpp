@@ -93,10 +93,11 @@ void GameStageView::Activate(AbstractGameState*) {
   EventManager::AddListener<&GameStageView::HandleUnitDead>(this);
   EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
-  AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi));
+  AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
   TowerAttackWarning->SetActive(false);
-  m_IsAiOn = MayPlayByItself() && AiButton->IsActiveSelf() &&
-             SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0;
+  m_IsAiOn = Id().Type == BattleType::GuildGvg ||
+             (MayPlayByItself() && AiButton->IsActiveSelf() &&
+              SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
   StartRoutine(Load());
 }
 
@@ -237,7 +238,10 @@ void GameStageView::OnPause(bool isPaused) {
 }
 
 void GameStageView::OnBackPressed() {
-  if (m_EndAt == 0) return OnPauseBtnClick();
+  if (m_EndAt == 0) {
+    if (!StageManager::FindBattle()->IsPvP()) OnPauseBtnClick();
+    return;
+  }
   // The result is not there yet. Whatever it is, the player takes it.
   AcceptRewardCommand.Fetch();
   TransitionEffectManager::ChangeState<MainScreenState>();

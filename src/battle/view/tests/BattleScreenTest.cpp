@@ -143,6 +143,13 @@ TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
   EXPECT_GT(engine::Clock::TimeScale(), 0);
 }
 
+TEST_F(EarlyBattleScreenTest, NobodyIsTaughtWhileHisTowerFalls) {
+  Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1)->TeleportToPosition(-1);
+  engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.PlayerArmy.Get()); }});
+  RunSeconds(10);
+  EXPECT_FALSE(StageManager::FindBattle()->IsRunning);
+}
+
 TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
   UnitInstance* tower = Stage.EnemyArmy->TowerUnit();
   std::vector<std::string> heard;
