@@ -94,6 +94,9 @@ const AdvertGift morePay(4, [](Player& player, const std::string&, AdvertInfoPus
   Help(MORE_PAY, player, reward);
 });
 
+// The battle that is fought begins again. Only the player's game knows of it.
+const AdvertGift onceMore(8, [](Player&, const std::string&, AdvertInfoPush&) {});
+
 // The battle is over. How often its gold is paid.
 int EndHelp(Player& player) {
   auto& privileges = *player.Kept<Init>().mutable_buffinfo();

@@ -14,6 +14,8 @@ namespace {
 
 // The first battles leave all the time in the world.
 float TimeLimit() {
+  constexpr float battleOfTheDay = 240;
+  if (StageManager::FindBattle()->Id.Type == BattleType::DailyStory) return battleOfTheDay;
   constexpr int lastPatientStage = 5;
   constexpr float patience = 1800;
   return StageManager::FindBattle()->Id.IsOneOfTheFirst(lastPatientStage)

@@ -8,11 +8,34 @@
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/OriginalTimeUtils.h"
+#include "foundation/TransformExtensions.h"
+#include "model/PlayerData.h"
+#include "platform/ADPrototype.h"
+#include "platform/AdTipsDialog.h"
+#include "platform/AdvertRewards.h"
+#include "platform/PlayerAdverts.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
+
+namespace {
+
+constexpr int OnceMore = 8;  // an advert
+
+const AdvertFollowUp startOver({OnceMore}, [](RewardDisplay&) {
+  if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();
+  if (auto* pause = DialogManager::FindDialog<PausedDialog>()) pause->CloseDialog();
+  StageManager::Instance()->ReStartGame(StageManager::Instance()->InstanceID);
+});
+
+bool IsOnceMoreOffered() {
+  return StageManager::FindBattle()->Id.Type == BattleType::Story && FindADPrototypeByAdId(OnceMore) &&
+         !PlayerData::Get().Record<PlayerAdverts>().IsUsedUp(OnceMore);
+}
+
+}  // namespace
 
 bool PausedDialog::DoShow() {
   if (!StageManager::FindBattle()) return false;
@@ -20,6 +43,9 @@ bool PausedDialog::DoShow() {
   EventManager::AddListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
   if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
     StageName->SetTerm(stage->Title);
+  bool isOffered = IsOnceMoreOffered();
+  StartOver->SetActive(isOffered);
+  TransformExtensions::SetLocalX(GiveUp, isOffered ? -350 : -270);
   return AbstractDialog::DoShow();
 }
 
@@ -30,6 +56,10 @@ void PausedDialog::DoHide() {
 
 void PausedDialog::OnResumed() {
   CloseDialog();
+}
+
+void PausedDialog::OnRestartBtnClick() {
+  DialogManager::PopDialog<AdTipsDialog>()->OnInit(OnceMore);
 }
 
 void PausedDialog::BTN_BackToMainScreen() {

@@ -16,12 +16,15 @@ struct GameQuitEvent {
 class PausedDialog final : public AbstractDialog {
  public:
   engine::Ref<engine::Localizer> StageName;
-  FIELDS(AbstractDialog, StageName)
+  engine::Ref<engine::SceneObject> GiveUp, StartOver;
+  FIELDS(AbstractDialog, StageName, GiveUp, StartOver)
 
   void OnResume() { CloseDialog(); }
   // Asks first.
   void BTN_BackToMainScreen();
-  METHODS(AbstractDialog, OnResume, BTN_BackToMainScreen)
+  // From the beginning, for an advert.
+  void OnRestartBtnClick();
+  METHODS(AbstractDialog, OnResume, BTN_BackToMainScreen, OnRestartBtnClick)
 
   bool DoShow() override;
   void DoHide() override;

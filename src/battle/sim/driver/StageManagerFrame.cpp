@@ -139,6 +139,7 @@ void StageManager::KillTower(ArmyInstance* army) {
   tower->LastHitBy = nullptr;
   tower->SetLife(0);
   tower->SendLogicEvent("DEAD");
+  EventManager::ForceEvent(UnitDeadEvent{tower});
 }
 
 void StageManager::EndGame(ArmyInstance* losingArmy) {

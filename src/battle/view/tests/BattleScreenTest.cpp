@@ -7,6 +7,7 @@
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/GameStageView.h"
 #include "buff.pb.h"
+#include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
@@ -39,6 +40,9 @@ struct ShownBattle : BattleTest {
     PrepareCards();
     GameStateManager::SwitchToState<PlayStageState>();
     while (!StageManager::FindBattle()->IsRunning) Frame();
+  }
+  static float CameraX() {
+    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host()->Position().x;
   }
 };
 
@@ -139,6 +143,13 @@ TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
   EXPECT_GT(engine::Clock::TimeScale(), 0);
 }
 
+TEST_F(EarlyBattleScreenTest, NobodyIsTaughtWhileHisTowerFalls) {
+  Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1)->TeleportToPosition(-1);
+  engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.PlayerArmy.Get()); }});
+  RunSeconds(10);
+  EXPECT_FALSE(StageManager::FindBattle()->IsRunning);
+}
+
 TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
   UnitInstance* tower = Stage.EnemyArmy->TowerUnit();
   std::vector<std::string> heard;
@@ -156,16 +167,10 @@ TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
 }
 
 TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
-  const engine::SceneObject* camera =
-      dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host();
-  float start = camera->Position().x;
-  engine::Battle::Current()->Command({&Stage, [this] {
-                                        DamageUtils::ApplyUnitDamageExternal(Stage.PlayerArmy->TowerUnit(),
-                                                                             Stage.EnemyArmy->TowerUnit(),
-                                                                             1e6f, DamageType::magic);
-                                      }});
+  float start = CameraX();
+  engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.EnemyArmy.Get()); }});
   RunSeconds(0.7f);
-  EXPECT_GT(camera->Position().x, start + 1);
+  EXPECT_GT(CameraX(), start + 1);
   EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
 }
 
@@ -178,6 +183,16 @@ TEST_F(BattleScreenTest, HoweverFastItWasTheEndIsSeenAtItsOwnPace) {
   Stage.Play(PlayerMoveKind::GiveUp);
   RunSeconds(0.1f);
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
+TEST_F(ShownBattle, TheViewOfASpectatorFollowsTheFight) {
+  GameConfig::Change().SpectatorCameraEnabled = true;
+  Open();
+  Stage.EnemyAi->Pause();
+  float start = CameraX();
+  Stage.PlayerArmy->SpawnUnitFree(0)->TeleportToPosition(6);
+  RunSeconds(4);
+  EXPECT_GT(CameraX(), start + 4);
 }
 
 TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {

@@ -1,10 +1,12 @@
 #include "battle.pb.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleFailDialog.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/EditSquadView.h"
+#include "features/battleprep/PausedDialog.h"
 #include "features/battleprep/UnpaidBattle.h"
 #include "features/cards/KnapsackDialog.h"
 #include "init.pb.h"
@@ -38,14 +40,14 @@ class BattleResultTest : public ServerTest {
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
   }
-  BattleReadyDialog* GetReady() {
+  BattleReadyDialog* GetReady(int area = 1, int stage = 1) {
     auto ready = DialogManager::PopDialog<BattleReadyDialog>();
-    ready->OnInit({BattleType::Story, 1, 1, 1});
+    ready->OnInit({BattleType::Story, 1, area, stage});
     Play(0.5);
     return ready;
   }
-  void Begin() {
-    GetReady()->OnPlayBtnClick();
+  void Begin(int area = 1, int stage = 1) {
+    GetReady(area, stage)->OnPlayBtnClick();
     WaitForBattle();
   }
   void WaitForBattle() {
@@ -84,7 +86,8 @@ TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
 }
 
 TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
-  Begin();
+  constexpr int64_t FirstVictory = 200;  // in this stage
+  Begin(1, 4);
   End(true);
   auto result = WaitFor<BattleWinDialog>();
   ASSERT_TRUE(result);
@@ -130,6 +133,28 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   ASSERT_TRUE(ready);
   EXPECT_EQ(ready->CurBattleId(), (BattleId{BattleType::Story, 1, 1, 1}));
   EXPECT_FALSE(GameStateManager::GetCurrentTopHud()->Host()->IsActiveSelf());
+}
+
+TEST_F(BattleResultTest, AnAdvertStartsABattleOver) {
+  Begin(2, 1);
+  const engine::Pin<ArmyInstance>& army = StageManager::Instance()->PlayerArmy;
+  UnitInstance* tower = army->TowerUnit();
+  tower->SetLife(tower->MaxLife() / 2);
+  Play(5);
+  PressKey(engine::Key::Escape);
+  auto pause = WaitFor<PausedDialog>();
+  ASSERT_TRUE(pause);
+  const float duration = StageManager::FindBattle()->GameDuration();
+  Click(pause->StartOver);
+  auto offer = WaitFor<AdTipsDialog>();
+  ASSERT_TRUE(offer);
+  Click(offer->AdBtnItem->Host());
+  ASSERT_TRUE(PlayUntil([&] { return !DialogManager::CurrentDialog(); }));
+  Play(1);
+  EXPECT_LT(StageManager::FindBattle()->GameDuration(), duration);
+  EXPECT_EQ(army->TowerUnit()->LifeAsPercent(), 1);
+  End(true);
+  EXPECT_TRUE(WaitFor<BattleWinDialog>());
 }
 
 TEST_F(BattleResultTest, ADefeatLeadsToTheCards) {
