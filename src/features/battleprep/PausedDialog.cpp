@@ -4,10 +4,12 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
+#include "features/battleprep/BattleAdverts.h"
 #include "features/lobby/MainScreenView.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/OriginalTimeUtils.h"
+#include "platform/AdTipsDialog.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/TransitionEffectManager.h"
@@ -20,6 +22,7 @@ bool PausedDialog::DoShow() {
   EventManager::AddListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
   if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
     StageName->SetTerm(stage->Title);
+  StartOver->SetActive(BattleAdverts::IsStartOverOffered(StageManager::FindBattle()->Id));
   return AbstractDialog::DoShow();
 }
 
@@ -30,6 +33,10 @@ void PausedDialog::DoHide() {
 
 void PausedDialog::OnResumed() {
   CloseDialog();
+}
+
+void PausedDialog::OnRestartBtnClick() {
+  DialogManager::PopDialog<AdTipsDialog>()->OnInit(BattleAdverts::StartOver, "");
 }
 
 void PausedDialog::BTN_BackToMainScreen() {

@@ -1,10 +1,12 @@
 #include "battle.pb.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleFailDialog.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/EditSquadView.h"
+#include "features/battleprep/PausedDialog.h"
 #include "features/battleprep/UnpaidBattle.h"
 #include "features/cards/KnapsackDialog.h"
 #include "init.pb.h"
@@ -172,6 +174,26 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   WaitFor<AdTipsDialog>()->OnDecline();
   WaitForBattle();
   EXPECT_FALSE(army->IsResourceFullyUpgraded());
+}
+
+TEST_F(BattleResultTest, ABattleThatGoesBadlyBeginsAnewForAnAdvert) {
+  StartBattle({BattleType::Story, 1, 2, 1}, {1, 2, 3, 4});
+  WaitForBattle();
+  Play(10);
+  const StageManager& stage = *StageManager::Instance();
+  stage.PlayerArmy->TowerUnit()->SetLife(100);
+  PressKey(engine::Key::Escape);
+  auto pause = WaitFor<PausedDialog>();
+  ASSERT_TRUE(pause);
+  Click(pause->StartOver);
+  Click(WaitFor<AdTipsDialog>()->AdBtnItem->Host());
+  ASSERT_TRUE(PlayUntil([] { return !DialogManager::IsDialogShowing(); }));
+  Play(1);
+  EXPECT_LT(stage.CurrentBattle->GameDuration(), 5);
+  EXPECT_EQ(stage.PlayerArmy->TowerUnit()->LifeAsPercent(), 1);
+
+  End(true);
+  EXPECT_TRUE(WaitFor<BattleWinDialog>());
 }
 
 TEST_F(BattleResultTest, ABattleWhoseBeginningIsCutIsPaidOnce) {
