@@ -94,8 +94,8 @@ const AdvertGift morePay(4, [](Player& player, const std::string&, AdvertInfoPus
   Help(MORE_PAY, player, reward);
 });
 
-// The battle that is fought begins again. Only the player's game knows of it.
-const AdvertGift onceMore(8, [](Player&, const std::string&, AdvertInfoPush&) {});
+// The battle begins anew, and is still the same one here.
+const AdvertGift startOver(8, [](Player&, const std::string&, AdvertInfoPush&) {});
 
 // The battle is over. How often its gold is paid.
 int EndHelp(Player& player) {
