@@ -3,6 +3,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/device/Device.h"
 #include "engine/device/services/Analytics.h"
+#include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
@@ -21,6 +22,8 @@
 #include "features/tasks/TaskPrototype.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
+#include "settings/LanguageManager.h"
+#include "settings/SettingUtil.h"
 #include "story.pb.h"
 #include "task.pb.h"
 #include "testing/ServerTest.h"
@@ -118,6 +121,29 @@ TEST_F(MainScreenTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {
   Play(1);
   EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), "Mara");
   EXPECT_EQ(engine::World::FindObject("PlayerName")->Get<engine::ui::Label>()->Text(), "Mara");
+}
+
+TEST_F(MainScreenTest, SettingsCountAtOnceAndStay) {
+  LanguageManager::Instance()->Init();
+  Click(engine::World::FindObject("SettingsButton"));
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PlayerInfoDialog>(); }));
+  Play(1);
+  auto choose = [&](const char* list, const char* item) {
+    Click(engine::World::FindObject(list));
+    Play(0.1);
+    Click(engine::World::FindObject(item));
+    Play(0.1);
+  };
+  choose("VisualQualitySelector", "Plain");
+  EXPECT_EQ(engine::Screen::QualityLevel(), 0);
+  choose("LanguageButton", "Deutsch");
+  EXPECT_EQ(engine::Language::Current(), "German");
+  // The lists speak it, too, and nothing else has changed.
+  choose("VisualQualitySelector", "Gut");
+  EXPECT_EQ(engine::Screen::QualityLevel(), 1);
+  EXPECT_EQ(engine::Language::Current(), "German");
+  choose("PlaySpeedSelector", "Gemütlich");
+  EXPECT_EQ(SettingUtil::GetSpeedPreference(), 0);
 }
 
 TEST_F(MainScreenTest, TimeInTheGameIsRewardedOnce) {
