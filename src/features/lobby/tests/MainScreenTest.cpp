@@ -9,6 +9,7 @@
 #include "engine/ui/TextInput.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/PausedDialog.h"
+#include "features/lobby/FeatureDoor.h"
 #include "features/lobby/OnLineRewardComponent.h"
 #include "features/lobby/OnLineRewardDialog.h"
 #include "features/lobby/OnLineRewardPrototype.h"
@@ -36,6 +37,9 @@
 namespace game {
 
 namespace {
+
+// They come with their features.
+const FeatureDoor presents("SIGN", [] {}), pass("LEVELPASS", [] {}), offer("PushGift", [] {});
 
 class MainScreenTest : public ServerTest {
  protected:
@@ -107,6 +111,25 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
   EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
+}
+
+TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
+  auto shown = [] {
+    std::string names;
+    for (const engine::SceneObject* button :
+         engine::World::FindObject("Activities")->Find("Buttons")->Children())
+      if (button->IsActive()) names += button->Name() + " ";
+    return names;
+  };
+  EXPECT_EQ(shown(), "SignIn LevelPass Offer ");
+  engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
+  Click(arrow);
+  EXPECT_EQ(shown(), "SignIn ");
+  GameStateManager::CurrentState()->HideHUD();
+  GameStateManager::CurrentState()->UnhideHUD();
+  EXPECT_EQ(shown(), "SignIn ");
+  Click(arrow);
+  EXPECT_EQ(shown(), "SignIn LevelPass Offer ");
 }
 
 TEST_F(MainScreenTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {
