@@ -45,10 +45,8 @@ class ComponentList {
     const Entry* end = next + m_Entries.size();
     while (next != end) {
       try {
-        while (next != end) {
-          Expect(next, end);
+        while (next != end)
           if (Component* component = (next++)->Component) call(component);
-        }
       } catch (...) {
         ReportFailure(next[-1].Component);
       }
@@ -56,14 +54,6 @@ class ComponentList {
   }
 
  private:
-  // Most components have little to do: fetching them from memory takes longer, so it begins some turns ahead.
-  static void Expect(const Entry* next, const Entry* end) {
-    constexpr ptrdiff_t turns = 6, line = 64;
-    if (end - next <= turns) return;
-    const char* component = reinterpret_cast<const char*>(next[turns].Component);
-    __builtin_prefetch(component);
-    __builtin_prefetch(component + line);
-  }
   // The component may have left the list before it failed.
   static void ReportFailure(const Component* component);
   void Settle();
