@@ -83,11 +83,10 @@ class AbstractPerformGenericAttack : public AbstractAbilityAction {
     m_Hits = 0;
     m_HitsOfAnimation =
         std::max(SkeletonUtils::CountEvents(AttackAnimType, *m_Unit, AbilityTriggerrerEvent), 1);
-    m_IsWaiting = true;
     if (!SetsAttackTime()) Start();
   }
   void OnUpdate() override {
-    if (m_IsWaiting && m_Unit && (IgnoreAttackTime || m_Unit->IsAttackReady())) Start();
+    if (m_Unit && (IgnoreAttackTime || m_Unit->IsAttackReady())) Start();
   }
   void OnExit() override { StopListening(); }
   void OnReturnToPool() override {
@@ -128,7 +127,7 @@ class AbstractPerformGenericAttack : public AbstractAbilityAction {
 
  private:
   void Start() {
-    m_IsWaiting = false;
+    StopUpdates();
     if (!HasTarget() && ExitOnNoTargetsFound) {
       Send(TargetNotFoundEvent);
       return Finish();
@@ -155,7 +154,6 @@ class AbstractPerformGenericAttack : public AbstractAbilityAction {
   }
 
   int m_HitsOfAnimation = 1;
-  bool m_IsWaiting = false;
 };
 
 class PerformGenericAttackLoop : public AbstractPerformGenericAttack {

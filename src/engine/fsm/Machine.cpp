@@ -127,8 +127,8 @@ void Machine::UpdateActions() {
   int entry = m_Entry;
   for (size_t i = 0; i < m_EnteredActions; ++i) {
     Action* action = m_Current->m_Actions[i].Get();
-    if (action->m_Phase != Action::Phase::Active || !action->m_HasUpdate) continue;
-    m_NeedsFrames |= Call(action, &Action::OnUpdate)->m_HasUpdate;
+    if (action->m_Phase != Action::Phase::Active || !action->m_IsUpdated) continue;
+    m_NeedsFrames |= Call(action, &Action::OnUpdate)->m_IsUpdated;
     if (!m_Raised.empty()) Settle();
     if (entry != m_Entry || !IsOn()) return;
   }
@@ -178,6 +178,7 @@ bool Machine::HasFinished() const {
 void Machine::EnterNextAction() {
   Action* action = m_Current->m_Actions[m_EnteredActions++].Get();
   action->m_Phase = Action::Phase::Active;
+  action->m_IsUpdated = action->m_HasUpdate;
   Call(action, &Action::OnEnter);
 }
 
