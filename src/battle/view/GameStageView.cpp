@@ -8,6 +8,7 @@
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/BattleOutcome.h"
 #include "battle/view/CameraShake.h"
 #include "battle/view/SpeedToggleWidget.h"
