@@ -22,6 +22,13 @@ bool HasAnEnemyCrossed() {
   }) > 0;
 }
 
+// A tower falls: nobody can help any more.
+bool IsDecided() {
+  const StageManager& stage = *StageManager::Instance();
+  return std::ranges::any_of(std::array{stage.PlayerArmy->TowerUnit(), stage.EnemyArmy->TowerUnit()},
+                             [](const UnitInstance* tower) { return !tower || tower->Life() <= 0; });
+}
+
 }  // namespace
 
 void BattleHint::OnStart() {
@@ -33,7 +40,7 @@ void BattleHint::OnStart() {
 }
 
 void BattleHint::OnUpdate() {
-  BottomHudButton* chosen = Choose();
+  BottomHudButton* chosen = m_Buttons.empty() || IsDecided() ? nullptr : Choose();
   // What was pressed happens in the battle's next step: it must go on before it waits for another button.
   const bool isPressed = m_IsHalted && chosen != m_Shown;
   if (chosen != m_Shown) PointAt(chosen);

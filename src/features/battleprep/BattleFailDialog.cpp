@@ -58,6 +58,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   if (total > 0) {
     float left = static_cast<float>(report.monstertowerhp() / total);
     TowerLife->SetValue(left);
+    TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
     TowerLifeText->SetParameter("Value", std::to_string(engine::CeilToInt(left * 100)));
     TowerPortrait->SetSpriteName(stage.EnemyArmy->TowerPrototype()->HeadIcon);
   }
@@ -88,9 +89,10 @@ void BattleFailDialog::BTN_BackToMainScreen() {
 
 // By way of the screen before the same battle, where the squad can be changed.
 void BattleFailDialog::RestartBattle() {
-  LeaveBattle({engine::Nobody, [id = StageManager::FindBattle()->Id] {
-                 DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id);
-               }});
+  const BattleId id = StageManager::FindBattle()->Id;
+  if (!PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Tip)) return;
+  LeaveBattle(
+      {engine::Nobody, [id] { DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id); }});
 }
 
 void BattleFailDialog::OnClickGoToUpStarBtn() {

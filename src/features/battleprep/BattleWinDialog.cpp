@@ -5,7 +5,10 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "features/battleprep/AcceptRewardCommand.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/cards/HeroIconItem.h"
@@ -15,6 +18,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "platform/ADBtnItem.h"
+#include "platform/ADPrototype.h"
 #include "platform/PlayerAdverts.h"
 #include "ui/BaseItemCell.h"
 #include "ui/RewardShelf.h"
@@ -27,14 +31,22 @@ void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& 
   for (engine::SceneObject* star : m_StarNodeObj->Children()) star->Child(0)->SetActive(false);
   BaseItemCell::ShowAll(*RewardNode, RewardManager::GetRewardData(rewards));
   SetMvp(report);
-  OfferAdvert(isStory);
+  OfferAdvert();
 }
 
-void BattleWinDialog::OfferAdvert(bool isStory) {
-  constexpr int moreOfABattle = 10;
-  bool isOffered = isStory && PlayerData::Get().Record<PlayerAdverts>().IsADAvailable(moreOfABattle);
+// Not yet after the first battles.
+void BattleWinDialog::OfferAdvert() {
+  constexpr int moreOfABattle = 10, lastStageWithout = 3;
+  const BattleId& id = StageManager::FindBattle()->Id;
+  const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
+  const ADPrototype* row = FindADPrototypeByAdId(moreOfABattle);
+  bool isOffered = row && id.Type == BattleType::Story && !id.IsOneOfTheFirst(lastStageWithout);
   ThreeTimes->Host()->SetActive(isOffered);
   ThreeTimes->SetData(moreOfABattle);
+  ThreeTimes->Get<engine::ui::Button>()->SetEnabled(!adverts.IsUsedUp(moreOfABattle));
+  int watched = adverts.GetAdvertLookTimes(moreOfABattle);
+  Watched->SetActive(isOffered && watched > 0 && row->MaxTimes > 0);
+  if (row) WatchedText->SetText(engine::Format("{0}/{1}", watched, row->MaxTimes));
   constexpr float besideIt = 212;
   Onwards->SetLocalPosition({isOffered ? besideIt : 0, Onwards->LocalPosition().y, 0});
 }

@@ -21,7 +21,9 @@ class BattleWinDialog final : public AbstractDialog {
   engine::Ref<HeroIconItem> m_heroIconItem;
   engine::Ref<engine::SceneObject> Onwards;
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
-  FIELDS(AbstractDialog, m_StarNodeObj, RewardNode, m_heroIconItem, Onwards, ThreeTimes)
+  engine::Ref<engine::SceneObject> Watched;
+  engine::Ref<engine::ui::Label> WatchedText;  // how often today, and how often at most
+  FIELDS(AbstractDialog, m_StarNodeObj, RewardNode, m_heroIconItem, Onwards, ThreeTimes, Watched, WatchedText)
 
   void BTN_BackToMainScreen();
   METHODS(AbstractDialog, BTN_BackToMainScreen)
@@ -31,7 +33,7 @@ class BattleWinDialog final : public AbstractDialog {
 
  private:
   void SetMvp(const ::BattleUpdate& report);
-  void OfferAdvert(bool isStory);
+  void OfferAdvert();
   engine::Routine ShowStars();
 };
 

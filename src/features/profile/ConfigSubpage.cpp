@@ -12,11 +12,21 @@ namespace game {
 
 void ConfigSubpage::OnStart() {
   NotificationSelector->SetValue(SettingUtil::GetPlayerInt(EPlayerSettingKey::SendNotifications) != 0);
+  ShowUnitHpSelector->SetValue(SettingUtil::GetShowHPBarsAboveUnits());
+  ShowDamagTextSelector->SetValue(SettingUtil::GetShowDamageText());
   VersionLabel->SetText(VersionManager::GetLocalBigVersion());
 }
 
 void ConfigSubpage::OnNotifications() {
   SettingUtil::SetPlayerInt(EPlayerSettingKey::SendNotifications, NotificationSelector->Value());
+}
+
+void ConfigSubpage::OnUnitHp() {
+  SettingUtil::SetShowHPBarsAboveUnits(ShowUnitHpSelector->Value());
+}
+
+void ConfigSubpage::OnDamageText() {
+  SettingUtil::SetShowDamageText(ShowDamagTextSelector->Value());
 }
 
 void ConfigSubpage::BTN_LinkPrivacyPolicy() {

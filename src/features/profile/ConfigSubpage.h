@@ -9,12 +9,15 @@ namespace game {
 class ConfigSubpage final : public engine::Component {
  public:
   engine::Ref<engine::ui::Toggle> NotificationSelector;
+  engine::Ref<engine::ui::Toggle> ShowUnitHpSelector, ShowDamagTextSelector;  // in battles
   engine::Ref<engine::ui::Label> VersionLabel;
-  FIELDS(Component, NotificationSelector, VersionLabel)
+  FIELDS(Component, NotificationSelector, ShowUnitHpSelector, ShowDamagTextSelector, VersionLabel)
 
   void OnNotifications();
+  void OnUnitHp();
+  void OnDamageText();
   void BTN_LinkPrivacyPolicy();
-  METHODS(Component, OnNotifications, BTN_LinkPrivacyPolicy)
+  METHODS(Component, OnNotifications, OnUnitHp, OnDamageText, BTN_LinkPrivacyPolicy)
 
   void OnStart() override;
 };
