@@ -41,6 +41,7 @@ const game::ItemPrototype* SplinterOf(const std::string& unit) {
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
   const game::PvEBattlePrototype& battle = FindBattle(request);
   if (request.battletype() == DAILY_STORY) CheckDailyBattle(player, request);
+  if (request.battletype() == SIDE_STORY) CheckSideStory(player, request);
   for (const Hero& card : player.Kept<Init>().hero()) {
     const auto& wanted = request.herouuid();
     if (std::find(wanted.begin(), wanted.end(), card.uuid()) == wanted.end()) continue;
@@ -68,7 +69,7 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
       enemy.set_probability(0.3f);
     }
   }
-  player.Pay({ResourceType, STAMINA, PRICE}, reply);
+  if (request.battletype() == STORY) player.Pay({ResourceType, STAMINA, PRICE}, reply);
   auto& last = player.Kept<BattleStartResponse>();
   reply.set_instanceid(last.instanceid() + 1);
   last.set_instanceid(reply.instanceid());
@@ -93,8 +94,8 @@ const AdvertGift morePay(4, [](Player& player, const std::string&, AdvertInfoPus
   Help(MORE_PAY, player, reward);
 });
 
-// The battle that is fought begins again. Only the player's game knows of it.
-const AdvertGift onceMore(8, [](Player&, const std::string&, AdvertInfoPush&) {});
+// The battle begins anew, and is still the same one here.
+const AdvertGift startOver(8, [](Player&, const std::string&, AdvertInfoPush&) {});
 
 // The battle is over. How often its gold is paid.
 int EndHelp(Player& player) {
@@ -160,6 +161,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   RememberBattle(player, request);
   const int pay = EndHelp(player);
   if (begun.battletype() == DAILY_STORY) return EndDailyBattle(player, begun, request.iswin(), reply);
+  if (begun.battletype() == SIDE_STORY) return EndSideStory(player, begun, request.iswin(), reply);
   if (begun.battletype() != STORY) throw Refusal(NoSuchBattle);
   const game::PvEBattlePrototype& battle = FindBattle(begun);
   StoryInfo& stage = FindStage(player, begun.chapterid(), begun.areaindex(), begun.stageindex());

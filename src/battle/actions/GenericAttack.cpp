@@ -19,8 +19,10 @@ class PerformGenericWalkingLoop : public AbstractAbilityAction {
   Bool AllowUnitPassing, WalkAlt, IdleAlt;
   AnimationType OverrideWalkAnim = AnimationType::None, OverrideWalkAltAnim = AnimationType::None;
   AnimationType OverrideIdleAltAnim = AnimationType::None;
+  bool IsShixianggui = false;  // another machine hears in each step that it walks
+  engine::Ref<engine::fsm::Machine> StateMachine;
   FIELDS(AbstractAbilityAction, OnBlockEvent, AllowUnitPassing, WalkAlt, IdleAlt, OverrideWalkAnim,
-         OverrideWalkAltAnim, OverrideIdleAltAnim)
+         OverrideWalkAltAnim, OverrideIdleAltAnim, IsShixianggui, MAYBE(StateMachine))
 
   void OnEnter() override {
     UnitInstance* actor = Actor();
@@ -35,6 +37,7 @@ class PerformGenericWalkingLoop : public AbstractAbilityAction {
   void OnUpdate() override {
     UnitInstance* actor = Actor();
     if (actor && actor->SkeletonMotion) actor->SkeletonMotion->IsPassingAllowed = AllowUnitPassing;
+    if (IsShixianggui && StateMachine) StateMachine->Send("Shixianggui_xingzou");
   }
   void OnExit() override { StopListening(); }
 

@@ -13,7 +13,7 @@
 #include "battle/view/FloatingTextManager.h"
 #include "battle/view/HitReaction.h"
 #include "battle/view/InGameHpBar.h"
-#include "battle/view/UnitFragmentPickupWidget.h"
+#include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/UnitHitFlasher.h"
 #include "data/ConfigConstants.h"
 #include "engine/audio/PlaySound.h"

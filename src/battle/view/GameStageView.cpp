@@ -8,12 +8,12 @@
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/BattleOutcome.h"
 #include "battle/view/CameraShake.h"
 #include "battle/view/SpeedToggleWidget.h"
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
-#include "battle/view/UnitFragmentPickupWidget.h"
 #include "data/GameConfig.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
@@ -297,6 +297,7 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   camera->SetEnabled(false);
   ShowHud(false);
   m_EndAt = engine::Clock::GameTime() + seconds;
+  TimeManager::RemoveTimeScale(SpeedWidget);  // the end is seen as it is, however fast he played
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
@@ -306,7 +307,7 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
 // What lies on the road can still be taken before.
 engine::Routine GameStageView::Report(bool isWon) {
   UnpaidBattle::Keep(ReportEnd(isWon, ReportBattle()));
-  while (UnitFragmentPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
+  while (AbstractPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
   const ::BattleUpdate report = ReportBattle();
   LogStatistics(report);
   CountForTasks(report, isWon);

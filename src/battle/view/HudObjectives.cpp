@@ -36,7 +36,8 @@ void HudObjectives::OnUpdate() {
 }
 
 void HudObjectives::ShowTime() {
-  float left = TimeLimit() - StageManager::FindBattle()->GameDuration();
+  const BattleInstance& battle = *StageManager::FindBattle();
+  float left = TimeLimit() - (battle.GameDuration() - battle.PickupTimeBoost);
   int second = engine::CeilToInt(std::max(left, 0.f));
   if (second == m_ShownSecond) return;
   m_ShownSecond = second;

@@ -4,38 +4,18 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
+#include "features/battleprep/BattleAdverts.h"
 #include "features/lobby/MainScreenView.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/OriginalTimeUtils.h"
 #include "foundation/TransformExtensions.h"
-#include "model/PlayerData.h"
-#include "platform/ADPrototype.h"
 #include "platform/AdTipsDialog.h"
-#include "platform/AdvertRewards.h"
-#include "platform/PlayerAdverts.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
-
-namespace {
-
-constexpr int OnceMore = 8;  // an advert
-
-const AdvertFollowUp startOver({OnceMore}, [](RewardDisplay&) {
-  if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();
-  if (auto* pause = DialogManager::FindDialog<PausedDialog>()) pause->CloseDialog();
-  StageManager::Instance()->ReStartGame(StageManager::Instance()->InstanceID);
-});
-
-bool IsOnceMoreOffered() {
-  return StageManager::FindBattle()->Id.Type == BattleType::Story && FindADPrototypeByAdId(OnceMore) &&
-         !PlayerData::Get().Record<PlayerAdverts>().IsUsedUp(OnceMore);
-}
-
-}  // namespace
 
 bool PausedDialog::DoShow() {
   if (!StageManager::FindBattle()) return false;
@@ -43,7 +23,7 @@ bool PausedDialog::DoShow() {
   EventManager::AddListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
   if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
     StageName->SetTerm(stage->Title);
-  bool isOffered = IsOnceMoreOffered();
+  bool isOffered = BattleAdverts::IsStartOverOffered(StageManager::FindBattle()->Id);
   StartOver->SetActive(isOffered);
   TransformExtensions::SetLocalX(GiveUp, isOffered ? -350 : -270);
   return AbstractDialog::DoShow();
@@ -59,7 +39,7 @@ void PausedDialog::OnResumed() {
 }
 
 void PausedDialog::OnRestartBtnClick() {
-  DialogManager::PopDialog<AdTipsDialog>()->OnInit(OnceMore);
+  DialogManager::PopDialog<AdTipsDialog>()->OnInit(BattleAdverts::StartOver, "");
 }
 
 void PausedDialog::BTN_BackToMainScreen() {

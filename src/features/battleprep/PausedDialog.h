@@ -16,15 +16,14 @@ struct GameQuitEvent {
 class PausedDialog final : public AbstractDialog {
  public:
   engine::Ref<engine::Localizer> StageName;
-  engine::Ref<engine::SceneObject> GiveUp, StartOver;
+  engine::Ref<engine::SceneObject> GiveUp, StartOver;  // the latter for an advert
   FIELDS(AbstractDialog, StageName, GiveUp, StartOver)
 
   void OnResume() { CloseDialog(); }
+  void OnRestartBtnClick();
   // Asks first.
   void BTN_BackToMainScreen();
-  // From the beginning, for an advert.
-  void OnRestartBtnClick();
-  METHODS(AbstractDialog, OnResume, BTN_BackToMainScreen, OnRestartBtnClick)
+  METHODS(AbstractDialog, OnResume, OnRestartBtnClick, BTN_BackToMainScreen)
 
   bool DoShow() override;
   void DoHide() override;

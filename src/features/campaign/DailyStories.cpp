@@ -39,9 +39,7 @@ std::string BattlesLeft(const BattleId& id) {
 }
 
 std::string Refusal(const BattleId& id) {
-  PlayerData& player = PlayerData::Get();
-  if (player.Record<PlayerModes>().DailyBattlesLeft(id.ChapterId) == 0) return "Error/49";
-  return player.CanConsumeResource(StoryPrice(id), PlayerData::Alert::Silent) ? "" : "Error/29";
+  return PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
 }
 
 // A card fights in one of them a day.
@@ -52,10 +50,7 @@ bool MayJoin(const BattleId& id, const HeroData& card) {
 }
 
 void SaveSquad(const BattleId& id, const FormationData& squad) {
-  std::vector<int64_t> soldiers;
-  for (const auto& card : squad.Soldiers()) soldiers.push_back(card->Uuid);
-  SavedFormation(EPlayerSettingKey::DailyBattle, id.ChapterId)
-      .Save(squad.Tower() ? squad.Tower()->Uuid : 0, squad.Hero() ? squad.Hero()->Uuid : 0, soldiers);
+  squad.SaveAs(SavedFormation(EPlayerSettingKey::DailyBattle, id.ChapterId));
 }
 
 const BattleMode daily(BattleType::DailyStory,
@@ -67,7 +62,6 @@ const BattleMode daily(BattleType::DailyStory,
                               return today ? today->nextresettime() : 0;
                             },
                         .Enemies = &Enemies,
-                        .Price = &StoryPrice,
                         .Refusal = &Refusal,
                         .MayJoin = &MayJoin,
                         .SaveSquad = &SaveSquad});

@@ -6,6 +6,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/campaign/BigMapView.h"
 #include "features/campaign/ChapterVideoPrototype.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/StoryStages.h"
@@ -18,6 +19,7 @@
 #include "model/UnlockPrototype.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/TransitionEffectManager.h"
 
 namespace game {
 
@@ -29,19 +31,21 @@ void MainScreenTopHud::OnEnable() {
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
   const BattleId next = PlayerData::Get().PlayerFarestBattleID();
+  const bool goesOn = MainStageManager::CanPlayerGotoNextChapter();
   StageNameLb->SetText(MainStageManager::StageName(next));
   Price->SetText(engine::ToText(StoryPrice(next).back()));
-  PlayBtn->SetTerm(MainStageManager::CanPlayerGotoNextChapter() ? "UI/Task/NextChapter" : "UI/Main/Battle");
+  for (const auto& label : {StageNameLb, Price}) label->Host()->Parent()->SetActive(!goesOn);
+  PlayBtn->SetTerm(goesOn ? "UI/Task/NextChapter" : "UI/Main/Battle");
   OnSetUnLockTip();
   ReturnToMode();
   for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
     if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
 }
 
-// To the screen from which the player went into his last battle.
+// To the place from which the player went into his last battle.
 void MainScreenTopHud::ReturnToMode() {
   BattleId& last = PlayerData::Get().CurBattleId;
-  if (last.Type == BattleType::DailyStory) FeatureDoor::Enter("DAILY_PVE");
+  if (last.Type == BattleType::DailyStory) TransitionEffectManager::ChangeState<BigMapState>();
   last = {};
 }
 

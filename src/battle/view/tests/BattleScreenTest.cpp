@@ -3,9 +3,9 @@
 #include "battle/report/BattleStatisticManager.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/unit/DamageUtils.h"
+#include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/GameStageView.h"
-#include "battle/view/UnitFragmentPickupWidget.h"
 #include "buff.pb.h"
 #include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
@@ -13,6 +13,7 @@
 #include "engine/device/Device.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
@@ -80,8 +81,7 @@ TEST_F(ShownBattle, LeavesARecordingThatNeedsNoScreen) {
   EXPECT_NE(recordings[0], recordings[1]);
   for (const std::string& text : recordings) {
     auto recorded = BattleRecording::Read(text);
-    recorded.Play();
-    EXPECT_EQ(BattleRecording::Take().State, recorded.State);
+    EXPECT_EQ(recorded.Play().State, recorded.State);
   }
 }
 
@@ -174,6 +174,17 @@ TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
   EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
 }
 
+TEST_F(BattleScreenTest, HoweverFastItWasTheEndIsSeenAtItsOwnPace) {
+  ::BuffInfo speed;
+  speed.set_buffid(11);
+  PlayerData::Get().UpdatePrivilege(speed);
+  Click(GameStateManager::GetCurrentView()->Host()->Find("UpperPart/SpeedWidget"));
+  EXPECT_GT(engine::Clock::TimeScale(), 1);
+  Stage.Play(PlayerMoveKind::GiveUp);
+  RunSeconds(0.1f);
+  EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
 TEST_F(ShownBattle, TheViewOfASpectatorFollowsTheFight) {
   GameConfig::Change().SpectatorCameraEnabled = true;
   Open();
@@ -193,12 +204,44 @@ TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
   Click(engine::Vector2(place));
   RunSeconds(1);
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
-  EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft());
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
 
   DropSplinter(card);
   RunSeconds(5);
-  EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft()) << "it has burst";
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft()) << "it has burst";
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
+}
+
+// Nobody leaves them yet; whatever has them in its template does.
+TEST_F(BattleScreenTest, OtherPickupsHelpAtOnce) {
+  const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
+  auto take = [&](const std::string& kind) {
+    engine::SceneObject* pickup = engine::Instantiate(engine::ReadTemplate(
+        kind,
+        R"({ "Widget": {}, ")" + kind + R"(": {}, "children": [{ "name": "Bubble", "Sprite": {} }] })"));
+    pickup->Get<AbstractPickupWidget>()->Init(
+        {.Uuid = card.Uuid, .Position = {-2, -1.8f, 0}, .Type = PickupType::Mana});
+    Frame();
+    pickup->Get<AbstractPickupWidget>()->OnClick();
+    Frames(2);
+  };
+  const BattleInstance& battle = *StageManager::FindBattle();
+  Stage.PlayerArmy->CurrentResources = 0;
+  take("ManaPickupWidget");
+  EXPECT_GE(Stage.PlayerArmy->CurrentResources, 50);
+  take("FrenzyPickupWidget");
+  EXPECT_TRUE(Stage.PlayerArmy->Frenzied);
+  take("TimePickupWidget");
+  EXPECT_EQ(battle.PickupTimeBoost, 15);
+  take("UnitPickupWidget");
+  EXPECT_EQ(battle.PickupUnitRewards.ValueOr(card.Prototype(), 0), 1);
+  UnitInstance* enemy = Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1);
+  float place = enemy->PositionX();
+  take("FreezePickupWidget");
+  place = enemy->PositionX();
+  RunSeconds(1);
+  EXPECT_EQ(enemy->PositionX(), place);
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
 }
 
 TEST_F(BattleScreenTest, AHandTapsSplintersWhileTheBattlePlaysByItself) {
@@ -214,7 +257,7 @@ TEST_F(BattleScreenTest, AHandTapsSplintersWhileTheBattlePlaysByItself) {
   EXPECT_TRUE(pickup->Hand->IsActive());
   EXPECT_TRUE(pickup->Q4Vfx->IsActive());
   RunSeconds(1.5f);
-  EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft());
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
 }
 

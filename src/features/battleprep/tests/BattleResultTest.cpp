@@ -135,28 +135,6 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   EXPECT_FALSE(GameStateManager::GetCurrentTopHud()->Host()->IsActiveSelf());
 }
 
-TEST_F(BattleResultTest, AnAdvertStartsABattleOver) {
-  Begin(2, 1);
-  const engine::Pin<ArmyInstance>& army = StageManager::Instance()->PlayerArmy;
-  UnitInstance* tower = army->TowerUnit();
-  tower->SetLife(tower->MaxLife() / 2);
-  Play(5);
-  PressKey(engine::Key::Escape);
-  auto pause = WaitFor<PausedDialog>();
-  ASSERT_TRUE(pause);
-  const float duration = StageManager::FindBattle()->GameDuration();
-  Click(pause->StartOver);
-  auto offer = WaitFor<AdTipsDialog>();
-  ASSERT_TRUE(offer);
-  Click(offer->AdBtnItem->Host());
-  ASSERT_TRUE(PlayUntil([&] { return !DialogManager::CurrentDialog(); }));
-  Play(1);
-  EXPECT_LT(StageManager::FindBattle()->GameDuration(), duration);
-  EXPECT_EQ(army->TowerUnit()->LifeAsPercent(), 1);
-  End(true);
-  EXPECT_TRUE(WaitFor<BattleWinDialog>());
-}
-
 TEST_F(BattleResultTest, ADefeatLeadsToTheCards) {
   Begin();
   End(false);
@@ -197,6 +175,26 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   WaitFor<AdTipsDialog>()->OnDecline();
   WaitForBattle();
   EXPECT_FALSE(army->IsResourceFullyUpgraded());
+}
+
+TEST_F(BattleResultTest, ABattleThatGoesBadlyBeginsAnewForAnAdvert) {
+  StartBattle({BattleType::Story, 1, 2, 1}, {1, 2, 3, 4});
+  WaitForBattle();
+  Play(10);
+  const StageManager& stage = *StageManager::Instance();
+  stage.PlayerArmy->TowerUnit()->SetLife(100);
+  PressKey(engine::Key::Escape);
+  auto pause = WaitFor<PausedDialog>();
+  ASSERT_TRUE(pause);
+  Click(pause->StartOver);
+  Click(WaitFor<AdTipsDialog>()->AdBtnItem->Host());
+  ASSERT_TRUE(PlayUntil([] { return !DialogManager::IsDialogShowing(); }));
+  Play(1);
+  EXPECT_LT(stage.CurrentBattle->GameDuration(), 5);
+  EXPECT_EQ(stage.PlayerArmy->TowerUnit()->LifeAsPercent(), 1);
+
+  End(true);
+  EXPECT_TRUE(WaitFor<BattleWinDialog>());
 }
 
 TEST_F(BattleResultTest, ABattleWhoseBeginningIsCutIsPaidOnce) {
