@@ -45,6 +45,7 @@ int Run(const app::Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  std::setvbuf(stdout, nullptr, _IOLBF, 0);  // whoever reads along in a file sees each line at once
   try {
     auto options = app::Options::Read(count, arguments);
     if (options.ShowsHelp) {
