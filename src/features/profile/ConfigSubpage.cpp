@@ -15,7 +15,9 @@
 #include "settings/SettingUtil.h"
 #include "startup/update/HostUtilInternal.h"
 #include "startup/update/VersionManager.h"
+#include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -93,6 +95,13 @@ void ConfigSubpage::OnUnitHp() {
 
 void ConfigSubpage::OnDamageText() {
   SettingUtil::SetShowDamageText(ShowDamagTextSelector->Value());
+}
+
+// Says first what the support will ask for.
+void ConfigSubpage::OnHelpButtonPress() {
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Settings/Help/3", [] {
+    engine::Device::OpenAddress(GameConfig::Get().SupportForumLink);
+  });
 }
 
 void ConfigSubpage::BTN_LinkPrivacyPolicy() {
