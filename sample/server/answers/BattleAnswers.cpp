@@ -94,6 +94,9 @@ const AdvertGift morePay(4, [](Player& player, const std::string&, AdvertInfoPus
   Help(MORE_PAY, player, reward);
 });
 
+// The battle begins anew, and is still the same one here.
+const AdvertGift startOver(8, [](Player&, const std::string&, AdvertInfoPush&) {});
+
 // The battle is over. How often its gold is paid.
 int EndHelp(Player& player) {
   auto& privileges = *player.Kept<Init>().mutable_buffinfo();

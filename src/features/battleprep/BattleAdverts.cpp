@@ -1,6 +1,8 @@
 #include "features/battleprep/BattleAdverts.h"
 
+#include "battle/sim/driver/StageManager.h"
 #include "features/battleprep/BattleReadyDialog.h"
+#include "features/battleprep/PausedDialog.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
 #include "model/PrivilegeData.h"
@@ -40,6 +42,13 @@ const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay}, [](
   RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasMaxEnergyAd);
 });
 
+const AdvertFollowUp again({BattleAdverts::StartOver}, [](RewardDisplay&) {
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (!battle || !battle->IsRunning) return;
+  if (auto* dialog = DialogManager::FindDialog<PausedDialog>()) dialog->CloseDialog();
+  StageManager::Instance()->ReStartGame(StageManager::Instance()->InstanceID);
+});
+
 const RedPointCondition freePot(RedPointFunctionBranch::IsHasMaxEnergyAd, [] {
   PlayerData& player = PlayerData::Get();
   return BattleAdverts::IsFullPotOffered(player.PlayerFarestBattleID()) &&
@@ -52,6 +61,11 @@ bool BattleAdverts::IsFullPotOffered(const BattleId& battle) {
   auto stage = StageWithHelp(battle);
   return stage && !stage->IsWin && !PrivilegeData::IsAnyActive({PrivilegeOfMana}) &&
          WasFoughtEnoughFor(FullPot, *stage);
+}
+
+bool BattleAdverts::IsStartOverOffered(const BattleId& battle) {
+  return battle.Type == BattleType::Story && FindADPrototypeByAdId(StartOver) &&
+         !PlayerData::Get().Record<PlayerAdverts>().IsUsedUp(StartOver);
 }
 
 int BattleAdverts::OfferBefore(const BattleId& battle) {

@@ -4,10 +4,13 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
+#include "features/battleprep/BattleAdverts.h"
 #include "features/lobby/MainScreenView.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/OriginalTimeUtils.h"
+#include "foundation/TransformExtensions.h"
+#include "platform/AdTipsDialog.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/TransitionEffectManager.h"
@@ -20,6 +23,9 @@ bool PausedDialog::DoShow() {
   EventManager::AddListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
   if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
     StageName->SetTerm(stage->Title);
+  bool isOffered = BattleAdverts::IsStartOverOffered(StageManager::FindBattle()->Id);
+  StartOver->SetActive(isOffered);
+  TransformExtensions::SetLocalX(GiveUp, isOffered ? -350 : -270);
   return AbstractDialog::DoShow();
 }
 
@@ -30,6 +36,10 @@ void PausedDialog::DoHide() {
 
 void PausedDialog::OnResumed() {
   CloseDialog();
+}
+
+void PausedDialog::OnRestartBtnClick() {
+  DialogManager::PopDialog<AdTipsDialog>()->OnInit(BattleAdverts::StartOver, "");
 }
 
 void PausedDialog::BTN_BackToMainScreen() {

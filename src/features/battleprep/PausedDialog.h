@@ -16,12 +16,14 @@ struct GameQuitEvent {
 class PausedDialog final : public AbstractDialog {
  public:
   engine::Ref<engine::Localizer> StageName;
-  FIELDS(AbstractDialog, StageName)
+  engine::Ref<engine::SceneObject> GiveUp, StartOver;  // the latter for an advert
+  FIELDS(AbstractDialog, StageName, GiveUp, StartOver)
 
   void OnResume() { CloseDialog(); }
+  void OnRestartBtnClick();
   // Asks first.
   void BTN_BackToMainScreen();
-  METHODS(AbstractDialog, OnResume, BTN_BackToMainScreen)
+  METHODS(AbstractDialog, OnResume, OnRestartBtnClick, BTN_BackToMainScreen)
 
   bool DoShow() override;
   void DoHide() override;

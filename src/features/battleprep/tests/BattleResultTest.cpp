@@ -1,10 +1,12 @@
 #include "battle.pb.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleFailDialog.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/EditSquadView.h"
+#include "features/battleprep/PausedDialog.h"
 #include "features/battleprep/UnpaidBattle.h"
 #include "features/cards/KnapsackDialog.h"
 #include "init.pb.h"
@@ -38,14 +40,14 @@ class BattleResultTest : public ServerTest {
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
   }
-  BattleReadyDialog* GetReady() {
+  BattleReadyDialog* GetReady(int area = 1, int stage = 1) {
     auto ready = DialogManager::PopDialog<BattleReadyDialog>();
-    ready->OnInit({BattleType::Story, 1, 1, 1});
+    ready->OnInit({BattleType::Story, 1, area, stage});
     Play(0.5);
     return ready;
   }
-  void Begin() {
-    GetReady()->OnPlayBtnClick();
+  void Begin(int area = 1, int stage = 1) {
+    GetReady(area, stage)->OnPlayBtnClick();
     WaitForBattle();
   }
   void WaitForBattle() {
@@ -84,7 +86,8 @@ TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
 }
 
 TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
-  Begin();
+  constexpr int64_t FirstVictory = 200;  // in this stage
+  Begin(1, 4);
   End(true);
   auto result = WaitFor<BattleWinDialog>();
   ASSERT_TRUE(result);
@@ -172,6 +175,26 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   WaitFor<AdTipsDialog>()->OnDecline();
   WaitForBattle();
   EXPECT_FALSE(army->IsResourceFullyUpgraded());
+}
+
+TEST_F(BattleResultTest, ABattleThatGoesBadlyBeginsAnewForAnAdvert) {
+  StartBattle({BattleType::Story, 1, 2, 1}, {1, 2, 3, 4});
+  WaitForBattle();
+  Play(10);
+  const StageManager& stage = *StageManager::Instance();
+  stage.PlayerArmy->TowerUnit()->SetLife(100);
+  PressKey(engine::Key::Escape);
+  auto pause = WaitFor<PausedDialog>();
+  ASSERT_TRUE(pause);
+  Click(pause->StartOver);
+  Click(WaitFor<AdTipsDialog>()->AdBtnItem->Host());
+  ASSERT_TRUE(PlayUntil([] { return !DialogManager::IsDialogShowing(); }));
+  Play(1);
+  EXPECT_LT(stage.CurrentBattle->GameDuration(), 5);
+  EXPECT_EQ(stage.PlayerArmy->TowerUnit()->LifeAsPercent(), 1);
+
+  End(true);
+  EXPECT_TRUE(WaitFor<BattleWinDialog>());
 }
 
 TEST_F(BattleResultTest, ABattleWhoseBeginningIsCutIsPaidOnce) {
