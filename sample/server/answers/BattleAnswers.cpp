@@ -68,7 +68,7 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
       enemy.set_probability(0.3f);
     }
   }
-  player.Pay({ResourceType, STAMINA, PRICE}, reply);
+  if (request.battletype() == STORY) player.Pay({ResourceType, STAMINA, PRICE}, reply);
   auto& last = player.Kept<BattleStartResponse>();
   reply.set_instanceid(last.instanceid() + 1);
   last.set_instanceid(reply.instanceid());

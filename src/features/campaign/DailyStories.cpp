@@ -39,9 +39,7 @@ std::string BattlesLeft(const BattleId& id) {
 }
 
 std::string Refusal(const BattleId& id) {
-  PlayerData& player = PlayerData::Get();
-  if (player.Record<PlayerModes>().DailyBattlesLeft(id.ChapterId) == 0) return "Error/49";
-  return player.CanConsumeResource(StoryPrice(id), PlayerData::Alert::Silent) ? "" : "Error/29";
+  return PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
 }
 
 // A card fights in one of them a day.
@@ -67,7 +65,6 @@ const BattleMode daily(BattleType::DailyStory,
                               return today ? today->nextresettime() : 0;
                             },
                         .Enemies = &Enemies,
-                        .Price = &StoryPrice,
                         .Refusal = &Refusal,
                         .MayJoin = &MayJoin,
                         .SaveSquad = &SaveSquad});
