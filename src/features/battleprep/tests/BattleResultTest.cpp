@@ -1,6 +1,8 @@
 #include "battle.pb.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/WrapContent.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleFailDialog.h"
 #include "features/battleprep/BattleReadyDialog.h"
@@ -11,6 +13,7 @@
 #include "features/cards/KnapsackDialog.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
+#include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "platform/ADBtnItem.h"
@@ -300,6 +303,29 @@ TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
   EXPECT_EQ(ready->Squads->Chosen(), 2);
   EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(1).herouuid(),
               testing::ElementsAre(Keep, Oda, Gatewarden));
+}
+
+TEST_F(BattleResultTest, ACardIsCarriedIntoTheSquadAndOutOfIt) {
+  auto editor = DialogManager::PopDialog<EditSquadView>();
+  editor->OnInit({BattleType::Story}, 2);  // nobody is in it
+  Play(1);
+  const auto squad = PlayerData::Get().Formation().At(2);
+  auto carry = [&](const engine::SceneObject* card, const engine::SceneObject* to) {
+    Press(OnScreen(card));
+    Play(0.2);
+    MoveTo(OnScreen(card) + engine::Vector2(0, 30));
+    MoveTo(OnScreen(to));
+    Release();
+    Play(0.5);
+  };
+  const engine::SceneObject *inList = editor->Cards->Host()->Child(0)->Find("Card"),
+                            *inSquad = editor->Places->Child(0)->Find("Card");
+  carry(inList, editor->SortDesText->Host());  // it flies home
+  EXPECT_TRUE(squad->HeroIDS.empty());
+  carry(inList, editor->Places->Child(3));
+  ASSERT_EQ(squad->HeroIDS.size(), 1);
+  carry(inSquad, editor->SortDesText->Host());
+  EXPECT_TRUE(squad->HeroIDS.empty());
 }
 
 }  // namespace
