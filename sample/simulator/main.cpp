@@ -215,9 +215,8 @@ int PlayRecording(const Options& options) {
   auto& statistics = *game::BattleStatisticManager::Instance();
   statistics.Init();
   auto recorded = game::BattleRecording::Read(engine::Files::Read(options.Replay));
-  recorded.Play();
+  const std::string state = recorded.Play().State;
   const game::BattleInstance& battle = *game::StageManager::FindBattle();
-  const std::string state = game::BattleRecording::Take().State;
   std::printf("%s%s\n%s after %.1f seconds; %s\n", game::BattleReport::CsvHeader(),
               statistics.CurrentReport.ToCsv("Battle").c_str(),
               battle.IsRunning ? "undecided"

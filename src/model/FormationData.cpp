@@ -6,6 +6,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
+#include "settings/SavedFormation.h"
 
 namespace game {
 
@@ -70,6 +71,12 @@ int FormationData::ContainsUnit(int64_t uuid) const {
 void FormationData::Write(::HeroFormation& formation) const {
   formation.set_index(FormationId());
   formation.mutable_herouuid()->Assign(HeroIDS.begin(), HeroIDS.end());
+}
+
+void FormationData::SaveAs(const SavedFormation& place) const {
+  std::vector<int64_t> soldiers;
+  for (const auto& card : Soldiers()) soldiers.push_back(card->Uuid);
+  place.Save(Tower() ? Tower()->Uuid : 0, Hero() ? Hero()->Uuid : 0, soldiers);
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 namespace game {
 
 class PlayerArmy;
+class SavedFormation;
 struct HeroData;
 
 // The formations that the server keeps.
@@ -35,6 +36,8 @@ struct FormationData : BaseData {
   int ContainsUnit(int64_t uuid) const;
 
   void Write(::HeroFormation& formation) const;
+  // On the device.
+  void SaveAs(const SavedFormation& place) const;
 };
 
 }  // namespace game

@@ -15,7 +15,10 @@ const Command<ModifyNameRequest> ModifyNameCommand("player.modifyName", [](const
   PlayerData::Get().SetNickname(request.playername());
 });
 const Command<UpdateIconRequest, UpdateIconResponse> UpdateIconCommand(
-    "player.updateIcon", [](const auto& reply) { PlayerData::Get().PlayerIcon = reply.iconid(); });
+    "player.updateIcon", [](const auto& reply) {
+      PlayerData::Get().PlayerIcon = reply.iconid();
+      PlayerData::Get().InvokeOnPlayerDataChanged(PlayerDataKey::AvatarIcon);
+    });
 const Command<SetPlayerAvatarFrameRequest, SetPlayerAvatarFrameResponse> SetPlayerAvatarFrameCommand(
     "player.setAvatarFrame", [](const auto& reply) {
       PlayerData::Get().Record<PlayerAvatarFrames>().AvatarFrameId = reply.avatarframeid();

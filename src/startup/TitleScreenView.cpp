@@ -2,9 +2,12 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/lobby/MainScreenView.h"
 #include "features/tutorials/TutorialsUtils.h"
@@ -14,6 +17,7 @@
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "settings/LocKey.h"
+#include "startup/AssetBundleManager.h"
 #include "startup/GameLauncher.h"
 #include "startup/update/VersionManager.h"
 #include "ui/TransitionEffectManager.h"
@@ -23,6 +27,27 @@ namespace game {
 namespace {
 
 constexpr BattleId FirstBattle{BattleType::Story, 1, 1, 1};
+
+bool IsInFirstBattle() {
+  return PlayerData::Get().PlayerFarestBattleID() == FirstBattle && !*TitleScreenView::LobbyForNewPlayers;
+}
+
+// All that the main screen is drawn with.
+std::vector<engine::Texture*> FindLobbyTextures() {
+  const std::string stage = engine::Format("Stage_{0:000}", PlayerData::Get().CurChapterID);
+  std::vector<engine::Texture*> textures;
+  for (const engine::SceneObject* original :
+       {AssetBundleManager::FindTemplate("extra_screen", "MainScreenView"),
+        AssetBundleManager::FindTemplate("extra_corvaletophud", "MainScreenTopHud"),
+        AssetBundleManager::FindTemplate("extra_mainstage", stage)}) {
+    if (!original) continue;
+    for (const auto* sprite : original->GetAllInTree<engine::ui::Sprite>(engine::Include::Inactive))
+      if (const engine::Sprite* image = sprite->Image();
+          image && !std::ranges::count(textures, image->Texture()))
+        textures.push_back(image->Texture());
+  }
+  return textures;
+}
 
 void EnterLobby() {
   TransitionEffectManager::ChangeState<MainScreenState>(
@@ -56,14 +81,26 @@ void TitleScreenView::Activate(AbstractGameState*) {
 engine::Routine TitleScreenView::Launch() {
   co_await GameLauncher::Launch(Host()->Parent());
   Status->SetTerm(engine::NameOf(LocKey::UI_LOAD_STAGE_TITLE));
-  co_await engine::NextFrame();  // which shows it: the next one takes long
+  if (!IsInFirstBattle()) co_await PrepareLobby();
   LetIn();
+}
+
+// All at once, it would keep the picture still for a while.
+engine::Routine TitleScreenView::PrepareLobby() {
+  std::vector<engine::Texture*> textures = FindLobbyTextures();
+  LoadBar->Host()->SetActive(true);
+  for (size_t i = 0; i < textures.size(); ++i) {
+    LoadBar->SetValue(static_cast<float>(i) / static_cast<float>(textures.size()));
+    Percent->SetText(engine::ToText(static_cast<int>(LoadBar->Value() * 100)) + " %");
+    co_await engine::NextFrame();
+    textures[i]->Prepare();
+  }
 }
 
 void TitleScreenView::LetIn() {
   PlayerData& player = PlayerData::Get();
   player.Record<PlayerHistoryTracking>().ModifyTrackedInfo(TrackedInfoKey::TotalBootupTime, 1);
-  if (player.PlayerFarestBattleID() == FirstBattle && !*LobbyForNewPlayers)
+  if (IsInFirstBattle())
     VideoManager::Instance()->PlayMainStoryMovie(FirstBattle.ChapterId, {engine::Nobody, &StartFirstBattle});
   else
     EnterLobby();

@@ -22,7 +22,9 @@ class TitleScreenView final : public AbstractUIView {
   engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
   engine::Ref<engine::ui::Label> Version;
   engine::Ref<engine::Localizer> Status;  // says what the player waits for
-  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version, Status)
+  engine::Ref<engine::ui::ProgressBar> LoadBar;
+  engine::Ref<engine::ui::Label> Percent;
+  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version, Status, LoadBar, Percent)
 
   // To the main screen. A new player sees the film of the first chapter, and is in his first battle …
   static void LetIn();
@@ -34,6 +36,7 @@ class TitleScreenView final : public AbstractUIView {
 
  private:
   engine::Routine Launch();
+  engine::Routine PrepareLobby();
 };
 
 }  // namespace game

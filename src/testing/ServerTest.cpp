@@ -2,6 +2,7 @@
 
 #include "engine/net/NetworkSecurity.h"
 #include "engine/net/Transport.h"
+#include "init.pb.h"
 #include "model/DataManager.h"
 #include "net/CommandManager.h"
 #include "net/SessionManager.h"
@@ -16,7 +17,10 @@ ServerTest::ServerTest() {
 }
 
 void ServerTest::SignIn() {
-  if (!PlayerOnServer) PlayerOnServer = &Server.AllPlayers().Add("test device");
+  if (!PlayerOnServer) {
+    PlayerOnServer = &Server.AllPlayers().Add("test device");
+    PlayerOnServer->Kept<Init>().mutable_resource(0)->set_count(5000);  // gold to spend
+  }
   AccountManager::SetCurrentAccount({.Aid = std::to_string(PlayerOnServer->Aid()),
                                      .DeviceId = PlayerOnServer->DeviceId,
                                      .Token = PlayerOnServer->NewToken(),

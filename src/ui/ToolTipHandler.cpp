@@ -30,7 +30,7 @@ void ToolTipHandler::OnPress(bool isPressed) {
 }
 
 engine::Routine ToolTipHandler::ShowLater(engine::Pin<engine::ui::TouchRecord> touch) {
-  co_await engine::Seconds(PopUpDelay);
+  co_await engine::RealSeconds(PopUpDelay);  // also while a battle waits
   m_ToolTip = Show(PositionOnScreen());
   if (!m_ToolTip || !touch) co_return;
   touch->CanClick = false;  // he wanted to know, not to use it

@@ -1,3 +1,4 @@
+#include "battle/view/CompiledVfx.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/testing/ScreenTest.h"
@@ -27,7 +28,7 @@ TEST_F(FiguresPageTest, ATowerDoesWhatItIsTold) {
   ClickOn("Skill_01");
   EXPECT_EQ(animation->AnimationName(), "Skill_01");
   ClickOn("yawn");
-  EXPECT_TRUE(World::FindObject("Foreground"));
+  EXPECT_TRUE(World::Find<game::CompiledVfx>());
   ClickOn("Fade");
   ClickOn("Skin");
   EXPECT_TRUE(RunUntil([&] { return animation->AnimationName() == "Spawn_01"; })) << "left alone, it goes on";

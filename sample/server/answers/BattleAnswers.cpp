@@ -41,6 +41,7 @@ const game::ItemPrototype* SplinterOf(const std::string& unit) {
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
   const game::PvEBattlePrototype& battle = FindBattle(request);
   if (request.battletype() == DAILY_STORY) CheckDailyBattle(player, request);
+  if (request.battletype() == SIDE_STORY) CheckSideStory(player, request);
   for (const Hero& card : player.Kept<Init>().hero()) {
     const auto& wanted = request.herouuid();
     if (std::find(wanted.begin(), wanted.end(), card.uuid()) == wanted.end()) continue;
@@ -160,6 +161,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   RememberBattle(player, request);
   const int pay = EndHelp(player);
   if (begun.battletype() == DAILY_STORY) return EndDailyBattle(player, begun, request.iswin(), reply);
+  if (begun.battletype() == SIDE_STORY) return EndSideStory(player, begun, request.iswin(), reply);
   if (begun.battletype() != STORY) throw Refusal(NoSuchBattle);
   const game::PvEBattlePrototype& battle = FindBattle(begun);
   StoryInfo& stage = FindStage(player, begun.chapterid(), begun.areaindex(), begun.stageindex());

@@ -1,7 +1,9 @@
+#include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryCommands.h"
 #include "init.pb.h"
 #include "server/Answer.h"
+#include "server/Battles.h"
 #include "story.pb.h"
 
 namespace server {
@@ -48,5 +50,18 @@ const Answer openStarBox(game::GetStarRewardCommand, [](Player& player, const au
 });
 
 }  // namespace
+
+void CheckSideStory(Player& player, const BattleStartRequest& request) {
+  if (std::ranges::count(player.Kept<Init>().sidestoryid(), request.chapterid()) > 0)
+    throw Refusal(AlreadyTaken);
+}
+
+void EndSideStory(Player& player, const BattleStartRequest& begun, bool isWon, BattleEndResponse& reply) {
+  if (!isWon) return;
+  auto& done = *player.Kept<Init>().mutable_sidestoryid();
+  done.Add(begun.chapterid());
+  *reply.mutable_sidestoryid() = done;
+  for (int reward : game::MainStoryBranchDatas[begun.chapterid()].StarsRewards) player.GiveReward(reward, reply);
+}
 
 }  // namespace server

@@ -39,7 +39,7 @@ struct BatchTest : game::BattleTest {
 };
 
 TEST_F(BatchTest, EverybodyMeetsEverybodyAsOftenAsAskedFor) {
-  Json strong = Player("strong", 15), calm = Player("calm", 6);
+  Json strong = Player("strong", 15), calm = Player("calm", 10);
   calm.Set("IsSpecialChanceOverrided", true);  // to 0
   Json players = Json::NewList({strong, calm, Player("weak", 1)});
   Json sums = Play(players, false);

@@ -31,7 +31,7 @@ void ApplyChanges(ActiveBuff& buff, const ActiveBuffPrototype& changes, const Un
     take(dot->TotalDamage, changes.TotalDamage);
   }
   // Only what an action has measured out is shortened.
-  if (buff.IsDeBuff && changes.EffectDuration)
+  if (buff.IsDeBuff && (changes.EffectDuration || changes.IsDeBuff))
     buff.EffectDuration *= 1 - engine::Clamp(target.Tenacity(), 0, 0.7f);
 }
 

@@ -96,7 +96,7 @@ bool AiUtils::IsTowerInDanger(const ArmyInstance& army) {
 }
 
 bool AiUtils::IsArmyControlledByAI(const ArmyInstance& army) {
-  return army.Ai && army.Ai->Enable();
+  return army.Ai && army.Ai->FSM && army.Ai->FSM->IsActiveSelf();
 }
 
 float AiUtils::GetTowerTargetX(const ArmyInstance& army) {

@@ -301,7 +301,8 @@ class ResumeEnemyAi : public AbstractArmyAction {
  public:
   void OnEnter() override {
     Finish();
-    if (EnemyAiInstance* mind = Ai()) mind->Resume();
+    if (EnemyAiInstance* mind = Ai(); mind && mind->Prototype && mind->Prototype->ShouldLogicRun)
+      mind->Resume();
   }
 };
 REGISTER(ResumeEnemyAi)

@@ -19,8 +19,10 @@ class PerformGenericWalkingLoop : public AbstractAbilityAction {
   Bool AllowUnitPassing, WalkAlt, IdleAlt;
   AnimationType OverrideWalkAnim = AnimationType::None, OverrideWalkAltAnim = AnimationType::None;
   AnimationType OverrideIdleAltAnim = AnimationType::None;
+  bool IsShixianggui = false;  // another machine hears in each step that it walks
+  engine::Ref<engine::fsm::Machine> StateMachine;
   FIELDS(AbstractAbilityAction, OnBlockEvent, AllowUnitPassing, WalkAlt, IdleAlt, OverrideWalkAnim,
-         OverrideWalkAltAnim, OverrideIdleAltAnim)
+         OverrideWalkAltAnim, OverrideIdleAltAnim, IsShixianggui, MAYBE(StateMachine))
 
   void OnEnter() override {
     UnitInstance* actor = Actor();
@@ -35,6 +37,7 @@ class PerformGenericWalkingLoop : public AbstractAbilityAction {
   void OnUpdate() override {
     UnitInstance* actor = Actor();
     if (actor && actor->SkeletonMotion) actor->SkeletonMotion->IsPassingAllowed = AllowUnitPassing;
+    if (IsShixianggui && StateMachine) StateMachine->Send("Shixianggui_xingzou");
   }
   void OnExit() override { StopListening(); }
 
@@ -83,11 +86,10 @@ class AbstractPerformGenericAttack : public AbstractAbilityAction {
     m_Hits = 0;
     m_HitsOfAnimation =
         std::max(SkeletonUtils::CountEvents(AttackAnimType, *m_Unit, AbilityTriggerrerEvent), 1);
-    m_IsWaiting = true;
     if (!SetsAttackTime()) Start();
   }
   void OnUpdate() override {
-    if (m_IsWaiting && m_Unit && (IgnoreAttackTime || m_Unit->IsAttackReady())) Start();
+    if (m_Unit && (IgnoreAttackTime || m_Unit->IsAttackReady())) Start();
   }
   void OnExit() override { StopListening(); }
   void OnReturnToPool() override {
@@ -128,7 +130,7 @@ class AbstractPerformGenericAttack : public AbstractAbilityAction {
 
  private:
   void Start() {
-    m_IsWaiting = false;
+    StopUpdates();
     if (!HasTarget() && ExitOnNoTargetsFound) {
       Send(TargetNotFoundEvent);
       return Finish();
@@ -155,7 +157,6 @@ class AbstractPerformGenericAttack : public AbstractAbilityAction {
   }
 
   int m_HitsOfAnimation = 1;
-  bool m_IsWaiting = false;
 };
 
 class PerformGenericAttackLoop : public AbstractPerformGenericAttack {

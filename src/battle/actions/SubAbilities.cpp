@@ -29,14 +29,14 @@ class ApplyAbilities : public AbstractUnitAction {
     UnitInstance* actor = Actor();
     if (!actor) return Finish();
     m_GiveUp = GiveUpTime();
-    m_IsDone = true;
-    const UnitInstance::Abilities none;
-    const auto& abilities = Type == AbilityType::OnAttack  ? actor->OnAttackAbilities
-                            : Type == AbilityType::OnDeath ? actor->OnDeathAbilities
-                                                           : none;
-    if (abilities.empty()) return;
-    m_IsDone = !ApplyAbilitiesToTargets(actor, abilities, CopyVars, !ApplyWithoutTargets,
-                                        engine::Bind<&ApplyAbilities::OnDone>(this));
+    m_IsDone = false;
+    const UnitInstance::Abilities& abilities = AbilitiesOf(*actor);
+    if (Type == AbilityType::OnAttack && !abilities.empty()) actor->SendEventToBuffs("ATTACK");
+    TargetingLogic::Units targets = {nullptr};
+    if (!ApplyWithoutTargets)
+      targets = actor->TargetingLogic ? actor->TargetingLogic->Targets.value_or(TargetingLogic::Units())
+                                      : TargetingLogic::Units();
+    UseAbilities(abilities, std::move(targets), CopyVars, engine::Bind<&ApplyAbilities::OnDone>(this));
   }
   void OnUpdate() override {
     if (!m_IsDone && engine::Battle::Time() < m_GiveUp) return;
@@ -45,6 +45,11 @@ class ApplyAbilities : public AbstractUnitAction {
   }
 
  private:
+  const UnitInstance::Abilities& AbilitiesOf(const UnitInstance& unit) const {
+    static const UnitInstance::Abilities none;
+    if (Type == AbilityType::OnCrit) return none;
+    return Type == AbilityType::OnAttack ? unit.OnAttackAbilities : unit.OnDeathAbilities;
+  }
   void OnDone() { m_IsDone = true; }
 
   double m_GiveUp = 0;

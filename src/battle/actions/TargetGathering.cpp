@@ -74,8 +74,11 @@ class GetTargetsInAttackRange : public RelativeGathering {
 
  protected:
   void Gather(UnitInstance* actor, Units& found) override {
+    // In a crowd most are too far away, which is told first.
+    float x = actor->PositionX(), radius = actor->Radius(), range = actor->AttackRangeInBattle();
     GatherAround(actor, found, [&](const UnitInstance& unit) {
-      return actor->CanHit(unit, IncludeNontargetable, MinimumDistance, DirectionMethod);
+      return std::abs(x - unit.PositionX()) - radius - unit.Radius() <= range &&
+             actor->CanHit(unit, IncludeNontargetable, MinimumDistance, DirectionMethod);
     });
   }
 };
@@ -98,7 +101,10 @@ class GetTargetsInAttackRangeExtended : public RelativeGathering {
                actor->CanHit(unit, IncludeNontargetable, MinimumDistance, DirectionMethod);
       });
     };
-    add(actor->Army(), IncludeFriendly, IncludeCharmedEnemies);
+    if (IncludeFriendly || IncludeCharmedEnemies)
+      add(actor->Army(), IncludeFriendly, IncludeCharmedEnemies);
+    else if (IncludeSelf)
+      found.emplace_back(actor);
     add(actor->Army()->OppositeArmy(), IncludeEnemy, IncludeCharmedAllies);
   }
 };
@@ -117,12 +123,14 @@ class GetTargetsWithinRange : public RelativeGathering {
  protected:
   void Gather(UnitInstance* actor, Units& found) override {
     GatherAround(actor, found, [&](const UnitInstance& unit) {
-      return TargetingUtils::Distance(*actor, unit, UseDistanceMethod) <= Range &&
-             (IgnoreUnitRange || TargetingUtils::IsUnitOnSide(*actor, unit, UseRangeMethod)) &&
-             !(IgnoreTower && unit.Prototype->UnitType == UnitType::Tower) &&
-             std::find(FilterUnitIds.begin(), FilterUnitIds.end(), unit.Prototype->Id) == FilterUnitIds.end();
+      return TargetingUtils::Distance(*actor, unit, UseDistanceMethod) <= Range;
     });
-    if (!IncludeNontargetable) RemoveNontargetable(found);
+    std::erase_if(found, [&](const auto& unit) {
+      return (!IgnoreUnitRange && !TargetingUtils::IsUnitOnSide(*actor, *unit, UseRangeMethod)) ||
+             (IgnoreTower && unit->Prototype->UnitType == UnitType::Tower) ||
+             std::ranges::count(FilterUnitIds, unit->Prototype->Id) > 0 ||
+             (!IncludeNontargetable && !TargetingUtils::IsUnitTargetable(*unit));
+    });
   }
 };
 REGISTER(GetTargetsWithinRange)
@@ -152,6 +160,7 @@ class GetTargetsAggro : public RelativeGathering {
     found.clear();
     AddUnits(actor->Army()->OppositeArmy(), found,
              [&](const UnitInstance& unit) { return distance(unit) >= least && distance(unit) <= most; });
+    found.emplace_back(closest);  // who may be a friend
     if (!IncludeNontargetable) RemoveNontargetable(found);
     UnitInstance* best = Choose(found, distance);
     found = {best ? best : closest};
@@ -380,6 +389,10 @@ REGISTER(GetTargetsSweptUnit)
 // --- Single ones ---
 
 class GetLastHitByAttacker : public SkyAndGroundGathering {
+ public:
+  GetLastHitByAttacker() { IncludeEnemy = IncludeSky = false; }
+
+ protected:
   bool NeedsActor() const override { return true; }
   void Gather(UnitInstance* actor, Units& found) override {
     UnitInstance* attacker = actor->LastHitBy;

@@ -3,12 +3,10 @@
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
-#include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Battle.h"
-#include "foundation/EventManager.h"
 
 // Questions that lead a machine one way or the other, and the rolls for special abilities.
 namespace game {
@@ -153,7 +151,8 @@ class IsGameRun : public AbstractUnitAction {
 
   void OnEnter() override {
     const BattleInstance* battle = StageManager::FindBattle();
-    Send(battle && battle->IsRunning ? StillRunEvent : EndEvent);
+    if (!battle || !battle->IsRunning) return Send(EndEvent);
+    Send(StillRunEvent);
     Finish();
   }
 };
@@ -233,9 +232,7 @@ class CanUseSpecial : public AbstractUnitAction {
   FIELDS(AbstractUnitAction, YesEvent, NoEvent, RollSuccess, RequireActorAlive)
 
   void OnEnter() override {
-    UnitInstance* actor = Actor();
-    bool isPossible = RollSuccess && (actor || !RequireActorAlive);
-    if (isPossible && actor) EventManager::QueueEvent(SpecialUsedEvent{actor});
+    bool isPossible = RollSuccess && (Actor() || !RequireActorAlive);
     Send(isPossible ? YesEvent : NoEvent);
     Finish();
   }

@@ -13,8 +13,8 @@ namespace game {
 
 using engine::Json;
 
-uint64_t HashOfBattle() {
-  uint64_t hash = 0xCBF29CE484222325;
+uint64_t HashOfBattle(uint64_t earlier) {
+  uint64_t hash = earlier;
   auto add = [&hash](float value) { hash = (hash ^ std::bit_cast<uint32_t>(value)) * 0x100000001B3; };
   const StageManager& stage = *StageManager::Instance();
   for (const ArmyInstance* army : {stage.PlayerArmy.Get(), stage.EnemyArmy.Get()}) {
@@ -27,6 +27,10 @@ uint64_t HashOfBattle() {
     }
   }
   return hash;
+}
+
+static std::string TextOf(uint64_t hash) {
+  return engine::Format("{0:X16}", hash);
 }
 
 BattleRecording BattleRecording::Take() {
@@ -44,11 +48,11 @@ BattleRecording BattleRecording::Take() {
   recording.BossLives = battle.GuildRogueLikeBossReaminHp;
   recording.Moves = battle.Moves;
   recording.Steps = engine::Battle::Current()->StepCount();
-  recording.State = engine::Format("{0:X16}", HashOfBattle());
+  recording.State = TextOf(HashOfBattle());
   return recording;
 }
 
-void BattleRecording::Play() const {
+BattleRecording BattleRecording::Play() const {
   const AbstractBattlePrototype* row = Battle.empty() ? BattleRows::Find(Id) : PvEBattles.Find(Battle);
   if (!row) throw engine::EngineException("there is no battle " + Battle + " " + Id.ToText());
   StageManager& stage = *StageManager::Instance();
@@ -62,11 +66,16 @@ void BattleRecording::Play() const {
   stage.StartGame();
   engine::Battle& battle = *engine::Battle::Current();
   auto move = Moves.begin();
+  uint64_t course = HashOfBattle();
   while (battle.StepCount() < Steps) {
     for (; move != Moves.end() && move->Step <= battle.StepCount() + 1; ++move)
       stage.Play(move->Kind, move->Value);
     battle.Step();
+    course = HashOfBattle(course);
   }
+  BattleRecording played = Take();
+  played.Course = TextOf(course);
+  return played;
 }
 
 BattleRecording BattleRecording::Read(std::string_view text) {
@@ -86,6 +95,7 @@ BattleRecording BattleRecording::Read(std::string_view text) {
         {engine::ParseEnum<PlayerMoveKind>(move.Text("do")), move.Float("with"), move.Int("step")});
   recording.Steps = json.Int("steps");
   recording.State = json.Text("state");
+  recording.Course = json.Text("course");
   return recording;
 }
 
@@ -94,22 +104,22 @@ std::string BattleRecording::Write() const {
   for (const PlayerMove& move : Moves)
     moves.Add(
         Json::NewObject({{"step", move.Step}, {"do", engine::NameOf(move.Kind)}, {"with", move.Value}}));
-  return Json::NewObject({{"type", engine::NameOf(Id.Type)},
-                          {"chapter", Id.ChapterId},
-                          {"area", Id.AreaId},
-                          {"stage", Id.StageId},
-                          {"battle", Battle},
-                          {"seed", std::to_string(Seed)},
-                          {"difficulty", Difficulty},
-                          {"player", Player},
-                          {"enemy", Enemy},
-                          {"races", Races},
-                          {"bossLives", BossLives},
-                          {"moves", moves},
-                          {"steps", Steps},
-                          {"state", State}})
-             .Write() +
-         "\n";
+  Json json = Json::NewObject({{"type", engine::NameOf(Id.Type)},
+                               {"chapter", Id.ChapterId},
+                               {"area", Id.AreaId},
+                               {"stage", Id.StageId},
+                               {"battle", Battle},
+                               {"seed", std::to_string(Seed)},
+                               {"difficulty", Difficulty},
+                               {"player", Player},
+                               {"enemy", Enemy},
+                               {"races", Races},
+                               {"bossLives", BossLives},
+                               {"moves", moves},
+                               {"steps", Steps},
+                               {"state", State}});
+  if (!Course.empty()) json.Set("course", Course);
+  return json.Write() + "\n";
 }
 
 }  // namespace game

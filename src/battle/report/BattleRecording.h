@@ -17,19 +17,21 @@ struct BattleRecording {
   engine::Json Races;          // BattleInstance::RacialLevels
   int BossLives = 0;           // on the maps of a guild
   std::vector<PlayerMove> Moves;
-  int Steps = 0;      // until it was recorded
-  std::string State;  // of all units, at the end
+  int Steps = 0;       // until it was recorded
+  std::string State;   // of all units, at the end
+  std::string Course;  // of all units in all steps; only of one that was played again
 
   // Of the battle that is being fought, or has just ended.
   static BattleRecording Take();
-  // Fights it again, up to the same step.
-  void Play() const;
+  // Fights it again, up to the same step, and records what has come of it.
+  BattleRecording Play() const;
 
   static BattleRecording Read(std::string_view text);
   std::string Write() const;
 };
 
-// Where everybody stands, and how: equal for equal battles.
-uint64_t HashOfBattle();
+// Where everybody stands, and how: equal for equal battles. With the hash of an earlier step it tells of
+// both.
+uint64_t HashOfBattle(uint64_t earlier = 0xCBF29CE484222325);
 
 }  // namespace game

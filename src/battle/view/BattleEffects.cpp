@@ -13,7 +13,7 @@
 #include "battle/view/FloatingTextManager.h"
 #include "battle/view/HitReaction.h"
 #include "battle/view/InGameHpBar.h"
-#include "battle/view/UnitFragmentPickupWidget.h"
+#include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/UnitHitFlasher.h"
 #include "data/ConfigConstants.h"
 #include "engine/audio/PlaySound.h"
@@ -30,6 +30,7 @@
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"
+#include "settings/SettingUtil.h"
 
 namespace game {
 
@@ -91,6 +92,7 @@ engine::Routine PlayLater(BattleSoundEvent event) {
 }  // namespace
 
 void BattleEffects::OnEnable() {
+  m_HasTexts = SettingUtil::GetShowDamageText();
   DamageUtils::OnApplied() += engine::Bind<&BattleEffects::OnDamage>(this);
   EventManager::AddListener<&BattleEffects::OnUnitSpawned>(this);
   EventManager::AddListener<&BattleEffects::OnUnitDead>(this);
@@ -120,14 +122,18 @@ void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& r
   const UnitInstance* target = damage.Target;
   if (!target || !target->View() || !target->SkeletonPoolRef) return;
   int amount = engine::RoundToInt(std::abs(result.Done));
-  if (result.Done < 0 && amount > 0) {
-    FloatingTextManager::Float("+" + engine::Format("{0:n0}", amount), AboveHead(*target), TextType::Green);
-  } else if (amount > 0) {
-    ShowBlow(damage, result);
-    TextType type = result.IsCritical || IsLarge(damage.Attacker) ? TextType::Yellow : TextType::Grey;
-    float size = result.IsCritical ? 1.7f : IsLarge(damage.Attacker) ? 1.4f : 1;
-    FloatingTextManager::Float(engine::Format("{0:n0}", amount), AboveHead(*target), type, size);
-  }
+  if (amount == 0) return;
+  if (result.Done > 0) ShowBlow(damage, result);
+  if (m_HasTexts) ShowNumber(damage, result, amount);
+}
+
+void BattleEffects::ShowNumber(const DamageInstance& damage, const DamageResult& result, int amount) {
+  engine::Vector3 place = AboveHead(*damage.Target);
+  if (result.Done < 0)
+    return FloatingTextManager::Float("+" + engine::Format("{0:n0}", amount), place, TextType::Green);
+  TextType type = result.IsCritical || IsLarge(damage.Attacker) ? TextType::Yellow : TextType::Grey;
+  float size = result.IsCritical ? 1.7f : IsLarge(damage.Attacker) ? 1.4f : 1;
+  FloatingTextManager::Float(engine::Format("{0:n0}", amount), place, type, size);
 }
 
 void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& result) {
@@ -165,7 +171,7 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
 }
 
 void BattleEffects::OnUnitResisted(const UnitResistedEvent& event) {
-  if (event.Unit && event.Unit->View())
+  if (m_HasTexts && event.Unit && event.Unit->View())
     FloatingTextManager::Float("BattleUI/Resist", AboveHead(*event.Unit), TextType::Text);
 }
 

@@ -33,6 +33,7 @@ class BattleEffects final : public engine::Component {
  private:
   void OnDamage(const DamageInstance& damage, const DamageResult& result);
   void ShowBlow(const DamageInstance& damage, const DamageResult& result);
+  void ShowNumber(const DamageInstance& damage, const DamageResult& result, int amount);
   void OnUnitSpawned(const UnitSpawnedEvent& event);
   void OnUnitDead(const UnitDeadEvent& event);
   void OnUnitResisted(const UnitResistedEvent& event);
@@ -49,6 +50,7 @@ class BattleEffects final : public engine::Component {
     engine::Ref<CompiledVfx> Effect;
   };
   std::vector<BuffEffect> m_BuffEffects;
+  bool m_HasTexts = true;  // as the player has set it
 };
 
 }  // namespace game

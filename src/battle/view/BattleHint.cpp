@@ -22,6 +22,13 @@ bool HasAnEnemyCrossed() {
   }) > 0;
 }
 
+// A tower falls: nobody can help any more.
+bool IsDecided() {
+  const StageManager& stage = *StageManager::Instance();
+  return std::ranges::any_of(std::array{stage.PlayerArmy->TowerUnit(), stage.EnemyArmy->TowerUnit()},
+                             [](const UnitInstance* tower) { return !tower || tower->Life() <= 0; });
+}
+
 }  // namespace
 
 void BattleHint::OnStart() {
@@ -33,11 +40,11 @@ void BattleHint::OnStart() {
 }
 
 void BattleHint::OnUpdate() {
-  BottomHudButton* chosen = Choose();
+  BottomHudButton* chosen = m_Buttons.empty() || IsDecided() ? nullptr : Choose();
   // What was pressed happens in the battle's next step: it must go on before it waits for another button.
   const bool isPressed = m_IsHalted && chosen != m_Shown;
   if (chosen != m_Shown) PointAt(chosen);
-  bool isHalting = chosen && !isPressed && HasAnEnemyCrossed() &&
+  bool isHalting = chosen && !isPressed && chosen->IsUrgent() && HasAnEnemyCrossed() &&
                    std::find(m_Guided.begin(), m_Guided.end(), chosen) == m_Guided.end();
   if (isHalting == m_IsHalted) return;
   m_IsHalted = isHalting;
@@ -53,8 +60,8 @@ BottomHudButton* BattleHint::Choose() {
   if (m_Shown && m_IsHalted) m_Guided.push_back(m_Shown);
   for (const auto& button : m_Buttons) {
     bool isGuided = std::find(m_Guided.begin(), m_Guided.end(), button.Get()) != m_Guided.end();
-    if (button->IsReady() && (button->ReadyFor() > Patience || (!isGuided && HasAnEnemyCrossed())))
-      return button;
+    bool isUrgent = !isGuided && button->IsUrgent() && HasAnEnemyCrossed();
+    if (button->IsReady() && (button->ReadyFor() > Patience || isUrgent)) return button;
   }
   return nullptr;
 }

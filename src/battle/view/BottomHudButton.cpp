@@ -17,6 +17,9 @@
 #include "features/cardup/EquipPrototype.h"
 #include "foundation/ScreenUtils.h"
 #include "model/EquipData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventoryItem.h"
 #include "ui/BaseItemCell.h"
 #include "ui/ToolTipHandler.h"
 
@@ -42,6 +45,8 @@ void MoveTo(engine::SceneObject* card, float height, float duration, engine::Eas
 void BottomHudButton::OnStart() {
   m_Ground = Card->LocalPosition().y;
   ShowReady(false);
+  m_IsLocked = IsLocked(*PlayersArmy());
+  if (Lock) Lock->SetActive(m_IsLocked);
 }
 
 void BottomHudButton::OnUpdate() {
@@ -49,6 +54,7 @@ void BottomHudButton::OnUpdate() {
   if (!army) return;
   State state = Ask(*army);
   ShowPrice(state.Price, army->CurrentResources);
+  if (m_IsLocked) return;
   ShowWait(state);
   bool isReady = state.IsPossible && !army->Dead && state.Wait <= 0 && army->CurrentResources >= state.Price;
   if (isReady == m_IsReady) return;
@@ -100,9 +106,11 @@ void BottomHudButton::OnClick() {
     engine::PlaySound("card.played");
     return Use();
   }
-  // What is missing jumps: the seconds, or the price.
+  // What is missing jumps: the key, the seconds, or the price.
   engine::PlaySound("card.refused");
-  auto* reason = m_ShownSeconds > 0 && Seconds ? Seconds->Host() : Price->Host();
+  auto* reason = m_IsLocked                      ? Lock.Get()
+                 : m_ShownSeconds > 0 && Seconds ? Seconds->Host()
+                                                 : Price->Host();
   auto* jump = engine::TweenScale::Begin(reason, 0.25f, engine::Vector3(1));
   jump->From = engine::Vector3(1.5f);
   jump->Easing = engine::Easing::EaseOut;
@@ -113,7 +121,8 @@ void BottomHudButton::OnClick() {
 void SpawnUnitButton::OnStart() {
   const UnitPrototype* unit = PlayersArmy()->UnitPrototype(UnitIndex);
   if (!unit) return Host()->SetActive(false);
-  Portrait->SetSpriteName(unit->HeadIcon);
+  auto card = PlayerData::Get().GetPlayerHero(PlayersArmy()->UnitUuid(unit));
+  Portrait->SetSpriteName(card ? card->HeroIcon() : unit->HeadIcon);
   Explain(unit->LocKey, unit->UnitDescription);
   if (Frame) Frame->SetSpriteName(BaseItemCell::FrameOf(unit->Quality));
   BottomHudButton::OnStart();
@@ -153,8 +162,11 @@ BottomHudButton::State TowerAbilityButton::Ask(ArmyInstance& army) const {
   if (!tower) return {.IsPossible = false};
   return {.Price = static_cast<float>(tower->CurrentAbilityCost()),
           .Wait = std::max(tower->GetAttackCooldownRemaining(), 0.f),
-          .WholeWait = tower->AttackRate(),
-          .IsPossible = !StageManager::FindBattle()->HasFlag(BattleFlag::LockTowerAbility)};
+          .WholeWait = tower->AttackRate()};
+}
+
+bool TowerAbilityButton::IsLocked(const ArmyInstance&) const {
+  return StageManager::FindBattle()->HasFlag(BattleFlag::LockTowerAbility);
 }
 
 bool TowerAbilityButton::Does(PlayerMoveKind kind, float) const {
@@ -190,8 +202,23 @@ void PickupTrigger::Use() {
 
 BottomHudButton::State UpgradeResourceButton::Ask(ArmyInstance& army) const {
   int cost = army.GetNextResourceIndexCost();
-  return {.Price = static_cast<float>(std::max(cost, 0)),
-          .IsPossible = cost >= 0 && !StageManager::FindBattle()->HasFlag(BattleFlag::LockResourceUpgrade)};
+  return {.Price = static_cast<float>(std::max(cost, 0)), .IsPossible = cost >= 0};
+}
+
+// Not for a squad that could call nobody without it.
+bool UpgradeResourceButton::IsLocked(const ArmyInstance& army) const {
+  return StageManager::FindBattle()->HasFlag(BattleFlag::LockResourceUpgrade) &&
+         std::ranges::any_of(army.UnitsDatas(), [&](const auto& card) {
+           return card->Prototype()->UnitType != UnitType::Tower && card->FinalCost <= army.CurrentResourceCap();
+         });
+}
+
+// When there is more than enough mana, and he knows how to call soldiers.
+bool UpgradeResourceButton::IsUrgent() const {
+  constexpr int firstStage = 3;
+  const ArmyInstance& army = *PlayersArmy();
+  return StageManager::FindBattle()->Id.StageId >= firstStage &&
+         army.CurrentResources >= static_cast<float>(2 * army.GetNextResourceIndexCost());
 }
 
 std::string UpgradeResourceButton::PriceText(int price) const {

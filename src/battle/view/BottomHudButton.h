@@ -23,8 +23,8 @@ class BottomHudButton : public engine::Component {
   engine::Ref<engine::ui::Sprite> Saved;  // over the empty drop
   engine::Ref<engine::ui::RadialFill> Wait;
   engine::Ref<engine::ui::Label> Seconds;
-  engine::Ref<engine::SceneObject> Shade, Glow;
-  FIELDS(Component, Card, RisesBy, Price, MAYBE(Saved), Wait, MAYBE(Seconds), Shade, MAYBE(Glow))
+  engine::Ref<engine::SceneObject> Shade, Glow, Lock;
+  FIELDS(Component, Card, RisesBy, Price, MAYBE(Saved), Wait, MAYBE(Seconds), Shade, MAYBE(Glow), MAYBE(Lock))
 
   void OnStart() override;
   void OnUpdate() override;
@@ -36,6 +36,8 @@ class BottomHudButton : public engine::Component {
   int Uses() const { return m_Uses; }  // by the player; the battle may not have gone on since
   // What a newcomer is told of it; "" is nothing.
   virtual std::string HintTerm() const { return ""; }
+  // Worth halting the battle for, until he uses it.
+  virtual bool IsUrgent() const { return true; }
   // Whether a press makes this move.
   virtual bool Does(PlayerMoveKind kind, float value) const = 0;
 
@@ -46,6 +48,8 @@ class BottomHudButton : public engine::Component {
     bool IsPossible = true;         // apart from these
   };
   virtual State Ask(ArmyInstance& army) const = 0;
+  // For the whole battle.
+  virtual bool IsLocked(const ArmyInstance&) const { return false; }
   virtual std::string PriceText(int price) const { return std::to_string(price); }
   virtual void Use() = 0;
   // What is said while the finger rests on it, as terms.
@@ -57,7 +61,7 @@ class BottomHudButton : public engine::Component {
   void ShowWait(const State& state);
 
   int m_Uses = 0;
-  bool m_IsReady = false;
+  bool m_IsLocked = false, m_IsReady = false;
   double m_ReadySince = 0;
   int m_ShownPrice = -1, m_ShownSeconds = -1;
   float m_Ground = 0;  // where the card lies while it is not ready
@@ -92,6 +96,7 @@ class TowerAbilityButton final : public BottomHudButton {
 
  protected:
   State Ask(ArmyInstance& army) const override;
+  bool IsLocked(const ArmyInstance& army) const override;
   void Use() override;
 };
 
@@ -114,10 +119,12 @@ class PickupTrigger final : public BottomHudButton {
 class UpgradeResourceButton final : public BottomHudButton {
  public:
   std::string HintTerm() const override { return "Tutorials/9002"; }
+  bool IsUrgent() const override;
   bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
   State Ask(ArmyInstance& army) const override;
+  bool IsLocked(const ArmyInstance& army) const override;
   std::string PriceText(int price) const override;
   void Use() override;
 };

@@ -7,6 +7,7 @@
 #include "engine/draw/Input.h"
 #include "engine/draw/Screen.h"
 #include "engine/tween/SpringPosition.h"
+#include "ui/DialogManager.h"
 
 namespace game {
 
@@ -44,7 +45,7 @@ void CameraManipulator::OnUpdate() {
 
 float CameraManipulator::Drag() {
   const std::vector<Touch>& touches = engine::Input::Touches();
-  if (touches.empty() || touches.front().IsOver() || IsSliding()) {
+  if (touches.empty() || touches.front().IsOver() || IsSliding() || DialogManager::CurrentDialog()) {
     m_Hold = Hold::None;
     return 0;
   }

@@ -8,6 +8,10 @@
 
 namespace game {
 
+VfxMoment CompiledVfx::MomentOf(const AbstractVfxElement& part) const {
+  return {m_Time - part.Delay(), m_Template->Lifespan};
+}
+
 void CompiledVfx::OnStart() {
   EventManager::AddListener<PlayerReviveEvent, &CompiledVfx::End>(this);
   if (m_Template && !m_Template->Sound.empty()) engine::PlaySound(m_Template->Sound, Host());

@@ -6,7 +6,9 @@
 
 namespace game {
 
+struct AbstractVfxElement;
 struct CompiledVfxTemplate;
+struct VfxMoment;
 
 // An effect that plays. It goes when its time is over, when its object is switched off, or when the battle
 // begins anew.
@@ -14,8 +16,9 @@ class CompiledVfx : public engine::Component {
  public:
   // Before its time.
   void End() { Host()->SetActive(false); }
-  // Seconds since it began.
-  float Time() const { return m_Time; }
+  // For those who show its parts.
+  const CompiledVfxTemplate& Description() const { return *m_Template; }
+  VfxMoment MomentOf(const AbstractVfxElement& part) const;
 
   void OnStart() override;
   void OnLateUpdate() override;
@@ -24,7 +27,7 @@ class CompiledVfx : public engine::Component {
  private:
   friend class CompiledVfxFactory;
 
-  std::shared_ptr<const CompiledVfxTemplate> m_Template;
+  std::shared_ptr<const CompiledVfxTemplate> m_Template;  // none when it was refused
   float m_Time = 0, m_Lifespan = 0;
 };
 

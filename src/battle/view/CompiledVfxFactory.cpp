@@ -1,6 +1,7 @@
 #include "battle/view/CompiledVfxFactory.h"
 
 #include "battle/sim/UnitEnums.h"
+#include "battle/view/VfxModel.h"
 #include "battle/view/VfxPictures.h"
 #include "data/GameConfig.h"
 #include "engine/core/Console.h"
@@ -134,6 +135,27 @@ CompiledVfx* CompiledVfxFactory::PlayOnBone(SceneObject* figure, const std::stri
 
 // --- Building ---
 
+// Images between two models are drawn at once.
+static void AddElements(const CompiledVfx* effect, const VfxElements& elements, int order) {
+  VfxPictures* pictures = nullptr;
+  for (const auto& element : elements) {
+    if (!element->Enabled) {
+      // It only keeps its place in the order.
+    } else if (const auto* sprite = dynamic_cast<const VfxSprite*>(element.get())) {
+      if (!pictures) {
+        pictures = SceneObject::Create(element->Name, effect->Host())->Add<VfxPictures>();
+        pictures->SortingOrder = order;
+        pictures->Show(effect);
+      }
+      pictures->Add(*sprite);
+    } else if (const auto* animation = dynamic_cast<const VfxAnimation*>(element.get())) {
+      SceneObject::Create(element->Name, effect->Host())->Add<VfxModel>()->Show(effect, *animation, order);
+      pictures = nullptr;
+    }
+    ++order;
+  }
+}
+
 CompiledVfx* CompiledVfxFactory::BuildCompiledVfx(const Template& description,
                                                   const CompiledVfxConfig& config, SceneObject* parent) {
   SceneObject* root = SceneObject::Create(description ? description->Name : "none", parent);
@@ -148,14 +170,10 @@ CompiledVfx* CompiledVfxFactory::BuildCompiledVfx(const Template& description,
 
   effect->m_Template = description;
   effect->m_Lifespan = config.LifespanOverride > 0 ? config.LifespanOverride : description->Lifespan;
-  auto add = [&](const char* name, const std::vector<VfxSprite>& pictures, int order) {
-    auto* renderer = SceneObject::Create(name, root)->Add<VfxPictures>();
-    renderer->SortingOrder = order;
-    renderer->Show(effect, pictures);
-  };
-  constexpr int OnTop = 10000;
-  add("Background", description->Background, config.BaseSortOrder - 1);
-  add("Foreground", description->Foreground, config.AlwaysOnTop ? OnTop : config.BaseSortOrder + 1);
+  constexpr int onTop = 10000;
+  int behind = config.BaseSortOrder - static_cast<int>(description->BGElements.size());
+  AddElements(effect, description->BGElements, behind);
+  AddElements(effect, description->FGElements, config.AlwaysOnTop ? onTop : config.BaseSortOrder + 1);
   return effect;
 }
 

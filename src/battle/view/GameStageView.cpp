@@ -8,12 +8,13 @@
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/BattleOutcome.h"
 #include "battle/view/CameraShake.h"
 #include "battle/view/SpeedToggleWidget.h"
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
-#include "battle/view/UnitFragmentPickupWidget.h"
+#include "data/GameConfig.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -92,10 +93,11 @@ void GameStageView::Activate(AbstractGameState*) {
   EventManager::AddListener<&GameStageView::HandleUnitDead>(this);
   EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
-  AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi));
+  AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
   TowerAttackWarning->SetActive(false);
-  m_IsAiOn = MayPlayByItself() && AiButton->IsActiveSelf() &&
-             SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0;
+  m_IsAiOn = Id().Type == BattleType::GuildGvg ||
+             (MayPlayByItself() && AiButton->IsActiveSelf() &&
+              SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
   StartRoutine(Load());
 }
 
@@ -137,6 +139,7 @@ void GameStageView::HandleGameStarted() {
   AudioManager::Instance()->PlayMusic(
       engine::Resources::Find<engine::AudioClip>("Music/" + (music.empty() ? "battle" : music)), true);
   ShowHud(true);
+  if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
 }
 
 void GameStageView::HandleRevive() {
@@ -235,10 +238,26 @@ void GameStageView::OnPause(bool isPaused) {
 }
 
 void GameStageView::OnBackPressed() {
-  if (m_EndAt == 0) return OnPauseBtnClick();
+  if (m_EndAt == 0) {
+    if (!StageManager::FindBattle()->IsPvP()) OnPauseBtnClick();
+    return;
+  }
   // The result is not there yet. Whatever it is, the player takes it.
   AcceptRewardCommand.Fetch();
   TransitionEffectManager::ChangeState<MainScreenState>();
+}
+
+// For who only watches.
+engine::Routine GameStageView::HandleSpectatorCamera() {
+  constexpr float interval = 1, strength = 1;
+  for (;; co_await engine::RealSeconds(interval)) {
+    if (!StageManager::FindBattle()->IsRunning) continue;
+    const auto& ours = StageManager::Instance()->PlayerArmy->UnitsByPlace();
+    const auto& theirs = StageManager::Instance()->EnemyArmy->UnitsByPlace();
+    bool isFight = !ours.empty() && !theirs.empty() && ours.back() && theirs.front();
+    WorldCamera()->SlideTo(isFight ? (ours.back()->PositionX() + theirs.front()->PositionX()) / 2 : 0,
+                           strength);
+  }
 }
 
 // --- The end ---
@@ -278,6 +297,7 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   camera->SetEnabled(false);
   ShowHud(false);
   m_EndAt = engine::Clock::GameTime() + seconds;
+  TimeManager::RemoveTimeScale(SpeedWidget);  // the end is seen as it is, however fast he played
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
@@ -287,7 +307,7 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
 // What lies on the road can still be taken before.
 engine::Routine GameStageView::Report(bool isWon) {
   UnpaidBattle::Keep(ReportEnd(isWon, ReportBattle()));
-  while (UnitFragmentPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
+  while (AbstractPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
   const ::BattleUpdate report = ReportBattle();
   LogStatistics(report);
   CountForTasks(report, isWon);

@@ -63,6 +63,7 @@ class GameStageView final : public AbstractUIView {
   static void CountBattle();
   void HandleUnitDead(const UnitDeadEvent& event);
   void HandleGameEnded(const GameEndedEvent& event);
+  engine::Routine HandleSpectatorCamera();
   engine::Routine ShowFall(float x);
   engine::Routine Report(bool isWon);
   engine::Routine ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards);

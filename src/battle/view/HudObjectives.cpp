@@ -14,6 +14,8 @@ namespace {
 
 // The first battles leave all the time in the world.
 float TimeLimit() {
+  constexpr float battleOfTheDay = 240;
+  if (StageManager::FindBattle()->Id.Type == BattleType::DailyStory) return battleOfTheDay;
   constexpr int lastPatientStage = 5;
   constexpr float patience = 1800;
   return StageManager::FindBattle()->Id.IsOneOfTheFirst(lastPatientStage)
@@ -28,10 +30,14 @@ void HudObjectives::OnUpdate() {
   ShowTime();
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!tower || tower->LifeAsPercent() < 0.9999f);
+  const UnitInstance* enemy = StageManager::Instance()->EnemyArmy->TowerUnit();
+  if (EnemyLife)
+    EnemyLife->SetText(std::to_string(enemy ? engine::CeilToInt(enemy->LifeAsPercent() * 100) : 0) + " %");
 }
 
 void HudObjectives::ShowTime() {
-  float left = TimeLimit() - StageManager::FindBattle()->GameDuration();
+  const BattleInstance& battle = *StageManager::FindBattle();
+  float left = TimeLimit() - (battle.GameDuration() - battle.PickupTimeBoost);
   int second = engine::CeilToInt(std::max(left, 0.f));
   if (second == m_ShownSecond) return;
   m_ShownSecond = second;

@@ -8,11 +8,12 @@ namespace game {
 
 class CompiledVfx;
 
-// Draws those pictures of an effect that lie on one side of its fighter.
+// Draws images of an effect that lie right above each other.
 class VfxPictures : public engine::Renderer {
  public:
-  // The pictures must live as long as the effect.
-  void Show(const CompiledVfx* effect, const std::vector<VfxSprite>& pictures);
+  // The effect's description must live as long as this.
+  void Show(const CompiledVfx* effect) { m_Effect = effect; }
+  void Add(const VfxSprite& picture);
 
  protected:
   void OnDraw() override;
@@ -22,7 +23,7 @@ class VfxPictures : public engine::Renderer {
     const VfxSprite* Description;
     engine::Ref<engine::Sprite> Image;
   };
-  void AddPicture(const Picture& picture, float time);
+  void AddPicture(const Picture& picture);
 
   engine::Ref<const CompiledVfx> m_Effect;
   std::vector<Picture> m_Pictures;

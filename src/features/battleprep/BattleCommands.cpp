@@ -8,11 +8,13 @@
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/lobby/MainScreenView.h"
 #include "features/modes/PlayerModes.h"
+#include "foundation/EventManager.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
 #include "model/RelicSuitData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
+#include "platform/AdvertRewards.h"
 #include "ui/DialogManager.h"
 #include "ui/TransitionEffectManager.h"
 
@@ -90,8 +92,10 @@ const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
       }
       player.OnRefreshPrivilege();
       auto& modes = player.Record<PlayerModes>();
-      if (reply.has_endlessinfo()) Refresh(modes.EndLessActivityData, reply.endlessinfo());
+      if (reply.has_endlessinfo())
+        modes.EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
       if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
+      EventManager::QueueEvent(WatchADEvent{});  // an advert may have helped, and is over now
     });
 
 namespace {

@@ -17,6 +17,8 @@
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
+#include "model/UnitInventoryItem.h"
+#include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -58,6 +60,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   if (total > 0) {
     float left = static_cast<float>(report.monstertowerhp() / total);
     TowerLife->SetValue(left);
+    TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
     TowerLifeText->SetParameter("Value", std::to_string(engine::CeilToInt(left * 100)));
     TowerPortrait->SetSpriteName(stage.EnemyArmy->TowerPrototype()->HeadIcon);
   }
@@ -76,10 +79,21 @@ void BattleFailDialog::ShowAdvice() {
   };
   show(m_upStarBtn, Stars, UnLockManager::IsFunctionOpen(FunctionType::UPGRADE));
   show(m_upLevelBtn, Levels, UnLockManager::IsFunctionOpen(FunctionType::BAG));
+  ShowWhoIsBehind();
   show(m_drawBtn, Tavern, true);
   // Around the middle of the board.
   TransformExtensions::SetLocalX(m_btnsNode->Host(), -m_btnsNode->CellWidth * (papers - 1) / 2.f);
   m_btnsNode->Reposition();
+}
+
+// Of those who have fought.
+void BattleFailDialog::ShowWhoIsBehind() {
+  const auto& cards = StageManager::Instance()->PlayerArmy->UnitsDatas();
+  auto behind = std::ranges::min_element(cards, {}, [](const auto& card) { return card->Level; });
+  if (behind == cards.end()) return;
+  const UnitPrototype& unit = *(*behind)->Prototype();
+  m_upLevelBtn->Find("Frame")->Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
+  m_upLevelBtn->Find("Frame/Icon")->Get<engine::ui::Sprite>()->SetSpriteName(unit.HeadIcon);
 }
 
 void BattleFailDialog::BTN_BackToMainScreen() {
@@ -88,9 +102,10 @@ void BattleFailDialog::BTN_BackToMainScreen() {
 
 // By way of the screen before the same battle, where the squad can be changed.
 void BattleFailDialog::RestartBattle() {
-  LeaveBattle({engine::Nobody, [id = StageManager::FindBattle()->Id] {
-                 DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id);
-               }});
+  const BattleId id = StageManager::FindBattle()->Id;
+  if (!PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Tip)) return;
+  LeaveBattle(
+      {engine::Nobody, [id] { DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id); }});
 }
 
 void BattleFailDialog::OnClickGoToUpStarBtn() {

@@ -9,6 +9,7 @@
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/OriginalTimeUtils.h"
+#include "foundation/TransformExtensions.h"
 #include "platform/AdTipsDialog.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
@@ -22,7 +23,9 @@ bool PausedDialog::DoShow() {
   EventManager::AddListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
   if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
     StageName->SetTerm(stage->Title);
-  StartOver->SetActive(BattleAdverts::IsStartOverOffered(StageManager::FindBattle()->Id));
+  bool isOffered = BattleAdverts::IsStartOverOffered(StageManager::FindBattle()->Id);
+  StartOver->SetActive(isOffered);
+  TransformExtensions::SetLocalX(GiveUp, isOffered ? -350 : -270);
   return AbstractDialog::DoShow();
 }
 

@@ -16,8 +16,8 @@ struct GameQuitEvent {
 class PausedDialog final : public AbstractDialog {
  public:
   engine::Ref<engine::Localizer> StageName;
-  engine::Ref<engine::SceneObject> StartOver;  // for an advert
-  FIELDS(AbstractDialog, StageName, StartOver)
+  engine::Ref<engine::SceneObject> GiveUp, StartOver;  // the latter for an advert
+  FIELDS(AbstractDialog, StageName, GiveUp, StartOver)
 
   void OnResume() { CloseDialog(); }
   void OnRestartBtnClick();

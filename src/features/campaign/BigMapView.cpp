@@ -7,6 +7,7 @@
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TweenWidget.h"
+#include "features/campaign/BigMapScrollView.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryCommands.h"
@@ -93,8 +94,12 @@ REGISTER(BigMapStageItem)
 void BigMapView::OnShow() {
   StartRoutine(UnLockBtnItemComponent::PlayUnlocks(Host()));
   engine::PlaySound("map-opens");
-  for (auto* chapter : Host()->GetAllInTree<BigMapStageItem>())
-    if (chapter->IsNew()) chapter->PlayUnLockAnima();
+  for (auto* chapter : Host()->GetAllInTree<BigMapStageItem>()) {
+    if (chapter->StageId == PlayerData::Get().CurChapterID) Map->CenterOn(chapter->Host());
+    if (!chapter->IsNew()) continue;
+    chapter->PlayUnLockAnima();
+    StartRoutine(Map->FlyTo(chapter->Host()));
+  }
 }
 
 void BigMapTopHud::OnBackButton() {

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "engine/ui/Widgets.h"
 #include "startup/GameStateManager.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
 
 namespace game {
+
+class BigMapScrollView;
 
 // The map of the whole world.
 class BigMapState final : public AbstractGameState {
@@ -16,6 +19,9 @@ class BigMapState final : public AbstractGameState {
 // for the first time comes out of its cloud.
 class BigMapView final : public AbstractUIView {
  public:
+  engine::Ref<BigMapScrollView> Map;
+  FIELDS(AbstractUIView, Map)
+
   void Activate(AbstractGameState*) override {}
   void OnShow() override;
   void Cleanup(AbstractGameState*) override {}

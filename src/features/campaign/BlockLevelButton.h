@@ -15,17 +15,26 @@ class BlockLevelButton final : public engine::Component {
   engine::Ref<engine::SceneObject> Locked, Now, Done;
   engine::Ref<engine::ui::Label> NowNumber, DoneNumber;
   engine::Ref<engine::SceneObject> Stars;
-  FIELDS(Component, Chapter, Area, Stage, Locked, Now, Done, NowNumber, DoneNumber, Stars)
+  engine::Ref<engine::SceneObject> HeadTemplate;  // the player, if this is his next stage, or others
+  FIELDS(Component, Chapter, Area, Stage, Locked, Now, Done, NowNumber, DoneNumber, Stars, HeadTemplate)
 
   BattleId Battle() const { return {BattleType::Story, Chapter, Area, Stage}; }
+  // The player may fight here.
+  bool IsReached() const;
 
   void OnClick();
   METHODS(Component, OnClick)
 
+  void OnStart() override;
   void OnEnable() override;
 
   // Lights the stars in a row that the player has won on a stage; none where he has yet to come.
   static void ShowStars(const engine::SceneObject& row, const LevelData* stage);
+
+ private:
+  void UpdatePlayerFigurine();
+
+  engine::Ref<engine::SceneObject> m_Head;
 };
 
 }  // namespace game

@@ -50,10 +50,7 @@ bool MayJoin(const BattleId& id, const HeroData& card) {
 }
 
 void SaveSquad(const BattleId& id, const FormationData& squad) {
-  std::vector<int64_t> soldiers;
-  for (const auto& card : squad.Soldiers()) soldiers.push_back(card->Uuid);
-  SavedFormation(EPlayerSettingKey::DailyBattle, id.ChapterId)
-      .Save(squad.Tower() ? squad.Tower()->Uuid : 0, squad.Hero() ? squad.Hero()->Uuid : 0, soldiers);
+  squad.SaveAs(SavedFormation(EPlayerSettingKey::DailyBattle, id.ChapterId));
 }
 
 const BattleMode daily(BattleType::DailyStory,

@@ -13,7 +13,7 @@ class PlayerStoryMap {
   std::vector<std::shared_ptr<const ::OtherPlayerInfo>> GetOhterPlayerInfo(int chapter, int area,
                                                                            int stage) const;
 
-  std::vector<int> SlideStoryId;  // the side stories that are open
+  std::vector<int> SlideStoryId;  // the side stories that are won
 
  private:
   std::vector<std::shared_ptr<const ::OtherPlayerInfo>> m_OtherPlayers;

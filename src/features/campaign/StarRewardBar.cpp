@@ -12,16 +12,27 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/MainStoryPrototype.h"
-#include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardNewDialog.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
 #include "story.pb.h"
+#include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 
 namespace game {
 
 namespace {
+
+// In the first chapters a box opens at once. Later the player knows the window with all of them.
+void OpenOrLook(const StarBox& box) {
+  constexpr int lastOfTheFirst = 2;
+  if (box.State() == StarBoxState::UnLock && box.Chapter <= lastOfTheFirst)
+    box.Open();
+  else
+    DialogManager::PopDialog<StarRewardNewDialog>()->SetData();
+}
 
 class StarRewardItem final : public engine::Component {
  public:
@@ -29,7 +40,7 @@ class StarRewardItem final : public engine::Component {
   engine::Ref<engine::SceneObject> CanReceiveEffect;
   FIELDS(Component, Needed, CanReceiveEffect)
 
-  void OnClick();
+  void OnClick() { OpenOrLook(m_Box); }
   METHODS(Component, OnClick)
 
   void InitData(const StarBox& box);
@@ -44,15 +55,6 @@ void StarRewardItem::InitData(const StarBox& box) {
   Get<engine::ui::Sprite>()->SetSpriteName(pictures[static_cast<int>(box.State())]);
   Needed->SetText(engine::ToText(box.NeededStars()));
   CanReceiveEffect->SetActive(box.State() == StarBoxState::UnLock);
-}
-
-// In the first chapters a box opens at once. Later the player knows the window with all of them.
-void StarRewardItem::OnClick() {
-  constexpr int lastOfTheFirst = 2;
-  if (m_Box.State() == StarBoxState::UnLock && m_Box.Chapter <= lastOfTheFirst)
-    m_Box.Open();
-  else
-    DialogManager::PopDialog<StarRewardNewDialog>()->SetData();
 }
 
 REGISTER(StarRewardItem)
@@ -86,6 +88,29 @@ void StarRewardBar::ReFreshStarReward() {
   Boxes->Show(StarBox::Of(player.CurChapterID), BoxTemplate,
               [](StarRewardItem& item, const StarBox& box) { item.InitData(box); });
   ShowStars(player.GetTarChapterStar(player.CurChapterID) - m_InFlight);
+  ShowNext();
+}
+
+void StarRewardBar::ShowNext() {
+  const PlayerData& player = PlayerData::Get();
+  const std::vector<StarBox> boxes = StarBox::Of(player.CurChapterID);
+  auto next = std::ranges::find_if(boxes, [](const StarBox& b) { return b.State() != StarBoxState::Received; });
+  Next->SetActive(next != boxes.end());
+  if (next == boxes.end()) return;
+  m_Next = *next;
+  const float place = Boxes->Host()->LocalPosition().x + Boxes->CellWidth * static_cast<float>(m_Next.Index);
+  Next->SetLocalPosition({place, Next->LocalPosition().y, 0});
+  const auto rewards = RewardManager::GetRewardDatas({m_Next.RewardId()});
+  if (!rewards.empty()) NextReward->SetData(rewards.back());
+  const bool isReady = m_Next.State() == StarBoxState::UnLock;
+  NextClaim->SetActive(isReady);
+  NextNeeded->Host()->SetActive(!isReady);
+  NextNeeded->SetText(
+      engine::Format("{0} / {1}", player.GetTarChapterStar(player.CurChapterID), m_Next.NeededStars()));
+}
+
+void StarRewardBar::OnNext() {
+  OpenOrLook(m_Next);
 }
 
 void StarRewardBar::ShowStars(int stars) {

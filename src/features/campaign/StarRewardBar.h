@@ -2,8 +2,11 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
+#include "features/campaign/StarBox.h"
 
 namespace game {
+
+class BaseItemCell;
 
 // The stars of the chapter on show, on their way to its star boxes. Stars just won fly there.
 class StarRewardBar final : public engine::Component {
@@ -13,7 +16,14 @@ class StarRewardBar final : public engine::Component {
   engine::Ref<engine::SceneObject> BoxTemplate;
   engine::Ref<engine::SceneObject> Star;
   engine::Ref<engine::ui::Label> Count;
-  FIELDS(Component, Bar, Boxes, BoxTemplate, Star, Count)
+  engine::Ref<engine::SceneObject> Next;  // below the first box that is not yet open
+  engine::Ref<BaseItemCell> NextReward;
+  engine::Ref<engine::ui::Label> NextNeeded;   // "5 / 6" stars, or …
+  engine::Ref<engine::SceneObject> NextClaim;  // … it can be opened
+  FIELDS(Component, Bar, Boxes, BoxTemplate, Star, Count, Next, NextReward, NextNeeded, NextClaim)
+
+  void OnNext();
+  METHODS(Component, OnNext)
 
   void ReFreshStarReward();
 
@@ -27,7 +37,9 @@ class StarRewardBar final : public engine::Component {
   engine::Routine FlyNewStars();
   void Fly(engine::SceneObject* star, float seconds);
   void ShowStars(int stars);
+  void ShowNext();
 
+  StarBox m_Next;
   int m_InFlight = 0;
   float m_Value = 0;  // towards which the bar fills
 };

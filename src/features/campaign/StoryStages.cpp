@@ -6,6 +6,7 @@
 #include "features/battleprep/BattleMode.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
+#include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -42,8 +43,13 @@ std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle) {
     const int stars[] = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
     for (size_t i = 0; i < std::min(battle.Formation.size(), std::size(levels)); ++i)
       enemies.push_back({battle.Formation[i], levels[i], stars[i]});
-    break;
+    return enemies;
   }
+  auto* aside = MainStoryBranchDatas.FindFirst([&](const auto& row) { return row.AreaIndex == battle.Id; });
+  if (!aside) return enemies;
+  const std::vector<int>&levels = aside->BranchBattleLv, &stars = aside->BranchBattleStar;
+  for (size_t i = 0; i < std::min({battle.Formation.size(), levels.size(), stars.size()}); ++i)
+    enemies.push_back({battle.Formation[i], levels[i], stars[i]});
   return enemies;
 }
 
@@ -63,21 +69,24 @@ std::vector<int> StoryPrice(const BattleId&) {
   return {currency, stamina, SystemPara(row)};
 }
 
-namespace {
-
-int SkinOf(int star) {
+static int SkinOf(int star) {
   return star <= 3 ? 1 : star <= 5 ? 2 : 3;
 }
 
-std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
+std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> enemies;
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!battle) return enemies;
   for (const StoryEnemy& enemy : StoryEnemies(*battle))
     enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
-        {.HeroId = enemy.Unit, .Level = enemy.Level, .Star = enemy.Star, .WearSkin = SkinOf(enemy.Star)}));
+        {.HeroId = enemy.Unit,
+         .Level = enemy.Level,
+         .Star = enemy.Star,
+         .WearSkin = id.Type == BattleType::Story ? SkinOf(enemy.Star) : 1}));
   return enemies;
 }
+
+namespace {
 
 std::string Refusal(const BattleId& id) {
   return PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Silent) ? "" : "Error/29";
@@ -85,7 +94,7 @@ std::string Refusal(const BattleId& id) {
 
 const BattleMode story(BattleType::Story, {.Title = &StoryTitle,
                                            .Note = &MainStageManager::StageName,
-                                           .Enemies = &Enemies,
+                                           .Enemies = &StoryEnemyCards,
                                            .Rewards = &StoryRewards,
                                            .Price = &StoryPrice,
                                            .Refusal = &Refusal});

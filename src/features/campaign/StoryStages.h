@@ -7,6 +7,7 @@
 
 namespace game {
 
+struct HeroData;
 struct MainStoryAreaPrototype;
 struct PvEBattlePrototype;
 
@@ -15,15 +16,17 @@ const MainStoryAreaPrototype* FindStoryArea(const BattleId& id);
 // What a stage brings when it is won for the first time: rows of the reward table.
 std::vector<int> StoryRewards(const BattleId& id);
 
-// Who waits in a battle of the story, in the order of its Formation.
+// Who waits in a battle of the story or beside it, in the order of its Formation.
 struct StoryEnemy {
   std::string Unit;
   int Level, Star;
 };
 std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle);
+std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id);
 
-// A term, and {kind, id, amount}: of the battles of the day, too.
+// A term: of the battles of the day, too.
 std::string StoryTitle(const BattleId& id);
+// {kind, id, amount}
 std::vector<int> StoryPrice(const BattleId& id);
 
 }  // namespace game

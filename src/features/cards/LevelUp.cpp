@@ -28,13 +28,17 @@ int CapOf(const HeroData& card) {
   int playerLevel = PlayerData::Get().PlayerLevel();
   if (const HeroData* teacher = FindTeacher(card.UnitProto->Race))
     return std::min(playerLevel, teacher->MaxLevel());
-  return std::min(std::max(playerLevel, SystemPara(LOWEST_CAP)), card.MaxLevel());
+  return std::min(LevelUp::CapAt(playerLevel), card.MaxLevel());
 }
 
 }  // namespace
 
 LevelUp::LevelUp(const HeroData& card)
     : m_Level(card.Level), m_Cap(CapOf(card)), m_Prices(PricesOf(*card.UnitProto)) {}
+
+int LevelUp::CapAt(int playerLevel) {
+  return std::max(playerLevel, SystemPara(LOWEST_CAP));
+}
 
 const std::vector<int>& LevelUp::PricesOf(const UnitPrototype& unit) {
   switch (unit.UnitType) {

@@ -18,6 +18,9 @@ class LevelUp {
   int Cap() const { return m_Cap; }
   bool IsAtCap() const { return m_Level >= m_Cap; }
 
+  // How far cards may rise when the player has a certain level, if nobody teaches them.
+  static int CapAt(int playerLevel);
+
   // How many levels a tap buys: one, or up to ten.
   int Steps(bool isTen) const;
   // Of the next so many levels, in gold.

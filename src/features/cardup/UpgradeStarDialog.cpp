@@ -3,6 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
+#include "features/battleprep/UnitPreview.h"
 #include "features/cards/HeroIconItem.h"
 #include "features/cardup/CardChoice.h"
 #include "features/cardup/CardPlace.h"
@@ -124,6 +125,7 @@ void UpgradeStarDialog::ShowPlaces() {
   Chosen->SetActive(m_Raised != nullptr);
   if (!m_Raised) return;
   Raised->SetData(*m_Raised);
+  AddUnitPreview(Figure, *m_Raised->UnitProto, m_Raised->NowWearSkinName());
   NewStars->SetData(m_Raised->Star + 1);
   StarUp next(*m_Raised);
   for (int place = 0; place < StarUp::Places; ++place)

@@ -30,10 +30,11 @@ class UpgradeStarDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> Choose;  // nobody is chosen yet; or else
   engine::Ref<engine::SceneObject> Chosen;
   engine::Ref<HeroIconItem> Raised;
+  engine::Ref<engine::SceneObject> Figure;  // of the same, as he stands on the road
   engine::Ref<StarComponent> NewStars;
   engine::Ref<engine::SceneObject> Helpers;  // the places
   engine::Ref<engine::SceneObject> Success;  // while the new star is celebrated
-  FIELDS(AbstractDialog, Races, Cards, Empty, Choose, Chosen, Raised, NewStars, Helpers, Success)
+  FIELDS(AbstractDialog, Races, Cards, Empty, Choose, Chosen, Raised, Figure, NewStars, Helpers, Success)
 
   void OnRace(int race);
   void OnUpgradeStar();

@@ -1,11 +1,13 @@
 #include "features/lobby/MainScreenTopHud.h"
 
+#include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/campaign/BigMapView.h"
 #include "features/campaign/ChapterVideoPrototype.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/StoryStages.h"
@@ -13,11 +15,14 @@
 #include "features/lobby/PlayerLevelUpDialog.h"
 #include "features/lobby/UnLockBtnItemComponent.h"
 #include "foundation/VideoManager.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/TransitionEffectManager.h"
+#include "ui/UIUtils.h"
 
 namespace game {
 
@@ -28,20 +33,28 @@ void MainScreenTopHud::OnEnable() {
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
-  const BattleId next = PlayerData::Get().PlayerFarestBattleID();
-  StageNameLb->SetText(MainStageManager::StageName(next));
-  Price->SetText(engine::ToText(StoryPrice(next).back()));
-  PlayBtn->SetTerm(MainStageManager::CanPlayerGotoNextChapter() ? "UI/Task/NextChapter" : "UI/Main/Battle");
+  RefreshStageBtn();
   OnSetUnLockTip();
   ReturnToMode();
   for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
     if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
 }
 
-// To the screen from which the player went into his last battle.
+void MainScreenTopHud::RefreshStageBtn() {
+  const BattleId next = PlayerData::Get().PlayerFarestBattleID();
+  const bool goesOn = MainStageManager::CanPlayerGotoNextChapter();
+  StageNameLb->SetText(MainStageManager::StageName(next));
+  Price->SetText(engine::ToText(StoryPrice(next).back()));
+  for (const auto& enemy : StoryEnemyCards(next))
+    if (enemy->IsTower()) PlayBtnBg->SetSpriteName(UIUtils::GetRaceIconBayRce(enemy->UnitProto->Race));
+  for (const auto& label : {StageNameLb, Price}) label->Host()->Parent()->SetActive(!goesOn);
+  PlayBtn->SetTerm(goesOn ? "UI/Task/NextChapter" : "UI/Main/Battle");
+}
+
+// To the place from which the player went into his last battle.
 void MainScreenTopHud::ReturnToMode() {
   BattleId& last = PlayerData::Get().CurBattleId;
-  if (last.Type == BattleType::DailyStory) FeatureDoor::Enter("DAILY_PVE");
+  if (last.Type == BattleType::DailyStory) TransitionEffectManager::ChangeState<BigMapState>();
   last = {};
 }
 

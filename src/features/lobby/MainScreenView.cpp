@@ -5,8 +5,10 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
+#include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryPrototype.h"
+#include "features/campaign/StageScrollView.h"
 #include "features/reminders/ReminderPopups.h"
 #include "foundation/AudioManager.h"
 #include "model/PlayerData.h"
@@ -28,19 +30,30 @@ void MainScreenView::Cleanup(AbstractGameState*) {
 void MainScreenView::OnShow() {
   AudioManager::Instance()->PlayMusic(Music, true);
   ChangeStage();
+  LocateToFarestChapterID();
 }
 
 void MainScreenView::ChangeStage() {
   const int chapter = PlayerData::Get().CurChapterID;
   if (std::exchange(m_Chapter, chapter) != chapter) {
-    for (engine::SceneObject* earlier : StageContainer->Children()) Destroy(earlier);
+    for (engine::SceneObject* earlier : StageContainer->Host()->Children()) Destroy(earlier);
     auto* map = AssetBundleManager::FindTemplate("extra_mainstage", engine::Format("Stage_{0:000}", chapter));
-    if (map) engine::Instantiate(map, StageContainer);
+    if (map) engine::Instantiate(map, StageContainer->Host());
+    LocateToFarestChapterID();
     ChapterName->SetTerm(StoryDatas[chapter].ChapterName);
   }
   PreviousBtn->SetActive(chapter > 1);
   NextStageBtn->SetActive(StoryDatas.Contains(chapter + 1));
   ShowWayOn();
+}
+
+void MainScreenView::LocateToFarestChapterID() {
+  constexpr float strength = 15;
+  const BlockLevelButton* farthest = nullptr;
+  for (auto* stage : StageContainer->Host()->GetAllInTree<BlockLevelButton>())
+    if (stage->IsReached() && (!farthest || farthest->Battle().Number() < stage->Battle().Number()))
+      farthest = stage;
+  if (farthest) StageContainer->SpringToShow(farthest->Host(), strength);
 }
 
 void MainScreenView::ShowWayOn() {

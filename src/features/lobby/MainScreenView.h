@@ -6,6 +6,8 @@
 
 namespace game {
 
+class StageScrollView;
+
 // Where the player is at home.
 class MainScreenState final : public AbstractGameState {
  public:
@@ -16,7 +18,7 @@ class MainScreenState final : public AbstractGameState {
 class MainScreenView final : public AbstractUIView {
  public:
   engine::Ref<engine::AudioClip> Music;
-  engine::Ref<engine::SceneObject> StageContainer;
+  engine::Ref<StageScrollView> StageContainer;
   engine::Ref<engine::Localizer> ChapterName;
   engine::Ref<engine::SceneObject> PreviousBtn, NextStageBtn;
   engine::Ref<engine::SceneObject> NextHint;  // shown when the player may go on, or lacks only a level
@@ -35,6 +37,8 @@ class MainScreenView final : public AbstractUIView {
 
  private:
   void ChangeStage();
+  // Scrolls to the last stage that he has reached on it.
+  void LocateToFarestChapterID();
   void ShowWayOn();
 
   int m_Chapter = 0;  // the one on show

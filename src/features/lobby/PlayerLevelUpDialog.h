@@ -9,12 +9,14 @@ namespace game {
 class PlayerLevelUpDialog final : public AbstractDialog {
  public:
   void Show(int newLevel);
+  bool DoShow() override;
 
   engine::Ref<engine::Localizer> TopLevelLb;
   engine::Ref<engine::ui::Label> OldLevelLb, NewLevelLb, OldArmyLevelLb, NewArmyLevelLb, OldEnergyLb,
       NewEnergyLb;
+  engine::Ref<engine::SceneObject> CardsBefore;  // shown when they gain by it
   FIELDS(AbstractDialog, TopLevelLb, OldLevelLb, NewLevelLb, OldArmyLevelLb, NewArmyLevelLb, OldEnergyLb,
-         NewEnergyLb)
+         NewEnergyLb, CardsBefore)
 };
 
 }  // namespace game

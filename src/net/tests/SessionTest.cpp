@@ -331,6 +331,7 @@ TEST_F(SessionTest, AfterAnOutageTheGameComesBackSoon) {
   EXPECT_LT(longestPause, 15.5);
   EXPECT_LT(secondsUntilBack(), 15.5);
   ASSERT_TRUE(HasEntered(2));
+  ASSERT_TRUE(PlayUntil(&HasSettled));
 
   // Who taps during the outage hears that there is no answer, and may tap again. That ends the pause.
   Server.Restart(100);

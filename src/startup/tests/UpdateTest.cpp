@@ -39,8 +39,8 @@ class UpdateTest : public GameTest {
   bool IsSilent = false;  // about files, while the connection stays open
   std::vector<std::string> Downloads;
 
-  // Time runs so much faster than on the clock.
-  static constexpr double Pace = 20;
+  // Time runs so much faster than on the clock, but what the machine holds up does not come too late.
+  static constexpr double Pace = 20, LongestFrame = 0.2;
 
   void BeginUpdate() {
     bool isKnown = false;
@@ -64,7 +64,8 @@ class UpdateTest : public GameTest {
     for (auto last = steady_clock::now(); !condition();) {
       engine::MainThreadQueue::Wait(0.001);
       auto now = steady_clock::now();
-      Frame(static_cast<float>(std::chrono::duration<double>(now - last).count() * Pace));
+      double passed = std::chrono::duration<double>(now - last).count() * Pace;
+      Frame(static_cast<float>(std::min(passed, LongestFrame)));
       last = now;
       if (engine::Clock::RealTime() > m_End) return ADD_FAILURE() << "it takes too long";
     }
@@ -125,7 +126,9 @@ class UpdateTest : public GameTest {
   double m_End = engine::Clock::RealTime() + 20 * Pace;
 };
 
+using testing::Contains;
 using testing::ElementsAre;
+using testing::Not;
 using testing::UnorderedElementsAre;
 
 TEST_F(UpdateTest, BringsWhatHasChanged) {
@@ -165,10 +168,14 @@ TEST_F(UpdateTest, GoesOnWhereItWasKilled) {
   BeginUpdate();
   Wait([] { return VersionManager::Instance()->GetProgress().Files == 3; });
   StartAgain();
-  Downloads.clear();
+  std::vector<std::string> arrived;
+  for (const auto& [path, offer] : Offers)
+    if (Content(path) == offer.Content) arrived.push_back(path);
+  EXPECT_EQ(arrived.size(), 3u);
+  Downloads.clear();  // what was asked for last may reach the publisher only now
   ASSERT_EQ(Update(), VersionState::UPDATE_FINISH);
-  EXPECT_EQ(Downloads.size(), 5u);
-  for (const auto& [path, offer] : Offers) EXPECT_EQ(Content(path), "new " + path);
+  for (const std::string& path : arrived) EXPECT_THAT(Downloads, Not(Contains(path)));
+  for (const auto& [path, offer] : Offers) EXPECT_EQ(Content(path), offer.Content);
 }
 
 TEST_F(UpdateTest, RefusesWhatCanDoHarmAndLosesNothing) {

@@ -2,6 +2,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Random.h"
+#include "engine/scene/Battle.h"
 #include "testing/BattleTest.h"
 
 namespace game {
@@ -107,13 +108,25 @@ TEST_F(FightersTest, HeroesUseTheirSkills) {
   EXPECT_EQ(foe->LastHitBy, quill) << "and looks back";
 }
 
+TEST_F(FightersTest, TowersStrikeEveryTwoSecondsAtTheirDoors) {
+  const UnitInstance *keep = Stage.PlayerArmy->TowerUnit(), *mossjaw = Stage.EnemyArmy->TowerUnit();
+  UnitInstance* guests[] = {PutIdleFoe("snowporter", keep->PositionX() + 3),
+                            PutOwn("snowporter", mossjaw->PositionX() - 3)};
+  guests[1]->RequestDisable();
+  int blows[] = {0, 0};
+  for (int step = 0; step < 800; ++step) {
+    for (UnitInstance* guest : guests) guest->SetLife(guest->MaxLife());
+    Run(engine::Battle::StepTime);
+    for (int i : {0, 1}) blows[i] += guests[i]->LifeAsPercent() < 1;
+  }
+  EXPECT_NEAR(blows[0], 5, 1);
+  EXPECT_NEAR(blows[1], 5, 1);
+}
+
 TEST_F(FightersTest, TheFlareBlindsEverybodyAndIsDearerEachTime) {
-  UnitInstance *near = PutFoe("gatewarden", -3), *far = PutFoe("gatewarden", 5);
   UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
   Run(21);  // its wait
-  near->TeleportToPosition(0);
-  near->SetLife(near->MaxLife());
-  far->SetLife(far->MaxLife());
+  UnitInstance *near = PutFoe("gatewarden", 0), *far = PutFoe("gatewarden", 5);
   Stage.PlayerArmy->CurrentResources = 100;
   Stage.Play(PlayerMoveKind::FireTower);
   Run(1);

@@ -22,16 +22,16 @@ namespace {
 
 using RecordingTest = BattleTest;
 
-// Each file beside this one is a battle, with its end. When rules or tables were changed on purpose:
+// Each file beside this one is a battle, with its end and a hash of all steps until then: whatever the
+// compiler makes of the rules, and whatever the process did before, they are the same. When rules or tables
+// were changed on purpose:
 //   TAKE_NEW_ENDS=1 ./test battle/report
 TEST_F(RecordingTest, EachBattleComesToItsEndAgain) {
   const std::string folder = "src/battle/report/tests/recordings/";
   std::vector<std::string> names = engine::Files::List(folder);
   ASSERT_FALSE(names.empty());
   for (const std::string& name : names) {
-    auto recorded = BattleRecording::Read(engine::Files::Read(folder + name));
-    recorded.Play();
-    BattleRecording played = BattleRecording::Take();
+    BattleRecording played = BattleRecording::Read(engine::Files::Read(folder + name)).Play();
     if (std::getenv("TAKE_NEW_ENDS"))
       engine::Files::Write(folder + name, played.Write());
     else

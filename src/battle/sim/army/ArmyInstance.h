@@ -216,6 +216,8 @@ class ArmyInstance final : public engine::Counted {
   // What the equipment of its tower can do, once in a battle. None when there is nothing, or it was done.
   std::optional<PickupType> EquipSkill() const;
   void UseEquipSkill();
+  // Frenzy for itself, or one that falls upon its opponent.
+  void UseSkill(PickupType skill);
   // An opponent's skill from "battle/skills" falls upon this army. With `seconds` it lasts so long.
   void SufferSkill(const std::string& name, float seconds = 0);
 

@@ -31,10 +31,14 @@ std::optional<PickupType> ArmyInstance::EquipSkill() const {
 void ArmyInstance::UseEquipSkill() {
   std::optional<PickupType> skill = EquipSkill();
   m_IsEquipSkillUsed = true;
+  if (skill) UseSkill(*skill);
+}
+
+void ArmyInstance::UseSkill(PickupType skill) {
   if (skill == PickupType::Frenzy)
     StartFrenzyMode(1, 1);
-  else if (skill)
-    OppositeArmy()->SufferSkill(engine::NameOf(*skill));
+  else
+    OppositeArmy()->SufferSkill(engine::NameOf(skill));
 }
 
 void ArmyInstance::DefendTower() {

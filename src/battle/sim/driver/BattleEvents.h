@@ -44,15 +44,7 @@ struct UnitDestroyedEvent {
 struct DamageStatisticEvent {
   DamageInstance Damage;
 };
-// A blow landed: there is something to hear.
-struct PlayImpactFoleyEvent {
-  UnitInstance *Attacker, *Target;
-  bool Critical;
-};
 
-struct SpecialUsedEvent {
-  UnitInstance* Unit;
-};
 // An effect has not taken hold of it.
 struct UnitResistedEvent {
   UnitInstance* Unit;

@@ -1,5 +1,6 @@
 #include "battle/sim/driver/BattleInstance.h"
 
+#include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyReference.h"
@@ -80,6 +81,7 @@ void BattleInstance::OnStartGame() {
   IsRunning = true;
   m_Start = engine::Battle::Time();
   m_End = -1;
+  PickupTimeBoost = 0;
   GameStartServerTime = TimeUtils::GetServerTimeMS();
   if (!Prototype.FSM.empty()) ReplaceFSM(engine::Resources::Find<engine::SceneObject>(Prototype.FSM));
 }
@@ -100,7 +102,12 @@ void BattleInstance::ReplaceFSM(const engine::SceneObject* machine) {
   FSM = nullptr;
   if (!machine) return;
   FSM = engine::Instantiate(machine, engine::Battle::Current()->Host());
-  FSM->Add<ArmyReference>()->Army = StageManager::Instance()->EnemyArmy;
+  const StageManager& stage = *StageManager::Instance();
+  FSM->Add<ArmyReference>()->Army = stage.EnemyArmy;
+  // Where the enemy follows a script, the player's mind is the same in all battles.
+  if (!stage.PlayerAi) return;
+  stage.PlayerAi->ReplaceFSM(engine::Resources::Find<engine::SceneObject>("EnemyAi/playerAi_easy"));
+  stage.PlayerAi->Pause();
 }
 
 void BattleInstance::Cleanup() {

@@ -78,6 +78,7 @@ class BattleInstance final : public engine::Counted {
   Counts<int> PickupUnitRewards;                           // cards
   engine::OrderedMap<int, int> PickupUnitFragmentRewards;  // by item
   int PickupGoldReward = 0;
+  float PickupTimeBoost = 0;          // seconds that don't count
   int GetTotalCardsPickedUp() const;  // splinters of them too
   int GetRecordCount(int64_t uuid) const;
   void RecordUnitFragmentPick(int64_t uuid);

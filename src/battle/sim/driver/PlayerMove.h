@@ -5,12 +5,12 @@
 namespace game {
 
 ENUM(PlayerMoveKind, SpawnUnit, FireTower, UpgradeMana, AutoPlayOn, AutoPlayOff, UseEquipSkill, PickUp,
-     FillMana, GiveUp, Revive, Restart);
+     FillMana, GiveUp, Revive, Restart, TakePickup, TakeCard);
 
 // What the player does in a battle. Together with the seed, all his moves give the same battle again.
 struct PlayerMove {
   PlayerMoveKind Kind;
-  float Value;  // the place of the card in its army; where on the road the tower aims
+  float Value;  // the place of the card in its army; where on the road the tower aims; the PickupType
   int Step;     // of the battle, before which it counted
 };
 

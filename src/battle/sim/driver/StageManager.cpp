@@ -160,9 +160,6 @@ void StageManager::StartGame() {
          PlayerAi = makeMind(PlayerArmy);
          if (CurrentBattle->Id.Type != BattleType::Boss) EnemyAi = makeMind(EnemyArmy);
          CurrentBattle->OnStartGame();
-         // Where the enemy follows a script, the player's mind is the same in all battles.
-         if (CurrentBattle->FSM)
-           PlayerAi->ReplaceFSM(engine::Resources::Find<engine::SceneObject>("EnemyAi/playerAi_easy"));
          PlayerAi->Pause();
          EventManager::QueueEvent(GameStartedEvent{CurrentBattle.Get()});
        }});

@@ -65,8 +65,9 @@ class StageManager final : public Singleton<StageManager> {
   bool CheckUnitBlocked(UnitInstance* unit);
   // What the player wants to do: it happens in the next step, if it is possible then.
   void Play(PlayerMoveKind kind, float value = 0);
-  // What a card of the enemy has dropped. Also when the battle is over.
-  void PickUp(int64_t uuid);
+  // What lies on the road, as a card of the enemy has dropped it. Also when the battle is over.
+  void PickUp(PickupType type, int64_t uuid);
+  int GoldPickupValue() const;
   // Wide enough for those who come from outside the picture.
   bool InsideStage(float x) const;
   void KillTower(ArmyInstance* army);
@@ -88,6 +89,7 @@ class StageManager final : public Singleton<StageManager> {
   friend class BattleStepper;
   void OnStep();
   void Make(const PlayerMove& move);
+  void TakePickup(PickupType type);
   void CheckEnd();
   void OnUnitDestroyed(const UnitDestroyedEvent& event);
   void OnUnitDead(const UnitDeadEvent& event);

@@ -6,8 +6,10 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/factory/PoolHelper.h"
 #include "battle/sim/factory/ProjectileData.h"
+#include "battle/sim/unit/UnitReference.h"
 #include "data/EscalatingCost.h"
 #include "data/GameConfig.h"
+#include "data/LevelCurve.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Numbers.h"
 #include "engine/fsm/Machine.h"
@@ -137,6 +139,7 @@ void StageManager::KillTower(ArmyInstance* army) {
   tower->LastHitBy = nullptr;
   tower->SetLife(0);
   tower->SendLogicEvent("DEAD");
+  EventManager::ForceEvent(UnitDeadEvent{tower});
 }
 
 void StageManager::EndGame(ArmyInstance* losingArmy) {
@@ -164,6 +167,13 @@ void StageManager::EndGame(ArmyInstance* losingArmy) {
 
 // --- What is told of the battle ---
 
+// A tower that was bought back meanwhile has another body, and the old one takes its routine along.
+static engine::Routine EndAfterAMoment(ArmyInstance* losingArmy) {
+  constexpr float moment = 0.5f;
+  co_await engine::Seconds(moment);
+  StageManager::Instance()->EndGame(losingArmy);
+}
+
 void StageManager::OnUnitDestroyed(const UnitDestroyedEvent& event) {
   UnitInstance* unit = event.Unit;
   if (!CurrentBattle || !unit->Army()) return;
@@ -171,7 +181,11 @@ void StageManager::OnUnitDestroyed(const UnitDestroyedEvent& event) {
   // A boss has no tower behind him.
   bool isDeciding = unit->Prototype->UnitType == UnitType::Tower &&
                     (CurrentBattle->Id.Type != BattleType::Boss || army->IsPlayer);
-  if (isDeciding) EndGame(army);
+  // In the story the player may still look at what he has lost.
+  if (isDeciding && army->IsPlayer && CurrentBattle->Id.Type == BattleType::Story && unit->View())
+    unit->View()->Get<UnitReference>()->StartRoutine(EndAfterAMoment(army));
+  else if (isDeciding)
+    EndGame(army);
   if (army->IsPlayer) {
     ++CurrentBattle->PlayerUnitDeathCountMap[unit->Prototype];
   } else {
@@ -239,17 +253,49 @@ void StageManager::Play(PlayerMoveKind kind, float value) {
                    }});
 }
 
-void StageManager::PickUp(int64_t uuid) {
+void StageManager::PickUp(PickupType type, int64_t uuid) {
+  bool isCard = type == PickupType::Unit;
+  if (!isCard && type != PickupType::UnitFragment)
+    return Play(PlayerMoveKind::TakePickup, static_cast<float>(type));
   const auto& cards = EnemyArmy->UnitsDatas();
   for (size_t i = 0; i < cards.size(); ++i)
-    if (cards[i]->Uuid == uuid) return Play(PlayerMoveKind::PickUp, static_cast<float>(i));
+    if (cards[i]->Uuid == uuid)
+      return Play(isCard ? PlayerMoveKind::TakeCard : PlayerMoveKind::PickUp, static_cast<float>(i));
+}
+
+int StageManager::GoldPickupValue() const {
+  const LevelCurve* curve = LevelCurves.Find(GameConfig::Get().GoldPickupCurve);
+  return curve ? engine::RoundToInt(curve->Eval(PlayerArmy->Prototype.TowerLevel)) : 0;
+}
+
+void StageManager::TakePickup(PickupType type) {
+  switch (type) {
+    case PickupType::Mana:
+      return PlayerArmy->IncrementResources(static_cast<float>(GameConfig::Get().ManaPickupValue));
+    case PickupType::Gold:
+      CurrentBattle->PickupGoldReward += GoldPickupValue();
+      return;
+    case PickupType::TimeBonus:
+      CurrentBattle->PickupTimeBoost += GameConfig::Get().TimePickupValue;
+      return;
+    case PickupType::Frenzy:
+    case PickupType::Charm:
+    case PickupType::Repulse:
+    case PickupType::Freeze:
+      if (CurrentBattle->IsRunning) PlayerArmy->UseSkill(type);
+      return;
+    default:
+      return;
+  }
 }
 
 void StageManager::Make(const PlayerMove& move) {
   if (!CurrentBattle) return;
   using enum PlayerMoveKind;
   bool isOver = !CurrentBattle->IsRunning || PlayerArmy->Dead;
-  if (isOver && move.Kind != PickUp && move.Kind != Revive && move.Kind != Restart) return;
+  constexpr PlayerMoveKind afterwards[] = {PickUp, TakePickup, TakeCard, Revive, Restart};
+  if (isOver && std::ranges::find(afterwards, move.Kind) == std::end(afterwards)) return;
+  auto enemyCard = [&] { return EnemyArmy->UnitsDatas()[static_cast<size_t>(move.Value)]; };
   CurrentBattle->Moves.push_back(move);
   switch (move.Kind) {
     case SpawnUnit: {
@@ -270,8 +316,12 @@ void StageManager::Make(const PlayerMove& move) {
     case UseEquipSkill:
       return PlayerArmy->UseEquipSkill();
     case PickUp:
-      return CurrentBattle->RecordUnitFragmentPick(
-          EnemyArmy->UnitsDatas()[static_cast<size_t>(move.Value)]->Uuid);
+      return CurrentBattle->RecordUnitFragmentPick(enemyCard()->Uuid);
+    case TakeCard:
+      ++CurrentBattle->PickupUnitRewards[enemyCard()->Prototype()];
+      return;
+    case TakePickup:
+      return this->TakePickup(static_cast<PickupType>(static_cast<int>(move.Value)));
     case FillMana:
       PlayerArmy->SetResourceTier(std::numeric_limits<int>::max());
       FillPot(*PlayerArmy);
@@ -309,6 +359,7 @@ void StageManager::OnPlayerRevive(const PlayerReviveEvent& event) {
     revived->AbilityCostIndex = abilityCost;
   }
   if (revive.RefillPlayerMana) FillPot(*PlayerArmy);
+  if (revive.ResetCooldownSpawnUnits) PlayerArmy->ResetAllUnitCooldowns();
 }
 
 }  // namespace game

@@ -92,6 +92,11 @@ void ProjectileData::Start(bool isFlipped, const AbilityLogic* onHit, bool passT
   m_LastPosition = m_Start;
   m_Ability = onHit ? PoolHelper::Spawn(onHit, Host()) : nullptr;
   if (m_Ability) m_Ability->Host()->GetOrAdd<UnitReference>()->ActingUnit = m_Attacker;
+  if (const engine::BoxCollider2D* body = m_Target ? m_Target->Body() : nullptr; m_Ability && body) {
+    auto* box = m_Ability->Host()->GetOrAdd<engine::BoxCollider2D>();
+    box->Offset = body->Offset;
+    box->Size = body->Size;
+  }
   engine::Vector3 rising = m_Direction + engine::Vector3(-m_Direction.y, m_Direction.x, 0) *
                                              (m_IsFlipped ? -ArcHeightPerUnit : ArcHeightPerUnit);
   Host()->SetLocalEuler({0, 0, HeadingOf(rising)});

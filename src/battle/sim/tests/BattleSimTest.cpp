@@ -1,4 +1,5 @@
 #include "battle/report/BattleRecording.h"
+#include "battle/sim/driver/BattleEvents.h"
 #include "engine/scene/Battle.h"
 #include "features/guild/GuildBossPrototype.h"
 #include "features/modes/BossLevelPrototype.h"
@@ -8,6 +9,7 @@
 #include "features/modes/TowerChallengeBattlePrototype.h"
 #include "features/pvp/ArenaPrototype.h"
 #include "features/pvp/ArenaPvPBattlePrototype.h"
+#include "foundation/EventManager.h"
 #include "testing/BattleTest.h"
 
 namespace game {
@@ -36,19 +38,21 @@ TEST_F(BattleSimTest, ABattleIsFoughtToItsEnd) {
   EXPECT_FALSE(engine::Battle::Current());
 }
 
-TEST_F(BattleSimTest, TheSameSeedGivesTheSameBattle) {
-  std::vector<uint64_t> states[2];
-  for (auto& course : states) {
+TEST_F(BattleSimTest, TheSameSeedGivesTheSameBattleAtEachFrameRate) {
+  std::map<int, uint64_t> course;  // by step; the first battle has all of them
+  for (float framesASecond : {0, 30, 60, 144}) {
     Build(7);
-    for (int second = 0; second < 90; ++second) {
-      Run(1);
-      course.push_back(HashOfBattle());
+    engine::Battle& battle = *engine::Battle::Current();
+    battle.IsPlaying = framesASecond > 0;
+    while (battle.StepCount() < 7000) {
+      battle.IsPlaying ? Frame(1 / framesASecond) : battle.Step();
+      uint64_t state = HashOfBattle();
+      ASSERT_EQ(course.try_emplace(battle.StepCount(), state).first->second, state)
+          << "in step " << battle.StepCount() << " at " << framesASecond << " frames a second";
     }
     Stage.Cleanup();
     Frame();
   }
-  for (size_t second = 0; second < states[0].size(); ++second)
-    ASSERT_EQ(states[0][second], states[1][second]) << "in second " << second;
 }
 
 TEST_F(BattleSimTest, EachKindOfBattleHasItsEnd) {
@@ -100,20 +104,43 @@ TEST_F(BattleSimTest, EachKindOfBattleHasItsEnd) {
   EXPECT_TRUE(Stage.CurrentBattle->Win);
 }
 
+TEST_F(BattleSimTest, AfterTheTowerHasFallenThereIsAMomentLeftToBeginAnew) {
+  BuildQuiet();
+  auto fall = [this] {
+    engine::Battle::Current()->Command(
+        {&Stage, [this] { EventManager::ForceEvent(UnitDestroyedEvent{Stage.PlayerArmy->TowerUnit()}); }});
+    Run(0.4f);
+    EXPECT_TRUE(Stage.CurrentBattle->IsRunning);
+  };
+  fall();
+  Stage.ReStartGame(2);
+  Run(1);
+  EXPECT_TRUE(Stage.CurrentBattle->IsRunning);
+  fall();
+  Run(0.2f);
+  EXPECT_FALSE(Stage.CurrentBattle->IsRunning);
+}
+
 TEST_F(BattleSimTest, ABattleGoesOnAfterARevive) {
   BuildQuiet();
   Stage.PlayerArmy->SetResourceTier(2);
   UnitInstance* enemyTower = Stage.EnemyArmy->TowerUnit();
   enemyTower->SetLife(100);
   Stage.KillTower(Stage.PlayerArmy.Get());
-  Run(7);
+  Run(6);
+  const UnitPrototype* hero = Stage.PlayerArmy->UnitPrototype(4);
+  Stage.PlayerArmy->CurrentResources = 1000;
+  ASSERT_TRUE(Stage.PlayerArmy->SpawnUnit(hero, 1));
+  Run(1);
   ASSERT_FALSE(Stage.CurrentBattle->IsRunning);
+  ASSERT_FALSE(Stage.PlayerArmy->IsUnitReady(hero));
 
   Stage.Play(PlayerMoveKind::Revive);
   Run(1);
   EXPECT_TRUE(Stage.CurrentBattle->IsRunning);
   EXPECT_EQ(Stage.PlayerArmy->TowerUnit()->LifeAsPercent(), 1);
   EXPECT_EQ(Stage.PlayerArmy->CurrentResourceIndex, 2);
+  EXPECT_TRUE(Stage.PlayerArmy->IsUnitReady(hero));
   EXPECT_EQ(enemyTower->Life(), 100);
   Stage.ReStartGame(9);
   Run(1);

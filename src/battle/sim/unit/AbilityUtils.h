@@ -6,11 +6,14 @@
 
 namespace game {
 
-// Uses abilities of a unit on each of its targets. Where none of them lives, they are used on nobody, or not
-// at all if they need a target: then the answer is false. `onComplete` is called when the last one is done.
-bool ApplyAbilitiesToTargets(UnitInstance* caster, const UnitInstance::Abilities& abilities,
-                             const engine::fsm::VariableEntries& variables = {}, bool needsTarget = true,
-                             engine::Callback<> onComplete = {});
+// Uses each ability on each target; none stands for nobody. `onComplete` is called when the last one is done,
+// at once without any.
+void UseAbilities(UnitInstance::Abilities abilities, std::vector<engine::Ref<UnitInstance>> targets,
+                  const engine::fsm::VariableEntries& variables = {}, engine::Callback<> onComplete = {});
+// Those of a blow, on whom the unit fights. Where none of them lives, they are used on nobody, or not at all
+// if they need a target.
+void ApplyAbilitiesToTargets(UnitInstance* caster, const UnitInstance::Abilities& abilities,
+                             const engine::fsm::VariableEntries& variables = {}, bool needsTarget = true);
 void ApplyAbility(AbilityLogic* ability, UnitInstance* target, engine::Pin<CountDownLatch> latch,
                   const engine::fsm::VariableEntries& variables = {});
 

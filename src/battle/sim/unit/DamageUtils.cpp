@@ -106,14 +106,11 @@ DamageResult DamageUtils::ApplyUnitDamage(UnitInstance* unit, UnitInstance* targ
                                           const AttackOptions& attack) {
   if (!unit || !target || !target->IsAliveAndViewable()) return {};
   bool isCritical = IsCritical(*unit, attack);
-  DamageResult result =
-      ApplyDamage({.Amount = (isCritical ? unit->CritDamage() : unit->Damage()) * attack.Multiplier,
-                   .Type = attack.Type.value_or(unit->Prototype->DamageType),
-                   .Attacker = unit,
-                   .Target = target,
-                   .IsCritical = isCritical});
-  if (result.Done > 0) EventManager::QueueEvent(PlayImpactFoleyEvent{unit, target, isCritical});
-  return result;
+  return ApplyDamage({.Amount = (isCritical ? unit->CritDamage() : unit->Damage()) * attack.Multiplier,
+                      .Type = attack.Type.value_or(unit->Prototype->DamageType),
+                      .Attacker = unit,
+                      .Target = target,
+                      .IsCritical = isCritical});
 }
 
 DamageResult DamageUtils::ApplyUnitDamageExternal(UnitInstance* unit, UnitInstance* target, float amount,
@@ -124,10 +121,7 @@ DamageResult DamageUtils::ApplyUnitDamageExternal(UnitInstance* unit, UnitInstan
                         .Attacker = unit,
                         .Target = target};
   DamageResult result = ApplyDamage(damage);
-  if (result.Done > 0) {
-    EventManager::QueueEvent(PlayImpactFoleyEvent{unit, target, false});
-    EventManager::QueueEvent(DamageStatisticEvent{damage});
-  }
+  if (result.Done > 0) EventManager::QueueEvent(DamageStatisticEvent{damage});
   return result;
 }
 

@@ -3,15 +3,17 @@
 #include "battle/report/BattleStatisticManager.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/unit/DamageUtils.h"
+#include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/GameStageView.h"
-#include "battle/view/UnitFragmentPickupWidget.h"
 #include "buff.pb.h"
+#include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
@@ -38,6 +40,9 @@ struct ShownBattle : BattleTest {
     PrepareCards();
     GameStateManager::SwitchToState<PlayStageState>();
     while (!StageManager::FindBattle()->IsRunning) Frame();
+  }
+  static float CameraX() {
+    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host()->Position().x;
   }
 };
 
@@ -76,8 +81,7 @@ TEST_F(ShownBattle, LeavesARecordingThatNeedsNoScreen) {
   EXPECT_NE(recordings[0], recordings[1]);
   for (const std::string& text : recordings) {
     auto recorded = BattleRecording::Read(text);
-    recorded.Play();
-    EXPECT_EQ(BattleRecording::Take().State, recorded.State);
+    EXPECT_EQ(recorded.Play().State, recorded.State);
   }
 }
 
@@ -139,6 +143,13 @@ TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
   EXPECT_GT(engine::Clock::TimeScale(), 0);
 }
 
+TEST_F(EarlyBattleScreenTest, NobodyIsTaughtWhileHisTowerFalls) {
+  Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1)->TeleportToPosition(-1);
+  engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.PlayerArmy.Get()); }});
+  RunSeconds(10);
+  EXPECT_FALSE(StageManager::FindBattle()->IsRunning);
+}
+
 TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
   UnitInstance* tower = Stage.EnemyArmy->TowerUnit();
   std::vector<std::string> heard;
@@ -156,17 +167,32 @@ TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
 }
 
 TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
-  const engine::SceneObject* camera =
-      dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host();
-  float start = camera->Position().x;
-  engine::Battle::Current()->Command({&Stage, [this] {
-                                        DamageUtils::ApplyUnitDamageExternal(Stage.PlayerArmy->TowerUnit(),
-                                                                             Stage.EnemyArmy->TowerUnit(),
-                                                                             1e6f, DamageType::magic);
-                                      }});
+  float start = CameraX();
+  engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.EnemyArmy.Get()); }});
   RunSeconds(0.7f);
-  EXPECT_GT(camera->Position().x, start + 1);
+  EXPECT_GT(CameraX(), start + 1);
   EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
+}
+
+TEST_F(BattleScreenTest, HoweverFastItWasTheEndIsSeenAtItsOwnPace) {
+  ::BuffInfo speed;
+  speed.set_buffid(11);
+  PlayerData::Get().UpdatePrivilege(speed);
+  Click(GameStateManager::GetCurrentView()->Host()->Find("UpperPart/SpeedWidget"));
+  EXPECT_GT(engine::Clock::TimeScale(), 1);
+  Stage.Play(PlayerMoveKind::GiveUp);
+  RunSeconds(0.1f);
+  EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
+TEST_F(ShownBattle, TheViewOfASpectatorFollowsTheFight) {
+  GameConfig::Change().SpectatorCameraEnabled = true;
+  Open();
+  Stage.EnemyAi->Pause();
+  float start = CameraX();
+  Stage.PlayerArmy->SpawnUnitFree(0)->TeleportToPosition(6);
+  RunSeconds(4);
+  EXPECT_GT(CameraX(), start + 4);
 }
 
 TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
@@ -178,12 +204,44 @@ TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
   Click(engine::Vector2(place));
   RunSeconds(1);
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
-  EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft());
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
 
   DropSplinter(card);
   RunSeconds(5);
-  EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft()) << "it has burst";
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft()) << "it has burst";
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
+}
+
+// Nobody leaves them yet; whatever has them in its template does.
+TEST_F(BattleScreenTest, OtherPickupsHelpAtOnce) {
+  const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
+  auto take = [&](const std::string& kind) {
+    engine::SceneObject* pickup = engine::Instantiate(engine::ReadTemplate(
+        kind,
+        R"({ "Widget": {}, ")" + kind + R"(": {}, "children": [{ "name": "Bubble", "Sprite": {} }] })"));
+    pickup->Get<AbstractPickupWidget>()->Init(
+        {.Uuid = card.Uuid, .Position = {-2, -1.8f, 0}, .Type = PickupType::Mana});
+    Frame();
+    pickup->Get<AbstractPickupWidget>()->OnClick();
+    Frames(2);
+  };
+  const BattleInstance& battle = *StageManager::FindBattle();
+  Stage.PlayerArmy->CurrentResources = 0;
+  take("ManaPickupWidget");
+  EXPECT_GE(Stage.PlayerArmy->CurrentResources, 50);
+  take("FrenzyPickupWidget");
+  EXPECT_TRUE(Stage.PlayerArmy->Frenzied);
+  take("TimePickupWidget");
+  EXPECT_EQ(battle.PickupTimeBoost, 15);
+  take("UnitPickupWidget");
+  EXPECT_EQ(battle.PickupUnitRewards.ValueOr(card.Prototype(), 0), 1);
+  UnitInstance* enemy = Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1);
+  float place = enemy->PositionX();
+  take("FreezePickupWidget");
+  place = enemy->PositionX();
+  RunSeconds(1);
+  EXPECT_EQ(enemy->PositionX(), place);
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
 }
 
 TEST_F(BattleScreenTest, AHandTapsSplintersWhileTheBattlePlaysByItself) {
@@ -199,7 +257,7 @@ TEST_F(BattleScreenTest, AHandTapsSplintersWhileTheBattlePlaysByItself) {
   EXPECT_TRUE(pickup->Hand->IsActive());
   EXPECT_TRUE(pickup->Q4Vfx->IsActive());
   RunSeconds(1.5f);
-  EXPECT_FALSE(UnitFragmentPickupWidget::IsAnyLeft());
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
 }
 

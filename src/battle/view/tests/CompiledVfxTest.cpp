@@ -97,5 +97,78 @@ TEST_F(CompiledVfxTest, ItGoesWithABoneAndIsMirroredWithItsFigure) {
   }
 }
 
+// --- The format ---
+
+engine::Json Written(const std::string& text) {
+  return CompiledVfxTemplate("", engine::Json::Parse(text)).ToJson();
+}
+
+TEST_F(CompiledVfxTest, ADescriptionIsWrittenAsItWasRead) {
+  const std::string text =
+      R"({"lifespan":2,"category":"StatusEffect","scalePaletteTimeToLifespan":false,"paletteTime":3,)"
+      R"("alphaScale":0.5,"paletteWrap":true,"primaryTint":{"colors":[{"time":0}],"alphas":[{"time":1,"value":0.25}]},)"
+      R"("secondaryTint":{"colors":[{"time":0.5,"value":{"r":1,"g":0.5,"b":0,"a":1}}],"alphas":[]},)"
+      R"("tertiaryTint":{"colors":[],"alphas":[]},"bgAnimations":[)"
+      R"({"type":"anim","enabled":false,"name":"bee","animateEnabled":true,"enabledScalar":4,)"
+      R"("enabledCurve":{"postMode":"Loop","preMode":"Once","keys":[{"time":0.5},{"time":1,"value":1,"inTan":"PosInf","outTan":-2}]},)"
+      R"("freezeYScale":true,"prefabName":"bee.object","overrideAnimParms":true,"loop":false,"animScale":2}],)"
+      R"("fgAnimations":[{"type":"sprite","name":"star","delay":true,"delayTime":0.25,"animateTransform":true,)"
+      R"("transformTimeScaleMode":"Value","transormTimeScale":2,"offsetX":{"postMode":"Once","preMode":"Once","keys":[]},)"
+      R"("offsetY":{"postMode":"Once","preMode":"Once","keys":[]},"yScalar":3,"angle":{"postMode":"Once","preMode":"Once","keys":[]},)"
+      R"("scale":{"postMode":"Once","preMode":"Once","keys":[]},"uniformScale":false,)"
+      R"("scaleY":{"postMode":"Once","preMode":"Once","keys":[]},"imageName":"star.png"}],)"
+      R"("maximumSpawned":1,"important":true})";
+  EXPECT_EQ(Written(text).Write(), text);
+  for (const char* name : {"burning", "swarm", "tower-fall"}) {
+    engine::Json file = engine::Json::Parse(
+        engine::Resources::Find<engine::TextAsset>(std::string("CompiledVfx/") + name)->Text());
+    std::string written = Written(file.Write()).Write();
+    EXPECT_EQ(Written(written).Write(), written) << name;
+    EXPECT_EQ(engine::Json::Parse(written)["fgAnimations"].Size(), file["fgAnimations"].Size());
+  }
+}
+
+TEST_F(CompiledVfxTest, WhatADescriptionLeavesOutHasItsUsualValue) {
+  CompiledVfxTemplate empty("", engine::Json::Parse("{}"));
+  EXPECT_EQ(empty.Lifespan, 1);
+  EXPECT_EQ(empty.MaximumSpawned, 4);
+  EXPECT_FALSE(empty.ScalePaletteTimeToLifespan || empty.PaletteWrap || empty.Important);
+  // Kinds that nobody knows are left out; a name that is none spoils the whole.
+  CompiledVfxTemplate odd("", engine::Json::Parse(R"({"fgAnimations": [null, {"type": "Sprite"}, {},
+      {"type": "sprite", "overridePalette": true, "paletteTimeScaleMode": "Value",
+       "scalePaletteTimeToLifespan": true, "scale": {"x": 1.0004, "y": 1}}]})"));
+  ASSERT_EQ(odd.FGElements.size(), 2u);
+  EXPECT_EQ(odd.FGElements[1]->PaletteTimeScaleMode, TimeScaleMode::VfxLifespan) << "as older files say it";
+  EXPECT_FALSE(odd.ToJson()["fgAnimations"].At(1).Has("scale")) << "as good as 1";
+  EXPECT_THROW(CompiledVfxTemplate("", engine::Json::Parse(R"({"category": "impactTell"})")),
+               engine::ArgumentError);
+}
+
+TEST_F(CompiledVfxTest, ModelsBelongToAnEffectAsImagesDo) {
+  auto description =
+      std::make_shared<CompiledVfxTemplate>("bees", engine::Json::Parse(R"({"lifespan": 1, "fgAnimations": [
+      {"type": "sprite", "imageName": "glow.png"},
+      {"prefabName": "BGAnimations/bee.object", "delay": true, "delayTime": 0.2, "offset": {"x": 1, "y": 0},
+       "freezeScale": true, "scale": {"x": 0.5, "y": 0.5}, "overridePalette": true,
+       "primaryTint": {"colors": [], "alphas": [{"time": 0, "value": 0.5}]},
+       "overrideAnimParms": true, "scaleAnimScaleToLifespan": true},
+      {"type": "sprite", "imageName": "glow.png"}]})"));
+  CompiledVfx* effect = CompiledVfxFactory::BuildCompiledVfx(description, {}, nullptr);
+  effect->Host()->SetLocalScale({2, 2, 1});
+  Frames(3);
+  auto bee = [effect] { return effect->Host()->FindInTree<engine::SkeletonAnimation>(); };
+  EXPECT_FALSE(bee()) << "it comes later";
+  RunSeconds(0.25f);
+  ASSERT_TRUE(bee());
+  Ref<SceneObject> model = bee()->Host();
+  EXPECT_NEAR(model->Position().x, 1, 1e-4) << "the size of the effect does not count";
+  EXPECT_NEAR(model->WorldScale().x, 0.5f, 1e-4);
+  EXPECT_EQ(bee()->Renderer()->SortingOrder, 502) << "between both images";
+  EXPECT_NEAR(bee()->Skeleton()->Tint.A, 0.5f, 1e-4);
+  EXPECT_NEAR(bee()->TimeScale, bee()->FindTrack(0)->Animation->Duration, 1e-4) << "once in its second";
+  RunSeconds(1);
+  EXPECT_FALSE(model);
+}
+
 }  // namespace
 }  // namespace game

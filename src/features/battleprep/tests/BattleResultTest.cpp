@@ -43,14 +43,14 @@ class BattleResultTest : public ServerTest {
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
   }
-  BattleReadyDialog* GetReady() {
+  BattleReadyDialog* GetReady(int area = 1, int stage = 1) {
     auto ready = DialogManager::PopDialog<BattleReadyDialog>();
-    ready->OnInit({BattleType::Story, 1, 1, 1});
+    ready->OnInit({BattleType::Story, 1, area, stage});
     Play(0.5);
     return ready;
   }
-  void Begin() {
-    GetReady()->OnPlayBtnClick();
+  void Begin(int area = 1, int stage = 1) {
+    GetReady(area, stage)->OnPlayBtnClick();
     WaitForBattle();
   }
   void WaitForBattle() {
@@ -89,7 +89,8 @@ TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
 }
 
 TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
-  Begin();
+  constexpr int64_t FirstVictory = 200;  // in this stage
+  Begin(1, 4);
   End(true);
   auto result = WaitFor<BattleWinDialog>();
   ASSERT_TRUE(result);

@@ -1,5 +1,6 @@
 #include "battle/sim/driver/StageManager.h"
 #include "dailyStory.pb.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
@@ -8,9 +9,12 @@
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/EditSquadView.h"
+#include "features/campaign/BigMapView.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/DailyBattleDialog.h"
 #include "features/campaign/MainStageManager.h"
+#include "features/campaign/MainStageOtherPlayerInfoDialog.h"
+#include "features/campaign/MainStagePlayerIcon.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardBar.h"
@@ -67,7 +71,8 @@ class CampaignTest : public ServerTest {
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
   }
-  void Win(BattleReadyDialog& ready) {
+  // Until the player is back on a screen.
+  void Win(BattleReadyDialog& ready, const char* screen = "home_screen") {
     ready.OnPlayBtnClick();
     ASSERT_TRUE(
         PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
@@ -76,7 +81,7 @@ class CampaignTest : public ServerTest {
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
     Play(2);
     DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
-    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+    ASSERT_TRUE(PlayUntil([&] { return IsIn(screen); }));
   }
   static BlockLevelButton* Stage(int number) {
     return engine::World::FindObject("Stage" + std::to_string(number))->Get<BlockLevelButton>();
@@ -173,12 +178,76 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) editor->OnCard(*card);
   editor->OnBackButton();
   Play(1);
-  Win(*ready);
+  Win(*ready, "big_map");
   const auto& today = PlayerOnServer->Kept<GetDailyStoryInfoResponse>();
   EXPECT_EQ(today.dailystoryinfo(0).wincount(), 1);
   EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), PlayerData::Get().HeroDic().Size());
   EXPECT_EQ(PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(1), 2);
   EXPECT_TRUE(PlayerData::Get().ModeFormation({BattleType::DailyStory, 2, 0, 0})->HeroIDS.empty());
+}
+
+TEST_F(CampaignTest, ASideStoryIsThereUntilItIsWon) {
+  EnterAfter(2, 4, 3);
+  MainStageManager::ShowChapter(PlayerData::Get().CurMaxChapterID = 2);
+  Play(1);
+  Click(engine::World::FindObject("Aside"));
+  engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
+  ASSERT_TRUE(ready);
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
+    PlayerData::Get().ModeFormation(ready->CurBattleId())->HeroIDS.push_back(uuid);
+  const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  Play(0.5);
+  Win(*ready);
+  EXPECT_GT(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Physical), 120);
+  EXPECT_FALSE(engine::World::FindObject("Aside"));
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().sidestoryid_size(), 1);
+}
+
+TEST_F(CampaignTest, HeadsStandOverTheStages) {
+  EnterAfter(1, 2, 2);
+  Click(Stage(8)->Host()->GetInTree<MainStagePlayerIcon>()->Host());
+  Play(0.5);
+  auto* others = DialogManager::FindDialog<MainStageOtherPlayerInfoDialog>();
+  ASSERT_TRUE(others);
+  EXPECT_EQ(others->Players->Host()->ChildCount(), 2);
+  others->CloseDialog();
+  Play(0.5);
+  Click(Stage(3)->Host()->GetInTree<MainStagePlayerIcon>()->Host());
+  auto* ready = DialogManager::FindDialog<BattleReadyDialog>();
+  ASSERT_TRUE(ready);
+  EXPECT_EQ(ready->CurBattleId(), Stage(3)->Battle());
+}
+
+TEST_F(CampaignTest, TheMapOfTheWorldFollowsTheFingers) {
+  EnterAfter(2, 4, 1);
+  GameStateManager::SwitchToState<BigMapState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("big_map"); }));
+  Play(3);
+  const auto* world = engine::World::FindObject("World");
+  const engine::Vector2 middle(engine::Screen::Width() / 2, engine::Screen::Height() / 2);
+  auto edges = [&] { return world->Get<engine::ui::Widget>()->BoundsIn(nullptr); };
+
+  const float before = world->Position().x;
+  Drag(middle, middle - engine::Vector2(100, 0));
+  Play(2);
+  EXPECT_LT(world->Position().x, before);
+  Drag(middle, {0, middle.y});
+  Drag(middle, {0, middle.y});
+  const float farthest = world->Position().x;
+  Drag(middle, {0, middle.y});
+  EXPECT_NEAR(world->Position().x, farthest, 0.01) << "it always fills the window";
+
+  const float width = edges().Size().x;
+  Press(middle - engine::Vector2(200, 0), 1);
+  Press(middle + engine::Vector2(200, 0), 2);
+  for (int step = 1; step <= 18; ++step) {
+    MoveTo(middle - engine::Vector2(200 - 10 * step, 0), 1);
+    MoveTo(middle + engine::Vector2(200 - 10 * step, 0), 2);
+  }
+  Release(1);
+  Release(2);
+  EXPECT_NEAR(edges().Size().x, width * 0.8, 1) << "all of it is seen";
 }
 
 TEST_F(CampaignTest, ThePlayerGoesOnToTheNextChapter) {

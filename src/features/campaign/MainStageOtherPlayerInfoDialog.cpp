@@ -1,0 +1,35 @@
+#include "features/campaign/MainStageOtherPlayerInfoDialog.h"
+
+#include "engine/core/Class.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "features/lobby/FeatureDoor.h"
+#include "features/social/PlayerIconCell.h"
+#include "player.pb.h"
+
+namespace game {
+
+namespace {
+
+class MainStageOtherPlayerInfoDialogPlayerIcon final : public engine::Component {
+ public:
+  void OnClick() { FeatureDoor::Enter("OtherPlayerInfo"); }
+  METHODS(Component, OnClick)
+};
+
+REGISTER(MainStageOtherPlayerInfoDialogPlayerIcon)
+
+}  // namespace
+
+void MainStageOtherPlayerInfoDialog::OnInit(
+    const std::vector<std::shared_ptr<const ::OtherPlayerInfo>>& players) {
+  Players->Show(players, PlayerTemplate, [](PlayerIconCell& cell, const auto& player) {
+    cell.SetData(player->icon(), player->avatarframeid(), player->uid());
+    cell.SetNameAndLevel(player->name(), player->level());
+  });
+  Host()->GetInTree<engine::ui::ScrollView>()->ReturnToStart();
+}
+
+REGISTER(MainStageOtherPlayerInfoDialog)
+
+}  // namespace game

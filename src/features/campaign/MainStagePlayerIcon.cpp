@@ -1,0 +1,34 @@
+#include "features/campaign/MainStagePlayerIcon.h"
+
+#include "engine/core/Class.h"
+#include "features/campaign/MainStageManager.h"
+#include "features/campaign/MainStageOtherPlayerInfoDialog.h"
+#include "features/social/PlayerAvatarFrames.h"
+#include "features/social/PlayerIconCell.h"
+#include "model/PlayerData.h"
+#include "player.pb.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+void MainStagePlayerIcon::ShowPlayer() {
+  PlayerData& player = PlayerData::Get();
+  m_Others.clear();
+  Get<PlayerIconCell>()->SetData(player.PlayerIcon, player.Record<PlayerAvatarFrames>().AvatarFrameId,
+                                 player.Aid());
+}
+
+void MainStagePlayerIcon::ShowOthers(const Others& others) {
+  m_Others = others;
+  const ::OtherPlayerInfo& first = *others.front();
+  Get<PlayerIconCell>()->SetData(first.icon(), first.avatarframeid(), first.uid());
+}
+
+void MainStagePlayerIcon::OnClick() {
+  if (m_Others.empty()) return MainStageManager::OpenBattle(PlayerData::Get().PlayerFarestBattleID());
+  DialogManager::PopDialog<MainStageOtherPlayerInfoDialog>()->OnInit(m_Others);
+}
+
+REGISTER(MainStagePlayerIcon)
+
+}  // namespace game
