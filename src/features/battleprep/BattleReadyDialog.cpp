@@ -238,6 +238,7 @@ void BattleReadyDialog::OnSkipBattleBtnClick() {
                                           PlayerData::Get().OnUpdateTaskCount({ETaskType::BattleStory});
                                           PlayerData::Get().OnUpdateTaskCount({ETaskType::SkipMainStory});
                                           ShowStars();
+                                          ShowAdvert();
                                         }});
 }
 

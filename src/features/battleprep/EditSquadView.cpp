@@ -257,8 +257,8 @@ void EditSquadView::OnDrop(const HeroData& card) {
 
 // --- Leaving ---
 
+// One without a tower is kept too: it can't begin a battle yet.
 void EditSquadView::SaveModeSquad() {
-  if (!Formation().HeroIDS.empty() && !Formation().Tower()) return TipDialog::Show("UI/Formation/Error2");
   BattleMode::Of(m_Battle.Type).SaveSquad(m_Battle, Formation());
   CloseDialog();
 }
