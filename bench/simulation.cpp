@@ -1,6 +1,8 @@
 // How fast two minds fight without a screen, against real time.
 #include <benchmark/benchmark.h>
 
+#include <ctime>
+
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
@@ -29,6 +31,11 @@ void operator delete(void* memory, size_t) noexcept {
 namespace {
 
 using namespace game;
+
+// By the processor's clock: others may work on the machine, too.
+double Seconds() {
+  return static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
+}
 
 StageManager& Start() {
   static bool isStarted = [] {
@@ -68,16 +75,16 @@ void WholeBattle(benchmark::State& state) {
   double seconds = 0, took = 0;
   uint64_t seed = 0;
   for (auto _ : state) {
-    auto begin = std::chrono::steady_clock::now();
+    double begin = Seconds();
     Build(stage, ++seed);
     while (stage.CurrentBattle->IsRunning) engine::Battle::Current()->Step();
     seconds += stage.CurrentBattle->GameDuration();
     stage.Cleanup();
-    took += std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    took += Seconds() - begin;
   }
   state.counters["times real time"] = seconds / took;
 }
-BENCHMARK(WholeBattle)->Unit(benchmark::kMillisecond)->MinTime(3);
+BENCHMARK(WholeBattle)->Unit(benchmark::kMillisecond)->Iterations(12);
 
 // So many units a side, which never run out.
 void Crowd(benchmark::State& state) {
@@ -91,9 +98,9 @@ void Crowd(benchmark::State& state) {
     stage.PlayerArmy->TowerUnit()->SetLife(1e9f);
     fill(*stage.PlayerArmy);
     fill(*stage.EnemyArmy);
-    auto begin = std::chrono::steady_clock::now();
+    double begin = Seconds();
     for (int step = 0; step < 8 && stage.CurrentBattle->IsRunning; ++step) engine::Battle::Current()->Step();
-    took += std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    took += Seconds() - begin;
     seconds += 8 * engine::Battle::StepTime;
     if (!stage.CurrentBattle->IsRunning) Build(stage, 1);
   }
@@ -101,7 +108,7 @@ void Crowd(benchmark::State& state) {
   state.counters["us a step"] = took / seconds * engine::Battle::StepTime * 1e6;
   stage.Cleanup();
 }
-BENCHMARK(Crowd)->Arg(30)->Arg(120)->Unit(benchmark::kMicrosecond)->MinTime(2);
+BENCHMARK(Crowd)->Arg(30)->Arg(120)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
 // Both armies march towards each other, and nobody decides anything. Only towers look out now and then.
 void Quiet(benchmark::State& state) {

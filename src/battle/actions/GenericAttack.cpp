@@ -86,11 +86,10 @@ class AbstractPerformGenericAttack : public AbstractAbilityAction {
     m_Hits = 0;
     m_HitsOfAnimation =
         std::max(SkeletonUtils::CountEvents(AttackAnimType, *m_Unit, AbilityTriggerrerEvent), 1);
-    m_IsWaiting = true;
     if (!SetsAttackTime()) Start();
   }
   void OnUpdate() override {
-    if (m_IsWaiting && m_Unit && (IgnoreAttackTime || m_Unit->IsAttackReady())) Start();
+    if (m_Unit && (IgnoreAttackTime || m_Unit->IsAttackReady())) Start();
   }
   void OnExit() override { StopListening(); }
   void OnReturnToPool() override {
@@ -131,7 +130,7 @@ class AbstractPerformGenericAttack : public AbstractAbilityAction {
 
  private:
   void Start() {
-    m_IsWaiting = false;
+    StopUpdates();
     if (!HasTarget() && ExitOnNoTargetsFound) {
       Send(TargetNotFoundEvent);
       return Finish();
@@ -158,7 +157,6 @@ class AbstractPerformGenericAttack : public AbstractAbilityAction {
   }
 
   int m_HitsOfAnimation = 1;
-  bool m_IsWaiting = false;
 };
 
 class PerformGenericAttackLoop : public AbstractPerformGenericAttack {

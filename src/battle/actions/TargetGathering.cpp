@@ -74,8 +74,11 @@ class GetTargetsInAttackRange : public RelativeGathering {
 
  protected:
   void Gather(UnitInstance* actor, Units& found) override {
+    // In a crowd most are too far away, which is told first.
+    float x = actor->PositionX(), radius = actor->Radius(), range = actor->AttackRangeInBattle();
     GatherAround(actor, found, [&](const UnitInstance& unit) {
-      return actor->CanHit(unit, IncludeNontargetable, MinimumDistance, DirectionMethod);
+      return std::abs(x - unit.PositionX()) - radius - unit.Radius() <= range &&
+             actor->CanHit(unit, IncludeNontargetable, MinimumDistance, DirectionMethod);
     });
   }
 };

@@ -28,6 +28,7 @@ void SkeletonRootMotion::StartLocomotion() {
   const auto* track = animation->FindTrack(0);
   if (!track) return;
   m_Duration = track->Animation->Duration;
+  m_MeasuredUntil = {-1, 0};
   for (const engine::BoneTimeline& timeline : track->Animation->Bones)
     if (!m_Way && timeline.Bone == m_Root && timeline.Changes == engine::BoneTimeline::Kind::Translate)
       m_Way = &timeline;
@@ -53,8 +54,10 @@ float SkeletonRootMotion::Travelled(double time) const {
 void SkeletonRootMotion::Measure(engine::SkeletonAnimation* animation) {
   const auto* track = animation->FindTrack(0);
   if (!m_Way || !track) return;
-  float way = Travelled(track->Time) - Travelled(std::max(0.0, track->PreviousTime));
-  m_Delta += way * Host()->LocalScale().x * glm::sign(animation->Skeleton()->ScaleX) *
+  double from = std::max(0.0, track->PreviousTime);
+  float before = m_MeasuredUntil.first == from ? m_MeasuredUntil.second : Travelled(from);
+  m_MeasuredUntil = {track->Time, Travelled(track->Time)};
+  m_Delta += (m_MeasuredUntil.second - before) * Host()->LocalScale().x * (animation->IsMirrored() ? -1.f : 1.f) *
              (Unit ? Unit->AnimModifier.MoveXScaleMultiplier : 1);
 }
 

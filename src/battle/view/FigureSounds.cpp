@@ -108,7 +108,7 @@ void FigureSounds::Hit(FigureSounds& victim) {
 bool FigureSounds::SoundsNow() const {
   const auto* track = m_Animation ? m_Animation->FindTrack(0) : nullptr;
   return track && std::ranges::any_of(m_Cues, [&](const Cue& cue) {
-           return std::abs(cue.Time - track->TimeInAnimation()) < AtTheSameTime;
+           return std::abs(cue.Time - track->TimeInAnimation(track->Time)) < AtTheSameTime;
          });
 }
 

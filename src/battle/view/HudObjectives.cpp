@@ -30,6 +30,9 @@ void HudObjectives::OnUpdate() {
   ShowTime();
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!tower || tower->LifeAsPercent() < 0.9999f);
+  const UnitInstance* enemy = StageManager::Instance()->EnemyArmy->TowerUnit();
+  if (EnemyLife)
+    EnemyLife->SetText(std::to_string(enemy ? engine::CeilToInt(enemy->LifeAsPercent() * 100) : 0) + " %");
 }
 
 void HudObjectives::ShowTime() {

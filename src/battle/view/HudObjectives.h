@@ -10,8 +10,9 @@ namespace game {
 class HudObjectives final : public engine::Component {
  public:
   engine::Ref<engine::ui::Label> TimerLabel;
+  engine::Ref<engine::ui::Label> EnemyLife;  // of his tower, in percent
   engine::Ref<engine::SceneObject> TimeLost, UnharmedLost;
-  FIELDS(Component, TimerLabel, TimeLost, UnharmedLost)
+  FIELDS(Component, TimerLabel, MAYBE(EnemyLife), TimeLost, UnharmedLost)
 
   void OnUpdate() override;
 

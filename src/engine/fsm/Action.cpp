@@ -16,7 +16,7 @@ const Object* Action::CallbackOwner() const {
 void Action::Finish() {
   if (m_Phase != Phase::Active) return;
   m_Phase = Phase::Finished;
-  m_Machine->m_NeedsFrames = true;
+  m_Machine->Wake();
 }
 
 Callback<> Action::FinishLater() {

@@ -50,7 +50,7 @@ class Action : public Counted {
   virtual void OnInitialize() {}
   virtual void OnEnter() {}
   // Every frame until the action has finished or its state is left.
-  virtual void OnUpdate() { m_HasUpdate = false; }
+  virtual void OnUpdate() { m_HasUpdate = m_IsUpdated = false; }
   // For each entry, when the state is left.
   virtual void OnExit() {}
 
@@ -62,6 +62,10 @@ class Action : public Counted {
   // only the entry in which it was asked for.
   //   model->Play(0, "Attack_01", false, FinishLater());
   Callback<> FinishLater();
+
+  // Nothing is left to do in each frame, but the action goes on: until its state is entered again, OnUpdate
+  // isn't called. A machine that only waits costs nothing.
+  void StopUpdates() { m_IsUpdated = false; }
 
   // To the action's own machine. With a delay it comes so many seconds of game time later, unless the state
   // is left before.
@@ -77,7 +81,8 @@ class Action : public Counted {
   fsm::State* m_State = nullptr;
   Phase m_Phase = Phase::Idle;
   bool m_IsInitialized = false;
-  bool m_HasUpdate = true;
+  bool m_HasUpdate = true;  // false once it has shown that its class has none
+  bool m_IsUpdated = true;
 };
 
 }  // namespace engine::fsm

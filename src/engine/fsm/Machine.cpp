@@ -30,7 +30,7 @@ State& Machine::AddState(std::string name) {
   auto* state = new State(std::move(name));
   state->JoinMachine(this);
   Program.States.emplace_back(state);
-  m_NeedsFrames = true;
+  Wake();
   return *state;
 }
 
@@ -60,7 +60,7 @@ std::vector<Pin<Variable>> Machine::CopyVariables() const {
 void Machine::OnAfterLoad() {
   if (m_Current) Stop();
   for (const auto& state : Program.States) state->JoinMachine(this);
-  m_NeedsFrames = true;
+  Wake();
 }
 
 // --- Events ---
@@ -70,6 +70,7 @@ void Machine::Send(std::string_view event) {
   if (!m_Current) Settle();  // enters the start state
   if (m_Raised.empty() && !TargetOf(event)) return;
   m_Raised.emplace_back(event);
+  m_IsSettled = false;
   Settle();
 }
 
@@ -89,6 +90,7 @@ void Machine::SendDue() {
     if (next == m_Delayed.end() || next->Due > m_Time) return;
     std::string event = std::move(next->Event);
     m_Delayed.erase(next);
+    Wake();
     Send(event);
   }
 }
@@ -104,7 +106,7 @@ State* Machine::TargetOf(std::string_view event) const {
 void Machine::OnEnable() {
   // A parked machine that is to restart after all leaves its old state first.
   if (RestartOnEnable) Stop();
-  m_NeedsFrames = true;
+  Wake();
 }
 
 void Machine::OnDisable() {
@@ -114,10 +116,10 @@ void Machine::OnDisable() {
 void Machine::OnUpdate() {
   m_Time += Clock::FrameTime();
   if (!m_NeedsFrames) return;
-  Settle();
+  if (!m_IsSettled) Settle();
   if (!m_Delayed.empty()) SendDue();
   UpdateActions();
-  Settle();
+  if (!m_IsSettled) Settle();
 }
 
 void Machine::UpdateActions() {
@@ -125,8 +127,8 @@ void Machine::UpdateActions() {
   int entry = m_Entry;
   for (size_t i = 0; i < m_EnteredActions; ++i) {
     Action* action = m_Current->m_Actions[i].Get();
-    if (action->m_Phase != Action::Phase::Active || !action->m_HasUpdate) continue;
-    m_NeedsFrames |= Call(action, &Action::OnUpdate)->m_HasUpdate;
+    if (action->m_Phase != Action::Phase::Active || !action->m_IsUpdated) continue;
+    m_NeedsFrames |= Call(action, &Action::OnUpdate)->m_IsUpdated;
     if (!m_Raised.empty()) Settle();
     if (entry != m_Entry || !IsOn()) return;
   }
@@ -135,7 +137,9 @@ void Machine::UpdateActions() {
 void Machine::Settle() {
   if (m_IsInHook || m_GaveUpAt == GameClock::Present().Moment) return;
   int firstEntry = m_Entry;
-  while (IsOn() && TakeStep()) {
+  while (IsOn()) {
+    m_IsSettled = !TakeStep();
+    if (m_IsSettled) return;
     if (m_Entry - firstEntry < MaxEntriesAtOnce) continue;
     Console::Error(LogName() + " entered " + std::to_string(MaxEntriesAtOnce) +
                    " states at once, the last one '" + m_Current->Name() + "'; it goes on in the next frame");
@@ -174,6 +178,7 @@ bool Machine::HasFinished() const {
 void Machine::EnterNextAction() {
   Action* action = m_Current->m_Actions[m_EnteredActions++].Get();
   action->m_Phase = Action::Phase::Active;
+  action->m_IsUpdated = action->m_HasUpdate;
   Call(action, &Action::OnEnter);
 }
 
@@ -183,7 +188,7 @@ void Machine::SwitchTo(State* next) {
   size_t entered = std::exchange(m_EnteredActions, 0);
   int entry = ++m_Entry;
   m_Delayed.clear();
-  m_NeedsFrames = true;
+  Wake();
   for (size_t i = 0; i < entered; ++i) old->m_Actions[i]->m_Phase = Action::Phase::Idle;
   for (size_t i = 0; i < entered; ++i) Call(old->m_Actions[i].Get(), &Action::OnExit);
   if (next && entry == m_Entry && OnStateEntered) Guarded([&] { OnStateEntered(next); });

@@ -14,6 +14,16 @@ namespace engine::fsm {
 // they send to before it returns. An event that comes while a hook of this machine runs is taken up when the
 // hook returns. The start state is entered at the first event or frame, so that variables can be set before.
 class Machine : public Component {
+  // What each frame touches comes first and close together: most machines have nothing to do.
+  double m_Time = 0;
+  bool m_NeedsFrames = true;    // false when the next frame has nothing to do
+  bool m_IsSettled = false;     // until an event comes or an action finishes
+  bool m_IsInHook = false;      // then events wait in m_Raised
+  int m_Entry = 0;              // grows with each entry of a state
+  Pin<State> m_Current;
+  size_t m_EnteredActions = 0;  // so many of the current state's actions, from the first
+  int64_t m_GaveUpAt = -1;      // the moment of an endless loop
+
  public:
   // Whether switching the machine off leaves its state (and switching it on enters the start state).
   // Otherwise it is parked inside its state and goes on there.
@@ -82,6 +92,10 @@ class Machine : public Component {
     double Due;  // by the machine's own time
   };
 
+  void Wake() {
+    m_NeedsFrames = true;
+    m_IsSettled = false;
+  }
   void SendDue();
   void UpdateActions();
 
@@ -100,13 +114,6 @@ class Machine : public Component {
   Pin<Action> Call(Pin<Action> action, Hook hook);
   void ReportFailure(const Action& action) const;
 
-  double m_Time = 0;
-  Pin<State> m_Current;
-  size_t m_EnteredActions = 0;  // so many of the current state's actions, from the first
-  int m_Entry = 0;              // grows with each entry of a state
-  bool m_IsInHook = false;      // then events wait in m_Raised
-  bool m_NeedsFrames = true;    // false when the next frame has nothing to do
-  int64_t m_GaveUpAt = -1;      // the moment of an endless loop
   std::vector<std::string> m_Raised;
   std::vector<DelayedEvent> m_Delayed;
 };

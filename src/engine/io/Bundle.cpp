@@ -27,6 +27,10 @@ Bundle* Bundle::Load(const std::string& path) {
 Object* Bundle::Find(const std::string& path, const std::type_info& type) {
   const std::type_info& kind = AssetKindOf(type);
   for (const AssetEnding& ending : EndingsOf(kind)) {
+    // Battles ask for the same few all the time: the disk is asked only once.
+    if (auto known = m_Assets.find({path + ending.Text, kind});
+        known != m_Assets.end() && known->second.Made && !known->second.Made->IsDestroyed())
+      return known->second.Made.Get();
     if (m_Files->Has(path + ending.Text)) return Get(path, ending, kind);
     if (path.ends_with(ending.Text) && m_Files->Has(path))
       return Get(path.substr(0, path.size() - ending.Text.size()), ending, kind);

@@ -247,7 +247,8 @@ Matrix4 SceneObject::WorldToLocal() const {
 }
 
 Quaternion SceneObject::Rotation() const {
-  return m_Parent ? m_Parent->Rotation() * m_LocalRotation : m_LocalRotation;
+  if (!m_Parent) return m_LocalRotation;
+  return m_LocalRotation == NoRotation ? m_Parent->Rotation() : m_Parent->Rotation() * m_LocalRotation;
 }
 
 Vector3 SceneObject::WorldScale() const {
@@ -276,7 +277,9 @@ void SceneObject::SetLocalScale(Vector3 scale) {
 }
 
 void SceneObject::SetPosition(Vector3 position) {
-  SetLocalPosition(m_Parent ? m_Parent->ToLocal(position) : position);
+  // The fields of battles lie at the origin, and much flies over them.
+  bool isFree = !m_Parent || m_Parent->LocalToWorld() == Matrix4(1);
+  SetLocalPosition(isFree ? position : m_Parent->ToLocal(position));
 }
 
 void SceneObject::SetRotation(Quaternion rotation) {

@@ -67,11 +67,24 @@ Skeleton::Skeleton(const SkeletonData& data) : m_Data(&data) {
   ComputePlaces();
 }
 
+Skeleton::~Skeleton() {
+  Follow(nullptr);
+}
+
 // --- Updates ---
 
-std::vector<Skeleton::Playing>& Skeleton::BeginUpdate(SkeletonAnimation* source) {
+void Skeleton::Follow(SkeletonAnimation* source) {
+  if (SkeletonAnimation* before = m_Source.Reach()) before->m_Skeleton = nullptr;
+  m_Source = source;
+}
+
+void Skeleton::CatchUp() {
+  if (SkeletonAnimation* source = m_Source.Reach()) source->CatchUp();
+}
+
+std::vector<Skeleton::Playing>& Skeleton::BeginUpdate(float leadOver) {
   ++m_Version;
-  if (m_Source != source) m_Source = source;
+  m_LeadOver = leadOver;
   m_Scale = {ScaleX, ScaleY};
   m_IsPosed = false;
   m_Playing.clear();
@@ -79,6 +92,7 @@ std::vector<Skeleton::Playing>& Skeleton::BeginUpdate(SkeletonAnimation* source)
 }
 
 const std::vector<BonePlace>& Skeleton::Places() {
+  CatchUp();
   if (std::exchange(m_IsPosed, true)) return m_Places;
   if (m_LeadOver < 1 && m_PoseBefore.empty()) {
     Pose(m_PlayingBefore);
@@ -92,7 +106,8 @@ const std::vector<BonePlace>& Skeleton::Places() {
   return m_Places;
 }
 
-float Skeleton::Reach() const {
+float Skeleton::Reach() {
+  CatchUp();
   float reach = 0;
   auto add = [&](const std::vector<Playing>& playing) {
     for (const Playing& track : playing)

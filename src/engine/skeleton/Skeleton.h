@@ -12,6 +12,9 @@ class SkeletonAnimation;
 class Skeleton {
  public:
   explicit Skeleton(const SkeletonData& data);
+  ~Skeleton();
+  Skeleton(const Skeleton&) = delete;
+  Skeleton& operator=(const Skeleton&) = delete;
 
   const SkeletonData& Data() const { return *m_Data; }
 
@@ -49,19 +52,23 @@ class Skeleton {
     const SkeletonAnimationData* Animation;  // or none
     float Time;
   };
+  // Who animates it is asked for its updates once somebody wants to see them.
+  void Follow(SkeletonAnimation* source);
   // Answers the empty list of what plays now, by track, to be filled. The first poses all bones, the others
-  // those for which they have keys.
-  std::vector<Playing>& BeginUpdate(SkeletonAnimation* source);
-  // From now on the present pose leads over into what plays: at a part of 0 it stands there still, at 1 no
-  // longer.
+  // those for which they have keys. `leadOver`: how far it has come from the pose of LeadOver.
+  std::vector<Playing>& BeginUpdate(float leadOver);
+  // From now on the present pose leads over into what plays.
   void LeadOver();
-  void SetLeadOver(float part) { m_LeadOver = part; }
-  // Grows with each update.
-  int Version() const { return m_Version; }
+  // Grows with the updates.
+  int Version() {
+    CatchUp();
+    return m_Version;
+  }
   // How far from its origin the present animations show something; endless without any.
-  float Reach() const;
+  float Reach();
 
  private:
+  void CatchUp();
   void Pose(const std::vector<Playing>& playing);
   void SetRestPose();
   void SetPose(const Playing& playing);

@@ -14,9 +14,9 @@ constexpr float LeadOverSeconds = 0.08f;
 
 // --- What plays ---
 
-float SkeletonAnimation::Track::TimeInAnimation() const {
+float SkeletonAnimation::Track::TimeInAnimation(double time) const {
   double end = Animation->Duration;
-  return static_cast<float>(Loop && end > 0 ? Time - end * static_cast<int64_t>(Time / end) : Time);
+  return static_cast<float>(Loop && end > 0 ? time - end * static_cast<int64_t>(time / end) : time);
 }
 
 const SkeletonAnimation::Track* SkeletonAnimation::FindTrack(int index) const {
@@ -31,6 +31,7 @@ const std::string& SkeletonAnimation::AnimationName() const {
 }
 
 void SkeletonAnimation::SetAnimationName(const std::string& name) {
+  CatchUp();
   const Track* present = FindTrack(0);
   if (name.empty()) {
     if (present) m_Tracks[0].Animation = nullptr;
@@ -69,15 +70,38 @@ SkeletonRenderer* SkeletonAnimation::Renderer() {
   return m_Renderer;
 }
 
-engine::Skeleton* SkeletonAnimation::Skeleton() {
+engine::Skeleton* SkeletonAnimation::Connect() {
+  if (m_Skeleton) return m_Skeleton;
   SkeletonRenderer* renderer = Renderer();
-  engine::Skeleton* skeleton = renderer ? renderer->Skeleton() : nullptr;
-  if (!skeleton || m_Data.Get() == &skeleton->Data()) return skeleton;
+  m_Skeleton = renderer ? renderer->Skeleton() : nullptr;
+  if (!m_Skeleton) return nullptr;
+  m_Skeleton->Follow(this);
+  m_IsAhead = false;
+  if (m_Data.Get() == &m_Skeleton->Data()) return m_Skeleton;
   // The model has got other data: what plays goes on there, if it knows it.
   for (Track& track : m_Tracks)
-    if (track.Animation) track.Animation = skeleton->Data().FindAnimation(track.Animation->Name);
-  m_Data = &skeleton->Data();
-  return skeleton;
+    if (track.Animation) track.Animation = m_Skeleton->Data().FindAnimation(track.Animation->Name);
+  m_Data = &m_Skeleton->Data();
+  return m_Skeleton;
+}
+
+engine::Skeleton* SkeletonAnimation::Skeleton() {
+  CatchUp();
+  return Connect();
+}
+
+bool SkeletonAnimation::IsMirrored() {
+  return Connect() && m_Skeleton->ScaleX < 0;
+}
+
+void SkeletonAnimation::CatchUp() {
+  if (!m_IsAhead || !m_Skeleton) return;
+  m_IsAhead = false;
+  auto& playing = m_Skeleton->BeginUpdate(std::min(m_TimeSinceLeadOver / LeadOverSeconds, 1.f));
+  for (const Track& track : m_Tracks) {
+    double time = m_IsAdvancing ? std::max(track.PreviousTime, 0.0) : track.Time;
+    playing.push_back({track.Animation, track.Animation ? track.TimeInAnimation(time) : 0});
+  }
 }
 
 // --- Updates ---
@@ -89,6 +113,7 @@ void SkeletonAnimation::OnCreate() {
 }
 
 void SkeletonAnimation::OnEnable() {
+  CatchUp();
   m_TimeSinceLeadOver = LeadOverSeconds;
 }
 
@@ -97,23 +122,19 @@ void SkeletonAnimation::OnLateUpdate() {
 }
 
 void SkeletonAnimation::Advance(float seconds) {
-  engine::Skeleton* skeleton = IsOn() ? Skeleton() : nullptr;
-  if (!skeleton) return;
+  if (!IsOn() || !Connect()) return;
   bool hasNews = false;
+  m_IsAdvancing = true;
   for (Track& track : m_Tracks)
     if (track.Animation) hasNews |= AdvanceTime(track, seconds * TimeScale);
-  if (hasNews || OnAdvanced) {
-    SendNews();
-    Guarded([this] { OnAdvanced(this); });
-    // A listener may have changed the model or given it back.
-    skeleton = IsOn() ? Skeleton() : nullptr;
-    if (!skeleton) return;
-  }
+  if (hasNews) SendNews();
+  if (OnAdvanced) Guarded([this] { OnAdvanced(this); });
+  // A listener may have changed the model or given it back.
+  if (!IsOn()) CatchUp();
+  m_IsAdvancing = false;
+  if (!IsOn() || !Connect()) return;
   m_TimeSinceLeadOver += std::abs(seconds * TimeScale);
-  skeleton->SetLeadOver(std::min(m_TimeSinceLeadOver / LeadOverSeconds, 1.f));
-  auto& playing = skeleton->BeginUpdate(this);
-  for (const Track& track : m_Tracks)
-    playing.push_back({track.Animation, track.Animation ? track.TimeInAnimation() : 0});
+  m_IsAhead = true;
 }
 
 bool SkeletonAnimation::AdvanceTime(Track& track, double step) {
@@ -121,19 +142,23 @@ bool SkeletonAnimation::AdvanceTime(Track& track, double step) {
   track.PreviousTime = std::exchange(track.IsNew, false) ? -1 : before;
   track.Time += step;
   track.Rounds = 0;
+  int round = 0;  // in which it is now
   if (!track.Loop) {
     track.Time = std::clamp(track.Time, 0.0, end);
     bool hasEnded = step < 0 ? before > 0 && track.Time == 0 : before < end && track.Time == end;
     track.Rounds = hasEnded || (end == 0 && track.PreviousTime < 0);
   } else if (end > 0) {
     for (; track.Time < 0; ++track.Rounds) track.Time += end;
-    if (step > 0) track.Rounds = static_cast<int>(track.Time / end) - static_cast<int>(before / end);
+    round = static_cast<int>(track.Time / end);
+    if (step > 0) track.Rounds = round - static_cast<int>(before / end);
   }
-  auto mayBeDue = [&track](const SkeletonEvent& event) {
-    return track.Loop || (event.Time > track.PreviousTime && event.Time <= track.Time);
+  // Also of the round before: rounding must not lose one at the very end.
+  auto isDue = [&](const SkeletonEvent& event) {
+    auto isPassed = [&](double time) { return time > track.PreviousTime && time <= track.Time; };
+    return isPassed(event.Time + round * end) || (round > 0 && isPassed(event.Time + (round - 1) * end));
   };
   const std::vector<SkeletonEvent>& events = track.Animation->Events;
-  return track.Rounds > 0 || std::any_of(events.begin(), events.end(), mayBeDue);
+  return track.Rounds > 0 || std::any_of(events.begin(), events.end(), isDue);
 }
 
 void SkeletonAnimation::SendNews() {

@@ -10,9 +10,8 @@ class Skeleton;
 class SkeletonRenderer;
 
 // Plays the animations of the skeleton on its object, on screen or off: units walk by them. Each frame, in
-// this order: the animation advances; its events and ends are told; `OnAdvanced`. The bones follow when
-// somebody asks for them, or draws them: they are posed; `OnPosed`; their places in the skeleton are
-// computed.
+// this order: the animation advances; its events and ends are told; `OnAdvanced`. The skeleton follows when
+// somebody asks for it, or draws it: its bones are posed; `OnPosed`; their places in it are computed.
 class SkeletonAnimation : public Component {
  public:
   std::string InitialAnimation;
@@ -46,7 +45,7 @@ class SkeletonAnimation : public Component {
     bool IsNew = true;
 
     bool HasEnded() const { return !Loop && Time >= Animation->Duration; }
-    float TimeInAnimation() const;
+    float TimeInAnimation(double time) const;
   };
   // None when nothing plays there.
   const Track* FindTrack(int index) const;
@@ -60,7 +59,9 @@ class SkeletonAnimation : public Component {
 
   // The renderer on the same object.
   SkeletonRenderer* Renderer();
+  // As of the last update.
   engine::Skeleton* Skeleton();
+  bool IsMirrored();
 
   // One update. The frame loop calls it with the frame's game time.
   void Advance(float seconds);
@@ -71,6 +72,11 @@ class SkeletonAnimation : public Component {
   LatePass LateUpdatePass() const override { return LatePass::Skeletons; }
 
  private:
+  friend class Skeleton;
+  // The skeleton to which this one belongs now, or none.
+  engine::Skeleton* Connect();
+  // Tells it of the last update, which it may have missed.
+  void CatchUp();
   const SkeletonAnimationData* RequireAnimation(const std::string& name);
   // False when there is nothing to tell.
   bool AdvanceTime(Track& track, double step);
@@ -80,6 +86,9 @@ class SkeletonAnimation : public Component {
   bool IsStillPlaying(size_t index, int number) const;
 
   Ref<SkeletonRenderer> m_Renderer;
+  engine::Skeleton* m_Skeleton = nullptr;  // none once it is gone
+  bool m_IsAhead = false;                  // the skeleton doesn't know of the last update
+  bool m_IsAdvancing = false;              // the tracks are in the next one already
   Pin<const SkeletonData> m_Data;  // what the tracks point into
   std::vector<Track> m_Tracks;
   float m_TimeSinceLeadOver = 1;

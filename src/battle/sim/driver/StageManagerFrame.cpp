@@ -359,6 +359,7 @@ void StageManager::OnPlayerRevive(const PlayerReviveEvent& event) {
     revived->AbilityCostIndex = abilityCost;
   }
   if (revive.RefillPlayerMana) FillPot(*PlayerArmy);
+  if (revive.ResetCooldownSpawnUnits) PlayerArmy->ResetAllUnitCooldowns();
 }
 
 }  // namespace game

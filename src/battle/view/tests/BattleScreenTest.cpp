@@ -13,7 +13,6 @@
 #include "engine/device/Device.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
-#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
@@ -42,7 +41,11 @@ struct ShownBattle : BattleTest {
     while (!StageManager::FindBattle()->IsRunning) Frame();
   }
   static float CameraX() {
-    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host()->Position().x;
+    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())
+        ->WorldCamera()
+        ->Host()
+        ->Position()
+        .x;
   }
 };
 
@@ -216,9 +219,8 @@ TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
 TEST_F(BattleScreenTest, OtherPickupsHelpAtOnce) {
   const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
   auto take = [&](const std::string& kind) {
-    engine::SceneObject* pickup = engine::Instantiate(engine::ReadTemplate(
-        kind,
-        R"({ "Widget": {}, ")" + kind + R"(": {}, "children": [{ "name": "Bubble", "Sprite": {} }] })"));
+    engine::SceneObject* pickup = FromTemplate(
+        R"({ "Widget": {}, ")" + kind + R"(": {}, "children": [{ "name": "Bubble", "Sprite": {} }] })");
     pickup->Get<AbstractPickupWidget>()->Init(
         {.Uuid = card.Uuid, .Position = {-2, -1.8f, 0}, .Type = PickupType::Mana});
     Frame();
