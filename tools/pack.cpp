@@ -22,7 +22,7 @@ int main(int, char** arguments) {
   for (const fs::path& file : files) {
     zip_source_t* content = isGood ? zip_source_file(zip, file.c_str(), 0, -1) : nullptr;
     zip_int64_t entry =
-        content ? zip_file_add(zip, fs::relative(file, folder).c_str(), content, ZIP_FL_ENC_UTF_8) : -1;
+        content ? zip_file_add(zip, file.lexically_relative(folder).c_str(), content, ZIP_FL_ENC_UTF_8) : -1;
     // The same content gives the same bytes.
     isGood = entry >= 0 && zip_set_file_compression(zip, entry, ZIP_CM_STORE, 0) == 0 &&
              zip_file_set_mtime(zip, entry, 0, 0) == 0;

@@ -9,6 +9,7 @@
 #include "engine/net/NetworkSecurity.h"
 #include "gallery/Gallery.h"
 #include "settings/LanguageManager.h"
+#include "settings/QualityUtils.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "startup/TitleScreenView.h"
@@ -30,6 +31,7 @@ void TurnSoundOn() {
 
 void AddManagers() {
   TurnSoundOn();
+  QualityUtils::TestDeviceQuality();
   SceneObject::Create("ConfigurationManager")->Add<ConfigurationManager>();
   SceneObject::Create("GameManager")->Add<GameManager>();
   MakeGameScreen();

@@ -1,100 +1,22 @@
+#include <dlfcn.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <future>
-#include <thread>
 
-#include "app/AutoPlayer.h"
-#include "app/Options.h"
-#include "app/Scenes.h"
-#include "app/Showcase.h"
-#include "app/Tour.h"
-#include "engine/audio/SoundDevice.h"
-#include "engine/audio/SoundRecording.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Console.h"
+#include "app/Play.h"
 #include "engine/core/CrashReport.h"
-#include "engine/core/Format.h"
+#include "engine/core/Exceptions.h"
 #include "engine/device/Device.h"
-#include "engine/device/MainThreadQueue.h"
-#include "engine/draw/DrawList.h"
 #include "engine/draw/Png.h"
-#include "engine/draw/Screen.h"
-#include "engine/draw/Texture.h"
 #include "engine/draw/Window.h"
 #include "engine/io/Files.h"
-#include "engine/scene/FrameLoop.h"
-#include "engine/scene/World.h"
-#include "engine/ui/Start.h"
-#include "foundation/LoggerHelper.h"
-#include "gallery/Gallery.h"
-#include "settings/SettingUtil.h"
-#include "startup/ErrorReport.h"
-#include "startup/TitleScreenView.h"
 
-using engine::Clock;
 using engine::Device;
 using engine::Files;
-using engine::Screen;
 using engine::Window;
 
 namespace {
-
-// A long pause, with the window dragged or the machine asleep, is not caught up.
-constexpr double LongestFrame = 1 / 3.0;
-
-// Waits until the next frame is due, where the monitor doesn't do it: without vertical sync, or while the
-// window is covered.
-void WaitForNextFrame(double frameStart) {
-  double monitorRate = Window::RefreshRate();
-  double rate = Screen::VerticalSync() > 0      ? monitorRate / Screen::VerticalSync() * 1.1
-                : Screen::TargetFrameRate() > 0 ? Screen::TargetFrameRate()
-                                                : monitorRate;
-  double rest = frameStart + 1 / rate - Clock::RealTime();
-  if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
-}
-
-// Errors of the whole program also go to the log file, and to the publisher.
-void StartLog() {
-  using game::LoggerHelper, game::LogLevel;
-  LoggerHelper::Init();
-  LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO | LogLevel::WARNING);
-  engine::Console::Subscribe(&LoggerHelper::ProcessExceptionReport);
-  game::ErrorReport::Start();
-}
-
-// Answers how many frames there were.
-int Play(const app::Options& options) {
-  std::optional<engine::SoundRecording> heard;
-  if (!options.Sound.empty()) heard.emplace();
-  bool isByTheClock = !options.IsHeadless || heard;
-  double last = Clock::RealTime();
-  bool isForOnePicture = !options.Shown.empty() && !options.Screenshot.empty() && options.Frames < 0;
-  auto goesOn = [&] {
-    return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() &&
-           !app::AutoPlayer::IsOver() && !(isForOnePicture && app::Showcase::HasSettled());
-  };
-  size_t numberSign = options.Screenshot.find('#');
-  int frame = 0;
-  for (; frame != options.Frames && goesOn(); ++frame) {
-    double now = Clock::RealTime();
-    double sinceLast = now - std::exchange(last, now);
-    double passed = isByTheClock ? std::min(sinceLast, LongestFrame) : 1 / 60.0;
-    engine::FrameLoop::Advance(static_cast<float>(passed));
-    if (heard) heard->Continue(sinceLast);
-    if (isByTheClock) WaitForNextFrame(now);
-    if (app::Showcase::IsWaiting()) frame = 0;
-    if (numberSign != std::string::npos && frame % 60 == 0 && !app::Showcase::IsWaiting())
-      Screen::SavePng(std::string(options.Screenshot).replace(numberSign, 1, std::to_string(frame / 60)));
-  }
-  if (!options.Screenshot.empty() && numberSign == std::string::npos) Screen::SavePng(options.Screenshot);
-  if (heard) heard->Save(options.Sound);
-  if (options.IsHeadless)
-    engine::Console::Log(engine::Format("{0} draw calls, {1} MB of textures",
-                                        engine::DrawList::Get().Statistics().DrawCalls,
-                                        engine::Texture::BytesOnCard() >> 20));
-  engine::FrameLoop::Quit();
-  return frame;
-}
 
 void UseFilesOf(const std::string& player) {
   std::string name = "players/" + player;
@@ -110,35 +32,14 @@ engine::Picture ReadFirstPicture() {
 
 int Run(const app::Options& options) {
   if (!options.Player.empty()) UseFilesOf(options.Player);
-  StartLog();
   std::future<engine::Picture> firstPicture = std::async(std::launch::async, &ReadFirstPicture);
   Window::Open({"Bastionar", options.Width, options.Height, options.IsHeadless});
   Window::ShowAtOnce(firstPicture.get());
-  Window::Start();
-  if (!options.IsHeadless && options.Sound.empty()) engine::SoundDevice::Start();
-  engine::ui::Start();
-  engine::MainThreadQueue::Start();
-  app::DeclareScenes();
-  if (options.ShowsGallery) {
-    engine::World::LoadScene("Gallery");
-    gallery::OpenPage(options.GalleryPage);
-  } else {
-    if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
-    *game::TitleScreenView::LobbyForNewPlayers =
-        !options.Shown.empty() || !options.Battle.empty() || !options.Tour.empty();
-    engine::World::LoadScene(0);
-    if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
-    if (!options.Until.empty()) app::AutoPlayer::PlayUntil(options.Until);
-    if (options.Battles > 0) app::AutoPlayer::PlayBattles(options.Battles);
-    if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
-    if (!options.Tour.empty()) app::Tour::Begin(options.Tour);
-  }
-  int frames = Play(options);
-  if (!options.FailsOnError) return 0;
-  bool isPlaying = !options.Until.empty() || options.Battles > 0;
-  if (isPlaying ? !app::AutoPlayer::IsOver() : frames < options.Frames)
-    engine::Console::Error("The game ended after " + std::to_string(frames) + " frames.");
-  return engine::Console::ErrorCount() > 0 ? 1 : 0;
+
+  void* library = dlopen("libapp.so", RTLD_NOW | RTLD_GLOBAL);
+  void* play = library ? dlsym(library, "Play") : nullptr;
+  if (!play) throw engine::EngineException(std::string("the game can't be loaded: ") + dlerror());
+  return reinterpret_cast<decltype(&Play)>(play)(options);
 }
 
 }  // namespace

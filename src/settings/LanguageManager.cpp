@@ -33,9 +33,9 @@ void LanguageManager::Init() {
 }
 
 void LanguageManager::ChangeLanguage(const LanguageKeyPrototype& language) {
-  Language::SetCurrent(language.LanguageKey);
   SettingUtil::SetPlayerLanguage(language.Id);
   m_CurLanguageKeyID = language.Id;
+  Language::SetCurrent(language.LanguageKey);  // whoever hears of it asks which one it is
 }
 
 const LanguageKeyPrototype* LanguageManager::CurLangeageProto() const {

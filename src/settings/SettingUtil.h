@@ -66,6 +66,10 @@ class SettingUtil {
   static bool GetShowDamageText() { return Flag(Player({K::ShowDamageText}), true); }
   static void SetShowDamageText(bool value) { Set(Player({K::ShowDamageText}), value); }
 
+  // The place of the speed among those of the game.
+  static int GetSpeedPreference() { return Int(Player({K::SpeedPreference}), 1); }
+  static void SetSpeedPreference(int value) { Set(Player({K::SpeedPreference}), value); }
+
   // --- Heroes and cards ---
   static std::string GetPlayerAvatarHeroUUId() { return Text(Player({K::PlayerAvatarUUid}), "0"); }
   static void SetPlayerAvatarHeroUUId(const std::string& value) { Set(Player({K::PlayerAvatarUUid}), value); }

@@ -44,8 +44,10 @@ void BattleHint::OnUpdate() {
   // What was pressed happens in the battle's next step: it must go on before it waits for another button.
   const bool isPressed = m_IsHalted && chosen != m_Shown;
   if (chosen != m_Shown) PointAt(chosen);
-  bool isHalting = chosen && !isPressed && HasAnEnemyCrossed() &&
+  bool isHalting = chosen && !isPressed && chosen->IsUrgent() && HasAnEnemyCrossed() &&
                    std::find(m_Guided.begin(), m_Guided.end(), chosen) == m_Guided.end();
+  // Who has used it once needs no more words.
+  Bubble->SetActive(chosen && (isHalting || chosen->Uses() == 0));
   if (isHalting == m_IsHalted) return;
   m_IsHalted = isHalting;
   if (isHalting)
@@ -60,8 +62,8 @@ BottomHudButton* BattleHint::Choose() {
   if (m_Shown && m_IsHalted) m_Guided.push_back(m_Shown);
   for (const auto& button : m_Buttons) {
     bool isGuided = std::find(m_Guided.begin(), m_Guided.end(), button.Get()) != m_Guided.end();
-    if (button->IsReady() && (button->ReadyFor() > Patience || (!isGuided && HasAnEnemyCrossed())))
-      return button;
+    bool isUrgent = !isGuided && button->IsUrgent() && HasAnEnemyCrossed();
+    if (button->IsReady() && (button->ReadyFor() > Patience || isUrgent)) return button;
   }
   return nullptr;
 }
@@ -69,7 +71,6 @@ BottomHudButton* BattleHint::Choose() {
 void BattleHint::PointAt(BottomHudButton* button) {
   m_Shown = button;
   Hand->SetActive(button);
-  Bubble->SetActive(button);
   if (!button) return;
   m_UsesBefore = button->Uses();
   Text->SetTerm(button->HintTerm());

@@ -17,6 +17,8 @@
 #include "features/cardup/EquipPrototype.h"
 #include "foundation/ScreenUtils.h"
 #include "model/EquipData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
 #include "model/UnitInventoryItem.h"
 #include "ui/BaseItemCell.h"
 #include "ui/ToolTipHandler.h"
@@ -119,7 +121,8 @@ void BottomHudButton::OnClick() {
 void SpawnUnitButton::OnStart() {
   const UnitPrototype* unit = PlayersArmy()->UnitPrototype(UnitIndex);
   if (!unit) return Host()->SetActive(false);
-  Portrait->SetSpriteName(unit->HeadIcon);
+  auto card = PlayerData::Get().GetPlayerHero(PlayersArmy()->UnitUuid(unit));
+  Portrait->SetSpriteName(card ? card->HeroIcon() : unit->HeadIcon);
   Explain(unit->LocKey, unit->UnitDescription);
   if (Frame) Frame->SetSpriteName(BaseItemCell::FrameOf(unit->Quality));
   BottomHudButton::OnStart();
@@ -208,6 +211,14 @@ bool UpgradeResourceButton::IsLocked(const ArmyInstance& army) const {
          std::ranges::any_of(army.UnitsDatas(), [&](const auto& card) {
            return card->Prototype()->UnitType != UnitType::Tower && card->FinalCost <= army.CurrentResourceCap();
          });
+}
+
+// When there is more than enough mana, and he knows how to call soldiers.
+bool UpgradeResourceButton::IsUrgent() const {
+  constexpr int firstStage = 3;
+  const ArmyInstance& army = *PlayersArmy();
+  return StageManager::FindBattle()->Id.StageId >= firstStage &&
+         army.CurrentResources >= static_cast<float>(2 * army.GetNextResourceIndexCost());
 }
 
 std::string UpgradeResourceButton::PriceText(int price) const {

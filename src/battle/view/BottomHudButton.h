@@ -36,6 +36,8 @@ class BottomHudButton : public engine::Component {
   int Uses() const { return m_Uses; }  // by the player; the battle may not have gone on since
   // What a newcomer is told of it; "" is nothing.
   virtual std::string HintTerm() const { return ""; }
+  // Worth halting the battle for, until he uses it.
+  virtual bool IsUrgent() const { return true; }
   // Whether a press makes this move.
   virtual bool Does(PlayerMoveKind kind, float value) const = 0;
 
@@ -117,6 +119,7 @@ class PickupTrigger final : public BottomHudButton {
 class UpgradeResourceButton final : public BottomHudButton {
  public:
   std::string HintTerm() const override { return "Tutorials/9002"; }
+  bool IsUrgent() const override;
   bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:

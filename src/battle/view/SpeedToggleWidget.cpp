@@ -8,6 +8,7 @@
 #include "foundation/TimeManager.h"
 #include "model/PlayerData.h"
 #include "model/PrivilegeData.h"
+#include "settings/SettingUtil.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -24,6 +25,11 @@ constexpr int LastSlowStage = 4;
 
 }  // namespace
 
+int SpeedToggleWidget::FirstLevel() {
+  const int count = static_cast<int>(GameConfig::Get().GameSpeeds.size());
+  return IsFasterAllowed() ? std::clamp(SettingUtil::GetSpeedPreference(), 0, std::max(count - 1, 0)) : 0;
+}
+
 void SpeedToggleWidget::OnStart() {
   Reset();
   Host()->SetActive(!StageManager::FindBattle()->Id.IsOneOfTheFirst(LastSlowStage));
@@ -31,7 +37,7 @@ void SpeedToggleWidget::OnStart() {
 
 void SpeedToggleWidget::Reset() {
   bool isSlow = StageManager::FindBattle()->Id.IsOneOfTheFirst(LastSlowStage);
-  Apply(IsFasterAllowed() && !isSlow ? 1 : 0);
+  Apply(isSlow ? 0 : FirstLevel());
 }
 
 void SpeedToggleWidget::OnClick() {

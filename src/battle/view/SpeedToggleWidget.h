@@ -12,8 +12,11 @@ class SpeedToggleWidget final : public engine::Component {
   engine::Ref<engine::ui::Label> Label;
   FIELDS(Component, Label)
 
+  // The one with which battles begin: what the player likes, if he may.
+  static int FirstLevel();
+
   void OnStart() override;
-  // Back to the usual one.
+  // Back to that one.
   void Reset();
   void OnClick();
   METHODS(Component, OnClick)

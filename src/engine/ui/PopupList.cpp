@@ -26,6 +26,11 @@ void PopupList::SetValue(std::string value) {
   OnChange(m_Value);
 }
 
+int PopupList::Chosen() const {
+  auto chosen = std::ranges::find(Items, m_Value);
+  return chosen == Items.end() ? -1 : static_cast<int>(chosen - Items.begin());
+}
+
 void PopupList::Click() {
   if (IsOn()) IsOpen() ? Close() : Open();
 }
@@ -61,8 +66,7 @@ void PopupList::Open() {
   background->SetAtlas(sprite ? sprite->Atlas() : nullptr);
   background->SetSpriteName(BackgroundSprite);
   for (size_t i = 0; i < Items.size(); ++i) AddItem(static_cast<int>(i), box->Width());
-  auto chosen = std::find(Items.begin(), Items.end(), m_Value) - Items.begin();
-  if (chosen < m_List->ChildCount()) Mark(m_List->Child(static_cast<int>(chosen)));
+  if (int chosen = Chosen(); chosen >= 0) Mark(m_List->Child(chosen));
 }
 
 bool PopupList::IsOnScreen(Vector3 place) const {

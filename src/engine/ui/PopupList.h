@@ -22,6 +22,8 @@ class PopupList : public Component {
 
   const std::string& Value() const { return m_Value; }
   void SetValue(std::string value);
+  // The place of the value among the items; -1 when it is none of them.
+  int Chosen() const;
 
   bool IsOpen() const { return m_List; }
   void Open();

@@ -17,6 +17,8 @@
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
+#include "model/UnitInventoryItem.h"
+#include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -77,10 +79,21 @@ void BattleFailDialog::ShowAdvice() {
   };
   show(m_upStarBtn, Stars, UnLockManager::IsFunctionOpen(FunctionType::UPGRADE));
   show(m_upLevelBtn, Levels, UnLockManager::IsFunctionOpen(FunctionType::BAG));
+  ShowWhoIsBehind();
   show(m_drawBtn, Tavern, true);
   // Around the middle of the board.
   TransformExtensions::SetLocalX(m_btnsNode->Host(), -m_btnsNode->CellWidth * (papers - 1) / 2.f);
   m_btnsNode->Reposition();
+}
+
+// Of those who have fought.
+void BattleFailDialog::ShowWhoIsBehind() {
+  const auto& cards = StageManager::Instance()->PlayerArmy->UnitsDatas();
+  auto behind = std::ranges::min_element(cards, {}, [](const auto& card) { return card->Level; });
+  if (behind == cards.end()) return;
+  const UnitPrototype& unit = *(*behind)->Prototype();
+  m_upLevelBtn->Find("Frame")->Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
+  m_upLevelBtn->Find("Frame/Icon")->Get<engine::ui::Sprite>()->SetSpriteName(unit.HeadIcon);
 }
 
 void BattleFailDialog::BTN_BackToMainScreen() {

@@ -37,6 +37,7 @@ class BattleFailDialog final : public AbstractDialog {
 
  private:
   void ShowAdvice();
+  void ShowWhoIsBehind();
 };
 
 }  // namespace game

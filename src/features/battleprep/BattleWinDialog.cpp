@@ -6,12 +6,16 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "features/battleprep/AcceptRewardCommand.h"
 #include "features/battleprep/BattleCommands.h"
+#include "features/battleprep/BattleScores.h"
 #include "features/cards/HeroIconItem.h"
+#include "foundation/TransformExtensions.h"
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -29,9 +33,20 @@ void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& 
   bool isStory = StageManager::FindBattle()->Id.Type == BattleType::Story;
   m_StarNodeObj->SetActive(isStory);
   for (engine::SceneObject* star : m_StarNodeObj->Children()) star->Child(0)->SetActive(false);
+  ShowScores();
   BaseItemCell::ShowAll(*RewardNode, RewardManager::GetRewardData(rewards));
   SetMvp(report);
   OfferAdvert();
+}
+
+void BattleWinDialog::ShowScores() {
+  std::vector<BattleScore> scores = ScoresOfBattle();
+  Scores->Show(scores, Score, [](engine::SceneObject& cell, const BattleScore& score) {
+    cell.Find("Name")->Get<engine::Localizer>()->SetTerm(score.Name);
+    cell.Find("Value")->Get<engine::ui::Label>()->SetText(score.Value);
+  });
+  TransformExtensions::SetLocalX(Scores->Host(),
+                                 -Scores->CellWidth * static_cast<float>(std::ssize(scores) - 1) / 2);
 }
 
 // Not yet after the first battles.
@@ -52,8 +67,12 @@ void BattleWinDialog::OfferAdvert() {
 }
 
 void BattleWinDialog::SetMvp(const ::BattleUpdate& report) {
-  m_heroIconItem->Host()->SetActive(report.herobattleinfo_size() > 0);
-  if (report.herobattleinfo_size() == 0) return;
+  // Against a guild's boss it is the guild that counts.
+  const BattleInstance& battle = *StageManager::FindBattle();
+  bool isShown = report.herobattleinfo_size() > 0 && battle.Id.Type != BattleType::GuildBoss &&
+                 battle.GuildRogueLikeBossID == 0;
+  m_heroIconItem->Host()->SetActive(isShown);
+  if (!isShown) return;
   const ::HeroBattleInfo& best = report.herobattleinfo(0);
   auto hero = PlayerData::Get().GetPlayerHero(best.herouuid());
   // Somebody whom the player's cards have summoned.

@@ -17,13 +17,16 @@ class BattleWinDialog final : public AbstractDialog {
 
   // Victory, without a scratch, in time; on each star lies its lit one.
   engine::Ref<engine::SceneObject> m_StarNodeObj;
+  // In other kinds of battles, what was reached.
+  engine::Ref<engine::ui::Grid> Scores;
+  engine::Ref<engine::SceneObject> Score;  // the template of each
   engine::Ref<RewardShelf> RewardNode;
   engine::Ref<HeroIconItem> m_heroIconItem;
   engine::Ref<engine::SceneObject> Onwards;
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
   engine::Ref<engine::SceneObject> Watched;
   engine::Ref<engine::ui::Label> WatchedText;  // how often today, and how often at most
-  FIELDS(AbstractDialog, m_StarNodeObj, RewardNode, m_heroIconItem, Onwards, ThreeTimes, Watched, WatchedText)
+  FIELDS(AbstractDialog, m_StarNodeObj, Scores, Score, RewardNode, m_heroIconItem, Onwards, ThreeTimes, Watched, WatchedText)
 
   void BTN_BackToMainScreen();
   METHODS(AbstractDialog, BTN_BackToMainScreen)
@@ -32,6 +35,7 @@ class BattleWinDialog final : public AbstractDialog {
   bool DoShow() override;
 
  private:
+  void ShowScores();
   void SetMvp(const ::BattleUpdate& report);
   void OfferAdvert();
   engine::Routine ShowStars();

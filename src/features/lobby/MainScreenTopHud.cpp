@@ -1,5 +1,6 @@
 #include "features/lobby/MainScreenTopHud.h"
 
+#include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
@@ -14,12 +15,14 @@
 #include "features/lobby/PlayerLevelUpDialog.h"
 #include "features/lobby/UnLockBtnItemComponent.h"
 #include "foundation/VideoManager.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/TransitionEffectManager.h"
+#include "ui/UIUtils.h"
 
 namespace game {
 
@@ -30,16 +33,22 @@ void MainScreenTopHud::OnEnable() {
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
-  const BattleId next = PlayerData::Get().PlayerFarestBattleID();
-  const bool goesOn = MainStageManager::CanPlayerGotoNextChapter();
-  StageNameLb->SetText(MainStageManager::StageName(next));
-  Price->SetText(engine::ToText(StoryPrice(next).back()));
-  for (const auto& label : {StageNameLb, Price}) label->Host()->Parent()->SetActive(!goesOn);
-  PlayBtn->SetTerm(goesOn ? "UI/Task/NextChapter" : "UI/Main/Battle");
+  RefreshStageBtn();
   OnSetUnLockTip();
   ReturnToMode();
   for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
     if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
+}
+
+void MainScreenTopHud::RefreshStageBtn() {
+  const BattleId next = PlayerData::Get().PlayerFarestBattleID();
+  const bool goesOn = MainStageManager::CanPlayerGotoNextChapter();
+  StageNameLb->SetText(MainStageManager::StageName(next));
+  Price->SetText(engine::ToText(StoryPrice(next).back()));
+  for (const auto& enemy : StoryEnemyCards(next))
+    if (enemy->IsTower()) PlayBtnBg->SetSpriteName(UIUtils::GetRaceIconBayRce(enemy->UnitProto->Race));
+  for (const auto& label : {StageNameLb, Price}) label->Host()->Parent()->SetActive(!goesOn);
+  PlayBtn->SetTerm(goesOn ? "UI/Task/NextChapter" : "UI/Main/Battle");
 }
 
 // To the place from which the player went into his last battle.

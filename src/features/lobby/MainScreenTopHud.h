@@ -10,11 +10,12 @@ namespace game {
 class MainScreenTopHud final : public AbstractTopHud {
  public:
   engine::Ref<engine::ui::Label> StageNameLb, Price;
+  engine::Ref<engine::ui::Sprite> PlayBtnBg;  // the people of the next enemy
   engine::Ref<engine::Localizer> PlayBtn;
   engine::Ref<engine::SceneObject> UnLockTipObj;  // the next feature that the player can win
   engine::Ref<engine::Localizer> UnLockTipLabel;
   engine::Ref<engine::ui::Sprite> UnLockTipIcon;
-  FIELDS(AbstractTopHud, StageNameLb, Price, PlayBtn, UnLockTipObj, UnLockTipLabel, UnLockTipIcon)
+  FIELDS(AbstractTopHud, StageNameLb, Price, PlayBtnBg, PlayBtn, UnLockTipObj, UnLockTipLabel, UnLockTipIcon)
 
   // The next battle, or the next chapter.
   void GoToMapChooser();
@@ -27,6 +28,7 @@ class MainScreenTopHud final : public AbstractTopHud {
   void OnBackButton() override;
 
  private:
+  void RefreshStageBtn();
   void OnSetUnLockTip();
   void ReturnToMode();
   engine::Routine ShowNews();

@@ -1,20 +1,86 @@
 #include "features/profile/ConfigSubpage.h"
 
+#include "battle/view/SpeedToggleWidget.h"
+#include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/device/Device.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/PopupList.h"
 #include "engine/ui/Toggle.h"
+#include "settings/LanguageKeyPrototype.h"
+#include "settings/LanguageManager.h"
+#include "settings/LocKey.h"
+#include "settings/QualityUtils.h"
 #include "settings/SettingUtil.h"
 #include "startup/update/HostUtilInternal.h"
 #include "startup/update/VersionManager.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
+namespace {
+
+void Offer(engine::ui::PopupList& list, std::initializer_list<LocKey> terms, size_t count, int chosen) {
+  list.Items.clear();
+  for (LocKey term : terms) {
+    if (list.Items.size() == count) break;
+    const std::string* text = engine::Language::FindText(engine::NameOf(term));
+    list.Items.push_back(text ? *text : engine::NameOf(term));
+  }
+  if (chosen < std::ssize(list.Items)) list.SetValue(list.Items[chosen]);
+}
+
+}  // namespace
+
 void ConfigSubpage::OnStart() {
+  OfferChoices();
+  engine::Language::Changed() += engine::Bind<&ConfigSubpage::OfferChoices>(this);
+  VisualQualitySelector->OnChange += engine::Bind<&ConfigSubpage::OnQuality>(this);
+  PlaySpeedSelector->OnChange += engine::Bind<&ConfigSubpage::OnSpeed>(this);
+  LanguageButton->OnChange += engine::Bind<&ConfigSubpage::OnLanguage>(this);
+
   NotificationSelector->SetValue(SettingUtil::GetPlayerInt(EPlayerSettingKey::SendNotifications) != 0);
   ShowUnitHpSelector->SetValue(SettingUtil::GetShowHPBarsAboveUnits());
   ShowDamagTextSelector->SetValue(SettingUtil::GetShowDamageText());
   VersionLabel->SetText(VersionManager::GetLocalBigVersion());
+}
+
+void ConfigSubpage::OfferChoices() {
+  using enum LocKey;
+  Offer(*VisualQualitySelector,
+        {UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_LOW, UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_MEDIUM,
+         UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_HIGH, UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_MAX},
+        4, static_cast<int>(QualityUtils::CurrentQualityLevel()));
+  Offer(*PlaySpeedSelector,
+        {UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_SLOW, UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_MEDIUM,
+         UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_FAST},
+        GameConfig::Get().GameSpeeds.size(), SpeedToggleWidget::FirstLevel());
+
+  const LanguageManager& languages = *LanguageManager::Instance();
+  LanguageButton->Items.clear();
+  for (const LanguageKeyPrototype* language : languages.Languages())
+    LanguageButton->Items.push_back(language->ShowText);
+  LanguageButton->SetValue(LanguageManager::GetLanguageName(languages.CurLanguageKeyID()));
+}
+
+void ConfigSubpage::OnQuality(const std::string&) {
+  QualityUtils::SetQualitySettings(static_cast<GameQualitySetting>(VisualQualitySelector->Chosen()));
+}
+
+void ConfigSubpage::OnSpeed(const std::string&) {
+  const int chosen = PlaySpeedSelector->Chosen();
+  if (chosen == SpeedToggleWidget::FirstLevel()) return;
+  SettingUtil::SetSpeedPreference(chosen);
+  // The faster ones have to be earned.
+  if (SpeedToggleWidget::FirstLevel() == chosen) return;
+  TipDialog::Show("WatchAD/ToGetThreeTimesPrivilege");
+  OfferChoices();
+}
+
+void ConfigSubpage::OnLanguage(const std::string&) {
+  LanguageManager& languages = *LanguageManager::Instance();
+  languages.ChangeLanguage(*languages.Languages().at(LanguageButton->Chosen()));
 }
 
 void ConfigSubpage::OnNotifications() {

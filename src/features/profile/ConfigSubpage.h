@@ -8,10 +8,12 @@ namespace game {
 // The settings of the game, but for its volume: see VolumeSettings.
 class ConfigSubpage final : public engine::Component {
  public:
+  engine::Ref<engine::ui::PopupList> VisualQualitySelector, PlaySpeedSelector, LanguageButton;
   engine::Ref<engine::ui::Toggle> NotificationSelector;
   engine::Ref<engine::ui::Toggle> ShowUnitHpSelector, ShowDamagTextSelector;  // in battles
   engine::Ref<engine::ui::Label> VersionLabel;
-  FIELDS(Component, NotificationSelector, ShowUnitHpSelector, ShowDamagTextSelector, VersionLabel)
+  FIELDS(Component, VisualQualitySelector, PlaySpeedSelector, LanguageButton, NotificationSelector,
+         ShowUnitHpSelector, ShowDamagTextSelector, VersionLabel)
 
   void OnNotifications();
   void OnUnitHp();
@@ -20,6 +22,13 @@ class ConfigSubpage final : public engine::Component {
   METHODS(Component, OnNotifications, OnUnitHp, OnDamageText, BTN_LinkPrivacyPolicy)
 
   void OnStart() override;
+
+ private:
+  // In the player's language, which may change meanwhile.
+  void OfferChoices();
+  void OnQuality(const std::string&);
+  void OnSpeed(const std::string&);
+  void OnLanguage(const std::string&);
 };
 
 }  // namespace game

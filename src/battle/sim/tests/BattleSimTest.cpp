@@ -127,14 +127,20 @@ TEST_F(BattleSimTest, ABattleGoesOnAfterARevive) {
   UnitInstance* enemyTower = Stage.EnemyArmy->TowerUnit();
   enemyTower->SetLife(100);
   Stage.KillTower(Stage.PlayerArmy.Get());
-  Run(7);
+  Run(6);
+  const UnitPrototype* hero = Stage.PlayerArmy->UnitPrototype(4);
+  Stage.PlayerArmy->CurrentResources = 1000;
+  ASSERT_TRUE(Stage.PlayerArmy->SpawnUnit(hero, 1));
+  Run(1);
   ASSERT_FALSE(Stage.CurrentBattle->IsRunning);
+  ASSERT_FALSE(Stage.PlayerArmy->IsUnitReady(hero));
 
   Stage.Play(PlayerMoveKind::Revive);
   Run(1);
   EXPECT_TRUE(Stage.CurrentBattle->IsRunning);
   EXPECT_EQ(Stage.PlayerArmy->TowerUnit()->LifeAsPercent(), 1);
   EXPECT_EQ(Stage.PlayerArmy->CurrentResourceIndex, 2);
+  EXPECT_TRUE(Stage.PlayerArmy->IsUnitReady(hero));
   EXPECT_EQ(enemyTower->Life(), 100);
   Stage.ReStartGame(9);
   Run(1);

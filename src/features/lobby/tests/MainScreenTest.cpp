@@ -3,11 +3,13 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/device/Device.h"
 #include "engine/device/services/Analytics.h"
+#include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/PausedDialog.h"
+#include "features/lobby/FeatureDoor.h"
 #include "features/lobby/OnLineRewardComponent.h"
 #include "features/lobby/OnLineRewardDialog.h"
 #include "features/lobby/OnLineRewardPrototype.h"
@@ -21,6 +23,8 @@
 #include "features/tasks/TaskPrototype.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
+#include "settings/LanguageManager.h"
+#include "settings/SettingUtil.h"
 #include "story.pb.h"
 #include "task.pb.h"
 #include "testing/ServerTest.h"
@@ -33,6 +37,9 @@
 namespace game {
 
 namespace {
+
+// They come with their features.
+const FeatureDoor presents("SIGN", [] {}), pass("LEVELPASS", [] {}), offer("PushGift", [] {});
 
 class MainScreenTest : public ServerTest {
  protected:
@@ -106,6 +113,25 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
 
+TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
+  auto shown = [] {
+    std::string names;
+    for (const engine::SceneObject* button :
+         engine::World::FindObject("Activities")->Find("Buttons")->Children())
+      if (button->IsActive()) names += button->Name() + " ";
+    return names;
+  };
+  EXPECT_EQ(shown(), "SignIn LevelPass Offer ");
+  engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
+  Click(arrow);
+  EXPECT_EQ(shown(), "SignIn ");
+  GameStateManager::CurrentState()->HideHUD();
+  GameStateManager::CurrentState()->UnhideHUD();
+  EXPECT_EQ(shown(), "SignIn ");
+  Click(arrow);
+  EXPECT_EQ(shown(), "SignIn LevelPass Offer ");
+}
+
 TEST_F(MainScreenTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {
   Click(engine::World::FindObject("Portrait"));
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PlayerInfoDialog>(); }));
@@ -118,6 +144,29 @@ TEST_F(MainScreenTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {
   Play(1);
   EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), "Mara");
   EXPECT_EQ(engine::World::FindObject("PlayerName")->Get<engine::ui::Label>()->Text(), "Mara");
+}
+
+TEST_F(MainScreenTest, SettingsCountAtOnceAndStay) {
+  LanguageManager::Instance()->Init();
+  Click(engine::World::FindObject("SettingsButton"));
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PlayerInfoDialog>(); }));
+  Play(1);
+  auto choose = [&](const char* list, const char* item) {
+    Click(engine::World::FindObject(list));
+    Play(0.1);
+    Click(engine::World::FindObject(item));
+    Play(0.1);
+  };
+  choose("VisualQualitySelector", "Plain");
+  EXPECT_EQ(engine::Screen::QualityLevel(), 0);
+  choose("LanguageButton", "Deutsch");
+  EXPECT_EQ(engine::Language::Current(), "German");
+  // The lists speak it, too, and nothing else has changed.
+  choose("VisualQualitySelector", "Gut");
+  EXPECT_EQ(engine::Screen::QualityLevel(), 1);
+  EXPECT_EQ(engine::Language::Current(), "German");
+  choose("PlaySpeedSelector", "Gemütlich");
+  EXPECT_EQ(SettingUtil::GetSpeedPreference(), 0);
 }
 
 TEST_F(MainScreenTest, TimeInTheGameIsRewardedOnce) {

@@ -1,0 +1,32 @@
+#include "features/lobby/ActivityButtons.h"
+
+#include "engine/core/Class.h"
+#include "engine/ui/Layout.h"
+#include "features/lobby/FeatureDoor.h"
+#include "features/lobby/UnLockBtnItemComponent.h"
+#include "model/UnLockManager.h"
+#include "settings/SettingUtil.h"
+
+namespace game {
+
+void ActivityButtons::ShowActivityBtns() {
+  const bool isFolded = SettingUtil::GetMainUIIsFold() != 0;
+  int count = 0;
+  for (auto* button : Buttons->Host()->GetAllInTree<UnLockBtnItemComponent>(engine::Include::Inactive)) {
+    const bool isOffered = FeatureDoor::IsThere(button->Type) && UnLockManager::IsFunctionOpen(button->Type);
+    button->Host()->SetActive(isOffered && (count == 0 || !isFolded));
+    count += isOffered;
+  }
+  Buttons->Reposition();
+  Arrow->SetActive(count > 1);
+  Arrow->SetLocalScale({isFolded ? -1.f : 1.f, 1, 1});
+}
+
+void ActivityButtons::OnFoldBtnClick() {
+  SettingUtil::SetMainUIIsFold(SettingUtil::GetMainUIIsFold() == 0);
+  ShowActivityBtns();
+}
+
+REGISTER(ActivityButtons)
+
+}  // namespace game
