@@ -5,6 +5,7 @@
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/BottomHudButton.h"
+#include "battle/view/CompiledVfx.h"
 #include "battle/view/GameStageView.h"
 #include "buff.pb.h"
 #include "data/GameConfig.h"
@@ -229,6 +230,22 @@ TEST_F(TowerBattleScreenTest, TheWatchShowsTheEndOfABattleThatHasOne) {
   EXPECT_FALSE(board->Find("Unharmed")->IsActive()) << "that is for the story";
   const std::string& time = board->Find("TimerLabel")->Get<engine::ui::Label>()->Text();
   EXPECT_EQ(time.substr(0, 2), "3:") << "of four minutes";
+}
+
+TEST_F(BattleScreenTest, FireAndWoodAreSeenWhereABlowLands) {
+  UnitInstance* gate = Stage.EnemyArmy->SpawnUnitFree(0);
+  UnitInstance* hero = Stage.PlayerArmy->SpawnUnitFree(4);
+  ASSERT_TRUE(gate && hero);
+  auto strike = [gate, this](UnitInstance* attacker) {
+    engine::Battle::Current()->Command(
+        {gate, [=] { DamageUtils::ApplyUnitDamageExternal(attacker, gate, 1, DamageType::physical); }});
+    Frames(2);
+    std::vector<std::string> names;
+    for (const auto* effect : engine::World::FindAll<CompiledVfx>()) names.push_back(effect->Name());
+    return names;
+  };
+  EXPECT_THAT(strike(Stage.PlayerArmy->TowerUnit()), testing::Contains("hit-fire"));
+  EXPECT_THAT(strike(hero), testing::Contains("hit-wood"));
 }
 
 // Nobody leaves them yet; whatever has them in its template does.
