@@ -5,7 +5,9 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
@@ -47,10 +49,12 @@ class ReadyFighter final : public engine::Component {
   FIELDS(Component, Figure, Level, Star)
 
   void SetData(const std::shared_ptr<HeroData>& hero) {
-    m_Hero = hero;
+    const bool isNew = std::exchange(m_Hero, hero) != hero;
     Host()->SetActive(hero != nullptr);
     if (!hero) return;
-    AddUnitPreview(Figure, *hero->UnitProto, hero->NowWearSkinName());
+    const std::string skin = hero->NowWearSkinName();
+    if (std::exchange(m_Skin, skin) != skin || isNew) AddUnitPreview(Figure, *hero->UnitProto, skin);
+    if (isNew && !hero->IsTower()) WalkIn();
     Level->SetText(std::to_string(hero->Level));
     Star->SetText(std::to_string(hero->Star));
   }
@@ -59,7 +63,23 @@ class ReadyFighter final : public engine::Component {
   METHODS(Component, OnClick)
 
  private:
+  // From the door of the tower, which has the first place.
+  void WalkIn() {
+    constexpr float speed = 800;
+    const float way = Host()->LocalPosition().x - Host()->Parent()->Child(0)->LocalPosition().x;
+    const engine::Vector3 place(0, Figure->LocalPosition().y, 0);
+    Play("Walk_01");
+    auto* walk = engine::TweenPosition::Begin(Figure, std::abs(way) / speed, place);
+    walk->From = place - engine::Vector3(way, 0, 0);
+    walk->ResetToStart();
+    walk->OnFinished.Set({this, [this] { Play("Idle_01"); }});
+  }
+  void Play(const char* animation) {
+    if (auto* figure = Figure->FindInTree<engine::SkeletonAnimation>()) figure->Play(0, animation, true);
+  }
+
   std::shared_ptr<HeroData> m_Hero;
+  std::string m_Skin;
 };
 
 void ShowTeam(const engine::SceneObject& places, const std::vector<std::shared_ptr<HeroData>>& cards) {
@@ -238,6 +258,7 @@ void BattleReadyDialog::OnSkipBattleBtnClick() {
                                           PlayerData::Get().OnUpdateTaskCount({ETaskType::BattleStory});
                                           PlayerData::Get().OnUpdateTaskCount({ETaskType::SkipMainStory});
                                           ShowStars();
+                                          ShowAdvert();
                                         }});
 }
 

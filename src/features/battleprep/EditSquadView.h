@@ -1,11 +1,14 @@
 #pragma once
 
 #include "battle/sim/BattleId.h"
+#include "engine/ui/TouchRouter.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
 
+class HeldCard;
+class HeroIconItem;
 class TabStrip;
 enum class Race : int;
 struct FormationData;
@@ -25,10 +28,13 @@ class EditSquadView final : public AbstractDialog {
   engine::Ref<engine::ui::WrapContent> Cards;
   // The tower, the hero and the soldiers of the squad.
   engine::Ref<engine::SceneObject> Places;
+  engine::Ref<engine::ui::Widget> SquadArea;  // where a card is dropped to join them
+  engine::Ref<HeldCard> Held;
   // The card that was touched last, and what the squad costs.
   engine::Ref<engine::Localizer> CardName, CardText;
   engine::Ref<engine::ui::Label> AverageCost;
-  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places, CardName, CardText, AverageCost)
+  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places, SquadArea, Held, CardName, CardText,
+         AverageCost)
 
   void OnSquad(int squad);
   void CycleSortRight();
@@ -38,23 +44,32 @@ class EditSquadView final : public AbstractDialog {
   // For its cells. The same race once more shows all of them again.
   void OnSetRace(Race race);
   void OnCard(const HeroData& card);
+  // False for a card that can't go anywhere.
+  bool OnLift(const HeroData& card, HeroIconItem& from, engine::Pin<engine::ui::TouchRecord> touch);
+  void OnDrop(const HeroData& card);
 
   void OnCreate() override;
+  void OnUpdate() override;
   void OnBackPressed() override { OnBackButton(); }
 
  private:
   FormationData& Formation() const;
+  bool IsMember(const HeroData& card) const;
   bool IsInvited(const HeroData& card) const;
   bool CanJoin(const HeroData& card) const;
   void SaveModeSquad();
+  void FitCards();
   void ShowCards();
   void ShowSquad();
+  void ShowWelcome(int waiting);
   void Describe(const HeroData& card);
 
   BattleId m_Battle;
   Race m_Race{};
   UnitSort m_Sort = UnitSort::Level;
-  std::vector<std::shared_ptr<HeroData>> m_Cards;
+  std::vector<std::shared_ptr<HeroData>> m_Cards;  // none where the list has a gap
+  int m_Title = -1;                                // the place of the title among them
+  engine::Vector2 m_Room{0};                       // that they were laid out for
 };
 
 }  // namespace game

@@ -62,8 +62,10 @@ class HeroAttributesPage final : public HeroPage {
   engine::Ref<ToolTipHandler> HealthTip, ForceTip;
   engine::Ref<engine::SceneObject> Training;  // only for the player's own cards
   engine::Ref<engine::ui::Toggle> TenCheck;
+  engine::Ref<engine::SceneObject> News;  // it can rise, since the player himself has risen
   FIELDS(HeroPage, Description, ForceName, TenText, HealthValue, HealthMore, ForceValue, ForceMore, LevelText,
-         Price, HealthBar, ForceBar, LevelBar, Values, ValueTemplate, HealthTip, ForceTip, Training, TenCheck)
+         Price, HealthBar, ForceBar, LevelBar, Values, ValueTemplate, HealthTip, ForceTip, Training, TenCheck,
+         News)
 
   void Show(const std::shared_ptr<HeroData>& card) override;
 
@@ -80,7 +82,7 @@ class HeroAttributesPage final : public HeroPage {
   void ExplainCap();
   void OnLevelUp(const ::UpgradeHeroLevelResponse&);
 
-  std::shared_ptr<HeroData> m_Card;
+  std::shared_ptr<HeroData> m_Card, m_CardWithNews;
 };
 
 void HeroAttributesPage::Show(const std::shared_ptr<HeroData>& card) {
@@ -158,6 +160,11 @@ void HeroAttributesPage::Explain(ToolTipHandler& tip, HeroDataKey attribute,
 }
 
 void HeroAttributesPage::ShowTraining() {
+  if (LevelUp::IsNews(*m_Card)) {
+    m_CardWithNews = m_Card;
+    LevelUp::MarkAsSeen(*m_Card);
+  }
+  News->SetActive(m_CardWithNews == m_Card);
   LevelUp next(*m_Card);
   bool isTen = SettingUtil::GetTenUpLevelCheck();
   TenCheck->SetValue(isTen);
@@ -210,6 +217,7 @@ void HeroAttributesPage::ExplainCap() {
 }
 
 void HeroAttributesPage::OnLevelUp(const ::UpgradeHeroLevelResponse&) {
+  m_CardWithNews = nullptr;
   engine::PlaySound("level.up");
   auto* shield = Host()->FindInParents<KnapsackUnitDetailsDialog>()->Level->Host()->Parent();
   shield->SetLocalScale({1.25f, 1.25f, 1});

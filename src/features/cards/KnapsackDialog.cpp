@@ -77,7 +77,9 @@ class KnapsackDialogUnitNode final : public LoopGridBaseItem<std::shared_ptr<Her
   }
 
   void OnClick() {
-    if (IsReachable(*m_Card)) Host()->FindInParents<KnapsackDialog>()->OnClickHeroData(m_Card);
+    if (!IsReachable(*m_Card)) return;
+    RedPoint->SetActive(false);
+    Host()->FindInParents<KnapsackDialog>()->OnClickHeroData(m_Card);
   }
   METHODS(Component, OnClick)
 

@@ -10,7 +10,6 @@
 #include "engine/ui/Sprite.h"
 #include "features/cards/HeroCommands.h"
 #include "features/cards/HeroIconItem.h"
-#include "features/cards/LevelUp.h"
 #include "features/cardup/EquipManager.h"
 #include "features/cardup/UpgradeStarDialog.h"
 #include "features/cardup/UpgradeStarPrototype.h"
@@ -19,9 +18,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
-#include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
-#include "ui/RedPointSystem.h"
 #include "ui/StarComponent.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
@@ -90,10 +87,6 @@ void KnapsackUnitDetailsDialog::Refresh() {
   auto equip = isOwn ? card->EquipData() : nullptr;
   GearMark->SetActive(equip && equip->IsUnLock && card->WearEquipConfigId == 0);
 
-  if (isOwn && LevelUp::IsNews(*card)) {
-    SettingUtil::SetNewLevelUp(std::to_string(card->Uuid), 1);
-    RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewLevelUp);
-  }
   OnClickTab(Tabs->Chosen());
 }
 

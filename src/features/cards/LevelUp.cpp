@@ -6,6 +6,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
+#include "ui/RedPointSystem.h"
 
 namespace game {
 
@@ -52,6 +53,11 @@ const std::vector<int>& LevelUp::PricesOf(const UnitPrototype& unit) {
 
 bool LevelUp::IsNews(const HeroData& card) {
   return SettingUtil::GetNewLevelUp(std::to_string(card.Uuid)) == 0 && !LevelUp(card).IsAtCap();
+}
+
+void LevelUp::MarkAsSeen(const HeroData& card) {
+  SettingUtil::SetNewLevelUp(std::to_string(card.Uuid), 1);
+  RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewLevelUp);
 }
 
 int LevelUp::Steps(bool isTen) const {

@@ -30,6 +30,7 @@ class LevelUp {
 
   // A card of the formations can rise, since the player himself has risen. He has not looked at it yet.
   static bool IsNews(const HeroData& card);
+  static void MarkAsSeen(const HeroData& card);
 
   // For each level from the first on, by the kind of card.
   static const std::vector<int>& PricesOf(const UnitPrototype& unit);

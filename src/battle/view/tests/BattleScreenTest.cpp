@@ -17,6 +17,8 @@
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
+#include "engine/ui/Label.h"
+#include "features/modes/TowerChallengeBattlePrototype.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"
 #include "init.pb.h"
@@ -236,6 +238,20 @@ TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
   RunSeconds(5);
   EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft()) << "it has burst";
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
+}
+
+struct TowerBattleScreenTest : BattleScreenTest {
+  TowerBattleScreenTest() : BattleScreenTest({BattleType::Tower, 7}) {
+    Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "lowcrossing_8"})");
+    Open();
+  }
+};
+
+TEST_F(TowerBattleScreenTest, TheWatchShowsTheEndOfABattleThatHasOne) {
+  auto* board = GameStateManager::GetCurrentView()->Host()->Find("UpperPart/Objectives");
+  EXPECT_FALSE(board->Find("Unharmed")->IsActive()) << "that is for the story";
+  const std::string& time = board->Find("TimerLabel")->Get<engine::ui::Label>()->Text();
+  EXPECT_EQ(time.substr(0, 2), "3:") << "of four minutes";
 }
 
 // Nobody leaves them yet; whatever has them in its template does.

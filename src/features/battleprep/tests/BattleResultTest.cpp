@@ -1,6 +1,8 @@
 #include "battle.pb.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/WrapContent.h"
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleFailDialog.h"
 #include "features/battleprep/BattleReadyDialog.h"
@@ -9,8 +11,10 @@
 #include "features/battleprep/PausedDialog.h"
 #include "features/battleprep/UnpaidBattle.h"
 #include "features/cards/KnapsackDialog.h"
+#include "features/cards/KnapsackUnitDetailsDialog.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
+#include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "platform/ADBtnItem.h"
@@ -21,6 +25,7 @@
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
+#include "ui/UILoopTitleGrid.h"
 
 namespace game {
 namespace {
@@ -301,6 +306,76 @@ TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
   EXPECT_EQ(ready->Squads->Chosen(), 2);
   EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(1).herouuid(),
               testing::ElementsAre(Keep, Oda, Gatewarden));
+}
+
+// All by taps: he changes the squad, loses, trains Oda, wins and takes the rewards. The card that joins him
+// takes the free place.
+TEST_F(BattleResultTest, WhatAPlayerDoesInAnEveningIsThereTheNextDay) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Mudrunner = 5, price = 35;
+  auto tap = [&](const AbstractDialog& dialog, const char* button) {
+    Click(dialog.Host()->Find(button));
+    Play(1);
+  };
+  auto fight = [&](bool isWon) {
+    Click(engine::World::FindObject("BattleButton"));
+    tap(*WaitFor<BattleReadyDialog>(), "Board/Battle");
+    WaitForBattle();
+    End(isWon);
+  };
+  Click(engine::World::FindObject("BattleButton"));
+  auto ready = WaitFor<BattleReadyDialog>();
+  tap(*ready, "Board/Above/Change");
+  auto editor = WaitFor<EditSquadView>();
+  Click(editor->Places->Child(3)->Find("Card"));  // the slinger stays at home
+  tap(*editor, "Board/Close");
+  tap(*ready, "Board/Above/Close");
+
+  fight(false);
+  Click(WaitFor<BattleFailDialog>()->m_upLevelBtn->Find("Button"));
+  auto bag = WaitFor<KnapsackDialog>();
+  Click(bag->CardGrid->Host()->Child(1));
+  auto details = WaitFor<KnapsackUnitDetailsDialog>();
+  ASSERT_EQ(details->Hero()->Uuid, Oda);
+  Click(details->Pages->Find("Attributes/Training/LevelUpButton"));
+  Play(1);
+  tap(*details, "Board/Close");
+  tap(*bag, "Board/Close");
+
+  fight(true);
+  tap(*WaitFor<BattleWinDialog>(), "Board/Onwards");
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Play(2);
+
+  server::Player nextDay(PlayerOnServer->Aid(), PlayerOnServer->Save());
+  const Init& kept = nextDay.Kept<Init>();
+  EXPECT_THAT(kept.formation(0).herouuid(), testing::ElementsAre(Keep, Oda, Gatewarden, Mudrunner));
+  EXPECT_EQ(kept.hero(1).herolevel(), 2);
+  EXPECT_EQ(kept.resource(0).count(), GoldAtFirst + Again - price + FirstVictory);
+  EXPECT_TRUE(kept.story(0).iswin());
+  EXPECT_EQ(Gold(), kept.resource(0).count());
+}
+
+TEST_F(BattleResultTest, ACardIsCarriedIntoTheSquadAndOutOfIt) {
+  auto editor = DialogManager::PopDialog<EditSquadView>();
+  editor->OnInit({BattleType::Story}, 2);  // nobody is in it
+  Play(1);
+  const auto squad = PlayerData::Get().Formation().At(2);
+  auto carry = [&](const engine::SceneObject* card, const engine::SceneObject* to) {
+    Press(OnScreen(card));
+    Play(0.2);
+    MoveTo(OnScreen(card) + engine::Vector2(0, 30));
+    MoveTo(OnScreen(to));
+    Release();
+    Play(0.5);
+  };
+  const engine::SceneObject *inList = editor->Cards->Host()->Child(0)->Find("Card"),
+                            *inSquad = editor->Places->Child(0)->Find("Card");
+  carry(inList, editor->SortDesText->Host());  // it flies home
+  EXPECT_TRUE(squad->HeroIDS.empty());
+  carry(inList, editor->Places->Child(3));
+  ASSERT_EQ(squad->HeroIDS.size(), 1);
+  carry(inSquad, editor->SortDesText->Host());
+  EXPECT_TRUE(squad->HeroIDS.empty());
 }
 
 }  // namespace
