@@ -164,7 +164,8 @@ void BattleEffects::OnUnitSpawned(const UnitSpawnedEvent& event) {
   if (!unit || !unit->View() || unit->Prototype->UnitType == UnitType::Tower) return;
   if (auto* sounds = unit->SkeletonPoolRef->Find<FigureSounds>())
     sounds->Ground = StageManager::Instance()->CurrentStage->Ground;
-  Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
+  if (SettingUtil::GetShowHPBarsAboveUnits())
+    Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
   DrawSideRing(*unit);
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, unit->Army()->IsPlayer ? "spawn-own" : "spawn-enemy");
 }

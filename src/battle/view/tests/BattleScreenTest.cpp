@@ -7,6 +7,7 @@
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/GameStageView.h"
+#include "battle/view/InGameHpBar.h"
 #include "buff.pb.h"
 #include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
@@ -25,6 +26,7 @@
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventoryItem.h"
+#include "settings/SettingUtil.h"
 #include "testing/BattleTest.h"
 
 namespace game {
@@ -149,11 +151,32 @@ TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
   EXPECT_GT(engine::Clock::TimeScale(), 0);
 }
 
+TEST_F(EarlyBattleScreenTest, WhatIsLockedStaysSo) {
+  Stage.PlayerArmy->CurrentResources = 100;
+  RunSeconds(20);  // the tower could strike
+  for (const char* name : {"TowerSkill", "Upgrade"}) {
+    Click(Button(name)->Host());
+    EXPECT_TRUE(Button(name)->Lock->IsActive()) << name;
+  }
+  RunSeconds(0.1f);
+  EXPECT_EQ(StageManager::FindBattle()->Moves.size(), 1u) << "it switches auto-play off";
+}
+
 TEST_F(EarlyBattleScreenTest, NobodyIsTaughtWhileHisTowerFalls) {
   Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1)->TeleportToPosition(-1);
   engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.PlayerArmy.Get()); }});
   RunSeconds(10);
   EXPECT_FALSE(StageManager::FindBattle()->IsRunning);
+}
+
+TEST_F(BattleScreenTest, TheBarsOfSoldiersCanBeSwitchedOff) {
+  Stage.PlayerArmy->CurrentResources = 100;
+  for (const char* card : {"Card1", "Card2"}) {
+    Click(Button(card)->Host());
+    RunSeconds(1);
+    EXPECT_EQ(engine::World::FindAll<InGameHpBar>().size(), 1u) << card;
+    SettingUtil::SetShowHPBarsAboveUnits(false);
+  }
 }
 
 TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
