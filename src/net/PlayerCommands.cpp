@@ -22,6 +22,7 @@ const Command<UpdateIconRequest, UpdateIconResponse> UpdateIconCommand(
 const Command<SetPlayerAvatarFrameRequest, SetPlayerAvatarFrameResponse> SetPlayerAvatarFrameCommand(
     "player.setAvatarFrame", [](const auto& reply) {
       PlayerData::Get().Record<PlayerAvatarFrames>().AvatarFrameId = reply.avatarframeid();
+      PlayerData::Get().InvokeOnPlayerDataChanged(PlayerDataKey::AvatarIcon);
     });
 const Command<Nothing, IconResponse> GetPlayerIconListCommand("player.iconList");
 

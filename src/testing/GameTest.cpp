@@ -1,6 +1,7 @@
 #include "testing/GameTest.h"
 
 #include "data/DataTableManager.h"
+#include "engine/scene/Template.h"
 #include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
@@ -10,6 +11,13 @@ namespace game {
 GameTest::GameTest() {
   Managers->Add<GameManager>();
   MakeGameScreen();
+}
+
+engine::SceneObject* GameTest::FromTemplate(const std::string& content, engine::SceneObject* parent) {
+  engine::SceneObject* original = engine::ReadTemplate("Test", content);
+  engine::SceneObject* copy = engine::Instantiate(original, parent);
+  DestroyNow(original);
+  return copy;
 }
 
 void GameTest::LoadSampleBundle(const std::string& name) {

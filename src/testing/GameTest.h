@@ -17,6 +17,9 @@ class GameTest : public engine::ScreenTest {
   // Fills the design tables with its own.
   static void LoadSampleTables();
 
+  // An object of a template that stands in the test.
+  static engine::SceneObject* FromTemplate(const std::string& content, engine::SceneObject* parent = nullptr);
+
   // The object of the root manager; the others lie below it.
   engine::SceneObject* Managers = engine::SceneObject::Create("GameManager");
 };

@@ -174,8 +174,10 @@ class CanSpawnUnit : public AbstractArmyQuestion {
 };
 REGISTER(CanSpawnUnit)
 
+// Not at once, so that a machine may ask until the answer is yes.
 class CheckResourceFillRatio : public AbstractArmyQuestion {
  public:
+  CheckResourceFillRatio() { Delay = 0.001f; }
   Float Threshold = 1;
   FIELDS(AbstractArmyQuestion, Threshold)
 

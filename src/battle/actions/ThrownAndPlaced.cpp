@@ -107,18 +107,16 @@ REGISTER(SpawnEnvironmentalProjectile)
 
 // --- Areas ---
 
-// Grows until its time is over.
-class LastingArea : public engine::Component {
+// Ends its object when its time is over, or when the battle begins anew.
+class CleanUpVfx final : public engine::Component {
  public:
-  float Duration = -1;  // below 0 it stays for ever
-  float TargetHorizontalScale = 1;
+  float Delay = 0;  // seconds
+  FIELDS(Component, Delay)
 
-  void OnStart() override { EventManager::AddListener<PlayerReviveEvent, &LastingArea::End>(this); }
+  void OnStart() override { EventManager::AddListener<PlayerReviveEvent, &CleanUpVfx::End>(this); }
   void OnUpdate() override {
-    if (Duration < 0) return;
     m_Time += engine::Clock::FrameTime();
-    if (m_Time > Duration) return End();
-    Host()->SetLocalScale({glm::mix(1.f, TargetHorizontalScale, m_Time / Duration), 1, 1});
+    if (m_Time > Delay) End();
   }
 
  private:
@@ -126,6 +124,25 @@ class LastingArea : public engine::Component {
 
   float m_Time = 0;
 };
+REGISTER(CleanUpVfx)
+
+// Its object becomes so much wider, or narrower.
+class ScaleActiveArea final : public engine::Component {
+ public:
+  float Duration = 0;  // seconds
+  float TargetHorizontalScale = 1;
+  FIELDS(Component, Duration, TargetHorizontalScale)
+
+  void OnUpdate() override {
+    m_Time += engine::Clock::FrameTime();
+    float part = Duration > 0 ? std::min(m_Time / Duration, 1.f) : 1;
+    Host()->SetLocalScale({glm::mix(1.f, TargetHorizontalScale, part), 1, 1});
+  }
+
+ private:
+  float m_Time = 0;
+};
+REGISTER(ScaleActiveArea)
 
 class SpawnActiveArea : public AbstractAbilityAction {
  public:
@@ -152,9 +169,12 @@ class SpawnActiveArea : public AbstractAbilityAction {
     auto* reference = object->Add<UnitReference>();
     reference->ActingUnit = Actor();
     reference->TargetUnit = Target();
-    auto* area = object->Add<LastingArea>();
-    area->Duration = CleanupTime;
-    area->TargetHorizontalScale = TargetHorizontalScale;
+    if (CleanupTime >= 0) object->Add<CleanUpVfx>()->Delay = CleanupTime;
+    if (CleanupTime >= 0 && TargetHorizontalScale != 1) {
+      auto* area = object->Add<ScaleActiveArea>();
+      area->Duration = CleanupTime;
+      area->TargetHorizontalScale = TargetHorizontalScale;
+    }
     CopyVarsToFsm(engine::Instantiate(FsmTemplateToInject.Get(), object), CopyVars);
     return object;
   }

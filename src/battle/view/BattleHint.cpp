@@ -46,6 +46,8 @@ void BattleHint::OnUpdate() {
   if (chosen != m_Shown) PointAt(chosen);
   bool isHalting = chosen && !isPressed && chosen->IsUrgent() && HasAnEnemyCrossed() &&
                    std::find(m_Guided.begin(), m_Guided.end(), chosen) == m_Guided.end();
+  // Who has used it once needs no more words.
+  Bubble->SetActive(chosen && (isHalting || chosen->Uses() == 0));
   if (isHalting == m_IsHalted) return;
   m_IsHalted = isHalting;
   if (isHalting)
@@ -69,7 +71,6 @@ BottomHudButton* BattleHint::Choose() {
 void BattleHint::PointAt(BottomHudButton* button) {
   m_Shown = button;
   Hand->SetActive(button);
-  Bubble->SetActive(button);
   if (!button) return;
   m_UsesBefore = button->Uses();
   Text->SetTerm(button->HintTerm());

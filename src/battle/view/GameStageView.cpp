@@ -36,6 +36,7 @@
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/TimeManager.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
@@ -317,6 +318,7 @@ engine::Routine GameStageView::Report(bool isWon) {
     StartRoutine(ShowEnd(isWon, report, rewards));
   };
   const ::BattleEndRequest request = ReportEnd(isWon, report);
+  LoggerHelper::Info(" battleEnd.BattleTime -- " + std::to_string(request.battletime()));
   UnpaidBattle::Keep(request);
   EndBattleCommand.Send(request, {this, show})
       ->CallOnFailure({this, [] { TransitionEffectManager::ChangeState<MainScreenState>(); }});

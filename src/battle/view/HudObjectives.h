@@ -6,19 +6,22 @@
 namespace game {
 
 // The time that is left, and what there is to win in a battle of the story: victory, in time, unharmed. What
-// is lost gets a plaster.
+// is lost gets a plaster, unless the player has it from an earlier try.
 class HudObjectives final : public engine::Component {
  public:
   engine::Ref<engine::ui::Label> TimerLabel;
-  engine::Ref<engine::ui::Label> EnemyLife;  // of his tower, in percent
+  engine::Ref<engine::SceneObject> Victory, InTime, Unharmed;
   engine::Ref<engine::SceneObject> TimeLost, UnharmedLost;
-  FIELDS(Component, TimerLabel, MAYBE(EnemyLife), TimeLost, UnharmedLost)
+  FIELDS(Component, TimerLabel, Victory, InTime, Unharmed, TimeLost, UnharmedLost)
 
+  void OnStart() override;
   void OnUpdate() override;
 
  private:
-  void ShowTime();
+  void ShowTime(float left);
 
+  float m_TimeLimit = 0;
+  bool m_WasUnharmed = false, m_WasInTime = false;
   int m_ShownSecond = -1;
 };
 

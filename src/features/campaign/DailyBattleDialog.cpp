@@ -41,9 +41,12 @@ void DailyBattleDialog::OnInit() {
 
 void DailyBattleDialog::Show() {
   std::vector<Tab> tabs;
-  for (const ::DailyStoryInfo& chapter : Modes().DailyActivityData->dailystoryinfo())
-    tabs.push_back({chapter.chapterid(),
-                    BattleMode::Of(BattleType::DailyStory).Title(DailyBattle(chapter.chapterid()))});
+  for (const ::DailyStoryInfo& chapter : Modes().DailyActivityData->dailystoryinfo()) {
+    const int id = chapter.chapterid();
+    const bool isFinished = Modes().DailyBattlesLeft(id) == 0;
+    tabs.push_back({id, BattleMode::Of(BattleType::DailyStory).Title(DailyBattle(id)),
+                    isFinished ? "check-on" : DailyPveDatas[id].UIIcon});
+  }
   if (tabs.empty()) return;
   const bool isKnown = Modes().FindDailyStory(Chapters->Chosen());
   Chapters->Show(tabs, isKnown ? Chapters->Chosen() : tabs.front().Id);

@@ -5,6 +5,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ProgressBar.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StarBox.h"
 #include "model/ChapterData.h"
@@ -44,20 +45,31 @@ class StarRewardNewItem final : public engine::Component {
   StarBox m_Box;
 };
 
+// The boxes stand at equal distances. Before the first one the bar is empty.
+float PartOfTheWay(const std::vector<int>& needed, int stars) {
+  auto next = std::ranges::upper_bound(needed, stars);
+  if (next == needed.begin()) return 0;
+  if (next == needed.end()) return 1;
+  const float part = static_cast<float>(stars - next[-1]) / static_cast<float>(*next - next[-1]);
+  return (static_cast<float>(next - needed.begin()) + part) / static_cast<float>(needed.size());
+}
+
 class StarRewardChapterItem final : public LoopGridBaseItem<const MainStoryPrototype*> {
  public:
   engine::Ref<engine::Localizer> ChapterName;
   engine::Ref<engine::ui::Label> StarCount;
+  engine::Ref<engine::ui::ProgressBar> Bar;  // it reaches each box with its stars
   engine::Ref<engine::ui::Grid> Boxes;
   engine::Ref<engine::SceneObject> BoxTemplate;
-  FIELDS(Component, ChapterName, StarCount, Boxes, BoxTemplate)
+  FIELDS(Component, ChapterName, StarCount, Bar, Boxes, BoxTemplate)
 
   void FillItem(const std::vector<const MainStoryPrototype*>& datas, int index) override {
     const MainStoryPrototype& chapter = *datas[index];
     constexpr int starsOfStage = 3;
     ChapterName->SetTerm(chapter.ChapterName);
-    StarCount->SetText(engine::Format("{0} / {1}", PlayerData::Get().GetTarChapterStar(chapter.Id),
-                                      starsOfStage * chapter.StageNum));
+    const int stars = PlayerData::Get().GetTarChapterStar(chapter.Id);
+    StarCount->SetText(engine::Format("{0} / {1}", stars, starsOfStage * chapter.StageNum));
+    Bar->SetValue(PartOfTheWay(chapter.StarsNum, stars));
     Boxes->Show(StarBox::Of(chapter.Id), BoxTemplate,
                 [](StarRewardNewItem& item, const StarBox& box) { item.InitData(box); });
   }

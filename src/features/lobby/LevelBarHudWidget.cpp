@@ -1,18 +1,21 @@
 #include "features/lobby/LevelBarHudWidget.h"
 
+#include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
 #include "features/lobby/FeatureDoor.h"
+#include "features/social/PlayerAvatarFrames.h"
 #include "features/social/PlayerIconPrototype.h"
 #include "model/PlayerData.h"
 
 namespace game {
 
 void LevelBarHudWidget::OnStart() {
-  for (PlayerDataKey key : {PlayerDataKey::Name, PlayerDataKey::PlayerExp})
+  for (PlayerDataKey key : {PlayerDataKey::Name, PlayerDataKey::PlayerExp, PlayerDataKey::AvatarIcon})
     PlayerData::Get().OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { UpdateHUD(); }};
 }
 
@@ -21,9 +24,15 @@ void LevelBarHudWidget::OnClick() {
 }
 
 void LevelBarHudWidget::UpdateHUD() {
-  const PlayerData& player = PlayerData::Get();
-  PlayerName->SetText(player.Nickname());
+  PlayerData& player = PlayerData::Get();
+  PlayerName->SetText(
+      engine::CutCodePoints(player.Nickname(), GameConfig::Get().PlayerNameLevelBarDisplayLength));
   PlayerIconSprite->SetSpriteName(PlayerIconDatas[player.PlayerIcon].Icon);
+  const int frameId = player.Record<PlayerAvatarFrames>().AvatarFrameId;
+  if (auto frame = PlayerAvatarFrames::GetAvaterFrameIconName(frameId); !frame.empty()) {
+    AvatarBgIcon->SetSpriteName(frame.front());
+    AvatarFgIcon->SetSpriteName(frame.size() > 1 ? frame[1] : "");
+  }
   const int needed = PlayerData::GetXPToLevelAt(player.PlayerLevel());
   PlayerLevelLabel->SetText(engine::ToText(player.PlayerLevel()));
   PlayerLevelProgress->SetValue(player.PlayerLevelProgress());

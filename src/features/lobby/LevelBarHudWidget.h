@@ -10,8 +10,10 @@ class LevelBarHudWidget final : public engine::Component {
  public:
   engine::Ref<engine::ui::Label> PlayerName, PlayerLevelLabel, PlayerExp;
   engine::Ref<engine::ui::Sprite> PlayerIconSprite;
+  engine::Ref<engine::ui::Sprite> AvatarBgIcon, AvatarFgIcon;  // his frame
   engine::Ref<engine::ui::ProgressBar> PlayerLevelProgress;
-  FIELDS(Component, PlayerName, PlayerLevelLabel, PlayerExp, PlayerIconSprite, PlayerLevelProgress)
+  FIELDS(Component, PlayerName, PlayerLevelLabel, PlayerExp, PlayerIconSprite, AvatarBgIcon, AvatarFgIcon,
+         PlayerLevelProgress)
 
   void OnClick();
   METHODS(Component, OnClick)

@@ -63,6 +63,7 @@ void MainScreenView::ShowWayOn() {
                        MainStageManager::IsPlayerClearLastLevel();
   NextHint->SetActive(isAtEnd);
   if (!isAtEnd) return;
+  NextGlow->SetActive(player.TotalStar() >= player.UnLockNextChapterNeedStar());
   const bool isOpen = MainStageManager::IsPlayerCanGoTo(next);
   NextHintText->SetParameter("A1", engine::ToText(StoryDatas[next].UnlockLevel));
   NextHintText->SetTerm(isOpen ? "UI/UnlockChapter/GotoNextChapter" : "UI/NextChapter/CheckLevel");

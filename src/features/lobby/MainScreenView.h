@@ -22,9 +22,10 @@ class MainScreenView final : public AbstractUIView {
   engine::Ref<engine::Localizer> ChapterName;
   engine::Ref<engine::SceneObject> PreviousBtn, NextStageBtn;
   engine::Ref<engine::SceneObject> NextHint;  // shown when the player may go on, or lacks only a level
+  engine::Ref<engine::SceneObject> NextGlow;  // he has the stars for it, too
   engine::Ref<engine::Localizer> NextHintText;
   FIELDS(AbstractUIView, Music, StageContainer, ChapterName, PreviousBtn, NextStageBtn, NextHint,
-         NextHintText)
+         NextGlow, NextHintText)
 
   void OnPreviousChapter();
   void OnNextChapter();

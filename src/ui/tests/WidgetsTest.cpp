@@ -41,12 +41,7 @@ const RedPointCondition newMessage(RedPointFunctionBranch::IsHasNewChatMessageBy
 
 class WidgetsTest : public GameTest {
  protected:
-  engine::SceneObject* Read(const std::string& content) {
-    engine::SceneObject* original = engine::ReadTemplate("test", content);
-    engine::SceneObject* copy = engine::Instantiate(original, Screen);
-    DestroyNow(original);
-    return copy;
-  }
+  engine::SceneObject* Read(const std::string& content) { return FromTemplate(content, Screen); }
   static void Login() {
     ::Init state;
     state.set_uid(1);

@@ -4,6 +4,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/driver/TimeLimit.h"
 #include "battle/sim/factory/PoolHelper.h"
 #include "battle/sim/factory/ProjectileData.h"
 #include "battle/sim/unit/UnitReference.h"
@@ -22,8 +23,14 @@ namespace game {
 
 namespace {
 
-// In seconds. Other kinds have no limit, or one of their row.
-float TimeLimit(const BattleInstance& battle) {
+void FillPot(ArmyInstance& army) {
+  army.CurrentResources = static_cast<float>(std::max(army.CurrentResourceCap(), 0));
+}
+
+}  // namespace
+
+float TimeLimitOf(const BattleInstance& battle) {
+  if (float limit = battle.Prototype.TowerFallsAfter(); limit > 0) return limit;
   switch (battle.Id.Type) {
     case BattleType::Boss:
     case BattleType::CampChallenge:
@@ -33,16 +40,12 @@ float TimeLimit(const BattleInstance& battle) {
       return 240;
     case BattleType::RougeLike:
       return 300;
+    case BattleType::Endless:
+      return static_cast<float>(dynamic_cast<const EndLessModePrototype&>(battle.Prototype).LimitTime);
     default:
       return std::numeric_limits<float>::infinity();
   }
 }
-
-void FillPot(ArmyInstance& army) {
-  army.CurrentResources = static_cast<float>(std::max(army.CurrentResourceCap(), 0));
-}
-
-}  // namespace
 
 void StageManager::OnStep() {
   if (!CurrentStage || !CurrentBattle->IsRunning) return;
@@ -56,9 +59,10 @@ void StageManager::OnStep() {
 void StageManager::CheckEnd() {
   const BattleInstance& battle = *CurrentBattle;
   float duration = battle.GameDuration();
-  const float limit = battle.Prototype.TowerFallsAfter();
-  if (limit > 0 && duration >= limit) return KillTower(PlayerArmy.Get());
-  if (duration > TimeLimit(battle)) return EndGame(PlayerArmy.Get());
+  if (duration >= TimeLimitOf(battle)) {
+    if (battle.Prototype.TowerFallsAfter() > 0) return KillTower(PlayerArmy.Get());
+    return EndGame((battle.Id.Type == BattleType::Endless ? EnemyArmy : PlayerArmy).Get());
+  }
 
   switch (battle.Id.Type) {
     case BattleType::Boss:
@@ -73,7 +77,7 @@ void StageManager::CheckEnd() {
       auto waves = static_cast<float>(row.TotalWaves);
       bool isCleared = CurWave >= row.TotalWaves && EnemyArmy->Units().empty() &&
                        duration > waves * secondsForWave + secondsForLast;
-      if (duration >= static_cast<float>(row.LimitTime) || isCleared) EndGame(EnemyArmy.Get());
+      if (isCleared) EndGame(EnemyArmy.Get());
       break;
     }
     case BattleType::GuildBoss: {

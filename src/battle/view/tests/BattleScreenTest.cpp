@@ -13,10 +13,11 @@
 #include "engine/device/Device.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
-#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
+#include "engine/ui/Label.h"
+#include "features/modes/TowerChallengeBattlePrototype.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"
 #include "init.pb.h"
@@ -42,7 +43,11 @@ struct ShownBattle : BattleTest {
     while (!StageManager::FindBattle()->IsRunning) Frame();
   }
   static float CameraX() {
-    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera()->Host()->Position().x;
+    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())
+        ->WorldCamera()
+        ->Host()
+        ->Position()
+        .x;
   }
 };
 
@@ -212,13 +217,26 @@ TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
 }
 
+struct TowerBattleScreenTest : BattleScreenTest {
+  TowerBattleScreenTest() : BattleScreenTest({BattleType::Tower, 7}) {
+    Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "lowcrossing_8"})");
+    Open();
+  }
+};
+
+TEST_F(TowerBattleScreenTest, TheWatchShowsTheEndOfABattleThatHasOne) {
+  auto* board = GameStateManager::GetCurrentView()->Host()->Find("UpperPart/Objectives");
+  EXPECT_FALSE(board->Find("Unharmed")->IsActive()) << "that is for the story";
+  const std::string& time = board->Find("TimerLabel")->Get<engine::ui::Label>()->Text();
+  EXPECT_EQ(time.substr(0, 2), "3:") << "of four minutes";
+}
+
 // Nobody leaves them yet; whatever has them in its template does.
 TEST_F(BattleScreenTest, OtherPickupsHelpAtOnce) {
   const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
   auto take = [&](const std::string& kind) {
-    engine::SceneObject* pickup = engine::Instantiate(engine::ReadTemplate(
-        kind,
-        R"({ "Widget": {}, ")" + kind + R"(": {}, "children": [{ "name": "Bubble", "Sprite": {} }] })"));
+    engine::SceneObject* pickup = FromTemplate(
+        R"({ "Widget": {}, ")" + kind + R"(": {}, "children": [{ "name": "Bubble", "Sprite": {} }] })");
     pickup->Get<AbstractPickupWidget>()->Init(
         {.Uuid = card.Uuid, .Position = {-2, -1.8f, 0}, .Type = PickupType::Mana});
     Frame();

@@ -32,10 +32,10 @@ TEST_F(SkeletonEventReactorTest, DustRisesWhereAFighterFalls) {
 
 TEST_F(SkeletonEventReactorTest, WhatIsHiddenReactsToo) {
   Managers->GetOrAdd<StepRoutineManager>();
-  SceneObject* figure = engine::Instantiate(engine::ReadTemplate("Figure", R"({
+  SceneObject* figure = FromTemplate(R"({
       "template": "battle/figures/oda",
       "SkeletonEventReactor": { "EventTargets": [{ "Event": "Lamp", "Target": "Lamp" }] },
-      "children": [{ "name": "Lamp", "ER_ToggleSceneObject": { "Delay": 0.5 } }] })"));
+      "children": [{ "name": "Lamp", "ER_ToggleSceneObject": { "Delay": 0.5 } }] })");
   SceneObject* lamp = figure->Find("Lamp");
   EXPECT_FALSE(lamp->IsActive());
   engine::SkeletonEvent event{.Name = "Lamp", .Int = 1};

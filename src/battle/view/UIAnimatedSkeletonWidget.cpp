@@ -1,0 +1,47 @@
+#include "battle/view/UIAnimatedSkeletonWidget.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Template.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/skeleton/SkeletonAnimation.h"
+
+namespace game {
+
+void UIAnimatedSkeletonWidget::OnStart() {
+  engine::SceneObject* figure = engine::Instantiate(SkeletonTemplate.Get(), Host());
+  figure->SetLayerOfTree(Host()->Layer());
+  m_Animation = figure->FindInTree<engine::SkeletonAnimation>();
+  if (!m_Animation) return;
+  for (const auto& animation : m_Animation->Skeleton()->Data().Animations()) {
+    if (engine::StartsWith(animation.Name, "Idle", engine::Case::Ignored))
+      m_IdleAnims.push_back(animation.Name);
+    else if (engine::StartsWith(animation.Name, "Fidget", engine::Case::Ignored))
+      m_FidgetAnims.push_back(animation.Name);
+  }
+  Begin(Mode::Idle);
+}
+
+void UIAnimatedSkeletonWidget::OnUpdate() {
+  if (m_Mode == Mode::None || engine::Clock::RealTime() < m_NextAnimationAt) return;
+  bool fidgets = m_Mode == Mode::Idle && !m_FidgetAnims.empty();
+  Begin(fidgets ? Mode::Fidget : Mode::Idle);
+}
+
+void UIAnimatedSkeletonWidget::Begin(Mode mode) {
+  const std::vector<std::string>& choice = mode == Mode::Idle ? m_IdleAnims : m_FidgetAnims;
+  if (choice.empty()) return;
+  m_Mode = mode;
+  engine::Random& random = engine::Random::Shared();
+  m_Animation->Loop = mode == Mode::Idle;
+  m_Animation->SetAnimationName(random.Pick(choice));
+  float seconds = mode == Mode::Idle ? random.Range(MinIdleTime, MaxIdleTime)
+                                     : m_Animation->FindTrack(0)->Animation->Duration;
+  m_NextAnimationAt = engine::Clock::RealTime() + seconds;
+}
+
+REGISTER(UIAnimatedSkeletonWidget)
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+class SkeletonAnimation;
+}
+
+namespace game {
+
+// A figure on a screen. It stands there, and now and then does something: its animations whose names begin
+// with "Idle" and "Fidget" take turns.
+class UIAnimatedSkeletonWidget final : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> SkeletonTemplate;
+  float MinIdleTime = 1, MaxIdleTime = 2;  // seconds
+  FIELDS(Component, SkeletonTemplate, MinIdleTime, MaxIdleTime)
+
+  void OnStart() override;
+  void OnUpdate() override;
+
+ private:
+  enum class Mode { None, Idle, Fidget };
+  void Begin(Mode mode);
+
+  engine::Ref<engine::SkeletonAnimation> m_Animation;
+  std::vector<std::string> m_IdleAnims, m_FidgetAnims;
+  Mode m_Mode = Mode::None;
+  double m_NextAnimationAt = 0;  // in real time
+};
+
+}  // namespace game
