@@ -58,14 +58,22 @@ void BattleHint::OnUpdate() {
 
 BottomHudButton* BattleHint::Choose() {
   // While the battle waits, a button that was pressed is still ready.
-  if (m_Shown && m_Shown->IsReady() && m_Shown->Uses() == m_UsesBefore) return m_Shown;
+  const bool isNew = m_IsHalted || m_UsesBefore == 0;
+  if (m_Shown && isNew && m_Shown->IsReady() && m_Shown->Uses() == m_UsesBefore) return m_Shown;
   if (m_Shown && m_IsHalted) m_Guided.push_back(m_Shown);
+  // Somebody has to hold the road before anything else is taught.
+  const bool isNobodyCalled =
+      std::ranges::all_of(m_Buttons, [](const auto& each) { return each->Uses() == 0; });
+  BottomHudButton* known = nullptr;
   for (const auto& button : m_Buttons) {
     bool isGuided = std::find(m_Guided.begin(), m_Guided.end(), button.Get()) != m_Guided.end();
     bool isUrgent = !isGuided && button->IsUrgent() && HasAnEnemyCrossed();
-    if (button->IsReady() && (button->ReadyFor() > Patience || isUrgent)) return button;
+    if (!button->IsReady() || (button->ReadyFor() <= Patience && !isUrgent)) continue;
+    if (isNobodyCalled && !button->IsUrgent()) continue;
+    if (button->Uses() == 0 || isUrgent) return button;
+    if (!known) known = button;
   }
-  return nullptr;
+  return known;
 }
 
 void BattleHint::PointAt(BottomHudButton* button) {

@@ -71,11 +71,14 @@ class BottomHudButton : public engine::Component {
 class SpawnUnitButton final : public BottomHudButton {
  public:
   int UnitIndex = 0;  // of its place in the army; the hero's is the one behind the soldiers
+  std::string Hint;   // a term
   engine::Ref<engine::ui::Sprite> Portrait, Frame;
-  FIELDS(BottomHudButton, UnitIndex, Portrait, MAYBE(Frame))
+  FIELDS(BottomHudButton, UnitIndex, Hint, Portrait, MAYBE(Frame))
 
   void OnStart() override;
-  std::string HintTerm() const override { return UnitIndex == 0 ? "Tutorials/9999" : ""; }
+  std::string HintTerm() const override { return Hint; }
+  // Anybody stops an enemy: one card is enough to learn it.
+  bool IsUrgent() const override { return UnitIndex == 0; }
   bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:

@@ -4,6 +4,7 @@
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
+#include "battle/view/BattleHint.h"
 #include "battle/view/BottomHudButton.h"
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/GameStageView.h"
@@ -149,6 +150,17 @@ TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
       Frames(3);
     }
   EXPECT_GT(engine::Clock::TimeScale(), 0);
+}
+
+TEST_F(EarlyBattleScreenTest, ANewcomerMeetsOneCardAfterTheOther) {
+  auto* hint = GameStateManager::GetCurrentView()->Host()->GetInTree<BattleHint>();
+  for (const char* name : {"Card1", "Card2", "HeroCard"}) {
+    Stage.PlayerArmy->CurrentResources = 100;
+    RunSeconds(6);
+    EXPECT_EQ(hint->Text->Term, Button(name)->HintTerm());
+    EXPECT_TRUE(hint->Bubble->IsActive());
+    Click(Button(name)->Host());
+  }
 }
 
 TEST_F(EarlyBattleScreenTest, WhatIsLockedStaysSo) {
