@@ -17,6 +17,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/UICamera.h"
 #include "engine/ui/Widget.h"
+#include "features/battleprep/EditSquadView.h"
 #include "foundation/TimeManager.h"
 #include "foundation/VideoManager.h"
 #include "ui/DialogManager.h"
@@ -92,6 +93,10 @@ class Player {
     // While the army fights by itself there is little to do.
     bool isCurious = next == choices.end() ? !isFighting || m_Random() % 8 == 0 : m_Random() % 4 == 0;
     if (isCurious && !choices.empty()) next = choices.begin() + m_Random() % choices.size();
+    // He would take the tower out of a squad, and is kept there until it has one again.
+    if (DialogManager::FindDialog<EditSquadView>())
+      next = std::ranges::find_if(choices,
+                                  [](const Choice& choice) { return choice.Object->Name() == "Close"; });
     if (next == choices.end()) return;
     m_Touched = next->Place;
     Input::Press(1, *m_Touched);
