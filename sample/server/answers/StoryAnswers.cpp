@@ -61,7 +61,8 @@ void EndSideStory(Player& player, const BattleStartRequest& begun, bool isWon, B
   auto& done = *player.Kept<Init>().mutable_sidestoryid();
   done.Add(begun.chapterid());
   *reply.mutable_sidestoryid() = done;
-  for (int reward : game::MainStoryBranchDatas[begun.chapterid()].StarsRewards) player.GiveReward(reward, reply);
+  for (int reward : game::MainStoryBranchDatas[begun.chapterid()].StarsRewards)
+    player.GiveReward(reward, reply);
 }
 
 }  // namespace server

@@ -6,6 +6,7 @@
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/CameraShake.h"
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/CompiledVfxFactory.h"
@@ -13,7 +14,6 @@
 #include "battle/view/FloatingTextManager.h"
 #include "battle/view/HitReaction.h"
 #include "battle/view/InGameHpBar.h"
-#include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/UnitHitFlasher.h"
 #include "data/ConfigConstants.h"
 #include "engine/audio/PlaySound.h"
@@ -45,11 +45,19 @@ engine::Vector3 AboveHead(const UnitInstance& unit) {
   return unit.View()->Position() + engine::Vector3(0, std::min(unit.YRadius(), 3.f) + aboveBar, 0);
 }
 
+std::string SoundOf(const UnitInstance* unit, const char* when) {
+  const engine::SceneObject* figure = unit ? unit->SkeletonPoolRef.Get() : nullptr;
+  auto* sounds = figure ? figure->Find<FigureSounds>() : nullptr;
+  return sounds ? sounds->SoundOf(when) : "";
+}
+
 const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {
   if (result.IsCritical) return "hit-critical";
   if (damage.Target->Prototype->UnitType == UnitType::Tower) return "hit-stone";
+  if (SoundOf(damage.Attacker, "Lands") == "fire") return "hit-fire";
   if (damage.Type == DamageType::magic) return "hit-magic";
-  return IsLarge(damage.Attacker) ? "hit-heavy" : "hit-light";
+  if (!IsLarge(damage.Attacker)) return "hit-light";
+  return SoundOf(damage.Target, "Struck") == "hit-wood" ? "hit-wood" : "hit-heavy";
 }
 
 constexpr const char* SideRing = "SideRing";
@@ -156,7 +164,8 @@ void BattleEffects::OnUnitSpawned(const UnitSpawnedEvent& event) {
   if (!unit || !unit->View() || unit->Prototype->UnitType == UnitType::Tower) return;
   if (auto* sounds = unit->SkeletonPoolRef->Find<FigureSounds>())
     sounds->Ground = StageManager::Instance()->CurrentStage->Ground;
-  Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
+  if (SettingUtil::GetShowHPBarsAboveUnits())
+    Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
   DrawSideRing(*unit);
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, unit->Army()->IsPlayer ? "spawn-own" : "spawn-enemy");
 }

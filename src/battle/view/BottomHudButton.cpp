@@ -108,9 +108,7 @@ void BottomHudButton::OnClick() {
   }
   // What is missing jumps: the key, the seconds, or the price.
   engine::PlaySound("card.refused");
-  auto* reason = m_IsLocked                      ? Lock.Get()
-                 : m_ShownSeconds > 0 && Seconds ? Seconds->Host()
-                                                 : Price->Host();
+  auto* reason = m_IsLocked ? Lock.Get() : m_ShownSeconds > 0 && Seconds ? Seconds->Host() : Price->Host();
   auto* jump = engine::TweenScale::Begin(reason, 0.25f, engine::Vector3(1));
   jump->From = engine::Vector3(1.5f);
   jump->Easing = engine::Easing::EaseOut;
@@ -209,7 +207,8 @@ BottomHudButton::State UpgradeResourceButton::Ask(ArmyInstance& army) const {
 bool UpgradeResourceButton::IsLocked(const ArmyInstance& army) const {
   return StageManager::FindBattle()->HasFlag(BattleFlag::LockResourceUpgrade) &&
          std::ranges::any_of(army.UnitsDatas(), [&](const auto& card) {
-           return card->Prototype()->UnitType != UnitType::Tower && card->FinalCost <= army.CurrentResourceCap();
+           return card->Prototype()->UnitType != UnitType::Tower &&
+                  card->FinalCost <= army.CurrentResourceCap();
          });
 }
 

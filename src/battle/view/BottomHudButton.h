@@ -32,7 +32,7 @@ class BottomHudButton : public engine::Component {
   METHODS(Component, OnClick)
 
   bool IsReady() const { return m_IsReady; }
-  float ReadyFor() const;  // seconds
+  float ReadyFor() const;              // seconds
   int Uses() const { return m_Uses; }  // by the player; the battle may not have gone on since
   // What a newcomer is told of it; "" is nothing.
   virtual std::string HintTerm() const { return ""; }

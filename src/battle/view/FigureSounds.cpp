@@ -105,6 +105,12 @@ void FigureSounds::Hit(FigureSounds& victim) {
   victim.PlayAll("Struck", victim, isWeaponHeard ? VictimBelowWeapon : 0);
 }
 
+std::string FigureSounds::SoundOf(const std::string& when) const {
+  const std::vector<Row>& rows = RowsOf(*Get<engine::SkeletonAnimation>());
+  auto row = std::ranges::find(rows, when, &Row::When);
+  return row == rows.end() ? "" : row->Sound;
+}
+
 bool FigureSounds::SoundsNow() const {
   const auto* track = m_Animation ? m_Animation->FindTrack(0) : nullptr;
   return track && std::ranges::any_of(m_Cues, [&](const Cue& cue) {

@@ -19,6 +19,9 @@ class FigureSounds final : public engine::Component {
 
   // Its blow, or what it threw, reaches another one now.
   void Hit(FigureSounds& victim);
+  // What is heard when it strikes ("Lands") or is struck ("Struck"): it tells of fire and wood. "" is
+  // nothing.
+  std::string SoundOf(const std::string& when) const;
 
   void OnLateUpdate() override;
 

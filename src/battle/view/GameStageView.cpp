@@ -96,9 +96,9 @@ void GameStageView::Activate(AbstractGameState*) {
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
   TowerAttackWarning->SetActive(false);
-  m_IsAiOn = Id().Type == BattleType::GuildGvg ||
-             (MayPlayByItself() && AiButton->IsActiveSelf() &&
-              SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
+  m_IsAiOn =
+      Id().Type == BattleType::GuildGvg || (MayPlayByItself() && AiButton->IsActiveSelf() &&
+                                            SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
   StartRoutine(Load());
 }
 

@@ -40,6 +40,9 @@ void HudObjectives::OnUpdate() {
   ShowTime(m_TimeLimit - (battle->GameDuration() - battle->PickupTimeBoost));
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < 0.9999f));
+  const UnitInstance* enemy = StageManager::Instance()->EnemyArmy->TowerUnit();
+  if (EnemyLife)
+    EnemyLife->SetText(std::to_string(enemy ? engine::CeilToInt(enemy->LifeAsPercent() * 100) : 0) + " %");
 }
 
 void HudObjectives::ShowTime(float left) {

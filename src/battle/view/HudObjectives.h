@@ -10,9 +10,10 @@ namespace game {
 class HudObjectives final : public engine::Component {
  public:
   engine::Ref<engine::ui::Label> TimerLabel;
+  engine::Ref<engine::ui::Label> EnemyLife;  // of his tower, in percent
   engine::Ref<engine::SceneObject> Victory, InTime, Unharmed;
   engine::Ref<engine::SceneObject> TimeLost, UnharmedLost;
-  FIELDS(Component, TimerLabel, Victory, InTime, Unharmed, TimeLost, UnharmedLost)
+  FIELDS(Component, TimerLabel, MAYBE(EnemyLife), Victory, InTime, Unharmed, TimeLost, UnharmedLost)
 
   void OnStart() override;
   void OnUpdate() override;

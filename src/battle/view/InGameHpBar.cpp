@@ -5,7 +5,6 @@
 #include "engine/core/Class.h"
 #include "engine/pool/ObjectPool.h"
 #include "engine/ui/Sprite.h"
-#include "settings/SettingUtil.h"
 
 namespace game {
 
@@ -15,8 +14,6 @@ engine::Color ColorOfSide(const UnitInstance& unit) {
 
 void InGameHpBar::Init(UnitInstance* unit) {
   m_Unit = unit;
-  bool isShown = SettingUtil::GetShowHPBarsAboveUnits();
-  for (const auto& bar : {LifeBar, ShieldBar}) bar->Host()->SetActive(isShown);
   bool isHero = unit->Prototype->UnitType == UnitType::Hero;
   HeroMark->SetActive(isHero);
   Side->SetColor(ColorOfSide(*unit));

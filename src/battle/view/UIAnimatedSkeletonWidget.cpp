@@ -11,9 +11,16 @@
 namespace game {
 
 void UIAnimatedSkeletonWidget::OnStart() {
-  engine::SceneObject* figure = engine::Instantiate(SkeletonTemplate.Get(), Host());
+  if (SkeletonTemplate) Show(engine::Instantiate(SkeletonTemplate.Get(), Host()));
+}
+
+void UIAnimatedSkeletonWidget::Show(engine::SceneObject* figure) {
+  figure->SetParent(Host(), engine::Keep::LocalPlacement);
   figure->SetLayerOfTree(Host()->Layer());
-  m_Animation = figure->FindInTree<engine::SkeletonAnimation>();
+  m_IdleAnims.clear();
+  m_FidgetAnims.clear();
+  m_Mode = Mode::None;
+  m_Animation = figure->FindInTree<engine::SkeletonAnimation>(engine::Include::Inactive);
   if (!m_Animation) return;
   for (const auto& animation : m_Animation->Skeleton()->Data().Animations()) {
     if (engine::StartsWith(animation.Name, "Idle", engine::Case::Ignored))
@@ -25,7 +32,7 @@ void UIAnimatedSkeletonWidget::OnStart() {
 }
 
 void UIAnimatedSkeletonWidget::OnUpdate() {
-  if (m_Mode == Mode::None || engine::Clock::RealTime() < m_NextAnimationAt) return;
+  if (m_Mode == Mode::None || !m_Animation || engine::Clock::RealTime() < m_NextAnimationAt) return;
   bool fidgets = m_Mode == Mode::Idle && !m_FidgetAnims.empty();
   Begin(fidgets ? Mode::Fidget : Mode::Idle);
 }

@@ -14,7 +14,10 @@ class UIAnimatedSkeletonWidget final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> SkeletonTemplate;
   float MinIdleTime = 1, MaxIdleTime = 2;  // seconds
-  FIELDS(Component, SkeletonTemplate, MinIdleTime, MaxIdleTime)
+  FIELDS(Component, MAYBE(SkeletonTemplate), MinIdleTime, MaxIdleTime)
+
+  // One that is there already, in place of a template's.
+  void Show(engine::SceneObject* figure);
 
   void OnStart() override;
   void OnUpdate() override;

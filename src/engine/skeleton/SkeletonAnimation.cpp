@@ -128,7 +128,7 @@ void SkeletonAnimation::Advance(float seconds) {
   for (Track& track : m_Tracks)
     if (track.Animation) hasNews |= AdvanceTime(track, seconds * TimeScale);
   if (hasNews) SendNews();
-  if (OnAdvanced) Guarded([this] { OnAdvanced(this); });
+  Guarded([this] { OnAdvanced(this); });
   // A listener may have changed the model or given it back.
   if (!IsOn()) CatchUp();
   m_IsAdvancing = false;

@@ -104,8 +104,7 @@ void BattleFailDialog::BTN_BackToMainScreen() {
 void BattleFailDialog::RestartBattle() {
   const BattleId id = StageManager::FindBattle()->Id;
   if (!PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Tip)) return;
-  LeaveBattle(
-      {engine::Nobody, [id] { DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id); }});
+  LeaveBattle({engine::Nobody, [id] { DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id); }});
 }
 
 void BattleFailDialog::OnClickGoToUpStarBtn() {

@@ -26,7 +26,8 @@ class BattleWinDialog final : public AbstractDialog {
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
   engine::Ref<engine::SceneObject> Watched;
   engine::Ref<engine::ui::Label> WatchedText;  // how often today, and how often at most
-  FIELDS(AbstractDialog, m_StarNodeObj, Scores, Score, RewardNode, m_heroIconItem, Onwards, ThreeTimes, Watched, WatchedText)
+  FIELDS(AbstractDialog, m_StarNodeObj, Scores, Score, RewardNode, m_heroIconItem, Onwards, ThreeTimes,
+         Watched, WatchedText)
 
   void BTN_BackToMainScreen();
   METHODS(AbstractDialog, BTN_BackToMainScreen)

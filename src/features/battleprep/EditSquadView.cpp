@@ -14,12 +14,14 @@
 #include "features/battleprep/HeldCard.h"
 #include "features/battleprep/SquadPlaces.h"
 #include "features/cards/HeroIconItem.h"
+#include "features/lobby/FeatureDoor.h"
 #include "formation.pb.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
 #include "model/PlayerSquads.h"
+#include "ui/DialogManager.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 
@@ -97,6 +99,9 @@ auto SortKey(UnitSort sort, const HeroData& card) {
                                           : -unit.BaseSpawnCost;
   return std::tuple(first, card.Level, card.Star, unit.Id);
 }
+
+const FeatureDoor door("Squad",
+                       [] { DialogManager::PopDialog<EditSquadView>()->OnInit({BattleType::Story}, 1); });
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/factory/UnitFactory.h"
+#include "battle/view/UIAnimatedSkeletonWidget.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "foundation/TransformExtensions.h"
 
@@ -11,9 +12,11 @@ void AddUnitPreview(engine::SceneObject* parent, const UnitPrototype& unit, cons
   TransformExtensions::DestroyAllChildren(parent);
   engine::SceneObject* model = UnitFactory::CreateModel(unit, skin);
   if (!model) return;
-  model->SetParent(parent, engine::Keep::LocalPlacement);
-  model->SetLayerOfTree(parent->Layer());
   model->Get<engine::SkeletonRenderer>()->SortingOrder = 1;
+  auto* figure = parent->GetOrAdd<UIAnimatedSkeletonWidget>();
+  figure->MinIdleTime = 2;
+  figure->MaxIdleTime = 7;
+  figure->Show(model);
 }
 
 }  // namespace game

@@ -15,7 +15,8 @@ namespace game {
 void BigMapScrollView::OnCreate() {
   StageScrollView::OnCreate();
   constexpr float notch = 1.08f;
-  OnWheel += {this, [this](float notches) { Zoom(std::pow(notch, notches), engine::Input::MousePosition()); }};
+  OnWheel +=
+      {this, [this](float notches) { Zoom(std::pow(notch, notches), engine::Input::MousePosition()); }};
 }
 
 engine::SceneObject* BigMapScrollView::Map() const {

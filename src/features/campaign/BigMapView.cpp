@@ -7,6 +7,7 @@
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TweenWidget.h"
+#include "engine/ui/Typewriter.h"
 #include "features/campaign/BigMapScrollView.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryPrototype.h"
@@ -70,6 +71,7 @@ void BigMapStageItem::PlayUnLockAnima() {
   Place->SetActive(true);
   NewMark->SetActive(true);
   StarNode->SetActive(false);
+  ChapterName->Host()->GetOrAdd<engine::ui::Typewriter>()->Restart();
   engine::ui::TweenAlpha::Begin(Place, colourComes, 1)->From = 0;
 }
 

@@ -94,7 +94,8 @@ void StarRewardBar::ReFreshStarReward() {
 void StarRewardBar::ShowNext() {
   const PlayerData& player = PlayerData::Get();
   const std::vector<StarBox> boxes = StarBox::Of(player.CurChapterID);
-  auto next = std::ranges::find_if(boxes, [](const StarBox& b) { return b.State() != StarBoxState::Received; });
+  auto next =
+      std::ranges::find_if(boxes, [](const StarBox& b) { return b.State() != StarBoxState::Received; });
   Next->SetActive(next != boxes.end());
   if (next == boxes.end()) return;
   m_Next = *next;

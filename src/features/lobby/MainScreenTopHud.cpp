@@ -26,6 +26,11 @@
 
 namespace game {
 
+void MainScreenTopHud::OnStart() {
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) +=
+      {this, [this](PlayerDataKey) { RefreshStageBtn(); }};
+}
+
 // Also after a window that was over it.
 void MainScreenTopHud::OnEnable() {
   AbstractTopHud::OnEnable();

@@ -22,6 +22,7 @@ class MainScreenTopHud final : public AbstractTopHud {
   void OnSettings();
   METHODS(AbstractTopHud, GoToMapChooser, OnSettings)
 
+  void OnStart() override;
   void OnEnable() override;
   void ShowHud(IHudParent* parent) override;
   // Asks whether to close the game.

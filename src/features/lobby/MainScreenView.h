@@ -24,8 +24,8 @@ class MainScreenView final : public AbstractUIView {
   engine::Ref<engine::SceneObject> NextHint;  // shown when the player may go on, or lacks only a level
   engine::Ref<engine::SceneObject> NextGlow;  // he has the stars for it, too
   engine::Ref<engine::Localizer> NextHintText;
-  FIELDS(AbstractUIView, Music, StageContainer, ChapterName, PreviousBtn, NextStageBtn, NextHint,
-         NextGlow, NextHintText)
+  FIELDS(AbstractUIView, Music, StageContainer, ChapterName, PreviousBtn, NextStageBtn, NextHint, NextGlow,
+         NextHintText)
 
   void OnPreviousChapter();
   void OnNextChapter();

@@ -15,16 +15,17 @@
 #include "settings/SettingUtil.h"
 #include "startup/update/HostUtilInternal.h"
 #include "startup/update/VersionManager.h"
+#include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
 namespace {
 
-void Offer(engine::ui::PopupList& list, std::initializer_list<LocKey> terms, size_t count, int chosen) {
+void Offer(engine::ui::PopupList& list, const std::vector<LocKey>& terms, int chosen) {
   list.Items.clear();
   for (LocKey term : terms) {
-    if (list.Items.size() == count) break;
     const std::string* text = engine::Language::FindText(engine::NameOf(term));
     list.Items.push_back(text ? *text : engine::NameOf(term));
   }
@@ -51,11 +52,12 @@ void ConfigSubpage::OfferChoices() {
   Offer(*VisualQualitySelector,
         {UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_LOW, UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_MEDIUM,
          UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_HIGH, UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_MAX},
-        4, static_cast<int>(QualityUtils::CurrentQualityLevel()));
-  Offer(*PlaySpeedSelector,
-        {UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_SLOW, UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_MEDIUM,
-         UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_FAST},
-        GameConfig::Get().GameSpeeds.size(), SpeedToggleWidget::FirstLevel());
+        static_cast<int>(QualityUtils::CurrentQualityLevel()));
+  std::vector<LocKey> speeds{UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_SLOW,
+                             UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_MEDIUM,
+                             UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_FAST};
+  speeds.resize(std::min(speeds.size(), GameConfig::Get().GameSpeeds.size()));
+  Offer(*PlaySpeedSelector, speeds, SpeedToggleWidget::FirstLevel());
 
   const LanguageManager& languages = *LanguageManager::Instance();
   LanguageButton->Items.clear();
@@ -93,6 +95,13 @@ void ConfigSubpage::OnUnitHp() {
 
 void ConfigSubpage::OnDamageText() {
   SettingUtil::SetShowDamageText(ShowDamagTextSelector->Value());
+}
+
+// Says first what the support will ask for.
+void ConfigSubpage::OnHelpButtonPress() {
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Settings/Help/3", [] {
+    engine::Device::OpenAddress(GameConfig::Get().SupportForumLink);
+  });
 }
 
 void ConfigSubpage::BTN_LinkPrivacyPolicy() {

@@ -18,8 +18,9 @@ class ConfigSubpage final : public engine::Component {
   void OnNotifications();
   void OnUnitHp();
   void OnDamageText();
+  void OnHelpButtonPress();
   void BTN_LinkPrivacyPolicy();
-  METHODS(Component, OnNotifications, OnUnitHp, OnDamageText, BTN_LinkPrivacyPolicy)
+  METHODS(Component, OnNotifications, OnUnitHp, OnDamageText, OnHelpButtonPress, BTN_LinkPrivacyPolicy)
 
   void OnStart() override;
 

@@ -1,5 +1,6 @@
 #include "battle/report/BattleRecording.h"
 #include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/unit/DamageUtils.h"
 #include "engine/scene/Battle.h"
 #include "features/guild/GuildBossPrototype.h"
 #include "features/modes/BossLevelPrototype.h"
@@ -118,6 +119,16 @@ TEST_F(BattleSimTest, AfterTheTowerHasFallenThereIsAMomentLeftToBeginAnew) {
   EXPECT_TRUE(Stage.CurrentBattle->IsRunning);
   fall();
   Run(0.2f);
+  EXPECT_FALSE(Stage.CurrentBattle->IsRunning);
+}
+
+TEST_F(BattleSimTest, ATowerWithLessThanAPointOfLifeFallsAndDoesNotFight) {
+  BuildQuiet();
+  UnitInstance* tower = Stage.EnemyArmy->TowerUnit();
+  tower->LastAttack = UnitInstance::LongAgo;
+  DamageUtils::ApplyDamage({.Amount = tower->Life() - 0.4f, .Target = tower});
+  EXPECT_FALSE(Stage.EnemyArmy->FireTowerAbility(true, 0));
+  Run(8);
   EXPECT_FALSE(Stage.CurrentBattle->IsRunning);
 }
 

@@ -91,6 +91,7 @@ void CountGuildDamage(const UnitInstance& target, float done) {
 void Fall(UnitInstance& target) {
   if (IsGuildBoss(target)) return target.UpdateGuildBossLevel();
   if (target.IsGuildRoguelikeBoss) return target.UpdateGuildRoguelikeBossLevel();
+  target.SetLife(0);  // with a rest of half a point it would go on between life and death
   target.SendLogicEvent("DEAD");
   EventManager::ForceEvent(UnitDeadEvent{&target});
 }

@@ -89,6 +89,7 @@ void PassiveBuffCollection::TakeChargeOfEach(BuffType type) {
 }
 
 void PassiveBuffCollection::UpdateTick() {
+  if (m_Buffs.empty()) return;
   double now = engine::Battle::Time();
   if (m_NextExpiry >= now) return;
   auto isOver = [now](const PassiveBuff& buff) { return buff.ExpireTime >= 0 && buff.ExpireTime < now; };

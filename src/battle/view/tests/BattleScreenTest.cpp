@@ -5,7 +5,9 @@
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/BottomHudButton.h"
+#include "battle/view/CompiledVfx.h"
 #include "battle/view/GameStageView.h"
+#include "battle/view/InGameHpBar.h"
 #include "buff.pb.h"
 #include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
@@ -24,6 +26,7 @@
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventoryItem.h"
+#include "settings/SettingUtil.h"
 #include "testing/BattleTest.h"
 
 namespace game {
@@ -148,11 +151,32 @@ TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
   EXPECT_GT(engine::Clock::TimeScale(), 0);
 }
 
+TEST_F(EarlyBattleScreenTest, WhatIsLockedStaysSo) {
+  Stage.PlayerArmy->CurrentResources = 100;
+  RunSeconds(20);  // the tower could strike
+  for (const char* name : {"TowerSkill", "Upgrade"}) {
+    Click(Button(name)->Host());
+    EXPECT_TRUE(Button(name)->Lock->IsActive()) << name;
+  }
+  RunSeconds(0.1f);
+  EXPECT_EQ(StageManager::FindBattle()->Moves.size(), 1u) << "it switches auto-play off";
+}
+
 TEST_F(EarlyBattleScreenTest, NobodyIsTaughtWhileHisTowerFalls) {
   Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1)->TeleportToPosition(-1);
   engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.PlayerArmy.Get()); }});
   RunSeconds(10);
   EXPECT_FALSE(StageManager::FindBattle()->IsRunning);
+}
+
+TEST_F(BattleScreenTest, TheBarsOfSoldiersCanBeSwitchedOff) {
+  Stage.PlayerArmy->CurrentResources = 100;
+  for (const char* card : {"Card1", "Card2"}) {
+    Click(Button(card)->Host());
+    RunSeconds(1);
+    EXPECT_EQ(engine::World::FindAll<InGameHpBar>().size(), 1u) << card;
+    SettingUtil::SetShowHPBarsAboveUnits(false);
+  }
 }
 
 TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
@@ -229,6 +253,22 @@ TEST_F(TowerBattleScreenTest, TheWatchShowsTheEndOfABattleThatHasOne) {
   EXPECT_FALSE(board->Find("Unharmed")->IsActive()) << "that is for the story";
   const std::string& time = board->Find("TimerLabel")->Get<engine::ui::Label>()->Text();
   EXPECT_EQ(time.substr(0, 2), "3:") << "of four minutes";
+}
+
+TEST_F(BattleScreenTest, FireAndWoodAreSeenWhereABlowLands) {
+  UnitInstance* gate = Stage.EnemyArmy->SpawnUnitFree(0);
+  UnitInstance* hero = Stage.PlayerArmy->SpawnUnitFree(4);
+  ASSERT_TRUE(gate && hero);
+  auto strike = [gate, this](UnitInstance* attacker) {
+    engine::Battle::Current()->Command(
+        {gate, [=] { DamageUtils::ApplyUnitDamageExternal(attacker, gate, 1, DamageType::physical); }});
+    Frames(2);
+    std::vector<std::string> names;
+    for (const auto* effect : engine::World::FindAll<CompiledVfx>()) names.push_back(effect->Name());
+    return names;
+  };
+  EXPECT_THAT(strike(Stage.PlayerArmy->TowerUnit()), testing::Contains("hit-fire"));
+  EXPECT_THAT(strike(hero), testing::Contains("hit-wood"));
 }
 
 // Nobody leaves them yet; whatever has them in its template does.

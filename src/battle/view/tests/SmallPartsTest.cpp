@@ -74,9 +74,10 @@ TEST_F(SmallPartsTest, AFigureOnAScreenStandsAndFidgets) {
   Frame();
   auto* oda = screen->FindInTree<engine::SkeletonAnimation>();
   ASSERT_TRUE(oda);
-  RunSeconds(5);
-  EXPECT_EQ(oda->AnimationName(), "Idle_01") << "it has nothing else to do";
-  EXPECT_GT(oda->FindTrack(0)->Time, 4) << "and doesn't begin anew";
+  EXPECT_EQ(oda->AnimationName(), "Idle_01");
+  EXPECT_TRUE(RunUntil([oda] { return oda->AnimationName() == "Fidget_01"; }));
+  RunSeconds(2.5f);
+  EXPECT_EQ(oda->AnimationName(), "Idle_01");
 }
 
 TEST_F(SmallPartsTest, AnImageShowsWhatItsOwnCameraSees) {

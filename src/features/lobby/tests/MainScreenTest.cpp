@@ -167,6 +167,10 @@ TEST_F(MainScreenTest, SettingsCountAtOnceAndStay) {
   EXPECT_EQ(engine::Language::Current(), "German");
   choose("PlaySpeedSelector", "Gemütlich");
   EXPECT_EQ(SettingUtil::GetSpeedPreference(), 0);
+
+  Click(engine::World::FindObject("Support"));
+  Answer(&TipManagerDialog::m_RightBtn);
+  EXPECT_THAT(engine::Device::Recorded(), testing::ElementsAre(testing::StartsWith("OpenAddress")));
 }
 
 TEST_F(MainScreenTest, TimeInTheGameIsRewardedOnce) {
