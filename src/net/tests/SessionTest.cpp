@@ -522,7 +522,10 @@ TEST_F(SessionTest, WhoSignsInElsewhereEndsTheGameHere) {
   PlayerOnServer->NewToken();
   Server.Disconnect();
   ExpectError("login error: refused");
-  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<MessageDialog>(); }));
+  EXPECT_TRUE(PlayUntil([] {
+    return DialogManager::FindDialog<MessageDialog>() &&
+           SessionManager::Instance()->GetServerState() == ServerState::SERVER_STATE_CONNECTRETRY;
+  }));
 }
 
 TEST_F(SessionTest, RemembersThePlayerOfEachServer) {
