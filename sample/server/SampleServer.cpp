@@ -122,6 +122,9 @@ void SampleServer::Delayed(const std::string& name, const std::function<void()>&
 void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   ::Login login;
   Player* player = Unpack(parameters, login) ? m_Players.Find(login.aid()) : nullptr;
+  // Somebody has signed in as this player since then, and plays in his place.
+  if (player && !player->HasToken(login.token()))
+    m_Socket->Send(connection, Extension("push.notice", ""));
   if (!player || !player->HasToken(login.token()) || Happens(&Faults::Refuse, "login"))
     return m_Socket->Send(connection, Verdict(Kind::Login, false));
   player->Store = login.pf();
@@ -129,7 +132,12 @@ void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
 }
 
 void SampleServer::Admit(int connection, Player& player) {
-  std::erase_if(m_Present, [&](const auto& present) { return present.second == &player; });
+  // He plays in one place at a time.
+  for (const auto& [other, present] : std::map(m_Present)) {
+    if (present != &player) continue;
+    m_Present.erase(other);
+    m_Socket->Close(other);
+  }
   m_Present[connection] = &player;
   ++Logins;
   player.Rest();

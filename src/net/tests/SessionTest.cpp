@@ -19,6 +19,8 @@
 #include "startup/AccountManager.h"
 #include "startup/LoadingManager.h"
 #include "testing/ServerTest.h"
+#include "ui/DialogManager.h"
+#include "ui/MessageDialog.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -513,6 +515,17 @@ TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
   Server.SendPushes(*PlayerOnServer);
   Append("!");
   EXPECT_TRUE(Hears("!"));
+}
+
+TEST_F(SessionTest, WhoSignsInElsewhereEndsTheGameHere) {
+  Login();
+  PlayerOnServer->NewToken();
+  Server.Disconnect();
+  ExpectError("login error: refused");
+  EXPECT_TRUE(PlayUntil([] {
+    return DialogManager::FindDialog<MessageDialog>() &&
+           SessionManager::Instance()->GetServerState() == ServerState::SERVER_STATE_CONNECTRETRY;
+  }));
 }
 
 TEST_F(SessionTest, RemembersThePlayerOfEachServer) {
