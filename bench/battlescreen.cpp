@@ -1,6 +1,5 @@
 // What it takes to open a battle, and its frames with so many fighters on the screen.
-#include <ctime>
-
+#include "ProcessorTime.h"
 #include "Screen.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/BattleRows.h"
@@ -26,13 +25,6 @@ engine::Pin<ArmyInstance> Squad(bool isPlayer) {
   army.HeroUnit = "oda_01";
   army.TowerUnit = isPlayer ? "lanternkeep_01" : "mossjaw_01";
   return engine::Make<ArmyInstance>(army, isPlayer);
-}
-
-// Milliseconds of this thread's work, so that others may use the machine meanwhile.
-double ProcessorTime() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
 
 }  // namespace
