@@ -45,8 +45,6 @@ void OwnSomeOfEverything() {
     ::RelicInfo relic;
     relic.set_suitid(row.Suit);
     relic.set_sequence(row.Sequence);
-    relic.set_quality(row.Quality);
-    relic.set_level(1);
     relic.set_piece(row.Piece + 3);
     player.UpdateRelic(relic);
   }
