@@ -51,9 +51,11 @@ constexpr int64_t RoomOnCard = 140 << 20;
 constexpr int FramesUntilUnused = 300;
 
 int64_t bytesOnCard = 0;
-int roomMadeIn = 0;                 // a frame
-std::map<Texture*, int> lastDrawn;  // in which frame; those on the card, and those that have left it
-std::map<Texture*, std::future<void>> filesBeingRead;
+int roomMadeIn = 0;  // a frame
+// Neither is ever destroyed: when the program ends, some textures outlive what stands here.
+// In which frame; those on the card, and those that have left it.
+auto& lastDrawn = *new std::map<Texture*, int>;
+auto& filesBeingRead = *new std::map<Texture*, std::future<void>>;
 
 std::vector<Texture*> LongestUnusedFirst() {
   std::vector<Texture*> unused;
