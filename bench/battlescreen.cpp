@@ -1,11 +1,16 @@
 // What it takes to open a battle, and its frames with so many fighters on the screen.
+#include "ProcessorTime.h"
 #include "Screen.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "battle/view/GameStageView.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
+#include "foundation/AudioManager.h"
+#include "startup/GameStateManager.h"
 
 using namespace game;
 
@@ -27,13 +32,17 @@ engine::Pin<ArmyInstance> Squad(bool isPlayer) {
 int main() {
   ::Init player;
   player.set_uid(1);
-  StartGame(player, {"extra_gamedata", "extra_screen"});
+  StartGame(player, {"extra_gamedata", "extra_screen", "extra_corvaletophud", "extra_mainstage"});
+  // A player comes from there, and has heard and read something.
+  GameStateManager::SwitchToState("MainScreenState");
+  AudioManager::Instance()->PlayMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
+  for (int i = 0; i < 60; ++i) Frame();
   StageManager& stage = *StageManager::Instance();
   BattleId id{game::BattleType::Story, 1, 2, 3};
   stage.BuildBattle(id, *BattleRows::Find(id), 0, 1);
   stage.SetArmies(Squad(true), Squad(false));
   GameStateManager::SwitchToState<PlayStageState>();
-  double opening = 0, longest = 0;
+  double opening = 0, longest = 0, begin = ProcessorTime();
   int frames = 0;
   while (!stage.CurrentBattle->IsRunning) {
     double frame = Frame();
@@ -41,7 +50,8 @@ int main() {
     longest = std::max(longest, frame);
     ++frames;
   }
-  std::printf("opened with %.0f ms of work in %d frames, the longest of %.0f ms\n", opening, frames, longest);
+  std::printf("opened in %.0f ms and %d frames, the longest of %.0f ms; %.0f ms of work on the main thread\n",
+              opening, frames, longest, ProcessorTime() - begin);
 
   std::vector<double> times;
   for (int i = 0; i < Frames; ++i) {

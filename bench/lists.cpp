@@ -5,8 +5,8 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 
+#include "ProcessorTime.h"
 #include "data/DataTableManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -54,13 +54,6 @@ REGISTER(RankItem)
 class RankingDialog final : public AbstractDialog {};
 REGISTER(RankingDialog)
 
-// What this thread has worked, in milliseconds; others may use the machine.
-double Now() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
-
 struct Times {
   std::vector<double> All;
   void Report(const char* what) {
@@ -92,13 +85,13 @@ int main() {
 
   Times opening, firstFrame;
   for (int round = 0; round < 40; ++round) {
-    double start = Now();
+    double start = ProcessorTime();
     Ref<RankingDialog> dialog = Open(ranks);
-    double opened = Now();
+    double opened = ProcessorTime();
     FrameLoop::Advance(1 / 60.f);
     if (round > 0) {  // the first one loads the template
       opening.All.push_back(opened - start);
-      firstFrame.All.push_back(Now() - opened);
+      firstFrame.All.push_back(ProcessorTime() - opened);
     }
     dialog->DestroyDialog();
     FrameLoop::Advance(1 / 60.f);
@@ -115,10 +108,10 @@ int main() {
   for (int pass = 1; pass <= passes; ++pass) {
     float way = pass % 2 ? 700.f : -700.f;
     for (int i = 0; i < frames; ++i) {
-      double start = Now();
+      double start = ProcessorTime();
       view->MoveBy({0, way});
       FrameLoop::Advance(1 / 60.f);
-      if (pass > 1) scrolling.All.push_back(Now() - start);
+      if (pass > 1) scrolling.All.push_back(ProcessorTime() - start);
     }
     if (pass == 2 || pass == passes)
       std::printf("memory after pass %-2d                 %zu KB\n", pass, mallinfo2().uordblks / 1024);

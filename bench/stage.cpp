@@ -1,9 +1,8 @@
 // What it takes to open a stage, and its share of a frame.
 //   GALLIUM_NOOP=1 taskset -c 0 build/bin/bench-stage     on one core, without the work of Mesa's driver
-#include <time.h>
-
 #include <cstdio>
 
+#include "ProcessorTime.h"
 #include "battle/sim/Stage.h"
 #include "battle/view/StageFactory.h"
 #include "engine/draw/DrawList.h"
@@ -19,21 +18,14 @@ using namespace engine;
 
 namespace {
 
-// Of processor time, so that others may use the machine meanwhile: on this thread, or on all.
-double Milliseconds(clockid_t clock) {
-  timespec time;
-  clock_gettime(clock, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
-
 // The fastest of some rounds.
 template <class Work>
 double Milliseconds(int rounds, Work work) {
   double fastest = 1e9;
   for (int round = 0; round < rounds; ++round) {
-    double start = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
+    double start = ProcessorTime();
     work();
-    fastest = std::min(fastest, Milliseconds(CLOCK_THREAD_CPUTIME_ID) - start);
+    fastest = std::min(fastest, ProcessorTime() - start);
   }
   return fastest;
 }
@@ -53,12 +45,12 @@ void Report(TextAsset* file) {
   double empty = FrameCost();
   int64_t texturesBefore = Texture::BytesOnCard();
   SceneObject* built = nullptr;
-  double before = Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+  double before = ProcessorTime(CLOCK_PROCESS_CPUTIME_ID);
   double first = Milliseconds(1, [&] {
     built = game::StageFactory::BuildStage(stage, nullptr);
     FrameLoop::Advance(1 / 60.f);
   });
-  double all = Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - before;
+  double all = ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - before;
   double megabytes = static_cast<double>(Texture::BytesOnCard() - texturesBefore) * 1e-6;
   double frame = FrameCost();
   int drawCalls = DrawList::Get().Statistics().DrawCalls;

@@ -42,7 +42,7 @@ void FillStyles(SceneObject* paper) {
   AddLabel(paper, "Name 46", {20, 115}, "Title46Plain");
   AddLabel(paper, "0123456789", {270, 115}, "Title36Plain");
   AddLabel(paper, "1250", {300, 230}, "Damage68");
-  AddLabel(paper, "Earn [2F6A4C]250 gold[-] and [21717F]3 diamonds[-]", {0, 50});
+  AddLabel(paper, "Earn [2F6A4C]250[-] [icon-gold] and [21717F]3[-] [icon-gems] a day", {0, 50});
 
   SceneObject* narrow = AddSprite(paper, "input-field", {-200, -55}, {370, 130})->Host();
   Label* shrunk =

@@ -78,7 +78,11 @@ std::string Player::NewToken() {
 }
 
 bool Player::HasToken(const std::string& token) const {
-  return !m_TokenHash.empty() && m_TokenHash == engine::Sha1(token);
+  return m_TokenHash == engine::Sha1(token);
+}
+
+bool Player::HasOtherToken(const std::string& token) const {
+  return !m_TokenHash.empty() && !HasToken(token);
 }
 
 const ::Response* Player::FindAnswer(int seqId) const {

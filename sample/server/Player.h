@@ -71,6 +71,8 @@ class Player {
   // Every sign-in gives a new token, and with it the numbers of the commands start again.
   std::string NewToken();
   bool HasToken(const std::string& token) const;
+  // Of a later sign-in.
+  bool HasOtherToken(const std::string& token) const;
   void ForgetToken() { m_TokenHash.clear(); }
 
   // The game asks again when it has lost an answer. What was done once is not done again.

@@ -123,8 +123,8 @@ void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   ::Login login;
   Player* player = Unpack(parameters, login) ? m_Players.Find(login.aid()) : nullptr;
   // Somebody has signed in as this player since then, and plays in his place.
-  if (player && !player->HasToken(login.token()))
-    m_Socket->Send(connection, Extension("push.notice", ""));
+  if (player && player->HasOtherToken(login.token()))
+    return m_Socket->Send(connection, Extension("push.notice", ""));
   if (!player || !player->HasToken(login.token()) || Happens(&Faults::Refuse, "login"))
     return m_Socket->Send(connection, Verdict(Kind::Login, false));
   player->Store = login.pf();

@@ -1,5 +1,7 @@
 #include "app/AutoPlayer.h"
 
+#include <malloc.h>
+
 #include <filesystem>
 #include <fstream>
 #include <random>
@@ -59,9 +61,10 @@ void Report(int battles) {
   long pages = 0;
   std::ifstream("/proc/self/statm") >> pages >> pages;
   std::filesystem::directory_iterator files("/proc/self/fd");
-  Console::Log(Format("{0} battles: {1} MB of memory, {2} MB of textures, {3} open files", battles,
-                      pages * 4 / 1024, Texture::BytesOnCard() >> 20,
-                      std::distance(begin(files), end(files))));
+  Console::Log(
+      Format("{0} battles: {1} MB of memory, {2} MB of it on the heap, {3} MB of textures, {4} open files",
+             battles, pages * 4 / 1024, mallinfo2().uordblks >> 20, Texture::BytesOnCard() >> 20,
+             std::distance(begin(files), end(files))));
 }
 
 class Player {

@@ -1,6 +1,7 @@
 #include "app/Showcase.h"
 
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Static.h"
@@ -39,6 +40,10 @@ engine::Routine OpenWhenLoggedIn(std::string name) {
 
 engine::Routine FightWhenLoggedIn(game::BattleId id) {
   while (!Showcase::IsInGame()) co_await engine::NextFrame();
+  if (!game::BattleRows::Find(id)) {
+    *isWaiting = false;
+    throw engine::ArgumentError("There is no battle " + id.ToText());
+  }
   game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::PlayerAi, 1);
   const auto& formations = game::PlayerData::Get().Formation();
   game::StartBattle(id, formations.begin()->second->HeroIDS);

@@ -1,5 +1,6 @@
 #include "app/TextCheck.h"
 
+#include "battle/view/FloatingTextManager.h"
 #include "engine/core/Format.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
@@ -60,6 +61,8 @@ std::vector<std::string> FindUnreadableTexts() {
   for (const auto* label : World::FindAll<ui::Label>()) {
     // What scrolls may stand out of its view.
     if (!label->IsShown() || label->Text().empty() || !label->Panel() || label->Panel()->Region()) continue;
+    // Numbers rise wherever somebody is hit, also beside the view.
+    if (label->Host()->FindInParents<game::FlyingTextWidget>()) continue;
     Bounds text = AreaOf(*label, space);
     auto tell = [&](const std::string& what) {
       flaws.push_back(Format("{0}: '{1}' {2}", PathOf(label->Host()), label->Text(), what));

@@ -9,6 +9,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
 #include "foundation/LoggerHelper.h"
+#include "gallery/Belongings.h"
 #include "gallery/DialogSample.h"
 #include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
@@ -96,6 +97,7 @@ class Sheet {
 
 Routine GoThrough(std::string folder) {
   while (!Showcase::IsInGame()) co_await NextFrame();
+  gallery::OwnSomeOfEverything();
   Sheet sheet;
   auto look = [&](const std::string& name) {
     Texture* seen = Screen::Capture();

@@ -14,6 +14,8 @@ class SessionManager final : public Singleton<SessionManager> {
   void ChooseServer(const std::string& zone);
   // Connects, logs in and enters the game. The callback hears whether it came to that.
   void StartService(SessionServer::Finished finished);
+  // For the rest of the game.
+  void StopService();
 
   bool SendExtensionRequest(const std::string& name, const ::Request& request);
   bool SendPingPongRequest();
@@ -38,8 +40,6 @@ class SessionManager final : public Singleton<SessionManager> {
   void OnDestroy() override { StopService(); }
 
  private:
-  void StopService();
-
   engine::Pin<SessionServer> m_Server;  // none once the game has quit
 };
 

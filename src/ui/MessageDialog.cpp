@@ -4,8 +4,10 @@
 #include "engine/core/Class.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
+#include "engine/device/MainThreadQueue.h"
 #include "engine/ui/Label.h"
 #include "net/Push.h"
+#include "net/SessionManager.h"
 #include "notice.pb.h"
 #include "push.pb.h"
 #include "settings/LocalContent.h"
@@ -79,9 +81,13 @@ const Push<::PlayerBanPush> BanPlyerPush("push.banPlayer", [](const auto&) {
   ShowMessage(SystemTipType::BanPlyaer, "", true);
 });
 
-// Somebody signed in to the account elsewhere.
-const Push<::Notice> PushNotice("push.notice",
-                                [](const auto&) { ShowMessage(SystemTipType::ReLogin, "", true); });
+// Somebody signed in to the account elsewhere: there is no way back into the game.
+const Push<::Notice> PushNotice("push.notice", [](const auto&) {
+  ShowMessage(SystemTipType::ReLogin, "", true);
+  engine::MainThreadQueue::Add({engine::Nobody, [] {
+                                  if (auto session = SessionManager::Instance()) session->StopService();
+                                }});
+});
 
 }  // namespace
 

@@ -59,7 +59,8 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
   Title->SetTerm(display.TitleTips.empty() ? "UI/Common/Congratulations" : display.TitleTips);
   TakeItText->SetTerm("Rewards/TakeIt");
   Speech->SetActive(true);
-  SpeechText->SetParameter("Value", std::to_string(rewards.size()));
+  const int64_t counted = rewards.size() == 1 ? rewards[0].Count : static_cast<int64_t>(rewards.size());
+  SpeechText->SetParameter("Value", std::to_string(counted));
   ShowThreeTimes();
 
   m_Rewards = std::move(rewards);

@@ -1,7 +1,9 @@
 #include "battle/sim/UnitEnums.h"
+#include "data/CommonParam.h"
 #include "features/cards/BuyKnapsackCountDialog.h"
 #include "features/cards/FragmentSynthesisDialog.h"
 #include "features/cards/ItemNumberSelectDialog.h"
+#include "features/cards/ItemSelectDialog.h"
 #include "features/cards/ItemUseDialog.h"
 #include "features/cards/KnapsackUnitDetailsDialog.h"
 #include "features/cardup/EquipHandBookDialog.h"
@@ -15,6 +17,7 @@
 #include "features/cardup/UpgradeStarDialog.h"
 #include "features/cardup/UpgradeSuccessDialog.h"
 #include "gallery/DialogSample.h"
+#include "model/ERewardType.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -43,6 +46,15 @@ const DialogSample<FragmentSynthesisDialog> splinters([](FragmentSynthesisDialog
 const DialogSample<ItemNumberSelectDialog> oats([](ItemNumberSelectDialog& dialog) {
   constexpr int bagOfOats = 2015;
   dialog.SetData(bagOfOats);
+});
+
+const DialogSample<ItemSelectDialog> choices([](ItemSelectDialog& dialog) {
+  CommonParam oats, stew;
+  oats.Type = stew.Type = static_cast<int>(game::ERewardType::ItemType);
+  oats.Num = stew.Num = 1;
+  oats.Id = 2015;
+  stew.Id = 2016;
+  dialog.SetData({oats, stew}, 1, {Nobody, [](int) {}});
 });
 
 const DialogSample<ItemUseDialog> key([](ItemUseDialog& dialog) {

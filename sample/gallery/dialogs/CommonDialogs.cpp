@@ -5,6 +5,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "platform/AdTipsDialog.h"
+#include "startup/GameManager.h"
 #include "ui/ConfirmationDialog.h"
 #include "ui/MessageDialog.h"
 #include "ui/MessageExtraDialog.h"
@@ -39,13 +40,13 @@ const DialogSample<MessageDialog> message([](MessageDialog& dialog) {
 });
 
 const DialogSample<MessageExtraDialog> maintenance([](MessageExtraDialog& dialog) {
-  dialog.SetData("Everything you own stays where it is, only cleaner.");
+  dialog.SetData(GameManager::GetText("Start/Box/Maintenance/Text"));
 });
 
 const DialogSample<AdTipsDialog> advert([](AdTipsDialog& dialog) { dialog.OnInit(4); });
 
 const DialogSample<ConfirmationDialog> confirmation([](ConfirmationDialog& dialog) {
-  dialog.Init("The stew stays here. So does your spoon.");
+  dialog.Init(GameManager::GetText("Guild/EnsureQuitGuild"));
 });
 
 }  // namespace gallery

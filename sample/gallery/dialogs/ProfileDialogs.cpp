@@ -15,6 +15,7 @@ const DialogSample<PlayerInfoDialog> profile([](PlayerInfoDialog& dialog) {
   statistics.set_deathcount(96);
   statistics.set_mvpheroid("oda_01");
   statistics.set_rankwin(4711);
+  statistics.set_pictorialbook(8);
   dialog.Show(statistics, PlayerInfoPage::You);
 });
 const DialogSample<ChangePlayerNameDialog> rename([](ChangePlayerNameDialog& dialog) { dialog.SetData(); });

@@ -32,10 +32,11 @@ class ApplyAbilities : public AbstractUnitAction {
     m_IsDone = false;
     const UnitInstance::Abilities& abilities = AbilitiesOf(*actor);
     if (Type == AbilityType::OnAttack && !abilities.empty()) actor->SendEventToBuffs("ATTACK");
-    TargetingLogic::Units targets = {nullptr};
-    if (!ApplyWithoutTargets)
-      targets = actor->TargetingLogic ? actor->TargetingLogic->Targets.value_or(TargetingLogic::Units())
-                                      : TargetingLogic::Units();
+    TargetingLogic::Units targets;
+    if (ApplyWithoutTargets)
+      targets = {nullptr};
+    else if (actor->TargetingLogic && actor->TargetingLogic->Targets)
+      targets = *actor->TargetingLogic->Targets;
     UseAbilities(abilities, std::move(targets), CopyVars, engine::Bind<&ApplyAbilities::OnDone>(this));
   }
   void OnUpdate() override {

@@ -57,8 +57,8 @@ void SkeletonRootMotion::Measure(engine::SkeletonAnimation* animation) {
   double from = std::max(0.0, track->PreviousTime);
   float before = m_MeasuredUntil.first == from ? m_MeasuredUntil.second : Travelled(from);
   m_MeasuredUntil = {track->Time, Travelled(track->Time)};
-  m_Delta += (m_MeasuredUntil.second - before) * Host()->LocalScale().x * (animation->IsMirrored() ? -1.f : 1.f) *
-             (Unit ? Unit->AnimModifier.MoveXScaleMultiplier : 1);
+  m_Delta += (m_MeasuredUntil.second - before) * Host()->LocalScale().x *
+             (animation->IsMirrored() ? -1.f : 1.f) * (Unit ? Unit->AnimModifier.MoveXScaleMultiplier : 1);
 }
 
 void SkeletonRootMotion::KeepPictureInPlace(engine::SkeletonAnimation* animation) {

@@ -48,7 +48,7 @@ class SkeletonRootMotion : public engine::Component {
   const engine::BoneTimeline* m_Way = nullptr;  // of the root, in the animation that it walks by
   float m_Duration = 0;
   int m_Root = -1;
-  float m_Delta = 0;  // to go in this step
+  float m_Delta = 0;                                // to go in this step
   std::pair<double, float> m_MeasuredUntil{-1, 0};  // a time, and the way until then
 };
 

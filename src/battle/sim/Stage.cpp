@@ -1,195 +1,134 @@
 #include "battle/sim/Stage.h"
 
-#include "data/JsonValues.h"
+#include "data/JsonFields.h"
 #include "engine/scene/BoxCollider.h"
 
 namespace game {
 
-using engine::Color;
 using engine::Json;
-using engine::Vector2;
-using engine::Vector4;
 
-// --- Descriptions: what an element lists in Describe is both read and written ---
+// --- Descriptions ---
 
-namespace {
-
-struct Reader {
-  const Json& From;
-
-  bool operator()(const char* name, bool& field, bool absent = false) {
-    return field = From.Bool(name, absent);
-  }
-  void operator()(const char* name, int& field, int absent = 0) { field = From.Int(name, absent); }
-  void operator()(const char* name, float& field, float absent = 0) { field = From.Float(name, absent); }
-  void operator()(const char* name, std::string& field) { field = From.Text(name); }
-  void operator()(const char* name, Vector2& field, Vector2 absent = {0, 0}) {
-    field = ReadVector(From, name, absent);
-  }
-  void operator()(const char* name, Color& field) { field = ReadColor(From, name); }
-  void operator()(const char* name, DriftWrapMode& field, DriftWrapMode absent) {
-    field = From.Has(name) ? engine::ParseEnum<DriftWrapMode>(From.Text(name)) : absent;
-  }
-  template <class Element>
-  void operator()(const char* name, std::vector<Element>& field) {
-    for (const Json& description : From.StrictList(name)) {
-      if (!description.IsObject())
-        throw engine::JsonError(std::string(name) + " has an element without members");
-      Reader reader{description};
-      field.emplace_back().Describe(reader);
+template <class Element>
+static void DescribeList(JsonFields& fields, const char* name, std::vector<Element>& elements) {
+  if (fields.IsReading()) {
+    for (const Json& object : fields.Object.StrictList(name)) {
+      if (!object.IsObject()) throw engine::JsonError(std::string(name) + " has an element without members");
+      JsonFields read(object);
+      elements.emplace_back().Describe(read);
     }
-  }
-};
-
-// Leaves out what reads the same without being there.
-struct Writer {
-  Json To = Json::NewObject();
-
-  bool operator()(const char* name, bool field, bool absent = false) {
-    if (field != absent) To.Set(name, field);
-    return field;
-  }
-  void operator()(const char* name, int field, int absent = 0) {
-    if (field != absent) To.Set(name, field);
-  }
-  void operator()(const char* name, float field, float absent = 0) {
-    if (!engine::Approximately(field, absent)) To.Set(name, field);
-  }
-  void operator()(const char* name, const std::string& field) {
-    if (!field.empty()) To.Set(name, field);
-  }
-  void operator()(const char* name, Vector2 field, Vector2 absent = {0, 0}) {
-    if (!IsAlmost(Vector4(field, 0, 0), Vector4(absent, 0, 0)))
-      To.Set(name, Json::NewObject({{"x", field.x}, {"y", field.y}}));
-  }
-  void operator()(const char* name, Color field) {
-    if (!IsAlmost({field.R, field.G, field.B, field.A}, Vector4(1)))
-      To.Set(name, Json::NewObject({{"r", field.R}, {"g", field.G}, {"b", field.B}, {"a", field.A}}));
-  }
-  void operator()(const char* name, DriftWrapMode field, DriftWrapMode absent) {
-    if (field != absent) To.Set(name, engine::NameOf(field));
-  }
-  template <class Element>
-  void operator()(const char* name, std::vector<Element>& field) {
-    if (field.empty()) return;
+  } else if (!elements.empty()) {
     Json list = Json::NewList();
-    for (Element& element : field) {
-      Writer writer;
-      element.Describe(writer);
-      list.Add(writer.To);
+    for (Element& element : elements) {
+      JsonFields written;
+      element.Describe(written);
+      list.Add(written.Object);
     }
-    To.Set(name, list);
+    fields.Object.Set(name, list);
   }
+}
 
- private:
-  static bool IsAlmost(Vector4 a, Vector4 b) { return glm::dot(a - b, a - b) < 0.001f; }
-};
-
-}  // namespace
-
-template <class Form>
-void AbstractStageElement::Describe(Form& form) {
-  form("offset", Offset);
-  form("scale", Scale, {1, 1});
-  form("rotation", Rotation);
-  form("enabled", Enabled, true);
-  if (form("drift", Drift)) {
-    form("driftSpeed", DriftSpeed);
-    form("driftRange", DriftRange);
-    form("driftStart", DriftStart);
-    form("driftWrap", DriftWrapMode, game::DriftWrapMode::Wrap);
+void AbstractStageElement::Describe(JsonFields& fields) {
+  fields.AddUnless("offset", Offset, {0, 0});
+  fields.AddUnless("scale", Scale, {1, 1});
+  fields.AddUnless("rotation", Rotation, 0);
+  fields.AddUnless("enabled", Enabled, true);
+  fields.AddUnless("drift", Drift, false);
+  if (Drift) {
+    fields.AddUnless("driftSpeed", DriftSpeed, {0, 0});
+    fields.AddUnless("driftRange", DriftRange, 0);
+    fields.AddUnless("driftStart", DriftStart, 0);
+    fields.AddUnless("driftWrap", DriftWrapMode, game::DriftWrapMode::Wrap);
   }
-  if (form("rotate", Rotate)) {
-    form("rotateSpeed", RotateSpeed);
-    form("rotateRange", RotateRange);
-    form("rotateStart", RotateStart);
-    form("rotateWrap", RotateWrapMode, game::DriftWrapMode::PingPong);
+  fields.AddUnless("rotate", Rotate, false);
+  if (Rotate) {
+    fields.AddUnless("rotateSpeed", RotateSpeed, 0);
+    fields.AddUnless("rotateRange", RotateRange, 0);
+    fields.AddUnless("rotateStart", RotateStart, 0);
+    fields.AddUnless("rotateWrap", RotateWrapMode, game::DriftWrapMode::PingPong);
   }
-  if (form("doScale", DoScale)) {
-    form("scaleXSpeed", ScaleXSpeed);
-    form("scaleXRange", ScaleXRange);
-    form("scaleXStart", ScaleXStart);
-    form("scaleXWrap", ScaleXWrapMode, game::DriftWrapMode::PingPong);
-    form("scaleYSpeed", ScaleYSpeed);
-    form("scaleYRange", ScaleYRange);
-    form("scaleYStart", ScaleYStart);
-    form("scaleYWrap", ScaleYWrapMode, game::DriftWrapMode::PingPong);
+  fields.AddUnless("doScale", DoScale, false);
+  if (DoScale) {
+    fields.AddUnless("scaleXSpeed", ScaleXSpeed, 0);
+    fields.AddUnless("scaleXRange", ScaleXRange, 0);
+    fields.AddUnless("scaleXStart", ScaleXStart, 0);
+    fields.AddUnless("scaleXWrap", ScaleXWrapMode, game::DriftWrapMode::PingPong);
+    fields.AddUnless("scaleYSpeed", ScaleYSpeed, 0);
+    fields.AddUnless("scaleYRange", ScaleYRange, 0);
+    fields.AddUnless("scaleYStart", ScaleYStart, 0);
+    fields.AddUnless("scaleYWrap", ScaleYWrapMode, game::DriftWrapMode::PingPong);
   }
-  if (form("delay", DelayConstruction)) form("delayTime", DelayConstructionTime);
-  form("minimumQuality", MinimumQuality, 0);
-  form("maximumQuality", MaximumQuality, 3);
+  fields.AddUnless("delay", DelayConstruction, false);
+  if (DelayConstruction) fields.AddUnless("delayTime", DelayConstructionTime, 0);
+  fields.AddUnless("minimumQuality", MinimumQuality, 0);
+  fields.AddUnless("maximumQuality", MaximumQuality, 3);
 }
 
-template <class Form>
-void LayerSprite::Describe(Form& form) {
-  AbstractStageElement::Describe(form);
-  form("spriteAtlas", SpriteAtlas);
-  form("spriteName", SpriteName);
-  if (form("tiled", Tiled)) {
-    form("tileCountX", TileCountX, 1);
-    form("tileMarginX", TileMarginX);
-    form("mirrorWrapX", MirrorWrapX);
+void LayerSprite::Describe(JsonFields& fields) {
+  AbstractStageElement::Describe(fields);
+  fields.AddUnless("spriteAtlas", SpriteAtlas, "");
+  fields.AddUnless("spriteName", SpriteName, "");
+  fields.AddUnless("tiled", Tiled, false);
+  if (Tiled) {
+    fields.AddUnless("tileCountX", TileCountX, 1);
+    fields.AddUnless("tileMarginX", TileMarginX, 0);
+    fields.AddUnless("mirrorWrapX", MirrorWrapX, false);
   }
-  form("tint", Tint);
+  fields.AddUnless("tint", Tint, {});
 }
 
-template <class Form>
-void LayerAnimation::Describe(Form& form) {
-  AbstractStageElement::Describe(form);
-  form("templateName", AnimTemplateName);
-  form("tint", Tint);
-  form("overrideAnimParms", OverideAnimationParams);
-  form("loop", Looping, true);
-  form("animScale", AnimScale, 1.f);
+void LayerAnimation::Describe(JsonFields& fields) {
+  AbstractStageElement::Describe(fields);
+  fields.AddUnless("templateName", AnimTemplateName, "");
+  fields.AddUnless("tint", Tint, {});
+  fields.AddUnless("overrideAnimParms", OverideAnimationParams, false);
+  fields.AddUnless("loop", Looping, true);
+  fields.AddUnless("animScale", AnimScale, 1);
 }
 
-template <class Form>
-void StageLayer::Describe(Form& form) {
-  AbstractStageElement::Describe(form);
-  form("name", Name);
-  form("parallaxSpeed", ParallaxSpeed, 0.5f);
-  form("layerTint", LayerTint);
-  form("sprites", Sprites);
-  form("animations", Animations);
+void StageLayer::Describe(JsonFields& fields) {
+  AbstractStageElement::Describe(fields);
+  fields.AddUnless("name", Name, "");
+  fields.AddUnless("parallaxSpeed", ParallaxSpeed, 0.5f);
+  fields.AddUnless("layerTint", LayerTint, {});
+  DescribeList(fields, "sprites", Sprites);
+  DescribeList(fields, "animations", Animations);
 }
 
-template <class Form>
-void ActiveArea::Describe(Form& form) {
-  AbstractStageElement::Describe(form);
-  form("Id", Id);
+void ActiveArea::Describe(JsonFields& fields) {
+  AbstractStageElement::Describe(fields);
+  fields.AddUnless("Id", Id, "");
 }
 
-template <class Form>
-void StageAmbientSfx::Describe(Form& form) {
-  AbstractStageElement::Describe(form);
-  form("well", WellName);
-  form("minTime", MinTimeBetweenPlay);
-  form("maxTime", MaxTimeBetweenPlay);
+void StageAmbientSfx::Describe(JsonFields& fields) {
+  AbstractStageElement::Describe(fields);
+  fields.AddUnless("well", WellName, "");
+  fields.AddUnless("minTime", MinTimeBetweenPlay, 0);
+  fields.AddUnless("maxTime", MaxTimeBetweenPlay, 0);
 }
 
-template <class Form>
-void Stage::Describe(Form& form) {
-  form("name", Name);
-  form("leftTower", LeftTowerLoc);
-  form("rightTower", RightTowerLoc);
-  form("leftEdge", LeftEdge);
-  form("rightEdge", RightEdge);
-  form("ground", Ground);
-  form("bgLayers", BGLayers);
-  form("fgLayers", FGLayers);
-  form("activeAreas", ActiveAreas);
-  form("ambientSfx", AmbientSfx);
+void Stage::Describe(JsonFields& fields) {
+  fields.AddUnless("name", Name, "");
+  fields.AddUnless("leftTower", LeftTowerLoc, {0, 0});
+  fields.AddUnless("rightTower", RightTowerLoc, {0, 0});
+  fields.AddUnless("leftEdge", LeftEdge, 0);
+  fields.AddUnless("rightEdge", RightEdge, 0);
+  fields.AddUnless("ground", Ground, "");
+  DescribeList(fields, "bgLayers", BGLayers);
+  DescribeList(fields, "fgLayers", FGLayers);
+  DescribeList(fields, "activeAreas", ActiveAreas);
+  DescribeList(fields, "ambientSfx", AmbientSfx);
 }
 
 Stage::Stage(const Json& json) {
-  Reader reader{json};
-  Describe(reader);
+  JsonFields fields(json);
+  Describe(fields);
 }
 
 Json Stage::ToJson() const {
-  Writer writer;
-  Stage(*this).Describe(writer);
-  return writer.To;
+  JsonFields fields;
+  Stage(*this).Describe(fields);
+  return fields.Object;
 }
 
 // --- Places ---

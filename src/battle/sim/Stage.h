@@ -12,6 +12,8 @@ class Json;
 
 namespace game {
 
+class JsonFields;
+
 // What every part of a stage has. Places are in world units, around what holds the part.
 struct AbstractStageElement {
   engine::Vector2 Offset{0}, Scale{1};
@@ -45,8 +47,7 @@ struct AbstractStageElement {
   void Place(engine::SceneObject* object) const;
 
  protected:
-  template <class Form>
-  void Describe(Form& form);
+  void Describe(JsonFields& fields);
 };
 
 struct LayerSprite : AbstractStageElement {
@@ -60,8 +61,7 @@ struct LayerSprite : AbstractStageElement {
   float TileMarginX = 0;
   bool MirrorWrapX = false;  // those to the right are mirrored
 
-  template <class Form>
-  void Describe(Form& form);
+  void Describe(JsonFields& fields);
 };
 
 // Something that moves by itself: a template with a skeleton.
@@ -73,8 +73,7 @@ struct LayerAnimation : AbstractStageElement {
   bool Looping = true;
   float AnimScale = 1;
 
-  template <class Form>
-  void Describe(Form& form);
+  void Describe(JsonFields& fields);
 };
 
 struct StageLayer : AbstractStageElement {
@@ -84,8 +83,7 @@ struct StageLayer : AbstractStageElement {
   std::vector<LayerSprite> Sprites;
   std::vector<LayerAnimation> Animations;
 
-  template <class Form>
-  void Describe(Form& form);
+  void Describe(JsonFields& fields);
 };
 
 // A place on the battlefield that the battle's machines know by name. Its scale is its size.
@@ -95,8 +93,7 @@ struct ActiveArea : AbstractStageElement {
   // None before the areas were built.
   engine::BoxCollider2D* Collider() const;
 
-  template <class Form>
-  void Describe(Form& form);
+  void Describe(JsonFields& fields);
 };
 
 // A sound that is heard again and again.
@@ -104,8 +101,7 @@ struct StageAmbientSfx : AbstractStageElement {
   std::string WellName;
   float MinTimeBetweenPlay = 5, MaxTimeBetweenPlay = 10;  // seconds
 
-  template <class Form>
-  void Describe(Form& form);
+  void Describe(JsonFields& fields);
 };
 
 // Where a battle takes place: what the rules ask for, and the scenery around it, which the StageFactory
@@ -139,8 +135,7 @@ struct Stage {
   std::vector<StageAmbientSfx> AmbientSfx;
 
  private:
-  template <class Form>
-  void Describe(Form& form);
+  void Describe(JsonFields& fields);
 };
 
 }  // namespace game

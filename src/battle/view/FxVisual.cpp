@@ -25,6 +25,10 @@ void FxVisual::Init() {
   image->SetTexture(m_RenderTexture);
 }
 
+void FxVisual::OnDestroy() {
+  Destroy(m_RenderTexture);
+}
+
 REGISTER(FxVisual)
 
 }  // namespace game

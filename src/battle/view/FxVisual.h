@@ -20,6 +20,7 @@ class FxVisual final : public engine::Component {
   void Init();
 
   void OnStart() override { Init(); }
+  void OnDestroy() override;
 
  private:
   engine::Ref<engine::Texture> m_RenderTexture;

@@ -1,4 +1,5 @@
 #include "engine/core/Class.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/scene/SceneObject.h"
 
@@ -8,7 +9,7 @@ namespace {
 
 using engine::Vector2;
 
-constexpr float Step = 0.02f;  // seconds
+constexpr float Step = engine::Clock::FixedStep;
 
 // Moves its object, in units a second.
 class SimpleVelocity final : public engine::Component {

@@ -36,9 +36,14 @@ Object* LoadAtlas(std::span<const uint8_t> file, const std::string& path) {
   Json atlas = Json::Parse({reinterpret_cast<const char*>(file.data()), file.size()});
   auto* texture = Resources::Find<Texture>(atlas.Text("texture", path));
   if (!texture) throw InputOutputError("the picture of the atlas " + path + " is missing");
-  texture->MakeMipmaps();  // small windows, and icons inside texts
+  const auto& sprites = atlas["sprites"].Members();
+  // Icons are drawn in all sizes, inside texts too; a backdrop, which fills a texture, only about as large as
+  // it is.
+  constexpr size_t Backdrop = 1 << 20;
+  if (static_cast<size_t>(texture->Width()) * texture->Height() < Backdrop * sprites.size())
+    texture->MakeMipmaps();
   auto* made = new Atlas(texture);
-  for (const auto& [name, sprite] : atlas["sprites"].Members()) {
+  for (const auto& [name, sprite] : sprites) {
     Vector4 pixels = FourOf(sprite["pixels"]);
     Sprite* added = made->Add(name, {pixels.x, pixels.y, pixels.z, pixels.w}, FourOf(sprite["border"]),
                               FourOf(sprite["padding"]));

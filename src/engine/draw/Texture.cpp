@@ -4,7 +4,9 @@
 
 #include <bit>
 #include <fstream>
+#include <future>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Parallel.h"
 #include "engine/core/Static.h"
@@ -43,11 +45,28 @@ struct PlainTexture {
   }
   ~PlainTexture() { DestroyNow(Object); }
 };
-Static<PlainTexture<255, 255, 255>> whiteTexture;
-Static<PlainTexture<255, 0, 200>> missingTexture;
+// Above this, textures from files leave the card when nobody draws them any more. Below it they stay, so that
+// the way back to a screen is short.
+constexpr int64_t RoomOnCard = 140 << 20;
+constexpr int FramesUntilUnused = 300;
 
 int64_t bytesOnCard = 0;
-std::vector<Texture*> texturesWithFile;  // that nobody has read yet
+int roomMadeIn = 0;  // a frame
+// Neither is ever destroyed: when the program ends, some textures outlive what stands here.
+// In which frame; those on the card, and those that have left it.
+auto& lastDrawn = *new std::map<Texture*, int>;
+auto& filesBeingRead = *new std::map<Texture*, std::future<void>>;
+
+std::vector<Texture*> LongestUnusedFirst() {
+  std::vector<Texture*> unused;
+  for (auto [texture, frame] : lastDrawn)
+    if (frame < Clock::FrameCount() - FramesUntilUnused) unused.push_back(texture);
+  std::ranges::sort(unused, {}, [](Texture* texture) { return lastDrawn[texture]; });
+  return unused;
+}
+
+Static<PlainTexture<255, 255, 255>> whiteTexture;
+Static<PlainTexture<255, 0, 200>> missingTexture;
 
 }  // namespace
 
@@ -58,7 +77,8 @@ Texture::Texture(int width, int height, TextureFormat format)
 }
 
 Texture::~Texture() {
-  if (!m_File.empty()) std::erase(texturesWithFile, this);
+  filesBeingRead.erase(this);
+  lastDrawn.erase(this);
   if (m_GlTexture) bytesOnCard -= Bytes();
   if (!Window::IsOpen()) return;
   if (m_GlFramebuffer) glDeleteFramebuffers(1, &m_GlFramebuffer);
@@ -70,25 +90,25 @@ Texture* Texture::FromPng(std::span<const uint8_t> file, std::string name) {
   auto* texture = new Texture(size.Width, size.Height);
   texture->SetName(std::move(name));
   texture->m_File.assign(file.begin(), file.end());
-  texture->m_ChangedTo = texture->m_Height;
-  texturesWithFile.push_back(texture);
+  // Whoever draws will need the pixels. Meanwhile the rest of a screen is loaded.
+  if (Window::IsOpen()) filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
   return texture;
 }
 
 void Texture::ReadNewFiles() {
-  if (texturesWithFile.empty()) return;
-  InParallel(static_cast<int>(texturesWithFile.size()), [](int i) { texturesWithFile[i]->ReadFile(); });
-  texturesWithFile.clear();
+  for (auto& [texture, file] : std::exchange(filesBeingRead, {})) {
+    try {
+      file.get();
+    } catch (const InputOutputError& error) {
+      Console::Mistake(texture->Name() + ": " + error.what());
+    }
+  }
 }
 
 void Texture::ReadFile() {
   m_Pixels.resize(static_cast<size_t>(m_Width) * m_Height * sizeof(Color32));
-  try {
-    ReadPng(m_File, Name(), m_Pixels.data());
-  } catch (const InputOutputError& error) {
-    Console::Mistake(error.what());
-  }
-  m_File = {};
+  m_ChangedFrom = 0, m_ChangedTo = m_Height;
+  ReadPng(m_File, "in it", m_Pixels.data());  // its own name may be changing
 }
 
 Texture* Texture::FromFile(const std::string& path) {
@@ -133,7 +153,9 @@ int Texture::MipCount() const {
 void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixels) {
   if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > m_Width || y + height > m_Height)
     throw OutOfRange("pixels outside the texture " + Name());
-  ReadNewFiles();
+  if (!m_File.empty()) ReadNewFiles();
+  if (!m_GlTexture && m_Pixels.empty() && !m_File.empty()) ReadFile();
+  m_File = {};
   size_t pixelSize = static_cast<size_t>(m_Format);
   if (m_Pixels.empty()) {
     if (m_GlTexture && m_Format == TextureFormat::RGBA32) {
@@ -156,6 +178,7 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
 
 Picture Texture::ReadPixels() const {
   ReadNewFiles();
+  if (!m_GlTexture && m_Pixels.empty() && !m_File.empty()) return ReadPng(m_File, Name());
   Picture picture{m_Width, m_Height, std::vector<Color32>(static_cast<size_t>(m_Width) * m_Height)};
   if (!m_Pixels.empty()) {
     const uint8_t* from = m_Pixels.data();
@@ -196,9 +219,28 @@ void Texture::SetWrap(TextureWrap wrap) {
 }
 
 uint32_t Texture::Prepare() {
+  int frame = Clock::FrameCount(), lastFrame = std::exchange(lastDrawn[this], frame);
+  if (bytesOnCard > RoomOnCard && std::exchange(roomMadeIn, frame) != frame) {
+    for (Texture* unused : LongestUnusedFirst()) {
+      if (!unused->m_GlTexture || unused->m_File.empty()) continue;
+      glDeleteTextures(1, &unused->m_GlTexture);
+      unused->m_GlTexture = 0;
+      unused->m_AreSettingsChanged = true;
+      bytesOnCard -= unused->Bytes();
+      if (bytesOnCard <= RoomOnCard) break;
+    }
+  }
   bool isNew = m_GlTexture == 0;
   if (!isNew && m_ChangedFrom == m_ChangedTo && !m_AreSettingsChanged) return m_GlTexture;
   ReadNewFiles();
+  if (isNew && m_Pixels.empty() && !m_File.empty()) {
+    // It had left the card. What was drawn together with it will be needed, too.
+    for (auto [texture, drawn] : lastDrawn)
+      if (texture == this || (drawn == lastFrame && !texture->m_GlTexture && texture->m_Pixels.empty() &&
+                              !texture->m_File.empty()))
+        filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
+    ReadNewFiles();
+  }
   if (isNew) {
     glGenTextures(1, &m_GlTexture);
     bytesOnCard += Bytes();

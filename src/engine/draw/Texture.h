@@ -17,14 +17,14 @@ enum class TextureFormat { Alpha8 = 1, RGB24 = 3, RGBA32 = 4 };
 enum class TextureFilter { Point, Bilinear };
 enum class TextureWrap { Clamp, Repeat };
 
-// An image for drawing. It can be made on any machine; the graphics card gets it when it is first drawn.
-// Rows go from the bottom up.
+// An image for drawing. It can be made on any machine; the graphics card has it while it is drawn, and as long
+// as there is room. Rows go from the bottom up.
 class Texture final : public Object {
  public:
   // Transparent, or black.
   Texture(int width, int height, TextureFormat format = TextureFormat::RGBA32);
-  // From a PNG; what is none throws InputOutputError with the name. The pixels are read when somebody first
-  // asks for them or draws something, then those of all new textures at once, on all cores.
+  // From a PNG; what is none throws InputOutputError with the name. The pixels are read on other cores until
+  // somebody asks for them or draws something.
   static Texture* FromPng(std::span<const uint8_t> file, std::string name);
   static Texture* FromFile(const std::string& path);
   // For a camera to draw into.

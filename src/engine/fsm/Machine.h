@@ -16,10 +16,10 @@ namespace engine::fsm {
 class Machine : public Component {
   // What each frame touches comes first and close together: most machines have nothing to do.
   double m_Time = 0;
-  bool m_NeedsFrames = true;    // false when the next frame has nothing to do
-  bool m_IsSettled = false;     // until an event comes or an action finishes
-  bool m_IsInHook = false;      // then events wait in m_Raised
-  int m_Entry = 0;              // grows with each entry of a state
+  bool m_NeedsFrames = true;  // false when the next frame has nothing to do
+  bool m_IsSettled = false;   // until an event comes or an action finishes
+  bool m_IsInHook = false;    // then events wait in m_Raised
+  int m_Entry = 0;            // grows with each entry of a state
   Pin<State> m_Current;
   size_t m_EnteredActions = 0;  // so many of the current state's actions, from the first
   int64_t m_GaveUpAt = -1;      // the moment of an endless loop

@@ -89,7 +89,7 @@ class SkeletonAnimation : public Component {
   engine::Skeleton* m_Skeleton = nullptr;  // none once it is gone
   bool m_IsAhead = false;                  // the skeleton doesn't know of the last update
   bool m_IsAdvancing = false;              // the tracks are in the next one already
-  Pin<const SkeletonData> m_Data;  // what the tracks point into
+  Pin<const SkeletonData> m_Data;          // what the tracks point into
   std::vector<Track> m_Tracks;
   float m_TimeSinceLeadOver = 1;
   int m_LastNumber = 0;

@@ -6,7 +6,8 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view EndMark = "[-]";
+constexpr std::string_view EndMark = "[-]", IconMark = "[icon-";
+constexpr char32_t IconRoom = U'—';
 
 int HexDigit(char digit) {
   if (digit >= '0' && digit <= '9') return digit - '0';
@@ -18,11 +19,20 @@ int HexDigit(char digit) {
 struct Mark {
   size_t Length = 0;  // 0: there is none
   std::optional<Color32> Color;
+  bool IsIcon = false;
 };
+
+Mark IconAt(std::string_view text) {
+  auto isOfName = [](char c) { return c == '-' || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9'); };
+  size_t end = std::find_if_not(text.begin() + 1, text.end(), isOfName) - text.begin();
+  if (end == IconMark.size() || end == text.size() || text[end] != ']') return {};
+  return {end + 1, {}, true};
+}
 
 Mark MarkAt(std::string_view text) {
   if (text.empty() || text[0] != '[') return {};
   if (text.starts_with(EndMark)) return {EndMark.size(), {}};
+  if (text.starts_with(IconMark)) return IconAt(text);
   size_t end = text.substr(0, 10).find(']');
   if (end != 7 && end != 9) return {};
   uint8_t channels[4] = {0, 0, 0, 255};
@@ -54,6 +64,13 @@ MarkedText::MarkedText(std::string_view text, Marks marks) {
     if (place < endOfMark) continue;
     if (Mark mark = marks == Marks::Read ? MarkAt(text.substr(next.Position())) : Mark(); mark.Length > 0) {
       endOfMark = place + static_cast<int>(mark.Length);
+      if (mark.IsIcon) {
+        Colors.resize(Characters.size());
+        Colors.push_back(Color32{0, 0, 0, 0});
+        Characters.push_back(IconRoom);
+        Places.push_back(place);
+        continue;
+      }
       if (mark.Color)
         open.push_back(*mark.Color);
       else if (!open.empty())
@@ -80,6 +97,17 @@ std::string StripMarkup(std::string_view text) {
     }
   }
   return stripped;
+}
+
+std::vector<TextIcon> FindIcons(std::string_view text) {
+  std::vector<TextIcon> icons;
+  for (size_t at = text.find(IconMark); at != text.npos; at = text.find(IconMark, at + 1)) {
+    size_t length = MarkAt(text.substr(at)).Length;
+    if (length == 0) continue;
+    int begin = static_cast<int>(CountCodePoints(text.substr(0, at)));
+    icons.push_back({std::string(text.substr(at + 1, length - 2)), begin, begin + static_cast<int>(length)});
+  }
+  return icons;
 }
 
 }  // namespace engine

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A text apart from its colour marks: "[RRGGBB]" or "[RRGGBBAA]" opens a colour, "[-]" ends it.
-// Other brackets are text.
+// A text apart from its marks: "[RRGGBB]" or "[RRGGBBAA]" opens a colour, "[-]" ends it. "[icon-gold]" shows
+// that drawing, and keeps the room of an invisible letter for it. Other brackets are text.
 struct MarkedText {
   enum class Marks { Read, Keep };
   explicit MarkedText(std::string_view text, Marks marks = Marks::Read);
@@ -22,5 +22,11 @@ struct MarkedText {
 };
 
 std::string StripMarkup(std::string_view text);
+
+struct TextIcon {
+  std::string Drawing;
+  int Begin, End;  // of its mark, in code points of the text
+};
+std::vector<TextIcon> FindIcons(std::string_view text);
 
 }  // namespace engine

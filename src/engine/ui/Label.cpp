@@ -4,8 +4,10 @@
 #include "engine/core/Static.h"
 #include "engine/draw/GlyphTexture.h"
 #include "engine/text/GlyphAtlas.h"
+#include "engine/text/Markup.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Root.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/UICamera.h"
 
 namespace engine::ui {
@@ -15,6 +17,32 @@ REGISTER(Label)
 namespace {
 
 Static<int> shownAtlasVersion;
+
+// Each stands on an object below the label's, which serves the next text as well.
+void ShowIcons(const Label& label, const std::vector<TextIcon>& icons) {
+  std::vector<SceneObject*> places;
+  for (int i = 0; i < label.Host()->ChildCount(); ++i)
+    if (SceneObject* child = label.Host()->Child(i); child->Name() == "IconInText") places.push_back(child);
+  const TextLayout& layout = label.Layout();
+  const float em = layout.FontSize();
+  for (size_t i = 0; i < std::max(icons.size(), places.size()); ++i) {
+    if (i == places.size()) {
+      places.push_back(SceneObject::Create("IconInText", label.Host()));
+      places[i]->Add<Sprite>();
+    }
+    places[i]->SetActive(i < icons.size());
+    if (i >= icons.size()) continue;
+    auto* sprite = places[i]->Get<Sprite>();
+    sprite->SetSpriteName(icons[i].Drawing);
+    sprite->SetSize(1.1f * em, 1.1f * em);
+    sprite->SetDepth(label.Depth());
+    Vector2 left = layout.CursorPosition(icons[i].Begin), right = layout.CursorPosition(icons[i].End);
+    float width = right.y == left.y ? right.x - left.x : em;
+    // As high as the middle of the letters.
+    Vector2 middle = left + Vector2(width / 2, layout.LineHeight() - 0.63f * em);
+    places[i]->SetLocalPosition(Vector3(label.TextOrigin() + middle, 0));
+  }
+}
 
 }  // namespace
 
@@ -89,6 +117,9 @@ void Label::LayOut() {
   if (m_Overflow == TextOverflow::GrowHeight) size.y = m_Layout->PrintedSize().y;
   Widget::SetSize(size.x, size.y);
   MarkChanged();
+  std::vector<TextIcon> icons;
+  if (m_Markup) icons = FindIcons(m_Text);
+  if (!icons.empty() || Host()->ChildCount() > 0) ShowIcons(*this, icons);
 }
 
 const TextLayout& Label::Layout() const {

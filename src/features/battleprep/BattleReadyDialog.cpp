@@ -5,9 +5,11 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
@@ -141,8 +143,11 @@ void BattleReadyDialog::ShowStars() {
   if (!isStory) return;
   auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
   BlockLevelButton::ShowStars(*m_StarParentObj, stage.get());
-  const engine::Color dull(0.6f, 0.6f, 0.6f);
-  m_SkipBattleBtn->Get<engine::ui::Sprite>()->SetColor(stage && stage->IsWin ? engine::Color() : dull);
+  // Driftwood until the stage is won; but a tap tells why.
+  const bool canSweep = stage && stage->IsWin;
+  auto* sweep = m_SkipBattleBtn->Get<engine::ui::Button>();
+  engine::ApplyStyle(*sweep, canSweep ? "button-normal" : "button-not-yet");
+  engine::ApplyStyle(*sweep->Text, canSweep ? "Button46" : "ButtonNotYet46");
 }
 
 void BattleReadyDialog::ShowPrices() {

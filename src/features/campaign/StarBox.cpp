@@ -18,6 +18,14 @@ std::vector<StarBox> StarBox::Of(int chapter) {
   return boxes;
 }
 
+float StarBox::Reached(int chapter, int stars) {
+  const std::vector<int>& needed = StoryDatas[chapter].StarsNum;
+  auto next = std::ranges::upper_bound(needed, stars);
+  const auto open = static_cast<float>(next - needed.begin());
+  if (next == needed.begin() || next == needed.end()) return open;
+  return open + static_cast<float>(stars - next[-1]) / static_cast<float>(*next - next[-1]);
+}
+
 int StarBox::NeededStars() const {
   return StoryDatas[Chapter].StarsNum.at(static_cast<size_t>(Index));
 }

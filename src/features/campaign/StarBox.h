@@ -13,6 +13,8 @@ struct StarBox {
   int Chapter = 0, Index = 0;
 
   static std::vector<StarBox> Of(int chapter);
+  // How many of them so many stars open, and how much of the way to the next one is done: 1.5.
+  static float Reached(int chapter, int stars);
   int NeededStars() const;
   int RewardId() const;
   StarBoxState State() const;

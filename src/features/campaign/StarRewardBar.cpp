@@ -120,14 +120,9 @@ void StarRewardBar::ShowStars(int stars) {
 }
 
 float StarRewardBar::GetSliderValue(int chapter, int stars) {
-  const std::vector<int>& needed = StoryDatas[chapter].StarsNum;
-  if (needed.size() < 2) return !needed.empty() && stars >= needed[0];
-  auto next = std::ranges::upper_bound(needed, stars);
-  if (next == needed.begin()) return 0;
-  const auto reached = static_cast<float>(next - needed.begin() - 1);
-  const float part =
-      next == needed.end() ? 0 : static_cast<float>(stars - next[-1]) / static_cast<float>(*next - next[-1]);
-  return (reached + part) / static_cast<float>(needed.size() - 1);
+  const auto boxes = static_cast<float>(StoryDatas[chapter].StarsNum.size());
+  const float reached = StarBox::Reached(chapter, stars);
+  return boxes < 2 ? reached : std::max(reached - 1, 0.f) / (boxes - 1);
 }
 
 void StarRewardBar::OnUpdate() {

@@ -45,15 +45,6 @@ class StarRewardNewItem final : public engine::Component {
   StarBox m_Box;
 };
 
-// The boxes stand at equal distances. Before the first one the bar is empty.
-float PartOfTheWay(const std::vector<int>& needed, int stars) {
-  auto next = std::ranges::upper_bound(needed, stars);
-  if (next == needed.begin()) return 0;
-  if (next == needed.end()) return 1;
-  const float part = static_cast<float>(stars - next[-1]) / static_cast<float>(*next - next[-1]);
-  return (static_cast<float>(next - needed.begin()) + part) / static_cast<float>(needed.size());
-}
-
 class StarRewardChapterItem final : public LoopGridBaseItem<const MainStoryPrototype*> {
  public:
   engine::Ref<engine::Localizer> ChapterName;
@@ -69,7 +60,7 @@ class StarRewardChapterItem final : public LoopGridBaseItem<const MainStoryProto
     ChapterName->SetTerm(chapter.ChapterName);
     const int stars = PlayerData::Get().GetTarChapterStar(chapter.Id);
     StarCount->SetText(engine::Format("{0} / {1}", stars, starsOfStage * chapter.StageNum));
-    Bar->SetValue(PartOfTheWay(chapter.StarsNum, stars));
+    Bar->SetValue(StarBox::Reached(chapter.Id, stars) / static_cast<float>(chapter.StarsNum.size()));
     Boxes->Show(StarBox::Of(chapter.Id), BoxTemplate,
                 [](StarRewardNewItem& item, const StarBox& box) { item.InitData(box); });
   }

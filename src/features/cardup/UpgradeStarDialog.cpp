@@ -125,7 +125,6 @@ void UpgradeStarDialog::ShowPlaces() {
   Chosen->SetActive(m_Raised != nullptr);
   if (!m_Raised) return;
   Raised->SetData(*m_Raised);
-  AddUnitPreview(Figure, *m_Raised->UnitProto, m_Raised->NowWearSkinName());
   NewStars->SetData(m_Raised->Star + 1);
   StarUp next(*m_Raised);
   for (int place = 0; place < StarUp::Places; ++place)
@@ -154,6 +153,7 @@ bool UpgradeStarDialog::IsLit(const Card& card) const {
 void UpgradeStarDialog::OnClickUnit(const Card& card) {
   if (!m_Raised) {
     m_Raised = card;
+    AddUnitPreview(Figure, *card->UnitProto, card->NowWearSkinName());
   } else if (card == m_Raised) {
     m_Raised = nullptr;
     m_Helpers = {};

@@ -13,6 +13,7 @@
 #include "settings/LocKey.h"
 #include "settings/QualityUtils.h"
 #include "settings/SettingUtil.h"
+#include "startup/GameManager.h"
 #include "startup/update/HostUtilInternal.h"
 #include "startup/update/VersionManager.h"
 #include "ui/DialogManager.h"
@@ -25,10 +26,7 @@ namespace {
 
 void Offer(engine::ui::PopupList& list, const std::vector<LocKey>& terms, int chosen) {
   list.Items.clear();
-  for (LocKey term : terms) {
-    const std::string* text = engine::Language::FindText(engine::NameOf(term));
-    list.Items.push_back(text ? *text : engine::NameOf(term));
-  }
+  for (LocKey term : terms) list.Items.push_back(GameManager::GetText(term));
   if (chosen < std::ssize(list.Items)) list.SetValue(list.Items[chosen]);
 }
 

@@ -46,8 +46,8 @@ void BaseShopItem::ShowPrice(const ShopItemPrototype& row) {
                                       : engine::Format("{0:n0}", price.Count));
   PriceText->Get<engine::Localizer>()->SetTerm(isFree ? "FreeOpen" : "");
   // Without an icon the text has the whole tag.
-  PriceText->SetWidth(icon.empty() ? 140 : 84);
-  PriceText->Host()->SetLocalPosition({icon.empty() ? 14 : 45, -116, 0});
+  PriceText->SetWidth(icon.empty() ? 130 : 80);
+  PriceText->Host()->SetLocalPosition({icon.empty() ? 14 : 42, -110, 0});
 }
 
 void BaseShopItem::OnClick() {

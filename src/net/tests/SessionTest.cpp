@@ -521,8 +521,9 @@ TEST_F(SessionTest, WhoSignsInElsewhereEndsTheGameHere) {
   Login();
   PlayerOnServer->NewToken();
   Server.Disconnect();
-  ExpectError("login error: refused");
   EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<MessageDialog>(); }));
+  Play(1);
+  EXPECT_EQ(SessionManager::Instance()->GetServerState(), ServerState::SERVER_STATE_NOT_CONNECT);
 }
 
 TEST_F(SessionTest, RemembersThePlayerOfEachServer) {

@@ -1,7 +1,6 @@
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/view/FxVisual.h"
 #include "engine/draw/Camera.h"
-#include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/ui/Image.h"
@@ -15,15 +14,11 @@ namespace {
 using engine::SceneObject;
 using engine::Vector2;
 
-struct SmallPartsTest : GameTest {
-  static SceneObject* Make(const std::string& content) {
-    return engine::Instantiate(engine::ReadTemplate("Test", content));
-  }
-};
+using SmallPartsTest = GameTest;
 
 TEST_F(SmallPartsTest, ThingsFlyAboutAndStayNearTheirPlace) {
-  SceneObject* straight = Make(R"({ "SimpleVelocity": { "InitialVelocity": [2, 1] } })");
-  SceneObject* swarming = Make(
+  SceneObject* straight = FromTemplate(R"({ "SimpleVelocity": { "InitialVelocity": [2, 1] } })");
+  SceneObject* swarming = FromTemplate(
       R"({ "SimpleVelocity": { "InitialVelocity": [0.15, 0] }, "WanderInfluence2D": { "WanderRadius": 0.001, "WanderJitter": 0.0002 },
       "SwarmInfluence2D": { "SwarmPoint": [3, 0], "SwarmRange": 0.4 } })");
   swarming->SetLocalPosition({3, 0, 0});
@@ -43,7 +38,7 @@ TEST_F(SmallPartsTest, ThingsFlyAboutAndStayNearTheirPlace) {
 }
 
 TEST_F(SmallPartsTest, AnAreaGrowsUntilItGoes) {
-  engine::Ref<SceneObject> area = Make(
+  engine::Ref<SceneObject> area = FromTemplate(
       R"({ "CleanUpVfx": { "Delay": 3 }, "ScaleActiveArea": { "Duration": 2, "TargetHorizontalScale": 3 } })");
   RunSeconds(1);
   EXPECT_NEAR(area->LocalScale().x, 2, 0.05f);
@@ -51,7 +46,7 @@ TEST_F(SmallPartsTest, AnAreaGrowsUntilItGoes) {
   EXPECT_EQ(area->LocalScale().x, 3);
   RunSeconds(1);
   EXPECT_FALSE(area);
-  area = Make(R"({ "CleanUpVfx": { "Delay": 3 } })");
+  area = FromTemplate(R"({ "CleanUpVfx": { "Delay": 3 } })");
   Frame();
   EventManager::QueueEvent(PlayerReviveEvent{});
   Frames(2);
@@ -59,7 +54,7 @@ TEST_F(SmallPartsTest, AnAreaGrowsUntilItGoes) {
 }
 
 TEST_F(SmallPartsTest, ATemplateBringsAnotherOneInItsOwnColour) {
-  SceneObject* object = Make(R"({ "AttachSubVfx": {
+  SceneObject* object = FromTemplate(R"({ "AttachSubVfx": {
       "VfxTemplate": "BGAnimations/bee", "VfxTint": "FF000080", "SkeletonAnimScale": 2 } })");
   Frame();
   auto* bee = object->FindInTree<engine::SkeletonAnimation>();
@@ -70,7 +65,7 @@ TEST_F(SmallPartsTest, ATemplateBringsAnotherOneInItsOwnColour) {
 
 TEST_F(SmallPartsTest, AFigureOnAScreenStandsAndFidgets) {
   SceneObject* screen =
-      Make(R"({ "UIAnimatedSkeletonWidget": { "SkeletonTemplate": "battle/figures/oda" } })");
+      FromTemplate(R"({ "UIAnimatedSkeletonWidget": { "SkeletonTemplate": "battle/figures/oda" } })");
   Frame();
   auto* oda = screen->FindInTree<engine::SkeletonAnimation>();
   ASSERT_TRUE(oda);
@@ -82,7 +77,7 @@ TEST_F(SmallPartsTest, AFigureOnAScreenStandsAndFidgets) {
 
 TEST_F(SmallPartsTest, AnImageShowsWhatItsOwnCameraSees) {
   SceneObject* object =
-      Make(R"({ "Image": { "Width": 256.5, "Height": 128 }, "FxVisual": { "LayerMask": ["UI"] } })");
+      FromTemplate(R"({ "Image": { "Width": 256.5, "Height": 128 }, "FxVisual": { "LayerMask": ["UI"] } })");
   Frame();
   auto* image = object->Get<engine::ui::Image>();
   const engine::Texture* first = image->Texture();

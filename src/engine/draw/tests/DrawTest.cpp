@@ -239,6 +239,28 @@ TEST_F(DrawTest, PicturesSurviveAFileAndDamageIsTold) {
   EXPECT_THROW(Texture::FromPng({}, "empty"), InputOutputError);
 }
 
+TEST_F(DrawTest, WhatIsNotDrawnLeavesTheCardWhenOthersNeedTheRoomAndComesBack) {
+  Texture* texture = Keep(Texture::FromPng(WritePng({512, 512, std::vector<Color32>(512 * 512, Green)}), ""));
+  auto* renderer = AddSquare({255, 255, 255});
+  renderer->Sprite = Keep(Sprite::Of(texture));
+  AddSquare(Red, {0.5f, 0});
+  EXPECT_EQ(Middle(), Green);
+  int64_t before = Texture::BytesOnCard();
+  renderer->Host()->SetActive(false);
+  Frames(400);
+  EXPECT_EQ(Texture::BytesOnCard(), before) << "there is room";
+
+  constexpr int side = 4096;
+  int64_t large = 0;
+  for (; large < 150 << 20; large += side * side * 4)
+    Keep(Texture::CreateTarget(side, side))->PrepareTarget();
+  EXPECT_EQ(Pixel(150, 50), Red);
+  EXPECT_EQ(Texture::BytesOnCard(), before + large - 512 * 512 * 4);
+  EXPECT_EQ(texture->ReadPixels().Pixels[0], Green);
+  renderer->Host()->SetActive(true);
+  EXPECT_EQ(Middle(), Green);
+}
+
 TEST_F(DrawTest, DeveloperButtonsStandAboveAllAndAnswerPresses) {
   AddSquare(Red)->Host()->SetLayer(Layers::Number("Loading"));
   int pressed = 0;

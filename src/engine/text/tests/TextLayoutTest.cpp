@@ -56,12 +56,13 @@ TEST_F(TextLayoutTest, MoreLargeLettersThanTheAtlasHoldsDoNotHang) {
   EXPECT_EQ(GlyphCount(text, {.Size = 300}), 330u);
 }
 
-TEST_F(TextLayoutTest, ReadsColourMarksAndNothingElse) {
+TEST_F(TextLayoutTest, ReadsMarksAndNothingElse) {
   const std::pair<std::string, std::string> stripped[] = {
       {"[FF0000]red[-] plain", "red plain"},
       {"[ff000080]half[-]", "half"},
       {"[x] [12345] [GG0000] [", "[x] [12345] [GG0000] ["},
       {"a[-]b[00FF00]", "ab"},
+      {"5 [icon-gems][icon-] [icon-A]", "5 [icon-] [icon-A]"},
   };
   for (const auto& [text, expected] : stripped) EXPECT_EQ(StripMarkup(text), expected);
 

@@ -257,6 +257,22 @@ TEST_F(WidgetTest, AStandInMayComeFromAnotherFolderOfDrawings) {
   EXPECT_EQ(sprite->Image(), plain);
 }
 
+TEST_F(WidgetTest, DrawingsStandInTexts) {
+  auto* label = Make<Label>("Label");
+  label->SetText("250 [icon-gold] and 3 [icon-gems]");
+  ASSERT_EQ(label->Host()->ChildCount(), 2);
+  SceneObject *gold = label->Host()->Child(0), *gems = label->Host()->Child(1);
+  EXPECT_EQ(gems->Get<Sprite>()->SpriteName(), "icon-gems");
+  EXPECT_GT(gold->LocalPosition().x, -label->Width() / 2 + label->FontSize());
+  EXPECT_LT(gold->LocalPosition().x, 0);
+  EXPECT_LT(gems->LocalPosition().x, label->Width() / 2);
+  EXPECT_NEAR(gems->LocalPosition().y, 0, label->FontSize() / 4);
+
+  label->SetText("[icon-mana] only");
+  EXPECT_EQ(gold->Get<Sprite>()->SpriteName(), "icon-mana");
+  EXPECT_FALSE(gems->IsActive());
+}
+
 TEST_F(WidgetTest, ALabelIsMeasuredInsideTheCall) {
   auto* label = Make<Label>("Label");
   label->SetText("Gold");

@@ -32,6 +32,7 @@
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
+#include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 
 namespace game {
@@ -150,6 +151,8 @@ TEST_F(CampaignTest, AStarBoxOpensOnce) {
   const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
   Click(boxes->Child(0));
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  Play(0.5);
+  EXPECT_FALSE(engine::World::Find<TipDialog>()) << "The server refused a second request.";
   EXPECT_GT(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold);
   EXPECT_EQ((StarBox{1, 0}.State()), StarBoxState::Received);
   EXPECT_EQ((StarBox{1, 1}.State()), StarBoxState::Lock);

@@ -1,0 +1,60 @@
+#include "gallery/Belongings.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "data/ItemPrototype.h"
+#include "data/ResourcePrototype.h"
+#include "features/cardup/EquipPrototype.h"
+#include "features/cardup/RelicPrototype.h"
+#include "init.pb.h"
+#include "model/PlayerData.h"
+#include "model/PlayerDataKey.h"
+
+namespace gallery {
+
+using namespace game;
+
+void OwnSomeOfEverything() {
+  PlayerData& player = PlayerData::Get();
+  int64_t uuid = 1'000'000;
+  for (const UnitPrototype& unit : Units)
+    for (int level : {8, 1}) {
+      if (unit.BaseUnitPrototype() != &unit) continue;  // the same one with more stars
+      ::Hero card;
+      card.set_uuid(++uuid);
+      card.set_configid(unit.Id);
+      card.set_herolevel(level);
+      card.set_star(1);
+      card.set_wearskin(1);
+      player.UpdateHero(card);
+    }
+  for (const ItemPrototype& row : ItemDatas) {
+    ::Item item;
+    item.set_uuid(++uuid);
+    item.set_configid(row.Id);
+    item.set_count(3 + row.Id % 40);
+    player.UpdateItem(item);
+  }
+  for (const EquipPrototype& piece : EquipDatas) {
+    ::EquipInfo equip;
+    equip.set_configid(piece.Id);
+    equip.set_level(piece.Id);
+    player.UpdateEquip(equip);
+  }
+  for (const RelicPrototype& row : RelicDatas) {
+    if (row.Quality != 1) continue;
+    ::RelicInfo relic;
+    relic.set_suitid(row.Suit);
+    relic.set_sequence(row.Sequence);
+    relic.set_piece(row.Piece + 3);
+    player.UpdateRelic(relic);
+  }
+  for (const ResourcePrototype& row : ResourceDatas) {
+    if (row.Id == static_cast<int>(PlayerDataKey::Physical)) continue;  // full already
+    ::Resource resource;
+    resource.set_configid(row.Id);
+    resource.set_count(12'000);
+    player.SetPlayerDataByKey(resource);
+  }
+}
+
+}  // namespace gallery
