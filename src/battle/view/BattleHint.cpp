@@ -82,12 +82,21 @@ void BattleHint::PointAt(BottomHudButton* button) {
   if (!button) return;
   m_UsesBefore = button->Uses();
   Text->SetTerm(button->HintTerm());
-  // The drawing stands to the left of what it points at; at the left edge it is turned round.
-  engine::Vector3 place = button->Host()->LocalPosition();
-  float side = place.x < 0 ? -1.f : 1.f;
-  Hand->SetLocalPosition(place + engine::Vector3(-185 * side, 40, 0));
+  // It points from the side of the screen's middle, or from above where another button lies there.
+  const engine::Vector3 place = button->Host()->LocalPosition();
+  const float side = place.x < 0 ? -1.f : 1.f;
+  const bool isFromAbove = std::ranges::any_of(m_Buttons, [&](const auto& other) {
+    constexpr float room = 260;
+    const float way = (place.x - other->Host()->LocalPosition().x) * side;
+    return way > 0 && way < room;
+  });
+  Hand->SetLocalPosition(place +
+                         (isFromAbove ? engine::Vector3(0, 200, 0) : engine::Vector3(-185 * side, 40, 0)));
+  Hand->SetLocalEuler({0, 0, isFromAbove ? -90 * side : -4 * side});
   Hand->SetLocalScale({side, 1, 1});
-  Bubble->SetLocalPosition(place + engine::Vector3(-430 * side, 130, 0));
+  Bubble->SetLocalPosition(place +
+                           engine::Vector3((isFromAbove ? -290 : -430) * side, isFromAbove ? 220 : 130, 0));
+  Paper->SetLocalScale({-side, 1, 1});
 }
 
 REGISTER(BattleHint)

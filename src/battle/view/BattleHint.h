@@ -15,9 +15,9 @@ class BottomHudButton;
 class BattleHint final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Hand;  // and what goes with it
-  engine::Ref<engine::SceneObject> Bubble;
+  engine::Ref<engine::SceneObject> Bubble, Paper;
   engine::Ref<engine::Localizer> Text;
-  FIELDS(Component, Hand, Bubble, Text)
+  FIELDS(Component, Hand, Bubble, Paper, Text)
 
   void OnStart() override;
   void OnUpdate() override;
