@@ -53,17 +53,22 @@ int main() {
   std::printf("opened in %.0f ms and %d frames, the longest of %.0f ms; %.0f ms of work on the main thread\n",
               opening, frames, longest, ProcessorTime() - begin);
 
-  std::vector<double> times;
+  std::vector<double> times, work;
   for (int i = 0; i < Frames; ++i) {
     for (ArmyInstance* army : {stage.PlayerArmy.Get(), stage.EnemyArmy.Get()}) {
       if (army->TowerUnit()) army->TowerUnit()->SetLife(1e9f);
       if (static_cast<int>(army->Units().size()) <= Side)
         engine::Battle::Current()->Command({army, [army, i] { army->SpawnUnitFree(i % 4); }});
     }
+    double began = ProcessorTime();
     double frame = Frame();
-    if (i >= Frames / 4) times.push_back(frame);
+    if (i < Frames / 4) continue;
+    times.push_back(frame);
+    work.push_back(ProcessorTime() - began);
   }
   std::printf("%zu + %zu units: a frame %.2f ms, at the 99th percentile %.2f ms; %d draw calls\n",
               stage.PlayerArmy->Units().size(), stage.EnemyArmy->Units().size(), At(0.5, times),
               At(0.99, times), engine::DrawList::Get().Statistics().DrawCalls);
+  std::printf("work of the main thread: %.2f ms, at the 99th percentile %.2f ms\n", At(0.5, work),
+              At(0.99, work));
 }

@@ -79,7 +79,8 @@ void FlyingTextWidget::Init(const std::string& text, TextType type, float size) 
   const std::string* word = type == TextType::Text ? engine::Language::FindText(text) : nullptr;
   label->SetText(word ? *word : text);
   label->SetColor(ColorOf(type));
-  OnLateUpdate();
+  label->SetAlpha(1);
+  Host()->SetLocalScale(engine::Vector3(size));
 }
 
 float FlyingTextWidget::RiseAbove(const FlyingTextWidget& other) const {
@@ -95,14 +96,16 @@ float FlyingTextWidget::RiseAbove(const FlyingTextWidget& other) const {
 
 void FlyingTextWidget::MoveUp(float way) {
   m_Start.y += way;
-  OnLateUpdate();
+  Host()->SetLocalPosition(Host()->LocalPosition() + engine::Vector3(0, way, 0));
 }
 
 void FlyingTextWidget::OnLateUpdate() {
-  m_Time += engine::Clock::FrameTime();
+  // The letters are drawn in the first frame, for the size that they keep: others would soon fill the atlas.
+  float jump = m_Time > 0 ? SizeAt(m_Time) : 1;
   Host()->SetLocalPosition(m_Start + engine::Vector3(0, Rise * m_Time / Lifetime, 0));
-  Host()->SetLocalScale(engine::Vector3(m_Size * SizeAt(m_Time)));
+  Host()->SetLocalScale(engine::Vector3(m_Size * jump));
   Get<engine::ui::Label>()->SetAlpha(engine::Clamp((Lifetime - m_Time) / Fading, 0, 1));
+  m_Time += engine::Clock::FrameTime();
 }
 
 REGISTER(FloatingTextManager)

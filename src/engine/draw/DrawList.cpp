@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <bit>
 #include <glm/gtc/matrix_transform.hpp>
 #include <numeric>
 
@@ -67,6 +68,14 @@ PixelArea AreaInView(Vector2 min, Vector2 max, const Matrix4& worldToClip, const
   to = glm::ceil((glm::min(to, Vector2(1)) * 0.5f + 0.5f) * size);
   return {view.Left + static_cast<int>(from.x), view.Bottom + static_cast<int>(from.y),
           static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y)};
+}
+
+// All that there is room for: as the size hardly ever changes, drivers write over the last frame's memory
+// and need no new.
+template <class T>
+void SendToBuffer(GLenum buffer, std::vector<T>& items) {
+  items.resize(items.capacity());
+  glBufferData(buffer, static_cast<GLsizeiptr>(items.size() * sizeof(T)), items.data(), GL_STREAM_DRAW);
 }
 
 void BindTexture(int unit, Texture* texture) {
@@ -331,7 +340,7 @@ void DrawList::WriteIndices() {
   }
   if (!m_AreIndicesChanged) return;
   m_Indices.clear();
-  m_Indices.reserve(count);
+  m_Indices.reserve(std::bit_ceil(count));
   for (const Batch& batch : m_Batches) {
     for (int i = batch.FirstPart; i >= 0; i = m_Parts[i].Next) {
       const auto [firstVertex, indexCount, isQuads] = m_Parts[i].Vertices;
@@ -373,19 +382,18 @@ void DrawList::Upload() {
   glBindVertexArray(m_VertexArray);
   if (m_AreVerticesChanged) {
     glBindBuffer(GL_ARRAY_BUFFER, m_VertexBuffer);
-    glBufferData(GL_ARRAY_BUFFER, m_VertexCount * sizeof(Vertex), m_Vertices.data(), GL_STREAM_DRAW);
+    SendToBuffer(GL_ARRAY_BUFFER, m_Vertices);
     if (!m_UVLimits.empty()) {
       m_UVLimits.resize(m_Vertices.size());
       glBindBuffer(GL_ARRAY_BUFFER, m_LimitBuffer);
-      glBufferData(GL_ARRAY_BUFFER, m_VertexCount * sizeof(Vector4), m_UVLimits.data(), GL_STREAM_DRAW);
+      SendToBuffer(GL_ARRAY_BUFFER, m_UVLimits);
       glEnableVertexAttribArray(4);
       glVertexAttribPointer(4, 4, GL_FLOAT, false, 0, nullptr);
     }
     m_AreVerticesChanged = false;
   }
   if (m_AreIndicesChanged) {
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, m_Indices.size() * sizeof(uint32_t), m_Indices.data(),
-                 GL_STREAM_DRAW);
+    SendToBuffer(GL_ELEMENT_ARRAY_BUFFER, m_Indices);
     m_AreIndicesChanged = false;
   }
 }
