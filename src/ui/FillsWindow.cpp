@@ -12,7 +12,8 @@ void FillsWindow::OnCreate() {
 }
 
 void FillsWindow::Fit() {
-  engine::Vector2 size = engine::ui::DesignArea::WindowSize() - Margin;
+  constexpr engine::Vector2 margin(80, 130);  // of both sides together
+  engine::Vector2 size = engine::ui::DesignArea::WindowSize() - margin;
   Get<engine::ui::Widget>()->SetSize(size.x, size.y);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
 namespace game {
@@ -9,9 +8,6 @@ namespace game {
 // on it is tied to its edges.
 class FillsWindow final : public engine::Component {
  public:
-  engine::Vector2 Margin{80, 130};  // of both sides together
-  FIELDS(Component, Margin)
-
   void OnCreate() override;
 
  private:

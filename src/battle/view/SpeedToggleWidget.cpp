@@ -15,15 +15,15 @@ namespace game {
 
 namespace {
 
-bool IsFasterAllowed() {
-  constexpr int adverts = 1, pass = 11;
-  return PrivilegeData::IsAnyActive({adverts, pass});
-}
-
 // A newcomer has enough to look at.
 constexpr int LastSlowStage = 4;
 
 }  // namespace
+
+bool SpeedToggleWidget::IsFasterAllowed() {
+  constexpr int adverts = 1, pass = 11;
+  return PrivilegeData::IsAnyActive({adverts, pass});
+}
 
 int SpeedToggleWidget::FirstLevel() {
   const int count = static_cast<int>(GameConfig::Get().GameSpeeds.size());

@@ -14,6 +14,8 @@ class SpeedToggleWidget final : public engine::Component {
 
   // The one with which battles begin: what the player likes, if he may.
   static int FirstLevel();
+  // The faster ones have to be earned.
+  static bool IsFasterAllowed();
 
   void OnStart() override;
   // Back to that one.

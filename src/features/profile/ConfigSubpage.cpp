@@ -71,9 +71,7 @@ void ConfigSubpage::OnQuality(const std::string&) {
 void ConfigSubpage::OnSpeed(const std::string&) {
   const int chosen = PlaySpeedSelector->Chosen();
   if (chosen == SpeedToggleWidget::FirstLevel()) return;
-  SettingUtil::SetSpeedPreference(chosen);
-  // The faster ones have to be earned.
-  if (SpeedToggleWidget::FirstLevel() == chosen) return;
+  if (SpeedToggleWidget::IsFasterAllowed()) return SettingUtil::SetSpeedPreference(chosen);
   TipDialog::Show("WatchAD/ToGetThreeTimesPrivilege");
   OfferChoices();
 }
