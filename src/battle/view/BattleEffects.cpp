@@ -189,6 +189,7 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
   bool isTower = unit->Prototype->UnitType == UnitType::Tower;
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef,
                              isTower ? "tower-fall" : "OnDeath_" + engine::NameOf(unit->Prototype->Race));
+  if (isTower) unit->SkeletonPoolRef->GetOrAdd<UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
   if (auto* ring = unit->View() ? unit->View()->Find(SideRing) : nullptr) Destroy(ring);
 }
 
