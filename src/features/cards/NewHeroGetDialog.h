@@ -26,8 +26,8 @@ class NewHeroGetDialog final : public AbstractDialog {
   engine::Ref<StarComponent> Stars;
   engine::Ref<engine::AudioClip> KnockMusic;
   float DelayTime = 0.5f;  // seconds before which it can't be closed by mistake
-  FIELDS(AbstractDialog, ClosedDoor, Inside, RarityLight, Portrait, RaceIcon, HeroName, HeroDes, Rarity, Stars,
-         KnockMusic, DelayTime)
+  FIELDS(AbstractDialog, ClosedDoor, Inside, RarityLight, Portrait, RaceIcon, HeroName, HeroDes, Rarity,
+         Stars, KnockMusic, DelayTime)
 
   void OnBackClick();
   METHODS(AbstractDialog, OnBackClick)
