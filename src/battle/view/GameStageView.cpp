@@ -35,7 +35,6 @@
 #include "foundation/AudioManager.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
-#include "foundation/Events.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TimeManager.h"
 #include "model/PlayerData.h"
@@ -325,9 +324,13 @@ engine::Routine GameStageView::Report(bool isWon) {
 }
 
 engine::Routine GameStageView::ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards) {
-  co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()));
-  auto* music = engine::Resources::Find<engine::AudioClip>(isWon ? "Music/victory" : "Music/defeat");
-  EventManager::QueueEvent(PlayMusicEvent{music, false});
+  constexpr float quiet = 0.3f;  // before the last piece
+  co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()) - quiet);
+  AudioManager& audio = *AudioManager::Instance();
+  audio.StopMusic();
+  co_await engine::Seconds(quiet);
+  audio.PlayMusic(engine::Resources::Find<engine::AudioClip>(isWon ? "Music/victory" : "Music/defeat"), false);
+  audio.QueueMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);  // who lingers hears it
   // Bosses and endless battles end with what was reached, won or lost.
   if (!isWon && dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
     DialogManager::QueueDialog<BattleFailDialog>()->SetData(report, rewards);
