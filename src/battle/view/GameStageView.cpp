@@ -329,7 +329,8 @@ engine::Routine GameStageView::ShowEnd(bool isWon, ::BattleUpdate report, ::Rewa
   AudioManager& audio = *AudioManager::Instance();
   audio.StopMusic();
   co_await engine::Seconds(quiet);
-  audio.PlayMusic(engine::Resources::Find<engine::AudioClip>(isWon ? "Music/victory" : "Music/defeat"), false);
+  audio.PlayMusic(engine::Resources::Find<engine::AudioClip>(isWon ? "Music/victory" : "Music/defeat"),
+                  false);
   audio.QueueMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);  // who lingers hears it
   // Bosses and endless battles end with what was reached, won or lost.
   if (!isWon && dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
