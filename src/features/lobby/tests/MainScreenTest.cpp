@@ -3,9 +3,11 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/device/Device.h"
 #include "engine/device/services/Analytics.h"
+#include "engine/draw/Atlas.h"
 #include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/PausedDialog.h"
@@ -15,6 +17,7 @@
 #include "features/lobby/OnLineRewardPrototype.h"
 #include "features/lobby/PlayerLevelUpDialog.h"
 #include "features/lobby/PlayerOnLineReward.h"
+#include "features/lobby/UnLockBtnItemComponent.h"
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "features/tasks/MainTaskTip.h"
@@ -88,6 +91,19 @@ TEST_F(MainScreenTest, IntoABattleAndBack) {
   Answer(&TipManagerDialog::m_RightBtn);
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
+TEST_F(MainScreenTest, EachFeatureHasAMarkOfItsOwn) {
+  std::map<std::string, std::string> features;
+  engine::SceneObject* hud = engine::World::FindObject("MainScreenTopHud(Clone)");
+  for (auto* button : hud->GetAllInTree<UnLockBtnItemComponent>(engine::Include::Inactive)) {
+    const std::string& mark = button->Host()->Find("Icon")->Get<engine::ui::Sprite>()->SpriteName();
+    EXPECT_TRUE(engine::Atlas::WithDrawing(mark)) << button->Type;
+    std::string& feature = features[mark];
+    EXPECT_EQ(feature, "") << button->Type << " has the same mark";
+    feature = button->Type;
+  }
+  EXPECT_GT(features.size(), 10);
 }
 
 TEST_F(MainScreenTest, ANewLevelIsReportedToTheAttribution) {
