@@ -124,7 +124,7 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
     auto* tip = engine::World::Find<TipDialog>();
     return tip ? tip->Text() : "";
   };
-  EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
+  EXPECT_EQ(told("Shop"), *engine::Language::FindText("Unlock/Shop"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
