@@ -44,6 +44,7 @@ void BattleHint::OnUpdate() {
   // What was pressed happens in the battle's next step: it must go on before it waits for another button.
   const bool isPressed = m_IsHalted && chosen != m_Shown;
   if (chosen != m_Shown) PointAt(chosen);
+  if (chosen) PlaceBeside(*chosen);  // always, as the window may change
   bool isHalting = chosen && !isPressed && chosen->IsUrgent() && HasAnEnemyCrossed() &&
                    std::find(m_Guided.begin(), m_Guided.end(), chosen) == m_Guided.end();
   // Who has used it once needs no more words.
@@ -82,8 +83,11 @@ void BattleHint::PointAt(BottomHudButton* button) {
   if (!button) return;
   m_UsesBefore = button->Uses();
   Text->SetTerm(button->HintTerm());
+}
+
+void BattleHint::PlaceBeside(const BottomHudButton& button) {
   // It points from the side of the screen's middle, or from above where another button lies there.
-  const engine::Vector3 place = button->Host()->LocalPosition();
+  const engine::Vector3 place = button.Host()->LocalPosition();
   const float side = place.x < 0 ? -1.f : 1.f;
   const bool isFromAbove = std::ranges::any_of(m_Buttons, [&](const auto& other) {
     constexpr float room = 260;
