@@ -22,6 +22,10 @@ bool HasAnEnemyCrossed() {
   }) > 0;
 }
 
+bool IsWorthAWord(const BottomHudButton& button) {
+  return button.IsReady() && !(button.IsForQuietTimes() && HasAnEnemyCrossed());
+}
+
 // A tower falls: nobody can help any more.
 bool IsDecided() {
   const StageManager& stage = *StageManager::Instance();
@@ -60,7 +64,7 @@ void BattleHint::OnUpdate() {
 BottomHudButton* BattleHint::Choose() {
   // While the battle waits, a button that was pressed is still ready.
   const bool isNew = m_IsHalted || m_UsesBefore == 0;
-  if (m_Shown && isNew && m_Shown->IsReady() && m_Shown->Uses() == m_UsesBefore) return m_Shown;
+  if (m_Shown && isNew && IsWorthAWord(*m_Shown) && m_Shown->Uses() == m_UsesBefore) return m_Shown;
   if (m_Shown && m_IsHalted) m_Guided.push_back(m_Shown);
   // Somebody has to hold the road before anything else is taught.
   const bool isNobodyCalled =
@@ -69,7 +73,7 @@ BottomHudButton* BattleHint::Choose() {
   for (const auto& button : m_Buttons) {
     bool isGuided = std::find(m_Guided.begin(), m_Guided.end(), button.Get()) != m_Guided.end();
     bool isUrgent = !isGuided && button->IsUrgent() && HasAnEnemyCrossed();
-    if (!button->IsReady() || (button->ReadyFor() <= Patience && !isUrgent)) continue;
+    if (!IsWorthAWord(*button) || (button->ReadyFor() <= Patience && !isUrgent)) continue;
     if (isNobodyCalled && !button->IsUrgent()) continue;
     if (button->Uses() == 0 || isUrgent) return button;
     if (!known) known = button;
