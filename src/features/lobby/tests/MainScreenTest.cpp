@@ -11,6 +11,7 @@
 #include "engine/ui/TextInput.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/PausedDialog.h"
+#include "features/campaign/BlockLevelButton.h"
 #include "features/lobby/FeatureDoor.h"
 #include "features/lobby/OnLineRewardComponent.h"
 #include "features/lobby/OnLineRewardDialog.h"
@@ -52,16 +53,19 @@ class MainScreenTest : public ServerTest {
     LoadSampleBundle("extra_corvaletophud");
     LoadSampleBundle("extra_mainstage");
     Login();
-    // The first battles can't be paused.
+    OpenStage(1);  // the first battles can't be paused
+    GameStateManager::SwitchToState<MainScreenState>();
+    PlayUntil([] { return IsIn("home_screen"); });
+    Play(5);  // what is new has been shown
+  }
+  // Of the first chapter's second half.
+  static void OpenStage(int number) {
     Messages<::StoryInfo> stages;
     ::StoryInfo& stage = *stages.Add();
     stage.set_chapterid(1);
     stage.set_areaindex(2);
-    stage.set_stageindex(1);
+    stage.set_stageindex(number);
     PlayerData::Get().UpdateLevelInfo(stages);
-    GameStateManager::SwitchToState<MainScreenState>();
-    PlayUntil([] { return IsIn("home_screen"); });
-    Play(5);  // what is new has been shown
   }
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
@@ -106,6 +110,15 @@ TEST_F(MainScreenTest, EachFeatureHasAMarkOfItsOwn) {
   EXPECT_GT(features.size(), 10);
 }
 
+TEST_F(MainScreenTest, AVictoryThatIsAnsweredLateOpensTheNextStage) {
+  const auto stages = engine::World::FindAll<BlockLevelButton>();
+  auto second = std::ranges::find_if(stages, [](auto* each) { return each->Area == 2 && each->Stage == 2; });
+  ASSERT_NE(second, stages.end());
+  EXPECT_FALSE((*second)->Now->IsActive());
+  OpenStage(2);
+  EXPECT_TRUE((*second)->Now->IsActive());
+}
+
 TEST_F(MainScreenTest, ANewLevelIsReportedToTheAttribution) {
   auto& calls = engine::FakeAttribution::Get().Calls;
   calls.clear();
@@ -124,7 +137,7 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
     auto* tip = engine::World::Find<TipDialog>();
     return tip ? tip->Text() : "";
   };
-  EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
+  EXPECT_EQ(told("Shop"), *engine::Language::FindText("Unlock/Shop"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
