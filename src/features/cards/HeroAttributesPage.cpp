@@ -156,7 +156,7 @@ void HeroAttributesPage::Explain(ToolTipHandler& tip, HeroDataKey attribute,
       {"UI/Knapsack/AttrAdd/SkinAdd", m_Card->GetSkinAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/EquipAdd", m_Card->GetEquipAttrAddPercent(attribute)}};
   for (const auto& [term, rate] : sources)
-    tip.ToolTipKeyText += engine::Format("\n{0}: {1:0.####}%", text(term), rate * 100);
+    tip.ToolTipKeyText += engine::Format("\n{0}: {1:0.####} %", text(term), rate * 100);
 }
 
 void HeroAttributesPage::ShowTraining() {
