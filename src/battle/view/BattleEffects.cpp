@@ -36,6 +36,8 @@ namespace game {
 
 namespace {
 
+constexpr float UsualNumber = 1, LargeNumber = 1.4f, CriticalNumber = 1.7f;  // their sizes
+
 bool IsLarge(const UnitInstance* unit) {
   return unit && unit->Prototype->UnitType != UnitType::Unit;
 }
@@ -113,6 +115,13 @@ void BattleEffects::OnEnable() {
   EventManager::AddListener<&BattleEffects::OnSound>(this);
 }
 
+// The letters of the numbers are drawn before the first blow.
+void BattleEffects::OnStart() {
+  constexpr engine::Vector3 unseen(1000, 0, 0);
+  for (float size : {UsualNumber, LargeNumber, CriticalNumber})
+    FloatingTextManager::Float("+,0123456789", unseen, TextType::Grey, size);
+}
+
 void BattleEffects::OnDisable() {
   DamageUtils::OnApplied() -= engine::Bind<&BattleEffects::OnDamage>(this);
   EventManager::RemoveListener<&BattleEffects::OnUnitSpawned>(this);
@@ -140,22 +149,26 @@ void BattleEffects::ShowNumber(const DamageInstance& damage, const DamageResult&
   if (result.Done < 0)
     return FloatingTextManager::Float("+" + engine::Format("{0:n0}", amount), place, TextType::Green);
   TextType type = result.IsCritical || IsLarge(damage.Attacker) ? TextType::Yellow : TextType::Grey;
-  float size = result.IsCritical ? 1.7f : IsLarge(damage.Attacker) ? 1.4f : 1;
+  float size = result.IsCritical ? CriticalNumber : IsLarge(damage.Attacker) ? LargeNumber : UsualNumber;
   FloatingTextManager::Float(engine::Format("{0:n0}", amount), place, type, size);
 }
 
 void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& result) {
   engine::SceneObject* figure = damage.Target->SkeletonPoolRef;
-  figure->GetOrAdd<UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
+  const bool isTower = damage.Target->Prototype->UnitType == UnitType::Tower;
+  // Many strike at a tower: it would blink like a signal lamp.
+  const float flash = isTower ? 0.25f : 1;
+  figure->GetOrAdd<UnitHitFlasher>()->PushColor({flash, flash, flash}, 2 / 60.f);
   CompiledVfxFactory::PlayOn(figure, EffectOf(damage, result));
   engine::SceneObject* attacker = damage.Attacker ? damage.Attacker->SkeletonPoolRef.Get() : nullptr;
   bool isHeros = IsLarge(damage.Attacker);
   float hold = (isHeros ? 5 : 2) / 60.f;
   if (attacker) attacker->GetOrAdd<HitReaction>()->Strike(hold);
-  if (damage.Target->Prototype->UnitType != UnitType::Tower)
-    figure->GetOrAdd<HitReaction>()->Recoil(hold, (isHeros ? -0.5f : -0.15f) * damage.Target->Direction());
+  const float recoil = isTower ? 0.05f : isHeros ? 0.5f : 0.15f;
+  figure->GetOrAdd<HitReaction>()->Recoil(hold, -recoil * damage.Target->Direction());
   auto *weapon = attacker ? attacker->Find<FigureSounds>() : nullptr, *victim = figure->Find<FigureSounds>();
-  if (weapon && victim) weapon->Hit(*victim);
+  constexpr float criticalIsLouder = 4;
+  if (weapon && victim) weapon->Hit(*victim, result.IsCritical ? criticalIsLouder : 0);
   if (damage.Attacker && damage.Attacker->Prototype->UnitType == UnitType::Hero) ShakeCamera();
 }
 

@@ -100,9 +100,9 @@ void FigureSounds::PlayUntil(double time) {
   m_Heard = time;
 }
 
-void FigureSounds::Hit(FigureSounds& victim) {
-  bool isWeaponHeard = PlayAll("Lands", victim) || SoundsNow();
-  victim.PlayAll("Struck", victim, isWeaponHeard ? VictimBelowWeapon : 0);
+void FigureSounds::Hit(FigureSounds& victim, float decibels) {
+  bool isWeaponHeard = PlayAll("Lands", victim, decibels) || SoundsNow();
+  victim.PlayAll("Struck", victim, decibels + (isWeaponHeard ? VictimBelowWeapon : 0));
 }
 
 std::string FigureSounds::SoundOf(const std::string& when) const {

@@ -17,8 +17,8 @@ class FigureSounds final : public engine::Component {
   std::string Ground;  // under its steps: "planks", "snow", or else earth
   FIELDS(Component, Ground)
 
-  // Its blow, or what it threw, reaches another one now.
-  void Hit(FigureSounds& victim);
+  // Its blow, or what it threw, reaches another one now. So much louder than usual.
+  void Hit(FigureSounds& victim, float decibels = 0);
   // What is heard when it strikes ("Lands") or is struck ("Struck"): it tells of fire and wood. "" is
   // nothing.
   std::string SoundOf(const std::string& when) const;

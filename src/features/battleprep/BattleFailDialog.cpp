@@ -73,9 +73,9 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
 void BattleFailDialog::ShowAdvice() {
   int papers = 0;
   auto show = [&](engine::SceneObject* paper, const char* dialog, bool isOpen) {
-    paper->SetActive(isOpen);
-    paper->Find("Button")->SetActive(DialogManager::HasTemplate(dialog));
-    papers += isOpen;
+    const bool isShown = isOpen && DialogManager::HasTemplate(dialog);
+    paper->SetActive(isShown);
+    papers += isShown;
   };
   show(m_upStarBtn, Stars, UnLockManager::IsFunctionOpen(FunctionType::UPGRADE));
   show(m_upLevelBtn, Levels, UnLockManager::IsFunctionOpen(FunctionType::BAG));

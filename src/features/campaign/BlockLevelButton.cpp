@@ -17,6 +17,8 @@ namespace game {
 void BlockLevelButton::OnStart() {
   PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::AvatarIcon) +=
       {this, [this](PlayerDataKey) { UpdatePlayerFigurine(); }};
+  // A victory may be answered after the player has come back.
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) += {this, [this](PlayerDataKey) { Refresh(); }};
 }
 
 bool BlockLevelButton::IsReached() const {
@@ -24,6 +26,10 @@ bool BlockLevelButton::IsReached() const {
 }
 
 void BlockLevelButton::OnEnable() {
+  Refresh();
+}
+
+void BlockLevelButton::Refresh() {
   UpdatePlayerFigurine();
   auto level = PlayerData::Get().GetLevelById(Chapter, Area, Stage);
   Locked->SetActive(!level);

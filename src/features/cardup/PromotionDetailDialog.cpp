@@ -63,7 +63,7 @@ struct Change {
 
 Change InPercent(const char* term, int before, int after) {
   float gain = before > 0 ? static_cast<float>(after) * 100 / static_cast<float>(before) - 100 : 0;
-  return {{term, engine::Format("{0}{1:0.0}%", gain > 0 ? "+" : "", gain)}, gain};
+  return {{term, engine::Format("{0}{1:0.0} %", gain > 0 ? "+" : "", gain)}, gain};
 }
 
 Change ChangeOf(UnitAttrType attribute, const UnitPrototype& from, const UnitPrototype& to, int summoned) {
