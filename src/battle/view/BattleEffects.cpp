@@ -6,12 +6,16 @@
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/factory/UnitFactory.h"
+#include "battle/sim/factory/UnitViewData.h"
+#include "battle/sim/unit/SkeletonUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/CameraShake.h"
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/CompiledVfxFactory.h"
 #include "battle/view/FigureSounds.h"
 #include "battle/view/FloatingTextManager.h"
+#include "battle/view/FoleyImpactData.h"
 #include "battle/view/HitReaction.h"
 #include "battle/view/InGameHpBar.h"
 #include "battle/view/UnitHitFlasher.h"
@@ -45,19 +49,45 @@ engine::Vector3 AboveHead(const UnitInstance& unit) {
   return unit.View()->Position() + engine::Vector3(0, std::min(unit.YRadius(), 3.f) + aboveBar, 0);
 }
 
-std::string SoundOf(const UnitInstance* unit, const char* when) {
-  const engine::SceneObject* figure = unit ? unit->SkeletonPoolRef.Get() : nullptr;
-  auto* sounds = figure ? figure->Find<FigureSounds>() : nullptr;
-  return sounds ? sounds->SoundOf(when) : "";
+AttackTag WeaponOf(const UnitInstance* unit) {
+  const UnitViewData* view = unit ? UnitFactory::GetViewData(*unit->Prototype) : nullptr;
+  return view ? view->AttackTag : AttackTag::Unknown;
+}
+
+MaterialTag MaterialOf(const UnitInstance& unit) {
+  const UnitViewData* view = UnitFactory::GetViewData(*unit.Prototype);
+  return view ? view->MaterialTag : MaterialTag::Unknown;
+}
+
+FoleyImpactData::Sounds SoundsOf(const DamageInstance& blow) {
+  auto* foleys = engine::Resources::Find<engine::SceneObject>("AudioWells/Foleys/ImpactFoleys");
+  if (!foleys) return {};
+  return foleys->Get<FoleyImpactData>()->FindFoley(WeaponOf(blow.Attacker), MaterialOf(*blow.Target),
+                                                   blow.IsCritical);
 }
 
 const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {
   if (result.IsCritical) return "hit-critical";
   if (damage.Target->Prototype->UnitType == UnitType::Tower) return "hit-stone";
-  if (SoundOf(damage.Attacker, "Lands") == "fire") return "hit-fire";
+  if (WeaponOf(damage.Attacker) == AttackTag::Fire) return "hit-fire";
   if (damage.Type == DamageType::magic) return "hit-magic";
   if (!IsLarge(damage.Attacker)) return "hit-light";
-  return SoundOf(damage.Target, "Struck") == "hit-wood" ? "hit-wood" : "hit-heavy";
+  return MaterialOf(*damage.Target) == MaterialTag::Wood ? "hit-wood" : "hit-heavy";
+}
+
+constexpr int BesideTrack = 1;
+
+// Beside what the figure does: neither its walk nor its blows know of it.
+void PlayBeside(engine::SkeletonAnimation* figure, const char* animation) {
+  if (!figure || !figure->Skeleton()->Data().FindAnimation(animation)) return;
+  figure->Play(BesideTrack, animation, false, {figure, [figure] { figure->Stop(BesideTrack); }});
+}
+
+// Who is about to strike does so all the same, unless it was a hero who hit him.
+void Bend(const UnitInstance& unit, bool isHeros) {
+  bool isFree =
+      unit.SkeletonAnim && (isHeros || SkeletonUtils::IsCurrentAnimation(AnimationType::Idle, unit));
+  if (isFree && unit.IsAliveAndViewable()) PlayBeside(unit.SkeletonAnim, "Knockback_01");
 }
 
 constexpr const char* SideRing = "SideRing";
@@ -93,7 +123,10 @@ void ShakeCamera(float duration = 10 / 60.f, float intensity = 0.35f, float peri
 }
 
 engine::Routine PlayLater(BattleSoundEvent event) {
-  co_await engine::Seconds(event.Delay);
+  if (event.IsDelayInRealTime)
+    co_await engine::RealSeconds(event.Delay);
+  else
+    co_await engine::Seconds(event.Delay);
   engine::PlaySound(event.Sound, event.Source, event.Decibels);
 }
 
@@ -131,7 +164,7 @@ void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& r
   if (!target || !target->View() || !target->SkeletonPoolRef) return;
   int amount = engine::RoundToInt(std::abs(result.Done));
   if (amount == 0) return;
-  if (result.Done > 0) ShowBlow(damage, result);
+  if (result.Done > 0 && !damage.IsOverTime && !damage.IsReflected) ShowBlow(damage, result);
   if (m_HasTexts) ShowNumber(damage, result, amount);
 }
 
@@ -154,8 +187,9 @@ void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& r
   if (attacker) attacker->GetOrAdd<HitReaction>()->Strike(hold);
   if (damage.Target->Prototype->UnitType != UnitType::Tower)
     figure->GetOrAdd<HitReaction>()->Recoil(hold, (isHeros ? -0.5f : -0.15f) * damage.Target->Direction());
+  Bend(*damage.Target, isHeros);
   auto *weapon = attacker ? attacker->Find<FigureSounds>() : nullptr, *victim = figure->Find<FigureSounds>();
-  if (weapon && victim) weapon->Hit(*victim);
+  if (weapon && victim) weapon->Hit(*victim, SoundsOf(damage));
   if (damage.Attacker && damage.Attacker->Prototype->UnitType == UnitType::Hero) ShakeCamera();
 }
 
@@ -167,6 +201,8 @@ void BattleEffects::OnUnitSpawned(const UnitSpawnedEvent& event) {
   if (SettingUtil::GetShowHPBarsAboveUnits())
     Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
   DrawSideRing(*unit);
+  PlayBeside(unit->SkeletonAnim, "Spawn_01");
+  if (const UnitInstance* tower = unit->Army()->TowerUnit()) PlayBeside(tower->SkeletonAnim, "Spawn_01");
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, unit->Army()->IsPlayer ? "spawn-own" : "spawn-enemy");
 }
 
@@ -174,6 +210,7 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
   const UnitInstance* unit = event.Unit;
   if (!unit || !unit->SkeletonPoolRef) return;
   bool isTower = unit->Prototype->UnitType == UnitType::Tower;
+  if (unit->SkeletonAnim) unit->SkeletonAnim->Stop(BesideTrack);
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef,
                              isTower ? "tower-fall" : "OnDeath_" + engine::NameOf(unit->Prototype->Race));
   if (auto* ring = unit->View() ? unit->View()->Find(SideRing) : nullptr) Destroy(ring);
@@ -213,12 +250,13 @@ void BattleEffects::OnLateUpdate() {
 
 void BattleEffects::OnPlayVfx(const PlayVfxEvent& event) {
   if (engine::Preferences::Int(ConfigConstants::DisableVfx) == 1) return;
-  if (!event.Carrier.IsSet())
-    CompiledVfxFactory::Play(event.Vfx, event.Place);
-  else if (event.Carrier && !event.Bone.empty())
-    CompiledVfxFactory::PlayOnBone(event.Carrier, event.Vfx, event.Bone);
-  else if (event.Carrier)
-    CompiledVfxFactory::PlayOn(event.Carrier, event.Vfx, event.Seconds);
+  if (event.Carrier.IsSet() && !event.Carrier) return;
+  CompiledVfx* effect = !event.Carrier ? CompiledVfxFactory::Play(event.Vfx, event.Place)
+                        : event.Bone.empty()
+                            ? CompiledVfxFactory::PlayOn(event.Carrier, event.Vfx, event.Seconds)
+                            : CompiledVfxFactory::PlayOnBone(event.Carrier, event.Vfx, event.Bone);
+  if (!event.StaysWithCarrier) effect->Host()->SetParent(nullptr);
+  effect->Host()->SetLocalScale(effect->Host()->LocalScale() * engine::Vector3(event.Scale, 1));
 }
 
 void BattleEffects::OnFlashUnit(const FlashUnitEvent& event) {

@@ -22,7 +22,7 @@ constexpr float VictimBelowWeapon = -4;       // decibels
 constexpr float LastMomentToBeHeard = 0.05f;  // before the end, when the figure may be taken away
 
 struct Row {
-  std::string When;   // an animation, or "Lands" or "Struck"
+  std::string When;   // an animation, or "Lands"
   std::string Event;  // of the animation: "Fallen", "Fallen 2"; "End" is its end, "" its beginning
   float Shift;        // seconds after it
   std::string Sound;
@@ -64,65 +64,58 @@ const std::vector<Row>& RowsOf(engine::SkeletonAnimation& figure) {
 
 void FigureSounds::OnLateUpdate() {
   if (!m_Animation) m_Animation = Get<engine::SkeletonAnimation>();
-  const auto* track = m_Animation->FindTrack(0);
-  if (!track) return;
-  if (track->Number != m_Track) {
-    m_Track = track->Number;
-    m_Heard = -1;
-    ReadCues();
+  for (int i = 0; i < static_cast<int>(std::size(m_Parts)); ++i) {
+    const auto* track = m_Animation->FindTrack(i);
+    if (!track) continue;
+    if (track->Number != m_Parts[i].Number) ReadCues(i);
+    PlayUntil(i, track->Time);
   }
-  PlayUntil(track->Time);
 }
 
-void FigureSounds::ReadCues() {
-  const SkeletonAnimationData& animation = *m_Animation->FindTrack(0)->Animation;
+void FigureSounds::ReadCues(int track) {
+  const SkeletonAnimationData& animation = *m_Animation->FindTrack(track)->Animation;
   float end = std::max(animation.Duration - LastMomentToBeHeard, 0.f);
-  m_Cues.clear();
+  m_Parts[track] = {.Number = m_Animation->FindTrack(track)->Number};
   for (const Row& row : RowsOf(*m_Animation))
     if (row.When == animation.Name)
       for (float start : row.Starts(animation))
-        m_Cues.push_back({std::clamp(start + row.Shift, 0.f, end), row.Sound, row.Decibels});
+        m_Parts[track].Cues.push_back({std::clamp(start + row.Shift, 0.f, end), row.Sound, row.Decibels});
 }
 
-void FigureSounds::PlayUntil(double time) {
-  const auto& track = *m_Animation->FindTrack(0);
+void FigureSounds::PlayUntil(int index, double time) {
+  const auto& track = *m_Animation->FindTrack(index);
+  Part& part = m_Parts[index];
   double length = track.Loop ? track.Animation->Duration : 0;
   bool isIdle = track.Animation->Name == "Idle_01";
   if (isIdle && engine::Clock::GameTime() - m_LastSound < QuietBeforeIdle) {
-    m_Heard = time;
+    part.Heard = time;
     return;
   }
-  for (const Cue& cue : m_Cues) {
+  for (const Cue& cue : part.Cues) {
     // The last time that it came; of a loop that ran round more than once in a frame, one time is enough.
     double last = length > 0 ? cue.Time + std::floor((time - cue.Time) / length) * length : cue.Time;
-    if (last > m_Heard && last <= time && last >= 0) Play(cue.Sound, cue.Decibels);
+    if (last > part.Heard && last <= time && last >= 0) Play(cue.Sound, cue.Decibels);
   }
-  m_Heard = time;
+  part.Heard = time;
 }
 
-void FigureSounds::Hit(FigureSounds& victim) {
-  bool isWeaponHeard = PlayAll("Lands", victim) || SoundsNow();
-  victim.PlayAll("Struck", victim, isWeaponHeard ? VictimBelowWeapon : 0);
-}
-
-std::string FigureSounds::SoundOf(const std::string& when) const {
-  const std::vector<Row>& rows = RowsOf(*Get<engine::SkeletonAnimation>());
-  auto row = std::ranges::find(rows, when, &Row::When);
-  return row == rows.end() ? "" : row->Sound;
+void FigureSounds::Hit(FigureSounds& victim, const std::vector<std::string>& impact) {
+  bool isWeaponHeard = PlayLanding(victim) || SoundsNow();
+  for (const std::string& sound : impact) victim.Play(sound, isWeaponHeard ? VictimBelowWeapon : 0);
 }
 
 bool FigureSounds::SoundsNow() const {
   const auto* track = m_Animation ? m_Animation->FindTrack(0) : nullptr;
-  return track && std::ranges::any_of(m_Cues, [&](const Cue& cue) {
+  return track && std::ranges::any_of(m_Parts[0].Cues, [&](const Cue& cue) {
            return std::abs(cue.Time - track->TimeInAnimation(track->Time)) < AtTheSameTime;
          });
 }
 
-bool FigureSounds::PlayAll(const std::string& when, FigureSounds& at, float decibels) const {
+bool FigureSounds::PlayLanding(FigureSounds& at) const {
   bool isHeard = false;
   for (const Row& row : RowsOf(*Get<engine::SkeletonAnimation>())) {
-    if (row.When != when) continue;
-    at.Play(row.Sound, row.Decibels + decibels);
+    if (row.When != "Lands") continue;
+    at.Play(row.Sound, row.Decibels);
     isHeard = true;
   }
   return isHeard;

@@ -17,11 +17,8 @@ class FigureSounds final : public engine::Component {
   std::string Ground;  // under its steps: "planks", "snow", or else earth
   FIELDS(Component, Ground)
 
-  // Its blow, or what it threw, reaches another one now.
-  void Hit(FigureSounds& victim);
-  // What is heard when it strikes ("Lands") or is struck ("Struck"): it tells of fire and wood. "" is
-  // nothing.
-  std::string SoundOf(const std::string& when) const;
+  // Its blow, or what it threw, reaches another one now, who sounds so.
+  void Hit(FigureSounds& victim, const std::vector<std::string>& impact);
 
   void OnLateUpdate() override;
 
@@ -31,17 +28,21 @@ class FigureSounds final : public engine::Component {
     std::string Sound;
     float Decibels;
   };
-  void ReadCues();
-  void PlayUntil(double time);
+  // Of one track of its animation: what it does, and what happens to it meanwhile.
+  struct Part {
+    int Number = 0;     // of what plays
+    double Heard = -1;  // up to which moment
+    std::vector<Cue> Cues;
+  };
+  void ReadCues(int track);
+  void PlayUntil(int track, double time);
   bool SoundsNow() const;
-  // Of a moment outside its animations. False when there is none.
-  bool PlayAll(const std::string& when, FigureSounds& at, float decibels = 0) const;
+  // Of what it threw. False when that lands without a sound.
+  bool PlayLanding(FigureSounds& at) const;
   void Play(const std::string& sound, float decibels);
 
   engine::Ref<engine::SkeletonAnimation> m_Animation;
-  int m_Track = 0;      // the number of the one that plays
-  double m_Heard = -1;  // up to which moment of it
-  std::vector<Cue> m_Cues;
+  Part m_Parts[2];
   double m_LastSound = 0;  // in game time
 };
 
