@@ -13,6 +13,7 @@
 #include "battle/view/CameraShake.h"
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/CompiledVfxFactory.h"
+#include "battle/view/FigureGesture.h"
 #include "battle/view/FigureSounds.h"
 #include "battle/view/FloatingTextManager.h"
 #include "battle/view/FoleyImpactData.h"
@@ -75,19 +76,12 @@ const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {
   return MaterialOf(*damage.Target) == MaterialTag::Wood ? "hit-wood" : "hit-heavy";
 }
 
-constexpr int BesideTrack = 1;
-
-// Beside what the figure does: neither its walk nor its blows know of it.
-void PlayBeside(engine::SkeletonAnimation* figure, const char* animation) {
-  if (!figure || !figure->Skeleton()->Data().FindAnimation(animation)) return;
-  figure->Play(BesideTrack, animation, false, {figure, [figure] { figure->Stop(BesideTrack); }});
-}
-
 // Who is about to strike does so all the same, unless it was a hero who hit him.
 void Bend(const UnitInstance& unit, bool isHeros) {
   bool isFree =
       unit.SkeletonAnim && (isHeros || SkeletonUtils::IsCurrentAnimation(AnimationType::Idle, unit));
-  if (isFree && unit.IsAliveAndViewable()) PlayBeside(unit.SkeletonAnim, "Knockback_01");
+  if (isFree && unit.IsAliveAndViewable())
+    unit.SkeletonPoolRef->GetOrAdd<FigureGesture>()->Play("Knockback_01");
 }
 
 constexpr const char* SideRing = "SideRing";
@@ -201,8 +195,9 @@ void BattleEffects::OnUnitSpawned(const UnitSpawnedEvent& event) {
   if (SettingUtil::GetShowHPBarsAboveUnits())
     Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
   DrawSideRing(*unit);
-  PlayBeside(unit->SkeletonAnim, "Spawn_01");
-  if (const UnitInstance* tower = unit->Army()->TowerUnit()) PlayBeside(tower->SkeletonAnim, "Spawn_01");
+  for (const UnitInstance* arriving : {unit, unit->Army()->TowerUnit()})
+    if (arriving && arriving->SkeletonPoolRef)
+      arriving->SkeletonPoolRef->GetOrAdd<FigureGesture>()->Play("Spawn_01");
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, unit->Army()->IsPlayer ? "spawn-own" : "spawn-enemy");
 }
 
@@ -210,7 +205,7 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
   const UnitInstance* unit = event.Unit;
   if (!unit || !unit->SkeletonPoolRef) return;
   bool isTower = unit->Prototype->UnitType == UnitType::Tower;
-  if (unit->SkeletonAnim) unit->SkeletonAnim->Stop(BesideTrack);
+  if (auto* gesture = unit->SkeletonPoolRef->Find<FigureGesture>()) gesture->Stop();
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef,
                              isTower ? "tower-fall" : "OnDeath_" + engine::NameOf(unit->Prototype->Race));
   if (auto* ring = unit->View() ? unit->View()->Find(SideRing) : nullptr) Destroy(ring);

@@ -9,6 +9,7 @@
 #include "engine/io/Resources.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 
 namespace game {
 
@@ -64,29 +65,26 @@ const std::vector<Row>& RowsOf(engine::SkeletonAnimation& figure) {
 
 void FigureSounds::OnLateUpdate() {
   if (!m_Animation) m_Animation = Get<engine::SkeletonAnimation>();
-  for (int i = 0; i < static_cast<int>(std::size(m_Parts)); ++i) {
-    const auto* track = m_Animation->FindTrack(i);
-    if (!track) continue;
-    if (track->Number != m_Parts[i].Number) ReadCues(i);
-    PlayUntil(i, track->Time);
-  }
+  if (const auto* track = m_Animation->FindTrack(0))
+    PlayUntil(track->Time, m_Action, *track->Animation, track->Loop);
+  const auto& gesture = m_Animation->Renderer()->Gesture;
+  if (gesture.Animation) PlayUntil(gesture.Time, m_Gesture, *gesture.Animation, false);
 }
 
-void FigureSounds::ReadCues(int track) {
-  const SkeletonAnimationData& animation = *m_Animation->FindTrack(track)->Animation;
+std::vector<FigureSounds::Cue> FigureSounds::CuesOf(const SkeletonAnimationData& animation) const {
   float end = std::max(animation.Duration - LastMomentToBeHeard, 0.f);
-  m_Parts[track] = {.Number = m_Animation->FindTrack(track)->Number};
+  std::vector<Cue> cues;
   for (const Row& row : RowsOf(*m_Animation))
     if (row.When == animation.Name)
       for (float start : row.Starts(animation))
-        m_Parts[track].Cues.push_back({std::clamp(start + row.Shift, 0.f, end), row.Sound, row.Decibels});
+        cues.push_back({std::clamp(start + row.Shift, 0.f, end), row.Sound, row.Decibels});
+  return cues;
 }
 
-void FigureSounds::PlayUntil(int index, double time) {
-  const auto& track = *m_Animation->FindTrack(index);
-  Part& part = m_Parts[index];
-  double length = track.Loop ? track.Animation->Duration : 0;
-  bool isIdle = track.Animation->Name == "Idle_01";
+void FigureSounds::PlayUntil(double time, Part& part, const SkeletonAnimationData& animation, bool loops) {
+  if (part.Animation != &animation || time < part.Heard) part = {&animation, -1, CuesOf(animation)};
+  double length = loops ? animation.Duration : 0;
+  bool isIdle = animation.Name == "Idle_01";
   if (isIdle && engine::Clock::GameTime() - m_LastSound < QuietBeforeIdle) {
     part.Heard = time;
     return;
@@ -106,7 +104,7 @@ void FigureSounds::Hit(FigureSounds& victim, const std::vector<std::string>& imp
 
 bool FigureSounds::SoundsNow() const {
   const auto* track = m_Animation ? m_Animation->FindTrack(0) : nullptr;
-  return track && std::ranges::any_of(m_Parts[0].Cues, [&](const Cue& cue) {
+  return track && std::ranges::any_of(m_Action.Cues, [&](const Cue& cue) {
            return std::abs(cue.Time - track->TimeInAnimation(track->Time)) < AtTheSameTime;
          });
 }

@@ -6,7 +6,8 @@
 
 namespace engine {
 class SkeletonAnimation;
-}
+struct SkeletonAnimationData;
+}  // namespace engine
 
 namespace game {
 
@@ -28,21 +29,21 @@ class FigureSounds final : public engine::Component {
     std::string Sound;
     float Decibels;
   };
-  // Of one track of its animation: what it does, and what happens to it meanwhile.
+  // Of an animation that plays.
   struct Part {
-    int Number = 0;     // of what plays
+    const engine::SkeletonAnimationData* Animation = nullptr;
     double Heard = -1;  // up to which moment
     std::vector<Cue> Cues;
   };
-  void ReadCues(int track);
-  void PlayUntil(int track, double time);
+  void PlayUntil(double time, Part& part, const engine::SkeletonAnimationData& animation, bool loops);
+  std::vector<Cue> CuesOf(const engine::SkeletonAnimationData& animation) const;
   bool SoundsNow() const;
   // Of what it threw. False when that lands without a sound.
   bool PlayLanding(FigureSounds& at) const;
   void Play(const std::string& sound, float decibels);
 
   engine::Ref<engine::SkeletonAnimation> m_Animation;
-  Part m_Parts[2];
+  Part m_Action, m_Gesture;
   double m_LastSound = 0;  // in game time
 };
 

@@ -31,10 +31,11 @@ const std::string& SkeletonAnimation::AnimationName() const {
 }
 
 void SkeletonAnimation::SetAnimationName(const std::string& name) {
-  if (name.empty()) return Stop(0);
   CatchUp();
   const Track* present = FindTrack(0);
-  if (present && present->Animation->Name == name && !present->HasEnded()) {
+  if (name.empty()) {
+    if (present) m_Tracks[0].Animation = nullptr;
+  } else if (present && present->Animation->Name == name && !present->HasEnded()) {
     m_Tracks[0].Loop = Loop;
   } else {
     Play(0, name, Loop);
@@ -44,7 +45,10 @@ void SkeletonAnimation::SetAnimationName(const std::string& name) {
 void SkeletonAnimation::Play(int index, const std::string& name, bool loop, Callback<> onComplete) {
   const SkeletonAnimationData* animation = RequireAnimation(name);
   if (index >= static_cast<int>(m_Tracks.size())) m_Tracks.resize(index + 1);
-  if (index == 0 && m_Tracks[0].Animation && !m_Tracks[0].IsNew) LeadOver();
+  if (index == 0 && m_Tracks[0].Animation && !m_Tracks[0].IsNew) {
+    Skeleton()->LeadOver();
+    m_TimeSinceLeadOver = 0;
+  }
   Track track;
   track.Animation = animation;
   track.Loop = loop;
@@ -52,18 +56,6 @@ void SkeletonAnimation::Play(int index, const std::string& name, bool loop, Call
   track.Number = ++m_LastNumber;
   m_Tracks[index] = std::move(track);
   if (index == 0) Loop = loop;
-}
-
-void SkeletonAnimation::Stop(int track) {
-  if (!FindTrack(track)) return;
-  CatchUp();
-  if (track > 0) LeadOver();
-  m_Tracks[track].Animation = nullptr;
-}
-
-void SkeletonAnimation::LeadOver() {
-  Skeleton()->LeadOver();
-  m_TimeSinceLeadOver = 0;
 }
 
 const SkeletonAnimationData* SkeletonAnimation::RequireAnimation(const std::string& name) {

@@ -31,8 +31,6 @@ class SkeletonAnimation : public Component {
   // Starts an animation from its beginning; on track 0, the present pose leads over into it. Higher tracks
   // move the bones for which they have keys.
   void Play(int track, const std::string& name, bool loop, Callback<> onComplete = {});
-  // The bones return to what the lower tracks do with them.
-  void Stop(int track);
 
   struct Track {
     const SkeletonAnimationData* Animation = nullptr;
@@ -79,8 +77,6 @@ class SkeletonAnimation : public Component {
   engine::Skeleton* Connect();
   // Tells it of the last update, which it may have missed.
   void CatchUp();
-  // From the present pose.
-  void LeadOver();
   const SkeletonAnimationData* RequireAnimation(const std::string& name);
   // False when there is nothing to tell.
   bool AdvanceTime(Track& track, double step);

@@ -1,5 +1,6 @@
 #include "battle/view/FigureSounds.h"
 
+#include "battle/view/FigureGesture.h"
 #include "battle/view/FoleyImpactData.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Text.h"
@@ -10,6 +11,7 @@
 #include "engine/scene/World.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/testing/EngineTest.h"
 
 namespace game {
@@ -71,13 +73,20 @@ TEST_F(FigureSoundsTest, TheVictimIsSofterWhenTheWeaponIsHeard) {
   EXPECT_EQ(Decibels, 0);
 }
 
-TEST_F(FigureSoundsTest, WhatHappensBesideAnAnimationIsHeardToo) {
+TEST_F(FigureSoundsTest, WhatItDoesByTheWayIsSeenAndHeard) {
   FigureSounds* warden = Add("gatewarden");
-  auto* figure = warden->Get<engine::SkeletonAnimation>();
-  figure->Play(1, "Spawn_01", false);
-  EXPECT_THAT(Play(warden, "Walk_01", 0.5f, true), testing::Contains("spawn"));
-  figure->Stop(1);
-  EXPECT_THAT(Play(warden, "Knockback_01", 0.5f), ElementsAre("gate"));
+  auto* picture = warden->Get<engine::SkeletonRenderer>();
+  engine::Skeleton& skeleton = *picture->Skeleton();
+  int head = skeleton.FindBone("head");
+  Play(warden, "Idle_01", 0.1f, true);
+  engine::Vector2 before = skeleton.BonePosition(head);
+  warden->Host()->Add<FigureGesture>()->Play("Knockback_01");
+  RunSeconds(0.1f);
+  EXPECT_THAT(Heard, ElementsAre("gate"));
+  EXPECT_GT(glm::length(skeleton.PlacesWith(picture->Gesture)[head].Origin - before), 0.1f);
+  EXPECT_LT(glm::length(skeleton.BonePosition(head) - before), 0.05f) << "the battle knows nothing of it";
+  RunSeconds(1);
+  EXPECT_FALSE(picture->Gesture.Animation);
 }
 
 TEST_F(FigureSoundsTest, ABlowSoundsByWhatStrikesAndWhatIsStruck) {
