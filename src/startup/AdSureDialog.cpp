@@ -1,7 +1,6 @@
 #include "startup/AdSureDialog.h"
 
 #include "engine/core/Class.h"
-#include "engine/device/Device.h"
 #include "engine/io/Preferences.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
@@ -9,6 +8,7 @@
 #include "settings/SettingUtil.h"
 #include "startup/update/VersionManager.h"
 #include "ui/DialogManager.h"
+#include "ui/OpenPage.h"
 
 namespace game {
 
@@ -34,11 +34,11 @@ void AdSureDialog::OnAgree() {
 }
 
 void AdSureDialog::OnPrivacy() {
-  engine::Device::OpenAddress(TessilSDKDefinition::Settings().WebHost + "/privacy.html");
+  OpenPage(TessilSDKDefinition::Settings().WebHost + "/privacy.html");
 }
 
 void AdSureDialog::OnTerms() {
-  engine::Device::OpenAddress(TessilSDKDefinition::Settings().WebHost + "/service.html");
+  OpenPage(TessilSDKDefinition::Settings().WebHost + "/service.html");
 }
 
 REGISTER(AdSureDialog)

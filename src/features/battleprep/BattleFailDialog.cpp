@@ -71,8 +71,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
 
 void BattleFailDialog::ShowAdvice() {
   auto show = [](engine::SceneObject* paper, const char* dialog, bool isOpen) {
-    paper->SetActive(isOpen);
-    paper->Find("Button")->SetActive(DialogManager::HasTemplate(dialog));
+    paper->SetActive(isOpen && DialogManager::HasTemplate(dialog));
   };
   show(m_upStarBtn, Stars, UnLockManager::IsFunctionOpen(FunctionType::UPGRADE));
   show(m_upLevelBtn, Levels, UnLockManager::IsFunctionOpen(FunctionType::BAG));
