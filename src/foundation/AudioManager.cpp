@@ -131,10 +131,9 @@ void AudioManager::UpdateDucking() {
 void AudioManager::PlayMusic(AudioClip* clip, bool loop) {
   if (m_IsPaused) return;
   if (!clip) return StopMusic();
-  if (m_MusicVolume <= 0) {
-    ClearMusicBackQueue();
-    return PushMusic(clip, loop);
-  }
+  // What waits for the end of another track would otherwise come after the next pause.
+  if (loop || m_MusicVolume <= 0) ClearMusicBackQueue();
+  if (m_MusicVolume <= 0) return PushMusic(clip, loop);
   if (m_Music->Clip && m_Music->Clip->Name() == clip->Name()) return;
   StopMusic();
   m_Music->Clip = clip;

@@ -70,13 +70,15 @@ class GameStageView final : public AbstractUIView {
 
   void SetPlayerAiState(bool isOn);
   void ShowHud(bool isShown);
+  // Its life, from now on.
+  void ShowPlayerTower();
   void WatchTower();
 
   engine::Ref<engine::SceneObject> m_Camera, m_World, m_Scenery;
   bool m_IsAiOn = false;
-  float m_TowerLife = 0;
-  double m_LastTowerHit = 0;
-  double m_EndAt = 0;  // in game time: until then the player looks at how it ended
+  float m_TowerLife = 0;      // the least that it has had
+  double m_LastTowerHit = 0;  // in game time; 0 is none that matters
+  double m_EndAt = 0;         // in game time: until then the player looks at how it ended
 };
 
 }  // namespace game

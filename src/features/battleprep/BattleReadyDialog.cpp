@@ -27,7 +27,6 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
-#include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "platform/AdTipsDialog.h"
 #include "settings/SettingUtil.h"
@@ -104,7 +103,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   OnRefreshInfo();
   ShowTeam(*EnemyTeam, mode.Enemies(id));
   m_RewardGrid->Host()->SetActive(mode.Rewards);
-  if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, RewardManager::GetRewardDatas(mode.Rewards(id)));
+  if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
 }
 
 void BattleReadyDialog::OnStart() {
@@ -148,6 +147,7 @@ void BattleReadyDialog::ShowStars() {
   auto* sweep = m_SkipBattleBtn->Get<engine::ui::Button>();
   engine::ApplyStyle(*sweep, canSweep ? "button-normal" : "button-not-yet");
   engine::ApplyStyle(*sweep->Text, canSweep ? "Button46" : "ButtonNotYet46");
+  SweepPrice->Host()->SetActive(canSweep);
 }
 
 void BattleReadyDialog::ShowPrices() {
