@@ -60,6 +60,14 @@ void PushAmounts(Player& player) {
   player.Push("push.costList", push);
 }
 
+// How long the player has been in the game. He tells of himself every few seconds.
+void CountTime(Player& player) {
+  ::OnlineInfo& online = *player.Kept<::Init>().mutable_onlineinfo();
+  int64_t now = game::TimeUtils::GetTimeMS();
+  online.set_onlinetime(online.onlinetime() + now - online.time());
+  online.set_time(now);
+}
+
 // Calls the work after so many seconds, if its owner is still there.
 void Later(double seconds, const std::weak_ptr<void>& owner, const std::function<void()>& work) {
   engine::MainThreadQueue::AddLater(seconds, {engine::Nobody, [owner, work] {
@@ -106,6 +114,7 @@ void SampleServer::OnMessage(int connection, const SessionMessage& message) {
       return OnCommand(connection, message.Parameters);
     case Kind::Ping:
       ++Pings;
+      if (auto present = m_Present.find(connection); present != m_Present.end()) CountTime(*present->second);
       if (!Happens(&Faults::Drop, "ping")) m_Socket->Send(connection, message);
       return;
   }
@@ -119,6 +128,14 @@ void SampleServer::Delayed(const std::string& name, const std::function<void()>&
   Misbehave.Delay > 0 && Misbehave.Concern(name) ? Later(Misbehave.Delay, m_Socket, work) : work();
 }
 
+// Until a player chooses a name he has that of all newcomers, in the language that he plays in.
+static void NameNewcomer(::Init& state, int language) {
+  constexpr std::string_view names[] = {"Newcomer", "Neuling", "Caminante"};  // by the languages' numbers
+  const int last = std::ssize(names);
+  if (std::ranges::count(names, state.name()) > 0)
+    state.set_name(std::string(names[std::clamp(language, 1, last) - 1]));
+}
+
 void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   ::Login login;
   Player* player = Unpack(parameters, login) ? m_Players.Find(login.aid()) : nullptr;
@@ -128,6 +145,7 @@ void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   if (!player || !player->HasToken(login.token()) || Happens(&Faults::Refuse, "login"))
     return m_Socket->Send(connection, Verdict(Kind::Login, false));
   player->Store = login.pf();
+  NameNewcomer(player->Kept<::Init>(), login.language());
   Delayed("login", [this, connection, player] { Admit(connection, *player); });
 }
 
@@ -157,13 +175,6 @@ void SampleServer::SendPushes(Player& player) {
         m_Socket->Send(connection, Extension(push.Name, push.Bytes));
 }
 
-// How long the player has been in the game. What passes after his last command is not counted.
-static void CountTime(::OnlineInfo& online) {
-  int64_t now = game::TimeUtils::GetTimeMS();
-  online.set_onlinetime(online.onlinetime() + now - online.time());
-  online.set_time(now);
-}
-
 void SampleServer::OnCommand(int connection, const ParameterObject& parameters) {
   auto present = m_Present.find(connection);
   const std::string* name = parameters.FindText("cmd");
@@ -172,7 +183,7 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
 
   Player& player = *present->second;
   player.Rest();
-  CountTime(*player.Kept<::Init>().mutable_onlineinfo());
+  CountTime(player);
   const ::Response* known = player.FindAnswer(request.seqid());
   ::Response answer = known ? *known : Do(player, *name, request);
   if (known) {

@@ -37,6 +37,7 @@ void PlayerData::UpdateLevelInfo(const Messages<::StoryInfo>& stages) {
         {ETaskType::BattleStorySuccess, 0, stage.chapterid(), stage.areaindex(), stage.stageindex()});
     WinStoryInfo = std::make_shared<::StoryInfo>(stage);
   }
+  InvokeOnPlayerDataChanged(PlayerDataKey::Level);
 }
 
 bool PlayerData::UpdateStage(const ::StoryInfo& stage) {

@@ -41,6 +41,10 @@ const DownLoadLanguagePrototype& InitLocalTextDataManager::GetCurPrototype() {
   return texts == m_Texts.end() ? m_Texts.begin()->second : texts->second;
 }
 
+void InitLocalTextDataManager::ApplyLanguage() {
+  if (const LanguageKeyPrototype* language = FindLanguage()) Language::SetCurrent(language->LanguageKey);
+}
+
 const LanguageKeyPrototype* InitLocalTextDataManager::FindLanguage() const {
   int choice = SettingUtil::GetPlayerLanguage();
   for (const LanguageKeyPrototype& language : m_Languages)

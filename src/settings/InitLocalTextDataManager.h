@@ -16,6 +16,9 @@ class InitLocalTextDataManager final : public Singleton<InitLocalTextDataManager
   // choice.
   const DownLoadLanguagePrototype& GetCurPrototype();
 
+  // The same language for everything else that is read until then.
+  void ApplyLanguage();
+
   // Reads them again.
   void OnReloadDownLoadText();
 

@@ -17,6 +17,7 @@
 #include "platform/PlatformManager.h"
 #include "platform/TessilSDKClient.h"
 #include "platform/TessilSDKDefinition.h"
+#include "settings/InitLocalTextDataManager.h"
 #include "settings/LanguageManager.h"
 #include "startup/AccountManager.h"
 #include "startup/AdSureDialog.h"
@@ -221,6 +222,7 @@ Routine EnterGame() {
 
 Routine TakeAllSteps(engine::SceneObject* screen) {
   ReadConfiguration();
+  InitLocalTextDataManager::Instance()->ApplyLanguage();
   StartServices();
   co_await FindPublisher();
   co_await WaitForMaintenance();

@@ -22,6 +22,10 @@ bool HasAnEnemyCrossed() {
   }) > 0;
 }
 
+bool IsWorthAWord(const BottomHudButton& button) {
+  return button.IsReady() && !(button.IsForQuietTimes() && HasAnEnemyCrossed());
+}
+
 // A tower falls: nobody can help any more.
 bool IsDecided() {
   const StageManager& stage = *StageManager::Instance();
@@ -44,6 +48,7 @@ void BattleHint::OnUpdate() {
   // What was pressed happens in the battle's next step: it must go on before it waits for another button.
   const bool isPressed = m_IsHalted && chosen != m_Shown;
   if (chosen != m_Shown) PointAt(chosen);
+  if (chosen) PlaceBeside(*chosen);  // always, as the window may change
   bool isHalting = chosen && !isPressed && chosen->IsUrgent() && HasAnEnemyCrossed() &&
                    std::find(m_Guided.begin(), m_Guided.end(), chosen) == m_Guided.end();
   // Who has used it once needs no more words.
@@ -59,7 +64,7 @@ void BattleHint::OnUpdate() {
 BottomHudButton* BattleHint::Choose() {
   // While the battle waits, a button that was pressed is still ready.
   const bool isNew = m_IsHalted || m_UsesBefore == 0;
-  if (m_Shown && isNew && m_Shown->IsReady() && m_Shown->Uses() == m_UsesBefore) return m_Shown;
+  if (m_Shown && isNew && IsWorthAWord(*m_Shown) && m_Shown->Uses() == m_UsesBefore) return m_Shown;
   if (m_Shown && m_IsHalted) m_Guided.push_back(m_Shown);
   // Somebody has to hold the road before anything else is taught.
   const bool isNobodyCalled =
@@ -68,7 +73,7 @@ BottomHudButton* BattleHint::Choose() {
   for (const auto& button : m_Buttons) {
     bool isGuided = std::find(m_Guided.begin(), m_Guided.end(), button.Get()) != m_Guided.end();
     bool isUrgent = !isGuided && button->IsUrgent() && HasAnEnemyCrossed();
-    if (!button->IsReady() || (button->ReadyFor() <= Patience && !isUrgent)) continue;
+    if (!IsWorthAWord(*button) || (button->ReadyFor() <= Patience && !isUrgent)) continue;
     if (isNobodyCalled && !button->IsUrgent()) continue;
     if (button->Uses() == 0 || isUrgent) return button;
     if (!known) known = button;
@@ -82,8 +87,11 @@ void BattleHint::PointAt(BottomHudButton* button) {
   if (!button) return;
   m_UsesBefore = button->Uses();
   Text->SetTerm(button->HintTerm());
+}
+
+void BattleHint::PlaceBeside(const BottomHudButton& button) {
   // It points from the side of the screen's middle, or from above where another button lies there.
-  const engine::Vector3 place = button->Host()->LocalPosition();
+  const engine::Vector3 place = button.Host()->LocalPosition();
   const float side = place.x < 0 ? -1.f : 1.f;
   const bool isFromAbove = std::ranges::any_of(m_Buttons, [&](const auto& other) {
     constexpr float room = 260;

@@ -25,6 +25,7 @@ class BattleHint final : public engine::Component {
  private:
   BottomHudButton* Choose();
   void PointAt(BottomHudButton* button);
+  void PlaceBeside(const BottomHudButton& button);
 
   std::vector<engine::Ref<BottomHudButton>> m_Buttons;
   std::vector<const BottomHudButton*> m_Guided;

@@ -38,6 +38,8 @@ class BottomHudButton : public engine::Component {
   virtual std::string HintTerm() const { return ""; }
   // Worth halting the battle for, until he uses it.
   virtual bool IsUrgent() const { return true; }
+  // Nothing to speak of while enemies are near.
+  virtual bool IsForQuietTimes() const { return false; }
   // Whether a press makes this move.
   virtual bool Does(PlayerMoveKind kind, float value) const = 0;
 
@@ -123,6 +125,7 @@ class UpgradeResourceButton final : public BottomHudButton {
  public:
   std::string HintTerm() const override { return "Tutorials/9002"; }
   bool IsUrgent() const override;
+  bool IsForQuietTimes() const override { return !IsUrgent(); }
   bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:

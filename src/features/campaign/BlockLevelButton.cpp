@@ -17,6 +17,8 @@ namespace game {
 void BlockLevelButton::OnStart() {
   PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::AvatarIcon) +=
       {this, [this](PlayerDataKey) { UpdatePlayerFigurine(); }};
+  // A victory may be answered after the player has come back, and while he looks at another chapter.
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) += {this, [this](PlayerDataKey) { Refresh(); }};
 }
 
 bool BlockLevelButton::IsReached() const {
@@ -24,6 +26,10 @@ bool BlockLevelButton::IsReached() const {
 }
 
 void BlockLevelButton::OnEnable() {
+  Refresh();
+}
+
+void BlockLevelButton::Refresh() {
   UpdatePlayerFigurine();
   auto level = PlayerData::Get().GetLevelById(Chapter, Area, Stage);
   Locked->SetActive(!level);
@@ -42,7 +48,7 @@ void BlockLevelButton::UpdatePlayerFigurine() {
   const auto others = player.Record<PlayerStoryMap>().GetOhterPlayerInfo(Chapter, Area, Stage);
   if (!isHere && others.empty()) return;
   m_Head = engine::Instantiate(HeadTemplate, Host());
-  auto* icon = m_Head->GetInTree<MainStagePlayerIcon>();
+  auto* icon = m_Head->GetInTree<MainStagePlayerIcon>(engine::Include::Inactive);
   if (isHere) return icon->ShowPlayer();
   constexpr float sizeOfOthers = 0.7f, heightWithoutStars = 104;
   m_Head->SetLocalScale({sizeOfOthers, sizeOfOthers, 1});

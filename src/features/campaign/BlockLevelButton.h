@@ -32,6 +32,7 @@ class BlockLevelButton final : public engine::Component {
   static void ShowStars(const engine::SceneObject& row, const LevelData* stage);
 
  private:
+  void Refresh();
   void UpdatePlayerFigurine();
 
   engine::Ref<engine::SceneObject> m_Head;

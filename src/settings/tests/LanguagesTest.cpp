@@ -77,6 +77,8 @@ TEST_F(LanguagesTest, StartUpTextsNeedNoData) {
   EXPECT_EQ(SettingUtil::GetPlayerLanguage(), 2);
   SettingUtil::SetPlayerLanguage(3);
   EXPECT_EQ(texts->GetCurPrototype().EndGame, "Salir");
+  texts->ApplyLanguage();
+  EXPECT_EQ(Language::Current(), "Spanish");
   SetDeviceLanguage("ja_JP.UTF-8");
   for (int gone : {0, 77}) {
     SettingUtil::SetPlayerLanguage(gone);

@@ -3,18 +3,22 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/device/Device.h"
 #include "engine/device/services/Analytics.h"
+#include "engine/draw/Atlas.h"
 #include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/PausedDialog.h"
+#include "features/campaign/BlockLevelButton.h"
 #include "features/lobby/FeatureDoor.h"
 #include "features/lobby/OnLineRewardComponent.h"
 #include "features/lobby/OnLineRewardDialog.h"
 #include "features/lobby/OnLineRewardPrototype.h"
 #include "features/lobby/PlayerLevelUpDialog.h"
 #include "features/lobby/PlayerOnLineReward.h"
+#include "features/lobby/UnLockBtnItemComponent.h"
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "features/tasks/MainTaskTip.h"
@@ -49,16 +53,19 @@ class MainScreenTest : public ServerTest {
     LoadSampleBundle("extra_corvaletophud");
     LoadSampleBundle("extra_mainstage");
     Login();
-    // The first battles can't be paused.
+    OpenStage(1);  // the first battles can't be paused
+    GameStateManager::SwitchToState<MainScreenState>();
+    PlayUntil([] { return IsIn("home_screen"); });
+    Play(5);  // what is new has been shown
+  }
+  // Of the first chapter's second half.
+  static void OpenStage(int number) {
     Messages<::StoryInfo> stages;
     ::StoryInfo& stage = *stages.Add();
     stage.set_chapterid(1);
     stage.set_areaindex(2);
-    stage.set_stageindex(1);
+    stage.set_stageindex(number);
     PlayerData::Get().UpdateLevelInfo(stages);
-    GameStateManager::SwitchToState<MainScreenState>();
-    PlayUntil([] { return IsIn("home_screen"); });
-    Play(5);  // what is new has been shown
   }
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
@@ -90,6 +97,28 @@ TEST_F(MainScreenTest, IntoABattleAndBack) {
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
 }
 
+TEST_F(MainScreenTest, EachFeatureHasAMarkOfItsOwn) {
+  std::map<std::string, std::string> features;
+  engine::SceneObject* hud = engine::World::FindObject("MainScreenTopHud(Clone)");
+  for (auto* button : hud->GetAllInTree<UnLockBtnItemComponent>(engine::Include::Inactive)) {
+    const std::string& mark = button->Host()->Find("Icon")->Get<engine::ui::Sprite>()->SpriteName();
+    EXPECT_TRUE(engine::Atlas::WithDrawing(mark)) << button->Type;
+    std::string& feature = features[mark];
+    EXPECT_EQ(feature, "") << button->Type << " has the same mark";
+    feature = button->Type;
+  }
+  EXPECT_GT(features.size(), 10);
+}
+
+TEST_F(MainScreenTest, AVictoryThatIsAnsweredLateOpensTheNextStage) {
+  const auto stages = engine::World::FindAll<BlockLevelButton>();
+  auto second = std::ranges::find_if(stages, [](auto* each) { return each->Area == 2 && each->Stage == 2; });
+  ASSERT_NE(second, stages.end());
+  EXPECT_FALSE((*second)->Now->IsActive());
+  OpenStage(2);
+  EXPECT_TRUE((*second)->Now->IsActive());
+}
+
 TEST_F(MainScreenTest, ANewLevelIsReportedToTheAttribution) {
   auto& calls = engine::FakeAttribution::Get().Calls;
   calls.clear();
@@ -108,7 +137,7 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
     auto* tip = engine::World::Find<TipDialog>();
     return tip ? tip->Text() : "";
   };
-  EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
+  EXPECT_EQ(told("Shop"), *engine::Language::FindText("Unlock/Shop"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
