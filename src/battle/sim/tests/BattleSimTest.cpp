@@ -167,7 +167,8 @@ TEST_F(BattleSimTest, WhoseTowerFallsCanSpoilNothingAnyMore) {
   Build(1);
   Run(30);
   ASSERT_GT(Stage.EnemyArmy->GetAliveUnitsCount(), 0);
-  Stage.KillTower(Stage.EnemyArmy.Get());
+  engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.EnemyArmy.Get()); }});
+  engine::Battle::Current()->Step();
   const float life = Stage.PlayerArmy->TowerUnit()->Life();
   const size_t fighters = Stage.PlayerArmy->Units().size();
   Run(4);
