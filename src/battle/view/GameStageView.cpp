@@ -25,6 +25,7 @@
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Widget.h"
 #include "features/battleprep/AcceptRewardCommand.h"
 #include "features/battleprep/BattleAdverts.h"
 #include "features/battleprep/BattleCommands.h"
@@ -197,6 +198,11 @@ void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
+}
+
+void GameStageView::OnCovered(bool isCovered) {
+  for (const auto& part : {UpperPart, LowerPart})
+    part->Get<engine::ui::Widget>()->SetAlpha(isCovered ? 0 : 1);
 }
 
 void GameStageView::OnAiBtnClick() {

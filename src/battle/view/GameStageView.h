@@ -47,6 +47,7 @@ class GameStageView final : public AbstractUIView {
 
   void Activate(AbstractGameState* state) override;
   void Cleanup(AbstractGameState* state) override;
+  void OnCovered(bool isCovered) override;
   void OnUpdate() override;
   void OnPause(bool isPaused) override;
 
