@@ -129,6 +129,12 @@ void GameStageView::CountBattle() {
     history.IncrementTrackedInfo(key);
 }
 
+// What was to follow the last piece of the battle before is no longer wanted.
+static void StartMusic() {
+  AudioManager::Instance()->ClearMusicBackQueue();
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
+}
+
 void GameStageView::HandleGameStarted() {
   CountBattle();
   SetPlayerAiState(m_IsAiOn);
@@ -138,7 +144,7 @@ void GameStageView::HandleGameStarted() {
   if (CheatsData::IgnoreUnitCooldown()) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
   ShowPlayerTower();
   EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
-  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
+  StartMusic();
   ShowHud(true);
   if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
 }
@@ -148,6 +154,7 @@ void GameStageView::HandleRevive() {
   ShowPlayerTower();
   WorldCamera()->SetEnabled(true);
   SpeedWidget->Reset();
+  StartMusic();
   SetPlayerAiState(m_IsAiOn);
   ShowHud(true);
 }

@@ -52,7 +52,6 @@ class GameStageView final : public AbstractUIView {
   void OnPause(bool isPaused) override;
 
   CameraManipulator* WorldCamera() const;
-  bool IsPlayingByItself() const { return m_IsAiOn; }
   // The device's back key.
   void OnBackPressed();
 
