@@ -115,13 +115,14 @@ std::optional<float> AudioManager::RunningDucking::Share() const {
 void AudioManager::UpdateDucking() {
   if (m_Duckings.empty()) return;
   float music = 0;
-  for (AudioManagerSFXSource* source : m_Playing) source->SetDimming(1);
+  std::map<AudioManagerSFXSource*, float> others;
   for (const RunningDucking& ducking : m_Duckings) {
     float share = ducking.Share().value_or(0);
     music = std::max(music, ducking.Depth.Music * share);
     for (AudioManagerSFXSource* source : ducking.Others)
-      source->SetDimming(engine::FromDecibels(-ducking.Depth.Others * share));
+      others[source] = std::max(others[source], ducking.Depth.Others * share);
   }
+  for (AudioManagerSFXSource* source : m_Playing) source->SetDimming(engine::FromDecibels(-others[source]));
   m_Music->Dimming = m_Drums->Dimming = engine::FromDecibels(-music);
   std::erase_if(m_Duckings, [](const RunningDucking& ducking) { return !ducking.Share(); });
 }

@@ -25,6 +25,7 @@
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Widget.h"
 #include "features/battleprep/AcceptRewardCommand.h"
 #include "features/battleprep/BattleAdverts.h"
 #include "features/battleprep/BattleCommands.h"
@@ -128,6 +129,12 @@ void GameStageView::CountBattle() {
     history.IncrementTrackedInfo(key);
 }
 
+// What was to follow the last piece of the battle before is no longer wanted.
+static void StartMusic() {
+  AudioManager::Instance()->ClearMusicBackQueue();
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
+}
+
 void GameStageView::HandleGameStarted() {
   CountBattle();
   SetPlayerAiState(m_IsAiOn);
@@ -137,7 +144,7 @@ void GameStageView::HandleGameStarted() {
   if (CheatsData::IgnoreUnitCooldown()) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
   ShowPlayerTower();
   EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
-  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
+  StartMusic();
   ShowHud(true);
   if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
 }
@@ -147,6 +154,7 @@ void GameStageView::HandleRevive() {
   ShowPlayerTower();
   WorldCamera()->SetEnabled(true);
   SpeedWidget->Reset();
+  StartMusic();
   SetPlayerAiState(m_IsAiOn);
   ShowHud(true);
 }
@@ -191,6 +199,11 @@ void GameStageView::SetPlayerAiState(bool isOn) {
   if (!isOn) AiKey->SetLocalEuler({0, 0, 0});
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
+}
+
+void GameStageView::OnCovered(bool isCovered) {
+  for (const auto& part : {UpperPart, LowerPart})
+    part->Get<engine::ui::Widget>()->SetAlpha(isCovered ? 0 : 1);
 }
 
 void GameStageView::OnAiBtnClick() {
