@@ -201,6 +201,7 @@ void GameStageView::ShowPlayerTower() {
 
 void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
+  if (!isOn) AiKey->SetLocalEuler({0, 0, 0});
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
 }
