@@ -3,7 +3,9 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
 #include "data/ResourcePrototype.h"
+#include "features/campaign/PlayerStoryMap.h"
 #include "features/cardup/EquipPrototype.h"
+#include "features/cardup/Reduction.h"
 #include "features/cardup/RelicPrototype.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
@@ -15,18 +17,24 @@ using namespace game;
 
 void OwnSomeOfEverything() {
   PlayerData& player = PlayerData::Get();
+  constexpr int wellKnown = 25;
+  player.SetPlayerLevel(player.PlayerOldLevel = wellKnown, 0);
   int64_t uuid = 1'000'000;
-  for (const UnitPrototype& unit : Units)
-    for (int level : {8, 1}) {
-      if (unit.BaseUnitPrototype() != &unit) continue;  // the same one with more stars
-      ::Hero card;
-      card.set_uuid(++uuid);
-      card.set_configid(unit.Id);
-      card.set_herolevel(level);
-      card.set_star(1);
-      card.set_wearskin(1);
-      player.UpdateHero(card);
-    }
+  auto add = [&](const UnitPrototype& unit, int level, int star) {
+    ::Hero card;
+    card.set_uuid(++uuid);
+    card.set_configid(unit.Id);
+    card.set_herolevel(level);
+    card.set_star(star);
+    card.set_wearskin(1);
+    player.UpdateHero(card);
+  };
+  for (const UnitPrototype& unit : Units) {
+    if (unit.BaseUnitPrototype() != &unit) continue;  // the same one with more stars
+    add(unit, 8, 1);
+    add(unit, 1, 1);
+    if (unit.UnitType == UnitType::Hero) add(unit, 15, Reduction::LowestStar);
+  }
   for (const ItemPrototype& row : ItemDatas) {
     ::Item item;
     item.set_uuid(++uuid);
@@ -55,6 +63,18 @@ void OwnSomeOfEverything() {
     resource.set_count(12'000);
     player.SetPlayerDataByKey(resource);
   }
+  Messages<::OtherPlayerInfo> others;
+  for (const char* name : {"Tilda Tallow", "Bram Underhill", "Wim Oarlock"}) {
+    ::OtherPlayerInfo& other = *others.Add();
+    other.set_chapterid(1);
+    other.set_areaid(2);
+    other.set_stageid(3);
+    other.set_name(name);
+    other.set_icon(others.size() + 1);
+    other.set_level(others.size() + 3);
+    other.set_avatarframeid(1);
+  }
+  player.Record<PlayerStoryMap>().OnUpdateOhterPlyaerInfo(others);
 }
 
 }  // namespace gallery

@@ -123,7 +123,8 @@ void FillFigures(SceneObject* page) {
   for (int i = 0; i < static_cast<int>(std::size(Portraits)); ++i)
     AddPicture(page, Portraits[i], {Left - 48 + 102 * static_cast<float>(i), -218}, {96, 96},
                {figures, [figures, i] { figures->ShowFigure(i); }});
-  figures->Choices = AddObject(page, "Animations", {Left, -300});
+  figures->Choices = AddObject(page, "Animations", {Left - 12, -300});
+  figures->Choices->SetLocalScale({0.88f, 0.88f, 1});  // a hero has nine
 
   float x = Left;
   auto add = [&](const char* name, engine::Callback<> action) {

@@ -4,6 +4,7 @@
 //   curl 'http://127.0.0.1:8180/maintenance?text=Back%20at%20noon'
 #include "battle.pb.h"
 #include "engine/core/Format.h"
+#include "engine/io/Files.h"
 #include "init.pb.h"
 #include "server/PublishedResources.h"
 #include "server/SampleServer.h"
@@ -121,6 +122,8 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
     SendPushes(*player);
     return {.Body = Success(Json::NewObject())};
   }
+  if (path == "/privacy.html" || path == "/service.html")
+    return {.Body = engine::Files::Read("sample/server/pages" + path)};
   if (path == "/log/login" || path == "/log/cdn" || path == "/client/log") return {};
   if (path == "/faults") {
     Misbehave = {Number(question, "delay"), Number(question, "cut"),    Number(question, "repeat"),

@@ -128,6 +128,14 @@ void SampleServer::Delayed(const std::string& name, const std::function<void()>&
   Misbehave.Delay > 0 && Misbehave.Concern(name) ? Later(Misbehave.Delay, m_Socket, work) : work();
 }
 
+// Until a player chooses a name he has that of all newcomers, in the language that he plays in.
+static void NameNewcomer(::Init& state, int language) {
+  constexpr std::string_view names[] = {"Newcomer", "Neuling", "Caminante"};  // by the languages' numbers
+  const int last = std::ssize(names);
+  if (std::ranges::count(names, state.name()) > 0)
+    state.set_name(std::string(names[std::clamp(language, 1, last) - 1]));
+}
+
 void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   ::Login login;
   Player* player = Unpack(parameters, login) ? m_Players.Find(login.aid()) : nullptr;
@@ -137,6 +145,7 @@ void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   if (!player || !player->HasToken(login.token()) || Happens(&Faults::Refuse, "login"))
     return m_Socket->Send(connection, Verdict(Kind::Login, false));
   player->Store = login.pf();
+  NameNewcomer(player->Kept<::Init>(), login.language());
   Delayed("login", [this, connection, player] { Admit(connection, *player); });
 }
 

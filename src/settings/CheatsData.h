@@ -6,6 +6,10 @@ namespace game {
 class CheatsData {
  public:
   static bool IsCheatable();
+
+  // Cards cost the player nothing; they and his tower needn't wait.
+  static bool IgnoreCosts();
+  static bool IgnoreUnitCooldown();
 };
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #include "startup/AdSureDialog.h"
 
 #include "engine/core/Class.h"
-#include "engine/device/Device.h"
 #include "engine/io/Preferences.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
@@ -9,6 +8,7 @@
 #include "settings/SettingUtil.h"
 #include "startup/update/VersionManager.h"
 #include "ui/DialogManager.h"
+#include "ui/OpenPage.h"
 
 namespace game {
 
@@ -20,9 +20,11 @@ engine::Routine AdSureDialog::Ask() {
 
 void AdSureDialog::OnCreate() {
   Version->SetText(VersionManager::GetLocalBigVersion());
-  std::vector<std::string> paragraphs = engine::Split(*engine::Language::FindText("Ad_Policy_Desc"), "\n\n");
+  // Each paragraph begins with its heading.
+  std::vector<std::string> lines = engine::Split(*engine::Language::FindText("Ad_Policy_Desc"), "\n");
+  std::erase(lines, "");
   std::vector<engine::ui::Label*> labels = Points->GetAllInTree<engine::ui::Label>();
-  for (size_t i = 0; i < std::min(labels.size(), paragraphs.size()); ++i) labels[i]->SetText(paragraphs[i]);
+  for (size_t i = 0; i < std::min(labels.size(), lines.size()); ++i) labels[i]->SetText(lines[i]);
 }
 
 void AdSureDialog::OnAgree() {
@@ -32,11 +34,11 @@ void AdSureDialog::OnAgree() {
 }
 
 void AdSureDialog::OnPrivacy() {
-  engine::Device::OpenAddress(TessilSDKDefinition::Settings().WebHost + "/privacy.html");
+  OpenPage(TessilSDKDefinition::Settings().WebHost + "/privacy.html");
 }
 
 void AdSureDialog::OnTerms() {
-  engine::Device::OpenAddress(TessilSDKDefinition::Settings().WebHost + "/service.html");
+  OpenPage(TessilSDKDefinition::Settings().WebHost + "/service.html");
 }
 
 REGISTER(AdSureDialog)

@@ -7,6 +7,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "engine/scene/World.h"
+#include "engine/text/Language.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Afterimage.h"
 #include "engine/ui/Label.h"
@@ -32,6 +33,7 @@ void ResTopItem::OnStart() {
   PlayerData* player = DataManager::NativePlayerData();
   if (!player) return;
   player->OnPlayerDataChanged(Currency) += engine::Bind<&ResTopItem::OnChanged>(this);
+  engine::Language::Changed() += engine::Bind<&ResTopItem::ShowAtOnce>(this);
   ShowAtOnce();
 }
 

@@ -23,7 +23,6 @@ class Cover {
   }
   ~Cover() {
     if (m_Effect) Destroy(m_Effect.Get());
-    DialogManager::ResumeDialogShowing();
   }
   Cover(const Cover&) = delete;
 
@@ -59,6 +58,15 @@ class TransitionSequence final : public AbstractOBTaskScript {
   const engine::Callback<> m_Ended;
 };
 
+// Dialogs come back when the glass pane has been given back: one of them may halt the game, which the pane's
+// former owner would let go on.
+engine::Routine RunSequence(engine::Pin<TransitionSequence> sequence) {
+  struct Dialogs {
+    ~Dialogs() { DialogManager::ResumeDialogShowing(); }
+  } comeBack;
+  co_await PushPopScriptRunner::Execute(std::move(sequence));
+}
+
 }  // namespace
 
 float StateTransitionAnimation::Play(engine::Clip* clip) {
@@ -75,7 +83,7 @@ engine::RoutineHandle TransitionEffectManager::StartTransitionSequence(engine::R
                                                                        float delayBeforeEndingAnim,
                                                                        engine::Callback<> ended) {
   if (!effect) effect = DefaultTransitionTemplate;
-  return StartRoutine(PushPopScriptRunner::Execute(
+  return StartRoutine(RunSequence(
       engine::Make<TransitionSequence>(std::move(work), effect, delayBeforeEndingAnim, std::move(ended))));
 }
 

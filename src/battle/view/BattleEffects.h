@@ -26,6 +26,7 @@ class BattleEffects final : public engine::Component {
   engine::Ref<engine::SceneObject> UnitBar, Pickup;  // templates
   FIELDS(Component, UnitBar, Pickup)
 
+  void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnLateUpdate() override;

@@ -15,6 +15,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/cards/UnitSkillPrototype.h"
 #include "features/cardup/EquipPrototype.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/ScreenUtils.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
@@ -89,7 +90,10 @@ void BottomHudButton::ShowPrice(float price, float mana) {
   int shown = engine::RoundToInt(price);
   if (shown != m_ShownPrice) Price->SetText(PriceText(shown));
   m_ShownPrice = shown;
-  if (Saved) Saved->SetDrawRegion({0, 0, 1, price > 0 ? engine::Clamp(mana / price, 0, 1) : 1});
+  if (!Saved) return;
+  engine::Rect filled = Saved->Area();
+  if (price > 0) filled.Height *= engine::Clamp(mana / price, 0, 1);
+  Saved->Get<engine::ui::Mask>()->SetWindow(filled);
 }
 
 void BottomHudButton::ShowWait(const State& state) {
@@ -101,6 +105,8 @@ void BottomHudButton::ShowWait(const State& state) {
 }
 
 void BottomHudButton::OnClick() {
+  if (StageManager::FindBattle()->Id.Type == BattleType::GuildGvg)
+    return LoggerHelper::Info("公会战期间只能自动战斗");
   if (m_IsReady) {
     ++m_Uses;
     engine::PlaySound("card.played");
@@ -158,8 +164,8 @@ void TowerAbilityButton::OnStart() {
 BottomHudButton::State TowerAbilityButton::Ask(ArmyInstance& army) const {
   const UnitInstance* tower = army.TowerUnit();
   if (!tower) return {.IsPossible = false};
-  return {.Price = static_cast<float>(tower->CurrentAbilityCost()),
-          .Wait = std::max(tower->GetAttackCooldownRemaining(), 0.f),
+  return {.Price = army.IgnoresCosts ? 0 : static_cast<float>(tower->CurrentAbilityCost()),
+          .Wait = army.IgnoresCooldowns ? 0 : std::max(tower->GetAttackCooldownRemaining(), 0.f),
           .WholeWait = tower->AttackRate()};
 }
 

@@ -9,6 +9,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "battle/view/AbstractPickupWidget.h"
+#include "battle/view/BattleAudioProfile.h"
 #include "battle/view/BattleOutcome.h"
 #include "battle/view/CameraShake.h"
 #include "battle/view/SpeedToggleWidget.h"
@@ -24,6 +25,7 @@
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Widget.h"
 #include "features/battleprep/AcceptRewardCommand.h"
 #include "features/battleprep/BattleAdverts.h"
 #include "features/battleprep/BattleCommands.h"
@@ -35,7 +37,6 @@
 #include "foundation/AudioManager.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
-#include "foundation/Events.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TimeManager.h"
 #include "model/PlayerData.h"
@@ -96,9 +97,8 @@ void GameStageView::Activate(AbstractGameState*) {
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
   TowerAttackWarning->SetActive(false);
-  m_IsAiOn =
-      Id().Type == BattleType::GuildGvg || (MayPlayByItself() && AiButton->IsActiveSelf() &&
-                                            SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
+  m_IsAiOn = Id().Type == BattleType::GuildGvg ||
+             (MayPlayByItself() && SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
   StartRoutine(Load());
 }
 
@@ -129,25 +129,32 @@ void GameStageView::CountBattle() {
     history.IncrementTrackedInfo(key);
 }
 
+// What was to follow the last piece of the battle before is no longer wanted.
+static void StartMusic() {
+  AudioManager::Instance()->ClearMusicBackQueue();
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
+}
+
 void GameStageView::HandleGameStarted() {
   CountBattle();
   SetPlayerAiState(m_IsAiOn);
   StageManager& stage = *StageManager::Instance();
   if (BattleAdverts::BeginsWithFullPot(Id())) stage.Play(PlayerMoveKind::FillMana);
-  PlayerTowerBar->SetTrackedUnit(stage.PlayerArmy->TowerUnit());
+  if (CheatsData::IgnoreCosts()) stage.Play(PlayerMoveKind::IgnoreCosts);
+  if (CheatsData::IgnoreUnitCooldown()) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
+  ShowPlayerTower();
   EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
-  const std::string& music = StageManager::FindBattle()->Prototype.AudioProfile;
-  AudioManager::Instance()->PlayMusic(
-      engine::Resources::Find<engine::AudioClip>("Music/" + (music.empty() ? "battle" : music)), true);
+  StartMusic();
   ShowHud(true);
   if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
 }
 
 void GameStageView::HandleRevive() {
   m_EndAt = 0;
-  PlayerTowerBar->SetTrackedUnit(StageManager::Instance()->PlayerArmy->TowerUnit());
+  ShowPlayerTower();
   WorldCamera()->SetEnabled(true);
   SpeedWidget->Reset();
+  StartMusic();
   SetPlayerAiState(m_IsAiOn);
   ShowHud(true);
 }
@@ -180,10 +187,22 @@ void GameStageView::ShowHud(bool isShown) {
   slide(LowerPart, -way);
 }
 
+void GameStageView::ShowPlayerTower() {
+  UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
+  PlayerTowerBar->SetTrackedUnit(tower);
+  m_TowerLife = tower ? tower->Life() : 0;
+  m_LastTowerHit = 0;
+}
+
 void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
+}
+
+void GameStageView::OnCovered(bool isCovered) {
+  for (const auto& part : {UpperPart, LowerPart})
+    part->Get<engine::ui::Widget>()->SetAlpha(isCovered ? 0 : 1);
 }
 
 void GameStageView::OnAiBtnClick() {
@@ -207,16 +226,19 @@ void GameStageView::OnUpdate() {
                                      IsTottering(stage.EnemyArmy->TowerUnit()));
 }
 
-// A hit that the player can't see.
+// A hit that the player can't see. Once he has looked, he is warned of the next one.
 void GameStageView::WatchTower() {
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
-  if (!tower || !tower->View()) return TowerAttackWarning->SetActive(false);
-  if (tower->Life() < m_TowerLife) m_LastTowerHit = engine::Clock::GameTime();
-  m_TowerLife = tower->Life();
+  if (!tower || !tower->IsAliveAndViewable()) return TowerAttackWarning->SetActive(false);
+  const double now = engine::Clock::GameTime();
+  if (tower->Life() < m_TowerLife) {
+    m_TowerLife = tower->Life();
+    m_LastTowerHit = now;
+  }
   constexpr float secondsSeen = 4;
-  bool isSeen = WorldCamera()->ContainsPosition(tower->PositionX());
-  TowerAttackWarning->SetActive(!isSeen && m_LastTowerHit > 0 &&
-                                engine::Clock::GameTime() - m_LastTowerHit < secondsSeen);
+  const bool isSeen = WorldCamera()->ContainsPosition(tower->PositionX());
+  if (isSeen && TowerAttackWarning->IsActiveSelf()) m_LastTowerHit = 0;
+  TowerAttackWarning->SetActive(!isSeen && m_LastTowerHit > 0 && now - m_LastTowerHit < secondsSeen);
 }
 
 void GameStageView::OnClickTowerWarning() {
@@ -325,9 +347,12 @@ engine::Routine GameStageView::Report(bool isWon) {
 }
 
 engine::Routine GameStageView::ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards) {
-  co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()));
-  auto* music = engine::Resources::Find<engine::AudioClip>(isWon ? "Music/victory" : "Music/defeat");
-  EventManager::QueueEvent(PlayMusicEvent{music, false});
+  constexpr float quiet = 0.3f;  // before the last piece
+  co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()) - quiet);
+  AudioManager::Instance()->StopMusic();
+  co_await engine::Seconds(quiet);
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).PlayStinger(isWon);
+  AudioManager::Instance()->QueueMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
   // Bosses and endless battles end with what was reached, won or lost.
   if (!isWon && dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
     DialogManager::QueueDialog<BattleFailDialog>()->SetData(report, rewards);

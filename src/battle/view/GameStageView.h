@@ -47,11 +47,11 @@ class GameStageView final : public AbstractUIView {
 
   void Activate(AbstractGameState* state) override;
   void Cleanup(AbstractGameState* state) override;
+  void OnCovered(bool isCovered) override;
   void OnUpdate() override;
   void OnPause(bool isPaused) override;
 
   CameraManipulator* WorldCamera() const;
-  bool IsPlayingByItself() const { return m_IsAiOn; }
   // The device's back key.
   void OnBackPressed();
 
@@ -70,13 +70,15 @@ class GameStageView final : public AbstractUIView {
 
   void SetPlayerAiState(bool isOn);
   void ShowHud(bool isShown);
+  // Its life, from now on.
+  void ShowPlayerTower();
   void WatchTower();
 
   engine::Ref<engine::SceneObject> m_Camera, m_World, m_Scenery;
   bool m_IsAiOn = false;
-  float m_TowerLife = 0;
-  double m_LastTowerHit = 0;
-  double m_EndAt = 0;  // in game time: until then the player looks at how it ended
+  float m_TowerLife = 0;      // the least that it has had
+  double m_LastTowerHit = 0;  // in game time; 0 is none that matters
+  double m_EndAt = 0;         // in game time: until then the player looks at how it ended
 };
 
 }  // namespace game

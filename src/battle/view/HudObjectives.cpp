@@ -37,7 +37,9 @@ void HudObjectives::OnStart() {
 void HudObjectives::OnUpdate() {
   const BattleInstance* battle = StageManager::FindBattle();
   if (!battle) return;
-  ShowTime(m_TimeLimit - (battle->GameDuration() - battle->PickupTimeBoost));
+  // Time that was picked up helps to reach a goal; the end of a battle comes when it comes.
+  const float boost = InTime->IsActiveSelf() ? battle->PickupTimeBoost : 0;
+  ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < 0.9999f));
   const UnitInstance* enemy = StageManager::Instance()->EnemyArmy->TowerUnit();

@@ -55,6 +55,31 @@ TEST_F(SampleContentTest, EachColumnIsRead) {
   }
 }
 
+bool NamesPictures(std::string column) {
+  bool mayBeNone = column == "fgIcon";  // what lies in front of a frame
+  column = engine::ToLower(column);
+  return !mayBeNone && (column.ends_with("icon") || column.ends_with("sprite"));
+}
+
+TEST_F(SampleContentTest, NoRowLacksItsPicture) {
+  for (const AnyTable* table : AnyTable::All()) {
+    std::string path = Content + "bundles/extra_gamedata/" + table->Document + ".json";
+    if (!Files::Exists(path)) continue;
+    Json rows = Json::Parse(Files::Read(path))[table->List];
+    for (const std::string& column : table->Columns()) {
+      bool isUsed = false;
+      for (const Json& row : rows) isUsed |= row.Has(column);
+      if (!isUsed || !NamesPictures(column)) continue;
+      for (int i = 0; i < rows.Size(); ++i) {
+        Json named = rows.At(i)[column];
+        for (const Json& picture : named.IsList() && named.Size() > 0 ? named : Json::NewList({named}))
+          EXPECT_TRUE(engine::Atlas::WithDrawing(picture.IsText() ? picture.AsText() : ""))
+              << path << ", row " << i + 1 << ": " << column << " shows '" << picture.Write() << "'";
+      }
+    }
+  }
+}
+
 TEST_F(SampleContentTest, Units) {
   Refers(Units, &UnitPrototype::BaseUnit, Units);
   Refers(Units, &UnitPrototype::Race, Races);

@@ -5,10 +5,13 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/EnumTable.h"
 #include "engine/core/Exceptions.h"
+#include "engine/core/Static.h"
 
 namespace engine {
 
 namespace {
+
+Static<NumberSigns> signsOfPlayer;
 
 // A number as decimal digits, so that rounding sees what the player would see: 2.675 is a half.
 class Decimal {
@@ -49,16 +52,16 @@ class Decimal {
     }
   }
 
-  void Write(std::string& text, int minWhole, int minDecimals, bool hasThousands) const {
+  void Write(std::string& text, int minWhole, int minDecimals, bool hasThousands, NumberSigns signs) const {
     bool isZero = m_Digits.find_first_not_of('0') == m_Digits.npos;
     if (m_IsNegative && !isZero) text += '-';
     for (int place = std::max(isZero ? 0 : m_WholeDigits, minWhole); place > 0; --place) {
       text += DigitAt(m_WholeDigits - place);
-      if (hasThousands && place > 1 && place % 3 == 1) text += ',';
+      if (hasThousands && place > 1 && place % 3 == 1) text += signs.Thousands;
     }
     int last = static_cast<int>(m_Digits.find_last_not_of('0') + 1) - m_WholeDigits;
     int decimals = std::max(isZero ? 0 : last, minDecimals);
-    if (decimals > 0) text += '.';
+    if (decimals > 0) text += signs.Decimals;
     for (int i = 0; i < decimals; ++i) text += DigitAt(m_WholeDigits + i);
   }
 
@@ -119,7 +122,8 @@ void WriteNumber(std::string& text, Decimal number, std::string_view format) {
   NumberFormat wanted = ReadNumberFormat(format);
   if (wanted.IsPercent) number.MultiplyByHundred();
   number.Round(wanted.MaxDecimals);
-  number.Write(text, wanted.MinWhole, wanted.MinDecimals, wanted.HasThousands);
+  number.Write(text, wanted.MinWhole, wanted.MinDecimals, wanted.HasThousands,
+               format.empty() ? NumberSigns() : *signsOfPlayer);
   if (wanted.IsPercent) text += '%';
 }
 
@@ -242,6 +246,10 @@ std::string ToText(const FormatValue& value, std::string_view format) {
   std::string text;
   value.Write(text, format);
   return text;
+}
+
+void SetNumberSigns(NumberSigns signs) {
+  *signsOfPlayer = signs;
 }
 
 std::string ToExactText(float value) {

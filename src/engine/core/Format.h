@@ -68,6 +68,7 @@ std::string FormatAll(std::string_view pattern, std::span<const FormatValue> val
 //   P0            percent: 0.125 gives 13%
 //   X2 x2         hex
 //   yyyy-MM-dd    parts of a date: see DateTime::ToText
+// Numbers with a format are for players: they have the signs of their language. Plain ones keep the point.
 inline std::string Format(std::string_view pattern) {
   return std::string(pattern);
 }
@@ -79,6 +80,11 @@ std::string Format(std::string_view pattern, const Values&... values) {
 
 // One value: ToText(1500, "n0"), ToText(0.7f).
 std::string ToText(const FormatValue& value, std::string_view format = "");
+
+struct NumberSigns {
+  char Decimals = '.', Thousands = ',';
+};
+void SetNumberSigns(NumberSigns signs);
 
 // The shortest text that reads back as exactly the same number. For what is stored or sent, not for players.
 std::string ToExactText(float value);

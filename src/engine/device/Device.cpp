@@ -88,10 +88,10 @@ bool Device::IsAppInstalled(const std::string& applicationId) {
   return false;
 }
 
-void Device::OpenAddress(const std::string& address) {
-  if (IsRecorded("OpenAddress " + address)) return;
-  if (SDL_OpenURL(address.c_str()) != 0)
-    Console::Warning(std::string("can't open an address: ") + SDL_GetError());
+bool Device::OpenAddress(const std::string& address) {
+  if (IsRecorded("OpenAddress " + address) || SDL_OpenURL(address.c_str()) == 0) return true;
+  Console::Warning(std::string("can't open an address: ") + SDL_GetError());
+  return false;
 }
 
 void Device::Vibrate() {

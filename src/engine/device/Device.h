@@ -31,8 +31,8 @@ class Device {
   static NetworkKind Network();
   static bool IsAppInstalled(const std::string& applicationId);
 
-  // Opens an address with the program that the device has for it.
-  static void OpenAddress(const std::string& address);
+  // Opens an address with the program that the device has for it. False when there is none.
+  static bool OpenAddress(const std::string& address);
   static void Vibrate();
   static void CopyToClipboard(const std::string& text);
   // What was copied last, here or in another program; "" when it is no text.

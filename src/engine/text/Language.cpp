@@ -1,6 +1,7 @@
 #include "engine/text/Language.h"
 
 #include "engine/core/Console.h"
+#include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Json.h"
@@ -118,6 +119,8 @@ void Language::SetCurrent(const std::string& name) {
   state->Tag = "en";
   for (const LanguageTag& known : Tags)
     if (NameOf(known.Language) == name) state->Tag = known.Tag;
+  if (const std::string* signs = FindText("NumberSigns"); signs && signs->size() == 2)
+    SetNumberSigns({signs->front(), signs->back()});
   for (Localizer* localizer : World::FindAll<Localizer>()) Guarded([&] { localizer->CatchUp(); });
   state->Changed();
 }

@@ -10,6 +10,7 @@ namespace game {
 
 struct FormationData;
 struct HeroData;
+struct RewardData;
 
 // What the screen before a battle has to know of a kind of battle, in one entry of a .cpp file of its
 // feature:
@@ -21,8 +22,8 @@ struct BattleMode {
     std::string (*Note)(const BattleId& id) = nullptr;
     int64_t (*RenewedAt)(const BattleId& id) = nullptr;  // for those that come anew, by the server's clock
     std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id);
-    std::vector<int> (*Rewards)(const BattleId& id) = nullptr;  // rows of the reward table
-    std::vector<int> (*Price)(const BattleId& id) = nullptr;    // {kind, id, amount}
+    std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now
+    std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}
     // A term that says why the battle can't begin; "" when it can.
     std::string (*Refusal)(const BattleId& id) = nullptr;
     // For those with a squad of their own: who may come along, and where the squad is kept.

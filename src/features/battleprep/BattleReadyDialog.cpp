@@ -22,12 +22,12 @@
 #include "features/campaign/BlockLevelButton.h"
 #include "features/cards/KnapsackUnitDetailsDialog.h"
 #include "foundation/TimeUtils.h"
+#include "foundation/TransformExtensions.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
-#include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "platform/AdTipsDialog.h"
 #include "settings/SettingUtil.h"
@@ -104,7 +104,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   OnRefreshInfo();
   ShowTeam(*EnemyTeam, mode.Enemies(id));
   m_RewardGrid->Host()->SetActive(mode.Rewards);
-  if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, RewardManager::GetRewardDatas(mode.Rewards(id)));
+  if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
 }
 
 void BattleReadyDialog::OnStart() {
@@ -140,6 +140,8 @@ void BattleReadyDialog::ShowStars() {
   const bool isStory = m_BattleId.Type == BattleType::Story;
   for (engine::SceneObject* part : {m_StarParentObj.Get(), m_SkipBattleBtn.Get(), Squads->Host()})
     part->SetActive(isStory);
+  constexpr float besideThem = 114, alone = -408;
+  TransformExtensions::SetLocalX(m_RewardGrid->Host(), isStory ? besideThem : alone);
   if (!isStory) return;
   auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
   BlockLevelButton::ShowStars(*m_StarParentObj, stage.get());
@@ -148,6 +150,7 @@ void BattleReadyDialog::ShowStars() {
   auto* sweep = m_SkipBattleBtn->Get<engine::ui::Button>();
   engine::ApplyStyle(*sweep, canSweep ? "button-normal" : "button-not-yet");
   engine::ApplyStyle(*sweep->Text, canSweep ? "Button46" : "ButtonNotYet46");
+  SweepPrice->Host()->SetActive(canSweep);
 }
 
 void BattleReadyDialog::ShowPrices() {

@@ -55,6 +55,7 @@ engine::Routine HeldCard::Fly() {
 }
 
 void HeldCard::PutDown() {
+  if (auto* flight = Host()->Find<engine::TweenPosition>()) flight->SetEnabled(false);
   if (m_Home) m_Home->SetAlpha(1);
   m_Home = nullptr;
   m_Touch = nullptr;

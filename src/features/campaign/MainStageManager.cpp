@@ -3,9 +3,15 @@
 #include "engine/core/Format.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/campaign/BigMapView.h"
+#include "features/campaign/DailyPvePrototype.h"
+#include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
+#include "features/campaign/PlayerStoryMap.h"
+#include "features/lobby/FeatureDoor.h"
+#include "features/modes/PlayerModes.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
+#include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
@@ -25,6 +31,51 @@ std::string MainStageManager::StageName(const BattleId& stage) {
 
 void MainStageManager::OpenBattle(const BattleId& battle) {
   DialogManager::PopDialog<BattleReadyDialog>()->OnInit(battle);
+}
+
+static std::optional<BattleId> FindAside() {
+  PlayerData& player = PlayerData::Get();
+  const std::vector<int>& done = player.Record<PlayerStoryMap>().SlideStoryId;
+  const auto* left = MainStoryBranchDatas.FindFirst([&](const MainStoryBranchPrototype& row) {
+    return row.MainStoryId <= player.CurMaxChapterID && std::ranges::count(done, row.Id) == 0;
+  });
+  return left ? std::optional(BattleId{BattleType::SideStory, left->Id}) : std::nullopt;
+}
+
+static std::optional<BattleId> FindStageThatKeepsAStar() {
+  constexpr int starsOfStage = 3;
+  for (const auto& chapter : PlayerData::Get().ChapterList())
+    for (const auto& [areaId, area] : chapter->Areas)
+      for (const auto& [stageId, stage] : area->Levels)
+        if (std::ranges::count(stage->Star, 1) < starsOfStage)
+          return BattleId{BattleType::Story, chapter->ConfigId, areaId, stageId};
+  return std::nullopt;
+}
+
+static bool IsTroubleLeftToday() {
+  if (!UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE)) return false;
+  const auto& modes = PlayerData::Get().Record<PlayerModes>();
+  return !modes.DailyActivityData || DailyPveDatas.FindFirst([&](const DailyPvePrototype& row) {
+    return modes.DailyBattlesLeft(row.Id) > 0;
+  });
+}
+
+MainStageManager::Step MainStageManager::NextStep() {
+  const BattleId farthest = PlayerData::Get().PlayerFarestBattleID();
+  auto stage = PlayerData::Get().GetLevelById(farthest.ChapterId, farthest.AreaId, farthest.StageId);
+  if (!stage || !stage->IsWin || IsPlayerCanGoTo(farthest.ChapterId + 1)) return {farthest};
+  if (auto aside = FindAside()) return {*aside, "MainScreen/Left/Aside", "icon-story"};
+  if (auto unfinished = FindStageThatKeepsAStar()) return {*unfinished, "MainScreen/Left/Star", "star-lit"};
+  if (IsTroubleLeftToday()) return {{BattleType::DailyStory}, "MainScreen/Left/Today", "icon-event"};
+  return {farthest, "MainScreen/Left/Nothing", "icon-map"};
+}
+
+void MainStageManager::TakeNextStep() {
+  const BattleId next = NextStep().Battle;
+  if (next.Type == BattleType::DailyStory)
+    FeatureDoor::Enter("DAILY_PVE");  // there are several
+  else
+    OpenBattle(next);
 }
 
 bool MainStageManager::IsPlayerClearLastLevel() {

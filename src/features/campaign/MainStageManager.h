@@ -17,6 +17,15 @@ class MainStageManager {
   // The screen before a battle.
   static void OpenBattle(const BattleId& battle);
 
+  // What there is to do next. Once the last stage is won: a battle beside the way, a star that is left, the
+  // battles of the day.
+  struct Step {
+    BattleId Battle;
+    std::string Words = "", Icon = "";  // what the player is told then
+  };
+  static Step NextStep();
+  static void TakeNextStep();
+
   // Of the chapter on show.
   static bool IsPlayerClearLastLevel();
   // Whether there is such a chapter, and the player's level is high enough.

@@ -9,6 +9,8 @@
 #include "features/campaign/StoryStages.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
 #include "settings/SavedFormation.h"
 
 namespace game {
@@ -36,7 +38,10 @@ const BattleMode sideStory(
     BattleType::SideStory,
     {.Title = [](const BattleId& id) { return MainStoryBranchDatas[id.ChapterId].BattleDesc; },
      .Enemies = &StoryEnemyCards,
-     .Rewards = [](const BattleId& id) { return MainStoryBranchDatas[id.ChapterId].StarsRewards; },
+     .Rewards =
+         [](const BattleId& id) {
+           return RewardManager::GetRewardDatas(MainStoryBranchDatas[id.ChapterId].StarsRewards);
+         },
      .SaveSquad =
          [](const BattleId&, const FormationData& squad) {
            squad.SaveAs(SavedFormation(EPlayerSettingKey::MainStoryBranch));

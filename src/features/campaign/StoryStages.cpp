@@ -8,8 +8,11 @@
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
+#include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
 
 namespace game {
 
@@ -88,6 +91,15 @@ std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id) {
 
 namespace {
 
+// Gold only, once the stage is won.
+std::vector<RewardData> Prospects(const BattleId& id) {
+  constexpr int gold = 2;
+  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
+  const PvEBattlePrototype* battle = FindBattle(id);
+  if (!stage || !stage->IsWin || !battle) return RewardManager::GetRewardDatas(StoryRewards(id));
+  return {RewardData(ERewardType::ResourceType, gold, battle->RewardGold)};
+}
+
 std::string Refusal(const BattleId& id) {
   return PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Silent) ? "" : "Error/29";
 }
@@ -95,7 +107,7 @@ std::string Refusal(const BattleId& id) {
 const BattleMode story(BattleType::Story, {.Title = &StoryTitle,
                                            .Note = &MainStageManager::StageName,
                                            .Enemies = &StoryEnemyCards,
-                                           .Rewards = &StoryRewards,
+                                           .Rewards = &Prospects,
                                            .Price = &StoryPrice,
                                            .Refusal = &Refusal});
 

@@ -121,14 +121,14 @@ void HeroAttributesPage::ShowStrength() {
 void HeroAttributesPage::ShowValues() {
   const UnitPrototype& unit = *m_Card->UnitProto;
   auto percent = [this](HeroDataKey key, float own = 0) {
-    return engine::Format("{0} %", (own + m_Card->GetTotalAttrAddPercent(key)) * 100);
+    return engine::Format("{0:0.####} %", (own + m_Card->GetTotalAttrAddPercent(key)) * 100);
   };
   using enum HeroDataKey;
   const std::pair<HeroDataKey, AttributeLine::Data> lines[] = {
       {MoveSpeed, {"UI/Knapsack/Info/MoveSpeed", "", UIUtils::GetMoveSpeedKey(unit.MoveSpeed)}},
       {AttackRange, {"UI/Knapsack/Info/AttackRange", "", UIUtils::GetAttackRangeKey(unit.AttackRange)}},
       {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)}},
-      {AttackSpeed, {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0} s", unit.BaseAttackRate)}},
+      {AttackSpeed, {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0:0.##} s", unit.BaseAttackRate)}},
       {CritRate, {"UI/Knapsack/Info/CriticalRate", percent(CritRate, unit.CritOdds)}},
       {CriticalDamage, {"UI/Knapsack/Info/CriticalDamage", percent(CriticalDamage, unit.CritDamageK)}},
       {Tenacity, {"UI/Knapsack/Info/toughness", percent(Tenacity)}},
@@ -156,7 +156,7 @@ void HeroAttributesPage::Explain(ToolTipHandler& tip, HeroDataKey attribute,
       {"UI/Knapsack/AttrAdd/SkinAdd", m_Card->GetSkinAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/EquipAdd", m_Card->GetEquipAttrAddPercent(attribute)}};
   for (const auto& [term, rate] : sources)
-    tip.ToolTipKeyText += engine::Format("\n{0}: {1}%", text(term), rate * 100);
+    tip.ToolTipKeyText += engine::Format("\n{0}: {1:0.####} %", text(term), rate * 100);
 }
 
 void HeroAttributesPage::ShowTraining() {

@@ -42,7 +42,7 @@ void Describe(engine::Localizer& text, const Lesson& lesson) {
   text.SetTerm(unit.AttackDescription[lesson.Skill]);
   const float odds[] = {unit.SpecialOdds, unit.Special1Odds, unit.Special2Odds};
   for (int i = 0; i < 3; ++i)
-    text.SetParameter(engine::Format("A{0}", i + 1), engine::Format("{0}%", odds[i] * 100));
+    text.SetParameter(engine::Format("A{0}", i + 1), engine::Format("{0:0.####} %", odds[i] * 100));
 }
 
 // A skill to choose, with the star that brings it.

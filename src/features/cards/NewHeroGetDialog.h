@@ -3,11 +3,15 @@
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
+namespace engine {
+class AudioClip;
+}
+
 namespace game {
 
 class StarComponent;
 
-// A new hero comes in by the back door.
+// A new hero knocks at the back door, and comes in. A tap opens it at once.
 class NewHeroGetDialog final : public AbstractDialog {
  public:
   // A card that the player owns by now.
@@ -15,19 +19,29 @@ class NewHeroGetDialog final : public AbstractDialog {
   // When the dialog has gone, however it went.
   void SetCloseCallBack(engine::Callback<> callback) { m_closeCB = std::move(callback); }
 
+  engine::Ref<engine::SceneObject> ClosedDoor, Inside;
+  engine::Ref<engine::ui::Sprite> RarityLight;  // below the door
   engine::Ref<engine::ui::Sprite> Portrait, RaceIcon;
   engine::Ref<engine::Localizer> HeroName, HeroDes, Rarity;
   engine::Ref<StarComponent> Stars;
+  engine::Ref<engine::AudioClip> KnockMusic;
   float DelayTime = 0.5f;  // seconds before which it can't be closed by mistake
-  FIELDS(AbstractDialog, Portrait, RaceIcon, HeroName, HeroDes, Rarity, Stars, DelayTime)
+  FIELDS(AbstractDialog, ClosedDoor, Inside, RarityLight, Portrait, RaceIcon, HeroName, HeroDes, Rarity,
+         Stars, KnockMusic, DelayTime)
 
   void OnBackClick();
   METHODS(AbstractDialog, OnBackClick)
 
   void OnBackPressed() override { OnBackClick(); }
+  void OpenDoor();
+  void OnUpdate() override;
   void DoHide() override;
 
  private:
+  void PlayKnockMusic();
+  bool IsDoorOpen() const { return Inside->IsActiveSelf(); }
+
+  float m_Seconds = 0;      // since he came to the door
   double m_MayCloseAt = 0;  // in real time
   engine::Callback<> m_closeCB;
 };

@@ -68,10 +68,14 @@ std::vector<Pair> OneKeyUpgradeStarDialog::FindPairs(Race race) {
   std::erase_if(cards, [&](const auto& card) {
     return card->UnitProto->Race != race || card->Star > highestStar || !StarUp::CanRise(*card);
   });
-  std::ranges::stable_sort(cards, {}, [](const auto& card) {
-    return std::tuple(-card->Star, -card->UnitProto->Quality, card->UnitProto->Sort);
+  // Of equal ones those rise who are needed elsewhere and so can't help, and those who have learnt more.
+  auto isFree = [](const HeroData& card) { return card.GetHeroAllOccupyType() == HeroOccupyType::None; };
+  std::ranges::stable_sort(cards, {}, [&](const auto& card) {
+    const UnitPrototype& unit = *card->UnitProto;
+    return std::tuple(-card->Star, -unit.Quality, unit.Sort, isFree(*card), -card->Level);
   });
 
+  auto worth = [](const HeroData& card) { return std::pair(card.UnitProto->Quality, card.Level); };
   std::vector<Pair> pairs;
   while (!cards.empty()) {
     auto raised = cards.front();
@@ -81,9 +85,8 @@ std::vector<Pair> OneKeyUpgradeStarDialog::FindPairs(Race race) {
     StarUp next(*raised);
     auto best = cards.end();
     for (auto card = cards.begin(); card != cards.end(); ++card)
-      if (next.Fits(**card, place) && !IsKept(**card, *raised, place) &&
-          (*card)->GetHeroAllOccupyType() == HeroOccupyType::None &&
-          (best == cards.end() || (*card)->UnitProto->Quality < (*best)->UnitProto->Quality))
+      if (next.Fits(**card, place) && !IsKept(**card, *raised, place) && isFree(**card) &&
+          (best == cards.end() || worth(**card) < worth(**best)))
         best = card;
     if (best == cards.end()) continue;
     pairs.push_back({raised, *best, place});

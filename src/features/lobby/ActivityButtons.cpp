@@ -4,7 +4,6 @@
 #include "engine/ui/Layout.h"
 #include "features/lobby/FeatureDoor.h"
 #include "features/lobby/UnLockBtnItemComponent.h"
-#include "model/UnLockManager.h"
 #include "settings/SettingUtil.h"
 
 namespace game {
@@ -13,7 +12,7 @@ void ActivityButtons::ShowActivityBtns() {
   const bool isFolded = SettingUtil::GetMainUIIsFold() != 0;
   int count = 0;
   for (auto* button : Buttons->Host()->GetAllInTree<UnLockBtnItemComponent>(engine::Include::Inactive)) {
-    const bool isOffered = FeatureDoor::IsThere(button->Type) && UnLockManager::IsFunctionOpen(button->Type);
+    const bool isOffered = FeatureDoor::IsOpen(button->Type);
     button->Host()->SetActive(isOffered && (count == 0 || !isFolded));
     count += isOffered;
   }

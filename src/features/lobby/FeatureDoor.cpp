@@ -20,10 +20,13 @@ bool FeatureDoor::IsThere(const std::string& feature) {
   return Doors().contains(feature);
 }
 
+bool FeatureDoor::IsOpen(const std::string& feature) {
+  return IsThere(feature) && UnLockManager::IsFunctionOpen(feature);
+}
+
 void FeatureDoor::Enter(const std::string& feature) {
-  if (!UnLockManager::IsFunctionOpen(feature, true)) return;
   if (!IsThere(feature)) return TipDialog::Show("UI_ERROR_FEATURE_UNAVAILABLE");
-  Doors()[feature]();
+  if (UnLockManager::IsFunctionOpen(feature, true)) Doors()[feature]();
 }
 
 }  // namespace game

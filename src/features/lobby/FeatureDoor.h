@@ -15,6 +15,8 @@ class FeatureDoor {
   FeatureDoor(const FeatureDoor&) = delete;
 
   static bool IsThere(const std::string& feature);
+  // It is there, and the player has won it.
+  static bool IsOpen(const std::string& feature);
   // Where the player can't go yet, he is told why.
   static void Enter(const std::string& feature);
 };

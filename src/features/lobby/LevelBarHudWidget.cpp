@@ -4,6 +4,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
@@ -17,6 +18,7 @@ namespace game {
 void LevelBarHudWidget::OnStart() {
   for (PlayerDataKey key : {PlayerDataKey::Name, PlayerDataKey::PlayerExp, PlayerDataKey::AvatarIcon})
     PlayerData::Get().OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { UpdateHUD(); }};
+  engine::Language::Changed() += engine::Bind<&LevelBarHudWidget::UpdateHUD>(this);
 }
 
 void LevelBarHudWidget::OnClick() {

@@ -46,13 +46,14 @@ void MainScreenTopHud::ShowHud(IHudParent*) {
 }
 
 void MainScreenTopHud::RefreshStageBtn() {
-  const BattleId next = PlayerData::Get().PlayerFarestBattleID();
+  const BattleId next = MainStageManager::NextStep().Battle;
   const bool goesOn = MainStageManager::CanPlayerGotoNextChapter();
   StageNameLb->SetText(MainStageManager::StageName(next));
   Price->SetText(engine::ToText(StoryPrice(next).back()));
   for (const auto& enemy : StoryEnemyCards(next))
     if (enemy->IsTower()) PlayBtnBg->SetSpriteName(UIUtils::GetRaceIconBayRce(enemy->UnitProto->Race));
-  for (const auto& label : {StageNameLb, Price}) label->Host()->Parent()->SetActive(!goesOn);
+  const bool isStage = next.Type == BattleType::Story && !goesOn;
+  for (const auto& label : {StageNameLb, Price}) label->Host()->Parent()->SetActive(isStage);
   PlayBtn->SetTerm(goesOn ? "UI/Task/NextChapter" : "UI/Main/Battle");
 }
 
@@ -71,16 +72,22 @@ void MainScreenTopHud::GoToMapChooser() {
   if (MainStageManager::CanPlayerGotoNextChapter())
     MainStageManager::GoToNextChapter();
   else
-    MainStageManager::OpenBattle(PlayerData::Get().PlayerFarestBattleID());
+    MainStageManager::TakeNextStep();
 }
 
 void MainScreenTopHud::OnSetUnLockTip() {
-  const UnlockPrototype* next = UnlockDatas.FindFirst(
-      [](const UnlockPrototype& feature) { return !UnLockManager::IsStageUnlock(feature.UnLockStage); });
-  UnLockTipObj->SetActive(next);
-  if (!next) return;
-  UnLockTipLabel->SetTerm(next->UnlockDesKey);
-  UnLockTipIcon->SetSpriteName(next->Icon.empty() ? "" : next->Icon.front());
+  const UnlockPrototype* next = UnlockDatas.FindFirst([](const UnlockPrototype& feature) {
+    return FeatureDoor::IsThere(feature.Id) && !UnLockManager::IsStageUnlock(feature.UnLockStage);
+  });
+  UnLockTipObj->Find("Lock")->SetActive(next);
+  auto [battle, words, icon] = MainStageManager::NextStep();
+  if (next) {
+    words = next->UnlockDesKey;
+    icon = next->Icon.empty() ? "" : next->Icon.front();
+  }
+  UnLockTipObj->SetActive(!words.empty());
+  UnLockTipLabel->SetTerm(words);
+  UnLockTipIcon->SetSpriteName(icon);
 }
 
 engine::Routine MainScreenTopHud::ShowNews() {

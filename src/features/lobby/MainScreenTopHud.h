@@ -12,7 +12,8 @@ class MainScreenTopHud final : public AbstractTopHud {
   engine::Ref<engine::ui::Label> StageNameLb, Price;
   engine::Ref<engine::ui::Sprite> PlayBtnBg;  // the people of the next enemy
   engine::Ref<engine::Localizer> PlayBtn;
-  engine::Ref<engine::SceneObject> UnLockTipObj;  // the next feature that the player can win
+  // The next feature that the player can win; what is left to do, once he has won all.
+  engine::Ref<engine::SceneObject> UnLockTipObj;
   engine::Ref<engine::Localizer> UnLockTipLabel;
   engine::Ref<engine::ui::Sprite> UnLockTipIcon;
   FIELDS(AbstractTopHud, StageNameLb, Price, PlayBtnBg, PlayBtn, UnLockTipObj, UnLockTipLabel, UnLockTipIcon)

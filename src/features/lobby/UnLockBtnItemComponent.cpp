@@ -1,5 +1,6 @@
 #include "features/lobby/UnLockBtnItemComponent.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/TweenWidget.h"
 #include "features/lobby/FeatureDoor.h"
 #include "features/tutorials/TutorialsUtils.h"
-#include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "settings/SettingUtil.h"
 #include "ui/GlassPaneManager.h"
@@ -19,19 +19,20 @@ void UnLockBtnItemComponent::OnClick() {
 }
 
 bool UnLockBtnItemComponent::IsNew() const {
-  return UnlockDatas.Contains(Type) && UnLockManager::IsFunctionOpen(Type) &&
+  return UnlockDatas.Contains(Type) && FeatureDoor::IsOpen(Type) &&
          SettingUtil::GetUnLockFunctionPlayTween(Type) == 0;
 }
 
 void UnLockBtnItemComponent::Show() {
-  const bool isOpen = UnLockManager::IsFunctionOpen(Type);
+  const bool isOpen = FeatureDoor::IsOpen(Type);
   const bool isLocked = !isOpen || IsNew();
   if (IsHiddenWhileLocked && !isOpen) Host()->SetActive(false);
   LockObj->SetActive(isLocked);
-  RedPoint->SetActive(!isLocked && FeatureDoor::IsThere(Type));
+  RedPoint->SetActive(!isLocked);
   Icon->SetStandIn(isLocked ? LockedSprite : "");
   Icon->SetTint(isLocked && LockedSprite.empty() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{});
-  if (Condition) Condition->SetTerm(UnlockDatas[Type].UnlockDesKey);
+  if (Condition)
+    Condition->SetTerm(FeatureDoor::IsThere(Type) ? UnlockDatas[Type].UnlockDesKey : "Unlock/Later");
 }
 
 engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* screen) {
@@ -53,6 +54,7 @@ engine::Routine UnLockBtnItemComponent::OnPlayLockTween() {
   shake->Wrap = engine::WrapMode::PingPong;
   co_await engine::RealSeconds(shakes);
   shake->SetEnabled(false);
+  engine::PlaySound("reward.lands");
   engine::TweenScale::Begin(lock, fades, {1.8f, 1.8f, 1});
   engine::ui::TweenAlpha::Begin(lock, fades, 0);
   co_await engine::RealSeconds(fades);

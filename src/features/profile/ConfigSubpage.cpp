@@ -3,7 +3,6 @@
 #include "battle/view/SpeedToggleWidget.h"
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
-#include "engine/device/Device.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PopupList.h"
@@ -17,6 +16,7 @@
 #include "startup/update/HostUtilInternal.h"
 #include "startup/update/VersionManager.h"
 #include "ui/DialogManager.h"
+#include "ui/OpenPage.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 
@@ -95,13 +95,12 @@ void ConfigSubpage::OnDamageText() {
 
 // Says first what the support will ask for.
 void ConfigSubpage::OnHelpButtonPress() {
-  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Settings/Help/3", [] {
-    engine::Device::OpenAddress(GameConfig::Get().SupportForumLink);
-  });
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Settings/Help/3",
+                                                     [] { OpenPage(GameConfig::Get().SupportForumLink); });
 }
 
 void ConfigSubpage::BTN_LinkPrivacyPolicy() {
-  engine::Device::OpenAddress(HostUtilInternal::GetPlatformUrl("/privacy.html"));
+  OpenPage(HostUtilInternal::GetPlatformUrl("/privacy.html"));
 }
 
 REGISTER(ConfigSubpage)

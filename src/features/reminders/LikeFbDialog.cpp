@@ -2,13 +2,13 @@
 
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
-#include "engine/device/Device.h"
+#include "ui/OpenPage.h"
 
 namespace game {
 
 void LikeFbDialog::OnLike() {
   CloseDialog();
-  engine::Device::OpenAddress(GameConfig::Get().Facebook.PageURL);
+  OpenPage(GameConfig::Get().Facebook.PageURL);
 }
 
 REGISTER(LikeFbDialog)

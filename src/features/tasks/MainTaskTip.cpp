@@ -50,7 +50,7 @@ void MainTaskTip::OnTaskTipsObjClick() {
     request.set_taskid(m_TaskData->TaskGroupId);
     ReceiveMainTaskRewardCommand.Send(request);
   } else if (m_TaskData->Proto->Type == static_cast<int>(ETaskType::BattleStory)) {
-    MainStageManager::OpenBattle(PlayerData::Get().PlayerFarestBattleID());
+    MainStageManager::TakeNextStep();
   } else {
     FeatureDoor::Enter("TASK");
   }

@@ -90,7 +90,7 @@ TEST_F(RewardManagerTest, NewHeroesComeInOneAfterAnother) {
   for (int hero = 0; hero < 2; ++hero) {
     EXPECT_TRUE(DialogManager::FindDialog<NewHeroGetDialog>());
     EXPECT_FALSE(DialogManager::FindDialog<RewardDialog>());
-    RunSeconds(1);
+    RunSeconds(3);
     PressKey(engine::Key::Escape);
   }
   EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>());

@@ -1,5 +1,9 @@
 #include "battle/sim/driver/StageManager.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/io/Resources.h"
+#include "engine/scene/Template.h"
 #include "features/tutorials/TutorialsUtils.h"
+#include "foundation/AudioManager.h"
 #include "foundation/VideoManager.h"
 #include "init.pb.h"
 #include "model/PlayerArmy.h"
@@ -56,6 +60,18 @@ TEST_F(TitleScreenTest, EverybodyElseComesToTheMainScreen) {
   Begin();
   EXPECT_FALSE(IsFilmShown());
   EXPECT_TRUE(PlayUntil([&] { return isTold; }));
+}
+
+TEST_F(TitleScreenTest, AfterAPauseTheMusicOfTheBattleGoesOn) {
+  engine::SceneObject* title = engine::Instantiate("UI/Screen/TitleScreenView");
+  title->Get<TitleScreenView>()->Activate(nullptr);
+  auto* music = engine::World::FindObject("AudioSource (Music)")->Get<engine::AudioSource>();
+  EXPECT_EQ(music->Clip->Name(), "title");
+  title->SetActive(false);
+  AudioManager::Instance()->PlayMusic(engine::Resources::Find<engine::AudioClip>("Music/battle"), true);
+  engine::FrameLoop::Pause(true);
+  engine::FrameLoop::Pause(false);
+  EXPECT_EQ(music->Clip->Name(), "battle");
 }
 
 }  // namespace

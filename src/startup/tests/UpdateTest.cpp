@@ -240,10 +240,14 @@ TEST_F(UpdateTest, LeavesASlowHost) {
   });
   Hosts = slow.Address() + "," + Hosts;
   Offers = {{"heroes", {"a", "Oda"}}};
-  double start = engine::Clock::RealTime();
-  ASSERT_EQ(Update(), VersionState::UPDATE_FINISH);
+  BeginUpdate();
+  Wait([&] { return asked == 1; });
+  RunSeconds(10);
+  EXPECT_FALSE(HasEnded());
+  RunSeconds(11);
+  Wait(&HasEnded);
+  ASSERT_EQ(VersionManager::Instance()->State(), VersionState::UPDATE_FINISH);
   EXPECT_EQ(asked, 1);
-  EXPECT_GT(engine::Clock::RealTime() - start, 20);
   EXPECT_EQ(Content("heroes"), "Oda");
 }
 
@@ -263,17 +267,12 @@ TEST_F(UpdateTest, WaitsForAPublisherWhoIsBehind) {
   SmallVersion = "10";
   ASSERT_EQ(Update(), VersionState::UPDATE_FINISH);
   SmallVersion = "9";
-  bool wasWaiting = false;
-  engine::Component* watch = EventManager::Instance();
-  watch->Repeat({engine::Nobody,
-                 [&] {
-                   if (VersionManager::Instance()->State() != VersionState::WAIT_SERVER_UPDATE) return;
-                   wasWaiting = true;
-                   SmallVersion = "11";
-                 }},
-                0.1f, 0.1f);
-  EXPECT_EQ(Update(), VersionState::UPDATE_FINISH);
-  EXPECT_TRUE(wasWaiting);
+  BeginUpdate();
+  Wait([] { return VersionManager::Instance()->State() == VersionState::WAIT_SERVER_UPDATE; });
+  SmallVersion = "11";
+  RunSeconds(60);
+  Wait(&HasEnded);
+  EXPECT_EQ(VersionManager::Instance()->State(), VersionState::UPDATE_FINISH);
   EXPECT_EQ(VersionManager::GetLocalSmallVersion(), "11");
 }
 

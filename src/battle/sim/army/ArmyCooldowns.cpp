@@ -46,14 +46,15 @@ float ArmyInstance::GetCooldownDuration(Row unit) const {
 
 float ArmyInstance::GetCooldownRemaining(Row unit) const {
   const Cooldown* cooldown = m_Cooldowns.Find(unit);
-  if (!cooldown || !cooldown->Start) return 0;
+  if (!cooldown || !cooldown->Start || IgnoresCooldowns) return 0;
   return std::max(static_cast<float>(*cooldown->Start + GetCooldownDuration(unit) - engine::Battle::Time()),
                   0.f);
 }
 
 bool ArmyInstance::IsUnitReady(Row unit) const {
   const Cooldown* cooldown = m_Cooldowns.Find(unit);
-  return !cooldown || !cooldown->Start || engine::Battle::Time() > *cooldown->Start + GetCoolDown(unit);
+  return !cooldown || !cooldown->Start || IgnoresCooldowns ||
+         engine::Battle::Time() > *cooldown->Start + GetCoolDown(unit);
 }
 
 void ArmyInstance::ResetUnitCooldown(Row unit) {

@@ -140,6 +140,8 @@ class ArmyInstance final : public engine::Counted {
   // Those who have walked off the end of the road.
   int HeroCount = 0, UnitCount = 0;
 
+  bool IgnoresCosts = false, IgnoresCooldowns = false;  // of a developer who tries something
+
   // --- Mana: ArmyMana.cpp ---
   const ResourceRatePrototype* ResourceRate = nullptr;  // its pots; without them there is no mana
   float CurrentResources = 0;

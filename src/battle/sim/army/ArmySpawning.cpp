@@ -29,6 +29,7 @@ UnitInstance* ArmyInstance::TowerUnit() const {
 // --- Calling them ---
 
 int ArmyInstance::SpawnCost(Row unit) const {
+  if (IgnoresCosts) return 0;
   Card card = unit->UnitType == UnitType::Hero ? nullptr : GetUnitInventoryItemByProto(unit);
   return card ? card->FinalCost : unit->BaseSpawnCost;
 }
@@ -163,7 +164,8 @@ void ArmyInstance::MoveToThisArmy(UnitInstance* unit) {
 
 bool ArmyInstance::CanAffordTowerAbility(float inSeconds) const {
   const UnitInstance* tower = TowerUnit();
-  return tower && CalcFutureResourceValue(inSeconds) >= static_cast<float>(tower->CurrentAbilityCost());
+  return tower && (IgnoresCosts ||
+                   CalcFutureResourceValue(inSeconds) >= static_cast<float>(tower->CurrentAbilityCost()));
 }
 
 bool ArmyInstance::CanFireTowerAbility(float inSeconds) const {
@@ -173,8 +175,9 @@ bool ArmyInstance::CanFireTowerAbility(float inSeconds) const {
 
 bool ArmyInstance::FireTowerAbility(bool ignoreCost, float targetPosX) {
   UnitInstance* tower = TowerUnit();
-  if (!tower || tower->Life() <= 0 || !tower->IsAttackReady() || !tower->LogicFSM) return false;
-  float cost = ignoreCost ? 0 : static_cast<float>(tower->CurrentAbilityCost());
+  if (!tower || tower->Life() <= 0 || !tower->LogicFSM) return false;
+  if (!tower->IsAttackReady() && !IgnoresCooldowns) return false;
+  float cost = ignoreCost || IgnoresCosts ? 0 : static_cast<float>(tower->CurrentAbilityCost());
   if (CurrentResources < cost) return false;
   CurrentResources -= cost;
   if (float* target = tower->LogicFSM->FindVariable<float>("TargetPosX")) *target = targetPosX;

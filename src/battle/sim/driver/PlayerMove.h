@@ -5,7 +5,7 @@
 namespace game {
 
 ENUM(PlayerMoveKind, SpawnUnit, FireTower, UpgradeMana, AutoPlayOn, AutoPlayOff, UseEquipSkill, PickUp,
-     FillMana, GiveUp, Revive, Restart, TakePickup, TakeCard);
+     FillMana, GiveUp, Revive, Restart, TakePickup, TakeCard, IgnoreCosts, IgnoreUnitCooldown);
 
 // What the player does in a battle. Together with the seed, all his moves give the same battle again.
 struct PlayerMove {

@@ -330,6 +330,12 @@ void StageManager::Make(const PlayerMove& move) {
       PlayerArmy->SetResourceTier(std::numeric_limits<int>::max());
       FillPot(*PlayerArmy);
       return;
+    case IgnoreCosts:
+      PlayerArmy->IgnoresCosts = true;
+      return;
+    case IgnoreUnitCooldown:
+      PlayerArmy->IgnoresCooldowns = true;
+      return;
     case GiveUp:
       return EndGame(PlayerArmy.Get());
     case Revive:

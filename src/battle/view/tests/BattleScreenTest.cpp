@@ -9,12 +9,15 @@
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/GameStageView.h"
 #include "battle/view/InGameHpBar.h"
+#include "battle/view/SpeedToggleWidget.h"
 #include "buff.pb.h"
+#include "data/ConfigConstants.h"
 #include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/io/Files.h"
+#include "engine/io/Preferences.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
@@ -226,6 +229,59 @@ TEST_F(BattleScreenTest, HoweverFastItWasTheEndIsSeenAtItsOwnPace) {
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
 }
 
+TEST_F(BattleScreenTest, ABattleBeginsAsFastAsThePlayerMayAndLikes) {
+  SpeedToggleWidget& speed = *GameStateManager::GetCurrentView()->Host()->GetInTree<SpeedToggleWidget>();
+  auto begin = [&speed] {
+    speed.Reset();
+    return engine::Clock::TimeScale();
+  };
+  EXPECT_EQ(begin(), 1.5f) << "he may not";
+  ::BuffInfo privilege;
+  privilege.set_buffid(11);
+  PlayerData::Get().UpdatePrivilege(privilege);
+  EXPECT_EQ(begin(), 2.25f);
+  SettingUtil::SetSpeedPreference(0);
+  EXPECT_EQ(begin(), 1.5f);
+}
+
+TEST_F(BattleScreenTest, WhoLooksElsewhereIsWarnedOfEachHitOnHisTower) {
+  UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  engine::SceneObject* warning =
+      GameStateManager::GetCurrentView()->Host()->Find("UpperPart/TowerAttackWarning");
+  auto* camera = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera();
+  auto lookAt = [&](float x) {
+    camera->Host()->SetLocalPosition({x, 0, 0});
+    Frames(2);
+    return warning->IsActive();
+  };
+  tower->SetLife(tower->MaxLife() - 10);
+  EXPECT_TRUE(lookAt(camera->MaxX));
+  EXPECT_FALSE(lookAt(camera->MinX));
+  EXPECT_FALSE(lookAt(camera->MaxX)) << "he has seen it";
+  tower->SetLife(tower->MaxLife());
+  tower->SetLife(tower->MaxLife() - 5);
+  EXPECT_FALSE(lookAt(camera->MaxX)) << "it was worse before";
+  tower->SetLife(tower->MaxLife() - 20);
+  EXPECT_TRUE(lookAt(camera->MaxX));
+}
+
+TEST_F(ShownBattle, DevelopersNeitherPayNorWait) {
+  engine::Preferences::Set(ConfigConstants::PlayerSettingsCheatIgnoreCosts, 1);
+  engine::Preferences::Set(ConfigConstants::PlayerSettingsCheatIgnoreUnitCooldown, 1);
+  Open();
+  Stage.EnemyAi->Pause();
+  Frames(3);
+  const float mana = Stage.PlayerArmy->CurrentResources;
+  engine::SceneObject* cards = GameStateManager::GetCurrentView()->Host()->Find("LowerPart");
+  for (const char* card : {"HeroCard", "HeroCard", "TowerSkill"}) {
+    Click(cards->Find(card));
+    Frames(2);
+  }
+  EXPECT_EQ(Stage.PlayerArmy->CalcUnitCount("oda_01"), 2);
+  EXPECT_EQ(StageManager::FindBattle()->Moves.back().Kind, PlayerMoveKind::FireTower);
+  EXPECT_GE(Stage.PlayerArmy->CurrentResources, mana);
+}
+
 TEST_F(ShownBattle, TheViewOfASpectatorFollowsTheFight) {
   GameConfig::Change().SpectatorCameraEnabled = true;
   Open();
@@ -265,6 +321,9 @@ TEST_F(TowerBattleScreenTest, TheWatchShowsTheEndOfABattleThatHasOne) {
   EXPECT_FALSE(board->Find("Unharmed")->IsActive()) << "that is for the story";
   const std::string& time = board->Find("TimerLabel")->Get<engine::ui::Label>()->Text();
   EXPECT_EQ(time.substr(0, 2), "3:") << "of four minutes";
+  Stage.PickUp(PickupType::TimeBonus, 0);
+  RunSeconds(0.1f);
+  EXPECT_EQ(time.substr(0, 2), "3:") << "nobody can put the end off";
 }
 
 TEST_F(BattleScreenTest, FireAndWoodAreSeenWhereABlowLands) {
@@ -314,14 +373,11 @@ TEST_F(BattleScreenTest, OtherPickupsHelpAtOnce) {
   EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
 }
 
-TEST_F(BattleScreenTest, AHandTapsSplintersWhileTheBattlePlaysByItself) {
+TEST_F(BattleScreenTest, AHandTapsSplintersForWhoHasThePrivilege) {
   ::BuffInfo autoPlay;
   autoPlay.set_buffid(12);
   PlayerData::Get().UpdatePrivilege(autoPlay);
   const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
-  EXPECT_FALSE(DropSplinter(card)->Hand->IsActive()) << "the player plays";
-  RunSeconds(5);
-  Click(GameStateManager::GetCurrentView()->Host()->Find("UpperPart/AiButton"));
   auto* pickup = DropSplinter(card);
   ASSERT_TRUE(pickup);
   EXPECT_TRUE(pickup->Hand->IsActive());

@@ -146,7 +146,7 @@ TEST_F(SessionClientTest, ServersMustProveWhoTheyAre) {
   Hears(Connect(server.Port(), "127.0.0.2").Get(), "refused");
 
   Notices.clear();
-  auto client = Connect(server.Port(), "localhost");
+  auto client = Connect(server.Port());
   ASSERT_TRUE(Hears(client.Get(), "connected"));
   client->Ping();
   Hears(client.Get(), "connected, ping");

@@ -1,6 +1,7 @@
 #include "engine/text/Language.h"
 
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/EngineTest.h"
@@ -58,6 +59,15 @@ TEST_F(LanguageTest, GivesTheTextsOfTheCurrentLanguage) {
   ExpectError("the texts in German are damaged");
   Language::AddTerms("German", R"({"Last": "Ende", )");
   EXPECT_EQ(*Language::FindText("New"), "Neu");
+}
+
+TEST_F(LanguageTest, BringsTheSignsOfNumbers) {
+  Language::AddTerms("English", R"({"NumberSigns": ".,"})");
+  Language::AddTerms("German", R"({"NumberSigns": ",."})");
+  Language::SetCurrent("German");
+  EXPECT_EQ(Format("{0:n1} {0:0.#} {0}", 1234.5), "1.234,5 1234,5 1234.5");
+  Language::SetCurrent("English");
+  EXPECT_EQ(ToText(1234567, "n0"), "1,234,567");
 }
 
 TEST_F(LanguageTest, NamesTheDeviceLanguage) {

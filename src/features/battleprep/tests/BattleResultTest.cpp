@@ -1,6 +1,8 @@
 #include "battle.pb.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "engine/core/Clock.h"
+#include "engine/scene/FrameLoop.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/WrapContent.h"
 #include "features/battleprep/BattleCommands.h"
@@ -8,6 +10,7 @@
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/BattleWinDialog.h"
 #include "features/battleprep/EditSquadView.h"
+#include "features/battleprep/HeldCard.h"
 #include "features/battleprep/PausedDialog.h"
 #include "features/battleprep/UnpaidBattle.h"
 #include "features/cards/KnapsackDialog.h"
@@ -125,6 +128,16 @@ TEST_F(BattleResultTest, AWonStageIsSweptForAToken) {
   EXPECT_EQ(Gold(), GoldAtFirst + Again);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + Again);
   EXPECT_EQ(PlayerData::Get().GetItemCount(token), 0);
+}
+
+TEST_F(BattleResultTest, WhoLooksAwayWhileABattleOpensFindsItHalted) {
+  GetReady(2, 1)->OnPlayBtnClick();
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  engine::FrameLoop::Pause(true);
+  engine::FrameLoop::Pause(false);
+  Play(3);
+  EXPECT_TRUE(DialogManager::FindDialog<PausedDialog>());
+  EXPECT_EQ(engine::Clock::TimeScale(), 0);
 }
 
 TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
@@ -372,6 +385,19 @@ TEST_F(BattleResultTest, ACardIsCarriedIntoTheSquadAndOutOfIt) {
                             *inSquad = editor->Places->Child(0)->Find("Card");
   carry(inList, editor->SortDesText->Host());  // it flies home
   EXPECT_TRUE(squad->HeroIDS.empty());
+
+  // The next one is lifted before the first has arrived.
+  Press(OnScreen(inList));
+  Play(0.2);
+  MoveTo(OnScreen(editor->SortDesText->Host()));
+  Release();
+  const engine::SceneObject* next = editor->Cards->Host()->Child(1)->Find("Card");
+  Press(OnScreen(next));
+  Play(0.3);
+  EXPECT_LT(glm::distance(OnScreen(editor->Held->Host()), OnScreen(next)), 5);
+  MoveTo(OnScreen(editor->SortDesText->Host()));
+  Release();
+  Play(0.5);
   carry(inList, editor->Places->Child(3));
   ASSERT_EQ(squad->HeroIDS.size(), 1);
   carry(inSquad, editor->SortDesText->Host());

@@ -16,6 +16,7 @@
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
 #include "features/campaign/MainStagePlayerIcon.h"
 #include "features/campaign/MainStoryPrototype.h"
+#include "features/campaign/PlayerStoryMap.h"
 #include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardBar.h"
 #include "features/campaign/StarRewardNewDialog.h"
@@ -216,10 +217,11 @@ TEST_F(CampaignTest, HeadsStandOverTheStages) {
   EXPECT_EQ(others->Players->Host()->ChildCount(), 2);
   others->CloseDialog();
   Play(0.5);
+  const BattleId battle = Stage(3)->Battle();
   Click(Stage(3)->Host()->GetInTree<MainStagePlayerIcon>()->Host());
   auto* ready = DialogManager::FindDialog<BattleReadyDialog>();
   ASSERT_TRUE(ready);
-  EXPECT_EQ(ready->CurBattleId(), Stage(3)->Battle());
+  EXPECT_EQ(ready->CurBattleId(), battle);
 }
 
 TEST_F(CampaignTest, TheMapOfTheWorldFollowsTheFingers) {
@@ -275,6 +277,36 @@ TEST_F(CampaignTest, ThePlayerGoesOnToTheNextChapter) {
   Play(1);
   EXPECT_EQ(Stage(9)->Battle(), (BattleId{BattleType::Story, 1, 2, 4}));
   EXPECT_EQ(PlayerData::Get().CurMaxChapterID, 2);
+}
+
+TEST_F(CampaignTest, AfterTheLastStageTheButtonLeadsToWhatIsLeft) {
+  SignIn();
+  auto& state = PlayerOnServer->Kept<Init>();
+  state.clear_story();
+  for (const MainStoryPrototype& chapter : StoryDatas)
+    for (int stage = 0; stage < chapter.StageNum; ++stage)
+      AddStage(chapter.Id, stage / 5 + 1, stage % 5 + 1, chapter.Id == 2 && stage == 3 ? 2 : 3);
+  state.set_curchapterid(3);
+  state.add_sidestoryid(1);
+  Login();
+  Play(1);
+  EXPECT_EQ(MainStageManager::NextStep().Battle, (BattleId{BattleType::SideStory, 2}));
+  PlayerData::Get().Record<PlayerStoryMap>().SlideStoryId.push_back(2);
+  EXPECT_EQ(MainStageManager::NextStep().Battle, (BattleId{BattleType::Story, 2, 1, 4}));
+  PlayerData::Get().GetLevelById(2, 1, 4)->Star = {1, 1, 1};
+  MainStageManager::TakeNextStep();
+  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<DailyBattleDialog>(); }));
+}
+
+TEST_F(CampaignTest, AWonStagePromisesWhatItPays) {
+  EnterAfter(1, 2, 2);
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+  auto promised = [&](int stage) {
+    ready->OnInit({BattleType::Story, 1, 1, stage});
+    return std::ranges::count_if(ready->m_RewardGrid->Host()->Children(), &engine::SceneObject::IsActive);
+  };
+  EXPECT_GT(promised(3), 1) << "a card joins";
+  EXPECT_EQ(promised(2), 1) << "gold";
 }
 
 TEST_F(ContentTest, Campaign) {

@@ -3,9 +3,11 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/device/Device.h"
 #include "engine/device/services/Analytics.h"
+#include "engine/draw/Atlas.h"
 #include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/battleprep/PausedDialog.h"
@@ -16,6 +18,7 @@
 #include "features/lobby/OnLineRewardPrototype.h"
 #include "features/lobby/PlayerLevelUpDialog.h"
 #include "features/lobby/PlayerOnLineReward.h"
+#include "features/lobby/UnLockBtnItemComponent.h"
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "features/tasks/MainTaskTip.h"
@@ -94,6 +97,19 @@ TEST_F(MainScreenTest, IntoABattleAndBack) {
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
 }
 
+TEST_F(MainScreenTest, EachFeatureHasAMarkOfItsOwn) {
+  std::map<std::string, std::string> features;
+  engine::SceneObject* hud = engine::World::FindObject("MainScreenTopHud(Clone)");
+  for (auto* button : hud->GetAllInTree<UnLockBtnItemComponent>(engine::Include::Inactive)) {
+    const std::string& mark = button->Host()->Find("Icon")->Get<engine::ui::Sprite>()->SpriteName();
+    EXPECT_TRUE(engine::Atlas::WithDrawing(mark)) << button->Type;
+    std::string& feature = features[mark];
+    EXPECT_EQ(feature, "") << button->Type << " has the same mark";
+    feature = button->Type;
+  }
+  EXPECT_GT(features.size(), 10);
+}
+
 TEST_F(MainScreenTest, AVictoryThatIsAnsweredLateOpensTheNextStage) {
   const auto stages = engine::World::FindAll<BlockLevelButton>();
   auto second = std::ranges::find_if(stages, [](auto* each) { return each->Area == 2 && each->Stage == 2; });
@@ -121,7 +137,7 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
     auto* tip = engine::World::Find<TipDialog>();
     return tip ? tip->Text() : "";
   };
-  EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
+  EXPECT_EQ(told("Shop"), *engine::Language::FindText("Unlock/Shop"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
