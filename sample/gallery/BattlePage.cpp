@@ -47,7 +47,7 @@ class PlayAnimation : public engine::fsm::Action {
     if (mark.Name != "AttackContinue" || !target) return;
     target->Get<game::UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
     game::CompiledVfxFactory::PlayOn(target, Effect);
-    Owner()->Get<game::FigureSounds>()->Hit(*target->Get<game::FigureSounds>());
+    Owner()->Get<game::FigureSounds>()->Hit(*target->Get<game::FigureSounds>(), {"hit-stone"});
     target->Get<engine::fsm::Machine>()->Send(HitEvent.Name);
   }
 };

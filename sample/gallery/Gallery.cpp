@@ -47,6 +47,11 @@ class Pages : public engine::Component {
                            engine::Vector3(TabWidth * (static_cast<float>(m_Pages.size()) - 1) / 2, 0, 0));
   }
 
+  std::vector<std::string> Names() const {
+    std::vector<std::string> names;
+    for (const Page& page : m_Pages) names.push_back(page.Name);
+    return names;
+  }
   void Open(const std::string& name) {
     for (size_t i = 0; i < m_Pages.size(); ++i)
       if (m_Pages[i].Name == name) Open(static_cast<int>(i));
@@ -89,6 +94,10 @@ void AddBackground(SceneObject* area) {
 
 void OpenPage(const std::string& name) {
   if (auto* pages = engine::World::Find<Pages>()) pages->Open(name);
+}
+
+std::vector<std::string> PageNames() {
+  return engine::World::Find<Pages>()->Names();
 }
 
 void MakeScene() {

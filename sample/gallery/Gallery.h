@@ -8,6 +8,7 @@ namespace gallery {
 void MakeScene();
 // By the text of its tab; an unknown page changes nothing.
 void OpenPage(const std::string& name);
+std::vector<std::string> PageNames();
 
 // Fill a page. Its middle is that of the window, which has room for 1920 x 1080; the lowest 110 are the
 // tabs'.

@@ -10,54 +10,59 @@ using namespace engine::ui;
 
 namespace {
 
-constexpr float Left = -560, BetweenColumns = 320;
+enum Column { AtRest, Hovered, Pressed, Off, Chosen };
+
+float X(Column column) {
+  return static_cast<float>(column - Pressed) * 145;
+}
 
 // The same button at rest, under the mouse, under a finger and switched off.
-void AddButtons(SceneObject* page, const std::string& style, float y, Vector2 size) {
-  auto add = [&](int column, const char* text) {
-    return AddButton(page, size.x > 100 ? text : "", {Left + BetweenColumns * column, y}, style, size);
-  };
-  add(0, "At rest");
-  Button* hovered = add(1, "Hovered");
+void AddButtons(SceneObject* paper, const std::string& style, float y, Vector2 size, const char* text = "") {
+  auto add = [&](Column column) { return AddButton(paper, text, {X(column), y}, style, size); };
+  add(AtRest);
+  Button* hovered = add(Hovered);
   hovered->Get<Sprite>()->SetStandIn(hovered->HoverSprite);
   hovered->Host()->SetLocalScale(engine::Vector3(hovered->HoverScale));
-  Button* pressed = add(2, "Pressed");
+  Button* pressed = add(Pressed);
   pressed->Get<Sprite>()->SetStandIn(pressed->PressedSprite);
   pressed->Text->Host()->SetLocalPosition(pressed->Text->Host()->LocalPosition() -
                                           engine::Vector3(0, pressed->PressedDepth, 0));
-  add(3, "Off")->SetEnabled(false);
+  add(Off)->SetEnabled(false);
 }
 
-void AddToggles(SceneObject* page, const char* name, float x) {
-  for (bool isOn : {false, true}) {
-    SceneObject* toggle = engine::Instantiate(name, page);
-    toggle->SetLocalPosition({x, isOn ? -250 : -330, 0});
-    toggle->Get<Toggle>()->SetValue(isOn);
+void AddToggle(SceneObject* paper, const char* name, float y) {
+  for (Column column : {AtRest, Chosen}) {
+    SceneObject* toggle = engine::Instantiate(name, paper);
+    toggle->SetLocalPosition({X(column), y, 0});
+    toggle->Get<Toggle>()->SetValue(column == Chosen);
   }
+}
+
+void FillButtons(SceneObject* paper) {
+  for (auto [column, name] : {std::pair{AtRest, "At rest"},
+                              {Hovered, "Hovered"},
+                              {Pressed, "Pressed"},
+                              {Off, "Off"},
+                              {Chosen, "Chosen"}})
+    AddLabel(paper, name, {X(column), 290}, "Bold26Plain");
+  AddButtons(paper, "button-main", 226, {136, 76}, "Go");
+  AddButtons(paper, "button-normal", 144, {136, 76}, "Go");
+  AddButtons(paper, "button-danger", 62, {136, 76}, "Go");
+  AddButtons(paper, "button-small", -18, {72, 74});
+  AddSprite(paper, "button-small-chosen", {X(Chosen), -18}, {72, 74});
+  AddButtons(paper, "button-close", -96, {66, 68});
+  AddSprite(paper, "tab-idle", {X(AtRest), -170}, {136, 62});
+  AddSprite(paper, "tab-active", {X(Chosen), -170}, {136, 62});
+  AddToggle(paper, "UI/Toggle", -240);
+  AddToggle(paper, "UI/Check", -308);
 }
 
 }  // namespace
 
+// What no screen shows at once. The things are in a template of their own.
 void FillStates(SceneObject* page) {
-  AddButtons(page, "button-main", 440, {300, 108});
-  AddButtons(page, "button-normal", 310, {280, 96});
-  AddButtons(page, "button-danger", 190, {280, 96});
-  AddButtons(page, "button-small", 70, {88, 90});
-  AddButtons(page, "button-close", -50, {84, 86});
-
-  AddToggles(page, "UI/Toggle", Left);
-  AddToggles(page, "UI/Check", Left + 180);
-  float x = Left + 420;
-  for (const char* image : {"tab-idle", "tab-active"}) {
-    AddSprite(page, image, {x, -250}, {196, 74});
-    x += 200;
-  }
-  x = Left + 370;
-  for (const char* image : {"frame-item-common", "frame-item-rare", "frame-item-epic", "frame-item-mascot",
-                            "frame-item-chosen", "frame-item-empty"}) {
-    AddSprite(page, image, {x, -370}, {120, 120});
-    x += 136;
-  }
+  FillButtons(AddBoard(page, "Buttons", {-470, 20}, {880, 820}));
+  engine::Instantiate("gallery/Things", AddBoard(page, "Things", {460, 20}, {940, 820}, "frame-slate"));
 }
 
 }  // namespace gallery

@@ -85,7 +85,8 @@ const char* Options::Help() {
   --until NAME        plays by itself, and ends when it has come to that dialog or screen
   --battles N         plays by itself, and ends after N battles
   --player NAME       plays as somebody else, who keeps his own progress and settings
-  --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends
+  --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends.
+                      With --gallery it opens the pages of that
   --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; the frames then count
                       from its beginning
   --developer         each battle leaves a recording and a table of who did what, in the folder

@@ -102,6 +102,7 @@ int Play(const app::Options& options) {
   if (options.ShowsGallery) {
     engine::World::LoadScene("Gallery");
     gallery::OpenPage(options.GalleryPage);
+    if (!options.Tour.empty()) app::Tour::BeginInGallery(options.Tour);
   } else {
     if (options.IsHeadless) game::SettingUtil::SetAdPolicy(1);  // there is nobody to ask
     *game::TitleScreenView::LobbyForNewPlayers =

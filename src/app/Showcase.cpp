@@ -25,6 +25,8 @@ engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is ope
 
 engine::Routine OpenWhenLoggedIn(std::string name) {
   while (!Showcase::IsInGame() || *isWaiting) co_await engine::NextFrame();
+  constexpr float battleBegins = 2;
+  if (game::StageManager::FindBattle()) co_await engine::Seconds(battleBegins);
   if (name.ends_with("State")) {
     game::GameStateManager::SwitchToState(name);
   } else {

@@ -8,9 +8,12 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Root.h"
 #include "foundation/LoggerHelper.h"
 #include "gallery/Belongings.h"
 #include "gallery/DialogSample.h"
+#include "gallery/Gallery.h"
 #include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
 
@@ -21,7 +24,7 @@ namespace app {
 
 namespace {
 
-constexpr int FramesToSettle = 100;
+constexpr int FramesToSettle = 100, FramesForPage = 40;
 constexpr float SecondsOfBattle = 12;
 constexpr int Columns = 5, Shrinks = 4;
 
@@ -95,27 +98,51 @@ class Sheet {
   std::vector<Picture> m_Pictures;
 };
 
-Routine GoThrough(std::string folder) {
-  while (!Showcase::IsInGame()) co_await NextFrame();
-  gallery::OwnSomeOfEverything();
-  Sheet sheet;
-  auto look = [&](const std::string& name) {
+// All that was seen, as files and on one sheet. It complains of texts that can't be read.
+class Album {
+ public:
+  explicit Album(std::string folder) : m_Folder(std::move(folder)) {}
+  void Add(const std::string& name) {
     Texture* seen = Screen::Capture();
     Picture picture = seen->ReadPixels();
     DestroyNow(seen);
-    SavePng(folder + "/" + name + ".png", picture);
-    sheet.Add(picture);
+    SavePng(m_Folder + "/" + name + ".png", picture);
+    m_Sheet.Add(picture);
     for (const std::string& flaw : FindUnreadableTexts()) LoggerHelper::Error(name + ": " + flaw, false);
-  };
+  }
+  void Finish() const {
+    m_Sheet.Save(m_Folder + "/all.png");
+    *isOver = true;
+  }
+
+ private:
+  std::string m_Folder;
+  Sheet m_Sheet;
+};
+
+Routine GoThroughGallery(std::string folder) {
+  Album album(folder);
+  for (const std::string& page : gallery::PageNames()) {
+    gallery::OpenPage(page);
+    for (int i = 0; i < FramesForPage; ++i) co_await NextFrame();
+    album.Add(page);
+  }
+  album.Finish();
+}
+
+Routine GoThroughGame(std::string folder) {
+  while (!Showcase::IsInGame()) co_await NextFrame();
+  gallery::OwnSomeOfEverything();
+  Album album(folder);
   for (const std::string& name : Screens()) {
     GameStateManager::SwitchToState(name);
     for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
-    look(name);
+    album.Add(name);
   }
   auto show = [&](std::string name) -> Routine {
     gallery::AnyDialogSample::Show(DialogManager::CurrentDialog());
     for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
-    look(name);
+    album.Add(name);
     DialogManager::CloseAll();
     co_await NextFrame();
   };
@@ -128,19 +155,22 @@ Routine GoThrough(std::string folder) {
   Showcase::Fight("1-1-5");
   while (Showcase::IsWaiting()) co_await NextFrame();
   co_await Seconds(SecondsOfBattle);
-  look("PlayStageState");
+  album.Add("PlayStageState");
   for (const std::string& name : ofBattles) {
     DialogManager::PopDialog(name);
     co_await show(name);
   }
-  sheet.Save(folder + "/all.png");
-  *isOver = true;
+  album.Finish();
 }
 
 }  // namespace
 
 void Tour::Begin(const std::string& folder) {
-  DialogManager::Instance()->StartRoutine(GoThrough(folder));
+  DialogManager::Instance()->StartRoutine(GoThroughGame(folder));
+}
+
+void Tour::BeginInGallery(const std::string& folder) {
+  World::Find<ui::Root>()->StartRoutine(GoThroughGallery(folder));
 }
 
 bool Tour::IsOver() {

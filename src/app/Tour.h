@@ -9,6 +9,8 @@ namespace app {
 class Tour {
  public:
   static void Begin(const std::string& folder);
+  // The same with the pages of the gallery.
+  static void BeginInGallery(const std::string& folder);
   static bool IsOver();
 };
 

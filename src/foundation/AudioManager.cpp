@@ -115,13 +115,14 @@ std::optional<float> AudioManager::RunningDucking::Share() const {
 void AudioManager::UpdateDucking() {
   if (m_Duckings.empty()) return;
   float music = 0;
-  for (AudioManagerSFXSource* source : m_Playing) source->SetDimming(1);
+  std::map<AudioManagerSFXSource*, float> others;
   for (const RunningDucking& ducking : m_Duckings) {
     float share = ducking.Share().value_or(0);
     music = std::max(music, ducking.Depth.Music * share);
     for (AudioManagerSFXSource* source : ducking.Others)
-      source->SetDimming(engine::FromDecibels(-ducking.Depth.Others * share));
+      others[source] = std::max(others[source], ducking.Depth.Others * share);
   }
+  for (AudioManagerSFXSource* source : m_Playing) source->SetDimming(engine::FromDecibels(-others[source]));
   m_Music->Dimming = m_Drums->Dimming = engine::FromDecibels(-music);
   std::erase_if(m_Duckings, [](const RunningDucking& ducking) { return !ducking.Share(); });
 }
@@ -131,10 +132,9 @@ void AudioManager::UpdateDucking() {
 void AudioManager::PlayMusic(AudioClip* clip, bool loop) {
   if (m_IsPaused) return;
   if (!clip) return StopMusic();
-  if (m_MusicVolume <= 0) {
-    ClearMusicBackQueue();
-    return PushMusic(clip, loop);
-  }
+  // What waits for the end of another track would otherwise come after the next pause.
+  if (loop || m_MusicVolume <= 0) ClearMusicBackQueue();
+  if (m_MusicVolume <= 0) return PushMusic(clip, loop);
   if (m_Music->Clip && m_Music->Clip->Name() == clip->Name()) return;
   StopMusic();
   m_Music->Clip = clip;

@@ -38,7 +38,8 @@ class AudioManager : public Singleton<AudioManager> {
   // lets them in, or out again, within a second or two. Each track starts without them.
   void SetDrums(bool areHeard) { m_AreDrumsHeard = areHeard; }
 
-  // Tracks that wait: PopMusic plays the one at the end of the list.
+  // Tracks that wait: PopMusic plays the one at the end of the list. Once a looping one plays, none waits any
+  // longer.
   void PauseMusic();
   void PopMusic();
   void PushMusic(engine::AudioClip* clip, bool loop) { m_MusicQueue.push_front({clip, loop}); }

@@ -20,9 +20,11 @@ engine::Routine AdSureDialog::Ask() {
 
 void AdSureDialog::OnCreate() {
   Version->SetText(VersionManager::GetLocalBigVersion());
-  std::vector<std::string> paragraphs = engine::Split(*engine::Language::FindText("Ad_Policy_Desc"), "\n\n");
+  // Each paragraph begins with its heading.
+  std::vector<std::string> lines = engine::Split(*engine::Language::FindText("Ad_Policy_Desc"), "\n");
+  std::erase(lines, "");
   std::vector<engine::ui::Label*> labels = Points->GetAllInTree<engine::ui::Label>();
-  for (size_t i = 0; i < std::min(labels.size(), paragraphs.size()); ++i) labels[i]->SetText(paragraphs[i]);
+  for (size_t i = 0; i < std::min(labels.size(), lines.size()); ++i) labels[i]->SetText(lines[i]);
 }
 
 void AdSureDialog::OnAgree() {

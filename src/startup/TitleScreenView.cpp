@@ -78,11 +78,6 @@ void TitleScreenView::Activate(AbstractGameState*) {
   Version->SetText(VersionManager::GetLocalBigVersion());
 }
 
-// Whoever leaves before the end of the title's music would hear the rest of the list after the next pause.
-void TitleScreenView::OnDisable() {
-  if (AudioManager* audio = AudioManager::Instance()) audio->ClearMusicBackQueue();
-}
-
 engine::Routine TitleScreenView::Launch() {
   co_await GameLauncher::Launch(Host()->Parent());
   Status->SetTerm(engine::NameOf(LocKey::UI_LOAD_STAGE_TITLE));

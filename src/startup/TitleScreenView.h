@@ -33,7 +33,6 @@ class TitleScreenView final : public AbstractUIView {
 
   void Activate(AbstractGameState*) override;
   void Cleanup(AbstractGameState*) override {}
-  void OnDisable() override;
 
  private:
   engine::Routine Launch();

@@ -18,6 +18,9 @@ class AbstractUIView : public engine::Component {
   virtual void OnShow() {}
   virtual void Cleanup(AbstractGameState* state) = 0;
 
+  // A dialog opens over it, or the last one has gone: what would only shine through may go, like the top bar.
+  virtual void OnCovered(bool /*isCovered*/) {}
+
   // What plays again after a dialog with music of its own; none leaves the music alone.
   virtual engine::AudioClip* MenuMusic() const { return nullptr; }
 

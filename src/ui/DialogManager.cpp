@@ -12,6 +12,7 @@
 #include "startup/AssetBundleManager.h"
 #include "startup/GameStateManager.h"
 #include "ui/AbstractTopHud.h"
+#include "ui/AbstractUIView.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -221,6 +222,7 @@ void DialogManager::CheckTopHuds() {
   for (const auto& dialog : std::vector(manager->m_Queue))
     if (dialog) dialog->DialogCheck(dialog == top);
   if (AbstractTopHud* hud = GameStateManager::GetCurrentTopHud()) hud->Host()->SetActive(!top);
+  if (AbstractUIView* view = GameStateManager::GetCurrentView()) view->OnCovered(top);
 }
 
 void DialogManager::Tip(const std::string& text, engine::Callback<> onFinish) {

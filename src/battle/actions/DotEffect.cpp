@@ -13,8 +13,11 @@ void DotEffect::OnFirstStack() {
 }
 
 void DotEffect::OnEffectTick() {
-  DamageUtils::ApplyDamage(
-      {.Amount = m_DamagePerTick, .Type = DamageType, .Attacker = Caster(), .Target = EffectedUnit()});
+  DamageUtils::ApplyDamage({.Amount = m_DamagePerTick,
+                            .Type = DamageType,
+                            .Attacker = Caster(),
+                            .Target = EffectedUnit(),
+                            .IsOverTime = true});
 }
 
 }  // namespace game

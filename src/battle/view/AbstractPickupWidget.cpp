@@ -18,6 +18,7 @@
 #include "engine/ui/Sprite.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"
+#include "model/PrivilegeData.h"
 
 namespace game {
 
@@ -68,16 +69,11 @@ void AbstractPickupWidget::OnUpdate() {
   Bubble->Host()->SetLocalPosition({0, height * std::sin(m_Time * pace), 0});
 }
 
-static bool IsPlayingByItself() {
-  auto* view = dynamic_cast<const GameStageView*>(GameStateManager::GetCurrentView());
-  return view && view->IsPlayingByItself();
-}
-
 engine::Routine AbstractPickupWidget::Wait() {
   constexpr float handComesAfter = 0.2f, reaching = 0.3f, blinking = 1, blink = 0.1f, vanishing = 0.2f;
   for (float left; (left = LifetimeOf(PickupType()) - m_Time) > 0; co_await engine::NextFrame()) {
-    if (Hand && m_Time > handComesAfter && IsPlayingByItself()) {
-      Hand->SetActive(true);
+    if (m_Time > handComesAfter && IsAutoPicked()) {
+      if (Hand) Hand->SetActive(true);
       co_await engine::Seconds(reaching);
       OnClick();
       co_return;
@@ -103,6 +99,7 @@ void AbstractPickupWidget::OnClick() {
 engine::Routine AbstractPickupWidget::Collect() {
   constexpr float growing = 0.15f, flying = 0.45f;
   engine::PlaySound("reward.lands");
+  engine::PlaySound(OwnSound());
   CompiledVfxFactory::Play(Burst(), Host()->Position());
   if (std::string text = GainText(); !text.empty())
     FloatingTextManager::Float(text, Host()->Position(), TextType::Yellow);
@@ -148,6 +145,11 @@ void UnitFragmentPickupWidget::Init(const SpawnPickupEvent& event) {
   AbstractPickupWidget::Init(event);
 }
 
+bool UnitFragmentPickupWidget::IsAutoPicked() const {
+  constexpr int adverts = 2, pass = 12;
+  return IsAutoPick || PrivilegeData::IsAnyActive({adverts, pass});
+}
+
 SceneObject* UnitFragmentPickupWidget::Destination(const GameStageView& screen) const {
   return screen.PlayerTowerBar->Host();
 }
@@ -173,11 +175,29 @@ class GoldPickupWidget final : public PickupWidgetOf<PickupType::Gold> {
     return "+" + std::to_string(StageManager::Instance()->GoldPickupValue());
   }
 };
-class TimePickupWidget final : public PickupWidgetOf<PickupType::TimeBonus> {};
+class TimePickupWidget final : public PickupWidgetOf<PickupType::TimeBonus> {
+  SceneObject* Destination(const GameStageView& screen) const override {
+    return screen.Host()->Find("UpperPart/Objectives/TimerLabel");
+  }
+};
 class UnitPickupWidget final : public PickupWidgetOf<PickupType::Unit> {};
-class FrenzyPickupWidget final : public PickupWidgetOf<PickupType::Frenzy> {};
+class FrenzyPickupWidget final : public PickupWidgetOf<PickupType::Frenzy> {
+ public:
+  std::string FrenzyPickupSFX;
+  FIELDS(AbstractPickupWidget, FrenzyPickupSFX)
+
+ protected:
+  std::string OwnSound() const override { return FrenzyPickupSFX; }
+};
 class CharmPickupWidget final : public PickupWidgetOf<PickupType::Charm> {};
-class RepulsePickupWidget final : public PickupWidgetOf<PickupType::Repulse> {};
+class RepulsePickupWidget final : public PickupWidgetOf<PickupType::Repulse> {
+ public:
+  std::string RepulsePickupSFX;
+  FIELDS(AbstractPickupWidget, RepulsePickupSFX)
+
+ protected:
+  std::string OwnSound() const override { return RepulsePickupSFX; }
+};
 class FreezePickupWidget final : public PickupWidgetOf<PickupType::Freeze> {};
 
 REGISTER(ManaPickupWidget)

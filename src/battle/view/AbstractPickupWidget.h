@@ -13,10 +13,10 @@ struct SpawnPickupEvent;
 class AbstractPickupWidget : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Bubble;
-  engine::Ref<engine::SceneObject> Hand;  // taps it while the battle plays by itself; without one nobody does
-  float MinVelocity = 5, MaxVelocity = 6;  // in world units a second …
-  float MinAngle = -20, MaxAngle = 20;     // … and degrees from straight up
-  float FrictionK = 1.5f;                  // the share of its speed that it loses in a second
+  engine::Ref<engine::SceneObject> Hand;         // taps it for who need not do so himself
+  float MinVelocity = 1.5f, MaxVelocity = 0.5f;  // in world units a second …
+  float MinAngle = -45, MaxAngle = 45;           // … and degrees from straight up
+  float FrictionK = 0.2f;                        // the share of its speed that it loses in a second
   FIELDS(Component, Bubble, MAYBE(Hand), MinVelocity, MaxVelocity, MinAngle, MaxAngle, FrictionK)
 
   virtual void Init(const SpawnPickupEvent& event);
@@ -33,6 +33,10 @@ class AbstractPickupWidget : public engine::Component {
   // The effect of its burst, and the part of the battle's screen to which it flies then.
   virtual const char* Burst() const { return "pickup-coin"; }
   virtual engine::SceneObject* Destination(const GameStageView&) const { return nullptr; }
+  // Whether the player need not tap it.
+  virtual bool IsAutoPicked() const { return false; }
+  // What is heard besides when it is taken; "" is nothing.
+  virtual std::string OwnSound() const { return ""; }
   // What rises over it then; "" is nothing.
   virtual std::string GainText() const { return ""; }
 
@@ -52,13 +56,15 @@ class UnitFragmentPickupWidget final : public AbstractPickupWidget {
  public:
   engine::Ref<engine::ui::Sprite> Icon;
   engine::Ref<engine::SceneObject> Q2Vfx, Q3Vfx, Q4Vfx;  // how rare it is
-  FIELDS(AbstractPickupWidget, Icon, Q2Vfx, Q3Vfx, Q4Vfx)
+  bool IsAutoPick = false;                               // for everybody, not for who has the privilege only
+  FIELDS(AbstractPickupWidget, Icon, Q2Vfx, Q3Vfx, Q4Vfx, IsAutoPick)
 
   void Init(const SpawnPickupEvent& event) override;
   game::PickupType PickupType() const override { return game::PickupType::UnitFragment; }
 
  protected:
   const char* Burst() const override { return "pickup-fragment"; }
+  bool IsAutoPicked() const override;
   engine::SceneObject* Destination(const GameStageView& screen) const override;
 };
 

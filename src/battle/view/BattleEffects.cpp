@@ -6,12 +6,17 @@
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/factory/UnitFactory.h"
+#include "battle/sim/factory/UnitViewData.h"
+#include "battle/sim/unit/SkeletonUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/CameraShake.h"
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/CompiledVfxFactory.h"
+#include "battle/view/FigureGesture.h"
 #include "battle/view/FigureSounds.h"
 #include "battle/view/FloatingTextManager.h"
+#include "battle/view/FoleyImpactData.h"
 #include "battle/view/HitReaction.h"
 #include "battle/view/InGameHpBar.h"
 #include "battle/view/UnitHitFlasher.h"
@@ -47,19 +52,38 @@ engine::Vector3 AboveHead(const UnitInstance& unit) {
   return unit.View()->Position() + engine::Vector3(0, std::min(unit.YRadius(), 3.f) + aboveBar, 0);
 }
 
-std::string SoundOf(const UnitInstance* unit, const char* when) {
-  const engine::SceneObject* figure = unit ? unit->SkeletonPoolRef.Get() : nullptr;
-  auto* sounds = figure ? figure->Find<FigureSounds>() : nullptr;
-  return sounds ? sounds->SoundOf(when) : "";
+AttackTag WeaponOf(const UnitInstance* unit) {
+  const UnitViewData* view = unit ? UnitFactory::GetViewData(*unit->Prototype) : nullptr;
+  return view ? view->AttackTag : AttackTag::Unknown;
+}
+
+MaterialTag MaterialOf(const UnitInstance& unit) {
+  const UnitViewData* view = UnitFactory::GetViewData(*unit.Prototype);
+  return view ? view->MaterialTag : MaterialTag::Unknown;
+}
+
+FoleyImpactData::Sounds SoundsOf(const DamageInstance& blow) {
+  auto* foleys = engine::Resources::Find<engine::SceneObject>("AudioWells/Foleys/ImpactFoleys");
+  if (!foleys) return {};
+  return foleys->Get<FoleyImpactData>()->FindFoley(WeaponOf(blow.Attacker), MaterialOf(*blow.Target),
+                                                   blow.IsCritical);
 }
 
 const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {
   if (result.IsCritical) return "hit-critical";
   if (damage.Target->Prototype->UnitType == UnitType::Tower) return "hit-stone";
-  if (SoundOf(damage.Attacker, "Lands") == "fire") return "hit-fire";
+  if (WeaponOf(damage.Attacker) == AttackTag::Fire) return "hit-fire";
   if (damage.Type == DamageType::magic) return "hit-magic";
   if (!IsLarge(damage.Attacker)) return "hit-light";
-  return SoundOf(damage.Target, "Struck") == "hit-wood" ? "hit-wood" : "hit-heavy";
+  return MaterialOf(*damage.Target) == MaterialTag::Wood ? "hit-wood" : "hit-heavy";
+}
+
+// Who is about to strike does so all the same, unless it was a hero who hit him.
+void Bend(const UnitInstance& unit, bool isHeros) {
+  bool isFree =
+      unit.SkeletonAnim && (isHeros || SkeletonUtils::IsCurrentAnimation(AnimationType::Idle, unit));
+  if (isFree && unit.IsAliveAndViewable())
+    unit.SkeletonPoolRef->GetOrAdd<FigureGesture>()->Play("Knockback_01");
 }
 
 constexpr const char* SideRing = "SideRing";
@@ -95,7 +119,10 @@ void ShakeCamera(float duration = 10 / 60.f, float intensity = 0.35f, float peri
 }
 
 engine::Routine PlayLater(BattleSoundEvent event) {
-  co_await engine::Seconds(event.Delay);
+  if (event.IsDelayInRealTime)
+    co_await engine::RealSeconds(event.Delay);
+  else
+    co_await engine::Seconds(event.Delay);
   engine::PlaySound(event.Sound, event.Source, event.Decibels);
 }
 
@@ -140,7 +167,7 @@ void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& r
   if (!target || !target->View() || !target->SkeletonPoolRef) return;
   int amount = engine::RoundToInt(std::abs(result.Done));
   if (amount == 0) return;
-  if (result.Done > 0) ShowBlow(damage, result);
+  if (result.Done > 0 && !damage.IsOverTime && !damage.IsReflected) ShowBlow(damage, result);
   if (m_HasTexts) ShowNumber(damage, result, amount);
 }
 
@@ -166,9 +193,10 @@ void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& r
   if (attacker) attacker->GetOrAdd<HitReaction>()->Strike(hold);
   const float recoil = isTower ? 0.05f : isHeros ? 0.5f : 0.15f;
   figure->GetOrAdd<HitReaction>()->Recoil(hold, -recoil * damage.Target->Direction());
+  Bend(*damage.Target, isHeros);
   auto *weapon = attacker ? attacker->Find<FigureSounds>() : nullptr, *victim = figure->Find<FigureSounds>();
   constexpr float criticalIsLouder = 4;
-  if (weapon && victim) weapon->Hit(*victim, result.IsCritical ? criticalIsLouder : 0);
+  if (weapon && victim) weapon->Hit(*victim, SoundsOf(damage), result.IsCritical ? criticalIsLouder : 0);
   if (damage.Attacker && damage.Attacker->Prototype->UnitType == UnitType::Hero) ShakeCamera();
 }
 
@@ -180,6 +208,9 @@ void BattleEffects::OnUnitSpawned(const UnitSpawnedEvent& event) {
   if (SettingUtil::GetShowHPBarsAboveUnits())
     Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
   DrawSideRing(*unit);
+  for (const UnitInstance* arriving : {unit, unit->Army()->TowerUnit()})
+    if (arriving && arriving->SkeletonPoolRef)
+      arriving->SkeletonPoolRef->GetOrAdd<FigureGesture>()->Play("Spawn_01");
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, unit->Army()->IsPlayer ? "spawn-own" : "spawn-enemy");
 }
 
@@ -187,6 +218,7 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
   const UnitInstance* unit = event.Unit;
   if (!unit || !unit->SkeletonPoolRef) return;
   bool isTower = unit->Prototype->UnitType == UnitType::Tower;
+  if (auto* gesture = unit->SkeletonPoolRef->Find<FigureGesture>()) gesture->Stop();
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef,
                              isTower ? "tower-fall" : "OnDeath_" + engine::NameOf(unit->Prototype->Race));
   if (auto* ring = unit->View() ? unit->View()->Find(SideRing) : nullptr) Destroy(ring);
@@ -226,12 +258,13 @@ void BattleEffects::OnLateUpdate() {
 
 void BattleEffects::OnPlayVfx(const PlayVfxEvent& event) {
   if (engine::Preferences::Int(ConfigConstants::DisableVfx) == 1) return;
-  if (!event.Carrier.IsSet())
-    CompiledVfxFactory::Play(event.Vfx, event.Place);
-  else if (event.Carrier && !event.Bone.empty())
-    CompiledVfxFactory::PlayOnBone(event.Carrier, event.Vfx, event.Bone);
-  else if (event.Carrier)
-    CompiledVfxFactory::PlayOn(event.Carrier, event.Vfx, event.Seconds);
+  if (event.Carrier.IsSet() && !event.Carrier) return;
+  CompiledVfx* effect = !event.Carrier ? CompiledVfxFactory::Play(event.Vfx, event.Place)
+                        : event.Bone.empty()
+                            ? CompiledVfxFactory::PlayOn(event.Carrier, event.Vfx, event.Seconds)
+                            : CompiledVfxFactory::PlayOnBone(event.Carrier, event.Vfx, event.Bone);
+  if (!event.StaysWithCarrier) effect->Host()->SetParent(nullptr);
+  effect->Host()->SetLocalScale(effect->Host()->LocalScale() * engine::Vector3(event.Scale, 1));
 }
 
 void BattleEffects::OnFlashUnit(const FlashUnitEvent& event) {

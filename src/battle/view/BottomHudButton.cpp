@@ -90,7 +90,10 @@ void BottomHudButton::ShowPrice(float price, float mana) {
   int shown = engine::RoundToInt(price);
   if (shown != m_ShownPrice) Price->SetText(PriceText(shown));
   m_ShownPrice = shown;
-  if (Saved) Saved->SetDrawRegion({0, 0, 1, price > 0 ? engine::Clamp(mana / price, 0, 1) : 1});
+  if (!Saved) return;
+  engine::Rect filled = Saved->Area();
+  if (price > 0) filled.Height *= engine::Clamp(mana / price, 0, 1);
+  Saved->Get<engine::ui::Mask>()->SetWindow(filled);
 }
 
 void BottomHudButton::ShowWait(const State& state) {

@@ -13,6 +13,8 @@ class CameraShake : public engine::Component {
   void OnLateUpdate() override;
 
  private:
+  void ShowNothingBeyondTheStage(float tilt);
+
   float m_TimeLeft = 0, m_Intensity = 0, m_Period = 1;
 };
 

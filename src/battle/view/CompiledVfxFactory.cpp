@@ -106,7 +106,9 @@ CompiledVfx* CompiledVfxFactory::Play(const std::string& name, Vector2 place) {
 namespace {
 
 CompiledVfx* PlayWithPlace(SceneObject* figure, const std::string& name, CompiledVfxConfig config) {
-  if (auto* model = figure->FindInTree<engine::SkeletonRenderer>()) {
+  auto* model = figure->FindInTree<engine::SkeletonRenderer>();
+  if (!model) model = figure->FindInParents<engine::SkeletonRenderer>();
+  if (model) {
     config.FlipHorizontal = model->Skeleton() && model->Skeleton()->ScaleX < 0;
     config.BaseSortOrder = model->SortingOrder;
   }

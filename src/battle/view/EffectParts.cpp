@@ -3,6 +3,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "foundation/EventManager.h"
 
 // For templates of what is thrown, placed or shown in a battle: how it is seen and heard.
@@ -13,12 +14,17 @@ namespace {
 class SpawnCompiledVFX final : public engine::Component {
  public:
   std::string CompiledVfxFile;
+  bool Attach = true;  // it moves along with its object
+  engine::Vector2 Scale{1};
   float OverideLifespan = -1;  // seconds; below 0 its own
-  FIELDS(Component, CompiledVfxFile, OverideLifespan)
+  FIELDS(Component, CompiledVfxFile, Attach, Scale, OverideLifespan)
 
   void OnEnable() override {
-    EventManager::QueueEvent(
-        PlayVfxEvent{.Vfx = CompiledVfxFile, .Seconds = OverideLifespan, .Carrier = Host()});
+    EventManager::QueueEvent(PlayVfxEvent{.Vfx = CompiledVfxFile,
+                                          .Seconds = OverideLifespan,
+                                          .Carrier = Host(),
+                                          .Scale = Scale,
+                                          .StaysWithCarrier = Attach});
   }
 };
 REGISTER(SpawnCompiledVFX)
@@ -27,9 +33,12 @@ class PlaySfxOnCreate final : public engine::Component {
  public:
   std::string Sound;              // the style names it
   float Decibels = 0, Delay = 0;  // more or less than recorded; seconds
-  FIELDS(Component, Sound, Decibels, Delay)
+  bool ScaledTime = true;         // the delay is in game time, or else in real time
+  FIELDS(Component, Sound, Decibels, Delay, ScaledTime)
 
-  void OnStart() override { EventManager::QueueEvent(BattleSoundEvent{Sound, Host(), Decibels, Delay}); }
+  void OnStart() override {
+    EventManager::QueueEvent(BattleSoundEvent{Sound, Host(), Decibels, Delay, !ScaledTime});
+  }
 };
 REGISTER(PlaySfxOnCreate)
 
@@ -51,6 +60,19 @@ class AttachSubVfx final : public engine::Component {
   }
 };
 REGISTER(AttachSubVfx)
+
+// The figure on its object in another colour.
+class SkeletonTinter final : public engine::Component {
+ public:
+  float R = 1, G = 1, B = 1, A = 1;
+  FIELDS(Component, R, G, B, A)
+
+  void OnStart() override {
+    if (auto* figure = Find<engine::SkeletonRenderer>())
+      if (engine::Color* tint = figure->Tint()) *tint = {R, G, B, A};
+  }
+};
+REGISTER(SkeletonTinter)
 
 }  // namespace
 }  // namespace game

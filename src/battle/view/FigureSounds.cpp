@@ -9,6 +9,7 @@
 #include "engine/io/Resources.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 
 namespace game {
 
@@ -22,7 +23,7 @@ constexpr float VictimBelowWeapon = -4;       // decibels
 constexpr float LastMomentToBeHeard = 0.05f;  // before the end, when the figure may be taken away
 
 struct Row {
-  std::string When;   // an animation, or "Lands" or "Struck"
+  std::string When;   // an animation, or "Lands"
   std::string Event;  // of the animation: "Fallen", "Fallen 2"; "End" is its end, "" its beginning
   float Shift;        // seconds after it
   std::string Sound;
@@ -64,64 +65,55 @@ const std::vector<Row>& RowsOf(engine::SkeletonAnimation& figure) {
 
 void FigureSounds::OnLateUpdate() {
   if (!m_Animation) m_Animation = Get<engine::SkeletonAnimation>();
-  const auto* track = m_Animation->FindTrack(0);
-  if (!track) return;
-  if (track->Number != m_Track) {
-    m_Track = track->Number;
-    m_Heard = -1;
-    ReadCues();
-  }
-  PlayUntil(track->Time);
+  if (const auto* track = m_Animation->FindTrack(0))
+    PlayUntil(track->Time, m_Action, *track->Animation, track->Loop);
+  const auto& gesture = m_Animation->Renderer()->Gesture;
+  if (gesture.Animation) PlayUntil(gesture.Time, m_Gesture, *gesture.Animation, false);
 }
 
-void FigureSounds::ReadCues() {
-  const SkeletonAnimationData& animation = *m_Animation->FindTrack(0)->Animation;
+std::vector<FigureSounds::Cue> FigureSounds::CuesOf(const SkeletonAnimationData& animation) const {
   float end = std::max(animation.Duration - LastMomentToBeHeard, 0.f);
-  m_Cues.clear();
+  std::vector<Cue> cues;
   for (const Row& row : RowsOf(*m_Animation))
     if (row.When == animation.Name)
       for (float start : row.Starts(animation))
-        m_Cues.push_back({std::clamp(start + row.Shift, 0.f, end), row.Sound, row.Decibels});
+        cues.push_back({std::clamp(start + row.Shift, 0.f, end), row.Sound, row.Decibels});
+  return cues;
 }
 
-void FigureSounds::PlayUntil(double time) {
-  const auto& track = *m_Animation->FindTrack(0);
-  double length = track.Loop ? track.Animation->Duration : 0;
-  bool isIdle = track.Animation->Name == "Idle_01";
+void FigureSounds::PlayUntil(double time, Part& part, const SkeletonAnimationData& animation, bool loops) {
+  if (part.Animation != &animation || time < part.Heard) part = {&animation, -1, CuesOf(animation)};
+  double length = loops ? animation.Duration : 0;
+  bool isIdle = animation.Name == "Idle_01";
   if (isIdle && engine::Clock::GameTime() - m_LastSound < QuietBeforeIdle) {
-    m_Heard = time;
+    part.Heard = time;
     return;
   }
-  for (const Cue& cue : m_Cues) {
+  for (const Cue& cue : part.Cues) {
     // The last time that it came; of a loop that ran round more than once in a frame, one time is enough.
     double last = length > 0 ? cue.Time + std::floor((time - cue.Time) / length) * length : cue.Time;
-    if (last > m_Heard && last <= time && last >= 0) Play(cue.Sound, cue.Decibels);
+    if (last > part.Heard && last <= time && last >= 0) Play(cue.Sound, cue.Decibels);
   }
-  m_Heard = time;
+  part.Heard = time;
 }
 
-void FigureSounds::Hit(FigureSounds& victim, float decibels) {
-  bool isWeaponHeard = PlayAll("Lands", victim, decibels) || SoundsNow();
-  victim.PlayAll("Struck", victim, decibels + (isWeaponHeard ? VictimBelowWeapon : 0));
-}
-
-std::string FigureSounds::SoundOf(const std::string& when) const {
-  const std::vector<Row>& rows = RowsOf(*Get<engine::SkeletonAnimation>());
-  auto row = std::ranges::find(rows, when, &Row::When);
-  return row == rows.end() ? "" : row->Sound;
+void FigureSounds::Hit(FigureSounds& victim, const std::vector<std::string>& impact, float decibels) {
+  bool isWeaponHeard = PlayLanding(victim, decibels) || SoundsNow();
+  for (const std::string& sound : impact)
+    victim.Play(sound, decibels + (isWeaponHeard ? VictimBelowWeapon : 0));
 }
 
 bool FigureSounds::SoundsNow() const {
   const auto* track = m_Animation ? m_Animation->FindTrack(0) : nullptr;
-  return track && std::ranges::any_of(m_Cues, [&](const Cue& cue) {
+  return track && std::ranges::any_of(m_Action.Cues, [&](const Cue& cue) {
            return std::abs(cue.Time - track->TimeInAnimation(track->Time)) < AtTheSameTime;
          });
 }
 
-bool FigureSounds::PlayAll(const std::string& when, FigureSounds& at, float decibels) const {
+bool FigureSounds::PlayLanding(FigureSounds& at, float decibels) const {
   bool isHeard = false;
   for (const Row& row : RowsOf(*Get<engine::SkeletonAnimation>())) {
-    if (row.When != when) continue;
+    if (row.When != "Lands") continue;
     at.Play(row.Sound, row.Decibels + decibels);
     isHeard = true;
   }

@@ -6,7 +6,8 @@
 
 namespace engine {
 class SkeletonAnimation;
-}
+struct SkeletonAnimationData;
+}  // namespace engine
 
 namespace game {
 
@@ -17,11 +18,8 @@ class FigureSounds final : public engine::Component {
   std::string Ground;  // under its steps: "planks", "snow", or else earth
   FIELDS(Component, Ground)
 
-  // Its blow, or what it threw, reaches another one now. So much louder than usual.
-  void Hit(FigureSounds& victim, float decibels = 0);
-  // What is heard when it strikes ("Lands") or is struck ("Struck"): it tells of fire and wood. "" is
-  // nothing.
-  std::string SoundOf(const std::string& when) const;
+  // Its blow, or what it threw, reaches another one now, who sounds so. So much louder than usual.
+  void Hit(FigureSounds& victim, const std::vector<std::string>& impact, float decibels = 0);
 
   void OnLateUpdate() override;
 
@@ -31,17 +29,21 @@ class FigureSounds final : public engine::Component {
     std::string Sound;
     float Decibels;
   };
-  void ReadCues();
-  void PlayUntil(double time);
+  // Of an animation that plays.
+  struct Part {
+    const engine::SkeletonAnimationData* Animation = nullptr;
+    double Heard = -1;  // up to which moment
+    std::vector<Cue> Cues;
+  };
+  void PlayUntil(double time, Part& part, const engine::SkeletonAnimationData& animation, bool loops);
+  std::vector<Cue> CuesOf(const engine::SkeletonAnimationData& animation) const;
   bool SoundsNow() const;
-  // Of a moment outside its animations. False when there is none.
-  bool PlayAll(const std::string& when, FigureSounds& at, float decibels = 0) const;
+  // Of what it threw. False when that lands without a sound.
+  bool PlayLanding(FigureSounds& at, float decibels) const;
   void Play(const std::string& sound, float decibels);
 
   engine::Ref<engine::SkeletonAnimation> m_Animation;
-  int m_Track = 0;      // the number of the one that plays
-  double m_Heard = -1;  // up to which moment of it
-  std::vector<Cue> m_Cues;
+  Part m_Action, m_Gesture;
   double m_LastSound = 0;  // in game time
 };
 

@@ -16,13 +16,16 @@
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
 #include "data/GameConfig.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/draw/Input.h"
+#include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Widget.h"
 #include "features/battleprep/AcceptRewardCommand.h"
 #include "features/battleprep/BattleAdverts.h"
 #include "features/battleprep/BattleCommands.h"
@@ -34,7 +37,6 @@
 #include "foundation/AudioManager.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
-#include "foundation/Events.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TimeManager.h"
 #include "model/PlayerData.h"
@@ -127,6 +129,12 @@ void GameStageView::CountBattle() {
     history.IncrementTrackedInfo(key);
 }
 
+// What was to follow the last piece of the battle before is no longer wanted.
+static void StartMusic() {
+  AudioManager::Instance()->ClearMusicBackQueue();
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
+}
+
 void GameStageView::HandleGameStarted() {
   CountBattle();
   SetPlayerAiState(m_IsAiOn);
@@ -136,7 +144,7 @@ void GameStageView::HandleGameStarted() {
   if (CheatsData::IgnoreUnitCooldown()) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
   ShowPlayerTower();
   EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
-  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
+  StartMusic();
   ShowHud(true);
   if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
 }
@@ -146,6 +154,7 @@ void GameStageView::HandleRevive() {
   ShowPlayerTower();
   WorldCamera()->SetEnabled(true);
   SpeedWidget->Reset();
+  StartMusic();
   SetPlayerAiState(m_IsAiOn);
   ShowHud(true);
 }
@@ -189,6 +198,11 @@ void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
+}
+
+void GameStageView::OnCovered(bool isCovered) {
+  for (const auto& part : {UpperPart, LowerPart})
+    part->Get<engine::ui::Widget>()->SetAlpha(isCovered ? 0 : 1);
 }
 
 void GameStageView::OnAiBtnClick() {
@@ -333,8 +347,12 @@ engine::Routine GameStageView::Report(bool isWon) {
 }
 
 engine::Routine GameStageView::ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards) {
-  co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()));
+  constexpr float quiet = 0.3f;  // before the last piece
+  co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()) - quiet);
+  AudioManager::Instance()->StopMusic();
+  co_await engine::Seconds(quiet);
   BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).PlayStinger(isWon);
+  AudioManager::Instance()->QueueMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
   // Bosses and endless battles end with what was reached, won or lost.
   if (!isWon && dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
     DialogManager::QueueDialog<BattleFailDialog>()->SetData(report, rewards);

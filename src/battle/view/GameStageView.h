@@ -47,11 +47,11 @@ class GameStageView final : public AbstractUIView {
 
   void Activate(AbstractGameState* state) override;
   void Cleanup(AbstractGameState* state) override;
+  void OnCovered(bool isCovered) override;
   void OnUpdate() override;
   void OnPause(bool isPaused) override;
 
   CameraManipulator* WorldCamera() const;
-  bool IsPlayingByItself() const { return m_IsAiOn; }
   // The device's back key.
   void OnBackPressed();
 

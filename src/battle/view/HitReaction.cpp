@@ -20,7 +20,8 @@ engine::SkeletonRenderer* HitReaction::Picture() {
 }
 
 void HitReaction::Strike(float hold) {
-  Picture()->HeldUntil = engine::Clock::GameTime() + hold;
+  m_IsContact = true;
+  m_HoldLeft = hold;
 }
 
 void HitReaction::Recoil(float hold, float way) {
@@ -30,7 +31,17 @@ void HitReaction::Recoil(float hold, float way) {
   m_Time = 0;
 }
 
+void HitReaction::OnDisable() {
+  m_HoldLeft = 0;
+  m_Time = -1;
+  Picture()->IsHeld = false;
+  Picture()->Shift = {0, 0};
+}
+
 void HitReaction::OnLateUpdate() {
+  // The blow itself is still seen.
+  Picture()->IsHeld = !m_IsContact && m_HoldLeft > Frame / 2;
+  if (!std::exchange(m_IsContact, false)) m_HoldLeft -= engine::Clock::FrameTime();
   if (m_Time < 0) return;
   m_Time += engine::Clock::FrameTime();
   float since = m_Time - m_Hold;

@@ -19,11 +19,14 @@ class HitReaction final : public engine::Component {
   void Recoil(float hold, float way);
 
   void OnLateUpdate() override;
+  void OnDisable() override;
 
  private:
   engine::SkeletonRenderer* Picture();
 
   engine::Ref<engine::SkeletonRenderer> m_Picture;
+  bool m_IsContact = false;  // in this frame
+  float m_HoldLeft = 0;
   float m_Hold = 0, m_Way = 0;
   float m_Time = -1;  // since the blow; below 0 nothing happens
 };

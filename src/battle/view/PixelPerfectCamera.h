@@ -12,10 +12,9 @@ class PixelPerfectCamera : public engine::Component {
   float TextureSize = 100;                        // so many of them are a unit of the world
   FIELDS(Component, ScreenWidth, ScreenHeight, TextureSize)
 
-  void OnStart() override;
-
- private:
   void FitToScreen();
+
+  void OnStart() override;
 };
 
 }  // namespace game

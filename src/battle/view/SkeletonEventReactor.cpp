@@ -74,14 +74,19 @@ class RarityReactor : public AbstractEventReactor {
 class ER_SpawnCompiledVFX final : public RarityReactor {
  public:
   std::string CompiledVfxFile;
+  bool Attach = true;  // it moves along with its object
+  engine::Vector2 Scale{1};
   float OverideLifespan = -1;  // seconds; below 0 its own
-  FIELDS(RarityReactor, CompiledVfxFile, OverideLifespan)
+  FIELDS(RarityReactor, CompiledVfxFile, Attach, Scale, OverideLifespan)
 
  protected:
   void ReactToEvent() override {
     if (IsAllowed())
-      EventManager::QueueEvent(
-          PlayVfxEvent{.Vfx = CompiledVfxFile, .Seconds = OverideLifespan, .Carrier = Host()});
+      EventManager::QueueEvent(PlayVfxEvent{.Vfx = CompiledVfxFile,
+                                            .Seconds = OverideLifespan,
+                                            .Carrier = Host(),
+                                            .Scale = Scale,
+                                            .StaysWithCarrier = Attach});
   }
 };
 REGISTER(ER_SpawnCompiledVFX)

@@ -7,6 +7,7 @@
 #include "engine/scene/Template.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/ui/Element.h"
 
 namespace game {
 
@@ -29,12 +30,23 @@ void UIAnimatedSkeletonWidget::Show(engine::SceneObject* figure) {
       m_FidgetAnims.push_back(animation.Name);
   }
   Begin(Mode::Idle);
+  Fade();
 }
 
 void UIAnimatedSkeletonWidget::OnUpdate() {
   if (m_Mode == Mode::None || !m_Animation || engine::Clock::RealTime() < m_NextAnimationAt) return;
   bool fidgets = m_Mode == Mode::Idle && !m_FidgetAnims.empty();
   Begin(fidgets ? Mode::Fidget : Mode::Idle);
+}
+
+void UIAnimatedSkeletonWidget::OnLateUpdate() {
+  Fade();
+}
+
+// With the screen that it stands on.
+void UIAnimatedSkeletonWidget::Fade() {
+  const auto* around = Host()->FindInParents<engine::ui::Element>();
+  if (m_Animation && around) m_Animation->Skeleton()->Tint.A = around->FinalAlpha();
 }
 
 void UIAnimatedSkeletonWidget::Begin(Mode mode) {

@@ -21,10 +21,12 @@ class UIAnimatedSkeletonWidget final : public engine::Component {
 
   void OnStart() override;
   void OnUpdate() override;
+  void OnLateUpdate() override;
 
  private:
   enum class Mode { None, Idle, Fidget };
   void Begin(Mode mode);
+  void Fade();
 
   engine::Ref<engine::SkeletonAnimation> m_Animation;
   std::vector<std::string> m_IdleAnims, m_FidgetAnims;

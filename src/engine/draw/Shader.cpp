@@ -17,7 +17,7 @@ const std::vector<Shader>& Shaders() {
       // Light adds to what lies behind it: it has colour, but covers nothing.
       {"Unlit/Additive", "", "return vec4((texture(_MainTex, v_UV) * v_Color).rgb, 0.0);", {}},
 
-      // The palette colours bright, middle and dark parts. A flash lights up all but the dark ones: contours.
+      // The palette colours bright, middle and dark parts. In a flash all but the contours glares.
       {"Skeleton",
        "uniform vec4 _Rect;\n"
        "flat in vec4 v_Primary; flat in vec4 v_Secondary; flat in vec4 v_Tertiary;\n",
@@ -26,7 +26,12 @@ const std::vector<Shader>& Shaders() {
     discard;
   vec4 image = texture(_MainTex, v_UV);
   float light = max(image.r, max(image.g, image.b)) / max(image.a, 0.004);
-  vec3 color = image.rgb + (image.a - image.rgb) * v_Flash * (0.9 * smoothstep(0.25, 0.9, light));
+  vec3 color = image.rgb;
+  if (v_Flash != vec3(0.0)) {
+    const mat3 glare = mat3(1.7, 0.7, 0.5, 0.7, 1.6, 0.6, 0.3, 0.3, 1.1);
+    vec3 lit = min(glare * color - 0.12 * image.a, image.a);
+    color += max(lit - color, 0.0) * v_Flash;
+  }
   vec4 tint = light > 0.5 ? mix(v_Secondary, v_Primary, light * 2.0 - 1.0)
                           : mix(v_Tertiary, v_Secondary, light * 2.0);
   return vec4(color * tint.rgb, image.a) * tint.a * v_Color;)",

@@ -64,7 +64,7 @@ Skeleton::Skeleton(const SkeletonData& data) : m_Data(&data) {
   m_Pose.resize(m_Parents.size());
   m_Places.resize(m_Parents.size());
   SetRestPose();
-  ComputePlaces();
+  ComputePlaces(m_Pose, m_Places);
 }
 
 Skeleton::~Skeleton() {
@@ -102,8 +102,24 @@ const std::vector<BonePlace>& Skeleton::Places() {
   if (m_LeadOver < 1)
     for (size_t i = 0; i < m_Pose.size(); ++i) m_Pose[i] = Between(m_PoseBefore[i], m_Pose[i], m_LeadOver);
   if (m_Source) Guarded([this] { m_Source->OnPosed(m_Source); }, m_Source);
-  ComputePlaces();
+  ComputePlaces(m_Pose, m_Places);
   return m_Places;
+}
+
+const std::vector<BonePlace>& Skeleton::PlacesWith(const Gesture& gesture) {
+  if (!gesture.Animation) return Places();
+  Places();
+  m_PoseWithGesture = m_Pose;
+  m_PlacesWithGesture.resize(m_Pose.size());
+  const AnimationPoses& poses = m_Data->PosesOf(*gesture.Animation);
+  Moment moment(poses, m_Pose.size(), gesture.Time);
+  for (int bone : poses.MovedBones) {
+    BonePlace place;
+    moment.Place(bone, place);
+    m_PoseWithGesture[bone] = Between(m_Pose[bone], place, gesture.Share);
+  }
+  ComputePlaces(m_PoseWithGesture, m_PlacesWithGesture);
+  return m_PlacesWithGesture;
 }
 
 float Skeleton::Reach() {
@@ -170,12 +186,12 @@ void Skeleton::ShowSlots(const Playing& playing) {
   if (const std::vector<int>* order = animation.OrderAt(playing.Time)) m_SlotOrder = order;
 }
 
-void Skeleton::ComputePlaces() {
+void Skeleton::ComputePlaces(const std::vector<BonePlace>& pose, std::vector<BonePlace>& result) const {
   const BonePlace whole{{m_Scale.x, 0}, {0, m_Scale.y}};
-  const BonePlace* poses = m_Pose.data();
+  const BonePlace* poses = pose.data();
   const int* parents = m_Parents.data();
-  BonePlace* places = m_Places.data();
-  for (size_t i = 0, count = m_Pose.size(); i < count; ++i) {
+  BonePlace* places = result.data();
+  for (size_t i = 0, count = pose.size(); i < count; ++i) {
     const BonePlace& parent = parents[i] < 0 ? whole : places[parents[i]];
     Four parentAxes = Axes(parent), axes = Axes(poses[i]);
     Four parentX = __builtin_shufflevector(parentAxes, parentAxes, 0, 1, 0, 1);

@@ -33,6 +33,14 @@ class Skeleton {
   float BoneRotation(int bone);
   Vector2 BoneScale(int bone);
   const std::vector<BonePlace>& Places();
+  // The same, but a gesture moves the bones for which it has keys. The skeleton itself knows nothing of it.
+  struct Gesture {
+    const SkeletonAnimationData* Animation = nullptr;  // or none
+    float Time = 0;
+    float Share = 1;  // the rest is the present pose
+    bool operator==(const Gesture&) const = default;
+  };
+  const std::vector<BonePlace>& PlacesWith(const Gesture& gesture);
   // Relative to its parent. `SkeletonAnimation::OnPosed` may change it.
   BonePlace& Pose(int bone) { return m_Pose[bone]; }
 
@@ -75,11 +83,12 @@ class Skeleton {
   void AddPose(const Playing& playing);
   void ShowOwnSlots();
   void ShowSlots(const Playing& playing);
-  void ComputePlaces();
+  void ComputePlaces(const std::vector<BonePlace>& pose, std::vector<BonePlace>& places) const;
 
   Pin<const SkeletonData> m_Data;
   std::vector<int> m_Parents;
   std::vector<BonePlace> m_Pose, m_Places;
+  std::vector<BonePlace> m_PoseWithGesture, m_PlacesWithGesture;
   std::vector<SlotLook> m_Slots;
   const std::vector<int>* m_SlotOrder = nullptr;
   bool m_AreSlotsChanged = true;  // by an animation

@@ -1,7 +1,6 @@
 #include "engine/skeleton/SkeletonRenderer.h"
 
 #include "engine/core/Class.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/draw/Atlas.h"
 
@@ -63,8 +62,9 @@ const DrawItem& SkeletonRenderer::Picture() {
 void SkeletonRenderer::OnDraw() {
   if (!m_ArePartsMade || ShowsOtherAttachments()) MakeParts();
   if (!m_Skeleton) return;
-  bool isHeld = m_DrawnPlaces >= 0 && Clock::GameTime() < HeldUntil;
-  if (!isHeld && m_DrawnPlaces != m_Skeleton->Version()) PlaceVertices();
+  bool isNew = m_DrawnPlaces < 0;
+  if (isNew || (!IsHeld && (m_DrawnPlaces != m_Skeleton->Version() || m_DrawnGesture != Gesture)))
+    PlaceVertices();
   if (m_DrawnShift != Shift) ShiftVertices();
   if (m_Drawn.Tint != m_Skeleton->Tint || m_Drawn.Flash != m_Skeleton->Flash ||
       m_Drawn.Slots != m_Skeleton->Slots())
@@ -119,9 +119,11 @@ void SkeletonRenderer::AddPart(int slot, const SkeletonAttachment& attachment) {
 
 void SkeletonRenderer::PlaceVertices() {
   m_DrawnPlaces = m_Skeleton->Version();
+  m_DrawnGesture = Gesture;
+  const std::vector<BonePlace>& places = m_Skeleton->PlacesWith(Gesture);
   const auto& slots = m_Skeleton->Data().Slots();
   for (const Part& part : m_Parts) {
-    const BonePlace& place = m_Skeleton->Places()[slots[part.Slot].Bone];
+    const BonePlace& place = places[slots[part.Slot].Bone];
     Vertex* vertex = &Item(part.Item).Geometry.Vertices[part.FirstVertex];
     for (Vector2 corner : part.Attachment->Vertices) (vertex++)->Position = Vector3(place.Apply(corner), 0);
   }

@@ -31,11 +31,12 @@ class SkeletonRenderer : public Renderer {
   // False when there is none of that name; the present one stays.
   bool SetSkin(const std::string& name);
 
-  // --- Only for the eye: neither changes the skeleton ---
-  // The picture stands still until this moment of game time.
-  double HeldUntil = 0;
+  // --- Only for the eye: none of it changes the skeleton ---
+  // The picture stands still.
+  bool IsHeld = false;
   // How far it lies from its place, in the object's own space.
   Vector2 Shift{0};
+  engine::Skeleton::Gesture Gesture;
 
   // What it would draw now, up to the first change of texture; also when it is off.
   const DrawItem& Picture();
@@ -78,6 +79,7 @@ class SkeletonRenderer : public Renderer {
   bool m_ArePartsMade = false;
   int m_DrawnPlaces = -1;  // their version
   Vector2 m_DrawnShift{0};
+  engine::Skeleton::Gesture m_DrawnGesture;
   Look m_Drawn;
 };
 

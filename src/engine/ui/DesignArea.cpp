@@ -8,9 +8,9 @@ namespace engine::ui {
 
 REGISTER(DesignArea)
 
-Vector2 DesignArea::WindowSize() {
+Vector2 DesignArea::WindowSize(float leastWidth) {
   Vector2 window = Root::ScreenSize();
-  return window / std::min(window.x / 1920, window.y / 1080);
+  return window / std::min(window.x / leastWidth, window.y / 1080);
 }
 
 void DesignArea::OnCreate() {
@@ -20,10 +20,11 @@ void DesignArea::OnCreate() {
 }
 
 void DesignArea::Fit() {
-  Vector2 window = WindowSize();
+  Vector2 window = WindowSize(LeastWidth);
   auto* root = Host()->FindInParents<Root>();
-  bool isInsideAnother = Host()->Parent() && Host()->Parent()->FindInParents<DesignArea>();
-  float scale = root && !isInsideAnother ? root->ActiveHeight() / window.y : 1;
+  auto* around = Host()->Parent() ? Host()->Parent()->FindInParents<DesignArea>() : nullptr;
+  float height = around ? WindowSize(around->LeastWidth).y : root ? root->ActiveHeight() : window.y;
+  float scale = height / window.y;
   Host()->SetLocalScale({scale, scale, 1});
   SetSize(window.x, window.y);
 }

@@ -8,8 +8,10 @@ namespace engine::ui {
 // screens are drawn: that much always fits, and more is seen at the sides or above and below.
 class DesignArea : public Widget {
  public:
-  // The window in these pixels.
-  static Vector2 WindowSize();
+  // The window in these pixels. What is arranged anew for slim windows needs fewer of them from side to side.
+  static Vector2 WindowSize(float leastWidth = 1920);
+  float LeastWidth = 1920;
+  FIELDS(Widget, LeastWidth)
 
   void OnCreate() override;
 

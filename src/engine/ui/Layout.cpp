@@ -54,15 +54,14 @@ SceneObject* Layout::AddChild(const SceneObject* original) {
 }
 
 void Grid::Place(const std::vector<SceneObject*>& children) {
-  int inLine = 0, line = 0;
-  for (SceneObject* child : children) {
-    if (ItemsInLine > 0 && inLine >= ItemsInLine) {
-      inLine = 0;
-      ++line;
-    }
-    int column = IsVertical ? line : inLine, row = IsVertical ? inLine : line;
-    child->SetLocalPosition({CellWidth * column, -CellHeight * row, child->LocalPosition().z});
-    ++inLine;
+  const int count = static_cast<int>(children.size());
+  const int most = ItemsInLine > 0 ? ItemsInLine : std::max(count, 1);
+  for (int i = 0; i < count; ++i) {
+    const int line = i / most, inThisLine = std::min(most, count - line * most);
+    const float across = static_cast<float>(line);
+    const float along = static_cast<float>(i % most) - (IsCentered ? (inThisLine - 1) / 2.f : 0);
+    const float column = IsVertical ? across : along, row = IsVertical ? along : across;
+    children[i]->SetLocalPosition({CellWidth * column, -CellHeight * row, children[i]->LocalPosition().z});
   }
 }
 

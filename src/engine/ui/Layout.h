@@ -60,14 +60,16 @@ class Layout : public Component {
   Ref<const SceneObject> m_CellTemplate;
 };
 
-// Cells of one size, line by line. The object's position is the middle of the first cell.
+// Cells of one size, line by line. The object's position is the middle of the first cell, or of a centred
+// line.
 class Grid : public Layout {
  public:
   float CellWidth = 200;
   float CellHeight = 200;
   int ItemsInLine = 0;      // 0 is no limit
   bool IsVertical = false;  // lines run down instead of to the right
-  FIELDS(Layout, CellWidth, CellHeight, ItemsInLine, IsVertical)
+  bool IsCentered = false;  // each line, however few cells it has
+  FIELDS(Layout, CellWidth, CellHeight, ItemsInLine, IsVertical, IsCentered)
 
  private:
   void Place(const std::vector<SceneObject*>& children) override;

@@ -55,6 +55,12 @@ Triangles Cut(const Triangles& triangles, const std::vector<Line>& lines) {
 
 }  // namespace
 
+void Mask::SetWindow(const Rect& window) {
+  if (Window == window) return;
+  Window = window;
+  MarkChanged();
+}
+
 void Mask::ChangeMesh(Triangles& triangles) {
   Rect window = Window.Width > 0 ? Window : Get<Widget>()->Area();
   Vector2 radius = glm::min(Vector2(Radius), Vector2(window.Width, window.Height) / 2.f);

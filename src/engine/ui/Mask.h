@@ -12,6 +12,7 @@ class Mask : public MeshEffect {
   // Of the corners. Half the window's size makes a disc.
   float Radius = 0;
   FIELDS(MeshEffect, Window, Radius)
+  void SetWindow(const Rect& window);
 
   void ChangeMesh(Triangles& triangles) override;
 };

@@ -14,7 +14,6 @@
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/campaign/StoryStages.h"
-#include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "model/UnitInventoryItem.h"
@@ -71,18 +70,13 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
 }
 
 void BattleFailDialog::ShowAdvice() {
-  int papers = 0;
-  auto show = [&](engine::SceneObject* paper, const char* dialog, bool isOpen) {
-    const bool isShown = isOpen && DialogManager::HasTemplate(dialog);
-    paper->SetActive(isShown);
-    papers += isShown;
+  auto show = [](engine::SceneObject* paper, const char* dialog, bool isOpen) {
+    paper->SetActive(isOpen && DialogManager::HasTemplate(dialog));
   };
   show(m_upStarBtn, Stars, UnLockManager::IsFunctionOpen(FunctionType::UPGRADE));
   show(m_upLevelBtn, Levels, UnLockManager::IsFunctionOpen(FunctionType::BAG));
   ShowWhoIsBehind();
   show(m_drawBtn, Tavern, true);
-  // Around the middle of the board.
-  TransformExtensions::SetLocalX(m_btnsNode->Host(), -m_btnsNode->CellWidth * (papers - 1) / 2.f);
   m_btnsNode->Reposition();
 }
 

@@ -22,6 +22,7 @@
 #include "features/campaign/BlockLevelButton.h"
 #include "features/cards/KnapsackUnitDetailsDialog.h"
 #include "foundation/TimeUtils.h"
+#include "foundation/TransformExtensions.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
@@ -139,6 +140,8 @@ void BattleReadyDialog::ShowStars() {
   const bool isStory = m_BattleId.Type == BattleType::Story;
   for (engine::SceneObject* part : {m_StarParentObj.Get(), m_SkipBattleBtn.Get(), Squads->Host()})
     part->SetActive(isStory);
+  constexpr float besideThem = 114, alone = -408;
+  TransformExtensions::SetLocalX(m_RewardGrid->Host(), isStory ? besideThem : alone);
   if (!isStory) return;
   auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
   BlockLevelButton::ShowStars(*m_StarParentObj, stage.get());

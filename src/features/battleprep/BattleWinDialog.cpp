@@ -15,7 +15,6 @@
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleScores.h"
 #include "features/cards/HeroIconItem.h"
-#include "foundation/TransformExtensions.h"
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -45,8 +44,6 @@ void BattleWinDialog::ShowScores() {
     cell.Find("Name")->Get<engine::Localizer>()->SetTerm(score.Name);
     cell.Find("Value")->Get<engine::ui::Label>()->SetText(score.Value);
   });
-  TransformExtensions::SetLocalX(Scores->Host(),
-                                 -Scores->CellWidth * static_cast<float>(std::ssize(scores) - 1) / 2);
 }
 
 // Not yet after the first battles.

@@ -225,7 +225,12 @@ void EditSquadView::CycleSortRight() {
 void EditSquadView::OnCard(const HeroData& card) {
   Describe(card);
   FormationData& formation = Formation();
-  if (!formation.RemoveUnitFromArmy(card.Uuid) && CanJoin(card)) formation.AddUnitFromArmy(card.Uuid);
+  if (!formation.RemoveUnitFromArmy(card.Uuid)) {
+    if (CanJoin(card))
+      formation.AddUnitFromArmy(card.Uuid);
+    else if (IsInvited(card))
+      TipDialog::Show("UI/Formation/NoRoom");
+  }
   ShowSquad();
 }
 

@@ -17,7 +17,7 @@ namespace game {
 void BlockLevelButton::OnStart() {
   PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::AvatarIcon) +=
       {this, [this](PlayerDataKey) { UpdatePlayerFigurine(); }};
-  // A victory may be answered after the player has come back.
+  // A victory may be answered after the player has come back, and while he looks at another chapter.
   PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) += {this, [this](PlayerDataKey) { Refresh(); }};
 }
 
@@ -48,7 +48,7 @@ void BlockLevelButton::UpdatePlayerFigurine() {
   const auto others = player.Record<PlayerStoryMap>().GetOhterPlayerInfo(Chapter, Area, Stage);
   if (!isHere && others.empty()) return;
   m_Head = engine::Instantiate(HeadTemplate, Host());
-  auto* icon = m_Head->GetInTree<MainStagePlayerIcon>();
+  auto* icon = m_Head->GetInTree<MainStagePlayerIcon>(engine::Include::Inactive);
   if (isHere) return icon->ShowPlayer();
   constexpr float sizeOfOthers = 0.7f, heightWithoutStars = 104;
   m_Head->SetLocalScale({sizeOfOthers, sizeOfOthers, 1});

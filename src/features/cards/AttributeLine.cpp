@@ -6,6 +6,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "features/cardup/EquipPrototype.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
@@ -17,6 +18,9 @@ void AttributeLine::SetData(const Data& line) {
   AttributeName->SetTerm(line.NameTerm);
   Value->SetText(line.Value);
   Value->Get<engine::Localizer>()->SetTerm(line.ValueTerm);
+  constexpr float gap = 10;
+  Dots->RightEdge.Offset = -Value->PrintedSize().x - gap;
+  Dots->FollowEdges();
 }
 
 std::vector<AttributeLine::Data> AttributeLine::LinesOf(const EquipData& equip, const HeroData* wearer,

@@ -26,7 +26,8 @@ class AttributeLine final : public engine::Component {
 
   engine::Ref<engine::Localizer> AttributeName;
   engine::Ref<engine::ui::Label> Value;
-  FIELDS(Component, AttributeName, Value)
+  engine::Ref<engine::ui::Sprite> Dots;  // lead from the name to the value
+  FIELDS(Component, AttributeName, Value, Dots)
 };
 
 }  // namespace game

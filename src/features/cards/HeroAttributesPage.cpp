@@ -128,7 +128,7 @@ void HeroAttributesPage::ShowValues() {
       {MoveSpeed, {"UI/Knapsack/Info/MoveSpeed", "", UIUtils::GetMoveSpeedKey(unit.MoveSpeed)}},
       {AttackRange, {"UI/Knapsack/Info/AttackRange", "", UIUtils::GetAttackRangeKey(unit.AttackRange)}},
       {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)}},
-      {AttackSpeed, {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0} s", unit.BaseAttackRate)}},
+      {AttackSpeed, {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0:0.##} s", unit.BaseAttackRate)}},
       {CritRate, {"UI/Knapsack/Info/CriticalRate", percent(CritRate, unit.CritOdds)}},
       {CriticalDamage, {"UI/Knapsack/Info/CriticalDamage", percent(CriticalDamage, unit.CritDamageK)}},
       {Tenacity, {"UI/Knapsack/Info/toughness", percent(Tenacity)}},

@@ -95,7 +95,6 @@ void NewHeroGetDialog::OnBackClick() {
 }
 
 void NewHeroGetDialog::DoHide() {
-  AudioManager::Instance()->ClearMusicBackQueue();
   if (auto closed = std::exchange(m_closeCB, nullptr)) closed();
 }
 

@@ -1,6 +1,7 @@
 #include "features/cardup/PromotionDetailDialog.h"
 
 #include "battle/sim/UnitPrototype.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
@@ -243,7 +244,10 @@ void PromotionDetailDialog::OnClickPromoteBtn() {
   request.set_targetheroid(m_Row->Id);
   request.set_mainhero(m_Main->Uuid);
   for (const Card& helper : m_Helpers) request.add_herouuid(helper ? helper->Uuid : 0);
-  HeroPromoteCommand.Send(request, {this, [this](const auto&) { SetData(*m_Row); }});
+  HeroPromoteCommand.Send(request, {this, [this](const auto&) {
+                                      engine::PlaySound("level.up");
+                                      SetData(*m_Row);
+                                    }});
 }
 
 REGISTER(PromotionDetailDialog)

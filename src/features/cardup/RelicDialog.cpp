@@ -143,7 +143,7 @@ void RelicDialog::ShowSuit(const RelicSuitData& suit) {
   auto show = [&](engine::Localizer& text, HeroDataKey attribute) {
     text.SetParameter("Race", people ? *people : "");
     text.SetParameter("Value",
-                      engine::Format("{0}", static_cast<float>(suit.GetTotalAttack(attribute)) / 10));
+                      engine::Format("{0:0.#}", static_cast<float>(suit.GetTotalAttack(attribute)) / 10));
   };
   show(*SuitForce, HeroDataKey::Attack);
   show(*SuitHealth, HeroDataKey::HP);

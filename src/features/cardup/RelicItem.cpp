@@ -71,7 +71,7 @@ void RelicItem::ShowNextLevel() {
                 auto* text = cell.Get<engine::Localizer>();
                 bool isHealth = gain.AttrType == static_cast<int>(HeroDataKey::HP);
                 text->SetTerm(isHealth ? "UI/Relic/HpUp" : "UI/Relic/AtkUp");
-                text->SetParameter("Value", engine::Format("{0}", static_cast<float>(gain.AttrPercent) / 10));
+                text->SetParameter("Value", engine::Format("{0:0.#}", static_cast<float>(gain.AttrPercent) / 10));
               });
 }
 

@@ -33,6 +33,12 @@ void MainScreenView::OnShow() {
   LocateToFarestChapterID();
 }
 
+void MainScreenView::OnCovered(bool isCovered) {
+  Signs->SetActive(!isCovered);
+  for (auto* stage : StageContainer->Host()->GetAllInTree<BlockLevelButton>(engine::Include::Inactive))
+    stage->Host()->SetActive(!isCovered);
+}
+
 void MainScreenView::ChangeStage() {
   const int chapter = PlayerData::Get().CurChapterID;
   if (std::exchange(m_Chapter, chapter) != chapter) {

@@ -19,13 +19,14 @@ class MainScreenView final : public AbstractUIView {
  public:
   engine::Ref<engine::AudioClip> Music;
   engine::Ref<StageScrollView> StageContainer;
+  engine::Ref<engine::SceneObject> Signs;  // what chapter this is, and the ways out of it
   engine::Ref<engine::Localizer> ChapterName;
   engine::Ref<engine::SceneObject> PreviousBtn, NextStageBtn;
   engine::Ref<engine::SceneObject> NextHint;  // shown when the player may go on, or lacks only a level
   engine::Ref<engine::SceneObject> NextGlow;  // he has the stars for it, too
   engine::Ref<engine::Localizer> NextHintText;
-  FIELDS(AbstractUIView, Music, StageContainer, ChapterName, PreviousBtn, NextStageBtn, NextHint, NextGlow,
-         NextHintText)
+  FIELDS(AbstractUIView, Music, StageContainer, Signs, ChapterName, PreviousBtn, NextStageBtn, NextHint,
+         NextGlow, NextHintText)
 
   void OnPreviousChapter();
   void OnNextChapter();
@@ -34,6 +35,7 @@ class MainScreenView final : public AbstractUIView {
   engine::AudioClip* MenuMusic() const override { return Music; }
   void Activate(AbstractGameState*) override;
   void OnShow() override;
+  void OnCovered(bool isCovered) override;
   void Cleanup(AbstractGameState*) override;
 
  private:

@@ -1,5 +1,6 @@
 #include "features/lobby/UnLockBtnItemComponent.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
@@ -53,6 +54,7 @@ engine::Routine UnLockBtnItemComponent::OnPlayLockTween() {
   shake->Wrap = engine::WrapMode::PingPong;
   co_await engine::RealSeconds(shakes);
   shake->SetEnabled(false);
+  engine::PlaySound("reward.lands");
   engine::TweenScale::Begin(lock, fades, {1.8f, 1.8f, 1});
   engine::ui::TweenAlpha::Begin(lock, fades, 0);
   co_await engine::RealSeconds(fades);

@@ -84,6 +84,8 @@ struct PlayVfxEvent {
   engine::Ref<engine::SceneObject> Carrier;
   std::string Bone;  // of the carrier; "" is where the effect usually sits
   engine::Vector2 Place{0};
+  engine::Vector2 Scale{1};  // of its usual size
+  bool StaysWithCarrier = true;
 };
 // The same, as long as a buff lasts.
 struct PlayBuffVfxEvent {
@@ -103,6 +105,7 @@ struct BattleSoundEvent {
   std::string Sound;
   engine::Ref<engine::SceneObject> Source;
   float Decibels, Delay;
+  bool IsDelayInRealTime = false;  // else in that of the game
 };
 
 }  // namespace game

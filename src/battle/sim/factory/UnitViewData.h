@@ -2,6 +2,7 @@
 
 #include "battle/actions/AbilityLogic.h"
 #include "battle/actions/TargetingLogic.h"
+#include "battle/sim/factory/ImpactTags.h"
 #include "engine/fsm/Machine.h"
 
 namespace game {
@@ -18,13 +19,15 @@ class UnitViewData : public engine::Component {
   std::string Skin = "default";
   engine::Ref<engine::SceneObject> AlternateSkeletonModelTemplate;  // for actions that change the model
   std::string AlternateSkin = "default";
+  game::AttackTag AttackTag = game::AttackTag::Unknown;
+  game::MaterialTag MaterialTag = game::MaterialTag::Unknown;
   engine::Ref<engine::fsm::Machine> AnimationFSMTemplate, LogicFSMTemplate;
   engine::Ref<TargetingLogic> TargetLogicTemplate;
   using Abilities = std::vector<engine::Ref<AbilityLogic>>;
   Abilities OnAttackTemplates, OnHurtTemplates, OnSpawnTemplates, OnDeathTemplates;
   FIELDS(Component, SkeletonModelTemplate, Skin, MAYBE(AlternateSkeletonModelTemplate), AlternateSkin,
-         AnimationFSMTemplate, LogicFSMTemplate, TargetLogicTemplate, OnAttackTemplates, OnHurtTemplates,
-         OnSpawnTemplates, OnDeathTemplates)
+         AttackTag, MaterialTag, AnimationFSMTemplate, LogicFSMTemplate, TargetLogicTemplate,
+         OnAttackTemplates, OnHurtTemplates, OnSpawnTemplates, OnDeathTemplates)
 };
 
 }  // namespace game

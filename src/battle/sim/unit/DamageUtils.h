@@ -15,6 +15,7 @@ struct DamageInstance {
   bool IsCritical = false;
   bool IsReflected = false;  // sent back by the one who was to be hit; that happens once
   bool BypassesShields = false;
+  bool IsOverTime = false;  // nobody strikes: it burns, or poison works
 };
 
 struct DamageResult {

@@ -373,14 +373,11 @@ TEST_F(BattleScreenTest, OtherPickupsHelpAtOnce) {
   EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
 }
 
-TEST_F(BattleScreenTest, AHandTapsSplintersWhileTheBattlePlaysByItself) {
+TEST_F(BattleScreenTest, AHandTapsSplintersForWhoHasThePrivilege) {
   ::BuffInfo autoPlay;
   autoPlay.set_buffid(12);
   PlayerData::Get().UpdatePrivilege(autoPlay);
   const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
-  EXPECT_FALSE(DropSplinter(card)->Hand->IsActive()) << "the player plays";
-  RunSeconds(5);
-  Click(GameStateManager::GetCurrentView()->Host()->Find("UpperPart/AiButton"));
   auto* pickup = DropSplinter(card);
   ASSERT_TRUE(pickup);
   EXPECT_TRUE(pickup->Hand->IsActive());

@@ -82,10 +82,19 @@ TEST_F(CameraManipulatorTest, EveryScreenShowsTheSameWidthAndNothingBeyondTheSta
 TEST_F(CameraManipulatorTest, ItShakesAndStandsStraightAgain) {
   auto roll = [&] { return std::remainder(Camera->Host()->LocalEuler().z, 360.f); };
   Camera->Get<CameraShake>()->Shake(0.3f, 2, 0.2f);
+  auto* camera = Camera->Get<engine::Camera>();
+  const float size = camera->OrthographicSize;
+  auto top = [&] {
+    return std::max(camera->ViewportToWorld({0, 1, 0}).y, camera->ViewportToWorld({1, 1, 0}).y);
+  };
+  const float edge = top();
   EXPECT_TRUE(RunUntil([&] { return roll() > 1.5f; }, 20));
+  EXPECT_LE(top(), edge + 0.001f) << "no corner looks beyond the stage";
   EXPECT_TRUE(RunUntil([&] { return roll() < -1.5f; }, 20));
+  EXPECT_LE(top(), edge + 0.001f);
   RunSeconds(0.3f);
   EXPECT_EQ(roll(), 0);
+  EXPECT_EQ(camera->OrthographicSize, size);
 }
 
 }  // namespace

@@ -445,6 +445,9 @@ TEST_F(WidgetTest, GridsAndTablesCloseGaps) {
   grid->RepositionLater();
   Frame();
   EXPECT_EQ(cells[3]->Host()->LocalPosition(), Vector3(0, 0, 0));
+  grid->IsCentered = true;
+  grid->Reposition();
+  EXPECT_EQ(cells[3]->Host()->LocalPosition(), Vector3(-50, 0, 0));
 
   auto* table = Make<Table>("Table");
   table->Columns = 2;

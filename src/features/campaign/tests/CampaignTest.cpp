@@ -217,10 +217,11 @@ TEST_F(CampaignTest, HeadsStandOverTheStages) {
   EXPECT_EQ(others->Players->Host()->ChildCount(), 2);
   others->CloseDialog();
   Play(0.5);
+  const BattleId battle = Stage(3)->Battle();
   Click(Stage(3)->Host()->GetInTree<MainStagePlayerIcon>()->Host());
   auto* ready = DialogManager::FindDialog<BattleReadyDialog>();
   ASSERT_TRUE(ready);
-  EXPECT_EQ(ready->CurBattleId(), Stage(3)->Battle());
+  EXPECT_EQ(ready->CurBattleId(), battle);
 }
 
 TEST_F(CampaignTest, TheMapOfTheWorldFollowsTheFingers) {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+// Stands elsewhere, or is smaller, in a slim window such as that of a tablet.
+class WhenSlim final : public engine::Component {
+ public:
+  engine::Vector2 Move{0};
+  float Wider = 0, Scale = 1;
+  FIELDS(Component, Move, Wider, Scale)
+
+  void OnCreate() override;
+
+ private:
+  void Fit();
+
+  bool m_IsSlim = false;
+};
+
+}  // namespace game
