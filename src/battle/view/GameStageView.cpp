@@ -202,6 +202,7 @@ void GameStageView::ShowPlayerTower() {
 
 void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
+  if (!isOn) AiKey->SetLocalEuler({0, 0, 0});
   // Where he has no choice, his last one is kept.
   if (AiButton->IsActiveSelf()) SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
