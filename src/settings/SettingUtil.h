@@ -67,7 +67,7 @@ class SettingUtil {
   static void SetShowDamageText(bool value) { Set(Player({K::ShowDamageText}), value); }
 
   // The place of the speed among those of the game.
-  static int GetSpeedPreference() { return Int(Player({K::SpeedPreference})); }
+  static int GetSpeedPreference() { return Int(Player({K::SpeedPreference}), 1); }
   static void SetSpeedPreference(int value) { Set(Player({K::SpeedPreference}), value); }
 
   // --- Heroes and cards ---
