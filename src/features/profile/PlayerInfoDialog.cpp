@@ -117,9 +117,10 @@ void PlayerInfoDialog::ShowPlayer() {
 void PlayerInfoDialog::ShowBattles() {
   const ::MyInfoResponse& known = *m_Statistics;
   HistoryTitle->SetParameter("playername", PlayerData::Get().Nickname());
+  const int64_t fastest = known.fastestbattletime();  // the first battles are not timed
   const Fact facts[] = {
       {"Profile/Wins", engine::ToText(known.wincount()), known.rankwin()},
-      {"Profile/Fastest", TimeUtils::FormatTimeMS(known.fastestbattletime()), known.ranktime()},
+      {"Profile/Fastest", fastest > 0 ? TimeUtils::FormatTimeMS(fastest) : "–", known.ranktime()},
       {"Profile/Beaten", engine::ToText(known.killcount()), known.rankkill()},
       {"Profile/Lost", engine::ToText(known.deathcount()), known.rankdeath()},
       {"Profile/Best", NameOf(known.mvpheroid())},
