@@ -99,8 +99,8 @@ class Figures : public engine::Component {
 };
 
 void AddEffects(SceneObject* page, Figures* figures) {
-  constexpr int Rows = 16;
-  constexpr Vector2 Cell{234, 42};
+  constexpr int Rows = 17;
+  constexpr Vector2 Cell{234, 39.5};
   int number = 0;
   auto* places = engine::Resources::Find<engine::TextAsset>("CompiledVfx/places");
   for (const auto& [name, place] : engine::Json::Parse(places->Text()).Members()) {

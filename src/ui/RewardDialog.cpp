@@ -57,8 +57,6 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
   m_MayCloseAt = engine::Clock::GameTime() + display.ForceShowTime;
   m_IsThree = display.IsThree;
   Title->SetTerm(display.TitleTips.empty() ? "UI/Common/Congratulations" : display.TitleTips);
-  TakeItText->SetTerm("Rewards/TakeIt");
-  Speech->SetActive(true);
   const int64_t counted = rewards.size() == 1 ? rewards[0].Count : static_cast<int64_t>(rewards.size());
   SpeechText->SetParameter("Value", std::to_string(counted));
   ShowThreeTimes();
@@ -76,13 +74,6 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
   if (Rewards->IsOverfull()) View->ReturnToStart();
   m_Seconds = 0;
   ShowReveal(0);
-}
-
-void RewardDialog::ShowPreview(const std::vector<int>& rewardIds, const std::string& titleTerm) {
-  SetData(RewardManager::GetRewardDatas(rewardIds), {.TitleTips = titleTerm});
-  m_Rewards.clear();
-  TakeItText->SetTerm("UI/Common/Close");
-  Speech->SetActive(false);
 }
 
 // --- One after another ---

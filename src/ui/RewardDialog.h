@@ -16,8 +16,6 @@ class RewardShelf;
 class RewardDialog final : public AbstractDialog {
  public:
   void SetData(std::vector<RewardData> rewards, RewardDisplay display = {});
-  // What there is to win: rows of the reward table, under a title.
-  void ShowPreview(const std::vector<int>& rewardIds, const std::string& titleTerm);
 
   engine::Ref<engine::ui::Sprite> Board;
   engine::Ref<engine::Localizer> Title;
@@ -27,11 +25,9 @@ class RewardDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> Speech;
   engine::Ref<engine::Localizer> SpeechText;
   engine::Ref<engine::SceneObject> TakeIt;
-  engine::Ref<engine::Localizer> TakeItText;
   engine::Ref<engine::ui::Button> ThreeTimes;
   engine::Ref<engine::SceneObject> WatchTimes;  // of how many today
-  FIELDS(AbstractDialog, Board, Title, View, Rewards, Speech, SpeechText, TakeIt, TakeItText, ThreeTimes,
-         WatchTimes)
+  FIELDS(AbstractDialog, Board, Title, View, Rewards, Speech, SpeechText, TakeIt, ThreeTimes, WatchTimes)
 
   void OnCloseDialog();
   void OnThreeTimes();

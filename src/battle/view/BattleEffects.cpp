@@ -183,7 +183,7 @@ void BattleEffects::ShowNumber(const DamageInstance& damage, const DamageResult&
 void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& result) {
   engine::SceneObject* figure = damage.Target->SkeletonPoolRef;
   const bool isTower = damage.Target->Prototype->UnitType == UnitType::Tower;
-  // Many strike at a tower: it would blink like a signal lamp.
+  // Many strike at a tower: it would blink like a signal lamp, and never move.
   const float flash = isTower ? 0.25f : 1;
   figure->GetOrAdd<UnitHitFlasher>()->PushColor({flash, flash, flash}, 2 / 60.f);
   CompiledVfxFactory::PlayOn(figure, EffectOf(damage, result));
@@ -192,7 +192,7 @@ void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& r
   float hold = (isHeros ? 5 : 2) / 60.f;
   if (attacker) attacker->GetOrAdd<HitReaction>()->Strike(hold);
   const float recoil = isTower ? 0.05f : isHeros ? 0.5f : 0.15f;
-  figure->GetOrAdd<HitReaction>()->Recoil(hold, -recoil * damage.Target->Direction());
+  figure->GetOrAdd<HitReaction>()->Recoil(isTower ? 0 : hold, -recoil * damage.Target->Direction());
   Bend(*damage.Target, isHeros);
   auto *weapon = attacker ? attacker->Find<FigureSounds>() : nullptr, *victim = figure->Find<FigureSounds>();
   constexpr float criticalIsLouder = 4;
@@ -221,6 +221,7 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
   if (auto* gesture = unit->SkeletonPoolRef->Find<FigureGesture>()) gesture->Stop();
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef,
                              isTower ? "tower-fall" : "OnDeath_" + engine::NameOf(unit->Prototype->Race));
+  if (isTower) unit->SkeletonPoolRef->GetOrAdd<UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
   if (auto* ring = unit->View() ? unit->View()->Find(SideRing) : nullptr) Destroy(ring);
 }
 

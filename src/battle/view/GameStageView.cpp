@@ -175,16 +175,21 @@ CameraManipulator* GameStageView::WorldCamera() const {
 
 // --- Its parts ---
 
+static void Slide(SceneObject* part, float outside, bool isShown) {
+  constexpr float seconds = 0.26f;
+  auto* tween = TweenPosition::Begin(part, seconds, {0, isShown ? 0 : outside, 0});
+  if (isShown) tween->From = {0, outside, 0};
+  tween->Easing = engine::Easing::CubicOut;
+}
+
 // From above and from below; out again at the end.
 void GameStageView::ShowHud(bool isShown) {
-  constexpr float seconds = 0.26f, way = 400;
-  auto slide = [&](SceneObject* part, float outside) {
-    auto* tween = TweenPosition::Begin(part, seconds, {0, isShown ? 0 : outside, 0});
-    if (isShown) tween->From = {0, outside, 0};
-    tween->Easing = engine::Easing::CubicOut;
-  };
-  slide(UpperPart, way);
-  slide(LowerPart, -way);
+  Slide(UpperPart, 400, isShown);
+  ShowCards(isShown);
+}
+
+void GameStageView::ShowCards(bool areShown) {
+  Slide(LowerPart, -400, areShown);
 }
 
 void GameStageView::ShowPlayerTower() {
@@ -196,6 +201,7 @@ void GameStageView::ShowPlayerTower() {
 
 void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
+  if (!isOn) AiKey->SetLocalEuler({0, 0, 0});
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
 }
@@ -298,27 +304,32 @@ static engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
   }
 }
 
-// The player sees it, wherever he looked: time stretches while it goes down, and the road shakes.
+// The player sees it, wherever he looked: for a moment all stands still, then time stretches while it goes
+// down, and the road shakes. His cards are of no use any more.
 void GameStageView::HandleUnitDead(const UnitDeadEvent& event) {
   if (event.Unit->Prototype->UnitType == UnitType::Tower) StartRoutine(ShowFall(event.Unit->PositionX()));
 }
 
 engine::Routine GameStageView::ShowFall(float x) {
-  constexpr float slowness = 0.4f, stretched = 1, strength = 12;
+  constexpr float stopped = 9 / 60.f, slowness = 0.4f, stretched = 1, strength = 12;
   WorldCamera()->SlideTo(x, strength);
+  ShowCards(false);
   m_Camera->Get<CameraShake>()->Shake(1.5f, 0.6f, 0.11f);
+  TimeManager::RequestTimeScale(this, 0);
+  co_await engine::RealSeconds(stopped);
   TimeManager::RequestTimeScale(this, slowness);
   co_await engine::RealSeconds(stretched);
   TimeManager::RemoveTimeScale(this);
 }
 
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
-  constexpr float strength = 5, seconds = 4;
+  constexpr float strength = 5, seconds = 2.5f;
   const bool isWon = event.PlayerWon;
   CameraManipulator* camera = WorldCamera();
   camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
   camera->SetEnabled(false);
   ShowHud(false);
+  TowerAttackWarning->SetActive(false);
   m_EndAt = engine::Clock::GameTime() + seconds;
   TimeManager::RemoveTimeScale(SpeedWidget);  // the end is seen as it is, however fast he played
 

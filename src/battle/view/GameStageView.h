@@ -70,6 +70,7 @@ class GameStageView final : public AbstractUIView {
 
   void SetPlayerAiState(bool isOn);
   void ShowHud(bool isShown);
+  void ShowCards(bool areShown);
   // Its life, from now on.
   void ShowPlayerTower();
   void WatchTower();

@@ -88,9 +88,19 @@ bool Device::IsAppInstalled(const std::string& applicationId) {
   return false;
 }
 
+// SDL opens addresses with this program, and doesn't tell when it is missing.
+static bool HasOpener() {
+  const char* path = std::getenv("PATH");
+  std::istringstream folders(path ? path : "");
+  for (std::string folder; std::getline(folders, folder, ':');)
+    if (std::filesystem::exists(folder + "/xdg-open")) return true;
+  return false;
+}
+
 bool Device::OpenAddress(const std::string& address) {
-  if (IsRecorded("OpenAddress " + address) || SDL_OpenURL(address.c_str()) == 0) return true;
-  Console::Warning(std::string("can't open an address: ") + SDL_GetError());
+  if (IsRecorded("OpenAddress " + address)) return true;
+  if (HasOpener() && SDL_OpenURL(address.c_str()) == 0) return true;
+  Console::Warning("can't open the address " + address);
   return false;
 }
 

@@ -397,9 +397,6 @@ void Window::DrawTo(Texture* target) {
 bool Window::IsCloseRequested() {
   return isCloseRequested;
 }
-void Window::RequestClose() {
-  isCloseRequested = true;
-}
 
 bool Window::SetSize(int width, int height) {
   if (!IsOpen() || open.IsHeadless) return false;

@@ -32,9 +32,8 @@ class Window {
   // The scene as it stands. Opens a headless window when there is none.
   static void DrawTo(Texture* target);
 
-  // The player closed the window, or the program wants to end.
+  // The player has closed the window.
   static bool IsCloseRequested();
-  static void RequestClose();
 
   // False when there is no window to resize.
   static bool SetSize(int width, int height);

@@ -157,12 +157,15 @@ bool Label::PixelPlace::IsNear(const PixelPlace& other) const {
   return std::abs(PixelsInUnit - other.PixelsInUnit) < 0.01f * PixelsInUnit && glm::length(way) < 0.1f;
 }
 
-// Letters are drawn sharp for the place where the label comes to rest; while it moves, the old ones serve.
+// Letters are drawn sharp for the place where the label comes to rest. While it moves, the old ones serve,
+// unless it has grown out of them: one that pops up begins with none.
 void Label::OnLateUpdate() {
   int placement = Host()->PlacementVersion();
   if (placement != m_SeenPlacement) {
     m_SeenPlacement = placement;
     m_HasMoved = true;
+    constexpr float tooSmall = 0.25f;
+    if (m_DrawnPlace.PixelsInUnit < FindPixelPlace().PixelsInUnit * tooSmall) MarkChanged();
   } else if (m_HasMoved) {
     m_HasMoved = false;
     if (!FindPixelPlace().IsNear(m_DrawnPlace)) MarkChanged();

@@ -11,6 +11,7 @@
 #include "platform/PlayerAdverts.h"
 #include "ui/DialogManager.h"
 #include "ui/RedPointSystem.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -40,6 +41,7 @@ bool IsMorePayOffered(const BattleId& battle) {
 const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay}, [](RewardDisplay&) {
   if (auto* dialog = DialogManager::FindDialog<BattleReadyDialog>()) dialog->ShowAdvert();
   RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasMaxEnergyAd);
+  TipDialog::Show("Battle/Ready/Agreed");
 });
 
 const AdvertFollowUp again({BattleAdverts::StartOver}, [](RewardDisplay&) {

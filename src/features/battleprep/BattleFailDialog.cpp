@@ -14,6 +14,8 @@
 #include "features/battleprep/BattleCommands.h"
 #include "features/battleprep/BattleReadyDialog.h"
 #include "features/campaign/StoryStages.h"
+#include "features/cards/KnapsackUnitDetailsDialog.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "model/UnitInventoryItem.h"
@@ -31,6 +33,13 @@ void LeaveFor(const char* dialog, FunctionType feature) {
   LeaveBattle({engine::Nobody, [=] {
                  if (UnLockManager::IsFunctionOpen(feature)) DialogManager::PopDialog(dialog);
                }});
+}
+
+// Of those who have fought; or none.
+const UnitInventoryItem* WhoIsBehind() {
+  const auto& cards = StageManager::Instance()->PlayerArmy->UnitsDatas();
+  auto behind = std::ranges::min_element(cards, {}, [](const auto& card) { return card->Level; });
+  return behind == cards.end() ? nullptr : &**behind;
 }
 
 int64_t GoldIn(const ::RewardList& rewards) {
@@ -80,12 +89,10 @@ void BattleFailDialog::ShowAdvice() {
   m_btnsNode->Reposition();
 }
 
-// Of those who have fought.
 void BattleFailDialog::ShowWhoIsBehind() {
-  const auto& cards = StageManager::Instance()->PlayerArmy->UnitsDatas();
-  auto behind = std::ranges::min_element(cards, {}, [](const auto& card) { return card->Level; });
-  if (behind == cards.end()) return;
-  const UnitPrototype& unit = *(*behind)->Prototype();
+  const UnitInventoryItem* behind = WhoIsBehind();
+  if (!behind) return;
+  const UnitPrototype& unit = *behind->Prototype();
   m_upLevelBtn->Find("Frame")->Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
   m_upLevelBtn->Find("Frame/Icon")->Get<engine::ui::Sprite>()->SetSpriteName(unit.HeadIcon);
 }
@@ -105,8 +112,15 @@ void BattleFailDialog::OnClickGoToUpStarBtn() {
   LeaveFor(Stars, FunctionType::UPGRADE);
 }
 
+// To the card that lags behind, with all others below it.
 void BattleFailDialog::OnClickGoToUpLevelBtn() {
-  LeaveFor(Levels, FunctionType::BAG);
+  const UnitInventoryItem* behind = WhoIsBehind();
+  LeaveBattle({engine::Nobody, [uuid = behind ? behind->Uuid : 0] {
+                 if (!UnLockManager::IsFunctionOpen(FunctionType::BAG)) return;
+                 DialogManager::PopDialog(Levels);
+                 if (auto card = PlayerData::Get().GetPlayerHero(uuid))
+                   DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(card));
+               }});
 }
 
 void BattleFailDialog::OnClickGoToShopBtn() {

@@ -186,12 +186,12 @@ void HeroAttributesPage::OnUpgradeLevelBtnClick() {
   if (next.IsAtCap()) return ExplainCap();
   int count = next.Affordable(next.Steps(SettingUtil::GetTenUpLevelCheck()));
   if (count == 0) {
+    if (!UnLockManager::IsFunctionOpen(FunctionType::SHOP))
+      return TipDialog::Show("UI/Knapsack/Upgrade/EarnGold");
     constexpr int gold = 7;  // a group of the shop
     return DialogManager::PopDialog<TipManagerDialog>()->Show(
-        MessageBoxShowBtnType::GO, "UI/Knapsack/Upgrade/UpgradeLevelError", [] {
-          if (UnLockManager::IsFunctionOpen(FunctionType::SHOP, true))
-            DialogManager::PopDialog<NewShopDialog>()->SetData(gold);
-        });
+        MessageBoxShowBtnType::GO, "UI/Knapsack/Upgrade/UpgradeLevelError",
+        [] { DialogManager::PopDialog<NewShopDialog>()->SetData(gold); });
   }
   UpgradeHeroLevelRequest request;
   request.set_herouuid(m_Card->Uuid);

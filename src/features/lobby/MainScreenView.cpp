@@ -56,7 +56,7 @@ void MainScreenView::ChangeStage() {
 void MainScreenView::LocateToFarestChapterID() {
   constexpr float strength = 15;
   const BlockLevelButton* farthest = nullptr;
-  for (auto* stage : StageContainer->Host()->GetAllInTree<BlockLevelButton>())
+  for (auto* stage : StageContainer->Host()->GetAllInTree<BlockLevelButton>(engine::Include::Inactive))
     if (stage->IsReached() && (!farthest || farthest->Battle().Number() < stage->Battle().Number()))
       farthest = stage;
   if (farthest) StageContainer->SpringToShow(farthest->Host(), strength);

@@ -231,6 +231,9 @@ TEST_F(AudioManagerTest, TheMusicStepsBackForWhatMattersMore) {
   ASSERT_EQ(Playing().size(), 2u);
   EXPECT_NEAR(Playing()[0]->Dimming, engine::FromDecibels(-4), 0.01f);
   EXPECT_FLOAT_EQ(Playing()[1]->Dimming, 1);
+  engine::PlaySound("kettle");  // another one's
+  Frame();
+  EXPECT_NEAR(Playing()[0]->Dimming, engine::FromDecibels(-4), 0.01f);
 }
 
 TEST_F(AudioManagerTest, TheDrumsOfABattleFadeInAndOut) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
@@ -94,7 +95,11 @@ void VersionUpBehaviour::ShowSpeed(int64_t bytes, int64_t totalBytes) {
   TimeLeft->Host()->SetActive(isKnown);
   if (!isKnown) return;
   Speed->SetParameter("Value", VersionManager::Megabytes(static_cast<int64_t>(speed)));
-  TimeLeft->SetParameter("Value", ToText(static_cast<int>(std::ceil(double(totalBytes - bytes) / speed))));
+  constexpr double secondsOfMinute = 60, longestInSeconds = 99;
+  const double left = double(totalBytes - bytes) / speed;
+  const bool isLong = left > longestInSeconds;
+  TimeLeft->SetTerm(isLong ? "Start/Update/MinutesLeft" : "Start/Update/TimeLeft");
+  TimeLeft->SetParameter("Value", ToText(engine::CeilToInt(isLong ? left / secondsOfMinute : left)));
 }
 
 REGISTER(VersionUpBehaviour)

@@ -146,17 +146,21 @@ void StageManager::KillTower(ArmyInstance* army) {
   EventManager::ForceEvent(UnitDeadEvent{tower});
 }
 
-void StageManager::EndGame(ArmyInstance* losingArmy) {
-  if (!losingArmy || !CurrentBattle || !CurrentBattle->IsRunning) return;
-  losingArmy->Dead = true;
+void StageManager::Decide(ArmyInstance& losingArmy) {
   for (const auto& mind : {EnemyAi, PlayerAi})
     if (mind) mind->Pause();
   if (CurrentBattle->FSM) CurrentBattle->FSM->SetActive(false);
-  for (UnitInstance* unit : losingArmy->FindUnits([](const UnitInstance& unit) { return unit.Life() > 0; })) {
+  for (UnitInstance* unit : losingArmy.FindUnits([](const UnitInstance& unit) { return unit.Life() > 0; })) {
     unit->LastHitBy = nullptr;
     unit->SetLife(0);
     if (unit->LogicFSM) unit->LogicFSM->Send("GAME_OVER_LOSE");
   }
+}
+
+void StageManager::EndGame(ArmyInstance* losingArmy) {
+  if (!losingArmy || !CurrentBattle || !CurrentBattle->IsRunning) return;
+  losingArmy->Dead = true;
+  Decide(*losingArmy);
   ArmyInstance* winner = OpposingArmyFor(losingArmy);
   for (UnitInstance* unit : winner->FindUnits([](const UnitInstance& unit) { return unit.Life() > 0; })) {
     if (unit->AnimFSM) unit->AnimFSM->Send("CELEBRATE");
@@ -199,8 +203,10 @@ void StageManager::OnUnitDestroyed(const UnitDestroyedEvent& event) {
 }
 
 void StageManager::OnUnitDead(const UnitDeadEvent& event) {
-  if (CurrentBattle && event.Unit->Army() && !event.Unit->Army()->IsPlayer)
-    ++CurrentBattle->UnitKilledCountMap[event.Unit->Prototype];
+  if (!CurrentBattle || !event.Unit->Army()) return;
+  // While a tower falls it is decided: nobody comes out of a ruin, or scratches the other one.
+  if (event.Unit->Prototype->UnitType == UnitType::Tower) Decide(*event.Unit->Army());
+  if (!event.Unit->Army()->IsPlayer) ++CurrentBattle->UnitKilledCountMap[event.Unit->Prototype];
 }
 
 void StageManager::OnUnitSpawned(const UnitSpawnedEvent& event) {

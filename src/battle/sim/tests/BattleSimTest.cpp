@@ -163,5 +163,20 @@ TEST_F(BattleSimTest, ABattleGoesOnAfterARevive) {
   EXPECT_FALSE(Stage.CurrentBattle->IsRunning);
 }
 
+TEST_F(BattleSimTest, WhoseTowerFallsCanSpoilNothingAnyMore) {
+  Build(1);
+  Run(30);
+  ASSERT_GT(Stage.EnemyArmy->GetAliveUnitsCount(), 0);
+  engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.EnemyArmy.Get()); }});
+  engine::Battle::Current()->Step();
+  const float life = Stage.PlayerArmy->TowerUnit()->Life();
+  const size_t fighters = Stage.PlayerArmy->Units().size();
+  Run(4);
+  EXPECT_TRUE(Stage.CurrentBattle->IsRunning) << "it still falls";
+  EXPECT_EQ(Stage.EnemyArmy->GetAliveUnitsCount(), 0);
+  EXPECT_EQ(Stage.PlayerArmy->TowerUnit()->Life(), life);
+  EXPECT_LE(Stage.PlayerArmy->Units().size(), fighters);
+}
+
 }  // namespace
 }  // namespace game

@@ -470,6 +470,18 @@ TEST_F(WidgetTest, TextsAreDrawnForThePixelsOfTheScreen) {
   EXPECT_EQ(label->Drawn().Geometry.Vertices[0].UV, letter) << "it was not drawn anew";
 }
 
+TEST_F(WidgetTest, ATextThatPopsUpIsThereBeforeItRests) {
+  auto* label = Make<Label>("Label");
+  label->Host()->SetLocalScale({0, 0, 1});
+  label->SetText("Gold");
+  Frames(3);
+  for (float size : {0.3f, 0.6f, 0.9f}) {
+    label->Host()->SetLocalScale({size, size, 1});
+    Frame();
+  }
+  EXPECT_FALSE(label->Drawn().Geometry.Vertices.empty());
+}
+
 }  // namespace
 
 }  // namespace engine::ui

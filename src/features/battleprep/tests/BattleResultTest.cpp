@@ -153,12 +153,16 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   EXPECT_FALSE(GameStateManager::GetCurrentTopHud()->Host()->IsActiveSelf());
 }
 
-TEST_F(BattleResultTest, ADefeatLeadsToTheCards) {
+TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
   Begin();
   End(false);
   auto result = WaitFor<BattleFailDialog>();
   ASSERT_TRUE(result);
   Click(result->m_upLevelBtn->Find("Button"));
+  auto details = WaitFor<KnapsackUnitDetailsDialog>();
+  ASSERT_TRUE(details);
+  EXPECT_TRUE(details->Hero());
+  details->CloseDialog();
   EXPECT_TRUE(WaitFor<KnapsackDialog>());
 }
 
@@ -348,6 +352,7 @@ TEST_F(BattleResultTest, WhatAPlayerDoesInAnEveningIsThereTheNextDay) {
 
   fight(false);
   Click(WaitFor<BattleFailDialog>()->m_upLevelBtn->Find("Button"));
+  tap(*WaitFor<KnapsackUnitDetailsDialog>(), "Board/Close");
   auto bag = WaitFor<KnapsackDialog>();
   Click(bag->CardGrid->Host()->Child(1));
   auto details = WaitFor<KnapsackUnitDetailsDialog>();
