@@ -88,7 +88,7 @@ engine::Routine TitleScreenView::Launch() {
 // All at once, it would keep the picture still for a while.
 engine::Routine TitleScreenView::PrepareLobby() {
   std::vector<engine::Texture*> textures = FindLobbyTextures();
-  LoadBar->Host()->SetActive(true);
+  Loading->SetActive(true);
   for (size_t i = 0; i < textures.size(); ++i) {
     LoadBar->SetValue(static_cast<float>(i) / static_cast<float>(textures.size()));
     Percent->SetText(engine::ToText(static_cast<int>(LoadBar->Value() * 100)) + " %");

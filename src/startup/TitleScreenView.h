@@ -21,10 +21,11 @@ class TitleScreenView final : public AbstractUIView {
  public:
   engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
   engine::Ref<engine::ui::Label> Version;
-  engine::Ref<engine::Localizer> Status;  // says what the player waits for
+  engine::Ref<engine::Localizer> Status;     // says what the player waits for
+  engine::Ref<engine::SceneObject> Loading;  // covers the title while the lobby is prepared
   engine::Ref<engine::ui::ProgressBar> LoadBar;
   engine::Ref<engine::ui::Label> Percent;
-  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version, Status, LoadBar, Percent)
+  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version, Status, Loading, LoadBar, Percent)
 
   // To the main screen. A new player sees the film of the first chapter, and is in his first battle …
   static void LetIn();

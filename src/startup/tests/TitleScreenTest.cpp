@@ -7,6 +7,9 @@
 #include "foundation/VideoManager.h"
 #include "init.pb.h"
 #include "model/PlayerArmy.h"
+#include "model/PlayerData.h"
+#include "model/PlayerHistoryTracking.h"
+#include "startup/GoodToKnowPage.h"
 #include "startup/TitleScreenView.h"
 #include "testing/ServerTest.h"
 
@@ -60,6 +63,20 @@ TEST_F(TitleScreenTest, EverybodyElseComesToTheMainScreen) {
   Begin();
   EXPECT_FALSE(IsFilmShown());
   EXPECT_TRUE(PlayUntil([&] { return isTold; }));
+}
+
+TEST_F(TitleScreenTest, EachStartIntroducesAnotherHero) {
+  Login();
+  auto introduced = [this] {
+    engine::SceneObject* title = engine::Instantiate("UI/Screen/TitleScreenView");
+    title->Get<TitleScreenView>()->Loading->SetActive(true);
+    auto* page = title->GetInTree<GoodToKnowPage>();
+    EXPECT_TRUE(PlayUntil([&] { return !page->Name->Term.empty(); }));
+    return page->Name->Term;
+  };
+  const std::string first = introduced();
+  PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::TotalBootupTime);
+  EXPECT_NE(introduced(), first);
 }
 
 TEST_F(TitleScreenTest, AfterAPauseTheMusicOfTheBattleGoesOn) {
