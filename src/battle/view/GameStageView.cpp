@@ -97,8 +97,9 @@ void GameStageView::Activate(AbstractGameState*) {
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
   TowerAttackWarning->SetActive(false);
-  m_IsAiOn = Id().Type == BattleType::GuildGvg ||
-             (MayPlayByItself() && SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
+  m_IsAiOn =
+      Id().Type == BattleType::GuildGvg || (MayPlayByItself() && AiButton->IsActiveSelf() &&
+                                            SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
   StartRoutine(Load());
 }
 
@@ -196,7 +197,8 @@ void GameStageView::ShowPlayerTower() {
 void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
   if (!isOn) AiKey->SetLocalEuler({0, 0, 0});
-  SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
+  // Where he has no choice, his last one is kept.
+  if (AiButton->IsActiveSelf()) SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
 }
 
