@@ -16,6 +16,7 @@
 #include "model/SkinData.h"
 #include "ui/BaseItemCell.h"
 #include "ui/TipDialog.h"
+#include "ui/UIUtils.h"
 
 namespace game {
 
@@ -28,7 +29,8 @@ std::string BonusOf(const SkinLook& look) {
     const char* term = look.Attributes[i] == static_cast<int>(HeroDataKey::HP) ? "ATTR/HP" : "ATTR/ATK";
     const std::string* name = engine::Language::FindText(term);
     if (look.Percents[i] > 0 && name)
-      text += engine::Format("{0}{1} +{2:0.####} %", text.empty() ? "" : ", ", *name, look.Percents[i] * 100);
+      text += engine::Format("{0}{1} +{2}", text.empty() ? "" : ", ", *name,
+                             UIUtils::Percentage(look.Percents[i]));
   }
   return text;
 }
