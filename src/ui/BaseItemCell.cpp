@@ -222,6 +222,10 @@ void BaseItemCell::Show(const Look& look) {
   for (const auto& mark : {Glow, RedPoint, NewTip, UpTip}) mark->SetActive(false);
 }
 
+const char* BaseItemCell::FrameOf(const RewardData& reward) {
+  return FrameOf(LookOf(reward).Quality);
+}
+
 const char* BaseItemCell::FrameOf(int quality) {
   switch (quality) {
     case Rare:

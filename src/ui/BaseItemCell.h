@@ -37,6 +37,7 @@ class BaseItemCell final : public engine::Component {
 
   // The frame tells how rare something is: common, rare, epic, mascot.
   static const char* FrameOf(int quality);
+  static const char* FrameOf(const RewardData& reward);
 
   engine::Ref<engine::ui::Sprite> Frame;
   engine::Ref<engine::ui::Sprite> Icon;      // a thing …

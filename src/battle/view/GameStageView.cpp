@@ -97,8 +97,9 @@ void GameStageView::Activate(AbstractGameState*) {
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
   TowerAttackWarning->SetActive(false);
-  m_IsAiOn = Id().Type == BattleType::GuildGvg ||
-             (MayPlayByItself() && SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
+  m_IsAiOn =
+      Id().Type == BattleType::GuildGvg || (MayPlayByItself() && AiButton->IsActiveSelf() &&
+                                            SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
   StartRoutine(Load());
 }
 
@@ -129,12 +130,6 @@ void GameStageView::CountBattle() {
     history.IncrementTrackedInfo(key);
 }
 
-// What was to follow the last piece of the battle before is no longer wanted.
-static void StartMusic() {
-  AudioManager::Instance()->ClearMusicBackQueue();
-  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
-}
-
 void GameStageView::HandleGameStarted() {
   CountBattle();
   SetPlayerAiState(m_IsAiOn);
@@ -144,7 +139,7 @@ void GameStageView::HandleGameStarted() {
   if (CheatsData::IgnoreUnitCooldown()) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
   ShowPlayerTower();
   EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
-  StartMusic();
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
   ShowHud(true);
   if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
 }
@@ -154,7 +149,7 @@ void GameStageView::HandleRevive() {
   ShowPlayerTower();
   WorldCamera()->SetEnabled(true);
   SpeedWidget->Reset();
-  StartMusic();
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
   SetPlayerAiState(m_IsAiOn);
   ShowHud(true);
 }
@@ -202,7 +197,8 @@ void GameStageView::ShowPlayerTower() {
 void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
   if (!isOn) AiKey->SetLocalEuler({0, 0, 0});
-  SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
+  // Where he has no choice, his last one is kept.
+  if (AiButton->IsActiveSelf()) SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
 }
 

@@ -50,9 +50,13 @@ void ManaBar::LayOut() {
 void ManaBar::ShowPot(int pot) {
   m_Pot = pot;
   for (int i = 0; i < Boards->ChildCount(); ++i) Boards->Child(i)->SetActive(i > pot && i < m_Pots);
-  float part = Fill->Width() / static_cast<float>(m_Pots);
-  Limit->Host()->SetLocalPosition({-Fill->Width() / 2 + part * static_cast<float>(pot + 1) - 18, 0, 0});
   Limit->SetText(std::to_string(StageManager::Instance()->PlayerArmy->CurrentResourceCap()));
+  // In a slim window the drop covers the end of the first pot: then it stands at that of the bar.
+  constexpr float coveredByDrop = 46, beforeRing = 18;
+  const float whole = Fill->Width();
+  float end = whole * static_cast<float>(pot + 1) / static_cast<float>(m_Pots) - beforeRing;
+  if (end < Limit->Width() + coveredByDrop) end = whole - beforeRing;
+  Limit->Host()->SetLocalPosition({end - whole / 2, 0, 0});
 }
 
 void ManaBar::OnUpdate() {

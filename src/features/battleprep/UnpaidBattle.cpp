@@ -7,8 +7,12 @@
 #include "engine/io/Preferences.h"
 #include "features/battleprep/AcceptRewardCommand.h"
 #include "features/battleprep/BattleCommands.h"
+#include "features/lobby/MainScreenView.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
 
 namespace game {
 
@@ -21,13 +25,24 @@ std::string Key() {
   return "UnpaidBattle_" + std::to_string(PlayerData::Get().Uuid);
 }
 
+// Once the player is in the lobby, as the battle's own window is gone.
+engine::Routine ShowRewards(::RewardList rewards) {
+  while (GameStateManager::Transitioning() ||
+         !dynamic_cast<MainScreenState*>(GameStateManager::CurrentState()))
+    co_await engine::NextFrame();
+  DialogManager::QueueDialog<RewardDialog>()->SetData(RewardManager::GetRewardData(rewards));
+}
+
 const LoginStep reportAgain(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
   const std::string kept = Preferences::Text(Key());
   // What is still on the screen is under way.
   if (kept.empty() || StageManager::FindBattle()) return;
   ::BattleEndRequest report;
   if (TextFormat::ParseFromString(kept, &report)) EndBattleCommand.Send(report);
-  AcceptRewardCommand.Fetch();
+  AcceptRewardCommand.Fetch({engine::Nobody, [](const auto& reply) {
+                               if (reply.reward().reward_size() > 0)
+                                 DialogManager::Instance()->StartRoutine(ShowRewards(reply.reward()));
+                             }});
 });
 
 }  // namespace

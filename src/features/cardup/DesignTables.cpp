@@ -63,7 +63,8 @@ std::string SkinLook::BonusText() const {
     const std::string* name =
         engine::Language::FindText(UIUtils::GetAttrI2NameKey(static_cast<HeroDataKey>(Attributes[i])));
     if (Percents[i] > 0 && name)
-      text += engine::Format("{0}{1} +{2:0.####} %", text.empty() ? "" : ", ", *name, Percents[i] * 100);
+      text +=
+          engine::Format("{0}{1} +{2}", text.empty() ? "" : ", ", *name, UIUtils::Percentage(Percents[i]));
   }
   return text;
 }

@@ -3,6 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
+#include "engine/ui/Layout.h"
 #include "features/battleprep/UnitPreview.h"
 #include "features/cards/HeroIconItem.h"
 #include "features/cardup/CardChoice.h"
@@ -131,6 +132,7 @@ void UpgradeStarDialog::ShowPlaces() {
     Helpers->Child(place)->Get<CardPlace>()->SetData(
         m_Helpers[place], place == 0 ? m_Raised->UnitProto->HeadIcon : m_Raised->UnitProto->RaceIcon(),
         next.StarAt(place));
+  Helpers->Get<engine::ui::Grid>()->Reposition();
 }
 
 // --- Choosing ---

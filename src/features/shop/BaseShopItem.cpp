@@ -10,6 +10,7 @@
 #include "model/RewardData.h"
 #include "platform/PlatformManager.h"
 #include "shop.pb.h"
+#include "ui/BaseItemCell.h"
 
 namespace game {
 
@@ -27,8 +28,9 @@ void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
   const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
   NameText->SetTerm(row.NameKey);
   MainIcon->SetSpriteName(row.Icon);
-  int64_t count = ShopManager::ContentOf(row).Count;
-  CountText->SetText(count > 1 ? engine::Format("{0:n0}", count) : "");
+  const RewardData content = ShopManager::ContentOf(row);
+  BgIcon->SetSpriteName(BaseItemCell::FrameOf(content));
+  CountText->SetText(content.Count > 1 ? engine::Format("{0:n0}", content.Count) : "");
   MaskObj->SetActive(ShopManager::IsSoldOut(goods));
   Limit->SetActive(goods.maxbuycount() != 0);
   LimitText->SetText(engine::Format("{0} / {1}", goods.buycount(), goods.maxbuycount()));

@@ -13,11 +13,11 @@ class BaseShopItem final : public engine::Component {
  public:
   void SetData(const ::GoodsInfo& goods, int groupId);
 
-  engine::Ref<engine::ui::Sprite> MainIcon, PriceIcon;
+  engine::Ref<engine::ui::Sprite> BgIcon, MainIcon, PriceIcon;
   engine::Ref<engine::ui::Label> PriceText, LimitText, CountText;
   engine::Ref<engine::Localizer> NameText;
   engine::Ref<engine::SceneObject> MaskObj, Limit;
-  FIELDS(Component, MainIcon, PriceIcon, PriceText, LimitText, CountText, NameText, MaskObj, Limit)
+  FIELDS(Component, BgIcon, MainIcon, PriceIcon, PriceText, LimitText, CountText, NameText, MaskObj, Limit)
 
   void OnClick();
   METHODS(Component, OnClick)

@@ -10,6 +10,7 @@
 #include "battle/sim/unit/UnitReference.h"
 #include "data/GameConfig.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Static.h"
 #include "engine/draw/Layers.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
@@ -149,10 +150,16 @@ void AddModel(UnitInstance* unit, const engine::SceneObject* original, const std
 }  // namespace
 
 const UnitViewData* UnitFactory::GetViewData(const UnitPrototype& row) {
-  for (const std::string* id : {&row.OverrideTemplateId, &row.Id, &row.BaseUnitId()}) {
-    if (id->empty()) continue;  // the disk would be asked each time
-    if (auto* found = engine::Resources::Find<engine::SceneObject>("CharTemplates/" + *id))
+  // Each blow asks for it. For most rows the template is that of their base unit, and the disk would be asked
+  // each time for one of their own.
+  static engine::Static<std::map<std::pair<std::string, std::string>, std::string>> templates;
+  std::string& known = (*templates)[{row.OverrideTemplateId, row.Id}];
+  for (const std::string* id : {&std::as_const(known), &row.OverrideTemplateId, &row.Id, &row.BaseUnitId()}) {
+    if (id->empty()) continue;
+    if (auto* found = engine::Resources::Find<engine::SceneObject>("CharTemplates/" + *id)) {
+      known = *id;
       return found->Get<UnitViewData>();
+    }
   }
   TLog::ErrorFormat(LogTag::Default, "there is no template for the unit {0}", row.Id);
   return nullptr;

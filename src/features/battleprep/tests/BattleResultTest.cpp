@@ -278,14 +278,17 @@ TEST_F(BattleResultTest, AVictoryOutlivesTheGame) {
   report.set_battletype(::STORY);
   report.set_iswin(true);
   report.set_instanceid(PlayerOnServer->Kept<BattleStartResponse>().instanceid());
-  for (const char* time : {"first", "again"}) {
-    SCOPED_TRACE(time);
+  for (bool isFirst : {true, false}) {
+    SCOPED_TRACE(isFirst ? "first" : "again");
     UnpaidBattle::Keep(report);
     Server.Disconnect();
     Play(20);
     EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
     EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
-    EXPECT_FALSE(DialogManager::IsDialogShowing());
+    // He sees what it has brought, and no error when there is nothing.
+    EXPECT_EQ(DialogManager::FindDialog<RewardDialog>() != nullptr, isFirst);
+    EXPECT_EQ(DialogManager::IsDialogShowing(), isFirst);
+    DialogManager::CloseAll();
   }
   EXPECT_EQ(PlayerData::Get().PlayerFarestBattleID().StageId, 2);
 }
