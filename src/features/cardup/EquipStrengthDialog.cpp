@@ -72,8 +72,7 @@ void EquipStrengthDialog::SetData(const std::shared_ptr<EquipData>& equip, UnitT
               [](CostCell& cell, const CommonParam& cost) { cell.SetData(cost.GetList()); });
 
   constexpr int whetstone = 6101, chalk = 6102, starSplinter = 6103;
-  if (AbstractTopHud* bar = TopHud())
-    bar->Host()->Get<CommonTopHudNew>()->SetResItem({whetstone, chalk, starSplinter});
+  if (auto* bar = dynamic_cast<CommonTopHudNew*>(TopHud())) bar->SetResItem({whetstone, chalk, starSplinter});
 }
 
 void EquipStrengthDialog::OnStrength() {

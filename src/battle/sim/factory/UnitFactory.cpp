@@ -22,6 +22,7 @@
 #include "foundation/LoggerHelper.h"
 #include "foundation/TLog.h"
 #include "model/UnitInventoryItem.h"
+#include "startup/AssetBundleManager.h"
 
 namespace game {
 
@@ -41,8 +42,7 @@ int CharactersLayer() {
 struct AbilityTemplates {
   Templates OnAttack, OnHurt, OnSpawn, OnDeath;
 
-  void Add(EAuraAffectType moment, const std::string& name) {
-    auto* ability = engine::Resources::Find<engine::SceneObject>("battle/abilities/" + name);
+  void Add(EAuraAffectType moment, const engine::SceneObject* ability) {
     Templates* list = moment == EAuraAffectType::onattack  ? &OnAttack
                       : moment == EAuraAffectType::onhurt  ? &OnHurt
                       : moment == EAuraAffectType::onspawn ? &OnSpawn
@@ -59,10 +59,14 @@ AbilityTemplates CollectAbilities(const UnitPrototype& row, const UnitViewData& 
     for (const ArmySupport::Help& aura : army->Support().Auras) {
       const AuraPrototype* auraRow = AuraDatas.Find(aura.Id);
       if (auraRow && aura.Number >= 1 && aura.Number <= static_cast<int>(auraRow->LevelTemplates.size()))
-        abilities.Add(auraRow->AuraAffectType, auraRow->LevelTemplates[static_cast<size_t>(aura.Number) - 1]);
+        abilities.Add(
+            auraRow->AuraAffectType,
+            engine::Resources::Find<engine::SceneObject>(
+                "battle/abilities/" + auraRow->LevelTemplates[static_cast<size_t>(aura.Number) - 1]));
     }
     for (const EquipSkillPrototype* skill : army->GetUnitAllEquipSkills(row))
-      abilities.Add(static_cast<EAuraAffectType>(skill->EffectTime), skill->SkillPrefab);
+      abilities.Add(static_cast<EAuraAffectType>(skill->EffectTime),
+                    AssetBundleManager::FindTemplate("extra_on_equip", skill->TemplateName()));
   }
   auto append = [](Templates& list, const Templates& more) {
     list.insert(list.end(), more.begin(), more.end());

@@ -1,5 +1,7 @@
 #include "battle/sim/BattleId.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/factory/UnitFactory.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "equip.pb.h"
@@ -403,6 +405,20 @@ TEST_F(ContentTest, CardsThatChange) {
       size_t things = Reduction::WhatStays(unit, star, 1).size();
       EXPECT_EQ(things, star < Reduction::LowestStar ? 0u : 2u) << unit.Id << ", star " << star;
     }
+}
+
+TEST_F(ContentTest, Skins) {
+  for (const UnitSkinPrototype& row : UnitSkinDatas) {
+    ASSERT_EQ(row.SkinResNameList.size(), row.SkinIdList.size()) << row.Id;
+    for (int skin = 1; skin <= std::ssize(row.SkinIdList); ++skin) {
+      EXPECT_TRUE(engine::Language::FindText(row.Skin(skin).Name)) << row.Id << ", skin " << skin;
+      EXPECT_TRUE(engine::Atlas::WithDrawing(row.Skin(skin).Icon)) << row.Id << ", skin " << skin;
+    }
+    for (const std::string& look : row.SkinResNameList) {
+      engine::SceneObject* figure = UnitFactory::CreateModel(Units[row.Id], look);
+      EXPECT_EQ(figure->Get<engine::SkeletonRenderer>()->Skin(), look) << row.Id;
+    }
+  }
 }
 
 TEST_F(ContentTest, Gear) {
