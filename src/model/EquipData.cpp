@@ -39,7 +39,9 @@ float EquipData::GetEquipAttrRate(HeroDataKey attribute, int levelOffset) const 
         i < Proto->AttrGrowth.size() ? LevelCurves.Find(Proto->AttrGrowth[i]) : nullptr;
     const int level = Level + levelOffset;
     if (!growth || level == 0) return rate;
-    return static_cast<float>(engine::Round(rate * growth->Eval(level), 4));
+    const float grown = rate * growth->Eval(level);
+    const bool isBeyondCurve = level > std::ssize(growth->Values);
+    return isBeyondCurve ? grown : static_cast<float>(engine::Round(grown, 4));
   }
   return 0;
 }

@@ -6,6 +6,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/io/Resources.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
@@ -57,12 +58,11 @@ std::shared_ptr<const HeroData> HeroOf(const RewardData& reward) {
       {.HeroId = unit->BaseUnitId(), .Level = std::max(reward.Level, 1), .Star = std::max(reward.Star, 1)});
 }
 
-// A portrait of the skin's own.
-std::string SkinIcon(int skinId) {
-  const UnitSkinPrototype* skins = FindUnitSkinPrototype(skinId);
-  if (!skins) return "";
-  auto place = std::ranges::find(skins->SkinIdList, skinId) - skins->SkinIdList.begin();
-  return skins->Skin(static_cast<int>(place) + 1).Icon;
+// Tells for whom a piece of gear is.
+std::string MadeFor(const EquipPrototype& row) {
+  const std::string* text = engine::Language::FindText("UI/Equip/EquipDes");
+  const std::string* wearer = engine::Language::FindText(row.WearerTerm());
+  return text && wearer ? engine::Replace(*text, "{[A1]}", *wearer) : "";
 }
 
 bool IsHeroPiece(const ItemPrototype& item) {
@@ -133,8 +133,14 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
       break;
     }
     case ERewardType::Skin:
-      look.Portrait = SkinIcon(id);
       look.Quality = Epic;
+      if (const UnitSkinPrototype* skins = FindUnitSkinPrototype(id)) {
+        auto place = std::ranges::find(skins->SkinIdList, id) - skins->SkinIdList.begin();
+        const SkinLook skin = skins->Skin(static_cast<int>(place) + 1);
+        look.Portrait = skin.Icon;
+        look.Name = skin.Name;
+        look.Description = skin.BonusText();
+      }
       break;
     case ERewardType::Icon:
       look.Portrait = PlayerIconDatas[id].Icon;
@@ -162,8 +168,9 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
 
 BaseItemCell::Look BaseItemCell::LookOf(const EquipData& equip) {
   return {.Icon = equip.GetEquipIcon(),
+          .Race = equip.Proto->BelongHeroSp,  // of whoever alone can wear it
           .Name = equip.Proto->NameKey,
-          .Description = equip.Proto->DesKey,
+          .Description = MadeFor(*equip.Proto),
           .Quality = Rare};
 }
 

@@ -1,6 +1,7 @@
 #include "ui/UIUtils.h"
 
 #include "battle/sim/UnitEnums.h"
+#include "engine/core/Format.h"
 #include "engine/scene/Style.h"
 #include "model/HeroData.h"
 
@@ -67,6 +68,10 @@ std::string UIUtils::GetAttrI2NameKey(HeroDataKey attribute) {
        "UI/Knapsack/Info/toughness", "UI/Knapsack/Info/DamageAdd", "UI/Knapsack/Info/DamageReduction",
        "UI/Knapsack/Info/CallLevel"},
       static_cast<int>(attribute));
+}
+
+std::string UIUtils::Percentage(float rate) {
+  return engine::Format("{0:0.####} %", rate * 100);
 }
 
 }  // namespace game

@@ -166,4 +166,4 @@ def move():
                 (1.66, {'figure.r': 85, 'figure.x': .26, 'figure.y': .65}),
                 (1.9, {'figure.r': 88, 'figure.x': .25, 'figure.y': .7, 'hand front.y': .2, 'hand back.y': .4})],
             key=lambda k: k[0]), events=[(.6, 'Fallen')])
-    rig.write()
+    rig.write({look: {piece: piece + '-' + look for piece in ('kettle', 'lid')} for look in ('enamel', 'parade')})

@@ -132,7 +132,7 @@ TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
     auto command =
         BuyCommand.Send(request, {engine::Nobody, [&](const BuyGoodsResponse& answer) { reply = answer; }});
     command->FailCallBack = {engine::Nobody, [&](const Error* error) { refusals += error->code() == 3; }};
-    Play(0.5);
+    EXPECT_TRUE(PlayUntil(&HasSettled));
   };
   auto amounts = [&] { return std::vector{state.resource(0).count(), state.resource(1).count()}; };
 

@@ -164,7 +164,7 @@ void TowerAbilityButton::OnStart() {
 BottomHudButton::State TowerAbilityButton::Ask(ArmyInstance& army) const {
   const UnitInstance* tower = army.TowerUnit();
   if (!tower) return {.IsPossible = false};
-  return {.Price = army.IgnoresCosts ? 0 : static_cast<float>(tower->CurrentAbilityCost()),
+  return {.Price = static_cast<float>(tower->CurrentAbilityCost()),
           .Wait = army.IgnoresCooldowns ? 0 : std::max(tower->GetAttackCooldownRemaining(), 0.f),
           .WholeWait = tower->AttackRate()};
 }

@@ -130,12 +130,6 @@ void GameStageView::CountBattle() {
     history.IncrementTrackedInfo(key);
 }
 
-// What was to follow the last piece of the battle before is no longer wanted.
-static void StartMusic() {
-  AudioManager::Instance()->ClearMusicBackQueue();
-  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
-}
-
 void GameStageView::HandleGameStarted() {
   CountBattle();
   SetPlayerAiState(m_IsAiOn);
@@ -145,7 +139,7 @@ void GameStageView::HandleGameStarted() {
   if (CheatsData::IgnoreUnitCooldown()) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
   ShowPlayerTower();
   EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
-  StartMusic();
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
   ShowHud(true);
   if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
 }
@@ -155,7 +149,7 @@ void GameStageView::HandleRevive() {
   ShowPlayerTower();
   WorldCamera()->SetEnabled(true);
   SpeedWidget->Reset();
-  StartMusic();
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
   SetPlayerAiState(m_IsAiOn);
   ShowHud(true);
 }

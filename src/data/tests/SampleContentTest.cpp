@@ -169,12 +169,6 @@ std::set<std::string> PlaceholdersIn(const std::string& text) {
   return found;
 }
 
-// Older screens, whose terms are in capitals, have their texts in English only.
-bool IsOlder(const std::string& term) {
-  return std::ranges::none_of(term,
-                              [](char letter) { return letter == '/' || (letter >= 'a' && letter <= 'z'); });
-}
-
 TEST(SampleTextsTest, EachTextIsTranslated) {
   const std::string folder = Content + "resources/Languages/";
   std::set<std::string> known;
@@ -186,7 +180,6 @@ TEST(SampleTextsTest, EachTextIsTranslated) {
       std::string path = folder + language + "/" + file;
       Json others = Files::Exists(path) ? Json::Parse(Files::Read(path)) : Json::NewObject();
       for (const auto& [term, text] : english.Members()) {
-        if (IsOlder(term) && !others.Has(term)) continue;
         EXPECT_TRUE(others.Has(term)) << path << " lacks " << term;
         EXPECT_EQ(PlaceholdersIn(others.Text(term)), PlaceholdersIn(text.AsText())) << path << ", " << term;
       }

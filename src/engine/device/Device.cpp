@@ -79,27 +79,25 @@ NetworkKind Device::Network() {
   return kind;
 }
 
-bool Device::IsAppInstalled(const std::string& applicationId) {
-  // Each installed program has a desktop entry that bears its id.
-  const char* setting = std::getenv("XDG_DATA_DIRS");
-  std::istringstream folders(setting && *setting ? setting : "/usr/local/share:/usr/share");
+// In one of the folders that a variable lists.
+static bool IsInstalled(const std::string& file, const char* variable, const char* usualFolders) {
+  const char* setting = std::getenv(variable);
+  std::istringstream folders(setting && *setting ? setting : usualFolders);
   for (std::string folder; std::getline(folders, folder, ':');)
-    if (std::filesystem::exists(folder + "/applications/" + applicationId + ".desktop")) return true;
+    if (std::filesystem::exists(folder + "/" + file)) return true;
   return false;
 }
 
-// SDL opens addresses with this program, and doesn't tell when it is missing.
-static bool HasOpener() {
-  const char* path = std::getenv("PATH");
-  std::istringstream folders(path ? path : "");
-  for (std::string folder; std::getline(folders, folder, ':');)
-    if (std::filesystem::exists(folder + "/xdg-open")) return true;
-  return false;
+bool Device::IsAppInstalled(const std::string& applicationId) {
+  // Each installed program has a desktop entry that bears its id.
+  return IsInstalled("applications/" + applicationId + ".desktop", "XDG_DATA_DIRS",
+                     "/usr/local/share:/usr/share");
 }
 
 bool Device::OpenAddress(const std::string& address) {
   if (IsRecorded("OpenAddress " + address)) return true;
-  if (HasOpener() && SDL_OpenURL(address.c_str()) == 0) return true;
+  // SDL opens addresses with this program, and doesn't tell when it is missing.
+  if (IsInstalled("xdg-open", "PATH", "") && SDL_OpenURL(address.c_str()) == 0) return true;
   Console::Warning("can't open the address " + address);
   return false;
 }

@@ -29,7 +29,7 @@ std::vector<AttributeLine::Data> AttributeLine::LinesOf(const EquipData& equip, 
   for (const AttrParam& attribute : equip.Proto->AttrList) {
     auto key = static_cast<HeroDataKey>(attribute.AttrId);
     float rate = equip.GetEquipAttrRate(key, levelOffset);
-    std::string value = engine::Format("+{0:0.####} %", rate * 100);
+    std::string value = "+" + UIUtils::Percentage(rate);
     if (wearer && (key == HeroDataKey::HP || key == HeroDataKey::Attack)) {
       const UnitPrototype& unit = *wearer->UnitProto;
       float base = key == HeroDataKey::HP ? unit.Life(wearer->Level) : unit.AttackDamage(wearer->Level);

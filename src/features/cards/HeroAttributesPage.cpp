@@ -121,7 +121,7 @@ void HeroAttributesPage::ShowStrength() {
 void HeroAttributesPage::ShowValues() {
   const UnitPrototype& unit = *m_Card->UnitProto;
   auto percent = [this](HeroDataKey key, float own = 0) {
-    return engine::Format("{0:0.####} %", (own + m_Card->GetTotalAttrAddPercent(key)) * 100);
+    return UIUtils::Percentage(own + m_Card->GetTotalAttrAddPercent(key));
   };
   using enum HeroDataKey;
   const std::pair<HeroDataKey, AttributeLine::Data> lines[] = {
@@ -156,7 +156,7 @@ void HeroAttributesPage::Explain(ToolTipHandler& tip, HeroDataKey attribute,
       {"UI/Knapsack/AttrAdd/SkinAdd", m_Card->GetSkinAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/EquipAdd", m_Card->GetEquipAttrAddPercent(attribute)}};
   for (const auto& [term, rate] : sources)
-    tip.ToolTipKeyText += engine::Format("\n{0}: {1:0.####} %", text(term), rate * 100);
+    tip.ToolTipKeyText += engine::Format("\n{0}: {1}", text(term), UIUtils::Percentage(rate));
 }
 
 void HeroAttributesPage::ShowTraining() {

@@ -10,6 +10,7 @@
 #include "features/cards/SkillLessons.h"
 #include "features/cards/UnitSkillPrototype.h"
 #include "model/HeroData.h"
+#include "ui/UIUtils.h"
 
 namespace game {
 
@@ -41,8 +42,7 @@ void Describe(engine::Localizer& text, const Lesson& lesson) {
   const UnitPrototype& unit = *lesson.Unit;
   text.SetTerm(unit.AttackDescription[lesson.Skill]);
   const float odds[] = {unit.SpecialOdds, unit.Special1Odds, unit.Special2Odds};
-  for (int i = 0; i < 3; ++i)
-    text.SetParameter(engine::Format("A{0}", i + 1), engine::Format("{0:0.####} %", odds[i] * 100));
+  for (int i = 0; i < 3; ++i) text.SetParameter(engine::Format("A{0}", i + 1), UIUtils::Percentage(odds[i]));
 }
 
 // A skill to choose, with the star that brings it.

@@ -2,6 +2,7 @@
 #include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Style.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
@@ -21,25 +22,13 @@ namespace game {
 
 namespace {
 
-// A skin helps its owner whether or not he wears it.
-std::string BonusOf(const SkinLook& look) {
-  std::string text;
-  for (size_t i = 0; i < std::min(look.Attributes.size(), look.Percents.size()); ++i) {
-    const char* term = look.Attributes[i] == static_cast<int>(HeroDataKey::HP) ? "ATTR/HP" : "ATTR/ATK";
-    const std::string* name = engine::Language::FindText(term);
-    if (look.Percents[i] > 0 && name)
-      text += engine::Format("{0}{1} +{2:0.####} %", text.empty() ? "" : ", ", *name, look.Percents[i] * 100);
-  }
-  return text;
-}
-
 class KnapSkinItem final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Frame, Portrait;
-  engine::Ref<engine::Localizer> SkinName;
+  engine::Ref<engine::Localizer> SkinName, Rarity, Help;
   engine::Ref<engine::ui::Label> Bonus;
   engine::Ref<engine::SceneObject> Worn, Shade;
-  FIELDS(Component, Frame, Portrait, SkinName, Bonus, Worn, Shade)
+  FIELDS(Component, Frame, Portrait, SkinName, Rarity, Help, Bonus, Worn, Shade)
 
   void SetData(const std::shared_ptr<HeroData>& card, int skin) {
     m_Card = card;
@@ -47,12 +36,20 @@ class KnapSkinItem final : public engine::Component {
     const UnitSkinPrototype& row = *card->UnitSkinPrototype();
     SkinLook look = row.Skin(skin);
     size_t place = skin - 1;
-    Frame->SetSpriteName(BaseItemCell::FrameOf(place < row.Raritys.size() ? row.Raritys[place] + 1 : 1));
+    const int rarity = place < row.Raritys.size() ? row.Raritys[place] : 0;
+    Frame->SetSpriteName(BaseItemCell::FrameOf(rarity + 1));
+    Rarity->Host()->SetActive(rarity > 0);
+    Rarity->SetTerm(engine::Format("UI/Knapsack/Skin/Quality{0}", rarity));
     Portrait->SetSpriteName(look.Icon);
     SkinName->SetTerm(look.Name);
-    Bonus->SetText(BonusOf(look));
+    const std::string bonus = look.BonusText();
+    Bonus->SetText(bonus);
     Worn->SetActive(card->WearSkin == skin);
-    Shade->SetActive(!IsOwned());
+    Shade->SetActive(!card->IsTemp() && !IsOwned());
+    // It helps its owner whether or not he wears it.
+    Help->Host()->SetActive(skin > 1 && !bonus.empty());
+    Help->SetTerm(IsOwned() ? "UI/Skin/Unlock" : "UI/Skin/Locked");
+    Help->Get<engine::ui::Label>()->SetColor(*engine::Style::FindColor(IsOwned() ? "Gain" : "OnPaperQuiet"));
   }
 
   void OnClick() {

@@ -1,5 +1,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/DesignTable.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
 #include "features/cardup/AuraPrototype.h"
 #include "features/cardup/EquipGrowthPrototype.h"
 #include "features/cardup/EquipPrototype.h"
@@ -14,6 +16,7 @@
 #include "features/cardup/RelicSuitPrototype.h"
 #include "features/cardup/UnitSkinPrototype.h"
 #include "features/cardup/UpgradeStarPrototype.h"
+#include "ui/UIUtils.h"
 
 namespace game {
 
@@ -54,6 +57,18 @@ const std::vector<RelicAttrParam>& RelicLevelPrototype::AttributesAt(int place) 
   }
 }
 
+std::string SkinLook::BonusText() const {
+  std::string text;
+  for (size_t i = 0; i < std::min(Attributes.size(), Percents.size()); ++i) {
+    const std::string* name =
+        engine::Language::FindText(UIUtils::GetAttrI2NameKey(static_cast<HeroDataKey>(Attributes[i])));
+    if (Percents[i] > 0 && name)
+      text +=
+          engine::Format("{0}{1} +{2}", text.empty() ? "" : ", ", *name, UIUtils::Percentage(Percents[i]));
+  }
+  return text;
+}
+
 SkinLook UnitSkinPrototype::Skin(int number) const {
   switch (number) {
     case 2:
@@ -71,6 +86,14 @@ const UnitSkinPrototype* FindUnitSkinPrototype(int skinId) {
   if (skinId == 0) return nullptr;
   return UnitSkinDatas.FindFirst(
       [&](const UnitSkinPrototype& unit) { return std::ranges::count(unit.SkinIdList, skinId) > 0; });
+}
+
+std::string EquipPrototype::WearerTerm() const {
+  const int wearer = ExclusivePara.empty() ? 0 : ExclusivePara[0];
+  constexpr int oneUnit = 2;
+  if (ExclusiveType != oneUnit) return UIUtils::GetUnitTypeKey(static_cast<UnitType>(wearer));
+  const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(wearer);
+  return unit ? unit->LocKey : "";
 }
 
 const EquipPrototype* GetEquipProtoByHeroBaseID(int heroBaseId) {

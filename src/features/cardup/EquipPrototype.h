@@ -31,6 +31,9 @@ struct EquipPrototype : engine::Row {
   int IsShow = Read("isShow");  // 0 = the handbook shows its fixed mark for a piece that is not yet available
   std::string BelongDesKey = Read("belongNameKey");
   std::string BelongHeroSp = Read("belongHeroSp");
+
+  // Names who can wear it.
+  std::string WearerTerm() const;
 };
 
 extern Table<EquipPrototype> EquipDatas;

@@ -1,8 +1,6 @@
 #include "features/cardup/EquipSheet.h"
 
-#include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
 #include "engine/scene/Style.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
@@ -13,21 +11,10 @@
 #include "features/cardup/EquipSkillPrototype.h"
 #include "model/EquipData.h"
 #include "ui/BaseItemCell.h"
-#include "ui/UIUtils.h"
 
 namespace game {
 
 namespace {
-
-std::string WearerTerm(const EquipPrototype& row) {
-  int wearer = row.ExclusivePara.empty() ? 0 : row.ExclusivePara[0];
-  constexpr int oneUnit = 2;
-  if (row.ExclusiveType == oneUnit) {
-    const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(wearer);
-    return unit ? unit->LocKey : "";
-  }
-  return UIUtils::GetUnitTypeKey(static_cast<UnitType>(wearer));
-}
 
 // A skill, and the level from which the piece has it.
 class EquipSkillDesCell final : public engine::Component {
@@ -53,7 +40,7 @@ void EquipSheet::SetData(const EquipData& equip, const HeroData* wearer) {
   Piece->SetData(equip);
   PieceName->SetTerm(row.NameKey);
   Level->SetParameter("A1", std::to_string(equip.Level));
-  const std::string* madeFor = engine::Language::FindText(WearerTerm(row));
+  const std::string* madeFor = engine::Language::FindText(row.WearerTerm());
   MadeFor->SetParameter("A1", madeFor ? *madeFor : "");
   Description->SetTerm(row.DesKey);
   Attributes->Show(AttributeLine::LinesOf(equip, wearer), AttributeTemplate,

@@ -12,6 +12,7 @@
 #include "features/cardup/EquipPrototype.h"
 #include "model/EquipData.h"
 #include "model/PlayerData.h"
+#include "ui/AbstractTopHud.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
@@ -69,13 +70,15 @@ void EquipStrengthDialog::SetData(const std::shared_ptr<EquipData>& equip, UnitT
   }
   Costs->Show(PriceOf(equip->Level + 1, wearer), CostTemplate,
               [](CostCell& cell, const CommonParam& cost) { cell.SetData(cost.GetList()); });
+
+  constexpr int whetstone = 6101, chalk = 6102, starSplinter = 6103;
+  if (auto* bar = dynamic_cast<CommonTopHudNew*>(TopHud())) bar->SetResItem({whetstone, chalk, starSplinter});
 }
 
 void EquipStrengthDialog::OnStrength() {
-  auto price = PriceOf(m_Equip->Level + 1, m_Wearer);
-  for (const CommonParam& cost : price)
+  if (!GetEquipGrowthPrototype(m_Equip->Level + 1)) return;
+  for (const CommonParam& cost : PriceOf(m_Equip->Level + 1, m_Wearer))
     if (!PlayerData::Get().CanConsumeResource(cost.GetList(), PlayerData::Alert::Tip)) return;
-  if (price.empty()) return;
   UpgradeEquipLevelRequest request;
   request.set_configid(m_Equip->ConfigId);
   request.set_count(1);

@@ -25,6 +25,8 @@ class EquipStrengthDialog final : public AbstractDialog {
   void OnStrength();
   METHODS(AbstractDialog, OnStrength)
 
+  std::string HudTemplateName() const override { return "CommonTopHud"; }
+
   // Of the next level; empty when it has no price.
   static std::vector<CommonParam> PriceOf(int nextLevel, UnitType wearer);
 

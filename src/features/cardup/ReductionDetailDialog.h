@@ -22,6 +22,8 @@ class ReductionDetailDialog final : public AbstractDialog {
   void OnReductionClick();
   METHODS(AbstractDialog, OnReductionClick)
 
+  std::string HudTemplateName() const override { return "CommonTopHud"; }
+
  private:
   void SendHome();
 

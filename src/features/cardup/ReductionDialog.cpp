@@ -16,6 +16,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
+#include "ui/AbstractTopHud.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
@@ -48,6 +49,7 @@ void ReductionDetailDialog::SetData(const std::shared_ptr<HeroData>& card) {
     goods.emplace_back(each);
   BaseItemCell::ShowAll(*WhatStays, goods);
   Price->SetData({static_cast<int>(ERewardType::ItemType), Reduction::GoldWatch, 1});
+  if (auto* bar = dynamic_cast<CommonTopHudNew*>(TopHud())) bar->SetResItem({Reduction::GoldWatch});
 }
 
 void ReductionDetailDialog::OnReductionClick() {

@@ -10,6 +10,9 @@ struct SkinLook {
   const std::string &Icon, &Name;
   const std::vector<int>& Attributes;
   const std::vector<float>& Percents;
+
+  // "Health +5 %", in the player's language; empty when it adds nothing.
+  std::string BonusText() const;
 };
 
 struct UnitSkinPrototype : engine::Row {

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Widget.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryPrototype.h"
@@ -34,9 +35,10 @@ void MainScreenView::OnShow() {
 }
 
 void MainScreenView::OnCovered(bool isCovered) {
-  Signs->SetActive(!isCovered);
-  for (auto* stage : StageContainer->Host()->GetAllInTree<BlockLevelButton>(engine::Include::Inactive))
-    stage->Host()->SetActive(!isCovered);
+  const float alpha = isCovered ? 0 : 1;
+  Signs->Get<engine::ui::Widget>()->SetAlpha(alpha);
+  for (auto* stage : StageContainer->Host()->GetAllInTree<BlockLevelButton>())
+    stage->Get<engine::ui::Widget>()->SetAlpha(alpha);
 }
 
 void MainScreenView::ChangeStage() {
@@ -56,7 +58,7 @@ void MainScreenView::ChangeStage() {
 void MainScreenView::LocateToFarestChapterID() {
   constexpr float strength = 15;
   const BlockLevelButton* farthest = nullptr;
-  for (auto* stage : StageContainer->Host()->GetAllInTree<BlockLevelButton>(engine::Include::Inactive))
+  for (auto* stage : StageContainer->Host()->GetAllInTree<BlockLevelButton>())
     if (stage->IsReached() && (!farthest || farthest->Battle().Number() < stage->Battle().Number()))
       farthest = stage;
   if (farthest) StageContainer->SpringToShow(farthest->Host(), strength);

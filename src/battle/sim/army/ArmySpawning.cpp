@@ -164,8 +164,7 @@ void ArmyInstance::MoveToThisArmy(UnitInstance* unit) {
 
 bool ArmyInstance::CanAffordTowerAbility(float inSeconds) const {
   const UnitInstance* tower = TowerUnit();
-  return tower && (IgnoresCosts ||
-                   CalcFutureResourceValue(inSeconds) >= static_cast<float>(tower->CurrentAbilityCost()));
+  return tower && CalcFutureResourceValue(inSeconds) >= static_cast<float>(tower->CurrentAbilityCost());
 }
 
 bool ArmyInstance::CanFireTowerAbility(float inSeconds) const {
@@ -177,7 +176,7 @@ bool ArmyInstance::FireTowerAbility(bool ignoreCost, float targetPosX) {
   UnitInstance* tower = TowerUnit();
   if (!tower || tower->Life() <= 0 || !tower->LogicFSM) return false;
   if (!tower->IsAttackReady() && !IgnoresCooldowns) return false;
-  float cost = ignoreCost || IgnoresCosts ? 0 : static_cast<float>(tower->CurrentAbilityCost());
+  float cost = ignoreCost ? 0 : static_cast<float>(tower->CurrentAbilityCost());
   if (CurrentResources < cost) return false;
   CurrentResources -= cost;
   if (float* target = tower->LogicFSM->FindVariable<float>("TargetPosX")) *target = targetPosX;

@@ -10,6 +10,7 @@
 #include "battle/sim/unit/UnitReference.h"
 #include "data/GameConfig.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Static.h"
 #include "engine/draw/Layers.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
@@ -21,6 +22,7 @@
 #include "foundation/LoggerHelper.h"
 #include "foundation/TLog.h"
 #include "model/UnitInventoryItem.h"
+#include "startup/AssetBundleManager.h"
 
 namespace game {
 
@@ -40,8 +42,7 @@ int CharactersLayer() {
 struct AbilityTemplates {
   Templates OnAttack, OnHurt, OnSpawn, OnDeath;
 
-  void Add(EAuraAffectType moment, const std::string& name) {
-    auto* ability = engine::Resources::Find<engine::SceneObject>("battle/abilities/" + name);
+  void Add(EAuraAffectType moment, const engine::SceneObject* ability) {
     Templates* list = moment == EAuraAffectType::onattack  ? &OnAttack
                       : moment == EAuraAffectType::onhurt  ? &OnHurt
                       : moment == EAuraAffectType::onspawn ? &OnSpawn
@@ -58,10 +59,14 @@ AbilityTemplates CollectAbilities(const UnitPrototype& row, const UnitViewData& 
     for (const ArmySupport::Help& aura : army->Support().Auras) {
       const AuraPrototype* auraRow = AuraDatas.Find(aura.Id);
       if (auraRow && aura.Number >= 1 && aura.Number <= static_cast<int>(auraRow->LevelTemplates.size()))
-        abilities.Add(auraRow->AuraAffectType, auraRow->LevelTemplates[static_cast<size_t>(aura.Number) - 1]);
+        abilities.Add(
+            auraRow->AuraAffectType,
+            engine::Resources::Find<engine::SceneObject>(
+                "battle/abilities/" + auraRow->LevelTemplates[static_cast<size_t>(aura.Number) - 1]));
     }
     for (const EquipSkillPrototype* skill : army->GetUnitAllEquipSkills(row))
-      abilities.Add(static_cast<EAuraAffectType>(skill->EffectTime), skill->SkillPrefab);
+      abilities.Add(static_cast<EAuraAffectType>(skill->EffectTime),
+                    AssetBundleManager::FindTemplate("extra_on_equip", skill->TemplateName()));
   }
   auto append = [](Templates& list, const Templates& more) {
     list.insert(list.end(), more.begin(), more.end());
@@ -149,10 +154,16 @@ void AddModel(UnitInstance* unit, const engine::SceneObject* original, const std
 }  // namespace
 
 const UnitViewData* UnitFactory::GetViewData(const UnitPrototype& row) {
-  for (const std::string* id : {&row.OverrideTemplateId, &row.Id, &row.BaseUnitId()}) {
-    if (id->empty()) continue;  // the disk would be asked each time
-    if (auto* found = engine::Resources::Find<engine::SceneObject>("CharTemplates/" + *id))
+  // Each blow asks for it. For most rows the template is that of their base unit, and the disk would be asked
+  // each time for one of their own.
+  static engine::Static<std::map<std::pair<std::string, std::string>, std::string>> templates;
+  std::string& known = (*templates)[{row.OverrideTemplateId, row.Id}];
+  for (const std::string* id : {&std::as_const(known), &row.OverrideTemplateId, &row.Id, &row.BaseUnitId()}) {
+    if (id->empty()) continue;
+    if (auto* found = engine::Resources::Find<engine::SceneObject>("CharTemplates/" + *id)) {
+      known = *id;
       return found->Get<UnitViewData>();
+    }
   }
   TLog::ErrorFormat(LogTag::Default, "there is no template for the unit {0}", row.Id);
   return nullptr;

@@ -2,6 +2,8 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "engine/scene/Battle.h"
+#include "features/cardup/EquipPrototype.h"
+#include "features/cardup/EquipSkillPrototype.h"
 #include "features/cardup/RelicAbilityPrototype.h"
 #include "features/cardup/RelicStarAblityPrototype.h"
 #include "features/cardup/RelicSuitPrototype.h"
@@ -100,6 +102,22 @@ TEST_F(ArmyBonusTest, TheWeatherReachesWhomItsRowNames) {
   EXPECT_TRUE(Put(Stage.PlayerArmy.Get(), 0, -2)->ActiveBuffTable.IsEmpty());
   Run(2.1f);
   EXPECT_TRUE(theirs->ActiveBuffTable.IsEmpty());
+}
+
+TEST_F(ArmyBonusTest, SharpEquipmentTeachesItsWearer) {
+  LoadSampleBundle("extra_on_equip");
+  Fill(EquipSkillDatas, R"({"id": 1, "effectTime": 2, "SkillPrefab": "On_Equip/Pinch"})");
+  Fill(EquipDatas, R"(
+    {"id": 8, "unlockSkillList": [{"equipLevel": 1, "unlockSkillId": 1}, {"equipLevel": 1, "unlockSkillId": 1}]},
+    {"id": 9, "unlockSkillList": [{"equipLevel": 2, "unlockSkillId": 1}]})");
+  auto skills = [this](int equip) {
+    PrepareCards({}, {}, equip);
+    BeginQuiet();
+    return Stage.PlayerArmy->TowerUnit()->OnAttackAbilities.size();
+  };
+  const size_t own = skills(0);
+  EXPECT_EQ(skills(8), own + 1);
+  EXPECT_EQ(skills(9), own) << "not sharp enough";
 }
 
 TEST_F(ArmyBonusTest, TheEquipmentOfATowerHelpsOnce) {

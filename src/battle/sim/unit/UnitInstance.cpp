@@ -164,6 +164,7 @@ float UnitInstance::GetSpacialChanceByIndex(int index) const {
 }
 
 int UnitInstance::CurrentAbilityCost() const {
+  if (Army() && Army()->IgnoresCosts) return 0;
   const std::vector<int>& costs = Prototype->UnitAbilityCosts();
   if (costs.empty()) return 0;
   return costs[std::min(static_cast<size_t>(std::max(AbilityCostIndex, 0)), costs.size() - 1)];

@@ -1,8 +1,12 @@
 #include "battle/sim/BattleId.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/factory/UnitFactory.h"
+#include "engine/skeleton/SkeletonRenderer.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "equip.pb.h"
 #include "features/cards/HeroCommands.h"
+#include "features/cards/KnapsackUnitDetailsDialog.h"
 #include "features/cardup/CardChoice.h"
 #include "features/cardup/EquipGrowthPrototype.h"
 #include "features/cardup/EquipManager.h"
@@ -43,8 +47,10 @@
 #include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
+#include "ui/AbstractTopHud.h"
 #include "ui/DialogManager.h"
 #include "ui/RedPointSystem.h"
+#include "ui/ResTopItem.h"
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
 #include "ui/TipManagerDialog.h"
@@ -59,6 +65,7 @@ class CardupTest : public ServerTest {
  protected:
   CardupTest() {
     LoadSampleTables();
+    LoadSampleBundle("extra_corvaletophud");
     SignIn();
   }
   Init& Saved() { return PlayerOnServer->Kept<Init>(); }
@@ -94,9 +101,12 @@ TEST_F(CardupTest, GearIsPutOnAndSharpened) {
 
   auto sharpen = DialogManager::PopDialog<EquipStrengthDialog>();
   sharpen->SetData(Card(ODA)->EquipData(), UnitType::Hero);
-  sharpen->OnStrength();
-  sharpen->OnStrength();  // there was only one stone
+  Play(1);
+  EXPECT_EQ(sharpen->TopHud()->Host()->Get<CommonTopHudNew>()->TopItems[0]->CountLabel->Text(), "1");
+  const engine::SceneObject* button = sharpen->Host()->Find("Board/Sharpen");
+  Click(button);
   ASSERT_TRUE(PlayUntil([] { return Card(ODA)->EquipData()->Level == 2; }));
+  Click(button);  // there was only one stone
   Play(1);
   EXPECT_EQ(Saved().equip(0).level(), 2);
   EXPECT_EQ(PlayerData::Get().GetItemCount(WHETSTONE), 0);
@@ -104,13 +114,19 @@ TEST_F(CardupTest, GearIsPutOnAndSharpened) {
 }
 
 TEST_F(CardupTest, ASkinIsFoundAndWorn) {
-  UnitSkinDatas.Read(R"({"td_unit_skin_data": [{"id": "oda_01", "skinIdList": [501, 502]}]})",
+  UnitSkinDatas.Read(R"({"td_unit_skin_data": [{"id": "oda_01", "skinIdList": [501, 502],
+                         "Skin2AttrTypeList": [6], "Skin2AttrPercentList": [0.05]}]})",
                      AnyTable::Absent::Stay);
   Login();
-  HeroReplaceSkinRequest request;
-  request.set_herouuid(ODA);
-  request.set_skinid(2);
-  HeroReplaceSkinCommand.Send(request);  // not found yet
+  auto details = DialogManager::PopDialog<KnapsackUnitDetailsDialog>();
+  details->OnInit({Card(ODA)}, 0);
+  Play(1);
+  constexpr int skins = 3;
+  Click(details->Tabs->Host()->Child(skins));
+  Play(1);
+  engine::SceneObject* second = details->Pages->Child(skins)->Find("Skins")->Child(1);
+  EXPECT_EQ(second->Find("Bonus")->Get<engine::ui::Label>()->Text(), "Lucky blow +5 %");
+  Click(second);  // not found yet
   Play(1);
   EXPECT_EQ(Saved().hero(1).wearskin(), 1);
 
@@ -120,9 +136,9 @@ TEST_F(CardupTest, ASkinIsFoundAndWorn) {
   EXPECT_EQ(Saved().heroskininfo(0).skinid_size(), 1);
   RewardManager::HandleRewardList(found.rewardlist());
   EXPECT_TRUE(PlayerData::Get().IsPlayerHasSkin(502));
-  HeroReplaceSkinCommand.Send(request);
-  Play(1);
-  EXPECT_EQ(Card(ODA)->WearSkin, 2);
+  Play(5);  // the tip goes
+  Click(details->Pages->Child(skins)->Find("Skins")->Child(1));
+  ASSERT_TRUE(PlayUntil([] { return Card(ODA)->WearSkin == 2; }));
 }
 
 // The player has a second Oda, who has learned something, and has come far enough.
@@ -389,6 +405,20 @@ TEST_F(ContentTest, CardsThatChange) {
       size_t things = Reduction::WhatStays(unit, star, 1).size();
       EXPECT_EQ(things, star < Reduction::LowestStar ? 0u : 2u) << unit.Id << ", star " << star;
     }
+}
+
+TEST_F(ContentTest, Skins) {
+  for (const UnitSkinPrototype& row : UnitSkinDatas) {
+    ASSERT_EQ(row.SkinResNameList.size(), row.SkinIdList.size()) << row.Id;
+    for (int skin = 1; skin <= std::ssize(row.SkinIdList); ++skin) {
+      EXPECT_TRUE(engine::Language::FindText(row.Skin(skin).Name)) << row.Id << ", skin " << skin;
+      EXPECT_TRUE(engine::Atlas::WithDrawing(row.Skin(skin).Icon)) << row.Id << ", skin " << skin;
+    }
+    for (const std::string& look : row.SkinResNameList) {
+      engine::SceneObject* figure = UnitFactory::CreateModel(Units[row.Id], look);
+      EXPECT_EQ(figure->Get<engine::SkeletonRenderer>()->Skin(), look) << row.Id;
+    }
+  }
 }
 
 TEST_F(ContentTest, Gear) {

@@ -28,7 +28,7 @@ TEST_F(ProfileTest, ThePlayerTakesAnotherNameOnceTheServerAgrees) {
   Server.Misbehave = {.Refuse = 1, .Only = "player.modifyName", .Code = levelTooLow};
   const engine::SceneObject* yes = dialog->Host()->Find("Board/Yes");
   Click(yes);
-  Play(1);
+  EXPECT_TRUE(PlayUntil(&HasSettled));
   EXPECT_TRUE(dialog->IsShowing());
   EXPECT_NE(PlayerData::Get().Nickname(), "Ada");
 
