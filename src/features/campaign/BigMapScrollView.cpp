@@ -44,8 +44,13 @@ void BigMapScrollView::Zoom(float factor, engine::Vector2 screenPoint) {
 
 void BigMapScrollView::CenterOn(const engine::SceneObject* place) {
   constexpr float strength = 5;
-  const float way = ViewArea().Center().x - Host()->ToLocal(place->Position()).x;
+  constexpr float table = 0.1f;  // of the picture's width lies bare on either side of the paper
+  float way = ViewArea().Center().x - Host()->ToLocal(place->Position()).x;
   engine::Rect box = ContentBox();
+  engine::Rect paper = box;
+  paper.X += way + box.Width * table;
+  paper.Width -= 2 * box.Width * table;
+  way += engine::ui::OffsetInto(paper, ViewArea()).x;
   box.X += way;
   const engine::Vector2 back = engine::ui::OffsetInto(box, ViewArea());
   SpringTo(Host()->LocalPosition() + engine::Vector3(way + back.x, back.y, 0), strength);

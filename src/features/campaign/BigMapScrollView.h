@@ -7,8 +7,8 @@ namespace game {
 // The map of the world under two fingers, or under the wheel of a mouse.
 class BigMapScrollView final : public StageScrollView {
  public:
-  // Draws a place to the middle of the window, or as near as the picture allows. Above and below the world
-  // there is only the table.
+  // Draws a place to the middle of the window, or as near as the paper allows: around it there is only the
+  // table.
   void CenterOn(const engine::SceneObject* place);
   // From above all of the world to one place in it.
   engine::Routine FlyTo(const engine::SceneObject* place);
