@@ -40,8 +40,7 @@ const RedPointCondition dailyBattles(Branch::IsHasDailyActivityDataCount, [] {
   const auto& daily = Modes().DailyActivityData;
   return daily && UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE) &&
          std::ranges::any_of(daily->dailystoryinfo(), [](const ::DailyStoryInfo& chapter) {
-           constexpr int battlesInADay = 22;
-           return SystemPara(battlesInADay) > chapter.battlecount();
+           return Modes().DailyBattlesLeft(chapter.chapterid()) > 0;
          });
 });
 
