@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <vector>
 
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Window.h"
@@ -15,7 +16,6 @@
 #include "engine/ui/Start.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
 

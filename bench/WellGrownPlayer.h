@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "data/ItemPrototype.h"
 #include "engine/io/Bundle.h"
@@ -11,7 +12,6 @@
 #include "engine/io/Json.h"
 #include "engine/scene/SceneObject.h"
 #include "init.pb.h"
-#include "startup/AssetBundleManager.h"
 
 // The tables of the sample, with as many units, skins, pieces of equipment and relics as a grown game has.
 inline std::string GrownTables() {

@@ -2,15 +2,15 @@
 #include "ProcessorTime.h"
 #include "Screen.h"
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/screen/GameStageView.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
-#include "battle/view/GameStageView.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
 #include "foundation/AudioManager.h"
-#include "startup/GameStateManager.h"
+#include "ui/GameStateManager.h"
 
 using namespace game;
 

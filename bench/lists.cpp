@@ -7,6 +7,7 @@
 #include <cstdio>
 
 #include "ProcessorTime.h"
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -16,11 +17,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Start.h"
-#include "features/social/PlayerIconCell.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "ui/DialogManager.h"
 #include "ui/GameScreen.h"
+#include "ui/PlayerIconCell.h"
 #include "ui/UILoopTitleGrid.h"
 
 using namespace engine;

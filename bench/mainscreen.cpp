@@ -1,7 +1,7 @@
 // A frame of the main screen.
 #include "Screen.h"
-#include "startup/GameStateManager.h"
 #include "story.pb.h"
+#include "ui/GameStateManager.h"
 
 int main() {
   ::Init player;

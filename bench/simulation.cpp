@@ -7,10 +7,10 @@
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 
 namespace {

@@ -10,13 +10,13 @@
 #include <random>
 #include <regex>
 
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "data/Table.h"
 #include "engine/core/Static.h"
 #include "engine/io/Json.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/FileUtils.h"
-#include "startup/AssetBundleManager.h"
 
 using engine::Json;
 using game::AnyTable;

@@ -4,7 +4,7 @@
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPrototype.h"
 #include "data/SystemPrototype.h"
-#include "features/cards/TailorUnitPrototype.h"
+#include "features/heroes/TailorUnitPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "push.pb.h"

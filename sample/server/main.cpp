@@ -4,12 +4,12 @@
 #include <csignal>
 #include <iostream>
 
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "engine/device/MainThreadQueue.h"
 #include "engine/io/Bundle.h"
 #include "engine/scene/SceneObject.h"
 #include "server/SampleServer.h"
-#include "startup/AssetBundleManager.h"
 
 namespace {
 volatile std::sig_atomic_t isStopped = 0;

@@ -11,12 +11,12 @@
 #include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
 #include "battle/sim/driver/StageManager.h"
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "engine/core/Format.h"
 #include "engine/io/Files.h"
 #include "simulator/Batch.h"
 #include "simulator/Campaign.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
 

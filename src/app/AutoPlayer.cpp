@@ -19,7 +19,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/UICamera.h"
 #include "engine/ui/Widget.h"
-#include "features/battleprep/EditSquadView.h"
+#include "features/squad/EditSquadView.h"
 #include "foundation/TimeManager.h"
 #include "foundation/VideoManager.h"
 #include "ui/DialogManager.h"

@@ -1,12 +1,12 @@
 #include "app/Showcase.h"
 
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/modes/BattleCommands.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
-#include "features/battleprep/BattleCommands.h"
 #include "gallery/DialogSample.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"

@@ -1,5 +1,6 @@
 #include "app/StartScene.h"
 
+#include "data/AssetBundleManager.h"
 #include "data/ConfigConstants.h"
 #include "data/ConfigurationManager.h"
 #include "data/DataTableManager.h"
@@ -10,7 +11,6 @@
 #include "gallery/Gallery.h"
 #include "settings/LanguageManager.h"
 #include "settings/QualityUtils.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "startup/TitleScreenView.h"
 #include "ui/GameScreen.h"

@@ -5,8 +5,8 @@
 #include "engine/core/Parallel.h"
 #include "engine/core/Text.h"
 #include "engine/io/Preferences.h"
-#include "features/gacha/ChestPrototype.h"
-#include "features/pvp/DivisionPrototype.h"
+#include "features/arena/DivisionPrototype.h"
+#include "features/gatemaps/ChestPrototype.h"
 #include "foundation/FileUtils.h"
 #include "foundation/TLog.h"
 

@@ -2,7 +2,7 @@
 
 #include "data/CommonParam.h"
 #include "data/Table.h"
-#include "features/cardup/ItemFromParam.h"
+#include "features/relics/ItemFromParam.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 #include "foundation/FileUtils.h"
 
+#include "data/AssetBundleManager.h"
 #include "engine/core/Console.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Files.h"
 #include "engine/io/Resources.h"
 #include "foundation/LoggerHelper.h"
-#include "startup/AssetBundleManager.h"
 
 namespace game {
 

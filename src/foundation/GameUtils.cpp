@@ -6,7 +6,7 @@
 #include "engine/core/Static.h"
 #include "engine/device/services/NativeObjects.h"
 #include "engine/scene/Component.h"
-#include "features/cardup/UnitSkinPrototype.h"
+#include "features/heroes/UnitSkinPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "net/WWWLoader.h"
 

@@ -1,6 +1,7 @@
 #include "foundation/VideoManager.h"
 
 #include "battle/sim/UnitPrototype.h"
+#include "data/AssetBundleManager.h"
 #include "data/ConfigConstants.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Camera.h"
@@ -12,7 +13,6 @@
 #include "foundation/Managers.h"
 #include "reward.pb.h"
 #include "settings/SettingUtil.h"
-#include "startup/AssetBundleManager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "model/ChooseBoxData.h"
 
-#include "features/cards/UnitCardPrototype.h"
+#include "features/heroes/UnitCardPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
 

@@ -3,7 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/LevelCurve.h"
 #include "engine/core/Numbers.h"
-#include "features/cardup/EquipPrototype.h"
+#include "features/gear/EquipPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
 

@@ -2,9 +2,9 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Numbers.h"
-#include "features/cardup/EquipPrototype.h"
-#include "features/cardup/UnitSkinPrototype.h"
-#include "features/cardup/UpgradeStarPrototype.h"
+#include "features/gear/EquipPrototype.h"
+#include "features/heroes/UnitSkinPrototype.h"
+#include "features/upgrades/UpgradeStarPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
 #include "model/EquipData.h"

@@ -1,6 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
-#include "features/battleprep/FormationCommands.h"
-#include "features/modes/PlayerModes.h"
+#include "features/challenges/PlayerModes.h"
+#include "features/squad/FormationCommands.h"
 #include "formation.pb.h"
 #include "init.pb.h"
 #include "model/FormationData.h"

@@ -1,5 +1,5 @@
-#include "features/cardup/RelicReset.h"
-#include "features/cardup/RelicSuitPrototype.h"
+#include "features/relics/RelicReset.h"
+#include "features/relics/RelicSuitPrototype.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
 #include "model/LoginStep.h"

@@ -1,4 +1,4 @@
-#include "features/cardup/UnitSkinPrototype.h"
+#include "features/heroes/UnitSkinPrototype.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
 #include "model/LoginStep.h"

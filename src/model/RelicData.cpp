@@ -1,6 +1,6 @@
 #include "model/RelicData.h"
 
-#include "features/cardup/RelicPrototype.h"
+#include "features/relics/RelicPrototype.h"
 #include "model.pb.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "model/RelicSuitData.h"
 
-#include "features/cardup/RelicLevelPrototype.h"
-#include "features/cardup/RelicPrototype.h"
-#include "features/cardup/RelicSuitPrototype.h"
+#include "features/relics/RelicLevelPrototype.h"
+#include "features/relics/RelicPrototype.h"
+#include "features/relics/RelicSuitPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
 #include "model/RelicData.h"

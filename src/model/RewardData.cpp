@@ -4,7 +4,7 @@
 #include "data/ItemPrototype.h"
 #include "data/ResourcePrototype.h"
 #include "data/RewardParam.h"
-#include "features/cardup/RelicPrototype.h"
+#include "features/relics/RelicPrototype.h"
 #include "model/HeroData.h"
 #include "model/RelicData.h"
 #include "reward.pb.h"

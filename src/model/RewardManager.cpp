@@ -2,8 +2,8 @@
 
 #include "data/RewardPrototype.h"
 #include "engine/core/Console.h"
-#include "features/cards/NewHeroGetDialog.h"
-#include "features/cardup/UnitSkinPrototype.h"
+#include "features/heroes/NewHeroGetDialog.h"
+#include "features/heroes/UnitSkinPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"

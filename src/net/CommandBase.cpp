@@ -8,7 +8,7 @@
 #include "foundation/LoggerHelper.h"
 #include "net/CommandManager.h"
 #include "net/CommandType.h"
-#include "startup/LoadingManager.h"
+#include "ui/LoadingManager.h"
 #include "ui/TipDialog.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "features/activities/PlayerActivityManager.h"
+#include "features/events/PlayerActivityManager.h"
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
@@ -7,7 +7,7 @@
 #include "net/SessionManager.h"
 #include "platform/PlatformManager.h"
 #include "platform/TessilSDKDefinition.h"
-#include "startup/LoadingManager.h"
+#include "ui/LoadingManager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "net/PlayerCommands.h"
 
-#include "features/social/PlayerAvatarFrames.h"
+#include "features/profile/PlayerAvatarFrames.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "model/DataManager.h"

@@ -14,7 +14,7 @@
 #include "net/SessionManager.h"
 #include "net/WWWLoader.h"
 #include "platform/PlatformManager.h"
-#include "startup/LoadingManager.h"
+#include "ui/LoadingManager.h"
 
 namespace game {
 

@@ -13,8 +13,8 @@
 #include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
 #include "startup/AccountManager.h"
-#include "startup/LoadingManager.h"
 #include "ui/DialogManager.h"
+#include "ui/LoadingManager.h"
 #include "ui/TipDialog.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 // What the services for analytics learn by themselves, from the game's events.
+#include "battle/screen/PausedDialog.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/device/services/SignIn.h"
-#include "features/battleprep/PausedDialog.h"
 #include "features/campaign/MainStageManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/Managers.h"

@@ -7,7 +7,7 @@
 #include "platform/TessilSDKClient.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
-#include "startup/LoadingManager.h"
+#include "ui/LoadingManager.h"
 #include "ui/TipDialog.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "startup/GameLauncher.h"
 
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "data/GameConfig.h"
 #include "engine/device/Device.h"
@@ -21,13 +22,12 @@
 #include "settings/LanguageManager.h"
 #include "startup/AccountManager.h"
 #include "startup/AdSureDialog.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/ConfigFileParser.h"
-#include "startup/LoadingManager.h"
 #include "startup/RemoteConfig.h"
 #include "startup/StartBox.h"
 #include "startup/update/HostUtilInternal.h"
 #include "startup/update/VersionManager.h"
+#include "ui/LoadingManager.h"
 
 namespace game {
 

@@ -16,8 +16,8 @@
 #include "model/UnitInventoryItem.h"
 #include "settings/I18NManager.h"
 #include "settings/LocKey.h"
-#include "startup/GameStateManager.h"
 #include "ui/DialogManager.h"
+#include "ui/GameStateManager.h"
 #include "ui/TipManagerDialog.h"
 
 namespace game {

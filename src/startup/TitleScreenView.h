@@ -3,8 +3,8 @@
 #include "engine/core/Static.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
-#include "startup/GameStateManager.h"
 #include "ui/AbstractUIView.h"
+#include "ui/GameStateManager.h"
 
 namespace game {
 

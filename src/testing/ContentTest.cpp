@@ -3,8 +3,8 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
 #include "data/ResourcePrototype.h"
-#include "features/cards/TailorUnitPrototype.h"
-#include "features/cardup/EquipPrototype.h"
+#include "features/gear/EquipPrototype.h"
+#include "features/heroes/TailorUnitPrototype.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "testing/GameTest.h"
 
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "engine/scene/Template.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
 

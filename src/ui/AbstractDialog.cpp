@@ -8,10 +8,10 @@
 #include "engine/ui/Panel.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
-#include "startup/GameStateManager.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
 #include "ui/DialogManager.h"
+#include "ui/GameStateManager.h"
 #include "ui/WindowMotion.h"
 
 namespace game {

@@ -1,12 +1,12 @@
 #include "ui/AbstractTopHud.h"
 
+#include "data/AssetBundleManager.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "features/tutorials/TutorialsUtils.h"
 #include "foundation/GameUtils.h"
-#include "startup/AssetBundleManager.h"
 #include "ui/DialogManager.h"
 #include "ui/ResTopItem.h"
 

@@ -1,5 +1,6 @@
 #include "ui/DialogManager.h"
 
+#include "data/AssetBundleManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Console.h"
 #include "engine/io/Resources.h"
@@ -9,10 +10,9 @@
 #include "foundation/EventManager.h"
 #include "foundation/GameUtils.h"
 #include "foundation/TransformExtensions.h"
-#include "startup/AssetBundleManager.h"
-#include "startup/GameStateManager.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
+#include "ui/GameStateManager.h"
 #include "ui/TipDialog.h"
 
 namespace game {

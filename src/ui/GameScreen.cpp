@@ -4,9 +4,9 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Root.h"
-#include "startup/GameStateManager.h"
-#include "startup/LoadingManager.h"
 #include "ui/DialogManager.h"
+#include "ui/GameStateManager.h"
+#include "ui/LoadingManager.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "ui/RewardDialog.h"
 
+#include "battle/modes/AcceptRewardCommand.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -13,8 +14,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
-#include "features/battleprep/AcceptRewardCommand.h"
-#include "features/lobby/MainScreenView.h"
+#include "features/mainscreen/MainScreenView.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "platform/ADManager.h"

@@ -1,3 +1,4 @@
+#include "data/AssetBundleManager.h"
 #include "engine/audio/SoundRecording.h"
 #include "engine/io/Bundle.h"
 #include "engine/io/Files.h"
@@ -6,7 +7,6 @@
 #include "foundation/AudioManager.h"
 #include "foundation/VideoManager.h"
 #include "gallery/Gallery.h"
-#include "startup/AssetBundleManager.h"
 #include "testing/GameTest.h"
 
 namespace gallery {

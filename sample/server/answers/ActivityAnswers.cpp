@@ -1,5 +1,5 @@
 #include "activity_list.pb.h"
-#include "features/activities/ActivityCommands.h"
+#include "features/events/ActivityCommands.h"
 #include "server/Answer.h"
 
 namespace server {

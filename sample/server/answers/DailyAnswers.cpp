@@ -3,7 +3,7 @@
 #include "data/SystemPrototype.h"
 #include "features/campaign/DailyPvePrototype.h"
 #include "features/campaign/StoryStages.h"
-#include "features/modes/ModeCommands.h"
+#include "features/challenges/ModeCommands.h"
 #include "foundation/TimeUtils.h"
 #include "server/Answer.h"
 #include "server/Battles.h"

@@ -1,6 +1,8 @@
 #include "activity.pb.h"
 #include "auto.pb.h"
-#include "features/events/EventCommands.h"
+#include "features/invites/ServeCodeCommands.h"
+#include "features/signin/SignInCommands.h"
+#include "features/toll/OfflineCommands.h"
 #include "serveCode.pb.h"
 #include "server/Answer.h"
 

@@ -1,4 +1,4 @@
-#include "features/battleprep/FormationCommands.h"
+#include "features/squad/FormationCommands.h"
 #include "formation.pb.h"
 #include "init.pb.h"
 #include "server/Answer.h"

@@ -1,7 +1,7 @@
 #include "boss.pb.h"
 #include "camp.pb.h"
 #include "endless.pb.h"
-#include "features/modes/ModeCommands.h"
+#include "features/challenges/ModeCommands.h"
 #include "funny.pb.h"
 #include "server/Answer.h"
 #include "tower.pb.h"

@@ -1,5 +1,5 @@
-#include "features/lobby/OnLineRewardCommand.h"
-#include "features/lobby/OnLineRewardPrototype.h"
+#include "features/mainscreen/OnLineRewardCommand.h"
+#include "features/mainscreen/OnLineRewardPrototype.h"
 #include "init.pb.h"
 #include "online.pb.h"
 #include "server/Answer.h"

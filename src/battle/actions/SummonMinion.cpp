@@ -9,7 +9,7 @@
 #include "engine/scene/Battle.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
-#include "features/cardup/UnitSkinPrototype.h"
+#include "features/heroes/UnitSkinPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model/UnitInventoryItem.h"
 

@@ -1,10 +1,10 @@
 #include "battle/view/AbstractPickupWidget.h"
 
+#include "battle/screen/GameStageView.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/view/CompiledVfxFactory.h"
 #include "battle/view/FloatingTextManager.h"
-#include "battle/view/GameStageView.h"
 #include "battle/view/SyncHPBar.h"
 #include "data/GameConfig.h"
 #include "data/ItemPrototype.h"

@@ -3,6 +3,7 @@
 #include "battle/sim/Stage.h"
 #include "battle/view/AmbientSfxEmitter.h"
 #include "battle/view/ParallaxLayer.h"
+#include "data/AssetBundleManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/draw/Layers.h"
@@ -11,7 +12,6 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
-#include "startup/AssetBundleManager.h"
 
 namespace game {
 

@@ -12,14 +12,14 @@
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryCommands.h"
-#include "features/lobby/FeatureDoor.h"
-#include "features/lobby/MainScreenView.h"
-#include "features/lobby/UnLockBtnItemComponent.h"
+#include "features/mainscreen/MainScreenView.h"
 #include "foundation/LoggerHelper.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
+#include "ui/FeatureDoor.h"
 #include "ui/TransitionEffectManager.h"
+#include "ui/UnLockBtnItemComponent.h"
 
 namespace game {
 

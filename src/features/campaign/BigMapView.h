@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
-#include "startup/GameStateManager.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
+#include "ui/GameStateManager.h"
 
 namespace game {
 

@@ -1,18 +1,16 @@
 #include "features/campaign/DailyBattleDialog.h"
 
+#include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "features/battleprep/BattleMode.h"
-#include "features/battleprep/BattleReadyDialog.h"
-#include "features/battleprep/UnitPreview.h"
 #include "features/campaign/DailyPvePrototype.h"
-#include "features/cards/HeroIconItem.h"
-#include "features/modes/ModeCommands.h"
-#include "features/modes/PlayerModes.h"
+#include "features/challenges/ModeCommands.h"
+#include "features/challenges/PlayerModes.h"
 #include "foundation/TimeUtils.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -20,8 +18,10 @@
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
+#include "ui/HeroIconItem.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
+#include "ui/UnitPreview.h"
 
 namespace game {
 

@@ -1,19 +1,19 @@
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
 #include "data/SystemPrototype.h"
 #include "engine/core/Format.h"
-#include "features/battleprep/BattleMode.h"
 #include "features/campaign/DailyBattleDialog.h"
 #include "features/campaign/DailyPvePrototype.h"
 #include "features/campaign/StoryStages.h"
-#include "features/lobby/FeatureDoor.h"
-#include "features/modes/PlayerModes.h"
+#include "features/challenges/PlayerModes.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "settings/SavedFormation.h"
 #include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
 
 namespace game {
 

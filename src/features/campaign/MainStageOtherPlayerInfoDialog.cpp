@@ -3,9 +3,9 @@
 #include "engine/core/Class.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "features/lobby/FeatureDoor.h"
-#include "features/social/PlayerIconCell.h"
 #include "player.pb.h"
+#include "ui/FeatureDoor.h"
+#include "ui/PlayerIconCell.h"
 
 namespace game {
 

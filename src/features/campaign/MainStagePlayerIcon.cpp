@@ -3,11 +3,11 @@
 #include "engine/core/Class.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
-#include "features/social/PlayerAvatarFrames.h"
-#include "features/social/PlayerIconCell.h"
+#include "features/profile/PlayerAvatarFrames.h"
 #include "model/PlayerData.h"
 #include "player.pb.h"
 #include "ui/DialogManager.h"
+#include "ui/PlayerIconCell.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "features/campaign/StoryStages.h"
 
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "data/SystemPrototype.h"
-#include "features/battleprep/BattleMode.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryBranchPrototype.h"

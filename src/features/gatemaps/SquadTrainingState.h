@@ -1,6 +1,6 @@
 #pragma once
 
-#include "startup/GameStateManager.h"
+#include "ui/GameStateManager.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "battle/sim/driver/StageManager.h"
 #include "engine/scene/Template.h"
-#include "startup/GameStateManager.h"
+#include "ui/GameStateManager.h"
 #include "ui/GlassPaneManager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "features/profile/ConfigSubpage.h"
 
-#include "battle/view/SpeedToggleWidget.h"
+#include "battle/screen/SpeedToggleWidget.h"
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/text/Language.h"

@@ -3,7 +3,6 @@
 #include "base.pb.h"
 #include "data/CostPrototype.h"
 #include "engine/core/Format.h"
-#include "features/lobby/FeatureDoor.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/RechargePrototype.h"
@@ -22,6 +21,7 @@
 #include "platform/AdvertRewards.h"
 #include "shop.pb.h"
 #include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
 #include "ui/TipDialog.h"
 
 namespace game {

@@ -1,6 +1,4 @@
 #include "data/DesignTable.h"
-#include "features/tasks/BountyLevelPrototype.h"
-#include "features/tasks/BountyTaskPrototype.h"
 #include "features/tasks/DailyTaskPrototype.h"
 #include "features/tasks/DailyTotalRewardPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
@@ -11,8 +9,6 @@
 
 namespace game {
 
-DESIGN_TABLE(BountyLevelDatas, "td_bounty_level_data", Id, Refuse)
-DESIGN_TABLE(BountyTaskDatas, "td_bounty_task_data", Id, Refuse)
 DESIGN_TABLE(DailyTaskDatas, "td_daily_task_data", Id, Refuse)
 DESIGN_TABLE(DailyTotalRewardDatas, "td_daily_total_reward_data", Id, Refuse)
 DESIGN_TABLE(MainTaskDatas, "td_main_task_data", Id, Refuse)

@@ -5,7 +5,6 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "features/campaign/MainStageManager.h"
-#include "features/lobby/FeatureDoor.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskCommands.h"
 #include "features/tasks/TaskPrototype.h"
@@ -13,6 +12,7 @@
 #include "model/TaskProgress.h"
 #include "model/UnLockManager.h"
 #include "task.pb.h"
+#include "ui/FeatureDoor.h"
 
 namespace game {
 

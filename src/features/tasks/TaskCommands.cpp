@@ -1,7 +1,5 @@
 #include "features/tasks/TaskCommands.h"
 
-#include "bounty.pb.h"
-#include "features/tasks/PlayerBounty.h"
 #include "features/tasks/PlayerTasks.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -66,8 +64,5 @@ const Command<Nothing, ToNextChapterMainTaskResponse> ToNextChapterMainTaskComma
       PlayerData::Get().Record<PlayerTasks>().BeginChapter(reply);
       TakeReward(reply.reward());
     });
-const Command<Nothing, BountyInfoResponse> GetBountyInfoCommand("bounty.info", [](const auto& reply) {
-  PlayerData::Get().Record<PlayerBounty>().OnLoadBountyInfo(reply);
-});
 
 }  // namespace game

@@ -18,7 +18,5 @@ extern const Command<ReceiveTriggerTaskRewardRequest, ReceiveTriggerTaskRewardRe
     ReceiveTriggerTaskRewardCommand;
 // All main tasks of a chapter are done: takes their reward, and begins those of the next one.
 extern const Command<Nothing, ToNextChapterMainTaskResponse> ToNextChapterMainTaskCommand;
-// The bounty board.
-extern const Command<Nothing, BountyInfoResponse> GetBountyInfoCommand;
 
 }  // namespace game

@@ -1,6 +1,4 @@
-#include "features/tasks/PlayerBounty.h"
 #include "features/tasks/PlayerTasks.h"
-#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "settings/SettingUtil.h"
@@ -40,15 +38,6 @@ const RedPointCondition anyTask(Branch::IsHasTaskReceive, [] {
 const RedPointCondition nextChapter(Branch::IsHasNextChapterTask, [] {
   return std::ranges::all_of(TasksOf(TaskType::Main),
                              [](const auto& task) { return task->State == TaskState::Complete; });
-});
-
-// Somebody is back from a mission.
-const RedPointCondition bounty(Branch::IsHasOfferAReward, [] {
-  auto isBack = [now = TimeUtils::GetServerTimeMS()](const auto& mission) {
-    return !mission->HeroId.empty() && (mission->EndTime <= now || mission->EndTime == mission->StartTime);
-  };
-  return UnLockManager::IsFunctionOpen(FunctionType::BOUNTY) &&
-         std::ranges::any_of(PlayerData::Get().Record<PlayerBounty>().BountyDataList(), isBack);
 });
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "foundation/GameUtils.h"
 
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "data/GameConfig.h"
 #include "engine/device/services/NativeObjects.h"
@@ -9,7 +10,6 @@
 #include "foundation/RandomUtil.h"
 #include "foundation/StringUtils.h"
 #include "net/WWWLoader.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "testing/GameTest.h"
 

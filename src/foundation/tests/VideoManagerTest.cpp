@@ -1,5 +1,6 @@
 #include "foundation/VideoManager.h"
 
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Input.h"
@@ -10,7 +11,6 @@
 #include "foundation/AudioManager.h"
 #include "reward.pb.h"
 #include "settings/SettingUtil.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "testing/GameTest.h"
 

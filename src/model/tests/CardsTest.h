@@ -1,11 +1,11 @@
 #pragma once
 
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "engine/io/Files.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
-#include "startup/AssetBundleManager.h"
 #include "testing/GameTest.h"
 
 namespace game {

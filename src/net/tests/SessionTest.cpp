@@ -17,9 +17,9 @@
 #include "server/Answer.h"
 #include "settings/SettingUtil.h"
 #include "startup/AccountManager.h"
-#include "startup/LoadingManager.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
+#include "ui/LoadingManager.h"
 #include "ui/MessageDialog.h"
 #include "ui/TipDialog.h"
 

@@ -13,10 +13,10 @@
 #include "platform/AdvertRewards.h"
 #include "platform/PlayVideoButton.h"
 #include "platform/PlayerAdverts.h"
-#include "startup/LoadingManager.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
+#include "ui/LoadingManager.h"
 #include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
 

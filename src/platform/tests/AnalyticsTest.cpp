@@ -1,7 +1,7 @@
+#include "battle/screen/PausedDialog.h"
 #include "data/GameConfig.h"
 #include "engine/device/services/Analytics.h"
 #include "engine/scene/FrameLoop.h"
-#include "features/battleprep/PausedDialog.h"
 #include "foundation/EventManager.h"
 #include "hero.pb.h"
 #include "model/PlayerData.h"

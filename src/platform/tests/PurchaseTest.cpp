@@ -10,9 +10,9 @@
 #include "platform/PlatformHuawei.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
-#include "startup/LoadingManager.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
+#include "ui/LoadingManager.h"
 #include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
 

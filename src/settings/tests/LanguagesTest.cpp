@@ -1,3 +1,4 @@
+#include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "engine/device/services/NativeObjects.h"
 #include "engine/io/Bundle.h"
@@ -13,7 +14,6 @@
 #include "settings/Locale.h"
 #include "settings/LocalizeUILabel.h"
 #include "settings/SettingUtil.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/GameManager.h"
 #include "testing/GameTest.h"
 

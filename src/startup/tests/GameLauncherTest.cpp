@@ -1,5 +1,6 @@
 #include "startup/GameLauncher.h"
 
+#include "data/AssetBundleManager.h"
 #include "engine/device/Device.h"
 #include "engine/io/Files.h"
 #include "engine/ui/Label.h"
@@ -9,7 +10,6 @@
 #include "settings/SettingUtil.h"
 #include "startup/AccountManager.h"
 #include "startup/AdSureDialog.h"
-#include "startup/AssetBundleManager.h"
 #include "startup/ConfigFileParser.h"
 #include "startup/StartBox.h"
 #include "startup/update/VersionManager.h"

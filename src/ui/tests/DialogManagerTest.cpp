@@ -1,9 +1,9 @@
 #include "ui/DialogManager.h"
 
+#include "data/AssetBundleManager.h"
 #include "engine/core/Class.h"
 #include "engine/io/Bundle.h"
 #include "engine/ui/Panel.h"
-#include "startup/AssetBundleManager.h"
 #include "testing/GameTest.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/TipDialog.h"

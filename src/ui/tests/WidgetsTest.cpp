@@ -1,3 +1,4 @@
+#include "data/AssetBundleManager.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
@@ -8,7 +9,6 @@
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
-#include "startup/AssetBundleManager.h"
 #include "testing/GameTest.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/DialogManager.h"

@@ -11,7 +11,7 @@
 #include "engine/io/Json.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
-#include "features/roguelike/RougeGuildBossPrototype.h"
+#include "features/roguemaps/RougeGuildBossPrototype.h"
 #include "foundation/EventManager.h"
 #include "foundation/Managers.h"
 #include "foundation/TLog.h"

@@ -15,7 +15,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/fsm/Machine.h"
 #include "engine/scene/Battle.h"
-#include "features/modes/EndLessModePrototype.h"
+#include "features/challenges/EndLessModePrototype.h"
 #include "foundation/EventManager.h"
 #include "model/UnitInventoryItem.h"
 

@@ -8,6 +8,7 @@
 #include "battle/sim/factory/UnitViewData.h"
 #include "battle/sim/unit/AbilityUtils.h"
 #include "battle/sim/unit/UnitReference.h"
+#include "data/AssetBundleManager.h"
 #include "data/GameConfig.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Static.h"
@@ -16,13 +17,12 @@
 #include "engine/scene/Battle.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
-#include "features/cardup/AuraPrototype.h"
-#include "features/cardup/EquipSkillPrototype.h"
+#include "features/auras/AuraPrototype.h"
+#include "features/gear/EquipSkillPrototype.h"
 #include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TLog.h"
 #include "model/UnitInventoryItem.h"
-#include "startup/AssetBundleManager.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "battle/sim/driver/BattleInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
-#include "features/cardup/UnitSkinPrototype.h"
+#include "features/heroes/UnitSkinPrototype.h"
 #include "foundation/EventManager.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"

@@ -1,7 +1,7 @@
 #include "features/tasks/PlayerTasks.h"
 
 #include "bounty.pb.h"
-#include "features/tasks/PlayerBounty.h"
+#include "features/jobs/PlayerBounty.h"
 #include "model/HeroOccupyType.h"
 #include "model/TaskProgress.h"
 #include "model/tests/CardsTest.h"

@@ -1,0 +1,189 @@
+#include "battle/modes/BattleCommands.h"
+
+#include "battle.pb.h"
+#include "battle/modes/UnpaidBattle.h"
+#include "battle/screen/GameStageView.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/core/Clock.h"
+#include "features/campaign/PlayerStoryMap.h"
+#include "features/challenges/PlayerModes.h"
+#include "features/mainscreen/MainScreenView.h"
+#include "foundation/EventManager.h"
+#include "model/PlayerArmy.h"
+#include "model/PlayerData.h"
+#include "model/RelicSuitData.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "platform/AdvertRewards.h"
+#include "ui/DialogManager.h"
+#include "ui/TransitionEffectManager.h"
+
+namespace game {
+
+const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand(
+    "battle.start", [](const auto& reply) { PlayerData::Get().SpendPlayerRes(reply.costlist()); },
+    {.SpinnerDelay = 0.8f});
+
+namespace {
+
+// Of the modes that are open.
+template <class Info>
+void Refresh(std::shared_ptr<Info>& kept, const Info& told) {
+  if (kept) kept = std::make_shared<Info>(told);
+}
+
+void UpdateCamps(const ::CampInfo& camp) {
+  PlayerData& player = PlayerData::Get();
+  auto& modes = player.Record<PlayerModes>();
+  Messages<::CampInfo> camps;
+  *camps.Add() = camp;
+  modes.UpdateCampInfo(camps);
+  if (!modes.CampActivityData) return;
+  for (const ::CampInfo& known : modes.CampActivityData->campinfo())
+    player.OnUpdateTaskCount({ETaskType::BattleCampSuccess, known.camplevel() - 1, known.campid()});
+}
+
+void UpdateModes(const ::BattleEndResponse& reply) {
+  PlayerData& player = PlayerData::Get();
+  auto& modes = player.Record<PlayerModes>();
+  if (reply.has_bossinfo()) Refresh(modes.BossActivityData, reply.bossinfo());
+  if (reply.has_campinfo()) UpdateCamps(reply.campinfo());
+  if (reply.has_dailystoryinfo()) modes.UpdateDailyStoryInfo(reply.dailystoryinfo());
+  if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
+  if (reply.has_endlessinfo()) Refresh(modes.EndLessActivityData, reply.endlessinfo());
+  if (reply.has_towerinfo() && modes.TowerActivityData) {
+    Refresh(modes.TowerActivityData, reply.towerinfo());
+    player.OnUpdateTaskCount({ETaskType::BattleTowerSuccess, reply.towerinfo().level()});
+  }
+  if (reply.sidestoryid_size() > 0)
+    player.Record<PlayerStoryMap>().SlideStoryId.assign(reply.sidestoryid().begin(),
+                                                        reply.sidestoryid().end());
+}
+
+}  // namespace
+
+const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
+    "battle.end",
+    [](const auto& request, const auto& reply) {
+      PlayerData& player = PlayerData::Get();
+      player.SpendPlayerRes(reply.costlist());
+      RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
+      if (!reply.has_storyreward()) UnpaidBattle::Forget();
+      player.UpdateLevelInfo(reply.storyinfo());
+      player.OnRefreshPrivilege();
+      if (request.iswin() && request.battletype() == ::ARENA)
+        player.OnUpdateTaskCount({ETaskType::ArenaBattle});
+      UpdateModes(reply);
+    },
+    // The player still looks at the battle, and may leave. One that is reported again may be known already.
+    {.HasSpinner = false, .Fail = [](const ::Error* error) {
+       if (StageManager::FindBattle()) CommandBase::ShowError(error);
+     }});
+
+const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
+    "battle.sweep", [](const auto& request, const auto& reply) {
+      PlayerData& player = PlayerData::Get();
+      RewardManager::HandleRewardList(reply.reward(), {.IsThree = request.battletype() == ::STORY});
+      if (player.SweepBeforeLevel < player.PlayerLevel()) {
+        player.SweepBeforeLevel = player.PlayerLevel();
+        player.OnUseCostListSpecial(reply.cost());
+      } else {
+        player.OnUseCostList(reply.cost());
+      }
+      player.OnRefreshPrivilege();
+      auto& modes = player.Record<PlayerModes>();
+      if (reply.has_endlessinfo())
+        modes.EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
+      if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
+      EventManager::QueueEvent(WatchADEvent{});  // an advert may have helped, and is over now
+    });
+
+namespace {
+
+// Each of these commands names the battle in the same fields.
+template <class Request>
+Request RequestFor(const BattleId& id) {
+  Request request;
+  request.set_battletype(static_cast<::BattleType>(id.Type));
+  request.set_chapterid(id.ChapterId);
+  request.set_areaindex(id.AreaId);
+  request.set_stageindex(id.StageId);
+  return request;
+}
+
+// The effect covers the screen until the battle begins.
+engine::Routine EnterStage() {
+  DialogManager::CloseAll();
+  GameStateManager::SwitchToState<PlayStageState>();
+  constexpr double longest = 20;
+  double end = engine::Clock::RealTime() + longest;
+  while (engine::Clock::RealTime() < end && StageManager::FindBattle() &&
+         !StageManager::FindBattle()->IsRunning)
+    co_await engine::NextFrame();
+}
+
+ArmySupport SupportBy(const Messages<::RelicInfo>& relics, const Messages<::GuildTech>& techs,
+                      const Messages<::GvgBuff>& buffs) {
+  ArmySupport support{.Relics = BuildRelicSuits(relics)};
+  for (const ::GuildTech& tech : techs) support.GuildTechs.push_back({tech.id(), tech.level()});
+  for (const ::GvgBuff& buff : buffs) support.GvGBuffs.push_back({buff.id(), buff.count()});
+  return support;
+}
+
+void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
+  PlayerData& player = PlayerData::Get();
+  player.CurBattleId = id;
+  if (id.Type == BattleType::Story) player.OnUpdateTaskCount({ETaskType::BattleStory});
+  if (id.Type == BattleType::DailyStory) player.OnUpdateTaskCount({ETaskType::BattleDaily});
+  StageManager& stage = *StageManager::Instance();
+  stage.BuildBattle(id, reply.instanceid(), reply.monster());
+  ArmySupport ours = SupportBy(reply.relic(), reply.tech(), reply.bufflist());
+  for (const ::BattleBuffInfo& buff : reply.battlebuff())
+    ours.BattleBuffs.push_back({buff.buffid(), static_cast<int>(buff.buffcount())});
+  ArmySupport theirs = SupportBy(reply.targetrelic(), reply.targettech(), reply.targetbuff());
+  auto army = [](const Messages<::BattleHero>& heroes, bool isPlayer, ArmySupport& support) {
+    return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(heroes), isPlayer,
+                                      std::move(support));
+  };
+  stage.SetArmies(army(reply.hero(), true, ours), army(reply.monster(), false, theirs));
+  TransitionEffectManager* transitions = TransitionEffectManager::Instance();
+  transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
+}
+
+}  // namespace
+
+engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
+  auto request = RequestFor<::BattleStartRequest>(id);
+  request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
+  return StartBattleCommand.Send(request,
+                                 {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+}
+
+::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {
+  const StageManager& stage = *StageManager::Instance();
+  const BattleInstance& battle = *stage.CurrentBattle;
+  auto request = RequestFor<::BattleEndRequest>(battle.Id);
+  request.set_iswin(isWon);
+  *request.mutable_battleupdate() = statistics;
+  request.set_instanceid(stage.InstanceID);
+  // The first battles take as long as they like.
+  constexpr int lastPatientStage = 5;
+  if (!battle.Id.IsOneOfTheFirst(lastPatientStage))
+    request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
+  request.set_isupgradearena(battle.Id.Type == BattleType::Arena && battle.Id.AreaId == 1);
+  return request;
+}
+
+void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept) {
+  PlayerData& player = PlayerData::Get();
+  player.SweepBeforeLevel = player.PlayerLevel();
+  auto request = RequestFor<::BattleSweepRequest>(id);
+  request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
+  SweepBattleCommand.Send(request)->SuccessCallBack = std::move(swept);
+}
+
+void LeaveBattle(engine::Callback<> then) {
+  TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>(nullptr, std::move(then));
+}
+
+}  // namespace game

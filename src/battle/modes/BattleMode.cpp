@@ -1,0 +1,19 @@
+#include "battle/modes/BattleMode.h"
+
+namespace game {
+
+// Filled while the program starts.
+static std::map<BattleType, BattleMode::Rules>& Modes() {
+  static std::map<BattleType, BattleMode::Rules> modes;
+  return modes;
+}
+
+BattleMode::BattleMode(BattleType type, const Rules& rules) {
+  Modes().emplace(type, rules);
+}
+
+const BattleMode::Rules& BattleMode::Of(BattleType type) {
+  return Modes().at(type);
+}
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#include "battle/modes/UnpaidBattle.h"
+
+#include <google/protobuf/text_format.h>
+
+#include "battle.pb.h"
+#include "battle/modes/AcceptRewardCommand.h"
+#include "battle/modes/BattleCommands.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/io/Preferences.h"
+#include "features/mainscreen/MainScreenView.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
+
+namespace game {
+
+using engine::Preferences;
+using google::protobuf::TextFormat;
+
+namespace {
+
+std::string Key() {
+  return "UnpaidBattle_" + std::to_string(PlayerData::Get().Uuid);
+}
+
+// Once the player is in the lobby, as the battle's own window is gone.
+engine::Routine ShowRewards(::RewardList rewards) {
+  while (GameStateManager::Transitioning() ||
+         !dynamic_cast<MainScreenState*>(GameStateManager::CurrentState()))
+    co_await engine::NextFrame();
+  DialogManager::QueueDialog<RewardDialog>()->SetData(RewardManager::GetRewardData(rewards));
+}
+
+const LoginStep reportAgain(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
+  const std::string kept = Preferences::Text(Key());
+  // What is still on the screen is under way.
+  if (kept.empty() || StageManager::FindBattle()) return;
+  ::BattleEndRequest report;
+  if (TextFormat::ParseFromString(kept, &report)) EndBattleCommand.Send(report);
+  AcceptRewardCommand.Fetch({engine::Nobody, [](const auto& reply) {
+                               if (reply.reward().reward_size() > 0)
+                                 DialogManager::Instance()->StartRoutine(ShowRewards(reply.reward()));
+                             }});
+});
+
+}  // namespace
+
+void UnpaidBattle::Keep(const ::BattleEndRequest& report) {
+  std::string text;
+  TextFormat::PrintToString(report, &text);
+  Preferences::Set(Key(), text);
+  Preferences::Save();  // at once: the game may end at any moment
+}
+
+void UnpaidBattle::Forget() {
+  Preferences::Delete(Key());
+}
+
+}  // namespace game

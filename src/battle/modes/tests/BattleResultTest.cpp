@@ -1,0 +1,416 @@
+#include "battle.pb.h"
+#include "battle/modes/BattleCommands.h"
+#include "battle/modes/UnpaidBattle.h"
+#include "battle/screen/BattleFailDialog.h"
+#include "battle/screen/BattleReadyDialog.h"
+#include "battle/screen/BattleWinDialog.h"
+#include "battle/screen/PausedDialog.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "engine/core/Clock.h"
+#include "engine/scene/FrameLoop.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/WrapContent.h"
+#include "features/bag/KnapsackDialog.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/squad/EditSquadView.h"
+#include "features/squad/HeldCard.h"
+#include "init.pb.h"
+#include "model/ChapterData.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "platform/ADBtnItem.h"
+#include "platform/AdTipsDialog.h"
+#include "testing/ServerTest.h"
+#include "ui/AbstractTopHud.h"
+#include "ui/DialogManager.h"
+#include "ui/GameStateManager.h"
+#include "ui/RewardDialog.h"
+#include "ui/TabStrip.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t GoldAtFirst = 5000, FirstVictory = 150, Again = 40;
+
+class BattleResultTest : public ServerTest {
+ protected:
+  BattleResultTest() {
+    LoadSampleBundle("extra_screen");
+    LoadSampleBundle("extra_corvaletophud");
+    LoadSampleBundle("extra_mainstage");
+    Login();
+    GameStateManager::SwitchToState("MainScreenState");
+    PlayUntil([] { return IsIn("home_screen"); });
+  }
+  static bool IsIn(const std::string& state) {
+    return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
+  }
+  BattleReadyDialog* GetReady(int area = 1, int stage = 1) {
+    auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+    ready->OnInit({BattleType::Story, 1, area, stage});
+    Play(0.5);
+    return ready;
+  }
+  void Begin(int area = 1, int stage = 1) {
+    GetReady(area, stage)->OnPlayBtnClick();
+    WaitForBattle();
+  }
+  void WaitForBattle() {
+    ASSERT_TRUE(
+        PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+    Play(1);
+  }
+  void End(bool isWon) {
+    StageManager& stage = *StageManager::Instance();
+    stage.KillTower((isWon ? stage.EnemyArmy : stage.PlayerArmy).Get());
+  }
+  template <class Dialog>
+  engine::Ref<Dialog> WaitFor() {
+    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<Dialog>(); }));
+    Play(2);
+    return DialogManager::FindDialog<Dialog>();
+  }
+  static int64_t Gold() { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); }
+  int64_t GoldOnServer() const { return PlayerOnServer->Kept<Init>().resource(0).count(); }
+};
+
+TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
+  for (int64_t gold : {GoldAtFirst + FirstVictory, GoldAtFirst + FirstVictory + Again}) {
+    Begin();
+    End(true);
+    auto result = WaitFor<BattleWinDialog>();
+    ASSERT_TRUE(result);
+    result->BTN_BackToMainScreen();
+    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+    EXPECT_EQ(Gold(), gold);
+    EXPECT_EQ(GoldOnServer(), gold);
+  }
+  EXPECT_THAT(PlayerData::Get().GetLevelById(1, 1, 1)->Star, testing::ElementsAre(1, 1, 1));
+  EXPECT_EQ(PlayerData::Get().PlayerFarestBattleID().StageId, 2);
+  EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
+}
+
+TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
+  constexpr int64_t FirstVictory = 200;  // in this stage
+  Begin(1, 4);
+  End(true);
+  auto result = WaitFor<BattleWinDialog>();
+  ASSERT_TRUE(result);
+  Click(result->ThreeTimes->Host());
+  WaitFor<RewardDialog>()->OnCloseDialog();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(Gold(), GoldAtFirst + 3 * FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + 3 * FirstVictory);
+}
+
+TEST_F(BattleResultTest, AWonStageIsSweptForAToken) {
+  constexpr int token = 2001;
+  Item tokens;
+  tokens.set_uuid(token);
+  tokens.set_configid(token);
+  tokens.set_count(1);
+  *PlayerOnServer->Kept<Init>().add_item() = tokens;
+  PlayerOnServer->Kept<Init>().mutable_story(0)->set_iswin(true);
+  PlayerData::Get().UpdateItem(tokens);
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+  ready->OnInit({BattleType::Story, 1, 1, 1});
+  ready->OnSkipBattleBtnClick();  // the game doesn't know of a victory
+  Play(1);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst);
+
+  PlayerData::Get().UpdateLevelInfo(PlayerOnServer->Kept<Init>().story());
+  ready->OnSkipBattleBtnClick();
+  WaitFor<RewardDialog>()->OnCloseDialog();
+  Play(1);
+  EXPECT_EQ(Gold(), GoldAtFirst + Again);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + Again);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(token), 0);
+}
+
+TEST_F(BattleResultTest, WhoLooksAwayWhileABattleOpensFindsItHalted) {
+  GetReady(2, 1)->OnPlayBtnClick();
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  engine::FrameLoop::Pause(true);
+  engine::FrameLoop::Pause(false);
+  Play(3);
+  EXPECT_TRUE(DialogManager::FindDialog<PausedDialog>());
+  EXPECT_EQ(engine::Clock::TimeScale(), 0);
+}
+
+TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
+  Begin();
+  End(false);
+  auto result = WaitFor<BattleFailDialog>();
+  ASSERT_TRUE(result);
+  EXPECT_EQ(Gold(), GoldAtFirst + Again);
+  result->RestartBattle();
+  auto ready = WaitFor<BattleReadyDialog>();
+  ASSERT_TRUE(ready);
+  EXPECT_EQ(ready->CurBattleId(), (BattleId{BattleType::Story, 1, 1, 1}));
+  EXPECT_FALSE(GameStateManager::GetCurrentTopHud()->Host()->IsActiveSelf());
+}
+
+TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
+  Begin();
+  End(false);
+  auto result = WaitFor<BattleFailDialog>();
+  ASSERT_TRUE(result);
+  Click(result->m_upLevelBtn->Find("Button"));
+  auto details = WaitFor<KnapsackUnitDetailsDialog>();
+  ASSERT_TRUE(details);
+  EXPECT_TRUE(details->Hero());
+  details->CloseDialog();
+  EXPECT_TRUE(WaitFor<KnapsackDialog>());
+}
+
+TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
+  StoryInfo& stage = *PlayerOnServer->Kept<Init>().mutable_story(0);
+  auto isOffered = [&](int battles) {
+    stage.set_battlecount(battles);
+    PlayerData::Get().UpdateLevelInfo(PlayerOnServer->Kept<Init>().story());
+    return GetReady()->m_MaxAdBtn->IsActiveSelf();
+  };
+  EXPECT_FALSE(isOffered(1));
+  ASSERT_TRUE(isOffered(2));
+  auto ready = DialogManager::FindDialog<BattleReadyDialog>();
+  ready->OnPlayBtnClick();
+  auto offer = WaitFor<AdTipsDialog>();
+  ASSERT_TRUE(offer);
+  Click(offer->AdBtnItem->Host());
+  ASSERT_TRUE(PlayUntil([&] { return !ready->m_MaxAdBtn->IsActiveSelf(); }));
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<AdTipsDialog>());
+  ready->OnPlayBtnClick();
+  WaitForBattle();
+  const engine::Pin<ArmyInstance>& army = StageManager::Instance()->PlayerArmy;
+  EXPECT_TRUE(army->IsResourceFullyUpgraded());
+  EXPECT_EQ(army->CurrentResourceFillRatio(), 1);
+
+  End(false);  // it was for one battle
+  WaitFor<BattleFailDialog>()->BTN_BackToMainScreen();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_TRUE(GetReady()->m_MaxAdBtn->IsActiveSelf());
+  DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
+  WaitFor<AdTipsDialog>()->OnDecline();
+  WaitForBattle();
+  EXPECT_FALSE(army->IsResourceFullyUpgraded());
+}
+
+TEST_F(BattleResultTest, ABattleThatGoesBadlyBeginsAnewForAnAdvert) {
+  StartBattle({BattleType::Story, 1, 2, 1}, {1, 2, 3, 4});
+  WaitForBattle();
+  Play(10);
+  const StageManager& stage = *StageManager::Instance();
+  stage.PlayerArmy->TowerUnit()->SetLife(100);
+  PressKey(engine::Key::Escape);
+  auto pause = WaitFor<PausedDialog>();
+  ASSERT_TRUE(pause);
+  Click(pause->StartOver);
+  Click(WaitFor<AdTipsDialog>()->AdBtnItem->Host());
+  ASSERT_TRUE(PlayUntil([] { return !DialogManager::IsDialogShowing(); }));
+  Play(1);
+  EXPECT_LT(stage.CurrentBattle->GameDuration(), 5);
+  EXPECT_EQ(stage.PlayerArmy->TowerUnit()->LifeAsPercent(), 1);
+
+  End(true);
+  EXPECT_TRUE(WaitFor<BattleWinDialog>());
+}
+
+TEST_F(BattleResultTest, ABattleWhoseBeginningIsCutIsPaidOnce) {
+  auto stamina = [] { return PlayerData::Get().GetAmount(PlayerDataKey::Physical); };
+  const int64_t before = stamina();
+  Server.Misbehave = {.Cut = 1, .Only = "battle.start"};
+  GetReady()->OnPlayBtnClick();
+  Play(3);
+  Server.Misbehave = {};
+  WaitForBattle();
+  EXPECT_EQ(stamina(), before - 2);
+  EXPECT_GE(Server.Repeats, 1);
+}
+
+// It has done its work, and is gone before the answer.
+TEST_F(BattleResultTest, AServerThatDiesAtTheEndOfABattlePaysOnce) {
+  Begin();
+  Server.Misbehave = {.Drop = 1, .Only = "battle.end"};
+  const int done = Server.Commands;
+  End(true);
+  ASSERT_TRUE(PlayUntil([&] { return Server.Commands > done; }));
+  Server.Restart(5);
+  Server.Misbehave = {};
+  auto result = WaitFor<BattleWinDialog>();
+  ASSERT_TRUE(result);
+  result->BTN_BackToMainScreen();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+}
+
+// Between the end of the battle and its answer, and again while the player takes his rewards.
+TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
+  Begin();
+  Server.Misbehave.Cut = 1;
+  End(true);
+  Play(3);
+  Server.Misbehave.Cut = 0;
+  auto result = WaitFor<BattleWinDialog>();
+  ASSERT_TRUE(result);
+  Server.Disconnect();
+  result->BTN_BackToMainScreen();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
+}
+
+// Nobody has heard how the battle ended, or nobody has told the player.
+TEST_F(BattleResultTest, AVictoryOutlivesTheGame) {
+  BattleStartRequest battle;
+  battle.set_battletype(::STORY);
+  battle.set_chapterid(1);
+  battle.set_areaindex(1);
+  battle.set_stageindex(1);
+  StartBattleCommand.Send(battle);
+  Play(2);
+  BattleEndRequest report;
+  report.set_battletype(::STORY);
+  report.set_iswin(true);
+  report.set_instanceid(PlayerOnServer->Kept<BattleStartResponse>().instanceid());
+  for (bool isFirst : {true, false}) {
+    SCOPED_TRACE(isFirst ? "first" : "again");
+    UnpaidBattle::Keep(report);
+    Server.Disconnect();
+    Play(20);
+    EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+    EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+    // He sees what it has brought, and no error when there is nothing.
+    EXPECT_EQ(DialogManager::FindDialog<RewardDialog>() != nullptr, isFirst);
+    EXPECT_EQ(DialogManager::IsDialogShowing(), isFirst);
+    DialogManager::CloseAll();
+  }
+  EXPECT_EQ(PlayerData::Get().PlayerFarestBattleID().StageId, 2);
+}
+
+TEST_F(BattleResultTest, WhoLeavesBeforeTheResultGetsItToo) {
+  Begin();
+  End(true);
+  ASSERT_TRUE(PlayUntil([] { return !StageManager::FindBattle()->IsRunning; }));
+  Play(0.5);
+  PressKey(engine::Key::Escape);
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<BattleWinDialog>());
+  EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+}
+
+TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+  ready->OnInit({BattleType::Story, 1, 1, 1});
+  ready->Squads->Choose(2);
+  ready->OnArrayingBtnClick();
+  auto editor = DialogManager::FindDialog<EditSquadView>();
+  ASSERT_TRUE(editor);
+  Play(0.5);
+  auto tap = [&](int64_t uuid) { editor->OnCard(*PlayerData::Get().GetPlayerHero(uuid)); };
+  tap(Slinger);
+  editor->OnBackButton();  // there is no tower in it yet
+  EXPECT_TRUE(editor->IsShowing());
+  for (int64_t uuid : {Keep, Oda, Gatewarden, Slinger}) tap(uuid);
+  Play(0.5);
+  editor->OnBackButton();
+  ASSERT_TRUE(PlayUntil([&] { return ready->IsShowing(); }));
+  EXPECT_EQ(ready->Squads->Chosen(), 2);
+  EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(1).herouuid(),
+              testing::ElementsAre(Keep, Oda, Gatewarden));
+}
+
+// All by taps: he changes the squad, loses, trains Oda, wins and takes the rewards. The card that joins him
+// takes the free place.
+TEST_F(BattleResultTest, WhatAPlayerDoesInAnEveningIsThereTheNextDay) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Mudrunner = 5, price = 35;
+  auto tap = [&](const AbstractDialog& dialog, const char* button) {
+    Click(dialog.Host()->Find(button));
+    Play(1);
+  };
+  auto fight = [&](bool isWon) {
+    Click(engine::World::FindObject("BattleButton"));
+    tap(*WaitFor<BattleReadyDialog>(), "Board/Battle");
+    WaitForBattle();
+    End(isWon);
+  };
+  Click(engine::World::FindObject("BattleButton"));
+  auto ready = WaitFor<BattleReadyDialog>();
+  tap(*ready, "Board/Above/Change");
+  auto editor = WaitFor<EditSquadView>();
+  Click(editor->Places->Child(3)->Find("Card"));  // the slinger stays at home
+  tap(*editor, "Board/Close");
+  tap(*ready, "Board/Above/Close");
+
+  fight(false);
+  Click(WaitFor<BattleFailDialog>()->m_upLevelBtn->Find("Button"));
+  tap(*WaitFor<KnapsackUnitDetailsDialog>(), "Board/Close");
+  auto bag = WaitFor<KnapsackDialog>();
+  Click(bag->CardGrid->Host()->Child(1));
+  auto details = WaitFor<KnapsackUnitDetailsDialog>();
+  ASSERT_EQ(details->Hero()->Uuid, Oda);
+  Click(details->Pages->Find("Attributes/Training/LevelUpButton"));
+  Play(1);
+  tap(*details, "Board/Close");
+  tap(*bag, "Board/Close");
+
+  fight(true);
+  tap(*WaitFor<BattleWinDialog>(), "Board/Onwards");
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Play(2);
+
+  server::Player nextDay(PlayerOnServer->Aid(), PlayerOnServer->Save());
+  const Init& kept = nextDay.Kept<Init>();
+  EXPECT_THAT(kept.formation(0).herouuid(), testing::ElementsAre(Keep, Oda, Gatewarden, Mudrunner));
+  EXPECT_EQ(kept.hero(1).herolevel(), 2);
+  EXPECT_EQ(kept.resource(0).count(), GoldAtFirst + Again - price + FirstVictory);
+  EXPECT_TRUE(kept.story(0).iswin());
+  EXPECT_EQ(Gold(), kept.resource(0).count());
+}
+
+TEST_F(BattleResultTest, ACardIsCarriedIntoTheSquadAndOutOfIt) {
+  auto editor = DialogManager::PopDialog<EditSquadView>();
+  editor->OnInit({BattleType::Story}, 2);  // nobody is in it
+  Play(1);
+  const auto squad = PlayerData::Get().Formation().At(2);
+  auto carry = [&](const engine::SceneObject* card, const engine::SceneObject* to) {
+    Press(OnScreen(card));
+    Play(0.2);
+    MoveTo(OnScreen(card) + engine::Vector2(0, 30));
+    MoveTo(OnScreen(to));
+    Release();
+    Play(0.5);
+  };
+  const engine::SceneObject *inList = editor->Cards->Host()->Child(0)->Find("Card"),
+                            *inSquad = editor->Places->Child(0)->Find("Card");
+  carry(inList, editor->SortDesText->Host());  // it flies home
+  EXPECT_TRUE(squad->HeroIDS.empty());
+
+  // The next one is lifted before the first has arrived.
+  Press(OnScreen(inList));
+  Play(0.2);
+  MoveTo(OnScreen(editor->SortDesText->Host()));
+  Release();
+  const engine::SceneObject* next = editor->Cards->Host()->Child(1)->Find("Card");
+  Press(OnScreen(next));
+  Play(0.3);
+  EXPECT_LT(glm::distance(OnScreen(editor->Held->Host()), OnScreen(next)), 5);
+  MoveTo(OnScreen(editor->SortDesText->Host()));
+  Release();
+  Play(0.5);
+  carry(inList, editor->Places->Child(3));
+  ASSERT_EQ(squad->HeroIDS.size(), 1);
+  carry(inSquad, editor->SortDesText->Host());
+  EXPECT_TRUE(squad->HeroIDS.empty());
+}
+
+}  // namespace
+}  // namespace game

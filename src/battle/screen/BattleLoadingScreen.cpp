@@ -1,0 +1,85 @@
+#include "battle/screen/BattleLoadingScreen.h"
+
+#include "battle/screen/HintPool.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "data/GameConfig.h"
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/io/Resources.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "foundation/RandomUtil.h"
+#include "model/UnitInventoryItem.h"
+#include "settings/I18NManager.h"
+#include "settings/LocKey.h"
+#include "startup/GameManager.h"
+#include "ui/UnitPreview.h"
+
+namespace game {
+
+using engine::SceneObject;
+
+void BattleLoadingScreen::OnStart() {
+  ShowStage();
+  ShowCrew();
+  LoadHintInfo();
+}
+
+void BattleLoadingScreen::ShowStage() {
+  const AbstractBattlePrototype& battle = StageManager::FindBattle()->Prototype;
+  std::string backdrop = "backdrop-" + battle.Stage;
+  if (engine::Atlas::WithDrawing(backdrop)) Backdrop->SetSpriteName(backdrop);
+  if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&battle)) StageName->SetTerm(stage->Title);
+}
+
+void BattleLoadingScreen::ShowCrew() {
+  int place = 0;
+  for (const auto& card : StageManager::Instance()->PlayerArmy->UnitsDatas())
+    if (card->Prototype()->UnitType != UnitType::Tower && place < Crew->ChildCount())
+      AddUnitPreview(Crew->Child(place++), *card->Prototype());
+}
+
+void BattleLoadingScreen::LoadHintInfo() {
+  const HintPool* pool = HintPools.Find(StageManager::FindBattle()->Prototype.HintPool);
+  Hint->SetActive(pool && !pool->TextKeys.empty());
+  if (!Hint->IsActiveSelf()) return;
+  int hint = RandomUtil::Next(static_cast<int>(pool->TextKeys.size()));
+  I18NManager::SetToken("pvpLevelMin", std::to_string(GameConfig::Get().PvpMinPlayerLevel));
+  HintLabel->SetText(GameManager::GetText(pool->TextKeys[hint]));
+
+  const std::string& name = hint < std::ssize(pool->Templates) ? pool->Templates[hint] : "";
+  auto* picture = engine::Resources::Find<SceneObject>("Hints/" + name);
+  if (!picture)
+    if (auto all = engine::Resources::FindAll<SceneObject>("Hints"); !all.empty())
+      picture = RandomUtil::RandomValue(all);
+  if (picture) engine::Instantiate(picture, HintParentNode)->SetLayerOfTree(Host()->Layer());
+}
+
+// --- The lanterns ---
+
+void BattleLoadingScreen::OnUpdate() {
+  constexpr float secondsForLantern = 0.07f;
+  m_Seconds += engine::Clock::RealFrameTime();
+  const BattleInstance* battle = StageManager::FindBattle();
+  int count = Lanterns->ChildCount();
+  int due = battle && battle->IsRunning
+                ? count
+                : std::min(static_cast<int>(m_Seconds / secondsForLantern), count - 1);
+  while (m_Lit < due) Light(m_Lit++);
+}
+
+void BattleLoadingScreen::Light(int lantern) {
+  constexpr float flaring = 0.12f;
+  SceneObject* lit = Lanterns->Child(lantern);
+  lit->Get<engine::ui::Sprite>()->SetSpriteName("lantern");
+  engine::TweenScale::Begin(lit, flaring, engine::Vector3(1))->From = engine::Vector3(1.25f);
+}
+
+REGISTER(BattleLoadingScreen)
+
+}  // namespace game

@@ -1,0 +1,114 @@
+#include "battle/screen/BattleOutcome.h"
+
+#include "battle.pb.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "foundation/LoggerHelper.h"
+#include "model/PlayerData.h"
+#include "model/TaskProgress.h"
+#include "model/UnitInventoryItem.h"
+
+namespace game {
+
+namespace {
+
+::HeroBattleInfo InfoOf(const BattleInstance& battle, const UnitPrototype* unit, int64_t uuid) {
+  ::HeroBattleInfo info;
+  info.set_herouuid(uuid);
+  info.set_heroid(unit->Id);
+  info.set_death(battle.PlayerUnitDeathCountMap.ValueOr(unit, 0));
+  info.set_kill(battle.PlayerUnitKillCountMap.ValueOr(unit, 0));
+  info.set_harm(battle.PlayerUnitDamageCountMap.ValueOr(unit, 0));
+  info.set_summon(battle.PlayerUnitSpwanMap.ValueOr(unit, 0));
+  return info;
+}
+
+// The player's cards, and those whom they have summoned.
+std::vector<::HeroBattleInfo> Fighters(const BattleInstance& battle, const ArmyInstance& army) {
+  constexpr int64_t summoned = 1;  // in place of a card's uuid
+  std::vector<::HeroBattleInfo> fighters;
+  for (const auto& card : army.UnitsDatas())
+    fighters.push_back(InfoOf(battle, card->Prototype(), card->Uuid));
+  for (const auto& [unit, damage] : battle.PlayerUnitDamageCountMap)
+    if (!army.IsHasUnitPrototype(unit)) fighters.push_back(InfoOf(battle, unit, summoned));
+  std::ranges::stable_sort(fighters, std::greater(), &::HeroBattleInfo::harm);
+  return fighters;
+}
+
+void ReportTowers(const StageManager& stage, ::BattleUpdate& report) {
+  if (const UnitInstance* tower = stage.PlayerArmy->TowerUnit()) {
+    report.set_towertotalhp(tower->MaxLife());
+    report.set_towerhp(tower->Life());
+  }
+  BattleType type = stage.CurrentBattle->Id.Type;
+  const UnitInstance* enemy = stage.EnemyArmy->TowerUnit();
+  if (!enemy || type == BattleType::Boss || type == BattleType::Endless) return;
+  report.set_monstertowertotalhp(enemy->MaxLife());
+  report.set_monstertowerhp(enemy->Life());
+}
+
+void ReportCounts(const BattleInstance& battle, ::BattleUpdate& report) {
+  for (const auto& [unit, count] : battle.UnitKilledCountMap)
+    (*report.mutable_monsterdeath())[unit->Id] = count;
+  for (const auto& [item, count] : battle.PickupUnitFragmentRewards)
+    (*report.mutable_monsterdebris())[item] = 1;  // whether there were any is all that counts
+  for (const auto& [pot, milliseconds] : battle.PlayerResUpgradeMap) {
+    ::UpgradeEnergy& upgrade = *report.add_upgradeenergy();
+    upgrade.set_level(pot);
+    upgrade.set_upgradetime(milliseconds);
+  }
+  report.set_upgradetime(battle.GameStartServerTime);
+  bool isGuildMap = battle.IsGuildRogueBoss();
+  report.set_damage(isGuildMap ? battle.GuildRogueLikeBossDamage : battle.GuildBossDamage);
+  report.set_guildbosslevel(isGuildMap ? battle.GuildRogueLikeBossSoul : battle.GuildBossLv);
+}
+
+}  // namespace
+
+::BattleUpdate ReportBattle() {
+  const StageManager& stage = *StageManager::Instance();
+  const ArmyInstance& army = *stage.PlayerArmy;
+  ::BattleUpdate report;
+  ReportTowers(stage, report);
+  ReportCounts(*stage.CurrentBattle, report);
+  for (::HeroBattleInfo& fighter : Fighters(*stage.CurrentBattle, army))
+    *report.add_herobattleinfo() = std::move(fighter);
+  report.set_endlessunitcount(army.UnitCount);
+  report.set_endlessherocount(army.HeroCount);
+  report.set_remainenergy(static_cast<int>(army.CurrentResources));
+  return report;
+}
+
+void LogStatistics(const ::BattleUpdate& report) {
+  const ArmyInstance& army = *StageManager::Instance()->PlayerArmy;
+  for (const ::HeroBattleInfo& fighter : report.herobattleinfo()) {
+    std::string name =
+        (army.IsHasUnitPrototype(&Units[fighter.heroid()]) ? "" : "--召唤物") + fighter.heroid();
+    LoggerHelper::Info(name + "的死亡数————" + std::to_string(fighter.death()));
+    LoggerHelper::Info(name + "的击杀数————" + std::to_string(fighter.kill()));
+    LoggerHelper::Info(name + "的伤害总量————" + std::to_string(fighter.harm()));
+    LoggerHelper::Info(name + "的召唤数量————" + std::to_string(fighter.summon()));
+  }
+}
+
+void CountForTasks(const ::BattleUpdate& report, bool isWon) {
+  PlayerData& player = PlayerData::Get();
+  const BattleType type = StageManager::FindBattle()->Id.Type;
+  const bool isTest = type == BattleType::TestBattle || type == BattleType::TestFriendBattle;
+  auto count = [&](ETaskType task, int number, const std::string& unit) {
+    player.OnUpdateTaskCount({task, number, Units[unit].IntBaseUnitId});
+  };
+  for (const ::HeroBattleInfo& fighter : report.herobattleinfo()) {
+    if (!isTest) count(ETaskType::UnitKillCount, fighter.kill(), fighter.heroid());
+    if (&fighter == &report.herobattleinfo(0)) count(ETaskType::UnitMvpCount, 1, fighter.heroid());
+    if (!isWon) continue;
+    count(ETaskType::UnitBattleCount, 1, fighter.heroid());
+    if (type == BattleType::Arena) count(ETaskType::UnitPveWinCount, 1, fighter.heroid());
+    if (type == BattleType::Tower) count(ETaskType::UnitStarTowerWinCount, 1, fighter.heroid());
+  }
+  if (isTest) return;
+  for (const auto& [unit, killed] : report.monsterdeath()) count(ETaskType::KillUnitCount, killed, unit);
+}
+
+}  // namespace game

@@ -1,0 +1,276 @@
+#include "battle/screen/BattleReadyDialog.h"
+
+#include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleAdverts.h"
+#include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Template.h"
+#include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
+#include "features/campaign/BlockLevelButton.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/squad/EditSquadView.h"
+#include "features/squad/SquadPlaces.h"
+#include "foundation/TimeUtils.h"
+#include "foundation/TransformExtensions.h"
+#include "model/ChapterData.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/TaskProgress.h"
+#include "platform/AdTipsDialog.h"
+#include "settings/SettingUtil.h"
+#include "ui/BaseItemCell.h"
+#include "ui/CostCell.h"
+#include "ui/DialogManager.h"
+#include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
+#include "ui/UnitPreview.h"
+
+namespace game {
+
+namespace {
+
+constexpr int FerryToken = 2001;
+
+// One who will fight, with his level and stars below him. A tap opens his card.
+class ReadyFighter final : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> Figure;
+  engine::Ref<engine::ui::Label> Level, Star;
+  FIELDS(Component, Figure, Level, Star)
+
+  void SetData(const std::shared_ptr<HeroData>& hero) {
+    const bool isNew = std::exchange(m_Hero, hero) != hero;
+    Host()->SetActive(hero != nullptr);
+    if (!hero) return;
+    const std::string skin = hero->NowWearSkinName();
+    if (std::exchange(m_Skin, skin) != skin || isNew) AddUnitPreview(Figure, *hero->UnitProto, skin);
+    if (isNew && !hero->IsTower()) WalkIn();
+    Level->SetText(std::to_string(hero->Level));
+    Star->SetText(std::to_string(hero->Star));
+  }
+
+  void OnClick() { DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(m_Hero); }
+  METHODS(Component, OnClick)
+
+ private:
+  // From the door of the tower, which has the first place.
+  void WalkIn() {
+    constexpr float speed = 800;
+    const float way = Host()->LocalPosition().x - Host()->Parent()->Child(0)->LocalPosition().x;
+    const engine::Vector3 place(0, Figure->LocalPosition().y, 0);
+    Play("Walk_01");
+    auto* walk = engine::TweenPosition::Begin(Figure, std::abs(way) / speed, place);
+    walk->From = place - engine::Vector3(way, 0, 0);
+    walk->ResetToStart();
+    walk->OnFinished.Set({this, [this] { Play("Idle_01"); }});
+  }
+  void Play(const char* animation) {
+    if (auto* figure = Figure->FindInTree<engine::SkeletonAnimation>()) figure->Play(0, animation, true);
+  }
+
+  std::shared_ptr<HeroData> m_Hero;
+  std::string m_Skin;
+};
+
+void ShowTeam(const engine::SceneObject& places, const std::vector<std::shared_ptr<HeroData>>& cards) {
+  auto fighters = InPlaces(cards, places.ChildCount());
+  for (size_t i = 0; i < fighters.size(); ++i)
+    places.Child(static_cast<int>(i))->Get<ReadyFighter>()->SetData(fighters[i]);
+}
+
+}  // namespace
+
+void BattleReadyDialog::OnInit(const BattleId& id) {
+  m_BattleId = id;
+  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  ShowStage();
+  ShowStars();
+  ShowPrices();
+  ShowAdvert();
+  m_RenewedAt = mode.RenewedAt ? mode.RenewedAt(id) : 0;
+  Squads->Show(Squads->Tabs, 1);
+  OnRefreshInfo();
+  ShowTeam(*EnemyTeam, mode.Enemies(id));
+  m_RewardGrid->Host()->SetActive(mode.Rewards);
+  if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
+}
+
+void BattleReadyDialog::OnStart() {
+  for (PlayerDataKey key : {PlayerDataKey::Hero, PlayerDataKey::Physical, PlayerDataKey::Item})
+    PlayerData::Get().OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { m_IsStale = true; }};
+}
+
+void BattleReadyDialog::OnUpdate() {
+  if (m_BattleId.Type == BattleType::BattleInvalid) return;
+  ShowTimeLeft();
+  if (!m_IsStale) return;
+  OnRefreshInfo();
+  ShowPrices();
+}
+
+void BattleReadyDialog::ShowStage() {
+  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  std::string title = mode.Title(m_BattleId);
+  Title->SetTerm(title);
+  Speech->SetTerm(title + "/Description");
+  constexpr int lastTalkativeChapter = 9;
+  Speech->Host()->Parent()->SetActive(m_BattleId.ChapterId <= lastTalkativeChapter);
+  m_LevelLabel->Host()->Parent()->SetActive(mode.Note);
+  if (mode.Note) m_LevelLabel->SetText(mode.Note(m_BattleId));
+  if (const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId)) {
+    std::string scenery = "backdrop-" + row->Stage;
+    if (engine::Atlas::WithDrawing(scenery)) Scenery->SetSpriteName(scenery);
+  }
+}
+
+// What only stages of the story have.
+void BattleReadyDialog::ShowStars() {
+  const bool isStory = m_BattleId.Type == BattleType::Story;
+  for (engine::SceneObject* part : {m_StarParentObj.Get(), m_SkipBattleBtn.Get(), Squads->Host()})
+    part->SetActive(isStory);
+  constexpr float besideThem = 114, alone = -408;
+  TransformExtensions::SetLocalX(m_RewardGrid->Host(), isStory ? besideThem : alone);
+  if (!isStory) return;
+  auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
+  BlockLevelButton::ShowStars(*m_StarParentObj, stage.get());
+  // Driftwood until the stage is won; but a tap tells why.
+  const bool canSweep = stage && stage->IsWin;
+  auto* sweep = m_SkipBattleBtn->Get<engine::ui::Button>();
+  engine::ApplyStyle(*sweep, canSweep ? "button-normal" : "button-not-yet");
+  engine::ApplyStyle(*sweep->Text, canSweep ? "Button46" : "ButtonNotYet46");
+  SweepPrice->Host()->SetActive(canSweep);
+}
+
+void BattleReadyDialog::ShowPrices() {
+  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  Price->Host()->SetActive(mode.Price);
+  if (mode.Price) Price->SetData(mode.Price(m_BattleId));
+  SweepPrice->SetData({static_cast<int>(ERewardType::ItemType), FerryToken, 1});
+  SweepPrice->ResNumLb->SetText(engine::Format("1 / {0}", PlayerData::Get().GetItemCount(FerryToken)));
+}
+
+void BattleReadyDialog::ShowTimeLeft() {
+  int64_t left = m_RenewedAt > 0 ? std::max<int64_t>(TimeUtils::GetLeftTimeFromServer(m_RenewedAt), 0) : 0;
+  int seconds = static_cast<int>(left / 1000);
+  if (std::exchange(m_SecondsLeft, seconds) == seconds) return;
+  TimerLabel->Host()->SetActive(seconds > 0);
+  TimerLabel->SetParameter("Value", TimeUtils::FormatTime(seconds));
+}
+
+// --- Who comes along ---
+
+bool BattleReadyDialog::DoShow() {
+  if (m_BattleId.Type != BattleType::BattleInvalid) OnRefreshInfo();
+  return AbstractDialog::DoShow();
+}
+
+std::shared_ptr<FormationData> BattleReadyDialog::Formation() const {
+  const PlayerData& player = PlayerData::Get();
+  return m_BattleId.Type == BattleType::Story ? player.Formation().At(Squads->Chosen())
+                                              : PlayerData::Get().ModeFormation(m_BattleId);
+}
+
+std::vector<int64_t> BattleReadyDialog::HeroUuids() const {
+  constexpr size_t most = 6;
+  std::vector<int64_t> uuids;
+  for (const auto& card : Formation()->AllMembers())
+    if (uuids.size() < most) uuids.push_back(card->Uuid);
+  return uuids;
+}
+
+// Of the same kind as one who comes along, with more stars or a higher level.
+static bool IsSomebodyBetterAtHome(const FormationData& squad) {
+  auto kind = [](const HeroData& card) { return card.UnitProto->UnitType; };
+  for (const auto& member : squad.AllMembers())
+    for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
+      if (squad.ContainsUnit(uuid) == -1 && kind(*card) == kind(*member) &&
+          (card->Star > member->Star || card->Level > member->Level))
+        return true;
+  return false;
+}
+
+void BattleReadyDialog::OnRefreshInfo() {
+  m_IsStale = false;
+  auto formation = Formation();
+  ShowTeam(*MyTeam, formation->AllMembers());
+  m_FormationTipsObj->SetActive(!formation->Tower() && !formation->Hero());
+  m_RedPointTips->SetActive(m_BattleId.Type == BattleType::Story &&
+                            SettingUtil::GetBattleReadyIsShowRedPoint() == 1 &&
+                            IsSomebodyBetterAtHome(*formation));
+}
+
+void BattleReadyDialog::OnSquad(int) {
+  OnRefreshInfo();
+}
+
+void BattleReadyDialog::OnArrayingBtnClick() {
+  // He has seen it, until his cards grow again.
+  if (m_BattleId.Type == BattleType::Story) SettingUtil::SetBattleReadyIsShowRedPoint(0);
+  auto editor = DialogManager::ForceDialog<EditSquadView>();
+  editor->OnInit(m_BattleId, Squads->Chosen());
+  // Whom he has just put together, he means to send.
+  editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
+  m_RenewedAt = 0;
+}
+
+// --- Into battle ---
+
+void BattleReadyDialog::OnPlayBtnClick() {
+  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
+  if (refusal.empty() && !Formation()->Tower()) refusal = "UI/Formation/Error2";
+  if (!refusal.empty()) return TipDialog::Show(refusal);
+  int adId = BattleAdverts::OfferBefore(m_BattleId);
+  if (adId == 0) return OnStarBattle();
+  OfferAdvert(adId, engine::Bind<&BattleReadyDialog::OnStarBattle>(this));
+}
+
+void BattleReadyDialog::OnStarBattle() {
+  StartBattle(m_BattleId, HeroUuids());
+}
+
+void BattleReadyDialog::ShowAdvert() {
+  m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
+}
+
+void BattleReadyDialog::OnMaxAdBtnClick() {
+  OfferAdvert(BattleAdverts::FullPot);
+}
+
+void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
+  std::string stage =
+      engine::Format("{0},{1},{2}", m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
+  DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, stage, std::move(declined));
+}
+
+void BattleReadyDialog::OnSkipBattleBtnClick() {
+  const PlayerData& player = PlayerData::Get();
+  auto stage = player.GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
+  std::string refusal = BattleMode::Of(m_BattleId.Type).Refusal(m_BattleId);
+  if (!stage || !stage->IsWin) return TipDialog::Show("Error/TIPS/SweepStar");
+  if (!refusal.empty()) return TipDialog::Show(refusal);
+  if (player.GetItemCount(FerryToken) <= 0) return TipDialog::Show("UI/BattleSkip/ErrorTips1");
+  SweepBattle(m_BattleId, HeroUuids(), {this, [this] {
+                                          PlayerData::Get().OnUpdateTaskCount({ETaskType::BattleStory});
+                                          PlayerData::Get().OnUpdateTaskCount({ETaskType::SkipMainStory});
+                                          ShowStars();
+                                          ShowAdvert();
+                                        }});
+}
+
+REGISTER(ReadyFighter)
+REGISTER(BattleReadyDialog)
+
+}  // namespace game

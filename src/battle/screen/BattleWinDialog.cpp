@@ -1,0 +1,113 @@
+#include "battle/screen/BattleWinDialog.h"
+
+#include "battle.pb.h"
+#include "battle/modes/AcceptRewardCommand.h"
+#include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleScores.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/audio/PlaySound.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "model/ChapterData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "platform/ADBtnItem.h"
+#include "platform/ADPrototype.h"
+#include "platform/PlayerAdverts.h"
+#include "ui/BaseItemCell.h"
+#include "ui/HeroIconItem.h"
+#include "ui/RewardShelf.h"
+
+namespace game {
+
+void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& rewards) {
+  bool isStory = StageManager::FindBattle()->Id.Type == BattleType::Story;
+  m_StarNodeObj->SetActive(isStory);
+  for (engine::SceneObject* star : m_StarNodeObj->Children()) star->Child(0)->SetActive(false);
+  ShowScores();
+  BaseItemCell::ShowAll(*RewardNode, RewardManager::GetRewardData(rewards));
+  SetMvp(report);
+  OfferAdvert();
+}
+
+void BattleWinDialog::ShowScores() {
+  std::vector<BattleScore> scores = ScoresOfBattle();
+  Scores->Show(scores, Score, [](engine::SceneObject& cell, const BattleScore& score) {
+    cell.Find("Name")->Get<engine::Localizer>()->SetTerm(score.Name);
+    cell.Find("Value")->Get<engine::ui::Label>()->SetText(score.Value);
+  });
+}
+
+// Not yet after the first battles.
+void BattleWinDialog::OfferAdvert() {
+  constexpr int moreOfABattle = 10, lastStageWithout = 3;
+  const BattleId& id = StageManager::FindBattle()->Id;
+  const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
+  const ADPrototype* row = FindADPrototypeByAdId(moreOfABattle);
+  bool isOffered = row && id.Type == BattleType::Story && !id.IsOneOfTheFirst(lastStageWithout);
+  ThreeTimes->Host()->SetActive(isOffered);
+  ThreeTimes->SetData(moreOfABattle);
+  ThreeTimes->Get<engine::ui::Button>()->SetEnabled(!adverts.IsUsedUp(moreOfABattle));
+  int watched = adverts.GetAdvertLookTimes(moreOfABattle);
+  Watched->SetActive(isOffered && watched > 0 && row->MaxTimes > 0);
+  if (row) WatchedText->SetText(engine::Format("{0}/{1}", watched, row->MaxTimes));
+  constexpr float besideIt = 212;
+  Onwards->SetLocalPosition({isOffered ? besideIt : 0, Onwards->LocalPosition().y, 0});
+}
+
+void BattleWinDialog::SetMvp(const ::BattleUpdate& report) {
+  // Against a guild's boss it is the guild that counts.
+  const BattleInstance& battle = *StageManager::FindBattle();
+  bool isShown = report.herobattleinfo_size() > 0 && battle.Id.Type != BattleType::GuildBoss &&
+                 battle.GuildRogueLikeBossID == 0;
+  m_heroIconItem->Host()->SetActive(isShown);
+  if (!isShown) return;
+  const ::HeroBattleInfo& best = report.herobattleinfo(0);
+  auto hero = PlayerData::Get().GetPlayerHero(best.herouuid());
+  // Somebody whom the player's cards have summoned.
+  if (!hero) hero = HeroData::CreateALocalHeroDataByConfigId({.HeroId = Units[best.heroid()].BaseUnitId()});
+  m_heroIconItem->SetData(*hero);
+}
+
+bool BattleWinDialog::DoShow() {
+  if (!StageManager::FindBattle()) return false;
+  StartRoutine(ShowStars());
+  return AbstractDialog::DoShow();
+}
+
+// They land one after another, once the board has fallen.
+engine::Routine BattleWinDialog::ShowStars() {
+  constexpr float falling = 0.35f, landing = 0.16f, between = 0.3f;
+  co_await engine::RealSeconds(falling);
+  const BattleId& id = StageManager::FindBattle()->Id;
+  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
+  if (!stage || id.Type != BattleType::Story) co_return;
+  int lit = 0;
+  for (int i = 0; i < m_StarNodeObj->ChildCount(); ++i) {
+    if (i >= std::ssize(stage->Star) || stage->Star[i] == 0) continue;
+    engine::SceneObject* light = m_StarNodeObj->Child(i)->Child(0);
+    light->SetActive(true);
+    engine::TweenScale::Begin(light, landing, engine::Vector3(1))->From = engine::Vector3(1.6f);
+    engine::PlaySound("star" + std::to_string(++lit) + ".lands");
+    co_await engine::RealSeconds(between);
+  }
+}
+
+// The rewards of a stage are the player's when he has taken them.
+void BattleWinDialog::BTN_BackToMainScreen() {
+  if (StageManager::FindBattle()->Id.Type != BattleType::Story) return LeaveBattle();
+  auto command = AcceptRewardCommand.Send({this, [](const auto&) { LeaveBattle(); }});
+  command->FailCallBack = {this, [](const ::Error*) { LeaveBattle(); }};
+}
+
+REGISTER(BattleWinDialog)
+
+}  // namespace game

@@ -1,0 +1,373 @@
+#include "battle/screen/GameStageView.h"
+
+#include "battle.pb.h"
+#include "battle/actions/EnemyAiInstance.h"
+#include "battle/modes/AcceptRewardCommand.h"
+#include "battle/modes/BattleCommands.h"
+#include "battle/modes/UnpaidBattle.h"
+#include "battle/screen/BattleAdverts.h"
+#include "battle/screen/BattleFailDialog.h"
+#include "battle/screen/BattleOutcome.h"
+#include "battle/screen/BattleWinDialog.h"
+#include "battle/screen/PausedDialog.h"
+#include "battle/screen/SpeedToggleWidget.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/SkeletonRootMotion.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/AbstractPickupWidget.h"
+#include "battle/view/BattleAudioProfile.h"
+#include "battle/view/CameraShake.h"
+#include "battle/view/StageFactory.h"
+#include "battle/view/SyncHPBar.h"
+#include "data/GameConfig.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/draw/Input.h"
+#include "engine/io/Resources.h"
+#include "engine/scene/Battle.h"
+#include "engine/scene/Template.h"
+#include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Widget.h"
+#include "features/mainscreen/MainScreenView.h"
+#include "foundation/AudioManager.h"
+#include "foundation/CacheCleaner.h"
+#include "foundation/EventManager.h"
+#include "foundation/LoggerHelper.h"
+#include "foundation/TimeManager.h"
+#include "model/PlayerData.h"
+#include "model/PlayerHistoryTracking.h"
+#include "model/PrivilegeData.h"
+#include "settings/CheatsData.h"
+#include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+#include "ui/TransitionEffectManager.h"
+
+namespace game {
+
+using engine::SceneObject;
+using engine::TweenPosition;
+
+namespace {
+
+constexpr int LastStageWithoutAi = 4, LastStageWithoutPause = 5;
+
+bool IsTottering(const UnitInstance* tower) {
+  return tower && tower->LifeAsPercent() < 1 / 3.f;
+}
+
+const BattleId& Id() {
+  return StageManager::FindBattle()->Id;
+}
+
+bool MayPlayByItself() {
+  constexpr int adverts = 2, pass = 12;
+  return PrivilegeData::IsAnyActive({adverts, pass});
+}
+
+}  // namespace
+
+void PlayStageState::OnBackPressed() {
+  if (auto* view = dynamic_cast<GameStageView*>(View())) view->OnBackPressed();
+}
+
+bool PlayStageState::CanSaveData() const {
+  const BattleInstance* battle = StageManager::FindBattle();
+  return !battle || !battle->IsRunning;
+}
+
+engine::Routine PlayStageState::OnExit(GameStateTransitionOption transition) {
+  CacheCleaner::RequestClean();
+  co_await AbstractGameState::OnExit(std::move(transition));
+}
+
+// --- Coming and going ---
+
+void GameStageView::Activate(AbstractGameState*) {
+  EventManager::AddListener<GameLoadedEvent, &GameStageView::HandleGameLoaded>(this);
+  EventManager::AddListener<GameStartedEvent, &GameStageView::HandleGameStarted>(this);
+  EventManager::AddListener<PlayerReviveEvent, &GameStageView::HandleRevive>(this, EventManager::LOW);
+  EventManager::AddListener<&GameStageView::HandleUnitDead>(this);
+  EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
+  PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
+  AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
+  TowerAttackWarning->SetActive(false);
+  m_IsAiOn =
+      Id().Type == BattleType::GuildGvg || (MayPlayByItself() && AiButton->IsActiveSelf() &&
+                                            SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
+  StartRoutine(Load());
+}
+
+engine::Routine GameStageView::Load() {
+  m_Camera = engine::Instantiate(Cameras.Get());
+  m_World = engine::Instantiate(World.Get());
+  co_await StageManager::Instance()->LoadGame();
+}
+
+void GameStageView::HandleGameLoaded() {
+  const Stage& stage = *StageManager::Instance()->CurrentStage;
+  m_Scenery = StageFactory::BuildStage(stage, nullptr);
+  CameraManipulator* camera = WorldCamera();
+  camera->MinX = stage.LeftEdge;
+  camera->MaxX = stage.RightEdge;
+  camera->Host()->SetLocalPosition({stage.LeftEdge, 0, 0});
+  StageManager::Instance()->StartGame();
+  engine::Battle::Current()->IsPlaying = true;
+}
+
+void GameStageView::CountBattle() {
+  auto& history = PlayerData::Get().Record<PlayerHistoryTracking>();
+  using enum TrackedInfoKey;
+  bool isPvP = StageManager::FindBattle()->IsPvP();
+  for (TrackedInfoKey key :
+       {TotalBattlePlayed, BattlePlayedBeforeLevelUp, isPvP ? PvpPlayedDuringLeague : PvePlayedDuringLeague,
+        isPvP ? PvpPlayedDuringSeason : PvePlayedDuringSeason})
+    history.IncrementTrackedInfo(key);
+}
+
+void GameStageView::HandleGameStarted() {
+  CountBattle();
+  SetPlayerAiState(m_IsAiOn);
+  StageManager& stage = *StageManager::Instance();
+  if (BattleAdverts::BeginsWithFullPot(Id())) stage.Play(PlayerMoveKind::FillMana);
+  if (CheatsData::IgnoreCosts()) stage.Play(PlayerMoveKind::IgnoreCosts);
+  if (CheatsData::IgnoreUnitCooldown()) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
+  ShowPlayerTower();
+  EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
+  ShowHud(true);
+  if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
+}
+
+void GameStageView::HandleRevive() {
+  m_EndAt = 0;
+  ShowPlayerTower();
+  WorldCamera()->SetEnabled(true);
+  SpeedWidget->Reset();
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
+  SetPlayerAiState(m_IsAiOn);
+  ShowHud(true);
+}
+
+void GameStageView::Cleanup(AbstractGameState*) {
+  EventManager::RemoveListener<GameLoadedEvent, &GameStageView::HandleGameLoaded>(this);
+  EventManager::RemoveListener<GameStartedEvent, &GameStageView::HandleGameStarted>(this);
+  EventManager::RemoveListener<PlayerReviveEvent, &GameStageView::HandleRevive>(this);
+  EventManager::RemoveListener<&GameStageView::HandleUnitDead>(this);
+  EventManager::RemoveListener<&GameStageView::HandleGameEnded>(this);
+  for (auto* object : {&m_Camera, &m_World, &m_Scenery}) Destroy(object->Get());
+  StageManager::Instance()->Cleanup();
+}
+
+CameraManipulator* GameStageView::WorldCamera() const {
+  return m_Camera->Get<CameraManipulator>();
+}
+
+// --- Its parts ---
+
+static void Slide(SceneObject* part, float outside, bool isShown) {
+  constexpr float seconds = 0.26f;
+  auto* tween = TweenPosition::Begin(part, seconds, {0, isShown ? 0 : outside, 0});
+  if (isShown) tween->From = {0, outside, 0};
+  tween->Easing = engine::Easing::CubicOut;
+}
+
+// From above and from below; out again at the end.
+void GameStageView::ShowHud(bool isShown) {
+  Slide(UpperPart, 400, isShown);
+  ShowCards(isShown);
+}
+
+void GameStageView::ShowCards(bool areShown) {
+  Slide(LowerPart, -400, areShown);
+}
+
+void GameStageView::ShowPlayerTower() {
+  UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
+  PlayerTowerBar->SetTrackedUnit(tower);
+  m_TowerLife = tower ? tower->Life() : 0;
+  m_LastTowerHit = 0;
+}
+
+void GameStageView::SetPlayerAiState(bool isOn) {
+  m_IsAiOn = isOn;
+  if (!isOn) AiKey->SetLocalEuler({0, 0, 0});
+  // Where he has no choice, his last one is kept.
+  if (AiButton->IsActiveSelf()) SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
+  StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
+}
+
+void GameStageView::OnCovered(bool isCovered) {
+  for (const auto& part : {UpperPart, LowerPart})
+    part->Get<engine::ui::Widget>()->SetAlpha(isCovered ? 0 : 1);
+}
+
+void GameStageView::OnAiBtnClick() {
+  if (Id().Type == BattleType::GuildGvg) return TipDialog::Show("GvGGameStageView/MustUseAI");
+  if (!MayPlayByItself()) return TipDialog::Show("WatchAD/ToGetAiPrivilege");
+  SetPlayerAiState(!m_IsAiOn);
+}
+
+void GameStageView::OnUpdate() {
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (!battle || !battle->IsRunning) return;
+  if (CheatsData::IsCheatable() && engine::Input::WentDown(engine::Key('E')))
+    StageManager::Instance()->Play(PlayerMoveKind::GiveUp);
+  constexpr float degreesASecond = 90;
+  if (m_IsAiOn)
+    AiKey->SetLocalEuler(AiKey->LocalEuler() -
+                         engine::Vector3(0, 0, degreesASecond * engine::Clock::FrameTime()));
+  WatchTower();
+  const StageManager& stage = *StageManager::Instance();
+  AudioManager::Instance()->SetDrums(IsTottering(stage.PlayerArmy->TowerUnit()) ||
+                                     IsTottering(stage.EnemyArmy->TowerUnit()));
+}
+
+// A hit that the player can't see. Once he has looked, he is warned of the next one.
+void GameStageView::WatchTower() {
+  const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
+  if (!tower || !tower->IsAliveAndViewable()) return TowerAttackWarning->SetActive(false);
+  const double now = engine::Clock::GameTime();
+  if (tower->Life() < m_TowerLife) {
+    m_TowerLife = tower->Life();
+    m_LastTowerHit = now;
+  }
+  constexpr float secondsSeen = 4;
+  const bool isSeen = WorldCamera()->ContainsPosition(tower->PositionX());
+  if (isSeen && TowerAttackWarning->IsActiveSelf()) m_LastTowerHit = 0;
+  TowerAttackWarning->SetActive(!isSeen && m_LastTowerHit > 0 && now - m_LastTowerHit < secondsSeen);
+}
+
+void GameStageView::OnClickTowerWarning() {
+  constexpr float strength = 20;
+  WorldCamera()->SlideTo(WorldCamera()->MinX, strength);
+}
+
+void GameStageView::OnPauseBtnClick() {
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (!battle || !battle->IsRunning || DialogManager::CurrentDialog() ||
+      Id().IsOneOfTheFirst(LastStageWithoutPause))
+    return;
+  DialogManager::ForceDialog<PausedDialog>();
+}
+
+// Who looks elsewhere loses nothing by it, unless somebody waits for him.
+void GameStageView::OnPause(bool isPaused) {
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (isPaused && battle && !battle->IsPvP()) OnPauseBtnClick();
+}
+
+void GameStageView::OnBackPressed() {
+  if (m_EndAt == 0) {
+    if (!StageManager::FindBattle()->IsPvP()) OnPauseBtnClick();
+    return;
+  }
+  // The result is not there yet. Whatever it is, the player takes it.
+  AcceptRewardCommand.Fetch();
+  TransitionEffectManager::ChangeState<MainScreenState>();
+}
+
+// For who only watches.
+engine::Routine GameStageView::HandleSpectatorCamera() {
+  constexpr float interval = 1, strength = 1;
+  for (;; co_await engine::RealSeconds(interval)) {
+    if (!StageManager::FindBattle()->IsRunning) continue;
+    const auto& ours = StageManager::Instance()->PlayerArmy->UnitsByPlace();
+    const auto& theirs = StageManager::Instance()->EnemyArmy->UnitsByPlace();
+    bool isFight = !ours.empty() && !theirs.empty() && ours.back() && theirs.front();
+    WorldCamera()->SlideTo(isFight ? (ours.back()->PositionX() + theirs.front()->PositionX()) / 2 : 0,
+                           strength);
+  }
+}
+
+// --- The end ---
+
+// One after the other, from the front.
+static engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
+  std::vector<engine::Ref<UnitInstance>> units = army->UnitsByPlace();
+  if (!army->Flip) std::ranges::reverse(units);
+  constexpr float interval = 5 / 60.f;
+  for (const auto& unit : units) {
+    if (!unit || !unit->IsAliveAndViewable() || !unit->SkeletonAnim) continue;
+    if (unit->SkeletonMotion) unit->SkeletonMotion->ClearLocomotion();
+    unit->SkeletonAnim->Play(0, "Victory_01", true);
+    co_await engine::Seconds(interval);
+  }
+}
+
+// The player sees it, wherever he looked: for a moment all stands still, then time stretches while it goes
+// down, and the road shakes. His cards are of no use any more.
+void GameStageView::HandleUnitDead(const UnitDeadEvent& event) {
+  if (event.Unit->Prototype->UnitType == UnitType::Tower) StartRoutine(ShowFall(event.Unit->PositionX()));
+}
+
+engine::Routine GameStageView::ShowFall(float x) {
+  constexpr float stopped = 9 / 60.f, slowness = 0.4f, stretched = 1, strength = 12;
+  WorldCamera()->SlideTo(x, strength);
+  ShowCards(false);
+  m_Camera->Get<CameraShake>()->Shake(1.5f, 0.6f, 0.11f);
+  TimeManager::RequestTimeScale(this, 0);
+  co_await engine::RealSeconds(stopped);
+  TimeManager::RequestTimeScale(this, slowness);
+  co_await engine::RealSeconds(stretched);
+  TimeManager::RemoveTimeScale(this);
+}
+
+void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
+  constexpr float strength = 5, seconds = 2.5f;
+  const bool isWon = event.PlayerWon;
+  CameraManipulator* camera = WorldCamera();
+  camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
+  camera->SetEnabled(false);
+  ShowHud(false);
+  TowerAttackWarning->SetActive(false);
+  m_EndAt = engine::Clock::GameTime() + seconds;
+  TimeManager::RemoveTimeScale(SpeedWidget);  // the end is seen as it is, however fast he played
+
+  const StageManager& stage = *StageManager::Instance();
+  StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
+  StartRoutine(Report(isWon));
+}
+
+// What lies on the road can still be taken before.
+engine::Routine GameStageView::Report(bool isWon) {
+  UnpaidBattle::Keep(ReportEnd(isWon, ReportBattle()));
+  while (AbstractPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
+  const ::BattleUpdate report = ReportBattle();
+  LogStatistics(report);
+  CountForTasks(report, isWon);
+  auto show = [this, isWon, report](const ::BattleEndResponse& reply) {
+    ::RewardList rewards = reply.storyreward();
+    rewards.MergeFrom(reply.reward());
+    StartRoutine(ShowEnd(isWon, report, rewards));
+  };
+  const ::BattleEndRequest request = ReportEnd(isWon, report);
+  LoggerHelper::Info(" battleEnd.BattleTime -- " + std::to_string(request.battletime()));
+  UnpaidBattle::Keep(request);
+  EndBattleCommand.Send(request, {this, show})
+      ->CallOnFailure({this, [] { TransitionEffectManager::ChangeState<MainScreenState>(); }});
+}
+
+engine::Routine GameStageView::ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards) {
+  constexpr float quiet = 0.3f;  // before the last piece
+  co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()) - quiet);
+  AudioManager::Instance()->StopMusic();
+  co_await engine::Seconds(quiet);
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).PlayStinger(isWon);
+  AudioManager::Instance()->QueueMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
+  // Bosses and endless battles end with what was reached, won or lost.
+  if (!isWon && dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
+    DialogManager::QueueDialog<BattleFailDialog>()->SetData(report, rewards);
+  else
+    DialogManager::QueueDialog<BattleWinDialog>()->SetData(report, rewards);
+}
+
+REGISTER(PlayStageState)
+REGISTER(GameStageView)
+
+}  // namespace game

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "battle/view/CameraManipulator.h"
+#include "engine/ui/Widgets.h"
+#include "protocol/MessageNames.h"
+#include "ui/AbstractUIView.h"
+#include "ui/GameStateManager.h"
+
+namespace game {
+
+class SpeedToggleWidget;
+class SyncHPBar;
+struct GameEndedEvent;
+struct GameLoadedEvent;
+struct GameStartedEvent;
+struct PlayerReviveEvent;
+struct UnitDeadEvent;
+
+class PlayStageState final : public AbstractGameState {
+ public:
+  PlayStageState() : AbstractGameState("battle", "GameStageView") {}
+
+  // A paused battle has its own way out.
+  void OnBackPressed() override;
+  bool CanSaveData() const override;
+  // What it holds, the battle needs.
+  bool CanClearCacheOnLowMemory() const override { return false; }
+  engine::Routine OnExit(GameStateTransitionOption transition) override;
+};
+
+// The screen of a battle. The driver has its battle and armies when it is shown; the rest is loaded then.
+class GameStageView final : public AbstractUIView {
+ public:
+  engine::Ref<SyncHPBar> PlayerTowerBar, EnemyTowerBar;
+  engine::Ref<engine::SceneObject> UpperPart, LowerPart;  // slide in
+  engine::Ref<engine::SceneObject> PauseButton, AiButton, AiKey;
+  engine::Ref<SpeedToggleWidget> SpeedWidget;
+  engine::Ref<engine::SceneObject> TowerAttackWarning;
+  engine::Ref<engine::SceneObject> Cameras, World;  // templates: the camera, and what goes with the fighters
+  FIELDS(AbstractUIView, PlayerTowerBar, EnemyTowerBar, UpperPart, LowerPart, PauseButton, AiButton, AiKey,
+         SpeedWidget, TowerAttackWarning, Cameras, World)
+
+  void OnPauseBtnClick();
+  void OnAiBtnClick();
+  void OnClickTowerWarning();
+  METHODS(AbstractUIView, OnPauseBtnClick, OnAiBtnClick, OnClickTowerWarning)
+
+  void Activate(AbstractGameState* state) override;
+  void Cleanup(AbstractGameState* state) override;
+  void OnCovered(bool isCovered) override;
+  void OnUpdate() override;
+  void OnPause(bool isPaused) override;
+
+  CameraManipulator* WorldCamera() const;
+  // The device's back key.
+  void OnBackPressed();
+
+ private:
+  engine::Routine Load();
+  void HandleGameLoaded();
+  void HandleGameStarted();
+  void HandleRevive();
+  static void CountBattle();
+  void HandleUnitDead(const UnitDeadEvent& event);
+  void HandleGameEnded(const GameEndedEvent& event);
+  engine::Routine HandleSpectatorCamera();
+  engine::Routine ShowFall(float x);
+  engine::Routine Report(bool isWon);
+  engine::Routine ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards);
+
+  void SetPlayerAiState(bool isOn);
+  void ShowHud(bool isShown);
+  void ShowCards(bool areShown);
+  // Its life, from now on.
+  void ShowPlayerTower();
+  void WatchTower();
+
+  engine::Ref<engine::SceneObject> m_Camera, m_World, m_Scenery;
+  bool m_IsAiOn = false;
+  float m_TowerLife = 0;      // the least that it has had
+  double m_LastTowerHit = 0;  // in game time; 0 is none that matters
+  double m_EndAt = 0;         // in game time: until then the player looks at how it ended
+};
+
+}  // namespace game

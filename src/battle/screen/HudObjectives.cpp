@@ -1,0 +1,60 @@
+#include "battle/screen/HudObjectives.h"
+
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/driver/TimeLimit.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "data/GameConfig.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
+#include "engine/ui/Label.h"
+#include "model/ChapterData.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+void HudObjectives::OnStart() {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  const BattleId& id = battle.Id;
+  // Some battles end with the clock; the others have goals.
+  m_TimeLimit = TimeLimitOf(battle);
+  const bool hasGoals = std::isinf(m_TimeLimit);
+  for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(hasGoals);
+  constexpr int lastPatientStage = 5;
+  constexpr float patience = 1800;  // for who is new
+  if (hasGoals)
+    m_TimeLimit =
+        id.IsOneOfTheFirst(lastPatientStage) ? patience : GameConfig::Get().BattleObjectiveTimeLimit;
+
+  auto stage = id.Type == BattleType::Story
+                   ? PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId)
+                   : nullptr;
+  auto isWon = [&stage](size_t star) { return stage && star < stage->Star.size() && stage->Star[star] == 1; };
+  m_WasUnharmed = isWon(1);
+  m_WasInTime = isWon(2);
+}
+
+void HudObjectives::OnUpdate() {
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (!battle) return;
+  // Time that was picked up helps to reach a goal; the end of a battle comes when it comes.
+  const float boost = InTime->IsActiveSelf() ? battle->PickupTimeBoost : 0;
+  ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
+  const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
+  UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < 0.9999f));
+  const UnitInstance* enemy = StageManager::Instance()->EnemyArmy->TowerUnit();
+  if (EnemyLife)
+    EnemyLife->SetText(std::to_string(enemy ? engine::CeilToInt(enemy->LifeAsPercent() * 100) : 0) + " %");
+}
+
+void HudObjectives::ShowTime(float left) {
+  int second = engine::CeilToInt(std::max(left, 0.f));
+  if (second == m_ShownSecond) return;
+  m_ShownSecond = second;
+  TimerLabel->SetText(engine::Format("{0}:{1:D2}", second / 60, second % 60));
+  TimeLost->SetActive(left < 0 && !m_WasInTime);
+}
+
+REGISTER(HudObjectives)
+
+}  // namespace game

@@ -1,0 +1,392 @@
+#include "battle/actions/EnemyAiInstance.h"
+#include "battle/report/BattleRecording.h"
+#include "battle/report/BattleStatisticManager.h"
+#include "battle/screen/BattleHint.h"
+#include "battle/screen/BottomHudButton.h"
+#include "battle/screen/GameStageView.h"
+#include "battle/screen/SpeedToggleWidget.h"
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/unit/DamageUtils.h"
+#include "battle/view/AbstractPickupWidget.h"
+#include "battle/view/CompiledVfx.h"
+#include "battle/view/InGameHpBar.h"
+#include "buff.pb.h"
+#include "data/ConfigConstants.h"
+#include "data/GameConfig.h"
+#include "engine/audio/PlaySound.h"
+#include "engine/core/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/io/Files.h"
+#include "engine/io/Preferences.h"
+#include "engine/scene/Battle.h"
+#include "engine/scene/World.h"
+#include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/skeleton/SkeletonRenderer.h"
+#include "engine/ui/Label.h"
+#include "features/challenges/TowerChallengeBattlePrototype.h"
+#include "foundation/EventManager.h"
+#include "foundation/ScreenUtils.h"
+#include "init.pb.h"
+#include "model/DataManager.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventoryItem.h"
+#include "settings/SettingUtil.h"
+#include "testing/BattleTest.h"
+
+namespace game {
+
+namespace {
+
+// As the player sees it, with a stage of the story that has all buttons.
+struct ShownBattle : BattleTest {
+  void Open() {
+    engine::Device::Known().IsDeveloperBuild = true;
+    LoadSampleBundle("extra_screen");
+    ::Init player;
+    player.set_uid(1);
+    DataManager::Instance()->BuildNativerPlayer(player);
+    PrepareCards();
+    GameStateManager::SwitchToState<PlayStageState>();
+    while (!StageManager::FindBattle()->IsRunning) Frame();
+  }
+  static float CameraX() {
+    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())
+        ->WorldCamera()
+        ->Host()
+        ->Position()
+        .x;
+  }
+};
+
+struct BattleScreenTest : ShownBattle {
+  BattleScreenTest() { Open(); }
+  explicit BattleScreenTest(BattleId id) { Id = id; }
+  void Open() {
+    ShownBattle::Open();
+    Stage.EnemyAi->Pause();
+    RunSeconds(12);  // the pot fills
+  }
+  BottomHudButton* Button(const std::string& name) {
+    return GameStateManager::GetCurrentView()->Host()->Find("LowerPart/" + name)->Get<BottomHudButton>();
+  }
+  int Count(const std::string& unit) const { return Stage.PlayerArmy->CalcUnitCount(unit); }
+  UnitFragmentPickupWidget* DropSplinter(const UnitInventoryItem& card) {
+    EventManager::QueueEvent(
+        SpawnPickupEvent{card.Uuid, card.Prototype(), {-2, -1.8f, 0}, PickupType::UnitFragment, 107});
+    RunSeconds(0.25f);
+    auto pickups = engine::World::FindAll<UnitFragmentPickupWidget>();
+    return pickups.empty() ? nullptr : pickups[0];
+  }
+};
+
+TEST_F(ShownBattle, LeavesARecordingThatNeedsNoScreen) {
+  Open();
+  Stage.Play(PlayerMoveKind::AutoPlayOn);
+  RunSeconds(70);
+  const std::string file = BattleStatisticManager::Instance()->CurrentCsvPath + ".json";
+  std::vector<std::string> recordings;
+  for (PlayerMoveKind move : {PlayerMoveKind::GiveUp, PlayerMoveKind::Restart, PlayerMoveKind::GiveUp}) {
+    Stage.Play(move);
+    RunSeconds(30);
+    if (move == PlayerMoveKind::GiveUp) recordings.push_back(engine::Files::Read(file));
+  }
+  EXPECT_NE(recordings[0], recordings[1]);
+  for (const std::string& text : recordings) {
+    auto recorded = BattleRecording::Read(text);
+    EXPECT_EQ(recorded.Play().State, recorded.State);
+  }
+}
+
+TEST_F(BattleScreenTest, AHandShowsWhatIsPlayedForThePlayer) {
+  auto* hand = GameStateManager::GetCurrentView()->Host()->Find("LowerPart/AutoPlayHand/Hand");
+  EXPECT_FALSE(hand->IsActive());
+  Stage.Play(PlayerMoveKind::AutoPlayOn);
+  for (double end = engine::Clock::GameTime() + 30; !hand->IsActive() && engine::Clock::GameTime() < end;)
+    Frame();
+  ASSERT_TRUE(hand->IsActive());
+  Stage.Play(PlayerMoveKind::AutoPlayOff);
+  RunSeconds(1);
+  EXPECT_FALSE(hand->IsActive());
+}
+
+TEST_F(BattleScreenTest, ACardAnswersTheFingerAtOnce) {
+  BottomHudButton* gatewarden = Button("Card1");
+  ASSERT_TRUE(gatewarden->IsReady());
+  float mana = Stage.PlayerArmy->CurrentResources;
+  Click(gatewarden->Host());
+  Frame();
+  EXPECT_EQ(Count("gatewarden_01"), 1);
+  EXPECT_LT(Stage.PlayerArmy->CurrentResources, mana);
+
+  Frame();
+  EXPECT_FALSE(gatewarden->IsReady());
+  Click(gatewarden->Host());
+  Frame();
+  EXPECT_EQ(Count("gatewarden_01"), 1) << "it has to wait";
+  EXPECT_EQ(StageManager::FindBattle()->Moves.size(), 2u) << "the first one switches auto-play off";
+}
+
+TEST_F(BattleScreenTest, ThePotGrowsOnceItIsPaid) {
+  BottomHudButton* pot = Button("Upgrade");
+  ASSERT_TRUE(pot->IsReady());
+  int most = Stage.PlayerArmy->CurrentResourceCap();
+  Click(pot->Host());
+  RunSeconds(0.1f);
+  EXPECT_GT(Stage.PlayerArmy->CurrentResourceCap(), most);
+}
+
+struct EarlyBattleScreenTest : BattleScreenTest {
+  EarlyBattleScreenTest() : BattleScreenTest({BattleType::Story, 1, 1, 1}) {
+    ExpectError("a wave needs the card 'cinderimp'");  // not in this squad
+    Open();
+  }
+};
+
+TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
+  const UnitPrototype* walker = Stage.EnemyArmy->UnitPrototype(0);
+  Stage.EnemyArmy->SpawnUnit(walker, 1)->TeleportToPosition(-1);
+  Frames(3);
+  ASSERT_EQ(engine::Clock::TimeScale(), 0);
+  for (const char* name : {"Card1", "TowerSkill", "Upgrade"})
+    if (Button(name)->IsReady()) {
+      Click(Button(name)->Host());
+      Frames(3);
+    }
+  EXPECT_GT(engine::Clock::TimeScale(), 0);
+}
+
+TEST_F(EarlyBattleScreenTest, ANewcomerMeetsOneCardAfterTheOther) {
+  auto* hint = GameStateManager::GetCurrentView()->Host()->GetInTree<BattleHint>();
+  for (const char* name : {"Card1", "Card2", "HeroCard"}) {
+    Stage.PlayerArmy->CurrentResources = 100;
+    RunSeconds(6);
+    EXPECT_EQ(hint->Text->Term, Button(name)->HintTerm());
+    EXPECT_TRUE(hint->Bubble->IsActive());
+    Click(Button(name)->Host());
+  }
+}
+
+TEST_F(EarlyBattleScreenTest, WhatIsLockedStaysSo) {
+  Stage.PlayerArmy->CurrentResources = 100;
+  RunSeconds(20);  // the tower could strike
+  for (const char* name : {"TowerSkill", "Upgrade"}) {
+    Click(Button(name)->Host());
+    EXPECT_TRUE(Button(name)->Lock->IsActive()) << name;
+  }
+  RunSeconds(0.1f);
+  EXPECT_EQ(StageManager::FindBattle()->Moves.size(), 1u) << "it switches auto-play off";
+}
+
+TEST_F(EarlyBattleScreenTest, NobodyIsTaughtWhileHisTowerFalls) {
+  Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1)->TeleportToPosition(-1);
+  engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.PlayerArmy.Get()); }});
+  RunSeconds(10);
+  EXPECT_FALSE(StageManager::FindBattle()->IsRunning);
+}
+
+TEST_F(BattleScreenTest, TheBarsOfSoldiersCanBeSwitchedOff) {
+  Stage.PlayerArmy->CurrentResources = 100;
+  for (const char* card : {"Card1", "Card2"}) {
+    Click(Button(card)->Host());
+    RunSeconds(1);
+    EXPECT_EQ(engine::World::FindAll<InGameHpBar>().size(), 1u) << card;
+    SettingUtil::SetShowHPBarsAboveUnits(false);
+  }
+}
+
+TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
+  UnitInstance* tower = Stage.EnemyArmy->TowerUnit();
+  std::vector<std::string> heard;
+  engine::SetSoundPlayer({engine::Nobody, [&heard](const auto& request) { heard.push_back(request.Sound); }});
+  auto lookAt = [&](float life) {
+    tower->SetLife(tower->MaxLife() * life);
+    Frames(2);
+    return tower->SkeletonAnim->Renderer()->Skin();
+  };
+  EXPECT_EQ(lookAt(0.6f), "cracked");
+  EXPECT_THAT(heard, testing::Contains("tower-cracks"));
+  EXPECT_EQ(lookAt(0.3f), "breaking");
+  EXPECT_EQ(lookAt(1), "default");
+  engine::SetSoundPlayer(nullptr);
+}
+
+TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
+  float start = CameraX();
+  engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.EnemyArmy.Get()); }});
+  RunSeconds(0.7f);
+  EXPECT_GT(CameraX(), start + 1);
+  EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
+}
+
+TEST_F(BattleScreenTest, HoweverFastItWasTheEndIsSeenAtItsOwnPace) {
+  ::BuffInfo speed;
+  speed.set_buffid(11);
+  PlayerData::Get().UpdatePrivilege(speed);
+  Click(GameStateManager::GetCurrentView()->Host()->Find("UpperPart/SpeedWidget"));
+  EXPECT_GT(engine::Clock::TimeScale(), 1);
+  Stage.Play(PlayerMoveKind::GiveUp);
+  RunSeconds(0.1f);
+  EXPECT_EQ(engine::Clock::TimeScale(), 1);
+}
+
+TEST_F(BattleScreenTest, ABattleBeginsAsFastAsThePlayerMayAndLikes) {
+  SpeedToggleWidget& speed = *GameStateManager::GetCurrentView()->Host()->GetInTree<SpeedToggleWidget>();
+  auto begin = [&speed] {
+    speed.Reset();
+    return engine::Clock::TimeScale();
+  };
+  EXPECT_EQ(begin(), 1.5f) << "he may not";
+  ::BuffInfo privilege;
+  privilege.set_buffid(11);
+  PlayerData::Get().UpdatePrivilege(privilege);
+  EXPECT_EQ(begin(), 2.25f);
+  SettingUtil::SetSpeedPreference(0);
+  EXPECT_EQ(begin(), 1.5f);
+}
+
+TEST_F(BattleScreenTest, WhoLooksElsewhereIsWarnedOfEachHitOnHisTower) {
+  UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  engine::SceneObject* warning =
+      GameStateManager::GetCurrentView()->Host()->Find("UpperPart/TowerAttackWarning");
+  auto* camera = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera();
+  auto lookAt = [&](float x) {
+    camera->Host()->SetLocalPosition({x, 0, 0});
+    Frames(2);
+    return warning->IsActive();
+  };
+  tower->SetLife(tower->MaxLife() - 10);
+  EXPECT_TRUE(lookAt(camera->MaxX));
+  EXPECT_FALSE(lookAt(camera->MinX));
+  EXPECT_FALSE(lookAt(camera->MaxX)) << "he has seen it";
+  tower->SetLife(tower->MaxLife());
+  tower->SetLife(tower->MaxLife() - 5);
+  EXPECT_FALSE(lookAt(camera->MaxX)) << "it was worse before";
+  tower->SetLife(tower->MaxLife() - 20);
+  EXPECT_TRUE(lookAt(camera->MaxX));
+}
+
+TEST_F(ShownBattle, DevelopersNeitherPayNorWait) {
+  engine::Preferences::Set(ConfigConstants::PlayerSettingsCheatIgnoreCosts, 1);
+  engine::Preferences::Set(ConfigConstants::PlayerSettingsCheatIgnoreUnitCooldown, 1);
+  Open();
+  Stage.EnemyAi->Pause();
+  Frames(3);
+  const float mana = Stage.PlayerArmy->CurrentResources;
+  engine::SceneObject* cards = GameStateManager::GetCurrentView()->Host()->Find("LowerPart");
+  for (const char* card : {"HeroCard", "HeroCard", "TowerSkill"}) {
+    Click(cards->Find(card));
+    Frames(2);
+  }
+  EXPECT_EQ(Stage.PlayerArmy->CalcUnitCount("oda_01"), 2);
+  EXPECT_EQ(StageManager::FindBattle()->Moves.back().Kind, PlayerMoveKind::FireTower);
+  EXPECT_GE(Stage.PlayerArmy->CurrentResources, mana);
+}
+
+TEST_F(ShownBattle, TheViewOfASpectatorFollowsTheFight) {
+  GameConfig::Change().SpectatorCameraEnabled = true;
+  Open();
+  Stage.EnemyAi->Pause();
+  float start = CameraX();
+  Stage.PlayerArmy->SpawnUnitFree(0)->TeleportToPosition(6);
+  RunSeconds(4);
+  EXPECT_GT(CameraX(), start + 4);
+}
+
+TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
+  const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
+  auto* pickup = DropSplinter(card);
+  ASSERT_TRUE(pickup);
+  EXPECT_FALSE(pickup->Hand->IsActive());
+  engine::Vector3 place = ScreenUtils::GetCharacterScreenPosition(pickup->Host()->Position());
+  Click(engine::Vector2(place));
+  RunSeconds(1);
+  EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
+
+  DropSplinter(card);
+  RunSeconds(5);
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft()) << "it has burst";
+  EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
+}
+
+struct TowerBattleScreenTest : BattleScreenTest {
+  TowerBattleScreenTest() : BattleScreenTest({BattleType::Tower, 7}) {
+    Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "lowcrossing_8"})");
+    Open();
+  }
+};
+
+TEST_F(TowerBattleScreenTest, TheWatchShowsTheEndOfABattleThatHasOne) {
+  auto* board = GameStateManager::GetCurrentView()->Host()->Find("UpperPart/Objectives");
+  EXPECT_FALSE(board->Find("Unharmed")->IsActive()) << "that is for the story";
+  const std::string& time = board->Find("TimerLabel")->Get<engine::ui::Label>()->Text();
+  EXPECT_EQ(time.substr(0, 2), "3:") << "of four minutes";
+  Stage.PickUp(PickupType::TimeBonus, 0);
+  RunSeconds(0.1f);
+  EXPECT_EQ(time.substr(0, 2), "3:") << "nobody can put the end off";
+}
+
+TEST_F(BattleScreenTest, FireAndWoodAreSeenWhereABlowLands) {
+  UnitInstance* gate = Stage.EnemyArmy->SpawnUnitFree(0);
+  UnitInstance* hero = Stage.PlayerArmy->SpawnUnitFree(4);
+  ASSERT_TRUE(gate && hero);
+  auto strike = [gate, this](UnitInstance* attacker) {
+    engine::Battle::Current()->Command(
+        {gate, [=] { DamageUtils::ApplyUnitDamageExternal(attacker, gate, 1, DamageType::physical); }});
+    Frames(2);
+    std::vector<std::string> names;
+    for (const auto* effect : engine::World::FindAll<CompiledVfx>()) names.push_back(effect->Name());
+    return names;
+  };
+  EXPECT_THAT(strike(Stage.PlayerArmy->TowerUnit()), testing::Contains("hit-fire"));
+  EXPECT_THAT(strike(hero), testing::Contains("hit-wood"));
+}
+
+// Nobody leaves them yet; whatever has them in its template does.
+TEST_F(BattleScreenTest, OtherPickupsHelpAtOnce) {
+  const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
+  auto take = [&](const std::string& kind) {
+    engine::SceneObject* pickup = FromTemplate(
+        R"({ "Widget": {}, ")" + kind + R"(": {}, "children": [{ "name": "Bubble", "Sprite": {} }] })");
+    pickup->Get<AbstractPickupWidget>()->Init(
+        {.Uuid = card.Uuid, .Position = {-2, -1.8f, 0}, .Type = PickupType::Mana});
+    Frame();
+    pickup->Get<AbstractPickupWidget>()->OnClick();
+    Frames(2);
+  };
+  const BattleInstance& battle = *StageManager::FindBattle();
+  Stage.PlayerArmy->CurrentResources = 0;
+  take("ManaPickupWidget");
+  EXPECT_GE(Stage.PlayerArmy->CurrentResources, 50);
+  take("FrenzyPickupWidget");
+  EXPECT_TRUE(Stage.PlayerArmy->Frenzied);
+  take("TimePickupWidget");
+  EXPECT_EQ(battle.PickupTimeBoost, 15);
+  take("UnitPickupWidget");
+  EXPECT_EQ(battle.PickupUnitRewards.ValueOr(card.Prototype(), 0), 1);
+  UnitInstance* enemy = Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1);
+  float place = enemy->PositionX();
+  take("FreezePickupWidget");
+  place = enemy->PositionX();
+  RunSeconds(1);
+  EXPECT_EQ(enemy->PositionX(), place);
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
+}
+
+TEST_F(BattleScreenTest, AHandTapsSplintersForWhoHasThePrivilege) {
+  ::BuffInfo autoPlay;
+  autoPlay.set_buffid(12);
+  PlayerData::Get().UpdatePrivilege(autoPlay);
+  const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
+  auto* pickup = DropSplinter(card);
+  ASSERT_TRUE(pickup);
+  EXPECT_TRUE(pickup->Hand->IsActive());
+  EXPECT_TRUE(pickup->Q4Vfx->IsActive());
+  RunSeconds(1.5f);
+  EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
+  EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
+}
+
+}  // namespace
+
+}  // namespace game

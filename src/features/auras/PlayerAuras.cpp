@@ -1,0 +1,35 @@
+#include "features/auras/PlayerAuras.h"
+
+#include "aura.pb.h"
+#include "data/SystemPrototype.h"
+#include "features/auras/AuraPrototype.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+void PlayerAuras::LoadPlayerAuraData(const Messages<::AuraInfo>& auras) {
+  for (const AuraPrototype& row : AuraDatas)
+    m_Auras.Set(row.Id, std::make_shared<AuraData>(AuraData{.ConfigID = row.Id, .Proto = &row}));
+  for (const ::AuraInfo& aura : auras) UpdateAuraData(aura);
+}
+
+void PlayerAuras::UpdateAuraData(const ::AuraInfo& message) {
+  auto aura = GetAuraDataByID(message.id());
+  if (!aura) return;
+  aura->Level = message.level();
+  aura->Exp = message.exp();
+}
+
+std::vector<std::shared_ptr<AuraData>> PlayerAuras::GetAuraDataList() const {
+  std::vector<std::shared_ptr<AuraData>> auras = m_Auras.Values();
+  std::erase_if(auras, [](const auto& aura) { return aura->Level <= 0; });
+  return auras;
+}
+
+bool PlayerAuras::IsPlayerUnlockAuraSlot(int slot) {
+  constexpr int neededLevels = 42;
+  int level = SystemPara(neededLevels, slot - 1);
+  return level > 0 && PlayerData::Get().PlayerLevel() >= level;
+}
+
+}  // namespace game

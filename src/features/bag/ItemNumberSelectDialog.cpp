@@ -1,0 +1,103 @@
+#include "features/bag/ItemNumberSelectDialog.h"
+
+#include "data/ItemPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
+#include "features/bag/ItemSelectDialog.h"
+#include "features/heroes/HeroCommands.h"
+#include "features/heroes/UnitCardPrototype.h"
+#include "item.pb.h"
+#include "model/ChooseBoxData.h"
+#include "model/ItemData.h"
+#include "model/PlayerData.h"
+#include "ui/BaseItemCell.h"
+#include "ui/CountPicker.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+// What using it means, as the table numbers it.
+enum SubType { Used = 6, OffersChoice = 7, UsedToo = 8, UsedInBatches = 9 };
+
+// How many of it are used at once.
+int StepOf(const ItemPrototype& item) {
+  return item.SubType == UsedInBatches && !item.Param.empty() ? std::atoi(item.Param[0].c_str()) : 1;
+}
+
+void SendItem(int item, int count, int choice) {
+  UseItemRequest request;
+  request.set_itemid(item);
+  request.set_count(count);
+  request.set_index(choice);
+  HeroUserItemCommand.Send(request);
+}
+
+void SendBox(int box, int count, int choice) {
+  if (!PlayerData::Get().HasEnoughHeroBagCount(count)) return TipDialog::Show("UI/Bag/NotEnough");
+  ChooseBoxRequest request;
+  request.set_id(box);
+  request.set_count(count);
+  request.set_index(choice);
+  ChooseHeroBoxCommand.Send(request);
+}
+
+}  // namespace
+
+bool ItemNumberSelectDialog::IsUsable(const ItemPrototype& item) {
+  return item.SubType >= Used && item.SubType <= UsedInBatches;
+}
+
+void ItemNumberSelectDialog::SetData(int itemId) {
+  m_Item = &ItemDatas[itemId];
+  m_Box = nullptr;
+  int64_t owned = PlayerData::Get().GetItemCount(itemId);
+  Thing->SetData(ItemData(itemId, owned));
+  Show(m_Item->NameKey, m_Item->DescKey, owned, StepOf(*m_Item));
+}
+
+void ItemNumberSelectDialog::SetBox(int boxId) {
+  m_Item = nullptr;
+  m_Box = &UnitCardDatas[boxId];
+  auto owned = PlayerData::Get().GetChooseBoxData(boxId);
+  Thing->SetData(*m_Box);
+  Show(m_Box->Name, m_Box->Desc, owned ? owned->Count : 0, 1);
+}
+
+void ItemNumberSelectDialog::Show(const std::string& name, const std::string& description, int64_t owned,
+                                  int step) {
+  ThingName->SetTerm(name);
+  Description->SetTerm(description);
+  HaveCount->SetParameter("Value", std::to_string(owned));
+  Picker->SetRange(owned, step);
+}
+
+void ItemNumberSelectDialog::OnClickYesBtn() {
+  CloseDialog();
+  if (m_Item)
+    UseItem();
+  else
+    OpenBoxes();
+}
+
+void ItemNumberSelectDialog::UseItem() const {
+  int count = Picker->Count(), step = StepOf(*m_Item);
+  if (PlayerData::Get().GetItemCount(m_Item->Id) < step) return TipDialog::Show("Error/3");
+  if (m_Item->SubType != OffersChoice) return SendItem(m_Item->Id, count / step, 0);
+  DialogManager::PopDialog<ItemSelectDialog>()->SetData(
+      m_Item->selectParam, count, [id = m_Item->Id, count](int choice) { SendItem(id, count, choice); });
+}
+
+void ItemNumberSelectDialog::OpenBoxes() const {
+  constexpr int offersChoice = 3;
+  int count = Picker->Count();
+  if (m_Box->Type != offersChoice) return SendBox(m_Box->Id, count, 0);
+  DialogManager::PopDialog<ItemSelectDialog>()->SetData(
+      m_Box->m_CommonParam, count, [id = m_Box->Id, count](int choice) { SendBox(id, count, choice); });
+}
+
+REGISTER(ItemNumberSelectDialog)
+
+}  // namespace game

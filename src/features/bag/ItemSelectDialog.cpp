@@ -1,0 +1,42 @@
+#include "features/bag/ItemSelectDialog.h"
+
+#include "data/CommonParam.h"
+#include "engine/core/Class.h"
+#include "engine/io/Resources.h"
+#include "engine/ui/Layout.h"
+#include "model/RewardData.h"
+#include "ui/BaseItemCell.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+void ItemSelectDialog::SetData(const std::vector<CommonParam>& choices, int count,
+                               engine::Callback<void(int)> choose) {
+  m_Choose = std::move(choose);
+  int place = 0;
+  Choices->Show(choices, engine::Resources::Find<engine::SceneObject>("UI/BaseItemCell"),
+                [&](BaseItemCell& cell, const CommonParam& choice) {
+                  RewardData reward(choice.GetList());
+                  reward.Count *= count;
+                  cell.SetData(reward);
+                  cell.SetClickCB({this, [this, own = place](BaseItemCell*) { Mark(own); }});
+                  ++place;
+                });
+  Mark(-1);
+}
+
+void ItemSelectDialog::Mark(int choice) {
+  m_Choice = choice;
+  for (int i = 0; i < Choices->Host()->ChildCount(); ++i)
+    Choices->Host()->Child(i)->Get<BaseItemCell>()->Glow->SetActive(i == choice);
+}
+
+void ItemSelectDialog::OnClickYesBtn() {
+  if (m_Choice < 0) return TipDialog::Show("UI/Common/SelectReward");
+  CloseDialog();
+  m_Choose(m_Choice);
+}
+
+REGISTER(ItemSelectDialog)
+
+}  // namespace game

@@ -1,8 +1,0 @@
-#include "data/DesignTable.h"
-#include "features/battleprep/HintPool.h"
-
-namespace game {
-
-OLD_DESIGN_TABLE(HintPools, "qm_hint_pool_data", "HintPools", Id, Refuse)
-
-}  // namespace game

@@ -1,0 +1,50 @@
+#include "features/challenges/ModeCommands.h"
+
+#include "boss.pb.h"
+#include "camp.pb.h"
+#include "dailyStory.pb.h"
+#include "data/SystemPrototype.h"
+#include "endless.pb.h"
+#include "features/challenges/PlayerModes.h"
+#include "funny.pb.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "tower.pb.h"
+
+namespace game {
+
+static PlayerModes& Modes() {
+  return PlayerData::Get().Record<PlayerModes>();
+}
+
+const Command<Nothing, BossInfoResponse> GetBossInfoCommand("boss.info", [](const auto& reply) {
+  Modes().BossActivityData = std::make_shared<::BossInfoResponse>(reply);
+});
+const Command<Nothing, GetDailyStoryInfoResponse> GetDailyStoryInfoCommand(
+    "daily.info", [](const auto& reply) { Modes().LoadDailyStoryInfo(reply); });
+const Command<Nothing, FunnyInfoResponse> GetFunnyInfoCommand("funny.info", [](const auto& reply) {
+  Modes().FunnyActivityData = std::make_shared<::FunnyInfoResponse>(reply);
+});
+const Command<Nothing, EndlessInfo> GetEndLessInfoCommand("endless.info", [](const auto& reply) {
+  Modes().EndLessActivityData = std::make_shared<::EndlessInfo>(reply);
+});
+const Command<Nothing, TowerInfoResponse> TowerInfoCommand("tower.info", [](const auto& reply) {
+  constexpr int floorThatOpensTheCamps = 39;
+  Modes().TowerActivityData = std::make_shared<::TowerInfoResponse>(reply);
+  if (reply.level() >= SystemPara(floorThatOpensTheCamps)) CampInfoCommand.Fetch();
+});
+const Command<Nothing, CampInfoResponse> CampInfoCommand("camp.info", [](const auto& reply) {
+  Modes().CampActivityData = std::make_shared<::CampInfoResponse>(reply);
+  Modes().UpdateCampInfo(reply.campinfo());
+});
+
+const LoginStep fetchModes(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
+  if (UnLockManager::IsFunctionOpen(FunctionType::BOSS)) GetBossInfoCommand.Fetch();
+  if (UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE)) GetDailyStoryInfoCommand.Fetch();
+  if (UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER)) GetFunnyInfoCommand.Fetch();
+  if (UnLockManager::IsFunctionOpen(FunctionType::ENDLESS)) GetEndLessInfoCommand.Fetch();
+  if (UnLockManager::IsFunctionOpen(FunctionType::TOWER)) TowerInfoCommand.Fetch();
+});
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "features/challenges/PlayerModes.h"
+
+#include "camp.pb.h"
+#include "dailyStory.pb.h"
+#include "data/SystemPrototype.h"
+#include "features/campaign/DailyPvePrototype.h"
+#include "features/challenges/PlayerCamps.h"
+#include "model/PlayerData.h"
+#include "settings/SettingKeys.h"
+#include "tower.pb.h"
+
+namespace game {
+
+static void ReloadDailyFormations() {
+  for (const DailyPvePrototype& chapter : DailyPveDatas)
+    PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::DailyBattle, chapter.Id);
+}
+
+void PlayerModes::LoadDailyStoryInfo(const ::GetDailyStoryInfoResponse& chapters) {
+  DailyActivityData = std::make_shared<::GetDailyStoryInfoResponse>(chapters);
+  ReloadDailyFormations();
+}
+
+void PlayerModes::UpdateDailyStoryInfo(const ::DailyStoryInfo& chapter) {
+  if (!DailyActivityData) return;
+  for (::DailyStoryInfo& known : *DailyActivityData->mutable_dailystoryinfo())
+    if (known.chapterid() == chapter.chapterid()) known = chapter;
+  ReloadDailyFormations();
+}
+
+bool PlayerModes::IsBannedToday(int64_t heroUuid) const {
+  return DailyActivityData &&
+         std::ranges::any_of(DailyActivityData->dailystoryinfo(), [&](const ::DailyStoryInfo& chapter) {
+           return std::ranges::count(chapter.herouuid(), heroUuid) > 0;
+         });
+}
+
+const ::DailyStoryInfo* PlayerModes::FindDailyStory(int chapter) const {
+  if (!DailyActivityData) return nullptr;
+  for (const ::DailyStoryInfo& known : DailyActivityData->dailystoryinfo())
+    if (known.chapterid() == chapter) return &known;
+  return nullptr;
+}
+
+int PlayerModes::DailyBattlesLeft(int chapter) const {
+  constexpr int battlesInADay = 22;
+  const ::DailyStoryInfo* today = FindDailyStory(chapter);
+  return today ? std::max(SystemPara(battlesInADay) - today->battlecount(), 0) : 0;
+}
+
+void PlayerModes::OnUpdateTowerDataReceiveId(int id) {
+  if (TowerActivityData) TowerActivityData->add_receiveid(id);
+}
+
+void PlayerModes::UpdateCampInfo(const Messages<::CampInfo>& camps) {
+  for (const ::CampInfo& camp : camps) {
+    PlayerData::Get().Record<PlayerCamps>().UpdateCampInfo(camp);
+    if (!CampActivityData) continue;
+    for (::CampInfo& known : *CampActivityData->mutable_campinfo())
+      if (known.campid() == camp.campid()) known = camp;
+  }
+}
+
+}  // namespace game

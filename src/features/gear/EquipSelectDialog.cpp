@@ -1,0 +1,39 @@
+#include "features/gear/EquipSelectDialog.h"
+
+#include "engine/core/Class.h"
+#include "engine/io/Resources.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
+#include "features/gear/EquipCommands.h"
+#include "hero.pb.h"
+#include "model/EquipData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "ui/BaseItemCell.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+void EquipSelectDialog::SetData(const std::shared_ptr<HeroData>& card) {
+  m_Card = card;
+  Pieces->Show(card->CanWearEquipList(), engine::Resources::Find<engine::SceneObject>("UI/BaseItemCell"),
+               [this](BaseItemCell& cell, int id) {
+                 auto owned = PlayerData::Get().GetEquipData(id);
+                 cell.SetData(owned ? *owned : EquipData(id, 0));
+                 cell.SetReceived(m_Card->WearEquipConfigId == id);
+                 if (!owned) cell.Icon->SetColor({0.4f, 0.4f, 0.4f});
+                 cell.SetClickCB({this, [this, id](BaseItemCell*) { TryChangeEquip(id); }});
+               });
+}
+
+void EquipSelectDialog::TryChangeEquip(int equipId) {
+  if (!PlayerData::Get().GetEquipData(equipId)) return TipDialog::Show("UI/Equip/GetEquipFirst");
+  WearEquipRequest request;
+  request.set_herouuid(m_Card->Uuid);
+  request.set_equipconfigid(equipId);
+  WearEquipCommand.Send(request, {this, [this](const auto&) { CloseDialog(); }});
+}
+
+REGISTER(EquipSelectDialog)
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "battle/sim/UnitPrototype.h"
+#include "data/DesignTable.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
+#include "features/heroes/RacePrototype.h"
+#include "features/heroes/TailorUnitPrototype.h"
+#include "features/heroes/UnitCardPrototype.h"
+#include "features/heroes/UnitSkillPrototype.h"
+#include "features/heroes/UnitSkinPrototype.h"
+#include "ui/UIUtils.h"
+
+namespace game {
+
+DESIGN_TABLE(Races, "td_race_data", Id, Refuse)
+DESIGN_TABLE(TailorUnitDatas, "td_tailor_unit_data", Id, Refuse)
+DESIGN_TABLE(UnitCardDatas, "td_unit_card_data", Id, Replace)
+DESIGN_TABLE(UnitSkillDatas, "td_unit_skill_data", Id, Refuse)
+DESIGN_TABLE(UnitSkinDatas, "td_unit_skin_data", Id, Refuse)
+
+std::string SkinLook::BonusText() const {
+  std::string text;
+  for (size_t i = 0; i < std::min(Attributes.size(), Percents.size()); ++i) {
+    const std::string* name =
+        engine::Language::FindText(UIUtils::GetAttrI2NameKey(static_cast<HeroDataKey>(Attributes[i])));
+    if (Percents[i] > 0 && name)
+      text +=
+          engine::Format("{0}{1} +{2}", text.empty() ? "" : ", ", *name, UIUtils::Percentage(Percents[i]));
+  }
+  return text;
+}
+
+SkinLook UnitSkinPrototype::Skin(int number) const {
+  switch (number) {
+    case 2:
+      return {Skin2icon, Skin2Name, Skin2AttrTypeList, Skin2AttrPercentList};
+    case 3:
+      return {Skin3icon, Skin3Name, Skin3AttrTypeList, Skin3AttrPercentList};
+    case 4:
+      return {Skin4icon, Skin4Name, Skin4AttrTypeList, Skin4AttrPercentList};
+    default:
+      return {Skin1icon, Skin1Name, Skin1AttrTypeList, Skin1AttrPercentList};
+  }
+}
+
+const UnitSkinPrototype* FindUnitSkinPrototype(int skinId) {
+  if (skinId == 0) return nullptr;
+  return UnitSkinDatas.FindFirst(
+      [&](const UnitSkinPrototype& unit) { return std::ranges::count(unit.SkinIdList, skinId) > 0; });
+}
+
+}  // namespace game

@@ -1,0 +1,231 @@
+#include "battle/sim/BattleId.h"
+#include "battle/sim/UnitPrototype.h"
+#include "engine/audio/PlaySound.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
+#include "engine/scene/Style.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Toggle.h"
+#include "features/heroes/AttributeLine.h"
+#include "features/heroes/HeroCommands.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/heroes/LevelUp.h"
+#include "features/shop/NewShopDialog.h"
+#include "features/squad/EditSquadView.h"
+#include "foundation/GameUtils.h"
+#include "hero.pb.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
+#include "ui/ToolTipHandler.h"
+#include "ui/UIUtils.h"
+
+namespace game {
+
+namespace {
+
+const char* MeaningOf(HeroDataKey attribute) {
+  constexpr const char* Terms[] = {"AttrDesc/ATK",
+                                   "AttrDesc/HP",
+                                   "AttrDesc/ATKSpeed",
+                                   "AttrDesc/MoveSpeed",
+                                   "AttrDesc/ATKRange",
+                                   "AttrDesc/CritRate",
+                                   "AttrDesc/CritDamage",
+                                   "AttrDesc/Tenacity",
+                                   "AttrDesc/DamageAddition",
+                                   "AttrDesc/DamageReduction",
+                                   "AttrDesc/SummonLevel",
+                                   "AttrDesc/AttackTarget",
+                                   "AttrDesc/cost"};
+  return Terms[static_cast<int>(attribute) - 1];
+}
+
+// What a card can do, and the way to make it stronger.
+class HeroAttributesPage final : public HeroPage {
+ public:
+  engine::Ref<engine::Localizer> Description, ForceName, TenText;
+  engine::Ref<engine::ui::Label> HealthValue, HealthMore, ForceValue, ForceMore, LevelText, Price;
+  engine::Ref<engine::ui::ProgressBar> HealthBar, ForceBar, LevelBar;
+  engine::Ref<engine::ui::Grid> Values;
+  engine::Ref<engine::SceneObject> ValueTemplate;
+  engine::Ref<ToolTipHandler> HealthTip, ForceTip;
+  engine::Ref<engine::SceneObject> Training;  // only for the player's own cards
+  engine::Ref<engine::ui::Toggle> TenCheck;
+  engine::Ref<engine::SceneObject> News;  // it can rise, since the player himself has risen
+  FIELDS(HeroPage, Description, ForceName, TenText, HealthValue, HealthMore, ForceValue, ForceMore, LevelText,
+         Price, HealthBar, ForceBar, LevelBar, Values, ValueTemplate, HealthTip, ForceTip, Training, TenCheck,
+         News)
+
+  void Show(const std::shared_ptr<HeroData>& card) override;
+
+  void OnUpTenLevelBtnClick();
+  void OnUpgradeLevelBtnClick();
+  void OnBattleBtnClick();
+  METHODS(HeroPage, OnUpTenLevelBtnClick, OnUpgradeLevelBtnClick, OnBattleBtnClick)
+
+ private:
+  void ShowStrength();
+  void ShowValues();
+  void Explain(ToolTipHandler& tip, HeroDataKey attribute, const std::string& nameTerm) const;
+  void ShowTraining();
+  void ExplainCap();
+  void OnLevelUp(const ::UpgradeHeroLevelResponse&);
+
+  std::shared_ptr<HeroData> m_Card, m_CardWithNews;
+};
+
+void HeroAttributesPage::Show(const std::shared_ptr<HeroData>& card) {
+  m_Card = card;
+  Description->SetTerm(card->UnitProto->UnitDescription);
+  ShowStrength();
+  ShowValues();
+  bool isOwn = PlayerData::Get().GetPlayerHero(card->Uuid) == card;
+  Training->SetActive(isOwn);
+  if (isOwn) ShowTraining();
+}
+
+// The bars tell how far it has come: they are full at its highest level.
+void HeroAttributesPage::ShowStrength() {
+  const UnitPrototype& unit = *m_Card->UnitProto;
+  auto show = [this](auto& bar, auto& value, auto& more, float now, float best, HeroDataKey key) {
+    value->SetText(GameUtils::ShowBallteNum(engine::TruncateToInt(now)));
+    int gain = engine::RoundToInt(now * m_Card->GetTotalAttrAddPercent(key));
+    more->SetText(gain > 0 ? engine::Format("+{0:n0}", gain) : "");
+    bar->SetValue(best > 0 ? now / best : 0);
+  };
+  int level = m_Card->Level, last = m_Card->MaxLevel();
+  show(HealthBar, HealthValue, HealthMore, unit.Life(level), unit.Life(last), HeroDataKey::HP);
+  show(ForceBar, ForceValue, ForceMore, unit.AttackDamage(level), unit.AttackDamage(last),
+       HeroDataKey::Attack);
+  bool isSummoner = unit.UnitAttackType == UnitAttackType::SUMMON;
+  const char* forceTerm = isSummoner ? "UI/Knapsack/Info/CallCount" : "ATTR/ATK";
+  ForceName->SetTerm(forceTerm);
+  Explain(*HealthTip, HeroDataKey::HP, "ATTR/HP");
+  Explain(*ForceTip, isSummoner ? HeroDataKey::SummonLevel : HeroDataKey::Attack, forceTerm);
+  if (!isSummoner) return;
+  ForceValue->SetText(std::to_string(std::max(m_Card->SummonLevel(), level)));
+  ForceMore->SetText("");
+}
+
+void HeroAttributesPage::ShowValues() {
+  const UnitPrototype& unit = *m_Card->UnitProto;
+  auto percent = [this](HeroDataKey key, float own = 0) {
+    return UIUtils::Percentage(own + m_Card->GetTotalAttrAddPercent(key));
+  };
+  using enum HeroDataKey;
+  const std::pair<HeroDataKey, AttributeLine::Data> lines[] = {
+      {MoveSpeed, {"UI/Knapsack/Info/MoveSpeed", "", UIUtils::GetMoveSpeedKey(unit.MoveSpeed)}},
+      {AttackRange, {"UI/Knapsack/Info/AttackRange", "", UIUtils::GetAttackRangeKey(unit.AttackRange)}},
+      {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)}},
+      {AttackSpeed, {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0:0.##} s", unit.BaseAttackRate)}},
+      {CritRate, {"UI/Knapsack/Info/CriticalRate", percent(CritRate, unit.CritOdds)}},
+      {CriticalDamage, {"UI/Knapsack/Info/CriticalDamage", percent(CriticalDamage, unit.CritDamageK)}},
+      {Tenacity, {"UI/Knapsack/Info/toughness", percent(Tenacity)}},
+      {DamageAddition, {"UI/Knapsack/Info/DamageAdd", percent(DamageAddition)}},
+      {DamageReduction, {"UI/Knapsack/Info/DamageReduction", percent(DamageReduction)}},
+      {Cost, {"UI/Knapsack/Info/Cost", std::to_string(unit.BaseSpawnCost)}},
+  };
+  Values->Show(lines, ValueTemplate, [this](AttributeLine& cell, const auto& line) {
+    cell.SetData(line.second);
+    Explain(*cell.Get<ToolTipHandler>(), line.first, line.second.NameTerm);
+  });
+}
+
+// What it means, and where the card has more of it from.
+void HeroAttributesPage::Explain(ToolTipHandler& tip, HeroDataKey attribute,
+                                 const std::string& nameTerm) const {
+  auto text = [](const char* term) {
+    const std::string* found = engine::Language::FindText(term);
+    return found ? *found : term;
+  };
+  tip.ToolTipKeyTitle = nameTerm;
+  tip.ToolTipKeyText = text(MeaningOf(attribute));
+  const std::pair<const char*, float> sources[] = {
+      {"UI/Knapsack/AttrAdd/RelicAdd", m_Card->GetRelicAttrAddPercent(attribute)},
+      {"UI/Knapsack/AttrAdd/SkinAdd", m_Card->GetSkinAttrAddPercent(attribute)},
+      {"UI/Knapsack/AttrAdd/EquipAdd", m_Card->GetEquipAttrAddPercent(attribute)}};
+  for (const auto& [term, rate] : sources)
+    tip.ToolTipKeyText += engine::Format("\n{0}: {1}", text(term), UIUtils::Percentage(rate));
+}
+
+void HeroAttributesPage::ShowTraining() {
+  if (LevelUp::IsNews(*m_Card)) {
+    m_CardWithNews = m_Card;
+    LevelUp::MarkAsSeen(*m_Card);
+  }
+  News->SetActive(m_CardWithNews == m_Card);
+  LevelUp next(*m_Card);
+  bool isTen = SettingUtil::GetTenUpLevelCheck();
+  TenCheck->SetValue(isTen);
+  TenText->SetParameter("Value", std::to_string(next.Steps(true)));
+  int64_t price = next.Price(next.Steps(isTen));
+  Price->SetText(price < 10000 ? std::to_string(price) : GameUtils::HandleCountNum(price, 2));
+  Price->SetColor(*engine::Style::FindColor(next.Affordable(1) > 0 ? "GainOnDark" : "LackOnDark"));
+  LevelText->SetText(engine::Format("{0} / {1}", m_Card->Level, next.Cap()));
+  LevelBar->SetValue(static_cast<float>(m_Card->Level) / static_cast<float>(std::max(next.Cap(), 1)));
+}
+
+void HeroAttributesPage::OnUpTenLevelBtnClick() {
+  SettingUtil::SetTenUpLevelCheck(TenCheck->Value());
+  ShowTraining();
+}
+
+void HeroAttributesPage::OnUpgradeLevelBtnClick() {
+  LevelUp next(*m_Card);
+  if (next.IsAtCap()) return ExplainCap();
+  int count = next.Affordable(next.Steps(SettingUtil::GetTenUpLevelCheck()));
+  if (count == 0) {
+    if (!UnLockManager::IsFunctionOpen(FunctionType::SHOP))
+      return TipDialog::Show("UI/Knapsack/Upgrade/EarnGold");
+    constexpr int gold = 7;  // a group of the shop
+    return DialogManager::PopDialog<TipManagerDialog>()->Show(
+        MessageBoxShowBtnType::GO, "UI/Knapsack/Upgrade/UpgradeLevelError",
+        [] { DialogManager::PopDialog<NewShopDialog>()->SetData(gold); });
+  }
+  UpgradeHeroLevelRequest request;
+  request.set_herouuid(m_Card->Uuid);
+  request.set_count(count);
+  HeroUpgradeLevelCommand.Send(request, engine::Bind<&HeroAttributesPage::OnLevelUp>(this));
+}
+
+// To the squad that it is in, or to the first one.
+void HeroAttributesPage::OnBattleBtnClick() {
+  int squad = std::max(PlayerData::Get().GetSquadIndex(m_Card->Uuid), 1);
+  DialogManager::ForceDialog<EditSquadView>()->OnInit({BattleType::Story}, squad);
+}
+
+// The player himself holds it back, or else its stars do.
+void HeroAttributesPage::ExplainCap() {
+  constexpr int nextTier = 11;
+  const UnitPrototype& unit = *m_Card->UnitProto;
+  const UnitPrototype* higher = FindUnitPrototype(&unit, std::max(unit.Rarity + 1, nextTier));
+  bool isPlayerTooLow = LevelUp(*m_Card).Cap() == PlayerData::Get().PlayerLevel();
+  if (m_Card->Level < m_Card->MaxLevel() || isPlayerTooLow || !higher) return TipDialog::Show("Error/55");
+  TipDialog::Show("AVATAR_FRAME/starlevel",
+                  {{"Star", std::to_string(higher->Rarity)}, {"Level", std::to_string(higher->MaxLevel)}});
+}
+
+void HeroAttributesPage::OnLevelUp(const ::UpgradeHeroLevelResponse&) {
+  m_CardWithNews = nullptr;
+  engine::PlaySound("level.up");
+  auto* shield = Host()->FindInParents<KnapsackUnitDetailsDialog>()->Level->Host()->Parent();
+  shield->SetLocalScale({1.25f, 1.25f, 1});
+  engine::TweenScale::Begin(shield, 0.3f, {1, 1, 1});
+}
+
+REGISTER(HeroAttributesPage)
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#include "features/heroes/HeroCommands.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "buy.pb.h"
+#include "hero.pb.h"
+#include "item.pb.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "settings/SettingUtil.h"
+
+namespace game {
+
+namespace {
+
+void SetLocked(int64_t uuid, bool isLocked) {
+  PlayerData& player = PlayerData::Get();
+  auto card = player.GetPlayerHero(uuid);
+  if (!card) return;
+  card->IsLock = isLocked;
+  player.InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
+}
+
+}  // namespace
+
+int TaskKindOf(const HeroData& card) {
+  return card.IsTower() ? 1 : card.IsHero() ? 2 : 3;
+}
+
+const Command<UpgradeHeroLevelRequest, UpgradeHeroLevelResponse> HeroUpgradeLevelCommand(
+    "hero.upgradeLevel", [](const auto& request, const auto& reply) {
+      PlayerData& player = PlayerData::Get();
+      player.UpdateHero(reply.hero());
+      player.OnUseCostList(reply.costlist());
+      SettingUtil::SetBattleReadyIsShowRedPoint(1);
+      player.OnUpdateTaskCount({ETaskType::UpgradeLevel, request.count()});
+      if (auto card = player.GetPlayerHero(request.herouuid()))
+        player.OnUpdateTaskCount(
+            {ETaskType::UpgradeLevelToLevel, request.count(), TaskKindOf(*card), card->Level});
+    });
+
+const Command<HeroLockRequest> HeroLockCommand("hero.lock", [](const auto& request, const auto&) {
+  SetLocked(request.herouuid(), true);
+});
+const Command<HeroUnlockRequest> HerounlockCommand("hero.unlock", [](const auto& request, const auto&) {
+  SetLocked(request.herouuid(), false);
+});
+
+const Command<HeroReplaceSkinRequest, HeroReplaceSkinResponse> HeroReplaceSkinCommand(
+    "hero.replaceSkin", [](const auto& reply) { PlayerData::Get().UpdateHero(reply.hero()); });
+
+const Command<HeroReceiveUnlockRewardRequest, HeroReceiveUnlockRewardResponse> HeroReceiveUnlockRewardCommand(
+    "hero.receiveHeroUnlockReward", [](const auto& request, const auto& reply) {
+      PlayerData::Get().OnUpdateReceiveHeroIdList(request.heroid());
+      if (const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(request.heroid()))
+        SettingUtil::SetFirstNewAddHero(unit->BaseUnitId(), 1);
+      RewardManager::HandleRewardList(reply.rewardlist());
+    });
+
+const Command<UseItemRequest, UseItemResponse> HeroUserItemCommand("item.use", [](const auto& reply) {
+  PlayerData::Get().OnUseCostList(reply.costlist());
+  RewardManager::HandleRewardList(reply.rewardlist(), {.OpenObtainHeroWnd = true});
+});
+
+const Command<ChooseBoxRequest, ChooseBoxResponse> ChooseHeroBoxCommand(
+    "item.chooseBox", [](const auto& reply) {
+      PlayerData::Get().SpendPlayerRes(reply.costlist());
+      RewardManager::HandleRewardList(reply.rewardlist(), {.OpenObtainHeroWnd = true});
+    });
+
+const Command<BuyHeroBagRequest, BuyHeroBagResponse> HeroBuyBagCommand(
+    "buy.buyHeroBag", [](const auto& reply) {
+      PlayerData::Get().OnUpdateBuyCount(reply.buycount());
+      PlayerData::Get().OnUseCostList(reply.costlist());
+    });
+
+}  // namespace game

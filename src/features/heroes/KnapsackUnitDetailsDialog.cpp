@@ -1,0 +1,131 @@
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/gear/EquipManager.h"
+#include "features/heroes/HeroCommands.h"
+#include "features/upgrades/UpgradeStarDialog.h"
+#include "features/upgrades/UpgradeStarPrototype.h"
+#include "hero.pb.h"
+#include "model/EquipData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "ui/DialogManager.h"
+#include "ui/HeroIconItem.h"
+#include "ui/StarComponent.h"
+#include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
+#include "ui/UIUtils.h"
+
+namespace game {
+
+bool KnapsackUnitDetailsDialog::HasGift(const HeroData& card) {
+  const PlayerData& player = PlayerData::Get();
+  int kind = card.UnitProto->IntBaseUnitId;
+  return card.IsTemp() && std::ranges::count(player.HasHeroIdList(), kind) > 0 &&
+         std::ranges::count(player.ReceiveHeroIdList(), kind) == 0;
+}
+
+void KnapsackUnitDetailsDialog::OnInit(Cards cards, int index) {
+  m_Cards = std::move(cards);
+  m_Index = index;
+  Refresh();
+}
+
+void KnapsackUnitDetailsDialog::Turn(int step) {
+  m_Index = std::clamp(m_Index + step, 0, static_cast<int>(m_Cards.size()) - 1);
+  Refresh();
+}
+
+void KnapsackUnitDetailsDialog::OnStart() {
+  PlayerData::Get().OnPlayerDataChangedAny += {this, [this](PlayerDataKey) { m_IsStale = true; }};
+}
+
+void KnapsackUnitDetailsDialog::OnUpdate() {
+  if (m_IsStale) Refresh();
+}
+
+static std::string KindOf(const UnitPrototype& unit) {
+  std::string kind;
+  for (const std::string& term :
+       {UIUtils::GetTermByRace(unit.Race), engine::Format("UI/Knapsack/Fragment/UnitRarity{0}", unit.Quality),
+        UIUtils::GetUnitTypeKey(unit.UnitType)})
+    if (const std::string* text = engine::Language::FindText(term))
+      kind += (kind.empty() ? "" : " · ") + *text;
+  return kind;
+}
+
+void KnapsackUnitDetailsDialog::Refresh() {
+  m_IsStale = false;
+  auto card = Hero();
+  if (!card) return;
+  const UnitPrototype& unit = *card->UnitProto;
+  bool isOwn = PlayerData::Get().GetPlayerHero(card->Uuid) == card;
+
+  HeroName->SetTerm(unit.LocKey);
+  People->SetText(KindOf(unit));
+  Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*card));
+  Race->SetSpriteName(unit.RaceIcon());
+  Level->SetText(std::to_string(card->Level));
+  Stars->SetData(card->Star);
+
+  LockButton->SetActive(isOwn);
+  LockIcon->SetColor({1, 1, 1, card->IsLock ? 1 : 0.4f});
+  StarButton->SetActive(isOwn && card->Star < HeroData::MaxStar() && unit.CanEvolve != 0);
+  constexpr int giftRow = 29;
+  Gift->SetActive(HasGift(*card));
+  GiftCount->SetText(std::to_string(SystemPara(giftRow)));
+  Last->SetActive(m_Index > 0);
+  Next->SetActive(m_Index + 1 < static_cast<int>(m_Cards.size()));
+  auto equip = isOwn ? card->EquipData() : nullptr;
+  GearMark->SetActive(equip && equip->IsUnLock && card->WearEquipConfigId == 0);
+
+  OnClickTab(Tabs->Chosen());
+}
+
+void KnapsackUnitDetailsDialog::OnClickTab(int tab) {
+  for (int i = 0; i < Pages->ChildCount(); ++i) Pages->Child(i)->SetActive(i == tab);
+  Pages->Child(tab)->Get<HeroPage>()->Show(Hero());
+}
+
+void KnapsackUnitDetailsDialog::OnLockBtnClick() {
+  auto card = Hero();
+  if (card->IsLock) {
+    HeroUnlockRequest request;
+    request.set_herouuid(card->Uuid);
+    HerounlockCommand.Send(request);
+  } else {
+    HeroLockRequest request;
+    request.set_herouuid(card->Uuid);
+    HeroLockCommand.Send(request);
+  }
+}
+
+void KnapsackUnitDetailsDialog::OnUpgradeStarBtnClick() {
+  if (!UnLockManager::IsFunctionOpen(FunctionType::UPGRADE, true)) return;
+  auto card = Hero();
+  int star = card->Star + 1, neededLevel = UpgradeStarDatas[star].NeedPlayerLevel;
+  if (PlayerData::Get().PlayerLevel() < neededLevel)
+    return TipDialog::Show("UpgradeStar/NeedPlayerLevel",
+                           {{"Level", std::to_string(neededLevel)}, {"Star", std::to_string(star)}});
+  DialogManager::PopDialog<UpgradeStarDialog>()->OnInit(card);
+  CloseDialog();
+}
+
+void KnapsackUnitDetailsDialog::OnReceiveDiamondsBtnClick() {
+  const UnitPrototype& unit = *Hero()->UnitProto;
+  HeroReceiveUnlockRewardRequest request;
+  request.set_heroid(unit.IntBaseUnitId);
+  HeroReceiveUnlockRewardCommand.Send(request);
+}
+
+REGISTER(KnapsackUnitDetailsDialog)
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#include "features/heroes/LevelUp.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "data/CostPrototype.h"
+#include "data/SystemPrototype.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "settings/SettingUtil.h"
+#include "ui/RedPointSystem.h"
+
+namespace game {
+
+namespace {
+
+constexpr int LOWEST_CAP = 25;  // the row of the system table
+
+const HeroData* FindTeacher(Race race) {
+  constexpr int teachesFrom = 11;
+  const HeroData* teacher = nullptr;
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
+    if (card->UnitProto->Race == race && card->Star >= teachesFrom &&
+        (!teacher || card->Star > teacher->Star))
+      teacher = card.get();
+  return teacher;
+}
+
+int CapOf(const HeroData& card) {
+  int playerLevel = PlayerData::Get().PlayerLevel();
+  if (const HeroData* teacher = FindTeacher(card.UnitProto->Race))
+    return std::min(playerLevel, teacher->MaxLevel());
+  return std::min(LevelUp::CapAt(playerLevel), card.MaxLevel());
+}
+
+}  // namespace
+
+LevelUp::LevelUp(const HeroData& card)
+    : m_Level(card.Level), m_Cap(CapOf(card)), m_Prices(PricesOf(*card.UnitProto)) {}
+
+int LevelUp::CapAt(int playerLevel) {
+  return std::max(playerLevel, SystemPara(LOWEST_CAP));
+}
+
+const std::vector<int>& LevelUp::PricesOf(const UnitPrototype& unit) {
+  switch (unit.UnitType) {
+    case UnitType::Hero:
+      return CostDatas["UpgradeHero"].cost;
+    case UnitType::Tower:
+      return CostDatas["UpgradeTower"].cost;
+    default:
+      return CostDatas["UpgradeMinion"].cost;
+  }
+}
+
+bool LevelUp::IsNews(const HeroData& card) {
+  return SettingUtil::GetNewLevelUp(std::to_string(card.Uuid)) == 0 && !LevelUp(card).IsAtCap();
+}
+
+void LevelUp::MarkAsSeen(const HeroData& card) {
+  SettingUtil::SetNewLevelUp(std::to_string(card.Uuid), 1);
+  RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewLevelUp);
+}
+
+int LevelUp::Steps(bool isTen) const {
+  return isTen ? std::clamp(m_Cap - m_Level, 1, 10) : 1;
+}
+
+int64_t LevelUp::Price(int steps) const {
+  int64_t price = 0;
+  for (int level = m_Level; level < m_Level + steps; ++level)
+    if (!m_Prices.empty()) price += m_Prices[std::clamp<size_t>(level, 1, m_Prices.size()) - 1];
+  return price;
+}
+
+int LevelUp::Affordable(int steps) const {
+  int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  while (steps > 0 && Price(steps) > gold) --steps;
+  return steps;
+}
+
+}  // namespace game

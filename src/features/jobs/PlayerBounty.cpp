@@ -1,0 +1,82 @@
+#include "features/jobs/PlayerBounty.h"
+
+#include "bounty.pb.h"
+#include "features/jobs/BountyCommands.h"
+#include "features/jobs/BountyLevelPrototype.h"
+#include "features/jobs/BountyTaskPrototype.h"
+#include "model/BaseData.h"
+#include "model/HeroOccupyType.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
+  if (UnLockManager::IsFunctionOpen(FunctionType::BOUNTY)) GetBountyInfoCommand.Fetch();
+});
+
+const HeroOccupation underway(HeroOccupyType::OfferReward, [](PlayerData& player, int64_t uuid) {
+  return std::ranges::any_of(player.Record<PlayerBounty>().BountyDataList(), [&](const auto& mission) {
+    return std::ranges::count(mission->HeroId, uuid) > 0;
+  });
+});
+
+}  // namespace
+
+// --- A mission ---
+
+BountyData::BountyData(const ::BountyTaskInfo& mission)
+    : UUid(mission.uuid()), Proto(&BountyTaskDatas[mission.taskid()]) {
+  OnUpdateBountyData(mission);
+}
+
+void BountyData::OnUpdateBountyData(const ::BountyTaskInfo& mission) {
+  StartTime = mission.starttime();
+  EndTime = mission.endtime();
+  HeroId.assign(mission.heroid().begin(), mission.heroid().end());
+}
+
+// --- The board ---
+
+const BountyLevelPrototype* PlayerBounty::LevelProto() const {
+  return &BountyLevelDatas[Level];
+}
+
+void PlayerBounty::OnLoadBountyInfo(const ::BountyInfoResponse& board) {
+  Level = board.info().level();
+  CurCount = board.info().exp();
+  NextResetTime = board.nextresettime();
+  OnRefreshBountyData(board.task());
+}
+
+void PlayerBounty::OnReceived(const ::ReceiveBountyRewardResponse& reply, int64_t uuid) {
+  int earlierLevel = std::exchange(Level, reply.bountyinfo().level());
+  CurCount = reply.bountyinfo().exp();
+  for (const ::BountyTaskInfo& mission : reply.task()) OnUpdateBountyData(mission);
+  m_Missions.Remove(uuid);
+  if (Level > earlierLevel)
+    DialogManager::NewDialog<TipDialog>()->ShowTerm("UI/Common/BOUNTY/Levelup", 1, {},
+                                                    TipDialog::Background::Patterned);
+}
+
+void PlayerBounty::OnRefreshBountyData(const Messages<::BountyTaskInfo>& missions) {
+  auto earlier = std::exchange(m_Missions, {});
+  for (const ::BountyTaskInfo& mission : missions) {
+    if (auto known = earlier.ValueOr(mission.uuid(), nullptr)) m_Missions.Set(mission.uuid(), known);
+    OnUpdateBountyData(mission);
+  }
+}
+
+void PlayerBounty::OnUpdateBountyData(const ::BountyTaskInfo& mission) {
+  if (const auto* known = m_Missions.Find(mission.uuid()))
+    (*known)->OnUpdateBountyData(mission);
+  else
+    m_Missions.Add(mission.uuid(), std::make_shared<BountyData>(mission));
+}
+
+}  // namespace game

@@ -1,8 +1,0 @@
-#include "data/DesignTable.h"
-#include "features/lobby/OnLineRewardPrototype.h"
-
-namespace game {
-
-DESIGN_TABLE(OnLineRewardDatas, "td_online_reward_data", Id, Refuse)
-
-}  // namespace game

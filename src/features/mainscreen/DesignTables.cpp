@@ -1,0 +1,8 @@
+#include "data/DesignTable.h"
+#include "features/mainscreen/OnLineRewardPrototype.h"
+
+namespace game {
+
+DESIGN_TABLE(OnLineRewardDatas, "td_online_reward_data", Id, Refuse)
+
+}  // namespace game

@@ -1,0 +1,113 @@
+#include "features/mainscreen/MainScreenTopHud.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/device/Device.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/campaign/BigMapView.h"
+#include "features/campaign/ChapterVideoPrototype.h"
+#include "features/campaign/MainStageManager.h"
+#include "features/campaign/StoryStages.h"
+#include "features/mainscreen/PlayerLevelUpDialog.h"
+#include "foundation/VideoManager.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "model/UnlockPrototype.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/TipManagerDialog.h"
+#include "ui/TransitionEffectManager.h"
+#include "ui/UIUtils.h"
+#include "ui/UnLockBtnItemComponent.h"
+
+namespace game {
+
+void MainScreenTopHud::OnStart() {
+  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) +=
+      {this, [this](PlayerDataKey) { RefreshStageBtn(); }};
+}
+
+// Also after a window that was over it.
+void MainScreenTopHud::OnEnable() {
+  AbstractTopHud::OnEnable();
+  StartRoutine(ShowNews());
+}
+
+void MainScreenTopHud::ShowHud(IHudParent*) {
+  RefreshStageBtn();
+  OnSetUnLockTip();
+  ReturnToMode();
+  for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
+    if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
+}
+
+void MainScreenTopHud::RefreshStageBtn() {
+  const BattleId next = MainStageManager::NextStep().Battle;
+  const bool goesOn = MainStageManager::CanPlayerGotoNextChapter();
+  StageNameLb->SetText(MainStageManager::StageName(next));
+  Price->SetText(engine::ToText(StoryPrice(next).back()));
+  for (const auto& enemy : StoryEnemyCards(next))
+    if (enemy->IsTower()) PlayBtnBg->SetSpriteName(UIUtils::GetRaceIconBayRce(enemy->UnitProto->Race));
+  const bool isStage = next.Type == BattleType::Story && !goesOn;
+  for (const auto& label : {StageNameLb, Price}) label->Host()->Parent()->SetActive(isStage);
+  PlayBtn->SetTerm(goesOn ? "UI/Task/NextChapter" : "UI/Main/Battle");
+}
+
+// To the place from which the player went into his last battle.
+void MainScreenTopHud::ReturnToMode() {
+  BattleId& last = PlayerData::Get().CurBattleId;
+  if (last.Type == BattleType::DailyStory) TransitionEffectManager::ChangeState<BigMapState>();
+  last = {};
+}
+
+void MainScreenTopHud::OnSettings() {
+  FeatureDoor::Enter("Settings");
+}
+
+void MainScreenTopHud::GoToMapChooser() {
+  if (MainStageManager::CanPlayerGotoNextChapter())
+    MainStageManager::GoToNextChapter();
+  else
+    MainStageManager::TakeNextStep();
+}
+
+void MainScreenTopHud::OnSetUnLockTip() {
+  const UnlockPrototype* next = UnlockDatas.FindFirst([](const UnlockPrototype& feature) {
+    return FeatureDoor::IsThere(feature.Id) && !UnLockManager::IsStageUnlock(feature.UnLockStage);
+  });
+  UnLockTipObj->Find("Lock")->SetActive(next);
+  auto [battle, words, icon] = MainStageManager::NextStep();
+  if (next) {
+    words = next->UnlockDesKey;
+    icon = next->Icon.empty() ? "" : next->Icon.front();
+  }
+  UnLockTipObj->SetActive(!words.empty());
+  UnLockTipLabel->SetTerm(words);
+  UnLockTipIcon->SetSpriteName(icon);
+}
+
+engine::Routine MainScreenTopHud::ShowNews() {
+  co_await engine::NextFrame();
+  co_await UnLockBtnItemComponent::PlayUnlocks(Host());
+  co_await engine::Seconds(1);
+  PlayerData& player = PlayerData::Get();
+  if (player.PlayerLevel() <= player.PlayerOldLevel) co_return;
+  DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
+  player.PlayerOldLevel = player.PlayerLevel();
+}
+
+void MainScreenTopHud::OnBackButton() {
+  constexpr int enoughForABattle = 6;
+  const bool isRested = PlayerData::Get().GetAmount(PlayerDataKey::Physical) >= enoughForABattle;
+  DialogManager::PopDialog<TipManagerDialog>()->Show(
+      MessageBoxShowBtnType::TWO, isRested ? "UI/ExitGame/PhysicalStrength" : "UI/ExitGame",
+      &engine::Device::Quit);
+}
+
+REGISTER(MainScreenTopHud)
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#include "features/mainscreen/PlayerOnLineReward.h"
+
+#include "features/mainscreen/OnLineRewardPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+const LoginStep onlineRewards(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
+  player.Record<PlayerOnLineReward>().LoadOnLineInfo(state.onlineinfo());
+});
+
+void PlayerOnLineReward::LoadOnLineInfo(const ::OnlineInfo& info) {
+  IsShow = info.isshow();
+  if (!IsShow) return;
+  OnLineTime = info.onlinetime();
+  StarOnLineTime = info.time();
+  ReceiveId.assign(info.receiveid().begin(), info.receiveid().end());
+}
+
+int PlayerOnLineReward::Seconds() const {
+  return static_cast<int>((OnLineTime + TimeUtils::GetServerTimeMS() - StarOnLineTime) / 1000);
+}
+
+const OnLineRewardPrototype* PlayerOnLineReward::Next() const {
+  if (!IsShow) return nullptr;
+  return OnLineRewardDatas.Find(ReceiveId.empty() ? 1 : std::ranges::max(ReceiveId) + 1);
+}
+
+bool PlayerOnLineReward::IsReceived(int id) const {
+  return std::ranges::count(ReceiveId, id) > 0;
+}
+
+}  // namespace game

@@ -1,0 +1,292 @@
+#include "features/squad/EditSquadView.h"
+
+#include "battle/modes/BattleMode.h"
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Listener.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/WrapContent.h"
+#include "features/squad/FormationCommands.h"
+#include "features/squad/HeldCard.h"
+#include "features/squad/SquadPlaces.h"
+#include "formation.pb.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerArmy.h"
+#include "model/PlayerData.h"
+#include "model/PlayerSquads.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/HeroIconItem.h"
+#include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+class EditSquadRaceTab final : public engine::Component {
+ public:
+  game::Race Race = game::Race::None;
+  FIELDS(Component, Race)
+
+  void UpdateView(game::Race chosen) {
+    Get<engine::ui::Sprite>()->SetSpriteName(chosen == Race ? "button-small-chosen" : "button-small");
+  }
+  void OnClick() { Host()->FindInParents<EditSquadView>()->OnSetRace(Race); }
+  METHODS(Component, OnClick)
+};
+
+// One of the player's cards, or a free place. A tap takes it in or out, or the player carries it there.
+class EditSquadUnitComponent final : public engine::Component {
+ public:
+  engine::Ref<HeroIconItem> Card;
+  engine::Ref<engine::SceneObject> Shade;     // can't join this squad now
+  engine::Ref<engine::SceneObject> CheckObj;  // is in it
+  engine::Ref<engine::SceneObject> Free, Glow;
+  engine::Ref<engine::SceneObject> Title;  // of the cards that are not invited, in the place before them
+  FIELDS(Component, Card, Shade, CheckObj, Free, Glow, Title)
+
+  void SetData(std::shared_ptr<HeroData> hero, bool isInUse = false, bool canJoin = true) {
+    m_Hero = std::move(hero);
+    Card->Host()->SetActive(m_Hero != nullptr);
+    if (m_Hero) Card->SetData(*m_Hero);
+    CheckObj->SetActive(isInUse);
+    Shade->SetActive(isInUse || !canJoin);
+  }
+  void OnTap() { View()->OnCard(*m_Hero); }
+  METHODS(Component, OnTap)
+
+  void OnCreate() override { Touches()->OnPress += engine::Bind<&EditSquadUnitComponent::OnPress>(this); }
+
+ private:
+  EditSquadView* View() const { return Host()->FindInParents<EditSquadView>(); }
+  engine::ui::Listener* Touches() const { return engine::ui::Listener::Of(Card->Host()); }
+
+  void OnPress(engine::SceneObject*, bool isPressed) {
+    StopRoutine(m_Lifting);
+    if (isPressed) {
+      m_Lifting = StartRoutine(Lift(engine::ui::TouchRouter::Get().Current()));
+    } else if (Touches()->OnDrag) {
+      Touches()->OnDrag.Clear();
+      View()->OnDrop(*m_Hero);
+    }
+  }
+
+  // Who moves sooner scrolls the list.
+  engine::Routine Lift(engine::Pin<engine::ui::TouchRecord> touch) {
+    constexpr float seconds = 0.15f;
+    co_await engine::RealSeconds(seconds);
+    bool isScrolling = touch->View && touch->IsDragging;
+    if (isScrolling || !View()->OnLift(*m_Hero, *Card, touch)) co_return;
+    // Who takes the drags keeps them from the list.
+    Touches()->OnDrag += [](engine::SceneObject*, engine::Vector2) {};
+  }
+
+  std::shared_ptr<HeroData> m_Hero;
+  engine::RoutineHandle m_Lifting;
+};
+
+// The best first.
+auto SortKey(UnitSort sort, const HeroData& card) {
+  const UnitPrototype& unit = *card.UnitProto;
+  int first = sort == UnitSort::Level     ? card.Level
+              : sort == UnitSort::Quality ? card.Star
+                                          : -unit.BaseSpawnCost;
+  return std::tuple(first, card.Level, card.Star, unit.Id);
+}
+
+const FeatureDoor door("Squad",
+                       [] { DialogManager::PopDialog<EditSquadView>()->OnInit({BattleType::Story}, 1); });
+
+}  // namespace
+
+void EditSquadView::OnCreate() {
+  Cards->OnItem += {this, [this](engine::SceneObject* cell, int index) {
+                      const auto& card = m_Cards.at(index);
+                      auto* place = cell->Get<EditSquadUnitComponent>();
+                      place->SetData(card, card && IsMember(*card), card && CanJoin(*card));
+                      place->Free->SetActive(card != nullptr);
+                      place->Title->SetActive(index == m_Title);
+                    }};
+}
+
+void EditSquadView::OnInit(const BattleId& battle, int squad) {
+  m_Battle = battle;
+  Squads->Host()->SetActive(battle.Type == BattleType::Story);
+  m_Race = Race::None;
+  Squads->Show(Squads->Tabs, squad);
+  ShowCards();
+  ShowSquad();
+  auto cards = Formation().AllMembers();
+  if (cards.empty()) cards = m_Cards;
+  if (!cards.empty() && cards.front()) Describe(*cards.front());
+}
+
+FormationData& EditSquadView::Formation() const {
+  PlayerData& player = PlayerData::Get();
+  return m_Battle.Type == BattleType::Story ? *player.Formation().At(Squads->Chosen())
+                                            : *player.ModeFormation(m_Battle);
+}
+
+bool EditSquadView::IsMember(const HeroData& card) const {
+  return Formation().ContainsUnit(card.Uuid) != -1;
+}
+
+bool EditSquadView::IsInvited(const HeroData& card) const {
+  const BattleMode::Rules& mode = BattleMode::Of(m_Battle.Type);
+  return !mode.MayJoin || mode.MayJoin(m_Battle, card);
+}
+
+bool EditSquadView::CanJoin(const HeroData& card) const {
+  return Formation().PlayerArmy().HasRoomFor(*card.Unit()) && IsInvited(card);
+}
+
+// As many columns as there is room for.
+void EditSquadView::FitCards() {
+  constexpr float margin = 4;
+  m_Room = Cards->Host()->FindInParents<engine::ui::Panel>()->ViewSize();
+  Cards->ItemsInLine = std::max(static_cast<int>(m_Room.x / Cards->CellWidth), 1);
+  float width = Cards->CellWidth * static_cast<float>(Cards->ItemsInLine - 1);
+  Cards->Host()->SetLocalPosition({-width / 2, (m_Room.y - Cards->CellHeight) / 2 - margin, 0});
+}
+
+void EditSquadView::OnUpdate() {
+  if (m_Room != Cards->Host()->FindInParents<engine::ui::Panel>()->ViewSize()) ShowCards();
+}
+
+// Towers, heroes and soldiers, each in the chosen order; then those who must stay at home, in lines of their
+// own.
+void EditSquadView::ShowCards() {
+  FitCards();
+  constexpr const char* Orders[] = {"UI/Formation/SortByLevel", "UI/Formation/SortByStar",
+                                    "UI/Formation/SortByCost"};
+  SortDesText->SetTerm(Orders[static_cast<int>(m_Sort)]);
+  for (auto* tab : RaceTabs->GetAllInTree<EditSquadRaceTab>()) tab->UpdateView(m_Race);
+
+  m_Cards.clear();
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
+    if (m_Race == Race::None || card->UnitProto->Race == m_Race) m_Cards.push_back(card);
+  std::ranges::stable_sort(m_Cards, std::greater(), [this](const auto& card) {
+    int kind = card->IsTower() ? 2 : card->IsHero() ? 1 : 0;
+    return std::tuple(IsInvited(*card), kind, SortKey(m_Sort, *card));
+  });
+  auto others = std::ranges::find_if(m_Cards, [this](const auto& card) { return !IsInvited(*card); });
+  m_Title = -1;
+  if (others != m_Cards.end()) {
+    const int invited = static_cast<int>(others - m_Cards.begin()), line = Cards->ItemsInLine;
+    m_Title = (invited + line - 1) / line * line;
+    m_Cards.insert(others, m_Title - invited + 1, nullptr);
+  }
+  Cards->ShowItems(static_cast<int>(m_Cards.size()), engine::ui::WrapContent::Place::Beginning);
+}
+
+void EditSquadView::ShowSquad() {
+  Held->PutDown();
+  auto members = InPlaces(Formation().AllMembers(), Places->ChildCount());
+  for (size_t i = 0; i < members.size(); ++i)
+    Places->Child(static_cast<int>(i))->Get<EditSquadUnitComponent>()->SetData(members[i]);
+  Cards->ShowItems(static_cast<int>(m_Cards.size()));
+
+  int fighters = 0, cost = 0;
+  for (const auto& card : members) {
+    if (!card || card->IsTower()) continue;
+    ++fighters;
+    cost += card->UnitProto->BaseSpawnCost;
+  }
+  AverageCost->SetText(std::to_string(cost / std::max(fighters, 1)));
+}
+
+void EditSquadView::Describe(const HeroData& card) {
+  CardName->SetTerm(card.UnitProto->LocKey);
+  CardText->SetTerm(card.UnitProto->UnitDescription);
+}
+
+void EditSquadView::OnSquad(int squad) {
+  PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex = squad - 1;
+  ShowSquad();
+}
+
+void EditSquadView::OnSetRace(Race race) {
+  m_Race = race == m_Race ? Race::None : race;
+  ShowCards();
+}
+
+void EditSquadView::CycleSortRight() {
+  constexpr int orders = 3;
+  m_Sort = static_cast<UnitSort>((static_cast<int>(m_Sort) + 1) % orders);
+  ShowCards();
+}
+
+void EditSquadView::OnCard(const HeroData& card) {
+  Describe(card);
+  FormationData& formation = Formation();
+  if (!formation.RemoveUnitFromArmy(card.Uuid)) {
+    if (CanJoin(card))
+      formation.AddUnitFromArmy(card.Uuid);
+    else if (IsInvited(card))
+      TipDialog::Show("UI/Formation/NoRoom");
+  }
+  ShowSquad();
+}
+
+// --- Carried by the finger ---
+
+bool EditSquadView::OnLift(const HeroData& card, HeroIconItem& from,
+                           engine::Pin<engine::ui::TouchRecord> touch) {
+  if (!IsMember(card) && !CanJoin(card)) return false;
+  Describe(card);
+  Held->Lift(card, from, std::move(touch));
+  if (!IsMember(card))
+    ShowWelcome(card.IsTower() ? 0 : card.IsHero() ? 1 : 2 + static_cast<int>(Formation().Soldiers().size()));
+  return true;
+}
+
+// The place that waits for the card glows, the others make way. None: all is as before.
+void EditSquadView::ShowWelcome(int waiting) {
+  constexpr float seconds = 0.12f, way = 12;
+  for (int i = 0; i < Places->ChildCount(); ++i) {
+    engine::SceneObject* place = Places->Child(i);
+    place->Get<EditSquadUnitComponent>()->Glow->SetActive(i == waiting);
+    float y = waiting < 0 || i == waiting ? 0 : -way;
+    engine::TweenPosition::Begin(place, seconds, {place->LocalPosition().x, y, 0});
+  }
+}
+
+void EditSquadView::OnDrop(const HeroData& card) {
+  ShowWelcome(-1);
+  engine::Vector2 place = engine::ui::TouchRouter::Get().PlaceIn(SquadArea);
+  bool isInSquad = place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1;
+  if (isInSquad == IsMember(card)) return Held->FlyHome();
+  OnCard(card);
+}
+
+// --- Leaving ---
+
+// One without a tower is kept too: it can't begin a battle yet.
+void EditSquadView::SaveModeSquad() {
+  BattleMode::Of(m_Battle.Type).SaveSquad(m_Battle, Formation());
+  CloseDialog();
+}
+
+// All squads of the story are sent at once; each that has somebody needs a tower.
+void EditSquadView::OnBackButton() {
+  if (m_Battle.Type != BattleType::Story) return SaveModeSquad();
+  ::SetAllFormationRequest request;
+  for (const auto& [index, formation] : PlayerData::Get().Formation()) {
+    if (!formation->HeroIDS.empty() && !formation->Tower())
+      return TipDialog::Show("UI/Formation/Error1", {{"A1", std::to_string(index)}});
+    formation->Write(*request.add_formation());
+  }
+  SetAllFormationCommand.Send(request, engine::Bind<&EditSquadView::CloseDialog>(this));
+}
+
+REGISTER(EditSquadRaceTab)
+REGISTER(EditSquadUnitComponent)
+REGISTER(EditSquadView)
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "features/upgrades/Promotion.h"
+
+#include "features/tasks/PlayerTasks.h"
+#include "features/tasks/TaskPrototype.h"
+#include "features/upgrades/PromotePrototype.h"
+#include "model/ERewardType.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+bool Promotion::CanRise(int unit, int star) const {
+  return star >= m_Row.RequireMinStars && std::ranges::count(m_Row.CostId, unit) > 0;
+}
+
+bool Promotion::CanHelp(int unit, int star, int starOfRising) const {
+  return star == starOfRising && std::ranges::count(m_Row.CostAttachId, unit) > 0;
+}
+
+int Promotion::HelpersNeeded() const {
+  return m_Row.CostId.size() >= 3 ? 2 : 1;
+}
+
+std::vector<std::vector<int>> Promotion::Price(int star) const {
+  int times = 1;
+  for (const PromoteMultipleParam& multiple : m_Row.CostItemMultiple)
+    if (multiple.Stars == star) times = multiple.Multiple;
+  std::vector<std::vector<int>> price;
+  for (const PromoteCostItemParam& item : m_Row.CostItem)
+    price.push_back({static_cast<int>(ERewardType::ItemType), item.Id, item.Num * times});
+  return price;
+}
+
+int Promotion::ProgressOf(int taskId) {
+  auto task = PlayerData::Get().Record<PlayerTasks>().PromoteTasks.Find(taskId);
+  return task ? task->TaskValue : 0;
+}
+
+bool Promotion::IsPromoteTaskComplete() const {
+  return std::ranges::all_of(m_Row.TaskList,
+                             [](int task) { return ProgressOf(task) >= TaskDatas[task].Progress; });
+}
+
+}  // namespace game

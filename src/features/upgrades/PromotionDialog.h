@@ -1,0 +1,13 @@
+#pragma once
+
+#include "features/upgrades/CardListDialog.h"
+
+namespace game {
+
+// Whom cards can be promoted to.
+class PromotionDialog final : public CardListDialog {
+  std::vector<Card> AllCards() const override;
+  void OnChoose(const Card& card) override;
+};
+
+}  // namespace game

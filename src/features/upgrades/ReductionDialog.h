@@ -1,0 +1,13 @@
+#pragma once
+
+#include "features/upgrades/CardListDialog.h"
+
+namespace game {
+
+// Who has so many stars that he can go home.
+class ReductionDialog final : public CardListDialog {
+  std::vector<Card> AllCards() const override;
+  void OnChoose(const Card& card) override;
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#include "ui/PlayerIconCell.h"
+
+#include "engine/core/Class.h"
+#include "engine/scene/Style.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/profile/PlayerAvatarFrames.h"
+#include "features/profile/PlayerIconPrototype.h"
+
+namespace game {
+
+void PlayerIconCell::OnCreate() {
+  m_NameColor = NameLabel->Color();
+}
+
+void PlayerIconCell::SetData(int iconId, int frameId, int64_t uuid) {
+  m_PlayerUuid = uuid;
+  bool isGameMaster = iconId == -1;
+  Icon->SetSpriteName(isGameMaster ? "icon-crier" : PlayerIconDatas[iconId].Icon);
+  NameLabel->SetColor(isGameMaster ? *engine::Style::FindColor("Gold") : m_NameColor);
+
+  std::vector<std::string> frame = PlayerAvatarFrames::GetAvaterFrameIconName(frameId);
+  frame.resize(2);
+  AvatarBgIcon->SetSpriteName(frame[0]);
+  AvatarFgIcon->SetSpriteName(frame[1]);
+}
+
+void PlayerIconCell::SetNameAndLevel(const std::string& playerName, int playerLevel) {
+  constexpr int noLevel = 999;
+  NameLabel->SetText(playerName);
+  PlayerLevel->SetText(std::to_string(playerLevel));
+  Shield->SetActive(playerLevel != noLevel);
+}
+
+void PlayerIconCell::SetName(const std::string& playerName) {
+  NameLabel->SetText(playerName);
+  Shield->SetActive(false);
+}
+
+REGISTER(PlayerIconCell)
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "ui/UnLockBtnItemComponent.h"
+
+#include "engine/audio/PlaySound.h"
+#include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TweenWidget.h"
+#include "features/tutorials/TutorialsUtils.h"
+#include "model/UnlockPrototype.h"
+#include "settings/SettingUtil.h"
+#include "ui/FeatureDoor.h"
+#include "ui/GlassPaneManager.h"
+
+namespace game {
+
+void UnLockBtnItemComponent::OnClick() {
+  FeatureDoor::Enter(Type);
+}
+
+bool UnLockBtnItemComponent::IsNew() const {
+  return UnlockDatas.Contains(Type) && FeatureDoor::IsOpen(Type) &&
+         SettingUtil::GetUnLockFunctionPlayTween(Type) == 0;
+}
+
+void UnLockBtnItemComponent::Show() {
+  const bool isOpen = FeatureDoor::IsOpen(Type);
+  const bool isLocked = !isOpen || IsNew();
+  if (IsHiddenWhileLocked && !isOpen) Host()->SetActive(false);
+  LockObj->SetActive(isLocked);
+  RedPoint->SetActive(!isLocked);
+  Icon->SetStandIn(isLocked ? LockedSprite : "");
+  Icon->SetTint(isLocked && LockedSprite.empty() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{});
+  if (Condition)
+    Condition->SetTerm(FeatureDoor::IsThere(Type) ? UnlockDatas[Type].UnlockDesKey : "Unlock/Later");
+}
+
+engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* screen) {
+  std::vector<engine::Ref<UnLockBtnItemComponent>> opened;
+  for (auto* button : screen->GetAllInTree<UnLockBtnItemComponent>())
+    if (button->IsNew()) opened.push_back(button);
+  if (opened.empty()) co_return;
+  {
+    InputBlock block;
+    for (const auto& button : opened) co_await button->OnPlayLockTween();
+  }
+  TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::HudFunctionUnlcok);
+}
+
+engine::Routine UnLockBtnItemComponent::OnPlayLockTween() {
+  constexpr float shakes = 0.6f, fades = 0.4f;
+  engine::SceneObject* lock = LockObj;
+  auto* shake = engine::TweenRotation::Begin(lock, shakes / 6, {0, 0, 14});
+  shake->Wrap = engine::WrapMode::PingPong;
+  co_await engine::RealSeconds(shakes);
+  shake->SetEnabled(false);
+  engine::PlaySound("reward.lands");
+  engine::TweenScale::Begin(lock, fades, {1.8f, 1.8f, 1});
+  engine::ui::TweenAlpha::Begin(lock, fades, 0);
+  co_await engine::RealSeconds(fades);
+  SettingUtil::SetUnLockFunctionPlayTween(Type, 1);
+  Show();
+  auto* hop = engine::TweenScale::Begin(Host(), 0.18f, {1, 1, 1});
+  hop->From = {1.2f, 1.2f, 1};
+}
+
+REGISTER(UnLockBtnItemComponent)
+
+}  // namespace game

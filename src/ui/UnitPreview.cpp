@@ -1,0 +1,22 @@
+#include "ui/UnitPreview.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/factory/UnitFactory.h"
+#include "battle/view/UIAnimatedSkeletonWidget.h"
+#include "engine/skeleton/SkeletonRenderer.h"
+#include "foundation/TransformExtensions.h"
+
+namespace game {
+
+void AddUnitPreview(engine::SceneObject* parent, const UnitPrototype& unit, const std::string& skin) {
+  TransformExtensions::DestroyAllChildren(parent);
+  engine::SceneObject* model = UnitFactory::CreateModel(unit, skin);
+  if (!model) return;
+  model->Get<engine::SkeletonRenderer>()->SortingOrder = 1;
+  auto* figure = parent->GetOrAdd<UIAnimatedSkeletonWidget>();
+  figure->MinIdleTime = 2;
+  figure->MaxIdleTime = 7;
+  figure->Show(model);
+}
+
+}  // namespace game
