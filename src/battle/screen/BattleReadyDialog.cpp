@@ -26,12 +26,14 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/TaskProgress.h"
 #include "platform/AdTipsDialog.h"
 #include "settings/SettingUtil.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
@@ -99,7 +101,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   ShowStars();
   ShowPrices();
   ShowAdvert();
-  m_RenewedAt = mode.RenewedAt ? mode.RenewedAt(id) : 0;
+  ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
   Squads->Show(Squads->Tabs, 1);
   OnRefreshInfo();
   ShowTeam(*EnemyTeam, mode.Enemies(id));
@@ -113,9 +115,7 @@ void BattleReadyDialog::OnStart() {
 }
 
 void BattleReadyDialog::OnUpdate() {
-  if (m_BattleId.Type == BattleType::BattleInvalid) return;
-  ShowTimeLeft();
-  if (!m_IsStale) return;
+  if (m_BattleId.Type == BattleType::BattleInvalid || !m_IsStale) return;
   OnRefreshInfo();
   ShowPrices();
 }
@@ -157,16 +157,14 @@ void BattleReadyDialog::ShowPrices() {
   const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
   Price->Host()->SetActive(mode.Price);
   if (mode.Price) Price->SetData(mode.Price(m_BattleId));
-  SweepPrice->SetData({static_cast<int>(ERewardType::ItemType), FerryToken, 1});
+  SweepPrice->SetData({ERewardType::ItemType, FerryToken, 1});
   SweepPrice->ResNumLb->SetText(engine::Format("1 / {0}", PlayerData::Get().GetItemCount(FerryToken)));
 }
 
-void BattleReadyDialog::ShowTimeLeft() {
-  int64_t left = m_RenewedAt > 0 ? std::max<int64_t>(TimeUtils::GetLeftTimeFromServer(m_RenewedAt), 0) : 0;
-  int seconds = static_cast<int>(left / 1000);
-  if (std::exchange(m_SecondsLeft, seconds) == seconds) return;
-  TimerLabel->Host()->SetActive(seconds > 0);
-  TimerLabel->SetParameter("Value", TimeUtils::FormatTime(seconds));
+void BattleReadyDialog::ShowTimeLeft(int64_t renewedAt) {
+  const bool isWaiting = TimeUtils::GetLeftTimeFromServer(renewedAt) > 0;
+  TimerLabel->Host()->SetActive(isWaiting);
+  if (isWaiting) TimerLabel->ShowUntil(renewedAt, {this, [this] { TimerLabel->Host()->SetActive(false); }});
 }
 
 // --- Who comes along ---
@@ -222,7 +220,7 @@ void BattleReadyDialog::OnArrayingBtnClick() {
   editor->OnInit(m_BattleId, Squads->Chosen());
   // Whom he has just put together, he means to send.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
-  m_RenewedAt = 0;
+  TimerLabel->Host()->SetActive(false);
 }
 
 // --- Into battle ---

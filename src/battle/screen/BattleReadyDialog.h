@@ -7,6 +7,7 @@
 namespace game {
 
 class CostCell;
+class Countdown;
 class TabStrip;
 struct FormationData;
 
@@ -24,7 +25,7 @@ class BattleReadyDialog final : public AbstractDialog {
 
   engine::Ref<engine::Localizer> Title, Speech;
   engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14", or how many battles are left
-  engine::Ref<engine::Localizer> TimerLabel;    // until there are new ones
+  engine::Ref<Countdown> TimerLabel;            // until there are new ones
   engine::Ref<engine::ui::Sprite> Scenery;
   // A place for the tower, one for the hero, then those for soldiers.
   engine::Ref<engine::SceneObject> MyTeam, EnemyTeam;
@@ -56,7 +57,7 @@ class BattleReadyDialog final : public AbstractDialog {
   void ShowStage();
   void ShowStars();
   void ShowPrices();
-  void ShowTimeLeft();
+  void ShowTimeLeft(int64_t renewedAt);
   void OfferAdvert(int adId, engine::Callback<> declined = {});
   void OnStarBattle();
   std::shared_ptr<FormationData> Formation() const;
@@ -64,8 +65,6 @@ class BattleReadyDialog final : public AbstractDialog {
 
   BattleId m_BattleId{BattleType::BattleInvalid};
   bool m_IsStale = false;  // the player's cards, or what he pays with, have changed
-  int64_t m_RenewedAt = 0;
-  int m_SecondsLeft = -1;
 };
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 
@@ -101,7 +102,7 @@ std::vector<RewardData> Prospects(const BattleId& id) {
 }
 
 std::string Refusal(const BattleId& id) {
-  return PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Silent) ? "" : "Error/29";
+  return Price(StoryPrice(id)).CanPay(WhenShort::Silent) ? "" : "Error/29";
 }
 
 const BattleMode story(BattleType::Story, {.Title = &StoryTitle,
