@@ -37,6 +37,7 @@ void RankingList::Show(std::vector<RankEntry> entries, int64_t ownUid) {
   m_HasOwn = own != entries.end();
   m_OwnIndex = -1;
   if (m_HasOwn) {
+    Own->Host()->SetActive(true);  // it may never have been so far
     Own->SetOwnData(*own);
     // Who has no place stands below the list only.
     if (own->Rank > 0)
