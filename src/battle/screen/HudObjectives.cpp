@@ -1,5 +1,6 @@
 #include "battle/screen/HudObjectives.h"
 
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/driver/TimeLimit.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -30,6 +31,7 @@ void HudObjectives::OnStart() {
                    ? PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId)
                    : nullptr;
   auto isWon = [&stage](size_t star) { return stage && star < stage->Star.size() && stage->Star[star] == 1; };
+  if (Progress) Progress->Host()->Parent()->SetActive(BattleMode::Of(id.Type).Progress);
   m_WasUnharmed = isWon(1);
   m_WasInTime = isWon(2);
 }
@@ -40,6 +42,8 @@ void HudObjectives::OnUpdate() {
   // Time that was picked up helps to reach a goal; the end of a battle comes when it comes.
   const float boost = InTime->IsActiveSelf() ? battle->PickupTimeBoost : 0;
   ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
+  if (auto progress = BattleMode::Of(battle->Id.Type).Progress; progress && Progress)
+    Progress->SetText(progress());
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < 0.9999f));
   const UnitInstance* enemy = StageManager::Instance()->EnemyArmy->TowerUnit();
