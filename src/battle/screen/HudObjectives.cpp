@@ -17,13 +17,14 @@ namespace game {
 void HudObjectives::OnStart() {
   const BattleInstance& battle = *StageManager::FindBattle();
   const BattleId& id = battle.Id;
-  // Some battles end with the clock; the others have goals.
+  // Some battles end with the clock, or tell how far the player is; the others have goals.
   m_TimeLimit = TimeLimitOf(battle);
-  const bool hasGoals = std::isinf(m_TimeLimit);
-  for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(hasGoals);
+  const bool endsWithClock = !std::isinf(m_TimeLimit), tellsProgress = BattleMode::Of(id.Type).Progress;
+  for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(!endsWithClock && !tellsProgress);
+  if (Progress) Progress->Host()->Parent()->SetActive(tellsProgress);
   constexpr int lastPatientStage = 5;
   constexpr float patience = 1800;  // for who is new
-  if (hasGoals)
+  if (!endsWithClock)
     m_TimeLimit =
         id.IsOneOfTheFirst(lastPatientStage) ? patience : GameConfig::Get().BattleObjectiveTimeLimit;
 
@@ -31,7 +32,6 @@ void HudObjectives::OnStart() {
                    ? PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId)
                    : nullptr;
   auto isWon = [&stage](size_t star) { return stage && star < stage->Star.size() && stage->Star[star] == 1; };
-  if (Progress) Progress->Host()->Parent()->SetActive(BattleMode::Of(id.Type).Progress);
   m_WasUnharmed = isWon(1);
   m_WasInTime = isWon(2);
 }
