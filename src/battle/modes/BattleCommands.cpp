@@ -160,6 +160,7 @@ void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
 }
 
 void LeaveBattle(engine::Callback<> then) {
+  if (then) PlayerData::Get().CurBattleId = {};  // he goes there, not back to where he came from
   TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>(nullptr, std::move(then));
 }
 
