@@ -47,7 +47,7 @@ struct BattleMode {
     // --- The player's squad; see also PlaceOfSquad ---
     bool (*MayJoin)(const BattleId& id, const HeroData& card) = nullptr;
     // For one that is kept elsewhere. The editor closes when it is saved.
-    std::shared_ptr<FormationData> (*Squad)(const BattleId& id) = nullptr;
+    FormationData& (*Squad)(const BattleId& id) = nullptr;
     void (*SaveSquad)(const BattleId& id, const FormationData& squad, engine::Callback<> saved) = nullptr;
 
     // --- Its beginning ---

@@ -37,7 +37,7 @@ bool BattleSquad::IsMain(const BattleId& battle) {
 }
 
 FormationData& BattleSquad::Of(const BattleId& battle, int number) {
-  if (auto squad = BattleMode::Of(battle.Type).Squad) return *squad(battle);
+  if (auto squad = BattleMode::Of(battle.Type).Squad) return squad(battle);
   PlayerData& player = PlayerData::Get();
   return IsMain(battle) ? *player.Formation().At(number) : *player.ModeFormation(battle);
 }
