@@ -38,13 +38,13 @@ bool IsMorePayOffered(const BattleId& battle) {
          !PrivilegeData::IsAnyActive({PrivilegeOfPay}) && WasFoughtEnoughFor(BattleAdverts::MorePay, *stage);
 }
 
-const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay}, [](RewardDisplay&) {
+const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay}, [](const AdvertReward&) {
   if (auto* dialog = DialogManager::FindDialog<BattleReadyDialog>()) dialog->ShowAdvert();
   RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasMaxEnergyAd);
   TipDialog::Show("Battle/Ready/Agreed");
 });
 
-const AdvertFollowUp again({BattleAdverts::StartOver}, [](RewardDisplay&) {
+const AdvertFollowUp again({BattleAdverts::StartOver}, [](const AdvertReward&) {
   const BattleInstance* battle = StageManager::FindBattle();
   if (!battle || !battle->IsRunning) return;
   if (auto* dialog = DialogManager::FindDialog<PausedDialog>()) dialog->CloseDialog();

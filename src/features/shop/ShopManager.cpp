@@ -32,7 +32,7 @@ constexpr int OFFER_HAS_CHANGED = 108;
 constexpr int GOLD_GROUP = 7;
 
 // What was given for an advert is counted by the server.
-const AdvertFollowUp adverts({5, 6, 9, 16}, [](RewardDisplay&) { ShopManager::ReFreshAll(); });
+const AdvertFollowUp adverts({5, 6, 9, 16}, [](const AdvertReward&) { ShopManager::ReFreshAll(); });
 
 const LoginStep fetchOffers(LoginStep::LoggedIn,
                             [](PlayerData&, const ::Init&) { ShopManager::GetAllShopInfo(); });
