@@ -38,11 +38,8 @@ bool IsMorePayOffered(const BattleId& battle) {
          !PrivilegeData::IsAnyActive({PrivilegeOfPay}) && WasFoughtEnoughFor(BattleAdverts::MorePay, *stage);
 }
 
-const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay}, [](const AdvertReward&) {
-  if (auto* dialog = DialogManager::FindDialog<BattleReadyDialog>()) dialog->ShowAdvert();
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasMaxEnergyAd);
-  TipDialog::Show("Battle/Ready/Agreed");
-});
+const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay},
+                           [](const AdvertReward&) { TipDialog::Show("Battle/Ready/Agreed"); });
 
 const AdvertFollowUp again({BattleAdverts::StartOver}, [](const AdvertReward&) {
   const BattleInstance* battle = StageManager::FindBattle();

@@ -96,28 +96,23 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   m_BattleId = id;
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   ShowStage();
-  ShowStars();
-  ShowPrices();
-  ShowAdvert();
   m_RenewedAt = mode.RenewedAt ? mode.RenewedAt(id) : 0;
   Squads->Show(Squads->Tabs, 1);
-  OnRefreshInfo();
   ShowTeam(*EnemyTeam, mode.Enemies(id));
   m_RewardGrid->Host()->SetActive(mode.Rewards);
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
 }
 
-void BattleReadyDialog::OnStart() {
-  for (PlayerDataKey key : {PlayerDataKey::Hero, PlayerDataKey::Physical, PlayerDataKey::Item})
-    PlayerData::Get().OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { m_IsStale = true; }};
+void BattleReadyDialog::Refresh() {
+  if (m_BattleId.Type == BattleType::BattleInvalid) return;
+  ShowStars();
+  ShowPrices();
+  ShowSquad();
+  m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
 }
 
 void BattleReadyDialog::OnUpdate() {
-  if (m_BattleId.Type == BattleType::BattleInvalid) return;
-  ShowTimeLeft();
-  if (!m_IsStale) return;
-  OnRefreshInfo();
-  ShowPrices();
+  if (m_BattleId.Type != BattleType::BattleInvalid) ShowTimeLeft();
 }
 
 void BattleReadyDialog::ShowStage() {
@@ -171,11 +166,6 @@ void BattleReadyDialog::ShowTimeLeft() {
 
 // --- Who comes along ---
 
-bool BattleReadyDialog::DoShow() {
-  if (m_BattleId.Type != BattleType::BattleInvalid) OnRefreshInfo();
-  return AbstractDialog::DoShow();
-}
-
 std::shared_ptr<FormationData> BattleReadyDialog::Formation() const {
   const PlayerData& player = PlayerData::Get();
   return m_BattleId.Type == BattleType::Story ? player.Formation().At(Squads->Chosen())
@@ -201,8 +191,7 @@ static bool IsSomebodyBetterAtHome(const FormationData& squad) {
   return false;
 }
 
-void BattleReadyDialog::OnRefreshInfo() {
-  m_IsStale = false;
+void BattleReadyDialog::ShowSquad() {
   auto formation = Formation();
   ShowTeam(*MyTeam, formation->AllMembers());
   m_FormationTipsObj->SetActive(!formation->Tower() && !formation->Hero());
@@ -212,7 +201,7 @@ void BattleReadyDialog::OnRefreshInfo() {
 }
 
 void BattleReadyDialog::OnSquad(int) {
-  OnRefreshInfo();
+  ShowSquad();
 }
 
 void BattleReadyDialog::OnArrayingBtnClick() {
@@ -241,10 +230,6 @@ void BattleReadyDialog::OnStarBattle() {
   StartBattle(m_BattleId, HeroUuids());
 }
 
-void BattleReadyDialog::ShowAdvert() {
-  m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
-}
-
 void BattleReadyDialog::OnMaxAdBtnClick() {
   OfferAdvert(BattleAdverts::FullPot);
 }
@@ -262,12 +247,10 @@ void BattleReadyDialog::OnSkipBattleBtnClick() {
   if (!stage || !stage->IsWin) return TipDialog::Show("Error/TIPS/SweepStar");
   if (!refusal.empty()) return TipDialog::Show(refusal);
   if (player.GetItemCount(FerryToken) <= 0) return TipDialog::Show("UI/BattleSkip/ErrorTips1");
-  SweepBattle(m_BattleId, HeroUuids(), {this, [this] {
-                                          PlayerData::Get().OnUpdateTaskCount({ETaskType::BattleStory});
-                                          PlayerData::Get().OnUpdateTaskCount({ETaskType::SkipMainStory});
-                                          ShowStars();
-                                          ShowAdvert();
-                                        }});
+  SweepBattle(m_BattleId, HeroUuids(), [] {
+    PlayerData::Get().OnUpdateTaskCount({ETaskType::BattleStory});
+    PlayerData::Get().OnUpdateTaskCount({ETaskType::SkipMainStory});
+  });
 }
 
 REGISTER(ReadyFighter)

@@ -57,7 +57,6 @@ bool LevelUp::IsNews(const HeroData& card) {
 
 void LevelUp::MarkAsSeen(const HeroData& card) {
   SettingUtil::SetNewLevelUp(std::to_string(card.Uuid), 1);
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewLevelUp);
 }
 
 int LevelUp::Steps(bool isTen) const {

@@ -48,10 +48,6 @@ void OnRefused(const ::Error* error) {
   if (error && error->code() == OFFER_HAS_CHANGED) ShopManager::GetAllShopInfo();
 }
 
-void RefreshScreen() {
-  if (auto* shop = DialogManager::FindDialog<NewShopDialog>()) shop->UpdateUI();
-}
-
 // Dearer chapters bring more of it.
 int64_t AmountOfGold(const ShopItemPrototype& row) {
   const CostPrototype* amounts = CostDatas.Find("BuyGold");
@@ -84,7 +80,6 @@ void ShopManager::ReFreshAll() {
 
 void ShopManager::OnShopInfo(const ::GetAllShopInfoResponse& info) {
   m_ShopInfo = info;
-  RefreshScreen();
 }
 
 const ::GroupInfo* ShopManager::FindGroup(int groupId) const {
@@ -151,7 +146,6 @@ void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::Buy
   PlayerData& player = PlayerData::Get();
   player.SpendPlayerRes(reply.costlist());
   CountPurchase(request, reply);
-  RefreshScreen();
   RewardManager::HandleRewardList(reply.rewardlist());
   player.OnUpdateTaskCount({ETaskType::ShopBuy, request.count()});
   if (request.groupid() == GOLD_GROUP) player.OnUpdateTaskCount({ETaskType::BuyGold, request.count()});

@@ -13,10 +13,6 @@
 
 namespace game {
 
-void CardListDialog::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Hero) += {this, [this](PlayerDataKey) { Refresh(); }};
-}
-
 bool CardListDialog::DoShow() {
   Races->Show(Races->Tabs, static_cast<int>(Race::None));
   OnRace(0);
