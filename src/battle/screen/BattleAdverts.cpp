@@ -1,6 +1,5 @@
 #include "battle/screen/BattleAdverts.h"
 
-#include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/PausedDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "model/ChapterData.h"

@@ -6,7 +6,6 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
-#include "ui/RedPointSystem.h"
 
 namespace game {
 

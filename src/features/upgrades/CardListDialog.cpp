@@ -6,7 +6,6 @@
 #include "engine/ui/ScrollView.h"
 #include "features/upgrades/CardChoice.h"
 #include "model/HeroData.h"
-#include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/TabStrip.h"
 #include "ui/TipManagerDialog.h"
