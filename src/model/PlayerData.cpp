@@ -6,6 +6,7 @@
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/LoginStep.h"
+#include "model/PlayerNews.h"
 #include "settings/SettingUtil.h"
 
 namespace game {
@@ -59,6 +60,7 @@ void PlayerData::SetNickname(const std::string& name) {
 void PlayerData::InvokeOnPlayerDataChanged(PlayerDataKey key) {
   if (auto listeners = m_OnKeyChanged.find(key); listeners != m_OnKeyChanged.end()) listeners->second(key);
   OnPlayerDataChangedAny(key);
+  PlayerNews::Tell();
 }
 
 }  // namespace game

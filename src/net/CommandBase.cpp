@@ -4,8 +4,8 @@
 #include "engine/core/Console.h"
 #include "engine/core/Static.h"
 #include "engine/text/Language.h"
-#include "features/tutorials/TutorialsUtils.h"
 #include "foundation/LoggerHelper.h"
+#include "model/PlayerNews.h"
 #include "net/CommandManager.h"
 #include "net/CommandType.h"
 #include "ui/LoadingManager.h"
@@ -64,7 +64,7 @@ void CommandBase::HandleSuccess(const ::Response& response) {
     LoggerHelper::Error("The reply of " + CmdName() + " could not be applied");
     return GiveUp();
   }
-  Guarded([&] { TutorialsUtils::BroadcastTutorialsHandlerCommand(CmdName()); });
+  PlayerNews::TellApplied(CmdName());
   if (SuccessCallBack) Guarded(SuccessCallBack);
 }
 

@@ -128,7 +128,7 @@ Routine ADManager::Claim(engine::Pin<Viewing> viewing) {
   ::GetAdvertPushInfo request;
   request.set_adid(viewing->AdId);
   request.set_looktime(viewing->OpenedAt);
-  request.set_param(viewing->Parameter.empty() ? "td" : viewing->Parameter);
+  request.set_param(viewing->Parameter.empty() ? NoParameter : viewing->Parameter);
 
   enum class State { Asked, NotReady, Over };
   auto state = std::make_shared<State>();

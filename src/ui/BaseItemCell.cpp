@@ -60,9 +60,8 @@ std::shared_ptr<const HeroData> HeroOf(const RewardData& reward) {
 
 // Tells for whom a piece of gear is.
 std::string MadeFor(const EquipPrototype& row) {
-  const std::string* text = engine::Language::FindText("UI/Equip/EquipDes");
-  const std::string* wearer = engine::Language::FindText(row.WearerTerm());
-  return text && wearer ? engine::Replace(*text, "{[A1]}", *wearer) : "";
+  using engine::Language;
+  return engine::Replace(Language::Text("UI/Equip/EquipDes"), "{[A1]}", Language::Text(row.WearerTerm()));
 }
 
 bool IsHeroPiece(const ItemPrototype& item) {

@@ -5,14 +5,12 @@
 #include "engine/core/Console.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
-#include "features/onboarding/OBStepConditionMetEvent.h"
-#include "features/tutorials/TutorialsUtils.h"
-#include "foundation/EventManager.h"
 #include "foundation/GameUtils.h"
 #include "foundation/TransformExtensions.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
 #include "ui/GameStateManager.h"
+#include "ui/ScreenNews.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -91,6 +89,7 @@ AbstractDialog* DialogManager::Insert(AbstractDialog* dialog, Opening opening) {
   }
   EnsureDialogShowing();
   CheckTopHuds();
+  dialog->RefreshSoon();  // whoever opens it may tell it something else than last time
   return dialog;
 }
 
@@ -128,7 +127,7 @@ void DialogManager::Close(AbstractDialog* dialog) {
   std::erase(manager->m_Queue, dialog);
   dialog->HideDialog();
   manager->EnsureDialogShowing();
-  TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::DialogClose);
+  OnScreenNews()(ScreenNews::DialogClosed);
   manager->CheckTopHuds();
 }
 
@@ -185,7 +184,7 @@ void DialogManager::EnsureDialogShowing() {
   ShowTop();
   if (m_Queue.empty()) {
     if (CleanupDialogs()) OnDialogsClosed();
-    EventManager::QueueEvent(OBStepConditionMetEvent{OBConditionType::NoDialogShowing});
+    OnScreenNews()(ScreenNews::NoDialog);
   }
   AssignDepths();
 }

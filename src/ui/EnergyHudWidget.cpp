@@ -1,12 +1,12 @@
 #include "ui/EnergyHudWidget.h"
 
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "foundation/TimeUtils.h"
 #include "model/DataManager.h"
+#include "model/PhysicalManager.h"
 #include "model/PlayerData.h"
 #include "model/ResourceData.h"
 
@@ -22,11 +22,10 @@ void EnergyHudWidget::OnUpdate() {
 }
 
 void EnergyHudWidget::ShowCountDown() {
-  constexpr int staminaRow = 3;
   PlayerData& player = PlayerData::Get();
   const ResourceData& stamina = player.Resource(PlayerDataKey::Physical);
   CountDownNode->SetActive(stamina.Count < player.MaxPhysical());
-  int64_t next = stamina.LastRefreshTime + SystemPara(staminaRow, 1) * 1000;
+  int64_t next = stamina.LastRefreshTime + PhysicalManager::MillisecondsForOne();
   int64_t left = next - TimeUtils::GetServerTimeMS();
   if (left >= 0) CountDownLb->SetText(TimeUtils::FormatShotTime(static_cast<int>(left / 1000)));
 }

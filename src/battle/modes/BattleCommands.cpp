@@ -151,12 +151,12 @@ engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64
   return request;
 }
 
-void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept) {
+void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
   PlayerData& player = PlayerData::Get();
   player.SweepBeforeLevel = player.PlayerLevel();
   auto request = RequestFor<::BattleSweepRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
-  SweepBattleCommand.Send(request)->SuccessCallBack = std::move(swept);
+  SweepBattleCommand.Send(request);
 }
 
 void LeaveBattle(engine::Callback<> then) {

@@ -18,7 +18,7 @@ extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand
 engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
 // What the server hears of the one that is on the screen, which has ended.
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics);
-void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept);
+void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
 
 // To the main screen, once the player has closed what else there is to see; from there to where he came from,
 // or to what he has chosen instead.

@@ -96,14 +96,8 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   m_BattleId = id;
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   Squads->Host()->SetActive(BattleSquad::IsMain(id));
-  ShowStage();
-  ShowStars();
-  ShowSweep();
-  ShowPrices();
-  ShowAdvert();
   m_RenewedAt = mode.RenewedAt ? mode.RenewedAt(id) : 0;
   Squads->Show(Squads->Tabs, 1);
-  OnRefreshInfo();
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
@@ -111,17 +105,18 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
 }
 
-void BattleReadyDialog::OnStart() {
-  for (PlayerDataKey key : {PlayerDataKey::Hero, PlayerDataKey::Physical, PlayerDataKey::Item})
-    PlayerData::Get().OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { m_IsStale = true; }};
+void BattleReadyDialog::Refresh() {
+  if (m_BattleId.Type == BattleType::BattleInvalid) return;
+  ShowStage();
+  ShowStars();
+  ShowSweep();
+  ShowPrices();
+  ShowSquad();
+  m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
 }
 
 void BattleReadyDialog::OnUpdate() {
-  if (m_BattleId.Type == BattleType::BattleInvalid) return;
-  ShowTimeLeft();
-  if (!m_IsStale) return;
-  OnRefreshInfo();
-  ShowPrices();
+  if (m_BattleId.Type != BattleType::BattleInvalid) ShowTimeLeft();
 }
 
 void BattleReadyDialog::ShowStage() {
@@ -181,11 +176,6 @@ void BattleReadyDialog::ShowTimeLeft() {
 
 // --- Who comes along ---
 
-bool BattleReadyDialog::DoShow() {
-  if (m_BattleId.Type != BattleType::BattleInvalid) OnRefreshInfo();
-  return AbstractDialog::DoShow();
-}
-
 const FormationData& BattleReadyDialog::Formation() const {
   return BattleSquad::Of(m_BattleId, Squads->Chosen());
 }
@@ -201,8 +191,7 @@ static bool IsSomebodyBetterAtHome(const FormationData& squad) {
   return false;
 }
 
-void BattleReadyDialog::OnRefreshInfo() {
-  m_IsStale = false;
+void BattleReadyDialog::ShowSquad() {
   const FormationData& formation = Formation();
   ShowTeam(*MyTeam, formation.AllMembers());
   m_FormationTipsObj->SetActive(!formation.Tower() && !formation.Hero());
@@ -212,7 +201,7 @@ void BattleReadyDialog::OnRefreshInfo() {
 }
 
 void BattleReadyDialog::OnSquad(int) {
-  OnRefreshInfo();
+  ShowSquad();
 }
 
 void BattleReadyDialog::OnArrayingBtnClick() {
@@ -241,10 +230,6 @@ void BattleReadyDialog::OnStarBattle() {
   StartBattle(m_BattleId, Formation().MemberUuids());
 }
 
-void BattleReadyDialog::ShowAdvert() {
-  m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
-}
-
 void BattleReadyDialog::OnMaxAdBtnClick() {
   OfferAdvert(BattleAdverts::FullPot);
 }
@@ -261,10 +246,7 @@ void BattleReadyDialog::OnSkipBattleBtnClick() {
   std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
   if (!refusal.empty()) return TipDialog::Show(refusal);
   if (PlayerData::Get().GetItemCount(FerryToken) <= 0) return TipDialog::Show("UI/BattleSkip/ErrorTips1");
-  SweepBattle(m_BattleId, Formation().MemberUuids(), {this, [this] {
-                                                        ShowStage();
-                                                        ShowAdvert();
-                                                      }});
+  SweepBattle(m_BattleId, Formation().MemberUuids());
 }
 
 REGISTER(ReadyFighter)

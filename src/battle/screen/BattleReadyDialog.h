@@ -17,10 +17,6 @@ class BattleReadyDialog final : public AbstractDialog {
  public:
   void OnInit(const BattleId& id);
   const BattleId& CurBattleId() const { return m_BattleId; }
-  // The player's cards have changed.
-  void OnRefreshInfo();
-  // Or hides it, once the player has what it brings.
-  void ShowAdvert();
 
   engine::Ref<engine::Localizer> Title, Speech;
   engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14", or how many battles are left
@@ -48,9 +44,7 @@ class BattleReadyDialog final : public AbstractDialog {
   void OnSquad(int index);
   METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnMaxAdBtnClick, OnArrayingBtnClick, OnSquad)
 
-  // Also when the player comes back from the editor.
-  bool DoShow() override;
-  void OnStart() override;
+  void Refresh() override;
   void OnUpdate() override;
 
  private:
@@ -58,13 +52,13 @@ class BattleReadyDialog final : public AbstractDialog {
   void ShowStars();
   void ShowSweep();
   void ShowPrices();
+  void ShowSquad();
   void ShowTimeLeft();
   void OfferAdvert(int adId, engine::Callback<> declined = {});
   void OnStarBattle();
   const FormationData& Formation() const;
 
   BattleId m_BattleId{BattleType::BattleInvalid};
-  bool m_IsStale = false;  // the player's cards, or what he pays with, have changed
   int64_t m_RenewedAt = 0;
   int m_SecondsLeft = -1;
 };

@@ -145,18 +145,15 @@ void HeroAttributesPage::ShowValues() {
 // What it means, and where the card has more of it from.
 void HeroAttributesPage::Explain(ToolTipHandler& tip, HeroDataKey attribute,
                                  const std::string& nameTerm) const {
-  auto text = [](const char* term) {
-    const std::string* found = engine::Language::FindText(term);
-    return found ? *found : term;
-  };
+  using engine::Language;
   tip.ToolTipKeyTitle = nameTerm;
-  tip.ToolTipKeyText = text(MeaningOf(attribute));
+  tip.ToolTipKeyText = Language::Text(MeaningOf(attribute));
   const std::pair<const char*, float> sources[] = {
       {"UI/Knapsack/AttrAdd/RelicAdd", m_Card->GetRelicAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/SkinAdd", m_Card->GetSkinAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/EquipAdd", m_Card->GetEquipAttrAddPercent(attribute)}};
   for (const auto& [term, rate] : sources)
-    tip.ToolTipKeyText += engine::Format("\n{0}: {1}", text(term), UIUtils::Percentage(rate));
+    tip.ToolTipKeyText += engine::Format("\n{0}: {1}", Language::Text(term), UIUtils::Percentage(rate));
 }
 
 void HeroAttributesPage::ShowTraining() {

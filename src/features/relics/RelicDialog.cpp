@@ -79,12 +79,6 @@ REGISTER(RelicDropItem)
 
 }  // namespace
 
-void RelicDialog::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Relic) += {this, [this](PlayerDataKey) { Refresh(); }};
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::RelicExp) +=
-      {this, [this](PlayerDataKey) { Refresh(); }};
-}
-
 bool RelicDialog::DoShow() {
   if (RelicSuitDatas.Size() == 0) return false;
   for (const auto& flying : {FlyingStar, FlyingDust}) flying->SetActive(false);
@@ -95,7 +89,6 @@ bool RelicDialog::DoShow() {
   Suits->Show(std::move(suits), first);
   Works->Show(Works->Tabs, static_cast<int>(RelicItem::Work::Mending));
   Pages->Show(Pages->Tabs, 0);
-  Refresh();
   return AbstractDialog::DoShow();
 }
 
@@ -139,9 +132,9 @@ void RelicDialog::Refresh() {
 void RelicDialog::ShowSuit(const RelicSuitData& suit) {
   SuitName->SetTerm(suit.Proto->SuitName);
   SuitLevel->SetParameter("Value", std::to_string(suit.GetSuitAllLevel()));
-  const std::string* people = engine::Language::FindText(UIUtils::GetTermByRace(suit.Proto->Race));
+  const std::string people = engine::Language::Text(UIUtils::GetTermByRace(suit.Proto->Race));
   auto show = [&](engine::Localizer& text, HeroDataKey attribute) {
-    text.SetParameter("Race", people ? *people : "");
+    text.SetParameter("Race", people);
     text.SetParameter("Value",
                       engine::Format("{0:0.#}", static_cast<float>(suit.GetTotalAttack(attribute)) / 10));
   };

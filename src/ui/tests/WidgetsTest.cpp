@@ -9,6 +9,7 @@
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
+#include "settings/SettingUtil.h"
 #include "testing/GameTest.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/DialogManager.h"
@@ -118,20 +119,17 @@ TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {
   RedPointNode* bob = ReadRedPoint(R"(["IsHasNewChatMessageByUid"])");
   ada->SetInstanceId(7);
   bob->SetInstanceId(8);
+  Frame();
   EXPECT_FALSE(mail->IsShow());
 
-  // A change of the model is enough …
+  // A change of the model is enough, or a mark of what was looked at.
   hasMail = true;
   PlayerData::Get().InvokeOnPlayerDataChanged(PlayerDataKey::Item);
   Frame();
   EXPECT_TRUE(mail->IsShow());
   EXPECT_EQ(mail->Get<engine::ui::Sprite>()->Alpha(), 1);
-  // … or a word from the feature, about all or about one.
   whoWrites = 8;
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasNewChatMessageByUid, 7);
-  Frame();
-  EXPECT_FALSE(bob->IsShow());
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasNewChatMessageByUid, 8);
+  SettingUtil::SetNewLevelUp("7", 1);
   Frame();
   EXPECT_TRUE(bob->IsShow());
   EXPECT_FALSE(ada->IsShow());
@@ -140,6 +138,7 @@ TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {
   mail->Host()->SetActive(false);
   hasMail = false;
   mail->Host()->SetActive(true);
+  Frame();
   EXPECT_FALSE(mail->IsShow());
   EXPECT_EQ(mail->Get<engine::ui::Sprite>()->Alpha(), 0);
 }

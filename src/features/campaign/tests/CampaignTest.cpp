@@ -106,6 +106,19 @@ TEST_F(CampaignTest, EachStageKnowsTheLevelsOfItsEnemies) {
     }
 }
 
+TEST_F(CampaignTest, AVictoryThatIsAnsweredLateOpensTheNextStage) {
+  EnterAfter(1, 1, 2);
+  EXPECT_FALSE(Stage(3)->Now->IsActive());
+  Messages<::StoryInfo> stages;
+  ::StoryInfo& stage = *stages.Add();
+  stage.set_chapterid(1);
+  stage.set_areaindex(1);
+  stage.set_stageindex(3);
+  PlayerData::Get().UpdateLevelInfo(stages);
+  Play(0.1);
+  EXPECT_TRUE(Stage(3)->Now->IsActive());
+}
+
 TEST_F(CampaignTest, TheMapShowsWhereThePlayerStands) {
   EnterAfter(1, 2, 2);
   EXPECT_TRUE(Stage(2)->Done->IsActive());

@@ -130,6 +130,7 @@ TEST_F(CardsTest, TheSquadComesFirstThenTheChosenOrder) {
   EXPECT_EQ(order(), (std::vector<int64_t>{WARDEN, 4, 9}));
   Bag->Races->Choose(2);
   EXPECT_TRUE(order().empty());
+  Frame();
   EXPECT_TRUE(Bag->Empty->IsActive());
 }
 
