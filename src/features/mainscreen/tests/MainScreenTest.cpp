@@ -119,12 +119,13 @@ TEST_F(MainScreenTest, AVictoryThatIsAnsweredLateOpensTheNextStage) {
   EXPECT_TRUE((*second)->Now->IsActive());
 }
 
-TEST_F(MainScreenTest, ANewLevelIsReportedToTheAttribution) {
+TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
   auto& calls = engine::FakeAttribution::Get().Calls;
   calls.clear();
+  DialogManager::PopDialog<PlayerInfoDialog>();
   for (int level : {2, 3}) {
     PlayerData::Get().SetPlayerLevel(level, 0);
-    DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(level);
+    EXPECT_TRUE(dynamic_cast<PlayerLevelUpDialog*>(DialogManager::CurrentDialog()));
     Play(0.2);
   }
   ASSERT_EQ(calls.size(), 1) << "only some levels count";
