@@ -50,9 +50,10 @@ class KnapSkillItem final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Icon;
   engine::Ref<engine::Localizer> SkillName;
-  engine::Ref<engine::SceneObject> Chosen, Lock;
-  engine::Ref<engine::ui::Label> Star;
-  FIELDS(Component, Icon, SkillName, Chosen, Lock, Star)
+  engine::Ref<engine::SceneObject> Chosen;
+  engine::Ref<engine::ui::Sprite> Star;
+  engine::Ref<engine::ui::Label> StarCount;
+  FIELDS(Component, Icon, SkillName, Chosen, Star, StarCount)
 
   void SetData(const UnitSkillPrototype& skills, int skill, const HeroData& card, bool isChosen) {
     m_Skill = skill;
@@ -61,10 +62,10 @@ class KnapSkillItem final : public engine::Component {
     Chosen->SetActive(isChosen);
     auto lessons = LessonsOf(*card.UnitProto, skill);
     int star = lessons.empty() ? 1 : lessons.front().Unit->Rarity;
-    Lock->SetActive(star > card.Star);
+    Star->SetSpriteName(star > card.Star ? "star-unlit" : "star-lit");
     for (const Lesson& lesson : lessons)
       if (lesson.Unit->Rarity <= card.Star) star = lesson.Unit->Rarity;
-    Star->SetText(std::to_string(star));
+    StarCount->SetText(std::to_string(star));
   }
 
   void OnClick();

@@ -1,3 +1,4 @@
+#include "battle/sim/UnitPrototype.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -90,8 +91,13 @@ TEST_F(CardsTest, TwoQuickTapsTrainASoldierOnce) {
   EXPECT_EQ(Promotion::ProgressOf(training), 1 + 10);
 }
 
-// A healer is no fighter. Whatever happens to the player, the skill that he looks at stays.
+// A healer is no fighter, and a third star improves what a hero could do before. Whatever happens to the
+// player, the skill that he looks at stays.
 TEST_F(CardsTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
+  Units.Read(R"({"td_unit_data": [{"id": "oda_03", "baseUnit": "oda_01", "rarity": 3, "race": "human",
+                 "attackDescription": ["Ability/Toll/Description"]}]})",
+             AnyTable::Absent::Stay);
+  PlayerOnServer->Kept<Init>().mutable_hero(1)->set_star(4);
   constexpr int64_t healer = 9;
   Hero& lamplighter = *PlayerOnServer->Kept<Init>().add_hero();
   lamplighter = PlayerOnServer->Kept<Init>().hero(2);
@@ -107,6 +113,7 @@ TEST_F(CardsTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
   details->Tabs->Choose(1);
   const engine::SceneObject* skills = details->Pages->Find("Skills/Skills");
   Play(1);
+  EXPECT_EQ(skills->Child(0)->Find("Star/StarCount")->Get<engine::ui::Label>()->Text(), "3");
   Click(skills->Child(1));
   PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::Physical, 7);
   Play(1);
