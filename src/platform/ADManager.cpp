@@ -51,6 +51,8 @@ void ADManager::OnClickAd(int adId, const std::string& parameter) {
     return TipDialog::Show("UI/Common/ResNotEnough",
                            {{"Value", PlayerData::Get().GetConsumeResourceNameKey({item, SkipTicket, 1})}});
   }
+  const ADPrototype* ad = FindADPrototypeByAdId(adId);
+  if (!ad || ad->Available <= 0) return TipDialog::Show("UI/Common/PlayAdError");
   Instance()->PlayAd(adId, parameter, [](bool isPlayed) {
     if (!isPlayed) TipDialog::Show("UI/Common/PlayAdError");
   });

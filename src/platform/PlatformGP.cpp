@@ -89,7 +89,7 @@ engine::Routine PlatformGP::Order(engine::Pin<PlatformGP> platform, int recharge
                           {engine::Nobody, [wait](const StoreBilling::Payment& payment) {
                              if (payment.ErrorCode == 0) return;
                              LoggerHelper::Warning("Pay Failed:" + std::to_string(payment.ErrorCode));
-                             TipDialog::Show("Tip/PayFailed");
+                             if (!payment.IsCancelled) TipDialog::Show("Tip/PayFailed");
                            }});
 }
 

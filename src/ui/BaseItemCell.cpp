@@ -69,6 +69,15 @@ bool IsHeroPiece(const ItemPrototype& item) {
   return item.SubType == piece && item.Param.size() > 1;
 }
 
+// Tells who comes for them.
+std::string CalledBy(const ItemPrototype& pieces) {
+  const std::string* text = engine::Language::FindText("Item/Desc/Common/HeroPiece");
+  const UnitPrototype* unit = Units.Find(pieces.Param[1]);
+  const std::string* name = unit ? engine::Language::FindText(unit->LocKey) : nullptr;
+  if (!text || !name) return pieces.DescKey;
+  return engine::Replace(engine::Replace(*text, "{[A1]}", pieces.Param[0]), "{[A2]}", *name);
+}
+
 // Boxes of several peoples have none.
 std::string RaceOfCamp(int camp) {
   auto race = static_cast<Race>(camp);
@@ -98,9 +107,9 @@ BaseItemCell::Look BaseItemCell::LookOf(const RewardData& reward) {
       const ItemPrototype& item = ItemDatas[id];
       look.Icon = item.Icon;
       look.Name = item.NameKey;
-      look.Description = item.DescKey;
-      look.Quality = item.Quality;
       look.IsFragment = IsHeroPiece(item);
+      look.Description = look.IsFragment ? CalledBy(item) : item.DescKey;
+      look.Quality = item.Quality;
       break;
     }
     case ERewardType::HeroType:

@@ -190,8 +190,11 @@ void DialogManager::EnsureDialogShowing() {
 }
 
 void DialogManager::ShowTop() {
-  while (!m_Queue.empty()) {
-    engine::Ref<AbstractDialog> top = m_Queue.front();
+  auto isPassingBy = [](const auto& dialog) { return dialog && dialog->IsFloating() && dialog->IsShowing(); };
+  for (;;) {
+    auto place = std::ranges::find_if_not(m_Queue, isPassingBy);
+    if (place == m_Queue.end()) return;
+    engine::Ref<AbstractDialog> top = *place;
     if (top && top->IsShowing()) {
       if (!m_IsPaused) top->ShowTopHud();
       return;
@@ -199,9 +202,10 @@ void DialogManager::ShowTop() {
     if (top && m_IsPaused) return;
     if (top && top->ShowDialog()) {
       OnDialogShowing();
-      return;
+      if (!top || !top->IsFloating()) return;
+    } else {
+      std::erase(m_Queue, top);
     }
-    std::erase(m_Queue, top);
   }
 }
 

@@ -18,7 +18,11 @@ std::string EnergyHudWidget::TextOf(int64_t amount) const {
 
 void EnergyHudWidget::OnUpdate() {
   ResTopItem::OnUpdate();
-  if (DataManager::NativePlayerData()) ShowCountDown();
+  const PlayerData* player = DataManager::NativePlayerData();
+  if (!player) return;
+  ShowCountDown();
+  const int limit = player->MaxPhysical();  // privileges come and go
+  if (std::exchange(m_Limit, limit) != limit) ShowAtOnce();
 }
 
 void EnergyHudWidget::ShowCountDown() {

@@ -16,6 +16,8 @@ class EnergyHudWidget final : public ResTopItem {
  private:
   std::string TextOf(int64_t amount) const override;
   void ShowCountDown();
+
+  int m_Limit = 0;
 };
 
 }  // namespace game

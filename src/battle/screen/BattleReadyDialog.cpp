@@ -18,6 +18,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/heroes/LevelUp.h"
 #include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/SquadPlaces.h"
@@ -48,7 +49,8 @@ class ReadyFighter final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Figure;
   engine::Ref<engine::ui::Label> Level, Star;
-  FIELDS(Component, Figure, Level, Star)
+  engine::Ref<engine::SceneObject> CanRise;  // the player could train him first
+  FIELDS(Component, Figure, Level, Star, CanRise)
 
   void SetData(const std::shared_ptr<HeroData>& hero) {
     const bool isNew = std::exchange(m_Hero, hero) != hero;
@@ -59,6 +61,7 @@ class ReadyFighter final : public engine::Component {
     if (isNew && !hero->IsTower()) WalkIn();
     Level->SetText(std::to_string(hero->Level));
     Star->SetText(std::to_string(hero->Star));
+    CanRise->SetActive(PlayerData::Get().GetPlayerHero(hero->Uuid) == hero && !LevelUp(*hero).IsAtCap());
   }
 
   void OnClick() { DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(m_Hero); }

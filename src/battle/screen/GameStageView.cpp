@@ -322,6 +322,8 @@ engine::Routine GameStageView::ShowFall(float x) {
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   constexpr float strength = 5, seconds = 2.5f;
   const bool isWon = event.PlayerWon;
+  if (isWon)
+    PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::TotalBattleWon);
   CameraManipulator* camera = WorldCamera();
   camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
   camera->SetEnabled(false);

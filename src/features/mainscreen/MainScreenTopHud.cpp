@@ -86,10 +86,7 @@ engine::Routine MainScreenTopHud::ShowNews() {
   co_await engine::NextFrame();
   co_await UnLockBtnItemComponent::PlayUnlocks(Host());
   co_await engine::Seconds(1);
-  PlayerData& player = PlayerData::Get();
-  if (player.PlayerLevel() <= player.PlayerOldLevel) co_return;
-  DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
-  player.PlayerOldLevel = player.PlayerLevel();
+  PlayerLevelUpDialog::Congratulate();
 }
 
 void MainScreenTopHud::OnBackButton() {

@@ -79,16 +79,15 @@ REGISTER(RelicDropItem)
 
 }  // namespace
 
+// Also when it comes back from behind another dialog: then the player finds it as he left it.
 bool RelicDialog::DoShow() {
   if (RelicSuitDatas.Size() == 0) return false;
   for (const auto& flying : {FlyingStar, FlyingDust}) flying->SetActive(false);
   std::vector<Tab> suits;
   for (const RelicSuitPrototype& suit : RelicSuitDatas)
     suits.push_back({suit.Id, "", UIUtils::GetRaceIconBayRce(suit.Race)});
-  int first = suits.front().Id;
-  Suits->Show(std::move(suits), first);
-  Works->Show(Works->Tabs, static_cast<int>(RelicItem::Work::Mending));
-  Pages->Show(Pages->Tabs, 0);
+  int chosen = Suits->Chosen() == 0 ? suits.front().Id : Suits->Chosen();
+  Suits->Show(std::move(suits), chosen);
   return AbstractDialog::DoShow();
 }
 

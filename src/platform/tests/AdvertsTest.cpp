@@ -200,6 +200,17 @@ TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
   EXPECT_TRUE(button.ADNode->IsActiveSelf());
 }
 
+TEST_F(AdvertsTest, OneThatNoTableKnowsSaysSo) {
+  constexpr int unknown = 99;
+  ::AdvertInfo advert;
+  advert.set_id(unknown);
+  auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
+  adverts.Refresh(advert);
+  EXPECT_FALSE(adverts.IsADAvailable(unknown));
+  ADManager::OnClickAd(unknown);
+  EXPECT_EQ(Tip(), "No ad to show right now. Try again in a moment.");
+}
+
 TEST_F(AdvertsTest, TheQuotaIsAsOfNow) {
   auto* button = engine::SceneObject::Create("Button")->Add<PlayVideoButton>();
   auto* label = engine::SceneObject::Create("PlayButtonLabel", button->Host())->Add<engine::ui::Label>();

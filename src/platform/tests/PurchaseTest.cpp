@@ -130,6 +130,11 @@ TEST_F(PurchaseTest, TheStoreMayNotWant) {
   PlayWhile([&] { return Answers.empty(); });
   EXPECT_EQ(Answers, "failed ");
 
+  Store.Payments.Next({.ErrorCode = 1, .IsCancelled = true});
+  Buy();
+  Play(2);
+  EXPECT_FALSE(engine::World::Find<TipDialog>()) << "he knows";
+
   Store.Payments.Next({.ErrorCode = 7});
   Buy();
   PlayWhile([&] { return !engine::World::Find<TipDialog>(); });

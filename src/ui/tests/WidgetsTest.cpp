@@ -6,6 +6,7 @@
 #include "engine/ui/Root.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
+#include "features/shop/PrivilegePrototype.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
@@ -108,6 +109,26 @@ TEST_F(WidgetsTest, TheCommonBarCountsWhatItsDialogChoosesAndEndsIt) {
   bar->ShowHud(dialog.Get());
   bar->OnBackButton();
   EXPECT_FALSE(dialog);
+}
+
+TEST_F(WidgetsTest, GemsAreCountedInFullAndStaminaWithItsPresentLimit) {
+  LoadSampleTables();
+  Login();
+  auto* gems = Read(R"({ "template": "UI/ResTopItem", "ResTopItem": { "Currency": "Diamond" } })");
+  auto* stamina = Read(R"({ "template": "UI/EnergyHudWidget" })");
+  auto textOf = [](const engine::SceneObject* counter) {
+    return counter->Get<ResTopItem>()->CountLabel->Text();
+  };
+  PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::Diamond, 1234567);
+  PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::Physical, 7);
+  RunSeconds(1);
+  EXPECT_EQ(textOf(gems), "1,234,567");
+  EXPECT_EQ(textOf(stamina), "7/120");
+  constexpr int moreStamina = 6;
+  PrivilegeDatas.Read(R"({"td_privilege_data": [{"id": 6, "param": [30]}]})", AnyTable::Absent::Stay);
+  PlayerData::Get().UpdateLocalPrivilege(moreStamina, std::numeric_limits<int64_t>::max());
+  Frame();
+  EXPECT_EQ(textOf(stamina), "7/150");
 }
 
 TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {

@@ -29,6 +29,7 @@
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
+#include "model/PlayerHistoryTracking.h"
 #include "model/UnitInventoryItem.h"
 #include "settings/SettingUtil.h"
 #include "testing/BattleTest.h"
@@ -216,6 +217,9 @@ TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
   RunSeconds(0.7f);
   EXPECT_GT(CameraX(), start + 1);
   EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
+  while (StageManager::FindBattle()->IsRunning) Frame();
+  EXPECT_EQ(PlayerData::Get().Record<PlayerHistoryTracking>().GetTrackedInfo(TrackedInfoKey::TotalBattleWon),
+            1);
 }
 
 TEST_F(BattleScreenTest, HoweverFastItWasTheEndIsSeenAtItsOwnPace) {

@@ -12,6 +12,7 @@
 #include "features/mainscreen/OnLineRewardPrototype.h"
 #include "features/mainscreen/PlayerLevelUpDialog.h"
 #include "features/mainscreen/PlayerOnLineReward.h"
+#include "features/profile/PlayerInfoDialog.h"
 #include "features/tasks/TaskCommands.h"
 #include "model/PlayerData.h"
 #include "ui/CostCell.h"
@@ -72,12 +73,13 @@ TEST_F(MainScreenTest, EachFeatureHasAMarkOfItsOwn) {
   EXPECT_GT(features.size(), 10);
 }
 
-TEST_F(MainScreenTest, ANewLevelIsReportedToTheAttribution) {
+TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
   auto& calls = engine::FakeAttribution::Get().Calls;
   calls.clear();
+  DialogManager::PopDialog<PlayerInfoDialog>();
   for (int level : {2, 3}) {
     PlayerData::Get().SetPlayerLevel(level, 0);
-    DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(level);
+    EXPECT_TRUE(dynamic_cast<PlayerLevelUpDialog*>(DialogManager::CurrentDialog()));
     Play(0.2);
   }
   ASSERT_EQ(calls.size(), 1) << "only some levels count";
