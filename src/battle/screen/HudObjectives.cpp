@@ -16,8 +16,9 @@ namespace game {
 void HudObjectives::OnStart() {
   const BattleInstance& battle = *StageManager::FindBattle();
   const BattleId& id = battle.Id;
-  // Some battles end with the clock; the others have goals.
-  m_TimeLimit = TimeLimitOf(battle);
+  // Some battles end with the clock; the others have goals. Those of the day have neither, only a clock.
+  constexpr float secondsOfTheDay = 240;
+  m_TimeLimit = id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
   const bool hasGoals = std::isinf(m_TimeLimit);
   for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(hasGoals);
   constexpr int lastPatientStage = 5;
