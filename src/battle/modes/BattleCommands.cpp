@@ -3,6 +3,7 @@
 #include "battle.pb.h"
 #include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/GameStageView.h"
+#include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "features/campaign/PlayerStoryMap.h"
@@ -16,6 +17,7 @@
 #include "model/TaskProgress.h"
 #include "platform/AdvertRewards.h"
 #include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
@@ -130,6 +132,15 @@ ArmySupport SupportBy(const Messages<::RelicInfo>& relics, const Messages<::Guil
   return support;
 }
 
+// The server takes the price of a battle when it begins, so what it needs is looked for before.
+bool CanBeFought(const BattleId& id) {
+  return engine::Guarded([&id] {
+    const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(id);
+    if (!row) throw engine::EngineException("there is no battle " + id.ToText());
+    Stage::Load(row->Stage);
+  });
+}
+
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   PlayerData& player = PlayerData::Get();
   player.CurBattleId = id;
@@ -152,11 +163,17 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
 
 }  // namespace
 
-engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
+void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> failed) {
+  if (!CanBeFought(id)) {
+    TipDialog::Refuse("Battle/NoRoad");
+    if (failed) failed();
+    return;
+  }
   auto request = RequestFor<::BattleStartRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
-  return StartBattleCommand.Send(request,
-                                 {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  auto command =
+      StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  if (failed) command->CallOnFailure(std::move(failed));
 }
 
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {

@@ -106,7 +106,15 @@ void GameStageView::Activate(AbstractGameState*) {
 engine::Routine GameStageView::Load() {
   m_Camera = engine::Instantiate(Cameras.Get());
   m_World = engine::Instantiate(World.Get());
-  co_await StageManager::Instance()->LoadGame();
+  try {
+    co_await StageManager::Instance()->LoadGame();
+    co_return;
+  } catch (...) {
+    LoggerHelper::Except(std::current_exception());
+  }
+  StageManager::Instance()->Cleanup();
+  TransitionEffectManager::ChangeState<MainScreenState>(
+      nullptr, {engine::Nobody, [] { TipDialog::Refuse("Battle/NoRoad"); }});
 }
 
 void GameStageView::HandleGameLoaded() {
@@ -264,7 +272,8 @@ void GameStageView::OnPause(bool isPaused) {
 
 void GameStageView::OnBackPressed() {
   if (m_EndAt == 0) {
-    if (!StageManager::FindBattle()->IsPvP()) OnPauseBtnClick();
+    const BattleInstance* battle = StageManager::FindBattle();
+    if (battle && !battle->IsPvP()) OnPauseBtnClick();
     return;
   }
   // The result is not there yet. Whatever it is, the player takes it.
