@@ -27,7 +27,7 @@ void UnitInstance::ApplyAttackDelay() {
 
 double UnitInstance::GetLastSpecialAbilityProcTimeByIndex(int index) const {
   auto time = m_SpecialTimes.find(index);
-  return time == m_SpecialTimes.end() ? 0 : time->second;
+  return time == m_SpecialTimes.end() ? LongAgo : time->second;
 }
 
 bool UnitInstance::ResistanceRoll(float defaultResistChance, BuffType type, BuffStackType stackType) const {

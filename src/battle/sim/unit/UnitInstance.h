@@ -131,7 +131,7 @@ class UnitInstance final : public engine::Object {
   float GetAttackCooldownRemaining() const;
   // Who meets somebody with his arm ready still needs his AttackDelay.
   void ApplyAttackDelay();
-  // When each special ability was last used; 0 if never.
+  // When each special ability was last used; LongAgo if never.
   double GetLastSpecialAbilityProcTimeByIndex(int index) const;
   void SetLastSpecialAbilityProcTimeByIndex(int index, double time) { m_SpecialTimes[index] = time; }
   bool SpecialTrigger = false;
