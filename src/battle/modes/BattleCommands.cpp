@@ -113,15 +113,24 @@ Request RequestFor(const BattleId& id) {
   return request;
 }
 
-// The effect covers the screen until the battle begins.
+bool HasLoadingFailed() {
+  auto* view = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView());
+  return view && view->HasFailed();
+}
+
+// The effect covers the screen until the battle begins, or until the player is back.
 engine::Routine EnterStage() {
   DialogManager::CloseAll();
   GameStateManager::SwitchToState<PlayStageState>();
   constexpr double longest = 20;
   double end = engine::Clock::RealTime() + longest;
   while (engine::Clock::RealTime() < end && StageManager::FindBattle() &&
-         !StageManager::FindBattle()->IsRunning)
+         !StageManager::FindBattle()->IsRunning && !HasLoadingFailed())
     co_await engine::NextFrame();
+  if (!HasLoadingFailed()) co_return;
+  GameStateManager::SwitchToState<MainScreenState>();
+  while (GameStateManager::Transitioning()) co_await engine::NextFrame();
+  TipDialog::Refuse("Battle/NoRoad");
 }
 
 ArmySupport SupportBy(const Messages<::RelicInfo>& relics, const Messages<::GuildTech>& techs,

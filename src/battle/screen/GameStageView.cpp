@@ -108,13 +108,10 @@ engine::Routine GameStageView::Load() {
   m_World = engine::Instantiate(World.Get());
   try {
     co_await StageManager::Instance()->LoadGame();
-    co_return;
   } catch (...) {
     LoggerHelper::Except(std::current_exception());
+    m_HasFailed = true;
   }
-  StageManager::Instance()->Cleanup();
-  TransitionEffectManager::ChangeState<MainScreenState>(
-      nullptr, {engine::Nobody, [] { TipDialog::Refuse("Battle/NoRoad"); }});
 }
 
 void GameStageView::HandleGameLoaded() {
@@ -272,8 +269,7 @@ void GameStageView::OnPause(bool isPaused) {
 
 void GameStageView::OnBackPressed() {
   if (m_EndAt == 0) {
-    const BattleInstance* battle = StageManager::FindBattle();
-    if (battle && !battle->IsPvP()) OnPauseBtnClick();
+    if (!StageManager::FindBattle()->IsPvP()) OnPauseBtnClick();
     return;
   }
   // The result is not there yet. Whatever it is, the player takes it.

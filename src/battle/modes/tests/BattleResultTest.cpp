@@ -40,6 +40,7 @@
 #include "ui/GameStateManager.h"
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -293,8 +294,9 @@ TEST_F(BattleResultTest, WhoseRoadIsMissingStaysAndPaysNothing) {
   DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
   stage = "nowhere";
   ExpectError("Stage not found: nowhere");
-  EXPECT_TRUE(PlayUntil([] { return GameStateManager::CurrentState()->GetStateName() != "home_screen"; }));
-  EXPECT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle(); }));
+  EXPECT_TRUE(PlayUntil([] { return !StageManager::FindBattle() && IsIn("home_screen"); }, 10));
+  EXPECT_TRUE(PlayUntil([] { return engine::World::Find<TipDialog>(); }, 5));
   stage = road;
 }
 
