@@ -286,8 +286,8 @@ TEST_F(BattleResultTest, WhoseRoadIsMissingStaysAndPaysNothing) {
   GetReady()->OnPlayBtnClick();
   Play(3);
   EXPECT_TRUE(IsIn("home_screen"));
-  EXPECT_TRUE(DialogManager::FindDialog<BattleReadyDialog>());
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Physical), before);
+  ASSERT_TRUE(DialogManager::FindDialog<BattleReadyDialog>());
 
   // Lost on the way, it leads back.
   stage = road;
