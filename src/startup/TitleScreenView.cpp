@@ -59,7 +59,7 @@ void StartFirstBattle() {
   constexpr size_t mostHeroes = 6;
   std::vector<int64_t> heroes = PlayerData::Get().Formation().begin()->second->HeroIDS;
   heroes.resize(std::min(heroes.size(), mostHeroes));
-  StartBattle(FirstBattle, heroes)->CallOnFailure({engine::Nobody, &EnterLobby});
+  StartBattle(FirstBattle, heroes, {engine::Nobody, &EnterLobby});
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/GameStageView.h"
+#include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "features/mainscreen/MainScreenView.h"
@@ -15,6 +16,7 @@
 #include "model/TaskProgress.h"
 #include "platform/AdvertRewards.h"
 #include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
@@ -70,15 +72,24 @@ Request RequestFor(const BattleId& id) {
   return request;
 }
 
-// The effect covers the screen until the battle begins.
+bool HasLoadingFailed() {
+  auto* view = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView());
+  return view && view->HasFailed();
+}
+
+// The effect covers the screen until the battle begins, or until the player is back.
 engine::Routine EnterStage() {
   DialogManager::CloseAll();
   GameStateManager::SwitchToState<PlayStageState>();
   constexpr double longest = 20;
   double end = engine::Clock::RealTime() + longest;
   while (engine::Clock::RealTime() < end && StageManager::FindBattle() &&
-         !StageManager::FindBattle()->IsRunning)
+         !StageManager::FindBattle()->IsRunning && !HasLoadingFailed())
     co_await engine::NextFrame();
+  if (!HasLoadingFailed()) co_return;
+  GameStateManager::SwitchToState<MainScreenState>();
+  while (GameStateManager::Transitioning()) co_await engine::NextFrame();
+  TipDialog::Refuse("Battle/NoRoad");
 }
 
 ArmySupport SupportBy(const Messages<::RelicInfo>& relics, const Messages<::GuildTech>& techs,
@@ -87,6 +98,15 @@ ArmySupport SupportBy(const Messages<::RelicInfo>& relics, const Messages<::Guil
   for (const ::GuildTech& tech : techs) support.GuildTechs.push_back({tech.id(), tech.level()});
   for (const ::GvgBuff& buff : buffs) support.GvGBuffs.push_back({buff.id(), buff.count()});
   return support;
+}
+
+// The server takes the price of a battle when it begins, so what it needs is looked for before.
+bool CanBeFought(const BattleId& id) {
+  return engine::Guarded([&id] {
+    const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(id);
+    if (!row) throw engine::EngineException("there is no battle " + id.ToText());
+    Stage::Load(row->Stage);
+  });
 }
 
 void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
@@ -127,13 +147,19 @@ bool IsPromotion(const BattleId& id) {
 
 }  // namespace
 
-engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
+void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> failed) {
+  if (!CanBeFought(id)) {
+    TipDialog::Refuse("Battle/NoRoad");
+    if (failed) failed();
+    return;
+  }
   auto request = RequestFor<::BattleStartRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
   request.set_isupgradearena(IsPromotion(id));
   if (auto ask = BattleMode::Of(id.Type).Ask) ask(id, request);
-  return StartBattleCommand.Send(request,
-                                 {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  auto command =
+      StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  if (failed) command->CallOnFailure(std::move(failed));
 }
 
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {

@@ -107,7 +107,12 @@ void GameStageView::Activate(AbstractGameState*) {
 engine::Routine GameStageView::Load() {
   m_Camera = engine::Instantiate(Cameras.Get());
   m_World = engine::Instantiate(World.Get());
-  co_await StageManager::Instance()->LoadGame();
+  try {
+    co_await StageManager::Instance()->LoadGame();
+  } catch (...) {
+    LoggerHelper::Except(std::current_exception());
+    m_HasFailed = true;
+  }
 }
 
 void GameStageView::HandleGameLoaded() {

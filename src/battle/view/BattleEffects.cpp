@@ -86,11 +86,17 @@ void Bend(const UnitInstance& unit, bool isHeros) {
     unit.SkeletonPoolRef->GetOrAdd<FigureGesture>()->Play("Knockback_01");
 }
 
-constexpr const char* SideRing = "SideRing";
+// On the road, at the feet of a fighter: it tells whose he is. Charmed, he changes sides.
+class SideRing final : public engine::Component {
+ public:
+  engine::Ref<UnitInstance> Unit;
+  void OnLateUpdate() override {
+    if (Unit) Get<engine::SpriteRenderer>()->Color = ColorOfSide(*Unit);
+  }
+};
 
-// On the road, at the feet of a fighter: it tells whose he is.
-void DrawSideRing(const UnitInstance& unit) {
-  engine::SceneObject* ring = engine::SceneObject::Create(SideRing, unit.View());
+void DrawSideRing(UnitInstance& unit) {
+  engine::SceneObject* ring = engine::SceneObject::Create("SideRing", unit.View());
   ring->SetLayer(unit.View()->Layer());
   ring->SetLocalPosition(unit.SkeletonPoolRef->LocalPosition());
   constexpr float usualRadius = 0.4f;
@@ -98,8 +104,8 @@ void DrawSideRing(const UnitInstance& unit) {
   auto* renderer = ring->Add<engine::SpriteRenderer>();
   renderer->Atlas = engine::Resources::Find<engine::Atlas>("art/battle/effects");
   renderer->SpriteName = "side-ring";
-  renderer->Color = ColorOfSide(unit);
   renderer->SortingLayer = unit.SkeletonAnim->Renderer()->SortingLayer;
+  ring->Add<SideRing>()->Unit = &unit;
 }
 
 // A tower shows how much it has taken, and is whole again when the player buys another try.
@@ -165,8 +171,10 @@ void BattleEffects::OnDisable() {
 void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& result) {
   const UnitInstance* target = damage.Target;
   if (!target || !target->View() || !target->SkeletonPoolRef) return;
-  int amount = engine::RoundToInt(std::abs(result.Done));
-  if (amount == 0) return;
+  if (result.Reflected > 0) FloatingTextManager::Float("BattleUI/Refelt", AboveHead(*target), TextType::Text);
+  const bool isBlocked = result.Done == 0 && damage.Amount > 0;
+  const int amount = engine::RoundToInt(std::abs(result.Done));
+  if (amount == 0 && !isBlocked) return;
   if (result.Done > 0 && !damage.IsOverTime && !damage.IsReflected) ShowBlow(damage, result);
   if (m_HasTexts) ShowNumber(damage, result, amount);
 }
@@ -175,9 +183,10 @@ void BattleEffects::ShowNumber(const DamageInstance& damage, const DamageResult&
   engine::Vector3 place = AboveHead(*damage.Target);
   if (result.Done < 0)
     return FloatingTextManager::Float("+" + engine::Format("{0:n0}", amount), place, TextType::Green);
-  TextType type = result.IsCritical || IsLarge(damage.Attacker) ? TextType::Yellow : TextType::Grey;
-  float size = result.IsCritical ? CriticalNumber : IsLarge(damage.Attacker) ? LargeNumber : UsualNumber;
+  TextType type = damage.IsCritical || IsLarge(damage.Attacker) ? TextType::Yellow : TextType::Grey;
+  float size = damage.IsCritical ? CriticalNumber : IsLarge(damage.Attacker) ? LargeNumber : UsualNumber;
   FloatingTextManager::Float(engine::Format("{0:n0}", amount), place, type, size);
+  if (damage.IsCritical) FloatingTextManager::Float("BattleUI/Crit", place, TextType::Text);
 }
 
 void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& result) {
@@ -222,7 +231,7 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef,
                              isTower ? "tower-fall" : "OnDeath_" + engine::NameOf(unit->Prototype->Race));
   if (isTower) unit->SkeletonPoolRef->GetOrAdd<UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
-  if (auto* ring = unit->View() ? unit->View()->Find(SideRing) : nullptr) Destroy(ring);
+  if (auto* ring = unit->View() ? unit->View()->FindInTree<SideRing>() : nullptr) Destroy(ring->Host());
 }
 
 void BattleEffects::OnUnitResisted(const UnitResistedEvent& event) {

@@ -65,7 +65,7 @@ namespace game {
 namespace {
 
 constexpr int64_t ODA = 2, OTHER_ODA = 9;
-constexpr int SCARF = 1, UMBRELLA = 4, WHETSTONE = 6101;
+constexpr int SCARF = 5, UMBRELLA = 7, WHETSTONE = 6101;
 
 class CardupTest : public ServerTest {
  protected:
