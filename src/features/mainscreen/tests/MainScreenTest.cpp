@@ -43,7 +43,8 @@ namespace game {
 namespace {
 
 // They come with their features.
-const FeatureDoor presents("SIGN", [] {}), pass("LEVELPASS", [] {}), offer("PushGift", [] {});
+const FeatureDoor presents("SIGN", [] {}), week("WeeklyReward", [] {}), offer("PushGift", [] {}),
+    arena("ARENA", [] {});
 
 class MainScreenTest : public ServerTest {
  protected:
@@ -137,7 +138,7 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
     auto* tip = engine::World::Find<TipDialog>();
     return tip ? tip->Text() : "";
   };
-  EXPECT_EQ(told("Shop"), *engine::Language::FindText("Unlock/Shop"));
+  EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
@@ -150,7 +151,7 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
       if (button->IsActive()) names += button->Name() + " ";
     return names;
   };
-  EXPECT_EQ(shown(), "SignIn LevelPass Offer ");
+  EXPECT_EQ(shown(), "SignIn SevenDays Offer ");
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
   EXPECT_EQ(shown(), "SignIn ");
@@ -158,7 +159,7 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
   GameStateManager::CurrentState()->UnhideHUD();
   EXPECT_EQ(shown(), "SignIn ");
   Click(arrow);
-  EXPECT_EQ(shown(), "SignIn LevelPass Offer ");
+  EXPECT_EQ(shown(), "SignIn SevenDays Offer ");
 }
 
 TEST_F(MainScreenTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {
