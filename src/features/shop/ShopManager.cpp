@@ -102,10 +102,9 @@ bool ShopManager::IsSoldOut(const ::GoodsInfo& goods) {
 RewardData ShopManager::ContentOf(const ShopItemPrototype& row) {
   switch (row.MerchType) {
     case 1:
-      return {ERewardType::ResourceType, static_cast<int>(PlayerDataKey::Diamond),
-              RechargeDatas[row.MerchPara.at(0)].RewardDiamond};
     case 4: {
-      auto rewards = RewardManager::GetRewardDatas(row.MerchPara);
+      auto rewards = RewardManager::GetRewardDatas(
+          row.IsForMoney() ? RechargeDatas[row.MerchPara.at(0)].Rewards : row.MerchPara);
       return rewards.empty() ? RewardData(std::vector<int>()) : rewards[0];
     }
     case 5:
@@ -123,11 +122,12 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
   if (row->isAdBuy != 0)
     return ADManager::OnClickAd(row->isAdBuy, engine::Format("{0},{1}", groupId, goodsId));
   if (row->IsForMoney()) return StartRecharge(row->MerchPara.at(0));
-  constexpr int atOnce = 0, asksForNumber = 3;
+  constexpr int atOnce = 0;
   bool isFree = row->MerchPrice.size() == 3 && row->MerchPrice[2] == 0;
-  if (row->CheckAgain == atOnce && isFree) BuyItem(groupId, goodsId, 1);
-  if (row->CheckAgain == asksForNumber)
+  if (row->CheckAgain != atOnce)
     DialogManager::PopDialog<ShopItemNumberSelectDialog>()->InitData(groupId, goodsId);
+  else if (isFree)
+    BuyItem(groupId, goodsId, 1);
 }
 
 void ShopManager::BuyItem(int groupId, int goodsId, int count) {

@@ -228,10 +228,10 @@ TEST_F(CardsTest, AFullBagCanBeExtended) {
   room->Picker->OnPlus();
   room->OnSure();
   ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().MaxBagCount() == 80; }));
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 50 - 80);
-  EXPECT_EQ(state.resource(1).count(), 300 - 50 - 80);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 20 - 20);
+  EXPECT_EQ(state.resource(1).count(), 300 - 20 - 20);
   BuyKnapsackCountDialog::Open();
-  EXPECT_THAT(room->Question->Get<engine::ui::Label>()->Text(), testing::HasSubstr("for 120"));
+  EXPECT_THAT(room->Question->Get<engine::ui::Label>()->Text(), testing::HasSubstr("for 30"));
 }
 
 TEST_F(CardsTest, ThingsAreUsedInAnyNumberOrOfferAChoice) {

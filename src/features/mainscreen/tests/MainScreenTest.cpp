@@ -30,7 +30,7 @@ namespace {
 
 // They come with their features.
 bool isOffered = true, isNew = false;
-const FeatureDoor presents("SIGN", [] {}), pass("LEVELPASS", [] {}),
+const FeatureDoor presents("SIGN", [] {}), week("WeeklyReward", [] {}), arena("ARENA", [] {}),
     offer("PushGift", [] {}, {.IsOnOffer = [] { return isOffered; }, .HasNews = [] { return isNew; }});
 
 std::string ActivitiesShown() {
@@ -92,13 +92,13 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
     auto* tip = engine::World::Find<TipDialog>();
     return tip ? tip->Text() : "";
   };
-  EXPECT_EQ(told("Shop"), *engine::Language::FindText("Unlock/Shop"));
+  EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
-  EXPECT_EQ(ActivitiesShown(), "SignIn LevelPass Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays Offer ");
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
@@ -107,7 +107,7 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
   Frame();
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
   Click(arrow);
-  EXPECT_EQ(ActivitiesShown(), "SignIn LevelPass Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays Offer ");
 }
 
 TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
@@ -125,12 +125,12 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
   // It ends by the clock: nobody tells.
   isOffered = false;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn LevelPass ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ");
   FeatureDoor::Enter("PushGift");
   EXPECT_TRUE(engine::World::Find<TipDialog>());
   isOffered = true;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn LevelPass Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays Offer ");
 }
 
 TEST_F(MainScreenTest, TimeInTheGameIsRewardedOnce) {

@@ -64,9 +64,9 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
 }
 
 TEST_F(ShopTest, NobodyBuysASkinTwice) {
-  constexpr int velvet = 2004, kettle = 1204;
+  constexpr int wardrobe = 3, velvet = 2004, kettle = 1204;
   BuyGoodsRequest request;
-  request.set_groupid(1);
+  request.set_groupid(wardrobe);
   request.set_goodsid(kettle);
   request.set_count(1);
   BuyGoodsResponse gifts;
