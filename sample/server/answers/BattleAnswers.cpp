@@ -157,6 +157,9 @@ void Promise(int type, int id, int number, Player& player, BattleEndResponse& re
 const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& request, auto& reply) {
   // A battle ends once, and as the one that has begun.
   const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
+  const bool isUnseen = request.instanceid() == 0;  // the answer to its start was lost
+  if (isUnseen && begun.battletype() == STORY) player.Give({ResourceType, STAMINA, PRICE}, reply);
+  if (isUnseen) return;
   if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
   RememberBattle(player, request);
   const int pay = EndHelp(player);

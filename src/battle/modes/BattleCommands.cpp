@@ -155,8 +155,11 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
 engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
   auto request = RequestFor<::BattleStartRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
-  return StartBattleCommand.Send(request,
-                                 {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  auto command =
+      StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  // If it has begun on the server, it ends there too, and costs nothing.
+  command->GiveUpCallBack = {engine::Nobody, [] { EndBattleCommand.Send(::BattleEndRequest()); }};
+  return command;
 }
 
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {
