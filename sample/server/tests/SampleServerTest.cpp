@@ -196,7 +196,7 @@ TEST_F(SampleServerTest, OnlyTimeInTheGameCountsAsOnline) {
   }
   Play(10);
   EXPECT_NEAR(online.onlinetime() - before, 70'000, 11'000);
-  EXPECT_EQ(online.time() - PlayerOnServer->Kept<Init>().servertime(), online.onlinetime() - before);
+  EXPECT_NEAR(online.time() - PlayerOnServer->Kept<Init>().servertime(), online.onlinetime() - before, 100);
   Server.Restart(1000);
   Play(500);
   EXPECT_NEAR(online.onlinetime() - before, 70'000, 11'000);

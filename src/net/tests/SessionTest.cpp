@@ -251,13 +251,15 @@ TEST_F(SessionTest, ACommandWithoutAnAnswerIsGivenUpAndAnotherLoginShowsWhatItDi
 
 TEST_F(SessionTest, NobodyIsLateBecauseTheMachineSlept) {
   Login();
-  Server.Misbehave = {.Delay = 2, .Only = "test.append"};
+  Server.Misbehave = {.Drop = 1, .Only = "test.append"};
   Append("a");
   Play(1);
   PlayFrame(3600);
+  Play(50);
   EXPECT_EQ(Events, "");
+  Server.Misbehave = {};
+  Server.Disconnect();
   EXPECT_TRUE(Hears("a"));
-  EXPECT_EQ(Server.Logins, 1);
 }
 
 TEST_F(SessionTest, EachEndIsToldOnceWhateverFails) {

@@ -72,8 +72,10 @@ class SoakTest : public ServerTest {
     }
   }
 
-  // What is in use while connected, and with nothing under way.
+  // What is in use while connected, and with nothing under way. The server has forgotten its answers.
   Resources Settle() {
+    Play(250);
+    PlayerOnServer->RememberAnswer({});
     EXPECT_TRUE(PlayUntil([] { return IsConnected(); }));
     Play(2);
     return {};

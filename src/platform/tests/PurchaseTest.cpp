@@ -129,13 +129,14 @@ TEST_F(PurchaseTest, APublisherWhoIsAwayIsAskedAgainAndThePlayerHearsOfIt) {
   Store.Deliveries.Next({}, 1);
   Buy();
   PlayWhile([&] { return Store.Unconsumed.empty(); });
-  Configure("http://127.0.0.1:1");
+  std::string& publisher = TessilSDKDefinition::Settings().PayHost;
+  publisher = "http://127.0.0.1:1";
   PlayWhile([&] { return !engine::World::Find<TipDialog>(); });
   ASSERT_TRUE(engine::World::Find<TipDialog>());
   EXPECT_THAT(engine::World::Find<TipDialog>()->Text(), testing::StartsWith("Paid."));
   EXPECT_EQ(Bought(), 0);
 
-  Configure(Server.PublisherAddress());
+  publisher = Server.PublisherAddress();
   Play(5);
   PlayWhile([&] { return !Store.Unconsumed.empty() || Bought() == 0; });
   EXPECT_EQ(Bought(), Diamonds);
