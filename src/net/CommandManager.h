@@ -34,6 +34,7 @@ class CommandManager final : public Singleton<CommandManager> {
     int ResendTimes = CommandDefine::CMD_MAX_RESEND_TIMES;
     double LastResendTime = 0;
   };
+
   void Send(Underway& underway);
   void TryToResendCmd(Underway& underway);
   void GiveUp(int seqId);

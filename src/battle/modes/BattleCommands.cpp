@@ -68,6 +68,7 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
       PlayerData& player = PlayerData::Get();
       player.SpendPlayerRes(reply.costlist());
       RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
+      if (request.instanceid() == 0) return;  // it was never fought
       if (!reply.has_storyreward()) UnpaidBattle::Forget();
       player.UpdateLevelInfo(reply.storyinfo());
       player.OnRefreshPrivilege();
