@@ -44,7 +44,7 @@ class PlayerData final : public UniqueData {
 
   // None, with an error in the log, when the message holds no player.
   static std::unique_ptr<PlayerData> BuildAPlayerData(const ::Init& state);
-  // From a later login; false when it is not this player's. What the message does not name stays.
+  // From a later login; false when it is not this player's. What the server has no more goes.
   bool RefreshPlayerData(const ::Init& state);
   ~PlayerData();
 

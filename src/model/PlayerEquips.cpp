@@ -1,5 +1,6 @@
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
+#include "model/DropMissing.h"
 #include "model/ERewardType.h"
 #include "model/EquipData.h"
 #include "model/LoginStep.h"
@@ -9,7 +10,7 @@
 
 namespace game {
 
-const LoginStep equips(LoginStep::FirstLogin,
+const LoginStep equips(LoginStep::EachLogin,
                        [](PlayerData& player, const ::Init& state) { player.LoadPlayerEquipList(state); });
 
 const RewardHandler equip(ERewardType::Equip, [](PlayerData& player, const ::Reward& reward) {
@@ -17,8 +18,10 @@ const RewardHandler equip(ERewardType::Equip, [](PlayerData& player, const ::Rew
 });
 
 void PlayerData::LoadPlayerEquipList(const ::Init& state) {
+  DropMissing(m_EquipDic, state.equip(), &::EquipInfo::configid);
   for (const ::EquipInfo& equip : state.equip()) UpdateEquip(equip);
   m_ReceiveEquipIdList.assign(state.receiveequipid().begin(), state.receiveequipid().end());
+  InvokeOnPlayerDataChanged(PlayerDataKey::Equip);
 }
 
 void PlayerData::UpdateEquip(const ::EquipInfo& equip) {

@@ -2,6 +2,7 @@
 #include "data/SystemPrototype.h"
 #include "foundation/EventManager.h"
 #include "init.pb.h"
+#include "model/DropMissing.h"
 #include "model/ERewardType.h"
 #include "model/HeroData.h"
 #include "model/LoginStep.h"
@@ -41,6 +42,7 @@ const RewardHandler hero(ERewardType::HeroType, &AddHero);
 const RewardHandler tailorUnit(ERewardType::TailorUnit, &AddHero);
 
 void PlayerData::LoadPlayerHeroList(const ::Init& state) {
+  DropMissing(m_HeroDic, state.hero(), &::Hero::uuid);
   for (const ::Hero& message : state.hero()) UpdateOrAddHero(message);
   m_HasHeroIdList.assign(state.heroid().begin(), state.heroid().end());
   m_ReceiveHeroIdList.assign(state.receiveheroid().begin(), state.receiveheroid().end());

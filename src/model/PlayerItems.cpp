@@ -2,6 +2,7 @@
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
+#include "model/DropMissing.h"
 #include "model/ERewardType.h"
 #include "model/ItemData.h"
 #include "model/LoginStep.h"
@@ -17,7 +18,7 @@ namespace {
 const LoginStep items(LoginStep::EachLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadPlayerItemList(state); });
 
-const LoginStep boxes(LoginStep::FirstLogin,
+const LoginStep boxes(LoginStep::EachLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadChooseBoxData(state); });
 
 const RewardHandler item(ERewardType::ItemType, [](PlayerData& player, const ::Reward& reward) {
@@ -40,12 +41,8 @@ const RewardHandler box(ERewardType::HeroBox, [](PlayerData& player, const ::Rew
 // --- Items ---
 
 void PlayerData::LoadPlayerItemList(const ::Init& state) {
-  for (const ::Item& item : state.item()) {
-    if (auto* stack = m_ItemDic.Find(item.uuid()))
-      (*stack)->Count = item.count();
-    else if (auto added = ItemData::BuildAItemData(item))
-      m_ItemDic.Add(item.uuid(), std::move(added));
-  }
+  DropMissing(m_ItemDic, state.item(), &::Item::uuid);
+  for (const ::Item& item : state.item()) UpdateItem(item);
   InvokeOnPlayerDataChanged(PlayerDataKey::Item);
 }
 
@@ -83,9 +80,9 @@ void PlayerData::UpdateItem(int itemId, int64_t totalCount) {
 // --- Boxes ---
 
 void PlayerData::LoadChooseBoxData(const ::Init& state) {
-  for (const ::ChooseBox& box : state.choosebox())
-    if (auto added = ChooseBoxData::BuildAChooseBoxData(box))
-      m_ChooseBoxDic.Set(box.configid(), std::move(added));
+  DropMissing(m_ChooseBoxDic, state.choosebox(), &::ChooseBox::configid);
+  for (const ::ChooseBox& box : state.choosebox()) HandleChooseBoxData(box);
+  InvokeOnPlayerDataChanged(PlayerDataKey::ChooseBox);
 }
 
 void PlayerData::HandleChooseBoxData(const ::ChooseBox& box) {

@@ -12,7 +12,7 @@
 
 namespace game {
 
-const LoginStep relics(LoginStep::FirstLogin,
+const LoginStep relics(LoginStep::EachLogin,
                        [](PlayerData& player, const ::Init& state) { player.LoadPlayerRelicData(state); });
 
 const RewardHandler relic(ERewardType::Relic, [](PlayerData& player, const ::Reward& reward) {
@@ -21,8 +21,19 @@ const RewardHandler relic(ERewardType::Relic, [](PlayerData& player, const ::Rew
 });
 
 void PlayerData::LoadPlayerRelicData(const ::Init& state) {
-  m_RelicSuitDic = BuildRelicSuits(state.relic());
+  const RelicSuits told = BuildRelicSuits(state.relic());
+  if (m_RelicSuitDic.IsEmpty()) m_RelicSuitDic = told;
+  for (const auto& [id, suit] : told) {
+    for (const auto& [place, relic] : suit->RelicDic) {
+      RelicData& known = *m_RelicSuitDic.At(id)->RelicDic.At(place);
+      known.Quality = relic->Quality;
+      known.Level = relic->Level;
+      known.Piece = relic->Piece;
+      known.NewPiece = relic->NewPiece;
+    }
+  }
   RelicResetCount = state.resetreliccount();
+  InvokeOnPlayerDataChanged(PlayerDataKey::Relic);
 }
 
 // Its reward tells how many pieces the player has then.

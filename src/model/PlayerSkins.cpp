@@ -1,5 +1,6 @@
 #include "features/heroes/UnitSkinPrototype.h"
 #include "init.pb.h"
+#include "model/DropMissing.h"
 #include "model/ERewardType.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -9,7 +10,7 @@
 
 namespace game {
 
-const LoginStep skins(LoginStep::FirstLogin,
+const LoginStep skins(LoginStep::EachLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadPlayerSkinData(state); });
 
 const RewardHandler skin(ERewardType::Skin, [](PlayerData& player, const ::Reward& reward) {
@@ -17,6 +18,7 @@ const RewardHandler skin(ERewardType::Skin, [](PlayerData& player, const ::Rewar
 });
 
 void PlayerData::LoadPlayerSkinData(const ::Init& state) {
+  DropMissing(m_SkinDataDic, state.heroskininfo(), &::HeroSkinInfo::heroid);
   for (const ::HeroSkinInfo& skins : state.heroskininfo()) UpdateSkinData(skins);
 }
 

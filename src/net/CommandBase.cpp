@@ -8,6 +8,8 @@
 #include "model/PlayerNews.h"
 #include "net/CommandManager.h"
 #include "net/CommandType.h"
+#include "net/SessionManager.h"
+#include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
 #include "ui/TipDialog.h"
 
@@ -69,7 +71,6 @@ void CommandBase::HandleSuccess(const ::Response& response) {
 }
 
 void CommandBase::HandleFail(const ::Response& response) {
-  if (m_IsGivenUp) return;
   auto detail = TryReadMessage<::Error>(response.detail());
   const ::Error* error = detail ? &*detail : nullptr;
   Guarded([&] { m_Type.Options.Fail ? m_Type.Options.Fail(error) : ShowError(error); });
@@ -93,12 +94,20 @@ void CommandBase::CallOnFailure(engine::Callback<> callback) {
   GiveUpCallBack = callback;
 }
 
+// The player may look elsewhere after a minute.
+static void TellNoAnswer() {
+  constexpr float seconds = 4;
+  if (auto tip = DialogManager::NewDialog<TipDialog>()) tip->ShowTerm("Tip/NoAnswer", seconds);
+}
+
 void CommandBase::GiveUp() {
   if (std::exchange(m_IsGivenUp, true)) return;
   m_Loading = nullptr;
   m_Action = engine::Callback<>();
   SuccessCallBack = nullptr;
+  if (m_HasSpinner) TellNoAnswer();
   if (GiveUpCallBack) Guarded(GiveUpCallBack);
+  if (SessionManager* session = SessionManager::Instance()) session->DoubtState();
 }
 
 }  // namespace game

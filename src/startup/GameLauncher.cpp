@@ -98,9 +98,11 @@ Routine AskAboutError(const VersionManager& versions) {
   if (versions.Error() == VersionError::INTERNAL_ERROR) return StartBox::Ask(StartProblem::Damaged);
   const std::string folder = VersionManager::SaveFolder();
   int64_t free = Files::Exists(folder) ? Files::FreeBytes(folder) : 0;
-  if (versions.NeededBytes() <= free) return StartBox::Ask(StartProblem::Unwritable, {{"A1", folder}});
-  return StartBox::Ask(StartProblem::Full, {{"A1", VersionManager::Megabytes(versions.NeededBytes())},
-                                            {"A2", VersionManager::Megabytes(free)}});
+  constexpr int64_t lists = 1 << 20;  // of files, which are always written
+  const int64_t needed = std::max(versions.NeededBytes(), lists);
+  if (needed <= free) return StartBox::Ask(StartProblem::Unwritable, {{"A1", folder}});
+  return StartBox::Ask(StartProblem::Full,
+                       {{"A1", VersionManager::Megabytes(needed)}, {"A2", VersionManager::Megabytes(free)}});
 }
 
 Routine UpdateResources(engine::SceneObject* screen) {

@@ -35,6 +35,7 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
       PlayerData& player = PlayerData::Get();
       player.SpendPlayerRes(reply.costlist());
       RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
+      if (request.instanceid() == 0) return;  // it was never fought
       if (!reply.has_storyreward()) UnpaidBattle::Forget();
       if (auto update = ModeOf(request.battletype()).End) update(request, reply);
       player.OnRefreshPrivilege();
@@ -159,7 +160,12 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
   if (auto ask = BattleMode::Of(id.Type).Ask) ask(id, request);
   auto command =
       StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
-  if (failed) command->CallOnFailure(std::move(failed));
+  if (failed) command->CallOnFailure(failed);
+  command->GiveUpCallBack = {engine::Nobody, [failed] {
+                               // If it has begun on the server, it ends there too, and costs nothing.
+                               EndBattleCommand.Send(::BattleEndRequest());
+                               if (failed) failed();
+                             }};
 }
 
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {

@@ -11,10 +11,11 @@
 
 namespace game {
 
-const LoginStep frames(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
-  auto& frames = player.Record<PlayerAvatarFrames>();
+const LoginStep frames(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
+  auto& frames = player.Record<PlayerAvatarFrames>() = {};
   frames.AvatarFrameId = state.avatarframeid();
   for (const ::AvatarFrameInfo& frame : state.avatarframe()) frames.OnAddMyAvaterFrameInfo(frame);
+  player.InvokeOnPlayerDataChanged(PlayerDataKey::AvatarIcon);
 });
 
 const RewardHandler frame(ERewardType::AvatarFrame, [](PlayerData& player, const ::Reward& reward) {

@@ -109,6 +109,24 @@ TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
 }
 
+TEST_F(BattleResultTest, ABattleThatBeganOnTheServerOnlyCostsNothing) {
+  const int64_t stamina = PlayerData::Get().GetAmount(PlayerDataKey::Physical);
+  auto onServer = [this] { return PlayerOnServer->Kept<Init>().resource(2).count(); };
+  Server.Misbehave = {.Drop = 1, .Only = "battle.start"};
+  GetReady()->OnPlayBtnClick();
+  ASSERT_TRUE(PlayUntil([&] { return onServer() < stamina; }));
+  ExpectError("Command battle.start Time Out.");
+  Play(65);
+  EXPECT_EQ(onServer(), stamina);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Physical), stamina);
+  EXPECT_FALSE(StageManager::FindBattle());
+
+  // One that the player leaves costs what it costs.
+  Server.Misbehave = {};
+  Begin();
+  EXPECT_LT(onServer(), stamina);
+}
+
 TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
   constexpr int64_t FirstVictory = 200;  // in this stage
   Begin(1, 4);
