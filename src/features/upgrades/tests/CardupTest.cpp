@@ -59,7 +59,7 @@ namespace game {
 namespace {
 
 constexpr int64_t ODA = 2, OTHER_ODA = 9;
-constexpr int SCARF = 1, UMBRELLA = 4, WHETSTONE = 6101;
+constexpr int SCARF = 5, UMBRELLA = 10, WHETSTONE = 6101;
 
 class CardupTest : public ServerTest {
  protected:
@@ -423,8 +423,11 @@ TEST_F(ContentTest, Skins) {
 
 TEST_F(ContentTest, Gear) {
   HasText(EquipSkillDatas, &EquipSkillPrototype::SkillDesc);
-  for (const EquipPrototype& row : EquipDatas)
+  for (const EquipPrototype& row : EquipDatas) {
     for (const SkillParam& skill : row.SkillList) EXPECT_TRUE(EquipSkillDatas.Contains(skill.UnlockSkillId));
+    const bool isForTowers = row.ExclusivePara == std::vector{static_cast<int>(UnitType::Tower)};
+    EXPECT_EQ(isForTowers, row.Id <= 4) << "each of the four has a trick of its own in battle";
+  }
   HasText(EquipDatas, &EquipPrototype::NameKey);
   HasText(EquipDatas, &EquipPrototype::DesKey);
   HasPicture(EquipDatas, &EquipPrototype::IconList);
