@@ -122,13 +122,35 @@ engine::Routine EnterStage() {
     co_await engine::NextFrame();
 }
 
-ArmySupport SupportBy(const Messages<::RelicInfo>& relics, const Messages<::GuildTech>& techs,
-                      const Messages<::GvgBuff>& buffs) {
-  ArmySupport support{.Relics = BuildRelicSuits(relics)};
-  for (const ::GuildTech& tech : techs) support.GuildTechs.push_back({tech.id(), tech.level()});
-  for (const ::GvgBuff& buff : buffs) support.GvGBuffs.push_back({buff.id(), buff.count()});
+template <class Message, class Id, class Number>
+std::vector<ArmySupport::Help> Helps(const Messages<Message>& messages, Id id, Number number) {
+  std::vector<ArmySupport::Help> helps;
+  for (const Message& message : messages)
+    helps.push_back({(message.*id)(), static_cast<int>((message.*number)())});
+  return helps;
+}
+
+// The server may tell of more than what counts in a battle of this kind.
+ArmySupport OwnSupport(BattleType type, const ::BattleStartResponse& reply) {
+  using enum BattleType;
+  ArmySupport support{.Relics = BuildRelicSuits(reply.relic())};
+  if (type == TestBattle || type == TestFriendBattle || type == GuildBoss || type == GuildGvg)
+    support.GuildTechs = Helps(reply.tech(), &::GuildTech::id, &::GuildTech::level);
+  if (type == GuildGvg) support.GvGBuffs = Helps(reply.bufflist(), &::GvgBuff::id, &::GvgBuff::count);
+  if (type != Boss && type != Endless)
+    support.BattleBuffs = Helps(reply.battlebuff(), &::BattleBuffInfo::buffid, &::BattleBuffInfo::buffcount);
   return support;
 }
+
+ArmySupport EnemySupport(BattleType type, const ::BattleStartResponse& reply) {
+  ArmySupport support{.Relics = BuildRelicSuits(reply.targetrelic())};
+  if (type != BattleType::GuildGvg) return support;
+  support.GuildTechs = Helps(reply.targettech(), &::GuildTech::id, &::GuildTech::level);
+  support.GvGBuffs = Helps(reply.targetbuff(), &::GvgBuff::id, &::GvgBuff::count);
+  return support;
+}
+
+}  // namespace
 
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   PlayerData& player = PlayerData::Get();
@@ -137,20 +159,15 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   if (id.Type == BattleType::DailyStory) player.OnUpdateTaskCount({ETaskType::BattleDaily});
   StageManager& stage = *StageManager::Instance();
   stage.BuildBattle(id, reply.instanceid(), reply.monster());
-  ArmySupport ours = SupportBy(reply.relic(), reply.tech(), reply.bufflist());
-  for (const ::BattleBuffInfo& buff : reply.battlebuff())
-    ours.BattleBuffs.push_back({buff.buffid(), static_cast<int>(buff.buffcount())});
-  ArmySupport theirs = SupportBy(reply.targetrelic(), reply.targettech(), reply.targetbuff());
-  auto army = [](const Messages<::BattleHero>& heroes, bool isPlayer, ArmySupport& support) {
+  auto army = [](const Messages<::BattleHero>& heroes, bool isPlayer, ArmySupport support) {
     return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(heroes), isPlayer,
                                       std::move(support));
   };
-  stage.SetArmies(army(reply.hero(), true, ours), army(reply.monster(), false, theirs));
+  stage.SetArmies(army(reply.hero(), true, OwnSupport(id.Type, reply)),
+                  army(reply.monster(), false, EnemySupport(id.Type, reply)));
   TransitionEffectManager* transitions = TransitionEffectManager::Instance();
   transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
 }
-
-}  // namespace
 
 engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
   auto request = RequestFor<::BattleStartRequest>(id);

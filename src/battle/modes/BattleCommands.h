@@ -16,6 +16,8 @@ extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand
 // With these cards of the player. The screen of the battle opens when the server has agreed; the
 // command tells who else wants to know.
 engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
+// What the server has answered to it becomes a battle.
+void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply);
 // What the server hears of the one that is on the screen, which has ended.
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics);
 void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept);
