@@ -73,34 +73,11 @@ void PlayerData::OnLoadModeFormation(EPlayerSettingKey kind, int group) {
 }
 
 std::shared_ptr<FormationData> PlayerData::ModeFormation(const BattleId& battle) {
-  switch (battle.Type) {
-    case BattleType::DailyStory:
-      return ModeFormation(Kind::DailyBattle, battle.ChapterId);
-    case BattleType::Boss:
-      return ModeFormation(Kind::BossBattle);
-    case BattleType::CampChallenge:
-      return ModeFormation(Kind::RaceBattle, battle.ChapterId);
-    case BattleType::Funny:
-      return ModeFormation(Kind::FunnyBattle, battle.AreaId);
-    case BattleType::Endless:
-      return ModeFormation(Kind::EndLess);
-    case BattleType::Tower:
-      return ModeFormation(Kind::Tower);
-    case BattleType::SideStory:
-      return ModeFormation(Kind::MainStoryBranch);
-    case BattleType::Arena:
-      return ModeFormation(Kind::ArenaPvpBattle);
-    case BattleType::TestBattle:
-    case BattleType::TestFriendBattle:
-      return ModeFormation(Kind::PKBattle);
-    case BattleType::RougeLike:
-      return battle.ChapterId == 1 ? ModeFormation(Kind::RougeLikeBattle)
-                                   : ModeFormation(Kind::OtherRougeLikeBattle, battle.ChapterId);
-    case BattleType::GuildBoss:
-      return ModeFormation(Kind::GuildBoss);
-    default:
-      return nullptr;
-  }
+  const auto place = PlaceOfSquad(battle);
+  if (!place) return nullptr;
+  auto formation = ModeFormation(place->Kind(), place->Group());
+  formation->Room = SquadRoom::In(battle);
+  return formation;
 }
 
 void PlayerData::LoadArenaDefFormation(const std::vector<int64_t>& heroUuids) {

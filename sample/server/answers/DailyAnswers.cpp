@@ -6,7 +6,7 @@
 #include "features/challenges/ModeCommands.h"
 #include "foundation/TimeUtils.h"
 #include "server/Answer.h"
-#include "server/Battles.h"
+#include "server/BattleMode.h"
 
 namespace server {
 
@@ -43,9 +43,7 @@ DailyStoryInfo& Today(Player& player, int chapter) {
 const Answer today(game::GetDailyStoryInfoCommand,
                    [](Player& player, const auto&, auto& reply) { reply = Today(player); });
 
-}  // namespace
-
-void CheckDailyBattle(Player& player, const BattleStartRequest& request) {
+void Check(Player& player, const BattleStartRequest& request, BattleStartResponse&) {
   if (Today(player, request.chapterid()).battlecount() >= game::SystemPara(BattlesInADay))
     throw Refusal(NoMoreToday);
   for (const DailyStoryInfo& chapter : Today(player).dailystoryinfo())
@@ -53,7 +51,9 @@ void CheckDailyBattle(Player& player, const BattleStartRequest& request) {
       if (std::ranges::count(chapter.herouuid(), uuid) > 0) throw Refusal(NotYours);
 }
 
-void EndDailyBattle(Player& player, const BattleStartRequest& begun, bool isWon, BattleEndResponse& reply) {
+void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
+         BattleEndResponse& reply) {
+  const bool isWon = report.iswin();
   DailyStoryInfo& chapter = Today(player, begun.chapterid());
   chapter.set_battlecount(chapter.battlecount() + 1);
   chapter.set_wincount(chapter.wincount() + isWon);
@@ -63,5 +63,9 @@ void EndDailyBattle(Player& player, const BattleStartRequest& begun, bool isWon,
     for (int reward : game::DailyPveDatas[begun.chapterid()].StarsRewards) player.GiveReward(reward, reply);
   *reply.mutable_dailystoryinfo() = chapter;
 }
+
+const BattleMode daily(DAILY_STORY, {.Begin = &Check, .End = &End});
+
+}  // namespace
 
 }  // namespace server

@@ -1,12 +1,11 @@
 #include "battle/modes/BattleCommands.h"
 
 #include "battle.pb.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/GameStageView.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
-#include "features/campaign/PlayerStoryMap.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerArmy.h"
@@ -24,43 +23,9 @@ const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand(
     "battle.start", [](const auto& reply) { PlayerData::Get().SpendPlayerRes(reply.costlist()); },
     {.SpinnerDelay = 0.8f});
 
-namespace {
-
-// Of the modes that are open.
-template <class Info>
-void Refresh(std::shared_ptr<Info>& kept, const Info& told) {
-  if (kept) kept = std::make_shared<Info>(told);
+static const BattleMode::Rules& ModeOf(::BattleType type) {
+  return BattleMode::Of(static_cast<BattleType>(type));
 }
-
-void UpdateCamps(const ::CampInfo& camp) {
-  PlayerData& player = PlayerData::Get();
-  auto& modes = player.Record<PlayerModes>();
-  Messages<::CampInfo> camps;
-  *camps.Add() = camp;
-  modes.UpdateCampInfo(camps);
-  if (!modes.CampActivityData) return;
-  for (const ::CampInfo& known : modes.CampActivityData->campinfo())
-    player.OnUpdateTaskCount({ETaskType::BattleCampSuccess, known.camplevel() - 1, known.campid()});
-}
-
-void UpdateModes(const ::BattleEndResponse& reply) {
-  PlayerData& player = PlayerData::Get();
-  auto& modes = player.Record<PlayerModes>();
-  if (reply.has_bossinfo()) Refresh(modes.BossActivityData, reply.bossinfo());
-  if (reply.has_campinfo()) UpdateCamps(reply.campinfo());
-  if (reply.has_dailystoryinfo()) modes.UpdateDailyStoryInfo(reply.dailystoryinfo());
-  if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
-  if (reply.has_endlessinfo()) Refresh(modes.EndLessActivityData, reply.endlessinfo());
-  if (reply.has_towerinfo() && modes.TowerActivityData) {
-    Refresh(modes.TowerActivityData, reply.towerinfo());
-    player.OnUpdateTaskCount({ETaskType::BattleTowerSuccess, reply.towerinfo().level()});
-  }
-  if (reply.sidestoryid_size() > 0)
-    player.Record<PlayerStoryMap>().SlideStoryId.assign(reply.sidestoryid().begin(),
-                                                        reply.sidestoryid().end());
-}
-
-}  // namespace
 
 const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
     "battle.end",
@@ -69,11 +34,8 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
       player.SpendPlayerRes(reply.costlist());
       RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
       if (!reply.has_storyreward()) UnpaidBattle::Forget();
-      player.UpdateLevelInfo(reply.storyinfo());
+      if (auto update = ModeOf(request.battletype()).End) update(request, reply);
       player.OnRefreshPrivilege();
-      if (request.iswin() && request.battletype() == ::ARENA)
-        player.OnUpdateTaskCount({ETaskType::ArenaBattle});
-      UpdateModes(reply);
     },
     // The player still looks at the battle, and may leave. One that is reported again may be known already.
     {.HasSpinner = false, .Fail = [](const ::Error* error) {
@@ -91,10 +53,7 @@ const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
         player.OnUseCostList(reply.cost());
       }
       player.OnRefreshPrivilege();
-      auto& modes = player.Record<PlayerModes>();
-      if (reply.has_endlessinfo())
-        modes.EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
-      if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
+      if (auto update = ModeOf(request.battletype()).Sweep) update(reply);
       EventManager::QueueEvent(WatchADEvent{});  // an advert may have helped, and is over now
     });
 
@@ -150,21 +109,37 @@ ArmySupport EnemySupport(BattleType type, const ::BattleStartResponse& reply) {
   return support;
 }
 
+void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
+  ArmySupport ours = OwnSupport(id.Type, reply), theirs = EnemySupport(id.Type, reply);
+  if (auto prepare = BattleMode::Of(id.Type).Prepare) prepare(id, ours, theirs);
+
+  // Endless waves have as many kinds of soldiers as the server names.
+  constexpr int usual = 4;
+  const int kinds = id.Type == BattleType::Endless ? std::max(reply.monster_size(), usual) : usual;
+  const bool isEverybodyASoldier = id.IsGuildRogulike();
+  StageManager::Instance()->SetArmies(
+      engine::Make<ArmyInstance>(
+          StageManager::BuildPlayerArmyByBattleHeroes(reply.hero(), usual, isEverybodyASoldier), true,
+          std::move(ours)),
+      engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(reply.monster(), kinds), false,
+                                 std::move(theirs), kinds));
+}
+
+// A battle for the player's next league is told apart by its area.
+bool IsPromotion(const BattleId& id) {
+  return id.Type == BattleType::Arena && id.AreaId == 1;
+}
+
 }  // namespace
 
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
+  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  if (mode.Begin && !mode.Begin(id, reply)) return;
   PlayerData& player = PlayerData::Get();
   player.CurBattleId = id;
-  if (id.Type == BattleType::Story) player.OnUpdateTaskCount({ETaskType::BattleStory});
-  if (id.Type == BattleType::DailyStory) player.OnUpdateTaskCount({ETaskType::BattleDaily});
-  StageManager& stage = *StageManager::Instance();
-  stage.BuildBattle(id, reply.instanceid(), reply.monster());
-  auto army = [](const Messages<::BattleHero>& heroes, bool isPlayer, ArmySupport support) {
-    return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(heroes), isPlayer,
-                                      std::move(support));
-  };
-  stage.SetArmies(army(reply.hero(), true, OwnSupport(id.Type, reply)),
-                  army(reply.monster(), false, EnemySupport(id.Type, reply)));
+  if (mode.Task != ETaskType()) player.OnUpdateTaskCount({mode.Task});
+  StageManager::Instance()->BuildBattle(id, reply.instanceid(), reply.monster());
+  BuildArmies(id, reply);
   TransitionEffectManager* transitions = TransitionEffectManager::Instance();
   transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
 }
@@ -172,6 +147,8 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
 engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
   auto request = RequestFor<::BattleStartRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
+  request.set_isupgradearena(IsPromotion(id));
+  if (auto ask = BattleMode::Of(id.Type).Ask) ask(id, request);
   return StartBattleCommand.Send(request,
                                  {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
 }
@@ -187,7 +164,7 @@ engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64
   constexpr int lastPatientStage = 5;
   if (!battle.Id.IsOneOfTheFirst(lastPatientStage))
     request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
-  request.set_isupgradearena(battle.Id.Type == BattleType::Arena && battle.Id.AreaId == 1);
+  request.set_isupgradearena(IsPromotion(battle.Id));
   return request;
 }
 
@@ -200,6 +177,7 @@ void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
 }
 
 void LeaveBattle(engine::Callback<> then) {
+  if (then) PlayerData::Get().CurBattleId = {};  // he goes there, not back to where he came from
   TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>(nullptr, std::move(then));
 }
 

@@ -22,7 +22,8 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply);
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics);
 void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept);
 
-// To the main screen, once the player has closed what else there is to see.
+// To the main screen, once the player has closed what else there is to see; from there to where he came from,
+// or to what he has chosen instead.
 void LeaveBattle(engine::Callback<> then = nullptr);
 
 }  // namespace game

@@ -28,6 +28,7 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Sprite> Scenery;
   // A place for the tower, one for the hero, then those for soldiers.
   engine::Ref<engine::SceneObject> MyTeam, EnemyTeam;
+  engine::Ref<engine::SceneObject> Unknown;  // in place of an enemy who is not to be seen
   engine::Ref<TabStrip> Squads;
   engine::Ref<engine::SceneObject> m_FormationTipsObj;  // nobody comes along
   engine::Ref<engine::SceneObject> m_RedPointTips;      // somebody stronger sits at home
@@ -36,7 +37,7 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
   engine::Ref<engine::SceneObject> m_MaxAdBtn;  // a full pot of mana for an advert
   engine::Ref<CostCell> Price, SweepPrice;
-  FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, Squads,
+  FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, Unknown, Squads,
          m_FormationTipsObj, m_RedPointTips, m_StarParentObj, m_RewardGrid, m_SkipBattleBtn, m_MaxAdBtn,
          Price, SweepPrice)
 
@@ -55,12 +56,12 @@ class BattleReadyDialog final : public AbstractDialog {
  private:
   void ShowStage();
   void ShowStars();
+  void ShowSweep();
   void ShowPrices();
   void ShowTimeLeft();
   void OfferAdvert(int adId, engine::Callback<> declined = {});
   void OnStarBattle();
-  std::shared_ptr<FormationData> Formation() const;
-  std::vector<int64_t> HeroUuids() const;
+  const FormationData& Formation() const;
 
   BattleId m_BattleId{BattleType::BattleInvalid};
   bool m_IsStale = false;  // the player's cards, or what he pays with, have changed

@@ -66,7 +66,7 @@ class GameStageView final : public AbstractUIView {
   engine::Routine HandleSpectatorCamera();
   engine::Routine ShowFall(float x);
   engine::Routine Report(bool isWon);
-  engine::Routine ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards);
+  engine::Routine ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply);
 
   void SetPlayerAiState(bool isOn);
   void ShowHud(bool isShown);

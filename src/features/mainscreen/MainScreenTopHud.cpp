@@ -1,5 +1,6 @@
 #include "features/mainscreen/MainScreenTopHud.h"
 
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -7,7 +8,6 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/campaign/BigMapView.h"
 #include "features/campaign/ChapterVideoPrototype.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/StoryStages.h"
@@ -20,7 +20,6 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/TipManagerDialog.h"
-#include "ui/TransitionEffectManager.h"
 #include "ui/UIUtils.h"
 #include "ui/UnLockBtnItemComponent.h"
 
@@ -59,9 +58,8 @@ void MainScreenTopHud::RefreshStageBtn() {
 
 // To the place from which the player went into his last battle.
 void MainScreenTopHud::ReturnToMode() {
-  BattleId& last = PlayerData::Get().CurBattleId;
-  if (last.Type == BattleType::DailyStory) TransitionEffectManager::ChangeState<BigMapState>();
-  last = {};
+  const BattleId last = std::exchange(PlayerData::Get().CurBattleId, {});
+  if (auto way = BattleMode::Of(last.Type).Return) way(last);
 }
 
 void MainScreenTopHud::OnSettings() {

@@ -1,15 +1,19 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/screen/PausedDialog.h"
+#include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/FrameLoop.h"
+#include "engine/scene/World.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/WrapContent.h"
 #include "features/bag/KnapsackDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
@@ -22,6 +26,7 @@
 #include "model/PlayerData.h"
 #include "platform/ADBtnItem.h"
 #include "platform/AdTipsDialog.h"
+#include "server/BattleMode.h"
 #include "testing/ServerTest.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/DialogManager.h"
@@ -410,6 +415,62 @@ TEST_F(BattleResultTest, ACardIsCarriedIntoTheSquadAndOutOfIt) {
   ASSERT_EQ(squad->HeroIDS.size(), 1);
   carry(inSquad, editor->SortDesText->Host());
   EXPECT_TRUE(squad->HeroIDS.empty());
+}
+
+// --- A kind of battle that only these entries know of ---
+
+std::vector<std::string> course;
+
+const BattleMode feud(
+    BattleType::Vostrel,
+    {.Row =
+         [](const BattleId&) {
+           return BattleRows::Find({BattleType::Story, 1, 2, 1});
+         },
+     .Enemies = [](const BattleId&) { return std::vector<std::shared_ptr<HeroData>>(); },
+     .Ask = [](const BattleId& id, ::BattleStartRequest& request) { request.set_targetuid(id.ChapterId); },
+     .Begin =
+         [](const BattleId&, const ::BattleStartResponse& reply) {
+           course.push_back(reply.ranklist().empty() ? "begun" : "not at home");
+           return reply.ranklist().empty();
+         },
+     .Progress = [] { return std::string("Wave 3"); },
+     .End = [](const auto&, const auto& reply) { course.push_back(reply.reward().ShortDebugString()); },
+     .ShowEnd =
+         [](const ::BattleEndRequest& report, const ::BattleEndResponse&) {
+           course.push_back(report.iswin() ? "won" : "lost");
+           LeaveBattle();
+         },
+     .Return = [](const BattleId& id) { course.push_back("back to " + std::to_string(id.ChapterId)); }});
+
+const server::BattleMode feudOnServer(::Vostrel,
+                                      {.Begin =
+                                           [](server::Player&, const auto& request, auto& reply) {
+                                             if (request.targetuid() == 1) reply.add_ranklist();
+                                             server::AddEnemy("mossjaw_01", 1, 1, reply);
+                                           },
+                                       .End =
+                                           [](server::Player& player, const auto& begun, const auto&,
+                                              auto& reply) {
+                                             player.Give({::ResourceType, 2, begun.chapterid()}, reply);
+                                           }});
+
+TEST_F(BattleResultTest, AKindOfBattleIsWhatItsEntriesSay) {
+  course.clear();
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+  for (int opponent : {1, 7}) {
+    ready->OnInit({BattleType::Vostrel, opponent});
+    EXPECT_TRUE(ready->Unknown->IsActiveSelf());
+    ready->OnPlayBtnClick();
+    Play(2);
+  }
+  WaitForBattle();
+  EXPECT_EQ(engine::World::FindObject("Progress")->Get<engine::ui::Label>()->Text(), "Wave 3");
+  End(false);
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(Gold(), GoldAtFirst + 7);
+  EXPECT_THAT(course, testing::ElementsAre("not at home", "begun", testing::HasSubstr("rewardCount: 7"),
+                                           "lost", "back to 7"));
 }
 
 }  // namespace

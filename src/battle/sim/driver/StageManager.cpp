@@ -76,7 +76,7 @@ void StageManager::BuildBattle(const BattleId& id, int64_t instanceId,
 }
 
 game::PlayerArmy StageManager::BuildPlayerArmyByBattleHeroes(const Messages<::BattleHero>& heroes,
-                                                             int maxCount) {
+                                                             int maxCount, bool forceAdd) {
   game::PlayerArmy army(0, maxCount);
   for (const ::BattleHero& hero : heroes) {
     const UnitPrototype* unit = FindUnitPrototype(Units.Find(hero.configid()), hero.star());
@@ -89,7 +89,7 @@ game::PlayerArmy StageManager::BuildPlayerArmyByBattleHeroes(const Messages<::Ba
     card->SkinIDList.assign(hero.skinidlist().begin(), hero.skinidlist().end());
     card->WearEquipId = hero.wearequip().configid();
     card->WearEquipLevel = hero.wearequip().level();
-    army.TryAddToArmy(card);
+    army.TryAddToArmy(card, forceAdd);
   }
   return army;
 }

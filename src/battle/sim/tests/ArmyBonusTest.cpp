@@ -1,5 +1,6 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/BuffPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
@@ -96,9 +97,9 @@ TEST_F(ArmyBonusTest, BuffsOfMapsAndWarsCountAsOftenAsTheyAreHeld) {
 }
 
 TEST_F(ArmyBonusTest, AGuildHelpsOnlyInItsOwnBattles) {
-  const BattleRows war(BattleType::GuildGvg, [](const BattleId&) {
-    return BattleRows::Find({BattleType::Story, 1, 1, 1});
-  });
+  const BattleMode war(BattleType::GuildGvg, {.Row = [](const BattleId&) {
+                         return BattleRows::Find({BattleType::Story, 1, 1, 1});
+                       }});
   Fill(GvGAuraDatas, R"({"id": 1})");
   ::Init player;
   player.set_uid(1);

@@ -1,4 +1,6 @@
+#include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/driver/StageManager.h"
@@ -8,6 +10,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
+#include "features/bag/KnapsackDialog.h"
 #include "features/campaign/BigMapView.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/DailyBattleDialog.h"
@@ -188,6 +191,20 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), PlayerData::Get().HeroDic().Size());
   EXPECT_EQ(PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(1), 2);
   EXPECT_TRUE(PlayerData::Get().ModeFormation({BattleType::DailyStory, 2, 0, 0})->HeroIDS.empty());
+}
+
+TEST_F(CampaignTest, WhoWantsToTrainAfterADefeatGetsThere) {
+  EnterAfter(1, 2, 3);
+  StartBattle({BattleType::DailyStory, 1}, {1, 2, 3});
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  Play(1);
+  StageManager::Instance()->KillTower(StageManager::Instance()->PlayerArmy.Get());
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleFailDialog>(); }));
+  Play(2);
+  DialogManager::FindDialog<BattleFailDialog>()->OnClickGoToUpLevelBtn();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<KnapsackDialog>(); }));
+  Play(5);
+  EXPECT_TRUE(DialogManager::FindDialog<KnapsackDialog>()) << "He was led back to the map of the world.";
 }
 
 TEST_F(CampaignTest, ASideStoryIsThereUntilItIsWon) {
