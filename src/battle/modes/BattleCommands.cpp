@@ -93,11 +93,31 @@ engine::Routine EnterStage() {
   TipDialog::Refuse("Battle/NoRoad");
 }
 
-ArmySupport SupportBy(const Messages<::RelicInfo>& relics, const Messages<::GuildTech>& techs,
-                      const Messages<::GvgBuff>& buffs) {
-  ArmySupport support{.Relics = BuildRelicSuits(relics)};
-  for (const ::GuildTech& tech : techs) support.GuildTechs.push_back({tech.id(), tech.level()});
-  for (const ::GvgBuff& buff : buffs) support.GvGBuffs.push_back({buff.id(), buff.count()});
+template <class Message, class Id, class Number>
+std::vector<ArmySupport::Help> Helps(const Messages<Message>& messages, Id id, Number number) {
+  std::vector<ArmySupport::Help> helps;
+  for (const Message& message : messages)
+    helps.push_back({(message.*id)(), static_cast<int>((message.*number)())});
+  return helps;
+}
+
+// The server may tell of more than what counts in a battle of this kind.
+ArmySupport OwnSupport(BattleType type, const ::BattleStartResponse& reply) {
+  using enum BattleType;
+  ArmySupport support{.Relics = BuildRelicSuits(reply.relic())};
+  if (type == TestBattle || type == TestFriendBattle || type == GuildBoss || type == GuildGvg)
+    support.GuildTechs = Helps(reply.tech(), &::GuildTech::id, &::GuildTech::level);
+  if (type == GuildGvg) support.GvGBuffs = Helps(reply.bufflist(), &::GvgBuff::id, &::GvgBuff::count);
+  if (type != Boss && type != Endless)
+    support.BattleBuffs = Helps(reply.battlebuff(), &::BattleBuffInfo::buffid, &::BattleBuffInfo::buffcount);
+  return support;
+}
+
+ArmySupport EnemySupport(BattleType type, const ::BattleStartResponse& reply) {
+  ArmySupport support{.Relics = BuildRelicSuits(reply.targetrelic())};
+  if (type != BattleType::GuildGvg) return support;
+  support.GuildTechs = Helps(reply.targettech(), &::GuildTech::id, &::GuildTech::level);
+  support.GvGBuffs = Helps(reply.targetbuff(), &::GvgBuff::id, &::GvgBuff::count);
   return support;
 }
 
@@ -111,10 +131,7 @@ bool CanBeFought(const BattleId& id) {
 }
 
 void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
-  ArmySupport ours = SupportBy(reply.relic(), reply.tech(), reply.bufflist());
-  for (const ::BattleBuffInfo& buff : reply.battlebuff())
-    ours.BattleBuffs.push_back({buff.buffid(), static_cast<int>(buff.buffcount())});
-  ArmySupport theirs = SupportBy(reply.targetrelic(), reply.targettech(), reply.targetbuff());
+  ArmySupport ours = OwnSupport(id.Type, reply), theirs = EnemySupport(id.Type, reply);
   if (auto prepare = BattleMode::Of(id.Type).Prepare) prepare(id, ours, theirs);
 
   // Endless waves have as many kinds of soldiers as the server names.
@@ -129,6 +146,13 @@ void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
                                  std::move(theirs), kinds));
 }
 
+// A battle for the player's next league is told apart by its area.
+bool IsPromotion(const BattleId& id) {
+  return id.Type == BattleType::Arena && id.AreaId == 1;
+}
+
+}  // namespace
+
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   if (mode.Begin && !mode.Begin(id, reply)) return;
@@ -140,13 +164,6 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   TransitionEffectManager* transitions = TransitionEffectManager::Instance();
   transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
 }
-
-// A battle for the player's next league is told apart by its area.
-bool IsPromotion(const BattleId& id) {
-  return id.Type == BattleType::Arena && id.AreaId == 1;
-}
-
-}  // namespace
 
 void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> failed) {
   if (!CanBeFought(id)) {

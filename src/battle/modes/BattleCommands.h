@@ -17,6 +17,8 @@ extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand
 // called when there will be none.
 void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids,
                  engine::Callback<> failed = nullptr);
+// What the server has answered to it becomes a battle.
+void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply);
 // What the server hears of the one that is on the screen, which has ended.
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics);
 void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);

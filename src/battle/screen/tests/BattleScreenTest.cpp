@@ -6,6 +6,7 @@
 #include "battle/screen/GameStageView.h"
 #include "battle/screen/SpeedToggleWidget.h"
 #include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/PlayVfxEvent.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/CompiledVfx.h"
@@ -405,6 +406,28 @@ TEST_F(BattleScreenTest, WhoIsCharmedWearsTheColourOfHisNewSide) {
   Stage.PlayerArmy->MoveToThisArmy(theirs);
   Frames(2);
   EXPECT_EQ(ring(theirs), ring(ours));
+}
+
+TEST_F(BattleScreenTest, NoEffectOutlivesItsOwnerOrItsBattle) {
+  auto isShown = [this](const std::string& name) {
+    Frames(2);
+    return std::ranges::any_of(engine::World::FindAll<CompiledVfx>(),
+                               [&](const auto* effect) { return effect->Name() == name; });
+  };
+  UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  engine::SceneObject* owner = engine::SceneObject::Create("Shield", tower->View());
+  EventManager::QueueEvent(
+      PlayVfxEvent{.Vfx = "shielded", .Carrier = tower->SkeletonPoolRef, .Owner = owner});
+  EXPECT_TRUE(isShown("shielded"));
+  Destroy(owner);
+  EXPECT_FALSE(isShown("shielded"));
+
+  EventManager::QueueEvent(PlayVfxEvent{.Vfx = "fog"});
+  EXPECT_TRUE(isShown("fog"));
+  AbstractUIView* view = GameStateManager::GetCurrentView();
+  view->Host()->SetActive(false);
+  view->Cleanup(nullptr);
+  EXPECT_FALSE(isShown("fog"));
 }
 
 // Nobody leaves them yet; whatever has them in its template does.

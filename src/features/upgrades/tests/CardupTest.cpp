@@ -465,8 +465,11 @@ TEST_F(ContentTest, Skins) {
 
 TEST_F(ContentTest, Gear) {
   HasText(EquipSkillDatas, &EquipSkillPrototype::SkillDesc);
-  for (const EquipPrototype& row : EquipDatas)
+  for (const EquipPrototype& row : EquipDatas) {
     for (const SkillParam& skill : row.SkillList) EXPECT_TRUE(EquipSkillDatas.Contains(skill.UnlockSkillId));
+    const bool isForTowers = row.ExclusivePara == std::vector{static_cast<int>(UnitType::Tower)};
+    EXPECT_EQ(isForTowers, row.Id <= 4) << "each of the four has a trick of its own in battle";
+  }
   HasText(EquipDatas, &EquipPrototype::NameKey);
   HasText(EquipDatas, &EquipPrototype::DesKey);
   HasPicture(EquipDatas, &EquipPrototype::IconList);
