@@ -8,6 +8,7 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/PhysicalManager.h"
+#include "model/Price.h"
 #include "push.pb.h"
 #include "server/Gift.h"
 
@@ -144,6 +145,10 @@ void Gift::Give(Player& player, ::Reward& reward) {
   for (::Hero& card : *Kept<::Init>().mutable_hero())
     if (card.uuid() == uuid) return card;
   throw Refusal(NOT_ENOUGH);
+}
+
+void Player::Pay(const game::Price& price, Message& reply) {
+  Pay({static_cast<int>(price.Kind), price.Id, static_cast<int>(price.Amount)}, reply);
 }
 
 void Player::Pay(const std::vector<int>& price, Message& reply, int times) {

@@ -23,6 +23,7 @@ struct FormationData;
 struct HeroData;
 struct ItemData;
 struct LevelData;
+struct Price;
 struct PrivilegeData;
 struct RelicSuitData;
 struct ResourceData;
@@ -89,14 +90,8 @@ class PlayerData final : public UniqueData {
   void OnUseCostList(const ::CostList& costs);
   // … and without stamina: the level has risen meanwhile, and with it the stamina.
   void OnUseCostListSpecial(const ::CostList& costs);
-  // Whether the player can pay a price as the tables have it: {kind, id, amount}. If not, a tip may tell him.
-  enum class Alert { Silent, Tip };
-  bool CanConsumeResource(const std::vector<int>& cost, Alert alert);
-  // Prices of the older cards can't be paid any more.
-  bool CanConsumeResource(ResourceType, int, Alert) { return false; }
-  int64_t GetConsumeResourceCount(const std::vector<int>& cost) const;
-  // In the player's language; empty when there is no such text.
-  std::string GetConsumeResourceNameKey(const std::vector<int>& cost) const;
+  // Prices of the older cards can't be paid any more. All others are a Price.
+  static bool CanConsumeResource(ResourceType, int) { return false; }
 
   // --- Level: PlayerLevel.cpp ---
   int PlayerLevel() const { return m_PlayerLevel; }
@@ -189,7 +184,7 @@ class PlayerData final : public UniqueData {
   int GetRelicTotalStar() const;
   std::vector<int> GetAllUnlockSkill() const;
   int RelicResetCount = 0;
-  std::vector<int> GetRelicResetCost() const;
+  Price GetRelicResetCost() const;
 
   void LoadPlayerSkinData(const ::Init& state);
   void UpdateSkinData(const ::HeroSkinInfo& skins);

@@ -4,11 +4,11 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "foundation/TimeUtils.h"
 #include "model/DataManager.h"
 #include "model/PhysicalManager.h"
 #include "model/PlayerData.h"
 #include "model/ResourceData.h"
+#include "ui/Countdown.h"
 
 namespace game {
 
@@ -29,9 +29,8 @@ void EnergyHudWidget::ShowCountDown() {
   PlayerData& player = PlayerData::Get();
   const ResourceData& stamina = player.Resource(PlayerDataKey::Physical);
   CountDownNode->SetActive(stamina.Count < player.MaxPhysical());
-  int64_t next = stamina.LastRefreshTime + PhysicalManager::MillisecondsForOne();
-  int64_t left = next - TimeUtils::GetServerTimeMS();
-  if (left >= 0) CountDownLb->SetText(TimeUtils::FormatShotTime(static_cast<int>(left / 1000)));
+  const int64_t next = stamina.LastRefreshTime + PhysicalManager::MillisecondsForOne();
+  if (std::exchange(m_NextPoint, next) != next) CountDownLb->ShowUntil(next);
 }
 
 REGISTER(EnergyHudWidget)

@@ -4,11 +4,13 @@
 
 namespace game {
 
+class Countdown;
+
 // The player's stamina, with its limit, and the time until the next point comes.
 class EnergyHudWidget final : public ResTopItem {
  public:
   engine::Ref<engine::SceneObject> CountDownNode;
-  engine::Ref<engine::ui::Label> CountDownLb;
+  engine::Ref<Countdown> CountDownLb;
   FIELDS(ResTopItem, CountDownNode, CountDownLb)
 
   void OnUpdate() override;
@@ -18,6 +20,7 @@ class EnergyHudWidget final : public ResTopItem {
   void ShowCountDown();
 
   int m_Limit = 0;
+  int64_t m_NextPoint = 0;
 };
 
 }  // namespace game

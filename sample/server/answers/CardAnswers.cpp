@@ -2,6 +2,7 @@
 #include "buy.pb.h"
 #include "data/CostPrototype.h"
 #include "data/ItemPrototype.h"
+#include "data/SystemPrototype.h"
 #include "features/bag/BuyKnapsackCountDialog.h"
 #include "features/heroes/HeroCommands.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
@@ -13,6 +14,7 @@
 #include "init.pb.h"
 #include "item.pb.h"
 #include "model/HeroData.h"
+#include "model/Price.h"
 #include "server/Answer.h"
 #include "server/Gift.h"
 #include "server/Tasks.h"
@@ -89,7 +91,7 @@ const Answer moreRoom(game::HeroBuyBagCommand, [](Player& player, const auto& re
   auto& state = player.Kept<Init>();
   int limit = static_cast<int>(game::CostDatas["BagSpace"].cost.size()) - state.buycount();
   if (request.buycount() < 1 || request.buycount() > limit) throw Refusal(NOT_ENOUGH);
-  player.Pay(game::BuyKnapsackCountDialog::PriceOf(state.buycount(), request.buycount()), reply);
+  player.Pay(game::Price::Rising("BagSpace", state.buycount(), request.buycount()), reply);
   state.set_buycount(state.buycount() + request.buycount());
   reply.set_buycount(state.buycount());
 });

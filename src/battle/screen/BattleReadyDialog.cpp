@@ -28,11 +28,13 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "platform/AdTipsDialog.h"
 #include "settings/SettingUtil.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
@@ -99,7 +101,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   m_BattleId = id;
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   Squads->Host()->SetActive(BattleSquad::IsMain(id));
-  m_RenewedAt = mode.RenewedAt ? mode.RenewedAt(id) : 0;
+  ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
   Squads->Show(Squads->Tabs, 1);
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
@@ -116,10 +118,6 @@ void BattleReadyDialog::Refresh() {
   ShowPrices();
   ShowSquad();
   m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
-}
-
-void BattleReadyDialog::OnUpdate() {
-  if (m_BattleId.Type != BattleType::BattleInvalid) ShowTimeLeft();
 }
 
 void BattleReadyDialog::ShowStage() {
@@ -165,16 +163,14 @@ void BattleReadyDialog::ShowPrices() {
   const std::vector<int> price = mode.Price ? mode.Price(m_BattleId) : std::vector<int>();
   Price->Host()->SetActive(!price.empty());
   if (!price.empty()) Price->SetData(price);
-  SweepPrice->SetData({static_cast<int>(ERewardType::ItemType), FerryToken, 1});
+  SweepPrice->SetData({ERewardType::ItemType, FerryToken, 1});
   SweepPrice->ResNumLb->SetText(engine::Format("1 / {0}", PlayerData::Get().GetItemCount(FerryToken)));
 }
 
-void BattleReadyDialog::ShowTimeLeft() {
-  int64_t left = m_RenewedAt > 0 ? std::max<int64_t>(TimeUtils::GetLeftTimeFromServer(m_RenewedAt), 0) : 0;
-  int seconds = static_cast<int>(left / 1000);
-  if (std::exchange(m_SecondsLeft, seconds) == seconds) return;
-  TimerLabel->Host()->SetActive(seconds > 0);
-  TimerLabel->SetParameter("Value", TimeUtils::FormatTime(seconds));
+void BattleReadyDialog::ShowTimeLeft(int64_t renewedAt) {
+  const bool isWaiting = TimeUtils::GetLeftTimeFromServer(renewedAt) > 0;
+  TimerLabel->Host()->SetActive(isWaiting);
+  if (isWaiting) TimerLabel->ShowUntil(renewedAt, {this, [this] { TimerLabel->Host()->SetActive(false); }});
 }
 
 // --- Who comes along ---
@@ -214,7 +210,7 @@ void BattleReadyDialog::OnArrayingBtnClick() {
   editor->OnInit(m_BattleId, Squads->Chosen());
   // Whom he has just put together, he means to send.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
-  m_RenewedAt = 0;
+  TimerLabel->Host()->SetActive(false);
 }
 
 // --- Into battle ---

@@ -7,6 +7,7 @@
 namespace game {
 
 class CostCell;
+class Countdown;
 class TabStrip;
 struct FormationData;
 
@@ -20,7 +21,7 @@ class BattleReadyDialog final : public AbstractDialog {
 
   engine::Ref<engine::Localizer> Title, Speech;
   engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14", or how many battles are left
-  engine::Ref<engine::Localizer> TimerLabel;    // until there are new ones
+  engine::Ref<Countdown> TimerLabel;            // until there are new ones
   engine::Ref<engine::ui::Sprite> Scenery;
   // A place for the tower, one for the hero, then those for soldiers.
   engine::Ref<engine::SceneObject> MyTeam, EnemyTeam;
@@ -45,7 +46,6 @@ class BattleReadyDialog final : public AbstractDialog {
   METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnMaxAdBtnClick, OnArrayingBtnClick, OnSquad)
 
   void Refresh() override;
-  void OnUpdate() override;
 
  private:
   void ShowStage();
@@ -53,14 +53,12 @@ class BattleReadyDialog final : public AbstractDialog {
   void ShowSweep();
   void ShowPrices();
   void ShowSquad();
-  void ShowTimeLeft();
+  void ShowTimeLeft(int64_t renewedAt);
   void OfferAdvert(int adId, engine::Callback<> declined = {});
   void OnStarBattle();
   const FormationData& Formation() const;
 
   BattleId m_BattleId{BattleType::BattleInvalid};
-  int64_t m_RenewedAt = 0;
-  int m_SecondsLeft = -1;
 };
 
 }  // namespace game

@@ -15,12 +15,12 @@
 #include "features/relics/RelicCommands.h"
 #include "features/relics/RelicItem.h"
 #include "features/relics/RelicPrototype.h"
-#include "features/relics/RelicReset.h"
 #include "features/relics/RelicSources.h"
 #include "features/relics/RelicStarAblityPrototype.h"
 #include "features/relics/RelicSuitPrototype.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
 #include "relic.pb.h"
@@ -123,7 +123,7 @@ void RelicDialog::Refresh() {
       [work](RelicItem& cell, const std::shared_ptr<RelicData>& relic) { cell.SetData(relic, work); });
   ShowSuit(*shown);
   ShowPages(*shown);
-  bool canReset = work == RelicItem::Work::Polishing && shown->GetSuitAllLevel() >= RelicReset::LevelsNeeded;
+  bool canReset = work == RelicItem::Work::Polishing && shown->GetSuitAllLevel() >= LevelsForReset;
   ResetButton->SetActive(canReset);
   if (canReset) ResetPrice->SetData(PlayerData::Get().GetRelicResetCost());
 }
@@ -159,15 +159,13 @@ void RelicDialog::ShowPages(const RelicSuitData& suit) {
 // --- Starting over ---
 
 void RelicDialog::OnClickResetBtn() {
-  std::vector<int> price = PlayerData::Get().GetRelicResetCost();
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, "UI/Relic/ResetConfirm", engine::Bind<&RelicDialog::Reset>(this), nullptr,
-      {{"A1", std::to_string(price.empty() ? 0 : price.back())}});
+      {{"A1", std::to_string(PlayerData::Get().GetRelicResetCost().Amount)}});
 }
 
 void RelicDialog::Reset() {
-  if (!PlayerData::Get().CanConsumeResource(PlayerData::Get().GetRelicResetCost(), PlayerData::Alert::Tip))
-    return;
+  if (!PlayerData::Get().GetRelicResetCost().CanPay(WhenShort::Tell)) return;
   ResetRelicLevelRequest request;
   request.set_suitid(Suits->Chosen());
   RelicResetCommand.Send(request);

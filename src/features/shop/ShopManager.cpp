@@ -13,6 +13,7 @@
 #include "foundation/Managers.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
@@ -134,7 +135,7 @@ void ShopManager::BuyItem(int groupId, int goodsId, int count) {
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!row || row->IsForMoney() || row->isAdBuy != 0)
     return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
-  if (!PlayerData::Get().CanConsumeResource(row->MerchPrice, PlayerData::Alert::Tip)) return;
+  if (!Price(row->MerchPrice).CanPay(WhenShort::Tell)) return;
   BuyGoodsRequest request;
   request.set_groupid(groupId);
   request.set_goodsid(goodsId);

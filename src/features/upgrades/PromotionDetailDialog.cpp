@@ -23,6 +23,7 @@
 #include "hero.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
@@ -160,11 +161,9 @@ void PromotionDetailDialog::ShowCards() {
   for (int place = 0; place < Places; ++place)
     Helpers->Child(place)->Get<CardPlace>()->SetData(m_Helpers[place], usual.RaceIcon(),
                                                      place < std::max(m_Row->CostAttachNum, 1) ? star : 0);
-  auto prices = Promotion(*m_Row).Price(star);
-  Costs->Show(prices, CostTemplate,
-              [](CostCell& cell, const std::vector<int>& price) { cell.SetData(price); });
-  Owned->Show(prices, OwnedTemplate,
-              [](ResTopItem& cell, const std::vector<int>& price) { cell.SetResType(price[1]); });
+  auto prices = Promotion(*m_Row).Prices(star);
+  Costs->Show(prices, CostTemplate, [](CostCell& cell, const Price& price) { cell.SetData(price); });
+  Owned->Show(prices, OwnedTemplate, [](ResTopItem& cell, const Price& price) { cell.SetResType(price.Id); });
 }
 
 // --- Choosing ---
@@ -230,9 +229,8 @@ void PromotionDetailDialog::OnClickPromoteBtn() {
   });
   if (!m_Main || helpers < rules.HelpersNeeded())
     return TipDialog::Refuse("PromotionSelectDialog/notEnoughMaterialCard");
-  for (const std::vector<int>& price : rules.Price(StarOfMain()))
-    if (!PlayerData::Get().CanConsumeResource(price, PlayerData::Alert::Silent))
-      return TipDialog::Refuse("Error/3");
+  for (const Price& price : rules.Prices(StarOfMain()))
+    if (!price.CanPay(WhenShort::Silent)) return TipDialog::Refuse("Error/3");
   if (!rules.IsPromoteTaskComplete()) return TipDialog::Refuse("Error/9");
 
   PromoteRequest request;

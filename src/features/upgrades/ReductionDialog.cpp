@@ -10,9 +10,9 @@
 #include "features/upgrades/ReductionDetailDialog.h"
 #include "features/upgrades/StarCommands.h"
 #include "hero.pb.h"
-#include "model/ERewardType.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/BaseItemCell.h"
@@ -48,7 +48,7 @@ void ReductionDetailDialog::SetData(const std::shared_ptr<HeroData>& card) {
   for (const std::vector<int>& each : Reduction::WhatStays(*card->UnitProto, card->Star, card->Level))
     goods.emplace_back(each);
   BaseItemCell::ShowAll(*WhatStays, goods);
-  Price->SetData({static_cast<int>(ERewardType::ItemType), Reduction::GoldWatch, 1});
+  Price->SetData({ERewardType::ItemType, Reduction::GoldWatch, 1});
   if (auto* bar = dynamic_cast<CommonTopHudNew*>(TopHud())) bar->SetResItem({Reduction::GoldWatch});
 }
 

@@ -10,6 +10,7 @@
 #include "model/HeroData.h"
 #include "model/ItemData.h"
 #include "model/LoginStep.h"
+#include "model/Price.h"
 #include "model/PrivilegeData.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
@@ -33,6 +34,13 @@ struct Visits {
   int FirstLogins = 0, Logins = 0;
 };
 bool isFaulty = false;
+int KeysOffered = 0;
+const PurchaseOffer keys([](const Price& price) {
+  const bool isKey = price.Kind == ERewardType::ItemType && price.Id == Key;
+  KeysOffered += isKey;
+  return isKey;
+});
+
 const LoginStep faulty(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
   if (isFaulty) throw engine::Exception("a faulty step");
 });
@@ -119,22 +127,26 @@ TEST_F(PlayerDataTest, EachPaidCostIsAnnouncedOnce) {
 }
 
 TEST_F(PlayerDataTest, TellsWhatIsMissingForAPrice) {
-  PlayerData& player = Login();
-  auto canPay = [&](std::vector<int> price) {
-    return player.CanConsumeResource(price, PlayerData::Alert::Silent);
-  };
+  Login();
+  auto canPay = [](std::vector<int> price) { return Price(price).CanPay(WhenShort::Silent); };
   EXPECT_TRUE(canPay({1, 2, 100}));
   EXPECT_FALSE(canPay({1, 2, 101}));
   EXPECT_TRUE(canPay({2, Bread, 7}));  // from two stacks
   EXPECT_FALSE(canPay({2, Key, 1}));
   EXPECT_FALSE(canPay({4, 100101, 0}));  // no price is paid in heroes
-  ExpectError("物品消耗类型不对");
+  ExpectError("A price needs a kind");
   EXPECT_FALSE(canPay({1, 2}));
   EXPECT_FALSE(DialogManager::IsDialogShowing());
 
-  EXPECT_FALSE(player.CanConsumeResource({1, 2, 101}, PlayerData::Alert::Tip));
+  EXPECT_FALSE(Price({1, 2, 101}).CanPay(WhenShort::Tell));
   EXPECT_THAT(engine::World::Find<TipDialog>()->Text(),
               testing::HasSubstr(*engine::Language::FindText("Resource/2/Description")));
+
+  // Nobody is sent shopping by the mere sight of a price.
+  EXPECT_FALSE(Price(ERewardType::ItemType, Key, 1).CanPay(WhenShort::Silent));
+  EXPECT_EQ(KeysOffered, 0);
+  EXPECT_FALSE(Price(ERewardType::ItemType, Key, 1).CanPay(WhenShort::Tell));
+  EXPECT_EQ(KeysOffered, 1);
 }
 
 TEST_F(PlayerDataTest, StaminaRegrowsFromWhenAPointWasMissing) {

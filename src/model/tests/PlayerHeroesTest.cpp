@@ -1,4 +1,5 @@
 #include "model/HeroData.h"
+#include "model/Price.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
 #include "model/TaskProgress.h"
@@ -153,9 +154,9 @@ TEST_F(RelicsTest, ASuitWakesWithItsLowestRelic) {
   EXPECT_EQ(player.GetAllUnlockAndLockRelicCount(), 3);
   EXPECT_EQ(player.GetAllUnlockRelicCount(), 2);
 
-  EXPECT_EQ(player.GetRelicResetCost(), (std::vector{1, 3, 50}));
+  EXPECT_EQ(player.GetRelicResetCost().Amount, 50);
   player.RelicResetCount = 7;
-  EXPECT_EQ(player.GetRelicResetCost(), (std::vector{1, 3, 100}));
+  EXPECT_EQ(player.GetRelicResetCost().Amount, 100) << "the last price stays";
 }
 
 }  // namespace

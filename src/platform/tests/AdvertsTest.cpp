@@ -195,7 +195,7 @@ TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
   Play(1);
   EXPECT_FALSE(button.ADNode->IsActiveSelf());
   ASSERT_TRUE(button.CoolDown->IsActiveSelf());
-  EXPECT_THAT(button.CDTimeLb->Text(), testing::StartsWith("00:5"));
+  EXPECT_THAT(button.CDTimeLb->Get<engine::ui::Label>()->Text(), testing::StartsWith("00:5"));
   Rest();
   EXPECT_TRUE(button.ADNode->IsActiveSelf());
 }

@@ -44,6 +44,7 @@
 #include "model/EquipData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "relic.pb.h"
@@ -289,7 +290,7 @@ TEST_F(RelicTest, PiecesMendItDustPolishesItAndItCanStartOver) {
   EXPECT_EQ(player.GetRelicTotalStar(), 6);
   EXPECT_EQ(player.GetAmount(PlayerDataKey::RelicExp), 210 + 2040);
   EXPECT_EQ(player.GetAmount(PlayerDataKey::Diamond), 300 - 50);
-  EXPECT_EQ(player.GetRelicResetCost().back(), 80);
+  EXPECT_EQ(player.GetRelicResetCost().Amount, 80);
 }
 
 TEST_F(RelicTest, TheArrowsLeadAroundAllSuits) {
