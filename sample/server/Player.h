@@ -56,6 +56,9 @@ class Player {
 
   // Brings back the stamina that time has brought.
   void Rest();
+  // The time in the game, by a clock that nobody sets.
+  void BeginToCountTime();
+  void CountTime();
   void RenewAdverts();
 
   // Orders for real money by their numbers: the product, or 0 once the player has it.
@@ -92,7 +95,12 @@ class Player {
   int64_t m_Aid;
   std::string m_TokenHash;
   std::map<std::string, std::unique_ptr<google::protobuf::Message>> m_Kept;  // by name of the message
-  std::deque<::Response> m_Answers;                                          // the latest
+  struct GivenAnswer {
+    ::Response Answer;
+    int64_t GivenAt;  // on the monotonic clock
+  };
+  std::deque<GivenAnswer> m_Answers;
+  int64_t m_CountedAt = 0;  // on the monotonic clock
   std::vector<WaitingPush> m_Pushes;
 };
 

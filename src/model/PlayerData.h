@@ -30,9 +30,9 @@ struct ResourceData;
 struct SkinData;
 struct TaskProgress;
 
+// Closed, as nearly all files include it: what a new feature keeps of the player is a Record of its own.
 // The player who is logged in: what the server told at login, kept up to date by its replies and pushes. Each
-// part of this class has a .cpp file of its own. Screens may keep the records that they got, and see them
-// change.
+// part has a .cpp file of its own. Screens may keep the records that they got, and see them change.
 //   PlayerData::Get().GetItemCount(5001)
 //   PlayerData::Get().Record<PlayerBounty>().Level
 class PlayerData final : public UniqueData {
@@ -45,12 +45,12 @@ class PlayerData final : public UniqueData {
 
   // None, with an error in the log, when the message holds no player.
   static std::unique_ptr<PlayerData> BuildAPlayerData(const ::Init& state);
-  // From a later login; false when it is not this player's. What the message does not name stays.
+  // From a later login; false when it is not this player's. What the server has no more goes.
   bool RefreshPlayerData(const ::Init& state);
   ~PlayerData();
 
-  // What a feature keeps of the player: any class of its own. It is made when first asked for, and filled by
-  // a LoginStep.
+  // What the server told a feature: any class of its own, made when first asked for, filled by a LoginStep.
+  // What ticks or listens is a Singleton instead.
   template <class T>
   T& Record() {
     auto& record = m_Records[typeid(T)];

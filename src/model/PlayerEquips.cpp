@@ -2,6 +2,7 @@
 #include "engine/text/Language.h"
 #include "features/gear/EquipPrototype.h"
 #include "init.pb.h"
+#include "model/DropMissing.h"
 #include "model/EquipData.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -11,7 +12,7 @@
 
 namespace game {
 
-const LoginStep equips(LoginStep::FirstLogin,
+const LoginStep equips(LoginStep::EachLogin,
                        [](PlayerData& player, const ::Init& state) { player.LoadPlayerEquipList(state); });
 
 // Tells for whom a piece of gear is.
@@ -38,8 +39,10 @@ const RewardHandler equip(ERewardType::Equip, {.Add =
                                                .Look = &LookOfEquip});
 
 void PlayerData::LoadPlayerEquipList(const ::Init& state) {
+  DropMissing(m_EquipDic, state.equip(), &::EquipInfo::configid);
   for (const ::EquipInfo& equip : state.equip()) UpdateEquip(equip);
   m_ReceiveEquipIdList.assign(state.receiveequipid().begin(), state.receiveequipid().end());
+  InvokeOnPlayerDataChanged(PlayerDataKey::Equip);
 }
 
 void PlayerData::UpdateEquip(const ::EquipInfo& equip) {

@@ -3,6 +3,7 @@
 #include "features/heroes/TailorUnitPrototype.h"
 #include "foundation/EventManager.h"
 #include "init.pb.h"
+#include "model/DropMissing.h"
 #include "model/HeroData.h"
 #include "model/LoginStep.h"
 #include "model/PlayerChange.h"
@@ -72,6 +73,7 @@ const RewardHandler hero(ERewardType::HeroType,
 const RewardHandler tailorUnit(ERewardType::TailorUnit, {.Add = &AddHero, .Look = &LookOfHero});
 
 void PlayerData::LoadPlayerHeroList(const ::Init& state) {
+  DropMissing(m_HeroDic, state.hero(), &::Hero::uuid);
   for (const ::Hero& message : state.hero()) UpdateOrAddHero(message);
   m_HasHeroIdList.assign(state.heroid().begin(), state.heroid().end());
   m_ReceiveHeroIdList.assign(state.receiveheroid().begin(), state.receiveheroid().end());

@@ -1,9 +1,13 @@
 #include "battle/sim/UnitEnums.h"
+#include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
 #include "features/heroes/UnitCardPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
+#include "model/DropMissing.h"
 #include "model/ItemData.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -20,7 +24,7 @@ namespace {
 const LoginStep items(LoginStep::EachLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadPlayerItemList(state); });
 
-const LoginStep boxes(LoginStep::FirstLogin,
+const LoginStep boxes(LoginStep::EachLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadChooseBoxData(state); });
 
 void AddItem(PlayerData& player, const ::Reward& reward) {
@@ -32,14 +36,24 @@ void AddItem(PlayerData& player, const ::Reward& reward) {
   if (row && row->IsThing()) SettingUtil::SetNewGetItem(row->Type, row->SubType, id, true);
 }
 
+// Tells who comes for them.
+std::string CalledBy(const ItemPrototype& pieces) {
+  const std::string* text = engine::Language::FindText("Item/Desc/Common/HeroPiece");
+  const UnitPrototype* unit = Units.Find(pieces.Param[1]);
+  const std::string* name = unit ? engine::Language::FindText(unit->LocKey) : nullptr;
+  if (!text || !name) return pieces.DescKey;
+  return engine::Replace(engine::Replace(*text, "{[A1]}", pieces.Param[0]), "{[A2]}", *name);
+}
+
 RewardLook LookOfItem(const RewardData& reward) {
   constexpr int ofHero = 2;
   const ItemPrototype& item = ItemDatas[reward.RewardId];
+  const bool isFragment = item.SubType == ofHero && item.Param.size() > 1;
   return {.Icon = item.Icon,
           .Name = item.NameKey,
-          .Description = item.DescKey,
+          .Description = isFragment ? CalledBy(item) : item.DescKey,
           .Quality = item.Quality,
-          .IsFragment = item.SubType == ofHero && item.Param.size() > 1};
+          .IsFragment = isFragment};
 }
 
 const RewardHandler item(ERewardType::ItemType,
@@ -83,12 +97,8 @@ const RewardHandler box(ERewardType::HeroBox,
 // --- Items ---
 
 void PlayerData::LoadPlayerItemList(const ::Init& state) {
-  for (const ::Item& item : state.item()) {
-    if (auto* stack = m_ItemDic.Find(item.uuid()))
-      (*stack)->Count = item.count();
-    else if (auto added = ItemData::BuildAItemData(item))
-      m_ItemDic.Add(item.uuid(), std::move(added));
-  }
+  DropMissing(m_ItemDic, state.item(), &::Item::uuid);
+  for (const ::Item& item : state.item()) UpdateItem(item);
   InvokeOnPlayerDataChanged(PlayerDataKey::Item);
 }
 
@@ -126,9 +136,9 @@ void PlayerData::UpdateItem(int itemId, int64_t totalCount) {
 // --- Boxes ---
 
 void PlayerData::LoadChooseBoxData(const ::Init& state) {
-  for (const ::ChooseBox& box : state.choosebox())
-    if (auto added = ChooseBoxData::BuildAChooseBoxData(box))
-      m_ChooseBoxDic.Set(box.configid(), std::move(added));
+  DropMissing(m_ChooseBoxDic, state.choosebox(), &::ChooseBox::configid);
+  for (const ::ChooseBox& box : state.choosebox()) HandleChooseBoxData(box);
+  InvokeOnPlayerDataChanged(PlayerDataKey::ChooseBox);
 }
 
 void PlayerData::HandleChooseBoxData(const ::ChooseBox& box) {

@@ -13,7 +13,7 @@
 
 namespace game {
 
-const LoginStep relics(LoginStep::FirstLogin,
+const LoginStep relics(LoginStep::EachLogin,
                        [](PlayerData& player, const ::Init& state) { player.LoadPlayerRelicData(state); });
 
 static void AddRelic(PlayerData& player, const ::Reward& reward) {
@@ -40,8 +40,19 @@ static int RowOfRelic(const ::Reward& reward) {
 const RewardHandler relic(ERewardType::Relic, {.Add = &AddRelic, .Look = &LookOfRelic, .Row = &RowOfRelic});
 
 void PlayerData::LoadPlayerRelicData(const ::Init& state) {
-  m_RelicSuitDic = BuildRelicSuits(state.relic());
+  const RelicSuits told = BuildRelicSuits(state.relic());
+  if (m_RelicSuitDic.IsEmpty()) m_RelicSuitDic = told;
+  for (const auto& [id, suit] : told) {
+    for (const auto& [place, relic] : suit->RelicDic) {
+      RelicData& known = *m_RelicSuitDic.At(id)->RelicDic.At(place);
+      known.Quality = relic->Quality;
+      known.Level = relic->Level;
+      known.Piece = relic->Piece;
+      known.NewPiece = relic->NewPiece;
+    }
+  }
   RelicResetCount = state.resetreliccount();
+  InvokeOnPlayerDataChanged(PlayerDataKey::Relic);
 }
 
 // Its reward tells how many pieces the player has then.

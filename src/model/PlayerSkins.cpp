@@ -1,5 +1,6 @@
 #include "features/heroes/UnitSkinPrototype.h"
 #include "init.pb.h"
+#include "model/DropMissing.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
@@ -9,7 +10,7 @@
 
 namespace game {
 
-const LoginStep skins(LoginStep::FirstLogin,
+const LoginStep skins(LoginStep::EachLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadPlayerSkinData(state); });
 
 static void AddSkin(PlayerData& player, const ::Reward& reward) {
@@ -44,6 +45,7 @@ static bool IsSkinShown(const ::Reward& reward) {
 const RewardHandler skin(ERewardType::Skin, {.Add = &AddSkin, .Look = &LookOfSkin, .IsShown = &IsSkinShown});
 
 void PlayerData::LoadPlayerSkinData(const ::Init& state) {
+  DropMissing(m_SkinDataDic, state.heroskininfo(), &::HeroSkinInfo::heroid);
   for (const ::HeroSkinInfo& skins : state.heroskininfo()) UpdateSkinData(skins);
 }
 

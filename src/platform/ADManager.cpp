@@ -51,6 +51,8 @@ void ADManager::OnClickAd(int adId, const std::string& parameter) {
     const Price ticket(ERewardType::ItemType, SkipTicket, 1);
     return TipDialog::Show("UI/Common/ResNotEnough", {{"Value", ticket.Name()}});
   }
+  const ADPrototype* ad = FindADPrototypeByAdId(adId);
+  if (!ad || ad->Available <= 0) return TipDialog::Show("UI/Common/PlayAdError");
   Instance()->PlayAd(adId, parameter, [](bool isPlayed) {
     if (!isPlayed) TipDialog::Show("UI/Common/PlayAdError");
   });
@@ -128,7 +130,7 @@ Routine ADManager::Claim(engine::Pin<Viewing> viewing) {
   ::GetAdvertPushInfo request;
   request.set_adid(viewing->AdId);
   request.set_looktime(viewing->OpenedAt);
-  request.set_param(viewing->Parameter.empty() ? "td" : viewing->Parameter);
+  request.set_param(viewing->Parameter.empty() ? NoParameter : viewing->Parameter);
 
   enum class State { Asked, NotReady, Over };
   auto state = std::make_shared<State>();

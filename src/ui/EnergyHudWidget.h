@@ -19,6 +19,7 @@ class EnergyHudWidget final : public ResTopItem {
   std::string TextOf(int64_t amount) const override;
   void ShowCountDown();
 
+  int m_Limit = 0;
   int64_t m_NextPoint = 0;
 };
 

@@ -13,10 +13,11 @@
 
 namespace game {
 
-const LoginStep frames(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
-  auto& frames = player.Record<PlayerAvatarFrames>();
+const LoginStep frames(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
+  auto& frames = player.Record<PlayerAvatarFrames>() = {};
   frames.AvatarFrameId = state.avatarframeid();
   for (const ::AvatarFrameInfo& frame : state.avatarframe()) frames.OnAddMyAvaterFrameInfo(frame);
+  player.InvokeOnPlayerDataChanged(PlayerDataKey::AvatarIcon);
 });
 
 static void AddFrame(PlayerData& player, const ::Reward& reward) {

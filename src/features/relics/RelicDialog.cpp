@@ -79,23 +79,15 @@ REGISTER(RelicDropItem)
 
 }  // namespace
 
-void RelicDialog::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Relic) += {this, [this](PlayerDataKey) { Refresh(); }};
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::RelicExp) +=
-      {this, [this](PlayerDataKey) { Refresh(); }};
-}
-
+// Also when it comes back from behind another dialog: then the player finds it as he left it.
 bool RelicDialog::DoShow() {
   if (RelicSuitDatas.Size() == 0) return false;
   for (const auto& flying : {FlyingStar, FlyingDust}) flying->SetActive(false);
   std::vector<Tab> suits;
   for (const RelicSuitPrototype& suit : RelicSuitDatas)
     suits.push_back({suit.Id, "", UIUtils::GetRaceIconBayRce(suit.Race)});
-  int first = suits.front().Id;
-  Suits->Show(std::move(suits), first);
-  Works->Show(Works->Tabs, static_cast<int>(RelicItem::Work::Mending));
-  Pages->Show(Pages->Tabs, 0);
-  Refresh();
+  int chosen = Suits->Chosen() == 0 ? suits.front().Id : Suits->Chosen();
+  Suits->Show(std::move(suits), chosen);
   return AbstractDialog::DoShow();
 }
 
@@ -139,9 +131,9 @@ void RelicDialog::Refresh() {
 void RelicDialog::ShowSuit(const RelicSuitData& suit) {
   SuitName->SetTerm(suit.Proto->SuitName);
   SuitLevel->SetParameter("Value", std::to_string(suit.GetSuitAllLevel()));
-  const std::string* people = engine::Language::FindText(UIUtils::GetTermByRace(suit.Proto->Race));
+  const std::string people = engine::Language::Text(UIUtils::GetTermByRace(suit.Proto->Race));
   auto show = [&](engine::Localizer& text, HeroDataKey attribute) {
-    text.SetParameter("Race", people ? *people : "");
+    text.SetParameter("Race", people);
     text.SetParameter("Value",
                       engine::Format("{0:0.#}", static_cast<float>(suit.GetTotalAttack(attribute)) / 10));
   };

@@ -99,11 +99,6 @@ Change ChangeOf(UnitAttrType attribute, const UnitPrototype& from, const UnitPro
   }
 }
 
-std::string TextOf(const std::string& term) {
-  const std::string* text = engine::Language::FindText(term);
-  return text ? *text : "";
-}
-
 // Who is promoted, if the player has nobody in mind yet.
 const UnitPrototype& UsualMain(const PromotePrototype& row) {
   const UnitPrototype* unit = row.CostId.empty() ? nullptr : FindUnitPrototypeByIntBaseUnitId(row.CostId[0]);
@@ -197,7 +192,7 @@ void PromotionDetailDialog::AskForMain() {
       {.Title = "Promotion/Main",
        .WhenEmpty = "PromotionSelectDialog/noMainCard",
        .Parameters = {{"star", std::to_string(m_Row->RequireMinStars)},
-                      {"unit", TextOf(UsualMain(*m_Row).LocKey)}}},
+                      {"unit", engine::Language::Text(UsualMain(*m_Row).LocKey)}}},
       engine::Bind<&PromotionDetailDialog::ChooseMain>(this));
 }
 
@@ -209,8 +204,8 @@ void PromotionDetailDialog::AskForHelper(int place) {
       {.Title = "Promotion/Helpers",
        .WhenEmpty = "PromotionSelectDialog/noSubCard",
        .Parameters = {{"star", std::to_string(StarOfMain())},
-                      {"rarity", TextOf(UIUtils::GetRarityKey(usual.Quality))},
-                      {"race", TextOf(UIUtils::GetTermByRace(usual.Race))}}},
+                      {"rarity", engine::Language::Text(UIUtils::GetRarityKey(usual.Quality))},
+                      {"race", engine::Language::Text(UIUtils::GetTermByRace(usual.Race))}}},
       {this, [this, place](const Card& card) { ChooseHelper(place, card); }});
 }
 

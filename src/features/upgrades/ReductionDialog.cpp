@@ -54,16 +54,12 @@ void ReductionDetailDialog::SetData(const std::shared_ptr<HeroData>& card) {
 
 void ReductionDetailDialog::OnReductionClick() {
   if (PlayerData::Get().GetItemCount(Reduction::GoldWatch) < 1) return TipDialog::Refuse("Error/Item2002");
-  auto textOf = [](const std::string& term) {
-    const std::string* text = engine::Language::FindText(term);
-    return text ? *text : term;
-  };
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, "UI/Reduction/ReductionConfirm",
       engine::Bind<&ReductionDetailDialog::SendHome>(this), nullptr,
-      {{"A1", textOf(ItemDatas[Reduction::GoldWatch].NameKey)},
+      {{"A1", engine::Language::Text(ItemDatas[Reduction::GoldWatch].NameKey)},
        {"A2", std::to_string(m_Card->Star)},
-       {"A3", textOf(m_Card->UnitProto->LocKey)}});
+       {"A3", engine::Language::Text(m_Card->UnitProto->LocKey)}});
 }
 
 void ReductionDetailDialog::SendHome() {
