@@ -38,6 +38,7 @@ constexpr int ThreeTimesAd = 10;
 // They come in a window of their own. After a battle the player then goes home.
 const AdvertFollowUp threeTimes({ThreeTimesAd}, [](const AdvertReward& reward) {
   if (auto* offer = DialogManager::FindDialog<RewardDialog>()) offer->OnThreeTimesGiven();
+  reward.Window.OpenObtainHeroWnd = true;
   if (!dynamic_cast<MainScreenView*>(GameStateManager::GetCurrentView()))
     reward.Window.OnFinish = [] {
       TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>();

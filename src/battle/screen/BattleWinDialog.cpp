@@ -33,9 +33,19 @@ void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& 
   m_StarNodeObj->SetActive(isStory);
   for (engine::SceneObject* star : m_StarNodeObj->Children()) star->Child(0)->SetActive(false);
   ShowScores();
-  BaseItemCell::ShowAll(*RewardNode, RewardManager::GetRewardData(rewards));
+  ShowRewards(RewardManager::GetRewardData(rewards));
   SetMvp(report);
   OfferAdvert();
+}
+
+// Who joins the player comes in himself when this closes.
+void BattleWinDialog::ShowRewards(const std::vector<RewardData>& rewards) {
+  BaseItemCell::ShowAll(*RewardNode, rewards);
+  for (size_t i = 0; i < rewards.size(); ++i) {
+    const ERewardType type = rewards[i].RewardType;
+    if (type == ERewardType::HeroType || type == ERewardType::TailorUnit)
+      RewardNode->Host()->Child(static_cast<int>(i))->Get<BaseItemCell>()->ShowUnknown();
+  }
 }
 
 void BattleWinDialog::ShowScores() {
@@ -104,7 +114,12 @@ engine::Routine BattleWinDialog::ShowStars() {
 // The rewards of a stage are the player's when he has taken them.
 void BattleWinDialog::BTN_BackToMainScreen() {
   if (StageManager::FindBattle()->Id.Type != BattleType::Story) return LeaveBattle();
-  auto command = AcceptRewardCommand.Send({this, [](const auto&) { LeaveBattle(); }});
+  auto command = AcceptRewardCommand.Send(
+      {this, [](const auto& reply) {
+         RewardManager::Show(reply.reward(), {.OpenWnd = false,
+                                              .OpenObtainHeroWnd = true,
+                                              .OnFinish = {engine::Nobody, [] { LeaveBattle(); }}});
+       }});
   command->FailCallBack = {this, [](const ::Error*) { LeaveBattle(); }};
 }
 

@@ -9,6 +9,7 @@ namespace game {
 class ADBtnItem;
 class HeroIconItem;
 class RewardShelf;
+struct RewardData;
 
 // What a won battle has brought, and who did most for it. From here it goes back to the main screen.
 class BattleWinDialog final : public AbstractDialog {
@@ -36,6 +37,7 @@ class BattleWinDialog final : public AbstractDialog {
   bool DoShow() override;
 
  private:
+  void ShowRewards(const std::vector<RewardData>& rewards);
   void ShowScores();
   void SetMvp(const ::BattleUpdate& report);
   void OfferAdvert();
