@@ -76,8 +76,8 @@ void BaseItemCell::ShowUnknown() {
   Portrait->SetSpriteName("hero-unknown");
   Race->SetSpriteName("");
   Stars->SetData(0);
-  Tip->ToolTipKeyTitle = "Battle/Win/Somebody";
-  Tip->ToolTipKeyText = "Battle/Win/SomebodyText";
+  Tip->ToolTipKeyTitle = "Rewards/Somebody";
+  Tip->ToolTipKeyText = "Rewards/SomebodyText";
   Glow->SetActive(true);
 }
 
