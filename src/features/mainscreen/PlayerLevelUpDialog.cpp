@@ -5,9 +5,10 @@
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "features/heroes/LevelUp.h"
+#include "features/upgrades/UpgradeStarPrototype.h"
 #include "foundation/EventManager.h"
-#include "foundation/GameUtils.h"
 #include "model/LoginStep.h"
 #include "model/PlayerChange.h"
 #include "model/PlayerData.h"
@@ -28,6 +29,35 @@ const LoginStep news(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&
   player.OnPlayerDataChanged(PlayerDataKey::PlayerLevel) += &CongratulateAtOnce;
 });
 
+struct Gain {
+  const char* Name;  // a term
+  int64_t Before, Now;
+};
+
+// How many stars a card may have.
+int MostStarsAt(int playerLevel) {
+  int most = 1;
+  for (const UpgradeStarPrototype& star : UpgradeStarDatas)
+    if (star.NeedPlayerLevel <= playerLevel) most = std::max(most, star.Id);
+  return most;
+}
+
+// Stamina is the present of most levels.
+std::vector<Gain> GainsAt(int level) {
+  std::vector<Gain> gains{
+      {"MainScreen/LevelUp/Cards", LevelUp::CapAt(level - 1), LevelUp::CapAt(level)},
+      {"MainScreen/LevelUp/Stars", MostStarsAt(level - 1), MostStarsAt(level)},
+  };
+  const auto& presents = PlayerData::Get().LastUpLevelReward;
+  if (presents && presents->reward_size() > 0) {
+    const ::Reward& stamina = presents->reward(0);
+    gains.push_back(
+        {"MainScreen/LevelUp/Stamina", stamina.totalcount() - stamina.rewardcount(), stamina.totalcount()});
+  }
+  std::erase_if(gains, [](const Gain& gain) { return gain.Now <= gain.Before; });
+  return gains;
+}
+
 }  // namespace
 
 void PlayerLevelUpDialog::Congratulate() {
@@ -40,30 +70,13 @@ void PlayerLevelUpDialog::Congratulate() {
 void PlayerLevelUpDialog::Show(int newLevel) {
   PlayerData& player = PlayerData::Get();
   TopLevelLb->SetParameter("Value", engine::ToText(newLevel));
-  OldLevelLb->SetText(engine::ToText(newLevel - 1));
-  NewLevelLb->SetText(engine::ToText(newLevel));
-  const int cardsBefore = LevelUp::CapAt(newLevel - 1), cardsNow = LevelUp::CapAt(newLevel);
-  OldArmyLevelLb->SetText(engine::ToText(cardsBefore));
-  NewArmyLevelLb->SetText(engine::ToText(cardsNow));
-  CardsBefore->SetActive(cardsNow > cardsBefore);
-
-  int64_t before = player.GetAmount(PlayerDataKey::Physical), now = before;
-  if (player.LastUpLevelReward && player.LastUpLevelReward->reward_size() > 0) {
-    const ::Reward& stamina = player.LastUpLevelReward->reward(0);
-    now = stamina.totalcount();
-    before = now - stamina.rewardcount();
-  }
-  OldEnergyLb->SetText(engine::ToText(before));
-  NewEnergyLb->SetText(engine::ToText(now));
+  Lines->Show(GainsAt(newLevel), Line, [](engine::SceneObject& line, const Gain& gain) {
+    line.Find("Name")->Get<engine::Localizer>()->SetTerm(gain.Name);
+    line.Find("Before")->Get<engine::ui::Label>()->SetText(engine::ToText(gain.Before));
+    line.Find("Now")->Get<engine::ui::Label>()->SetText(engine::ToText(gain.Now));
+  });
   player.OnSetNewLevelUp();
   EventManager::QueueEvent(PlayerLevelUpEvent{});
-}
-
-// Also when it comes back from behind another dialog.
-bool PlayerLevelUpDialog::DoShow() {
-  constexpr float seconds = 5;
-  GameUtils::DelayCall(this, seconds, engine::Bind<&PlayerLevelUpDialog::DestroyDialog>(this));
-  return AbstractDialog::DoShow();
 }
 
 REGISTER(PlayerLevelUpDialog)

@@ -5,21 +5,18 @@
 
 namespace game {
 
-// Tells what a new level brings. It goes by itself, or at a tap.
+// Tells what a new level brings.
 class PlayerLevelUpDialog final : public AbstractDialog {
  public:
   // Opens it when the player has risen since the last time.
   static void Congratulate();
 
   void Show(int newLevel);
-  bool DoShow() override;
 
   engine::Ref<engine::Localizer> TopLevelLb;
-  engine::Ref<engine::ui::Label> OldLevelLb, NewLevelLb, OldArmyLevelLb, NewArmyLevelLb, OldEnergyLb,
-      NewEnergyLb;
-  engine::Ref<engine::SceneObject> CardsBefore;  // shown when they gain by it
-  FIELDS(AbstractDialog, TopLevelLb, OldLevelLb, NewLevelLb, OldArmyLevelLb, NewArmyLevelLb, OldEnergyLb,
-         NewEnergyLb, CardsBefore)
+  engine::Ref<engine::ui::Grid> Lines;
+  engine::Ref<engine::SceneObject> Line;  // the template of each
+  FIELDS(AbstractDialog, TopLevelLb, Lines, Line)
 };
 
 }  // namespace game
