@@ -1,5 +1,6 @@
 #include "battle/sim/AttackRangePrototype.h"
 #include "battle/sim/BattleId.h"
+#include "battle/sim/BuffTablePrototype.h"
 #include "battle/sim/MoveSpeedPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
@@ -155,11 +156,26 @@ std::string Measured(const std::string& term, float number) {
   return engine::Language::Text(term) + engine::Format(" · {0:0.#}", number);
 }
 
+// " · blows 25 %": what a card feels less of by its nature.
+std::string Resistances(const UnitPrototype& unit) {
+  std::string text;
+  const BuffTablePrototype* nature = BuffTables.Find(unit.BuffTable);
+  if (!nature) return text;
+  for (const PassiveBuff& buff : nature->Buffs) {
+    if (buff.BuffType != BuffType::ResistPhysical && buff.BuffType != BuffType::ResistMagic) continue;
+    const char* term = buff.BuffType == BuffType::ResistMagic ? "Heroes/Details/Magic" : "Heroes/Details/Blows";
+    text += " · " + engine::Language::Text(term) + " " + UIUtils::Percentage(buff.Value - 1);
+  }
+  return text;
+}
+
 void HeroAttributesPage::ShowValues() {
   const UnitPrototype& unit = *m_Card->UnitProto;
   auto percent = [this](HeroDataKey key, float own = 0) {
     return UIUtils::Percentage(own + m_Card->GetTotalAttrAddPercent(key));
   };
+  const std::string magic =
+      unit.DamageType == DamageType::magic ? " · " + engine::Language::Text("Heroes/Details/Magic") : "";
   using enum HeroDataKey;
   const std::pair<HeroDataKey, AttributeLine::Data> lines[] = {
       {MoveSpeed,
@@ -169,12 +185,13 @@ void HeroAttributesPage::ShowValues() {
        {"UI/Knapsack/Info/AttackRange",
         Measured(UIUtils::GetAttackRangeKey(unit.AttackRange), AttackRanges[unit.AttackRange].Range)}},
       {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)}},
-      {AttackSpeed, {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0:0.##} s", unit.BaseAttackRate)}},
+      {AttackSpeed,
+       {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0:0.##} s", unit.BaseAttackRate) + magic}},
       {CritRate, {"UI/Knapsack/Info/CriticalRate", percent(CritRate, unit.CritOdds)}},
       {CriticalDamage, {"UI/Knapsack/Info/CriticalDamage", percent(CriticalDamage, unit.CritDamageK)}},
       {Tenacity, {"UI/Knapsack/Info/toughness", percent(Tenacity)}},
       {DamageAddition, {"UI/Knapsack/Info/DamageAdd", percent(DamageAddition)}},
-      {DamageReduction, {"UI/Knapsack/Info/DamageReduction", percent(DamageReduction)}},
+      {DamageReduction, {"UI/Knapsack/Info/DamageReduction", percent(DamageReduction) + Resistances(unit)}},
       {Cost, {"UI/Knapsack/Info/Cost", std::to_string(unit.BaseSpawnCost)}},
   };
   Values->Show(lines, ValueTemplate, [this](AttributeLine& cell, const auto& line) {
