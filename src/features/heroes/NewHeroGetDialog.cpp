@@ -22,17 +22,12 @@
 #include "ui/HeroIconItem.h"
 #include "ui/StarComponent.h"
 #include "ui/TipDialog.h"
+#include "ui/UIUtils.h"
 #include "ui/UnitPreview.h"
 
 namespace game {
 
 namespace {
-
-const char* RarityTerm(int quality) {
-  constexpr const char* Terms[] = {"UI/Common/Common", "UI/Common/Rare", "UI/Common/Legend",
-                                   "UI/Common/Mascot"};
-  return Terms[std::clamp(quality, 1, 4) - 1];
-}
 
 // Where there is none, as after a battle, nobody keeps the player waiting for it.
 bool HasMusic() {
@@ -69,7 +64,7 @@ void NewHeroGetDialog::SetDataByUUID(int64_t heroUUID) {
   RaceIcon->SetSpriteName(unit.RaceIcon());
   HeroName->SetTerm(unit.LocKey);
   HeroDes->SetTerm(unit.UnitDescription);
-  Rarity->SetTerm(RarityTerm(unit.Quality));
+  Rarity->SetTerm(UIUtils::GetRarityKey(unit.Quality));
   Stars->SetData(m_Hero->Star);
   RarityLight->SetColor(engine::Color(unit.QualityLook().QualityFontColor));
 }
@@ -97,9 +92,8 @@ void NewHeroGetDialog::ShowAll() {
 // --- What he can do ---
 
 void NewHeroGetDialog::ShowSkill() {
-  if (!m_Hero || std::exchange(m_HasShownSkill, true)) return;
+  if (!m_Hero || m_Hero->IsTower() || std::exchange(m_HasShownSkill, true)) return;
   AddUnitPreview(Figure, *m_Hero->UnitProto, m_Hero->NowWearSkinName());
-  if (m_Hero->IsTower()) return;
   AddUnitPreview(VictimFigure, Units[Victim]);
   auto* figure = Figure->Get<UIAnimatedSkeletonWidget>();
   if (!figure->Play("Skill_01")) figure->Play("Attack_01");
