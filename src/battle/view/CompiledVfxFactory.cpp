@@ -114,6 +114,7 @@ CompiledVfx* PlayWithPlace(SceneObject* figure, const std::string& name, Compile
   }
   CompiledVfx* effect = CompiledVfxFactory::BuildCompiledVfx(DescriptionOf(name), config, figure);
   CompiledVfxFactory::AlignWithSceneObject(effect, config, figure);
+  if (model) effect->StandWith(model);
   effect->Host()->SetLayerOfTree(figure->Layer());
   return effect;
 }

@@ -9,7 +9,9 @@
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/CompiledVfx.h"
+#include "battle/view/FloatingTextManager.h"
 #include "battle/view/InGameHpBar.h"
+#include "battle/view/Ranks.h"
 #include "buff.pb.h"
 #include "data/ConfigConstants.h"
 #include "data/GameConfig.h"
@@ -49,13 +51,12 @@ struct ShownBattle : BattleTest {
     GameStateManager::SwitchToState<PlayStageState>();
     while (!StageManager::FindBattle()->IsRunning) Frame();
   }
-  static float CameraX() {
-    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())
-        ->WorldCamera()
-        ->Host()
-        ->Position()
-        .x;
+  static CameraManipulator* Camera() {
+    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera();
   }
+  static float CameraX() { return Camera()->Host()->Position().x; }
+  // So that not all of it is seen.
+  static void LengthenRoad() { Camera()->LookAtRoad(-12, 12); }
 };
 
 struct BattleScreenTest : ShownBattle {
@@ -146,13 +147,13 @@ TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
   const UnitPrototype* walker = Stage.EnemyArmy->UnitPrototype(0);
   Stage.EnemyArmy->SpawnUnit(walker, 1)->TeleportToPosition(-1);
   Frames(3);
-  ASSERT_EQ(engine::Clock::TimeScale(), 0);
+  ASSERT_LT(engine::Clock::TimeScale(), 0.5f);
   for (const char* name : {"Card1", "TowerSkill", "Upgrade"})
     if (Button(name)->IsReady()) {
       Click(Button(name)->Host());
       Frames(3);
     }
-  EXPECT_GT(engine::Clock::TimeScale(), 0);
+  EXPECT_GE(engine::Clock::TimeScale(), 1);
 }
 
 TEST_F(EarlyBattleScreenTest, ANewcomerMeetsOneCardAfterTheOther) {
@@ -164,6 +165,12 @@ TEST_F(EarlyBattleScreenTest, ANewcomerMeetsOneCardAfterTheOther) {
     EXPECT_TRUE(hint->Bubble->IsActive());
     Click(Button(name)->Host());
   }
+  Frames(2);
+  EXPECT_FALSE(hint->Hand->IsActive());
+  hint->OnStart();  // as in the next battle
+  Stage.PlayerArmy->CurrentResources = 100;
+  RunSeconds(20);
+  EXPECT_FALSE(hint->Hand->IsActive()) << "he knows them";
 }
 
 TEST_F(EarlyBattleScreenTest, WhatIsLockedStaysSo) {
@@ -211,6 +218,7 @@ TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
 }
 
 TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
+  LengthenRoad();
   float start = CameraX();
   engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.EnemyArmy.Get()); }});
   RunSeconds(0.7f);
@@ -248,7 +256,8 @@ TEST_F(BattleScreenTest, WhoLooksElsewhereIsWarnedOfEachHitOnHisTower) {
   UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
   engine::SceneObject* warning =
       GameStateManager::GetCurrentView()->Host()->Find("UpperPart/TowerAttackWarning");
-  auto* camera = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera();
+  LengthenRoad();
+  auto* camera = Camera();
   auto lookAt = [&](float x) {
     camera->Host()->SetLocalPosition({x, 0, 0});
     Frames(2);
@@ -286,6 +295,7 @@ TEST_F(ShownBattle, TheViewOfASpectatorFollowsTheFight) {
   GameConfig::Change().SpectatorCameraEnabled = true;
   Open();
   Stage.EnemyAi->Pause();
+  LengthenRoad();
   float start = CameraX();
   Stage.PlayerArmy->SpawnUnitFree(0)->TeleportToPosition(6);
   RunSeconds(4);
@@ -324,6 +334,57 @@ TEST_F(TowerBattleScreenTest, TheWatchShowsTheEndOfABattleThatHasOne) {
   Stage.PickUp(PickupType::TimeBonus, 0);
   RunSeconds(0.1f);
   EXPECT_EQ(time.substr(0, 2), "3:") << "nobody can put the end off";
+}
+
+TEST_F(BattleScreenTest, FriendAndFoeAreToldApartAndACrowdIsAFile) {
+  std::vector<UnitInstance*> crowd;
+  for (int i = 0; i < 18; ++i) {
+    crowd.push_back((i % 2 ? Stage.PlayerArmy : Stage.EnemyArmy)->SpawnUnitFree(0));
+    crowd.back()->RequestDisable();
+    crowd.back()->TeleportToPosition(0);
+  }
+  RunSeconds(2);
+  auto picture = [](const UnitInstance* unit) {
+    return unit->SkeletonPoolRef->Get<engine::SkeletonRenderer>();
+  };
+  EXPECT_NE(picture(crowd[0])->Light, picture(crowd[1])->Light);
+  for (const UnitInstance* unit : crowd) {
+    EXPECT_EQ(unit->PositionX(), 0) << "only the eye is helped";
+    for (const UnitInstance* other : crowd) {
+      if (unit == other) continue;
+      EXPECT_GT(glm::distance(Ranks::PlaceOf(*unit), Ranks::PlaceOf(*other)), 0.1f);
+      if (unit->Army()->IsPlayer && !other->Army()->IsPlayer)
+        EXPECT_GT(picture(unit)->SortingOrder, picture(other)->SortingOrder) << "ours stand in front";
+    }
+  }
+  Stage.PlayerArmy->MoveToThisArmy(crowd[0]);
+  Frames(2);
+  EXPECT_EQ(picture(crowd[0])->Light, picture(crowd[1])->Light)
+      << "who is charmed wears his new side's light";
+}
+
+TEST_F(BattleScreenTest, BlowsOfSoldiersAreAddedUp) {
+  UnitInstance *ours = Stage.PlayerArmy->SpawnUnitFree(0), *theirs = Stage.EnemyArmy->SpawnUnitFree(0);
+  for (UnitInstance* unit : {ours, theirs}) {
+    unit->RequestDisable();
+    unit->TeleportToPosition(0);
+  }
+  for (int blow = 0; blow < 3; ++blow)
+    engine::Battle::Current()->Command(
+        {ours, [=] {
+           DamageUtils::ApplyDamage({.Amount = 7, .Attacker = ours, .Target = theirs});
+           DamageUtils::ApplyDamage({.Amount = 5, .Attacker = theirs, .Target = ours});
+         }});
+  auto shown = [] {
+    std::vector<std::string> texts;
+    for (const auto* text : engine::World::FindAll<FlyingTextWidget>())
+      texts.push_back(text->Get<engine::ui::Label>()->Text());
+    return texts;
+  };
+  Frames(3);
+  EXPECT_THAT(shown(), testing::IsEmpty());
+  RunSeconds(0.5f);
+  EXPECT_THAT(shown(), testing::UnorderedElementsAre("21", "-15"));
 }
 
 TEST_F(BattleScreenTest, FireAndWoodAreSeenWhereABlowLands) {
