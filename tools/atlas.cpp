@@ -1,10 +1,12 @@
-// Packs pictures into one:  atlas PLACE STYLE ZOOM PICTURES…
+// Draws a folder into one picture:  atlas PLACE FRAMES ZOOM DRAWINGS.svg…
 // PLACE.png is their texture, PLACE.atlas tells where each lies. FRAMES has the borders of those that
 // stretch.
+#include <librsvg/rsvg.h>
 #include <png.h>
 #include <rapidjson/document.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -32,19 +34,37 @@ struct Picture {
   std::exit(1);
 }
 
-Picture Read(const std::string& path) {
-  png_image file{};
-  file.version = PNG_IMAGE_VERSION;
+// The renderer has colours times their opacity, as 0xAARRGGBB; a picture without, as red, green, blue, alpha.
+uint32_t ColourOf(uint32_t drawn) {
+  uint32_t alpha = drawn >> 24;
+  if (alpha == 0) return 0;
+  auto part = [&](int shift) { return ((drawn >> shift & 255) * 255 + alpha / 2) / alpha; };
+  return part(16) | part(8) << 8 | part(0) << 16 | alpha << 24;
+}
+
+Picture Draw(const std::string& path, double zoom) {
+  GError* error = nullptr;
+  RsvgHandle* drawing = rsvg_handle_new_from_file(path.c_str(), &error);
+  if (!drawing) Fail(path + ": " + error->message);
   Picture picture;
   picture.Name = path.substr(path.rfind('/') + 1);
-  picture.Name.resize(picture.Name.size() - std::strlen(".png"));
-  if (!png_image_begin_read_from_file(&file, path.c_str())) Fail(path + ": " + file.message);
-  file.format = PNG_FORMAT_RGBA;
-  picture.Width = static_cast<int>(file.width);
-  picture.Height = static_cast<int>(file.height);
-  picture.Pixels.resize(size_t(file.width) * file.height);
-  if (!png_image_finish_read(&file, nullptr, picture.Pixels.data(), 0, nullptr))
-    Fail(path + ": " + file.message);
+  picture.Name.resize(picture.Name.size() - std::strlen(".svg"));
+  double width, height;
+  if (!rsvg_handle_get_intrinsic_size_in_pixels(drawing, &width, &height)) Fail(path + " has no size");
+  picture.Width = static_cast<int>(std::ceil(width * zoom));
+  picture.Height = static_cast<int>(std::ceil(height * zoom));
+  picture.Pixels.resize(size_t(picture.Width) * picture.Height);
+  cairo_surface_t* surface = cairo_image_surface_create_for_data(
+      reinterpret_cast<unsigned char*>(picture.Pixels.data()), CAIRO_FORMAT_ARGB32, picture.Width,
+      picture.Height, picture.Width * 4);
+  cairo_t* canvas = cairo_create(surface);
+  RsvgRectangle all{0, 0, width * zoom, height * zoom};
+  if (!rsvg_handle_render_document(drawing, canvas, &all, &error)) Fail(path + ": " + error->message);
+  cairo_surface_flush(surface);
+  cairo_destroy(canvas);
+  cairo_surface_destroy(surface);
+  g_object_unref(drawing);
+  std::ranges::transform(picture.Pixels, picture.Pixels.begin(), &ColourOf);
   return picture;
 }
 
@@ -134,7 +154,7 @@ int main(int count, char** arguments) {
   if (frames.Parse(text.c_str()).HasParseError()) Fail(std::string(arguments[2]) + " is damaged");
 
   std::vector<Picture> pictures;
-  for (int i = 4; i < count; ++i) AddWithHalves(pictures, Read(arguments[i]));
+  for (int i = 4; i < count; ++i) AddWithHalves(pictures, Draw(arguments[i], std::stod(zoom)));
   auto [width, height] = PlaceWell(pictures);
   Save(pictures, width, height, place + ".png");
 

@@ -60,6 +60,7 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   auto& last = player.Kept<BattleStartResponse>();
   reply.set_instanceid(last.instanceid() + 1);
   last.set_instanceid(reply.instanceid());
+  *last.mutable_costlist() = reply.costlist();
   player.Kept<BattleStartRequest>() = request;  // until it ends
   CountBattle(player, request.battletype());
 });
@@ -92,9 +93,17 @@ void EndHelp(Player& player) {
   }
 }
 
+// The answer to its start was lost, and the player never got there.
+void GiveBackPrice(Player& player, const BattleStartRequest& begun, BattleEndResponse& reply) {
+  if (begun.battletype() == BATTLE_INVALID) return;  // nor did the server
+  for (const Cost& cost : player.Kept<BattleStartResponse>().costlist().cost())
+    player.Give({cost.type(), cost.id(), static_cast<int>(cost.costcount())}, reply);
+}
+
 const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& request, auto& reply) {
   // A battle ends once, and as the one that has begun.
   const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
+  if (request.instanceid() == 0) return GiveBackPrice(player, begun, reply);
   if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
   RememberBattle(player, request);
   BattleMode::Of(begun.battletype()).End(player, begun, request, reply);

@@ -1,9 +1,9 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "dailyStory.pb.h"
-#include "data/SystemPrototype.h"
 #include "features/campaign/DailyPvePrototype.h"
 #include "features/campaign/StoryStages.h"
 #include "features/challenges/ModeCommands.h"
+#include "features/challenges/PlayerModes.h"
 #include "foundation/TimeUtils.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
@@ -13,7 +13,6 @@ namespace server {
 namespace {
 
 constexpr int NotYours = 3, NoMoreToday = 49;
-constexpr int BattlesInADay = 22;  // a row of the system table
 
 void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
   constexpr int64_t day = int64_t{24} * 60 * 60 * 1000;
@@ -44,7 +43,7 @@ const Answer today(game::GetDailyStoryInfoCommand,
                    [](Player& player, const auto&, auto& reply) { reply = Today(player); });
 
 void Check(Player& player, const BattleStartRequest& request, BattleStartResponse&) {
-  if (Today(player, request.chapterid()).battlecount() >= game::SystemPara(BattlesInADay))
+  if (Today(player, request.chapterid()).battlecount() >= game::PlayerModes::DailyBattlesADay())
     throw Refusal(NoMoreToday);
   for (const DailyStoryInfo& chapter : Today(player).dailystoryinfo())
     for (int64_t uuid : request.herouuid())

@@ -35,8 +35,6 @@ bool Player::Deliver(const std::string& order) {
   if (product == 0) return true;
   const game::RechargePrototype& row = *game::RechargeDatas.Find(product);
   RechargeAwardResponse delivery;
-  constexpr int diamonds = 3;
-  Give({ResourceType, diamonds, row.RewardDiamond}, delivery);
   for (int reward : row.Rewards) GiveReward(reward, delivery);
   RechargeInfo& bought = FindOrAdd(*this, product);
   bought.set_buycount(bought.buycount() + 1);

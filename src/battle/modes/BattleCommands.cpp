@@ -4,6 +4,7 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/GameStageView.h"
+#include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "features/mainscreen/MainScreenView.h"
@@ -15,6 +16,7 @@
 #include "model/TaskProgress.h"
 #include "platform/AdvertRewards.h"
 #include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
@@ -33,6 +35,7 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
       PlayerData& player = PlayerData::Get();
       player.SpendPlayerRes(reply.costlist());
       RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
+      if (request.instanceid() == 0) return;  // it was never fought
       if (!reply.has_storyreward()) UnpaidBattle::Forget();
       if (auto update = ModeOf(request.battletype()).End) update(request, reply);
       player.OnRefreshPrivilege();
@@ -70,30 +73,65 @@ Request RequestFor(const BattleId& id) {
   return request;
 }
 
-// The effect covers the screen until the battle begins.
+bool HasLoadingFailed() {
+  auto* view = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView());
+  return view && view->HasFailed();
+}
+
+// The effect covers the screen until the battle begins, or until the player is back.
 engine::Routine EnterStage() {
   DialogManager::CloseAll();
   GameStateManager::SwitchToState<PlayStageState>();
   constexpr double longest = 20;
   double end = engine::Clock::RealTime() + longest;
   while (engine::Clock::RealTime() < end && StageManager::FindBattle() &&
-         !StageManager::FindBattle()->IsRunning)
+         !StageManager::FindBattle()->IsRunning && !HasLoadingFailed())
     co_await engine::NextFrame();
+  if (!HasLoadingFailed()) co_return;
+  GameStateManager::SwitchToState<MainScreenState>();
+  while (GameStateManager::Transitioning()) co_await engine::NextFrame();
+  TipDialog::Refuse("Battle/NoRoad");
 }
 
-ArmySupport SupportBy(const Messages<::RelicInfo>& relics, const Messages<::GuildTech>& techs,
-                      const Messages<::GvgBuff>& buffs) {
-  ArmySupport support{.Relics = BuildRelicSuits(relics)};
-  for (const ::GuildTech& tech : techs) support.GuildTechs.push_back({tech.id(), tech.level()});
-  for (const ::GvgBuff& buff : buffs) support.GvGBuffs.push_back({buff.id(), buff.count()});
+template <class Message, class Id, class Number>
+std::vector<ArmySupport::Help> Helps(const Messages<Message>& messages, Id id, Number number) {
+  std::vector<ArmySupport::Help> helps;
+  for (const Message& message : messages)
+    helps.push_back({(message.*id)(), static_cast<int>((message.*number)())});
+  return helps;
+}
+
+// The server may tell of more than what counts in a battle of this kind.
+ArmySupport OwnSupport(BattleType type, const ::BattleStartResponse& reply) {
+  using enum BattleType;
+  ArmySupport support{.Relics = BuildRelicSuits(reply.relic())};
+  if (type == TestBattle || type == TestFriendBattle || type == GuildBoss || type == GuildGvg)
+    support.GuildTechs = Helps(reply.tech(), &::GuildTech::id, &::GuildTech::level);
+  if (type == GuildGvg) support.GvGBuffs = Helps(reply.bufflist(), &::GvgBuff::id, &::GvgBuff::count);
+  if (type != Boss && type != Endless)
+    support.BattleBuffs = Helps(reply.battlebuff(), &::BattleBuffInfo::buffid, &::BattleBuffInfo::buffcount);
   return support;
 }
 
+ArmySupport EnemySupport(BattleType type, const ::BattleStartResponse& reply) {
+  ArmySupport support{.Relics = BuildRelicSuits(reply.targetrelic())};
+  if (type != BattleType::GuildGvg) return support;
+  support.GuildTechs = Helps(reply.targettech(), &::GuildTech::id, &::GuildTech::level);
+  support.GvGBuffs = Helps(reply.targetbuff(), &::GvgBuff::id, &::GvgBuff::count);
+  return support;
+}
+
+// The server takes the price of a battle when it begins, so what it needs is looked for before.
+bool CanBeFought(const BattleId& id) {
+  return engine::Guarded([&id] {
+    const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(id);
+    if (!row) throw engine::EngineException("there is no battle " + id.ToText());
+    Stage::Load(row->Stage);
+  });
+}
+
 void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
-  ArmySupport ours = SupportBy(reply.relic(), reply.tech(), reply.bufflist());
-  for (const ::BattleBuffInfo& buff : reply.battlebuff())
-    ours.BattleBuffs.push_back({buff.buffid(), static_cast<int>(buff.buffcount())});
-  ArmySupport theirs = SupportBy(reply.targetrelic(), reply.targettech(), reply.targetbuff());
+  ArmySupport ours = OwnSupport(id.Type, reply), theirs = EnemySupport(id.Type, reply);
   if (auto prepare = BattleMode::Of(id.Type).Prepare) prepare(id, ours, theirs);
 
   // Endless waves have as many kinds of soldiers as the server names.
@@ -108,6 +146,13 @@ void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
                                  std::move(theirs), kinds));
 }
 
+// A battle for the player's next league is told apart by its area.
+bool IsPromotion(const BattleId& id) {
+  return id.Type == BattleType::Arena && id.AreaId == 1;
+}
+
+}  // namespace
+
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   if (mode.Begin && !mode.Begin(id, reply)) return;
@@ -120,20 +165,24 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
 }
 
-// A battle for the player's next league is told apart by its area.
-bool IsPromotion(const BattleId& id) {
-  return id.Type == BattleType::Arena && id.AreaId == 1;
-}
-
-}  // namespace
-
-engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
+void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> failed) {
+  if (!CanBeFought(id)) {
+    TipDialog::Refuse("Battle/NoRoad");
+    if (failed) failed();
+    return;
+  }
   auto request = RequestFor<::BattleStartRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
   request.set_isupgradearena(IsPromotion(id));
   if (auto ask = BattleMode::Of(id.Type).Ask) ask(id, request);
-  return StartBattleCommand.Send(request,
-                                 {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  auto command =
+      StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  if (failed) command->CallOnFailure(failed);
+  command->GiveUpCallBack = {engine::Nobody, [failed] {
+                               // If it has begun on the server, it ends there too, and costs nothing.
+                               EndBattleCommand.Send(::BattleEndRequest());
+                               if (failed) failed();
+                             }};
 }
 
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {
@@ -151,12 +200,12 @@ engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64
   return request;
 }
 
-void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept) {
+void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
   PlayerData& player = PlayerData::Get();
   player.SweepBeforeLevel = player.PlayerLevel();
   auto request = RequestFor<::BattleSweepRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
-  SweepBattleCommand.Send(request)->SuccessCallBack = std::move(swept);
+  SweepBattleCommand.Send(request);
 }
 
 void LeaveBattle(engine::Callback<> then) {

@@ -18,6 +18,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/heroes/LevelUp.h"
 #include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/SquadPlaces.h"
@@ -27,11 +28,13 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "platform/AdTipsDialog.h"
 #include "settings/SettingUtil.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
@@ -48,7 +51,8 @@ class ReadyFighter final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Figure;
   engine::Ref<engine::ui::Label> Level, Star;
-  FIELDS(Component, Figure, Level, Star)
+  engine::Ref<engine::SceneObject> CanRise;  // the player could train him first
+  FIELDS(Component, Figure, Level, Star, CanRise)
 
   void SetData(const std::shared_ptr<HeroData>& hero) {
     const bool isNew = std::exchange(m_Hero, hero) != hero;
@@ -59,6 +63,7 @@ class ReadyFighter final : public engine::Component {
     if (isNew && !hero->IsTower()) WalkIn();
     Level->SetText(std::to_string(hero->Level));
     Star->SetText(std::to_string(hero->Star));
+    CanRise->SetActive(PlayerData::Get().GetPlayerHero(hero->Uuid) == hero && !LevelUp(*hero).IsAtCap());
   }
 
   void OnClick() { DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(m_Hero); }
@@ -96,14 +101,8 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   m_BattleId = id;
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   Squads->Host()->SetActive(BattleSquad::IsMain(id));
-  ShowStage();
-  ShowStars();
-  ShowSweep();
-  ShowPrices();
-  ShowAdvert();
-  m_RenewedAt = mode.RenewedAt ? mode.RenewedAt(id) : 0;
+  ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
   Squads->Show(Squads->Tabs, 1);
-  OnRefreshInfo();
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
@@ -111,17 +110,14 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
 }
 
-void BattleReadyDialog::OnStart() {
-  for (PlayerDataKey key : {PlayerDataKey::Hero, PlayerDataKey::Physical, PlayerDataKey::Item})
-    PlayerData::Get().OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { m_IsStale = true; }};
-}
-
-void BattleReadyDialog::OnUpdate() {
+void BattleReadyDialog::Refresh() {
   if (m_BattleId.Type == BattleType::BattleInvalid) return;
-  ShowTimeLeft();
-  if (!m_IsStale) return;
-  OnRefreshInfo();
+  ShowStage();
+  ShowStars();
+  ShowSweep();
   ShowPrices();
+  ShowSquad();
+  m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
 }
 
 void BattleReadyDialog::ShowStage() {
@@ -167,24 +163,17 @@ void BattleReadyDialog::ShowPrices() {
   const std::vector<int> price = mode.Price ? mode.Price(m_BattleId) : std::vector<int>();
   Price->Host()->SetActive(!price.empty());
   if (!price.empty()) Price->SetData(price);
-  SweepPrice->SetData({static_cast<int>(ERewardType::ItemType), FerryToken, 1});
+  SweepPrice->SetData({ERewardType::ItemType, FerryToken, 1});
   SweepPrice->ResNumLb->SetText(engine::Format("1 / {0}", PlayerData::Get().GetItemCount(FerryToken)));
 }
 
-void BattleReadyDialog::ShowTimeLeft() {
-  int64_t left = m_RenewedAt > 0 ? std::max<int64_t>(TimeUtils::GetLeftTimeFromServer(m_RenewedAt), 0) : 0;
-  int seconds = static_cast<int>(left / 1000);
-  if (std::exchange(m_SecondsLeft, seconds) == seconds) return;
-  TimerLabel->Host()->SetActive(seconds > 0);
-  TimerLabel->SetParameter("Value", TimeUtils::FormatTime(seconds));
+void BattleReadyDialog::ShowTimeLeft(int64_t renewedAt) {
+  const bool isWaiting = TimeUtils::GetLeftTimeFromServer(renewedAt) > 0;
+  TimerLabel->Host()->SetActive(isWaiting);
+  if (isWaiting) TimerLabel->ShowUntil(renewedAt, {this, [this] { TimerLabel->Host()->SetActive(false); }});
 }
 
 // --- Who comes along ---
-
-bool BattleReadyDialog::DoShow() {
-  if (m_BattleId.Type != BattleType::BattleInvalid) OnRefreshInfo();
-  return AbstractDialog::DoShow();
-}
 
 const FormationData& BattleReadyDialog::Formation() const {
   return BattleSquad::Of(m_BattleId, Squads->Chosen());
@@ -201,8 +190,7 @@ static bool IsSomebodyBetterAtHome(const FormationData& squad) {
   return false;
 }
 
-void BattleReadyDialog::OnRefreshInfo() {
-  m_IsStale = false;
+void BattleReadyDialog::ShowSquad() {
   const FormationData& formation = Formation();
   ShowTeam(*MyTeam, formation.AllMembers());
   m_FormationTipsObj->SetActive(!formation.Tower() && !formation.Hero());
@@ -212,7 +200,7 @@ void BattleReadyDialog::OnRefreshInfo() {
 }
 
 void BattleReadyDialog::OnSquad(int) {
-  OnRefreshInfo();
+  ShowSquad();
 }
 
 void BattleReadyDialog::OnArrayingBtnClick() {
@@ -222,7 +210,7 @@ void BattleReadyDialog::OnArrayingBtnClick() {
   editor->OnInit(m_BattleId, Squads->Chosen());
   // Whom he has just put together, he means to send.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
-  m_RenewedAt = 0;
+  TimerLabel->Host()->SetActive(false);
 }
 
 // --- Into battle ---
@@ -241,10 +229,6 @@ void BattleReadyDialog::OnStarBattle() {
   StartBattle(m_BattleId, Formation().MemberUuids());
 }
 
-void BattleReadyDialog::ShowAdvert() {
-  m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
-}
-
 void BattleReadyDialog::OnMaxAdBtnClick() {
   OfferAdvert(BattleAdverts::FullPot);
 }
@@ -261,10 +245,7 @@ void BattleReadyDialog::OnSkipBattleBtnClick() {
   std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
   if (!refusal.empty()) return TipDialog::Show(refusal);
   if (PlayerData::Get().GetItemCount(FerryToken) <= 0) return TipDialog::Show("UI/BattleSkip/ErrorTips1");
-  SweepBattle(m_BattleId, Formation().MemberUuids(), {this, [this] {
-                                                        ShowStage();
-                                                        ShowAdvert();
-                                                      }});
+  SweepBattle(m_BattleId, Formation().MemberUuids());
 }
 
 REGISTER(ReadyFighter)

@@ -7,6 +7,7 @@
 namespace game {
 
 class CostCell;
+class Countdown;
 class TabStrip;
 struct FormationData;
 
@@ -17,14 +18,10 @@ class BattleReadyDialog final : public AbstractDialog {
  public:
   void OnInit(const BattleId& id);
   const BattleId& CurBattleId() const { return m_BattleId; }
-  // The player's cards have changed.
-  void OnRefreshInfo();
-  // Or hides it, once the player has what it brings.
-  void ShowAdvert();
 
   engine::Ref<engine::Localizer> Title, Speech;
   engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14", or how many battles are left
-  engine::Ref<engine::Localizer> TimerLabel;    // until there are new ones
+  engine::Ref<Countdown> TimerLabel;            // until there are new ones
   engine::Ref<engine::ui::Sprite> Scenery;
   // A place for the tower, one for the hero, then those for soldiers.
   engine::Ref<engine::SceneObject> MyTeam, EnemyTeam;
@@ -48,25 +45,20 @@ class BattleReadyDialog final : public AbstractDialog {
   void OnSquad(int index);
   METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnMaxAdBtnClick, OnArrayingBtnClick, OnSquad)
 
-  // Also when the player comes back from the editor.
-  bool DoShow() override;
-  void OnStart() override;
-  void OnUpdate() override;
+  void Refresh() override;
 
  private:
   void ShowStage();
   void ShowStars();
   void ShowSweep();
   void ShowPrices();
-  void ShowTimeLeft();
+  void ShowSquad();
+  void ShowTimeLeft(int64_t renewedAt);
   void OfferAdvert(int adId, engine::Callback<> declined = {});
   void OnStarBattle();
   const FormationData& Formation() const;
 
   BattleId m_BattleId{BattleType::BattleInvalid};
-  bool m_IsStale = false;  // the player's cards, or what he pays with, have changed
-  int64_t m_RenewedAt = 0;
-  int m_SecondsLeft = -1;
 };
 
 }  // namespace game

@@ -107,7 +107,12 @@ void GameStageView::Activate(AbstractGameState*) {
 engine::Routine GameStageView::Load() {
   m_Camera = engine::Instantiate(Cameras.Get());
   m_World = engine::Instantiate(World.Get());
-  co_await StageManager::Instance()->LoadGame();
+  try {
+    co_await StageManager::Instance()->LoadGame();
+  } catch (...) {
+    LoggerHelper::Except(std::current_exception());
+    m_HasFailed = true;
+  }
 }
 
 void GameStageView::HandleGameLoaded() {
@@ -319,6 +324,8 @@ engine::Routine GameStageView::ShowFall(float x) {
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   constexpr float strength = 5, seconds = 2.5f;
   const bool isWon = event.PlayerWon;
+  if (isWon)
+    PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::TotalBattleWon);
   CameraManipulator* camera = WorldCamera();
   camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
   camera->SetEnabled(false);

@@ -17,8 +17,10 @@ namespace game {
 void HudObjectives::OnStart() {
   const BattleInstance& battle = *StageManager::FindBattle();
   const BattleId& id = battle.Id;
-  // Some battles end with the clock, or tell how far the player is; the others have goals.
-  m_TimeLimit = TimeLimitOf(battle);
+  // Some battles end with the clock, or tell how far the player is; the others have goals. Those of the day
+  // have a clock that ends nothing.
+  constexpr float secondsOfTheDay = 240;
+  m_TimeLimit = id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
   const bool endsWithClock = !std::isinf(m_TimeLimit), tellsProgress = BattleMode::Of(id.Type).Progress;
   for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(!endsWithClock && !tellsProgress);
   if (Progress) Progress->Host()->Parent()->SetActive(tellsProgress);

@@ -134,6 +134,8 @@ void BattleEffects::OnDisable() {
 void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& result) {
   const UnitInstance* target = damage.Target;
   if (!target || !target->View() || !target->SkeletonPoolRef) return;
+  if (result.Reflected > 0)
+    FloatingTextManager::Float("BattleUI/Refelt", DamageNumbers::AboveHead(*target), TextType::Text);
   if (engine::RoundToInt(result.Done) > 0 && !damage.IsOverTime && !damage.IsReflected)
     ShowBlow(damage, result);
 }
@@ -197,15 +199,15 @@ void BattleEffects::OnPlayBuffVfx(const PlayBuffVfxEvent& event) {
   if (event.Buff->IsDestroyed()) return;
   const UnitInstance* unit = event.Buff->EffectedUnit();
   if (unit && unit->SkeletonPoolRef)
-    m_BuffEffects.push_back(
+    m_OwnedEffects.push_back(
         {event.Buff, CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, event.Buff->AttachedVfx)});
 }
 
 void BattleEffects::OnLateUpdate() {
   for (const auto& army : {StageManager::Instance()->PlayerArmy, StageManager::Instance()->EnemyArmy})
     if (army) ShowWear(army->TowerUnit());
-  std::erase_if(m_BuffEffects, [](const BuffEffect& shown) {
-    if (shown.Buff) return false;
+  std::erase_if(m_OwnedEffects, [](const OwnedEffect& shown) {
+    if (shown.Owner && shown.Effect) return false;
     if (shown.Effect) shown.Effect->End();
     return true;
   });
@@ -216,12 +218,8 @@ void BattleEffects::OnLateUpdate() {
 void BattleEffects::OnPlayVfx(const PlayVfxEvent& event) {
   if (engine::Preferences::Int(ConfigConstants::DisableVfx) == 1) return;
   if (event.Carrier.IsSet() && !event.Carrier) return;
-  CompiledVfx* effect = !event.Carrier ? CompiledVfxFactory::Play(event.Vfx, event.Place)
-                        : event.Bone.empty()
-                            ? CompiledVfxFactory::PlayOn(event.Carrier, event.Vfx, event.Seconds)
-                            : CompiledVfxFactory::PlayOnBone(event.Carrier, event.Vfx, event.Bone);
-  if (!event.StaysWithCarrier) effect->Host()->SetParent(nullptr);
-  effect->Host()->SetLocalScale(effect->Host()->LocalScale() * engine::Vector3(event.Scale, 1));
+  CompiledVfx* effect = CompiledVfxFactory::Play(event);
+  if (event.Owner.IsSet()) m_OwnedEffects.push_back({event.Owner, effect});
 }
 
 void BattleEffects::OnFlashUnit(const FlashUnitEvent& event) {

@@ -24,8 +24,8 @@ class CompiledVfx : public engine::Component {
   const CompiledVfxTemplate& Description() const { return *m_Template; }
   VfxMoment MomentOf(const AbstractVfxElement& part) const;
 
-  // From now on it lies where the carrier is seen, who may stand aside.
-  void StandWith(engine::SkeletonRenderer* carrier);
+  // It begins where the carrier is seen, who may stand aside.
+  void StandWith(engine::SkeletonRenderer* carrier, bool followsHim);
 
   void OnStart() override;
   void OnLateUpdate() override;

@@ -52,16 +52,20 @@ void DamageNumbers::OnStart() {
 
 void DamageNumbers::OnDamage(const DamageInstance& damage, const DamageResult& result) {
   const UnitInstance* target = damage.Target;
-  if (!target || !target->View() || engine::RoundToInt(std::abs(result.Done)) == 0) return;
+  const bool isBlocked = result.Done == 0 && damage.Amount > 0;
+  if (!target || !target->View() || (engine::RoundToInt(result.Done) == 0 && !isBlocked)) return;
   const engine::Vector3 place = AboveHead(*target);
   if (result.Done < 0) {
     if (!IsSoldier(target)) Show(-result.Done, TextType::Healed, place, Middle);
     return;
   }
   const TextType type = target->Army()->IsPlayer ? TextType::Suffered : TextType::Dealt;
-  if (result.IsCritical) return Show(result.Done, type, place, Lucky);
+  if (damage.IsCritical) {
+    Show(result.Done, type, place, Lucky);
+    return FloatingTextManager::Float("BattleUI/Crit", place, TextType::Text);
+  }
   if (!IsSoldier(damage.Attacker)) return Show(result.Done, type, place, Large);
-  if (!IsSoldier(target)) return Show(result.Done, type, place, SizeOf(result.Done));
+  if (!IsSoldier(target) || isBlocked) return Show(result.Done, type, place, SizeOf(result.Done));
   constexpr float stretch = 1.5f;
   Sum& sum = m_Sums[{type, engine::FloorToInt(place.x / stretch)}];
   if (sum.Amount == 0) sum.Since = engine::Clock::GameTime();

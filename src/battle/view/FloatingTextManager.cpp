@@ -77,8 +77,7 @@ void FlyingTextWidget::Init(const std::string& text, TextType type, float size) 
   constexpr float suffered = 0.85f;  // the other side's numbers come first
   m_Size = type == TextType::Suffered ? size * suffered : size;
   auto* label = Get<engine::ui::Label>();
-  const std::string* word = type == TextType::Text ? engine::Language::FindText(text) : nullptr;
-  label->SetText(word ? *word : text);
+  label->SetText(type == TextType::Text ? engine::Language::Text(text) : text);
   label->SetColor(ColorOf(type));
   label->SetAlpha(1);
   Host()->SetLocalScale(engine::Vector3(m_Size));

@@ -56,9 +56,8 @@ TEST_F(SampleContentTest, EachColumnIsRead) {
 }
 
 bool NamesPictures(std::string column) {
-  bool mayBeNone = column == "fgIcon";  // what lies in front of a frame
   column = engine::ToLower(column);
-  return !mayBeNone && (column.ends_with("icon") || column.ends_with("sprite"));
+  return column.ends_with("icon") || column.ends_with("sprite");
 }
 
 TEST_F(SampleContentTest, NoRowLacksItsPicture) {
@@ -67,11 +66,12 @@ TEST_F(SampleContentTest, NoRowLacksItsPicture) {
     if (!Files::Exists(path)) continue;
     Json rows = Json::Parse(Files::Read(path))[table->List];
     for (const std::string& column : table->Columns()) {
-      bool isUsed = false;
-      for (const Json& row : rows) isUsed |= row.Has(column);
+      bool isUsed = false;  // a column of numbers has other things to tell
+      for (const Json& row : rows) isUsed |= row[column].IsText() || row[column].IsList();
       if (!isUsed || !NamesPictures(column)) continue;
       for (int i = 0; i < rows.Size(); ++i) {
         Json named = rows.At(i)[column];
+        if (named.IsText() && named.AsText().empty()) continue;  // so a row says that it has none
         for (const Json& picture : named.IsList() && named.Size() > 0 ? named : Json::NewList({named}))
           EXPECT_TRUE(engine::Atlas::WithDrawing(picture.IsText() ? picture.AsText() : ""))
               << path << ", row " << i + 1 << ": " << column << " shows '" << picture.Write() << "'";

@@ -3,7 +3,6 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Format.h"
 #include "features/campaign/BigMapView.h"
 #include "features/campaign/DailyBattleDialog.h"
@@ -39,9 +38,8 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
 }
 
 std::string BattlesLeft(const BattleId& id) {
-  constexpr int inADay = 22;
   return engine::Format("{0} / {1}", PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(id.ChapterId),
-                        SystemPara(inADay));
+                        PlayerModes::DailyBattlesADay());
 }
 
 std::string Refusal(const BattleId& id) {

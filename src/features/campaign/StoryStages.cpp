@@ -12,6 +12,7 @@
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
@@ -116,7 +117,7 @@ std::vector<RewardData> Prospects(const BattleId& id) {
 }
 
 std::string Refusal(const BattleId& id) {
-  return PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Silent) ? "" : "Error/29";
+  return Price(StoryPrice(id)).CanPay(WhenShort::Silent) ? "" : "Error/29";
 }
 
 void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {

@@ -25,11 +25,6 @@
 
 namespace game {
 
-void MainScreenTopHud::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) +=
-      {this, [this](PlayerDataKey) { RefreshStageBtn(); }};
-}
-
 // Also after a window that was over it.
 void MainScreenTopHud::OnEnable() {
   AbstractTopHud::OnEnable();
@@ -37,14 +32,13 @@ void MainScreenTopHud::OnEnable() {
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
-  RefreshStageBtn();
-  OnSetUnLockTip();
   ReturnToMode();
   for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
     if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
 }
 
-void MainScreenTopHud::RefreshStageBtn() {
+void MainScreenTopHud::Refresh() {
+  OnSetUnLockTip();
   const BattleId next = MainStageManager::NextStep().Battle;
   const bool goesOn = MainStageManager::CanPlayerGotoNextChapter();
   StageNameLb->SetText(MainStageManager::StageName(next));
@@ -92,10 +86,7 @@ engine::Routine MainScreenTopHud::ShowNews() {
   co_await engine::NextFrame();
   co_await UnLockBtnItemComponent::PlayUnlocks(Host());
   co_await engine::Seconds(1);
-  PlayerData& player = PlayerData::Get();
-  if (player.PlayerLevel() <= player.PlayerOldLevel) co_return;
-  DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
-  player.PlayerOldLevel = player.PlayerLevel();
+  PlayerLevelUpDialog::Congratulate();
 }
 
 void MainScreenTopHud::OnBackButton() {

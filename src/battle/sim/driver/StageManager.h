@@ -92,7 +92,7 @@ class StageManager final : public Singleton<StageManager> {
   void Make(const PlayerMove& move);
   void TakePickup(PickupType type);
   void CheckEnd();
-  // Nobody calls anybody any more, and the losers give up.
+  // The watch stops, nobody calls anybody any more, and the losers give up.
   void Decide(ArmyInstance& losingArmy);
   void OnUnitDestroyed(const UnitDestroyedEvent& event);
   void OnUnitDead(const UnitDeadEvent& event);

@@ -1,3 +1,4 @@
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/RechargePrototype.h"
@@ -49,6 +50,7 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   engine::Ref<ShopItemNumberSelectDialog> question = DialogManager::FindDialog<ShopItemNumberSelectDialog>();
   ASSERT_TRUE(question);
   question->Picker->OnMax();
+  EXPECT_EQ(question->PriceLb->Text(), "4,000");
   question->OnClickYesBtn();
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 10);
@@ -62,9 +64,9 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
 }
 
 TEST_F(ShopTest, NobodyBuysASkinTwice) {
-  constexpr int velvet = 2004, kettle = 1204;
+  constexpr int wardrobe = 3, velvet = 2004, kettle = 1204;
   BuyGoodsRequest request;
-  request.set_groupid(1);
+  request.set_groupid(wardrobe);
   request.set_goodsid(kettle);
   request.set_count(1);
   BuyGoodsResponse gifts;

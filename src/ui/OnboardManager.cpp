@@ -1,0 +1,36 @@
+#include "ui/OnboardManager.h"
+
+#include "foundation/Managers.h"
+#include "ui/GlassPaneManager.h"
+
+namespace game {
+
+namespace {
+
+// However the script ends, others go on.
+class RunningScript {
+ public:
+  explicit RunningScript(engine::Pin<AbstractOBTaskScript> script) : m_Script(std::move(script)) {
+    GlassPaneManager::Instance()->PushState(m_Script);
+    OnboardManager::Instance()->OnboardingRunning = true;
+  }
+  ~RunningScript() {
+    if (OnboardManager* manager = OnboardManager::Instance()) manager->OnboardingRunning = false;
+    if (GlassPaneManager* pane = GlassPaneManager::Instance()) pane->PopState(m_Script);
+  }
+
+ private:
+  engine::Pin<AbstractOBTaskScript> m_Script;
+};
+
+}  // namespace
+
+engine::Routine PushPopScriptRunner::Execute(engine::Pin<AbstractOBTaskScript> script) {
+  if (!GlassPaneManager::Instance() || !OnboardManager::Instance()) co_return;
+  RunningScript running(script);
+  co_await script->Execute();
+}
+
+MANAGER(OnboardManager)
+
+}  // namespace game
