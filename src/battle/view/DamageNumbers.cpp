@@ -56,7 +56,7 @@ void DamageNumbers::OnDamage(const DamageInstance& damage, const DamageResult& r
   if (!target || !target->View() || (engine::RoundToInt(result.Done) == 0 && !isBlocked)) return;
   const engine::Vector3 place = AboveHead(*target);
   if (result.Done < 0) {
-    if (!IsSoldier(target)) Show(-result.Done, TextType::Healed, place, Middle);
+    if (!IsSoldier(target)) Show(-result.Done, TextType::Gained, place, Middle);
     return;
   }
   const TextType type = target->Army()->IsPlayer ? TextType::Suffered : TextType::Dealt;

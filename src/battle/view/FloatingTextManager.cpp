@@ -23,7 +23,7 @@ engine::Color ColorOf(TextType type) {
   switch (type) {
     case TextType::Suffered:
       return {1, 0.48f, 0.42f};
-    case TextType::Healed:
+    case TextType::Gained:
       return {0.78f, 0.95f, 0.55f};
     default:
       return {1, 0.93f, 0.72f};

@@ -6,7 +6,7 @@
 
 namespace game {
 
-ENUM(TextType, Dealt, Suffered, Healed, Text);
+ENUM(TextType, Dealt, Suffered, Gained, Text);
 
 class FlyingTextWidget;
 

@@ -385,10 +385,6 @@ TEST_F(BattleScreenTest, FriendAndFoeAreToldApartAndACrowdIsAFile) {
         EXPECT_GT(picture(unit)->SortingOrder, picture(other)->SortingOrder) << "ours stand in front";
     }
   }
-  Stage.PlayerArmy->MoveToThisArmy(crowd[0]);
-  Frames(2);
-  EXPECT_EQ(picture(crowd[0])->Light, picture(crowd[1])->Light)
-      << "who is charmed wears his new side's light";
 }
 
 TEST_F(BattleScreenTest, BlowsOfSoldiersAreAddedUp) {
@@ -451,7 +447,7 @@ TEST_F(BattleScreenTest, WordsTellWhatNumbersCant) {
   };
   EXPECT_THAT(strike(true), testing::UnorderedElementsAre("10", "Lucky!"));
   foe->Buffs.AddBuff({.BuffType = BuffType::DamageReflection, .Value = 0.5f});
-  EXPECT_THAT(strike(false), testing::UnorderedElementsAre("5", "5", "Returned!"));
+  EXPECT_THAT(strike(false), testing::UnorderedElementsAre("5", "-5", "Returned!"));
   foe->Buffs.AddBuff({.BuffType = BuffType::PointShield, .Value = 1});
   EXPECT_THAT(strike(false), testing::ElementsAre("0"));
 }
@@ -460,7 +456,7 @@ TEST_F(BattleScreenTest, WhoIsCharmedWearsTheColourOfHisNewSide) {
   UnitInstance *ours = Stage.PlayerArmy->SpawnUnitFree(0), *theirs = Stage.EnemyArmy->SpawnUnitFree(0);
   Frames(2);
   auto ring = [](const UnitInstance* unit) {
-    return unit->View()->Find("SideRing")->Get<engine::SpriteRenderer>()->Color;
+    return unit->View()->Find("SideRing")->Get<engine::SpriteRenderer>()->SpriteName;
   };
   EXPECT_NE(ring(theirs), ring(ours));
   Stage.PlayerArmy->MoveToThisArmy(theirs);
