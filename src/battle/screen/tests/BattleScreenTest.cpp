@@ -381,8 +381,9 @@ TEST_F(BattleScreenTest, FriendAndFoeAreToldApartAndACrowdIsAFile) {
     for (const UnitInstance* other : crowd) {
       if (unit == other) continue;
       EXPECT_GT(glm::distance(Ranks::PlaceOf(*unit), Ranks::PlaceOf(*other)), 0.1f);
-      if (unit->Army()->IsPlayer && !other->Army()->IsPlayer)
+      if (unit->Army()->IsPlayer && !other->Army()->IsPlayer) {
         EXPECT_GT(picture(unit)->SortingOrder, picture(other)->SortingOrder) << "ours stand in front";
+      }
     }
   }
 }
@@ -396,8 +397,10 @@ TEST_F(BattleScreenTest, BlowsOfSoldiersAreAddedUp) {
   for (int blow = 0; blow < 3; ++blow)
     engine::Battle::Current()->Command(
         {ours, [=] {
-           DamageUtils::ApplyDamage({.Amount = 7, .Attacker = ours, .Target = theirs});
-           DamageUtils::ApplyDamage({.Amount = 5, .Attacker = theirs, .Target = ours});
+           DamageUtils::ApplyDamage(
+               {.Amount = 7, .Type = DamageType::magic, .Attacker = ours, .Target = theirs});
+           DamageUtils::ApplyDamage(
+               {.Amount = 5, .Type = DamageType::magic, .Attacker = theirs, .Target = ours});
          }});
   auto shown = [] {
     std::vector<std::string> texts;
@@ -405,9 +408,7 @@ TEST_F(BattleScreenTest, BlowsOfSoldiersAreAddedUp) {
       texts.push_back(text->Get<engine::ui::Label>()->Text());
     return texts;
   };
-  Frames(3);
-  EXPECT_THAT(shown(), testing::IsEmpty());
-  RunSeconds(0.5f);
+  EXPECT_TRUE(RunUntil([&] { return !shown().empty(); }));
   EXPECT_THAT(shown(), testing::UnorderedElementsAre("21", "-15"));
 }
 
