@@ -28,8 +28,8 @@ class BattleHint final : public engine::Component {
   void PointAt(BottomHudButton* button);
   void PlaceBeside(const BottomHudButton& button);
 
-  std::vector<engine::Ref<BottomHudButton>> m_Buttons,
-      m_Lessons;  // the second: of which he still has to learn
+  std::vector<engine::Ref<BottomHudButton>> m_Buttons;
+  std::vector<engine::Ref<BottomHudButton>> m_Lessons;  // those of which he still has to learn
   engine::Ref<BottomHudButton> m_Shown;
   bool m_IsSlow = false;
 };
