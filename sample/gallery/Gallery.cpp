@@ -77,7 +77,7 @@ class Pages : public engine::Component {
   }
 
  private:
-  static constexpr float TabWidth = 170;
+  static constexpr float TabWidth = 158;
   std::vector<Page> m_Pages;
 };
 
@@ -113,6 +113,7 @@ void MakeScene() {
   pages->Add("Drawings", FillDrawings, tabs);
   pages->Add("Texts", FillTexts, tabs);
   pages->Add("Lists", FillLists, tabs);
+  pages->Add("Tracks", FillTracks, tabs);
   pages->Add("Panels", FillPanels, tabs);
   pages->Add("Motion", FillMotion, tabs);
   pages->Add("Floats", FillFloats, tabs);

@@ -17,6 +17,7 @@ void FillStates(engine::SceneObject* page);
 void FillDrawings(engine::SceneObject* page);
 void FillTexts(engine::SceneObject* page);
 void FillLists(engine::SceneObject* page);
+void FillTracks(engine::SceneObject* page);
 void FillPanels(engine::SceneObject* page);
 void FillMotion(engine::SceneObject* page);
 void FillFloats(engine::SceneObject* page);

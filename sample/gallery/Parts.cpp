@@ -100,4 +100,14 @@ ScrollView* AddView(SceneObject* parent, const std::string& name, Vector2 place,
   return view;
 }
 
+SceneObject* AddList(SceneObject* parent, const std::string& name, Vector2 place, float scale) {
+  SceneObject* list = engine::Instantiate(name, parent);
+  list->SetLocalPosition({place, 0});
+  list->SetLocalScale({scale, scale, 1});
+  // In front of the page.
+  const int around = parent->FindInParents<Panel>()->Depth();
+  for (Panel* panel : list->GetAllInTree<Panel>()) panel->SetDepth(panel->Depth() + around);
+  return list;
+}
+
 }  // namespace gallery

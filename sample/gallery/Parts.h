@@ -34,5 +34,7 @@ SceneObject* AddBoard(SceneObject* parent, const std::string& title, Vector2 pla
 // A clipped area that scrolls.
 engine::ui::ScrollView* AddView(SceneObject* parent, const std::string& name, Vector2 place, Vector2 size,
                                 engine::ui::ScrollMovement movement);
+// A widget that scrolls, from its template, smaller than in a dialog.
+SceneObject* AddList(SceneObject* parent, const std::string& name, Vector2 place, float scale);
 
 }  // namespace gallery

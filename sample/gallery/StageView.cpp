@@ -4,8 +4,6 @@
 #include "battle/view/CameraManipulator.h"
 #include "battle/view/StageFactory.h"
 #include "engine/draw/Camera.h"
-#include "engine/io/Asset.h"
-#include "engine/io/Json.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
@@ -58,8 +56,7 @@ void StageView::OnDestroy() {
 
 void StageView::ShowStage(const std::string& name) {
   Destroy(m_Stage);
-  auto* description = engine::Resources::Find<engine::TextAsset>("Stages/" + name);
-  game::Stage stage(engine::Json::Parse(description->Text()));
+  const game::Stage stage = game::Stage::Load(name);
   m_Stage = game::StageFactory::BuildStage(stage, m_World);
   Camera()->MinX = stage.LeftEdge;
   Camera()->MaxX = stage.RightEdge;

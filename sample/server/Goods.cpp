@@ -7,6 +7,8 @@
 #include "features/heroes/TailorUnitPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "model/PhysicalManager.h"
+#include "model/Price.h"
 #include "push.pb.h"
 #include "server/Gift.h"
 
@@ -18,7 +20,7 @@ namespace {
 
 constexpr int NOT_ENOUGH = 3;
 constexpr int STAMINA = 4;
-constexpr int STAMINA_CAP = 1, STAMINA_PERIOD = 3;  // rows of the system table
+constexpr int STAMINA_CAP = 1;  // a row of the system table
 
 std::map<int, Gift::Steps>& Gifts() {
   static std::map<int, Gift::Steps> gifts;
@@ -145,6 +147,10 @@ void Gift::Give(Player& player, ::Reward& reward) {
   throw Refusal(NOT_ENOUGH);
 }
 
+void Player::Pay(const game::Price& price, Message& reply) {
+  Pay({static_cast<int>(price.Kind), price.Id, static_cast<int>(price.Amount)}, reply);
+}
+
 void Player::Pay(const std::vector<int>& price, Message& reply, int times) {
   if (price.size() < 3) return;
   int id = price[1];
@@ -204,7 +210,7 @@ void Player::TakePromised(::BattleAcceptRewardResponse& reply) {
 // One point for each period, as long as there is room.
 void Player::Rest() {
   int64_t now = game::TimeUtils::GetTimeMS();
-  int64_t milliseconds = game::SystemPara(STAMINA_PERIOD, 1) * int64_t{1000};
+  int64_t milliseconds = game::PhysicalManager::MillisecondsForOne();
   if (milliseconds == 0) return;
   ::Resource& stamina = FindOrAdd(*Kept<::Init>().mutable_resource(), STAMINA);
   int64_t missing = std::max<int64_t>(game::SystemPara(STAMINA_CAP) - stamina.count(), 0);

@@ -2,17 +2,21 @@
 
 #include <google/protobuf/util/json_util.h>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Hash.h"
 #include "init.pb.h"
 
 namespace server {
 
+using engine::Clock;
 using engine::Json;
 using google::protobuf::Message;
 
 namespace {
 
-constexpr size_t AnswersKept = 200;
+constexpr int64_t Second = 1'000'000'000, Millisecond = 1'000'000;
+// The game sends a command four times at most, each within a minute of the last.
+constexpr int64_t AnswersKept = 240 * Second;
 
 Json ToJson(const Message& message) {
   std::string text;
@@ -39,7 +43,8 @@ Player::Player(int64_t aid, const Json& saved)
     if (!type) throw engine::JsonError("there is no message " + name);
     FromJson(Kept(*type), json);
   }
-  for (const Json& answer : saved["answers"]) FromJson(m_Answers.emplace_back(), answer);
+  for (const Json& answer : saved["answers"])
+    FromJson(m_Answers.emplace_back(::Response(), Clock::Monotonic()).Answer, answer);
   for (const auto& [order, product] : saved["orders"].Members()) Orders[order] = product.AsInt();
 
   auto& state = Kept<::Init>();
@@ -50,7 +55,7 @@ Player::Player(int64_t aid, const Json& saved)
 Json Player::Save() const {
   Json kept = Json::NewObject(), answers = Json::NewList();
   for (const auto& [name, message] : m_Kept) kept.Set(name, ToJson(*message));
-  for (const ::Response& answer : m_Answers) answers.Add(ToJson(answer));
+  for (const GivenAnswer& given : m_Answers) answers.Add(ToJson(given.Answer));
   Json orders = Json::NewObject();
   for (const auto& [order, product] : Orders) orders.Set(order, product);
   return Json::NewObject({{"device", DeviceId},
@@ -86,14 +91,28 @@ bool Player::HasOtherToken(const std::string& token) const {
 }
 
 const ::Response* Player::FindAnswer(int seqId) const {
-  for (const ::Response& answer : m_Answers)
-    if (answer.seqid() == seqId) return &answer;
+  for (const GivenAnswer& given : m_Answers)
+    if (given.Answer.seqid() == seqId) return &given.Answer;
   return nullptr;
 }
 
 void Player::RememberAnswer(const ::Response& answer) {
-  m_Answers.push_back(answer);
-  if (m_Answers.size() > AnswersKept) m_Answers.pop_front();
+  const int64_t now = Clock::Monotonic();
+  while (!m_Answers.empty() && m_Answers.front().GivenAt < now - AnswersKept) m_Answers.pop_front();
+  m_Answers.push_back({answer, now});
+}
+
+void Player::BeginToCountTime() {
+  m_CountedAt = Clock::Monotonic();
+  Kept<::Init>().mutable_onlineinfo()->set_time(Kept<::Init>().servertime());
+}
+
+void Player::CountTime() {
+  const int64_t passed = (Clock::Monotonic() - m_CountedAt) / Millisecond;
+  m_CountedAt += passed * Millisecond;
+  ::OnlineInfo& online = *Kept<::Init>().mutable_onlineinfo();
+  online.set_onlinetime(online.onlinetime() + passed);
+  online.set_time(online.time() + passed);
 }
 
 }  // namespace server

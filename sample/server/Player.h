@@ -10,6 +10,10 @@
 #include "engine/io/Json.h"
 #include "protocol/MessageNames.h"
 
+namespace game {
+struct Price;
+}
+
 namespace server {
 
 // The server says no, with an error code that the game has a text for.
@@ -42,6 +46,7 @@ class Player {
   // Takes a price, so many times, and enters it into the reply's list of costs; a reply without one is
   // followed by a push. Refuses when the player has less.
   void Pay(const std::vector<int>& price, google::protobuf::Message& reply, int times = 1);
+  void Pay(const game::Price& price, google::protobuf::Message& reply);
   // Enters them into the reply's list of rewards. Gift.h has more.
   void Give(const std::vector<int>& goods, google::protobuf::Message& reply, int times = 1);
   // All that a row of the reward table holds.
@@ -51,6 +56,9 @@ class Player {
 
   // Brings back the stamina that time has brought.
   void Rest();
+  // The time in the game, by a clock that nobody sets.
+  void BeginToCountTime();
+  void CountTime();
   void RenewAdverts();
 
   // Orders for real money by their numbers: the product, or 0 once the player has it.
@@ -87,7 +95,12 @@ class Player {
   int64_t m_Aid;
   std::string m_TokenHash;
   std::map<std::string, std::unique_ptr<google::protobuf::Message>> m_Kept;  // by name of the message
-  std::deque<::Response> m_Answers;                                          // the latest
+  struct GivenAnswer {
+    ::Response Answer;
+    int64_t GivenAt;  // on the monotonic clock
+  };
+  std::deque<GivenAnswer> m_Answers;
+  int64_t m_CountedAt = 0;  // on the monotonic clock
   std::vector<WaitingPush> m_Pushes;
 };
 

@@ -60,14 +60,6 @@ void PushAmounts(Player& player) {
   player.Push("push.costList", push);
 }
 
-// How long the player has been in the game. He tells of himself every few seconds.
-void CountTime(Player& player) {
-  ::OnlineInfo& online = *player.Kept<::Init>().mutable_onlineinfo();
-  int64_t now = game::TimeUtils::GetTimeMS();
-  online.set_onlinetime(online.onlinetime() + now - online.time());
-  online.set_time(now);
-}
-
 // Calls the work after so many seconds, if its owner is still there.
 void Later(double seconds, const std::weak_ptr<void>& owner, const std::function<void()>& work) {
   engine::MainThreadQueue::AddLater(seconds, {engine::Nobody, [owner, work] {
@@ -114,7 +106,7 @@ void SampleServer::OnMessage(int connection, const SessionMessage& message) {
       return OnCommand(connection, message.Parameters);
     case Kind::Ping:
       ++Pings;
-      if (auto present = m_Present.find(connection); present != m_Present.end()) CountTime(*present->second);
+      if (auto present = m_Present.find(connection); present != m_Present.end()) present->second->CountTime();
       if (!Happens(&Faults::Drop, "ping")) m_Socket->Send(connection, message);
       return;
   }
@@ -162,7 +154,7 @@ void SampleServer::Admit(int connection, Player& player) {
   player.RenewAdverts();
   auto& state = player.Kept<::Init>();
   state.set_servertime(game::TimeUtils::GetTimeMS());
-  state.mutable_onlineinfo()->set_time(state.servertime());
+  player.BeginToCountTime();
   m_Socket->Send(connection, Verdict(Kind::Login, true));
   m_Socket->Send(connection, Extension("push.init", state.SerializeAsString()));
   SendPushes(player);
@@ -183,7 +175,7 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
 
   Player& player = *present->second;
   player.Rest();
-  CountTime(player);
+  player.CountTime();
   const ::Response* known = player.FindAnswer(request.seqid());
   ::Response answer = known ? *known : Do(player, *name, request);
   if (known) {

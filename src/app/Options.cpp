@@ -87,8 +87,8 @@ const char* Options::Help() {
   --player NAME       plays as somebody else, who keeps his own progress and settings
   --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends.
                       With --gallery it opens the pages of that
-  --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; the frames then count
-                      from its beginning
+  --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; Tower-7 and the like
+                      into other kinds. The frames then count from its beginning
   --developer         each battle leaves a recording and a table of who did what, in the folder
                       BattleStatisticSave of the player's data; the key E gives a battle up
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames or what it

@@ -5,8 +5,10 @@
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
+#include "features/squad/BattleSquad.h"
 #include "gallery/DialogSample.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
@@ -47,11 +49,31 @@ engine::Routine FightWhenLoggedIn(game::BattleId id) {
     throw engine::ArgumentError("There is no battle " + id.ToText());
   }
   game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::PlayerAi, 1);
-  const auto& formations = game::PlayerData::Get().Formation();
-  game::StartBattle(id, formations.begin()->second->HeroIDS);
+  const game::FormationData& squad = game::BattleSquad::Of(id);
+  game::StartBattle(
+      id, squad.Tower() ? squad.MemberUuids() : game::PlayerData::Get().Formation().At(1)->MemberUuids());
   while (!game::StageManager::FindBattle() || !game::StageManager::FindBattle()->IsRunning)
     co_await engine::NextFrame();
   *isWaiting = false;
+}
+
+// "1-1-2" is a stage of the story, "Tower-7" a floor of the tower.
+game::BattleId ReadBattle(const std::string& text) {
+  std::vector<std::string> parts = engine::Split(text, "-");
+  game::BattleId id;
+  if (auto type = engine::FindEnum<game::BattleType>(parts.front())) {
+    id.Type = *type;
+    parts.erase(parts.begin());
+  }
+  int* numbers[] = {&id.ChapterId, &id.AreaId, &id.StageId};
+  bool isRead = parts.size() <= std::size(numbers);
+  for (size_t i = 0; isRead && i < parts.size(); ++i) {
+    auto number = engine::FindNumber<int>(parts[i]);
+    isRead = number.has_value();
+    *numbers[i] = number.value_or(0);
+  }
+  if (!isRead) throw engine::ArgumentError("A battle is given as 1-1-2 or Tower-7, not '" + text + "'.");
+  return id;
 }
 
 }  // namespace
@@ -61,11 +83,9 @@ void Showcase::Open(const std::string& name) {
 }
 
 void Showcase::Fight(const std::string& battle) {
-  std::vector<std::string> numbers = engine::Split(battle, "-");
-  if (numbers.size() != 3) throw engine::ArgumentError("A battle is given as 1-1-2, not '" + battle + "'.");
+  const game::BattleId id = ReadBattle(battle);
   *isWaiting = true;
-  game::DialogManager::Instance()->StartRoutine(FightWhenLoggedIn(
-      {game::BattleType::Story, std::stoi(numbers[0]), std::stoi(numbers[1]), std::stoi(numbers[2])}));
+  game::DialogManager::Instance()->StartRoutine(FightWhenLoggedIn(id));
 }
 
 bool Showcase::IsOpen(const std::string& name) {

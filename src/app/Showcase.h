@@ -9,8 +9,8 @@ namespace app {
 class Showcase {
  public:
   static void Open(const std::string& name);
-  // The same with a battle of the story, such as "1-1-2". The player's first formation fights, by itself
-  // where that is possible.
+  // The same with a battle: "1-1-2" in the story, "Tower-7" … The player's squad for it fights, or his first
+  // one; by itself where that is possible.
   static void Fight(const std::string& battle);
   // The player is past the title.
   static bool IsInGame();

@@ -12,7 +12,7 @@ struct SystemPrototype : engine::Row {
 
 extern Table<SystemPrototype> SystemDatas;
 
-// A number of the row; 0 when there is none.
+// 0 when there is none. A row is named once, where its rule is: who needs it asks there (LevelUp::CapAt).
 int SystemPara(int rowId, int place = 0);
 
 }  // namespace game

@@ -1,14 +1,22 @@
 #include "model/FormationData.h"
 
+#include "battle/sim/BattleId.h"
 #include "battle/sim/UnitPrototype.h"
 #include "formation.pb.h"
 #include "foundation/EventManager.h"
 #include "model/HeroData.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
+#include "model/UnitInventoryItem.h"
 #include "settings/SavedFormation.h"
 
 namespace game {
+
+SquadRoom SquadRoom::In(const BattleId& battle) {
+  if (battle.IsGuildVostrel()) return {.Heroes = 0, .Soldiers = 12};
+  if (battle.IsGuildHerosWar()) return {.Heroes = 5, .Soldiers = 0};
+  return {};
+}
 
 FormationData::FormationData(const ::HeroFormation& formation)
     : FormationData(formation.index(), {formation.herouuid().begin(), formation.herouuid().end()}) {}
@@ -18,6 +26,12 @@ std::vector<std::shared_ptr<HeroData>> FormationData::AllMembers() const {
   for (int64_t uuid : HeroIDS)
     if (auto card = PlayerData::Get().GetPlayerHero(uuid)) members.push_back(std::move(card));
   return members;
+}
+
+std::vector<int64_t> FormationData::MemberUuids() const {
+  std::vector<int64_t> uuids;
+  for (const auto& member : AllMembers()) uuids.push_back(member->Uuid);
+  return uuids;
 }
 
 std::shared_ptr<HeroData> FormationData::Tower() const {
@@ -44,14 +58,22 @@ PlayerArmy FormationData::PlayerArmy() const {
   return army;
 }
 
+int FormationData::PlacesFor(const HeroData& card) const {
+  return card.IsTower() ? 1 : card.IsHero() ? Room.Heroes : Room.Soldiers;
+}
+
+bool FormationData::HasRoomFor(const HeroData& card) const {
+  int taken = 0;
+  for (const auto& member : AllMembers()) {
+    if (member->UnitProto->BaseUnitId() == card.UnitProto->BaseUnitId()) return false;
+    if (member->UnitProto->UnitType == card.UnitProto->UnitType) ++taken;
+  }
+  return taken < PlacesFor(card) && card.Unit()->Rarity() >= 1;
+}
+
 bool FormationData::AddUnitFromArmy(int64_t uuid) {
   auto card = PlayerData::Get().GetPlayerHero(uuid);
-  if (!card || ContainsUnit(uuid) != -1) return false;
-  for (const auto& member : AllMembers()) {
-    bool isSameType = member->UnitProto->UnitType == card->UnitProto->UnitType;
-    bool isSameUnit = member->UnitProto->BaseUnitId() == card->UnitProto->BaseUnitId();
-    if (isSameType && (isSameUnit || !card->IsSolider())) return false;
-  }
+  if (!card || !HasRoomFor(*card)) return false;
   HeroIDS.push_back(uuid);
   EventManager::QueueEvent(PlayerArmyUpdatedEvent{std::make_shared<game::PlayerArmy>(PlayerArmy())});
   return true;
@@ -74,6 +96,7 @@ void FormationData::Write(::HeroFormation& formation) const {
 }
 
 void FormationData::SaveAs(const SavedFormation& place) const {
+  if (Room != SquadRoom()) return place.Save(MemberUuids());
   std::vector<int64_t> soldiers;
   for (const auto& card : Soldiers()) soldiers.push_back(card->Uuid);
   place.Save(Tower() ? Tower()->Uuid : 0, Hero() ? Hero()->Uuid : 0, soldiers);

@@ -7,11 +7,20 @@ namespace game {
 
 class PlayerArmy;
 class SavedFormation;
+struct BattleId;
 struct HeroData;
 
 // The formations that the server keeps.
 ENUM(FormationType, StoryFormation, ArenaFormation, EndlessFormation, TowerFormation, BossFormation,
      CampTowerFormation1, CampTowerFormation2, CampTowerFormation3, CampTowerFormation4, FriendFormation);
+
+// How many may come along, beside the tower.
+struct SquadRoom {
+  int Heroes = 1, Soldiers = 4;
+
+  bool operator==(const SquadRoom&) const = default;
+  static SquadRoom In(const BattleId& battle);
+};
 
 // The cards that the player sends into one kind of battle: a tower, a hero and soldiers.
 struct FormationData : BaseData {
@@ -22,14 +31,18 @@ struct FormationData : BaseData {
   int FormationId() const { return ConfigId; }
   // Those that the player no longer owns may stay here; all that follows leaves them out.
   std::vector<int64_t> HeroIDS;
+  SquadRoom Room;
 
   std::vector<std::shared_ptr<HeroData>> AllMembers() const;
+  std::vector<int64_t> MemberUuids() const;
   std::shared_ptr<HeroData> Tower() const;  // or none
   std::shared_ptr<HeroData> Hero() const;   // or none
   std::vector<std::shared_ptr<HeroData>> Soldiers() const;
   game::PlayerArmy PlayerArmy() const;
 
-  // False for a second tower or hero, and for a second soldier of one kind.
+  int PlacesFor(const HeroData& card) const;  // of its type, taken or free
+  // No second one of a kind comes along.
+  bool HasRoomFor(const HeroData& card) const;
   bool AddUnitFromArmy(int64_t uuid);
   bool RemoveUnitFromArmy(int64_t uuid);
   // The formation's index, or -1.

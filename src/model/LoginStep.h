@@ -8,7 +8,7 @@ class PlayerData;
 
 // What a part of the model, or a feature, does with the player's state that the server sends at each login.
 // It stands in the .cpp file of that part:
-//   const LoginStep boxes(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
+//   const LoginStep boxes(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
 //     player.LoadChooseBoxData(state);
 //   });
 // Steps of the same time don't rely on each other's order.

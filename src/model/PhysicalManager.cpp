@@ -18,11 +18,15 @@ void PhysicalManager::OnUpdate() {
   PlayerData* player = DataManager::NativePlayerData();
   if (!player || player->GetAmount(PlayerDataKey::Physical) >= player->MaxPhysical()) return;
 
-  constexpr int staminaRow = 3;
-  const int64_t millisecondsForOne = SystemPara(staminaRow, 1) * int64_t{1000};
+  const int64_t millisecondsForOne = MillisecondsForOne();
   const ResourceData& stamina = player->Resource(PlayerDataKey::Physical);
   if (millisecondsForOne > 0 && stamina.LastRefreshTime + millisecondsForOne < TimeUtils::GetServerTimeMS())
     player->SetPlayerDataByKey(PlayerDataKey::Physical, stamina.Count + 1);
+}
+
+int64_t PhysicalManager::MillisecondsForOne() {
+  constexpr int staminaRow = 3;
+  return SystemPara(staminaRow, 1) * int64_t{1000};
 }
 
 void PhysicalManager::SyncPhysical() {

@@ -7,6 +7,8 @@ namespace game {
 // Stamina comes back by the minute. The server knows the true number; this one shows it in the meantime.
 class PhysicalManager final : public Singleton<PhysicalManager> {
  public:
+  // How long it takes; 0 when the tables don't tell.
+  static int64_t MillisecondsForOne();
   // Asks the server.
   void SyncPhysical();
 

@@ -42,14 +42,6 @@ bool PlayerArmy::TryAddToArmy(const Card& card, bool forceAdd) {
   return true;
 }
 
-bool PlayerArmy::HasRoomFor(const UnitInventoryItem& card) const {
-  const UnitPrototype& unit = *card.Prototype();
-  if (card.Rarity() < 1 || ContainsUnit(unit)) return false;
-  if (unit.UnitType == UnitType::Hero) return HeroBaseUnitId.empty();
-  if (unit.UnitType == UnitType::Tower) return TowerBaseUnitId.empty();
-  return std::ranges::count(BaseUnitIds, "") > 0;
-}
-
 bool PlayerArmy::ContainsUnit(const UnitPrototype& unit) const {
   const std::string& id = unit.BaseUnitId();
   return id == HeroBaseUnitId || id == TowerBaseUnitId || std::ranges::count(BaseUnitIds, id) > 0;

@@ -27,7 +27,6 @@ class PlayerArmy {
 
   // Whether it found a place. With `forceAdd`, soldiers need none.
   bool TryAddToArmy(const Card& card, bool forceAdd = false);
-  bool HasRoomFor(const UnitInventoryItem& card) const;
   bool ContainsUnit(const UnitPrototype& unit) const;
   bool RemoveUnitFromArmy(const UnitPrototype& unit);
   // A tower, and a hero or a soldier.

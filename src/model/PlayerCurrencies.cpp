@@ -1,18 +1,13 @@
-#include "data/ItemPrototype.h"
-#include "data/ResourcePrototype.h"
 #include "data/SystemPrototype.h"
-#include "engine/text/Language.h"
-#include "foundation/LoggerHelper.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
-#include "model/ERewardType.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/ResourceData.h"
-#include "model/RewardManager.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
 #include "model/TaskProgress.h"
 #include "reward.pb.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -22,33 +17,22 @@ const LoginStep currencies(LoginStep::EachLogin, [](PlayerData& player, const ::
   for (const ::Resource& resource : state.resource()) player.SetPlayerDataByKey(resource);
 });
 
-const RewardHandler currency(ERewardType::ResourceType, [](PlayerData& player, const ::Reward& reward) {
-  if (reward.has_resource()) player.SetPlayerDataByKey(reward.resource());
-});
+const RewardHandler currency(
+    ERewardType::ResourceType,
+    {.Add =
+         [](PlayerData& player, const ::Reward& reward) {
+           if (reward.has_resource()) player.SetPlayerDataByKey(reward.resource());
+         },
+     .Look = [](const RewardData& reward) { return RewardHandler::LookOfResource(reward.RewardId); },
+     .Row =
+         [](const ::Reward& reward) {
+           return reward.has_resource() ? reward.resource().configid() : reward.id();
+         }});
 
-// A price in the tables: {kind, id, amount}. One that is too short costs nothing that can be paid.
-struct Price {
-  explicit Price(const std::vector<int>& cost) {
-    if (cost.size() < 3) {
-      LoggerHelper::Error("物品消耗类型不对 ,  资源不足");
-      return;
-    }
-    Type = static_cast<ERewardType>(cost[0]);
-    Id = cost[1];
-    Amount = cost[2];
-  }
-
-  // The term of what is paid with; empty when there is none.
-  std::string NameKey() const {
-    if (Type == ERewardType::ItemType) return ItemDatas[Id].NameKey;
-    if (Type == ERewardType::ResourceType) return ResourceDatas[Id].DesKey;
-    return "";
-  }
-
-  ERewardType Type = ERewardType::Invalid;
-  int Id = 0;
-  int64_t Amount = 0;
-};
+// The server tells the new level in another way.
+const RewardHandler experience(ERewardType::PlayerExp, {.Look = [](const RewardData& reward) {
+                                 return RewardHandler::LookOfResource(static_cast<int>(reward.RewardType));
+                               }});
 
 }  // namespace
 
@@ -150,33 +134,6 @@ void PlayerData::UseCost(const ::Cost& cost) {
     default:
       return;
   }
-}
-
-bool PlayerData::CanConsumeResource(const std::vector<int>& cost, Alert alert) {
-  Price price(cost);
-  if (price.Type == ERewardType::Invalid) return false;
-  bool isPayable = price.Type == ERewardType::ItemType || IsCurrency(static_cast<PlayerDataKey>(price.Id));
-  if (isPayable && GetConsumeResourceCount(cost) >= price.Amount) return true;
-  if (alert == Alert::Tip) {
-    const std::string* name = engine::Language::FindText(price.NameKey());
-    if (name)
-      TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", *name}});
-    else
-      TipDialog::Refuse("Error/3");
-  }
-  return false;
-}
-
-int64_t PlayerData::GetConsumeResourceCount(const std::vector<int>& cost) const {
-  Price price(cost);
-  if (price.Type == ERewardType::ItemType) return GetItemCount(price.Id);
-  if (price.Type == ERewardType::ResourceType) return GetAmount(static_cast<PlayerDataKey>(price.Id));
-  return 0;
-}
-
-std::string PlayerData::GetConsumeResourceNameKey(const std::vector<int>& cost) const {
-  const std::string* name = engine::Language::FindText(Price(cost).NameKey());
-  return name ? *name : "";
 }
 
 }  // namespace game

@@ -6,9 +6,18 @@
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/LoginStep.h"
+#include "model/PlayerNews.h"
 #include "settings/SettingUtil.h"
 
 namespace game {
+
+namespace {
+
+struct HeldChanges {
+  std::optional<std::set<PlayerDataKey>> Keys;  // none but during a login
+};
+
+}  // namespace
 
 PlayerData::~PlayerData() = default;
 
@@ -31,9 +40,6 @@ std::unique_ptr<PlayerData> PlayerData::BuildAPlayerData(const ::Init& state) {
 
 PlayerData::PlayerData(const ::Init& state)
     : UniqueData(BaseType::Player, 1, state.uid()),
-      PlayerIcon(state.icon()),
-      IsShowGiftCode(state.isshowgiftcode()),
-      IsShowEvaluation(state.isshowevaluation()),
       PlayerOldLevel(state.playerlevel()),
       SweepBeforeLevel(state.playerlevel()),
       m_Aid(state.aid()),
@@ -45,9 +51,19 @@ PlayerData::PlayerData(const ::Init& state)
 
 bool PlayerData::RefreshPlayerData(const ::Init& state) {
   if (state.uid() != Uuid) return false;
+  // Each kind of change is announced once, when all is up to date.
+  auto& held = Record<HeldChanges>().Keys.emplace();
   TimeUtils::SetServerTimeMS(state.servertime());
   if (state.name() != m_Nickname) SetNickname(state.name());
+  if (std::exchange(PlayerIcon, state.icon()) != state.icon())
+    InvokeOnPlayerDataChanged(PlayerDataKey::AvatarIcon);
+  IsShowGiftCode = state.isshowgiftcode();
+  IsShowEvaluation = state.isshowevaluation();
+  m_PrivilegeDataDic.Clear();  // those that still count are told again
   LoginStep::TakeAll(LoginStep::EachLogin, *this, state);
+  const std::set<PlayerDataKey> changes = std::move(held);
+  Record<HeldChanges>().Keys.reset();
+  for (PlayerDataKey key : changes) InvokeOnPlayerDataChanged(key);
   return true;
 }
 
@@ -57,8 +73,10 @@ void PlayerData::SetNickname(const std::string& name) {
 }
 
 void PlayerData::InvokeOnPlayerDataChanged(PlayerDataKey key) {
+  if (auto& held = Record<HeldChanges>().Keys) return void(held->insert(key));
   if (auto listeners = m_OnKeyChanged.find(key); listeners != m_OnKeyChanged.end()) listeners->second(key);
   OnPlayerDataChangedAny(key);
+  PlayerNews::Tell();
 }
 
 }  // namespace game

@@ -23,15 +23,16 @@ struct FormationData;
 struct HeroData;
 struct ItemData;
 struct LevelData;
+struct Price;
 struct PrivilegeData;
 struct RelicSuitData;
 struct ResourceData;
 struct SkinData;
 struct TaskProgress;
 
+// Closed, as nearly all files include it: what a new feature keeps of the player is a Record of its own.
 // The player who is logged in: what the server told at login, kept up to date by its replies and pushes. Each
-// part of this class has a .cpp file of its own. Screens may keep the records that they got, and see them
-// change.
+// part has a .cpp file of its own. Screens may keep the records that they got, and see them change.
 //   PlayerData::Get().GetItemCount(5001)
 //   PlayerData::Get().Record<PlayerBounty>().Level
 class PlayerData final : public UniqueData {
@@ -44,12 +45,12 @@ class PlayerData final : public UniqueData {
 
   // None, with an error in the log, when the message holds no player.
   static std::unique_ptr<PlayerData> BuildAPlayerData(const ::Init& state);
-  // From a later login; false when it is not this player's. What the message does not name stays.
+  // From a later login; false when it is not this player's. What the server has no more goes.
   bool RefreshPlayerData(const ::Init& state);
   ~PlayerData();
 
-  // What a feature keeps of the player: any class of its own. It is made when first asked for, and filled by
-  // a LoginStep.
+  // What the server told a feature: any class of its own, made when first asked for, filled by a LoginStep.
+  // What ticks or listens is a Singleton instead.
   template <class T>
   T& Record() {
     auto& record = m_Records[typeid(T)];
@@ -89,14 +90,8 @@ class PlayerData final : public UniqueData {
   void OnUseCostList(const ::CostList& costs);
   // … and without stamina: the level has risen meanwhile, and with it the stamina.
   void OnUseCostListSpecial(const ::CostList& costs);
-  // Whether the player can pay a price as the tables have it: {kind, id, amount}. If not, a tip may tell him.
-  enum class Alert { Silent, Tip };
-  bool CanConsumeResource(const std::vector<int>& cost, Alert alert);
-  // Prices of the older cards can't be paid any more.
-  bool CanConsumeResource(ResourceType, int, Alert) { return false; }
-  int64_t GetConsumeResourceCount(const std::vector<int>& cost) const;
-  // In the player's language; empty when there is no such text.
-  std::string GetConsumeResourceNameKey(const std::vector<int>& cost) const;
+  // Prices of the older cards can't be paid any more. All others are a Price.
+  static bool CanConsumeResource(ResourceType, int) { return false; }
 
   // --- Level: PlayerLevel.cpp ---
   int PlayerLevel() const { return m_PlayerLevel; }
@@ -189,7 +184,7 @@ class PlayerData final : public UniqueData {
   int GetRelicTotalStar() const;
   std::vector<int> GetAllUnlockSkill() const;
   int RelicResetCount = 0;
-  std::vector<int> GetRelicResetCost() const;
+  Price GetRelicResetCost() const;
 
   void LoadPlayerSkinData(const ::Init& state);
   void UpdateSkinData(const ::HeroSkinInfo& skins);

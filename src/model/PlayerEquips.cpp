@@ -1,24 +1,48 @@
-#include "foundation/LoggerHelper.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
+#include "features/gear/EquipPrototype.h"
 #include "init.pb.h"
-#include "model/ERewardType.h"
+#include "model/DropMissing.h"
 #include "model/EquipData.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
-#include "model/RewardManager.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
 #include "reward.pb.h"
 
 namespace game {
 
-const LoginStep equips(LoginStep::FirstLogin,
+const LoginStep equips(LoginStep::EachLogin,
                        [](PlayerData& player, const ::Init& state) { player.LoadPlayerEquipList(state); });
 
-const RewardHandler equip(ERewardType::Equip, [](PlayerData& player, const ::Reward& reward) {
-  if (reward.has_equip()) player.UpdateEquip(reward.equip());
-});
+// Tells for whom a piece of gear is.
+static std::string MadeFor(const EquipPrototype& row) {
+  const std::string* text = engine::Language::FindText("UI/Equip/EquipDes");
+  const std::string* wearer = engine::Language::FindText(row.WearerTerm());
+  return text && wearer ? engine::Replace(*text, "{[A1]}", *wearer) : "";
+}
+
+static RewardLook LookOfEquip(const RewardData& reward) {
+  const EquipData equip(reward.RewardId, reward.Level);
+  return {.Icon = equip.GetEquipIcon(),
+          .Race = equip.Proto->BelongHeroSp,  // of whoever alone can wear it
+          .Name = equip.Proto->NameKey,
+          .Description = MadeFor(*equip.Proto),
+          .Quality = RewardLook::Rare};
+}
+
+const RewardHandler equip(ERewardType::Equip, {.Add =
+                                                   [](PlayerData& player, const ::Reward& reward) {
+                                                     if (reward.has_equip())
+                                                       player.UpdateEquip(reward.equip());
+                                                   },
+                                               .Look = &LookOfEquip});
 
 void PlayerData::LoadPlayerEquipList(const ::Init& state) {
+  DropMissing(m_EquipDic, state.equip(), &::EquipInfo::configid);
   for (const ::EquipInfo& equip : state.equip()) UpdateEquip(equip);
   m_ReceiveEquipIdList.assign(state.receiveequipid().begin(), state.receiveequipid().end());
+  InvokeOnPlayerDataChanged(PlayerDataKey::Equip);
 }
 
 void PlayerData::UpdateEquip(const ::EquipInfo& equip) {

@@ -18,7 +18,11 @@ using Kind = EPlayerSettingKey;
 
 constexpr int mainFormations = 3, soldierPlaces = 4;
 
-const LoginStep formations(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
+struct KeptByServer {
+  std::map<int, std::vector<int64_t>> Formations;  // the main ones, as last told or saved
+};
+
+const LoginStep formations(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   player.LoadPlayerFormation(state);
   player.LoadArenaDefFormation({state.arenadefensivehero().begin(), state.arenadefensivehero().end()});
 });
@@ -42,12 +46,15 @@ const HeroOccupation endless(HeroOccupyType::Formation_YouAnZhiMen, &IsInModeFor
 
 }  // namespace
 
+// What the player is choosing now stays, unless the server has something new.
 void PlayerData::LoadPlayerFormation(const ::Init& state) {
   for (int index = 1; index <= mainFormations; ++index) {
-    auto known = std::ranges::find(state.formation(), index, &::HeroFormation::index);
-    m_FormationMap.Set(index, known != state.formation().end()
-                                  ? std::make_shared<FormationData>(*known)
-                                  : std::make_shared<FormationData>(index, std::vector<int64_t>()));
+    auto told = std::ranges::find(state.formation(), index, &::HeroFormation::index);
+    std::vector<int64_t> cards;
+    if (told != state.formation().end()) cards = FormationData(*told).HeroIDS;
+    auto& formation = m_FormationMap[index];
+    if (!formation) formation = std::make_shared<FormationData>(index, cards);
+    if (std::exchange(Record<KeptByServer>().Formations[index], cards) != cards) formation->HeroIDS = cards;
   }
 }
 
@@ -73,34 +80,11 @@ void PlayerData::OnLoadModeFormation(EPlayerSettingKey kind, int group) {
 }
 
 std::shared_ptr<FormationData> PlayerData::ModeFormation(const BattleId& battle) {
-  switch (battle.Type) {
-    case BattleType::DailyStory:
-      return ModeFormation(Kind::DailyBattle, battle.ChapterId);
-    case BattleType::Boss:
-      return ModeFormation(Kind::BossBattle);
-    case BattleType::CampChallenge:
-      return ModeFormation(Kind::RaceBattle, battle.ChapterId);
-    case BattleType::Funny:
-      return ModeFormation(Kind::FunnyBattle, battle.AreaId);
-    case BattleType::Endless:
-      return ModeFormation(Kind::EndLess);
-    case BattleType::Tower:
-      return ModeFormation(Kind::Tower);
-    case BattleType::SideStory:
-      return ModeFormation(Kind::MainStoryBranch);
-    case BattleType::Arena:
-      return ModeFormation(Kind::ArenaPvpBattle);
-    case BattleType::TestBattle:
-    case BattleType::TestFriendBattle:
-      return ModeFormation(Kind::PKBattle);
-    case BattleType::RougeLike:
-      return battle.ChapterId == 1 ? ModeFormation(Kind::RougeLikeBattle)
-                                   : ModeFormation(Kind::OtherRougeLikeBattle, battle.ChapterId);
-    case BattleType::GuildBoss:
-      return ModeFormation(Kind::GuildBoss);
-    default:
-      return nullptr;
-  }
+  const auto place = PlaceOfSquad(battle);
+  if (!place) return nullptr;
+  auto formation = ModeFormation(place->Kind(), place->Group());
+  formation->Room = SquadRoom::In(battle);
+  return formation;
 }
 
 void PlayerData::LoadArenaDefFormation(const std::vector<int64_t>& heroUuids) {

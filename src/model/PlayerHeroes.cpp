@@ -1,13 +1,15 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/SystemPrototype.h"
+#include "features/heroes/TailorUnitPrototype.h"
 #include "foundation/EventManager.h"
 #include "init.pb.h"
-#include "model/ERewardType.h"
+#include "model/DropMissing.h"
 #include "model/HeroData.h"
 #include "model/LoginStep.h"
 #include "model/PlayerChange.h"
 #include "model/PlayerData.h"
-#include "model/RewardManager.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
 #include "model/TaskProgress.h"
 #include "reward.pb.h"
 #include "settings/SettingUtil.h"
@@ -37,10 +39,41 @@ static void AddHero(PlayerData& player, const ::Reward& reward) {
   const UnitPrototype* unit = Units.Find(reward.hero().configid());
   if (unit) player.OnUpdateTaskCount({ETaskType::Activity_CollectUnits, 1, static_cast<int>(unit->Race)});
 }
-const RewardHandler hero(ERewardType::HeroType, &AddHero);
-const RewardHandler tailorUnit(ERewardType::TailorUnit, &AddHero);
+
+// Of the player if he owns it, otherwise one as it would be given.
+static std::shared_ptr<const HeroData> HeroOf(const RewardData& reward) {
+  auto owned = reward.HeroUUID != 0 ? PlayerData::Get().GetPlayerHero(reward.HeroUUID) : nullptr;
+  if (owned) return owned;
+  if (reward.RewardType == ERewardType::TailorUnit)
+    if (const TailorUnitPrototype* row = TailorUnitDatas.Find(reward.RewardId))
+      return HeroData::CreateALocalHeroDataByConfigId(
+          {.HeroId = row->BaseUnit, .Level = row->Level, .Star = row->Star});
+  const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(reward.RewardId);
+  if (!unit) return nullptr;
+  return HeroData::CreateALocalHeroDataByConfigId(
+      {.HeroId = unit->BaseUnitId(), .Level = std::max(reward.Level, 1), .Star = std::max(reward.Star, 1)});
+}
+
+static RewardLook LookOfHero(const RewardData& reward) {
+  auto hero = HeroOf(reward);
+  if (!hero) return {.IsCounted = false};
+  return {.Portrait = hero->HeroIcon(),
+          .Race = hero->UnitProto->RaceIcon(),
+          .Name = hero->UnitProto->LocKey,
+          .Description = hero->UnitProto->UnitDescription,
+          .Quality = hero->UnitProto->Quality,
+          .Stars = hero->Star,
+          .IsCounted = false};
+}
+
+const RewardHandler hero(ERewardType::HeroType,
+                         {.Add = &AddHero, .Look = &LookOfHero, .Row = [](const ::Reward& reward) {
+                            return reward.has_hero() ? 0 : reward.id();
+                          }});
+const RewardHandler tailorUnit(ERewardType::TailorUnit, {.Add = &AddHero, .Look = &LookOfHero});
 
 void PlayerData::LoadPlayerHeroList(const ::Init& state) {
+  DropMissing(m_HeroDic, state.hero(), &::Hero::uuid);
   for (const ::Hero& message : state.hero()) UpdateOrAddHero(message);
   m_HasHeroIdList.assign(state.heroid().begin(), state.heroid().end());
   m_ReceiveHeroIdList.assign(state.receiveheroid().begin(), state.receiveheroid().end());

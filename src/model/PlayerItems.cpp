@@ -1,11 +1,18 @@
+#include "battle/sim/UnitEnums.h"
+#include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
+#include "features/heroes/UnitCardPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
-#include "model/ERewardType.h"
+#include "model/DropMissing.h"
 #include "model/ItemData.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
 #include "model/RewardManager.h"
 #include "reward.pb.h"
 #include "settings/SettingUtil.h"
@@ -17,35 +24,81 @@ namespace {
 const LoginStep items(LoginStep::EachLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadPlayerItemList(state); });
 
-const LoginStep boxes(LoginStep::FirstLogin,
+const LoginStep boxes(LoginStep::EachLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadChooseBoxData(state); });
 
-const RewardHandler item(ERewardType::ItemType, [](PlayerData& player, const ::Reward& reward) {
+void AddItem(PlayerData& player, const ::Reward& reward) {
   if (!reward.has_item()) return;
   player.UpdateItem(reward.item());
   int id = reward.item().configid();
   const ItemPrototype* row = ItemDatas.Find(id);
   // The bag marks it until it was looked at.
   if (row && row->IsThing()) SettingUtil::SetNewGetItem(row->Type, row->SubType, id, true);
-});
+}
 
-const RewardHandler box(ERewardType::HeroBox, [](PlayerData& player, const ::Reward& reward) {
+// Tells who comes for them.
+std::string CalledBy(const ItemPrototype& pieces) {
+  const std::string* text = engine::Language::FindText("Item/Desc/Common/HeroPiece");
+  const UnitPrototype* unit = Units.Find(pieces.Param[1]);
+  const std::string* name = unit ? engine::Language::FindText(unit->LocKey) : nullptr;
+  if (!text || !name) return pieces.DescKey;
+  return engine::Replace(engine::Replace(*text, "{[A1]}", pieces.Param[0]), "{[A2]}", *name);
+}
+
+RewardLook LookOfItem(const RewardData& reward) {
+  constexpr int ofHero = 2;
+  const ItemPrototype& item = ItemDatas[reward.RewardId];
+  const bool isFragment = item.SubType == ofHero && item.Param.size() > 1;
+  return {.Icon = item.Icon,
+          .Name = item.NameKey,
+          .Description = isFragment ? CalledBy(item) : item.DescKey,
+          .Quality = item.Quality,
+          .IsFragment = isFragment};
+}
+
+const RewardHandler item(ERewardType::ItemType,
+                         {.Add = &AddItem, .Look = &LookOfItem, .Row = [](const ::Reward& reward) {
+                            return reward.has_item() ? reward.item().configid() : reward.id();
+                          }});
+
+void AddBox(PlayerData& player, const ::Reward& reward) {
   if (!reward.has_choosebox()) return;
   player.HandleChooseBoxData(reward.choosebox());
   SettingUtil::SetNewGetChooseBox(reward.choosebox().configid(), true);
-});
+}
+
+// Boxes of several peoples have none.
+std::string SignOfPeople(int camp) {
+  auto race = static_cast<Race>(camp);
+  return race >= Race::human && race <= Race::ice ? "race-" + engine::NameOf(race) : "";
+}
+
+RewardLook LookOfBox(const RewardData& reward) {
+  constexpr int oneHero = 1;
+  const UnitCardPrototype& box = UnitCardDatas[reward.RewardId];
+  RewardLook look{.Portrait = "hero-unknown",
+                  .Race = SignOfPeople(box.Camp),
+                  .Name = box.Name,
+                  .Description = box.Desc,
+                  .Quality = box.QualityLevel,
+                  .Stars = box.Stars};
+  auto inside = box.Type == oneHero ? RewardManager::GetRewardDatas(box.Reward) : std::vector<RewardData>();
+  if (!inside.empty()) look.Portrait = RewardHandler::LookOf(inside.front()).Portrait;
+  return look;
+}
+
+const RewardHandler box(ERewardType::HeroBox,
+                        {.Add = &AddBox, .Look = &LookOfBox, .Row = [](const ::Reward& reward) {
+                           return reward.has_choosebox() ? reward.choosebox().configid() : reward.id();
+                         }});
 
 }  // namespace
 
 // --- Items ---
 
 void PlayerData::LoadPlayerItemList(const ::Init& state) {
-  for (const ::Item& item : state.item()) {
-    if (auto* stack = m_ItemDic.Find(item.uuid()))
-      (*stack)->Count = item.count();
-    else if (auto added = ItemData::BuildAItemData(item))
-      m_ItemDic.Add(item.uuid(), std::move(added));
-  }
+  DropMissing(m_ItemDic, state.item(), &::Item::uuid);
+  for (const ::Item& item : state.item()) UpdateItem(item);
   InvokeOnPlayerDataChanged(PlayerDataKey::Item);
 }
 
@@ -83,9 +136,9 @@ void PlayerData::UpdateItem(int itemId, int64_t totalCount) {
 // --- Boxes ---
 
 void PlayerData::LoadChooseBoxData(const ::Init& state) {
-  for (const ::ChooseBox& box : state.choosebox())
-    if (auto added = ChooseBoxData::BuildAChooseBoxData(box))
-      m_ChooseBoxDic.Set(box.configid(), std::move(added));
+  DropMissing(m_ChooseBoxDic, state.choosebox(), &::ChooseBox::configid);
+  for (const ::ChooseBox& box : state.choosebox()) HandleChooseBoxData(box);
+  InvokeOnPlayerDataChanged(PlayerDataKey::ChooseBox);
 }
 
 void PlayerData::HandleChooseBoxData(const ::ChooseBox& box) {

@@ -1,5 +1,5 @@
 #include "data/PlayerLevelPrototype.h"
-#include "data/SystemPrototype.h"
+#include "features/heroes/LevelUp.h"
 #include "init.pb.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
@@ -48,8 +48,8 @@ bool PlayerData::HasLeveledUp() const {
 }
 
 void PlayerData::OnSetNewLevelUp() {
-  constexpr int alwaysOpenLevels = 25;
-  if (m_PlayerLevel <= SystemPara(alwaysOpenLevels)) return;
+  const int alwaysOpen = LevelUp::CapAt(0);
+  if (m_PlayerLevel <= alwaysOpen) return;
   for (const auto& [index, formation] : m_FormationMap)
     for (const auto& card : formation->AllMembers())
       SettingUtil::SetNewLevelUp(std::to_string(card->Uuid), 0);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-const LoginStep privileges(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
+const LoginStep privileges(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   for (const ::BuffInfo& privilege : state.buffinfo()) player.UpdatePrivilege(privilege);
 });
 

@@ -1,28 +1,58 @@
-#include "features/relics/RelicReset.h"
+#include "features/relics/RelicPrototype.h"
 #include "features/relics/RelicSuitPrototype.h"
 #include "init.pb.h"
-#include "model/ERewardType.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
-#include "model/RewardManager.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
 #include "model/TaskProgress.h"
 #include "reward.pb.h"
 
 namespace game {
 
-const LoginStep relics(LoginStep::FirstLogin,
+const LoginStep relics(LoginStep::EachLogin,
                        [](PlayerData& player, const ::Init& state) { player.LoadPlayerRelicData(state); });
 
-const RewardHandler relic(ERewardType::Relic, [](PlayerData& player, const ::Reward& reward) {
+static void AddRelic(PlayerData& player, const ::Reward& reward) {
   if (reward.has_relic()) player.UpdateRelic(reward.relic());
   player.OnUpdateTaskCount({ETaskType::GetRelics, static_cast<int>(reward.rewardcount())});
-});
+}
+
+static RewardLook LookOfRelic(const RewardData& reward) {
+  constexpr int lastOrdinaryQuality = 9;
+  const RelicPrototype& relic = RelicDatas[reward.RewardId];
+  return {.Icon = relic.LittleIcon,
+          .Name = relic.NameKey,
+          .Description = relic.DesKey,
+          .Quality = relic.Quality > lastOrdinaryQuality ? RewardLook::Epic : RewardLook::Rare};
+}
+
+static int RowOfRelic(const ::Reward& reward) {
+  constexpr int lastOrdinaryQuality = 10;
+  const RelicPrototype* row = RelicDatas.Find(reward.id());
+  const bool isOrdinary = !row || row->Quality <= lastOrdinaryQuality;
+  return reward.has_relic() && isOrdinary ? RelicData::GetRelicIDByInfo(reward.relic()) : reward.id();
+}
+
+const RewardHandler relic(ERewardType::Relic, {.Add = &AddRelic, .Look = &LookOfRelic, .Row = &RowOfRelic});
 
 void PlayerData::LoadPlayerRelicData(const ::Init& state) {
-  m_RelicSuitDic = BuildRelicSuits(state.relic());
+  const RelicSuits told = BuildRelicSuits(state.relic());
+  if (m_RelicSuitDic.IsEmpty()) m_RelicSuitDic = told;
+  for (const auto& [id, suit] : told) {
+    for (const auto& [place, relic] : suit->RelicDic) {
+      RelicData& known = *m_RelicSuitDic.At(id)->RelicDic.At(place);
+      known.Quality = relic->Quality;
+      known.Level = relic->Level;
+      known.Piece = relic->Piece;
+      known.NewPiece = relic->NewPiece;
+    }
+  }
   RelicResetCount = state.resetreliccount();
+  InvokeOnPlayerDataChanged(PlayerDataKey::Relic);
 }
 
 // Its reward tells how many pieces the player has then.
@@ -80,8 +110,8 @@ std::vector<int> PlayerData::GetAllUnlockSkill() const {
   return skills;
 }
 
-std::vector<int> PlayerData::GetRelicResetCost() const {
-  return RelicReset::PriceAfter(RelicResetCount);
+Price PlayerData::GetRelicResetCost() const {
+  return Price::Rising("RelicReset", RelicResetCount);
 }
 
 }  // namespace game

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "model/BaseData.h"
 #include "model/ERewardType.h"
 #include "protocol/MessageNames.h"
@@ -21,9 +19,8 @@ struct RewardData : BaseData {
   ERewardType RewardType;
   int RewardId;  // the row in the table of its kind; 0 for a card of the player's
   int64_t Count;
-  int64_t HeroUUID = 0;       // of a card that was given
-  int Level = 0, Star = 0;    // of a card made to measure
-  std::string Icon, NameKey;  // empty where the kind has a look of its own
+  int64_t HeroUUID = 0;     // of a card that was given
+  int Level = 0, Star = 0;  // of a card made to measure, or a piece of equipment
 };
 
 }  // namespace game

@@ -3,10 +3,9 @@
 #include "data/RewardPrototype.h"
 #include "engine/core/Console.h"
 #include "features/heroes/NewHeroGetDialog.h"
-#include "features/heroes/UnitSkinPrototype.h"
-#include "foundation/LoggerHelper.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
+#include "model/RewardHandler.h"
 #include "reward.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
@@ -17,38 +16,15 @@ using engine::Nobody;
 
 namespace {
 
-// Filled while the program starts.
-std::map<ERewardType, RewardHandler::Steps>& Handlers() {
-  static std::map<ERewardType, RewardHandler::Steps> handlers;
-  return handlers;
-}
-
 void HandleReward(const ::Reward& reward) {
-  auto handler = Handlers().find(static_cast<ERewardType>(reward.type()));
-  if (handler == Handlers().end()) return;
+  const auto& rules = RewardHandler::Of(static_cast<ERewardType>(reward.type()));
   // One damaged entry keeps nobody from the others.
-  engine::Guarded([&] { handler->second(PlayerData::Get(), reward); });
-}
-
-// A unit's third and fourth skin are worth a look; the plain ones come along in silence.
-bool IsSkinToShow(int skinId) {
-  constexpr int firstHiddenId = 100001;
-  const UnitSkinPrototype* skins = FindUnitSkinPrototype(skinId);
-  if (!skins || skinId >= firstHiddenId) return false;
-  auto place = std::ranges::find(skins->SkinIdList, skinId) - skins->SkinIdList.begin();
-  return place == 2 || place == 3;
+  if (rules.Add) engine::Guarded([&] { rules.Add(PlayerData::Get(), reward); });
 }
 
 bool IsToShow(const ::Reward& reward) {
-  switch (static_cast<ERewardType>(reward.type())) {
-    case ERewardType::Skin:
-      return IsSkinToShow(reward.id());
-    case ERewardType::Icon:
-      LoggerHelper::Error("An icon is no reward: " + std::to_string(reward.id()));
-      return false;
-    default:
-      return true;
-  }
+  const auto& rules = RewardHandler::Of(static_cast<ERewardType>(reward.type()));
+  return !rules.IsShown || rules.IsShown(reward);
 }
 
 // Each new hero from that place in the list on comes in by himself; then the window shows everything.
@@ -68,10 +44,6 @@ void Present(std::shared_ptr<const ::RewardList> rewards, RewardDisplay display,
 }
 
 }  // namespace
-
-RewardHandler::RewardHandler(ERewardType type, Steps steps) {
-  Handlers()[type] = steps;
-}
 
 std::shared_ptr<const ::RewardList> RewardManager::HandleRewardList(const ::RewardList& rewards,
                                                                     RewardDisplay display) {

@@ -9,8 +9,6 @@
 
 namespace game {
 
-class PlayerData;
-enum class ERewardType : int;
 struct RewardData;
 
 struct RewardDisplay {
@@ -22,7 +20,7 @@ struct RewardDisplay {
   engine::Callback<> OnFinish;     // when the player has seen all of it, or there was nothing to see
 };
 
-// Where rewards enter the player's model:
+// Where rewards enter the player's model, each by the RewardHandler of its kind:
 //   RewardManager::HandleRewardList(reply.rewardlist());
 class RewardManager {
  public:
@@ -33,17 +31,6 @@ class RewardManager {
   static std::vector<RewardData> GetRewardData(const ::RewardList& rewards);
   // The previews of some rows of the reward table.
   static std::vector<RewardData> GetRewardDatas(const std::vector<int>& rewardIds);
-};
-
-// What a kind of reward changes. It stands in the .cpp file of its feature:
-//   const RewardHandler relics(ERewardType::Relic, [](PlayerData& player, const ::Reward& reward) {
-//     if (reward.has_relic()) player.UpdateRelic(reward.relic());
-//   });
-class RewardHandler {
- public:
-  using Steps = void (*)(PlayerData& player, const ::Reward& reward);
-  RewardHandler(ERewardType type, Steps steps);
-  RewardHandler(const RewardHandler&) = delete;
 };
 
 }  // namespace game

@@ -99,22 +99,18 @@ bool UnitInventoryItem::CanEvolve(bool showAlert) const {
          CanPay(CalcEvolveCost(), showAlert);
 }
 
-bool UnitInventoryItem::CanUpgrade(bool showAlert) const {
+bool UnitInventoryItem::CanUpgrade(bool) const {
   PlayerData& player = PlayerData::Get();
   ResourceType currency = CalcUpgradeResourceType();
   return !CardLocked && !StarLocked && Level < std::min(MaxLevel(), player.PlayerLevel()) &&
-         currency != ResourceType::unit &&
-         player.CanConsumeResource(currency, CalcUpgradeCost(),
-                                   showAlert ? PlayerData::Alert::Tip : PlayerData::Alert::Silent);
+         currency != ResourceType::unit && PlayerData::CanConsumeResource(currency, CalcUpgradeCost());
 }
 
 // The price of a higher rarity.
 bool UnitInventoryItem::CanPay(int amount, bool showAlert) const {
   if (amount < 0) return false;
   ResourceType currency = CalcEvolveResourceType();
-  if (currency != ResourceType::unit)
-    return PlayerData::Get().CanConsumeResource(
-        currency, amount, showAlert ? PlayerData::Alert::Tip : PlayerData::Alert::Silent);
+  if (currency != ResourceType::unit) return PlayerData::CanConsumeResource(currency, amount);
   if (CardCount >= amount) return true;
   if (showAlert)
     EventManager::QueueEvent(InsufficientUnitsEvent{m_Prototype->BaseUnitId(), amount - CardCount});

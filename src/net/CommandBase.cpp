@@ -4,10 +4,12 @@
 #include "engine/core/Console.h"
 #include "engine/core/Static.h"
 #include "engine/text/Language.h"
-#include "features/tutorials/TutorialsUtils.h"
 #include "foundation/LoggerHelper.h"
+#include "model/PlayerNews.h"
 #include "net/CommandManager.h"
 #include "net/CommandType.h"
+#include "net/SessionManager.h"
+#include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
 #include "ui/TipDialog.h"
 
@@ -64,12 +66,11 @@ void CommandBase::HandleSuccess(const ::Response& response) {
     LoggerHelper::Error("The reply of " + CmdName() + " could not be applied");
     return GiveUp();
   }
-  Guarded([&] { TutorialsUtils::BroadcastTutorialsHandlerCommand(CmdName()); });
+  PlayerNews::TellApplied(CmdName());
   if (SuccessCallBack) Guarded(SuccessCallBack);
 }
 
 void CommandBase::HandleFail(const ::Response& response) {
-  if (m_IsGivenUp) return;
   auto detail = TryReadMessage<::Error>(response.detail());
   const ::Error* error = detail ? &*detail : nullptr;
   Guarded([&] { m_Type.Options.Fail ? m_Type.Options.Fail(error) : ShowError(error); });
@@ -93,12 +94,20 @@ void CommandBase::CallOnFailure(engine::Callback<> callback) {
   GiveUpCallBack = callback;
 }
 
+// The player may look elsewhere after a minute.
+static void TellNoAnswer() {
+  constexpr float seconds = 4;
+  if (auto tip = DialogManager::NewDialog<TipDialog>()) tip->ShowTerm("Tip/NoAnswer", seconds);
+}
+
 void CommandBase::GiveUp() {
   if (std::exchange(m_IsGivenUp, true)) return;
   m_Loading = nullptr;
   m_Action = engine::Callback<>();
   SuccessCallBack = nullptr;
+  if (m_HasSpinner) TellNoAnswer();
   if (GiveUpCallBack) Guarded(GiveUpCallBack);
+  if (SessionManager* session = SessionManager::Instance()) session->DoubtState();
 }
 
 }  // namespace game

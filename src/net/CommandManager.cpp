@@ -35,17 +35,16 @@ void CommandManager::Send(Underway& underway) {
 }
 
 bool CommandManager::HandleResponse(const std::string& name, const ::Response& response) {
-  for (Commands* commands : {&m_Commands, &m_GivenUp}) {
-    auto found = commands->find(response.seqid());
-    if (found == commands->end() || found->second.Cmd->CmdName() != name) continue;
-    engine::Pin<CommandBase> command = found->second.Cmd;
-    commands->erase(found);
-    command->HandleReply(response);
-    return true;
+  auto found = m_Commands.find(response.seqid());
+  if (found == m_Commands.end() || found->second.Cmd->CmdName() != name) {
+    LoggerHelper::Info("Find No Command \"" + name + "\" sequeId is " + std::to_string(response.seqid()) +
+                       " Exist, maybe Time out.");
+    return false;
   }
-  LoggerHelper::Info("Find No Command \"" + name + "\" sequeId is " + std::to_string(response.seqid()) +
-                     " Exist, maybe Time out.");
-  return false;
+  engine::Pin<CommandBase> command = found->second.Cmd;
+  m_Commands.erase(found);
+  command->HandleReply(response);
+  return true;
 }
 
 void CommandManager::CacheUnreachedCommands() {
@@ -88,7 +87,6 @@ void CommandManager::GiveUp(int seqId) {
   auto node = m_Commands.extract(seqId);
   if (!node) return;
   engine::Pin<CommandBase> command = node.mapped().Cmd;
-  m_GivenUp.insert(std::move(node));
   LoggerHelper::Error("Command " + command->CmdName() + " Time Out.");
   command->GiveUp();
 }

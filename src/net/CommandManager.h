@@ -7,7 +7,7 @@ namespace game {
 
 // Sends the commands, brings each reply to its command, and sends again what a lost connection left without
 // an answer: under the same number, so that the server does it once. A command that gets no answer is given
-// up: its sender is told, and should its reply still come, it changes the model only.
+// up, and its sender is told.
 class CommandManager final : public Singleton<CommandManager> {
  public:
   // Without a connection the command waits for one.
@@ -25,8 +25,6 @@ class CommandManager final : public Singleton<CommandManager> {
   // So many seconds have passed; what came in them has been handled.
   void GiveUpLate(double seconds);
   void GiveUpAll() { GiveUpLate(CommandDefine::CMD_TIME_OUT_TIME + 1); }
-  // The player's new state holds all that was done: a reply from before would be out of date.
-  void ForgetGivenUp() { m_GivenUp.clear(); }
 
  private:
   struct Underway {
@@ -36,14 +34,12 @@ class CommandManager final : public Singleton<CommandManager> {
     int ResendTimes = CommandDefine::CMD_MAX_RESEND_TIMES;
     double LastResendTime = 0;
   };
-  using Commands = std::map<int, Underway>;  // by number
 
   void Send(Underway& underway);
   void TryToResendCmd(Underway& underway);
   void GiveUp(int seqId);
 
-  Commands m_Commands;
-  Commands m_GivenUp;
+  std::map<int, Underway> m_Commands;  // by number
 };
 
 }  // namespace game

@@ -2,7 +2,6 @@
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
-#include "net/CommandManager.h"
 #include "net/Push.h"
 #include "net/SessionManager.h"
 #include "platform/PlatformManager.h"
@@ -35,7 +34,6 @@ class InitPush final : public PushBase {
       return SessionManager::Instance()->FailLogin(failure.what());
     }
     LoggerHelper::Info("Init Push Success");
-    CommandManager::Instance()->ForgetGivenUp();
     SessionManager::Instance()->FinishLogin();
     PlayerActivityManager::Instance()->OnInitActivity(&EnterGame);
   }

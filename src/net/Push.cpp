@@ -1,6 +1,6 @@
 #include "net/Push.h"
 
-#include "features/tutorials/TutorialsUtils.h"
+#include "model/PlayerNews.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ bool PushBase::Handle(const std::string& name, std::string_view bytes) {
   auto found = Pushes().find(name);
   if (found == Pushes().end()) return false;
   found->second->Apply(bytes);
-  TutorialsUtils::BroadcastTutorialsHandlerCommand(name);
+  PlayerNews::TellApplied(name);
   return true;
 }
 

@@ -47,6 +47,10 @@ bool SessionManager::IsReconnecting() const {
   return m_Server && m_Server->IsReconnecting();
 }
 
+void SessionManager::DoubtState() {
+  if (m_Server) m_Server->DoubtState();
+}
+
 void SessionManager::FinishLogin() {
   if (m_Server) m_Server->FinishLogin();
 }

@@ -22,8 +22,10 @@ class SessionManager final : public Singleton<SessionManager> {
   // The player waits for something.
   void EndPause();
   ServerState GetServerState() const;
-  // The player is in the game, but the connection is lost.
+  // The player is in the game, but the connection is lost, or seems to be.
   bool IsReconnecting() const;
+  // The server may have done something that the game has not heard of: another login tells.
+  void DoubtState();
 
   // --- The way into the game, after each login ---
   // The player's state has come, or it was of no use: then there is another login.

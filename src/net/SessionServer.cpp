@@ -30,6 +30,8 @@ constexpr double LONGEST_UPDATE = 1;
 constexpr double SWITCH_IP_PORT_TIME = 3;
 constexpr double LOGIN_TIME = 60;
 constexpr double FIRST_PAUSE = 1;
+// With 10 s between two pings and the moment that the notice waits, a silence is told within 15 s.
+constexpr double SILENCE_UNTOLD = 4;
 constexpr double LONGEST_PAUSE = 15;
 
 ParameterObject Packed(const google::protobuf::Message& message) {
@@ -102,6 +104,7 @@ void SessionServer::Act() {
       return FailLogin("no answer");
     case SERVER_CONNECTED:
       if (!m_IsStarted && m_SecondsInState >= LOGIN_TIME) return ConnectFail();
+      if (m_IsStateInDoubt && m_SecondsInState >= LOGIN_TIME) return LoginAgain();
       return CommandManager::Instance()->SendWaitCommands();
     case SERVER_STATE_GETTING_CONNECT_INFO:
     case SERVER_CONNECT_FAIL:
@@ -165,6 +168,7 @@ void SessionServer::ConnectFail() {
   if (!address.empty()) WWWLoader::Instance()->Load(address, nullptr, nullptr, 10);
 
   if (!m_IsStarted) return FailStart();
+  LoadingManager::Instance()->HideLoading(LoadingType::JOIN_GAME);
   // Players who lost the server together don't come back together.
   Pause(std::clamp(m_Pause * 2, FIRST_PAUSE, LONGEST_PAUSE) * RandomUtil::Range(0.7f, 1.f));
 }
@@ -190,6 +194,13 @@ void SessionServer::Login() {
   }
 }
 
+// Until the answer is there, the player can't ask again for what may have been done.
+void SessionServer::LoginAgain() {
+  LoadingManager::Instance()->ShowLoading(LoadingType::JOIN_GAME);
+  DropClient();
+  Pause(0);
+}
+
 void SessionServer::OnLogin(const ParameterObject& notice) {
   const bool* success = notice.FindBool("success");
   if (success && !*success) return FailLogin("refused");
@@ -197,6 +208,7 @@ void SessionServer::OnLogin(const ParameterObject& notice) {
 }
 
 void SessionServer::FinishLogin() {
+  m_IsStateInDoubt = false;
   SetState(ServerState::SERVER_CONNECTED);
 }
 
@@ -233,7 +245,8 @@ bool SessionServer::IsConnected() const {
 }
 
 bool SessionServer::IsReconnecting() const {
-  return m_IsStarted && m_ServerState != ServerState::SERVER_CONNECTED;
+  bool isSilent = m_Client && m_Client->Silence() > SILENCE_UNTOLD;
+  return m_IsStarted && (isSilent || m_ServerState != ServerState::SERVER_CONNECTED);
 }
 
 bool SessionServer::SendExtensionRequest(const std::string& name, const ::Request& request) {

@@ -35,8 +35,11 @@ class SessionServer final : public engine::Counted {
   void EndPause();
 
   ServerState State() const { return m_ServerState; }
-  // The player is in the game, but without a connection.
+  // The player is in the game, but without a connection, or the server has fallen silent.
   bool IsReconnecting() const;
+  // The player's state may be out of date: logs in again, unless that was less than a minute ago. Then it
+  // waits for so long.
+  void DoubtState() { m_IsStateInDoubt = true; }
 
   // The login has brought the player's state, or came to nothing: refused, or without a player. Then the next
   // endpoint is tried.
@@ -58,6 +61,7 @@ class SessionServer final : public engine::Counted {
   void RetryConnect();
   void DropClient();
   void Login();
+  void LoginAgain();
   void ConnectFail();
   void FailStart();
   void FinCall(bool isEntered);
@@ -76,6 +80,7 @@ class SessionServer final : public engine::Counted {
 
   // Until then a failure ends the session; after it, the session goes on trying.
   bool m_IsStarted = false;
+  bool m_IsStateInDoubt = false;
   double m_Pause = 0;  // before the next cycle, in seconds
 };
 

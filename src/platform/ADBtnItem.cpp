@@ -3,12 +3,12 @@
 #include "engine/core/Class.h"
 #include "engine/ui/Label.h"
 #include "foundation/EventManager.h"
-#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/PrivilegeData.h"
 #include "platform/ADManager.h"
 #include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
+#include "ui/Countdown.h"
 
 namespace game {
 
@@ -42,23 +42,15 @@ void ADBtnItem::SetData(int adId, const std::string& parameter) {
 
 void ADBtnItem::ShowState() {
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
-  m_WaitsUntil = std::max(adverts.GetCoolDownEnd(m_AdId), EndOfPrivilege(m_AdId));
+  const int64_t waitsUntil = std::max(adverts.GetCoolDownEnd(m_AdId), EndOfPrivilege(m_AdId));
   bool isFree = adverts.IsFirstTime(m_AdId);
   bool isForTicket = !isFree && (ADManager::HasSkipTicket() || m_AdId <= LastPrivilege);
-  CoolDown->SetActive(m_WaitsUntil > 0);
-  FreeNode->SetActive(!m_WaitsUntil && isFree);
-  TicketNode->SetActive(!m_WaitsUntil && isForTicket);
-  ADNode->SetActive(!m_WaitsUntil && !isFree && !isForTicket);
+  CoolDown->SetActive(waitsUntil > 0);
+  if (waitsUntil > 0) CDTimeLb->ShowUntil(waitsUntil, engine::Bind<&ADBtnItem::ShowState>(this));
+  FreeNode->SetActive(!waitsUntil && isFree);
+  TicketNode->SetActive(!waitsUntil && isForTicket);
+  ADNode->SetActive(!waitsUntil && !isFree && !isForTicket);
   SkipADTicketCount->SetText("x" + std::to_string(PlayerData::Get().GetItemCount(ADManager::SkipTicket)));
-}
-
-void ADBtnItem::OnUpdate() {
-  if (m_WaitsUntil == 0) return;
-  int64_t left = TimeUtils::GetLeftTimeFromServer(m_WaitsUntil);
-  if (left <= 0) return ShowState();
-  constexpr int64_t hour = 3'600'000;
-  int seconds = static_cast<int>(left / 1000);
-  CDTimeLb->SetText(left < hour ? TimeUtils::FormatShotTime(seconds) : TimeUtils::FormatTime(seconds));
 }
 
 void ADBtnItem::OnADBtnClick() {

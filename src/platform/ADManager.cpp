@@ -8,6 +8,7 @@
 #include "foundation/Managers.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "platform/ADPrototype.h"
 #include "platform/AdTipsDialog.h"
 #include "platform/AdvertRewards.h"
@@ -47,10 +48,11 @@ void ADManager::OnClickAd(int adId, const std::string& parameter) {
     return TipDialog::Show("Error/TIPS/NoADTimes");
   if (std::ranges::count(privileges, adId)) {
     if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();
-    constexpr int item = 2;
-    return TipDialog::Show("UI/Common/ResNotEnough",
-                           {{"Value", PlayerData::Get().GetConsumeResourceNameKey({item, SkipTicket, 1})}});
+    const Price ticket(ERewardType::ItemType, SkipTicket, 1);
+    return TipDialog::Show("UI/Common/ResNotEnough", {{"Value", ticket.Name()}});
   }
+  const ADPrototype* ad = FindADPrototypeByAdId(adId);
+  if (!ad || ad->Available <= 0) return TipDialog::Show("UI/Common/PlayAdError");
   Instance()->PlayAd(adId, parameter, [](bool isPlayed) {
     if (!isPlayed) TipDialog::Show("UI/Common/PlayAdError");
   });
@@ -128,7 +130,7 @@ Routine ADManager::Claim(engine::Pin<Viewing> viewing) {
   ::GetAdvertPushInfo request;
   request.set_adid(viewing->AdId);
   request.set_looktime(viewing->OpenedAt);
-  request.set_param(viewing->Parameter.empty() ? "td" : viewing->Parameter);
+  request.set_param(viewing->Parameter.empty() ? NoParameter : viewing->Parameter);
 
   enum class State { Asked, NotReady, Over };
   auto state = std::make_shared<State>();

@@ -20,7 +20,7 @@ constexpr Offer offers[] = {{1, "AD/Desc/1", "icon-speed"},  {2, "AD/Desc/2", "i
                             {7, "UI/Ad/Tips7", "icon-gift"}, {8, "UI/Ad/Tips8", "icon-again"}};
 
 // The player has what was offered.
-const AdvertFollowUp taken({1, 2, 3, 4, 8}, [](RewardDisplay&) {
+const AdvertFollowUp taken({1, 2, 3, 4, 8}, [](const AdvertReward&) {
   if (auto* dialog = DialogManager::FindDialog<AdTipsDialog>()) dialog->DestroyDialog();
 });
 

@@ -20,14 +20,15 @@ std::multimap<int, AdvertFollowUp::Steps>& FollowUps() {
   return followUps;
 }
 
-void TakeReward(const ::AdvertInfoPush& info) {
+void TakeReward(const ::AdvertInfoPush& info, std::string parameter) {
+  if (parameter == NoParameter) parameter.clear();
   PlayerData& player = PlayerData::Get();
   int adId = info.advert().id();
   player.Record<PlayerAdverts>().Refresh(info.advert());
   if (info.has_buff()) player.UpdatePrivilege(info.buff());
   RewardDisplay window;
   for (const auto& [id, steps] : FollowUps())
-    if (id == adId) engine::Guarded([&, follow = steps] { follow(window); });
+    if (id == adId) engine::Guarded([&, follow = steps] { follow({adId, parameter, window}); });
   RewardManager::HandleRewardList(info.rewardlist(), std::move(window));
   constexpr int battlesThatPlayThemselves = 2;
   if (adId == battlesThatPlayThemselves) SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, 1);
@@ -41,17 +42,16 @@ void OnPullRefused(const ::Error* error) {
 
 }  // namespace
 
-const Command<SkipAdvertRequest, SkipAdvertResponse> SkipAdCommand("advert.skipAdvert",
-                                                                   [](const auto& reply) {
-                                                                     PlayerData::Get().SpendPlayerRes(
-                                                                         reply.cost());
-                                                                     TakeReward(reply.info());
-                                                                   });
+const Command<SkipAdvertRequest, SkipAdvertResponse> SkipAdCommand(
+    "advert.skipAdvert", [](const auto& request, const auto& reply) {
+      PlayerData::Get().SpendPlayerRes(reply.cost());
+      TakeReward(reply.info(), request.param());
+    });
 
 const Command<GetAdvertPushInfo, LookAdvertInfo> PullAdAwardCommand(
     "advert.getAdvertPushInfo",
-    [](const auto& reply) {
-      TakeReward(reply.info());
+    [](const auto& request, const auto& reply) {
+      TakeReward(reply.info(), request.param());
       AppEventLogTraceManager::LogWatchADEvent(reply.info().advert().id());
     },
     {.Fail = &OnPullRefused});

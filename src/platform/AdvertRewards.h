@@ -1,10 +1,18 @@
 #pragma once
 
+#include <string>
+
 #include "net/Command.h"
 
 namespace game {
 
 struct RewardDisplay;
+
+struct AdvertReward {
+  int AdId;
+  std::string Parameter;  // what it was for, as whoever offered it said: a stage, a day of the sign-in
+  RewardDisplay& Window;  // it opens afterwards
+};
 
 // The player has got an advert's reward.
 struct WatchADEvent {};
@@ -15,13 +23,14 @@ extern const Command<SkipAdvertRequest, SkipAdvertResponse> SkipAdCommand;
 // this code, which the player is not told.
 extern const Command<GetAdvertPushInfo, LookAdvertInfo> PullAdAwardCommand;
 constexpr int AdvertNotReady = 10003;
+// The parameter of one that is for nothing in particular.
+constexpr const char* NoParameter = "td";
 
 // What else an advert's reward changes, in the .cpp file of the feature that offers the advert:
-//   const AdvertFollowUp newGoods({5, 9}, [](RewardDisplay&) { ShopManager::ReFreshAll(); });
-// The window with the reward opens afterwards.
+//   const AdvertFollowUp newGoods({5, 9}, [](const AdvertReward&) { ShopManager::ReFreshAll(); });
 class AdvertFollowUp {
  public:
-  using Steps = void (*)(RewardDisplay& window);
+  using Steps = void (*)(const AdvertReward& reward);
   AdvertFollowUp(std::initializer_list<int> adIds, Steps steps);
   AdvertFollowUp(const AdvertFollowUp&) = delete;
 };

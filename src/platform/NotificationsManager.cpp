@@ -51,7 +51,7 @@ void NotificationsManager::ScheduleLocalNotification(int seconds, const std::vec
 void NotificationsManager::OnPause(bool isPaused) {
   LocalNotifications::Get().CancelAll();
   if (!isPaused || !DataManager::NativePlayerData()) return;
-  if (SettingUtil::GetPlayerInt(EPlayerSettingKey::SendNotifications) == 0) return;
+  if (!SettingUtil::GetSendNotifications()) return;
   for (LocalReminder::Steps remind : Reminders()) engine::Guarded([remind] { remind(); });
 }
 

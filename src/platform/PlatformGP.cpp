@@ -7,6 +7,7 @@
 #include "platform/TessilSDKClient.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
+#include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
 #include "ui/TipDialog.h"
 
@@ -89,7 +90,7 @@ engine::Routine PlatformGP::Order(engine::Pin<PlatformGP> platform, int recharge
                           {engine::Nobody, [wait](const StoreBilling::Payment& payment) {
                              if (payment.ErrorCode == 0) return;
                              LoggerHelper::Warning("Pay Failed:" + std::to_string(payment.ErrorCode));
-                             TipDialog::Show("Tip/PayFailed");
+                             if (!payment.IsCancelled) TipDialog::Show("Tip/PayFailed");
                            }});
 }
 
@@ -97,19 +98,26 @@ void PlatformGP::ProvideContentWithOrder(const StoreBilling::Delivery& delivery)
   WWWLoader::Instance()->StartRoutine(Confirm(this, delivery));
 }
 
+// The player has paid: he is told when it takes longer, and the publisher is asked until he agrees.
 engine::Routine PlatformGP::Confirm(engine::Pin<PlatformGP> platform, StoreBilling::Delivery delivery) {
-  auto answer = platform->AskForConfirmation(delivery);
-  co_await answer;
+  constexpr float firstPause = 5, longestPause = 60, secondsToRead = 4;
   bool isConfirmed = false;
-  try {
-    ReadPublisherReply(*answer);
-    isConfirmed = true;
-    StoreBilling::Get().Consume(delivery.OrderId);
-  } catch (const engine::Exception& failure) {
-    LoggerHelper::Warning("The order " + delivery.OrderKey + " is not confirmed: " + failure.Message());
+  for (float pause = firstPause; !isConfirmed; pause = std::min(pause * 2, longestPause)) {
+    auto answer = platform->AskForConfirmation(delivery);
+    co_await answer;
+    try {
+      ReadPublisherReply(*answer);
+      isConfirmed = true;
+      StoreBilling::Get().Consume(delivery.OrderId);
+    } catch (const engine::Exception& failure) {
+      LoggerHelper::Warning("The order " + delivery.OrderKey + " is not confirmed: " + failure.Message());
+    }
+    auto waiting = platform->m_PayCallback.extract(delivery.OrderKey);
+    if (auto tip = waiting && !isConfirmed ? DialogManager::NewDialog<TipDialog>() : nullptr)
+      tip->ShowTerm("Tip/PayLate", secondsToRead);
+    if (waiting && waiting.mapped()) waiting.mapped()(isConfirmed);
+    if (!isConfirmed) co_await engine::RealSeconds(pause);
   }
-  auto waiting = platform->m_PayCallback.extract(delivery.OrderKey);
-  if (waiting && waiting.mapped()) waiting.mapped()(isConfirmed);
 }
 
 std::string PlatformGP::GetPrice(int rechargeId) const {

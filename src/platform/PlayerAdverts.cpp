@@ -45,6 +45,10 @@ int64_t PlayerAdverts::GetCoolDownEnd(int adId) const {
   return TimeUtils::GetServerTimeMS() < end ? end : 0;
 }
 
+bool PlayerAdverts::IsADAvailable(int adId) const {
+  return Find(adId) && FindADPrototypeByAdId(adId) && !IsADInCoolDown(adId) && !IsUsedUp(adId);
+}
+
 bool PlayerAdverts::IsFirstTime(int adId) const {
   const Views* views = Find(adId);
   const ADPrototype* row = FindADPrototypeByAdId(adId);

@@ -19,7 +19,7 @@ class PlayerAdverts {
   // When it can be watched again, by the server's clock; 0 when it can.
   int64_t GetCoolDownEnd(int adId) const;
   bool IsADInCoolDown(int adId) const { return GetCoolDownEnd(adId) != 0; }
-  bool IsADAvailable(int adId) const { return Find(adId) && !IsADInCoolDown(adId) && !IsUsedUp(adId); }
+  bool IsADAvailable(int adId) const;
   bool IsFirstTime(int adId) const;  // which is free of watching
 
  private:

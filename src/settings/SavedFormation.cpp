@@ -1,5 +1,6 @@
 #include "settings/SavedFormation.h"
 
+#include "battle/sim/BattleId.h"
 #include "settings/SettingUtil.h"
 
 namespace game {
@@ -53,6 +54,38 @@ std::string SavedFormation::CardKey(int slot) const {
 std::string SavedFormation::AuraKey(int slot) const {
   return Key(engine::NameOf(m_Kind) + (m_Kind == EPlayerSettingKey::RougeLikeBattle ? "Aura" : "AuraId"),
              slot);
+}
+
+std::optional<SavedFormation> PlaceOfSquad(const BattleId& battle) {
+  using Kind = EPlayerSettingKey;
+  switch (battle.Type) {
+    case BattleType::DailyStory:
+      return SavedFormation(Kind::DailyBattle, battle.ChapterId);
+    case BattleType::Boss:
+      return SavedFormation(Kind::BossBattle);
+    case BattleType::CampChallenge:
+      return SavedFormation(Kind::RaceBattle, battle.ChapterId);
+    case BattleType::Funny:
+      return SavedFormation(Kind::FunnyBattle, battle.AreaId);
+    case BattleType::Endless:
+      return SavedFormation(Kind::EndLess);
+    case BattleType::Tower:
+      return SavedFormation(Kind::Tower);
+    case BattleType::SideStory:
+      return SavedFormation(Kind::MainStoryBranch);
+    case BattleType::Arena:
+      return SavedFormation(Kind::ArenaPvpBattle);
+    case BattleType::TestBattle:
+    case BattleType::TestFriendBattle:
+      return SavedFormation(Kind::PKBattle);
+    case BattleType::RougeLike:
+      return battle.ChapterId == 1 ? SavedFormation(Kind::RougeLikeBattle)
+                                   : SavedFormation(Kind::OtherRougeLikeBattle, battle.ChapterId);
+    case BattleType::GuildBoss:
+      return SavedFormation(Kind::GuildBoss);
+    default:
+      return {};
+  }
 }
 
 }  // namespace game

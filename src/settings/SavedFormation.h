@@ -1,11 +1,14 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "settings/SettingKeys.h"
 
 namespace game {
+
+struct BattleId;
 
 // The player's last formation for a battle kind, on the device. The server keeps those of the story campaign
 // only.
@@ -16,6 +19,8 @@ class SavedFormation {
   // Some kinds have one for each chapter (DailyBattle), race (RaceBattle), area (FunnyBattle) or map
   // (OtherRougeLikeBattle).
   explicit SavedFormation(EPlayerSettingKey kind, int group = 0) : m_Kind(kind), m_Group(group) {}
+  EPlayerSettingKey Kind() const { return m_Kind; }
+  int Group() const { return m_Group; }
 
   // The cards in order of their slots, without empty ones.
   std::vector<int64_t> Cards() const;
@@ -37,5 +42,8 @@ class SavedFormation {
   EPlayerSettingKey m_Kind;
   int m_Group;
 };
+
+// Where the squad for a battle is kept; none for those of the story, and of others that the server keeps.
+std::optional<SavedFormation> PlaceOfSquad(const BattleId& battle);
 
 }  // namespace game

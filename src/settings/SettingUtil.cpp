@@ -3,6 +3,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Static.h"
 #include "engine/io/Preferences.h"
+#include "model/PlayerNews.h"
 
 namespace game {
 
@@ -94,8 +95,11 @@ int64_t SettingUtil::Long(const std::string& key) {
   return engine::ParseNumber<int64_t>(Text(key), 0);
 }
 
+// Most of these are marks of what the player has looked at.
 void SettingUtil::Set(const std::string& key, int value) {
-  if (!key.empty()) Preferences::Set(key, value);
+  if (key.empty() || (Has(key) && Preferences::Int(key) == value)) return;
+  Preferences::Set(key, value);
+  PlayerNews::Tell();
 }
 
 void SettingUtil::Set(const std::string& key, float value) {

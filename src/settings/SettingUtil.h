@@ -60,6 +60,10 @@ class SettingUtil {
     Set(Name(K::IsFirstArenaActivityDataCount), value);
   }
 
+  // The player wants to be reminded of the game.
+  static bool GetSendNotifications() { return Flag(Player({K::SendNotifications}), true); }
+  static void SetSendNotifications(bool value) { Set(Player({K::SendNotifications}), value); }
+
   // --- What is shown in a battle ---
   static bool GetShowHPBarsAboveUnits() { return Flag(Player({K::ShowHPBarsAboveUnits}), true); }
   static void SetShowHPBarsAboveUnits(bool value) { Set(Player({K::ShowHPBarsAboveUnits}), value); }

@@ -21,7 +21,7 @@ engine::Routine AdSureDialog::Ask() {
 void AdSureDialog::OnCreate() {
   Version->SetText(VersionManager::GetLocalBigVersion());
   // Each paragraph begins with its heading.
-  std::vector<std::string> lines = engine::Split(*engine::Language::FindText("Ad_Policy_Desc"), "\n");
+  std::vector<std::string> lines = engine::Split(engine::Language::Text("Ad_Policy_Desc"), "\n");
   std::erase(lines, "");
   std::vector<engine::ui::Label*> labels = Points->GetAllInTree<engine::ui::Label>();
   for (size_t i = 0; i < std::min(labels.size(), lines.size()); ++i) labels[i]->SetText(lines[i]);

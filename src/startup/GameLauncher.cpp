@@ -98,9 +98,11 @@ Routine AskAboutError(const VersionManager& versions) {
   if (versions.Error() == VersionError::INTERNAL_ERROR) return StartBox::Ask(StartProblem::Damaged);
   const std::string folder = VersionManager::SaveFolder();
   int64_t free = Files::Exists(folder) ? Files::FreeBytes(folder) : 0;
-  if (versions.NeededBytes() <= free) return StartBox::Ask(StartProblem::Unwritable, {{"A1", folder}});
-  return StartBox::Ask(StartProblem::Full, {{"A1", VersionManager::Megabytes(versions.NeededBytes())},
-                                            {"A2", VersionManager::Megabytes(free)}});
+  constexpr int64_t lists = 1 << 20;  // of files, which are always written
+  const int64_t needed = std::max(versions.NeededBytes(), lists);
+  if (needed <= free) return StartBox::Ask(StartProblem::Unwritable, {{"A1", folder}});
+  return StartBox::Ask(StartProblem::Full,
+                       {{"A1", VersionManager::Megabytes(needed)}, {"A2", VersionManager::Megabytes(free)}});
 }
 
 Routine UpdateResources(engine::SceneObject* screen) {
@@ -125,13 +127,26 @@ Routine UpdateResources(engine::SceneObject* screen) {
   if (board) Destroy(board);
 }
 
-void LoadResources() {
+// False when one was damaged. It has gone then, and the next update brings it again.
+bool LoadBundles() {
+  bool areWhole = true;
   for (const auto& [name, file] : VersionManager::Instance()->LocalVersionDetail().FileInfoDict) {
     if (file.FileType != EFileType::Bundle) continue;
+    if (engine::Bundle* earlier = AssetBundleManager::GetAssetBundle(name)) Destroy(earlier);
     std::string path = VersionManager::SaveFolder() + "/" + name;
     engine::Bundle* bundle = engine::Bundle::Load(path);
-    if (!bundle) Files::Delete(path);  // the next start brings it again
+    if (!bundle) Files::Delete(path);
+    areWhole &= bundle != nullptr;
     AssetBundleManager::Instance()->OnInitAssetBundleInfo(name, bundle);
+  }
+  return areWhole;
+}
+
+Routine BringResources(engine::SceneObject* screen) {
+  co_await UpdateResources(screen);
+  if (!LoadBundles()) {
+    co_await UpdateResources(screen);
+    if (!LoadBundles()) throw engine::InputOutputError("The publisher's own bundles are damaged");
   }
   DataTableManager::LoadConfigData();
   LanguageManager::Instance()->Init();
@@ -207,16 +222,16 @@ Routine WaitForOpenServer() {
 }
 
 Routine EnterGame() {
-  for (;;) {
+  for (;; co_await StartBox::Ask(StartProblem::Unreachable)) {
     co_await SignIn();
     co_await ChooseServer();
+    if (AccountManager::CurrentAccount()->LastServerId < 0) continue;  // the publisher has none for him yet
     co_await WaitForOpenServer();
     auto isEntered = std::make_shared<std::optional<bool>>();
     SessionManager::Instance()->StartService(
         {engine::Nobody, [isEntered](bool entered) { *isEntered = entered; }});
     while (!*isEntered) co_await NextFrame();
     if (**isEntered) co_return;
-    co_await StartBox::Ask(StartProblem::Unreachable);
   }
 }
 
@@ -227,8 +242,7 @@ Routine TakeAllSteps(engine::SceneObject* screen) {
   co_await FindPublisher();
   co_await WaitForMaintenance();
   co_await AdSureDialog::Ask();
-  co_await UpdateResources(screen);
-  LoadResources();
+  co_await BringResources(screen);
   co_await EnterGame();
 }
 

@@ -1,12 +1,16 @@
 #include "startup/StartBox.h"
 
+#include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "settings/LocalContent.h"
 #include "ui/DialogManager.h"
+#include "ui/OpenPage.h"
 
 namespace game {
 
@@ -49,8 +53,11 @@ void StartBox::Show(StartProblem problem, std::vector<engine::TextParameter> par
   Heading->Parameters = Text->Parameters = std::move(parameters);
   Heading->SetTerm(terms + "/Heading");
   Text->SetTerm(text.empty() ? terms + "/Text" : "");
-  if (!text.empty()) Text->Get<engine::ui::Label>()->SetText(text);
+  if (!text.empty())
+    Text->Get<engine::ui::Label>()->SetText(engine::Replace(GetLocalContent(text), "\\n", "\n"));
   MainText->SetTerm(engine::Language::FindText(terms + "/Button") ? terms + "/Button" : "Start/TryAgain");
+  News->SetActive(problem == StartProblem::Maintenance && !GameConfig::Get().Facebook.PageURL.empty());
+  Buttons->Reposition();
   m_IsAnswered = false;
   bool mayHelp = problem == StartProblem::Unreachable;
   m_NextTry = mayHelp ? engine::Clock::RealTime() + SecondsUntilNextTry : 0;
@@ -68,6 +75,10 @@ void StartBox::OnMain() {
   m_NextTry = 0;
   m_IsAnswered = true;
   CloseDialog();
+}
+
+void StartBox::OnNews() {
+  OpenPage(GameConfig::Get().Facebook.PageURL);
 }
 
 void StartBox::OnQuitGame() {

@@ -5,6 +5,7 @@
 #include "ui/AbstractDialog.h"
 
 namespace engine::ui {
+class Grid;
 class Label;
 class Sprite;
 }  // namespace engine::ui
@@ -13,7 +14,8 @@ namespace game {
 
 // What can hold up the way into the game. Each has its texts: "Start/Box/Full/Title", "…/Heading", "…/Text",
 // and "…/Button" where the player can do something better than to try again.
-ENUM(StartProblem, Unreachable, Full, Unwritable, Damaged, Maintenance, Refused, NewVersion, MobileData, Restart);
+ENUM(StartProblem, Unreachable, Full, Unwritable, Damaged, Maintenance, Refused, NewVersion, MobileData,
+     Restart);
 
 // Tells the player what holds up the start. He does what the main button says, or closes the game.
 //   co_await StartBox::Ask(StartProblem::Unreachable);
@@ -26,11 +28,14 @@ class StartBox final : public AbstractDialog {
 
   engine::Ref<engine::ui::Sprite> Portrait, Picture;
   engine::Ref<engine::Localizer> Title, Heading, Text, MainText;
-  FIELDS(AbstractDialog, Portrait, Picture, Title, Heading, Text, MainText)
+  engine::Ref<engine::ui::Grid> Buttons;
+  engine::Ref<engine::SceneObject> News;  // the way to the game's page, while the servers are closed
+  FIELDS(AbstractDialog, Portrait, Picture, Title, Heading, Text, MainText, Buttons, News)
 
   void OnMain();
+  void OnNews();
   void OnQuitGame();
-  METHODS(AbstractDialog, OnMain, OnQuitGame)
+  METHODS(AbstractDialog, OnMain, OnNews, OnQuitGame)
 
   void OnBackPressed() override { OnQuitGame(); }
   void OnUpdate() override;

@@ -11,7 +11,6 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
 #include "features/mainscreen/MainScreenView.h"
-#include "features/tutorials/TutorialsUtils.h"
 #include "foundation/AudioManager.h"
 #include "foundation/VideoManager.h"
 #include "model/FormationData.h"
@@ -20,6 +19,7 @@
 #include "settings/LocKey.h"
 #include "startup/GameLauncher.h"
 #include "startup/update/VersionManager.h"
+#include "ui/ScreenNews.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
@@ -50,9 +50,8 @@ std::vector<engine::Texture*> FindLobbyTextures() {
 }
 
 void EnterLobby() {
-  TransitionEffectManager::ChangeState<MainScreenState>(
-      nullptr, {engine::Nobody,
-                [] { TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::Login); }});
+  TransitionEffectManager::ChangeState<MainScreenState>(nullptr,
+                                                        [] { OnScreenNews()(ScreenNews::GameEntered); });
 }
 
 // Whoever is not let into it finds it in the lobby.
@@ -60,7 +59,7 @@ void StartFirstBattle() {
   constexpr size_t mostHeroes = 6;
   std::vector<int64_t> heroes = PlayerData::Get().Formation().begin()->second->HeroIDS;
   heroes.resize(std::min(heroes.size(), mostHeroes));
-  StartBattle(FirstBattle, heroes)->CallOnFailure({engine::Nobody, &EnterLobby});
+  StartBattle(FirstBattle, heroes, {engine::Nobody, &EnterLobby});
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "engine/scene/Component.h"
 #include "ui/IHudParent.h"
+#include "ui/Refreshed.h"
 
 namespace engine::ui {
 class Panel;
@@ -18,8 +18,9 @@ std::string ShortClassName(const std::type_info& type);
 // A window over the present screen. It is a class, a template of the same name with the class on its root,
 // and a line that opens it:
 //   DialogManager::PopDialog<MailDialog>()->SetData(mail);
-// A closed dialog is kept and opened again, so whatever fills it empties it first.
-class AbstractDialog : public engine::Component, public IHudParent {
+// A closed dialog is kept and opened again, so whatever fills it empties it first. What of the player's it
+// shows, it shows in Refresh.
+class AbstractDialog : public Refreshed, public IHudParent {
  public:
   std::string Music;  // the path of a clip that plays while the dialog is open
   FIELDS(Component, Music)

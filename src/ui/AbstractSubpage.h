@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/scene/Component.h"
+#include "ui/Refreshed.h"
 
 namespace game {
 
@@ -10,7 +10,7 @@ class AbstractDialog;
 enum class LocKey : int;
 
 // One page of a dialog with tabs.
-class AbstractSubpage : public engine::Component {
+class AbstractSubpage : public Refreshed {
  public:
   engine::Ref<AbstractDialog> ParentDialog;
   LocKey TitleLocKey{};

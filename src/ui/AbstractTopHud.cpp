@@ -5,10 +5,10 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
-#include "features/tutorials/TutorialsUtils.h"
 #include "foundation/GameUtils.h"
 #include "ui/DialogManager.h"
 #include "ui/ResTopItem.h"
+#include "ui/ScreenNews.h"
 
 namespace game {
 
@@ -26,8 +26,8 @@ engine::Routine AbstractTopHud::HideHud(IHudParent*) {
 }
 
 void AbstractTopHud::OnEnable() {
-  GameUtils::DelayFrameCall(
-      this, 1, [] { TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::HudEnable); });
+  Refreshed::OnEnable();
+  GameUtils::DelayFrameCall(this, 1, [] { OnScreenNews()(ScreenNews::TopHudShown); });
 }
 
 void DialogPlainTopHud::OnBackButton() {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/scene/Component.h"
+#include "ui/Refreshed.h"
 
 namespace engine::ui {
 class Label;
@@ -16,7 +16,7 @@ class ResTopItem;
 
 // The bar along the top of the screen: title, the way back, what the player owns. A dialog or a game state
 // names its template, and shows it while it is on top.
-class AbstractTopHud : public engine::Component {
+class AbstractTopHud : public Refreshed {
  public:
   // From the bundle of the top bars, switched off, below the object with that tag. None when there is no such
   // template or object.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "ui/Refreshed.h"
 
 namespace engine {
 class AudioClip;
@@ -11,7 +11,7 @@ namespace game {
 class AbstractGameState;
 
 // The full screen that a game state shows: the lobby, the map, the battle.
-class AbstractUIView : public engine::Component {
+class AbstractUIView : public Refreshed {
  public:
   // Once, when it is first shown; then at each time.
   virtual void Activate(AbstractGameState* state) = 0;

@@ -55,12 +55,6 @@ class BaseItemCell final : public engine::Component {
   METHODS(Component, OnClick)
 
  private:
-  struct Look;
-  static Look LookOf(const RewardData& reward);
-  static Look LookOf(const EquipData& equip);
-  static Look LookOf(const UnitCardPrototype& box);
-  void Show(const Look& look);
-
   int64_t m_Count = 0;
   int m_Quality = 1;
   engine::Callback<void(BaseItemCell*)> m_clickCb;

@@ -5,19 +5,15 @@
 #include "engine/scene/Style.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "foundation/LoggerHelper.h"
-#include "model/PlayerData.h"
-#include "model/RewardData.h"
+#include "model/Price.h"
 
 namespace game {
 
-void CostCell::SetData(const std::vector<int>& price) {
-  if (price.size() < 3) return LoggerHelper::Error("A price needs a kind, an id and an amount.");
-  RewardData goods(price);
-  ResIcon->SetSpriteName(goods.Icon);
-  ResNumLb->SetText(engine::Format("{0:n0}", goods.Count));
-  bool isPayable = PlayerData::Get().CanConsumeResource(price, PlayerData::Alert::Silent);
-  ResNumLb->SetColor(*engine::Style::FindColor(isPayable ? "GainOnDark" : "LackOnDark"));
+void CostCell::SetData(const Price& price) {
+  ResIcon->SetSpriteName(price.Icon());
+  ResNumLb->SetText(engine::Format("{0:n0}", price.Amount));
+  const bool canPay = price.CanPay(WhenShort::Silent);
+  ResNumLb->SetColor(*engine::Style::FindColor(canPay ? "GainOnDark" : "LackOnDark"));
 }
 
 REGISTER(CostCell)

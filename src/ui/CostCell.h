@@ -1,17 +1,16 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
 
 namespace game {
 
+struct Price;
+
 // One price. Its colour tells whether the player can pay it.
 class CostCell final : public engine::Component {
  public:
-  // {kind, id, amount}, as tables have it.
-  void SetData(const std::vector<int>& price);
+  void SetData(const Price& price);
 
   engine::Ref<engine::ui::Sprite> ResIcon;
   engine::Ref<engine::ui::Label> ResNumLb;

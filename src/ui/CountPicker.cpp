@@ -7,14 +7,14 @@
 namespace game {
 
 void CountPicker::SetRange(int64_t most, int step) {
-  constexpr int64_t highest = 9999;
+  constexpr int64_t highest = std::numeric_limits<int>::max();
   m_Step = std::max(step, 1);
   m_Most = static_cast<int>(std::min(most, highest)) / m_Step * m_Step;
   SetCount(0);
 }
 
-void CountPicker::SetCount(int count) {
-  m_Count = std::max(std::min(count, m_Most), m_Step);
+void CountPicker::SetCount(int64_t count) {
+  m_Count = std::max(static_cast<int>(std::min<int64_t>(count, m_Most)), m_Step);
   CountText->SetText(engine::Format("{0:n0}", m_Count));
   CallAll(this, Calls, m_Count);
 }

@@ -19,13 +19,13 @@ class CountPicker final : public engine::Component {
 
   void OnMin() { SetCount(0); }
   void OnMinus() { SetCount(m_Count - m_Step); }
-  void OnPlus() { SetCount(m_Count + m_Step); }
+  void OnPlus() { SetCount(int64_t{m_Count} + m_Step); }
   void OnMax() { SetCount(m_Most); }
   METHODS(Component, OnMin, OnMinus, OnPlus, OnMax)
 
  private:
   // The nearest number that it can be.
-  void SetCount(int count);
+  void SetCount(int64_t count);
 
   int m_Count = 1, m_Most = 1, m_Step = 1;
 };

@@ -5,14 +5,12 @@
 #include "engine/core/Console.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
-#include "features/onboarding/OBStepConditionMetEvent.h"
-#include "features/tutorials/TutorialsUtils.h"
-#include "foundation/EventManager.h"
 #include "foundation/GameUtils.h"
 #include "foundation/TransformExtensions.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
 #include "ui/GameStateManager.h"
+#include "ui/ScreenNews.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -91,6 +89,7 @@ AbstractDialog* DialogManager::Insert(AbstractDialog* dialog, Opening opening) {
   }
   EnsureDialogShowing();
   CheckTopHuds();
+  dialog->RefreshSoon();  // whoever opens it may tell it something else than last time
   return dialog;
 }
 
@@ -128,7 +127,7 @@ void DialogManager::Close(AbstractDialog* dialog) {
   std::erase(manager->m_Queue, dialog);
   dialog->HideDialog();
   manager->EnsureDialogShowing();
-  TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::DialogClose);
+  OnScreenNews()(ScreenNews::DialogClosed);
   manager->CheckTopHuds();
 }
 
@@ -185,14 +184,17 @@ void DialogManager::EnsureDialogShowing() {
   ShowTop();
   if (m_Queue.empty()) {
     if (CleanupDialogs()) OnDialogsClosed();
-    EventManager::QueueEvent(OBStepConditionMetEvent{OBConditionType::NoDialogShowing});
+    OnScreenNews()(ScreenNews::NoDialog);
   }
   AssignDepths();
 }
 
 void DialogManager::ShowTop() {
-  while (!m_Queue.empty()) {
-    engine::Ref<AbstractDialog> top = m_Queue.front();
+  auto isPassingBy = [](const auto& dialog) { return dialog && dialog->IsFloating() && dialog->IsShowing(); };
+  for (;;) {
+    auto place = std::ranges::find_if_not(m_Queue, isPassingBy);
+    if (place == m_Queue.end()) return;
+    engine::Ref<AbstractDialog> top = *place;
     if (top && top->IsShowing()) {
       if (!m_IsPaused) top->ShowTopHud();
       return;
@@ -200,9 +202,10 @@ void DialogManager::ShowTop() {
     if (top && m_IsPaused) return;
     if (top && top->ShowDialog()) {
       OnDialogShowing();
-      return;
+      if (!top || !top->IsFloating()) return;
+    } else {
+      std::erase(m_Queue, top);
     }
-    std::erase(m_Queue, top);
   }
 }
 

@@ -1,14 +1,14 @@
 #include "ui/EnergyHudWidget.h"
 
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "foundation/TimeUtils.h"
 #include "model/DataManager.h"
+#include "model/PhysicalManager.h"
 #include "model/PlayerData.h"
 #include "model/ResourceData.h"
+#include "ui/Countdown.h"
 
 namespace game {
 
@@ -18,17 +18,19 @@ std::string EnergyHudWidget::TextOf(int64_t amount) const {
 
 void EnergyHudWidget::OnUpdate() {
   ResTopItem::OnUpdate();
-  if (DataManager::NativePlayerData()) ShowCountDown();
+  const PlayerData* player = DataManager::NativePlayerData();
+  if (!player) return;
+  ShowCountDown();
+  const int limit = player->MaxPhysical();  // privileges come and go
+  if (std::exchange(m_Limit, limit) != limit) ShowAtOnce();
 }
 
 void EnergyHudWidget::ShowCountDown() {
-  constexpr int staminaRow = 3;
   PlayerData& player = PlayerData::Get();
   const ResourceData& stamina = player.Resource(PlayerDataKey::Physical);
   CountDownNode->SetActive(stamina.Count < player.MaxPhysical());
-  int64_t next = stamina.LastRefreshTime + SystemPara(staminaRow, 1) * 1000;
-  int64_t left = next - TimeUtils::GetServerTimeMS();
-  if (left >= 0) CountDownLb->SetText(TimeUtils::FormatShotTime(static_cast<int>(left / 1000)));
+  const int64_t next = stamina.LastRefreshTime + PhysicalManager::MillisecondsForOne();
+  if (std::exchange(m_NextPoint, next) != next) CountDownLb->ShowUntil(next);
 }
 
 REGISTER(EnergyHudWidget)

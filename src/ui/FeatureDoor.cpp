@@ -2,18 +2,38 @@
 
 #include <map>
 
+#include "engine/core/Console.h"
 #include "model/UnLockManager.h"
+#include "model/UnlockPrototype.h"
 #include "ui/TipDialog.h"
 
 namespace game {
 
-static std::map<std::string, FeatureDoor::Way>& Doors() {
-  static std::map<std::string, FeatureDoor::Way> doors;
+namespace {
+
+// One feature that fails doesn't take the other buttons with it.
+bool Holds(bool (*condition)()) {
+  bool holds = false;
+  engine::Guarded([&] { holds = condition(); });
+  return holds;
+}
+
+struct Door {
+  FeatureDoor::Way Way;
+  DoorOptions Options;
+  bool IsOnOffer() const { return !Options.IsOnOffer || Holds(Options.IsOnOffer); }
+};
+
+// Filled while the program starts.
+std::map<std::string, Door>& Doors() {
+  static std::map<std::string, Door> doors;
   return doors;
 }
 
-FeatureDoor::FeatureDoor(const char* feature, Way way) {
-  Doors()[feature] = way;
+}  // namespace
+
+FeatureDoor::FeatureDoor(const char* feature, Way way, DoorOptions options) {
+  Doors()[feature] = {way, options};
 }
 
 bool FeatureDoor::IsThere(const std::string& feature) {
@@ -21,12 +41,25 @@ bool FeatureDoor::IsThere(const std::string& feature) {
 }
 
 bool FeatureDoor::IsOpen(const std::string& feature) {
-  return IsThere(feature) && UnLockManager::IsFunctionOpen(feature);
+  return IsThere(feature) && UnLockManager::IsFunctionOpen(feature) && Doors()[feature].IsOnOffer();
+}
+
+std::string FeatureDoor::ConditionOf(const std::string& feature) {
+  if (!IsThere(feature)) return "UI_ERROR_FEATURE_UNAVAILABLE";
+  const Door& door = Doors()[feature];
+  const bool isWon = UnLockManager::IsFunctionOpen(feature);
+  return isWon && !door.IsOnOffer() ? door.Options.NotNow : UnlockDatas[feature].UnlockDesKey;
+}
+
+bool FeatureDoor::HasNews(const std::string& feature) {
+  if (!IsOpen(feature)) return false;
+  const DoorOptions& options = Doors()[feature].Options;
+  return options.HasNews && Holds(options.HasNews);
 }
 
 void FeatureDoor::Enter(const std::string& feature) {
-  if (!IsThere(feature)) return TipDialog::Show("UI_ERROR_FEATURE_UNAVAILABLE");
-  if (UnLockManager::IsFunctionOpen(feature, true)) Doors()[feature]();
+  if (!IsOpen(feature)) return TipDialog::Show(ConditionOf(feature));
+  Doors()[feature].Way();
 }
 
 }  // namespace game

@@ -10,7 +10,6 @@
 #include "engine/pool/ObjectPool.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
-#include "features/tutorials/TutorialsUtils.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
@@ -22,6 +21,7 @@
 #include "ui/DialogManager.h"
 #include "ui/GlassPaneManager.h"
 #include "ui/LoadingManager.h"
+#include "ui/ScreenNews.h"
 
 namespace game {
 
@@ -154,7 +154,7 @@ void GameStateManager::Switch(AbstractGameState* next, GameStateTransitionOption
     Destroy(next);
     return;
   }
-  TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::SwitchState);
+  OnScreenNews()(ScreenNews::StateLeft);
   manager->m_Changes.push_back({next, std::move(options)});
   if (manager->m_Changes.size() == 1) manager->StartRoutine(manager->MakeChanges());
 }

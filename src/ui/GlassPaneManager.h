@@ -7,8 +7,8 @@
 
 #include "engine/core/Callback.h"
 #include "engine/text/Localizer.h"
-#include "features/onboarding/AbstractOBTaskScript.h"
 #include "foundation/Singleton.h"
+#include "ui/AbstractOBTaskScript.h"
 #include "ui/TextBubble.h"
 #include "ui/Toast.h"
 

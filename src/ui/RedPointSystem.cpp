@@ -4,11 +4,9 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Console.h"
-#include "engine/core/Event.h"
-#include "engine/core/Static.h"
 #include "engine/ui/Widget.h"
 #include "model/DataManager.h"
-#include "model/PlayerData.h"
+#include "ui/FeatureDoor.h"
 
 namespace game {
 
@@ -21,8 +19,6 @@ std::multimap<RedPointFunctionBranch, Condition>& AllConditions() {
   return conditions;
 }
 
-engine::Static<engine::Event<RedPointFunctionBranch, int64_t>> onBranchChanged;
-
 }  // namespace
 
 RedPointCondition::RedPointCondition(RedPointFunctionBranch branch, bool (*holds)()) {
@@ -31,10 +27,6 @@ RedPointCondition::RedPointCondition(RedPointFunctionBranch branch, bool (*holds
 
 RedPointCondition::RedPointCondition(RedPointFunctionBranch branch, bool (*holds)(int64_t)) {
   AllConditions().emplace(branch, holds);
-}
-
-void RedPointSystem::SetIsShow(RedPointFunctionBranch branch, int64_t instanceId) {
-  (*onBranchChanged)(branch, instanceId);
 }
 
 bool RedPointSystem::Holds(RedPointFunctionBranch branch, int64_t instanceId) {
@@ -49,38 +41,16 @@ bool RedPointSystem::Holds(RedPointFunctionBranch branch, int64_t instanceId) {
 
 // --- What is seen ---
 
-void RedPointNode::OnEnable() {
-  *onBranchChanged += engine::Bind<&RedPointNode::OnBranchChanged>(this);
-  if (PlayerData* player = DataManager::NativePlayerData())
-    player->OnPlayerDataChangedAny += engine::Bind<&RedPointNode::OnModelChanged>(this);
-  Update();
-}
-
-void RedPointNode::OnDisable() {
-  *onBranchChanged -= engine::Bind<&RedPointNode::OnBranchChanged>(this);
-  if (PlayerData* player = DataManager::NativePlayerData())
-    player->OnPlayerDataChangedAny -= engine::Bind<&RedPointNode::OnModelChanged>(this);
-}
-
-void RedPointNode::OnLateUpdate() {
-  if (m_IsStale) Update();
-}
-
 void RedPointNode::SetInstanceId(int64_t instanceId) {
   m_InstanceId = instanceId;
-  Update();
+  RefreshSoon();
 }
 
-void RedPointNode::OnBranchChanged(RedPointFunctionBranch branch, int64_t instanceId) {
-  bool isMeant = instanceId == 0 || instanceId == m_InstanceId;
-  if (isMeant && std::ranges::count(Branches, branch) > 0) m_IsStale = true;
-}
-
-void RedPointNode::Update() {
-  m_IsStale = false;
+void RedPointNode::Refresh() {
   m_IsShow = std::ranges::any_of(Branches, [this](RedPointFunctionBranch branch) {
     return RedPointSystem::Holds(branch, m_InstanceId);
   });
+  m_IsShow |= !Feature.empty() && FeatureDoor::HasNews(Feature);
   Get<engine::ui::Widget>()->SetAlpha(m_IsShow);
 }
 

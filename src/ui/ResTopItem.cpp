@@ -27,6 +27,18 @@ namespace {
 
 constexpr float FlightSeconds = 0.45f, CountSeconds = 0.5f;
 
+// From where on an amount is abbreviated. Gems are too dear for that.
+int64_t ShortFrom(PlayerDataKey currency) {
+  switch (currency) {
+    case PlayerDataKey::Diamond:
+      return std::numeric_limits<int64_t>::max();
+    case PlayerDataKey::RelicExp:
+      return 10'000'000;
+    default:
+      return 100'000;
+  }
+}
+
 }  // namespace
 
 void ResTopItem::OnStart() {
@@ -57,8 +69,8 @@ void ResTopItem::ShowAtOnce() {
 }
 
 std::string ResTopItem::TextOf(int64_t amount) const {
-  constexpr int longest = 100000;
-  return amount < longest ? engine::Format("{0:n0}", amount) : GameUtils::HandleCountNum(amount, 1);
+  return amount < ShortFrom(Currency) ? engine::Format("{0:n0}", amount)
+                                      : GameUtils::HandleCountNum(amount, 1);
 }
 
 void ResTopItem::OnChanged(PlayerDataKey) {

@@ -33,10 +33,10 @@ class ResTopItem : public engine::Component {
 
  protected:
   virtual std::string TextOf(int64_t amount) const;
+  void ShowAtOnce();
 
  private:
   int64_t Amount() const;
-  void ShowAtOnce();
   void OnChanged(PlayerDataKey);
   bool Counts(const RewardData& reward) const;
 

@@ -36,10 +36,12 @@ namespace {
 constexpr int ThreeTimesAd = 10;
 
 // They come in a window of their own. After a battle the player then goes home.
-const AdvertFollowUp threeTimes({ThreeTimesAd}, [](RewardDisplay& window) {
+const AdvertFollowUp threeTimes({ThreeTimesAd}, [](const AdvertReward& reward) {
   if (auto* offer = DialogManager::FindDialog<RewardDialog>()) offer->OnThreeTimesGiven();
   if (!dynamic_cast<MainScreenView*>(GameStateManager::GetCurrentView()))
-    window.OnFinish = [] { TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>(); };
+    reward.Window.OnFinish = [] {
+      TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>();
+    };
 });
 
 // The board falls first; then the cells pop up, one after another, and their amounts are counted.

@@ -4,9 +4,9 @@
 #include "engine/core/Class.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/ClipPlayer.h"
-#include "features/onboarding/OnboardManager.h"
 #include "ui/DialogManager.h"
 #include "ui/GlassPaneManager.h"
+#include "ui/OnboardManager.h"
 
 namespace game {
 

@@ -2,15 +2,17 @@
 
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
+#include "engine/scene/BoxCollider.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TweenWidget.h"
-#include "features/tutorials/TutorialsUtils.h"
 #include "model/UnlockPrototype.h"
 #include "settings/SettingUtil.h"
 #include "ui/FeatureDoor.h"
 #include "ui/GlassPaneManager.h"
+#include "ui/RedPointSystem.h"
+#include "ui/ScreenNews.h"
 
 namespace game {
 
@@ -23,16 +25,23 @@ bool UnLockBtnItemComponent::IsNew() const {
          SettingUtil::GetUnLockFunctionPlayTween(Type) == 0;
 }
 
-void UnLockBtnItemComponent::Show() {
+void UnLockBtnItemComponent::OnCreate() {
+  RedPoint->Feature = Type;
+}
+
+void UnLockBtnItemComponent::Refresh() {
   const bool isOpen = FeatureDoor::IsOpen(Type);
   const bool isLocked = !isOpen || IsNew();
-  if (IsHiddenWhileLocked && !isOpen) Host()->SetActive(false);
+  if (IsHiddenWhileLocked) {
+    Get<engine::ui::Widget>()->SetAlpha(isOpen);
+    Get<engine::BoxCollider>()->SetEnabled(isOpen);
+  }
   LockObj->SetActive(isLocked);
-  RedPoint->SetActive(!isLocked);
+  RedPoint->Host()->SetActive(!isLocked);
   Icon->SetStandIn(isLocked ? LockedSprite : "");
   Icon->SetTint(isLocked && LockedSprite.empty() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{});
-  if (Condition)
-    Condition->SetTerm(FeatureDoor::IsThere(Type) ? UnlockDatas[Type].UnlockDesKey : "Unlock/Later");
+  if (Condition && isLocked)
+    Condition->SetTerm(FeatureDoor::IsThere(Type) ? FeatureDoor::ConditionOf(Type) : "Unlock/Later");
 }
 
 engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* screen) {
@@ -44,7 +53,7 @@ engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* s
     InputBlock block;
     for (const auto& button : opened) co_await button->OnPlayLockTween();
   }
-  TutorialsUtils::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming::HudFunctionUnlcok);
+  OnScreenNews()(ScreenNews::FeaturesOpened);
 }
 
 engine::Routine UnLockBtnItemComponent::OnPlayLockTween() {
@@ -59,7 +68,7 @@ engine::Routine UnLockBtnItemComponent::OnPlayLockTween() {
   engine::ui::TweenAlpha::Begin(lock, fades, 0);
   co_await engine::RealSeconds(fades);
   SettingUtil::SetUnLockFunctionPlayTween(Type, 1);
-  Show();
+  Refresh();
   auto* hop = engine::TweenScale::Begin(Host(), 0.18f, {1, 1, 1});
   hop->From = {1.2f, 1.2f, 1};
 }

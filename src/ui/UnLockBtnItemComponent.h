@@ -1,13 +1,15 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
+#include "ui/Refreshed.h"
 
 namespace game {
 
-// A button that leads to a feature. What the player has yet to win is grey and locked; once it is open, he
-// sees the lock go.
-class UnLockBtnItemComponent final : public engine::Component {
+class RedPointNode;
+
+// A button that leads to a feature. What isn't open yet is grey and locked, or hidden; once the player has
+// won it, he sees the lock go.
+class UnLockBtnItemComponent final : public Refreshed {
  public:
   std::string Type;  // the name of its FeatureDoor
   bool IsHiddenWhileLocked = false;
@@ -15,19 +17,20 @@ class UnLockBtnItemComponent final : public engine::Component {
   engine::Ref<engine::ui::Sprite> Icon;
   engine::Ref<engine::SceneObject> LockObj;
   engine::Ref<engine::Localizer> Condition;  // how to open it
-  engine::Ref<engine::SceneObject> RedPoint;
-  FIELDS(Component, Type, IsHiddenWhileLocked, LockedSprite, Icon, LockObj, MAYBE(Condition), RedPoint)
+  engine::Ref<RedPointNode> RedPoint;
+  FIELDS(Refreshed, Type, IsHiddenWhileLocked, LockedSprite, Icon, LockObj, MAYBE(Condition), RedPoint)
 
   void OnClick();
-  METHODS(Component, OnClick)
+  METHODS(Refreshed, OnClick)
 
   // Shows what has opened on a screen, one after the other. Meanwhile nothing can be touched.
   static engine::Routine PlayUnlocks(const engine::SceneObject* screen);
 
-  void OnEnable() override { Show(); }
+  void OnCreate() override;
+  void Refresh() override;
+  bool IsTimed() const override { return true; }
 
  private:
-  void Show();
   // Open, but the player has not seen it open yet.
   bool IsNew() const;
   engine::Routine OnPlayLockTween();

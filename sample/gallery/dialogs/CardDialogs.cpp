@@ -67,9 +67,11 @@ const DialogSample<BuyKnapsackCountDialog> room([](BuyKnapsackCountDialog&) {
 });
 
 const DialogSample<EquipSelectDialog> gear([](EquipSelectDialog& dialog) { dialog.SetData(Oda()); });
-const DialogSample<EquipHandBookDialog> scarf([](EquipHandBookDialog& dialog) { dialog.InitEquipNode(1); });
+const DialogSample<EquipHandBookDialog> windowBox([](EquipHandBookDialog& dialog) {
+  dialog.InitEquipNode(2);
+});
 const DialogSample<EquipStrengthDialog> whetstone([](EquipStrengthDialog& dialog) {
-  dialog.SetData(std::make_shared<EquipData>(1, 4, true), UnitType::Hero);
+  dialog.SetData(std::make_shared<EquipData>(5, 4, true), UnitType::Hero);
 });
 
 const DialogSample<UpgradeStarDialog> stars([](UpgradeStarDialog& dialog) { dialog.OnInit(Oda()); });

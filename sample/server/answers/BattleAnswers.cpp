@@ -1,6 +1,7 @@
 #include "battle.pb.h"
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "data/GameConfig.h"
@@ -10,7 +11,7 @@
 #include "init.pb.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
-#include "server/Battles.h"
+#include "server/BattleMode.h"
 #include "server/Tasks.h"
 
 namespace server {
@@ -38,43 +39,30 @@ const game::ItemPrototype* SplinterOf(const std::string& unit) {
   });
 }
 
+std::map<BattleType, BattleMode::Steps>& Modes() {
+  static std::map<BattleType, BattleMode::Steps> modes;
+  return modes;
+}
+
+void CountBattle(Player& player, BattleType type) {
+  const game::ETaskType task = game::BattleMode::Of(static_cast<game::BattleType>(type)).Task;
+  if (task != game::ETaskType()) CountForTasks(player, {task});
+}
+
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
-  const game::PvEBattlePrototype& battle = FindBattle(request);
-  if (request.battletype() == DAILY_STORY) CheckDailyBattle(player, request);
-  if (request.battletype() == SIDE_STORY) CheckSideStory(player, request);
-  for (const Hero& card : player.Kept<Init>().hero()) {
-    const auto& wanted = request.herouuid();
-    if (std::find(wanted.begin(), wanted.end(), card.uuid()) == wanted.end()) continue;
-    BattleHero& hero = *reply.add_hero();
-    hero.set_herouuid(card.uuid());
-    hero.set_configid(card.configid());
-    hero.set_star(card.star());
-    hero.set_level(card.herolevel());
-    hero.set_skinid(card.wearskin());
-    for (const EquipInfo& gear : player.Kept<Init>().equip())
-      if (gear.configid() == card.equipconfigid()) *hero.mutable_wearequip() = gear;
-    for (const HeroSkinInfo& skins : player.Kept<Init>().heroskininfo())
-      if (skins.heroid() == card.configid()) *hero.mutable_skinidlist() = skins.skinid();
-  }
+  const BattleMode::Steps& mode = BattleMode::Of(request.battletype());
+  if (mode.Begin) mode.Begin(player, request, reply);
+  AddCards(player, request.herouuid(), *reply.mutable_hero());
   *reply.mutable_relic() = player.Kept<Init>().relic();
-  int64_t uuid = -1;  // the player's are positive
-  for (const auto& [unit, level, star] : game::StoryEnemies(battle)) {
-    BattleHero& enemy = *reply.add_monster();
-    enemy.set_herouuid(uuid--);
-    enemy.set_configid(unit);
-    enemy.set_star(star);
-    enemy.set_level(level);
-    if (const game::ItemPrototype* splinter = SplinterOf(unit)) {
-      enemy.set_debrisid(splinter->Id);
-      enemy.set_probability(0.3f);
-    }
-  }
-  if (request.battletype() == STORY) player.Pay({ResourceType, STAMINA, PRICE}, reply);
+  if (reply.monster().empty())
+    for (const auto& [unit, level, star] : game::StoryEnemies(FindBattle(request)))
+      AddEnemy(unit, level, star, reply);
   auto& last = player.Kept<BattleStartResponse>();
   reply.set_instanceid(last.instanceid() + 1);
   last.set_instanceid(reply.instanceid());
+  *last.mutable_costlist() = reply.costlist();
   player.Kept<BattleStartRequest>() = request;  // until it ends
-  if (request.battletype() == STORY) CountForTasks(player, {game::ETaskType::BattleStory});
+  CountBattle(player, request.battletype());
 });
 
 // --- Help in the next battle, for an advert ---
@@ -97,20 +85,54 @@ const AdvertGift morePay(4, [](Player& player, const std::string&, AdvertInfoPus
 // The battle begins anew, and is still the same one here.
 const AdvertGift startOver(8, [](Player&, const std::string&, AdvertInfoPush&) {});
 
-// The battle is over. How often its gold is paid.
-int EndHelp(Player& player) {
+void EndHelp(Player& player) {
   auto& privileges = *player.Kept<Init>().mutable_buffinfo();
-  auto end = [&](int id) {
+  for (int id : {MORE_PAY, FULL_POT}) {
     auto held = std::ranges::find(privileges, id, &BuffInfo::buffid);
-    if (held == privileges.end()) return false;
-    privileges.erase(held);
-    return true;
-  };
-  end(FULL_POT);
-  return end(MORE_PAY) ? 2 : 1;
+    if (held != privileges.end()) privileges.erase(held);
+  }
 }
 
-// --- The end of a battle of the story ---
+// The answer to its start was lost, and the player never got there.
+void GiveBackPrice(Player& player, const BattleStartRequest& begun, BattleEndResponse& reply) {
+  if (begun.battletype() == BATTLE_INVALID) return;  // nor did the server
+  for (const Cost& cost : player.Kept<BattleStartResponse>().costlist().cost())
+    player.Give({cost.type(), cost.id(), static_cast<int>(cost.costcount())}, reply);
+}
+
+const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& request, auto& reply) {
+  // A battle ends once, and as the one that has begun.
+  const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
+  if (request.instanceid() == 0) return GiveBackPrice(player, begun, reply);
+  if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
+  RememberBattle(player, request);
+  BattleMode::Of(begun.battletype()).End(player, begun, request, reply);
+  EndHelp(player);
+});
+
+const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& request, auto& reply) {
+  const BattleMode::Steps& mode = BattleMode::Of(request.battletype());
+  if (!mode.Sweep) throw Refusal(NoSuchBattle);
+  constexpr int ferryToken = 2001;
+  player.Pay({ItemType, ferryToken, 1}, reply);
+  mode.Sweep(player, request, reply);
+  EndHelp(player);
+  CountBattle(player, request.battletype());
+});
+
+const Answer acceptReward(game::AcceptRewardCommand,
+                          [](Player& player, const auto&, auto& reply) { player.TakePromised(reply); });
+
+// --- The story ---
+
+void TakeStamina(Player& player, const BattleStartRequest&, BattleStartResponse& reply) {
+  player.Pay({ResourceType, STAMINA, PRICE}, reply);
+}
+
+// How often gold is paid.
+int RateOfPay(Player& player) {
+  return std::ranges::count(player.Kept<Init>().buffinfo(), MORE_PAY, &BuffInfo::buffid) > 0 ? 2 : 1;
+}
 
 StoryInfo& FindStage(Player& player, int chapter, int area, int stage) {
   auto& stages = *player.Kept<Init>().mutable_story();
@@ -154,15 +176,8 @@ void Promise(int type, int id, int number, Player& player, BattleEndResponse& re
   *player.Kept<BattleAcceptRewardResponse>().mutable_reward()->add_reward() = reward;
 }
 
-const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& request, auto& reply) {
-  // A battle ends once, and as the one that has begun.
-  const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
-  if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
-  RememberBattle(player, request);
-  const int pay = EndHelp(player);
-  if (begun.battletype() == DAILY_STORY) return EndDailyBattle(player, begun, request.iswin(), reply);
-  if (begun.battletype() == SIDE_STORY) return EndSideStory(player, begun, request.iswin(), reply);
-  if (begun.battletype() != STORY) throw Refusal(NoSuchBattle);
+void EndStage(Player& player, const BattleStartRequest& begun, const BattleEndRequest& request,
+              BattleEndResponse& reply) {
   const game::PvEBattlePrototype& battle = FindBattle(begun);
   StoryInfo& stage = FindStage(player, begun.chapterid(), begun.areaindex(), begun.stageindex());
   const bool isFirstVictory = request.iswin() && !stage.iswin();
@@ -182,7 +197,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
         Promise(part.RewardType, part.RewardId, part.RewardNum, player, reply);
     OpenStageAfter(StoryInfo(stage), player, reply);
   } else if (request.iswin()) {
-    Promise(ResourceType, GOLD, battle.RewardGold * pay, player, reply);
+    Promise(ResourceType, GOLD, battle.RewardGold * RateOfPay(player), player, reply);
   } else {
     player.Give({ResourceType, GOLD, battle.LossGold}, reply);
   }
@@ -190,22 +205,57 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
     if (const game::ItemPrototype* splinter = SplinterOf(unit);
         splinter && request.battleupdate().monsterdebris().contains(splinter->Id))
       player.Give({ItemType, splinter->Id, 1}, reply);
-});
+}
 
-const Answer acceptReward(game::AcceptRewardCommand,
-                          [](Player& player, const auto&, auto& reply) { player.TakePromised(reply); });
-
-const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& request, auto& reply) {
-  const game::PvEBattlePrototype& battle = FindBattle(request);
+void SweepStage(Player& player, const BattleSweepRequest& request, BattleSweepResponse& reply) {
   if (!FindStage(player, request.chapterid(), request.areaindex(), request.stageindex()).iswin())
     throw Refusal(NoSuchBattle);
-  constexpr int ferryToken = 2001;
-  player.Pay({ItemType, ferryToken, 1}, reply);
-  CountForTasks(player, {game::ETaskType::BattleStory});
   player.Pay({ResourceType, STAMINA, PRICE}, reply);
-  player.Give({ResourceType, GOLD, battle.RewardGold}, reply, EndHelp(player));
-});
+  player.Give({ResourceType, GOLD, FindBattle(request).RewardGold}, reply, RateOfPay(player));
+}
+
+const BattleMode story(STORY, {.Begin = &TakeStamina, .End = &EndStage, .Sweep = &SweepStage});
 
 }  // namespace
+
+BattleMode::BattleMode(BattleType type, const Steps& steps) {
+  Modes().emplace(type, steps);
+}
+
+const BattleMode::Steps& BattleMode::Of(BattleType type) {
+  auto mode = Modes().find(type);
+  if (mode == Modes().end()) throw Refusal(NoSuchBattle);
+  return mode->second;
+}
+
+void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse& reply) {
+  BattleHero& enemy = *reply.add_monster();
+  enemy.set_herouuid(-reply.monster_size());  // a player's are positive
+  enemy.set_configid(unit);
+  enemy.set_star(star);
+  enemy.set_level(level);
+  if (const game::ItemPrototype* splinter = SplinterOf(unit)) {
+    enemy.set_debrisid(splinter->Id);
+    enemy.set_probability(0.3f);
+  }
+}
+
+void AddCards(Player& owner, const google::protobuf::RepeatedField<int64_t>& uuids,
+              google::protobuf::RepeatedPtrField<BattleHero>& cards) {
+  const Init& state = owner.Kept<Init>();
+  for (const Hero& card : state.hero()) {
+    if (std::ranges::count(uuids, card.uuid()) == 0) continue;
+    BattleHero& hero = *cards.Add();
+    hero.set_herouuid(card.uuid());
+    hero.set_configid(card.configid());
+    hero.set_star(card.star());
+    hero.set_level(card.herolevel());
+    hero.set_skinid(card.wearskin());
+    for (const EquipInfo& gear : state.equip())
+      if (gear.configid() == card.equipconfigid()) *hero.mutable_wearequip() = gear;
+    for (const HeroSkinInfo& skins : state.heroskininfo())
+      if (skins.heroid() == card.configid()) *hero.mutable_skinidlist() = skins.skinid();
+  }
+}
 
 }  // namespace server

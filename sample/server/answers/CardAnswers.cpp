@@ -5,6 +5,7 @@
 #include "data/SystemPrototype.h"
 #include "features/bag/BuyKnapsackCountDialog.h"
 #include "features/heroes/HeroCommands.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
 #include "features/heroes/TailorUnitPrototype.h"
 #include "features/heroes/UnitCardPrototype.h"
@@ -13,6 +14,7 @@
 #include "init.pb.h"
 #include "item.pb.h"
 #include "model/HeroData.h"
+#include "model/Price.h"
 #include "server/Answer.h"
 #include "server/Gift.h"
 #include "server/Tasks.h"
@@ -33,8 +35,7 @@ const game::UnitPrototype& UnitOf(const Hero& card) {
 const Answer levelUp(game::HeroUpgradeLevelCommand, [](Player& player, const auto& request, auto& reply) {
   Hero& card = player.FindHero(request.herouuid());
   const auto& prices = game::LevelUp::PricesOf(UnitOf(card));
-  constexpr int lowestCap = 25;
-  int cap = std::max(player.Kept<Init>().playerlevel(), game::SystemPara(lowestCap));
+  int cap = game::LevelUp::CapAt(player.Kept<Init>().playerlevel());
   int level = card.herolevel(), wanted = level + request.count(), price = 0;
   if (request.count() < 1 || wanted > std::min(cap, UnitOf(card).MaxLevel)) throw Refusal(TOO_HIGH);
   for (; level < wanted; ++level) price += prices.at(level - 1);
@@ -83,15 +84,14 @@ const Answer firstOfItsKind(game::HeroReceiveUnlockRewardCommand, [](Player& pla
   if (std::ranges::count(met, request.heroid()) == 0 || std::ranges::count(received, request.heroid()) > 0)
     throw Refusal(NOT_ENOUGH);
   state.add_receiveheroid(request.heroid());
-  constexpr int gift = 29;
-  player.Give({ResourceType, DIAMONDS, game::SystemPara(gift)}, reply);
+  player.Give({ResourceType, DIAMONDS, game::KnapsackUnitDetailsDialog::GiftDiamonds()}, reply);
 });
 
 const Answer moreRoom(game::HeroBuyBagCommand, [](Player& player, const auto& request, auto& reply) {
   auto& state = player.Kept<Init>();
   int limit = static_cast<int>(game::CostDatas["BagSpace"].cost.size()) - state.buycount();
   if (request.buycount() < 1 || request.buycount() > limit) throw Refusal(NOT_ENOUGH);
-  player.Pay(game::BuyKnapsackCountDialog::PriceOf(state.buycount(), request.buycount()), reply);
+  player.Pay(game::Price::Rising("BagSpace", state.buycount(), request.buycount()), reply);
   state.set_buycount(state.buycount() + request.buycount());
   reply.set_buycount(state.buycount());
 });

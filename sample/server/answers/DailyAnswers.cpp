@@ -1,19 +1,18 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "dailyStory.pb.h"
-#include "data/SystemPrototype.h"
 #include "features/campaign/DailyPvePrototype.h"
 #include "features/campaign/StoryStages.h"
 #include "features/challenges/ModeCommands.h"
+#include "features/challenges/PlayerModes.h"
 #include "foundation/TimeUtils.h"
 #include "server/Answer.h"
-#include "server/Battles.h"
+#include "server/BattleMode.h"
 
 namespace server {
 
 namespace {
 
 constexpr int NotYours = 3, NoMoreToday = 49;
-constexpr int BattlesInADay = 22;  // a row of the system table
 
 void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
   constexpr int64_t day = int64_t{24} * 60 * 60 * 1000;
@@ -43,17 +42,17 @@ DailyStoryInfo& Today(Player& player, int chapter) {
 const Answer today(game::GetDailyStoryInfoCommand,
                    [](Player& player, const auto&, auto& reply) { reply = Today(player); });
 
-}  // namespace
-
-void CheckDailyBattle(Player& player, const BattleStartRequest& request) {
-  if (Today(player, request.chapterid()).battlecount() >= game::SystemPara(BattlesInADay))
+void Check(Player& player, const BattleStartRequest& request, BattleStartResponse&) {
+  if (Today(player, request.chapterid()).battlecount() >= game::PlayerModes::DailyBattlesADay())
     throw Refusal(NoMoreToday);
   for (const DailyStoryInfo& chapter : Today(player).dailystoryinfo())
     for (int64_t uuid : request.herouuid())
       if (std::ranges::count(chapter.herouuid(), uuid) > 0) throw Refusal(NotYours);
 }
 
-void EndDailyBattle(Player& player, const BattleStartRequest& begun, bool isWon, BattleEndResponse& reply) {
+void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
+         BattleEndResponse& reply) {
+  const bool isWon = report.iswin();
   DailyStoryInfo& chapter = Today(player, begun.chapterid());
   chapter.set_battlecount(chapter.battlecount() + 1);
   chapter.set_wincount(chapter.wincount() + isWon);
@@ -63,5 +62,9 @@ void EndDailyBattle(Player& player, const BattleStartRequest& begun, bool isWon,
     for (int reward : game::DailyPveDatas[begun.chapterid()].StarsRewards) player.GiveReward(reward, reply);
   *reply.mutable_dailystoryinfo() = chapter;
 }
+
+const BattleMode daily(DAILY_STORY, {.Begin = &Check, .End = &End});
+
+}  // namespace
 
 }  // namespace server

@@ -1,10 +1,10 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/CommonParam.h"
-#include "data/SystemPrototype.h"
 #include "equip.pb.h"
 #include "features/gear/EquipCommands.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/gear/EquipStrengthDialog.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "hero.pb.h"
 #include "init.pb.h"
 #include "server/Answer.h"
@@ -76,8 +76,8 @@ const Answer found(game::EquipReceiveRewardCommand, [](Player& player, const aut
   auto& state = player.Kept<Init>();
   if (std::ranges::count(state.receiveequipid(), request.equipid()) > 0) throw Refusal(NOT_ENOUGH);
   state.add_receiveequipid(request.equipid());
-  constexpr int diamonds = 3, gift = 29;
-  player.Give({ResourceType, diamonds, game::SystemPara(gift)}, reply);
+  constexpr int diamonds = 3;
+  player.Give({ResourceType, diamonds, game::KnapsackUnitDetailsDialog::GiftDiamonds()}, reply);
 });
 
 }  // namespace

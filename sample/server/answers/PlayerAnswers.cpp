@@ -2,7 +2,7 @@
 #include "net/PlayerCommands.h"
 #include "player.pb.h"
 #include "server/Answer.h"
-#include "server/Battles.h"
+#include "server/BattleMode.h"
 
 namespace server {
 

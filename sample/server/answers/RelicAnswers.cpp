@@ -1,8 +1,8 @@
 #include "features/relics/RelicCommands.h"
 #include "features/relics/RelicLevelPrototype.h"
 #include "features/relics/RelicPrototype.h"
-#include "features/relics/RelicReset.h"
 #include "init.pb.h"
+#include "model/Price.h"
 #include "model/RelicData.h"
 #include "relic.pb.h"
 #include "server/Answer.h"
@@ -69,8 +69,8 @@ const Answer reset(game::RelicResetCommand, [](Player& player, const auto& reque
     relic.set_level(0);
     *reply.add_relicinfo() = relic;
   }
-  if (levels < game::RelicReset::LevelsNeeded) throw Refusal(NOT_ENOUGH);
-  player.Pay(game::RelicReset::PriceAfter(state.resetreliccount()), reply);
+  if (levels < game::LevelsForReset) throw Refusal(NOT_ENOUGH);
+  player.Pay(game::Price::Rising("RelicReset", state.resetreliccount()), reply);
   player.Give({ResourceType, DUST, dust}, reply);
   state.set_resetreliccount(state.resetreliccount() + 1);
   reply.set_resetcount(state.resetreliccount());

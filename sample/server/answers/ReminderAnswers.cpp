@@ -1,4 +1,3 @@
-#include "data/SystemPrototype.h"
 #include "evaluate.pb.h"
 #include "features/reminders/GotoEvaluateDialog.h"
 #include "push.pb.h"
@@ -18,8 +17,7 @@ const Answer rated(game::GetEvaluateRewardCommand, [](Player& player, const auto
   claimed.set_flag(true);
   reply = claimed;
   RechargeAwardResponse given;
-  constexpr int row = 6;
-  for (int id : game::SystemDatas[row].Para) player.GiveReward(id, given);
+  for (int id : game::GotoEvaluateDialog::Rewards()) player.GiveReward(id, given);
   PushCostList amounts;
   for (const ::Reward& reward : given.rewards().reward()) {
     Cost& amount = *amounts.mutable_costlist()->add_cost();

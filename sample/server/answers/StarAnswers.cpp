@@ -10,6 +10,7 @@
 #include "hero.pb.h"
 #include "init.pb.h"
 #include "model/HeroData.h"
+#include "model/Price.h"
 #include "server/Answer.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
@@ -103,7 +104,7 @@ const Answer promotion(game::HeroPromoteCommand, [](Player& player, const auto& 
   }
   if (static_cast<int>(leaving.size()) <= rules.HelpersNeeded()) throw Refusal(NOT_ENOUGH);
   CheckTasks(player, row.TaskList);
-  for (const std::vector<int>& price : rules.Price(old.star())) player.Pay(price, reply);
+  for (const game::Price& price : rules.Prices(old.star())) player.Pay(price, reply);
 
   player.Give({HeroType, row.Id, 1}, reply);
   Hero& promoted = *reply.mutable_rewardlist()->mutable_reward(0)->mutable_hero();

@@ -3,7 +3,7 @@
 #include "features/campaign/StoryCommands.h"
 #include "init.pb.h"
 #include "server/Answer.h"
-#include "server/Battles.h"
+#include "server/BattleMode.h"
 #include "story.pb.h"
 
 namespace server {
@@ -49,20 +49,25 @@ const Answer openStarBox(game::GetStarRewardCommand, [](Player& player, const au
   player.GiveReward(row.StarsRewards.at(box), reply);
 });
 
-}  // namespace
+// --- Battles beside the way ---
 
-void CheckSideStory(Player& player, const BattleStartRequest& request) {
+void Check(Player& player, const BattleStartRequest& request, BattleStartResponse&) {
   if (std::ranges::count(player.Kept<Init>().sidestoryid(), request.chapterid()) > 0)
     throw Refusal(AlreadyTaken);
 }
 
-void EndSideStory(Player& player, const BattleStartRequest& begun, bool isWon, BattleEndResponse& reply) {
-  if (!isWon) return;
+void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
+         BattleEndResponse& reply) {
+  if (!report.iswin()) return;
   auto& done = *player.Kept<Init>().mutable_sidestoryid();
   done.Add(begun.chapterid());
   *reply.mutable_sidestoryid() = done;
   for (int reward : game::MainStoryBranchDatas[begun.chapterid()].StarsRewards)
     player.GiveReward(reward, reply);
 }
+
+const BattleMode sideStory(SIDE_STORY, {.Begin = &Check, .End = &End});
+
+}  // namespace
 
 }  // namespace server

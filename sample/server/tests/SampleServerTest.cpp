@@ -184,6 +184,40 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
   EXPECT_EQ(player.TakePushes().at(0).Name, "push.levelUp");
 }
 
+// Whatever the player does to his clock.
+TEST_F(SampleServerTest, OnlyTimeInTheGameCountsAsOnline) {
+  Login();
+  const OnlineInfo& online = PlayerOnServer->Kept<Init>().onlineinfo();
+  int64_t before = online.onlinetime();
+  constexpr int64_t day = 86'400'000'000'000;
+  for (int64_t days : {1, -2}) {
+    Play(30);
+    engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() + days * day);
+  }
+  Play(10);
+  EXPECT_NEAR(online.onlinetime() - before, 70'000, 11'000);
+  EXPECT_NEAR(online.time() - PlayerOnServer->Kept<Init>().servertime(), online.onlinetime() - before, 100);
+  Server.Restart(1000);
+  Play(500);
+  EXPECT_NEAR(online.onlinetime() - before, 70'000, 11'000);
+}
+
+TEST_F(SampleServerTest, AnswersAreKnownForAsLongAsTheGameMayAsk) {
+  Player& player = Server.AllPlayers().Add("phone");
+  ::Response answer;
+  for (int seqId = 1; seqId <= 1000; ++seqId) {
+    answer.set_seqid(seqId);
+    player.RememberAnswer(answer);
+  }
+  engine::Clock::AdvanceForTest(200);
+  player.RememberAnswer(answer);
+  EXPECT_TRUE(player.FindAnswer(1));
+  engine::Clock::AdvanceForTest(60);
+  player.RememberAnswer(answer);
+  EXPECT_FALSE(player.FindAnswer(1));
+  EXPECT_TRUE(player.FindAnswer(1000));
+}
+
 }  // namespace
 
 }  // namespace server

@@ -4,6 +4,7 @@
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/unit/AbilityUtils.h"
 #include "battle/sim/unit/UnitReference.h"
+#include "engine/core/Console.h"
 #include "engine/core/Numbers.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
@@ -12,6 +13,7 @@ namespace game {
 
 const ActiveBuff* ActiveBuffUtils::FindTemplate(const std::string& name) {
   auto* found = engine::Resources::Find<engine::SceneObject>("battle/buffs/" + name);
+  if (!found) engine::Console::Mistake("there is no buff '" + name + "'");
   return found ? found->Find<ActiveBuff>() : nullptr;
 }
 

@@ -270,11 +270,11 @@ class RemoveUnitFromBattle : public AbstractAbilityAction {
   FIELDS(AbstractAbilityAction, ApplyToCaster, CountAsKill)
 
   void OnEnter() override {
-    UnitInstance* unit = ActorOrTarget(ApplyToCaster);
+    if (UnitInstance* unit = ActorOrTarget(ApplyToCaster)) {
+      if (CountAsKill) EventManager::ForceEvent(UnitDestroyedEvent{unit});
+      unit->RequestCleanup();
+    }
     Finish();
-    if (!unit) return;
-    if (CountAsKill) EventManager::ForceEvent(UnitDestroyedEvent{unit});
-    unit->Cleanup();
   }
 };
 REGISTER(RemoveUnitFromBattle)

@@ -79,9 +79,8 @@ REGISTER(NotifyUnitDead)
 class RequestUnitCleanup : public AbstractUnitAction {
  public:
   void OnEnter() override {
-    UnitInstance* actor = Actor();
+    if (UnitInstance* actor = Actor()) actor->RequestCleanup();
     Finish();
-    if (actor) actor->Cleanup();
   }
 };
 REGISTER(RequestUnitCleanup)

@@ -1,12 +1,12 @@
 #include "battle/modes/BattleCommands.h"
 
 #include "battle.pb.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/GameStageView.h"
+#include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
-#include "features/campaign/PlayerStoryMap.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerArmy.h"
@@ -16,6 +16,7 @@
 #include "model/TaskProgress.h"
 #include "platform/AdvertRewards.h"
 #include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
@@ -24,43 +25,9 @@ const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand(
     "battle.start", [](const auto& reply) { PlayerData::Get().SpendPlayerRes(reply.costlist()); },
     {.SpinnerDelay = 0.8f});
 
-namespace {
-
-// Of the modes that are open.
-template <class Info>
-void Refresh(std::shared_ptr<Info>& kept, const Info& told) {
-  if (kept) kept = std::make_shared<Info>(told);
+static const BattleMode::Rules& ModeOf(::BattleType type) {
+  return BattleMode::Of(static_cast<BattleType>(type));
 }
-
-void UpdateCamps(const ::CampInfo& camp) {
-  PlayerData& player = PlayerData::Get();
-  auto& modes = player.Record<PlayerModes>();
-  Messages<::CampInfo> camps;
-  *camps.Add() = camp;
-  modes.UpdateCampInfo(camps);
-  if (!modes.CampActivityData) return;
-  for (const ::CampInfo& known : modes.CampActivityData->campinfo())
-    player.OnUpdateTaskCount({ETaskType::BattleCampSuccess, known.camplevel() - 1, known.campid()});
-}
-
-void UpdateModes(const ::BattleEndResponse& reply) {
-  PlayerData& player = PlayerData::Get();
-  auto& modes = player.Record<PlayerModes>();
-  if (reply.has_bossinfo()) Refresh(modes.BossActivityData, reply.bossinfo());
-  if (reply.has_campinfo()) UpdateCamps(reply.campinfo());
-  if (reply.has_dailystoryinfo()) modes.UpdateDailyStoryInfo(reply.dailystoryinfo());
-  if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
-  if (reply.has_endlessinfo()) Refresh(modes.EndLessActivityData, reply.endlessinfo());
-  if (reply.has_towerinfo() && modes.TowerActivityData) {
-    Refresh(modes.TowerActivityData, reply.towerinfo());
-    player.OnUpdateTaskCount({ETaskType::BattleTowerSuccess, reply.towerinfo().level()});
-  }
-  if (reply.sidestoryid_size() > 0)
-    player.Record<PlayerStoryMap>().SlideStoryId.assign(reply.sidestoryid().begin(),
-                                                        reply.sidestoryid().end());
-}
-
-}  // namespace
 
 const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
     "battle.end",
@@ -68,12 +35,10 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
       PlayerData& player = PlayerData::Get();
       player.SpendPlayerRes(reply.costlist());
       RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
+      if (request.instanceid() == 0) return;  // it was never fought
       if (!reply.has_storyreward()) UnpaidBattle::Forget();
-      player.UpdateLevelInfo(reply.storyinfo());
+      if (auto update = ModeOf(request.battletype()).End) update(request, reply);
       player.OnRefreshPrivilege();
-      if (request.iswin() && request.battletype() == ::ARENA)
-        player.OnUpdateTaskCount({ETaskType::ArenaBattle});
-      UpdateModes(reply);
     },
     // The player still looks at the battle, and may leave. One that is reported again may be known already.
     {.HasSpinner = false, .Fail = [](const ::Error* error) {
@@ -91,10 +56,7 @@ const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
         player.OnUseCostList(reply.cost());
       }
       player.OnRefreshPrivilege();
-      auto& modes = player.Record<PlayerModes>();
-      if (reply.has_endlessinfo())
-        modes.EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
-      if (reply.has_funnyinfo()) Refresh(modes.FunnyActivityData, reply.funnyinfo());
+      if (auto update = ModeOf(request.battletype()).Sweep) update(reply);
       EventManager::QueueEvent(WatchADEvent{});  // an advert may have helped, and is over now
     });
 
@@ -111,52 +73,116 @@ Request RequestFor(const BattleId& id) {
   return request;
 }
 
-// The effect covers the screen until the battle begins.
+bool HasLoadingFailed() {
+  auto* view = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView());
+  return view && view->HasFailed();
+}
+
+// The effect covers the screen until the battle begins, or until the player is back.
 engine::Routine EnterStage() {
   DialogManager::CloseAll();
   GameStateManager::SwitchToState<PlayStageState>();
   constexpr double longest = 20;
   double end = engine::Clock::RealTime() + longest;
   while (engine::Clock::RealTime() < end && StageManager::FindBattle() &&
-         !StageManager::FindBattle()->IsRunning)
+         !StageManager::FindBattle()->IsRunning && !HasLoadingFailed())
     co_await engine::NextFrame();
+  if (!HasLoadingFailed()) co_return;
+  GameStateManager::SwitchToState<MainScreenState>();
+  while (GameStateManager::Transitioning()) co_await engine::NextFrame();
+  TipDialog::Refuse("Battle/NoRoad");
 }
 
-ArmySupport SupportBy(const Messages<::RelicInfo>& relics, const Messages<::GuildTech>& techs,
-                      const Messages<::GvgBuff>& buffs) {
-  ArmySupport support{.Relics = BuildRelicSuits(relics)};
-  for (const ::GuildTech& tech : techs) support.GuildTechs.push_back({tech.id(), tech.level()});
-  for (const ::GvgBuff& buff : buffs) support.GvGBuffs.push_back({buff.id(), buff.count()});
+template <class Message, class Id, class Number>
+std::vector<ArmySupport::Help> Helps(const Messages<Message>& messages, Id id, Number number) {
+  std::vector<ArmySupport::Help> helps;
+  for (const Message& message : messages)
+    helps.push_back({(message.*id)(), static_cast<int>((message.*number)())});
+  return helps;
+}
+
+// The server may tell of more than what counts in a battle of this kind.
+ArmySupport OwnSupport(BattleType type, const ::BattleStartResponse& reply) {
+  using enum BattleType;
+  ArmySupport support{.Relics = BuildRelicSuits(reply.relic())};
+  if (type == TestBattle || type == TestFriendBattle || type == GuildBoss || type == GuildGvg)
+    support.GuildTechs = Helps(reply.tech(), &::GuildTech::id, &::GuildTech::level);
+  if (type == GuildGvg) support.GvGBuffs = Helps(reply.bufflist(), &::GvgBuff::id, &::GvgBuff::count);
+  if (type != Boss && type != Endless)
+    support.BattleBuffs = Helps(reply.battlebuff(), &::BattleBuffInfo::buffid, &::BattleBuffInfo::buffcount);
   return support;
 }
 
-void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
-  PlayerData& player = PlayerData::Get();
-  player.CurBattleId = id;
-  if (id.Type == BattleType::Story) player.OnUpdateTaskCount({ETaskType::BattleStory});
-  if (id.Type == BattleType::DailyStory) player.OnUpdateTaskCount({ETaskType::BattleDaily});
-  StageManager& stage = *StageManager::Instance();
-  stage.BuildBattle(id, reply.instanceid(), reply.monster());
-  ArmySupport ours = SupportBy(reply.relic(), reply.tech(), reply.bufflist());
-  for (const ::BattleBuffInfo& buff : reply.battlebuff())
-    ours.BattleBuffs.push_back({buff.buffid(), static_cast<int>(buff.buffcount())});
-  ArmySupport theirs = SupportBy(reply.targetrelic(), reply.targettech(), reply.targetbuff());
-  auto army = [](const Messages<::BattleHero>& heroes, bool isPlayer, ArmySupport& support) {
-    return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(heroes), isPlayer,
-                                      std::move(support));
-  };
-  stage.SetArmies(army(reply.hero(), true, ours), army(reply.monster(), false, theirs));
-  TransitionEffectManager* transitions = TransitionEffectManager::Instance();
-  transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
+ArmySupport EnemySupport(BattleType type, const ::BattleStartResponse& reply) {
+  ArmySupport support{.Relics = BuildRelicSuits(reply.targetrelic())};
+  if (type != BattleType::GuildGvg) return support;
+  support.GuildTechs = Helps(reply.targettech(), &::GuildTech::id, &::GuildTech::level);
+  support.GvGBuffs = Helps(reply.targetbuff(), &::GvgBuff::id, &::GvgBuff::count);
+  return support;
+}
+
+// The server takes the price of a battle when it begins, so what it needs is looked for before.
+bool CanBeFought(const BattleId& id) {
+  return engine::Guarded([&id] {
+    const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(id);
+    if (!row) throw engine::EngineException("there is no battle " + id.ToText());
+    Stage::Load(row->Stage);
+  });
+}
+
+void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
+  ArmySupport ours = OwnSupport(id.Type, reply), theirs = EnemySupport(id.Type, reply);
+  if (auto prepare = BattleMode::Of(id.Type).Prepare) prepare(id, ours, theirs);
+
+  // Endless waves have as many kinds of soldiers as the server names.
+  constexpr int usual = 4;
+  const int kinds = id.Type == BattleType::Endless ? std::max(reply.monster_size(), usual) : usual;
+  const bool isEverybodyASoldier = id.IsGuildRogulike();
+  StageManager::Instance()->SetArmies(
+      engine::Make<ArmyInstance>(
+          StageManager::BuildPlayerArmyByBattleHeroes(reply.hero(), usual, isEverybodyASoldier), true,
+          std::move(ours)),
+      engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(reply.monster(), kinds), false,
+                                 std::move(theirs), kinds));
+}
+
+// A battle for the player's next league is told apart by its area.
+bool IsPromotion(const BattleId& id) {
+  return id.Type == BattleType::Arena && id.AreaId == 1;
 }
 
 }  // namespace
 
-engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
+void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
+  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  if (mode.Begin && !mode.Begin(id, reply)) return;
+  PlayerData& player = PlayerData::Get();
+  player.CurBattleId = id;
+  if (mode.Task != ETaskType()) player.OnUpdateTaskCount({mode.Task});
+  StageManager::Instance()->BuildBattle(id, reply.instanceid(), reply.monster());
+  BuildArmies(id, reply);
+  TransitionEffectManager* transitions = TransitionEffectManager::Instance();
+  transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
+}
+
+void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> failed) {
+  if (!CanBeFought(id)) {
+    TipDialog::Refuse("Battle/NoRoad");
+    if (failed) failed();
+    return;
+  }
   auto request = RequestFor<::BattleStartRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
-  return StartBattleCommand.Send(request,
-                                 {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  request.set_isupgradearena(IsPromotion(id));
+  if (auto ask = BattleMode::Of(id.Type).Ask) ask(id, request);
+  auto command =
+      StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  if (failed) command->CallOnFailure(failed);
+  command->GiveUpCallBack = {engine::Nobody, [failed] {
+                               // If it has begun on the server, it ends there too, and costs nothing.
+                               EndBattleCommand.Send(::BattleEndRequest());
+                               if (failed) failed();
+                             }};
 }
 
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {
@@ -170,19 +196,20 @@ engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64
   constexpr int lastPatientStage = 5;
   if (!battle.Id.IsOneOfTheFirst(lastPatientStage))
     request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
-  request.set_isupgradearena(battle.Id.Type == BattleType::Arena && battle.Id.AreaId == 1);
+  request.set_isupgradearena(IsPromotion(battle.Id));
   return request;
 }
 
-void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept) {
+void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
   PlayerData& player = PlayerData::Get();
   player.SweepBeforeLevel = player.PlayerLevel();
   auto request = RequestFor<::BattleSweepRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
-  SweepBattleCommand.Send(request)->SuccessCallBack = std::move(swept);
+  SweepBattleCommand.Send(request);
 }
 
 void LeaveBattle(engine::Callback<> then) {
+  if (then) PlayerData::Get().CurBattleId = {};  // he goes there, not back to where he came from
   TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>(nullptr, std::move(then));
 }
 

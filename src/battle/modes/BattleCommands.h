@@ -13,14 +13,18 @@ extern const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand;
 // The rewards of a stage that was won before, without a battle.
 extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand;
 
-// With these cards of the player. The screen of the battle opens when the server has agreed; the
-// command tells who else wants to know.
-engine::Pin<CommandBase> StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
+// With these cards of the player. The screen of the battle opens when the server has agreed; `failed` is
+// called when there will be none.
+void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids,
+                 engine::Callback<> failed = nullptr);
+// What the server has answered to it becomes a battle.
+void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply);
 // What the server hears of the one that is on the screen, which has ended.
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics);
-void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> swept);
+void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
 
-// To the main screen, once the player has closed what else there is to see.
+// To the main screen, once the player has closed what else there is to see; from there to where he came from,
+// or to what he has chosen instead.
 void LeaveBattle(engine::Callback<> then = nullptr);
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "battle/modes/BattleMode.h"
 
+#include "battle/sim/driver/BattleRows.h"
+
 namespace game {
 
 // Filled while the program starts.
@@ -10,6 +12,7 @@ static std::map<BattleType, BattleMode::Rules>& Modes() {
 
 BattleMode::BattleMode(BattleType type, const Rules& rules) {
   Modes().emplace(type, rules);
+  BattleRows::Enter(type, rules.Row);
 }
 
 const BattleMode::Rules& BattleMode::Of(BattleType type) {

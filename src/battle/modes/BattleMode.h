@@ -4,31 +4,72 @@
 #include <string>
 #include <vector>
 
-#include "battle/sim/BattleId.h"
+#include "engine/core/Callback.h"
+#include "features/campaign/StoryStages.h"
+#include "protocol/MessageNames.h"
 
 namespace game {
 
+enum class ETaskType : int;
+struct AbstractBattlePrototype;
+struct ArmySupport;
 struct FormationData;
 struct HeroData;
 struct RewardData;
 
-// What the screen before a battle has to know of a kind of battle, in one entry of a .cpp file of its
-// feature:
-//   const BattleMode tower(BattleType::Tower, {.Title = &FloorName, .Enemies = &FloorGuards, …});
+// A kind of battle: all that the game has to know of it, in one entry of a .cpp file of its feature.
+//   const BattleMode tower(BattleType::Tower, {.Row = &FloorRow,
+//                                              .Enemies = &FloorGuards,
+//                                              .End = &KeepTower,
+//                                              .Return = [](const BattleId&) { FeatureDoor::Enter("TOWER");
+//                                              }});
+// What an entry leaves out is as for a stage of the story. The sample server has a BattleMode too;
+// `./play --battle Tower-3` goes into one at once.
 struct BattleMode {
   struct Rules {
-    std::string (*Title)(const BattleId& id);  // a term
+    // None for a battle that the tables don't know.
+    const AbstractBattlePrototype* (*Row)(const BattleId& id);
+
+    // --- The screen before it ---
+    std::string (*Title)(const BattleId& id) = &StoryTitle;  // a term
     // Below it: which stage it is, or how many battles are left.
     std::string (*Note)(const BattleId& id) = nullptr;
     int64_t (*RenewedAt)(const BattleId& id) = nullptr;  // for those that come anew, by the server's clock
-    std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id);
+    // Another player's cards, if he is the one; nobody while they are not to be seen.
+    std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id) = &StoryEnemyCards;
     std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now
-    std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}
+    std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}; {} is free
     // A term that says why the battle can't begin; "" when it can.
     std::string (*Refusal)(const BattleId& id) = nullptr;
-    // For those with a squad of their own: who may come along, and where the squad is kept.
+    // For those whose rewards can be had without another battle: whether this one was won.
+    bool (*CanSweep)(const BattleId& id) = nullptr;
+
+    // --- The player's squad; see also PlaceOfSquad ---
     bool (*MayJoin)(const BattleId& id, const HeroData& card) = nullptr;
-    void (*SaveSquad)(const BattleId& id, const FormationData& squad) = nullptr;
+    // For one that is kept elsewhere. The editor closes when it is saved.
+    FormationData& (*Squad)(const BattleId& id) = nullptr;
+    void (*SaveSquad)(const BattleId& id, const FormationData& squad, engine::Callback<> saved) = nullptr;
+
+    // --- Its beginning ---
+    // What else the server has to know: whom the player has chosen to meet.
+    void (*Ask)(const BattleId& id, ::BattleStartRequest& request) = nullptr;
+    // False when the answer is that there is no battle.
+    bool (*Begin)(const BattleId& id, const ::BattleStartResponse& reply) = nullptr;
+    ETaskType Task{};  // that counts it
+    // What the place does to the player's army and the other one.
+    void (*Prepare)(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) = nullptr;
+
+    // While it runs, beside the clock: "Wave 3 / 20".
+    std::string (*Progress)() = nullptr;
+
+    // --- Its end ---
+    // What has changed by it, also when the player has left. Rewards and costs are his already.
+    void (*End)(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) = nullptr;
+    void (*Sweep)(const ::BattleSweepResponse& reply) = nullptr;  // the same, without a battle
+    // For windows of its own.
+    void (*ShowEnd)(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) = nullptr;
+    // From the main screen to where the player came from.
+    void (*Return)(const BattleId& id) = nullptr;
   };
   BattleMode(BattleType type, const Rules& rules);
   BattleMode(const BattleMode&) = delete;

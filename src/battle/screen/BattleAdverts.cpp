@@ -1,6 +1,5 @@
 #include "battle/screen/BattleAdverts.h"
 
-#include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/PausedDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "model/ChapterData.h"
@@ -38,13 +37,10 @@ bool IsMorePayOffered(const BattleId& battle) {
          !PrivilegeData::IsAnyActive({PrivilegeOfPay}) && WasFoughtEnoughFor(BattleAdverts::MorePay, *stage);
 }
 
-const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay}, [](RewardDisplay&) {
-  if (auto* dialog = DialogManager::FindDialog<BattleReadyDialog>()) dialog->ShowAdvert();
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasMaxEnergyAd);
-  TipDialog::Show("Battle/Ready/Agreed");
-});
+const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay},
+                           [](const AdvertReward&) { TipDialog::Show("Battle/Ready/Agreed"); });
 
-const AdvertFollowUp again({BattleAdverts::StartOver}, [](RewardDisplay&) {
+const AdvertFollowUp again({BattleAdverts::StartOver}, [](const AdvertReward&) {
   const BattleInstance* battle = StageManager::FindBattle();
   if (!battle || !battle->IsRunning) return;
   if (auto* dialog = DialogManager::FindDialog<PausedDialog>()) dialog->CloseDialog();

@@ -17,6 +17,7 @@
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/UnLockManager.h"
 #include "model/UnitInventoryItem.h"
 #include "ui/BaseItemCell.h"
@@ -104,7 +105,7 @@ void BattleFailDialog::BTN_BackToMainScreen() {
 // By way of the screen before the same battle, where the squad can be changed.
 void BattleFailDialog::RestartBattle() {
   const BattleId id = StageManager::FindBattle()->Id;
-  if (!PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Tip)) return;
+  if (!Price(StoryPrice(id)).CanPay(WhenShort::Tell)) return;
   LeaveBattle({engine::Nobody, [id] { DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id); }});
 }
 

@@ -18,6 +18,8 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/heroes/LevelUp.h"
+#include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/SquadPlaces.h"
 #include "foundation/TimeUtils.h"
@@ -26,12 +28,13 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
-#include "model/TaskProgress.h"
 #include "platform/AdTipsDialog.h"
 #include "settings/SettingUtil.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
@@ -48,7 +51,8 @@ class ReadyFighter final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Figure;
   engine::Ref<engine::ui::Label> Level, Star;
-  FIELDS(Component, Figure, Level, Star)
+  engine::Ref<engine::SceneObject> CanRise;  // the player could train him first
+  FIELDS(Component, Figure, Level, Star, CanRise)
 
   void SetData(const std::shared_ptr<HeroData>& hero) {
     const bool isNew = std::exchange(m_Hero, hero) != hero;
@@ -59,6 +63,7 @@ class ReadyFighter final : public engine::Component {
     if (isNew && !hero->IsTower()) WalkIn();
     Level->SetText(std::to_string(hero->Level));
     Star->SetText(std::to_string(hero->Star));
+    CanRise->SetActive(PlayerData::Get().GetPlayerHero(hero->Uuid) == hero && !LevelUp(*hero).IsAtCap());
   }
 
   void OnClick() { DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(m_Hero); }
@@ -95,29 +100,24 @@ void ShowTeam(const engine::SceneObject& places, const std::vector<std::shared_p
 void BattleReadyDialog::OnInit(const BattleId& id) {
   m_BattleId = id;
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
-  ShowStage();
-  ShowStars();
-  ShowPrices();
-  ShowAdvert();
-  m_RenewedAt = mode.RenewedAt ? mode.RenewedAt(id) : 0;
+  Squads->Host()->SetActive(BattleSquad::IsMain(id));
+  ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
   Squads->Show(Squads->Tabs, 1);
-  OnRefreshInfo();
-  ShowTeam(*EnemyTeam, mode.Enemies(id));
+  const auto enemies = mode.Enemies(id);
+  ShowTeam(*EnemyTeam, enemies);
+  Unknown->SetActive(enemies.empty());
   m_RewardGrid->Host()->SetActive(mode.Rewards);
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
 }
 
-void BattleReadyDialog::OnStart() {
-  for (PlayerDataKey key : {PlayerDataKey::Hero, PlayerDataKey::Physical, PlayerDataKey::Item})
-    PlayerData::Get().OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { m_IsStale = true; }};
-}
-
-void BattleReadyDialog::OnUpdate() {
+void BattleReadyDialog::Refresh() {
   if (m_BattleId.Type == BattleType::BattleInvalid) return;
-  ShowTimeLeft();
-  if (!m_IsStale) return;
-  OnRefreshInfo();
+  ShowStage();
+  ShowStars();
+  ShowSweep();
   ShowPrices();
+  ShowSquad();
+  m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
 }
 
 void BattleReadyDialog::ShowStage() {
@@ -135,18 +135,23 @@ void BattleReadyDialog::ShowStage() {
   }
 }
 
-// What only stages of the story have.
+// Only stages of the story have them.
 void BattleReadyDialog::ShowStars() {
   const bool isStory = m_BattleId.Type == BattleType::Story;
-  for (engine::SceneObject* part : {m_StarParentObj.Get(), m_SkipBattleBtn.Get(), Squads->Host()})
-    part->SetActive(isStory);
+  m_StarParentObj->SetActive(isStory);
   constexpr float besideThem = 114, alone = -408;
   TransformExtensions::SetLocalX(m_RewardGrid->Host(), isStory ? besideThem : alone);
   if (!isStory) return;
   auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
   BlockLevelButton::ShowStars(*m_StarParentObj, stage.get());
-  // Driftwood until the stage is won; but a tap tells why.
-  const bool canSweep = stage && stage->IsWin;
+}
+
+// Driftwood until the battle is won; but a tap tells why.
+void BattleReadyDialog::ShowSweep() {
+  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  m_SkipBattleBtn->SetActive(mode.CanSweep);
+  if (!mode.CanSweep) return;
+  const bool canSweep = mode.CanSweep(m_BattleId);
   auto* sweep = m_SkipBattleBtn->Get<engine::ui::Button>();
   engine::ApplyStyle(*sweep, canSweep ? "button-normal" : "button-not-yet");
   engine::ApplyStyle(*sweep->Text, canSweep ? "Button46" : "ButtonNotYet46");
@@ -155,39 +160,23 @@ void BattleReadyDialog::ShowStars() {
 
 void BattleReadyDialog::ShowPrices() {
   const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
-  Price->Host()->SetActive(mode.Price);
-  if (mode.Price) Price->SetData(mode.Price(m_BattleId));
-  SweepPrice->SetData({static_cast<int>(ERewardType::ItemType), FerryToken, 1});
+  const std::vector<int> price = mode.Price ? mode.Price(m_BattleId) : std::vector<int>();
+  Price->Host()->SetActive(!price.empty());
+  if (!price.empty()) Price->SetData(price);
+  SweepPrice->SetData({ERewardType::ItemType, FerryToken, 1});
   SweepPrice->ResNumLb->SetText(engine::Format("1 / {0}", PlayerData::Get().GetItemCount(FerryToken)));
 }
 
-void BattleReadyDialog::ShowTimeLeft() {
-  int64_t left = m_RenewedAt > 0 ? std::max<int64_t>(TimeUtils::GetLeftTimeFromServer(m_RenewedAt), 0) : 0;
-  int seconds = static_cast<int>(left / 1000);
-  if (std::exchange(m_SecondsLeft, seconds) == seconds) return;
-  TimerLabel->Host()->SetActive(seconds > 0);
-  TimerLabel->SetParameter("Value", TimeUtils::FormatTime(seconds));
+void BattleReadyDialog::ShowTimeLeft(int64_t renewedAt) {
+  const bool isWaiting = TimeUtils::GetLeftTimeFromServer(renewedAt) > 0;
+  TimerLabel->Host()->SetActive(isWaiting);
+  if (isWaiting) TimerLabel->ShowUntil(renewedAt, {this, [this] { TimerLabel->Host()->SetActive(false); }});
 }
 
 // --- Who comes along ---
 
-bool BattleReadyDialog::DoShow() {
-  if (m_BattleId.Type != BattleType::BattleInvalid) OnRefreshInfo();
-  return AbstractDialog::DoShow();
-}
-
-std::shared_ptr<FormationData> BattleReadyDialog::Formation() const {
-  const PlayerData& player = PlayerData::Get();
-  return m_BattleId.Type == BattleType::Story ? player.Formation().At(Squads->Chosen())
-                                              : PlayerData::Get().ModeFormation(m_BattleId);
-}
-
-std::vector<int64_t> BattleReadyDialog::HeroUuids() const {
-  constexpr size_t most = 6;
-  std::vector<int64_t> uuids;
-  for (const auto& card : Formation()->AllMembers())
-    if (uuids.size() < most) uuids.push_back(card->Uuid);
-  return uuids;
+const FormationData& BattleReadyDialog::Formation() const {
+  return BattleSquad::Of(m_BattleId, Squads->Chosen());
 }
 
 // Of the same kind as one who comes along, with more stars or a higher level.
@@ -201,18 +190,17 @@ static bool IsSomebodyBetterAtHome(const FormationData& squad) {
   return false;
 }
 
-void BattleReadyDialog::OnRefreshInfo() {
-  m_IsStale = false;
-  auto formation = Formation();
-  ShowTeam(*MyTeam, formation->AllMembers());
-  m_FormationTipsObj->SetActive(!formation->Tower() && !formation->Hero());
+void BattleReadyDialog::ShowSquad() {
+  const FormationData& formation = Formation();
+  ShowTeam(*MyTeam, formation.AllMembers());
+  m_FormationTipsObj->SetActive(!formation.Tower() && !formation.Hero());
   m_RedPointTips->SetActive(m_BattleId.Type == BattleType::Story &&
                             SettingUtil::GetBattleReadyIsShowRedPoint() == 1 &&
-                            IsSomebodyBetterAtHome(*formation));
+                            IsSomebodyBetterAtHome(formation));
 }
 
 void BattleReadyDialog::OnSquad(int) {
-  OnRefreshInfo();
+  ShowSquad();
 }
 
 void BattleReadyDialog::OnArrayingBtnClick() {
@@ -222,7 +210,7 @@ void BattleReadyDialog::OnArrayingBtnClick() {
   editor->OnInit(m_BattleId, Squads->Chosen());
   // Whom he has just put together, he means to send.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
-  m_RenewedAt = 0;
+  TimerLabel->Host()->SetActive(false);
 }
 
 // --- Into battle ---
@@ -230,7 +218,7 @@ void BattleReadyDialog::OnArrayingBtnClick() {
 void BattleReadyDialog::OnPlayBtnClick() {
   const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
   std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
-  if (refusal.empty() && !Formation()->Tower()) refusal = "UI/Formation/Error2";
+  if (refusal.empty() && !Formation().Tower()) refusal = "UI/Formation/Error2";
   if (!refusal.empty()) return TipDialog::Show(refusal);
   int adId = BattleAdverts::OfferBefore(m_BattleId);
   if (adId == 0) return OnStarBattle();
@@ -238,11 +226,7 @@ void BattleReadyDialog::OnPlayBtnClick() {
 }
 
 void BattleReadyDialog::OnStarBattle() {
-  StartBattle(m_BattleId, HeroUuids());
-}
-
-void BattleReadyDialog::ShowAdvert() {
-  m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
+  StartBattle(m_BattleId, Formation().MemberUuids());
 }
 
 void BattleReadyDialog::OnMaxAdBtnClick() {
@@ -256,18 +240,12 @@ void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
 }
 
 void BattleReadyDialog::OnSkipBattleBtnClick() {
-  const PlayerData& player = PlayerData::Get();
-  auto stage = player.GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
-  std::string refusal = BattleMode::Of(m_BattleId.Type).Refusal(m_BattleId);
-  if (!stage || !stage->IsWin) return TipDialog::Show("Error/TIPS/SweepStar");
+  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  if (!mode.CanSweep(m_BattleId)) return TipDialog::Show("Error/TIPS/SweepStar");
+  std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
   if (!refusal.empty()) return TipDialog::Show(refusal);
-  if (player.GetItemCount(FerryToken) <= 0) return TipDialog::Show("UI/BattleSkip/ErrorTips1");
-  SweepBattle(m_BattleId, HeroUuids(), {this, [this] {
-                                          PlayerData::Get().OnUpdateTaskCount({ETaskType::BattleStory});
-                                          PlayerData::Get().OnUpdateTaskCount({ETaskType::SkipMainStory});
-                                          ShowStars();
-                                          ShowAdvert();
-                                        }});
+  if (PlayerData::Get().GetItemCount(FerryToken) <= 0) return TipDialog::Show("UI/BattleSkip/ErrorTips1");
+  SweepBattle(m_BattleId, Formation().MemberUuids());
 }
 
 REGISTER(ReadyFighter)

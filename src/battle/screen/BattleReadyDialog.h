@@ -7,6 +7,7 @@
 namespace game {
 
 class CostCell;
+class Countdown;
 class TabStrip;
 struct FormationData;
 
@@ -17,17 +18,14 @@ class BattleReadyDialog final : public AbstractDialog {
  public:
   void OnInit(const BattleId& id);
   const BattleId& CurBattleId() const { return m_BattleId; }
-  // The player's cards have changed.
-  void OnRefreshInfo();
-  // Or hides it, once the player has what it brings.
-  void ShowAdvert();
 
   engine::Ref<engine::Localizer> Title, Speech;
   engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14", or how many battles are left
-  engine::Ref<engine::Localizer> TimerLabel;    // until there are new ones
+  engine::Ref<Countdown> TimerLabel;            // until there are new ones
   engine::Ref<engine::ui::Sprite> Scenery;
   // A place for the tower, one for the hero, then those for soldiers.
   engine::Ref<engine::SceneObject> MyTeam, EnemyTeam;
+  engine::Ref<engine::SceneObject> Unknown;  // in place of an enemy who is not to be seen
   engine::Ref<TabStrip> Squads;
   engine::Ref<engine::SceneObject> m_FormationTipsObj;  // nobody comes along
   engine::Ref<engine::SceneObject> m_RedPointTips;      // somebody stronger sits at home
@@ -36,7 +34,7 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
   engine::Ref<engine::SceneObject> m_MaxAdBtn;  // a full pot of mana for an advert
   engine::Ref<CostCell> Price, SweepPrice;
-  FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, Squads,
+  FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, Unknown, Squads,
          m_FormationTipsObj, m_RedPointTips, m_StarParentObj, m_RewardGrid, m_SkipBattleBtn, m_MaxAdBtn,
          Price, SweepPrice)
 
@@ -47,25 +45,20 @@ class BattleReadyDialog final : public AbstractDialog {
   void OnSquad(int index);
   METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnMaxAdBtnClick, OnArrayingBtnClick, OnSquad)
 
-  // Also when the player comes back from the editor.
-  bool DoShow() override;
-  void OnStart() override;
-  void OnUpdate() override;
+  void Refresh() override;
 
  private:
   void ShowStage();
   void ShowStars();
+  void ShowSweep();
   void ShowPrices();
-  void ShowTimeLeft();
+  void ShowSquad();
+  void ShowTimeLeft(int64_t renewedAt);
   void OfferAdvert(int adId, engine::Callback<> declined = {});
   void OnStarBattle();
-  std::shared_ptr<FormationData> Formation() const;
-  std::vector<int64_t> HeroUuids() const;
+  const FormationData& Formation() const;
 
   BattleId m_BattleId{BattleType::BattleInvalid};
-  bool m_IsStale = false;  // the player's cards, or what he pays with, have changed
-  int64_t m_RenewedAt = 0;
-  int m_SecondsLeft = -1;
 };
 
 }  // namespace game

@@ -227,9 +227,7 @@ bool UpgradeResourceButton::IsUrgent() const {
 }
 
 std::string UpgradeResourceButton::PriceText(int price) const {
-  if (price > 0) return std::to_string(price);
-  const std::string* most = engine::Language::FindText("UI_HUD_MAX_RESOURCE_UPGRADE");
-  return most ? *most : "";
+  return price > 0 ? std::to_string(price) : engine::Language::Text("UI_HUD_MAX_RESOURCE_UPGRADE");
 }
 
 bool UpgradeResourceButton::Does(PlayerMoveKind kind, float) const {

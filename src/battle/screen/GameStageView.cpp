@@ -4,6 +4,7 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/BattleFailDialog.h"
@@ -106,7 +107,12 @@ void GameStageView::Activate(AbstractGameState*) {
 engine::Routine GameStageView::Load() {
   m_Camera = engine::Instantiate(Cameras.Get());
   m_World = engine::Instantiate(World.Get());
-  co_await StageManager::Instance()->LoadGame();
+  try {
+    co_await StageManager::Instance()->LoadGame();
+  } catch (...) {
+    LoggerHelper::Except(std::current_exception());
+    m_HasFailed = true;
+  }
 }
 
 void GameStageView::HandleGameLoaded() {
@@ -321,6 +327,8 @@ engine::Routine GameStageView::ShowFall(float x) {
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   constexpr float strength = 5, seconds = 2.5f;
   const bool isWon = event.PlayerWon;
+  if (isWon)
+    PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::TotalBattleWon);
   CameraManipulator* camera = WorldCamera();
   camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
   camera->SetEnabled(false);
@@ -341,30 +349,32 @@ engine::Routine GameStageView::Report(bool isWon) {
   const ::BattleUpdate report = ReportBattle();
   LogStatistics(report);
   CountForTasks(report, isWon);
-  auto show = [this, isWon, report](const ::BattleEndResponse& reply) {
-    ::RewardList rewards = reply.storyreward();
-    rewards.MergeFrom(reply.reward());
-    StartRoutine(ShowEnd(isWon, report, rewards));
-  };
   const ::BattleEndRequest request = ReportEnd(isWon, report);
+  auto show = [this, request](const ::BattleEndResponse& reply) { StartRoutine(ShowEnd(request, reply)); };
   LoggerHelper::Info(" battleEnd.BattleTime -- " + std::to_string(request.battletime()));
   UnpaidBattle::Keep(request);
   EndBattleCommand.Send(request, {this, show})
       ->CallOnFailure({this, [] { TransitionEffectManager::ChangeState<MainScreenState>(); }});
 }
 
-engine::Routine GameStageView::ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards) {
+engine::Routine GameStageView::ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply) {
   constexpr float quiet = 0.3f;  // before the last piece
   co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()) - quiet);
   AudioManager::Instance()->StopMusic();
   co_await engine::Seconds(quiet);
-  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).PlayStinger(isWon);
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).PlayStinger(report.iswin());
   AudioManager::Instance()->QueueMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
+  if (auto show = BattleMode::Of(Id().Type).ShowEnd) {
+    show(report, reply);
+    co_return;
+  }
+  ::RewardList rewards = reply.storyreward();
+  rewards.MergeFrom(reply.reward());
   // Bosses and endless battles end with what was reached, won or lost.
-  if (!isWon && dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
-    DialogManager::QueueDialog<BattleFailDialog>()->SetData(report, rewards);
+  if (!report.iswin() && dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
+    DialogManager::QueueDialog<BattleFailDialog>()->SetData(report.battleupdate(), rewards);
   else
-    DialogManager::QueueDialog<BattleWinDialog>()->SetData(report, rewards);
+    DialogManager::QueueDialog<BattleWinDialog>()->SetData(report.battleupdate(), rewards);
 }
 
 REGISTER(PlayStageState)

@@ -52,6 +52,8 @@ class GameStageView final : public AbstractUIView {
   void OnPause(bool isPaused) override;
 
   CameraManipulator* WorldCamera() const;
+  // Something that the battle needs couldn't be loaded: it won't begin.
+  bool HasFailed() const { return m_HasFailed; }
   // The device's back key.
   void OnBackPressed();
 
@@ -66,7 +68,7 @@ class GameStageView final : public AbstractUIView {
   engine::Routine HandleSpectatorCamera();
   engine::Routine ShowFall(float x);
   engine::Routine Report(bool isWon);
-  engine::Routine ShowEnd(bool isWon, ::BattleUpdate report, ::RewardList rewards);
+  engine::Routine ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply);
 
   void SetPlayerAiState(bool isOn);
   void ShowHud(bool isShown);
@@ -76,6 +78,7 @@ class GameStageView final : public AbstractUIView {
   void WatchTower();
 
   engine::Ref<engine::SceneObject> m_Camera, m_World, m_Scenery;
+  bool m_HasFailed = false;
   bool m_IsAiOn = false;
   float m_TowerLife = 0;      // the least that it has had
   double m_LastTowerHit = 0;  // in game time; 0 is none that matters

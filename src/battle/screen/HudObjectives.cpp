@@ -1,5 +1,6 @@
 #include "battle/screen/HudObjectives.h"
 
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/driver/TimeLimit.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -16,13 +17,16 @@ namespace game {
 void HudObjectives::OnStart() {
   const BattleInstance& battle = *StageManager::FindBattle();
   const BattleId& id = battle.Id;
-  // Some battles end with the clock; the others have goals.
-  m_TimeLimit = TimeLimitOf(battle);
-  const bool hasGoals = std::isinf(m_TimeLimit);
-  for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(hasGoals);
+  // Some battles end with the clock, or tell how far the player is; the others have goals. Those of the day
+  // have a clock that ends nothing.
+  constexpr float secondsOfTheDay = 240;
+  m_TimeLimit = id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
+  const bool endsWithClock = !std::isinf(m_TimeLimit), tellsProgress = BattleMode::Of(id.Type).Progress;
+  for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(!endsWithClock && !tellsProgress);
+  if (Progress) Progress->Host()->Parent()->SetActive(tellsProgress);
   constexpr int lastPatientStage = 5;
   constexpr float patience = 1800;  // for who is new
-  if (hasGoals)
+  if (!endsWithClock)
     m_TimeLimit =
         id.IsOneOfTheFirst(lastPatientStage) ? patience : GameConfig::Get().BattleObjectiveTimeLimit;
 
@@ -40,6 +44,8 @@ void HudObjectives::OnUpdate() {
   // Time that was picked up helps to reach a goal; the end of a battle comes when it comes.
   const float boost = InTime->IsActiveSelf() ? battle->PickupTimeBoost : 0;
   ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
+  if (auto progress = BattleMode::Of(battle->Id.Type).Progress; progress && Progress)
+    Progress->SetText(progress());
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < 0.9999f));
   const UnitInstance* enemy = StageManager::Instance()->EnemyArmy->TowerUnit();

@@ -11,9 +11,11 @@ class HudObjectives final : public engine::Component {
  public:
   engine::Ref<engine::ui::Label> TimerLabel;
   engine::Ref<engine::ui::Label> EnemyLife;  // of his tower, in percent
+  engine::Ref<engine::ui::Label> Progress;   // how far the player has come, in some kinds of battles
   engine::Ref<engine::SceneObject> Victory, InTime, Unharmed;
   engine::Ref<engine::SceneObject> TimeLost, UnharmedLost;
-  FIELDS(Component, TimerLabel, MAYBE(EnemyLife), Victory, InTime, Unharmed, TimeLost, UnharmedLost)
+  FIELDS(Component, TimerLabel, MAYBE(EnemyLife), MAYBE(Progress), Victory, InTime, Unharmed, TimeLost,
+         UnharmedLost)
 
   void OnStart() override;
   void OnUpdate() override;

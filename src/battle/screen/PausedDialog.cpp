@@ -1,7 +1,7 @@
 #include "battle/screen/PausedDialog.h"
 
+#include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleAdverts.h"
-#include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
@@ -21,9 +21,9 @@ bool PausedDialog::DoShow() {
   if (!StageManager::FindBattle()) return false;
   OriginalTimeUtils::Pause();
   EventManager::AddListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
-  if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&StageManager::FindBattle()->Prototype))
-    StageName->SetTerm(stage->Title);
-  bool isOffered = BattleAdverts::IsStartOverOffered(StageManager::FindBattle()->Id);
+  const BattleId& id = StageManager::FindBattle()->Id;
+  StageName->SetTerm(BattleMode::Of(id.Type).Title(id));
+  bool isOffered = BattleAdverts::IsStartOverOffered(id);
   StartOver->SetActive(isOffered);
   TransformExtensions::SetLocalX(GiveUp, isOffered ? -350 : -270);
   return AbstractDialog::DoShow();

@@ -41,7 +41,7 @@ void SkeletonRootMotion::ClearLocomotion() {
 }
 
 float SkeletonRootMotion::PictureSpeed() const {
-  return m_Way && m_Duration > 0 ? Travelled(m_Duration) / m_Duration * Host()->LocalScale().x : 0;
+  return m_Way && m_Duration > 0 ? Travelled(m_Duration) / m_Duration : 0;
 }
 
 // Since the animation began, all rounds together.

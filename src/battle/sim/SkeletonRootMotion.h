@@ -31,7 +31,8 @@ class SkeletonRootMotion : public engine::Component {
   // By the animation that plays now.
   void StartLocomotion();
   void ClearLocomotion();
-  // Along the road, in a second at usual speed; 0 when it doesn't walk.
+  // What a figure of the usual size walks in a second at usual speed; 0 when it doesn't walk. A larger one
+  // takes larger steps.
   float PictureSpeed() const;
 
   void OnEnable() override;

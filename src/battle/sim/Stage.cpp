@@ -1,6 +1,8 @@
 #include "battle/sim/Stage.h"
 
 #include "data/JsonFields.h"
+#include "engine/io/Asset.h"
+#include "engine/io/Resources.h"
 #include "engine/scene/BoxCollider.h"
 
 namespace game {
@@ -118,6 +120,12 @@ void Stage::Describe(JsonFields& fields) {
   DescribeList(fields, "fgLayers", FGLayers);
   DescribeList(fields, "activeAreas", ActiveAreas);
   DescribeList(fields, "ambientSfx", AmbientSfx);
+}
+
+Stage Stage::Load(const std::string& name) {
+  auto* description = engine::Resources::Find<engine::TextAsset>("Stages/" + name);
+  if (!description) throw engine::EngineException("Stage not found: " + name);
+  return Stage(Json::Parse(description->Text()));
 }
 
 Stage::Stage(const Json& json) {

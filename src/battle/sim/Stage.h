@@ -111,7 +111,8 @@ struct Stage {
   static constexpr float ScreenWidth = 19.2f, ScreenHeight = 10.8f;
 
   Stage() = default;
-  // A faulty description throws.
+  // One of those in the folder "Stages". If it is missing or faulty, this throws.
+  static Stage Load(const std::string& name);
   explicit Stage(const engine::Json& json);
   engine::Json ToJson() const;
 

@@ -86,11 +86,17 @@ void Bend(const UnitInstance& unit, bool isHeros) {
     unit.SkeletonPoolRef->GetOrAdd<FigureGesture>()->Play("Knockback_01");
 }
 
-constexpr const char* SideRing = "SideRing";
+// On the road, at the feet of a fighter: it tells whose he is. Charmed, he changes sides.
+class SideRing final : public engine::Component {
+ public:
+  engine::Ref<UnitInstance> Unit;
+  void OnLateUpdate() override {
+    if (Unit) Get<engine::SpriteRenderer>()->Color = ColorOfSide(*Unit);
+  }
+};
 
-// On the road, at the feet of a fighter: it tells whose he is.
-void DrawSideRing(const UnitInstance& unit) {
-  engine::SceneObject* ring = engine::SceneObject::Create(SideRing, unit.View());
+void DrawSideRing(UnitInstance& unit) {
+  engine::SceneObject* ring = engine::SceneObject::Create("SideRing", unit.View());
   ring->SetLayer(unit.View()->Layer());
   ring->SetLocalPosition(unit.SkeletonPoolRef->LocalPosition());
   constexpr float usualRadius = 0.4f;
@@ -98,8 +104,8 @@ void DrawSideRing(const UnitInstance& unit) {
   auto* renderer = ring->Add<engine::SpriteRenderer>();
   renderer->Atlas = engine::Resources::Find<engine::Atlas>("art/battle/effects");
   renderer->SpriteName = "side-ring";
-  renderer->Color = ColorOfSide(unit);
   renderer->SortingLayer = unit.SkeletonAnim->Renderer()->SortingLayer;
+  ring->Add<SideRing>()->Unit = &unit;
 }
 
 // A tower shows how much it has taken, and is whole again when the player buys another try.
@@ -165,8 +171,10 @@ void BattleEffects::OnDisable() {
 void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& result) {
   const UnitInstance* target = damage.Target;
   if (!target || !target->View() || !target->SkeletonPoolRef) return;
-  int amount = engine::RoundToInt(std::abs(result.Done));
-  if (amount == 0) return;
+  if (result.Reflected > 0) FloatingTextManager::Float("BattleUI/Refelt", AboveHead(*target), TextType::Text);
+  const bool isBlocked = result.Done == 0 && damage.Amount > 0;
+  const int amount = engine::RoundToInt(std::abs(result.Done));
+  if (amount == 0 && !isBlocked) return;
   if (result.Done > 0 && !damage.IsOverTime && !damage.IsReflected) ShowBlow(damage, result);
   if (m_HasTexts) ShowNumber(damage, result, amount);
 }
@@ -175,9 +183,10 @@ void BattleEffects::ShowNumber(const DamageInstance& damage, const DamageResult&
   engine::Vector3 place = AboveHead(*damage.Target);
   if (result.Done < 0)
     return FloatingTextManager::Float("+" + engine::Format("{0:n0}", amount), place, TextType::Green);
-  TextType type = result.IsCritical || IsLarge(damage.Attacker) ? TextType::Yellow : TextType::Grey;
-  float size = result.IsCritical ? CriticalNumber : IsLarge(damage.Attacker) ? LargeNumber : UsualNumber;
+  TextType type = damage.IsCritical || IsLarge(damage.Attacker) ? TextType::Yellow : TextType::Grey;
+  float size = damage.IsCritical ? CriticalNumber : IsLarge(damage.Attacker) ? LargeNumber : UsualNumber;
   FloatingTextManager::Float(engine::Format("{0:n0}", amount), place, type, size);
+  if (damage.IsCritical) FloatingTextManager::Float("BattleUI/Crit", place, TextType::Text);
 }
 
 void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& result) {
@@ -222,7 +231,7 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef,
                              isTower ? "tower-fall" : "OnDeath_" + engine::NameOf(unit->Prototype->Race));
   if (isTower) unit->SkeletonPoolRef->GetOrAdd<UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
-  if (auto* ring = unit->View() ? unit->View()->Find(SideRing) : nullptr) Destroy(ring);
+  if (auto* ring = unit->View() ? unit->View()->FindInTree<SideRing>() : nullptr) Destroy(ring->Host());
 }
 
 void BattleEffects::OnUnitResisted(const UnitResistedEvent& event) {
@@ -241,15 +250,15 @@ void BattleEffects::OnPlayBuffVfx(const PlayBuffVfxEvent& event) {
   if (event.Buff->IsDestroyed()) return;
   const UnitInstance* unit = event.Buff->EffectedUnit();
   if (unit && unit->SkeletonPoolRef)
-    m_BuffEffects.push_back(
+    m_OwnedEffects.push_back(
         {event.Buff, CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef, event.Buff->AttachedVfx)});
 }
 
 void BattleEffects::OnLateUpdate() {
   for (const auto& army : {StageManager::Instance()->PlayerArmy, StageManager::Instance()->EnemyArmy})
     if (army) ShowWear(army->TowerUnit());
-  std::erase_if(m_BuffEffects, [](const BuffEffect& shown) {
-    if (shown.Buff) return false;
+  std::erase_if(m_OwnedEffects, [](const OwnedEffect& shown) {
+    if (shown.Owner && shown.Effect) return false;
     if (shown.Effect) shown.Effect->End();
     return true;
   });
@@ -260,12 +269,8 @@ void BattleEffects::OnLateUpdate() {
 void BattleEffects::OnPlayVfx(const PlayVfxEvent& event) {
   if (engine::Preferences::Int(ConfigConstants::DisableVfx) == 1) return;
   if (event.Carrier.IsSet() && !event.Carrier) return;
-  CompiledVfx* effect = !event.Carrier ? CompiledVfxFactory::Play(event.Vfx, event.Place)
-                        : event.Bone.empty()
-                            ? CompiledVfxFactory::PlayOn(event.Carrier, event.Vfx, event.Seconds)
-                            : CompiledVfxFactory::PlayOnBone(event.Carrier, event.Vfx, event.Bone);
-  if (!event.StaysWithCarrier) effect->Host()->SetParent(nullptr);
-  effect->Host()->SetLocalScale(effect->Host()->LocalScale() * engine::Vector3(event.Scale, 1));
+  CompiledVfx* effect = CompiledVfxFactory::Play(event);
+  if (event.Owner.IsSet()) m_OwnedEffects.push_back({event.Owner, effect});
 }
 
 void BattleEffects::OnFlashUnit(const FlashUnitEvent& event) {

@@ -46,11 +46,12 @@ class BattleEffects final : public engine::Component {
   void OnShakeCamera(const ShakeCameraEvent& event);
   void OnSound(const BattleSoundEvent& event);
 
-  struct BuffEffect {
-    engine::Ref<ActiveBuff> Buff;
+  // It ends with its owner: with a buff, or what an ability has left for that.
+  struct OwnedEffect {
+    engine::Ref<engine::Object> Owner;
     engine::Ref<CompiledVfx> Effect;
   };
-  std::vector<BuffEffect> m_BuffEffects;
+  std::vector<OwnedEffect> m_OwnedEffects;
   bool m_HasTexts = true;  // as the player has set it
 };
 

@@ -11,6 +11,7 @@
 #include "engine/io/Asset.h"
 #include "engine/io/Json.h"
 #include "engine/io/Resources.h"
+#include "engine/scene/Battle.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/skeleton/BoneFollower.h"
 #include "engine/skeleton/SkeletonRenderer.h"
@@ -62,6 +63,12 @@ CompiledVfxConfig PlaceOf(const std::string& name) {
   return {};
 }
 
+// Where an effect lies that belongs to nobody: it goes with the battle.
+SceneObject* Ground() {
+  engine::Battle* battle = engine::Battle::Current();
+  return battle ? battle->Host() : nullptr;
+}
+
 CompiledVfxFactory::Template DescriptionOf(const std::string& name) {
   auto description = CompiledVfxFactory::LoadVfxTemplate(Folder + name);
   if (!description) engine::Console::Mistake("there is no effect '" + name + "'");
@@ -93,9 +100,44 @@ CompiledVfxFactory::Template CompiledVfxFactory::GetDeathTemplate(Race race) {
 // --- Short ways ---
 
 CompiledVfx* CompiledVfxFactory::Play(const std::string& name, Vector2 place) {
-  CompiledVfxConfig config = PlaceOf(name);
+  return Play(PlayVfxEvent{.Vfx = name, .Place = place});
+}
+
+CompiledVfx* CompiledVfxFactory::PlayOn(SceneObject* figure, const std::string& name) {
+  return Play(PlayVfxEvent{.Vfx = name, .Carrier = figure});
+}
+
+CompiledVfx* CompiledVfxFactory::PlayOnBone(SceneObject* figure, const std::string& name,
+                                            const std::string& bone) {
+  return Play(PlayVfxEvent{.Vfx = name, .Carrier = figure, .Bone = bone, .FollowsBone = true});
+}
+
+namespace {
+
+CompiledVfxConfig ConfigOf(const PlayVfxEvent& event) {
+  CompiledVfxConfig config = PlaceOf(event.Vfx);
+  config.AttachToUnit = event.StaysWithCarrier.value_or(config.AttachToUnit);
+  if (event.ScaleMode != VfxScaleMode::AsUsual) {
+    config.ScaleMode = event.ScaleMode;
+    config.Scale = Vector2(1);
+  }
+  config.Scale *= event.Scale;
+  config.Offset += event.Offset;
+  if (event.Align != VfxAlignment::AsUsual) config.Align = event.Align;
+  if (!event.Bone.empty()) {
+    config.Align = VfxAlignment::NamedBone;
+    config.BoneAlignName = event.Bone;
+    config.AlignBoneRotation = event.TurnsWithBone;
+    config.FollowBoneOverTime = event.FollowsBone;
+  }
+  config.AlwaysOnTop |= event.IsOnTop;
+  config.LifespanOverride = event.Seconds;
+  return config;
+}
+
+CompiledVfx* PlayAt(Vector2 place, const std::string& name, CompiledVfxConfig config) {
   config.AlwaysOnTop = true;
-  CompiledVfx* effect = BuildCompiledVfx(DescriptionOf(name), config, nullptr);
+  CompiledVfx* effect = CompiledVfxFactory::BuildCompiledVfx(DescriptionOf(name), config, Ground());
   effect->Host()->SetPosition(Vector3(place, 0));
   if (config.ScaleMode == VfxScaleMode::UseProvidedXYScales)
     effect->Host()->SetLocalScale(Vector3(config.Scale, 1));
@@ -103,9 +145,7 @@ CompiledVfx* CompiledVfxFactory::Play(const std::string& name, Vector2 place) {
   return effect;
 }
 
-namespace {
-
-CompiledVfx* PlayWithPlace(SceneObject* figure, const std::string& name, CompiledVfxConfig config) {
+CompiledVfx* PlayOnFigure(SceneObject* figure, const std::string& name, CompiledVfxConfig config) {
   auto* model = figure->FindInTree<engine::SkeletonRenderer>();
   if (!model) model = figure->FindInParents<engine::SkeletonRenderer>();
   if (model) {
@@ -120,19 +160,12 @@ CompiledVfx* PlayWithPlace(SceneObject* figure, const std::string& name, Compile
 
 }  // namespace
 
-CompiledVfx* CompiledVfxFactory::PlayOn(SceneObject* figure, const std::string& name, float seconds) {
-  CompiledVfxConfig config = PlaceOf(name);
-  config.LifespanOverride = seconds;
-  return PlayWithPlace(figure, name, config);
-}
-
-CompiledVfx* CompiledVfxFactory::PlayOnBone(SceneObject* figure, const std::string& name,
-                                            const std::string& bone) {
-  CompiledVfxConfig config = PlaceOf(name);
-  config.Align = VfxAlignment::NamedBone;
-  config.BoneAlignName = bone;
-  config.FollowBoneOverTime = true;
-  return PlayWithPlace(figure, name, config);
+CompiledVfx* CompiledVfxFactory::Play(const PlayVfxEvent& event) {
+  CompiledVfxConfig config = ConfigOf(event);
+  CompiledVfx* effect =
+      event.Carrier ? PlayOnFigure(event.Carrier, event.Vfx, config) : PlayAt(event.Place, event.Vfx, config);
+  if (event.IsUpright) effect->Host()->SetRotation(engine::NoRotation);
+  return effect;
 }
 
 // --- Building ---
@@ -244,7 +277,7 @@ void CompiledVfxFactory::AlignWithSceneObject(CompiledVfx* effect, const Compile
                                               SceneObject* target) {
   if (!effect || !target) return;
   SceneObject* root = effect->Host();
-  if (!config.AttachToUnit) root->SetParent(nullptr);
+  if (!config.AttachToUnit) root->SetParent(Ground());
   Align(root, config, target);
   Scale(root, config, target);
   root->MoveAlongOwnAxes(Vector3(config.Offset, 0));

@@ -21,10 +21,10 @@ class CompiledVfxFactory {
 
   static CompiledVfx* Play(const std::string& name, engine::Vector2 place);
   // At the place of its kind on a figure: over the head, at the feet. It looks the way that the figure looks.
-  // Seconds below 0: as long as it lasts.
-  static CompiledVfx* PlayOn(engine::SceneObject* figure, const std::string& name, float seconds = -1);
+  static CompiledVfx* PlayOn(engine::SceneObject* figure, const std::string& name);
   static CompiledVfx* PlayOnBone(engine::SceneObject* figure, const std::string& name,
                                  const std::string& bone);
+  static CompiledVfx* Play(const PlayVfxEvent& event);
 
   // None when there is no such description; a faulty one throws.
   static Template LoadVfxTemplate(const std::string& path);

@@ -131,11 +131,12 @@ bool AbstractVfxElement::IsShown(const VfxMoment& moment) const {
   return EnabledCurve.Evaluate(PartOf(moment, mode, EnabledScalar)) >= 0.5f;
 }
 
-engine::Color AbstractVfxElement::Tint(const CompiledVfxTemplate& effect, const VfxMoment& moment) const {
+engine::Color AbstractVfxElement::Tint(const CompiledVfxTemplate& effect, const VfxMoment& moment,
+                                       engine::Gradient VfxPalette::*tint) const {
   auto effectMode = effect.ScalePaletteTimeToLifespan ? TimeScaleMode::VfxLifespan : TimeScaleMode::Value;
   const VfxPalette& palette = OverridePalette ? *this : static_cast<const VfxPalette&>(effect);
   float part = PartOf(moment, OverridePalette ? PaletteTimeScaleMode : effectMode, palette.PaletteTime);
-  engine::Color color = palette.PrimaryTint.Evaluate(palette.PaletteWrap ? part - std::floor(part) : part);
+  engine::Color color = (palette.*tint).Evaluate(palette.PaletteWrap ? part - std::floor(part) : part);
   color.A *= effect.AlphaScale * AlphaScale;
   return color;
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/sim/driver/PlayVfxEvent.h"
 #include "engine/core/Curve.h"
 
 namespace engine {
@@ -20,7 +21,7 @@ ENUM(VfxCategory, StatusEffect, ImpactTell, Projectile, GroundedEffect);
 // own.
 ENUM(TimeScaleMode, VfxLifespan, AnimationLength, Value);
 
-// Colours over time. Images and figures show the first one; a material may use all three.
+// Colours over time. Images show the first one, figures all three: in their bright, middle and dark parts.
 struct VfxPalette {
   engine::Gradient PrimaryTint, SecondaryTint, TertiaryTint;
   bool PaletteWrap = true;
@@ -72,7 +73,8 @@ struct AbstractVfxElement : VfxPalette {
   // --- What is seen of it ---
   float Delay() const { return DelayConstruction ? std::max(DelayConstructionTime, 0.f) : 0; }
   bool IsShown(const VfxMoment& moment) const;
-  engine::Color Tint(const CompiledVfxTemplate& effect, const VfxMoment& moment) const;
+  engine::Color Tint(const CompiledVfxTemplate& effect, const VfxMoment& moment,
+                     engine::Gradient VfxPalette::*tint = &VfxPalette::PrimaryTint) const;
   VfxPlacement Placement(const VfxMoment& moment) const;
   // Takes back the size of the effect where that does not count.
   engine::Vector2 Unfrozen(engine::Vector3 effectScale) const;
@@ -121,9 +123,6 @@ struct CompiledVfxTemplate : VfxPalette {
  private:
   void Describe(JsonFields& fields);
 };
-
-ENUM(VfxScaleMode, MatchUnitHeight, MatchUnitWidth, MatchUnitSize, UseProvidedXYScales);
-ENUM(VfxAlignment, Root, AboveHealthBar, Center, NamedBone, Ground, Sky);
 
 // Where an effect sits on its target, and how large it is.
 struct CompiledVfxConfig {

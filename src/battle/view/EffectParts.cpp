@@ -1,4 +1,5 @@
 #include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/PlayVfxEvent.h"
 #include "engine/core/Class.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Template.h"
@@ -14,17 +15,16 @@ namespace {
 class SpawnCompiledVFX final : public engine::Component {
  public:
   std::string CompiledVfxFile;
-  bool Attach = true;  // it moves along with its object
+  bool Attach = true;  // it moves along with its object, if its kind does
   engine::Vector2 Scale{1};
   float OverideLifespan = -1;  // seconds; below 0 its own
   FIELDS(Component, CompiledVfxFile, Attach, Scale, OverideLifespan)
 
   void OnEnable() override {
-    EventManager::QueueEvent(PlayVfxEvent{.Vfx = CompiledVfxFile,
-                                          .Seconds = OverideLifespan,
-                                          .Carrier = Host(),
-                                          .Scale = Scale,
-                                          .StaysWithCarrier = Attach});
+    PlayVfxEvent effect{
+        .Vfx = CompiledVfxFile, .Seconds = OverideLifespan, .Carrier = Host(), .Scale = Scale};
+    if (!Attach) effect.StaysWithCarrier = false;
+    EventManager::QueueEvent(effect);
   }
 };
 REGISTER(SpawnCompiledVFX)

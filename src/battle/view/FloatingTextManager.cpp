@@ -76,8 +76,7 @@ void FlyingTextWidget::Init(const std::string& text, TextType type, float size) 
   m_Time = 0;
   m_Size = size;
   auto* label = Get<engine::ui::Label>();
-  const std::string* word = type == TextType::Text ? engine::Language::FindText(text) : nullptr;
-  label->SetText(word ? *word : text);
+  label->SetText(type == TextType::Text ? engine::Language::Text(text) : text);
   label->SetColor(ColorOf(type));
   label->SetAlpha(1);
   Host()->SetLocalScale(engine::Vector3(size));

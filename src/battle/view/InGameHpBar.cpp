@@ -16,20 +16,25 @@ void InGameHpBar::Init(UnitInstance* unit) {
   m_Unit = unit;
   bool isHero = unit->Prototype->UnitType == UnitType::Hero;
   HeroMark->SetActive(isHero);
-  Side->SetColor(ColorOfSide(*unit));
   constexpr float always = std::numeric_limits<float>::infinity(), whileWounded = 3;
   LifeBar->ShowHealthBarTimeout = isHero ? always : whileWounded;
-  LifeBar->LifeBar->Host()->Get<engine::ui::Sprite>()->SetSpriteName(unit->Army()->IsPlayer ? "bar-health"
-                                                                                            : "bar-enemy");
   LifeBar->SetTrackedUnit(unit);
   ShieldBar->SetTrackedUnit(unit);
+  ShowSide(unit->Army()->IsPlayer);
   OnLateUpdate();
+}
+
+void InGameHpBar::ShowSide(bool isPlayers) {
+  m_IsPlayers = isPlayers;
+  Side->SetColor(ColorOfSide(*m_Unit));
+  LifeBar->LifeBar->Host()->Get<engine::ui::Sprite>()->SetSpriteName(isPlayers ? "bar-health" : "bar-enemy");
 }
 
 void InGameHpBar::OnLateUpdate() {
   if (m_Unit && m_Unit->View()) {
     constexpr float gap = 0.15f;
     Host()->SetPosition(m_Unit->View()->Position() + engine::Vector3(0, m_Unit->YRadius() + gap, 0));
+    if (m_Unit->Army()->IsPlayer != m_IsPlayers) ShowSide(!m_IsPlayers);  // he is charmed
   } else if (auto* pool = Host()->FindInParents<engine::ObjectPool>()) {
     pool->Return(Host());
   }

@@ -21,7 +21,10 @@ class InGameHpBar final : public engine::Component {
   void OnLateUpdate() override;
 
  private:
+  void ShowSide(bool isPlayers);
+
   engine::Ref<UnitInstance> m_Unit;
+  bool m_IsPlayers = false;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/PlayVfxEvent.h"
 #include "battle/sim/unit/UnitReference.h"
 #include "engine/core/Class.h"
 #include "engine/skeleton/SkeletonAnimation.h"
@@ -74,19 +75,18 @@ class RarityReactor : public AbstractEventReactor {
 class ER_SpawnCompiledVFX final : public RarityReactor {
  public:
   std::string CompiledVfxFile;
-  bool Attach = true;  // it moves along with its object
+  bool Attach = true;  // it moves along with its object, if its kind does
   engine::Vector2 Scale{1};
   float OverideLifespan = -1;  // seconds; below 0 its own
   FIELDS(RarityReactor, CompiledVfxFile, Attach, Scale, OverideLifespan)
 
  protected:
   void ReactToEvent() override {
-    if (IsAllowed())
-      EventManager::QueueEvent(PlayVfxEvent{.Vfx = CompiledVfxFile,
-                                            .Seconds = OverideLifespan,
-                                            .Carrier = Host(),
-                                            .Scale = Scale,
-                                            .StaysWithCarrier = Attach});
+    if (!IsAllowed()) return;
+    PlayVfxEvent effect{
+        .Vfx = CompiledVfxFile, .Seconds = OverideLifespan, .Carrier = Host(), .Scale = Scale};
+    if (!Attach) effect.StaysWithCarrier = false;
+    EventManager::QueueEvent(effect);
   }
 };
 REGISTER(ER_SpawnCompiledVFX)

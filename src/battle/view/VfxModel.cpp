@@ -6,6 +6,7 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 
 namespace game {
 
@@ -27,9 +28,24 @@ void VfxModel::OnLateUpdate() {
   m_Model->SetLocalPosition(engine::Vector3(place.Offset, 0));
   m_Model->SetLocalEuler({0, 0, place.Angle});
   m_Model->SetLocalScale(engine::Vector3(place.Scale, 1));
-  engine::Color tint = m_Element->Tint(m_Effect->Description(), moment);
-  for (auto* renderer : m_Model->GetAllInTree<engine::Renderer>())
-    if (engine::Color* color = renderer->Tint()) *color = tint;
+  Colour(moment);
+}
+
+void VfxModel::Colour(const VfxMoment& moment) {
+  auto tint = [&](engine::Gradient VfxPalette::*color) {
+    return m_Element->Tint(m_Effect->Description(), moment, color);
+  };
+  const engine::Color primary = tint(&VfxPalette::PrimaryTint), secondary = tint(&VfxPalette::SecondaryTint),
+                      tertiary = tint(&VfxPalette::TertiaryTint);
+  for (auto* renderer : m_Model->GetAllInTree<engine::Renderer>()) {
+    if (dynamic_cast<engine::SkeletonRenderer*>(renderer)) {
+      renderer->Properties.SetColor("_PrimaryColor", primary);
+      renderer->Properties.SetColor("_SecondaryColor", secondary);
+      renderer->Properties.SetColor("_TertiaryColor", tertiary);
+    } else if (engine::Color* color = renderer->Tint()) {
+      *color = primary;
+    }
+  }
 }
 
 void VfxModel::AddModel() {

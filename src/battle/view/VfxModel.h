@@ -17,6 +17,7 @@ class VfxModel final : public engine::Component {
 
  private:
   void AddModel();
+  void Colour(const VfxMoment& moment);
   // So many seconds it takes; 0 for none.
   float Begin(engine::SceneObject* model) const;
 

@@ -9,9 +9,9 @@ namespace game {
 using engine::Vector2;
 
 void VfxPictures::Add(const VfxSprite& picture) {
-  auto* atlas = engine::Resources::Find<engine::Atlas>("art/battle/effects");
+  m_Atlas = engine::Resources::Find<engine::Atlas>("art/battle/effects");
   std::string name = picture.ImageName.substr(0, picture.ImageName.rfind('.'));
-  if (engine::Sprite* image = atlas ? atlas->Find(name) : nullptr)
+  if (engine::Sprite* image = m_Atlas ? m_Atlas->Find(name) : nullptr)
     m_Pictures.push_back({&picture, image});
   else
     engine::Console::Mistake("an effect has no image '" + name + "'");

@@ -26,6 +26,7 @@ class VfxPictures : public engine::Renderer {
   void AddPicture(const Picture& picture);
 
   engine::Ref<const CompiledVfx> m_Effect;
+  engine::Ref<engine::Atlas> m_Atlas;  // stays loaded as long as it is drawn from
   std::vector<Picture> m_Pictures;
 };
 

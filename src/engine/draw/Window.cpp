@@ -4,6 +4,11 @@
 #include <GLES2/gl2ext.h>
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <fstream>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
@@ -273,10 +278,24 @@ bool HasRoomFor(int64_t bytes) {
   }
 }
 
-// The driver maps a file with the shaders that it has compiled into memory. When its disk is full, that would
-// end the program with a bus error.
+// The driver maps a file about the shaders that it has compiled into memory. Where that has no place on the
+// disk yet, and the disk is full, the next shader would end the program with a bus error.
 void KeepDriverOffFullDisk() {
   if (!HasRoomFor(16 << 20)) SDL_setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
+}
+
+// The disk may fill up later: the driver's file gets all its place now.
+void ReserveMappedFiles() {
+  std::ifstream mappings("/proc/self/maps");
+  for (std::string line; std::getline(mappings, line);) {
+    size_t path = line.find('/');
+    if (path == line.npos || line.find(" rw-s ") == line.npos) continue;
+    int file = ::open(line.c_str() + path, O_RDWR | O_CLOEXEC);
+    struct stat status;
+    if (file < 0) continue;
+    if (fstat(file, &status) == 0 && S_ISREG(status.st_mode)) fallocate(file, 0, 0, status.st_size);
+    ::close(file);
+  }
 }
 
 void AskDriver() {
@@ -325,6 +344,7 @@ void Window::Open(const Settings& settings) {
   if (!open.Window) Refuse("The window could not be opened");
   open.Context = SDL_GL_CreateContext(open.Window);
   if (!open.Context) Refuse("No graphics driver was found that knows OpenGL ES 3");
+  ReserveMappedFiles();
   SDL_SetWindowMinimumSize(open.Window, 320, 180);
   SDL_StopTextInput();
   AllowSleep(Screen::SleepTimeout() != Screen::NeverSleep);

@@ -1,5 +1,7 @@
 #include "engine/io/Resources.h"
 
+#include <malloc.h>
+
 #include "engine/core/Static.h"
 #include "engine/io/AssetFiles.h"
 #include "engine/io/Files.h"
@@ -51,6 +53,10 @@ void Resources::UnloadUnused() {
     unloaded = 0;
     for (const auto& bundle : Bundles()) unloaded += bundle->UnloadUnused();
   } while (unloaded > 0);
+#ifdef __GLIBC__
+  // The heap would keep what is free now, some 150 MB after a battle.
+  malloc_trim(0);
+#endif
 }
 
 }  // namespace engine

@@ -38,6 +38,7 @@ class SessionClient final : public Counted {
   void Ping();
   // When nothing comes for so many seconds after a ping, the connection is lost.
   static constexpr double LongestSilence = 30;
+  double Silence() const { return m_Silence; }  // so far
 
   // Delivers all queued notices in order. A handler may disconnect or drop the client; when one throws, the
   // notices after it wait for the next call.

@@ -130,6 +130,11 @@ const std::string* Language::FindText(const std::string& term) {
   return text ? text : FindIn(TermsOf("English"), term);
 }
 
+std::string Language::Text(const std::string& term) {
+  const std::string* text = FindText(term);
+  return text ? *text : term;
+}
+
 void Language::AddTerms(const std::string& language, std::string json) {
   ReadTerms(language, std::move(json), TermsOf(language));
 }

@@ -27,6 +27,8 @@ class Language {
 
   // The text of a term in the current language, or else in English; none for a term without one.
   static const std::string* FindText(const std::string& term);
+  // The same as labels show it: a term without a text shows itself.
+  static std::string Text(const std::string& term);
 
   // Adds the terms of a JSON object from term to text, in place of those that are there.
   static void AddTerms(const std::string& language, std::string json);

@@ -43,8 +43,7 @@ void Localizer::Write() {
   WrittenLanguage = Language::Current();
   if (const std::string* font = Language::FindText(FontTerm)) label->SetFont(Font::Find(*font));
   if (Term.empty() || Term == "Null") return;
-  const std::string* text = Language::FindText(Term);
-  label->SetText(text ? FillIn(*text) : Term);
+  label->SetText(FillIn(Language::Text(Term)));
 }
 
 // In one pass: what a parameter says is not searched for placeholders.

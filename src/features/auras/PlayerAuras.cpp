@@ -4,8 +4,16 @@
 #include "data/SystemPrototype.h"
 #include "features/auras/AuraPrototype.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
 
 namespace game {
+
+const RewardHandler auras(ERewardType::AuraType, {.Look = [](const RewardData& reward) {
+                            const AuraPrototype& aura = AuraDatas[reward.RewardId];
+                            return RewardLook{
+                                .Icon = aura.Icon, .Name = aura.NameKey, .Description = aura.DesKey};
+                          }});
 
 void PlayerAuras::LoadPlayerAuraData(const Messages<::AuraInfo>& auras) {
   for (const AuraPrototype& row : AuraDatas)

@@ -7,34 +7,34 @@
 #include "engine/text/Localizer.h"
 #include "features/heroes/HeroCommands.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 
 namespace game {
 
-void BuyKnapsackCountDialog::Open() {
-  int left = static_cast<int>(CostDatas["BagSpace"].cost.size()) - PlayerData::Get().BuyCount();
-  if (left <= 0) return TipDialog::Show("Error/12");
-  DialogManager::PopDialog<BuyKnapsackCountDialog>()->Picker->SetRange(left);
+int BuyKnapsackCountDialog::ExtensionsLeft() {
+  return static_cast<int>(CostDatas["BagSpace"].cost.size()) - PlayerData::Get().BuyCount();
 }
 
-std::vector<int> BuyKnapsackCountDialog::PriceOf(int alreadyBought, int count) {
-  const CostPrototype& row = CostDatas["BagSpace"];
-  int price = 0;
-  for (int i = alreadyBought; i < alreadyBought + count; ++i) price += row.cost.at(i);
-  return {row.Currency.at(0), row.Currency.at(1), price};
+void BuyKnapsackCountDialog::Open() {
+  if (ExtensionsLeft() <= 0) return TipDialog::Show("Error/12");
+  DialogManager::PopDialog<BuyKnapsackCountDialog>()->Picker->SetRange(ExtensionsLeft());
+}
+
+static Price PriceOf(int count) {
+  return Price::Rising("BagSpace", PlayerData::Get().BuyCount(), count);
 }
 
 void BuyKnapsackCountDialog::OnCount(int count) {
   constexpr int places = 12;  // of an extension: a row of the system table
   Question->SetParameter("Value1", std::to_string(count * SystemPara(places)));
-  Question->SetParameter("Value", std::to_string(PriceOf(PlayerData::Get().BuyCount(), count)[2]));
+  Question->SetParameter("Value", std::to_string(PriceOf(count).Amount));
 }
 
 void BuyKnapsackCountDialog::OnSure() {
-  PlayerData& player = PlayerData::Get();
-  if (!player.CanConsumeResource(PriceOf(player.BuyCount(), Picker->Count()), PlayerData::Alert::Tip)) return;
+  if (!PriceOf(Picker->Count()).CanPay(WhenShort::OfferShop)) return;
   BuyHeroBagRequest request;
   request.set_buycount(Picker->Count());
   HeroBuyBagCommand.Send(request, {this, [this](const auto&) { CloseDialog(); }});

@@ -12,6 +12,7 @@ class BuyKnapsackCountDialog final : public AbstractDialog {
  public:
   // Tells the player when there is no more to buy.
   static void Open();
+  static int ExtensionsLeft();
 
   engine::Ref<engine::Localizer> Question;
   engine::Ref<CountPicker> Picker;
@@ -20,9 +21,6 @@ class BuyKnapsackCountDialog final : public AbstractDialog {
   void OnCount(int count);
   void OnSure();
   METHODS(AbstractDialog, OnCount, OnSure)
-
-  // Of so many extensions, after those that the player has.
-  static std::vector<int> PriceOf(int alreadyBought, int count);
 };
 
 }  // namespace game

@@ -7,13 +7,14 @@
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
-#include "features/bag/BuyKnapsackCountDialog.h"
+#include "features/bag/RoomInBag.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/heroes/HeroCommands.h"
 #include "item.pb.h"
 #include "model/HeroData.h"
 #include "model/ItemData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CountPicker.h"
 #include "ui/UIUtils.h"
@@ -64,11 +65,8 @@ void FragmentSynthesisDialog::OnCount(int count) {
 }
 
 void FragmentSynthesisDialog::OnSynthesisBtnClick() {
-  constexpr int item = 2;  // a kind of price
-  PlayerData& player = PlayerData::Get();
-  if (!player.CanConsumeResource({item, m_Item->Id, m_Item->FragmentsNeeded()}, PlayerData::Alert::Tip))
-    return;
-  if (!player.HasEnoughHeroBagCount(Picker->Count())) return BuyKnapsackCountDialog::Open();
+  const Price pieces(ERewardType::ItemType, m_Item->Id, m_Item->FragmentsNeeded());
+  if (!pieces.CanPay(WhenShort::Tell) || !HasRoomInBag(Picker->Count())) return;
   UseItemRequest request;
   request.set_itemid(m_Item->Id);
   request.set_count(Picker->Count());

@@ -4,6 +4,7 @@
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "features/bag/ItemSelectDialog.h"
+#include "features/bag/RoomInBag.h"
 #include "features/heroes/HeroCommands.h"
 #include "features/heroes/UnitCardPrototype.h"
 #include "item.pb.h"
@@ -36,7 +37,7 @@ void SendItem(int item, int count, int choice) {
 }
 
 void SendBox(int box, int count, int choice) {
-  if (!PlayerData::Get().HasEnoughHeroBagCount(count)) return TipDialog::Show("UI/Bag/NotEnough");
+  if (!HasRoomInBag(count)) return;
   ChooseBoxRequest request;
   request.set_id(box);
   request.set_count(count);

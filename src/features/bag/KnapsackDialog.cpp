@@ -33,7 +33,6 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/HeroIconItem.h"
-#include "ui/RedPointSystem.h"
 #include "ui/TabStrip.h"
 #include "ui/UILoopTitleGrid.h"
 
@@ -180,21 +179,16 @@ KnapsackDialog::Cards KnapsackDialog::LoadGalleryUnits() const {
 
 // --- What is shown ---
 
-void KnapsackDialog::OnStart() {
-  PlayerData::Get().OnPlayerDataChangedAny += {this, [this](PlayerDataKey) { m_IsStale = true; }};
-}
-
 // Whoever opens it may choose a tab first.
 bool KnapsackDialog::DoShow() {
-  m_IsStale = true;
-  m_Place = Place::Beginning;
+  ShowAnew();
   return AbstractDialog::DoShow();
 }
 
 void KnapsackDialog::SetData(KnapsackButtonType tab) {
   m_Tab = tab;
   Tabs->Show(Tabs->Tabs, static_cast<int>(tab));
-  Refresh(Place::Beginning);
+  ShowAnew();
 }
 
 void KnapsackDialog::OnTab(int id) {
@@ -205,25 +199,23 @@ void KnapsackDialog::OnTab(int id) {
                                    : true;
   if (!isOpen) return Tabs->Show(Tabs->Tabs, static_cast<int>(m_Tab));
   m_Tab = tab;
-  Refresh(Place::Beginning);
+  ShowAnew();
 }
 
 void KnapsackDialog::OnChange(int) {
-  Refresh(Place::Beginning);
+  ShowAnew();
 }
 
 void KnapsackDialog::OnAddCurRaceBtnClick() {
   BuyKnapsackCountDialog::Open();
 }
 
-// A list of rewards changes many things at once.
-void KnapsackDialog::OnUpdate() {
-  if (m_IsStale) Refresh(m_Place);
+void KnapsackDialog::ShowAnew() {
+  m_IsNewList = true;
+  RefreshSoon();
 }
 
-void KnapsackDialog::Refresh(Place place) {
-  m_IsStale = false;
-  m_Place = Place::AsBefore;
+void KnapsackDialog::Refresh() {
   bool hasCards = m_Tab == Knapsack || m_Tab == Illustrated;
   CardBar->SetActive(m_Tab == Knapsack);
   Races->Host()->SetActive(hasCards || m_Tab == Equip);
@@ -233,16 +225,16 @@ void KnapsackDialog::Refresh(Place place) {
   const PlayerData& player = PlayerData::Get();
   CountLabel->SetText(engine::Format("{0} / {1}", player.HeroDic().Size(), player.MaxBagCount()));
 
-  if (hasCards) return ShowCards(m_Tab == Knapsack ? LoadKnapsackHeroData() : LoadGalleryUnits(), place);
+  if (hasCards) return ShowCards(m_Tab == Knapsack ? LoadKnapsackHeroData() : LoadGalleryUnits());
   size_t count = m_Tab == Fragment ? OnUpdateFragment() : m_Tab == Item ? OnUpdateItem() : OnUpdateEquip();
   Empty->SetActive(count == 0);
-  if (place == Place::Beginning) ThingView->ReturnToStart();
+  if (std::exchange(m_IsNewList, false)) ThingView->ReturnToStart();
 }
 
-void KnapsackDialog::ShowCards(Cards cards, Place place) {
+void KnapsackDialog::ShowCards(Cards cards) {
   m_Cards = std::move(cards);
   Empty->SetActive(m_Cards.empty());
-  if (place == Place::Beginning)
+  if (std::exchange(m_IsNewList, false))
     CardGrid->CreateScrollView<KnapsackDialogUnitNode>(m_Cards);
   else
     CardGrid->RefreshData<KnapsackDialogUnitNode>(m_Cards);
@@ -276,11 +268,6 @@ size_t KnapsackDialog::OnUpdateFragment() {
   return pieces.size();
 }
 
-void KnapsackDialog::MarkAsSeen() {
-  m_IsStale = true;
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasNewItemOrChooseBox);
-}
-
 size_t KnapsackDialog::OnUpdateItem() {
   const PlayerData& player = PlayerData::Get();
   // Boxes first.
@@ -289,23 +276,21 @@ size_t KnapsackDialog::OnUpdateItem() {
   for (auto& item : player.ItemList())
     if (item->Proto->IsThing() && item->Count > 0) things.emplace_back(nullptr, item);
 
-  Things->Show(things, ThingTemplate, [this](BaseItemCell& cell, const auto& thing) {
+  Things->Show(things, ThingTemplate, [](BaseItemCell& cell, const auto& thing) {
     const auto& [box, item] = thing;
     if (box) {
       cell.SetData(*box->Proto);
       cell.RedPoint->SetActive(SettingUtil::GetNewGetChooseBox(box->ConfigId));
-      cell.SetClickCB({this, [this, id = box->ConfigId](BaseItemCell*) {
+      cell.SetClickCB({engine::Nobody, [id = box->ConfigId](BaseItemCell*) {
                          SettingUtil::SetNewGetChooseBox(id, false);
-                         MarkAsSeen();
                          DialogManager::PopDialog<ItemNumberSelectDialog>()->SetBox(id);
                        }});
     } else {
       const ItemPrototype* row = item->Proto;
       cell.SetData(*item);
       cell.RedPoint->SetActive(SettingUtil::GetNewGetItem(row->Type, row->SubType, row->Id));
-      cell.SetClickCB({this, [this, row](BaseItemCell*) {
+      cell.SetClickCB({engine::Nobody, [row](BaseItemCell*) {
                          SettingUtil::SetNewGetItem(row->Type, row->SubType, row->Id, false);
-                         MarkAsSeen();
                          if (ItemNumberSelectDialog::IsUsable(*row))
                            DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(row->Id);
                          else if (ItemUseDialog::IsUsable(row->Id))

@@ -15,7 +15,7 @@ ENUM(KnapsackButtonType, Knapsack, Illustrated, Fragment, Item, Equip);
 ENUM(KnapsackShowType, All, Tower, Hero, Unit);
 ENUM(KnapsackSortType, Level, Cost, Star);
 
-// The player's bag. It shows what is in it now, whoever changes that.
+// The player's bag.
 class KnapsackDialog final : public AbstractDialog {
  public:
   // Opens a tab.
@@ -49,15 +49,12 @@ class KnapsackDialog final : public AbstractDialog {
   void OnClickHeroData(const std::shared_ptr<HeroData>& card);
 
   bool DoShow() override;
-  void OnStart() override;
-  void OnUpdate() override;
+  void Refresh() override;
 
  private:
-  enum class Place { Beginning, AsBefore };
-  void Refresh(Place place);
-  void ShowCards(Cards cards, Place place);
-  // The player has looked at a thing.
-  void MarkAsSeen();
+  // From the top of the list.
+  void ShowAnew();
+  void ShowCards(Cards cards);
   // The three return how many there are.
   size_t OnUpdateFragment();
   size_t OnUpdateItem();
@@ -66,9 +63,8 @@ class KnapsackDialog final : public AbstractDialog {
   const char* TitleTerm() const;
 
   KnapsackButtonType m_Tab = KnapsackButtonType::Knapsack;
-  Cards m_Cards;           // of the present list
-  bool m_IsStale = false;  // something has changed since it was filled
-  Place m_Place = Place::Beginning;
+  Cards m_Cards;            // of the present list
+  bool m_IsNewList = true;  // not yet shown
 };
 
 }  // namespace game

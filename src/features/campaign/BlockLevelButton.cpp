@@ -14,19 +14,8 @@
 
 namespace game {
 
-void BlockLevelButton::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::AvatarIcon) +=
-      {this, [this](PlayerDataKey) { UpdatePlayerFigurine(); }};
-  // A victory may be answered after the player has come back, and while he looks at another chapter.
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) += {this, [this](PlayerDataKey) { Refresh(); }};
-}
-
 bool BlockLevelButton::IsReached() const {
   return Battle().Number() <= PlayerData::Get().PlayerFarestBattleID().Number();
-}
-
-void BlockLevelButton::OnEnable() {
-  Refresh();
 }
 
 void BlockLevelButton::Refresh() {
@@ -43,17 +32,19 @@ void BlockLevelButton::Refresh() {
 
 void BlockLevelButton::UpdatePlayerFigurine() {
   PlayerData& player = PlayerData::Get();
-  if (m_Head) Destroy(m_Head);
   const bool isHere = Battle() == player.PlayerFarestBattleID();
   const auto others = player.Record<PlayerStoryMap>().GetOhterPlayerInfo(Chapter, Area, Stage);
-  if (!isHere && others.empty()) return;
-  m_Head = engine::Instantiate(HeadTemplate, Host());
+  const bool isAnybody = isHere || !others.empty();
+  if (m_Head) m_Head->SetActive(isAnybody);
+  if (!isAnybody) return;
+  if (!m_Head) m_Head = engine::Instantiate(HeadTemplate, Host());
   auto* icon = m_Head->GetInTree<MainStagePlayerIcon>(engine::Include::Inactive);
-  if (isHere) return icon->ShowPlayer();
   constexpr float sizeOfOthers = 0.7f, heightWithoutStars = 104;
-  m_Head->SetLocalScale({sizeOfOthers, sizeOfOthers, 1});
-  if (!IsReached()) m_Head->SetLocalPosition({0, heightWithoutStars, 0});
-  icon->ShowOthers(others);
+  const float size = isHere ? 1 : sizeOfOthers;
+  m_Head->SetLocalScale({size, size, 1});
+  m_Head->SetLocalPosition(IsReached() ? HeadTemplate->LocalPosition()
+                                       : engine::Vector3(0, heightWithoutStars, 0));
+  isHere ? icon->ShowPlayer() : icon->ShowOthers(others);
 }
 
 void BlockLevelButton::ShowStars(const engine::SceneObject& row, const LevelData* stage) {

@@ -17,6 +17,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/TabStrip.h"
@@ -40,6 +41,8 @@ void DailyBattleDialog::OnInit() {
 }
 
 void DailyBattleDialog::Show() {
+  TimerLabel->ShowUntil(Modes().DailyActivityData->nextresettime(),
+                        engine::Bind<&DailyBattleDialog::OnInit>(this));
   std::vector<Tab> tabs;
   for (const ::DailyStoryInfo& chapter : Modes().DailyActivityData->dailystoryinfo()) {
     const int id = chapter.chapterid();
@@ -70,15 +73,6 @@ void DailyBattleDialog::OnChangeTab(int chapter) {
   auto leader = std::ranges::find_if(enemies, &HeroData::IsHero);
   if (leader == enemies.end()) leader = enemies.begin();
   if (leader != enemies.end()) AddUnitPreview(UnitRoot, *(*leader)->UnitProto, (*leader)->NowWearSkinName());
-}
-
-void DailyBattleDialog::OnUpdate() {
-  if (!Modes().DailyActivityData) return;
-  const int64_t left = TimeUtils::GetLeftTimeFromServer(Modes().DailyActivityData->nextresettime());
-  const int seconds = static_cast<int>(std::max<int64_t>(left, 0) / 1000);
-  if (std::exchange(m_SecondsLeft, seconds) == seconds) return;
-  TimerLabel->SetParameter("Value", TimeUtils::FormatTime(seconds));
-  if (seconds == 0) OnInit();
 }
 
 void DailyBattleDialog::OnBattleBtnClick() {

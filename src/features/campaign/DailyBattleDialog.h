@@ -5,6 +5,7 @@
 
 namespace game {
 
+class Countdown;
 class TabStrip;
 
 // The battles of the story that come back every day, a few times each.
@@ -16,7 +17,8 @@ class DailyBattleDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> UnitRoot;  // where the leading enemy stands
   engine::Ref<engine::ui::Grid> Rewards, HeroesUsed;
   engine::Ref<engine::SceneObject> HeroTemplate, EmptyNode;
-  engine::Ref<engine::Localizer> TimerLabel, BattleBtnDes;
+  engine::Ref<Countdown> TimerLabel;  // until the next day
+  engine::Ref<engine::Localizer> BattleBtnDes;
   engine::Ref<engine::ui::Label> BattlesLeft;
   FIELDS(AbstractDialog, Chapters, UnitRoot, Rewards, HeroesUsed, HeroTemplate, EmptyNode, TimerLabel,
          BattleBtnDes, BattlesLeft)
@@ -25,12 +27,8 @@ class DailyBattleDialog final : public AbstractDialog {
   void OnBattleBtnClick();
   METHODS(AbstractDialog, OnChangeTab, OnBattleBtnClick)
 
-  void OnUpdate() override;
-
  private:
   void Show();
-
-  int m_SecondsLeft = -1;  // until the next day, as shown
 };
 
 }  // namespace game

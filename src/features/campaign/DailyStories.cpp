@@ -1,25 +1,30 @@
+#include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Format.h"
+#include "features/campaign/BigMapView.h"
 #include "features/campaign/DailyBattleDialog.h"
 #include "features/campaign/DailyPvePrototype.h"
-#include "features/campaign/StoryStages.h"
 #include "features/challenges/PlayerModes.h"
-#include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
-#include "settings/SavedFormation.h"
+#include "model/TaskProgress.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/TransitionEffectManager.h"
 
 namespace game {
 
 namespace {
 
 const FeatureDoor door("DAILY_PVE", [] { DialogManager::PopDialog<DailyBattleDialog>()->OnInit(); });
+
+const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  const DailyPvePrototype* row = DailyPveDatas.Find(id.ChapterId);
+  return row ? PvEBattles.Find(row->AreaIndex) : nullptr;
+}
 
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> enemies;
@@ -33,9 +38,8 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
 }
 
 std::string BattlesLeft(const BattleId& id) {
-  constexpr int inADay = 22;
   return engine::Format("{0} / {1}", PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(id.ChapterId),
-                        SystemPara(inADay));
+                        PlayerModes::DailyBattlesADay());
 }
 
 std::string Refusal(const BattleId& id) {
@@ -49,22 +53,28 @@ bool MayJoin(const BattleId& id, const HeroData& card) {
          (allowed.empty() || std::ranges::count(allowed, card.UnitProto->IntBaseUnitId) > 0);
 }
 
-void SaveSquad(const BattleId& id, const FormationData& squad) {
-  squad.SaveAs(SavedFormation(EPlayerSettingKey::DailyBattle, id.ChapterId));
+int64_t Tomorrow(const BattleId&) {
+  const auto& today = PlayerData::Get().Record<PlayerModes>().DailyActivityData;
+  return today ? today->nextresettime() : 0;
 }
 
-const BattleMode daily(BattleType::DailyStory,
-                       {.Title = &StoryTitle,
-                        .Note = &BattlesLeft,
-                        .RenewedAt =
-                            [](const BattleId&) {
-                              const auto& today = PlayerData::Get().Record<PlayerModes>().DailyActivityData;
-                              return today ? today->nextresettime() : 0;
-                            },
-                        .Enemies = &Enemies,
-                        .Refusal = &Refusal,
-                        .MayJoin = &MayJoin,
-                        .SaveSquad = &SaveSquad});
+void UpdateToday(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
+  PlayerData::Get().Record<PlayerModes>().UpdateDailyStoryInfo(reply.dailystoryinfo());
+}
+
+void ReturnToMap(const BattleId&) {
+  TransitionEffectManager::ChangeState<BigMapState>();
+}
+
+const BattleMode daily(BattleType::DailyStory, {.Row = &FindRow,
+                                                .Note = &BattlesLeft,
+                                                .RenewedAt = &Tomorrow,
+                                                .Enemies = &Enemies,
+                                                .Refusal = &Refusal,
+                                                .MayJoin = &MayJoin,
+                                                .Task = ETaskType::BattleDaily,
+                                                .End = &UpdateToday,
+                                                .Return = &ReturnToMap});
 
 }  // namespace
 

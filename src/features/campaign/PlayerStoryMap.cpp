@@ -7,8 +7,8 @@
 
 namespace game {
 
-const LoginStep storyMap(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
-  auto& map = player.Record<PlayerStoryMap>();
+const LoginStep storyMap(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
+  auto& map = player.Record<PlayerStoryMap>() = {};
   map.OnUpdateOhterPlyaerInfo(state.playerinfo());
   map.SlideStoryId.assign(state.sidestoryid().begin(), state.sidestoryid().end());
 });

@@ -1,17 +1,15 @@
+#include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
-#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/PvEBattlePrototype.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/PlayerStoryMap.h"
-#include "features/campaign/StoryStages.h"
-#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
-#include "settings/SavedFormation.h"
 
 namespace game {
 
@@ -34,18 +32,27 @@ class MainStageBranchLineLevelButton final : public engine::Component {
 
 REGISTER(MainStageBranchLineLevelButton)
 
-const BattleMode sideStory(
-    BattleType::SideStory,
-    {.Title = [](const BattleId& id) { return MainStoryBranchDatas[id.ChapterId].BattleDesc; },
-     .Enemies = &StoryEnemyCards,
-     .Rewards =
-         [](const BattleId& id) {
-           return RewardManager::GetRewardDatas(MainStoryBranchDatas[id.ChapterId].StarsRewards);
-         },
-     .SaveSquad =
-         [](const BattleId&, const FormationData& squad) {
-           squad.SaveAs(SavedFormation(EPlayerSettingKey::MainStoryBranch));
-         }});
+const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  const MainStoryBranchPrototype* row = MainStoryBranchDatas.Find(id.ChapterId);
+  return row ? PvEBattles.Find(row->AreaIndex) : nullptr;
+}
+
+std::string Title(const BattleId& id) {
+  return MainStoryBranchDatas[id.ChapterId].BattleDesc;
+}
+
+std::vector<RewardData> Rewards(const BattleId& id) {
+  return RewardManager::GetRewardDatas(MainStoryBranchDatas[id.ChapterId].StarsRewards);
+}
+
+void UpdateDone(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
+  if (reply.sidestoryid_size() > 0)
+    PlayerData::Get().Record<PlayerStoryMap>().SlideStoryId.assign(reply.sidestoryid().begin(),
+                                                                   reply.sidestoryid().end());
+}
+
+const BattleMode sideStory(BattleType::SideStory,
+                           {.Row = &FindRow, .Title = &Title, .Rewards = &Rewards, .End = &UpdateDone});
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "features/campaign/StarBox.h"
 
+#include "features/bag/RoomInBag.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryCommands.h"
 #include "model/ChapterData.h"
@@ -7,7 +8,6 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "story.pb.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -42,11 +42,7 @@ StarBoxState StarBox::State() const {
 }
 
 void StarBox::Open() const {
-  if (State() != StarBoxState::UnLock) return;
-  auto cards = std::ranges::count(RewardManager::GetRewardDatas({RewardId()}), ERewardType::HeroType,
-                                  &RewardData::RewardType);
-  if (!PlayerData::Get().HasEnoughHeroBagCount(static_cast<int>(cards)))
-    return TipDialog::Show("UI/Knapsack/BagFull");
+  if (State() != StarBoxState::UnLock || !HasRoomInBag(RewardManager::GetRewardDatas({RewardId()}))) return;
   GetStarRewardRequest request;
   request.set_chapterid(Chapter);
   request.set_index(Index + 1);

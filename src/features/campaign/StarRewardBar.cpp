@@ -69,21 +69,16 @@ static std::shared_ptr<LevelData> StageJustWon() {
   return player.GetLevelById(won->chapterid(), won->areaindex(), won->stageindex());
 }
 
-void StarRewardBar::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) +=
-      {this, [this](PlayerDataKey) { ReFreshStarReward(); }};
-}
-
 // A window over the main screen may have come in between.
 void StarRewardBar::OnEnable() {
   auto stage = StageJustWon();
   m_InFlight = stage ? static_cast<int>(stage->NewStars.size()) : 0;
-  ReFreshStarReward();
+  Refresh();
   Bar->SetValue(m_Value);
   if (m_InFlight > 0) StartRoutine(FlyNewStars());
 }
 
-void StarRewardBar::ReFreshStarReward() {
+void StarRewardBar::Refresh() {
   const PlayerData& player = PlayerData::Get();
   Boxes->Show(StarBox::Of(player.CurChapterID), BoxTemplate,
               [](StarRewardItem& item, const StarBox& box) { item.InitData(box); });
@@ -137,7 +132,7 @@ engine::Routine StarRewardBar::FlyNewStars() {
   const auto stage = StageJustWon();
   if (!stage) {  // the player looks at another chapter by now
     m_InFlight = 0;
-    ReFreshStarReward();
+    Refresh();
     co_return;
   }
   const auto won = PlayerData::Get().WinStoryInfo;
@@ -153,7 +148,7 @@ engine::Routine StarRewardBar::FlyNewStars() {
   co_await engine::Seconds(flight - between);
   engine::PlaySound("star1.lands");
   m_InFlight = 0;
-  ReFreshStarReward();
+  Refresh();
 }
 
 void StarRewardBar::Fly(engine::SceneObject* star, float seconds) {

@@ -1,15 +1,15 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
 #include "features/campaign/StarBox.h"
+#include "ui/Refreshed.h"
 
 namespace game {
 
 class BaseItemCell;
 
 // The stars of the chapter on show, on their way to its star boxes. Stars just won fly there.
-class StarRewardBar final : public engine::Component {
+class StarRewardBar final : public Refreshed {
  public:
   engine::Ref<engine::ui::ProgressBar> Bar;
   engine::Ref<engine::ui::Grid> Boxes;
@@ -20,14 +20,12 @@ class StarRewardBar final : public engine::Component {
   engine::Ref<BaseItemCell> NextReward;
   engine::Ref<engine::ui::Label> NextNeeded;   // "5 / 6" stars, or …
   engine::Ref<engine::SceneObject> NextClaim;  // … it can be opened
-  FIELDS(Component, Bar, Boxes, BoxTemplate, Star, Count, Next, NextReward, NextNeeded, NextClaim)
+  FIELDS(Refreshed, Bar, Boxes, BoxTemplate, Star, Count, Next, NextReward, NextNeeded, NextClaim)
 
   void OnNext();
-  METHODS(Component, OnNext)
+  METHODS(Refreshed, OnNext)
 
-  void ReFreshStarReward();
-
-  void OnStart() override;
+  void Refresh() override;
   void OnEnable() override;
   void OnUpdate() override;
 

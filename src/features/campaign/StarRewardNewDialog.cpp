@@ -77,10 +77,8 @@ static std::vector<const MainStoryPrototype*> AllChapters() {
   return chapters;
 }
 
-void StarRewardNewDialog::OnCreate() {
-  AbstractDialog::OnCreate();
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) +=
-      {this, [this](PlayerDataKey) { Chapters->RefreshData<StarRewardChapterItem>(AllChapters()); }};
+void StarRewardNewDialog::Refresh() {
+  Chapters->RefreshData<StarRewardChapterItem>(AllChapters());
 }
 
 void StarRewardNewDialog::SetData() {

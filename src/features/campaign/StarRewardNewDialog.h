@@ -15,7 +15,7 @@ class StarRewardNewDialog final : public AbstractDialog {
   engine::Ref<UILoopTitleGrid> Chapters;
   FIELDS(AbstractDialog, Chapters)
 
-  void OnCreate() override;
+  void Refresh() override;
 };
 
 }  // namespace game

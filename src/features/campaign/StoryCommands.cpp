@@ -20,7 +20,7 @@ const Command<GetStarRewardRequest, GetStarRewardResponse> GetStarRewardCommand(
     "story.getStarReward", [](const auto& request, const auto& reply) {
       PlayerData& player = PlayerData::Get();
       if (auto chapter = player.GetChapterDataById(request.chapterid()))
-        chapter->HasReceivedReward.push_back(request.index() - 1);
+        AddOnce(chapter->HasReceivedReward, request.index() - 1);  // a login may have told of it already
       RewardManager::HandleRewardList(reply.reward(), {.OpenObtainHeroWnd = true});
       player.InvokeOnPlayerDataChanged(PlayerDataKey::Level);
     });

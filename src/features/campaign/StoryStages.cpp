@@ -1,5 +1,6 @@
 #include "features/campaign/StoryStages.h"
 
+#include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleRows.h"
@@ -11,8 +12,10 @@
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/TaskProgress.h"
 
 namespace game {
 
@@ -56,7 +59,7 @@ std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle) {
   return enemies;
 }
 
-// --- Before a battle ---
+// --- Battles ---
 
 static const PvEBattlePrototype* FindBattle(const BattleId& id) {
   return dynamic_cast<const PvEBattlePrototype*>(BattleRows::Find(id));
@@ -91,25 +94,50 @@ std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id) {
 
 namespace {
 
+const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  const MainStoryAreaPrototype* area = FindStoryArea(id);
+  if (!area) return nullptr;
+  const std::string* stages[] = {&area->Battle01, &area->Battle02, &area->Battle03, &area->Battle04,
+                                 &area->Battle05};
+  auto stage = static_cast<size_t>(id.StageId) - 1;
+  return stage < std::size(stages) ? PvEBattles.Find(*stages[stage]) : nullptr;
+}
+
+bool IsWon(const BattleId& id) {
+  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
+  return stage && stage->IsWin;
+}
+
 // Gold only, once the stage is won.
 std::vector<RewardData> Prospects(const BattleId& id) {
   constexpr int gold = 2;
-  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
   const PvEBattlePrototype* battle = FindBattle(id);
-  if (!stage || !stage->IsWin || !battle) return RewardManager::GetRewardDatas(StoryRewards(id));
+  if (!IsWon(id) || !battle) return RewardManager::GetRewardDatas(StoryRewards(id));
   return {RewardData(ERewardType::ResourceType, gold, battle->RewardGold)};
 }
 
 std::string Refusal(const BattleId& id) {
-  return PlayerData::Get().CanConsumeResource(StoryPrice(id), PlayerData::Alert::Silent) ? "" : "Error/29";
+  return Price(StoryPrice(id)).CanPay(WhenShort::Silent) ? "" : "Error/29";
 }
 
-const BattleMode story(BattleType::Story, {.Title = &StoryTitle,
+void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
+  PlayerData::Get().UpdateLevelInfo(reply.storyinfo());
+}
+
+void CountSweep(const ::BattleSweepResponse&) {
+  for (ETaskType task : {ETaskType::BattleStory, ETaskType::SkipMainStory})
+    PlayerData::Get().OnUpdateTaskCount({task});
+}
+
+const BattleMode story(BattleType::Story, {.Row = &FindRow,
                                            .Note = &MainStageManager::StageName,
-                                           .Enemies = &StoryEnemyCards,
                                            .Rewards = &Prospects,
                                            .Price = &StoryPrice,
-                                           .Refusal = &Refusal});
+                                           .Refusal = &Refusal,
+                                           .CanSweep = &IsWon,
+                                           .Task = ETaskType::BattleStory,
+                                           .End = &UpdateStages,
+                                           .Sweep = &CountSweep});
 
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "features/challenges/FunnyChallengePrototype.h"
 #include "features/challenges/PlayerModes.h"
 #include "funny.pb.h"
+#include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "settings/SettingUtil.h"
@@ -51,7 +52,13 @@ const RedPointCondition bossBattles(Branch::IsHasBossActivityDataCount, [] {
          SystemPara(battlesInADay) > boss->bosscount();
 });
 
-// These two only until the player has looked, once after each login.
+// Of some only until the player has looked, once in each run.
+const LoginStep firstLook(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
+  SettingUtil::SetIsFirstArenaActivityDataCount(1);
+  SettingUtil::SetIsFirstCampActivityDataCount(1);
+  SettingUtil::SetIsFirstEndlessActivityDataCount(1);
+});
+
 const RedPointCondition campBattles(Branch::IsHasCampActivityDataCount, [] {
   const auto& camps = Modes().CampActivityData;
   return camps && UnLockManager::IsFunctionOpen(FunctionType::CAMP_CHALLENGE) &&

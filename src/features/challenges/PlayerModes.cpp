@@ -42,10 +42,14 @@ const ::DailyStoryInfo* PlayerModes::FindDailyStory(int chapter) const {
   return nullptr;
 }
 
+int PlayerModes::DailyBattlesADay() {
+  constexpr int row = 22;
+  return SystemPara(row);
+}
+
 int PlayerModes::DailyBattlesLeft(int chapter) const {
-  constexpr int battlesInADay = 22;
   const ::DailyStoryInfo* today = FindDailyStory(chapter);
-  return today ? std::max(SystemPara(battlesInADay) - today->battlecount(), 0) : 0;
+  return today ? std::max(DailyBattlesADay() - today->battlecount(), 0) : 0;
 }
 
 void PlayerModes::OnUpdateTowerDataReceiveId(int id) {

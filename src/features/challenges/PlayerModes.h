@@ -23,6 +23,8 @@ struct PlayerModes {
   bool IsBannedToday(int64_t heroUuid) const;
   // None when there is no such chapter today.
   const ::DailyStoryInfo* FindDailyStory(int chapter) const;
+  // In each chapter.
+  static int DailyBattlesADay();
   int DailyBattlesLeft(int chapter) const;
   void OnUpdateTowerDataReceiveId(int id);
   void UpdateCampInfo(const Messages<::CampInfo>& camps);

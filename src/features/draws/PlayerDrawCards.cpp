@@ -6,7 +6,7 @@
 
 namespace game {
 
-const LoginStep drawCards(LoginStep::FirstLogin, [](PlayerData& player, const ::Init& state) {
+const LoginStep drawCards(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   player.Record<PlayerDrawCards>().UpdateDrawCardInfo(state.drawcardinfo());
 });
 

@@ -40,8 +40,7 @@ void EquipSheet::SetData(const EquipData& equip, const HeroData* wearer) {
   Piece->SetData(equip);
   PieceName->SetTerm(row.NameKey);
   Level->SetParameter("A1", std::to_string(equip.Level));
-  const std::string* madeFor = engine::Language::FindText(row.WearerTerm());
-  MadeFor->SetParameter("A1", madeFor ? *madeFor : "");
+  MadeFor->SetParameter("A1", engine::Language::Text(row.WearerTerm()));
   Description->SetTerm(row.DesKey);
   Attributes->Show(AttributeLine::LinesOf(equip, wearer), AttributeTemplate,
                    [](AttributeLine& cell, const AttributeLine::Data& line) { cell.SetData(line); });

@@ -12,6 +12,7 @@
 #include "features/heroes/AttributeLine.h"
 #include "model/EquipData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
@@ -78,7 +79,7 @@ void EquipStrengthDialog::SetData(const std::shared_ptr<EquipData>& equip, UnitT
 void EquipStrengthDialog::OnStrength() {
   if (!GetEquipGrowthPrototype(m_Equip->Level + 1)) return;
   for (const CommonParam& cost : PriceOf(m_Equip->Level + 1, m_Wearer))
-    if (!PlayerData::Get().CanConsumeResource(cost.GetList(), PlayerData::Alert::Tip)) return;
+    if (!Price(cost.GetList()).CanPay(WhenShort::Tell)) return;
   UpgradeEquipLevelRequest request;
   request.set_configid(m_Equip->ConfigId);
   request.set_count(1);

@@ -1,10 +1,11 @@
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/modes/BattleMode.h"
 #include "features/guild/GuildBossPrototype.h"
 
 namespace game {
 
-static const BattleRows boss(BattleType::GuildBoss, [](const BattleId&) -> const AbstractBattlePrototype* {
-  return GuildBossPrototypeDatas.Find(1);
-});
+static const BattleMode boss(BattleType::GuildBoss,
+                             {.Row = [](const BattleId&) -> const AbstractBattlePrototype* {
+                               return GuildBossPrototypeDatas.Find(1);
+                             }});
 
 }  // namespace game

@@ -20,11 +20,10 @@ DESIGN_TABLE(UnitSkinDatas, "td_unit_skin_data", Id, Refuse)
 std::string SkinLook::BonusText() const {
   std::string text;
   for (size_t i = 0; i < std::min(Attributes.size(), Percents.size()); ++i) {
-    const std::string* name =
-        engine::Language::FindText(UIUtils::GetAttrI2NameKey(static_cast<HeroDataKey>(Attributes[i])));
-    if (Percents[i] > 0 && name)
-      text +=
-          engine::Format("{0}{1} +{2}", text.empty() ? "" : ", ", *name, UIUtils::Percentage(Percents[i]));
+    if (Percents[i] <= 0) continue;
+    const std::string term = UIUtils::GetAttrI2NameKey(static_cast<HeroDataKey>(Attributes[i]));
+    text += engine::Format("{0}{1} +{2}", text.empty() ? "" : ", ", engine::Language::Text(term),
+                           UIUtils::Percentage(Percents[i]));
   }
   return text;
 }

@@ -76,6 +76,7 @@ class HeroAttributesPage final : public HeroPage {
 
  private:
   void ShowStrength();
+  void ShowForce();
   void ShowValues();
   void Explain(ToolTipHandler& tip, HeroDataKey attribute, const std::string& nameTerm) const;
   void ShowTraining();
@@ -108,14 +109,34 @@ void HeroAttributesPage::ShowStrength() {
   show(HealthBar, HealthValue, HealthMore, unit.Life(level), unit.Life(last), HeroDataKey::HP);
   show(ForceBar, ForceValue, ForceMore, unit.AttackDamage(level), unit.AttackDamage(last),
        HeroDataKey::Attack);
-  bool isSummoner = unit.UnitAttackType == UnitAttackType::SUMMON;
-  const char* forceTerm = isSummoner ? "UI/Knapsack/Info/CallCount" : "ATTR/ATK";
-  ForceName->SetTerm(forceTerm);
   Explain(*HealthTip, HeroDataKey::HP, "ATTR/HP");
-  Explain(*ForceTip, isSummoner ? HeroDataKey::SummonLevel : HeroDataKey::Attack, forceTerm);
-  if (!isSummoner) return;
-  ForceValue->SetText(std::to_string(std::max(m_Card->SummonLevel(), level)));
-  ForceMore->SetText("");
+  ShowForce();
+}
+
+// Not everybody strikes. What others do has a name and a number of its own, to which gear adds nothing.
+void HeroAttributesPage::ShowForce() {
+  auto show = [this](const char* name, int value) {
+    ForceName->SetTerm(name);
+    ForceValue->SetText(std::to_string(value));
+    ForceMore->SetText("");
+  };
+  auto showSpell = [&](const char* name, const char* meaning) {
+    show(name, engine::RoundToInt(m_Card->UnitProto->AttackDamage(m_Card->Level)));
+    ForceTip->ToolTipKeyTitle = name;
+    ForceTip->ToolTipKeyText = meaning;
+  };
+  switch (m_Card->UnitProto->UnitAttackType) {
+    case UnitAttackType::ATTACK:
+      ForceName->SetTerm("ATTR/ATK");
+      return Explain(*ForceTip, HeroDataKey::Attack, "ATTR/ATK");
+    case UnitAttackType::SUMMON:
+      show("UI/Knapsack/Info/CallCount", std::max(m_Card->SummonLevel(), m_Card->Level));
+      return Explain(*ForceTip, HeroDataKey::SummonLevel, "UI/Knapsack/Info/CallCount");
+    case UnitAttackType::HEAL:
+      return showSpell("UI/Knapsack/Info/Heal", "AttrDesc/Heal");
+    case UnitAttackType::SHIELD:
+      return showSpell("UI/Knapsack/Info/Shield", "AttrDesc/Shield");
+  }
 }
 
 void HeroAttributesPage::ShowValues() {
@@ -145,18 +166,15 @@ void HeroAttributesPage::ShowValues() {
 // What it means, and where the card has more of it from.
 void HeroAttributesPage::Explain(ToolTipHandler& tip, HeroDataKey attribute,
                                  const std::string& nameTerm) const {
-  auto text = [](const char* term) {
-    const std::string* found = engine::Language::FindText(term);
-    return found ? *found : term;
-  };
+  using engine::Language;
   tip.ToolTipKeyTitle = nameTerm;
-  tip.ToolTipKeyText = text(MeaningOf(attribute));
+  tip.ToolTipKeyText = Language::Text(MeaningOf(attribute));
   const std::pair<const char*, float> sources[] = {
       {"UI/Knapsack/AttrAdd/RelicAdd", m_Card->GetRelicAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/SkinAdd", m_Card->GetSkinAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/EquipAdd", m_Card->GetEquipAttrAddPercent(attribute)}};
   for (const auto& [term, rate] : sources)
-    tip.ToolTipKeyText += engine::Format("\n{0}: {1}", text(term), UIUtils::Percentage(rate));
+    tip.ToolTipKeyText += engine::Format("\n{0}: {1}", Language::Text(term), UIUtils::Percentage(rate));
 }
 
 void HeroAttributesPage::ShowTraining() {

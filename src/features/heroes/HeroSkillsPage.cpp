@@ -45,14 +45,15 @@ void Describe(engine::Localizer& text, const Lesson& lesson) {
   for (int i = 0; i < 3; ++i) text.SetParameter(engine::Format("A{0}", i + 1), UIUtils::Percentage(odds[i]));
 }
 
-// A skill to choose, with the star that brings it.
+// A skill to choose, with the star that brings it, or the last one that has improved it.
 class KnapSkillItem final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Icon;
   engine::Ref<engine::Localizer> SkillName;
-  engine::Ref<engine::SceneObject> Chosen, Lock;
-  engine::Ref<engine::ui::Label> Star;
-  FIELDS(Component, Icon, SkillName, Chosen, Lock, Star)
+  engine::Ref<engine::SceneObject> Chosen;
+  engine::Ref<engine::ui::Sprite> Star;
+  engine::Ref<engine::ui::Label> StarCount;
+  FIELDS(Component, Icon, SkillName, Chosen, Star, StarCount)
 
   void SetData(const UnitSkillPrototype& skills, int skill, const HeroData& card, bool isChosen) {
     m_Skill = skill;
@@ -61,8 +62,10 @@ class KnapSkillItem final : public engine::Component {
     Chosen->SetActive(isChosen);
     auto lessons = LessonsOf(*card.UnitProto, skill);
     int star = lessons.empty() ? 1 : lessons.front().Unit->Rarity;
-    Lock->SetActive(star > card.Star);
-    Star->SetText(std::to_string(star));
+    Star->SetSpriteName(star > card.Star ? "star-unlit" : "star-lit");
+    for (const Lesson& lesson : lessons)
+      if (lesson.Unit->Rarity <= card.Star) star = lesson.Unit->Rarity;
+    StarCount->SetText(std::to_string(star));
   }
 
   void OnClick();
@@ -97,11 +100,12 @@ class HeroSkillsPage final : public HeroPage {
   FIELDS(HeroPage, Skills, Lessons, SkillTemplate, LessonTemplate, SkillName, Description)
 
   void Show(const std::shared_ptr<HeroData>& card) override {
-    m_Card = card;
-    OnChangeNewSkill(0);
+    const bool isNew = std::exchange(m_Card, card) != card;
+    OnChangeNewSkill(isNew ? 0 : m_Chosen);
   }
 
   void OnChangeNewSkill(int chosen) {
+    m_Chosen = chosen;
     const UnitPrototype& unit = *m_Card->UnitProto;
     const UnitSkillPrototype& row = UnitSkillDatas[unit.BaseUnitId()];
     std::vector<int> skills;
@@ -123,6 +127,7 @@ class HeroSkillsPage final : public HeroPage {
 
  private:
   std::shared_ptr<HeroData> m_Card;
+  int m_Chosen = 0;
 };
 
 void KnapSkillItem::OnClick() {

@@ -73,8 +73,8 @@ class KnapSkinItem final : public engine::Component {
     constexpr int starRow = 20, firstLaterHero = 1000;
     if (m_Skin == 2 && m_Card->UnitProto->IntBaseUnitId < firstLaterHero)
       return TipDialog::Show("UI/UnitSkin/ErrorTips1", {{"Star", std::to_string(SystemPara(starRow))}});
-    const std::string* name = engine::Language::FindText(m_Card->UnitSkinPrototype()->Skin(m_Skin).Name);
-    TipDialog::Show("UI/UnitSkin/ErrorTips2", {{"SkinName", name ? *name : ""}});
+    const std::string name = engine::Language::Text(m_Card->UnitSkinPrototype()->Skin(m_Skin).Name);
+    TipDialog::Show("UI/UnitSkin/ErrorTips2", {{"SkinName", name}});
   }
 
   std::shared_ptr<HeroData> m_Card;

@@ -33,10 +33,15 @@ bool KnapsackUnitDetailsDialog::HasGift(const HeroData& card) {
          std::ranges::count(player.ReceiveHeroIdList(), kind) == 0;
 }
 
+int KnapsackUnitDetailsDialog::GiftDiamonds() {
+  constexpr int row = 29;
+  return SystemPara(row);
+}
+
 void KnapsackUnitDetailsDialog::OnInit(Cards cards, int index) {
   m_Cards = std::move(cards);
   m_Index = index;
-  Refresh();
+  RefreshSoon();
 }
 
 void KnapsackUnitDetailsDialog::Turn(int step) {
@@ -44,26 +49,17 @@ void KnapsackUnitDetailsDialog::Turn(int step) {
   Refresh();
 }
 
-void KnapsackUnitDetailsDialog::OnStart() {
-  PlayerData::Get().OnPlayerDataChangedAny += {this, [this](PlayerDataKey) { m_IsStale = true; }};
-}
-
-void KnapsackUnitDetailsDialog::OnUpdate() {
-  if (m_IsStale) Refresh();
-}
-
 static std::string KindOf(const UnitPrototype& unit) {
   std::string kind;
   for (const std::string& term :
        {UIUtils::GetTermByRace(unit.Race), engine::Format("UI/Knapsack/Fragment/UnitRarity{0}", unit.Quality),
         UIUtils::GetUnitTypeKey(unit.UnitType)})
-    if (const std::string* text = engine::Language::FindText(term))
-      kind += (kind.empty() ? "" : " · ") + *text;
+    if (const std::string text = engine::Language::Text(term); !text.empty())
+      kind += (kind.empty() ? "" : " · ") + text;
   return kind;
 }
 
 void KnapsackUnitDetailsDialog::Refresh() {
-  m_IsStale = false;
   auto card = Hero();
   if (!card) return;
   const UnitPrototype& unit = *card->UnitProto;
@@ -79,9 +75,8 @@ void KnapsackUnitDetailsDialog::Refresh() {
   LockButton->SetActive(isOwn);
   LockIcon->SetColor({1, 1, 1, card->IsLock ? 1 : 0.4f});
   StarButton->SetActive(isOwn && card->Star < HeroData::MaxStar() && unit.CanEvolve != 0);
-  constexpr int giftRow = 29;
   Gift->SetActive(HasGift(*card));
-  GiftCount->SetText(std::to_string(SystemPara(giftRow)));
+  GiftCount->SetText(std::to_string(GiftDiamonds()));
   Last->SetActive(m_Index > 0);
   Next->SetActive(m_Index + 1 < static_cast<int>(m_Cards.size()));
   auto equip = isOwn ? card->EquipData() : nullptr;

@@ -9,7 +9,7 @@ class StarComponent;
 class TabStrip;
 struct HeroData;
 
-// One page of the details of a card. It shows the card anew whenever something of the player's has changed.
+// One page of the details of a card. It shows the card anew whenever its dialog does.
 class HeroPage : public engine::Component {
  public:
   virtual void Show(const std::shared_ptr<HeroData>& card) = 0;
@@ -27,6 +27,8 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   std::shared_ptr<HeroData> Hero() const { return m_Cards.empty() ? nullptr : m_Cards[m_Index]; }
   // The first card of its kind has brought something that was not taken yet.
   static bool HasGift(const HeroData& card);
+  // So does the first piece of gear of its kind.
+  static int GiftDiamonds();
 
   engine::Ref<engine::Localizer> HeroName;
   engine::Ref<engine::ui::Sprite> Portrait, Race, LockIcon;
@@ -49,16 +51,13 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   METHODS(AbstractDialog, OnClickTab, OnNextBtnClick, OnLastBtnClick, OnLockBtnClick, OnUpgradeStarBtnClick,
           OnReceiveDiamondsBtnClick)
 
-  void OnStart() override;
-  void OnUpdate() override;
+  void Refresh() override;
 
  private:
   void Turn(int step);
-  void Refresh();
 
   Cards m_Cards;
   int m_Index = 0;
-  bool m_IsStale = false;
 };
 
 }  // namespace game

@@ -6,7 +6,6 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
-#include "ui/RedPointSystem.h"
 
 namespace game {
 
@@ -57,7 +56,6 @@ bool LevelUp::IsNews(const HeroData& card) {
 
 void LevelUp::MarkAsSeen(const HeroData& card) {
   SettingUtil::SetNewLevelUp(std::to_string(card.Uuid), 1);
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::HasNewLevelUp);
 }
 
 int LevelUp::Steps(bool isTen) const {

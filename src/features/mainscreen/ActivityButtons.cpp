@@ -8,7 +8,7 @@
 
 namespace game {
 
-void ActivityButtons::ShowActivityBtns() {
+void ActivityButtons::Refresh() {
   const bool isFolded = SettingUtil::GetMainUIIsFold() != 0;
   int count = 0;
   for (auto* button : Buttons->Host()->GetAllInTree<UnLockBtnItemComponent>(engine::Include::Inactive)) {
@@ -23,7 +23,7 @@ void ActivityButtons::ShowActivityBtns() {
 
 void ActivityButtons::OnFoldBtnClick() {
   SettingUtil::SetMainUIIsFold(SettingUtil::GetMainUIIsFold() == 0);
-  ShowActivityBtns();
+  Refresh();
 }
 
 REGISTER(ActivityButtons)

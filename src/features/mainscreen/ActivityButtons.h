@@ -1,25 +1,23 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
+#include "ui/Refreshed.h"
 
 namespace game {
 
-// The buttons of what comes and goes: presents of the day, passes, offers. Each is there once its feature is.
-// The player may fold them down to the first.
-class ActivityButtons final : public engine::Component {
+// The buttons of what comes and goes: presents of the day, passes, offers. Each is there while its
+// FeatureDoor is open. The player may fold them down to the first.
+class ActivityButtons final : public Refreshed {
  public:
   engine::Ref<engine::ui::Grid> Buttons;
   engine::Ref<engine::SceneObject> Arrow;
-  FIELDS(Component, Buttons, Arrow)
+  FIELDS(Refreshed, Buttons, Arrow)
 
   void OnFoldBtnClick();
-  METHODS(Component, OnFoldBtnClick)
+  METHODS(Refreshed, OnFoldBtnClick)
 
-  void OnEnable() override { ShowActivityBtns(); }
-
- private:
-  void ShowActivityBtns();
+  void Refresh() override;
+  bool IsTimed() const override { return true; }
 };
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
@@ -15,17 +14,11 @@
 
 namespace game {
 
-void LevelBarHudWidget::OnStart() {
-  for (PlayerDataKey key : {PlayerDataKey::Name, PlayerDataKey::PlayerExp, PlayerDataKey::AvatarIcon})
-    PlayerData::Get().OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { UpdateHUD(); }};
-  engine::Language::Changed() += engine::Bind<&LevelBarHudWidget::UpdateHUD>(this);
-}
-
 void LevelBarHudWidget::OnClick() {
   FeatureDoor::Enter("PlayerInfo");
 }
 
-void LevelBarHudWidget::UpdateHUD() {
+void LevelBarHudWidget::Refresh() {
   PlayerData& player = PlayerData::Get();
   PlayerName->SetText(
       engine::CutCodePoints(player.Nickname(), GameConfig::Get().PlayerNameLevelBarDisplayLength));

@@ -1,28 +1,24 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
+#include "ui/Refreshed.h"
 
 namespace game {
 
 // Who the player is: his portrait, name and level.
-class LevelBarHudWidget final : public engine::Component {
+class LevelBarHudWidget final : public Refreshed {
  public:
   engine::Ref<engine::ui::Label> PlayerName, PlayerLevelLabel, PlayerExp;
   engine::Ref<engine::ui::Sprite> PlayerIconSprite;
   engine::Ref<engine::ui::Sprite> AvatarBgIcon, AvatarFgIcon;  // his frame
   engine::Ref<engine::ui::ProgressBar> PlayerLevelProgress;
-  FIELDS(Component, PlayerName, PlayerLevelLabel, PlayerExp, PlayerIconSprite, AvatarBgIcon, AvatarFgIcon,
+  FIELDS(Refreshed, PlayerName, PlayerLevelLabel, PlayerExp, PlayerIconSprite, AvatarBgIcon, AvatarFgIcon,
          PlayerLevelProgress)
 
   void OnClick();
-  METHODS(Component, OnClick)
+  METHODS(Refreshed, OnClick)
 
-  void OnStart() override;
-  void OnEnable() override { UpdateHUD(); }
-
- private:
-  void UpdateHUD();
+  void Refresh() override;
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "features/mainscreen/MainScreenTopHud.h"
 
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -7,7 +8,6 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/campaign/BigMapView.h"
 #include "features/campaign/ChapterVideoPrototype.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/StoryStages.h"
@@ -20,16 +20,10 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/TipManagerDialog.h"
-#include "ui/TransitionEffectManager.h"
 #include "ui/UIUtils.h"
 #include "ui/UnLockBtnItemComponent.h"
 
 namespace game {
-
-void MainScreenTopHud::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Level) +=
-      {this, [this](PlayerDataKey) { RefreshStageBtn(); }};
-}
 
 // Also after a window that was over it.
 void MainScreenTopHud::OnEnable() {
@@ -38,14 +32,13 @@ void MainScreenTopHud::OnEnable() {
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
-  RefreshStageBtn();
-  OnSetUnLockTip();
   ReturnToMode();
   for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
     if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
 }
 
-void MainScreenTopHud::RefreshStageBtn() {
+void MainScreenTopHud::Refresh() {
+  OnSetUnLockTip();
   const BattleId next = MainStageManager::NextStep().Battle;
   const bool goesOn = MainStageManager::CanPlayerGotoNextChapter();
   StageNameLb->SetText(MainStageManager::StageName(next));
@@ -59,9 +52,8 @@ void MainScreenTopHud::RefreshStageBtn() {
 
 // To the place from which the player went into his last battle.
 void MainScreenTopHud::ReturnToMode() {
-  BattleId& last = PlayerData::Get().CurBattleId;
-  if (last.Type == BattleType::DailyStory) TransitionEffectManager::ChangeState<BigMapState>();
-  last = {};
+  const BattleId last = std::exchange(PlayerData::Get().CurBattleId, {});
+  if (auto way = BattleMode::Of(last.Type).Return) way(last);
 }
 
 void MainScreenTopHud::OnSettings() {
@@ -94,10 +86,7 @@ engine::Routine MainScreenTopHud::ShowNews() {
   co_await engine::NextFrame();
   co_await UnLockBtnItemComponent::PlayUnlocks(Host());
   co_await engine::Seconds(1);
-  PlayerData& player = PlayerData::Get();
-  if (player.PlayerLevel() <= player.PlayerOldLevel) co_return;
-  DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
-  player.PlayerOldLevel = player.PlayerLevel();
+  PlayerLevelUpDialog::Congratulate();
 }
 
 void MainScreenTopHud::OnBackButton() {

@@ -23,14 +23,13 @@ class MainScreenTopHud final : public AbstractTopHud {
   void OnSettings();
   METHODS(AbstractTopHud, GoToMapChooser, OnSettings)
 
-  void OnStart() override;
   void OnEnable() override;
+  void Refresh() override;
   void ShowHud(IHudParent* parent) override;
   // Asks whether to close the game.
   void OnBackButton() override;
 
  private:
-  void RefreshStageBtn();
   void OnSetUnLockTip();
   void ReturnToMode();
   engine::Routine ShowNews();

@@ -18,9 +18,6 @@
 namespace game {
 
 void MainScreenView::Activate(AbstractGameState*) {
-  PlayerData& player = PlayerData::Get();
-  for (PlayerDataKey key : {PlayerDataKey::Level, PlayerDataKey::PlayerLevel})
-    player.OnPlayerDataChanged(key) += {this, [this](PlayerDataKey) { ChangeStage(); }};
   ReminderPopups::Instance()->CheckForPopups();
 }
 
@@ -30,7 +27,7 @@ void MainScreenView::Cleanup(AbstractGameState*) {
 
 void MainScreenView::OnShow() {
   AudioManager::Instance()->PlayMusic(Music, true);
-  ChangeStage();
+  Refresh();
   LocateToFarestChapterID();
 }
 
@@ -41,7 +38,7 @@ void MainScreenView::OnCovered(bool isCovered) {
     stage->Get<engine::ui::Widget>()->SetAlpha(alpha);
 }
 
-void MainScreenView::ChangeStage() {
+void MainScreenView::Refresh() {
   const int chapter = PlayerData::Get().CurChapterID;
   if (std::exchange(m_Chapter, chapter) != chapter) {
     for (engine::SceneObject* earlier : StageContainer->Host()->Children()) Destroy(earlier);

@@ -35,11 +35,11 @@ class MainScreenView final : public AbstractUIView {
   engine::AudioClip* MenuMusic() const override { return Music; }
   void Activate(AbstractGameState*) override;
   void OnShow() override;
+  void Refresh() override;
   void OnCovered(bool isCovered) override;
   void Cleanup(AbstractGameState*) override;
 
  private:
-  void ChangeStage();
   // Scrolls to the last stage that he has reached on it.
   void LocateToFarestChapterID();
   void ShowWayOn();

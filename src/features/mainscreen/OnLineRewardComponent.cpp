@@ -2,7 +2,6 @@
 
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
-#include "engine/ui/Label.h"
 #include "features/mainscreen/OnLineRewardCommand.h"
 #include "features/mainscreen/OnLineRewardDialog.h"
 #include "features/mainscreen/OnLineRewardPrototype.h"
@@ -12,6 +11,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -23,23 +23,27 @@ void OnLineRewardComponent::OnStart() {
 void OnLineRewardComponent::OnUpdate() {
   const auto& online = PlayerData::Get().Record<PlayerOnLineReward>();
   const OnLineRewardPrototype* next = online.Next();
-  if (std::exchange(m_Prototype, next) != next && next) {
-    auto rewards = RewardManager::GetRewardDatas(next->Reward);
-    if (!rewards.empty()) Reward->SetData(rewards.front());
-  }
   Content->SetActive(next);
-  const int left = next ? std::max(next->OnlineTime - online.Seconds(), 0) : -1;
-  if (std::exchange(m_SecondsLeft, left) == left || !next) return;
-  TipsBtn->SetActive(left == 0);
-  TimerLabel->SetTerm(left == 0 ? "BUTTONS/Common/Claim" : "");
-  if (left > 0) TimerLabel->Get<engine::ui::Label>()->SetText(TimeUtils::FormatTime(left));
+  const int64_t dueAt = next ? online.DueAt(*next) : 0;
+  if (std::exchange(m_DueAt, dueAt) == dueAt || !next) return;
+  auto rewards = RewardManager::GetRewardDatas(next->Reward);
+  if (!rewards.empty()) Reward->SetData(rewards.front());
+  ShowState();
+}
+
+bool OnLineRewardComponent::IsDue() const {
+  return TimeUtils::GetServerTimeMS() >= m_DueAt;
+}
+
+void OnLineRewardComponent::ShowState() {
+  TipsBtn->SetActive(IsDue());
+  TimerLabel->Get<engine::Localizer>()->SetTerm(IsDue() ? "BUTTONS/Common/Claim" : "");
+  if (!IsDue()) TimerLabel->ShowUntil(m_DueAt, engine::Bind<&OnLineRewardComponent::ShowState>(this));
 }
 
 void OnLineRewardComponent::OnReceiveBtnClick() {
-  if (m_SecondsLeft == 0)
-    TakeOnlineReward(m_Prototype->Id);
-  else
-    DialogManager::PopDialog<OnLineRewardDialog>()->SetData();
+  if (!IsDue()) return DialogManager::PopDialog<OnLineRewardDialog>()->SetData();
+  TakeOnlineReward(PlayerData::Get().Record<PlayerOnLineReward>().Next()->Id);
 }
 
 REGISTER(OnLineRewardComponent)

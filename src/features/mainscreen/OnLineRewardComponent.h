@@ -6,14 +6,14 @@
 namespace game {
 
 class BaseItemCell;
-struct OnLineRewardPrototype;
+class Countdown;
 
 // On the main screen: the next reward for time spent in the game, and how long it still takes.
 class OnLineRewardComponent final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Content;
   engine::Ref<BaseItemCell> Reward;
-  engine::Ref<engine::Localizer> TimerLabel;
+  engine::Ref<Countdown> TimerLabel;
   engine::Ref<engine::SceneObject> TipsBtn;  // it can be taken
   FIELDS(Component, Content, Reward, TimerLabel, TipsBtn)
 
@@ -24,8 +24,10 @@ class OnLineRewardComponent final : public engine::Component {
   void OnUpdate() override;
 
  private:
-  const OnLineRewardPrototype* m_Prototype = nullptr;  // the one on show
-  int m_SecondsLeft = -1;                              // as shown
+  bool IsDue() const;
+  void ShowState();
+
+  int64_t m_DueAt = 0;  // the one on show, by the server's clock
 };
 
 }  // namespace game

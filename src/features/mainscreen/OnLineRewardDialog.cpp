@@ -13,6 +13,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
+#include "ui/Countdown.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -76,7 +77,7 @@ void OnLineRewardDialog::OnUpdate() {
   const OnLineRewardPrototype* next = OnLineRewardDatas.FindFirst(
       [&](const OnLineRewardPrototype& row) { return row.OnlineTime >= seconds; });
   TotalTimeLb->SetText(TimeUtils::FormatTime(seconds));
-  RemainTimeLb->SetText(TimeUtils::FormatTime(next ? next->OnlineTime - seconds : 0));
+  RemainTimeLb->ShowUntil(next ? Online().DueAt(*next) : 0);
 }
 
 REGISTER(OnLineRewardDialog)

@@ -5,6 +5,8 @@
 
 namespace game {
 
+class Countdown;
+
 // All rewards for time spent in the game.
 class OnLineRewardDialog final : public AbstractDialog {
  public:
@@ -12,7 +14,8 @@ class OnLineRewardDialog final : public AbstractDialog {
 
   engine::Ref<engine::ui::Grid> Rewards;
   engine::Ref<engine::SceneObject> RewardTemplate;
-  engine::Ref<engine::ui::Label> TotalTimeLb, RemainTimeLb;
+  engine::Ref<engine::ui::Label> TotalTimeLb;
+  engine::Ref<Countdown> RemainTimeLb;
   FIELDS(AbstractDialog, Rewards, RewardTemplate, TotalTimeLb, RemainTimeLb)
 
   void OnUpdate() override;

@@ -1,5 +1,6 @@
 #include "features/mainscreen/PlayerLevelUpDialog.h"
 
+#include "battle/screen/GameStageView.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -7,11 +8,34 @@
 #include "features/heroes/LevelUp.h"
 #include "foundation/EventManager.h"
 #include "foundation/GameUtils.h"
+#include "model/LoginStep.h"
 #include "model/PlayerChange.h"
 #include "model/PlayerData.h"
 #include "reward.pb.h"
+#include "ui/DialogManager.h"
 
 namespace game {
+
+namespace {
+
+// After a battle the main screen does it.
+void CongratulateAtOnce(PlayerDataKey) {
+  const AbstractGameState* state = GameStateManager::CurrentState();
+  if (state && !dynamic_cast<const PlayStageState*>(state)) PlayerLevelUpDialog::Congratulate();
+}
+
+const LoginStep news(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
+  player.OnPlayerDataChanged(PlayerDataKey::PlayerLevel) += &CongratulateAtOnce;
+});
+
+}  // namespace
+
+void PlayerLevelUpDialog::Congratulate() {
+  PlayerData& player = PlayerData::Get();
+  if (player.PlayerLevel() <= player.PlayerOldLevel) return;
+  player.PlayerOldLevel = player.PlayerLevel();
+  DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
+}
 
 void PlayerLevelUpDialog::Show(int newLevel) {
   PlayerData& player = PlayerData::Get();

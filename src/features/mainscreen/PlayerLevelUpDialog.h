@@ -8,6 +8,9 @@ namespace game {
 // Tells what a new level brings. It goes by itself, or at a tap.
 class PlayerLevelUpDialog final : public AbstractDialog {
  public:
+  // Opens it when the player has risen since the last time.
+  static void Congratulate();
+
   void Show(int newLevel);
   bool DoShow() override;
 

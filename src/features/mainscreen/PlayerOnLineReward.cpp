@@ -29,6 +29,10 @@ const OnLineRewardPrototype* PlayerOnLineReward::Next() const {
   return OnLineRewardDatas.Find(ReceiveId.empty() ? 1 : std::ranges::max(ReceiveId) + 1);
 }
 
+int64_t PlayerOnLineReward::DueAt(const OnLineRewardPrototype& reward) const {
+  return StarOnLineTime - OnLineTime + int64_t{reward.OnlineTime} * 1000;
+}
+
 bool PlayerOnLineReward::IsReceived(int id) const {
   return std::ranges::count(ReceiveId, id) > 0;
 }

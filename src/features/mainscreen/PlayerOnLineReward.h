@@ -18,6 +18,8 @@ struct PlayerOnLineReward {
   // The one after the highest that was taken; none when there is no other, or the server gives none.
   const OnLineRewardPrototype* Next() const;
   bool IsReceived(int id) const;
+  // When it can be taken, by the server's clock.
+  int64_t DueAt(const OnLineRewardPrototype& reward) const;
 
   bool IsShow = false;
   int64_t OnLineTime = 0, StarOnLineTime = 0;  // as the server sends them

@@ -3,10 +3,10 @@
 #include "battleToken.pb.h"
 #include "features/passes/WarTokenPrototype.h"
 #include "init.pb.h"
-#include "model/ERewardType.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
-#include "model/RewardManager.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
 #include "reward.pb.h"
 
 namespace game {
@@ -17,9 +17,17 @@ const LoginStep season(LoginStep::EachLogin, [](PlayerData& player, const ::Init
   player.Record<PlayerWarToken>().LoadPlayerWarTokenList(state.battletokeninfo());
 });
 
-const RewardHandler experience(ERewardType::BattlePassExp, [](PlayerData& player, const ::Reward& reward) {
-  player.Record<PlayerWarToken>().UpdateWarTokenExp(reward.battletokenlevel(), reward.totalcount());
-});
+const RewardHandler experience(ERewardType::BattlePassExp,
+                               {.Add =
+                                    [](PlayerData& player, const ::Reward& reward) {
+                                      player.Record<PlayerWarToken>().UpdateWarTokenExp(
+                                          reward.battletokenlevel(), reward.totalcount());
+                                    },
+                                .Look =
+                                    [](const RewardData& reward) {
+                                      return RewardHandler::LookOfResource(
+                                          static_cast<int>(reward.RewardType));
+                                    }});
 
 }  // namespace
 

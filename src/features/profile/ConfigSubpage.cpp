@@ -39,7 +39,7 @@ void ConfigSubpage::OnStart() {
   PlaySpeedSelector->OnChange += engine::Bind<&ConfigSubpage::OnSpeed>(this);
   LanguageButton->OnChange += engine::Bind<&ConfigSubpage::OnLanguage>(this);
 
-  NotificationSelector->SetValue(SettingUtil::GetPlayerInt(EPlayerSettingKey::SendNotifications) != 0);
+  NotificationSelector->SetValue(SettingUtil::GetSendNotifications());
   ShowUnitHpSelector->SetValue(SettingUtil::GetShowHPBarsAboveUnits());
   ShowDamagTextSelector->SetValue(SettingUtil::GetShowDamageText());
   VersionLabel->SetText(VersionManager::GetLocalBigVersion());
@@ -82,7 +82,7 @@ void ConfigSubpage::OnLanguage(const std::string&) {
 }
 
 void ConfigSubpage::OnNotifications() {
-  SettingUtil::SetPlayerInt(EPlayerSettingKey::SendNotifications, NotificationSelector->Value());
+  SettingUtil::SetSendNotifications(NotificationSelector->Value());
 }
 
 void ConfigSubpage::OnUnitHp() {

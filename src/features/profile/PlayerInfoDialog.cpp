@@ -64,21 +64,13 @@ std::string PartOf(int part, int all) {
 
 std::string NameOf(const std::string& unit) {
   const UnitPrototype* row = Units.Find(unit);
-  const std::string* name = engine::Language::FindText(row ? row->LocKey : "Unit/Name/human_sm_gouliang");
-  return name ? *name : "";
+  return engine::Language::Text(row ? row->LocKey : "Unit/Name/human_sm_gouliang");
 }
 
 }  // namespace
 
-void PlayerInfoDialog::OnCreate() {
-  AbstractDialog::OnCreate();
-  engine::Language::Changed() += engine::Bind<&PlayerInfoDialog::Refresh>(this);
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Name) += {this, [this](PlayerDataKey) { Refresh(); }};
-}
-
 void PlayerInfoDialog::Show(const ::MyInfoResponse& statistics, PlayerInfoPage page) {
   m_Statistics = std::make_shared<::MyInfoResponse>(statistics);
-  Refresh();
   Tabs->Choose(static_cast<int>(page));
   OnTab(static_cast<int>(page));
 }

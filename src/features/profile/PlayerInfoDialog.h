@@ -34,10 +34,9 @@ class PlayerInfoDialog final : public AbstractDialog {
   void OnClickChangeNameBtn();
   METHODS(AbstractDialog, OnTab, OnClickChangeNameBtn)
 
-  void OnCreate() override;
+  void Refresh() override;
 
  private:
-  void Refresh();
   void ShowPlayer();
   void ShowBattles();
 

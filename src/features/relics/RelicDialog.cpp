@@ -15,12 +15,12 @@
 #include "features/relics/RelicCommands.h"
 #include "features/relics/RelicItem.h"
 #include "features/relics/RelicPrototype.h"
-#include "features/relics/RelicReset.h"
 #include "features/relics/RelicSources.h"
 #include "features/relics/RelicStarAblityPrototype.h"
 #include "features/relics/RelicSuitPrototype.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
 #include "relic.pb.h"
@@ -79,23 +79,15 @@ REGISTER(RelicDropItem)
 
 }  // namespace
 
-void RelicDialog::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Relic) += {this, [this](PlayerDataKey) { Refresh(); }};
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::RelicExp) +=
-      {this, [this](PlayerDataKey) { Refresh(); }};
-}
-
+// Also when it comes back from behind another dialog: then the player finds it as he left it.
 bool RelicDialog::DoShow() {
   if (RelicSuitDatas.Size() == 0) return false;
   for (const auto& flying : {FlyingStar, FlyingDust}) flying->SetActive(false);
   std::vector<Tab> suits;
   for (const RelicSuitPrototype& suit : RelicSuitDatas)
     suits.push_back({suit.Id, "", UIUtils::GetRaceIconBayRce(suit.Race)});
-  int first = suits.front().Id;
-  Suits->Show(std::move(suits), first);
-  Works->Show(Works->Tabs, static_cast<int>(RelicItem::Work::Mending));
-  Pages->Show(Pages->Tabs, 0);
-  Refresh();
+  int chosen = Suits->Chosen() == 0 ? suits.front().Id : Suits->Chosen();
+  Suits->Show(std::move(suits), chosen);
   return AbstractDialog::DoShow();
 }
 
@@ -131,7 +123,7 @@ void RelicDialog::Refresh() {
       [work](RelicItem& cell, const std::shared_ptr<RelicData>& relic) { cell.SetData(relic, work); });
   ShowSuit(*shown);
   ShowPages(*shown);
-  bool canReset = work == RelicItem::Work::Polishing && shown->GetSuitAllLevel() >= RelicReset::LevelsNeeded;
+  bool canReset = work == RelicItem::Work::Polishing && shown->GetSuitAllLevel() >= LevelsForReset;
   ResetButton->SetActive(canReset);
   if (canReset) ResetPrice->SetData(PlayerData::Get().GetRelicResetCost());
 }
@@ -139,9 +131,9 @@ void RelicDialog::Refresh() {
 void RelicDialog::ShowSuit(const RelicSuitData& suit) {
   SuitName->SetTerm(suit.Proto->SuitName);
   SuitLevel->SetParameter("Value", std::to_string(suit.GetSuitAllLevel()));
-  const std::string* people = engine::Language::FindText(UIUtils::GetTermByRace(suit.Proto->Race));
+  const std::string people = engine::Language::Text(UIUtils::GetTermByRace(suit.Proto->Race));
   auto show = [&](engine::Localizer& text, HeroDataKey attribute) {
-    text.SetParameter("Race", people ? *people : "");
+    text.SetParameter("Race", people);
     text.SetParameter("Value",
                       engine::Format("{0:0.#}", static_cast<float>(suit.GetTotalAttack(attribute)) / 10));
   };
@@ -167,15 +159,13 @@ void RelicDialog::ShowPages(const RelicSuitData& suit) {
 // --- Starting over ---
 
 void RelicDialog::OnClickResetBtn() {
-  std::vector<int> price = PlayerData::Get().GetRelicResetCost();
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, "UI/Relic/ResetConfirm", engine::Bind<&RelicDialog::Reset>(this), nullptr,
-      {{"A1", std::to_string(price.empty() ? 0 : price.back())}});
+      {{"A1", std::to_string(PlayerData::Get().GetRelicResetCost().Amount)}});
 }
 
 void RelicDialog::Reset() {
-  if (!PlayerData::Get().CanConsumeResource(PlayerData::Get().GetRelicResetCost(), PlayerData::Alert::Tip))
-    return;
+  if (!PlayerData::Get().GetRelicResetCost().CanPay(WhenShort::Tell)) return;
   ResetRelicLevelRequest request;
   request.set_suitid(Suits->Chosen());
   RelicResetCommand.Send(request);

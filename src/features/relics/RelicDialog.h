@@ -39,8 +39,8 @@ class RelicDialog final : public AbstractDialog {
   void OnClickResetBtn();
   METHODS(AbstractDialog, OnChangeSuit, OnLeftClicked, OnRightClicked, OnWork, OnPage, OnClickResetBtn)
 
-  void OnStart() override;
   bool DoShow() override;
+  void Refresh() override;
 
   // From a relic that was mended to the count of stars …
   void FlyStarEffect(const engine::ui::Sprite* relic);
@@ -49,7 +49,6 @@ class RelicDialog final : public AbstractDialog {
 
  private:
   void Leaf(int step);
-  void Refresh();
   void ShowSuit(const RelicSuitData& suit);
   void ShowPages(const RelicSuitData& suit);
   void Reset();

@@ -10,9 +10,9 @@
 #include "features/relics/RelicDialog.h"
 #include "features/relics/RelicLevelPrototype.h"
 #include "features/relics/RelicPrototype.h"
-#include "model/ERewardType.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RelicData.h"
 #include "relic.pb.h"
 #include "ui/BaseItemCell.h"
@@ -22,8 +22,8 @@
 
 namespace game {
 
-static std::vector<int> PriceOf(const RelicLevelPrototype& level) {
-  return {static_cast<int>(ERewardType::ResourceType), static_cast<int>(PlayerDataKey::RelicExp), level.Cost};
+static game::Price PriceOf(const RelicLevelPrototype& level) {
+  return {ERewardType::ResourceType, static_cast<int>(PlayerDataKey::RelicExp), level.Cost};
 }
 
 void RelicItem::SetData(const std::shared_ptr<RelicData>& relic, Work work) {
@@ -90,9 +90,8 @@ void RelicItem::OnMend() {
 
 bool RelicItem::CanRelicUpLevel() const {
   const RelicLevelPrototype* next = RelicLevelDatas.Find(m_Relic->Level + 1);
-  const char* fault = !next ? "UI/RelicLevel/ReachMax"
-                      : !PlayerData::Get().CanConsumeResource(PriceOf(*next), PlayerData::Alert::Silent)
-                          ? "UI/RelicExp/NotEnough"
+  const char* fault = !next                                                 ? "UI/RelicLevel/ReachMax"
+                      : !PriceOf(*next).CanPay(WhenShort::Silent)           ? "UI/RelicExp/NotEnough"
                       : m_Relic->Quality < std::max(next->RequiredStars, 1) ? "UI/RelicLevel/ReachCurLevelMax"
                                                                             : nullptr;
   if (fault) TipDialog::Refuse(fault);

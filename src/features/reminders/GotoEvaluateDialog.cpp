@@ -18,16 +18,17 @@ using engine::StoreReview;
 
 const Command<Nothing, GetEvaluateRewardResponse> GetEvaluateRewardCommand("evaluate.getEvaluateReward");
 
-namespace {
-constexpr int RewardRow = 6;  // of the system table
+std::vector<int> GotoEvaluateDialog::Rewards() {
+  constexpr int rewardRow = 6;
+  const SystemPrototype* row = SystemDatas.Find(rewardRow);
+  return row ? row->Para : std::vector<int>();
 }
 
 bool GotoEvaluateDialog::DoShow() {
   m_CanClaimAt = 0;
   m_CanClaim = false;
   EvaluateButtonText->SetTerm("UI/Rate/Rate");
-  const SystemPrototype* row = SystemDatas.Find(RewardRow);
-  BaseItemCell::ShowAll(*RewardNode, RewardManager::GetRewardDatas(row ? row->Para : std::vector<int>()));
+  BaseItemCell::ShowAll(*RewardNode, RewardManager::GetRewardDatas(Rewards()));
   return AbstractDialog::DoShow();
 }
 

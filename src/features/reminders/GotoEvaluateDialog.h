@@ -23,6 +23,9 @@ class GotoEvaluateDialog final : public AbstractDialog {
   void OnBgClick();
   METHODS(AbstractDialog, GotoEvaluateClick, OnBgClick)
 
+  // As the reward table numbers them.
+  static std::vector<int> Rewards();
+
   bool DoShow() override;
   void OnUpdate() override;
 

@@ -8,7 +8,6 @@
 #include "engine/core/DateTime.h"
 #include "engine/io/Preferences.h"
 #include "features/gatemaps/MapTracking.h"
-#include "features/onboarding/OnboardManager.h"
 #include "features/reminders/GotoEvaluateDialog.h"
 #include "features/reminders/LikeFbDialog.h"
 #include "features/reminders/RateTheGameDialog.h"
@@ -18,6 +17,7 @@
 #include "model/PlayerHistoryTracking.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
+#include "ui/OnboardManager.h"
 
 namespace game {
 

@@ -7,6 +7,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "platform/PlatformManager.h"
 #include "shop.pb.h"
@@ -39,14 +40,13 @@ void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
 }
 
 void BaseShopItem::ShowPrice(const ShopItemPrototype& row) {
-  RewardData price(row.MerchPrice);
-  bool isFree = price.Count == 0 && !row.IsForMoney();
-  std::string icon = price.Count == 0 ? "" : price.Icon;
+  const Price price = row.IsForMoney() ? Price() : Price(row.MerchPrice);
+  std::string icon = price.Amount == 0 ? "" : price.Icon();
   if (row.isAdBuy != 0) icon = "icon-crier";  // who cries the adverts out
   PriceIcon->SetSpriteName(icon);
   PriceText->SetText(row.IsForMoney() ? MoneyPrice(row.MerchPara.at(0))
-                                      : engine::Format("{0:n0}", price.Count));
-  PriceText->Get<engine::Localizer>()->SetTerm(isFree ? "FreeOpen" : "");
+                                      : engine::Format("{0:n0}", price.Amount));
+  PriceText->Get<engine::Localizer>()->SetTerm(price.Amount == 0 && !row.IsForMoney() ? "FreeOpen" : "");
   // Without an icon the text has the whole tag.
   PriceText->SetWidth(icon.empty() ? 130 : 80);
   PriceText->Host()->SetLocalPosition({icon.empty() ? 14 : 42, -110, 0});

@@ -45,10 +45,11 @@ void NewShopDialog::SetData(int groupId) {
 void NewShopDialog::OnClickeBigTab(int groupId) {
   const auto& lists = ShopGroupDatas[groupId].ShopList;
   SmallTabs->Show({}, lists.empty() ? 0 : lists[0]);
-  UpdateUI();
+  Refresh();
+  GoodsView->ReturnToStart();
 }
 
-void NewShopDialog::UpdateUI() {
+void NewShopDialog::Refresh() {
   BigTabs->Show(GroupsOnSale(), BigTabs->Chosen());
   auto goods = GoodsOnSale();
   std::vector<Tab> lists;
@@ -56,16 +57,20 @@ void NewShopDialog::UpdateUI() {
     if (std::ranges::any_of(goods, [&](const auto& each) { return RowOf(each).ShopId == list; }))
       lists.push_back({list, ShopListDatas[list].Des});
   SmallTabs->Show(lists, SmallTabs->Chosen());
-  OnClickeSmallTab(SmallTabs->Chosen());
+  ShowGoods();
 }
 
-void NewShopDialog::OnClickeSmallTab(int listId) {
+void NewShopDialog::OnClickeSmallTab(int) {
+  ShowGoods();
+  GoodsView->ReturnToStart();
+}
+
+void NewShopDialog::ShowGoods() {
   auto goods = GoodsOnSale();
-  std::erase_if(goods, [&](const auto& each) { return RowOf(each).ShopId != listId; });
+  std::erase_if(goods, [this](const auto& each) { return RowOf(each).ShopId != SmallTabs->Chosen(); });
   std::ranges::stable_sort(goods, {}, &PositionOf);
   Goods->Show(goods, GoodsTemplate,
               [this](BaseShopItem& cell, const ::GoodsInfo& each) { cell.SetData(each, BigTabs->Chosen()); });
-  GoodsView->ReturnToStart();
 }
 
 std::vector<::GoodsInfo> NewShopDialog::GoodsOnSale() const {

@@ -13,8 +13,6 @@ class NewShopDialog final : public AbstractDialog {
  public:
   // Opens a group, or the first one when there is none of that number.
   void SetData(int groupId);
-  // The offer has changed.
-  void UpdateUI();
 
   engine::Ref<TabStrip> BigTabs, SmallTabs;
   engine::Ref<engine::ui::Grid> Goods;
@@ -26,7 +24,10 @@ class NewShopDialog final : public AbstractDialog {
   void OnClickeSmallTab(int listId);
   METHODS(AbstractDialog, OnClickeBigTab, OnClickeSmallTab)
 
+  void Refresh() override;
+
  private:
+  void ShowGoods();
   std::vector<::GoodsInfo> GoodsOnSale() const;
 };
 

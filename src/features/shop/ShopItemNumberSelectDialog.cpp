@@ -6,7 +6,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
-#include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "shop.pb.h"
 #include "ui/BaseItemCell.h"
@@ -22,23 +22,23 @@ void ShopItemNumberSelectDialog::InitData(int groupId, int goodsId) {
 
 void ShopItemNumberSelectDialog::OnCount(int count) {
   const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
-  RewardData content = ShopManager::ContentOf(row), price(row.MerchPrice);
+  const Price price = row.MerchPrice;
+  RewardData content = ShopManager::ContentOf(row);
   content.Count *= count;
   baseItem->SetData(content);
-  PriceIcon->SetSpriteName(price.Icon);
-  PriceLb->SetText(engine::Format("{0:n0}", price.Count * count));
+  PriceIcon->SetSpriteName(price.Icon());
+  PriceLb->SetText(engine::Format("{0:n0}", price.Amount * count));
 }
 
 int64_t ShopItemNumberSelectDialog::MostAtOnce() const {
   constexpr int mostOfGold = 5, most = 99;
   const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
-  const auto& price = row.MerchPrice;
+  const Price price = row.MerchPrice;
   int64_t count = row.ShopId >= 701 && row.ShopId <= 704 ? mostOfGold : most;
   const ::GoodsInfo* goods = ShopManager::Instance()->GetGoodsInfo(m_groupid, m_goodsid);
   if (goods && goods->maxbuycount() != 0)
     count = std::min<int64_t>(count, goods->maxbuycount() - goods->buycount());
-  if (price.size() == 3 && price[2] > 0)
-    count = std::min(count, PlayerData::Get().GetConsumeResourceCount(price) / price[2]);
+  if (price.Amount > 0) count = std::min(count, price.Owned() / price.Amount);
   return count;
 }
 

@@ -13,6 +13,7 @@
 #include "foundation/Managers.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
@@ -32,7 +33,7 @@ constexpr int OFFER_HAS_CHANGED = 108;
 constexpr int GOLD_GROUP = 7;
 
 // What was given for an advert is counted by the server.
-const AdvertFollowUp adverts({5, 6, 9, 16}, [](RewardDisplay&) { ShopManager::ReFreshAll(); });
+const AdvertFollowUp adverts({5, 6, 9, 16}, [](const AdvertReward&) { ShopManager::ReFreshAll(); });
 
 const LoginStep fetchOffers(LoginStep::LoggedIn,
                             [](PlayerData&, const ::Init&) { ShopManager::GetAllShopInfo(); });
@@ -46,10 +47,6 @@ const FeatureDoor door("SHOP", [] {
 void OnRefused(const ::Error* error) {
   CommandBase::ShowError(error);
   if (error && error->code() == OFFER_HAS_CHANGED) ShopManager::GetAllShopInfo();
-}
-
-void RefreshScreen() {
-  if (auto* shop = DialogManager::FindDialog<NewShopDialog>()) shop->UpdateUI();
 }
 
 // Dearer chapters bring more of it.
@@ -84,7 +81,6 @@ void ShopManager::ReFreshAll() {
 
 void ShopManager::OnShopInfo(const ::GetAllShopInfoResponse& info) {
   m_ShopInfo = info;
-  RefreshScreen();
 }
 
 const ::GroupInfo* ShopManager::FindGroup(int groupId) const {
@@ -139,7 +135,7 @@ void ShopManager::BuyItem(int groupId, int goodsId, int count) {
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!row || row->IsForMoney() || row->isAdBuy != 0)
     return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
-  if (!PlayerData::Get().CanConsumeResource(row->MerchPrice, PlayerData::Alert::Tip)) return;
+  if (!Price(row->MerchPrice).CanPay(WhenShort::Tell)) return;
   BuyGoodsRequest request;
   request.set_groupid(groupId);
   request.set_goodsid(goodsId);
@@ -151,7 +147,6 @@ void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::Buy
   PlayerData& player = PlayerData::Get();
   player.SpendPlayerRes(reply.costlist());
   CountPurchase(request, reply);
-  RefreshScreen();
   RewardManager::HandleRewardList(reply.rewardlist());
   player.OnUpdateTaskCount({ETaskType::ShopBuy, request.count()});
   if (request.groupid() == GOLD_GROUP) player.OnUpdateTaskCount({ETaskType::BuyGold, request.count()});

@@ -10,13 +10,11 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/WrapContent.h"
-#include "features/squad/FormationCommands.h"
+#include "features/squad/BattleSquad.h"
 #include "features/squad/HeldCard.h"
 #include "features/squad/SquadPlaces.h"
-#include "formation.pb.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
-#include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
 #include "model/PlayerSquads.h"
 #include "ui/DialogManager.h"
@@ -117,7 +115,7 @@ void EditSquadView::OnCreate() {
 
 void EditSquadView::OnInit(const BattleId& battle, int squad) {
   m_Battle = battle;
-  Squads->Host()->SetActive(battle.Type == BattleType::Story);
+  Squads->Host()->SetActive(BattleSquad::IsMain(battle));
   m_Race = Race::None;
   Squads->Show(Squads->Tabs, squad);
   ShowCards();
@@ -128,9 +126,7 @@ void EditSquadView::OnInit(const BattleId& battle, int squad) {
 }
 
 FormationData& EditSquadView::Formation() const {
-  PlayerData& player = PlayerData::Get();
-  return m_Battle.Type == BattleType::Story ? *player.Formation().At(Squads->Chosen())
-                                            : *player.ModeFormation(m_Battle);
+  return BattleSquad::Of(m_Battle, Squads->Chosen());
 }
 
 bool EditSquadView::IsMember(const HeroData& card) const {
@@ -139,11 +135,11 @@ bool EditSquadView::IsMember(const HeroData& card) const {
 
 bool EditSquadView::IsInvited(const HeroData& card) const {
   const BattleMode::Rules& mode = BattleMode::Of(m_Battle.Type);
-  return !mode.MayJoin || mode.MayJoin(m_Battle, card);
+  return Formation().PlacesFor(card) > 0 && (!mode.MayJoin || mode.MayJoin(m_Battle, card));
 }
 
 bool EditSquadView::CanJoin(const HeroData& card) const {
-  return Formation().PlayerArmy().HasRoomFor(*card.Unit()) && IsInvited(card);
+  return Formation().HasRoomFor(card) && IsInvited(card);
 }
 
 // As many columns as there is room for.
@@ -265,24 +261,8 @@ void EditSquadView::OnDrop(const HeroData& card) {
   OnCard(card);
 }
 
-// --- Leaving ---
-
-// One without a tower is kept too: it can't begin a battle yet.
-void EditSquadView::SaveModeSquad() {
-  BattleMode::Of(m_Battle.Type).SaveSquad(m_Battle, Formation());
-  CloseDialog();
-}
-
-// All squads of the story are sent at once; each that has somebody needs a tower.
 void EditSquadView::OnBackButton() {
-  if (m_Battle.Type != BattleType::Story) return SaveModeSquad();
-  ::SetAllFormationRequest request;
-  for (const auto& [index, formation] : PlayerData::Get().Formation()) {
-    if (!formation->HeroIDS.empty() && !formation->Tower())
-      return TipDialog::Show("UI/Formation/Error1", {{"A1", std::to_string(index)}});
-    formation->Write(*request.add_formation());
-  }
-  SetAllFormationCommand.Send(request, engine::Bind<&EditSquadView::CloseDialog>(this));
+  BattleSquad::Save(m_Battle, engine::Bind<&EditSquadView::CloseDialog>(this));
 }
 
 REGISTER(EditSquadRaceTab)

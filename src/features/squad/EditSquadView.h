@@ -57,7 +57,6 @@ class EditSquadView final : public AbstractDialog {
   bool IsMember(const HeroData& card) const;
   bool IsInvited(const HeroData& card) const;
   bool CanJoin(const HeroData& card) const;
-  void SaveModeSquad();
   void FitCards();
   void ShowCards();
   void ShowSquad();

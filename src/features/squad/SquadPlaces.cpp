@@ -7,9 +7,10 @@ namespace game {
 std::vector<std::shared_ptr<HeroData>> InPlaces(const std::vector<std::shared_ptr<HeroData>>& cards,
                                                 int places) {
   std::vector<std::shared_ptr<HeroData>> placed(places);
-  size_t soldier = 2;
+  size_t next = 2;
   for (const auto& card : cards) {
-    size_t place = card->IsTower() ? 0 : card->IsHero() ? 1 : soldier++;
+    const bool isFirstHero = card->IsHero() && placed.size() > 1 && !placed[1];
+    size_t place = card->IsTower() ? 0 : isFirstHero ? 1 : next++;
     if (place < placed.size()) placed[place] = card;
   }
   return placed;

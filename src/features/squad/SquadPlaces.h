@@ -7,7 +7,7 @@ namespace game {
 
 struct HeroData;
 
-// The cards of a squad by place: the tower, the hero, then the soldiers. None in a free place.
+// The cards of a squad by place: the tower, the hero, then the others. None in a free place.
 std::vector<std::shared_ptr<HeroData>> InPlaces(const std::vector<std::shared_ptr<HeroData>>& cards,
                                                 int places);
 

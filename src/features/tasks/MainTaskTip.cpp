@@ -16,13 +16,7 @@
 
 namespace game {
 
-void MainTaskTip::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Task) +=
-      {this, [this](PlayerDataKey) { OnSetMainTaskInfo(); }};
-  OnSetMainTaskInfo();
-}
-
-void MainTaskTip::OnSetMainTaskInfo() {
+void MainTaskTip::Refresh() {
   std::vector<std::shared_ptr<TaskData>> tasks;
   if (UnLockManager::IsFunctionOpen(FunctionType::TASK))
     tasks = PlayerData::Get().Record<PlayerTasks>().Tasks.OfType(TaskType::Main);

@@ -2,28 +2,26 @@
 
 #include <memory>
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
+#include "ui/Refreshed.h"
 
 namespace game {
 
 struct TaskData;
 
 // On the main screen: the main task that comes next. A tap takes its reward, or leads to where it is done.
-class MainTaskTip final : public engine::Component {
+class MainTaskTip final : public Refreshed {
  public:
   engine::Ref<engine::SceneObject> Tag, Glow;
   engine::Ref<engine::Localizer> TaskName, Progress;
-  FIELDS(Component, Tag, Glow, TaskName, Progress)
+  FIELDS(Refreshed, Tag, Glow, TaskName, Progress)
 
   void OnTaskTipsObjClick();
-  METHODS(Component, OnTaskTipsObjClick)
+  METHODS(Refreshed, OnTaskTipsObjClick)
 
-  void OnStart() override;
+  void Refresh() override;
 
  private:
-  void OnSetMainTaskInfo();
-
   std::shared_ptr<TaskData> m_TaskData;  // none when there is nothing to do
 };
 

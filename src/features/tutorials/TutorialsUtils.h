@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/core/EnumTable.h"
 #include "engine/core/Event.h"
 
@@ -13,13 +11,9 @@ ENUM(ETutorialsTriggerTiming, INVALID, EnterBattle, SwitchState, HudEnable, Dial
 
 class TutorialsUtils {
  public:
-  // The triggers of tutorials listen here.
+  // The triggers of tutorials listen here; steps that wait for the server listen to PlayerNews::Applied.
   static engine::Event<ETutorialsTriggerTiming>& CheckTrigger();
   static void BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming timing) { CheckTrigger()(timing); }
-
-  // The steps of tutorials that wait for a reply or a push of the server listen here for its name.
-  static engine::Event<const std::string&>& HandlerCommand();
-  static void BroadcastTutorialsHandlerCommand(const std::string& name) { HandlerCommand()(name); }
 };
 
 }  // namespace game

@@ -6,16 +6,11 @@
 #include "engine/ui/ScrollView.h"
 #include "features/upgrades/CardChoice.h"
 #include "model/HeroData.h"
-#include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/TabStrip.h"
 #include "ui/TipManagerDialog.h"
 
 namespace game {
-
-void CardListDialog::OnStart() {
-  PlayerData::Get().OnPlayerDataChanged(PlayerDataKey::Hero) += {this, [this](PlayerDataKey) { Refresh(); }};
-}
 
 bool CardListDialog::DoShow() {
   Races->Show(Races->Tabs, static_cast<int>(Race::None));

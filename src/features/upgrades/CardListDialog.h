@@ -25,15 +25,12 @@ class CardListDialog : public AbstractDialog {
   METHODS(AbstractDialog, OnRace, OnRules)
 
   bool DoShow() override;
-  void OnStart() override;
+  void Refresh() override;
 
  protected:
   // Of all peoples, in their order.
   virtual std::vector<Card> AllCards() const = 0;
   virtual void OnChoose(const Card& card) = 0;
-
- private:
-  void Refresh();
 };
 
 }  // namespace game

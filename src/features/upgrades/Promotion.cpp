@@ -3,8 +3,8 @@
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskPrototype.h"
 #include "features/upgrades/PromotePrototype.h"
-#include "model/ERewardType.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 
 namespace game {
 
@@ -20,14 +20,14 @@ int Promotion::HelpersNeeded() const {
   return m_Row.CostId.size() >= 3 ? 2 : 1;
 }
 
-std::vector<std::vector<int>> Promotion::Price(int star) const {
+std::vector<Price> Promotion::Prices(int star) const {
   int times = 1;
   for (const PromoteMultipleParam& multiple : m_Row.CostItemMultiple)
     if (multiple.Stars == star) times = multiple.Multiple;
-  std::vector<std::vector<int>> price;
+  std::vector<Price> prices;
   for (const PromoteCostItemParam& item : m_Row.CostItem)
-    price.push_back({static_cast<int>(ERewardType::ItemType), item.Id, item.Num * times});
-  return price;
+    prices.emplace_back(ERewardType::ItemType, item.Id, item.Num * times);
+  return prices;
 }
 
 int Promotion::ProgressOf(int taskId) {

@@ -4,6 +4,7 @@
 
 namespace game {
 
+struct Price;
 struct PromotePrototype;
 
 // How a card becomes somebody stronger: who can, who helps, and what it costs. Units are named by their
@@ -17,7 +18,7 @@ class Promotion {
   bool CanHelp(int unit, int star, int starOfRising) const;
   int HelpersNeeded() const;
   // In items, for a card with so many stars.
-  std::vector<std::vector<int>> Price(int star) const;
+  std::vector<Price> Prices(int star) const;
   // Whether the player has done all that must be done before.
   bool IsPromoteTaskComplete() const;
   static int ProgressOf(int taskId);

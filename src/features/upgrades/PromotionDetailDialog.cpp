@@ -23,6 +23,7 @@
 #include "hero.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
@@ -98,11 +99,6 @@ Change ChangeOf(UnitAttrType attribute, const UnitPrototype& from, const UnitPro
   }
 }
 
-std::string TextOf(const std::string& term) {
-  const std::string* text = engine::Language::FindText(term);
-  return text ? *text : "";
-}
-
 // Who is promoted, if the player has nobody in mind yet.
 const UnitPrototype& UsualMain(const PromotePrototype& row) {
   const UnitPrototype* unit = row.CostId.empty() ? nullptr : FindUnitPrototypeByIntBaseUnitId(row.CostId[0]);
@@ -165,11 +161,9 @@ void PromotionDetailDialog::ShowCards() {
   for (int place = 0; place < Places; ++place)
     Helpers->Child(place)->Get<CardPlace>()->SetData(m_Helpers[place], usual.RaceIcon(),
                                                      place < std::max(m_Row->CostAttachNum, 1) ? star : 0);
-  auto prices = Promotion(*m_Row).Price(star);
-  Costs->Show(prices, CostTemplate,
-              [](CostCell& cell, const std::vector<int>& price) { cell.SetData(price); });
-  Owned->Show(prices, OwnedTemplate,
-              [](ResTopItem& cell, const std::vector<int>& price) { cell.SetResType(price[1]); });
+  auto prices = Promotion(*m_Row).Prices(star);
+  Costs->Show(prices, CostTemplate, [](CostCell& cell, const Price& price) { cell.SetData(price); });
+  Owned->Show(prices, OwnedTemplate, [](ResTopItem& cell, const Price& price) { cell.SetResType(price.Id); });
 }
 
 // --- Choosing ---
@@ -198,7 +192,7 @@ void PromotionDetailDialog::AskForMain() {
       {.Title = "Promotion/Main",
        .WhenEmpty = "PromotionSelectDialog/noMainCard",
        .Parameters = {{"star", std::to_string(m_Row->RequireMinStars)},
-                      {"unit", TextOf(UsualMain(*m_Row).LocKey)}}},
+                      {"unit", engine::Language::Text(UsualMain(*m_Row).LocKey)}}},
       engine::Bind<&PromotionDetailDialog::ChooseMain>(this));
 }
 
@@ -210,8 +204,8 @@ void PromotionDetailDialog::AskForHelper(int place) {
       {.Title = "Promotion/Helpers",
        .WhenEmpty = "PromotionSelectDialog/noSubCard",
        .Parameters = {{"star", std::to_string(StarOfMain())},
-                      {"rarity", TextOf(UIUtils::GetRarityKey(usual.Quality))},
-                      {"race", TextOf(UIUtils::GetTermByRace(usual.Race))}}},
+                      {"rarity", engine::Language::Text(UIUtils::GetRarityKey(usual.Quality))},
+                      {"race", engine::Language::Text(UIUtils::GetTermByRace(usual.Race))}}},
       {this, [this, place](const Card& card) { ChooseHelper(place, card); }});
 }
 
@@ -235,9 +229,8 @@ void PromotionDetailDialog::OnClickPromoteBtn() {
   });
   if (!m_Main || helpers < rules.HelpersNeeded())
     return TipDialog::Refuse("PromotionSelectDialog/notEnoughMaterialCard");
-  for (const std::vector<int>& price : rules.Price(StarOfMain()))
-    if (!PlayerData::Get().CanConsumeResource(price, PlayerData::Alert::Silent))
-      return TipDialog::Refuse("Error/3");
+  for (const Price& price : rules.Prices(StarOfMain()))
+    if (!price.CanPay(WhenShort::Silent)) return TipDialog::Refuse("Error/3");
   if (!rules.IsPromoteTaskComplete()) return TipDialog::Refuse("Error/9");
 
   PromoteRequest request;

@@ -10,9 +10,9 @@
 #include "features/upgrades/ReductionDetailDialog.h"
 #include "features/upgrades/StarCommands.h"
 #include "hero.pb.h"
-#include "model/ERewardType.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/BaseItemCell.h"
@@ -48,22 +48,18 @@ void ReductionDetailDialog::SetData(const std::shared_ptr<HeroData>& card) {
   for (const std::vector<int>& each : Reduction::WhatStays(*card->UnitProto, card->Star, card->Level))
     goods.emplace_back(each);
   BaseItemCell::ShowAll(*WhatStays, goods);
-  Price->SetData({static_cast<int>(ERewardType::ItemType), Reduction::GoldWatch, 1});
+  Price->SetData({ERewardType::ItemType, Reduction::GoldWatch, 1});
   if (auto* bar = dynamic_cast<CommonTopHudNew*>(TopHud())) bar->SetResItem({Reduction::GoldWatch});
 }
 
 void ReductionDetailDialog::OnReductionClick() {
   if (PlayerData::Get().GetItemCount(Reduction::GoldWatch) < 1) return TipDialog::Refuse("Error/Item2002");
-  auto textOf = [](const std::string& term) {
-    const std::string* text = engine::Language::FindText(term);
-    return text ? *text : term;
-  };
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, "UI/Reduction/ReductionConfirm",
       engine::Bind<&ReductionDetailDialog::SendHome>(this), nullptr,
-      {{"A1", textOf(ItemDatas[Reduction::GoldWatch].NameKey)},
+      {{"A1", engine::Language::Text(ItemDatas[Reduction::GoldWatch].NameKey)},
        {"A2", std::to_string(m_Card->Star)},
-       {"A3", textOf(m_Card->UnitProto->LocKey)}});
+       {"A3", engine::Language::Text(m_Card->UnitProto->LocKey)}});
 }
 
 void ReductionDetailDialog::SendHome() {

@@ -3,8 +3,10 @@
 #include "battle/sim/UnitPrototype.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerArmy.h"
+#include "model/PlayerData.h"
 #include "model/UnitInventoryItem.h"
 #include "model/tests/CardsTest.h"
+#include "settings/SavedFormation.h"
 
 namespace game {
 
@@ -40,6 +42,25 @@ TEST_F(FormationDataTest, HasOneTowerOneHeroAndSoldiersOfDifferentKinds) {
   EXPECT_FALSE(formation.RemoveUnitFromArmy(5));
   Frames(1);
   EXPECT_EQ(Heard, "keep,oda,,wall,,");
+}
+
+TEST_F(FormationDataTest, OnTheMapsOfAGuildOtherSquadsFight) {
+  Write("td_unit_data",
+        R"({"id": "keep", "unitType": "Tower", "race": 1}, {"id": "oda", "unitType": "Hero", "race": 1},
+    {"id": "quill", "unitType": "Hero", "race": 1}, {"id": "imp", "race": 1}, {"id": "wall", "race": 1})");
+  int64_t uuid = 0;
+  for (const char* unit : {"keep", "oda", "quill", "imp", "wall"}) *State.add_hero() = Card(++uuid, unit);
+  Login();
+  auto squadIn = [&](int map) {
+    const BattleId battle{BattleType::RougeLike, map};
+    const auto squad = PlayerData::Get().ModeFormation(battle);
+    for (int64_t card = 1; card <= uuid; ++card) squad->AddUnitFromArmy(card);
+    squad->SaveAs(*PlaceOfSquad(battle));
+    return PlaceOfSquad(battle)->Cards();
+  };
+  EXPECT_THAT(squadIn(1), testing::ElementsAre(1, 2, 4, 5));
+  EXPECT_THAT(squadIn(2), testing::ElementsAre(1, 4, 5)) << "soldiers only";
+  EXPECT_THAT(squadIn(3), testing::ElementsAre(1, 2, 3)) << "heroes only";
 }
 
 TEST_F(FormationDataTest, AnArmyTakesWhatItHasAPlaceFor) {

@@ -5,9 +5,15 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
+#include "model/EquipData.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
 #include "model/ItemData.h"
 #include "model/LoginStep.h"
+#include "model/Price.h"
 #include "model/PrivilegeData.h"
+#include "model/RelicData.h"
+#include "model/RelicSuitData.h"
 #include "model/ResourceData.h"
 #include "model/TaskProgress.h"
 #include "reward.pb.h"
@@ -28,6 +34,13 @@ struct Visits {
   int FirstLogins = 0, Logins = 0;
 };
 bool isFaulty = false;
+int KeysOffered = 0;
+const PurchaseOffer keys([](const Price& price) {
+  const bool isKey = price.Kind == ERewardType::ItemType && price.Id == Key;
+  KeysOffered += isKey;
+  return isKey;
+});
+
 const LoginStep faulty(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
   if (isFaulty) throw engine::Exception("a faulty step");
 });
@@ -114,22 +127,26 @@ TEST_F(PlayerDataTest, EachPaidCostIsAnnouncedOnce) {
 }
 
 TEST_F(PlayerDataTest, TellsWhatIsMissingForAPrice) {
-  PlayerData& player = Login();
-  auto canPay = [&](std::vector<int> price) {
-    return player.CanConsumeResource(price, PlayerData::Alert::Silent);
-  };
+  Login();
+  auto canPay = [](std::vector<int> price) { return Price(price).CanPay(WhenShort::Silent); };
   EXPECT_TRUE(canPay({1, 2, 100}));
   EXPECT_FALSE(canPay({1, 2, 101}));
   EXPECT_TRUE(canPay({2, Bread, 7}));  // from two stacks
   EXPECT_FALSE(canPay({2, Key, 1}));
   EXPECT_FALSE(canPay({4, 100101, 0}));  // no price is paid in heroes
-  ExpectError("物品消耗类型不对");
+  ExpectError("A price needs a kind");
   EXPECT_FALSE(canPay({1, 2}));
   EXPECT_FALSE(DialogManager::IsDialogShowing());
 
-  EXPECT_FALSE(player.CanConsumeResource({1, 2, 101}, PlayerData::Alert::Tip));
+  EXPECT_FALSE(Price({1, 2, 101}).CanPay(WhenShort::Tell));
   EXPECT_THAT(engine::World::Find<TipDialog>()->Text(),
               testing::HasSubstr(*engine::Language::FindText("Resource/2/Description")));
+
+  // Nobody is sent shopping by the mere sight of a price.
+  EXPECT_FALSE(Price(ERewardType::ItemType, Key, 1).CanPay(WhenShort::Silent));
+  EXPECT_EQ(KeysOffered, 0);
+  EXPECT_FALSE(Price(ERewardType::ItemType, Key, 1).CanPay(WhenShort::Tell));
+  EXPECT_EQ(KeysOffered, 1);
 }
 
 TEST_F(PlayerDataTest, StaminaRegrowsFromWhenAPointWasMissing) {
@@ -193,6 +210,85 @@ TEST_F(PlayerDataTest, ALaterLoginBringsTheSamePlayerUpToDate) {
   EXPECT_EQ(bread->Count, 30);
   EXPECT_EQ(player.Record<Visits>().FirstLogins, 1);
   EXPECT_EQ(player.Record<Visits>().Logins, 2);
+}
+
+// As after some minutes without a connection, in which the server did what the game never heard of.
+TEST_F(PlayerDataTest, ALaterLoginLeavesNothingThatTheServerHasNoMore) {
+  for (int64_t uuid : {11, 12, 13}) {
+    ::Hero& card = *State.add_hero();
+    card.set_uuid(uuid);
+    card.set_configid(uuid == 11 ? "lanternkeep_01" : "gatewarden_01");
+    card.set_herolevel(1);
+    card.set_star(1);
+  }
+  ::HeroFormation& squad = *State.add_formation();
+  squad.set_index(1);
+  for (int64_t uuid : {11, 12}) squad.add_herouuid(uuid);
+  for (int id : {1, 2}) {
+    State.add_equip()->set_configid(id);
+    State.mutable_equip(id - 1)->set_level(5);
+    State.add_choosebox()->set_configid(id);
+    State.mutable_choosebox(id - 1)->set_count(3);
+    State.add_buffinfo()->set_buffid(10 + id);
+    ::RelicInfo& relic = *State.add_relic();
+    relic.set_suitid(1);
+    relic.set_sequence(id);
+    relic.set_quality(2);
+    State.add_heroskininfo()->set_heroid("unit" + std::to_string(id));
+  }
+  PlayerData& player = Login();
+  auto count = [&player] {
+    std::ostringstream text;
+    text << player.HeroDic().Size() << " cards, " << player.Formation().At(1)->AllMembers().size()
+         << " in the squad, " << player.ItemDic().Size() << " items, gear:";
+    for (const auto& [id, gear] : player.EquipDic()) text << " " << id << " at " << gear->Level;
+    text << ", boxes: " << player.GetAllChooseBoxData().size() << ", stars: " << player.GetRelicTotalStar()
+         << ", skins:";
+    for (int id : {1, 2}) text << " " << (player.GetSkinDataById("unit" + std::to_string(id)) != nullptr);
+    text << ", privileges:";
+    for (int id : {11, 12}) text << " " << (player.GetPrivilegeData(id) != nullptr);
+    return text.str();
+  };
+  ASSERT_EQ(count(),
+            "3 cards, 2 in the squad, 2 items, gear: 1 at 5 2 at 5, boxes: 2, stars: 4, skins: 1 1, "
+            "privileges: 1 1");
+
+  // What screens hold stays, and they are told once, when all is there.
+  auto card = player.GetPlayerHero(11);
+  auto gear = player.GetEquipData(1);
+  auto relic = FindRelic(player.RelicSuitDic(), State.relic(0));
+  player.OnPlayerDataChanged(PlayerDataKey::Hero) += {Nobody, [&](PlayerDataKey) { Heard += count(); }};
+  State.mutable_hero()->RemoveLast();
+  State.mutable_item()->RemoveLast();
+  State.mutable_equip()->RemoveLast();
+  State.mutable_equip(0)->set_level(4);
+  State.mutable_choosebox()->RemoveLast();
+  State.mutable_relic()->RemoveLast();
+  State.mutable_relic(0)->set_quality(3);
+  State.mutable_heroskininfo()->RemoveLast();
+  State.mutable_buffinfo()->RemoveLast();
+  State.mutable_formation(0)->mutable_herouuid()->RemoveLast();
+  Login();
+  EXPECT_EQ(
+      count(),
+      "2 cards, 1 in the squad, 1 items, gear: 1 at 4, boxes: 1, stars: 3, skins: 1 0, privileges: 1 0");
+  EXPECT_EQ(Heard, count());
+  EXPECT_EQ(player.GetPlayerHero(11), card);
+  EXPECT_EQ(player.GetEquipData(1), gear);
+  EXPECT_EQ(relic->Quality, 3);
+}
+
+TEST_F(PlayerDataTest, ALoginDoesNotDisturbWhoChoosesHisSquad) {
+  ::HeroFormation& squad = *State.add_formation();
+  squad.set_index(1);
+  squad.add_herouuid(1);
+  auto formation = Login().Formation().At(1);
+  formation->HeroIDS = {2, 3};
+  Login();
+  EXPECT_EQ(formation->HeroIDS, (std::vector<int64_t>{2, 3}));
+  squad.add_herouuid(4);  // the server has news
+  Login();
+  EXPECT_EQ(formation->HeroIDS, (std::vector<int64_t>{1, 4}));
 }
 
 TEST_F(PlayerDataTest, AFaultyFeatureDoesNotSpoilTheLogin) {

@@ -1,4 +1,5 @@
 #include "model/HeroData.h"
+#include "model/Price.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
 #include "model/TaskProgress.h"
@@ -47,11 +48,12 @@ TEST_F(PlayerHeroesTest, CardsComeChangeAndGo) {
   EXPECT_EQ(changes, 4);
   EXPECT_EQ(player.HeroDic().Size(), 2);
 
-  // What nobody told of at a later login stays.
+  // At a later login the server's word counts.
   State.mutable_hero(0)->set_herolevel(2);
+  *State.add_hero() = Card(4, "imp");
   Login();
   EXPECT_EQ(oda->Level, 2);
-  EXPECT_TRUE(player.GetPlayerHero(3));
+  EXPECT_EQ(player.HeroDic().Keys(), (std::vector<int64_t>{1, 4}));
 
   ExpectError("harbingerData.Uuid <= 0");
   player.UpdateHero(Card(0, "oda"));
@@ -152,9 +154,9 @@ TEST_F(RelicsTest, ASuitWakesWithItsLowestRelic) {
   EXPECT_EQ(player.GetAllUnlockAndLockRelicCount(), 3);
   EXPECT_EQ(player.GetAllUnlockRelicCount(), 2);
 
-  EXPECT_EQ(player.GetRelicResetCost(), (std::vector{1, 3, 50}));
+  EXPECT_EQ(player.GetRelicResetCost().Amount, 50);
   player.RelicResetCount = 7;
-  EXPECT_EQ(player.GetRelicResetCost(), (std::vector{1, 3, 100}));
+  EXPECT_EQ(player.GetRelicResetCost().Amount, 100) << "the last price stays";
 }
 
 }  // namespace

@@ -223,7 +223,8 @@ TEST_F(SessionTest, ACommandIsSentFourTimesAndThenGivenUp) {
   EXPECT_NEAR(arrivals[3] - arrivals[2], 5, 0.5);
 }
 
-TEST_F(SessionTest, ACommandWithoutAnAnswerIsGivenUpAndWhatItBroughtStillCounts) {
+// Who has not heard that he has bought something must see it before he can buy it again.
+TEST_F(SessionTest, ACommandWithoutAnAnswerIsGivenUpAndAnotherLoginShowsWhatItDid) {
   Login();
   Server.Misbehave = {.Delay = 65, .Only = "test.append"};
   Append("a");
@@ -233,20 +234,32 @@ TEST_F(SessionTest, ACommandWithoutAnAnswerIsGivenUpAndWhatItBroughtStillCounts)
   ExpectError("Command test.append Time Out.");
   ASSERT_TRUE(Hears(" given up", 3));
   EXPECT_EQ(Spinners(), 0);
-  ExpectNames("Newcomer", "Newcomera");
-  Play(6);
+  EXPECT_THAT(engine::World::Find<TipDialog>()->Text(), testing::HasSubstr("No answer from the server"));
+  ASSERT_TRUE(PlayUntil([] { return !LoadingManager::Instance()->IsLoading(); }));
   ExpectNames("Newcomera");
-  EXPECT_EQ(Events, " given up");
+  EXPECT_TRUE(HasEntered(2));
 
-  // An answer from before the player's newest state would be out of date.
-  Append("b");
-  ExpectError("Command test.append Time Out.");
-  Play(61);
+  // The late answer changes nothing any more.
   PlayerOnServer->Kept<Init>().set_name("Ada");
-  PlayerOnServer->Push("push.init", PlayerOnServer->Kept<Init>());
-  Server.SendPushes(*PlayerOnServer);
-  Play(10);
+  Server.Disconnect();
+  ASSERT_TRUE(HasEntered(3));
+  Play(70);
   ExpectNames("Ada");
+  EXPECT_EQ(Events, " given up");
+  EXPECT_EQ(Server.Logins, 3);
+}
+
+TEST_F(SessionTest, NobodyIsLateBecauseTheMachineSlept) {
+  Login();
+  Server.Misbehave = {.Drop = 1, .Only = "test.append"};
+  Append("a");
+  Play(1);
+  PlayFrame(3600);
+  Play(50);
+  EXPECT_EQ(Events, "");
+  Server.Misbehave = {};
+  Server.Disconnect();
+  EXPECT_TRUE(Hears("a"));
 }
 
 TEST_F(SessionTest, EachEndIsToldOnceWhateverFails) {
@@ -355,10 +368,16 @@ TEST_F(SessionTest, AServerThatFallsSilentIsLeft) {
   Login();
   Play(100);
   EXPECT_FALSE(SessionManager::Instance()->IsReconnecting());
+  // The player hears of it soon, and once more when all was well.
   Server.Misbehave = {.Drop = 1, .Only = "ping"};
-  Play(29);
+  EXPECT_TRUE(PlayUntil([] { return SessionManager::Instance()->IsReconnecting(); }, 14));
+  EXPECT_TRUE(IsConnected());
+  Append("a");
+  ASSERT_TRUE(Hears("a"));
   EXPECT_FALSE(SessionManager::Instance()->IsReconnecting());
-  EXPECT_TRUE(PlayUntil([] { return SessionManager::Instance()->IsReconnecting(); }, 12));
+  Play(29);
+  EXPECT_TRUE(IsConnected());
+  EXPECT_TRUE(PlayUntil([] { return !IsConnected(); }, 12));
   EXPECT_TRUE(HasEntered(2));
 }
 

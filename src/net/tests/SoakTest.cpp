@@ -62,7 +62,9 @@ class SoakTest : public ServerTest {
   // restarts.
   void PlayBadly(int reconnects, int commands) {
     int lastLogin = Server.Logins + reconnects, lastCommand = Sent + commands;
+    int mostFrames = 3000 * (reconnects + 1);  // for each of them more than a minute and a half
     for (int frame = 0; Server.Logins < lastLogin || Sent < lastCommand; ++frame) {
+      if (frame > mostFrames) throw std::runtime_error("the game does not come back");
       if (Sent < lastCommand && frame % 3 == 0) Sell();
       ConnectedFrames = IsConnected() ? ConnectedFrames + 1 : 0;
       if (ConnectedFrames == 20) Server.Logins % 50 == 0 ? Server.Restart(0.5) : Server.Disconnect();
@@ -70,8 +72,10 @@ class SoakTest : public ServerTest {
     }
   }
 
-  // What is in use while connected, and with nothing under way.
+  // What is in use while connected, and with nothing under way. The server has forgotten its answers.
   Resources Settle() {
+    Play(250);
+    PlayerOnServer->RememberAnswer({});
     EXPECT_TRUE(PlayUntil([] { return IsConnected(); }));
     Play(2);
     return {};
@@ -97,7 +101,10 @@ TEST_F(SoakTest, EverythingHappensOnce) {
   Resources before = Settle();
   PlayBadly(isFull ? 900 : 40, isFull ? 9000 : 400);
   Server.Misbehave = {};
-  while (!IsAllAnswered()) PlayBadly(1, 0);
+  for (int i = 0; !IsAllAnswered(); ++i) {
+    ASSERT_LT(i, 100) << "some commands never end";
+    PlayBadly(1, 0);
+  }
   Resources after = Settle();
 
   // A command that lost its answer four times is given up, whether it was done or not; what it brought came

@@ -32,6 +32,9 @@ using testing::ElementsAre;
 constexpr int ShopAd = 5, BattleAd = 10, Purse = 2013, PurseRow = 1108, Gold = 2;
 const std::string PurseParameter = "1,1108";
 
+std::string lastFor;
+const AdvertFollowUp hear({ShopAd}, [](const AdvertReward& reward) { lastFor = reward.Parameter; });
+
 class AdvertsTest : public ServerTest {
  protected:
   AdvertsTest() { Login(); }
@@ -64,6 +67,7 @@ TEST_F(AdvertsTest, AWatchedVideoBringsItsReward) {
       Network.Calls,
       ElementsAre("Load(shop, " + std::to_string(PlayerData::Get().Uuid) + ", 1|5|1,1108|td)", "Show()"));
   EXPECT_EQ(Views(ShopAd), 1);
+  EXPECT_EQ(lastFor, PurseParameter);
   EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>());
   Play(1);
   EXPECT_FALSE(IsWaiting());
@@ -191,9 +195,20 @@ TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
   Play(1);
   EXPECT_FALSE(button.ADNode->IsActiveSelf());
   ASSERT_TRUE(button.CoolDown->IsActiveSelf());
-  EXPECT_THAT(button.CDTimeLb->Text(), testing::StartsWith("00:5"));
+  EXPECT_THAT(button.CDTimeLb->Get<engine::ui::Label>()->Text(), testing::StartsWith("00:5"));
   Rest();
   EXPECT_TRUE(button.ADNode->IsActiveSelf());
+}
+
+TEST_F(AdvertsTest, OneThatNoTableKnowsSaysSo) {
+  constexpr int unknown = 99;
+  ::AdvertInfo advert;
+  advert.set_id(unknown);
+  auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
+  adverts.Refresh(advert);
+  EXPECT_FALSE(adverts.IsADAvailable(unknown));
+  ADManager::OnClickAd(unknown);
+  EXPECT_EQ(Tip(), "No ad to show right now. Try again in a moment.");
 }
 
 TEST_F(AdvertsTest, TheQuotaIsAsOfNow) {

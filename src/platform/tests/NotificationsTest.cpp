@@ -37,14 +37,13 @@ TEST_F(NotificationsTest, RemindWhoWantsItAndWakeNobody) {
   dueIn = 900;
   EXPECT_THAT(Leave(12, 0), ElementsAre("CancelAll()")) << "nobody plays yet";
   Login();
-  EXPECT_THAT(Leave(12, 0), ElementsAre("CancelAll()")) << "the player has not allowed it";
-  SettingUtil::SetPlayerInt(EPlayerSettingKey::SendNotifications, 1);
-
   const std::string text = ", There is a free card for you in the shop.)";
   EXPECT_THAT(Leave(12, 0), ElementsAre("CancelAll()", "Schedule(900" + text));
   EXPECT_THAT(Leave(7, 40), ElementsAre("CancelAll()", "Schedule(1200" + text)) << "at eight";
   EXPECT_THAT(Leave(22, 40), ElementsAre("CancelAll()", "Schedule(900" + text));
   EXPECT_THAT(Leave(22, 50), ElementsAre("CancelAll()")) << "too late";
+  SettingUtil::SetSendNotifications(false);
+  EXPECT_THAT(Leave(12, 0), ElementsAre("CancelAll()")) << "the player doesn't want it";
 
   Phone.Calls.clear();
   engine::FrameLoop::Pause(false);

@@ -99,7 +99,7 @@ TEST_F(PurchaseTest, ACrashLosesNothing) {
   EXPECT_EQ(Bought(), Diamonds);
   EXPECT_TRUE(IsConsumed());
 
-  // After the delivery, before the publisher hears of it.
+  // After the delivery, before the publisher hears of it. The store has a memory of its own.
   Store.Deliveries.Next({}, 1);
   Buy();
   PlayWhile([&] { return Store.Unconsumed.empty(); });
@@ -107,6 +107,7 @@ TEST_F(PurchaseTest, ACrashLosesNothing) {
   PlayWhile([] { return true; });
   EXPECT_EQ(Bought(), Diamonds);
   EXPECT_FALSE(IsConsumed());
+  Store.Unconsumed.clear();
   StartAgain();
   EXPECT_EQ(Bought(), 2 * Diamonds);
   EXPECT_TRUE(IsConsumed());
@@ -124,11 +125,34 @@ TEST_F(PurchaseTest, ACrashLosesNothing) {
   EXPECT_THAT(Store.Unconsumed, IsEmpty());
 }
 
+TEST_F(PurchaseTest, APublisherWhoIsAwayIsAskedAgainAndThePlayerHearsOfIt) {
+  Store.Deliveries.Next({}, 1);
+  Buy();
+  PlayWhile([&] { return Store.Unconsumed.empty(); });
+  std::string& publisher = TessilSDKDefinition::Settings().PayHost;
+  publisher = "http://127.0.0.1:1";
+  PlayWhile([&] { return !engine::World::Find<TipDialog>(); });
+  ASSERT_TRUE(engine::World::Find<TipDialog>());
+  EXPECT_THAT(engine::World::Find<TipDialog>()->Text(), testing::StartsWith("Paid."));
+  EXPECT_EQ(Bought(), 0);
+
+  publisher = Server.PublisherAddress();
+  Play(5);
+  PlayWhile([&] { return !Store.Unconsumed.empty() || Bought() == 0; });
+  EXPECT_EQ(Bought(), Diamonds);
+  EXPECT_THAT(Store.Unconsumed, IsEmpty());
+}
+
 TEST_F(PurchaseTest, TheStoreMayNotWant) {
   Store.Availabilities.Next(3);
   Buy();
   PlayWhile([&] { return Answers.empty(); });
   EXPECT_EQ(Answers, "failed ");
+
+  Store.Payments.Next({.ErrorCode = 1, .IsCancelled = true});
+  Buy();
+  Play(2);
+  EXPECT_FALSE(engine::World::Find<TipDialog>()) << "he knows";
 
   Store.Payments.Next({.ErrorCode = 7});
   Buy();

@@ -60,19 +60,22 @@ TEST_F(GameLauncherTest, GoesFromAnEmptyFolderIntoTheGame) {
   int64_t uuid = PlayerData::Get().Uuid;
   EXPECT_NE(Files::Read(Files::PersistentFolder() + "/preferences.json").find(device), std::string::npos);
 
-  // When the game reloads, it asks nothing and is the same player.
+  // When the game reloads, it asks nothing and is the same player. What the disk has spoiled is mended.
+  ExpectError("extra_gamedata");
+  Files::Write(VersionManager::SaveFolder() + "/extra_gamedata", "rust");
   Launch();
   ASSERT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
   EXPECT_EQ(PlayerData::Get().Uuid, uuid);
+  EXPECT_TRUE(AssetBundleManager::GetAssetBundle("extra_gamedata"));
 }
 
 TEST_F(GameLauncherTest, TellsWhatHoldsItUpAndTriesAgain) {
   SettingUtil::SetAdPolicy(1);
-  Server.Maintenance = "Back at noon";
+  Server.Maintenance = R"([{"id": 99, "content": "Zurück"}, {"id": 0, "content": "Back\\nat noon"}])";
   Launch();
   auto box = [] { return engine::World::Find<StartBox>(); };
   ASSERT_TRUE(WaitUntil([&] { return box() && box()->IsShowing(); }, 30));
-  EXPECT_EQ(box()->Text->Get<engine::ui::Label>()->Text(), "Back at noon");
+  EXPECT_EQ(box()->Text->Get<engine::ui::Label>()->Text(), "Back\nat noon");
   box()->OnMain();
   ASSERT_TRUE(WaitUntil([&] { return box() && box()->IsShowing(); }, 30));
   Server.Maintenance = "";

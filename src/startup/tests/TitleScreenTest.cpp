@@ -2,7 +2,6 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
-#include "features/tutorials/TutorialsUtils.h"
 #include "foundation/AudioManager.h"
 #include "foundation/VideoManager.h"
 #include "init.pb.h"
@@ -12,6 +11,7 @@
 #include "startup/GoodToKnowPage.h"
 #include "startup/TitleScreenView.h"
 #include "testing/ServerTest.h"
+#include "ui/ScreenNews.h"
 
 namespace game {
 namespace {
@@ -57,9 +57,8 @@ TEST_F(TitleScreenTest, EverybodyElseComesToTheMainScreen) {
   stage.set_areaindex(1);
   stage.set_stageindex(2);
   bool isTold = false;
-  TutorialsUtils::CheckTrigger() += {engine::Nobody, [&](ETutorialsTriggerTiming timing) {
-                                       isTold |= timing == ETutorialsTriggerTiming::Login && IsInLobby();
-                                     }};
+  OnScreenNews() +=
+      {engine::Nobody, [&](ScreenNews news) { isTold |= news == ScreenNews::GameEntered && IsInLobby(); }};
   Begin();
   EXPECT_FALSE(IsFilmShown());
   EXPECT_TRUE(PlayUntil([&] { return isTold; }));

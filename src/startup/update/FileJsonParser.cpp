@@ -64,7 +64,9 @@ void FileJsonParser::SaveTo(const std::string& path) const {
                                {"s", file.SpaceSize},
                                {"z", file.Size},
                                {"t", static_cast<int>(file.FileType)}}));
-  engine::Files::Write(path, Json::NewObject({{"v", SmallVersion}, {"data", files}}).WriteIndented());
+  const std::string text = Json::NewObject({{"v", SmallVersion}, {"data", files}}).WriteIndented();
+  // Who has all files needs no room on the disk.
+  if (!engine::Files::Exists(path) || engine::Files::Read(path) != text) engine::Files::Write(path, text);
 }
 
 bool FileJsonParser::Lacks(const std::string& path, const VersionFile& file) const {

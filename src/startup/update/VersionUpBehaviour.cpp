@@ -71,7 +71,7 @@ void VersionUpBehaviour::ShowProgress() {
   Percent->SetText(ToText(static_cast<int>(part * 100)) + " %");
 
   bool hasBytes = progress.TotalBytes > 0;
-  Bytes->SetText(hasBytes ? engine::Format(*engine::Language::FindText("VERSION_MSG_VERSION_LOADING"),
+  Bytes->SetText(hasBytes ? engine::Format(engine::Language::Text("VERSION_MSG_VERSION_LOADING"),
                                            VersionManager::Megabytes(progress.Bytes),
                                            VersionManager::Megabytes(progress.TotalBytes))
                           : "");

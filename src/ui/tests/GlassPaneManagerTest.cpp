@@ -5,11 +5,11 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "features/onboarding/OnboardManager.h"
 #include "foundation/OriginalTimeUtils.h"
 #include "settings/LocKey.h"
 #include "testing/GameTest.h"
 #include "ui/DialogManager.h"
+#include "ui/OnboardManager.h"
 #include "ui/ToolTipHandler.h"
 #include "ui/TooltipWidget.h"
 

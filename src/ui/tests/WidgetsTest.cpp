@@ -6,9 +6,11 @@
 #include "engine/ui/Root.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
+#include "features/shop/PrivilegePrototype.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
+#include "settings/SettingUtil.h"
 #include "testing/GameTest.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/DialogManager.h"
@@ -109,6 +111,26 @@ TEST_F(WidgetsTest, TheCommonBarCountsWhatItsDialogChoosesAndEndsIt) {
   EXPECT_FALSE(dialog);
 }
 
+TEST_F(WidgetsTest, GemsAreCountedInFullAndStaminaWithItsPresentLimit) {
+  LoadSampleTables();
+  Login();
+  auto* gems = Read(R"({ "template": "UI/ResTopItem", "ResTopItem": { "Currency": "Diamond" } })");
+  auto* stamina = Read(R"({ "template": "UI/EnergyHudWidget" })");
+  auto textOf = [](const engine::SceneObject* counter) {
+    return counter->Get<ResTopItem>()->CountLabel->Text();
+  };
+  PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::Diamond, 1234567);
+  PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::Physical, 7);
+  RunSeconds(1);
+  EXPECT_EQ(textOf(gems), "1,234,567");
+  EXPECT_EQ(textOf(stamina), "7/120");
+  constexpr int moreStamina = 6;
+  PrivilegeDatas.Read(R"({"td_privilege_data": [{"id": 6, "param": [30]}]})", AnyTable::Absent::Stay);
+  PlayerData::Get().UpdateLocalPrivilege(moreStamina, std::numeric_limits<int64_t>::max());
+  Frame();
+  EXPECT_EQ(textOf(stamina), "7/150");
+}
+
 TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {
   EXPECT_FALSE(RedPointSystem::Holds(RedPointFunctionBranch::HasNewUnreadMail)) << "nobody is logged in";
   Login();
@@ -118,20 +140,17 @@ TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {
   RedPointNode* bob = ReadRedPoint(R"(["IsHasNewChatMessageByUid"])");
   ada->SetInstanceId(7);
   bob->SetInstanceId(8);
+  Frame();
   EXPECT_FALSE(mail->IsShow());
 
-  // A change of the model is enough …
+  // A change of the model is enough, or a mark of what was looked at.
   hasMail = true;
   PlayerData::Get().InvokeOnPlayerDataChanged(PlayerDataKey::Item);
   Frame();
   EXPECT_TRUE(mail->IsShow());
   EXPECT_EQ(mail->Get<engine::ui::Sprite>()->Alpha(), 1);
-  // … or a word from the feature, about all or about one.
   whoWrites = 8;
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasNewChatMessageByUid, 7);
-  Frame();
-  EXPECT_FALSE(bob->IsShow());
-  RedPointSystem::SetIsShow(RedPointFunctionBranch::IsHasNewChatMessageByUid, 8);
+  SettingUtil::SetNewLevelUp("7", 1);
   Frame();
   EXPECT_TRUE(bob->IsShow());
   EXPECT_FALSE(ada->IsShow());
@@ -140,6 +159,7 @@ TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {
   mail->Host()->SetActive(false);
   hasMail = false;
   mail->Host()->SetActive(true);
+  Frame();
   EXPECT_FALSE(mail->IsShow());
   EXPECT_EQ(mail->Get<engine::ui::Sprite>()->Alpha(), 0);
 }

@@ -4,6 +4,7 @@
 #include "battle/sim/army/ArmyReference.h"
 #include "battle/sim/factory/PoolHelper.h"
 #include "battle/sim/factory/ProjectileData.h"
+#include "battle/sim/unit/DamageUtils.h"
 #include "battle/sim/unit/UnitReference.h"
 #include "engine/core/Text.h"
 #include "engine/fsm/Machine.h"
@@ -62,6 +63,34 @@ TEST_F(ActionsTest, AUnitIsThrownBackInAnArcButNotBehindItsTower) {
   Do(R"({ "KnockbackTarget": { "Distance": 30, "Velocity": 30 } })", warden, warden);
   Run(1.1f);
   EXPECT_FLOAT_EQ(warden->PositionX(), tower->PositionX() + tower->Radius());
+}
+
+TEST_F(ActionsTest, ALargerUnitTakesLargerSteps) {
+  auto walk = [this](float size) {
+    UnitInstance* warden = Put(Stage.PlayerArmy.Get(), 0, -6);
+    warden->SkeletonPoolRef->SetLocalScale({size, size, 1});
+    warden->RequestUnitAnimation(AnimationType::Walk);
+    Run(2);
+    float way = warden->PositionX() + 6;
+    warden->Cleanup();
+    return way;
+  };
+  float usual = walk(1);
+  EXPECT_GT(usual, 1);
+  EXPECT_NEAR(walk(1.5f) / usual, 1.5f, 0.1f);
+}
+
+TEST_F(ActionsTest, TheEffectOfAShieldEndsWithIt) {
+  UnitInstance* warden = Put(Stage.PlayerArmy.Get(), 0, 0);
+  auto* machine = Do(R"({ "PlayCompiledVfx": {
+    "CompiledVfx": "shielded", "PlayOnCaster": true, "VfxStore": { "variable": "Object" } } },
+    { "ApplyPassiveBuff": { "Type": "PointShield", "Value": 1, "ApplyToCaster": true, "VFXObject": { "variable": "Object" } } })",
+                     warden);
+  engine::Ref<engine::SceneObject> effect =
+      *machine->FindVariable<engine::Ref<engine::SceneObject>>("Object");
+  ASSERT_TRUE(effect);
+  DamageUtils::ApplyDamage({.Amount = 10, .Target = warden});
+  EXPECT_FALSE(effect);
 }
 
 TEST_F(ActionsTest, AProjectileFollowsItsTargetAndGoesBackWhenItHasHit) {

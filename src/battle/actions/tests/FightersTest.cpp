@@ -80,7 +80,6 @@ TEST_F(FightersTest, BurstsAndPianosReachAllWhoStandNear) {
 }
 
 TEST_F(FightersTest, HeroesUseTheirSkills) {
-  Run(13);  // as long as it takes until the first one can come
   UnitInstance* foe = PutIdleFoe("snowporter", 0);
   auto meet = [&](const std::string& hero) {
     engine::Ref<UnitInstance> unit = PutOwn(hero, -2);
@@ -160,8 +159,21 @@ TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
   Run(1);
   EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 2);
   EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 1);
-  Stage.PlayerArmy->TowerUnit()->SetLife(Stage.PlayerArmy->TowerUnit()->MaxLife());
-  EXPECT_EQ(comesWithin(30), 1);
+  auto sendHome = [this] {
+    for (UnitInstance* unit : Stage.EnemyArmy->FindUnits(
+             [](const UnitInstance& unit) { return unit.Prototype->UnitType != UnitType::Tower; }))
+      unit->Cleanup();
+  };
+  for (float seconds : {30, 35, 35}) {
+    sendHome();
+    EXPECT_EQ(comesWithin(seconds), 1);
+  }
+  // "120 drumbreaker mudrunner" is the last one.
+  Run(5);
+  sendHome();
+  EXPECT_EQ(comesWithin(31), 1);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 1);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 1);
 }
 
 }  // namespace

@@ -6,9 +6,11 @@
 #include "battle/screen/GameStageView.h"
 #include "battle/screen/SpeedToggleWidget.h"
 #include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/PlayVfxEvent.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/CompiledVfx.h"
+#include "battle/view/FloatingTextManager.h"
 #include "battle/view/InGameHpBar.h"
 #include "buff.pb.h"
 #include "data/ConfigConstants.h"
@@ -16,6 +18,7 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Battle.h"
@@ -29,6 +32,7 @@
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
+#include "model/PlayerHistoryTracking.h"
 #include "model/UnitInventoryItem.h"
 #include "settings/SettingUtil.h"
 #include "testing/BattleTest.h"
@@ -70,12 +74,16 @@ struct BattleScreenTest : ShownBattle {
     return GameStateManager::GetCurrentView()->Host()->Find("LowerPart/" + name)->Get<BottomHudButton>();
   }
   int Count(const std::string& unit) const { return Stage.PlayerArmy->CalcUnitCount(unit); }
-  UnitFragmentPickupWidget* DropSplinter(const UnitInventoryItem& card) {
-    EventManager::QueueEvent(
-        SpawnPickupEvent{card.Uuid, card.Prototype(), {-2, -1.8f, 0}, PickupType::UnitFragment, 107});
+  // The enemy's card is struck down, and leaves it.
+  UnitFragmentPickupWidget* DropSplinter(const UnitInventoryItem& card, int item = 107) {
+    StageManager::FindBattle()->AddUnitFragment(card.Uuid, {item, 1});
+    UnitInstance* unit = Stage.EnemyArmy->SpawnUnit(card.Prototype(), 1, {.IgnoreCost = true});
+    unit->TeleportToPosition(-2);
+    engine::Battle::Current()->Command(
+        {unit, [unit] { DamageUtils::ApplyDamage({.Amount = unit->Life(), .Target = unit}); }});
+    if (!RunUntil([] { return AbstractPickupWidget::IsAnyLeft(); })) return nullptr;
     RunSeconds(0.25f);
-    auto pickups = engine::World::FindAll<UnitFragmentPickupWidget>();
-    return pickups.empty() ? nullptr : pickups[0];
+    return engine::World::FindAll<UnitFragmentPickupWidget>().at(0);
   }
 };
 
@@ -216,6 +224,9 @@ TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
   RunSeconds(0.7f);
   EXPECT_GT(CameraX(), start + 1);
   EXPECT_TRUE(StageManager::FindBattle()->IsRunning) << "it still falls";
+  while (StageManager::FindBattle()->IsRunning) Frame();
+  EXPECT_EQ(PlayerData::Get().Record<PlayerHistoryTracking>().GetTrackedInfo(TrackedInfoKey::TotalBattleWon),
+            1);
 }
 
 TEST_F(BattleScreenTest, HoweverFastItWasTheEndIsSeenAtItsOwnPace) {
@@ -303,10 +314,28 @@ TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
   EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
   EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft());
 
-  DropSplinter(card);
+  const UnitInventoryItem& other = *Stage.EnemyArmy->UnitsDatas()[1];
+  ASSERT_TRUE(DropSplinter(other, 3002));
   RunSeconds(5);
   EXPECT_FALSE(AbstractPickupWidget::IsAnyLeft()) << "it has burst";
-  EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(card.Uuid), 1);
+  EXPECT_EQ(StageManager::FindBattle()->GetRecordCount(other.Uuid), 0);
+}
+
+struct DailyBattleScreenTest : BattleScreenTest {
+  DailyBattleScreenTest() : BattleScreenTest({BattleType::DailyStory, 1}) {
+    Open();
+    StageManager::FindBattle()->FSM->SetActive(false);  // no waves
+  }
+};
+
+TEST_F(DailyBattleScreenTest, TheWatchOfTheDayEndsNothing) {
+  auto* board = GameStateManager::GetCurrentView()->Host()->Find("UpperPart/Objectives");
+  EXPECT_FALSE(board->Find("Unharmed")->IsActive()) << "that is for the story";
+  const std::string& time = board->Find("TimerLabel")->Get<engine::ui::Label>()->Text();
+  EXPECT_EQ(time.substr(0, 2), "3:") << "of four minutes";
+  RunSeconds(240);
+  EXPECT_EQ(time, "0:00");
+  EXPECT_TRUE(StageManager::FindBattle()->IsRunning);
 }
 
 struct TowerBattleScreenTest : BattleScreenTest {
@@ -340,6 +369,65 @@ TEST_F(BattleScreenTest, FireAndWoodAreSeenWhereABlowLands) {
   };
   EXPECT_THAT(strike(Stage.PlayerArmy->TowerUnit()), testing::Contains("hit-fire"));
   EXPECT_THAT(strike(hero), testing::Contains("hit-wood"));
+}
+
+TEST_F(BattleScreenTest, WordsTellWhatNumbersCant) {
+  UnitInstance *hero = Stage.PlayerArmy->SpawnUnitFree(4), *foe = Stage.EnemyArmy->SpawnUnitFree(0);
+  for (UnitInstance* unit : {hero, foe}) unit->RequestDisable();
+  auto strike = [&](bool isCritical) {
+    RunSeconds(1);  // the last words are gone
+    engine::Battle::Current()->Command({foe, [=] {
+                                          DamageUtils::ApplyDamage({.Amount = 10,
+                                                                    .Type = DamageType::magic,
+                                                                    .Attacker = hero,
+                                                                    .Target = foe,
+                                                                    .IsCritical = isCritical});
+                                        }});
+    Frames(2);
+    std::vector<std::string> texts;
+    for (const auto* text : engine::World::FindAll<FlyingTextWidget>())
+      texts.push_back(text->Get<engine::ui::Label>()->Text());
+    return texts;
+  };
+  EXPECT_THAT(strike(true), testing::UnorderedElementsAre("10", "Lucky!"));
+  foe->Buffs.AddBuff({.BuffType = BuffType::DamageReflection, .Value = 0.5f});
+  EXPECT_THAT(strike(false), testing::UnorderedElementsAre("5", "5", "Returned!"));
+  foe->Buffs.AddBuff({.BuffType = BuffType::PointShield, .Value = 1});
+  EXPECT_THAT(strike(false), testing::ElementsAre("0"));
+}
+
+TEST_F(BattleScreenTest, WhoIsCharmedWearsTheColourOfHisNewSide) {
+  UnitInstance *ours = Stage.PlayerArmy->SpawnUnitFree(0), *theirs = Stage.EnemyArmy->SpawnUnitFree(0);
+  Frames(2);
+  auto ring = [](const UnitInstance* unit) {
+    return unit->View()->Find("SideRing")->Get<engine::SpriteRenderer>()->Color;
+  };
+  EXPECT_NE(ring(theirs), ring(ours));
+  Stage.PlayerArmy->MoveToThisArmy(theirs);
+  Frames(2);
+  EXPECT_EQ(ring(theirs), ring(ours));
+}
+
+TEST_F(BattleScreenTest, NoEffectOutlivesItsOwnerOrItsBattle) {
+  auto isShown = [this](const std::string& name) {
+    Frames(2);
+    return std::ranges::any_of(engine::World::FindAll<CompiledVfx>(),
+                               [&](const auto* effect) { return effect->Name() == name; });
+  };
+  UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  engine::SceneObject* owner = engine::SceneObject::Create("Shield", tower->View());
+  EventManager::QueueEvent(
+      PlayVfxEvent{.Vfx = "shielded", .Carrier = tower->SkeletonPoolRef, .Owner = owner});
+  EXPECT_TRUE(isShown("shielded"));
+  Destroy(owner);
+  EXPECT_FALSE(isShown("shielded"));
+
+  EventManager::QueueEvent(PlayVfxEvent{.Vfx = "fog"});
+  EXPECT_TRUE(isShown("fog"));
+  AbstractUIView* view = GameStateManager::GetCurrentView();
+  view->Host()->SetActive(false);
+  view->Cleanup(nullptr);
+  EXPECT_FALSE(isShown("fog"));
 }
 
 // Nobody leaves them yet; whatever has them in its template does.

@@ -80,10 +80,8 @@ class EnvironmentInstance final : public ArmyBonus {
   }
 
   void Apply(UnitInstance& unit, const std::string& name) const {
-    const ActiveBuff* buff = ActiveBuffUtils::FindTemplate(name);
-    if (!buff) return LoggerHelper::Error("there is no buff " + name);
     constexpr float always = 999;
-    ActiveBuffUtils::ApplyBuff(&unit, &unit, buff, {},
+    ActiveBuffUtils::ApplyBuff(&unit, &unit, ActiveBuffUtils::FindTemplate(name), {},
                                {.EffectDuration = m_Row.DrutionTime > 0 ? m_Row.DrutionTime : always,
                                 .EffectTickDeltaTime = m_Row.IntervalTime > 0 ? m_Row.IntervalTime : always});
   }

@@ -77,17 +77,7 @@ struct PickupCollectedEvent {
 
 // --- What is only seen or heard. Whoever shows the battle listens ---
 
-// An effect, on an object or, without one, at a place.
-struct PlayVfxEvent {
-  std::string Vfx;
-  float Seconds = -1;  // below 0 for its own time
-  engine::Ref<engine::SceneObject> Carrier;
-  std::string Bone;  // of the carrier; "" is where the effect usually sits
-  engine::Vector2 Place{0};
-  engine::Vector2 Scale{1};  // of its usual size
-  bool StaysWithCarrier = true;
-};
-// The same, as long as a buff lasts.
+// PlayVfxEvent.h has an effect at a place. This is one on a unit, as long as a buff lasts.
 struct PlayBuffVfxEvent {
   ActiveBuff* Buff;
 };

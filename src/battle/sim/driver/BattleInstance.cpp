@@ -86,9 +86,13 @@ void BattleInstance::OnStartGame() {
   if (!Prototype.FSM.empty()) ReplaceFSM(engine::Resources::Find<engine::SceneObject>(Prototype.FSM));
 }
 
+void BattleInstance::OnDecided() {
+  if (!IsDecided()) m_End = engine::Battle::Time();
+}
+
 void BattleInstance::OnGameOver() {
   IsRunning = false;
-  m_End = engine::Battle::Time();
+  OnDecided();
 }
 
 void BattleInstance::OnRevive() {

@@ -46,9 +46,12 @@ class BattleInstance final : public engine::Counted {
   // --- Its course ---
   bool IsRunning = false;
   bool Win = false;
-  float GameDuration() const;       // seconds; it stops at the end
+  float GameDuration() const;       // seconds, until it is decided
   int64_t GameStartServerTime = 0;  // milliseconds
   void OnStartGame();
+  // From the moment on in which a tower begins to fall, some seconds before the end.
+  bool IsDecided() const { return m_End >= 0; }
+  void OnDecided();
   void OnGameOver();
   // Its time begins anew.
   void OnRevive();
@@ -101,7 +104,7 @@ class BattleInstance final : public engine::Counted {
   void InitGuildRogueType();
 
   uint32_t m_Flags = 0;
-  double m_Start = 0, m_End = 0;                        // the end is negative while it runs
+  double m_Start = 0, m_End = 0;                        // the end is negative until it is decided
   engine::OrderedMap<int64_t, PickupItem> m_Fragments;  // by card
   engine::OrderedMap<int, bool> m_DroppedFragments;     // by item
 };

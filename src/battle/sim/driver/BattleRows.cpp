@@ -13,7 +13,7 @@ std::map<BattleType, BattleRows::Finder>& Finders() {
 
 }  // namespace
 
-BattleRows::BattleRows(BattleType type, Finder finder) {
+void BattleRows::Enter(BattleType type, Finder finder) {
   Finders()[type] = finder;
 }
 

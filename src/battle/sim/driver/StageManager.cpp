@@ -7,9 +7,6 @@
 #include "battle/sim/army/ArmyReference.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/BattleRows.h"
-#include "engine/io/Asset.h"
-#include "engine/io/Json.h"
-#include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
 #include "features/roguemaps/RougeGuildBossPrototype.h"
 #include "foundation/EventManager.h"
@@ -76,7 +73,7 @@ void StageManager::BuildBattle(const BattleId& id, int64_t instanceId,
 }
 
 game::PlayerArmy StageManager::BuildPlayerArmyByBattleHeroes(const Messages<::BattleHero>& heroes,
-                                                             int maxCount) {
+                                                             int maxCount, bool forceAdd) {
   game::PlayerArmy army(0, maxCount);
   for (const ::BattleHero& hero : heroes) {
     const UnitPrototype* unit = FindUnitPrototype(Units.Find(hero.configid()), hero.star());
@@ -89,7 +86,7 @@ game::PlayerArmy StageManager::BuildPlayerArmyByBattleHeroes(const Messages<::Ba
     card->SkinIDList.assign(hero.skinidlist().begin(), hero.skinidlist().end());
     card->WearEquipId = hero.wearequip().configid();
     card->WearEquipLevel = hero.wearequip().level();
-    army.TryAddToArmy(card);
+    army.TryAddToArmy(card, forceAdd);
   }
   return army;
 }
@@ -112,10 +109,7 @@ engine::SceneObject* StageManager::AddUnitParent(const char* name, ArmyInstance*
 }
 
 void StageManager::BuildField() {
-  const std::string& name = CurrentBattle->Prototype.Stage;
-  auto* description = engine::Resources::Find<engine::TextAsset>("Stages/" + name);
-  if (!description) throw engine::EngineException("Stage not found: " + name);
-  CurrentStage = std::make_unique<Stage>(engine::Json::Parse(description->Text()));
+  CurrentStage = std::make_unique<Stage>(Stage::Load(CurrentBattle->Prototype.Stage));
   CurrentStage->BuildActiveAreas(engine::Battle::Current()->Host());
   CurWave = 0;
   PlayerArmy->SpawnLocation = CurrentStage->LeftTowerLoc;

@@ -37,8 +37,9 @@ class StageManager final : public Singleton<StageManager> {
   void BuildBattle(const BattleId& id, int64_t instanceId, const Messages<::BattleHero>& enemies);
   // None for a battle that the tables don't know.
   static const AbstractBattlePrototype* GetBattleConfigByBattleId(const BattleId& id);
+  // With `forceAdd`, all fight as soldiers but the tower.
   static game::PlayerArmy BuildPlayerArmyByBattleHeroes(const Messages<::BattleHero>& heroes,
-                                                        int maxCount = 4);
+                                                        int maxCount = 4, bool forceAdd = false);
   void SetArmies(engine::Pin<ArmyInstance> player, engine::Pin<ArmyInstance> enemy);
 
   // A stage that is missing throws.
@@ -91,7 +92,7 @@ class StageManager final : public Singleton<StageManager> {
   void Make(const PlayerMove& move);
   void TakePickup(PickupType type);
   void CheckEnd();
-  // Nobody calls anybody any more, and the losers give up.
+  // The watch stops, nobody calls anybody any more, and the losers give up.
   void Decide(ArmyInstance& losingArmy);
   void OnUnitDestroyed(const UnitDestroyedEvent& event);
   void OnUnitDead(const UnitDeadEvent& event);

@@ -58,6 +58,7 @@ void StageManager::OnStep() {
 
 void StageManager::CheckEnd() {
   const BattleInstance& battle = *CurrentBattle;
+  if (battle.IsDecided()) return;
   float duration = battle.GameDuration();
   if (duration >= TimeLimitOf(battle)) {
     if (battle.Prototype.TowerFallsAfter() > 0) return KillTower(PlayerArmy.Get());
@@ -147,6 +148,8 @@ void StageManager::KillTower(ArmyInstance* army) {
 }
 
 void StageManager::Decide(ArmyInstance& losingArmy) {
+  CurrentBattle->OnDecided();
+  losingArmy.Dead = true;
   for (const auto& mind : {EnemyAi, PlayerAi})
     if (mind) mind->Pause();
   if (CurrentBattle->FSM) CurrentBattle->FSM->SetActive(false);
@@ -159,7 +162,6 @@ void StageManager::Decide(ArmyInstance& losingArmy) {
 
 void StageManager::EndGame(ArmyInstance* losingArmy) {
   if (!losingArmy || !CurrentBattle || !CurrentBattle->IsRunning) return;
-  losingArmy->Dead = true;
   Decide(*losingArmy);
   ArmyInstance* winner = OpposingArmyFor(losingArmy);
   for (UnitInstance* unit : winner->FindUnits([](const UnitInstance& unit) { return unit.Life() > 0; })) {
@@ -186,8 +188,8 @@ void StageManager::OnUnitDestroyed(const UnitDestroyedEvent& event) {
   UnitInstance* unit = event.Unit;
   if (!CurrentBattle || !unit->Army()) return;
   ArmyInstance* army = unit->Army();
-  // A boss has no tower behind him.
-  bool isDeciding = unit->Prototype->UnitType == UnitType::Tower &&
+  // Of two towers the one that began to fall first decides. A boss has none behind him.
+  bool isDeciding = unit->Prototype->UnitType == UnitType::Tower && !OpposingArmyFor(army)->Dead &&
                     (CurrentBattle->Id.Type != BattleType::Boss || army->IsPlayer);
   // In the story the player may still look at what he has lost.
   if (isDeciding && army->IsPlayer && CurrentBattle->Id.Type == BattleType::Story && unit->View())
@@ -205,7 +207,8 @@ void StageManager::OnUnitDestroyed(const UnitDestroyedEvent& event) {
 void StageManager::OnUnitDead(const UnitDeadEvent& event) {
   if (!CurrentBattle || !event.Unit->Army()) return;
   // While a tower falls it is decided: nobody comes out of a ruin, or scratches the other one.
-  if (event.Unit->Prototype->UnitType == UnitType::Tower) Decide(*event.Unit->Army());
+  if (event.Unit->Prototype->UnitType == UnitType::Tower && !CurrentBattle->IsDecided())
+    Decide(*event.Unit->Army());
   if (!event.Unit->Army()->IsPlayer) ++CurrentBattle->UnitKilledCountMap[event.Unit->Prototype];
 }
 
@@ -302,7 +305,7 @@ void StageManager::TakePickup(PickupType type) {
 void StageManager::Make(const PlayerMove& move) {
   if (!CurrentBattle) return;
   using enum PlayerMoveKind;
-  bool isOver = !CurrentBattle->IsRunning || PlayerArmy->Dead;
+  bool isOver = CurrentBattle->IsDecided();
   constexpr PlayerMoveKind afterwards[] = {PickUp, TakePickup, TakeCard, Revive, Restart};
   if (isOver && std::ranges::find(afterwards, move.Kind) == std::end(afterwards)) return;
   auto enemyCard = [&] { return EnemyArmy->UnitsDatas()[static_cast<size_t>(move.Value)]; };

@@ -1,5 +1,9 @@
+#include "battle.pb.h"
+#include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/BuffPrototype.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "engine/scene/Battle.h"
 #include "features/gear/EquipPrototype.h"
@@ -9,6 +13,8 @@
 #include "features/relics/RelicStarAblityPrototype.h"
 #include "features/relics/RelicSuitPrototype.h"
 #include "features/roguemaps/RougeBuffPrototype.h"
+#include "init.pb.h"
+#include "model/DataManager.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
 #include "testing/BattleTest.h"
@@ -88,6 +94,33 @@ TEST_F(ArmyBonusTest, BuffsOfMapsAndWarsCountAsOftenAsTheyAreHeld) {
   BeginQuiet();
   Put(Stage.PlayerArmy.Get(), 0, -2);
   EXPECT_EQ(Stage.PlayerArmy->CalcUnitCount("gatewarden_01"), 6);
+}
+
+TEST_F(ArmyBonusTest, AGuildHelpsOnlyInItsOwnBattles) {
+  const BattleMode war(BattleType::GuildGvg, {.Row = [](const BattleId&) {
+                         return BattleRows::Find({BattleType::Story, 1, 1, 1});
+                       }});
+  Fill(GvGAuraDatas, R"({"id": 1})");
+  ::Init player;
+  player.set_uid(1);
+  DataManager::Instance()->BuildNativerPlayer(player);
+  ::BattleStartResponse reply;
+  for (auto* techs : {reply.mutable_tech(), reply.mutable_targettech()}) techs->Add()->set_id(1);
+  for (auto* buffs : {reply.mutable_bufflist(), reply.mutable_targetbuff()}) {
+    buffs->Add()->set_id(1);
+    buffs->at(0).set_count(1);
+  }
+  auto helps = [&](BattleType type) {
+    OpenBattle({type, 1, 1, 1}, reply);
+    std::vector<size_t> counts;
+    for (const auto& army : {Stage.PlayerArmy, Stage.EnemyArmy}) {
+      counts.push_back(army->Support().GuildTechs.size());
+      counts.push_back(army->Support().GvGBuffs.size());
+    }
+    return counts;
+  };
+  EXPECT_THAT(helps(BattleType::Story), testing::Each(0));
+  EXPECT_THAT(helps(BattleType::GuildGvg), testing::Each(1));
 }
 
 TEST_F(ArmyBonusTest, TheWeatherReachesWhomItsRowNames) {

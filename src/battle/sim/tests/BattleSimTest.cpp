@@ -80,8 +80,7 @@ TEST_F(BattleSimTest, EachKindOfBattleHasItsEnd) {
     BuildQuiet();
     if (StageManager::FindBattle()->FSM) StageManager::FindBattle()->FSM->SetActive(false);
     Play();
-    constexpr float fallOfATower = 7;
-    EXPECT_NEAR(Stage.CurrentBattle->GameDuration(), seconds, fallOfATower) << id.ToText();
+    EXPECT_NEAR(Stage.CurrentBattle->GameDuration(), seconds, 0.1f) << id.ToText();
     EXPECT_EQ(Stage.CurrentBattle->Win, isWon) << id.ToText();
   }
 
@@ -103,6 +102,26 @@ TEST_F(BattleSimTest, EachKindOfBattleHasItsEnd) {
   Stage.EnemyArmy->Units().at(0)->Cleanup();
   Run(0.1f);
   EXPECT_TRUE(Stage.CurrentBattle->Win);
+}
+
+// In time, and before his own tower.
+TEST_F(BattleSimTest, ABattleIsDecidedWhenATowerBeginsToFall) {
+  Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "lowcrossing_8"})");
+  Id = {BattleType::Tower, 7};
+  BuildQuiet();
+  StageManager::FindBattle()->FSM->SetActive(false);
+  auto fell = [this](const engine::Pin<ArmyInstance>& army) {
+    engine::Battle::Current()->Command({&Stage, [this, &army] { Stage.KillTower(army.Get()); }});
+  };
+  Run(239);
+  fell(Stage.EnemyArmy);
+  Run(0.5f);
+  fell(Stage.PlayerArmy);
+  Run(2);
+  EXPECT_TRUE(Stage.CurrentBattle->IsRunning) << "it still falls";
+  Play();
+  EXPECT_TRUE(Stage.CurrentBattle->Win);
+  EXPECT_NEAR(Stage.CurrentBattle->GameDuration(), 239, 0.1f);
 }
 
 TEST_F(BattleSimTest, AfterTheTowerHasFallenThereIsAMomentLeftToBeginAnew) {
@@ -167,6 +186,8 @@ TEST_F(BattleSimTest, WhoseTowerFallsCanSpoilNothingAnyMore) {
   Build(1);
   Run(30);
   ASSERT_GT(Stage.EnemyArmy->GetAliveUnitsCount(), 0);
+  constexpr int64_t anybody = 0;  // these armies have no cards
+  Stage.CurrentBattle->AddUnitFragment(anybody, {107, 1});
   engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.EnemyArmy.Get()); }});
   engine::Battle::Current()->Step();
   const float life = Stage.PlayerArmy->TowerUnit()->Life();
@@ -176,6 +197,7 @@ TEST_F(BattleSimTest, WhoseTowerFallsCanSpoilNothingAnyMore) {
   EXPECT_EQ(Stage.EnemyArmy->GetAliveUnitsCount(), 0);
   EXPECT_EQ(Stage.PlayerArmy->TowerUnit()->Life(), life);
   EXPECT_LE(Stage.PlayerArmy->Units().size(), fighters);
+  EXPECT_FALSE(Stage.CurrentBattle->GetUnitFragmentDrop(anybody)) << "nobody has struck them down";
 }
 
 }  // namespace

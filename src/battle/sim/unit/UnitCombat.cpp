@@ -27,7 +27,7 @@ void UnitInstance::ApplyAttackDelay() {
 
 double UnitInstance::GetLastSpecialAbilityProcTimeByIndex(int index) const {
   auto time = m_SpecialTimes.find(index);
-  return time == m_SpecialTimes.end() ? 0 : time->second;
+  return time == m_SpecialTimes.end() ? LongAgo : time->second;
 }
 
 bool UnitInstance::ResistanceRoll(float defaultResistChance, BuffType type, BuffStackType stackType) const {
@@ -47,7 +47,8 @@ engine::Event<bool(UnitInstance*)>& UnitInstance::OnPickupPreroll() {
   return *event;
 }
 
-// In the story, each enemy card drops its splinter once in a battle at most.
+// In the story, each enemy card drops its splinter once in a battle at most. Who goes with his tower leaves
+// nothing.
 void UnitInstance::RollForPickups() {
   if (!GameConfig::Get().PickupsEnabled) return;
   if (OnPickupPreroll() && !OnPickupPreroll()(this)) return;
@@ -55,19 +56,21 @@ void UnitInstance::RollForPickups() {
   if (!battle || m_HasRolled || battle->Id.Type != BattleType::Story) return;
   m_HasRolled = true;
   int64_t uuid = Uuid();
-  if (!m_View || battle->GetRecordCount(uuid) > 0 || battle->GetUnitFragmentDrop(uuid)) return;
+  if (!m_View || m_Army->Dead || battle->GetRecordCount(uuid) > 0 || battle->GetUnitFragmentDrop(uuid))
+    return;
   if (!RollForPickup(PickupType::UnitFragment)) return;
   battle->UnitFragmentDrop(uuid, true);
-  if (!m_Army->Dead)
-    EventManager::QueueEvent(SpawnPickupEvent{uuid, Prototype, m_View->Position(), PickupType::UnitFragment,
-                                              battle->GetPickupItem(uuid, PickupType::UnitFragment).id});
+  EventManager::QueueEvent(SpawnPickupEvent{uuid, Prototype, m_View->Position(), PickupType::UnitFragment,
+                                            battle->GetPickupItem(uuid, PickupType::UnitFragment).id});
 }
 
+// What lies on the road doesn't change the fight, so it has no part in the battle's chance: a recording,
+// which knows of no splinters, comes out the same.
 bool UnitInstance::RollForPickup(PickupType type) {
   const BattleInstance& battle = *StageManager::FindBattle();
   return !battle.HasFlag(FlagForNoPickup(type)) &&
          battle.GetTotalCardsPickedUp() < GameConfig::Get().UnitPickupLimit &&
-         engine::Battle::Random().NextFloat() < battle.GetPickupItem(Uuid(), type).Probability;
+         engine::Random::Shared().NextFloat() < battle.GetPickupItem(Uuid(), type).Probability;
 }
 
 }  // namespace game

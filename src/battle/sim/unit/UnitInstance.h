@@ -131,7 +131,7 @@ class UnitInstance final : public engine::Object {
   float GetAttackCooldownRemaining() const;
   // Who meets somebody with his arm ready still needs his AttackDelay.
   void ApplyAttackDelay();
-  // When each special ability was last used; 0 if never.
+  // When each special ability was last used; LongAgo if never.
   double GetLastSpecialAbilityProcTimeByIndex(int index) const;
   void SetLastSpecialAbilityProcTimeByIndex(int index, double time) { m_SpecialTimes[index] = time; }
   bool SpecialTrigger = false;
@@ -191,6 +191,8 @@ class UnitInstance final : public engine::Object {
   void UpdateUnit() { Buffs.UpdateTick(); }
   // The end: its body goes back where it came from, and the unit with it.
   void Cleanup();
+  // The same with the next step: who hears of its death still finds its body.
+  void RequestCleanup();
 
   // --- Places on the road: UnitGeometry.cpp ---
   // The parents of all units stand at the origin of the world.

@@ -4,6 +4,7 @@
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/factory/PoolHelper.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "engine/scene/Battle.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 
 namespace game {
@@ -140,6 +141,11 @@ void UnitInstance::Cleanup() {
   Destroy(m_View);
   m_View = nullptr;
   Destroy(this);
+}
+
+void UnitInstance::RequestCleanup() {
+  m_Life = -1;
+  engine::Battle::Current()->Command(engine::Bind<&UnitInstance::Cleanup>(this));
 }
 
 }  // namespace game

@@ -85,6 +85,23 @@ TEST_F(CompiledVfxTest, ItSitsWhereItsKindBelongs) {
   EXPECT_NEAR(CompiledVfxFactory::PlayOn(Oda, "burning")->Host()->WorldScale().y, 2.1f / 1.5f, 0.01f);
 }
 
+TEST_F(CompiledVfxTest, WhoAsksForItMayPlaceItOtherwise) {
+  CompiledVfx* fire = CompiledVfxFactory::Play(PlayVfxEvent{.Vfx = "burning",
+                                                            .Seconds = 1,
+                                                            .Carrier = Oda,
+                                                            .StaysWithCarrier = false,
+                                                            .ScaleMode = VfxScaleMode::UseProvidedXYScales,
+                                                            .Align = VfxAlignment::AboveHealthBar,
+                                                            .Offset = {1, 0},
+                                                            .Scale = {3, 2}});
+  Oda->SetPosition({5, 0, 0});
+  ExpectAt(fire, {1, 2.1f + 0.25f});
+  EXPECT_EQ(fire->Host()->WorldScale(), engine::Vector3(3, 2, 1));
+  Ref<CompiledVfx> shown = fire;
+  RunSeconds(1.1f);
+  EXPECT_FALSE(shown);
+}
+
 TEST_F(CompiledVfxTest, ItGoesWithABoneAndIsMirroredWithItsFigure) {
   engine::Skeleton* skeleton = Oda->Get<engine::SkeletonRenderer>()->Skeleton();
   skeleton->ScaleX = -1;
@@ -151,6 +168,7 @@ TEST_F(CompiledVfxTest, ModelsBelongToAnEffectAsImagesDo) {
       {"prefabName": "BGAnimations/bee.object", "delay": true, "delayTime": 0.2, "offset": {"x": 1, "y": 0},
        "freezeScale": true, "scale": {"x": 0.5, "y": 0.5}, "overridePalette": true,
        "primaryTint": {"colors": [], "alphas": [{"time": 0, "value": 0.5}]},
+       "tertiaryTint": {"colors": [{"time": 0, "value": {"r": 1, "g": 0, "b": 0, "a": 1}}], "alphas": []},
        "overrideAnimParms": true, "scaleAnimScaleToLifespan": true},
       {"type": "sprite", "imageName": "glow.png"}]})"));
   CompiledVfx* effect = CompiledVfxFactory::BuildCompiledVfx(description, {}, nullptr);
@@ -164,7 +182,10 @@ TEST_F(CompiledVfxTest, ModelsBelongToAnEffectAsImagesDo) {
   EXPECT_NEAR(model->Position().x, 1, 1e-4) << "the size of the effect does not count";
   EXPECT_NEAR(model->WorldScale().x, 0.5f, 1e-4);
   EXPECT_EQ(bee()->Renderer()->SortingOrder, 502) << "between both images";
-  EXPECT_NEAR(bee()->Skeleton()->Tint.A, 0.5f, 1e-4);
+  const engine::PropertyBlock& colors = bee()->Renderer()->Properties;
+  EXPECT_NEAR(colors.GetColor("_PrimaryColor").A, 0.5f, 1e-4);
+  EXPECT_EQ(colors.GetColor("_SecondaryColor"), engine::Color());
+  EXPECT_EQ(colors.GetColor("_TertiaryColor"), engine::Color(1, 0, 0));
   EXPECT_NEAR(bee()->TimeScale, bee()->FindTrack(0)->Animation->Duration, 1e-4) << "once in its second";
   RunSeconds(1);
   EXPECT_FALSE(model);

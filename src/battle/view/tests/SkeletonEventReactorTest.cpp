@@ -1,6 +1,6 @@
 #include "battle/view/SkeletonEventReactor.h"
 
-#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/PlayVfxEvent.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "foundation/EventManager.h"

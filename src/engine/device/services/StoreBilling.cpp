@@ -1,10 +1,30 @@
 #include "engine/device/services/StoreBilling.h"
 
 #include "engine/core/Static.h"
+#include "engine/io/Json.h"
+#include "engine/io/Preferences.h"
 
 namespace engine {
 
 static Static<FakeStoreBilling> fake;
+
+namespace {
+
+// What was paid and not consumed is known in the next run too.
+constexpr const char* Orders = "StandInStore_Orders";
+
+StoreBilling::Delivery DeliveryOf(const std::string& orderKey) {
+  return {orderKey, "store-" + orderKey, "signature", "receipt"};
+}
+
+void Save(const std::map<std::string, StoreBilling::Delivery>& unconsumed) {
+  std::vector<std::string> paid;
+  for (const auto& [id, delivery] : unconsumed) paid.push_back(delivery.OrderKey);
+  Preferences::Set(Orders, Json::NewObject({{"paid", paid}}).Write());
+  Preferences::Save();  // at once: the program may end at any moment
+}
+
+}  // namespace
 
 FakeStoreBilling& FakeStoreBilling::Get() {
   return *fake;
@@ -15,6 +35,8 @@ StoreBilling& StoreBilling::Get() {
 
 void FakeStoreBilling::Start(const std::string& publicKey, const std::string& products) {
   Record("Start", {publicKey, products});
+  for (const std::string& orderKey : Json::ParseOrEmpty(Preferences::Text(Orders)).Texts("paid"))
+    Unconsumed.try_emplace(DeliveryOf(orderKey).OrderId, DeliveryOf(orderKey));
   for (const auto& [id, delivery] : Unconsumed)
     MainThreadQueue::Add({Nobody, [this, delivery = delivery] { Delivered(delivery); }});
 }
@@ -40,8 +62,9 @@ void FakeStoreBilling::Pay(const std::string& productId, const std::string& orde
 }
 
 void FakeStoreBilling::Deliver(const std::string& orderKey) {
-  Delivery paid{orderKey, "store-" + orderKey, "signature", "receipt"};
+  Delivery paid = DeliveryOf(orderKey);
   Unconsumed[paid.OrderId] = paid;
+  Save(Unconsumed);
   Deliveries.Deliver({Nobody, [this, paid](const Delivery& scripted) {
                         Delivered(scripted.OrderKey.empty() ? paid : scripted);
                       }});
@@ -50,6 +73,7 @@ void FakeStoreBilling::Deliver(const std::string& orderKey) {
 void FakeStoreBilling::Consume(const std::string& orderId) {
   Record("Consume", {orderId});
   Unconsumed.erase(orderId);
+  Save(Unconsumed);
 }
 
 }  // namespace engine

@@ -11,7 +11,8 @@ namespace engine {
 class StoreBilling {
  public:
   struct Payment {
-    int ErrorCode = 0;  // 0 when it is paid
+    int ErrorCode = 0;         // 0 when it is paid
+    bool IsCancelled = false;  // by the player
   };
 
   static StoreBilling& Get();

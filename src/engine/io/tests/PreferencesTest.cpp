@@ -29,6 +29,7 @@ TEST_F(PreferencesTest, KeepKindAndExactValue) {
   Preferences::Set("whole float", -0.f);
   Preferences::Set("text", "Grüße \"\n");
   Preferences::Set("gone", 1);
+  Preferences::Save();
   Preferences::Delete("gone");
   Preferences::Save();
   Preferences::Set("int", 5);

@@ -1,4 +1,6 @@
+#include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/driver/StageManager.h"
@@ -8,6 +10,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
+#include "features/bag/KnapsackDialog.h"
 #include "features/campaign/BigMapView.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/DailyBattleDialog.h"
@@ -103,6 +106,19 @@ TEST_F(CampaignTest, EachStageKnowsTheLevelsOfItsEnemies) {
     }
 }
 
+TEST_F(CampaignTest, AVictoryThatIsAnsweredLateOpensTheNextStage) {
+  EnterAfter(1, 1, 2);
+  EXPECT_FALSE(Stage(3)->Now->IsActive());
+  Messages<::StoryInfo> stages;
+  ::StoryInfo& stage = *stages.Add();
+  stage.set_chapterid(1);
+  stage.set_areaindex(1);
+  stage.set_stageindex(3);
+  PlayerData::Get().UpdateLevelInfo(stages);
+  Play(0.1);
+  EXPECT_TRUE(Stage(3)->Now->IsActive());
+}
+
 TEST_F(CampaignTest, TheMapShowsWhereThePlayerStands) {
   EnterAfter(1, 2, 2);
   EXPECT_TRUE(Stage(2)->Done->IsActive());
@@ -150,10 +166,16 @@ TEST_F(CampaignTest, AStarBoxOpensOnce) {
   EnterAfter(1, 2, 3);
   auto* boxes = engine::World::FindObject("StarBar")->Get<StarRewardBar>()->Boxes->Host();
   const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  // The answer is lost, and a login tells of the box before it comes again.
+  Server.Misbehave = {.Drop = 1, .Only = "story.getStarReward"};
   Click(boxes->Child(0));
+  ASSERT_TRUE(PlayUntil([&] { return PlayerOnServer->Kept<Init>().storystarreward_size() > 0; }));
+  Server.Misbehave = {};
+  Server.Disconnect();
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   Play(0.5);
   EXPECT_FALSE(engine::World::Find<TipDialog>()) << "The server refused a second request.";
+  EXPECT_EQ(PlayerData::Get().GetChapterDataById(1)->HasReceivedReward.size(), 1u);
   EXPECT_GT(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold);
   EXPECT_EQ((StarBox{1, 0}.State()), StarBoxState::Received);
   EXPECT_EQ((StarBox{1, 1}.State()), StarBoxState::Lock);
@@ -188,6 +210,20 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), PlayerData::Get().HeroDic().Size());
   EXPECT_EQ(PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(1), 2);
   EXPECT_TRUE(PlayerData::Get().ModeFormation({BattleType::DailyStory, 2, 0, 0})->HeroIDS.empty());
+}
+
+TEST_F(CampaignTest, WhoWantsToTrainAfterADefeatGetsThere) {
+  EnterAfter(1, 2, 3);
+  StartBattle({BattleType::DailyStory, 1}, {1, 2, 3});
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  Play(1);
+  StageManager::Instance()->KillTower(StageManager::Instance()->PlayerArmy.Get());
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleFailDialog>(); }));
+  Play(2);
+  DialogManager::FindDialog<BattleFailDialog>()->OnClickGoToUpLevelBtn();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<KnapsackDialog>(); }));
+  Play(5);
+  EXPECT_TRUE(DialogManager::FindDialog<KnapsackDialog>()) << "He was led back to the map of the world.";
 }
 
 TEST_F(CampaignTest, ASideStoryIsThereUntilItIsWon) {

@@ -1,3 +1,6 @@
+#include "battle/sim/UnitPrototype.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/bag/BuyKnapsackCountDialog.h"
 #include "features/bag/FragmentSynthesisDialog.h"
@@ -7,17 +10,20 @@
 #include "features/bag/KnapsackDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "features/upgrades/Promotion.h"
 #include "features/upgrades/ReductionDialog.h"
 #include "init.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
 #include "testing/ServerTest.h"
+#include "ui/BaseItemCell.h"
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
+#include "ui/ToolTipHandler.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -74,6 +80,44 @@ TEST_F(CardsTest, TwoQuickTapsTrainASoldierOnce) {
   server::Player later(PlayerOnServer->Aid(), PlayerOnServer->Save());
   EXPECT_EQ(later.Kept<Init>().hero(2).herolevel(), 2);
   EXPECT_EQ(later.Kept<Init>().resource(0).count(), 4980);
+
+  // Ten at once cost what the button says, and a task counts each of them.
+  Click(details->Pages->Find("Attributes/Training/TenCheck"));
+  const std::string price = levelUp->Find("PriceTag/Price")->Get<engine::ui::Label>()->Text();
+  Click(levelUp);
+  ASSERT_TRUE(PlayUntil([] { return Card(WARDEN)->Level == 12; }));
+  EXPECT_EQ(price, std::to_string(4980 - Gold()));
+  constexpr int training = 12;
+  EXPECT_EQ(Promotion::ProgressOf(training), 1 + 10);
+}
+
+// A healer is no fighter, and a third star improves what a hero could do before. Whatever happens to the
+// player, the skill that he looks at stays.
+TEST_F(CardsTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
+  Units.Read(R"({"td_unit_data": [{"id": "oda_03", "baseUnit": "oda_01", "rarity": 3, "race": "human",
+                 "attackDescription": ["Ability/Toll/Description"]}]})",
+             AnyTable::Absent::Stay);
+  PlayerOnServer->Kept<Init>().mutable_hero(1)->set_star(4);
+  constexpr int64_t healer = 9;
+  Hero& lamplighter = *PlayerOnServer->Kept<Init>().add_hero();
+  lamplighter = PlayerOnServer->Kept<Init>().hero(2);
+  lamplighter.set_uuid(healer);
+  lamplighter.set_configid("lamplighter_01");
+  Login();
+  auto details = DialogManager::PopDialog<KnapsackUnitDetailsDialog>();
+  details->OnInit({Card(healer), Card(ODA)}, 0);
+  Play(1);
+  EXPECT_EQ(details->Pages->Find("Attributes/ForceName")->Get<engine::ui::Label>()->Text(), "Healing");
+
+  details->OnNextBtnClick();
+  details->Tabs->Choose(1);
+  const engine::SceneObject* skills = details->Pages->Find("Skills/Skills");
+  Play(1);
+  EXPECT_EQ(skills->Child(0)->Find("Star/StarCount")->Get<engine::ui::Label>()->Text(), "3");
+  Click(skills->Child(1));
+  PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::Physical, 7);
+  Play(1);
+  EXPECT_TRUE(skills->Child(1)->Find("Chosen")->IsActive());
 }
 
 TEST_F(CardsTest, LevelsAreLimitedByThePlayerAndHisGold) {
@@ -130,12 +174,15 @@ TEST_F(CardsTest, TheSquadComesFirstThenTheChosenOrder) {
   EXPECT_EQ(order(), (std::vector<int64_t>{WARDEN, 4, 9}));
   Bag->Races->Choose(2);
   EXPECT_TRUE(order().empty());
+  Frame();
   EXPECT_TRUE(Bag->Empty->IsActive());
 }
 
 TEST_F(CardsTest, SplintersCallAHero) {
   Own(TORN_MAP, 45);
   OpenBag(KnapsackButtonType::Fragment);
+  EXPECT_EQ(Bag->Things->Host()->GetInTree<BaseItemCell>()->Tip->ToolTipKeyText,
+            "Collect 20 of these, and Quill Tamsin comes to you.");
   Click(Bag->Things->Host()->Child(0));
   engine::Ref<FragmentSynthesisDialog> call = DialogManager::FindDialog<FragmentSynthesisDialog>();
   ASSERT_TRUE(call);
@@ -183,18 +230,23 @@ TEST_F(CardsTest, AFullBagCanBeExtended) {
   ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().MaxBagCount() == 80; }));
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 20 - 20);
   EXPECT_EQ(state.resource(1).count(), 300 - 20 - 20);
+  BuyKnapsackCountDialog::Open();
+  EXPECT_THAT(room->Question->Get<engine::ui::Label>()->Text(), testing::HasSubstr("for 30"));
 }
 
 TEST_F(CardsTest, ThingsAreUsedInAnyNumberOrOfferAChoice) {
-  Own(OATS, 3);
+  Own(OATS, 12000);
   Own(LETTER, 1);
   Login();
   auto use = DialogManager::PopDialog<ItemNumberSelectDialog>();
   use->SetData(OATS);
+  use->Picker->OnMax();
+  EXPECT_EQ(use->Picker->Count(), 12000);
+  use->Picker->OnMin();
   use->Picker->OnPlus();
   use->OnClickYesBtn();
   ASSERT_TRUE(HasWon());
-  EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 1);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 12000 - 2);
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Physical), 180);
 
   use = DialogManager::PopDialog<ItemNumberSelectDialog>();

@@ -1,20 +1,21 @@
+#include "engine/device/Device.h"
+#include "engine/draw/Screen.h"
+#include "engine/text/Language.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
 #include "features/profile/ChangePlayerNameDialog.h"
+#include "features/profile/PlayerInfoDialog.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
-#include "testing/ServerTest.h"
+#include "settings/LanguageManager.h"
+#include "settings/SettingUtil.h"
+#include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 
 namespace game {
 namespace {
 
-class ProfileTest : public ServerTest {
- protected:
-  ProfileTest() {
-    LoadSampleTables();
-    Login();
-  }
-};
+class ProfileTest : public MainScreenTest {};
 
 TEST_F(ProfileTest, ThePlayerTakesAnotherNameOnceTheServerAgrees) {
   engine::Ref<ChangePlayerNameDialog> dialog = DialogManager::PopDialog<ChangePlayerNameDialog>();
@@ -37,6 +38,47 @@ TEST_F(ProfileTest, ThePlayerTakesAnotherNameOnceTheServerAgrees) {
   EXPECT_TRUE(PlayUntil([&] { return !dialog || !dialog->IsShowing(); }));
   EXPECT_EQ(PlayerData::Get().Nickname(), "Ada");
   EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), "Ada");
+}
+
+TEST_F(ProfileTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {
+  Click(engine::World::FindObject("Portrait"));
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PlayerInfoDialog>(); }));
+  DialogManager::FindDialog<PlayerInfoDialog>()->OnClickChangeNameBtn();
+  auto* rename = DialogManager::FindDialog<ChangePlayerNameDialog>();
+  rename->NameInput->SetValue("Mara");
+  rename->OnClickYes();
+  Play(1);
+  DialogManager::CloseAll();
+  Play(1);
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), "Mara");
+  EXPECT_EQ(engine::World::FindObject("PlayerName")->Get<engine::ui::Label>()->Text(), "Mara");
+}
+
+TEST_F(ProfileTest, SettingsCountAtOnceAndStay) {
+  LanguageManager::Instance()->Init();
+  Click(engine::World::FindObject("SettingsButton"));
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PlayerInfoDialog>(); }));
+  Play(1);
+  auto choose = [&](const char* list, const char* item) {
+    Click(engine::World::FindObject(list));
+    Play(0.1);
+    Click(engine::World::FindObject(item));
+    Play(0.1);
+  };
+  choose("VisualQualitySelector", "Plain");
+  EXPECT_EQ(engine::Screen::QualityLevel(), 0);
+  choose("LanguageButton", "Deutsch");
+  EXPECT_EQ(engine::Language::Current(), "German");
+  // The lists speak it, too, and nothing else has changed.
+  choose("VisualQualitySelector", "Gut");
+  EXPECT_EQ(engine::Screen::QualityLevel(), 1);
+  EXPECT_EQ(engine::Language::Current(), "German");
+  choose("PlaySpeedSelector", "Gemütlich");
+  EXPECT_EQ(SettingUtil::GetSpeedPreference(), 0);
+
+  Click(engine::World::FindObject("Support"));
+  Answer(&TipManagerDialog::m_RightBtn);
+  EXPECT_THAT(engine::Device::Recorded(), testing::ElementsAre(testing::StartsWith("OpenAddress")));
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/RechargePrototype.h"
@@ -49,6 +50,7 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   engine::Ref<ShopItemNumberSelectDialog> question = DialogManager::FindDialog<ShopItemNumberSelectDialog>();
   ASSERT_TRUE(question);
   question->Picker->OnMax();
+  EXPECT_EQ(question->PriceLb->Text(), "4,000");
   question->OnClickYesBtn();
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 10);

@@ -1,4 +1,4 @@
-#include "features/onboarding/OnboardManager.h"
+#include "ui/OnboardManager.h"
 
 #include "foundation/Managers.h"
 #include "ui/GlassPaneManager.h"

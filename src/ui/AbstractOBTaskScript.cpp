@@ -1,4 +1,4 @@
-#include "features/onboarding/AbstractOBTaskScript.h"
+#include "ui/AbstractOBTaskScript.h"
 
 #include "battle/sim/driver/StageManager.h"
 #include "engine/scene/Template.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "features/onboarding/AbstractOBTaskScript.h"
 #include "foundation/Singleton.h"
+#include "ui/AbstractOBTaskScript.h"
 
 namespace game {
 

@@ -1,0 +1,63 @@
+#include "engine/core/Format.h"
+#include "engine/ui/Label.h"
+#include "gallery/Gallery.h"
+#include "gallery/Parts.h"
+#include "ui/RankingList.h"
+#include "ui/RewardTrack.h"
+
+namespace gallery {
+
+namespace {
+
+// Steps that a player has left behind, with one prize waiting, and more ahead.
+std::vector<game::TrackStep> Steps(bool hasTwo) {
+  constexpr int here = 8, rewards[] = {6, 410, 101, 502, 401, 201};
+  std::vector<game::TrackStep> steps;
+  for (int i = 0; i < 30; ++i) {
+    using enum game::PrizeState;
+    using game::TrackPlace;
+    const game::PrizeState state = i > here ? Locked : i > here - 2 ? Claimable : Claimed;
+    game::TrackStep& step = steps.emplace_back();
+    step.Mark = engine::Format("{0}-{1}", i / 5 + 1, i % 5 + 1);
+    step.Condition = "Win " + step.Mark;
+    step.Place = i > here ? TrackPlace::Ahead : i == here ? TrackPlace::Here : TrackPlace::Behind;
+    step.Prizes = {{{rewards[i % 6]}, state}, {{rewards[(i + 3) % 6]}, NotBought}};
+    if (!hasTwo) step.Prizes.pop_back();
+  }
+  return steps;
+}
+
+void FillTrack(SceneObject* slate, const char* name, bool hasTwo) {
+  SceneObject* track = AddList(slate, name, {0, 20}, 0.56f);
+  engine::ui::Label* said = AddLabel(slate, "", {0, -236}, "Title26");
+  track->Get<game::RewardTrack>()->Show(
+      Steps(hasTwo), {said, [said](int step) { said->SetText(engine::Format("Claimed: {0}", step)); }});
+}
+
+// Guilds, the last of them one's own and without a place; or nobody at all.
+void FillGuilds(SceneObject* paper) {
+  std::vector<game::RankEntry> guilds;
+  for (const char* name : {"The Leaky Bucket", "Nine Drums", "Wet Feet", "Underhill"}) {
+    game::RankEntry& guild = guilds.emplace_back();
+    guild.Uid = guild.Rank = static_cast<int>(guilds.size());
+    guild.Badge = {"seal-race", "icon-battle"};
+    guild.Name = name;
+    guild.Score = engine::Format("{0:n0}", 90000 / guild.Rank);
+  }
+  guilds.back().Rank = -1;
+  for (float y : {190.f, -150.f}) {
+    SceneObject* list = AddList(paper, "UI/RankingList", {0, y}, 0.42f);
+    list->Get<game::RankingList>()->Show(y > 0 ? guilds : std::vector<game::RankEntry>(), 4);
+  }
+}
+
+}  // namespace
+
+void FillTracks(SceneObject* page) {
+  FillTrack(AddBoard(page, "Without a pass", {-620, 100}, {620, 660}, "frame-slate"), "UI/RewardTrack", true);
+  FillTrack(AddBoard(page, "One prize each", {0, 100}, {620, 660}, "frame-slate"), "UI/RewardTrackSingle",
+            false);
+  FillGuilds(AddBoard(page, "Guilds", {620, 20}, {620, 820}));
+}
+
+}  // namespace gallery

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "battle.pb.h"
+#include "server/Player.h"
+
+namespace server {
+
+// What a kind of battle asks and brings, in one entry of any .cpp file of the server:
+//   const BattleMode tower(TOWER, {.Begin = &SendGuards, .End = &OpenNextFloor});
+class BattleMode {
+ public:
+  struct Steps {
+    // May refuse, take a price, and send enemies. Without any, they are those of the battle's row.
+    void (*Begin)(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) = nullptr;
+    // `begun` is the request by which it began.
+    void (*End)(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
+                BattleEndResponse& reply);
+    // The rewards of one that was won before. Other kinds refuse it.
+    void (*Sweep)(Player& player, const BattleSweepRequest& request, BattleSweepResponse& reply) = nullptr;
+  };
+  BattleMode(BattleType type, const Steps& steps);
+
+  // Refuses a kind that has no entry.
+  static const Steps& Of(BattleType type);
+};
+
+// For Begin: a card of the server's own, and those of a player.
+void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse& reply);
+void AddCards(Player& owner, const google::protobuf::RepeatedField<int64_t>& uuids,
+              google::protobuf::RepeatedPtrField<BattleHero>& cards);
+
+// For what the player can read about himself.
+void RememberBattle(Player& player, const BattleEndRequest& battle);
+
+}  // namespace server

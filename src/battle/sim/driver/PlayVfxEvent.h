@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/core/EnumTable.h"
+#include "engine/core/Math.h"
+#include "engine/scene/SceneObject.h"
+
+namespace game {
+
+ENUM(VfxScaleMode, AsUsual = -1, MatchUnitHeight, MatchUnitWidth, MatchUnitSize, UseProvidedXYScales);
+ENUM(VfxAlignment, AsUsual = -1, Root, AboveHealthBar, Center, NamedBone, Ground, Sky);
+
+// An effect shall be seen, on an object or, without one, at a place. What is not said about how it sits there
+// is as usual for its kind.
+struct PlayVfxEvent {
+  std::string Vfx;
+  float Seconds = -1;  // below 0 for its own time
+  engine::Ref<engine::SceneObject> Carrier;
+  engine::Vector2 Place{0};
+  std::optional<bool> StaysWithCarrier;
+  VfxScaleMode ScaleMode = VfxScaleMode::AsUsual;
+  VfxAlignment Align = VfxAlignment::AsUsual;
+  std::string Bone;  // of the carrier
+  bool TurnsWithBone = false, FollowsBone = false;
+  engine::Vector2 Offset{0};
+  engine::Vector2 Scale{1};  // of its usual size
+  bool IsOnTop = false;
+  bool IsUpright = false;                  // however its carrier is turned
+  engine::Ref<engine::SceneObject> Owner;  // it ends with this, if not before
+};
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "features/squad/BattleSquad.h"
+
+#include "battle/modes/BattleMode.h"
+#include "features/squad/FormationCommands.h"
+#include "formation.pb.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "settings/SavedFormation.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+// All are sent at once; each that has somebody needs a tower.
+void SaveMainSquads(engine::Callback<> saved) {
+  ::SetAllFormationRequest request;
+  for (const auto& [index, formation] : PlayerData::Get().Formation()) {
+    if (!formation->HeroIDS.empty() && !formation->Tower())
+      return TipDialog::Show("UI/Formation/Error1", {{"A1", std::to_string(index)}});
+    formation->Write(*request.add_formation());
+  }
+  SetAllFormationCommand.Send(request, std::move(saved));
+}
+
+// These the server keeps, too.
+void TellServer(BattleType type) {
+  if (type == BattleType::Boss) PlayerData::Get().SaveFormation(FormationType::BossFormation);
+  if (type == BattleType::Endless) PlayerData::Get().SaveFormation(FormationType::EndlessFormation);
+  if (type == BattleType::Tower) PlayerData::Get().SaveFormation(FormationType::TowerFormation);
+}
+
+}  // namespace
+
+bool BattleSquad::IsMain(const BattleId& battle) {
+  return !BattleMode::Of(battle.Type).Squad && !PlaceOfSquad(battle);
+}
+
+FormationData& BattleSquad::Of(const BattleId& battle, int number) {
+  if (auto squad = BattleMode::Of(battle.Type).Squad) return squad(battle);
+  PlayerData& player = PlayerData::Get();
+  return IsMain(battle) ? *player.Formation().At(number) : *player.ModeFormation(battle);
+}
+
+// One without a tower is kept too: it can't begin a battle yet.
+void BattleSquad::Save(const BattleId& battle, engine::Callback<> saved) {
+  if (auto save = BattleMode::Of(battle.Type).SaveSquad) return save(battle, Of(battle), std::move(saved));
+  if (IsMain(battle)) return SaveMainSquads(std::move(saved));
+  Of(battle).SaveAs(*PlaceOfSquad(battle));
+  TellServer(battle.Type);
+  saved();
+}
+
+}  // namespace game

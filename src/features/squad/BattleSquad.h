@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+
+namespace game {
+
+struct BattleId;
+struct FormationData;
+
+// Who goes into a battle. For the story the player chooses one of his three main squads; most other kinds
+// have a squad of their own.
+struct BattleSquad {
+  static bool IsMain(const BattleId& battle);
+  // The number counts main squads, from 1.
+  static FormationData& Of(const BattleId& battle, int number = 1);
+  // What the player has changed. When it can't stay so, he is told, and `saved` doesn't come.
+  static void Save(const BattleId& battle, engine::Callback<> saved);
+};
+
+}  // namespace game

@@ -1,0 +1,95 @@
+#include "model/Price.h"
+
+#include "data/CostPrototype.h"
+#include "data/ItemPrototype.h"
+#include "data/ResourcePrototype.h"
+#include "engine/text/Language.h"
+#include "features/shop/NewShopDialog.h"
+#include "foundation/LoggerHelper.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
+
+namespace game {
+
+namespace {
+
+// Filled while the program starts.
+std::vector<PurchaseOffer::Open>& Offers() {
+  static std::vector<PurchaseOffer::Open> offers;
+  return offers;
+}
+
+void OfferShop() {
+  DialogManager::PopDialog<TipManagerDialog>()->Show(
+      MessageBoxShowBtnType::GO, "key UI/Tips/Diamond",
+      {engine::Nobody, [] { DialogManager::ForceDialog<NewShopDialog>()->SetData(0); }});
+}
+
+}  // namespace
+
+PurchaseOffer::PurchaseOffer(Open open) {
+  Offers().push_back(open);
+}
+
+Price::Price(const std::vector<int>& triple) {
+  if (triple.size() < 3) {
+    LoggerHelper::Error("A price needs a kind, an id and an amount.");
+    return;
+  }
+  Kind = static_cast<ERewardType>(triple[0]);
+  Id = triple[1];
+  Amount = triple[2];
+}
+
+Price Price::Rising(const std::string& row, int alreadyBought, int count) {
+  const CostPrototype* prices = CostDatas.Find(row);
+  if (!prices || prices->cost.empty() || prices->Currency.size() < 2) {
+    LoggerHelper::Error("The table has no prices for " + row);
+    return {};
+  }
+  Price sum(static_cast<ERewardType>(prices->Currency[0]), prices->Currency[1], 0);
+  const int last = static_cast<int>(prices->cost.size()) - 1;
+  for (int i = alreadyBought; i < alreadyBought + count; ++i)
+    sum.Amount += prices->cost[static_cast<size_t>(std::clamp(i, 0, last))];
+  return sum;
+}
+
+int64_t Price::Owned() const {
+  if (Kind == ERewardType::ItemType) return PlayerData::Get().GetItemCount(Id);
+  if (Kind == ERewardType::ResourceType) return PlayerData::Get().GetAmount(static_cast<PlayerDataKey>(Id));
+  return 0;
+}
+
+bool Price::CanPay(WhenShort whenShort) const {
+  const bool isPayable = Kind == ERewardType::ItemType ||
+                         (Kind == ERewardType::ResourceType && IsCurrency(static_cast<PlayerDataKey>(Id)));
+  if (isPayable && Owned() >= Amount) return true;
+  if (whenShort == WhenShort::Silent) return false;
+  if (std::ranges::any_of(Offers(), [&](PurchaseOffer::Open open) { return open(*this); })) return false;
+  const std::string name = Name();
+  const bool isInShop = Kind == ERewardType::ResourceType && Id == static_cast<int>(PlayerDataKey::Diamond);
+  if (whenShort == WhenShort::OfferShop && isInShop)
+    OfferShop();
+  else if (name.empty())
+    TipDialog::Refuse("Error/3");
+  else
+    TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", name}});
+  return false;
+}
+
+std::string Price::Icon() const {
+  return RewardHandler::LookOf({Kind, Id, Amount}).Icon;
+}
+
+std::string Price::Name() const {
+  const std::string* name = nullptr;
+  if (Kind == ERewardType::ItemType) name = engine::Language::FindText(ItemDatas[Id].NameKey);
+  if (Kind == ERewardType::ResourceType) name = engine::Language::FindText(ResourceDatas[Id].DesKey);
+  return name ? *name : "";
+}
+
+}  // namespace game

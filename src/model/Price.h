@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "model/ERewardType.h"
+
+namespace game {
+
+// What happens when the player can't pay: nothing; a note tells him what he lacks; or, for
+// diamonds, he is offered the way to the shop. Whoever sells the missing thing comes before these two
+// (PurchaseOffer).
+enum class WhenShort { Silent, Tell, OfferShop };
+
+// What something costs: so much of a currency or an item.
+//   Price price = row.MerchPrice;
+//   if (!price.CanPay(WhenShort::Tell)) return;
+// What the player has paid in the end is told by the server's reply (PlayerData::SpendPlayerRes).
+struct Price {
+  // Nothing that could be paid.
+  Price() = default;
+  Price(ERewardType kind, int id, int64_t amount) : Kind(kind), Id(id), Amount(amount) {}
+  // {kind, id, amount}, as tables have it.
+  Price(const std::vector<int>& triple);
+
+  // Of goods that get dearer with each purchase, by a row of the cost table: so many more, after those that
+  // the player has bought. In the end the last price stays.
+  static Price Rising(const std::string& row, int alreadyBought, int count = 1);
+
+  bool CanPay(WhenShort whenShort) const;
+  int64_t Owned() const;
+
+  std::string Icon() const;
+  // What is paid with, in the player's language; empty when there is no such text.
+  std::string Name() const;
+
+  ERewardType Kind = ERewardType::Invalid;
+  int Id = 0;
+  int64_t Amount = 0;
+
+  bool operator==(const Price&) const = default;
+};
+
+// A window that sells what the player is short of. It stands in the .cpp file of that window:
+//   const PurchaseOffer keys([](const Price& price) { … return true; });
+class PurchaseOffer {
+ public:
+  // Answers false when it has nothing of the kind.
+  using Open = bool (*)(const Price& price);
+  explicit PurchaseOffer(Open open);
+  PurchaseOffer(const PurchaseOffer&) = delete;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/RankingList.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+
+class PlayerIconCell;
+
+// One line of a RankingList.
+class RankingRow final : public LoopGridBaseItem<RankEntry> {
+ public:
+  void FillItem(const std::vector<RankEntry>& entries, int index) override { SetData(entries[index]); }
+  void SetData(const RankEntry& entry);
+  // On yellow paper. The player himself is told how far he is from a place among the first.
+  void SetOwnData(const RankEntry& entry);
+
+  engine::Ref<engine::ui::Sprite> Medal;  // of the first three
+  engine::Ref<engine::ui::Label> MedalPlace, Place, Note, Score;
+  engine::Ref<PlayerIconCell> Player;
+  engine::Ref<engine::SceneObject> Badge, Prize, OwnPaper;
+  engine::Ref<engine::ui::Sprite> BadgeGround, BadgeSign, PrizeIcon;
+  engine::Ref<engine::ui::Label> PrizeCount;
+  FIELDS(Component, Medal, MedalPlace, Place, Note, Score, Player, Badge, Prize, OwnPaper, BadgeGround,
+         BadgeSign, PrizeIcon, PrizeCount)
+
+ private:
+  void ShowPlace(const std::string& place, int medal);
+};
+
+}  // namespace game
