@@ -1,36 +1,33 @@
-# compile_in_batches(TARGET): up to 16 of its sources at once. A new build then takes a quarter of the processor time,
-# and a changed file longer than alone. Their anonymous namespaces become one, so files in which lines begin by
-# declaring the same name come into different batches.
+# compile_in_batches(TARGET): up to 16 of its sources at once. When all is new that takes a third of the processor time;
+# a changed file takes longer than alone.
 function(compile_in_batches target)
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   # g++ takes what a batch includes for headers, whose anonymous namespaces would be a mistake.
   target_compile_options(${target} PRIVATE -Wno-subobject-linkage)
+
+  # In a batch all anonymous namespaces are one. So files that declare the same name at the start of a line are kept
+  # apart: each goes into a batch after that of the one before.
   get_target_property(sources ${target} SOURCES)
   set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${sources})
   foreach(source ${sources})
-    file(STRINGS ${source} lines REGEX "^[A-Za-z]")
-    string(REGEX REPLACE "(namespace|public) [A-Za-z:]+| const" "" lines "${lines}")
-    string(REGEX MATCHALL "(class|struct) [A-Za-z0-9_]+|[ &*][A-Za-z][A-Za-z0-9_]*( [={]|[({[\\;])" names "${lines}")
-    string(REGEX REPLACE "(class|struct) |[^A-Za-z0-9_;]" "" names "${names}")
-    set(batch 0)
-    set(fits FALSE)
-    while(NOT fits)
-      math(EXPR batch "${batch} + 1")
-      list(LENGTH batch_${batch} size)
-      set(fits TRUE)
-      if(size EQUAL 16)
-        set(fits FALSE)
-      endif()
-      foreach(name ${names})
-        if(DEFINED ${name}_in_${batch})
-          set(fits FALSE)
-        endif()
-      endforeach()
-    endwhile()
-    list(APPEND batch_${batch} ${source})
+    file(READ ${source} text)
+    string(REGEX REPLACE "\n(using )?namespace [^\n]*" "" text "${text}")
+    string(REGEX MATCHALL "\n(class|struct) [A-Za-z0-9_]+|\n[A-Za-z][^\n(={]*[ &*][A-Za-z0-9_]+( [={]|[({[;])"
+      names "${text}")
+    string(REGEX REPLACE "\n[^\n]*[ &*]([A-Za-z0-9_]+)[^A-Za-z0-9_\n]*" "\\1;" names "${names}")
+    set(batch 1)
     foreach(name ${names})
-      set(${name}_in_${batch} TRUE)
+      if(after_${name} GREATER batch)
+        set(batch ${after_${name}})
+      endif()
     endforeach()
+    while(size_of_${batch} EQUAL 16)
+      math(EXPR batch "${batch} + 1")
+    endwhile()
     set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${batch})
+    math(EXPR size_of_${batch} "${size_of_${batch}} + 1")
+    foreach(name ${names})
+      math(EXPR after_${name} "${batch} + 1")
+    endforeach()
   endforeach()
 endfunction()
