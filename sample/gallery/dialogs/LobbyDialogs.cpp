@@ -2,8 +2,8 @@
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/campaign/StarRewardNewDialog.h"
-#include "features/mainscreen/OnLineRewardDialog.h"
-#include "features/mainscreen/PlayerLevelUpDialog.h"
+#include "features/playtime/OnLineRewardDialog.h"
+#include "features/profile/PlayerLevelUpDialog.h"
 #include "gallery/DialogSample.h"
 #include "model/PlayerData.h"
 
