@@ -16,7 +16,6 @@
 #include "ui/FeatureDoor.h"
 #include "ui/GameStateManager.h"
 #include "ui/RedPointSystem.h"
-#include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
 #include "ui/UnLockBtnItemComponent.h"
 
