@@ -1,4 +1,4 @@
-#include "features/mainscreen/PlayerLevelUpDialog.h"
+#include "features/profile/PlayerLevelUpDialog.h"
 
 #include "battle/screen/GameStageView.h"
 #include "engine/core/Class.h"
