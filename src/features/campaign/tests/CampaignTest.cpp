@@ -25,7 +25,7 @@
 #include "features/challenges/PlayerModes.h"
 #include "features/heroes/NewHeroGetDialog.h"
 #include "features/mainscreen/MainScreenView.h"
-#include "features/mainscreen/PlayerLevelUpDialog.h"
+#include "features/profile/PlayerLevelUpDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
