@@ -1,9 +1,21 @@
 #include "features/signin/SignInCommands.h"
 #include "activity.pb.h"
 #include "features/signin/PlayerSignActivity.h"
+#include "features/signin/PlayerSignIn.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
 
 namespace game {
+
+const Command<Nothing, SevenDayInfoResponse> GetSignInInfoCommand(
+    "activity.sevenDayInfo",
+    [](const auto& reply) { PlayerData::Get().Record<PlayerSignIn>().HandleSignInInfo(reply); });
+
+const Command<ReceiveSevenDayRewardRequest, ReceiveSevenDayRewardResponse> ReceiveSignInRewardCommand(
+    "activity.receiveSevenDayReward", [](const auto& request, const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      PlayerData::Get().Record<PlayerSignIn>().HandleReceiveSignInReward(request.day());
+    });
 
 const Command<Nothing, SignActivityResponse> GetSignActivityCommand("activity.sign", [](const auto& reply) {
   PlayerData::Get().Record<PlayerSignActivity>().Load(reply.info());

@@ -25,7 +25,7 @@ namespace {
 
 // They come with their features.
 bool isOffered = true, isNew = false;
-const FeatureDoor presents("SIGN", [] {}), week("WeeklyReward", [] {}), arena("ARENA", [] {}),
+const FeatureDoor week("WeeklyReward", [] {}), arena("ARENA", [] {}),
     offer("PushGift", [] {}, {.IsOnOffer = [] { return isOffered; }, .HasNews = [] { return isNew; }});
 
 std::string ActivitiesShown() {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class UILoopTitleGrid;
+
+// A lantern with a present for each day on which the player comes, a week on each rope.
+class SignInDialog final : public AbstractDialog {
+ public:
+  // Begins at the last lantern that can be lit.
+  void ShowContent();
+
+  engine::Ref<UILoopTitleGrid> Weeks;
+  engine::Ref<engine::Localizer> Speech;
+  FIELDS(AbstractDialog, Weeks, Speech)
+
+  void Refresh() override;
+};
+
+}  // namespace game
