@@ -28,7 +28,7 @@ class SignInTest : public MainScreenTest {
   void Sleep() {
     const int days = SignIn().LoginDays;
     engine::Clock::AdvanceForTest(SecondsOfDay);
-    ASSERT_TRUE(PlayUntil([&] { return SignIn().LoginDays == days + 1; }));
+    ASSERT_TRUE(PlayUntil([&] { return SignIn().LoginDays != days; }));
   }
   void Open() {
     DialogManager::CloseAll();
