@@ -1,3 +1,4 @@
+#include "battle/sim/UnitPrototype.h"
 #include "bounty.pb.h"
 #include "features/jobs/BountyLevelPrototype.h"
 #include "features/jobs/BountyTaskPrototype.h"
@@ -29,6 +30,7 @@ class JobsTest : public MainScreenTest {
   // The player has come to the third chapter, and stands before a board with two jobs for two people each.
   JobsTest() {
     PlayerData::Get().CurMaxChapterID = 3;
+    PlayerOnServer->Kept<Init>().set_curchapterid(3);
     auto& board = PlayerOnServer->Kept<BountyInfoResponse>();
     board.mutable_info()->set_level(1);
     board.set_nextresettime(TimeUtils::GetTimeMS() + 5 * Hour);
@@ -46,15 +48,11 @@ class JobsTest : public MainScreenTest {
     return PlayerData::Get().Record<PlayerBounty>().BountyDataList();
   }
   static int64_t Diamonds() { return PlayerData::Get().GetAmount(PlayerDataKey::Diamond); }
-  void Tap(const char* button) {
-    Click(engine::World::FindObject(button));
-    Play(0.5);
-  }
   // The line breaks in the middle of the answer, and on the next one each answer comes twice.
   template <class Condition>
-  bool TapOnABadLine(const char* button, Condition isDone) {
+  bool TapOnABadLine(const engine::SceneObject* button, Condition isDone) {
     Server.Misbehave = {.Cut = 1};
-    Click(engine::World::FindObject(button));
+    Click(button);
     const bool isBroken = PlayUntil([] { return !IsConnected(); });
     Server.Misbehave = {.Repeat = 1};
     const bool isOver = PlayUntil(isDone) && PlayUntil(&HasSettled);
@@ -65,16 +63,18 @@ class JobsTest : public MainScreenTest {
 };
 
 TEST_F(JobsTest, WhoeverGoesIsBackTheNextDayAndPaidOnce) {
-  Tap("Send");
+  Click(engine::World::FindObject("Send"));
+  Play(0.5);
   auto* dialog = DialogManager::FindDialog<OfferARewardDelegateHeroDialog>();
   ASSERT_TRUE(dialog);
-  Click(dialog->Host()->Find("Board/Send"));
+  const engine::SceneObject* send = dialog->Host()->Find("Board/Send");
+  Click(send);
   EXPECT_TRUE(engine::World::Find<TipDialog>()) << "nobody was chosen";
   const auto job = Jobs()[0];
   for (const auto& card : JobCrew::Choose(PlayerData::Get().HeroDic().Values(), *job->Proto))
     dialog->OnClickUnit(card);
   Play(2);
-  ASSERT_TRUE(TapOnABadLine("Board/Send", [&] { return job->State() == BountyState::Underway; }));
+  ASSERT_TRUE(TapOnABadLine(send, [&] { return job->State() == BountyState::Underway; }));
   EXPECT_FALSE(dialog->IsShowing());
   ASSERT_EQ(job->HeroId.size(), 2);
   EXPECT_TRUE(HeroOccupation::IsBusy(HeroOccupyType::OfferReward, PlayerData::Get(), job->HeroId[0]));
@@ -86,7 +86,8 @@ TEST_F(JobsTest, WhoeverGoesIsBackTheNextDayAndPaidOnce) {
   EXPECT_EQ(Jobs().size(), 3) << "two new ones have come beside it";
 
   const int64_t before = PlayerData::Get().GetItemCount(Splinter);
-  ASSERT_TRUE(TapOnABadLine("Claim", [] { return DialogManager::FindDialog<RewardDialog>(); }));
+  ASSERT_TRUE(TapOnABadLine(engine::World::FindObject("Claim"),
+                            [] { return DialogManager::FindDialog<RewardDialog>(); }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(Splinter), before + 2);
   EXPECT_EQ(Jobs().size(), 2);
   EXPECT_EQ(PlayerData::Get().Record<PlayerBounty>().CurCount, 1);
@@ -94,7 +95,7 @@ TEST_F(JobsTest, WhoeverGoesIsBackTheNextDayAndPaidOnce) {
 
 TEST_F(JobsTest, DiamondsBringPeopleBackAndOtherJobs) {
   const int64_t before = Diamonds();
-  ASSERT_TRUE(TapOnABadLine("Exchange", [before] { return Diamonds() < before; }));
+  ASSERT_TRUE(TapOnABadLine(engine::World::FindObject("Exchange"), [before] { return Diamonds() < before; }));
   EXPECT_EQ(Diamonds(), before - 30);
   EXPECT_EQ(Jobs().size(), 2);
   for (const auto& job : Jobs()) EXPECT_FALSE(job->Proto->Id == CountSheep || job->Proto->Id == PaintFerry);
@@ -111,7 +112,7 @@ TEST_F(JobsTest, DiamondsBringPeopleBackAndOtherJobs) {
 // --- Who goes ---
 
 struct JobCrewTest : ContentTest {
-  // "oda_01:3 slinger_01:1", each with his stars.
+  // "oda_01:3 lanternkeep_01:1", each with his stars.
   static JobCrew::Cards Cards(const std::string& names) {
     JobCrew::Cards cards;
     std::istringstream words(names);
@@ -124,7 +125,8 @@ struct JobCrewTest : ContentTest {
   }
   static std::string Choose(const std::string& names, const char* job) {
     std::string chosen;
-    for (const auto& card : JobCrew::Choose(Cards(names), BountyTaskPrototype(engine::Json::Parse(job))))
+    for (const auto& card :
+         JobCrew::Choose(Cards(names), engine::ReadRow<BountyTaskPrototype>(engine::Json::Parse(job))))
       chosen += card->HeroId + " ";
     return chosen;
   }
@@ -132,10 +134,12 @@ struct JobCrewTest : ContentTest {
 
 TEST_F(JobCrewTest, EverybodyFitsAndNobodyIsMissing) {
   constexpr const char* hard = R"({"unitNum": 3, "require": [
-    {"type": 1, "para": 3, "num": 3}, {"type": 2, "para": 1, "num": 2}, {"type": 3, "para": 2, "num": 2}]})";
-  EXPECT_EQ(Choose("yssa_01:3 slinger_01:3 oda_01:3 quill_01:4", hard), "oda_01 quill_01 yssa_01 ");
-  EXPECT_EQ(Choose("yssa_01:3 slinger_01:3 oda_01:3 quill_01:2", hard), "oda_01 slinger_01 yssa_01 ");
-  EXPECT_EQ(Choose("yssa_01:3 gorrum_01:3 oda_01:3", hard), "") << "only one belongs to that people";
+    {"type": 1, "para": 2, "num": 3}, {"type": 2, "para": 1, "num": 2}, {"type": 2, "para": 3, "num": 1}]})";
+  EXPECT_EQ(Choose("gorrum_01:3 oda_01:1 oda_01:2 quill_01:4 yssa_01:2", hard), "oda_01 quill_01 yssa_01 ");
+  EXPECT_EQ(Choose("gorrum_01:3 oda_01:2 yssa_01:2", hard), "") << "only one belongs to that people";
+  constexpr const char* heroes = R"({"unitNum": 3, "require": [
+    {"type": 1, "para": 1, "num": 3}, {"type": 2, "para": 1, "num": 2}, {"type": 3, "para": 2, "num": 2}]})";
+  EXPECT_EQ(Choose("yssa_01:1 slinger_01:1 oda_01:1", heroes), "oda_01 slinger_01 yssa_01 ");
 
   constexpr const char* twoPeoples = R"({"unitNum": 4, "require": [
     {"type": 1, "para": 1, "num": 4}, {"type": 2, "para": 2, "num": 2}, {"type": 2, "para": 1, "num": 2}]})";
@@ -148,9 +152,14 @@ TEST_F(JobCrewTest, EverybodyFitsAndNobodyIsMissing) {
 
 TEST_F(ContentTest, Jobs) {
   HasText(BountyTaskDatas, &BountyTaskPrototype::Name);
+  JobCrew::Cards everybody;
+  constexpr int mostStars = 5;
+  for (const UnitPrototype& unit : Units)
+    for (int star = 1; star <= mostStars && unit.BaseUnitPrototype() == &unit; ++star)
+      if (FindUnitPrototype(&unit, star))
+        everybody.push_back(HeroData::CreateALocalHeroDataByConfigId({.HeroId = unit.Id, .Star = star}));
   for (const BountyTaskPrototype& job : BountyTaskDatas)
-    for (const BountyRequireParam& wanted : job.RequireList)
-      EXPECT_LE(wanted.Num, job.UnitNum) << "nobody can do job " << job.Id;
+    EXPECT_FALSE(JobCrew::Choose(everybody, job).empty()) << "nobody can do job " << job.Id;
 }
 
 }  // namespace

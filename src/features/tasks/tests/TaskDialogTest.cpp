@@ -1,4 +1,6 @@
 #include "engine/text/Localizer.h"
+#include "engine/ui/Layout.h"
+#include "features/mainscreen/MainScreenView.h"
 #include "features/tasks/DailyTaskPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
 #include "features/tasks/PlayerTasks.h"
