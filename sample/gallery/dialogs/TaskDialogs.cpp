@@ -54,8 +54,8 @@ PlayerBounty& Board() {
   };
   add(41, {}, 0);
   add(31, {}, 0);
-  add(22, {1, 2}, 2);
-  add(21, {3, 4}, 0);
+  add(22, {1}, 2);
+  add(21, {3}, 0);
   auto& record = PlayerData::Get().Record<PlayerBounty>();
   record.OnLoadBountyInfo(board);
   return record;
@@ -69,7 +69,8 @@ const DialogSample<TaskDialog> tasks([](TaskDialog& dialog) {
 });
 const DialogSample<OfferARewardDelegateHeroDialog> crew([](OfferARewardDelegateHeroDialog& dialog) {
   dialog.OnInit(Board().BountyDataList().front());
-  dialog.OnOneKeyDelegateBtnClick();
+  constexpr int64_t oda = 2;
+  dialog.OnClickUnit(PlayerData::Get().GetPlayerHero(oda));
 });
 const DialogSample<OfferARewardTipsDialog> levels([](OfferARewardTipsDialog& dialog) {
   Board();
