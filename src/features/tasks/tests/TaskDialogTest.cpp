@@ -72,6 +72,20 @@ TEST_F(TaskDialogTest, AGoodDaysWorkIsPaidOnceAndTheNextDayBringsMore) {
   EXPECT_TRUE(Tasks().DailyTaskReceiveId.empty());
 }
 
+TEST_F(TaskDialogTest, AGameThatIsKilledBeforeTheAnswerLosesNothing) {
+  server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 3});
+  Open(TaskType::Daily);
+  Server.Misbehave = {.Drop = 1};
+  Click(engine::World::FindObject("Claim"));
+  ASSERT_TRUE(PlayUntil([&] { return OnServer().dailytaskcount() == 1; }));
+  Server.Misbehave = {};
+  const int64_t before = PlayerData::Get().PlayerExp();
+  Login();
+  EXPECT_GT(PlayerData::Get().PlayerExp(), before);
+  EXPECT_EQ(PlayerData::Get().PlayerExp(), PlayerOnServer->Kept<Init>().playerexp());
+  EXPECT_EQ(Tasks().DailyTaskFinishedCount, 1);
+}
+
 TEST_F(TaskDialogTest, AChapterEndsWithItsRewardAndTheNextOneBegins) {
   constexpr int last = 5;
   OnServer().mutable_taskinfo(0)->set_taskid(last);
