@@ -210,8 +210,8 @@ const Answer takeUrgentReward(game::ReceiveTriggerTaskRewardCommand,
                                 const auto [task, work] = FindDone(player, request.taskid(), TRIGGER);
                                 if (task->endtime() <= game::TimeUtils::GetTimeMS()) throw Refusal(NotDone);
                                 for (int reward : work->Rewards) player.GiveReward(reward, reply);
-                                Remove(*Today(player).mutable_taskinfo(), [task](const TaskInfo& each) {
-                                  return each.taskid() == task->taskid();
+                                Remove(*Today(player).mutable_taskinfo(), [&request](const TaskInfo& each) {
+                                  return each.taskid() == request.taskid();
                                 });
                               });
 

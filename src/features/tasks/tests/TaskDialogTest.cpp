@@ -8,6 +8,7 @@
 #include "features/tasks/TaskDialog.h"
 #include "features/tasks/TaskPlace.h"
 #include "features/tasks/TaskPrototype.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
@@ -18,6 +19,7 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RewardDialog.h"
+#include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -99,6 +101,22 @@ TEST_F(TaskDialogTest, AChapterEndsWithItsRewardAndTheNextOneBegins) {
   EXPECT_EQ(Tasks().CurMainTaskChapter(), 2);
   EXPECT_EQ(Tasks().MainTaskFinishedCount, 0);
   EXPECT_EQ(Tasks().Tasks.OfType(TaskType::Main).size(), 1);
+}
+
+TEST_F(TaskDialogTest, AnUrgentTaskGoesWithItsRewardAndItsTab) {
+  constexpr int stopMudrunners = 301;
+  ::TaskInfo& task = *OnServer().add_taskinfo();
+  task.set_taskid(stopMudrunners);
+  task.set_type(::TRIGGER);
+  task.set_taskvalue(TaskDatas[stopMudrunners].Progress);
+  task.set_endtime(TimeUtils::GetTimeMS() + 3'600'000);
+  Open(TaskType::Trigger);
+  auto tabs = [] { return DialogManager::FindDialog<TaskDialog>()->Tabs->Tabs.size(); };
+  const size_t before = tabs();
+  ClaimOnABadLine();
+  EXPECT_FALSE(Tasks().Tasks.Find(stopMudrunners));
+  EXPECT_EQ(std::ranges::count(OnServer().taskinfo(), ::TRIGGER, &::TaskInfo::type), 0);
+  EXPECT_EQ(tabs(), before - 1);
 }
 
 TEST_F(TaskDialogTest, WhatIsDoneStandsLastAndWhatBringsARewardFirst) {
