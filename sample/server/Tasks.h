@@ -9,4 +9,13 @@ namespace server {
 //   CountForTasks(player, {game::ETaskType::BattleStory});
 void CountForTasks(Player& player, const game::TaskProgress& progress);
 
+// Who keeps tasks of his own hears it, too, in any .cpp file of the server:
+//   const TaskCounter week([](Player& player, const game::TaskProgress& progress) { … });
+class TaskCounter {
+ public:
+  using Steps = void (*)(Player& player, const game::TaskProgress& progress);
+  explicit TaskCounter(Steps steps);
+  TaskCounter(const TaskCounter&) = delete;
+};
+
 }  // namespace server

@@ -229,11 +229,21 @@ const Gift miles(BATTLE_PASS_EXP, [](Player& player, Reward& reward) {
   reward.set_totalcount(pass.exp());
 });
 
+std::vector<TaskCounter::Steps>& Counters() {
+  static std::vector<TaskCounter::Steps> counters;
+  return counters;
+}
+
 }  // namespace
+
+TaskCounter::TaskCounter(Steps steps) {
+  Counters().push_back(steps);
+}
 
 void CountForTasks(Player& player, const game::TaskProgress& progress) {
   Count(*Today(player).mutable_taskinfo(), progress);
   Count(*PromoteTasks(player).mutable_taskinfo(), progress);
+  for (TaskCounter::Steps count : Counters()) count(player, progress);
 }
 
 }  // namespace server

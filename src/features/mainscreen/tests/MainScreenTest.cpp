@@ -25,7 +25,7 @@ namespace {
 
 // They come with their features.
 bool isOffered = true, isNew = false;
-const FeatureDoor week("WeeklyReward", [] {}), arena("ARENA", [] {}),
+const FeatureDoor arena("ARENA", [] {}),
     offer("PushGift", [] {}, {.IsOnOffer = [] { return isOffered; }, .HasNews = [] { return isNew; }});
 
 std::string ActivitiesShown() {
@@ -93,7 +93,7 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn Offer ");
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
@@ -102,7 +102,7 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
   Frame();
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
   Click(arrow);
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn Offer ");
 }
 
 TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
@@ -120,12 +120,12 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
   // It ends by the clock: nobody tells.
   isOffered = false;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn ");
   FeatureDoor::Enter("PushGift");
   EXPECT_TRUE(engine::World::Find<TipDialog>());
   isOffered = true;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn Offer ");
 }
 
 TEST_F(MainScreenTest, TheBackKeyAsksBeforeTheGameEnds) {

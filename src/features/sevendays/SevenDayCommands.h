@@ -1,0 +1,12 @@
+#pragma once
+
+#include "net/Command.h"
+
+namespace game {
+
+// The tasks of the player's first week, their rewards, and the box for many of them.
+extern const Command<Nothing, WeeklyTaskInfo> SevenDayInfoCommand;
+extern const Command<ReceiveWeeklyRewardRequest, ReceiveWeeklyRewardResponse> ReceiveWeeklyRewardCommand;
+extern const Command<ReceiveBoxRewardRequest, ReceiveBoxRewardResponse> ReceiveBoxRewardCommand;
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/Layout.h"
+#include "features/sevendays/PlayerSevenDayTasks.h"
+#include "features/sevendays/SevenDayBoxPrototype.h"
+#include "features/sevendays/SevenDayCommands.h"
+#include "features/sevendays/SevenDayDialog.h"
+#include "features/sevendays/SevenDayPreviewPrototype.h"
+#include "features/sevendays/SevenDayPrototype.h"
+#include "features/tasks/TaskPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "server/Tasks.h"
+#include "story.pb.h"
+#include "testing/ContentTest.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/RedPointSystem.h"
+#include "ui/RewardDialog.h"
+#include "ui/TipDialog.h"
+#include "weekly.pb.h"
+
+namespace game {
+namespace {
+
+constexpr int SecondsOfDay = 24 * 3600;
+
+class SevenDayTest : public MainScreenTest {
+ protected:
+  SevenDayTest() {
+    EXPECT_FALSE(FeatureDoor::IsOpen("WeeklyReward"));
+    // The player wins 1-5.
+    Messages<::StoryInfo> stages;
+    ::StoryInfo& stage = *stages.Add();
+    stage.set_chapterid(1);
+    stage.set_areaindex(1);
+    stage.set_stageindex(5);
+    stage.set_iswin(true);
+    *PlayerOnServer->Kept<Init>().add_story() = stage;
+    PlayerData::Get().UpdateLevelInfo(stages);
+    PlayUntil([] { return Week().Round == 1; });
+  }
+
+  static const PlayerSevenDayTasks& Week() { return PlayerData::Get().Record<PlayerSevenDayTasks>(); }
+  WeeklyTaskInfo& OnServer() { return PlayerOnServer->Kept<WeeklyTaskInfo>(); }
+  static bool HasNews() { return RedPointSystem::Holds(RedPointFunctionBranch::HasSevenDayTaskCanGet); }
+
+  void Ask() {
+    SevenDayInfoCommand.Fetch();
+    PlayUntil(&HasSettled);
+  }
+  SevenDayDialog* Open() {
+    DialogManager::CloseAll();
+    FeatureDoor::Enter("WeeklyReward");
+    Play(1);
+    return DialogManager::FindDialog<SevenDayDialog>();
+  }
+};
+
+TEST_F(SevenDayTest, WhatWasDoneIsPaidOnceOnItsDayAndLater) {
+  EXPECT_FALSE(HasNews());
+  server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 5});
+  Ask();
+  EXPECT_TRUE(HasNews());
+  SevenDayDialog* dialog = Open();
+  ASSERT_TRUE(dialog);
+  Click(dialog->Tasks->Host()->Child(0)->Find("Claim"));
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  EXPECT_EQ(Week().GetAllCompleteTaskNum(), 1);
+  EXPECT_FALSE(HasNews());
+
+  // The same task of the second day is done already, but nobody can take what isn't there yet.
+  ReceiveWeeklyRewardRequest early;
+  early.set_id(421);
+  ReceiveWeeklyRewardCommand.Send(early);
+  dialog = Open();
+  dialog->ChangeTab(2);
+  EXPECT_TRUE(engine::World::Find<TipDialog>());
+  EXPECT_EQ(dialog->SelectDay(), 1);
+  PlayUntil(&HasSettled);
+  EXPECT_EQ(Week().GetAllCompleteTaskNum(), 1);
+
+  engine::Clock::AdvanceForTest(SecondsOfDay);
+  Play(2);
+  EXPECT_TRUE(HasNews());
+  dialog = Open();
+  dialog->ChangeTab(2);
+  EXPECT_EQ(dialog->SelectDay(), 2);
+}
+
+TEST_F(SevenDayTest, TheWeekDoesNotEndBeforeTheBoxIsTaken) {
+  int taken = 0;
+  for (WeeklyTask& task : *OnServer().mutable_task()) task.set_isreward(++taken <= 15);
+  engine::Clock::AdvanceForTest(9 * SecondsOfDay);
+  Ask();
+  ASSERT_TRUE(FeatureDoor::IsOpen("WeeklyReward"));
+  Click(Open()->Open->Host());
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  EXPECT_TRUE(Week().IsBoxReward);
+  Ask();
+  EXPECT_FALSE(FeatureDoor::IsOpen("WeeklyReward"));
+}
+
+TEST_F(ContentTest, SevenDays) {
+  Refers(SevenDayDatas, &SevenDayPrototype::TaskID, TaskDatas);
+  for (const SevenDayPrototype& row : SevenDayDatas) {
+    EXPECT_TRUE(SevenDayBoxDatas.Contains(row.Round)) << row.Id;
+    EXPECT_TRUE(SevenDayPreviewDatas.Contains(row.Round * 1000 + row.Day)) << row.Id;
+  }
+}
+
+}  // namespace
+}  // namespace game
