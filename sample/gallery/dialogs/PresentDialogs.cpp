@@ -1,4 +1,7 @@
 #include "activity.pb.h"
+#include "battleToken.pb.h"
+#include "features/passes/LevelRewardDialog.h"
+#include "features/passes/PlayerLevelPass.h"
 #include "features/sevendays/PlayerSevenDayTasks.h"
 #include "features/sevendays/SevenDayDialog.h"
 #include "features/sevendays/SevenDayPrototype.h"
@@ -36,6 +39,17 @@ const DialogSample<SevenDayDialog> wetDays([](SevenDayDialog& dialog) {
   PlayerData::Get().Record<PlayerSevenDayTasks>().UpdateData(week);
   dialog.SetData();
   dialog.ChangeTab(3);
+});
+
+const DialogSample<LevelRewardDialog> growingUp([](LevelRewardDialog& dialog) {
+  constexpr int level = 12;
+  PlayerData::Get().SetPlayerLevel(level, 0);
+  LevelBattleTokenInfo pass;
+  pass.set_isdiamond(true);
+  pass.add_receiveid(1);
+  PlayerData::Get().Record<PlayerLevelPass>().Load(pass);
+  dialog.Init();
+  dialog.RefreshSoon();
 });
 
 }  // namespace gallery

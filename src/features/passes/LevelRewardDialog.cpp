@@ -1,0 +1,96 @@
+#include "features/passes/LevelRewardDialog.h"
+
+#include "battleToken.pb.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "features/bag/RoomInBag.h"
+#include "features/passes/LevelPassCommands.h"
+#include "features/passes/LevelPassPrototype.h"
+#include "features/passes/PlayerLevelPass.h"
+#include "features/shop/Recharge.h"
+#include "model/PlayerData.h"
+#include "model/Price.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "platform/PlatformManager.h"
+#include "ui/CostCell.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/RewardTrack.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* TravelPass = "STORYPASS";  // its door
+
+const PlayerLevelPass& Pass() {
+  return PlayerData::Get().Record<PlayerLevelPass>();
+}
+
+const FeatureDoor door("LEVELPASS", [] { DialogManager::PopDialog<LevelRewardDialog>()->Init(); },
+                       {.IsOnOffer = [] { return !Pass().IsPlayerReceiveAll(); }});
+
+std::vector<TrackStep> Steps() {
+  const int level = PlayerData::Get().PlayerLevel();
+  const std::string condition = engine::Language::Text("Pass/Level/At");
+  std::vector<TrackStep> steps;
+  for (const LevelPassPrototype& row : LevelPassDatas) {
+    TrackStep& step = steps.emplace_back();
+    step.Mark = engine::ToText(row.RequiredPlayerLevel);
+    step.Condition = engine::Replace(condition, "{[A1]}", step.Mark);
+    step.Place = row.RequiredPlayerLevel > level ? TrackPlace::Ahead : TrackPlace::Behind;
+    step.Prizes = {{row.NormalReward, Pass().GetRewardState(row, false)},
+                   {row.HighReward, Pass().GetRewardState(row, true)}};
+  }
+  const auto reached = std::ranges::count(steps, TrackPlace::Behind, &TrackStep::Place);
+  if (reached > 0) steps[reached - 1].Place = TrackPlace::Here;
+  return steps;
+}
+
+void Claim(int place) {
+  const LevelPassPrototype& step = LevelPassDatas.At(place);
+  if (!HasRoomInBag(RewardManager::GetRewardDatas(step.NormalReward)) ||
+      !HasRoomInBag(RewardManager::GetRewardDatas(step.HighReward)))
+    return;
+  ReceiveBattleLevelTokenRewardRequest request;
+  request.set_id(step.Id);
+  ReceiveLevelPassCommand.Send(request);
+}
+
+}  // namespace
+
+void LevelRewardDialog::Init() {
+  Track->Show(Steps(), {this, &Claim});
+}
+
+void LevelRewardDialog::Refresh() {
+  const std::string level = engine::ToText(PlayerData::Get().PlayerLevel());
+  You->SetParameter("A1", level);
+  Level->SetText(level);
+  Offer->SetActive(!Pass().IsDiamond);
+  Cost->SetData(PlayerLevelPass::PriceToBegin());
+  Buy->SetActive(Pass().IsDiamond && !Pass().IsRecharge());
+  const bool isSoldWithTravelPass = FeatureDoor::IsOpen(TravelPass);
+  BuyText->Get<engine::Localizer>()->SetTerm(isSoldWithTravelPass ? "UI/LevelPass/ActivateStoryPass" : "");
+  if (!isSoldWithTravelPass)
+    BuyText->SetText(PlatformManager::GetRechargeCurrencyCode(PlayerLevelPass::Premium) +
+                     PlatformManager::GetRechargePrice(PlayerLevelPass::Premium));
+  Track->Refresh(Steps());
+}
+
+void LevelRewardDialog::OnBegin() {
+  if (PlayerLevelPass::PriceToBegin().CanPay(WhenShort::Tell)) BuyLevelPassCommand.Send();
+}
+
+void LevelRewardDialog::OnBuy() {
+  if (FeatureDoor::IsOpen(TravelPass)) return FeatureDoor::Enter(TravelPass);
+  StartRecharge(PlayerLevelPass::Premium);
+}
+
+REGISTER(LevelRewardDialog)
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#include "battleToken.pb.h"
+#include "features/passes/LevelRewardDialog.h"
+#include "features/passes/PlayerLevelPass.h"
+#include "features/tasks/TaskCommands.h"
+#include "init.pb.h"
+#include "model/PlayerData.h"
+#include "testing/ServerTest.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
+#include "ui/RewardTrack.h"
+
+namespace game {
+namespace {
+
+class LevelPassTest : public ServerTest {
+ protected:
+  LevelPassTest() {
+    LoadSampleTables();
+    SignIn();
+    PlayerOnServer->Kept<Init>().set_playerlevel(8);
+    Login();
+    Open();
+  }
+  void Open() {
+    DialogManager::CloseAll();
+    Dialog = DialogManager::PopDialog<LevelRewardDialog>();
+    Dialog->Init();
+    Play(1);
+  }
+  static const PlayerLevelPass& Pass() { return PlayerData::Get().Record<PlayerLevelPass>(); }
+  static int64_t Diamonds() { return PlayerData::Get().GetAmount(PlayerDataKey::Diamond); }
+  void Claim(int step) {
+    Dialog->Track->Claim(step);
+    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+    DialogManager::FindDialog<RewardDialog>()->CloseDialog();
+    Play(1);
+  }
+
+  engine::Ref<LevelRewardDialog> Dialog;
+};
+
+TEST_F(LevelPassTest, LevelsPayWhoHasBegunAndTheSecondRowComesLater) {
+  constexpr int goldenKey = 4002;
+  const int64_t before = Diamonds();
+  EXPECT_FALSE(Pass().IsHasRewardCanGet());
+  Dialog->OnBegin();
+  ASSERT_TRUE(PlayUntil([] { return Pass().IsDiamond; }));
+  EXPECT_EQ(Diamonds(), before - 300);
+  Claim(0);
+  Claim(1);
+  EXPECT_EQ(Diamonds(), before - 300 + 2 * 60);
+  EXPECT_FALSE(Pass().IsHasRewardCanGet()) << "level 10 is ahead";
+
+  // What was taken already is not paid again.
+  PlayerOnServer->Orders["second row"] = PlayerLevelPass::Premium;
+  PlayerOnServer->Deliver("second row");
+  GetTaskInfoCommand.Fetch();  // it comes after any reply
+  ASSERT_TRUE(PlayUntil([] { return Pass().IsRecharge(); }));
+  PlayUntil(&HasSettled);
+  EXPECT_TRUE(Pass().IsHasRewardCanGet());
+  Open();
+  Claim(0);
+  EXPECT_EQ(Diamonds(), before - 300 + 2 * 60);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(goldenKey), 1);
+}
+
+}  // namespace
+}  // namespace game
