@@ -44,14 +44,14 @@ class Traveller {
   ArmyPrototype Train(ArmyPrototype squad) {
     std::vector<std::string> cards = squad.Units;
     cards.insert(cards.end(), {squad.HeroUnit, squad.TowerUnit});
-    for (;;) {
-      auto& lowest = *std::ranges::min_element(cards, {}, [this](auto& card) { return LevelOf(card); });
-      const std::vector<int>& prices = LevelUp::PricesOf(*Units.Find(lowest));
-      const int price = prices.at(static_cast<size_t>(LevelOf(lowest)) - 1);
-      if (price > m_Gold) break;
-      m_Gold -= price;
-      ++LevelOf(lowest);
+    std::vector<LevelUp::Pupil> pupils;
+    for (const std::string& card : cards) {
+      const std::vector<int>& prices = LevelUp::PricesOf(*Units.Find(card));
+      pupils.push_back({prices, LevelOf(card), static_cast<int>(prices.size())});
     }
+    LevelUp::TrainEvenly(pupils, m_Gold);
+    for (size_t i = 0; i < cards.size(); ++i) LevelOf(cards[i]) = pupils[i].Level;
+
     squad.UnitLevels.clear();
     for (const std::string& soldier : squad.Units) squad.UnitLevels.push_back(LevelOf(soldier));
     squad.HeroLevel = LevelOf(squad.HeroUnit);
@@ -69,7 +69,7 @@ class Traveller {
     m_Levels[card.BaseUnit] = card.Level;
   }
 
-  int m_Gold = 0;
+  int64_t m_Gold = 0;
   std::map<std::string, int> m_Levels;
 };
 

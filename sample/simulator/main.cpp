@@ -11,6 +11,7 @@
 
 #include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
+#include "battle/screen/HudObjectives.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
@@ -182,10 +183,14 @@ void Print(const StageAims& stage, size_t index, Outcomes& outcomes, int battles
         stage.Wins.at(Squads[squad].first));
   const Outcome* usual = outcomes.Of(index, 1);
   std::printf(
-      "   %4.0f (%3d)   %4.0f (%3d)   %4.1f (%.1f)   %4.1f   %3.0f\n",
+      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %3.0f\n",
       Mean(usual, battles, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
       Mean(usual, battles, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }),
       stage.TowerLeft,
+      Mean(usual, battles,
+           [](const Outcome& end) {
+             return end.IsWon ? 100.0 * (end.TowerLeft >= game::HudObjectives::EnoughLife) : -1;
+           }),
       Mean(usual, battles, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
       stage.Decision, Mean(usual, battles, [](const Outcome& end) { return end.Turns; }),
       Mean(usual, battles, [](const Outcome& end) { return end.IsDecided ? 0.0 : 100.0; }));
@@ -211,7 +216,8 @@ int PlayCampaign(const Options& options) {
 
   std::printf(
       "Wins of %d in %%, and the aims. The other columns tell of the usual squad.\n"
-      "                         starter       usual      strong       seconds   tower left %%  s a decision  "
+      "                         starter       usual      strong       seconds   tower left %%  unharmed %%  "
+      "s a decision  "
       "turns  undecided %%\n",
       options.Battles);
   for (size_t stage = 0; stage < stages.size(); ++stage)

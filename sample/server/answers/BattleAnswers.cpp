@@ -2,6 +2,7 @@
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/HudObjectives.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "data/GameConfig.h"
@@ -157,10 +158,10 @@ void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& rep
   *reply.add_storyinfo() = FindStage(player, next->ChapterId, next->AreaId, next->StageId);
 }
 
-// Won, without a scratch, in time: what was reached once stays.
+// Won, with hardly a scratch, in time: what was reached once stays.
 void AddStars(const BattleEndRequest& request, StoryInfo& stage) {
   const BattleUpdate& report = request.battleupdate();
-  const bool reached[] = {true, report.towerhp() >= report.towertotalhp() * 0.9999,
+  const bool reached[] = {true, report.towerhp() >= report.towertotalhp() * game::HudObjectives::EnoughLife,
                           request.battletime() <= game::GameConfig::Get().BattleObjectiveTimeLimit * 1000};
   stage.mutable_star()->Resize(std::size(reached), 0);
   for (int i = 0; i < stage.star_size(); ++i)

@@ -23,7 +23,6 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
-#include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
@@ -67,6 +66,8 @@ class HeroAttributesPage final : public HeroPage {
          Price, HealthBar, ForceBar, LevelBar, Values, ValueTemplate, HealthTip, ForceTip, Training, TenCheck,
          News)
 
+  // Ten levels at once are chosen anew each time.
+  void OnEnable() override { m_IsTen = false; }
   void Show(const std::shared_ptr<HeroData>& card) override;
 
   void OnUpTenLevelBtnClick();
@@ -80,14 +81,19 @@ class HeroAttributesPage final : public HeroPage {
   void ShowValues();
   void Explain(ToolTipHandler& tip, HeroDataKey attribute, const std::string& nameTerm) const;
   void ShowTraining();
+  void Train();
   void ExplainCap();
+  void OfferGold();
   void OnLevelUp(const ::UpgradeHeroLevelResponse&);
+  void ForgetTaps() { m_Taps = 0; }
 
   std::shared_ptr<HeroData> m_Card, m_CardWithNews;
+  bool m_IsTen = false;
+  int m_Taps = 0;  // that wait for their level; the first of them is with the server
 };
 
 void HeroAttributesPage::Show(const std::shared_ptr<HeroData>& card) {
-  m_Card = card;
+  if (std::exchange(m_Card, card) != card) m_Taps = std::min(m_Taps, 1);
   Description->SetTerm(card->UnitProto->UnitDescription);
   ShowStrength();
   ShowValues();
@@ -183,11 +189,12 @@ void HeroAttributesPage::ShowTraining() {
     LevelUp::MarkAsSeen(*m_Card);
   }
   News->SetActive(m_CardWithNews == m_Card);
+  // Of as many as a tap will bring. Who can't pay for one sees what that would cost.
   LevelUp next(*m_Card);
-  bool isTen = SettingUtil::GetTenUpLevelCheck();
-  TenCheck->SetValue(isTen);
-  TenText->SetParameter("Value", std::to_string(next.Steps(true)));
-  int64_t price = next.Price(next.Steps(isTen));
+  auto steps = [&next](bool isTen) { return std::max(next.Affordable(next.Steps(isTen)), 1); };
+  TenCheck->SetValue(m_IsTen);
+  TenText->SetParameter("Value", std::to_string(steps(true)));
+  int64_t price = next.Price(steps(m_IsTen));
   Price->SetText(price < 10000 ? std::to_string(price) : GameUtils::HandleCountNum(price, 2));
   Price->SetColor(*engine::Style::FindColor(next.Affordable(1) > 0 ? "GainOnDark" : "LackOnDark"));
   LevelText->SetText(engine::Format("{0} / {1}", m_Card->Level, next.Cap()));
@@ -195,26 +202,36 @@ void HeroAttributesPage::ShowTraining() {
 }
 
 void HeroAttributesPage::OnUpTenLevelBtnClick() {
-  SettingUtil::SetTenUpLevelCheck(TenCheck->Value());
+  m_IsTen = TenCheck->Value();
   ShowTraining();
 }
 
+// However quickly they follow each other, each tap counts once.
 void HeroAttributesPage::OnUpgradeLevelBtnClick() {
+  if (++m_Taps == 1) Train();
+}
+
+void HeroAttributesPage::Train() {
   LevelUp next(*m_Card);
-  if (next.IsAtCap()) return ExplainCap();
-  int count = next.Affordable(next.Steps(SettingUtil::GetTenUpLevelCheck()));
-  if (count == 0) {
-    if (!UnLockManager::IsFunctionOpen(FunctionType::SHOP))
-      return TipDialog::Show("UI/Knapsack/Upgrade/EarnGold");
-    constexpr int gold = 7;  // a group of the shop
-    return DialogManager::PopDialog<TipManagerDialog>()->Show(
-        MessageBoxShowBtnType::GO, "UI/Knapsack/Upgrade/UpgradeLevelError",
-        [] { DialogManager::PopDialog<NewShopDialog>()->SetData(gold); });
+  const int count = next.Affordable(next.Steps(m_IsTen));
+  if (next.IsAtCap() || count == 0) {
+    ForgetTaps();
+    return next.IsAtCap() ? ExplainCap() : OfferGold();
   }
   UpgradeHeroLevelRequest request;
   request.set_herouuid(m_Card->Uuid);
   request.set_count(count);
-  HeroUpgradeLevelCommand.Send(request, engine::Bind<&HeroAttributesPage::OnLevelUp>(this));
+  HeroUpgradeLevelCommand.Send(request, engine::Bind<&HeroAttributesPage::OnLevelUp>(this))
+      ->CallOnFailure(engine::Bind<&HeroAttributesPage::ForgetTaps>(this));
+}
+
+void HeroAttributesPage::OfferGold() {
+  if (!UnLockManager::IsFunctionOpen(FunctionType::SHOP))
+    return TipDialog::Show("UI/Knapsack/Upgrade/EarnGold");
+  constexpr int gold = 7;  // a group of the shop
+  DialogManager::PopDialog<TipManagerDialog>()->Show(
+      MessageBoxShowBtnType::GO, "UI/Knapsack/Upgrade/UpgradeLevelError",
+      [] { DialogManager::PopDialog<NewShopDialog>()->SetData(gold); });
 }
 
 // To the squad that it is in, or to the first one.
@@ -240,6 +257,7 @@ void HeroAttributesPage::OnLevelUp(const ::UpgradeHeroLevelResponse&) {
   auto* shield = Host()->FindInParents<KnapsackUnitDetailsDialog>()->Level->Host()->Parent();
   shield->SetLocalScale({1.25f, 1.25f, 1});
   engine::TweenScale::Begin(shield, 0.3f, {1, 1, 1});
+  if (--m_Taps > 0) Train();
 }
 
 REGISTER(HeroAttributesPage)

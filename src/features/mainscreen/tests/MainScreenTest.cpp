@@ -94,7 +94,9 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
   };
   EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
   Play(3);
-  EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
+  EXPECT_EQ(told("Guild"), *engine::Language::FindText("Unlock/Guild"));
+  Play(3);
+  EXPECT_EQ(told("Friends"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
