@@ -20,13 +20,14 @@ namespace {
 
 constexpr int MostTries = 12;
 
-BattleId PlaceOf(const std::string& battle) {
+// None for battles beside the way.
+std::optional<BattleId> PlaceOf(const std::string& battle) {
   for (const MainStoryPrototype& chapter : StoryDatas)
     for (BattleId id{game::BattleType::Story, chapter.Id, 1, 1}; FindStoryArea(id);
          ++id.AreaId, id.StageId = 1)
       for (; const AbstractBattlePrototype* row = BattleRows::Find(id); ++id.StageId)
         if (row->Id == battle) return id;
-  throw engine::ArgumentError("no stage of the story is the battle " + battle);
+  return std::nullopt;
 }
 
 class Traveller {
@@ -86,13 +87,15 @@ std::vector<Visit> Travel(const std::vector<StageAims>& stages, Hand hand, uint6
   std::vector<Visit> visits;
   for (const StageAims& stage : stages) {
     Visit& visit = visits.emplace_back();
+    const std::optional<BattleId> place = PlaceOf(stage.Battle);
+    if (!place) continue;
     while (!visit.HasWon && visit.Tries < MostTries) {
       const ArmyPrototype squad = player.Train(stage.Squad);
       visit.Level = MeanLevel(squad);
       visit.HasWon = Fight(stage.Battle, squad, hand, seed * 100 + ++visit.Tries).IsWon;
       if (!visit.HasWon) player.Earn(PvEBattles.Find(stage.Battle)->LossGold);
     }
-    player.TakeRewards(PlaceOf(stage.Battle));
+    player.TakeRewards(*place);
   }
   return visits;
 }

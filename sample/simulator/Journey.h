@@ -12,7 +12,7 @@ struct Visit {
 };
 
 // Plays the stages in their order as a new player: each until it is won, with what the battles before it have
-// paid, all of it spent on whoever in the squad has the lowest level.
+// paid, all of it spent on whoever in the squad has the lowest level. Battles beside the way aren't tried.
 std::vector<Visit> Travel(const std::vector<StageAims>& stages, Hand hand, uint64_t seed);
 
 }  // namespace simulator

@@ -268,6 +268,7 @@ int PlayJourneys(const Options& options) {
       "                       attentive                          slow\n",
       players);
   for (size_t stage = 0; stage < stages.size(); ++stage) {
+    if (of(stage, 0)->Tries == 0) continue;
     std::printf("%s %-15s", stages[stage].Stage.c_str(), stages[stage].Battle.c_str());
     for (size_t hand = 0; hand < hands.size(); ++hand) Print(of(stage, hand), players);
     std::printf("\n");

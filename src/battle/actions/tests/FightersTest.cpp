@@ -139,7 +139,7 @@ TEST_F(FightersTest, TheFlareBlindsEverybodyAndIsDearerEachTime) {
 }
 
 TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
-  // "35 drumbreaker*2 mudrunner*2", "70 …", "105 …", for an army that has only the first of them.
+  // "20 drumbreaker", "50 drumbreaker*2 mudrunner", "85 …", "120 …"
   const PvEBattlePrototype& row = *PvEBattles.Find("lowcrossing_4");
   Stage.BuildBattle({BattleType::Story, 1, 1, 4}, row, 0, 1);
   ArmyPrototype army;
@@ -157,16 +157,19 @@ TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
   EXPECT_EQ(comesWithin(19.5f), 0);
   EXPECT_EQ(comesWithin(1), 1);
   Run(1);
-  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 2);
   EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 1);
   auto sendHome = [this] {
     for (UnitInstance* unit : Stage.EnemyArmy->FindUnits(
              [](const UnitInstance& unit) { return unit.Prototype->UnitType != UnitType::Tower; }))
       unit->Cleanup();
   };
-  for (float seconds : {30, 35, 35}) {
+  sendHome();
+  EXPECT_EQ(comesWithin(30), 1);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 2);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 1);
+  for (int wave = 0; wave < 2; ++wave) {
     sendHome();
-    EXPECT_EQ(comesWithin(seconds), 1);
+    EXPECT_EQ(comesWithin(35), 1);
   }
   // "120 drumbreaker mudrunner" is the last one.
   Run(5);

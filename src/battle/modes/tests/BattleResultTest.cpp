@@ -49,7 +49,7 @@
 namespace game {
 namespace {
 
-constexpr int64_t GoldAtFirst = 5000, FirstVictory = 150, Again = 40;
+constexpr int64_t GoldAtFirst = 5000, FirstVictory = 150, Again = 70, Defeat = 60;
 
 class BattleResultTest : public ServerTest {
  protected:
@@ -179,7 +179,7 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   End(false);
   auto result = WaitFor<BattleFailDialog>();
   ASSERT_TRUE(result);
-  EXPECT_EQ(Gold(), GoldAtFirst + Again);
+  EXPECT_EQ(Gold(), GoldAtFirst + Defeat);
   result->RestartBattle();
   auto ready = WaitFor<BattleReadyDialog>();
   ASSERT_TRUE(ready);
@@ -220,8 +220,8 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   ready->OnPlayBtnClick();
   WaitForBattle();
   const engine::Pin<ArmyInstance>& army = StageManager::Instance()->PlayerArmy;
-  EXPECT_TRUE(army->IsResourceFullyUpgraded());
   EXPECT_EQ(army->CurrentResourceFillRatio(), 1);
+  EXPECT_EQ(army->CurrentResourceIndex, 0) << "it helps, it doesn't decide";
 
   End(false);  // it was for one battle
   WaitFor<BattleFailDialog>()->BTN_BackToMainScreen();
@@ -230,7 +230,7 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
   WaitFor<AdTipsDialog>()->OnDecline();
   WaitForBattle();
-  EXPECT_FALSE(army->IsResourceFullyUpgraded());
+  EXPECT_LT(army->CurrentResourceFillRatio(), 1);
 }
 
 TEST_F(BattleResultTest, ABattleThatGoesBadlyBeginsAnewForAnAdvert) {
@@ -499,7 +499,7 @@ TEST_F(BattleResultTest, WhatAPlayerDoesInAnEveningIsThereTheNextDay) {
   const Init& kept = nextDay.Kept<Init>();
   EXPECT_THAT(kept.formation(0).herouuid(), testing::ElementsAre(Keep, Oda, Gatewarden, Mudrunner));
   EXPECT_EQ(kept.hero(1).herolevel(), 2);
-  EXPECT_EQ(kept.resource(0).count(), GoldAtFirst + Again - price + FirstVictory);
+  EXPECT_EQ(kept.resource(0).count(), GoldAtFirst + Defeat - price + FirstVictory);
   EXPECT_TRUE(kept.story(0).iswin());
   EXPECT_EQ(Gold(), kept.resource(0).count());
 }
