@@ -108,6 +108,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   Unknown->SetActive(enemies.empty());
   m_RewardGrid->Host()->SetActive(mode.Rewards);
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
+  RefreshSoon();
 }
 
 void BattleReadyDialog::Refresh() {
