@@ -138,6 +138,25 @@ TEST_F(FightersTest, TheFlareBlindsEverybodyAndIsDearerEachTime) {
   EXPECT_FALSE(Stage.PlayerArmy->CanFireTowerAbility(15));
 }
 
+TEST_F(FightersTest, ATowerThatIsHalfGoneCallsForHelpOnce) {
+  UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  Run(21);
+  Stage.PlayerArmy->CurrentResources = 100;
+  Stage.Play(PlayerMoveKind::FireTower);
+  Run(1);
+  Stage.PlayerArmy->ResourceGenerationEnabled = false;
+  auto manaAt = [&](float life) {
+    Stage.PlayerArmy->CurrentResources = 0;
+    tower->SetLife(tower->MaxLife() * life);
+    Run(1);
+    return Stage.PlayerArmy->CurrentResources;
+  };
+  EXPECT_EQ(manaAt(0.6f), 0);
+  EXPECT_EQ(manaAt(0.4f), 60);
+  EXPECT_TRUE(Stage.PlayerArmy->CanFireTowerAbility());
+  EXPECT_EQ(manaAt(0.3f), 0);
+}
+
 TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
   // "20 drumbreaker", "50 drumbreaker*2 mudrunner", "85 …", "120 …"
   const PvEBattlePrototype& row = *PvEBattles.Find("lowcrossing_4");

@@ -107,6 +107,8 @@ TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
   EXPECT_THAT(PlayerData::Get().GetLevelById(1, 1, 1)->Star, testing::ElementsAre(1, 1, 1));
   EXPECT_EQ(PlayerData::Get().PlayerFarestBattleID().StageId, 2);
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
+  constexpr int mudrunner = 3005;
+  EXPECT_THAT(PlayerOnServer->Kept<Init>().heroid(), testing::Contains(mudrunner)) << "he brings a gift";
 }
 
 TEST_F(BattleResultTest, ABattleThatBeganOnTheServerOnlyCostsNothing) {
