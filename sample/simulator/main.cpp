@@ -33,8 +33,7 @@ struct Options {
   int Jobs = static_cast<int>(std::thread::hardware_concurrency());
   std::string Stage;   // "" is all
   std::string Record;  // a folder
-  bool IsCheck = false, IsJourney = false;
-  std::string Hand;
+  bool IsCheck = false, IsJourney = false, IsSlow = false;
   std::string Config;  // of batches
   std::string Json;    // a file for what they come to
   std::string Replay;  // a recording
@@ -49,7 +48,7 @@ constexpr const char* Help =
     --battles N                  of each squad on each stage; 100 if not given
     --jobs N                     so many at a time; as many as there are cores if not given
     --check                      fails when a stage can't be won, or has nothing to decide
-    --hand slow                  the player taps something that glows, every eight seconds, instead of thinking
+    --slow                       the player taps something that glows, every eight seconds, instead of thinking
     --record FOLDER              keeps each battle as a recording
 
   tools/simulate --journey       new players on their way through the campaign, with the gold that it pays: how often
@@ -80,11 +79,15 @@ Options ReadOptions(int count, char** arguments) {
   Options options;
   const std::map<std::string, std::string*> texts = {
       {"--stage", &options.Stage}, {"--record", &options.Record}, {"--config", &options.Config},
-      {"--json", &options.Json},   {"--replay", &options.Replay}, {"--hand", &options.Hand},
+      {"--json", &options.Json},   {"--replay", &options.Replay},
   };
   const std::map<std::string, int*> numbers = {{"--battles", &options.Battles}, {"--jobs", &options.Jobs}};
   const std::map<std::string, bool*> switches = {
-      {"--check", &options.IsCheck}, {"--journey", &options.IsJourney}, {"--help", &options.ShowsHelp}};
+      {"--check", &options.IsCheck},
+      {"--journey", &options.IsJourney},
+      {"--slow", &options.IsSlow},
+      {"--help", &options.ShowsHelp},
+  };
   for (int i = 1; i < count; ++i) {
     std::string option = arguments[i];
     auto value = [&]() -> std::string {
@@ -159,7 +162,7 @@ void PlayShare(const std::vector<StageAims>& stages, const Options& options, int
                                                                      stages[stage].Stage, name, battle + 1);
           outcomes.Of(stage, squad)[battle] =
               Fight(stages[stage].Battle, SquadAt(stages[stage], levelsAbove),
-                    options.Hand == "slow" ? Hand::Slow : Hand::Attentive, battle + 1, file);
+                    options.IsSlow ? Hand::Slow : Hand::Attentive, battle + 1, file);
         }
 }
 
@@ -217,8 +220,7 @@ int PlayCampaign(const Options& options) {
   std::printf(
       "Wins of %d in %%, and the aims. The other columns tell of the usual squad.\n"
       "                         starter       usual      strong       seconds   tower left %%  unharmed %%  "
-      "s a decision  "
-      "turns  undecided %%\n",
+      "s a decision  turns  undecided %%\n",
       options.Battles);
   for (size_t stage = 0; stage < stages.size(); ++stage)
     Print(stages[stage], stage, outcomes, options.Battles);
