@@ -23,10 +23,10 @@ constexpr float LongestBattle = 300;
 constexpr int StepsASecond = 80, SecondsOfSlowHand = 8;
 
 // As the sample's server sends it.
-ArmyPrototype EnemyOf(const PvEBattlePrototype& battle) {
+ArmyPrototype EnemyOf(const PvEBattlePrototype& battle, int defeats) {
   ArmyPrototype army;
   size_t place = 0;
-  for (const auto& [unit, level, star] : StoryEnemies(battle)) {
+  for (const auto& [unit, level, star] : StoryEnemies(battle, defeats)) {
     if (unit == battle.Hero) {
       army.HeroUnit = unit;
       army.HeroLevel = level;
@@ -105,12 +105,13 @@ ArmyPrototype SquadAt(const StageAims& stage, int levelsAbove) {
   return squad;
 }
 
-Outcome Fight(const std::string& id, const ArmyPrototype& squad, Hand hand, uint64_t seed,
+Outcome Fight(const std::string& id, const ArmyPrototype& squad, Hand hand, uint64_t seed, int defeats,
               const std::string& file) {
   StageManager& stage = *StageManager::Instance();
   const PvEBattlePrototype& row = *PvEBattles.Find(id);
   stage.BuildBattle({game::BattleType::Story, 0, 0, 0}, row, 0, seed);
-  stage.SetArmies(engine::Make<ArmyInstance>(squad, true), engine::Make<ArmyInstance>(EnemyOf(row), false));
+  stage.SetArmies(engine::Make<ArmyInstance>(squad, true),
+                  engine::Make<ArmyInstance>(EnemyOf(row, defeats), false));
   stage.BuildField();
   stage.StartGame();
   if (hand == Hand::Attentive) stage.Play(PlayerMoveKind::AutoPlayOn);

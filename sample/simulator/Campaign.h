@@ -37,8 +37,9 @@ enum class Hand { Attentive, Slow };
 
 // The squad of a stage, all at the same level.
 game::ArmyPrototype SquadAt(const StageAims& stage, int levelsAbove);
-// Fights a battle of the story to its end, at most for 300 seconds. With a file, it is recorded there.
+// Fights a battle of the story to its end, at most for 300 seconds, after so many defeats there. With a file,
+// it is recorded there.
 Outcome Fight(const std::string& battle, const game::ArmyPrototype& squad, Hand hand, uint64_t seed,
-              const std::string& file = "");
+              int defeats = 0, const std::string& file = "");
 
 }  // namespace simulator

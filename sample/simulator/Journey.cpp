@@ -92,7 +92,8 @@ std::vector<Visit> Travel(const std::vector<StageAims>& stages, Hand hand, uint6
     while (!visit.HasWon && visit.Tries < MostTries) {
       const ArmyPrototype squad = player.Train(stage.Squad);
       visit.Level = MeanLevel(squad);
-      visit.HasWon = Fight(stage.Battle, squad, hand, seed * 100 + ++visit.Tries).IsWon;
+      const int defeats = visit.Tries++;
+      visit.HasWon = Fight(stage.Battle, squad, hand, seed * 100 + visit.Tries, defeats).IsWon;
       if (!visit.HasWon) player.Earn(PvEBattles.Find(stage.Battle)->LossGold);
     }
     player.TakeRewards(*place);

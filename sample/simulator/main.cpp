@@ -162,7 +162,7 @@ void PlayShare(const std::vector<StageAims>& stages, const Options& options, int
                                                                      stages[stage].Stage, name, battle + 1);
           outcomes.Of(stage, squad)[battle] =
               Fight(stages[stage].Battle, SquadAt(stages[stage], levelsAbove),
-                    options.IsSlow ? Hand::Slow : Hand::Attentive, battle + 1, file);
+                    options.IsSlow ? Hand::Slow : Hand::Attentive, battle + 1, 0, file);
         }
 }
 

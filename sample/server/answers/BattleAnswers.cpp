@@ -126,8 +126,15 @@ const Answer acceptReward(game::AcceptRewardCommand,
 
 // --- The story ---
 
-void TakeStamina(Player& player, const BattleStartRequest&, BattleStartResponse& reply) {
+void BeginStage(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   player.Pay({ResourceType, STAMINA, PRICE}, reply);
+  int defeats = 0;
+  for (const StoryInfo& stage : player.Kept<Init>().story())
+    if (stage.chapterid() == request.chapterid() && stage.areaindex() == request.areaindex() &&
+        stage.stageindex() == request.stageindex() && !stage.iswin())
+      defeats = stage.failcount();
+  for (const auto& [unit, level, star] : game::StoryEnemies(FindBattle(request), defeats))
+    AddEnemy(unit, level, star, reply);
 }
 
 // How often gold is paid.
@@ -215,7 +222,7 @@ void SweepStage(Player& player, const BattleSweepRequest& request, BattleSweepRe
   player.Give({ResourceType, GOLD, FindBattle(request).RewardGold}, reply, RateOfPay(player));
 }
 
-const BattleMode story(STORY, {.Begin = &TakeStamina, .End = &EndStage, .Sweep = &SweepStage});
+const BattleMode story(STORY, {.Begin = &BeginStage, .End = &EndStage, .Sweep = &SweepStage});
 
 }  // namespace
 

@@ -158,7 +158,7 @@ TEST_F(FightersTest, ATowerThatIsHalfGoneCallsForHelpOnce) {
 }
 
 TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
-  // "20 drumbreaker", "50 drumbreaker*2 mudrunner", "85 …", "120 …"
+  // "20 drumbreaker mudrunner", "50 drumbreaker*3 mudrunner*2", "85 …", "120 …"
   const PvEBattlePrototype& row = *PvEBattles.Find("lowcrossing_4");
   Stage.BuildBattle({BattleType::Story, 1, 1, 4}, row, 0, 1);
   ArmyPrototype army;
@@ -184,8 +184,8 @@ TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
   };
   sendHome();
   EXPECT_EQ(comesWithin(30), 1);
-  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 2);
-  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 1);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 3);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 2);
   for (int wave = 0; wave < 2; ++wave) {
     sendHome();
     EXPECT_EQ(comesWithin(35), 1);

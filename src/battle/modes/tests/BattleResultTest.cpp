@@ -21,6 +21,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/WrapContent.h"
 #include "features/bag/KnapsackDialog.h"
+#include "features/campaign/StoryStages.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/HeldCard.h"
@@ -200,6 +201,25 @@ TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
   EXPECT_TRUE(details->Hero());
   details->CloseDialog();
   EXPECT_TRUE(WaitFor<KnapsackDialog>());
+}
+
+TEST_F(BattleResultTest, WhoeverHasBeatenThePlayerIsWeakerNextTime) {
+  const BattleId id{BattleType::Story, 1, 1, 4};
+  StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
+  stage.set_chapterid(id.ChapterId);
+  stage.set_areaindex(id.AreaId);
+  stage.set_stageindex(id.StageId);
+  auto levelAfter = [&](int defeats) {
+    stage.set_failcount(defeats);
+    PlayerData::Get().UpdateLevelInfo(PlayerOnServer->Kept<Init>().story());
+    return StoryEnemyCards(id).front()->Level;
+  };
+  const int level = levelAfter(0);
+  EXPECT_EQ(levelAfter(9), 1);
+  EXPECT_EQ(levelAfter(1), level - 2);
+  StartBattle(id, {1, 2, 3, 4});
+  WaitForBattle();
+  EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), level - 2) << "as he was shown";
 }
 
 TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
