@@ -53,11 +53,11 @@ void NewHeroGetDialog::SetData(const std::vector<int64_t>& heroUUIDs) {
   for (int64_t uuid : heroUUIDs)
     if (auto card = PlayerData::Get().GetPlayerHero(uuid)) m_Cards.push_back(std::move(card));
   m_Place = 0;
-  CloseDoor(0);
   const bool areSeveral = m_Cards.size() > 1;
   Queue->Host()->SetActive(areSeveral);
   AllAtOnce->SetActive(areSeveral);
   ShowCard();
+  CloseDoor(0);
 }
 
 void NewHeroGetDialog::CloseDoor(float seconds) {
@@ -65,6 +65,7 @@ void NewHeroGetDialog::CloseDoor(float seconds) {
   Inside->SetActive(false);
   ClosedDoor->SetActive(true);
   RarityLight->Host()->SetActive(false);
+  ShowQueue();
 }
 
 void NewHeroGetDialog::ShowCard() {
@@ -79,13 +80,12 @@ void NewHeroGetDialog::ShowCard() {
   Stars->SetData(card.Star);
   RarityLight->SetColor(engine::Color(unit.QualityLook().QualityFontColor));
   NewTag->SetActive(IsFirstOfKind(card));
-  ShowQueue();
 }
 
 void NewHeroGetDialog::ShowQueue() {
   size_t place = 0;
   Queue->Show(m_Cards, Queue->Host()->Child(0), [&](engine::SceneObject& cell, const auto& card) {
-    const bool isIn = place <= m_Place;
+    const bool isIn = place < m_Place || (place == m_Place && IsDoorOpen());
     cell.Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(isIn ? card->UnitProto->Quality : 1));
     cell.Find("Portrait")->Get<engine::ui::Sprite>()->SetSpriteName(isIn ? card->UnitProto->HeadIcon : "hero-unknown");
     cell.Find("Chosen")->SetActive(place == m_Place);
@@ -129,6 +129,7 @@ void NewHeroGetDialog::PlayKnockMusic() {
 void NewHeroGetDialog::OpenDoor() {
   ClosedDoor->SetActive(false);
   Inside->SetActive(true);
+  ShowQueue();
   m_CameInAt = engine::Clock::RealTime();
   auto grow = [](engine::SceneObject* object, float seconds, engine::Vector3 from) {
     auto* tween = engine::TweenScale::Begin(object, seconds, engine::Vector3(1));
