@@ -29,9 +29,10 @@ const std::vector<Odds> BackDoor{{{"slinger_01", "mudrunner_01", "cinderimp_01"}
                                  {{"lanternkeep_01", "mossjaw_01"}, 20},
                                  {{"quill_01", "gorrum_01", "nettlewick_01", "ingra_01"}, 25},
                                  {{"oda_01", "yssa_01"}, 10}};
-const std::vector<Odds> BehindIt{{{"drumbreaker_01", "heronrider_01", "snowporter_01"}, 160},
-                                 {{"lanternkeep_01", "mossjaw_01"}, 60},
-                                 {{"quill_01", "gorrum_01", "nettlewick_01", "ingra_01", "oda_01", "yssa_01"}, 40}};
+const std::vector<Odds> BehindIt{
+    {{"drumbreaker_01", "heronrider_01", "snowporter_01"}, 160},
+    {{"lanternkeep_01", "mossjaw_01"}, 60},
+    {{"quill_01", "gorrum_01", "nettlewick_01", "ingra_01", "oda_01", "yssa_01"}, 40}};
 constexpr float WantedOpens = 200;
 
 DrawCardInfo& PoolOf(Player& player, int id) {

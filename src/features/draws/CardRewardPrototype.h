@@ -6,8 +6,8 @@
 namespace game {
 
 struct CardRewardPrototype : engine::Row {
-  int Id = Read("id");        // the milestones are numbered from 1
-  int Count = Read("count");  // of cards drawn so far
+  int Id = Read("id");                               // the milestones are numbered from 1
+  int Count = Read("count");                         // of cards drawn so far
   std::vector<RewardParam> Reward = Read("reward");  // of which the player chooses one
   std::vector<RewardParam> ShowReward = Read("showReward");
   int Cycle = Read("cycle");

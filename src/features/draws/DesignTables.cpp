@@ -19,7 +19,8 @@ CardRewardPrototype GetCardRewardProtoByLevel(int level) {
   const CardRewardPrototype& last = CardRewardDatas.At(CardRewardDatas.Size() - 1);
   // A cycle has as many rows as its last one says, and begins after the end of the one before.
   const CardRewardPrototype& endBefore = CardRewardDatas[last.Id - last.Sort];
-  const int rows = std::max(last.Sort, 1), cycles = (level - endBefore.Id) / rows, place = (level - last.Id) % rows;
+  const int rows = std::max(last.Sort, 1), cycles = (level - endBefore.Id) / rows,
+            place = (level - last.Id) % rows;
   CardRewardPrototype again = CardRewardDatas[endBefore.Id + place];
   again.Count += cycles * (last.Count - endBefore.Count);
   return again;

@@ -64,8 +64,10 @@ void DrawCardDialog::ShowDoors() {
     doors.push_back({pool.Id, pool.NameKey, Price(pool.OneCost).Icon()});
   Doors->Show(doors, m_PoolId);
   for (size_t i = 0; i < doors.size(); ++i)
-    Doors->Host()->Child(static_cast<int>(i))->Find("Lock")->SetActive(
-        !DrawCardManager::IsCardPoolUnlock(doors[i].Id));
+    Doors->Host()
+        ->Child(static_cast<int>(i))
+        ->Find("Lock")
+        ->SetActive(!DrawCardManager::IsCardPoolUnlock(doors[i].Id));
   Title->SetTerm(DrawCardDatas[m_PoolId].NameKey);
 }
 
@@ -84,7 +86,8 @@ void DrawCardDialog::ShowWish() {
   HeroItem->SetData(RewardData(ERewardType::HeroType, progress.TargetHeroId, 1));
   HeroName->SetTerm(hero->LocKey);
   const int left = DrawCardDatas[m_PoolId].wishTargetNeedTimes - progress.TargetHeroGuaranteedCount;
-  GuaranteeTimesLb->SetTerm(left == 1 ? "DrawCard/AstrologyPool/thisTime" : "DrawCard/AstrologyPool/TargetLeft");
+  GuaranteeTimesLb->SetTerm(left == 1 ? "DrawCard/AstrologyPool/thisTime"
+                                      : "DrawCard/AstrologyPool/TargetLeft");
   GuaranteeTimesLb->SetParameter("Value", std::to_string(left));
 }
 

@@ -28,8 +28,8 @@ class DrawCardDialog final : public AbstractDialog {
   engine::Ref<CostCell> OnePrice, TenPrice;
   engine::Ref<engine::Localizer> TenDrawTotalCount;  // until ten are free
   engine::Ref<ADBtnItem> ADBtn;
-  engine::Ref<engine::ui::Label> BuyCountText;       // of the adverts today
-  engine::Ref<engine::SceneObject> BlackPanel;     // behind movies
+  engine::Ref<engine::ui::Label> BuyCountText;  // of the adverts today
+  engine::Ref<engine::SceneObject> BlackPanel;  // behind movies
   FIELDS(AbstractDialog, Doors, Title, Speech, NormalPool, WishPool, HeroItem, EmptyNode, HeroName,
          GuaranteeTimesLb, Keys, OnePrice, TenPrice, TenDrawTotalCount, ADBtn, BuyCountText, BlackPanel)
 

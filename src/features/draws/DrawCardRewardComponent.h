@@ -7,7 +7,8 @@ namespace game {
 
 class BaseItemCell;
 
-// After so many cards the player chooses a reward. A tap on it shows what there is to choose from, and takes it.
+// After so many cards the player chooses a reward. A tap on it shows what there is to choose from, and takes
+// it.
 class DrawCardRewardComponent final : public Refreshed {
  public:
   engine::Ref<engine::ui::ProgressBar> DrawSlider;

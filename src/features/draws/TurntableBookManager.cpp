@@ -23,8 +23,10 @@ const LoginStep fetchWheels(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) 
 
 }  // namespace
 
-const Command<Nothing, TurntableInfoResponse> GetTurntableInfoCommand(
-    "turntable.info", [](const auto& reply) { Wheels().OnSetData(reply.info()); });
+const Command<Nothing, TurntableInfoResponse> GetTurntableInfoCommand("turntable.info",
+                                                                      [](const auto& reply) {
+                                                                        Wheels().OnSetData(reply.info());
+                                                                      });
 
 const Command<TurntableStartRequest, TurntableStartResponse> TurntableInfoDrawStarCommand(
     "turntable.start", [](const auto& reply) {

@@ -42,7 +42,10 @@ void WishSelectDialog::Mark(int heroId) {
   m_Wanted = heroId;
   YesButton->SetActive(heroId != 0);
   for (size_t i = 0; i < m_HeroIds.size(); ++i)
-    Heroes->Host()->Child(static_cast<int>(i))->Get<WishSelectItem>()->Mark->SetActive(m_HeroIds[i] == heroId);
+    Heroes->Host()
+        ->Child(static_cast<int>(i))
+        ->Get<WishSelectItem>()
+        ->Mark->SetActive(m_HeroIds[i] == heroId);
 }
 
 void WishSelectDialog::OnClickYesBtn() {

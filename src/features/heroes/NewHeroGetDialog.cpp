@@ -87,7 +87,9 @@ void NewHeroGetDialog::ShowQueue() {
   Queue->Show(m_Cards, Queue->Host()->Child(0), [&](engine::SceneObject& cell, const auto& card) {
     const bool isIn = place < m_Place || (place == m_Place && IsDoorOpen());
     cell.Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(isIn ? card->UnitProto->Quality : 1));
-    cell.Find("Portrait")->Get<engine::ui::Sprite>()->SetSpriteName(isIn ? card->UnitProto->HeadIcon : "hero-unknown");
+    cell.Find("Portrait")
+        ->Get<engine::ui::Sprite>()
+        ->SetSpriteName(isIn ? card->UnitProto->HeadIcon : "hero-unknown");
     cell.Find("Chosen")->SetActive(place == m_Place);
     ++place;
   });

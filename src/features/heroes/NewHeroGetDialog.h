@@ -12,7 +12,8 @@ namespace game {
 class StarComponent;
 struct HeroData;
 
-// New cards knock at the back door, and come in one after the other. A tap opens it at once, and calls the next.
+// New cards knock at the back door, and come in one after the other. A tap opens it at once, and calls the
+// next.
 class NewHeroGetDialog final : public AbstractDialog {
  public:
   // Cards that the player owns by now.
@@ -52,9 +53,9 @@ class NewHeroGetDialog final : public AbstractDialog {
   void CallNext();
 
   std::vector<std::shared_ptr<HeroData>> m_Cards;
-  size_t m_Place = 0;       // of the one who comes in
-  float m_Seconds = 0;      // since he came to the door
-  double m_CameInAt = 0;    // in real time
+  size_t m_Place = 0;     // of the one who comes in
+  float m_Seconds = 0;    // since he came to the door
+  double m_CameInAt = 0;  // in real time
   engine::Callback<> m_closeCB;
 };
 

@@ -84,7 +84,8 @@ TEST_F(DrawsTest, ThePlayerKnocksTenTimesAndChoosesAReward) {
 }
 
 TEST_F(DrawsTest, WhateverHappensToTheAnswerItIsPaidOnce) {
-  for (server::Faults fault : {server::Faults{.Cut = 1}, server::Faults{.Repeat = 1}, server::Faults{.Drop = 1}}) {
+  for (server::Faults fault :
+       {server::Faults{.Cut = 1}, server::Faults{.Repeat = 1}, server::Faults{.Drop = 1}}) {
     fault.Only = "draw.drawCard";
     Server.Misbehave = fault;
     const int64_t keys = PlayerData::Get().GetItemCount(Key);
@@ -162,7 +163,8 @@ TEST_F(ContentTest, Draws) {
   HasText(DrawCardDatas, &DrawCardPrototype::NameKey);
   HasText(DrawCardDatas, &DrawCardPrototype::UnlockDesc);
   for (const CardRewardPrototype& row : CardRewardDatas)
-    for (const RewardParam& reward : row.Reward) EXPECT_TRUE(Exists(reward.RewardType, reward.RewardId)) << row.Id;
+    for (const RewardParam& reward : row.Reward)
+      EXPECT_TRUE(Exists(reward.RewardType, reward.RewardId)) << row.Id;
 }
 
 // The last four milestones come again and again, each time 55 cards later.
