@@ -32,8 +32,11 @@ void ItemSelectDialog::SetData(const std::vector<RewardData>& choices, engine::C
 
 void ItemSelectDialog::Mark(int choice) {
   m_Choice = choice;
-  for (int i = 0; i < Choices->Host()->ChildCount(); ++i)
-    Choices->Host()->Child(i)->Get<BaseItemCell>()->Glow->SetActive(i == choice);
+  for (int i = 0; i < Choices->Host()->ChildCount(); ++i) {
+    engine::SceneObject* cell = Choices->Host()->Child(i);
+    cell->Get<BaseItemCell>()->Glow->SetActive(i == choice);
+    cell->SetLocalScale(engine::Vector3(i == choice ? 1.14f : 1));
+  }
 }
 
 void ItemSelectDialog::OnClickYesBtn() {

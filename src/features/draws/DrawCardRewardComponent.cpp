@@ -42,9 +42,10 @@ void DrawCardRewardComponent::Refresh() {
   DrawSlider->SetValue(needed > 0 ? static_cast<float>(times) / static_cast<float>(needed) : 1);
   RewardDes->SetTerm(progress.HasReward() ? "UI/Common/ClickToGet" : "UI/DrawCardDes/tips2");
   RewardDes->SetParameter("Value", std::to_string(needed));
-  EffectNode->SetActive(progress.HasReward());
   const CardRewardPrototype next = progress.NextReward();
   if (!next.ShowReward.empty()) Reward->SetData(RewardData(next.ShowReward[0]));
+  Reward->Glow->SetActive(progress.HasReward());
+  Reward->RedPoint->SetActive(progress.HasReward());
 }
 
 void DrawCardRewardComponent::OnClickReward() {

@@ -15,8 +15,7 @@ class DrawCardRewardComponent final : public Refreshed {
   engine::Ref<engine::ui::Label> DrawCountLb;
   engine::Ref<engine::Localizer> RewardDes;
   engine::Ref<BaseItemCell> Reward;
-  engine::Ref<engine::SceneObject> EffectNode;  // while it waits to be taken
-  FIELDS(Refreshed, DrawSlider, DrawCountLb, RewardDes, Reward, EffectNode)
+  FIELDS(Refreshed, DrawSlider, DrawCountLb, RewardDes, Reward)
 
   void OnClickReward();
   METHODS(Refreshed, OnClickReward)

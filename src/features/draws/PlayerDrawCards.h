@@ -25,7 +25,7 @@ struct DrawCardData {
   // Since the last milestone, and from there to the next one.
   int GetCurTimes() const;
   int GetCurMaxTimes() const;
-  bool HasReward() const { return GetCurTimes() >= GetCurMaxTimes(); }
+  bool HasReward() const { return GetCurMaxTimes() > 0 && GetCurTimes() >= GetCurMaxTimes(); }
   CardRewardPrototype NextReward() const;
 };
 
