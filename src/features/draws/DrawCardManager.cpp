@@ -3,6 +3,7 @@
 #include "drawcard.pb.h"
 #include "engine/core/Format.h"
 #include "features/bag/RoomInBag.h"
+#include "features/draws/CardQueue.h"
 #include "features/draws/DrawCardPrototype.h"
 #include "features/draws/PlayerDrawCards.h"
 #include "features/draws/TenHeroGetDialog.h"
@@ -44,8 +45,8 @@ void ShowWhoCame(std::shared_ptr<const ::RewardList> cards, int poolId, int coun
   if (heroes.empty()) return showAll();
   auto comeIn = [=] {
     auto dialog = DialogManager::PopDialog<NewHeroGetDialog>();
-    dialog->SetData(heroes);
     dialog->SetCloseCallBack({Nobody, showAll});
+    dialog->Host()->FindInTree<CardQueue>(engine::Include::Inactive)->SetData(heroes);
   };
   VideoManager::Instance()->PlayDrawCardVideo(*cards, {Nobody, comeIn}, count > 1, poolId);
 }

@@ -6,13 +6,11 @@
 #include "engine/core/Clock.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "foundation/AudioManager.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "ui/AbstractUIView.h"
-#include "ui/BaseItemCell.h"
 #include "ui/GameStateManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/StarComponent.h"
@@ -48,76 +46,31 @@ bool IsFirstOfKind(const HeroData& card) {
 
 }  // namespace
 
-void NewHeroGetDialog::SetData(const std::vector<int64_t>& heroUUIDs) {
-  m_Cards.clear();
-  for (int64_t uuid : heroUUIDs)
-    if (auto card = PlayerData::Get().GetPlayerHero(uuid)) m_Cards.push_back(std::move(card));
-  m_Place = 0;
-  const bool areSeveral = m_Cards.size() > 1;
-  Queue->Host()->SetActive(areSeveral);
-  AllAtOnce->SetActive(areSeveral);
-  ShowCard();
-  CloseDoor(0);
-}
-
-void NewHeroGetDialog::CloseDoor(float seconds) {
-  m_Seconds = seconds;
+void NewHeroGetDialog::SetDataByUUID(int64_t heroUUID) {
+  m_Seconds = 0;
   Inside->SetActive(false);
   ClosedDoor->SetActive(true);
   RarityLight->Host()->SetActive(false);
-  ShowQueue();
-}
-
-void NewHeroGetDialog::ShowCard() {
-  if (m_Cards.empty()) return;
-  const HeroData& card = *m_Cards[m_Place];
-  const UnitPrototype& unit = *card.UnitProto;
-  Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(card));
+  auto hero = PlayerData::Get().GetPlayerHero(heroUUID);
+  if (!hero) return;
+  const UnitPrototype& unit = *hero->UnitProto;
+  Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*hero));
   RaceIcon->SetSpriteName(unit.RaceIcon());
   HeroName->SetTerm(unit.LocKey);
   HeroDes->SetTerm(unit.UnitDescription);
   Rarity->SetTerm(RarityTerm(unit.Quality));
-  Stars->SetData(card.Star);
+  Stars->SetData(hero->Star);
+  NewTag->SetActive(IsFirstOfKind(*hero));
   RarityLight->SetColor(engine::Color(unit.QualityLook().QualityFontColor));
-  NewTag->SetActive(IsFirstOfKind(card));
-}
-
-void NewHeroGetDialog::ShowQueue() {
-  size_t place = 0;
-  Queue->Show(m_Cards, Queue->Host()->Child(0), [&](engine::SceneObject& cell, const auto& card) {
-    const bool isIn = place < m_Place || (place == m_Place && IsDoorOpen());
-    cell.Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(isIn ? card->UnitProto->Quality : 1));
-    cell.Find("Portrait")
-        ->Get<engine::ui::Sprite>()
-        ->SetSpriteName(isIn ? card->UnitProto->HeadIcon : "hero-unknown");
-    cell.Find("Chosen")->SetActive(place == m_Place);
-    ++place;
-  });
 }
 
 void NewHeroGetDialog::OnUpdate() {
-  if (IsDoorOpen()) {
-    // Soldiers don't wait to be greeted.
-    constexpr double passes = 0.7;
-    const bool isWaiting = IsLast() || m_Cards[m_Place]->IsHero();
-    if (!isWaiting && engine::Clock::RealTime() >= m_CameInAt + passes) CallNext();
-    return;
-  }
+  if (IsDoorOpen()) return;
   if (m_Seconds == 0) PlayKnockMusic();
   m_Seconds += engine::Clock::RealFrameTime();
   ClosedDoor->SetLocalPosition({ShakeAt(m_Seconds), 0, 0});
   RarityLight->Host()->SetActive(m_Seconds >= LightAt);
   if (m_Seconds >= DoorOpensAt) OpenDoor();
-}
-
-// The door closes again for whoever is worth a look at the light below it.
-void NewHeroGetDialog::CallNext() {
-  ++m_Place;
-  ShowCard();
-  if (m_Cards[m_Place]->IsHero())
-    CloseDoor(LightAt);
-  else
-    OpenDoor();
 }
 
 // The screen's own music follows, also when the dialog closes before.
@@ -131,8 +84,7 @@ void NewHeroGetDialog::PlayKnockMusic() {
 void NewHeroGetDialog::OpenDoor() {
   ClosedDoor->SetActive(false);
   Inside->SetActive(true);
-  ShowQueue();
-  m_CameInAt = engine::Clock::RealTime();
+  m_MayCloseAt = engine::Clock::RealTime() + DelayTime;
   auto grow = [](engine::SceneObject* object, float seconds, engine::Vector3 from) {
     auto* tween = engine::TweenScale::Begin(object, seconds, engine::Vector3(1));
     tween->From = from;
@@ -140,14 +92,13 @@ void NewHeroGetDialog::OpenDoor() {
   };
   grow(Portrait->Host(), 0.2f, engine::Vector3(0.8f));
   grow(HeroName->Host()->Parent(), 0.26f, {0, 1, 1});
+  OnEntered();
 }
 
 void NewHeroGetDialog::OnBackClick() {
   if (!IsDoorOpen())
     OpenDoor();
-  else if (!IsLast())
-    CallNext();
-  else if (engine::Clock::RealTime() >= m_CameInAt + DelayTime)
+  else if (engine::Clock::RealTime() >= m_MayCloseAt && !(CallNext && CallNext()))
     DestroyDialog();
 }
 

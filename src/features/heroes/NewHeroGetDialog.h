@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
@@ -10,17 +11,17 @@ class AudioClip;
 namespace game {
 
 class StarComponent;
-struct HeroData;
 
-// New cards knock at the back door, and come in one after the other. A tap opens it at once, and calls the
-// next.
+// A new hero knocks at the back door, and comes in. A tap opens it at once.
 class NewHeroGetDialog final : public AbstractDialog {
  public:
-  // Cards that the player owns by now.
-  void SetData(const std::vector<int64_t>& heroUUIDs);
-  void SetDataByUUID(int64_t heroUUID) { SetData({heroUUID}); }
+  // A card that the player owns by now.
+  void SetDataByUUID(int64_t heroUUID);
   // When the dialog has gone, however it went.
   void SetCloseCallBack(engine::Callback<> callback) { m_closeCB = std::move(callback); }
+  // For several cards: told when one is in; and whether there is another one, instead of the end.
+  engine::Event<> OnEntered;
+  engine::Callback<bool()> CallNext;
 
   engine::Ref<engine::SceneObject> ClosedDoor, Inside;
   engine::Ref<engine::ui::Sprite> RarityLight;  // below the door
@@ -28,12 +29,10 @@ class NewHeroGetDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> HeroName, HeroDes, Rarity;
   engine::Ref<StarComponent> Stars;
   engine::Ref<engine::SceneObject> NewTag;  // for the first card of its kind
-  engine::Ref<engine::ui::Grid> Queue;      // of several: who is in, and how many still wait
-  engine::Ref<engine::SceneObject> AllAtOnce;
   engine::Ref<engine::AudioClip> KnockMusic;
   float DelayTime = 0.5f;  // seconds before which it can't be closed by mistake
   FIELDS(AbstractDialog, ClosedDoor, Inside, RarityLight, Portrait, RaceIcon, HeroName, HeroDes, Rarity,
-         Stars, NewTag, Queue, AllAtOnce, KnockMusic, DelayTime)
+         Stars, NewTag, KnockMusic, DelayTime)
 
   void OnBackClick();
   METHODS(AbstractDialog, OnBackClick)
@@ -46,16 +45,9 @@ class NewHeroGetDialog final : public AbstractDialog {
  private:
   void PlayKnockMusic();
   bool IsDoorOpen() const { return Inside->IsActiveSelf(); }
-  void CloseDoor(float seconds);
-  void ShowCard();
-  void ShowQueue();
-  bool IsLast() const { return m_Place + 1 >= m_Cards.size(); }
-  void CallNext();
 
-  std::vector<std::shared_ptr<HeroData>> m_Cards;
-  size_t m_Place = 0;     // of the one who comes in
-  float m_Seconds = 0;    // since he came to the door
-  double m_CameInAt = 0;  // in real time
+  float m_Seconds = 0;      // since he came to the door
+  double m_MayCloseAt = 0;  // in real time
   engine::Callback<> m_closeCB;
 };
 

@@ -49,11 +49,12 @@ class DrawsTest : public ServerTest {
     return PlayerData::Get().Record<PlayerDrawCards>().GetDrawCardData(pool);
   }
   void ClickOn(const char* button) { Click(Dialog->Host()->Find(button)); }
-  // Sees everybody who came, and answers whether there was anybody.
+  // Greets everybody who comes, and answers whether there was anybody.
   bool MeetThemAll() {
-    if (!PlayUntil([] { return DialogManager::FindDialog<NewHeroGetDialog>(); })) return false;
-    DialogManager::FindDialog<NewHeroGetDialog>()->DestroyDialog();
-    return PlayUntil([] { return DialogManager::FindDialog<TenHeroGetDialog>(); });
+    auto atTheDoor = [] { return DialogManager::FindDialog<NewHeroGetDialog>(); };
+    if (!PlayUntil(atTheDoor)) return false;
+    for (; atTheDoor(); Play(0.6)) atTheDoor()->OnBackClick();
+    return DialogManager::FindDialog<TenHeroGetDialog>();
   }
 
   engine::Ref<DrawCardDialog> Dialog;
