@@ -42,6 +42,10 @@ void CardQueue::OnEntered() {
   Show();
 }
 
+void CardQueue::OnAllAtOnce() {
+  Dialog()->DestroyDialog();
+}
+
 void CardQueue::OnUpdate() {
   if (engine::Clock::RealTime() >= m_PassesAt) CallNext();
 }

@@ -21,6 +21,9 @@ class CardQueue final : public engine::Component {
   engine::Ref<engine::SceneObject> CardTemplate;
   FIELDS(Component, Cards, CardTemplate)
 
+  void OnAllAtOnce();
+  METHODS(Component, OnAllAtOnce)
+
   void OnUpdate() override;
 
  private:
