@@ -5,6 +5,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "features/draws/DrawCardManager.h"
 #include "features/draws/DrawCardPrototype.h"
@@ -105,10 +106,11 @@ void DrawCardDialog::ShowPrices() {
   ADBtn->Host()->SetActive(isOffered);
   if (!isOffered) return;
   ADBtn->SetData(adId, std::to_string(m_PoolId));
+  const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
+  ApplyStyle(*ADBtn->Get<engine::ui::Button>(), adverts.IsUsedUp(adId) ? "button-not-yet" : "button-normal");
   const ADPrototype* advert = AdDatas.FindFirst([&](const ADPrototype& row) { return row.AdId == adId; });
-  BuyCountText->SetText(engine::Format("{0} / {1}",
-                                       PlayerData::Get().Record<PlayerAdverts>().GetAdvertLookTimes(adId),
-                                       advert ? advert->MaxTimes : 0));
+  BuyCountText->SetText(
+      engine::Format("{0} / {1}", adverts.GetAdvertLookTimes(adId), advert ? advert->MaxTimes : 0));
 }
 
 bool DrawCardDialog::NeedsWish() const {
