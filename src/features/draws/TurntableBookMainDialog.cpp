@@ -35,9 +35,8 @@ TurntableBookManager& Manager() {
 }
 
 const FeatureDoor door("DestinyClock", [] {
-  auto dialog = DialogManager::PopDialog<TurntableBookMainDialog>();
-  dialog->OnInit();
-  if (Manager().TurntableInfoList().empty()) GetTurntableInfoCommand.Send();
+  DialogManager::PopDialog<TurntableBookMainDialog>()->OnInit();
+  GetTurntableInfoCommand.Fetch();
 });
 
 }  // namespace
@@ -99,6 +98,10 @@ void TurntableBookMainDialog::ShowWheel() {
   RefreshButton->SetActive(TurntableBookManager::CanRefresh(wheel));
   if (TurntableBookManager::CanRefresh(wheel))
     RefreshPrice->SetData(TurntableBookManager::RefreshPrice(wheel));
+  const bool isTimed = wheel.endtime() > TimeUtils::GetTimeMS();
+  TimeLeft->SetActive(isTimed);
+  if (isTimed)
+    TimeLeftText->ShowUntil(wheel.endtime(), {engine::Nobody, [] { GetTurntableInfoCommand.Fetch(); }});
 
   if (std::exchange(m_ShownWheel, wheel.id()) == wheel.id()) return;
   const TurntablePrototype& row = TurntablePrototypeDatas[wheel.id()];
@@ -106,9 +109,6 @@ void TurntableBookMainDialog::ShowWheel() {
   Wheel->SetSpriteName(row.BgAnimation);
   auto figure = HeroData::CreateALocalHeroDataByConfigId({.HeroId = row.Animation, .WearSkin = wheel.id()});
   if (figure) AddUnitPreview(Figure, *figure->UnitProto, figure->NowWearSkinName());
-  const bool isTimed = wheel.endtime() > TimeUtils::GetTimeMS();
-  TimeLeft->SetActive(isTimed);
-  if (isTimed) TimeLeftText->ShowUntil(wheel.endtime());
 }
 
 void TurntableBookMainDialog::OnDrawBtnClick() {
