@@ -35,7 +35,7 @@ bool CardQueue::CallNext() {
 }
 
 void CardQueue::OnEntered() {
-  constexpr double staysFor = 0.7;
+  constexpr double staysFor = 1.1;
   const bool isGreeted = m_Cards[m_Next]->IsHero() || m_Next + 1 == m_Cards.size();
   m_PassesAt = isGreeted ? Never : engine::Clock::RealTime() + staysFor;
   ++m_Next;

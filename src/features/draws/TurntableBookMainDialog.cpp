@@ -136,7 +136,7 @@ void TurntableBookMainDialog::OnUpdate() {
   if (!m_IsTurning) return;
   m_EffectTimer -= engine::Clock::FrameTime();
   if (m_EffectTimer > 0) return;
-  m_EffectTimer = 0.3f;
+  m_EffectTimer = SecondsForAStep;
   OnStarShowNextEffect();
 }
 

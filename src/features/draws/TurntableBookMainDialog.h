@@ -31,8 +31,9 @@ class TurntableBookMainDialog final : public AbstractDialog {
   engine::Ref<CostCell> RefreshPrice;
   // Takes the taps while the wheel turns.
   engine::Ref<engine::SceneObject> Skip;
+  float SecondsForAStep = 0.3f;  // of the light, from one prize to the next
   FIELDS(AbstractDialog, Wheels, Wheel, Slots, Figure, TimeLeft, TimeLeftText, Fish, TurnButton, TurnPrice,
-         RefreshButton, RefreshPrice, Skip)
+         RefreshButton, RefreshPrice, Skip, SecondsForAStep)
 
   void OnLeftCellClick(int wheelId);
   void OnDrawBtnClick();

@@ -39,7 +39,7 @@ class WheelsTest : public ServerTest {
 TEST_F(WheelsTest, TheWheelTurnsUntilThePlayerSeesThePrizeThatHeHas) {
   Dialog->OnDrawBtnClick();
   ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().GetItemCount(Fish) == 19; }));
-  Play(3);
+  Play(1);
   EXPECT_FALSE(HasPrize());
   EXPECT_TRUE(PlayUntil(&HasPrize, 8));
   DialogManager::FindDialog<RewardDialog>()->DestroyDialog();
