@@ -42,8 +42,6 @@ const DialogSample<SevenDayDialog> wetDays([](SevenDayDialog& dialog) {
 });
 
 const DialogSample<LevelRewardDialog> growingUp([](LevelRewardDialog& dialog) {
-  constexpr int level = 12;
-  PlayerData::Get().SetPlayerLevel(level, 0);
   LevelBattleTokenInfo pass;
   pass.set_isdiamond(true);
   pass.add_receiveid(1);
