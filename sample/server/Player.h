@@ -74,6 +74,7 @@ class Player {
   struct WaitingPush {
     std::string Name, Bytes;
   };
+  bool HasPushes() const { return !m_Pushes.empty(); }
   std::vector<WaitingPush> TakePushes() { return std::exchange(m_Pushes, {}); }
 
   // Every sign-in gives a new token, and with it the numbers of the commands start again.

@@ -1,0 +1,55 @@
+#include "features/mail/MailManager.h"
+
+#include <algorithm>
+
+#include "mail.pb.h"
+#include "model/PlayerData.h"
+#include "ui/RedPointSystem.h"
+
+namespace game {
+
+MailManager::Mail MailManager::GetPlayerMailByUuid(int64_t uuid) const {
+  const auto found =
+      std::ranges::find_if(m_AllMailList, [&](const Mail& mail) { return mail->uuid() == uuid; });
+  return found == m_AllMailList.end() ? nullptr : *found;
+}
+
+bool MailManager::IsPlayerHasReward() const {
+  return !std::ranges::all_of(m_AllMailList, [](const Mail& mail) { return mail->isreceive(); });
+}
+
+void MailManager::HandleGetAllMail(const Messages<::PlayerMail>& all) {
+  m_AllMailList.clear();
+  HandleMailPush(all);
+}
+
+void MailManager::HandleMailPush(const Messages<::PlayerMail>& mails) {
+  for (const ::PlayerMail& mail : mails) {
+    OnDeleted(mail.uuid());  // the server may tell of it twice
+    m_AllMailList.push_back(std::make_shared<::PlayerMail>(mail));
+  }
+  std::ranges::stable_sort(m_AllMailList, std::greater(), [](const Mail& mail) { return mail->sendtime(); });
+}
+
+void MailManager::OnReceived(int64_t uuid) {
+  for (Mail& mail : m_AllMailList) {
+    if (mail->uuid() != uuid) continue;
+    auto received = std::make_shared<::PlayerMail>(*mail);
+    received->set_isreceive(true);
+    mail = received;
+  }
+}
+
+void MailManager::OnDeleted(int64_t uuid) {
+  std::erase_if(m_AllMailList, [&](const Mail& mail) { return mail->uuid() == uuid; });
+}
+
+namespace {
+
+const RedPointCondition newMail(RedPointFunctionBranch::HasNewUnreadMail, [] {
+  return PlayerData::Get().Record<MailManager>().IsPlayerHasReward();
+});
+
+}  // namespace
+
+}  // namespace game
