@@ -6,6 +6,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/Style.h"
 #include "features/bag/RoomInBag.h"
 #include "features/mail/MailCommands.h"
 #include "features/mail/MailTexts.h"
@@ -38,8 +39,11 @@ class MailTitleItem final : public LoopGridBaseItem<MailManager::Mail> {
     texts.Show(*SenderName, texts.Sender);
     const bool isNew = !mail.isreceive();
     const bool isOpen = m_mailuuid == Host()->FindInParents<MailBoxDialog>()->CurMailUuid();
-    Background->SetSpriteName(isOpen ? "row-own" : "row-paper");
-    Icon->SetSpriteName(isNew ? "icon-mail" : "icon-mail-open");
+    const bool isOnPaper = isNew || isOpen;
+    Background->SetSpriteName(isOpen ? "row-own" : isNew ? "row-paper" : "row");
+    MailTitle->SetColor(*engine::Style::FindColor(isOnPaper ? "OnPaper" : "Cream"));
+    SenderName->SetColor(*engine::Style::FindColor(isOnPaper ? "OnPaperQuiet" : "OnDarkQuiet"));
+    Icon->SetSpriteName(isNew && !isOpen ? "icon-mail" : "icon-mail-open");
     Purse->SetActive(isNew && mail.rewardlist().reward_size() > 0);
     RedPoint->SetActive(isNew);
   }

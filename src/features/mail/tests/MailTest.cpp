@@ -91,6 +91,7 @@ TEST_F(MailTest, AFullBagLeavesCardsInTheirLetters) {
   PlayerData& player = PlayerData::Get();
   for (::Hero hero; player.HasEnoughHeroBagCount(1); player.UpdateHero(hero)) {
     hero.set_configid("oda_01");
+    hero.set_star(1);
     hero.set_uuid(hero.uuid() + 1);
   }
   engine::Ref<MailBoxDialog> dialog = Open(card);
