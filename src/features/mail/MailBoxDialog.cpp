@@ -1,12 +1,13 @@
 #include "features/mail/MailBoxDialog.h"
 
 #include "engine/core/Class.h"
+#include "engine/scene/Style.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
-#include "engine/ui/Style.h"
+
 #include "features/bag/RoomInBag.h"
 #include "features/mail/MailCommands.h"
 #include "features/mail/MailTexts.h"
@@ -94,7 +95,8 @@ void MailBoxDialog::ShowMail(const ::PlayerMail& mail) {
   const MailTexts texts(mail);
   Sender->SetSpriteName(texts.Icon.empty() ? "icon-mail" : texts.Icon);
   texts.Show(*MailTitle, texts.Title);
-  texts.Show(*SenderName, texts.Sender + ", " + TimeUtils::GetTimeByStamp(mail.sendtime(), "yyyy-MM-dd HH:mm"));
+  texts.Show(*SenderName,
+             texts.Sender + ", " + TimeUtils::GetTimeByStamp(mail.sendtime(), "yyyy-MM-dd HH:mm"));
   texts.Show(*Content, texts.Content);
   Rewards->Show(RewardManager::GetRewardData(mail.rewardlist()), RewardTemplate,
                 [&](BaseItemCell& cell, const RewardData& reward) {

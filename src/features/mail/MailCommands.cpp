@@ -24,11 +24,12 @@ const Command<ReceiveMailRequest, ReceiveMailResponse> ReceiveMailCommand(
     });
 
 // Letters may have come since these were asked for: only the server knows which ones it has emptied.
-const Command<Nothing, ReceiveAllMailResponse> ReceiveAllMailCommand(
-    "mail.receiveAllMail", [](const auto& reply) {
-      RewardManager::HandleRewardList(reply.rewardlist());
-      GetAllMailCommand.Fetch();
-    });
+const Command<Nothing, ReceiveAllMailResponse> ReceiveAllMailCommand("mail.receiveAllMail",
+                                                                     [](const auto& reply) {
+                                                                       RewardManager::HandleRewardList(
+                                                                           reply.rewardlist());
+                                                                       GetAllMailCommand.Fetch();
+                                                                     });
 
 const Command<DeleteMailRequest> DeleteMailCommand("mail.deleteMail", [](const auto& request, const auto&) {
   Mails().OnDeleted(request.mailuuid());

@@ -46,9 +46,8 @@ void MailManager::OnDeleted(int64_t uuid) {
 
 namespace {
 
-const RedPointCondition newMail(RedPointFunctionBranch::HasNewUnreadMail, [] {
-  return PlayerData::Get().Record<MailManager>().IsPlayerHasReward();
-});
+const RedPointCondition newMail(RedPointFunctionBranch::HasNewUnreadMail,
+                                [] { return PlayerData::Get().Record<MailManager>().IsPlayerHasReward(); });
 
 }  // namespace
 
