@@ -115,6 +115,7 @@ void SampleServer::OnMessage(int connection, const SessionMessage& message) {
 
 void SampleServer::PassTime(Player& player) {
   player.CountTime();
+  if (player.HasPushes()) return;  // they wait for an answer that is still under way
   Visit::TakeAll(player);
   if (!player.HasPushes()) return;
   m_Players.Save();

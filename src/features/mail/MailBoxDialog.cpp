@@ -7,7 +7,6 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
-
 #include "features/bag/RoomInBag.h"
 #include "features/mail/MailCommands.h"
 #include "features/mail/MailTexts.h"

@@ -23,13 +23,13 @@ const Command<ReceiveMailRequest, ReceiveMailResponse> ReceiveMailCommand(
       RewardManager::HandleRewardList(reply.rewardlist());
     });
 
-// Letters may have come since these were asked for: only the server knows which ones it has emptied.
-const Command<Nothing, ReceiveAllMailResponse> ReceiveAllMailCommand("mail.receiveAllMail",
-                                                                     [](const auto& reply) {
-                                                                       RewardManager::HandleRewardList(
-                                                                           reply.rewardlist());
-                                                                       GetAllMailCommand.Fetch();
-                                                                     });
+// Letters may have come since it was asked to empty or delete all: only the server knows which ones it has.
+static void OnAllReceived(const ::ReceiveAllMailResponse& reply) {
+  RewardManager::HandleRewardList(reply.rewardlist());
+  GetAllMailCommand.Fetch();
+}
+
+const Command<Nothing, ReceiveAllMailResponse> ReceiveAllMailCommand("mail.receiveAllMail", &OnAllReceived);
 
 const Command<DeleteMailRequest> DeleteMailCommand("mail.deleteMail", [](const auto& request, const auto&) {
   Mails().OnDeleted(request.mailuuid());

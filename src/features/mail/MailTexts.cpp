@@ -29,7 +29,10 @@ MailTexts::MailTexts(const ::PlayerMail& mail) {
 }
 
 void MailTexts::Show(engine::ui::Label& label, const std::string& text) const {
+  using engine::TextOverflow;
   label.SetMarkup(!IsWritten);
+  if (label.MaxLines() > 0)
+    label.SetOverflow(IsWritten ? TextOverflow::GrowHeight : TextOverflow::ShrinkToFit);
   label.SetText(text);
 }
 

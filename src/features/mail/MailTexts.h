@@ -14,7 +14,8 @@ namespace game {
 struct MailTexts {
   explicit MailTexts(const ::PlayerMail& mail);
 
-  // As it was written: only texts of the game's own may have markup.
+  // Texts of the game's own may have markup, and shrink to fit. Others are shown as they were written, as far
+  // as there is room.
   void Show(engine::ui::Label& label, const std::string& text) const;
 
   bool IsWritten;  // by somebody, not one of the game's own
