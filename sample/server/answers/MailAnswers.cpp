@@ -51,10 +51,10 @@ const Visit letters([](Player& player, int64_t lastSeen) {
 });
 
 auto Find(Player& player, int64_t uuid) {
-  constexpr int noSuchMail = 3;
+  constexpr int alreadyTaken = 28;
   auto& box = *player.Kept<GetAllMailResponse>().mutable_mail();
   const auto mail = std::ranges::find(box, uuid, &::PlayerMail::uuid);
-  if (mail == box.end()) throw Refusal(noSuchMail);
+  if (mail == box.end()) throw Refusal(alreadyTaken);
   return mail;
 }
 
