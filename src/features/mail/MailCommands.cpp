@@ -26,7 +26,7 @@ const Command<ReceiveMailRequest, ReceiveMailResponse> ReceiveMailCommand(
 // Letters may have come since it was asked to empty or delete all: only the server knows which ones it has.
 static void OnAllReceived(const ::ReceiveAllMailResponse& reply) {
   RewardManager::HandleRewardList(reply.rewardlist());
-  GetAllMailCommand.Fetch();
+  Mails().GetAllMail();
 }
 
 const Command<Nothing, ReceiveAllMailResponse> ReceiveAllMailCommand("mail.receiveAllMail", &OnAllReceived);
@@ -35,14 +35,13 @@ const Command<DeleteMailRequest> DeleteMailCommand("mail.deleteMail", [](const a
   Mails().OnDeleted(request.mailuuid());
 });
 
-const Command<Nothing> DeleteAllMailCommand("mail.deleteAllMail",
-                                            [](const auto&) { GetAllMailCommand.Fetch(); });
+const Command<Nothing> DeleteAllMailCommand("mail.deleteAllMail", [](const auto&) { Mails().GetAllMail(); });
 
 namespace {
 
 const Push<::MailPush> newMail("push.mail", [](const auto& push) { Mails().HandleMailPush(push.mail()); });
 
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { GetAllMailCommand.Fetch(); });
+const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { Mails().GetAllMail(); });
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "features/mail/MailCommands.h"
 #include "mail.pb.h"
 #include "model/PlayerData.h"
 #include "ui/RedPointSystem.h"
@@ -18,12 +19,22 @@ bool MailManager::IsPlayerHasReward() const {
   return !std::ranges::all_of(m_AllMailList, [](const Mail& mail) { return mail->isreceive(); });
 }
 
+void MailManager::GetAllMail() {
+  m_NewSinceAsked.clear();
+  GetAllMailCommand.Fetch();
+}
+
 void MailManager::HandleGetAllMail(const Messages<::PlayerMail>& all) {
-  m_AllMailList.clear();
-  HandleMailPush(all);
+  std::erase_if(m_AllMailList, [&](const Mail& mail) { return !m_NewSinceAsked.contains(mail->uuid()); });
+  Add(all);
 }
 
 void MailManager::HandleMailPush(const Messages<::PlayerMail>& mails) {
+  for (const ::PlayerMail& mail : mails) m_NewSinceAsked.insert(mail.uuid());
+  Add(mails);
+}
+
+void MailManager::Add(const Messages<::PlayerMail>& mails) {
   for (const ::PlayerMail& mail : mails) {
     OnDeleted(mail.uuid());  // the server may tell of it twice
     m_AllMailList.push_back(std::make_shared<::PlayerMail>(mail));

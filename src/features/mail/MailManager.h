@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "protocol/MessageList.h"
@@ -19,6 +20,9 @@ class MailManager {
   // Whether one has yet to be read, or something lies in it.
   bool IsPlayerHasReward() const;
 
+  // Asks the server for all of them.
+  void GetAllMail();
+
   // What the server tells.
   void HandleGetAllMail(const Messages<::PlayerMail>& all);
   void HandleMailPush(const Messages<::PlayerMail>& mails);
@@ -26,7 +30,10 @@ class MailManager {
   void OnDeleted(int64_t uuid);
 
  private:
+  void Add(const Messages<::PlayerMail>& mails);
+
   std::vector<Mail> m_AllMailList;
+  std::set<int64_t> m_NewSinceAsked;  // the answer may not know of them yet
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
 #include "features/mail/MailBoxDialog.h"
+#include "features/mail/MailCommands.h"
 #include "mail.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -13,7 +14,7 @@ namespace game {
 namespace {
 
 using Goods = std::vector<int>;
-const Goods Nothing, Coins{::ResourceType, 2, 100}, Card{::HeroType, 1005, 1};
+const Goods NoGoods, Coins{::ResourceType, 2, 100}, Card{::HeroType, 1005, 1};
 
 class MailTest : public MainScreenTest {
  protected:
@@ -79,6 +80,11 @@ TEST_F(MailTest, WhatLiesInALetterIsTakenOnceWhateverBecomesOfTheAnswer) {
   Server.Misbehave = {.Repeat = 1};
   EXPECT_TRUE(PlayUntil([&] { return HasSettled() && Mails().GetPlayerMailByUuid(uuid)->isreceive(); }));
   Play(1);
+  // As a game would that was killed before it heard.
+  ::ReceiveMailRequest again;
+  again.set_mailuuid(uuid);
+  ReceiveMailCommand.Send(again);
+  Play(1);
   EXPECT_EQ(Gold(), before + Coins[2]);
 
   dialog->OnClickCurBtn();  // deletes it now
@@ -108,28 +114,31 @@ TEST_F(MailTest, AFullBagLeavesCardsInTheirLetters) {
 }
 
 TEST_F(MailTest, WhatComesWhileAllAreEmptiedOrDeletedStays) {
-  Write(Coins);
   engine::Ref<MailBoxDialog> dialog = Open();
   Server.Misbehave = {.Delay = 1};
-  dialog->OnClickAllBtn();
-  Play(0.5);
-  const int64_t late = Write(Coins);
-  Play(5);
-  EXPECT_FALSE(Mails().GetPlayerMailByUuid(late)->isreceive());
-  dialog->OnClickAllBtn();
-  Play(5);
-  EXPECT_FALSE(HasNews());
+  for (double moment : {0.5, 1.5}) {
+    Write(Coins);
+    dialog->OnClickAllBtn();
+    Play(moment);
+    const int64_t late = Write(Coins);
+    Play(5);
+    ASSERT_TRUE(Mails().GetPlayerMailByUuid(late));
+    EXPECT_FALSE(Mails().GetPlayerMailByUuid(late)->isreceive());
+    dialog->OnClickAllBtn();
+    Play(5);
+    EXPECT_FALSE(HasNews());
 
-  dialog->OnClickAllBtn();  // deletes them now
-  Play(0.5);
-  Write(Coins);
-  Play(5);
-  EXPECT_EQ(Mails().AllMailList().size(), 1u);
-  EXPECT_TRUE(HasNews());
+    dialog->OnClickAllBtn();  // deletes them now
+    Play(moment);
+    Write(Coins);
+    Play(5);
+    EXPECT_EQ(Mails().AllMailList().size(), 1u);
+    EXPECT_TRUE(HasNews());
+  }
 }
 
 TEST_F(MailTest, ALetterIsShownAsItWasWritten) {
-  const int64_t uuid = Write(Nothing);
+  const int64_t uuid = Write(NoGoods);
   engine::Ref<MailBoxDialog> dialog = Open(uuid);
   EXPECT_EQ(dialog->Content->Text(), "One\nTwo");
   EXPECT_GT(dialog->MailTitle->Layout().Mesh({}, 1).Glyphs.size() / 4, std::size("Hello"));
