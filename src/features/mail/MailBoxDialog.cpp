@@ -108,8 +108,8 @@ void MailBoxDialog::ShowMail(const ::PlayerMail& mail) {
 void MailBoxDialog::OnClickMailTitle(int64_t uuid) {
   if (uuid == m_CurMailUuid) return;
   m_CurMailUuid = uuid;
-  ContentView->ReturnToStart();
-  RefreshSoon();
+  Refresh();
+  for (engine::ui::ScrollView* view : {ContentView.Get(), RewardsView.Get()}) view->ReturnToStart();
   const MailManager::Mail mail = Mails().GetPlayerMailByUuid(uuid);
   // One with nothing in it is done with as soon as it is read.
   if (mail && !mail->isreceive() && mail->rewardlist().reward_size() == 0) Receive(*mail);

@@ -21,14 +21,14 @@ class MailBoxDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> Letter;  // the paper with what is written on it
   engine::Ref<engine::ui::Sprite> Sender;
   engine::Ref<engine::ui::Label> MailTitle, SenderName, Content;
-  engine::Ref<engine::ui::ScrollView> ContentView;
+  engine::Ref<engine::ui::ScrollView> ContentView, RewardsView;
   engine::Ref<engine::ui::Grid> Rewards;
   engine::Ref<engine::SceneObject> RewardTemplate;
   engine::Ref<engine::Localizer> NoLetter;  // why there is nothing to read
   engine::Ref<engine::SceneObject> CurBtn, AllBtn;
   engine::Ref<engine::Localizer> CurBtnText, AllBtnText;
-  FIELDS(AbstractDialog, Letters, Letter, Sender, MailTitle, SenderName, Content, ContentView, Rewards,
-         RewardTemplate, NoLetter, CurBtn, AllBtn, CurBtnText, AllBtnText)
+  FIELDS(AbstractDialog, Letters, Letter, Sender, MailTitle, SenderName, Content, ContentView, RewardsView,
+         Rewards, RewardTemplate, NoLetter, CurBtn, AllBtn, CurBtnText, AllBtnText)
 
   // Each takes what there is, or else deletes.
   void OnClickCurBtn();
