@@ -1,6 +1,7 @@
 #include "testing/MainScreenTest.h"
 
 #include "features/mainscreen/MainScreenView.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
 #include "ui/DialogManager.h"
@@ -12,6 +13,7 @@ MainScreenTest::MainScreenTest() {
   for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_mainstage"})
     LoadSampleBundle(bundle);
   Login();
+  TutorialsManager::MarkAllKnown();
   OpenStage(1);  // the first battles can't be paused
   GameStateManager::SwitchToState<MainScreenState>();
   PlayUntil([] { return IsIn("home_screen"); });

@@ -1,10 +1,9 @@
 #include "features/tutorials/TutorialsConditions.h"
 
-#include "battle/screen/BottomHudButton.h"
-#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "features/campaign/StarBox.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
@@ -12,6 +11,7 @@
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/HeroIconItem.h"
 #include "ui/UnLockBtnItemComponent.h"
 
 namespace game {
@@ -22,13 +22,9 @@ bool ProgressCondition::IsAt(int chapter, int area, int stage) const {
   return PlayerData::Get().PlayerFarestBattleID() == wanted;
 }
 
-bool ProgressCondition::HasReached(int chapter, int area, int stage) {
-  return PlayerData::Get().GetLevelById(chapter, area, stage) != nullptr;
-}
-
-bool ProgressCondition::HasWon(int chapter, int area, int stage) {
+bool ProgressCondition::IsOpen(int chapter, int area, int stage) {
   auto level = PlayerData::Get().GetLevelById(chapter, area, stage);
-  return level && level->IsWin;
+  return level && !level->IsWin;
 }
 
 bool ProgressCondition::IsChestDue(int chapter, int chest) {
@@ -43,23 +39,23 @@ bool ProgressCondition::IsNothingOpen() {
   return !DialogManager::CurrentDialog();
 }
 
-ProgressCondition::Cards ProgressCondition::Owned(const std::string& card) {
+int ProgressCondition::CardCount() {
+  return static_cast<int>(PlayerData::Get().HeroDic().Size());
+}
+
+std::vector<ProgressCondition::Card> ProgressCondition::Owned(const std::string& card) {
   return PlayerData::Get().GetPlayerHerosByConfigID(card);
 }
 
-bool ProgressCondition::HasOne(std::initializer_list<std::string> cards) {
+bool ProgressCondition::HasOneOfEach(Names cards) {
   return std::ranges::all_of(cards, [](const std::string& card) { return Owned(card).size() == 1; });
-}
-
-int ProgressCondition::CardCount() {
-  return static_cast<int>(PlayerData::Get().HeroDic().Size());
 }
 
 int ProgressCondition::LevelOf(const std::string& card) {
   return Owned(card).at(0)->Level;
 }
 
-bool ProgressCondition::SquadHolds(std::initializer_list<std::string> cards) {
+bool ProgressCondition::SquadHolds(Names cards) {
   auto squad = PlayerData::Get().Formation().ValueOr(1, nullptr);
   if (!squad) return false;
   return std::ranges::all_of(cards, [members = squad->AllMembers()](const std::string& card) {
@@ -69,6 +65,20 @@ bool ProgressCondition::SquadHolds(std::initializer_list<std::string> cards) {
 
 int64_t ProgressCondition::Keys() const {
   return PlayerData::Get().GetItemCount(Key);
+}
+
+ProgressCondition::Card ProgressCondition::ShownCard(const BaseTutorialsHandler& handler) {
+  auto* icon = handler.Host()->FindInTree<HeroIconItem>();
+  return icon ? PlayerData::Get().GetPlayerHero(icon->Uuid()) : nullptr;
+}
+
+ProgressCondition::Card ProgressCondition::ShownDetails(const BaseTutorialsHandler& handler) {
+  auto* details = handler.Host()->FindInParents<KnapsackUnitDetailsDialog>();
+  return details ? details->Hero() : nullptr;
+}
+
+bool ProgressCondition::Is(const Card& card, const std::string& name, int lowest, int highest) {
+  return card && card->HeroId == name && card->Level >= lowest && card->Level <= highest;
 }
 
 namespace {
@@ -93,19 +103,6 @@ class LostBattleCondition final : public BaseTutorialsCondition {
   }
 };
 REGISTER(LostBattleCondition)
-
-// --- The first battles ---
-
-int PlaceOf(const BaseTutorialsHandler& handler) {
-  auto* card = handler.Host()->FindInParents<SpawnUnitButton>();
-  return card ? card->UnitIndex : -1;
-}
-
-CONDITION(1001, IsAt(1, 1, 1))
-CONDITION(1003, IsAt(1, 1, 1) && PlaceOf(handler) == 0)
-CONDITION(9001, IsAt(1, 1, 2))
-CONDITION(9003, IsAt(1, 1, 2) && PlaceOf(handler) == 1)
-CONDITION(3001, IsAt(1, 1, 2) && IsChestDue(1, 0))
 
 }  // namespace
 

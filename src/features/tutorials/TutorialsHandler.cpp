@@ -57,7 +57,8 @@ void BaseTutorialsTrigger::OnUsed() {
 void BaseTutorialsTrigger::OnEnable() {
   const TutorialId interrupted = std::exchange(m_Interrupted, {});
   for (const TutorialsPasser& passer : TutorialsPassers)
-    if (passer.Id == interrupted) GameUtils::DelayFrameCall(this, 1, {this, [this, &passer] { Offer(passer); }});
+    if (passer.Id == interrupted)
+      GameUtils::DelayFrameCall(this, 1, {this, [this, &passer] { Offer(passer); }});
 }
 
 void BaseTutorialsTrigger::Offer(const TutorialsPasser& passer) {

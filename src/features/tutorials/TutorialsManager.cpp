@@ -70,6 +70,10 @@ void TutorialsManager::MarkKnown(int section) {
   if (!IsKnown(section)) SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 1, section);
 }
 
+void TutorialsManager::MarkAllKnown() {
+  for (const TutorialPrototype& section : TutorialDatas) MarkKnown(section.Id);
+}
+
 void TutorialsManager::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming timing) {
   struct Candidate {
     engine::Ref<BaseTutorialsTrigger> Trigger;
@@ -80,7 +84,8 @@ void TutorialsManager::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming ti
   std::vector<Candidate> candidates;
   for (auto* trigger : engine::World::FindAll<BaseTutorialsTrigger>())
     if (timing == Login || trigger->Timing == timing)
-      for (const TutorialsPasser& passer : trigger->TutorialsPassers) candidates.push_back({trigger, &passer});
+      for (const TutorialsPasser& passer : trigger->TutorialsPassers)
+        candidates.push_back({trigger, &passer});
   std::ranges::stable_sort(candidates, {}, &Candidate::Id);
   for (const Candidate& candidate : candidates)
     if (candidate.Trigger) candidate.Trigger->Offer(*candidate.Passer);
@@ -90,8 +95,9 @@ void TutorialsManager::StartTutorials(BaseTutorialsTrigger& trigger, const Tutor
   const auto [section, step] = first.Id;
   const std::vector<int>& steps = TutorialDatas[section].StepList;
   if (steps.empty() || steps.front() != step)
-    return LoggerHelper::Error(engine::Format("Section {0} Start with Error Step Id {1} correct Step Id is {2}",
-                                              section, step, steps.empty() ? -1 : steps.front()));
+    return LoggerHelper::Error(
+        engine::Format("Section {0} Start with Error Step Id {1} correct Step Id is {2}", section, step,
+                       steps.empty() ? -1 : steps.front()));
   CloseTutorials();
   m_IsRunning = true;
   m_Trigger = &trigger;
@@ -132,9 +138,9 @@ void TutorialsManager::CloseTutorials() {
 // --- Steps ---
 
 void TutorialsManager::ExecuteAction(BaseTutorialsHandler& handler, const TutorialsPasser& passer) {
-  if (!m_IsRunning || std::ranges::count(m_Actions, &handler, [](const Action& action) {
-        return action.Handler.Get();
-      }) > 0) return;
+  if (!m_IsRunning ||
+      std::ranges::count(m_Actions, &handler, [](const Action& action) { return action.Handler.Get(); }) > 0)
+    return;
   if (m_Actions.empty()) m_SpeaksSince = engine::Clock::RealTime();
   m_Actions.push_back({&handler, passer.tasks});
   const int step = m_StepCount;
@@ -177,7 +183,8 @@ void TutorialsManager::OnUpdate() {
 void TutorialsManager::EnsureWindows() {
   if (m_Mask) return;
   engine::Layers::Declare("Tutorial", "GlassPane");
-  engine::SceneObject* screen = engine::Instantiate("Tutorials/Screen", LoadingManager::Instance()->ScreenRoot);
+  engine::SceneObject* screen =
+      engine::Instantiate("Tutorials/Screen", LoadingManager::Instance()->ScreenRoot);
   m_Mask = screen->GetInTree<TutorialsWnd>(engine::Include::Inactive);
   m_Dialog = screen->GetInTree<TutorialsDialogWnd>(engine::Include::Inactive);
 }
@@ -194,7 +201,8 @@ void TutorialsManager::HideMask() {
   if (m_Mask) m_Mask->Host()->SetActive(false);
 }
 
-void TutorialsManager::ShowDialog(engine::Vector2 location, const std::string& term, const std::string& speaker) {
+void TutorialsManager::ShowDialog(engine::Vector2 location, const std::string& term,
+                                  const std::string& speaker) {
   EnsureWindows();
   m_Dialog->Host()->SetActive(true);
   m_Dialog->Show(location, term, speaker);

@@ -12,8 +12,8 @@ enum class ECollisionType : int;
 enum class EMaskType : int;
 
 // Tells the player a few words when he needs them. A section has steps that follow one another; what happens
-// in them stands on the screens: see BaseTutorialsHandler. One section runs at a time, and each is told once to
-// a player. He can always go on: what has lost its object, its moment or his interest ends.
+// in them stands on the screens: see BaseTutorialsHandler. One section runs at a time, and each is told once
+// to a player. He can always go on: what has lost its object, its moment or his interest ends.
 class TutorialsManager final : public Singleton<TutorialsManager> {
  public:
   static bool Running();
@@ -31,6 +31,7 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   // He has heard of it, or found out himself.
   static bool IsKnown(int section);
   static void MarkKnown(int section);
+  static void MarkAllKnown();
 
   // The handler does what it has to do in the present step, until that ends: once, whatever happens.
   void ExecuteAction(BaseTutorialsHandler& handler, const TutorialsPasser& passer);

@@ -28,7 +28,8 @@ class BaseTutorialsResponser : public BaseTutorialsHandler {
     manager.WaitFor(delay);
     GameUtils::DelayCall(this, delay, {this, [this, passer, count = manager.StepCount()] {
                                          TutorialsManager& present = *TutorialsManager::Instance();
-                                         if (present.StepCount() == count) present.ExecuteAction(*this, *passer);
+                                         if (present.StepCount() == count)
+                                           present.ExecuteAction(*this, *passer);
                                        }});
   }
 };
@@ -52,10 +53,9 @@ class TutorialsPressResponser final : public BaseTutorialsResponser {
   FIELDS(BaseTutorialsResponser, Down, Up)
 
   void OnStart() override {
-    engine::ui::Listener::Of(Host())->OnPress.AddInFront(
-        {this, [this](engine::SceneObject*, bool isPressed) {
-           if (isPressed && (Down || Up)) TestResponser();
-         }});
+    engine::ui::Listener::Of(Host())->OnPress.AddInFront({this, [this](engine::SceneObject*, bool isPressed) {
+                                                            if (isPressed && (Down || Up)) TestResponser();
+                                                          }});
   }
 };
 REGISTER(TutorialsPressResponser)

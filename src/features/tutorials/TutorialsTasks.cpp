@@ -118,7 +118,8 @@ class TutorialsEndStepAfterScrollMapTask final : public BaseTutorialsTask {
   // Or there is nothing to see.
   static bool IsSeen() {
     auto* view = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView());
-    const UnitInstance* tower = view && StageManager::FindBattle() ? StageManager::Instance()->EnemyArmy->TowerUnit() : nullptr;
+    const UnitInstance* tower =
+        view && StageManager::FindBattle() ? StageManager::Instance()->EnemyArmy->TowerUnit() : nullptr;
     return !tower || tower->Life() <= 0 || view->WorldCamera()->ContainsPosition(tower->PositionX());
   }
   engine::Ref<engine::SceneObject> m_Picture;

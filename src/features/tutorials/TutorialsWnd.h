@@ -10,7 +10,8 @@ ENUM(EMaskType, NO_MASK, BOX, CIRCEL, ALL_MASK);
 // What takes the player's touches: nothing, all but the hole, or everything.
 ENUM(ECollisionType, NO_COLLISION, MASK_COLLISION, EVENT_COLLISION);
 
-// Night over the screen but for a hole, with a hand that points at it. Where touches go through, it stays day.
+// Night over the screen but for a hole, with a hand that points at it. Where touches go through, it stays
+// day.
 class TutorialsWnd final : public engine::Component {
  public:
   engine::Ref<engine::ui::Widget> Mask, MaskCollider, EventCollider;
