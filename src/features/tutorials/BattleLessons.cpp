@@ -10,6 +10,11 @@ namespace game {
 
 namespace {
 
+bool IsForNewcomers() {
+  constexpr int lastStage = 4;
+  return StageManager::FindBattle()->Id.IsOneOfTheFirst(lastStage);
+}
+
 bool HasAnEnemyCrossed() {
   constexpr float middle = 0;
   return StageManager::Instance()->EnemyArmy->CalcUnitCount([](const UnitInstance& unit) {
@@ -26,16 +31,14 @@ bool IsUseful(const BottomHudButton& button) {
 // On a button of a battle: the player has not used it although he could, and he might need it.
 class BattleButtonCondition final : public BaseTutorialsCondition {
  public:
-  std::string Unit;   // the lesson is about this card; "" is about none
-  int LastStage = 4;  // of the story: later ones ask for more than words
-  FIELDS(BaseTutorialsCondition, Unit, LastStage)
+  std::string Unit;  // the lesson is about this card; "" is about none
+  FIELDS(BaseTutorialsCondition, Unit)
 
  private:
   bool Holds(const BaseTutorialsHandler& handler) const override {
     constexpr float patience = 5;  // seconds
     const auto& button = *handler.Get<BottomHudButton>();
-    if (!StageManager::FindBattle()->Id.IsOneOfTheFirst(LastStage) || button.Uses() > 0 || !IsUseful(button))
-      return false;
+    if (!IsForNewcomers() || button.Uses() > 0 || !IsUseful(button)) return false;
     if (auto* card = dynamic_cast<const SpawnUnitButton*>(&button); card && !Unit.empty()) {
       const UnitPrototype* unit = StageManager::Instance()->PlayerArmy->UnitPrototype(card->UnitIndex);
       if (!unit || unit->BaseUnitId() != Unit) return false;
@@ -76,9 +79,10 @@ class EnemyIsComingCondition final : public BaseTutorialsCondition {
 
  private:
   bool Holds(const BaseTutorialsHandler&) const override {
-    return StageManager::Instance()->EnemyArmy->CalcUnitCount([this](const UnitInstance& unit) {
-      return unit.IsAliveAndViewable() && unit.Prototype->BaseUnitId() == Unit;
-    }) > 0;
+    return IsForNewcomers() &&
+           StageManager::Instance()->EnemyArmy->CalcUnitCount([this](const UnitInstance& unit) {
+             return unit.IsAliveAndViewable() && unit.Prototype->BaseUnitId() == Unit;
+           }) > 0;
   }
 };
 REGISTER(EnemyIsComingCondition)

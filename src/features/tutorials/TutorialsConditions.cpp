@@ -96,13 +96,22 @@ class FeatureIsOpenCondition final : public BaseTutorialsCondition {
 };
 REGISTER(FeatureIsOpenCondition)
 
-class LostBattleCondition final : public BaseTutorialsCondition {
+// Stars open the first box of the story.
+class StarBoxIsDueCondition final : public ProgressCondition {
+  bool Holds(const BaseTutorialsHandler&) const override { return IsChestDue(1, 0); }
+};
+REGISTER(StarBoxIsDueCondition)
+
+// The player has lost, and has never trained anybody.
+class NeedsTrainingCondition final : public ProgressCondition {
   bool Holds(const BaseTutorialsHandler&) const override {
     const auto& last = StageManager::Instance()->LastBattle;
-    return last && last->IsDecided() && !last->Win;
+    return last && last->IsDecided() && !last->Win &&
+           std::ranges::all_of(PlayerData::Get().HeroDic().Values(),
+                               [](const Card& card) { return card->Level == 1; });
   }
 };
-REGISTER(LostBattleCondition)
+REGISTER(NeedsTrainingCondition)
 
 }  // namespace
 

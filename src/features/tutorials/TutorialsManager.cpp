@@ -8,6 +8,7 @@
 #include "features/tutorials/TutorialPrototype.h"
 #include "features/tutorials/TutorialsWnd.h"
 #include "foundation/EventManager.h"
+#include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
 #include "settings/SettingUtil.h"
@@ -21,7 +22,7 @@ using enum ETutorialsTriggerTiming;
 namespace {
 
 // A step that waits for something ends its section when that doesn't come.
-constexpr float Patience = 10;
+constexpr float Patience = 20;
 
 ETutorialsTriggerTiming TimingOf(ScreenNews news) {
   switch (news) {
@@ -80,7 +81,11 @@ void TutorialsManager::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming ti
     const TutorialsPasser* Passer;
     TutorialId Id() const { return Passer->Id; }
   };
-  if (timing == INVALID || m_IsRunning) return;
+  if (timing == INVALID) return;
+  if (m_IsRunning) {
+    m_Missed = timing;
+    return;
+  }
   std::vector<Candidate> candidates;
   for (auto* trigger : engine::World::FindAll<BaseTutorialsTrigger>())
     if (timing == Login || trigger->Timing == timing)
@@ -119,7 +124,7 @@ void TutorialsManager::StepEnd() {
   const std::vector<int>& steps = TutorialDatas[m_Current.sectionId].StepList;
   auto next = std::ranges::find(steps, m_Current.stepId);
   if (next == steps.end() || ++next == steps.end())
-    m_IsRunning = false;
+    EndSection();
   else
     StartStep({m_Current.sectionId, *next});
 }
@@ -132,7 +137,15 @@ void TutorialsManager::CloseTutorials() {
   else if (m_Trigger)
     m_Trigger->OfferAgain(m_Current);
   UndoStep();
+  EndSection();
+}
+
+void TutorialsManager::EndSection() {
+  constexpr float pause = 1;  // one word after the other
   m_IsRunning = false;
+  if (m_Missed != INVALID)
+    GameUtils::DelayCall(
+        this, pause, {this, [this] { BroadcastCheckTutorialsTrigger(std::exchange(m_Missed, INVALID)); }});
 }
 
 // --- Steps ---

@@ -54,11 +54,13 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   void BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming timing);
   void StartStep(TutorialId step);
   void UndoStep();
+  void EndSection();
   void EnsureWindows();
 
   TutorialId m_Current;
   int m_StepCount = 0;
   bool m_IsRunning = false;
+  ETutorialsTriggerTiming m_Missed{};  // while it ran
   engine::Ref<BaseTutorialsTrigger> m_Trigger;  // that began the section
   struct Action {
     engine::Ref<BaseTutorialsHandler> Handler;

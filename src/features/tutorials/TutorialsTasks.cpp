@@ -20,7 +20,7 @@ namespace {
 
 using engine::Vector2;
 
-// A hole over its object, wherever that moves.
+// A hole over its object, wherever that moves on the screen.
 class TutorialsShowMaskTask final : public BaseTutorialsTask {
  public:
   EMaskType maskType = EMaskType::BOX;
@@ -41,8 +41,9 @@ class TutorialsShowMaskTask final : public BaseTutorialsTask {
       low = camera.WorldToViewport(area.Min());
       high = camera.WorldToViewport(area.Max());
     }
-    TutorialsManager::Instance()->ShowMask(maskType, (low + high) / 2.f + offsetPosition / window,
-                                           high - low + offsetSize / window, collisionType);
+    const Vector2 middle = (low + high) / 2.f + offsetPosition / window;
+    if (glm::clamp(middle, 0.f, 1.f) != middle) return TutorialsManager::Instance()->CloseTutorials();
+    TutorialsManager::Instance()->ShowMask(maskType, middle, high - low + offsetSize / window, collisionType);
   }
   void Reverse(BaseTutorialsHandler*) override { TutorialsManager::Instance()->HideMask(); }
 };

@@ -80,7 +80,7 @@ TEST_F(TutorialsTest, NothingLocksThePlayerOut) {
        [&] {
          Screen->Find("Second")->SetActive(false);
          Tap("First");
-         RunSeconds(11);
+         RunSeconds(21);
        }},
       {"the screen goes", [&] { Destroy(Screen->Find("First")); }},
   };
