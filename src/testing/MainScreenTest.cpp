@@ -1,7 +1,6 @@
 #include "testing/MainScreenTest.h"
 
 #include "features/mainscreen/MainScreenView.h"
-#include "features/tutorials/TutorialsManager.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
 #include "ui/DialogManager.h"
@@ -13,7 +12,6 @@ MainScreenTest::MainScreenTest() {
   for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_mainstage"})
     LoadSampleBundle(bundle);
   Login();
-  TutorialsManager::MarkAllKnown();
   OpenStage(1);  // the first battles can't be paused
   GameStateManager::SwitchToState<MainScreenState>();
   PlayUntil([] { return IsIn("home_screen"); });

@@ -3,7 +3,6 @@
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
-#include "engine/draw/Layers.h"
 #include "engine/scene/Template.h"
 #include "features/tutorials/TutorialPrototype.h"
 #include "features/tutorials/TutorialsWnd.h"
@@ -195,7 +194,6 @@ void TutorialsManager::OnUpdate() {
 
 void TutorialsManager::EnsureWindows() {
   if (m_Mask) return;
-  engine::Layers::Declare("Tutorial", "GlassPane");
   engine::SceneObject* screen =
       engine::Instantiate("Tutorials/Screen", LoadingManager::Instance()->ScreenRoot);
   m_Mask = screen->GetInTree<TutorialsWnd>(engine::Include::Inactive);
