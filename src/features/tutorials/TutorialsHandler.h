@@ -26,7 +26,7 @@ class BaseTutorialsCondition : public engine::Object {
   virtual bool Holds(const BaseTutorialsHandler& handler) const = 0;
 };
 
-// An asset that does one thing of a step. All handlers share it, so it keeps nothing of its own.
+// An asset that does one thing of a step, for whichever handler names it.
 class BaseTutorialsTask : public engine::Object {
  public:
   virtual void Execute(BaseTutorialsHandler&) {}

@@ -11,6 +11,7 @@
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
 #include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
 #include "ui/ScreenNews.h"
 
@@ -102,7 +103,6 @@ void TutorialsManager::StartTutorials(BaseTutorialsTrigger& trigger, const Tutor
     return LoggerHelper::Error(
         engine::Format("Section {0} Start with Error Step Id {1} correct Step Id is {2}", section, step,
                        steps.empty() ? -1 : steps.front()));
-  CloseTutorials();
   m_IsRunning = true;
   m_Trigger = &trigger;
   StartStep(first.Id);
@@ -130,7 +130,7 @@ void TutorialsManager::StepEnd() {
 
 void TutorialsManager::CloseTutorials() {
   if (!m_IsRunning) return;
-  constexpr float readingTime = 3;
+  constexpr float readingTime = 3;  // who has had it, has heard it
   if (!m_Actions.empty() && engine::Clock::RealTime() - m_SpeaksSince > readingTime)
     MarkKnown(m_Current.sectionId);
   else if (m_Trigger)
@@ -153,7 +153,10 @@ void TutorialsManager::ExecuteAction(BaseTutorialsHandler& handler, const Tutori
   if (!m_IsRunning ||
       std::ranges::count(m_Actions, &handler, [](const Action& action) { return action.Handler.Get(); }) > 0)
     return;
-  if (m_Actions.empty()) m_SpeaksSince = engine::Clock::RealTime();
+  if (m_Actions.empty()) {
+    m_SpeaksSince = engine::Clock::RealTime();
+    m_Window = DialogManager::CurrentDialog();
+  }
   m_Actions.push_back({&handler, passer.tasks});
   const int step = m_StepCount;
   for (const auto& task : std::vector(passer.tasks))
@@ -178,10 +181,11 @@ void TutorialsManager::OnUpdate() {
     m_LooksAgainAt = now + interval;
     return BroadcastCheckTutorialsTrigger(DuringBattle);
   }
-  if (m_Actions.empty() && now > m_WaitsUntil) return CloseTutorials();
+  // Nothing comes, or another window lies over what it speaks of.
+  if (m_Actions.empty() ? now > m_WaitsUntil : m_Window != DialogManager::CurrentDialog())
+    return CloseTutorials();
   const int step = m_StepCount;
   for (const Action& action : std::vector(m_Actions)) {
-    // What it speaks of has gone, or something lies over it.
     if (!action.Handler || !action.Handler->IsOn()) return CloseTutorials();
     for (const auto& task : action.Tasks) {
       task->Update(*action.Handler);

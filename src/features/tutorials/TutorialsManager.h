@@ -6,6 +6,7 @@
 
 namespace game {
 
+class AbstractDialog;
 class TutorialsDialogWnd;
 class TutorialsWnd;
 enum class ECollisionType : int;
@@ -60,13 +61,14 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   TutorialId m_Current;
   int m_StepCount = 0;
   bool m_IsRunning = false;
-  ETutorialsTriggerTiming m_Missed{};  // while it ran
+  ETutorialsTriggerTiming m_Missed{};           // while it ran
   engine::Ref<BaseTutorialsTrigger> m_Trigger;  // that began the section
   struct Action {
     engine::Ref<BaseTutorialsHandler> Handler;
     std::vector<engine::Ref<BaseTutorialsTask>> Tasks;
   };
   std::vector<Action> m_Actions;
+  engine::Ref<AbstractDialog> m_Window;  // in which they are; none is the screen
   double m_SpeaksSince = 0, m_WaitsUntil = 0, m_LooksAgainAt = 0;
   engine::Ref<TutorialsWnd> m_Mask;
   engine::Ref<TutorialsDialogWnd> m_Dialog;
