@@ -3,6 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/AimMark.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -16,7 +17,6 @@
 #include "features/gear/EquipPrototype.h"
 #include "features/heroes/UnitSkillPrototype.h"
 #include "foundation/LoggerHelper.h"
-#include "foundation/ScreenUtils.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -178,7 +178,7 @@ bool TowerAbilityButton::Does(PlayerMoveKind kind, float) const {
 }
 
 void TowerAbilityButton::Use() {
-  StageManager::Instance()->Play(PlayerMoveKind::FireTower, ScreenUtils::GetCenterX());
+  StageManager::Instance()->Play(PlayerMoveKind::FireTower, AimMark::TakeAim());
 }
 
 void PickupTrigger::OnStart() {

@@ -84,7 +84,7 @@ class SpawnUnitButton final : public BottomHudButton {
   void Use() override;
 };
 
-// The trick of the player's tower. It aims at the middle of the screen.
+// The trick of the player's tower. It strikes where the mark lies on the road.
 class TowerAbilityButton final : public BottomHudButton {
  public:
   engine::Ref<engine::ui::Sprite> Icon;
