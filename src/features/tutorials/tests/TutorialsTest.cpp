@@ -1,11 +1,14 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/ui/Button.h"
+#include "features/profile/PlayerInfoDialog.h"
 #include "features/tutorials/TutorialPrototype.h"
+#include "features/tutorials/TutorialsConditions.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
 #include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/LoadingManager.h"
 #include "ui/ScreenNews.h"
@@ -139,6 +142,36 @@ TEST_F(MainScreenTest, WhoHasLostIsLedToTheTraining) {
   Click(engine::World::FindObject("LevelUpButton"));
   EXPECT_EQ(step(), 0);
   EXPECT_TRUE(PlayUntil([&] { return hero->Level > 1; }));
+}
+
+// Which of the guides could begin, if they spoke of the player's present stage and of his cards.
+std::string Fitting() {
+  auto* handler = engine::SceneObject::Create("Button")->Add<BaseTutorialsTrigger>();
+  const BattleId now = PlayerData::Get().PlayerFarestBattleID();
+  std::string names;
+  for (const engine::Class* type : engine::Class::All()) {
+    if (!type->Name().starts_with("Tutorials") || !type->Name().ends_with("Condition")) continue;
+    auto* condition = type->New<BaseTutorialsCondition>();
+    if (auto* progress = dynamic_cast<ProgressCondition*>(condition)) {
+      progress->Stage = {now.ChapterId, now.AreaId, now.StageId};
+      progress->Footman = "gatewarden_01";
+      progress->Swordsman = "slinger_01";
+      progress->Archer = "oda_01";
+      progress->Tower = "lanternkeep_01";
+    }
+    if (condition->Check(*handler)) names += type->Name().substr(9, type->Name().size() - 18) + " ";
+    Destroy(condition);
+  }
+  return names;
+}
+
+TEST_F(MainScreenTest, EachGuideWaitsForItsMoment) {
+  EXPECT_EQ(Fitting(), "10009 1001 20001 21001 21013 9001 True ");
+  PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Level = 5;
+  EXPECT_EQ(Fitting(), "1001 11004 11006 21001 21013 9001 True ") << "and the camp was opened once";
+  DialogManager::PopDialog<PlayerInfoDialog>();
+  Play(1);
+  EXPECT_EQ(Fitting(), "1001 11006 21001 21013 9001 True ") << "a window lies over the buttons";
 }
 
 }  // namespace
