@@ -72,6 +72,15 @@ void BaseItemCell::ShowPartOfCount(float part) {
   Count->SetText(m_Count > 0 ? engine::Format("{0:n0}", shown) : "");
 }
 
+void BaseItemCell::ShowUnknown() {
+  Portrait->SetSpriteName("hero-unknown");
+  Race->SetSpriteName("");
+  Stars->SetData(0);
+  Tip->ToolTipKeyTitle = "Rewards/Somebody";
+  Tip->ToolTipKeyText = "Rewards/SomebodyText";
+  Glow->SetActive(true);
+}
+
 void BaseItemCell::SetReceived(bool isReceived) {
   Received->SetActive(isReceived);
   constexpr float dimmed = 0.6f;

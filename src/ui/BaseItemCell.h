@@ -27,6 +27,8 @@ class BaseItemCell final : public engine::Component {
   // A hero box, with how many of them the player has.
   void SetData(const UnitCardPrototype& box);
 
+  // A card that the player has yet to see.
+  void ShowUnknown();
   // Dims it under a mark: this one was taken already.
   void SetReceived(bool isReceived);
   void SetClickCB(engine::Callback<void(BaseItemCell*)> callback);

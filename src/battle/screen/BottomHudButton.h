@@ -118,6 +118,7 @@ class PickupTrigger final : public BottomHudButton {
 // Enlarges the pot of mana.
 class UpgradeResourceButton final : public BottomHudButton {
  public:
+  void OnStart() override;
   bool IsUrgent() const override;
   bool IsForQuietTimes() const override { return !IsUrgent(); }
   bool Does(PlayerMoveKind kind, float value) const override;

@@ -7,7 +7,7 @@
 #include "engine/io/Resources.h"
 #include "engine/ui/DesignArea.h"
 #include "engine/ui/UICamera.h"
-#include "features/mainscreen/OnLineRewardComponent.h"
+#include "features/playtime/OnLineRewardComponent.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "features/tutorials/TutorialsWnd.h"
 #include "foundation/TimeManager.h"
