@@ -17,14 +17,13 @@
 
 namespace game {
 
-using enum ETutorialsTriggerTiming;
-
 namespace {
 
 // A step that waits for something ends its section when that doesn't come.
 constexpr float Patience = 20;
 
 ETutorialsTriggerTiming TimingOf(ScreenNews news) {
+  using enum ETutorialsTriggerTiming;
   switch (news) {
     case ScreenNews::StateLeft:
       return SwitchState;
@@ -53,7 +52,7 @@ void TutorialsManager::OnCreate() {
 }
 
 void TutorialsManager::HandleGameLoaded() {
-  BroadcastCheckTutorialsTrigger(EnterBattle);
+  BroadcastCheckTutorialsTrigger(Timing::EnterBattle);
 }
 
 // --- Sections ---
@@ -75,20 +74,20 @@ void TutorialsManager::MarkAllKnown() {
   for (const TutorialPrototype& section : TutorialDatas) MarkKnown(section.Id);
 }
 
-void TutorialsManager::BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming timing) {
+void TutorialsManager::BroadcastCheckTutorialsTrigger(Timing timing) {
   struct Candidate {
     engine::Ref<BaseTutorialsTrigger> Trigger;
     const TutorialsPasser* Passer;
     TutorialId Id() const { return Passer->Id; }
   };
-  if (timing == INVALID) return;
+  if (timing == Timing::INVALID) return;
   if (m_IsRunning) {
     m_Missed = timing;
     return;
   }
   std::vector<Candidate> candidates;
   for (auto* trigger : engine::World::FindAll<BaseTutorialsTrigger>())
-    if (timing == Login || trigger->Timing == timing)
+    if (timing == Timing::Login || trigger->Timing == timing)
       for (const TutorialsPasser& passer : trigger->TutorialsPassers)
         candidates.push_back({trigger, &passer});
   std::ranges::stable_sort(candidates, {}, &Candidate::Id);
@@ -142,9 +141,10 @@ void TutorialsManager::CloseTutorials() {
 void TutorialsManager::EndSection() {
   constexpr float pause = 1;  // one word after the other
   m_IsRunning = false;
-  if (m_Missed != INVALID)
+  if (m_Missed != Timing::INVALID)
     GameUtils::DelayCall(
-        this, pause, {this, [this] { BroadcastCheckTutorialsTrigger(std::exchange(m_Missed, INVALID)); }});
+        this, pause,
+        {this, [this] { BroadcastCheckTutorialsTrigger(std::exchange(m_Missed, Timing::INVALID)); }});
 }
 
 // --- Steps ---
@@ -179,7 +179,7 @@ void TutorialsManager::OnUpdate() {
     const BattleInstance* battle = StageManager::FindBattle();
     if (!battle || !battle->IsRunning || now < m_LooksAgainAt) return;
     m_LooksAgainAt = now + interval;
-    return BroadcastCheckTutorialsTrigger(DuringBattle);
+    return BroadcastCheckTutorialsTrigger(Timing::DuringBattle);
   }
   // Nothing comes, or another window lies over what it speaks of.
   if (m_Actions.empty() ? now > m_WaitsUntil : m_Window != DialogManager::CurrentDialog())

@@ -50,9 +50,10 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   void OnUpdate() override;
 
  private:
+  using Timing = ETutorialsTriggerTiming;
   void HandleGameLoaded();
   // Looks for a section that can begin.
-  void BroadcastCheckTutorialsTrigger(ETutorialsTriggerTiming timing);
+  void BroadcastCheckTutorialsTrigger(Timing timing);
   void StartStep(TutorialId step);
   void UndoStep();
   void EndSection();
@@ -61,7 +62,7 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   TutorialId m_Current;
   int m_StepCount = 0;
   bool m_IsRunning = false;
-  ETutorialsTriggerTiming m_Missed{};           // while it ran
+  Timing m_Missed{};                            // while it ran
   engine::Ref<BaseTutorialsTrigger> m_Trigger;  // that began the section
   struct Action {
     engine::Ref<BaseTutorialsHandler> Handler;
