@@ -97,8 +97,9 @@ void BaseItemCell::OnClick() {
   if (m_clickCb) m_clickCb(this);
 }
 
-void BaseItemCell::ShowAll(engine::ui::Layout& layout, const std::vector<RewardData>& rewards) {
-  layout.Show(rewards, engine::Resources::Find<engine::SceneObject>("UI/BaseItemCell"),
+void BaseItemCell::ShowAll(engine::ui::Layout& layout, const std::vector<RewardData>& rewards,
+                           const char* look) {
+  layout.Show(rewards, engine::Resources::Find<engine::SceneObject>(look),
               [](BaseItemCell& cell, const RewardData& reward) { cell.SetData(reward); });
 }
 
