@@ -4,6 +4,7 @@
 #include "engine/core/Class.h"
 #include "features/campaign/StarBox.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
@@ -87,6 +88,14 @@ class TutorialsTrueCondition final : public BaseTutorialsCondition {
   bool Holds(const BaseTutorialsHandler&) const override { return true; }
 };
 REGISTER(TutorialsTrueCondition)
+
+// In a list, where others may have the same to say.
+class FirstToSpeakCondition final : public BaseTutorialsCondition {
+  bool Holds(const BaseTutorialsHandler&) const override {
+    return !TutorialsManager::Instance()->IsSpeaking();
+  }
+};
+REGISTER(FirstToSpeakCondition)
 
 // On the button of a feature: the player can go there.
 class FeatureIsOpenCondition final : public BaseTutorialsCondition {

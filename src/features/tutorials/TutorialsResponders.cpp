@@ -28,7 +28,7 @@ class BaseTutorialsResponser : public BaseTutorialsHandler {
     manager.WaitFor(delay);
     GameUtils::DelayCall(this, delay, {this, [this, passer, count = manager.StepCount()] {
                                          TutorialsManager& present = *TutorialsManager::Instance();
-                                         if (present.StepCount() == count)
+                                         if (present.StepCount() == count && passer->condition->Check(*this))
                                            present.ExecuteAction(*this, *passer);
                                        }});
   }

@@ -1,6 +1,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/ui/Button.h"
 #include "features/profile/PlayerInfoDialog.h"
+#include "features/tasks/PlayerTasks.h"
 #include "features/tutorials/TutorialPrototype.h"
 #include "features/tutorials/TutorialsConditions.h"
 #include "features/tutorials/TutorialsManager.h"
@@ -142,6 +143,20 @@ TEST_F(MainScreenTest, WhoHasLostIsLedToTheTraining) {
   Click(engine::World::FindObject("LevelUpButton"));
   EXPECT_EQ(step(), 0);
   EXPECT_TRUE(PlayUntil([&] { return hero->Level > 1; }));
+}
+
+TEST_F(MainScreenTest, TheFirstNoteThatPaysIsShown) {
+  for (const auto& task : PlayerData::Get().Record<PlayerTasks>().Tasks.All())
+    task->State = TaskState::OnReceive;
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, 8);
+  OnScreenNews()(ScreenNews::FeaturesOpened);
+  Play(1);
+  EXPECT_EQ(TutorialsManager::Instance()->Current(), (TutorialId{8, 81}));
+  Click(engine::World::FindObject("Tasks"));
+  Play(2);
+  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  Click(engine::World::FindObject("Claim"));
+  EXPECT_FALSE(TutorialsManager::Running());
 }
 
 // Which of the guides could begin, if they spoke of the player's present stage and of his cards.
