@@ -3,7 +3,9 @@
 #include "battle/sim/driver/StageManager.h"
 #include "data/ItemPrototype.h"
 #include "engine/core/Class.h"
+#include "engine/ui/Toggle.h"
 #include "features/bag/FragmentSynthesisDialog.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "features/tutorials/TutorialsConditions.h"
 #include "model/FormationData.h"
@@ -11,7 +13,6 @@
 #include "model/PlayerData.h"
 #include "model/PrivilegeData.h"
 #include "platform/PlayerAdverts.h"
-#include "settings/SettingUtil.h"
 
 namespace game {
 
@@ -69,6 +70,13 @@ int ShownSplinter(const BaseTutorialsHandler& handler) {
   return dialog && dialog->Item() ? dialog->Item()->Id : 0;
 }
 
+// Cards rise by ten levels at once.
+bool IsTenChosen(const BaseTutorialsHandler& handler) {
+  auto* details = handler.Host()->FindInParents<KnapsackUnitDetailsDialog>();
+  auto* choice = details ? details->Host()->FindInTree<engine::ui::Toggle>() : nullptr;
+  return choice && choice->Value();
+}
+
 // By the battle's card that it belongs to.
 std::string CalledUnit(const BaseTutorialsHandler& handler) {
   auto* card = handler.Host()->FindInParents<SpawnUnitButton>();
@@ -116,10 +124,8 @@ CONDITION_OF(SquadCondition, 10005, HasSplinters() && ShownSplinter(handler) == 
 CONDITION_OF(SquadCondition, 10009,
              IsAt(1, 1, 3) && IsNothingOpen() && HasFourCards() && LevelOf(Archer) <= 4)
 CONDITION_OF(SquadCondition, 10099, Is(ShownCard(handler), Archer, 1, 5))
-CONDITION_OF(SquadCondition, 10014,
-             Is(ShownDetails(handler), Archer, 1, 8) && !SettingUtil::GetTenUpLevelCheck())
-CONDITION_OF(SquadCondition, 10100,
-             Is(ShownDetails(handler), Archer, 1, 8) && SettingUtil::GetTenUpLevelCheck())
+CONDITION_OF(SquadCondition, 10014, Is(ShownDetails(handler), Archer, 1, 8) && !IsTenChosen(handler))
+CONDITION_OF(SquadCondition, 10100, Is(ShownDetails(handler), Archer, 1, 8) && IsTenChosen(handler))
 CONDITION_OF(SquadCondition, 10101, Is(ShownDetails(handler), Archer, 5, AnyLevel))
 CONDITION_OF(SquadCondition, 11001,
              IsBetween3And5() && IsFreeAdvert(1) && IsNothingOpen() && IsChestTaken(1, 1))
