@@ -14,7 +14,7 @@ struct RewardData;
 class ResTopItem : public engine::Component {
  public:
   PlayerDataKey Currency = PlayerDataKey::Item;
-  int ItemID = 0;     // which item, when it is no currency
+  int ItemID = 0;          // which item, when it is no currency
   int ShopGroup = 0;       // of the shop, where a tap leads to buy more; 0 for none
   bool IsForSale = false;  // in a window of its own, which a tap opens: a PurchaseOffer
   engine::Ref<engine::ui::Sprite> MainIcon;

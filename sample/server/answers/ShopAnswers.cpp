@@ -54,8 +54,8 @@ bool HasSkin(Player& player, int skin) {
 
 bool HasWon(Player& player, const std::vector<int>& stage) {
   return stage.size() < 3 || std::ranges::any_of(player.Kept<Init>().story(), [&](const StoryInfo& won) {
-           return won.chapterid() == stage[0] && won.areaindex() == stage[1] && won.stageindex() == stage[2] &&
-                  won.iswin();
+           return won.chapterid() == stage[0] && won.areaindex() == stage[1] &&
+                  won.stageindex() == stage[2] && won.iswin();
          });
 }
 
@@ -93,7 +93,8 @@ void Fill(GroupInfo& group, const game::ShopGroupPrototype& row, Player& player)
     if (std::ranges::count(row.ShopList, item.ShopId) > 0 && HasWon(player, item.UnlockStage) &&
         !HasSkin(player, SkinOf(item)))
       places[{item.ShopId, item.MerchPosition}].push_back(&item);
-  for (const GoodsInfo& each : goods) places.erase({each.shopid(), game::ShopItemDatas[each.goodsid()].MerchPosition});
+  for (const GoodsInfo& each : goods)
+    places.erase({each.shopid(), game::ShopItemDatas[each.goodsid()].MerchPosition});
   for (const auto& [place, candidates] : places) {
     const game::ShopItemPrototype& item = ChooseFor(candidates, periodOf(*candidates[0], Today()));
     GoodsInfo& added = *goods.Add();
@@ -159,7 +160,8 @@ const Answer buy(game::BuyGoodsCommand, [](Player& player, const auto& request, 
   player.Pay(row.MerchPrice, reply, request.count());
   switch (row.MerchType) {
     case game::EMerchType::Gold:
-      return player.Give({ResourceType, GOLD, row.MerchPara[0] * GoldOfChapter(player)}, reply, request.count());
+      return player.Give({ResourceType, GOLD, row.MerchPara[0] * GoldOfChapter(player)}, reply,
+                         request.count());
     case game::EMerchType::Package:
       for (int reward : row.MerchPara) player.GiveReward(reward, reply, request.count());
       return;

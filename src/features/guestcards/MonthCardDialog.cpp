@@ -41,7 +41,8 @@ class MonthCardTabItem final : public engine::Component {
   void SetData(const MonthCardPrototype& card, bool isChosen) {
     m_Card = card.ID;
     const bool isForGood = card.ID == OLD_HAND;
-    MainBG->SetSpriteName(isForGood ? "guest-card-old-hand" : engine::Format("guest-card-{0}", card.LastTime));
+    MainBG->SetSpriteName(isForGood ? "guest-card-old-hand"
+                                    : engine::Format("guest-card-{0}", card.LastTime));
     NameKey->SetTerm(card.CardNamekey);
     DesKey->SetTerm(isForGood ? "UI/MonthCard/BuyCard4" : "UI/MonthCard/AddDay");
     DesKey->SetParameter("Value", std::to_string(card.LastTime));

@@ -21,7 +21,8 @@ namespace {
 
 constexpr int GUEST_CARD = 1;  // the only type there is
 
-const LoginStep fetchCard(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { GetMonthCardCommand.Fetch(); });
+const LoginStep fetchCard(LoginStep::LoggedIn,
+                          [](PlayerData&, const ::Init&) { GetMonthCardCommand.Fetch(); });
 
 // With a card there is more stamina, and the board has more jobs.
 const DeliveryFollowUp cards({997, 998, 999}, [] {

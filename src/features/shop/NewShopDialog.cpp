@@ -9,8 +9,8 @@
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopListPrototype.h"
 #include "features/shop/ShopManager.h"
-#include "model/UnLockManager.h"
 #include "model/Price.h"
+#include "model/UnLockManager.h"
 #include "shop.pb.h"
 #include "ui/Countdown.h"
 #include "ui/ResTopItem.h"
@@ -83,6 +83,7 @@ void NewShopDialog::ShowGoods() {
   auto goods = GoodsOnSale();
   std::erase_if(goods, [this](const auto& each) { return RowOf(each).ShopId != SmallTabs->Chosen(); });
   std::ranges::stable_sort(goods, {}, &PositionOf);
+  const bool wasEmpty = Empty->IsActiveSelf();
   Empty->SetActive(goods.empty());
   ShowCoins(goods);
   // Packages show what is in them.
@@ -91,6 +92,7 @@ void NewShopDialog::ShowGoods() {
   const std::vector<::GoodsInfo> none;
   Packages->Show(arePackages ? goods : none, PackageTemplate, fill);
   Goods->Show(arePackages ? none : goods, GoodsTemplate, fill);
+  if (wasEmpty && !goods.empty()) GoodsView->ReturnToStart();
 }
 
 void NewShopDialog::ShowCoins(const std::vector<::GoodsInfo>& goods) {

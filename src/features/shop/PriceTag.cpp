@@ -20,8 +20,8 @@ void PriceTag::SetData(const ShopItemPrototype& goods, int count) {
 }
 
 void PriceTag::SetMoney(int rechargeId) {
-  Show("", PlatformManager::GetRechargeCurrencyCode(rechargeId) +
-               PlatformManager::GetRechargePrice(rechargeId));
+  Show("",
+       PlatformManager::GetRechargeCurrencyCode(rechargeId) + PlatformManager::GetRechargePrice(rechargeId));
 }
 
 void PriceTag::Show(const std::string& icon, const std::string& text, const std::string& term) {

@@ -20,8 +20,8 @@ struct ShopItemPrototype : engine::Row {
   // Price [kind, id, amount]: kind 1 resource, 2 item; amount 0 with three entries = free.
   std::vector<int> MerchPrice = Read("merchPrice");
   bool IsFree() const { return isAdBuy == 0 && MerchPrice.size() == 3 && MerchPrice[2] == 0; }
-  // Of money, the product; of one reward, [kind, id, amount]; of a draw, an entry for each hero; of a package,
-  // rows of the reward table; of gold, how many times the amount of the chapter.
+  // Of money, the product; of one reward, [kind, id, amount]; of a draw, an entry for each hero; of a
+  // package, rows of the reward table; of gold, how many times the amount of the chapter.
   std::vector<int> MerchPara = Read("merchPara");
   int ShowSize = Read("showSize");
   std::string NameKey = Read("nameKey");

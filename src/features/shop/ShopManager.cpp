@@ -67,7 +67,8 @@ int64_t AmountOfGold(const ShopItemPrototype& row) {
 
 int HeroesIn(const ShopItemPrototype& row) {
   if (row.MerchType == EMerchType::HeroDraw) return static_cast<int>(row.MerchPara.size());
-  return row.MerchType == EMerchType::OneReward && RewardData(row.MerchPara).RewardType == ERewardType::HeroType;
+  return row.MerchType == EMerchType::OneReward &&
+         RewardData(row.MerchPara).RewardType == ERewardType::HeroType;
 }
 
 const RedPointCondition freeGoods(RedPointFunctionBranch::HasFreeShopItem,
