@@ -45,7 +45,7 @@ StageView* StageView::Add(SceneObject* page, Vector2 place, Vector2 size) {
 void StageView::OnEnable() {
   if (!m_World) m_World = SceneObject::Create("World");
   m_World->SetActive(true);
-  Camera()->Host()->SetLocalPosition({0, 0, 0});
+  Camera()->LookAtRoad(0, 0);
 }
 void StageView::OnDisable() {
   if (m_World) m_World->SetActive(false);
@@ -58,8 +58,7 @@ void StageView::ShowStage(const std::string& name) {
   Destroy(m_Stage);
   const game::Stage stage = game::Stage::Load(name);
   m_Stage = game::StageFactory::BuildStage(stage, m_World);
-  Camera()->MinX = stage.LeftEdge;
-  Camera()->MaxX = stage.RightEdge;
+  Camera()->LookAtRoad(stage.LeftTowerLoc.x, stage.RightTowerLoc.x);
 }
 
 SceneObject* StageView::AddFigure(const std::string& name, float x, int side) {

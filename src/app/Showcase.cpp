@@ -61,8 +61,8 @@ engine::Routine FightWhenLoggedIn(game::BattleId id) {
 game::BattleId ReadBattle(const std::string& text) {
   std::vector<std::string> parts = engine::Split(text, "-");
   game::BattleId id;
-  if (auto type = engine::FindEnum<game::BattleType>(parts.front())) {
-    id.Type = *type;
+  if (!engine::FindNumber<int>(parts.front())) {
+    id.Type = engine::ParseEnum<game::BattleType>(parts.front());
     parts.erase(parts.begin());
   }
   int* numbers[] = {&id.ChapterId, &id.AreaId, &id.StageId};

@@ -17,9 +17,8 @@ const LoginStep equips(LoginStep::EachLogin,
 
 // Tells for whom a piece of gear is.
 static std::string MadeFor(const EquipPrototype& row) {
-  const std::string* text = engine::Language::FindText("UI/Equip/EquipDes");
-  const std::string* wearer = engine::Language::FindText(row.WearerTerm());
-  return text && wearer ? engine::Replace(*text, "{[A1]}", *wearer) : "";
+  using engine::Language;
+  return engine::Replace(Language::Text("UI/Equip/EquipDes"), "{[A1]}", Language::Text(row.WearerTerm()));
 }
 
 static RewardLook LookOfEquip(const RewardData& reward) {

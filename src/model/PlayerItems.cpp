@@ -1,4 +1,3 @@
-#include "battle/sim/UnitEnums.h"
 #include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
 #include "engine/core/Format.h"

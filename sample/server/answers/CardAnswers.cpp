@@ -3,7 +3,6 @@
 #include "data/CostPrototype.h"
 #include "data/ItemPrototype.h"
 #include "data/SystemPrototype.h"
-#include "features/bag/BuyKnapsackCountDialog.h"
 #include "features/heroes/HeroCommands.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"

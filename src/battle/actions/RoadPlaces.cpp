@@ -161,8 +161,8 @@ class GetRandomPositions : public AbstractUnitAction {
 };
 REGISTER(GetRandomPositions)
 
-// As much of the road as a screen shows, around the place that the tower's ability was aimed at: for the
-// player that is the middle of his screen. The battle itself doesn't know where he looks.
+// As much of the road as a screen shows, around the place that the tower's ability was aimed at. The battle
+// itself doesn't know where the player looks.
 class GetScreenBounds : public AbstractUnitAction {
  public:
   Store<float> ScreenLeftX, ScreenRightX, ScreenCenterX;

@@ -7,6 +7,7 @@
 #include "engine/core/Clock.h"
 #include "engine/text/Localizer.h"
 #include "foundation/TimeManager.h"
+#include "settings/SettingUtil.h"
 
 namespace game {
 
@@ -33,6 +34,18 @@ bool IsDecided() {
                              [](const UnitInstance* tower) { return !tower || tower->Life() <= 0; });
 }
 
+// What a player has been taught, or has done himself, is kept.
+bool IsTaught(const BottomHudButton& button) {
+  return SettingUtil::GetPlayerString(EPlayerSettingKey::BattleLessons).find(button.HintTerm() + ";") !=
+         std::string::npos;
+}
+
+void MarkTaught(const BottomHudButton& button) {
+  if (IsTaught(button)) return;
+  const std::string known = SettingUtil::GetPlayerString(EPlayerSettingKey::BattleLessons);
+  SettingUtil::SetPlayerString(EPlayerSettingKey::BattleLessons, known + button.HintTerm() + ";");
+}
+
 }  // namespace
 
 void BattleHint::OnStart() {
@@ -40,53 +53,49 @@ void BattleHint::OnStart() {
   if (battle && battle->Id.IsOneOfTheFirst(LastStageWithHints))
     for (auto* button : Host()->Parent()->GetAllInTree<BottomHudButton>())
       if (!button->HintTerm().empty()) m_Buttons.emplace_back(button);
+  for (const auto& button : m_Buttons)
+    if (!IsTaught(*button)) m_Lessons.push_back(button);
   PointAt(nullptr);
 }
 
 void BattleHint::OnUpdate() {
-  BottomHudButton* chosen = m_Buttons.empty() || IsDecided() ? nullptr : Choose();
-  // What was pressed happens in the battle's next step: it must go on before it waits for another button.
-  const bool isPressed = m_IsHalted && chosen != m_Shown;
+  std::erase_if(m_Lessons, [](const auto& button) {
+    if (button->Uses() > 0) MarkTaught(*button);  // perhaps by himself
+    return button->Uses() > 0;
+  });
+  BottomHudButton* chosen = m_Lessons.empty() || IsDecided() ? nullptr : Choose();
   if (chosen != m_Shown) PointAt(chosen);
   if (chosen) PlaceBeside(*chosen);  // always, as the window may change
-  bool isHalting = chosen && !isPressed && chosen->IsUrgent() && HasAnEnemyCrossed() &&
-                   std::find(m_Guided.begin(), m_Guided.end(), chosen) == m_Guided.end();
-  // Who has used it once needs no more words.
-  Bubble->SetActive(chosen && (isHalting || chosen->Uses() == 0));
-  if (isHalting == m_IsHalted) return;
-  m_IsHalted = isHalting;
-  if (isHalting)
-    TimeManager::RequestTimeScale(this, 0);
+  const bool isSlow = chosen && chosen->IsUrgent() && HasAnEnemyCrossed();
+  if (isSlow == m_IsSlow) return;
+  m_IsSlow = isSlow;
+  constexpr float slowness = 0.2f;
+  if (isSlow)
+    TimeManager::RequestTimeScale(this, slowness);
   else
     TimeManager::RemoveTimeScale(this);
 }
 
 BottomHudButton* BattleHint::Choose() {
-  // While the battle waits, a button that was pressed is still ready.
-  const bool isNew = m_IsHalted || m_UsesBefore == 0;
-  if (m_Shown && isNew && IsWorthAWord(*m_Shown) && m_Shown->Uses() == m_UsesBefore) return m_Shown;
-  if (m_Shown && m_IsHalted) m_Guided.push_back(m_Shown);
+  if (m_Shown && m_Shown->Uses() == 0 && IsWorthAWord(*m_Shown)) return m_Shown;
   // Somebody has to hold the road before anything else is taught.
   const bool isNobodyCalled =
       std::ranges::all_of(m_Buttons, [](const auto& each) { return each->Uses() == 0; });
-  BottomHudButton* known = nullptr;
-  for (const auto& button : m_Buttons) {
-    bool isGuided = std::find(m_Guided.begin(), m_Guided.end(), button.Get()) != m_Guided.end();
-    bool isUrgent = !isGuided && button->IsUrgent() && HasAnEnemyCrossed();
+  for (const auto& button : m_Lessons) {
+    const bool isUrgent = button->IsUrgent() && HasAnEnemyCrossed();
     if (!IsWorthAWord(*button) || (button->ReadyFor() <= Patience && !isUrgent)) continue;
-    if (isNobodyCalled && !button->IsUrgent()) continue;
-    if (button->Uses() == 0 || isUrgent) return button;
-    if (!known) known = button;
+    if (!isNobodyCalled || button->IsUrgent()) return button;
   }
-  return known;
+  return nullptr;
 }
 
 void BattleHint::PointAt(BottomHudButton* button) {
   m_Shown = button;
   Hand->SetActive(button);
+  Bubble->SetActive(button);
   if (!button) return;
-  m_UsesBefore = button->Uses();
   Text->SetTerm(button->HintTerm());
+  MarkTaught(*button);
 }
 
 void BattleHint::PlaceBeside(const BottomHudButton& button) {
@@ -102,8 +111,8 @@ void BattleHint::PlaceBeside(const BottomHudButton& button) {
                          (isFromAbove ? engine::Vector3(0, 200, 0) : engine::Vector3(-185 * side, 40, 0)));
   Hand->SetLocalEuler({0, 0, isFromAbove ? -90 * side : -4 * side});
   Hand->SetLocalScale({side, 1, 1});
-  Bubble->SetLocalPosition(place +
-                           engine::Vector3((isFromAbove ? -290 : -430) * side, isFromAbove ? 220 : 130, 0));
+  // The words stand in the sky, between the towers: nothing happens there.
+  Bubble->SetLocalPosition({std::clamp(place.x, -250.f, 250.f), 235, 0});
   Paper->SetLocalScale({-side, 1, 1});
 }
 

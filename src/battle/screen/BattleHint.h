@@ -10,8 +10,9 @@ namespace game {
 
 class BottomHudButton;
 
-// In the first battles: a hand that points at a button which has been ready for a while. When an enemy has
-// come far, and the button would help, the battle waits until it is pressed, once for each.
+// In the first battles: a hand that points at a button which the player has never used, and which has been
+// ready for a while. When an enemy has come far, and the button would help, time goes slowly until it is
+// pressed. Each player is told once.
 class BattleHint final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Hand;  // and what goes with it
@@ -28,10 +29,9 @@ class BattleHint final : public engine::Component {
   void PlaceBeside(const BottomHudButton& button);
 
   std::vector<engine::Ref<BottomHudButton>> m_Buttons;
-  std::vector<const BottomHudButton*> m_Guided;
+  std::vector<engine::Ref<BottomHudButton>> m_Lessons;  // those of which he still has to learn
   engine::Ref<BottomHudButton> m_Shown;
-  int m_UsesBefore = 0;  // of the shown one
-  bool m_IsHalted = false;
+  bool m_IsSlow = false;
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/AimMark.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -16,7 +17,6 @@
 #include "features/gear/EquipPrototype.h"
 #include "features/heroes/UnitSkillPrototype.h"
 #include "foundation/LoggerHelper.h"
-#include "foundation/ScreenUtils.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -139,6 +139,11 @@ BottomHudButton::State SpawnUnitButton::Ask(ArmyInstance& army) const {
           .WholeWait = army.GetCooldownDuration(unit)};
 }
 
+std::string SpawnUnitButton::HintTerm() const {
+  const UnitPrototype* unit = PlayersArmy()->UnitPrototype(UnitIndex);
+  return unit && unit->BaseUnitId() == HintUnit ? Hint : "";
+}
+
 bool SpawnUnitButton::Does(PlayerMoveKind kind, float value) const {
   return kind == PlayerMoveKind::SpawnUnit && static_cast<int>(value) == UnitIndex;
 }
@@ -178,7 +183,7 @@ bool TowerAbilityButton::Does(PlayerMoveKind kind, float) const {
 }
 
 void TowerAbilityButton::Use() {
-  StageManager::Instance()->Play(PlayerMoveKind::FireTower, ScreenUtils::GetCenterX());
+  StageManager::Instance()->Play(PlayerMoveKind::FireTower, AimMark::TakeAim());
 }
 
 void PickupTrigger::OnStart() {

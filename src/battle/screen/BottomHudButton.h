@@ -36,7 +36,7 @@ class BottomHudButton : public engine::Component {
   int Uses() const { return m_Uses; }  // by the player; the battle may not have gone on since
   // What a newcomer is told of it; "" is nothing.
   virtual std::string HintTerm() const { return ""; }
-  // Worth halting the battle for, until he uses it.
+  // Worth slowing the battle for, until he uses it.
   virtual bool IsUrgent() const { return true; }
   // Nothing to speak of while enemies are near.
   virtual bool IsForQuietTimes() const { return false; }
@@ -73,12 +73,13 @@ class BottomHudButton : public engine::Component {
 class SpawnUnitButton final : public BottomHudButton {
  public:
   int UnitIndex = 0;  // of its place in the army; the hero's is the one behind the soldiers
-  std::string Hint;   // a term
+  std::string Hint;   // a term, which speaks of this unit:
+  std::string HintUnit;
   engine::Ref<engine::ui::Sprite> Portrait, Frame;
-  FIELDS(BottomHudButton, UnitIndex, Hint, Portrait, MAYBE(Frame))
+  FIELDS(BottomHudButton, UnitIndex, Hint, HintUnit, Portrait, MAYBE(Frame))
 
   void OnStart() override;
-  std::string HintTerm() const override { return Hint; }
+  std::string HintTerm() const override;
   // Anybody stops an enemy: one card is enough to learn it.
   bool IsUrgent() const override { return UnitIndex == 0; }
   bool Does(PlayerMoveKind kind, float value) const override;
@@ -88,7 +89,7 @@ class SpawnUnitButton final : public BottomHudButton {
   void Use() override;
 };
 
-// The trick of the player's tower. It aims at the middle of the screen.
+// The trick of the player's tower. It strikes where the mark lies on the road.
 class TowerAbilityButton final : public BottomHudButton {
  public:
   engine::Ref<engine::ui::Sprite> Icon;

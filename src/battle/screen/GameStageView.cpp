@@ -118,10 +118,7 @@ engine::Routine GameStageView::Load() {
 void GameStageView::HandleGameLoaded() {
   const Stage& stage = *StageManager::Instance()->CurrentStage;
   m_Scenery = StageFactory::BuildStage(stage, nullptr);
-  CameraManipulator* camera = WorldCamera();
-  camera->MinX = stage.LeftEdge;
-  camera->MaxX = stage.RightEdge;
-  camera->Host()->SetLocalPosition({stage.LeftEdge, 0, 0});
+  WorldCamera()->LookAtRoad(stage.LeftTowerLoc.x, stage.RightTowerLoc.x);
   StageManager::Instance()->StartGame();
   engine::Battle::Current()->IsPlaying = true;
 }

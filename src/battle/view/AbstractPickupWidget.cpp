@@ -102,7 +102,7 @@ engine::Routine AbstractPickupWidget::Collect() {
   engine::PlaySound(OwnSound());
   CompiledVfxFactory::Play(Burst(), Host()->Position());
   if (std::string text = GainText(); !text.empty())
-    FloatingTextManager::Float(text, Host()->Position(), TextType::Yellow);
+    FloatingTextManager::Float(text, Host()->Position(), TextType::Gained);
   Bubble->SetAlpha(1);
   Bubble->SetSpriteName("");
   TweenScale::Begin(Bubble->Host(), growing, engine::Vector3(1.2f));

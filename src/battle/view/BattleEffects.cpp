@@ -13,6 +13,7 @@
 #include "battle/view/CameraShake.h"
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/CompiledVfxFactory.h"
+#include "battle/view/DamageNumbers.h"
 #include "battle/view/FigureGesture.h"
 #include "battle/view/FigureSounds.h"
 #include "battle/view/FloatingTextManager.h"
@@ -23,10 +24,8 @@
 #include "data/ConfigConstants.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Resources.h"
 #include "engine/pool/ObjectPool.h"
@@ -41,15 +40,8 @@ namespace game {
 
 namespace {
 
-constexpr float UsualNumber = 1, LargeNumber = 1.4f, CriticalNumber = 1.7f;  // their sizes
-
 bool IsLarge(const UnitInstance* unit) {
   return unit && unit->Prototype->UnitType != UnitType::Unit;
-}
-
-engine::Vector3 AboveHead(const UnitInstance& unit) {
-  constexpr float aboveBar = 0.5f;
-  return unit.View()->Position() + engine::Vector3(0, std::min(unit.YRadius(), 3.f) + aboveBar, 0);
 }
 
 AttackTag WeaponOf(const UnitInstance* unit) {
@@ -84,28 +76,6 @@ void Bend(const UnitInstance& unit, bool isHeros) {
       unit.SkeletonAnim && (isHeros || SkeletonUtils::IsCurrentAnimation(AnimationType::Idle, unit));
   if (isFree && unit.IsAliveAndViewable())
     unit.SkeletonPoolRef->GetOrAdd<FigureGesture>()->Play("Knockback_01");
-}
-
-// On the road, at the feet of a fighter: it tells whose he is. Charmed, he changes sides.
-class SideRing final : public engine::Component {
- public:
-  engine::Ref<UnitInstance> Unit;
-  void OnLateUpdate() override {
-    if (Unit) Get<engine::SpriteRenderer>()->Color = ColorOfSide(*Unit);
-  }
-};
-
-void DrawSideRing(UnitInstance& unit) {
-  engine::SceneObject* ring = engine::SceneObject::Create("SideRing", unit.View());
-  ring->SetLayer(unit.View()->Layer());
-  ring->SetLocalPosition(unit.SkeletonPoolRef->LocalPosition());
-  constexpr float usualRadius = 0.4f;
-  ring->SetLocalScale(engine::Vector3(engine::Clamp(unit.Radius() / usualRadius, 1.1f, 1.9f)));
-  auto* renderer = ring->Add<engine::SpriteRenderer>();
-  renderer->Atlas = engine::Resources::Find<engine::Atlas>("art/battle/effects");
-  renderer->SpriteName = "side-ring";
-  renderer->SortingLayer = unit.SkeletonAnim->Renderer()->SortingLayer;
-  ring->Add<SideRing>()->Unit = &unit;
 }
 
 // A tower shows how much it has taken, and is whole again when the player buys another try.
@@ -148,13 +118,6 @@ void BattleEffects::OnEnable() {
   EventManager::AddListener<&BattleEffects::OnSound>(this);
 }
 
-// The letters of the numbers are drawn before the first blow.
-void BattleEffects::OnStart() {
-  constexpr engine::Vector3 unseen(1000, 0, 0);
-  for (float size : {UsualNumber, LargeNumber, CriticalNumber})
-    FloatingTextManager::Float("+,0123456789", unseen, TextType::Grey, size);
-}
-
 void BattleEffects::OnDisable() {
   DamageUtils::OnApplied() -= engine::Bind<&BattleEffects::OnDamage>(this);
   EventManager::RemoveListener<&BattleEffects::OnUnitSpawned>(this);
@@ -171,22 +134,10 @@ void BattleEffects::OnDisable() {
 void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& result) {
   const UnitInstance* target = damage.Target;
   if (!target || !target->View() || !target->SkeletonPoolRef) return;
-  if (result.Reflected > 0) FloatingTextManager::Float("BattleUI/Refelt", AboveHead(*target), TextType::Text);
-  const bool isBlocked = result.Done == 0 && damage.Amount > 0;
-  const int amount = engine::RoundToInt(std::abs(result.Done));
-  if (amount == 0 && !isBlocked) return;
-  if (result.Done > 0 && !damage.IsOverTime && !damage.IsReflected) ShowBlow(damage, result);
-  if (m_HasTexts) ShowNumber(damage, result, amount);
-}
-
-void BattleEffects::ShowNumber(const DamageInstance& damage, const DamageResult& result, int amount) {
-  engine::Vector3 place = AboveHead(*damage.Target);
-  if (result.Done < 0)
-    return FloatingTextManager::Float("+" + engine::Format("{0:n0}", amount), place, TextType::Green);
-  TextType type = damage.IsCritical || IsLarge(damage.Attacker) ? TextType::Yellow : TextType::Grey;
-  float size = damage.IsCritical ? CriticalNumber : IsLarge(damage.Attacker) ? LargeNumber : UsualNumber;
-  FloatingTextManager::Float(engine::Format("{0:n0}", amount), place, type, size);
-  if (damage.IsCritical) FloatingTextManager::Float("BattleUI/Crit", place, TextType::Text);
+  if (result.Reflected > 0)
+    FloatingTextManager::Float("BattleUI/Refelt", DamageNumbers::AboveHead(*target), TextType::Text);
+  if (engine::RoundToInt(result.Done) > 0 && !damage.IsOverTime && !damage.IsReflected)
+    ShowBlow(damage, result);
 }
 
 void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& result) {
@@ -216,7 +167,6 @@ void BattleEffects::OnUnitSpawned(const UnitSpawnedEvent& event) {
     sounds->Ground = StageManager::Instance()->CurrentStage->Ground;
   if (SettingUtil::GetShowHPBarsAboveUnits())
     Get<engine::ObjectPool>()->Spawn(UnitBar, Host())->Get<InGameHpBar>()->Init(unit);
-  DrawSideRing(*unit);
   for (const UnitInstance* arriving : {unit, unit->Army()->TowerUnit()})
     if (arriving && arriving->SkeletonPoolRef)
       arriving->SkeletonPoolRef->GetOrAdd<FigureGesture>()->Play("Spawn_01");
@@ -231,12 +181,11 @@ void BattleEffects::OnUnitDead(const UnitDeadEvent& event) {
   CompiledVfxFactory::PlayOn(unit->SkeletonPoolRef,
                              isTower ? "tower-fall" : "OnDeath_" + engine::NameOf(unit->Prototype->Race));
   if (isTower) unit->SkeletonPoolRef->GetOrAdd<UnitHitFlasher>()->PushColor({1, 1, 1}, 2 / 60.f);
-  if (auto* ring = unit->View() ? unit->View()->FindInTree<SideRing>() : nullptr) Destroy(ring->Host());
 }
 
 void BattleEffects::OnUnitResisted(const UnitResistedEvent& event) {
   if (m_HasTexts && event.Unit && event.Unit->View())
-    FloatingTextManager::Float("BattleUI/Resist", AboveHead(*event.Unit), TextType::Text);
+    FloatingTextManager::Float("BattleUI/Resist", DamageNumbers::AboveHead(*event.Unit), TextType::Text);
 }
 
 void BattleEffects::OnSpawnPickup(const SpawnPickupEvent& event) {

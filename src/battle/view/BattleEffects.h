@@ -26,7 +26,6 @@ class BattleEffects final : public engine::Component {
   engine::Ref<engine::SceneObject> UnitBar, Pickup;  // templates
   FIELDS(Component, UnitBar, Pickup)
 
-  void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnLateUpdate() override;
@@ -34,7 +33,6 @@ class BattleEffects final : public engine::Component {
  private:
   void OnDamage(const DamageInstance& damage, const DamageResult& result);
   void ShowBlow(const DamageInstance& damage, const DamageResult& result);
-  void ShowNumber(const DamageInstance& damage, const DamageResult& result, int amount);
   void OnUnitSpawned(const UnitSpawnedEvent& event);
   void OnUnitDead(const UnitDeadEvent& event);
   void OnUnitResisted(const UnitResistedEvent& event);

@@ -1,6 +1,5 @@
 #include "battle/view/CameraManipulator.h"
 
-#include "battle/sim/Stage.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/draw/Camera.h"
@@ -29,6 +28,16 @@ bool IsInDragZone(float y) {
 }
 
 }  // namespace
+
+void CameraManipulator::LookAtRoad(float leftTower, float rightTower) {
+  constexpr float towerToMiddle = 8;  // so far from it a tower is seen as a whole
+  MinX = leftTower + towerToMiddle;
+  MaxX = rightTower - towerToMiddle;
+  if (MinX > MaxX) MinX = MaxX = (MinX + MaxX) / 2;
+  Pointed.reset();
+  const engine::Vector3 place = Host()->LocalPosition();
+  Host()->SetLocalPosition({MinX, place.y, place.z});
+}
 
 void CameraManipulator::OnUpdate() {
   float seconds = engine::Clock::RealFrameTime();
@@ -64,6 +73,11 @@ float CameraManipulator::Drag() {
   }
   if (m_Hold != Hold::Dragging) return 0;
   auto* camera = Get<engine::Camera>();
+  if (SeesWholeRoad()) {
+    constexpr float halfARoad = 8;
+    Pointed = std::clamp(camera->ScreenToWorld({x, 0, 0}).x, MinX - halfARoad, MaxX + halfARoad);
+    return 0;
+  }
   float unitsPerPixel = 2 * camera->OrthographicSize * camera->Aspect() / static_cast<float>(Screen::Width());
   return (std::exchange(m_LastX, x) - x) * unitsPerPixel * Momentum;
 }
@@ -81,7 +95,8 @@ void CameraManipulator::MoveBy(float way) {
 void CameraManipulator::SlideTo(float x, float springStrength) {
   m_Velocity = 0;
   engine::Vector3 place = Host()->Position();
-  m_Slide = engine::SpringPosition::Begin(Host(), {std::clamp(x, MinX, MaxX), 0, place.z}, springStrength);
+  m_Slide =
+      engine::SpringPosition::Begin(Host(), {std::clamp(x, MinX, MaxX), place.y, place.z}, springStrength);
   m_Slide->IsWorldSpace = true;
 }
 
@@ -90,7 +105,8 @@ bool CameraManipulator::IsSliding() const {
 }
 
 bool CameraManipulator::ContainsPosition(float x) const {
-  return std::abs(Host()->Position().x - x) < Stage::ScreenWidth / 2;
+  const auto* camera = Get<engine::Camera>();
+  return std::abs(Host()->Position().x - x) < camera->OrthographicSize * camera->Aspect();
 }
 
 }  // namespace game

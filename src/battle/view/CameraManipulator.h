@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -8,14 +10,20 @@ class SpringPosition;
 
 namespace game {
 
-// Stands on the battle's camera. The player drags the view sideways along the road; it glides on a little,
-// and ends at the edges.
+// Stands on the battle's camera. Where the road is longer than the picture, the player drags the view along
+// it; it glides on a little, and ends at the edges. Where all is in view, he points at a place of the road by
+// dragging.
 class CameraManipulator : public engine::Component {
  public:
   float MinX = 0, MaxX = 0;
   float DragCoefficient = 0.75f;  // how soon it comes to rest
   float Momentum = 6;             // how far it goes while the finger goes 1
   FIELDS(Component, MinX, MaxX, DragCoefficient, Momentum)
+
+  // The way between two towers: both are in the picture, if it is wide enough.
+  void LookAtRoad(float leftTower, float rightTower);
+  bool SeesWholeRoad() const { return MinX == MaxX; }
+  std::optional<float> Pointed;  // where on the road the player has dragged to
 
   // By itself, on a spring; also while the game is paused. Nobody can drag it meanwhile.
   void SlideTo(float x, float springStrength);

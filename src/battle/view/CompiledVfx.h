@@ -4,6 +4,10 @@
 
 #include "engine/scene/Component.h"
 
+namespace engine {
+class SkeletonRenderer;
+}
+
 namespace game {
 
 struct AbstractVfxElement;
@@ -20,6 +24,9 @@ class CompiledVfx : public engine::Component {
   const CompiledVfxTemplate& Description() const { return *m_Template; }
   VfxMoment MomentOf(const AbstractVfxElement& part) const;
 
+  // It begins where the carrier is seen, who may stand aside.
+  void StandWith(engine::SkeletonRenderer* carrier, bool followsHim);
+
   void OnStart() override;
   void OnLateUpdate() override;
   void OnDisable() override;
@@ -29,6 +36,8 @@ class CompiledVfx : public engine::Component {
 
   std::shared_ptr<const CompiledVfxTemplate> m_Template;  // none when it was refused
   float m_Time = 0, m_Lifespan = 0;
+  engine::Ref<engine::SkeletonRenderer> m_Carrier;
+  engine::Vector2 m_Aside{0};  // as it is placed now
 };
 
 }  // namespace game

@@ -154,6 +154,7 @@ CompiledVfx* PlayOnFigure(SceneObject* figure, const std::string& name, Compiled
   }
   CompiledVfx* effect = CompiledVfxFactory::BuildCompiledVfx(DescriptionOf(name), config, figure);
   CompiledVfxFactory::AlignWithSceneObject(effect, config, figure);
+  if (model) effect->StandWith(model, config.AttachToUnit);
   effect->Host()->SetLayerOfTree(figure->Layer());
   return effect;
 }

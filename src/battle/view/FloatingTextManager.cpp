@@ -21,9 +21,9 @@ constexpr float Rise = 30;  // hundredths of a world unit
 
 engine::Color ColorOf(TextType type) {
   switch (type) {
-    case TextType::Grey:
-      return {0.83f, 0.86f, 0.95f};
-    case TextType::Green:
+    case TextType::Suffered:
+      return {1, 0.48f, 0.42f};
+    case TextType::Gained:
       return {0.78f, 0.95f, 0.55f};
     default:
       return {1, 0.93f, 0.72f};
@@ -74,12 +74,13 @@ void FloatingTextManager::MakeRoom(FlyingTextWidget* text) {
 void FlyingTextWidget::Init(const std::string& text, TextType type, float size) {
   m_Start = Host()->LocalPosition();
   m_Time = 0;
-  m_Size = size;
+  constexpr float suffered = 0.85f;  // the other side's numbers come first
+  m_Size = type == TextType::Suffered ? size * suffered : size;
   auto* label = Get<engine::ui::Label>();
   label->SetText(type == TextType::Text ? engine::Language::Text(text) : text);
   label->SetColor(ColorOf(type));
   label->SetAlpha(1);
-  Host()->SetLocalScale(engine::Vector3(size));
+  Host()->SetLocalScale(engine::Vector3(m_Size));
 }
 
 float FlyingTextWidget::RiseAbove(const FlyingTextWidget& other) const {

@@ -6,13 +6,13 @@
 
 namespace game {
 
-ENUM(TextType, Grey, Yellow, Green, Text);
+ENUM(TextType, Dealt, Suffered, Gained, Text);
 
 class FlyingTextWidget;
 
 // Numbers and short words that rise from the fighters: damage, what was healed, "Lucky!". It stands on the
 // object below which they appear, and they are used again.
-//   FloatingTextManager::Float("148", place, TextType::Yellow, 1.5f);
+//   FloatingTextManager::Float("148", place, TextType::Dealt, 1.5f);
 class FloatingTextManager final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> TextTemplate;

@@ -2,6 +2,7 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
+#include "battle/view/Ranks.h"
 #include "engine/core/Class.h"
 #include "engine/pool/ObjectPool.h"
 #include "engine/ui/Sprite.h"
@@ -33,7 +34,7 @@ void InGameHpBar::ShowSide(bool isPlayers) {
 void InGameHpBar::OnLateUpdate() {
   if (m_Unit && m_Unit->View()) {
     constexpr float gap = 0.15f;
-    Host()->SetPosition(m_Unit->View()->Position() + engine::Vector3(0, m_Unit->YRadius() + gap, 0));
+    Host()->SetPosition(Ranks::PlaceOf(*m_Unit) + engine::Vector3(0, m_Unit->YRadius() + gap, 0));
     if (m_Unit->Army()->IsPlayer != m_IsPlayers) ShowSide(!m_IsPlayers);  // he is charmed
   } else if (auto* pool = Host()->FindInParents<engine::ObjectPool>()) {
     pool->Return(Host());

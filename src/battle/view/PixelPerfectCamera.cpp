@@ -15,7 +15,13 @@ void PixelPerfectCamera::OnStart() {
 
 void PixelPerfectCamera::FitToScreen() {
   auto* camera = Get<engine::Camera>();
-  camera->OrthographicSize = std::min(ScreenWidth / camera->Aspect(), ScreenHeight) / TextureSize / 2;
+  const float height = ScreenWidth / TextureSize / camera->Aspect();
+  camera->OrthographicSize = height / 2;
+  // The road lies above the cards, but nothing is seen below the drawings.
+  constexpr float road = -1.8f, roadsPlace = 0.285f;
+  const float lowerEdge = std::max(road - roadsPlace * height, -ScreenHeight / TextureSize / 2);
+  engine::Vector3 place = Host()->LocalPosition();
+  Host()->SetLocalPosition({place.x, lowerEdge + height / 2, place.z});
 }
 
 }  // namespace game

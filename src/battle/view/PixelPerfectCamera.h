@@ -4,12 +4,13 @@
 
 namespace game {
 
-// Lets the camera on its object show the same width on every screen, except where it would see beyond the
-// drawings: on a screen like that of an old television.
+// Lets the camera on its object show the same stretch of the road on every screen, both towers with it. A
+// taller screen sees more sky.
 class PixelPerfectCamera : public engine::Component {
  public:
-  float ScreenWidth = 1920, ScreenHeight = 1080;  // of the drawings, in their pixels
-  float TextureSize = 100;                        // so many of them are a unit of the world
+  float ScreenWidth = 2140,
+        ScreenHeight = 1080;  // what is seen, and the height of the drawings, in their pixels
+  float TextureSize = 100;    // so many of them are a unit of the world
   FIELDS(Component, ScreenWidth, ScreenHeight, TextureSize)
 
   void FitToScreen();

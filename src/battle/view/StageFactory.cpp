@@ -6,12 +6,14 @@
 #include "data/AssetBundleManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Layers.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "foundation/ScreenUtils.h"
 
 namespace game {
 
@@ -43,6 +45,35 @@ class InflateStageElement : public engine::Component {
     Destroy(this);
   }
 };
+
+// A taller screen sees more sky: it grows from its foot until it fills the view.
+class GrowingLayer : public engine::Component {
+ public:
+  float Foot = 0;
+
+  void OnLateUpdate() override {
+    const engine::Camera* camera = ScreenUtils::ParallaxCamera();
+    if (!camera) return;
+    constexpr float top = Stage::ScreenHeight / 2;  // of the drawings, which are a little too narrow as well
+    constexpr float least = 1.07f;
+    const float viewTop = camera->Host()->Position().y + camera->OrthographicSize;
+    const float scale = std::max((viewTop - Foot) / (top - Foot), least);
+    if (scale <= m_Scale) return;  // the view shrinks while it shakes
+    m_Scale = scale;
+    Host()->SetLocalScale({scale, scale, 1});
+    Host()->SetLocalPosition({0, Foot * (1 - scale), 0});
+  }
+
+ private:
+  float m_Scale = 0;
+};
+
+std::optional<float> FootOfGrowing(const std::string& layer) {
+  constexpr float horizon = -1.2f;
+  if (layer == "sky") return horizon;
+  if (layer == "dusk") return -Stage::ScreenHeight / 2;
+  return {};
+}
 
 void ShowLater(const AbstractStageElement& element, SceneObject* object) {
   if (!element.DelayConstruction || element.DelayConstructionTime <= 0) return;
@@ -130,7 +161,12 @@ void BuildStageLayers(const std::vector<StageLayer>& layers, const char* sceneLa
     // It may drift inside what follows the camera.
     SceneObject* follower = SceneObject::Create("parallax - " + layer.Name, root);
     follower->Add<ParallaxLayer>()->MoveScaleX = layer.ParallaxSpeed;
-    SceneObject* host = SceneObject::Create(layer.Name, follower);
+    SceneObject* parent = follower;
+    if (auto foot = FootOfGrowing(layer.Name)) {
+      parent = SceneObject::Create("growing", follower);
+      parent->Add<GrowingLayer>()->Foot = *foot;
+    }
+    SceneObject* host = SceneObject::Create(layer.Name, parent);
     layer.Place(host);
     for (const LayerSprite& sprite : layer.Sprites)
       if (IsShown(sprite)) BuildLayerSprite(sprite, {layer, host, order++});

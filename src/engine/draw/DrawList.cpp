@@ -234,7 +234,7 @@ void DrawList::Write(DrawItem& item, const SceneObject* space) {
     max = position > max ? position : max;
     *to = vertex;
     to->Position = {position[0], position[1], position[2]};
-    to->Flash.A = written.Palette;
+    to->Flash.A |= written.Palette;
     ++to;
   }
   written.Min = {min[0], min[1]};
@@ -320,7 +320,10 @@ void DrawList::ChoosePalette(Batch& batch, DrawItem& item) {
   DrawItem::Written& written = item.m_Written;
   if (written.Palette == place) return;
   written.Palette = place;
-  for (uint32_t i = 0; i < written.VertexCount; ++i) m_Vertices[written.FirstVertex + i].Flash.A = place;
+  for (uint32_t i = 0; i < written.VertexCount; ++i) {
+    uint8_t& marks = m_Vertices[written.FirstVertex + i].Flash.A;
+    marks = static_cast<uint8_t>((marks & Vertex::IsSilhouette) | place);
+  }
   m_AreVerticesChanged = true;
 }
 

@@ -10,9 +10,10 @@ struct Vertex {
   Vector3 Position{0};
   Vector2 UV{0};
   Color32 Color;
-  // Light that is added where the texture is not dark; only the skeleton shader reads it. Its alpha is not
-  // used.
+  // Light that is added where the texture is not dark; only the skeleton shader reads it. Its alpha may say
+  // that of the texture only the shape counts, filled with the colour.
   Color32 Flash{0, 0, 0, 0};
+  static constexpr uint8_t IsSilhouette = 128;
 };
 
 // Triangles that are kept between frames. They are transformed and uploaded again only after MarkChanged, or

@@ -20,11 +20,13 @@ const std::vector<Shader>& Shaders() {
       // The palette colours bright, middle and dark parts. In a flash all but the contours glares.
       {"Skeleton",
        "uniform vec4 _Rect;\n"
-       "flat in vec4 v_Primary; flat in vec4 v_Secondary; flat in vec4 v_Tertiary;\n",
+       "flat in vec4 v_Primary; flat in vec4 v_Secondary; flat in vec4 v_Tertiary;\n"
+       "flat in int v_IsSilhouette;\n",
        R"(
   if (v_Viewport.x < _Rect.x || v_Viewport.x > _Rect.y || v_Viewport.y < _Rect.z || v_Viewport.y > _Rect.w)
     discard;
   vec4 image = texture(_MainTex, v_UV);
+  if (v_IsSilhouette != 0) return image.a * v_Color;
   float light = max(image.r, max(image.g, image.b)) / max(image.a, 0.004);
   vec3 color = image.rgb;
   if (v_Flash != vec3(0.0)) {
@@ -106,6 +108,7 @@ out vec3 v_Flash;
 flat out vec4 v_Primary;
 flat out vec4 v_Secondary;
 flat out vec4 v_Tertiary;
+flat out int v_IsSilhouette;
 #endif
 #ifdef LIMITED
 out vec4 v_UVLimits;
@@ -125,7 +128,9 @@ void main() {
   v_Clip23 = vec4((u_ClipMatrices[2] * position).xy, (u_ClipMatrices[3] * position).xy);
 #endif
 #ifdef PALETTE
-  int palette = int(a_Flash.a * 255.0 + 0.5) * 3;
+  int marks = int(a_Flash.a * 255.0 + 0.5);
+  int palette = (marks & 127) * 3;
+  v_IsSilhouette = marks & 128;
   v_Flash = a_Flash.rgb;
   v_Primary = u_Palette[palette];
   v_Secondary = u_Palette[palette + 1];

@@ -12,7 +12,7 @@ void BoneFollower::OnLateUpdate() {
   int bone = skeleton ? skeleton->FindBone(Bone) : -1;
   if (bone < 0) return;
   const SceneObject& model = *Renderer->Host();
-  Host()->SetPosition(model.ToWorld(Vector3(skeleton->BonePosition(bone), 0)));
+  Host()->SetPosition(model.ToWorld(Vector3(skeleton->BonePosition(bone) + Renderer->Aside, 0)));
   if (!FollowsRotation) return;
   // The object turns with the bone, but is not mirrored with the skeleton.
   float turn = skeleton->BoneRotation(bone) * glm::sign(skeleton->ScaleX * skeleton->ScaleY);

@@ -48,7 +48,30 @@ const SkeletonAttachment* SkeletonRenderer::FindAttachment(int slot) const {
   return nullptr;
 }
 
+void SkeletonRenderer::SetRim(Color color, float width) {
+  if (color == m_RimColor && width == m_RimWidth) return;
+  m_RimColor = color;
+  m_RimWidth = width;
+  m_ArePartsMade = false;
+}
+
 // --- Drawing ---
+
+namespace {
+
+// A dark line around a piece is a piece of its own, behind it.
+bool IsLine(const SkeletonAttachment& attachment) {
+  return attachment.Sprite.ends_with("-line");
+}
+
+// A rectangle that is wider on each side.
+std::array<Vector2, 4> Grow(const std::vector<Vector2>& corners, float width) {
+  const Vector2 up = glm::normalize(corners[1] - corners[0]) * width;
+  const Vector2 right = glm::normalize(corners[3] - corners[0]) * width;
+  return {corners[0] - up - right, corners[1] + up - right, corners[2] + up + right, corners[3] - up + right};
+}
+
+}  // namespace
 
 Material* SkeletonRenderer::UsualMaterial() const {
   return Material::Shared("Skeleton");
@@ -65,8 +88,8 @@ void SkeletonRenderer::OnDraw() {
   bool isNew = m_DrawnPlaces < 0;
   if (isNew || (!IsHeld && (m_DrawnPlaces != m_Skeleton->Version() || m_DrawnGesture != Gesture)))
     PlaceVertices();
-  if (m_DrawnShift != Shift) ShiftVertices();
-  if (m_Drawn.Tint != m_Skeleton->Tint || m_Drawn.Flash != m_Skeleton->Flash ||
+  if (m_DrawnShift != Aside + Shift) ShiftVertices();
+  if (m_Drawn.Tint != m_Skeleton->Tint || m_Drawn.Flash != m_Skeleton->Flash || m_Drawn.Light != Light ||
       m_Drawn.Slots != m_Skeleton->Slots())
     ColorVertices();
 }
@@ -88,13 +111,28 @@ void SkeletonRenderer::MakeParts() {
   m_Drawn.Slots.clear();
   m_Drawn.Order = m_Skeleton->SlotOrder();
   m_DrawnPlaces = -1;
+  bool hasRim = m_RimWidth <= 0;
   for (int i = 0; i < static_cast<int>(m_Skeleton->Slots().size()); ++i) {
     int slot = m_Drawn.Order ? (*m_Drawn.Order)[i] : i;
-    if (const SkeletonAttachment* attachment = FindAttachment(slot)) AddPart(slot, *attachment);
+    const SkeletonAttachment* attachment = FindAttachment(slot);
+    if (!attachment) continue;
+    // It lies behind the whole figure, but on its shadow, which has another texture.
+    if (!hasRim && IsLine(*attachment)) {
+      AddRim();
+      hasRim = true;
+    }
+    AddPart(slot, *attachment);
   }
 }
 
-void SkeletonRenderer::AddPart(int slot, const SkeletonAttachment& attachment) {
+void SkeletonRenderer::AddRim() {
+  for (int slot = 0; slot < static_cast<int>(m_Skeleton->Slots().size()); ++slot) {
+    const SkeletonAttachment* attachment = FindAttachment(slot);
+    if (attachment && IsLine(*attachment)) AddPart(slot, *attachment, true);
+  }
+}
+
+void SkeletonRenderer::AddPart(int slot, const SkeletonAttachment& attachment, bool isRim) {
   const Sprite* sprite = Atlas && !attachment.Sprite.empty() ? Atlas->Find(attachment.Sprite) : nullptr;
   if (!sprite && !attachment.Sprite.empty())
     return Console::Warning("'" + Name() + "' has no image '" + attachment.Sprite + "'");
@@ -106,7 +144,7 @@ void SkeletonRenderer::AddPart(int slot, const SkeletonAttachment& attachment) {
   item.Texture = texture;
   auto& vertices = item.Geometry.Vertices;
   auto& indices = item.Geometry.Indices;
-  m_Parts.push_back({slot, &attachment, place, vertices.size()});
+  m_Parts.push_back({slot, &attachment, place, vertices.size(), isRim});
   auto first = static_cast<uint16_t>(vertices.size());
   for (uint16_t i = 2; i < attachment.Vertices.size(); ++i)
     for (int corner : {0, i - 1, int(i)}) indices.push_back(static_cast<uint16_t>(first + corner));
@@ -125,27 +163,35 @@ void SkeletonRenderer::PlaceVertices() {
   for (const Part& part : m_Parts) {
     const BonePlace& place = places[slots[part.Slot].Bone];
     Vertex* vertex = &Item(part.Item).Geometry.Vertices[part.FirstVertex];
-    for (Vector2 corner : part.Attachment->Vertices) (vertex++)->Position = Vector3(place.Apply(corner), 0);
+    auto put = [&](Vector2 corner) { (vertex++)->Position = Vector3(place.Apply(corner), 0); };
+    if (part.IsRim)
+      std::ranges::for_each(Grow(part.Attachment->Vertices, m_RimWidth), put);
+    else
+      std::ranges::for_each(part.Attachment->Vertices, put);
   }
   m_DrawnShift = Vector2(0);
   MarkChanged();
 }
 
 void SkeletonRenderer::ShiftVertices() {
-  Vector3 way(Shift - m_DrawnShift, 0);
+  Vector3 way(Aside + Shift - m_DrawnShift, 0);
   for (const Part& part : m_Parts) {
     Vertex* vertex = &Item(part.Item).Geometry.Vertices[part.FirstVertex];
     for (size_t i = 0; i < part.Attachment->Vertices.size(); ++i) vertex[i].Position += way;
   }
-  m_DrawnShift = Shift;
+  m_DrawnShift = Aside + Shift;
   MarkChanged();
 }
 
 void SkeletonRenderer::ColorVertices() {
-  m_Drawn = {m_Skeleton->Slots(), m_Skeleton->SlotOrder(), m_Skeleton->Tint, m_Skeleton->Flash};
+  m_Drawn = {m_Skeleton->Slots(), m_Skeleton->SlotOrder(), m_Skeleton->Tint, m_Skeleton->Flash, Light};
+  const bool isFlashing = m_Drawn.Flash != Color(0, 0, 0);
+  const Color tint = (isFlashing ? m_Drawn.Tint : m_Drawn.Tint * Light).WithAlpha(1);
   Color32 flash = m_Drawn.Flash.ToBytes();
   for (const Part& part : m_Parts) {
-    Color color = m_Drawn.Tint.WithAlpha(1) * m_Drawn.Slots[part.Slot].Tint * part.Attachment->Tint;
+    Color color = m_Drawn.Slots[part.Slot].Tint * part.Attachment->Tint;
+    color = part.IsRim ? m_RimColor.WithAlpha(color.A) : color * tint;
+    flash.A = part.IsRim ? Vertex::IsSilhouette : 0;
     Vertex* vertex = &Item(part.Item).Geometry.Vertices[part.FirstVertex];
     for (size_t i = 0; i < part.Attachment->Vertices.size(); ++i, ++vertex) {
       vertex->Color = color.ToBytes();

@@ -34,8 +34,13 @@ class SkeletonRenderer : public Renderer {
   // --- Only for the eye: none of it changes the skeleton ---
   // The picture stands still.
   bool IsHeld = false;
-  // How far it lies from its place, in the object's own space.
-  Vector2 Shift{0};
+  // How far it lies from its place, in the object's own space: it stands aside, and a blow shifts it.
+  Vector2 Aside{0}, Shift{0};
+  // The light in which it stands; a flash outshines it.
+  Color Light;
+  // A line around the whole figure, so wide in the object's own space. It follows the pieces that are named
+  // as lines; 0 is none.
+  void SetRim(Color color, float width);
   engine::Skeleton::Gesture Gesture;
 
   // What it would draw now, up to the first change of texture; also when it is off.
@@ -46,7 +51,7 @@ class SkeletonRenderer : public Renderer {
  protected:
   Material* UsualMaterial() const override;
   void OnDraw() override;
-  float Reach() override { return m_Skeleton ? m_Skeleton->Reach() : 0; }
+  float Reach() override { return m_Skeleton ? m_Skeleton->Reach() + glm::length(Aside) : 0; }
 
  private:
   // What a slot shows, and where its vertices are.
@@ -55,11 +60,13 @@ class SkeletonRenderer : public Renderer {
     const SkeletonAttachment* Attachment;
     int Item;
     size_t FirstVertex;
+    bool IsRim;
   };
   bool ShowsOtherAttachments() const;
   const SkeletonAttachment* FindAttachment(int slot) const;
   void MakeParts();
-  void AddPart(int slot, const SkeletonAttachment& attachment);
+  void AddPart(int slot, const SkeletonAttachment& attachment, bool isRim = false);
+  void AddRim();
   void PlaceVertices();
   void ShiftVertices();
   void ColorVertices();
@@ -68,12 +75,14 @@ class SkeletonRenderer : public Renderer {
   std::unique_ptr<engine::Skeleton> m_Skeleton;
   std::string m_Skin;
   std::vector<Part> m_Parts;  // from back to front
+  Color m_RimColor;
+  float m_RimWidth = 0;
 
   // As of the last drawing.
   struct Look {
     std::vector<SlotLook> Slots;
     const std::vector<int>* Order = nullptr;
-    Color Tint, Flash;
+    Color Tint, Flash, Light;
     bool operator==(const Look&) const = default;
   };
   bool m_ArePartsMade = false;

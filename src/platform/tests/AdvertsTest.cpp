@@ -15,6 +15,7 @@
 #include "platform/PlayerAdverts.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
 #include "ui/RewardDialog.h"

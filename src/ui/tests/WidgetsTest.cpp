@@ -1,5 +1,6 @@
 #include "data/AssetBundleManager.h"
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
@@ -125,10 +126,9 @@ TEST_F(WidgetsTest, GemsAreCountedInFullAndStaminaWithItsPresentLimit) {
   EXPECT_EQ(textOf(gems), "1,234,567");
   EXPECT_EQ(textOf(stamina), "7/120");
   constexpr int moreStamina = 6;
-  PrivilegeDatas.Read(R"({"td_privilege_data": [{"id": 6, "param": [30]}]})", AnyTable::Absent::Stay);
   PlayerData::Get().UpdateLocalPrivilege(moreStamina, std::numeric_limits<int64_t>::max());
   Frame();
-  EXPECT_EQ(textOf(stamina), "7/150");
+  EXPECT_EQ(textOf(stamina), engine::Format("7/{0}", 120 + PrivilegeDatas[moreStamina].Parama[0]));
 }
 
 TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {

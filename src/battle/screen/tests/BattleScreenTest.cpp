@@ -12,6 +12,7 @@
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/FloatingTextManager.h"
 #include "battle/view/InGameHpBar.h"
+#include "battle/view/Ranks.h"
 #include "buff.pb.h"
 #include "data/ConfigConstants.h"
 #include "data/GameConfig.h"
@@ -53,13 +54,12 @@ struct ShownBattle : BattleTest {
     GameStateManager::SwitchToState<PlayStageState>();
     while (!StageManager::FindBattle()->IsRunning) Frame();
   }
-  static float CameraX() {
-    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())
-        ->WorldCamera()
-        ->Host()
-        ->Position()
-        .x;
+  static CameraManipulator* Camera() {
+    return dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera();
   }
+  static float CameraX() { return Camera()->Host()->Position().x; }
+  // So that not all of it is seen.
+  static void LengthenRoad() { Camera()->LookAtRoad(-12, 12); }
 };
 
 struct BattleScreenTest : ShownBattle {
@@ -154,13 +154,13 @@ TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
   const UnitPrototype* walker = Stage.EnemyArmy->UnitPrototype(0);
   Stage.EnemyArmy->SpawnUnit(walker, 1)->TeleportToPosition(-1);
   Frames(3);
-  ASSERT_EQ(engine::Clock::TimeScale(), 0);
+  ASSERT_LT(engine::Clock::TimeScale(), 0.5f);
   for (const char* name : {"Card1", "TowerSkill", "Upgrade"})
     if (Button(name)->IsReady()) {
       Click(Button(name)->Host());
       Frames(3);
     }
-  EXPECT_GT(engine::Clock::TimeScale(), 0);
+  EXPECT_GE(engine::Clock::TimeScale(), 1);
 }
 
 TEST_F(EarlyBattleScreenTest, ANewcomerMeetsOneCardAfterTheOther) {
@@ -172,6 +172,12 @@ TEST_F(EarlyBattleScreenTest, ANewcomerMeetsOneCardAfterTheOther) {
     EXPECT_TRUE(hint->Bubble->IsActive());
     Click(Button(name)->Host());
   }
+  Frames(2);
+  EXPECT_FALSE(hint->Hand->IsActive());
+  hint->OnStart();  // as in the next battle
+  Stage.PlayerArmy->CurrentResources = 100;
+  RunSeconds(20);
+  EXPECT_FALSE(hint->Hand->IsActive()) << "he knows them";
 }
 
 TEST_F(EarlyBattleScreenTest, WhatIsLockedStaysSo) {
@@ -219,6 +225,7 @@ TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
 }
 
 TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {
+  LengthenRoad();
   float start = CameraX();
   engine::Battle::Current()->Command({&Stage, [this] { Stage.KillTower(Stage.EnemyArmy.Get()); }});
   RunSeconds(0.7f);
@@ -259,7 +266,8 @@ TEST_F(BattleScreenTest, WhoLooksElsewhereIsWarnedOfEachHitOnHisTower) {
   UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
   engine::SceneObject* warning =
       GameStateManager::GetCurrentView()->Host()->Find("UpperPart/TowerAttackWarning");
-  auto* camera = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView())->WorldCamera();
+  LengthenRoad();
+  auto* camera = Camera();
   auto lookAt = [&](float x) {
     camera->Host()->SetLocalPosition({x, 0, 0});
     Frames(2);
@@ -297,6 +305,7 @@ TEST_F(ShownBattle, TheViewOfASpectatorFollowsTheFight) {
   GameConfig::Change().SpectatorCameraEnabled = true;
   Open();
   Stage.EnemyAi->Pause();
+  LengthenRoad();
   float start = CameraX();
   Stage.PlayerArmy->SpawnUnitFree(0)->TeleportToPosition(6);
   RunSeconds(4);
@@ -355,6 +364,54 @@ TEST_F(TowerBattleScreenTest, TheWatchShowsTheEndOfABattleThatHasOne) {
   EXPECT_EQ(time.substr(0, 2), "3:") << "nobody can put the end off";
 }
 
+TEST_F(BattleScreenTest, FriendAndFoeAreToldApartAndACrowdIsAFile) {
+  std::vector<UnitInstance*> crowd;
+  for (int i = 0; i < 18; ++i) {
+    crowd.push_back((i % 2 ? Stage.PlayerArmy : Stage.EnemyArmy)->SpawnUnitFree(0));
+    crowd.back()->RequestDisable();
+    crowd.back()->TeleportToPosition(0);
+  }
+  RunSeconds(2);
+  auto picture = [](const UnitInstance* unit) {
+    return unit->SkeletonPoolRef->Get<engine::SkeletonRenderer>();
+  };
+  EXPECT_NE(picture(crowd[0])->Light, picture(crowd[1])->Light);
+  for (const UnitInstance* unit : crowd) {
+    EXPECT_EQ(unit->PositionX(), 0) << "only the eye is helped";
+    for (const UnitInstance* other : crowd) {
+      if (unit == other) continue;
+      EXPECT_GT(glm::distance(Ranks::PlaceOf(*unit), Ranks::PlaceOf(*other)), 0.1f);
+      if (unit->Army()->IsPlayer && !other->Army()->IsPlayer) {
+        EXPECT_GT(picture(unit)->SortingOrder, picture(other)->SortingOrder) << "ours stand in front";
+      }
+    }
+  }
+}
+
+TEST_F(BattleScreenTest, BlowsOfSoldiersAreAddedUp) {
+  UnitInstance *ours = Stage.PlayerArmy->SpawnUnitFree(0), *theirs = Stage.EnemyArmy->SpawnUnitFree(0);
+  for (UnitInstance* unit : {ours, theirs}) {
+    unit->RequestDisable();
+    unit->TeleportToPosition(0);
+  }
+  for (int blow = 0; blow < 3; ++blow)
+    engine::Battle::Current()->Command(
+        {ours, [=] {
+           DamageUtils::ApplyDamage(
+               {.Amount = 7, .Type = DamageType::magic, .Attacker = ours, .Target = theirs});
+           DamageUtils::ApplyDamage(
+               {.Amount = 5, .Type = DamageType::magic, .Attacker = theirs, .Target = ours});
+         }});
+  auto shown = [] {
+    std::vector<std::string> texts;
+    for (const auto* text : engine::World::FindAll<FlyingTextWidget>())
+      texts.push_back(text->Get<engine::ui::Label>()->Text());
+    return texts;
+  };
+  EXPECT_TRUE(RunUntil([&] { return !shown().empty(); }));
+  EXPECT_THAT(shown(), testing::UnorderedElementsAre("21", "-15"));
+}
+
 TEST_F(BattleScreenTest, FireAndWoodAreSeenWhereABlowLands) {
   UnitInstance* gate = Stage.EnemyArmy->SpawnUnitFree(0);
   UnitInstance* hero = Stage.PlayerArmy->SpawnUnitFree(4);
@@ -391,7 +448,7 @@ TEST_F(BattleScreenTest, WordsTellWhatNumbersCant) {
   };
   EXPECT_THAT(strike(true), testing::UnorderedElementsAre("10", "Lucky!"));
   foe->Buffs.AddBuff({.BuffType = BuffType::DamageReflection, .Value = 0.5f});
-  EXPECT_THAT(strike(false), testing::UnorderedElementsAre("5", "5", "Returned!"));
+  EXPECT_THAT(strike(false), testing::UnorderedElementsAre("5", "-5", "Returned!"));
   foe->Buffs.AddBuff({.BuffType = BuffType::PointShield, .Value = 1});
   EXPECT_THAT(strike(false), testing::ElementsAre("0"));
 }
@@ -400,7 +457,7 @@ TEST_F(BattleScreenTest, WhoIsCharmedWearsTheColourOfHisNewSide) {
   UnitInstance *ours = Stage.PlayerArmy->SpawnUnitFree(0), *theirs = Stage.EnemyArmy->SpawnUnitFree(0);
   Frames(2);
   auto ring = [](const UnitInstance* unit) {
-    return unit->View()->Find("SideRing")->Get<engine::SpriteRenderer>()->Color;
+    return unit->View()->Find("SideRing")->Get<engine::SpriteRenderer>()->SpriteName;
   };
   EXPECT_NE(ring(theirs), ring(ours));
   Stage.PlayerArmy->MoveToThisArmy(theirs);

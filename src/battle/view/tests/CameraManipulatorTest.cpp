@@ -9,10 +9,10 @@
 namespace game {
 namespace {
 
-// On this screen 100 pixels are a unit of the world, and 30 a tap that shakes.
+// On this screen 100 pixels are a unit of the world, and 33 a tap that shakes.
 struct CameraManipulatorTest : GameTest {
   CameraManipulatorTest() {
-    engine::Screen::SetSize(1920, 1080);
+    engine::Screen::SetSize(2140, 1080);
     Camera->MinX = -4;
     Camera->MaxX = 4;
     Frame();
@@ -27,14 +27,29 @@ TEST_F(CameraManipulatorTest, TheRoadFollowsTheFinger) {
   MoveTo({925, 500});
   EXPECT_EQ(X(), 0) << "a tap is no drag";
   MoveTo({700, 500});
-  EXPECT_NEAR(X(), 1.7f, 0.01f) << "the first 30 pixels don't count";
+  EXPECT_NEAR(X(), 1.67f, 0.01f) << "the first pixels don't count";
   RunSeconds(0.5f);
   Release();
   Frames(10);
-  EXPECT_NEAR(X(), 1.7f, 0.01f) << "it was held still before";
+  EXPECT_NEAR(X(), 1.67f, 0.01f) << "it was held still before";
 
   Drag({900, 950}, {500, 950});
-  EXPECT_NEAR(X(), 1.7f, 0.01f) << "up there are buttons";
+  EXPECT_NEAR(X(), 1.67f, 0.01f) << "up there are buttons";
+}
+
+TEST_F(CameraManipulatorTest, WhereTheWholeRoadIsSeenTheFingerPointsAtAPlace) {
+  Camera->LookAtRoad(-8, 8);
+  Press({900, 500});
+  Frame();
+  EXPECT_FALSE(Camera->Pointed) << "a tap is no drag";
+  MoveTo({1370, 500});
+  Frame();
+  EXPECT_NEAR(Camera->Pointed.value_or(0), 3, 0.01f);
+  Release();
+  Frames(10);
+  EXPECT_EQ(X(), 0) << "the picture stands still";
+  Camera->LookAtRoad(-20, 20);
+  EXPECT_EQ(X(), -12) << "of a longer road it shows the beginning";
 }
 
 TEST_F(CameraManipulatorTest, ItGlidesOnUpToTheEdgeAtAnyFrameRate) {
@@ -64,19 +79,22 @@ TEST_F(CameraManipulatorTest, ItSlidesWhileTheGameIsPaused) {
   Camera->SlideTo(9, 10);
   Drag({900, 500}, {1500, 500});
   EXPECT_TRUE(RunUntil([&] { return X() == 4; })) << "up to the edge, whoever drags";
-  EXPECT_TRUE(Camera->ContainsPosition(13));
-  EXPECT_FALSE(Camera->ContainsPosition(14));
+  EXPECT_TRUE(Camera->ContainsPosition(14));
+  EXPECT_FALSE(Camera->ContainsPosition(15));
   Drag({900, 500}, {1130, 500});
   EXPECT_LT(X(), 3);
   engine::Clock::SetTimeScale(1);
 }
 
-TEST_F(CameraManipulatorTest, EveryScreenShowsTheSameWidthAndNothingBeyondTheStage) {
+TEST_F(CameraManipulatorTest, EveryScreenShowsTheSameWidthAndNothingBelowTheStage) {
   auto* camera = Camera->Get<engine::Camera>();
-  engine::Screen::SetSize(2400, 1080);
-  EXPECT_FLOAT_EQ(camera->OrthographicSize * 2 * camera->Aspect(), 19.2f);
-  engine::Screen::SetSize(1024, 768);
-  EXPECT_FLOAT_EQ(camera->OrthographicSize * 2, 10.8f);
+  for (auto [width, height] : {std::pair(1280, 590), {1600, 900}, {1024, 768}}) {
+    engine::Screen::SetSize(width, height);
+    EXPECT_NEAR(camera->OrthographicSize * 2 * camera->Aspect(), 21.4f, 1e-4) << width;
+    const float lowerEdge = camera->ViewportToWorld({0, 0, 0}).y;
+    EXPECT_GE(lowerEdge, -5.4001f) << width;
+    EXPECT_LT(lowerEdge, -4) << "the cards lie below the road";
+  }
 }
 
 TEST_F(CameraManipulatorTest, ItShakesAndStandsStraightAgain) {

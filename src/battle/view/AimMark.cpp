@@ -1,0 +1,55 @@
+#include "battle/view/AimMark.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyInstance.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/CameraManipulator.h"
+#include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "foundation/ScreenUtils.h"
+
+namespace game {
+
+static CameraManipulator* BattleCamera() {
+  engine::Camera* camera = ScreenUtils::ParallaxCamera();
+  return camera ? camera->Find<CameraManipulator>() : nullptr;
+}
+
+float AimMark::Aim(const CameraManipulator& camera) {
+  if (!camera.SeesWholeRoad()) return ScreenUtils::GetCenterX();
+  if (camera.Pointed) return *camera.Pointed;
+  for (const auto& unit : StageManager::Instance()->EnemyArmy->UnitsByPlace())
+    if (unit && unit->IsAliveAndViewable() && unit->Prototype->UnitType != UnitType::Tower)
+      return unit->PositionX();
+  return 0;
+}
+
+float AimMark::TakeAim() {
+  CameraManipulator* camera = BattleCamera();
+  if (!camera) return 0;
+  const float aim = Aim(*camera);
+  camera->Pointed.reset();
+  return aim;
+}
+
+void AimMark::OnLateUpdate() {
+  const BattleInstance* battle = StageManager::FindBattle();
+  const CameraManipulator* camera = BattleCamera();
+  if (!battle || !camera || !StageManager::Instance()->PlayerArmy) return;
+  const bool isReady = battle->IsRunning && !battle->HasFlag(BattleFlag::LockTowerAbility) &&
+                       StageManager::Instance()->PlayerArmy->CanFireTowerAbility();
+  constexpr float speed = 12;  // a second
+  const float change = 1 - std::exp(-speed * engine::Clock::RealFrameTime());
+  for (auto* ring : Host()->GetAllInTree<engine::SpriteRenderer>())
+    ring->Color.A = glm::mix(ring->Color.A, isReady ? 1.f : 0.f, change);
+  engine::Vector3 place = Host()->Position();
+  place.x = glm::mix(place.x, Aim(*camera), change);
+  Host()->SetPosition(place);
+}
+
+REGISTER(AimMark)
+
+}  // namespace game
