@@ -60,6 +60,8 @@ class Player {
   void BeginToCountTime();
   void CountTime();
   void RenewAdverts();
+  // What gets dearer with each purchase costs the first price again on the next day.
+  void RenewPrices();
 
   // Orders for real money by their numbers: the product, or 0 once the player has it.
   std::map<std::string, int> Orders;

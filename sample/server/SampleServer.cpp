@@ -152,6 +152,7 @@ void SampleServer::Admit(int connection, Player& player) {
   ++Logins;
   player.Rest();
   player.RenewAdverts();
+  player.RenewPrices();
   auto& state = player.Kept<::Init>();
   state.set_servertime(game::TimeUtils::GetTimeMS());
   player.BeginToCountTime();

@@ -15,8 +15,13 @@ void PriceTag::SetData(const ShopItemPrototype& goods, int count) {
   if (goods.IsForMoney()) return SetMoney(goods.MerchPara.at(0));
   if (goods.isAdBuy != 0) return Show("icon-crier", "", "FreeOpen");  // who cries the adverts out
   if (goods.IsFree()) return Show("", "", "FreeOpen");
-  const Price price = goods.MerchPrice;
-  Show(price.Icon(), engine::Format("{0:n0}", price.Amount * count));
+  Price price = goods.MerchPrice;
+  price.Amount *= count;
+  SetPrice(price);
+}
+
+void PriceTag::SetPrice(const Price& price) {
+  Show(price.Icon(), engine::Format("{0:n0}", price.Amount));
 }
 
 void PriceTag::SetMoney(int rechargeId) {

@@ -5,6 +5,7 @@
 
 namespace game {
 
+struct Price;
 struct ShopItemPrototype;
 
 // What some of the shop's goods cost: money, things, an advert, or nothing. The icon stands before the text,
@@ -12,6 +13,7 @@ struct ShopItemPrototype;
 class PriceTag final : public engine::Component {
  public:
   void SetData(const ShopItemPrototype& goods, int count = 1);
+  void SetPrice(const Price& price);
   void SetMoney(int rechargeId);
 
   engine::Ref<engine::ui::Sprite> PriceIcon;

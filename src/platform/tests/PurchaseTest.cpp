@@ -3,6 +3,7 @@
 #include "features/shop/BaseShopItem.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/PlayerRecharges.h"
+#include "features/shop/PriceTag.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/ShopManager.h"
 #include "init.pb.h"
@@ -69,7 +70,9 @@ TEST_F(PurchaseTest, ThePlayerGetsWhatHeHasPaidFor) {
   auto shop = DialogManager::PopDialog<NewShopDialog>();
   ASSERT_TRUE(PlayUntil([] { return ShopManager::Instance()->FindGroup(group); }));
   shop->SetData(group);
-  EXPECT_EQ(shop->Goods->Host()->Child(1)->Get<BaseShopItem>()->PriceText->Text(), "USD 0.99");
+  EXPECT_EQ(
+      shop->Goods->Host()->Child(1)->Get<BaseShopItem>()->Price->PriceText->Get<engine::ui::Label>()->Text(),
+      "USD 0.99");
   ShopManager::Instance()->OnClickItem(group, goods);
   PlayWhile([&] { return Store.Unconsumed.empty(); });
   PlayWhile([&] { return !Store.Unconsumed.empty() || Bought() == 0; });

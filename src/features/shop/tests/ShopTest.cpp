@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/shop/NewShopDialog.h"
+#include "features/shop/PriceTag.h"
 #include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemNumberSelectDialog.h"
@@ -50,12 +51,12 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   engine::Ref<ShopItemNumberSelectDialog> question = DialogManager::FindDialog<ShopItemNumberSelectDialog>();
   ASSERT_TRUE(question);
   question->Picker->OnMax();
-  EXPECT_EQ(question->PriceLb->Text(), "4,000");
+  EXPECT_EQ(question->Price->PriceText->Get<engine::ui::Label>()->Text(), "1,600");
   question->OnClickYesBtn();
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
-  EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 10);
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 1000);
-  EXPECT_EQ(GoldOnServer(), 1000);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 4);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 3400);
+  EXPECT_EQ(GoldOnServer(), 3400);
   EXPECT_TRUE(ShopManager::IsSoldOut(*ShopManager::Instance()->GetGoodsInfo(1, OATS_ROW)));
 
   DialogManager::FindDialog<RewardDialog>()->CloseDialog();
