@@ -56,6 +56,8 @@ class Player {
 
   // Brings back the stamina that time has brought.
   void Rest();
+  // Up to here: a guest card makes room for more.
+  int StaminaLimit();
   // The time in the game, by a clock that nobody sets.
   void BeginToCountTime();
   void CountTime();

@@ -31,10 +31,9 @@ void GiveStamina(Player& player, Reply& reply) {
 
 const Answer stamina(game::BuyPhysicalCmd, [](Player& player, const auto&, auto& reply) {
   auto& state = player.Kept<Init>();
-  constexpr int limit = 1;  // a row of the system table
   player.Rest();
   for (const Resource& resource : state.resource())
-    if (resource.configid() == Stamina && resource.count() >= game::SystemPara(limit)) throw Refusal(Full);
+    if (resource.configid() == Stamina && resource.count() >= player.StaminaLimit()) throw Refusal(Full);
   player.Pay(game::Price::Rising("BuyStamina", state.buystrengthcount()), reply);
   state.set_buystrengthcount(state.buystrengthcount() + 1);
   GiveStamina(player, reply);

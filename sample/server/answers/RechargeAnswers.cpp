@@ -1,6 +1,8 @@
+#include "data/SystemPrototype.h"
 #include "engine/core/Hash.h"
 #include "features/guestcards/MonthCardPrototype.h"
 #include "features/guestcards/PlayerMonthCard.h"
+#include "features/shop/PrivilegePrototype.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/RechargePrototype.h"
 #include "foundation/TimeUtils.h"
@@ -78,6 +80,12 @@ const Answer present(game::ReceiveCardRewardCommand, [](Player& player, const au
 });
 
 }  // namespace
+
+int Player::StaminaLimit() {
+  constexpr int limit = 1, privilege = 6;  // rows of the tables
+  const bool hasCard = CardOf(*this, GUEST_CARD).endtime() > game::TimeUtils::GetTimeMS();
+  return game::SystemPara(limit) + (hasCard ? game::PrivilegeDatas[privilege].Parama.at(0) : 0);
+}
 
 bool Player::Deliver(const std::string& order) {
   auto found = Orders.find(order);
