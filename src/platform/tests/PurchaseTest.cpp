@@ -10,6 +10,7 @@
 #include "model/PlayerData.h"
 #include "platform/PlatformHuawei.h"
 #include "platform/TessilSDKDefinition.h"
+#include "recharge.pb.h"
 #include "startup/AccountManager.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
@@ -32,6 +33,10 @@ class PurchaseTest : public ServerTest {
   PurchaseTest() {
     Configure(Server.PublisherAddress());
     Login();
+    // The first time, there would be twice as much.
+    RechargeInfo& earlier = *PlayerOnServer->Kept<Init>().add_rechargeinfo();
+    earlier.set_rechargeid(Product);
+    earlier.set_totalcount(1);
   }
   static void Configure(const std::string& payHost) {
     TessilSDKDefinition::Settings().PayHost = payHost;
