@@ -162,6 +162,7 @@ void SampleServer::Admit(int connection, Player& player) {
   ++Logins;
   player.Rest();
   player.RenewAdverts();
+  player.RenewPrices();
   Visit::TakeAll(player);
   auto& state = player.Kept<::Init>();
   state.set_servertime(game::TimeUtils::GetTimeMS());
