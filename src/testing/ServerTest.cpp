@@ -2,6 +2,7 @@
 
 #include "engine/net/NetworkSecurity.h"
 #include "engine/net/Transport.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "net/CommandManager.h"
@@ -51,6 +52,7 @@ void ServerTest::Login() {
   SignIn();
   SessionManager::Instance()->StartService(nullptr);
   ASSERT_TRUE(PlayUntil(&HasSettled));
+  TutorialsManager::MarkAllKnown();
 }
 
 }  // namespace game
