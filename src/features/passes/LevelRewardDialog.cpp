@@ -73,7 +73,7 @@ void LevelRewardDialog::Refresh() {
   Level->SetText(level);
   Offer->SetActive(!Pass().IsDiamond);
   Cost->SetData(PlayerLevelPass::PriceToBegin());
-  Buy->SetActive(Pass().IsDiamond && !Pass().IsRecharge());
+  Buy->SetActive(Pass().IsDiamond && !Pass().IsRecharge);
   const bool isSoldWithTravelPass = FeatureDoor::IsOpen(TravelPass);
   BuyText->Get<engine::Localizer>()->SetTerm(isSoldWithTravelPass ? "UI/LevelPass/ActivateStoryPass" : "");
   if (!isSoldWithTravelPass)

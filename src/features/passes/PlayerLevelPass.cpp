@@ -3,7 +3,7 @@
 #include "battleToken.pb.h"
 #include "data/SystemPrototype.h"
 #include "features/passes/LevelPassPrototype.h"
-#include "features/shop/PlayerRecharges.h"
+#include "features/shop/Recharge.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -19,6 +19,9 @@ const LoginStep pass(LoginStep::EachLogin, [](PlayerData& player, const ::Init& 
   player.Record<PlayerLevelPass>().Load(state.levelbattletokeninfo());
 });
 
+const DeliveryFollowUp secondRow({PlayerLevelPass::Premium, PlayerLevelPass::TravelPass},
+                                 [] { PlayerData::Get().Record<PlayerLevelPass>().IsRecharge = true; });
+
 const RedPointCondition reward(RedPointFunctionBranch::HasLevelPassReward, [] {
   return UnLockManager::IsFunctionOpen(FunctionType::LEVELPASS) &&
          PlayerData::Get().Record<PlayerLevelPass>().IsHasRewardCanGet();
@@ -33,27 +36,18 @@ Price PlayerLevelPass::PriceToBegin() {
 
 void PlayerLevelPass::Load(const ::LevelBattleTokenInfo& pass) {
   IsDiamond = pass.isdiamond();
-  m_IsRecharge = pass.isrecharge();
+  IsRecharge = pass.isrecharge();
   ReceiveId.assign(pass.receiveid().begin(), pass.receiveid().end());
   ReceiveSeniorId.assign(pass.receiveseniorid().begin(), pass.receiveseniorid().end());
 }
 
 void PlayerLevelPass::HandleReceiveReward(int id) {
   AddOnce(ReceiveId, id);
-  if (IsRecharge()) AddOnce(ReceiveSeniorId, id);
-}
-
-// What was bought since the login counts at once.
-bool PlayerLevelPass::IsRecharge() const {
-  const auto& recharges = PlayerData::Get().Record<PlayerRecharges>();
-  return m_IsRecharge || std::ranges::any_of(std::array{Premium, TravelPass}, [&](int product) {
-           const auto bought = recharges.GetRechargeDataById(product);
-           return bought && bought->TotalBuyCount > 0;
-         });
+  if (IsRecharge) AddOnce(ReceiveSeniorId, id);
 }
 
 PrizeState PlayerLevelPass::GetRewardState(const LevelPassPrototype& step, bool isAdvance) const {
-  if (isAdvance && !IsRecharge()) return PrizeState::NotBought;
+  if (isAdvance && !IsRecharge) return PrizeState::NotBought;
   if (!IsDiamond) return isAdvance ? PrizeState::Locked : PrizeState::NotBought;
   if (PlayerData::Get().PlayerLevel() < step.RequiredPlayerLevel) return PrizeState::Locked;
   const auto& received = isAdvance ? ReceiveSeniorId : ReceiveId;
@@ -68,7 +62,7 @@ bool PlayerLevelPass::IsHasRewardCanGet() const {
 }
 
 bool PlayerLevelPass::IsPlayerReceiveAll() const {
-  return IsRecharge() && std::ssize(ReceiveId) >= LevelPassDatas.Size() &&
+  return IsRecharge && std::ssize(ReceiveId) >= LevelPassDatas.Size() &&
          std::ssize(ReceiveSeniorId) >= LevelPassDatas.Size();
 }
 

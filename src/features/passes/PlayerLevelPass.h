@@ -13,8 +13,8 @@ struct Price;
 // Rewards for the player's levels, once he has begun to collect them:
 // PlayerData::Get().Record<PlayerLevelPass>().
 struct PlayerLevelPass {
-  static constexpr int Premium = 9996,
-                       TravelPass = 9997;  // products that bring the second reward of each level
+  // Products that bring the second reward of each level.
+  static constexpr int Premium = 9996, TravelPass = 9997;
 
   static Price PriceToBegin();
 
@@ -24,13 +24,10 @@ struct PlayerLevelPass {
   PrizeState GetRewardState(const LevelPassPrototype& step, bool isAdvance) const;
   bool IsHasRewardCanGet() const;
   bool IsPlayerReceiveAll() const;
-  bool IsRecharge() const;
 
-  bool IsDiamond = false;  // he has begun
+  bool IsDiamond = false;   // he has begun
+  bool IsRecharge = false;  // he has the second row
   std::vector<int> ReceiveId, ReceiveSeniorId;
-
- private:
-  bool m_IsRecharge = false;  // as the server said at the login
 };
 
 }  // namespace game

@@ -55,7 +55,7 @@ TEST_F(LevelPassTest, LevelsPayWhoHasBegunAndTheSecondRowComesLater) {
   PlayerOnServer->Orders["second row"] = PlayerLevelPass::Premium;
   PlayerOnServer->Deliver("second row");
   GetTaskInfoCommand.Fetch();  // it comes after any reply
-  ASSERT_TRUE(PlayUntil([] { return Pass().IsRecharge(); }));
+  ASSERT_TRUE(PlayUntil([] { return Pass().IsRecharge; }));
   PlayUntil(&HasSettled);
   EXPECT_TRUE(Pass().IsHasRewardCanGet());
   Open();
