@@ -4,14 +4,12 @@
 #include "features/challenges/ModeCommands.h"
 #include "funny.pb.h"
 #include "server/Answer.h"
-#include "tower.pb.h"
 
 namespace server {
 
 const Answer boss(game::GetBossInfoCommand, &TellKept);
 const Answer funny(game::GetFunnyInfoCommand, &TellKept);
 const Answer endless(game::GetEndLessInfoCommand, &TellKept);
-const Answer tower(game::TowerInfoCommand, &TellKept);
 const Answer camps(game::CampInfoCommand, &TellKept);
 
 }  // namespace server

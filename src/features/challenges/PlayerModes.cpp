@@ -52,6 +52,16 @@ int PlayerModes::DailyBattlesLeft(int chapter) const {
   return today ? std::max(DailyBattlesADay() - today->battlecount(), 0) : 0;
 }
 
+int PlayerModes::TopFloor() {
+  constexpr int row = 73;
+  return SystemPara(row);
+}
+
+int PlayerModes::FloorThatOpensTheCamps() {
+  constexpr int row = 39;
+  return SystemPara(row);
+}
+
 void PlayerModes::OnUpdateTowerDataReceiveId(int id) {
   if (TowerActivityData) TowerActivityData->add_receiveid(id);
 }

@@ -26,6 +26,9 @@ struct PlayerModes {
   // In each chapter.
   static int DailyBattlesADay();
   int DailyBattlesLeft(int chapter) const;
+  // The floors of the Stairs are numbered through: those above this one lead down into the cellar.
+  static int TopFloor();
+  static int FloorThatOpensTheCamps();
   void OnUpdateTowerDataReceiveId(int id);
   void UpdateCampInfo(const Messages<::CampInfo>& camps);
 };
