@@ -150,7 +150,8 @@ void ClimbingTowerDialog::OnInit() {
 void ClimbingTowerDialog::PlayMovie() {
   const char* movie = "TowerTransform";
   if (Progress().level() != PlayerModes::TopFloor() + 1 || SettingUtil::GetPlayerTowerMovie() != 0) return;
-  VideoManager::Instance()->PlayVideo(movie, {engine::Nobody, [] { SettingUtil::SetPlayerTowerMovie(1); }});
+  if (VideoManager::GetVideoClip(movie))
+    VideoManager::Instance()->PlayVideo(movie, {engine::Nobody, [] { SettingUtil::SetPlayerTowerMovie(1); }});
 }
 
 void ClimbingTowerDialog::Refresh() {
