@@ -1,5 +1,4 @@
 #include "boss.pb.h"
-#include "camp.pb.h"
 #include "endless.pb.h"
 #include "features/challenges/ModeCommands.h"
 #include "funny.pb.h"
@@ -10,6 +9,5 @@ namespace server {
 const Answer boss(game::GetBossInfoCommand, &TellKept);
 const Answer funny(game::GetFunnyInfoCommand, &TellKept);
 const Answer endless(game::GetEndLessInfoCommand, &TellKept);
-const Answer camps(game::CampInfoCommand, &TellKept);
 
 }  // namespace server

@@ -3,9 +3,9 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "features/challenges/ClimbingTowerDialog.h"
 #include "features/challenges/ModeCommands.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/challenges/PlayerModes.h"
 #include "features/challenges/TowerChallengeBattlePrototype.h"
-#include "features/relics/MonsterRelics.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
@@ -55,19 +55,7 @@ std::string FloorName(const BattleId& id) {
 
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   const TowerChallengeBattlePrototype& floor = Floor(id);
-  const auto relics = GetMonsterRelicInfo(floor.RelicId);
-  std::vector<std::shared_ptr<HeroData>> enemies;
-  for (const StoryEnemy& enemy : TowerEnemies(floor)) {
-    const size_t place = enemies.size();
-    enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
-        {.HeroId = enemy.Unit,
-         .Level = enemy.Level,
-         .Star = enemy.Star,
-         .EquipId = place < floor.EquipIds.size() ? floor.EquipIds[place] : 0,
-         .EquipLevel = floor.EquipLevel,
-         .Relics = relics}));
-  }
-  return enemies;
+  return MonsterCards{TowerEnemies(floor), floor.EquipIds, floor.EquipLevel, floor.RelicId}.Make();
 }
 
 std::vector<RewardData> Rewards(const BattleId& id) {
