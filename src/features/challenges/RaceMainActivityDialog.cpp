@@ -62,8 +62,11 @@ REGISTER(RaceMainActivityDialogRaceInfo)
 void RaceMainActivityDialog::Refresh() {
   const auto& today = PlayerData::Get().Record<PlayerModes>().CampActivityData;
   if (!today) return;
+  std::vector<::CampInfo> families(today->campinfo().begin(), today->campinfo().end());
+  std::ranges::stable_sort(families, {},
+                           [](const auto& camp) { return PlayerModes::RaceOfCamp(camp.campid()); });
   Families->Show(
-      today->campinfo(), FamilyTemplate,
+      families, FamilyTemplate,
       [](RaceMainActivityDialogRaceInfo& family, const ::CampInfo& camp) { family.SetData(camp); });
 }
 
