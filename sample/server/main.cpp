@@ -1,4 +1,4 @@
-// A server to play on, for one machine: sample-server [save file]
+// A server to play on, for one machine: sample-server [save file [hours that its clock is ahead]]
 #include <unistd.h>
 
 #include <csignal>
@@ -6,6 +6,7 @@
 
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
+#include "engine/core/Clock.h"
 #include "engine/device/MainThreadQueue.h"
 #include "engine/io/Bundle.h"
 #include "engine/scene/SceneObject.h"
@@ -48,6 +49,7 @@ int main(int count, char** arguments) try {
   std::signal(SIGINT, [](int) { isStopped = 1; });
   std::signal(SIGTERM, [](int) { isStopped = 1; });
 
+  if (count > 2) engine::Clock::SetWallTimeAhead(std::stoi(arguments[2]));
   LoadTables();
   auto server = StartWhenPossible(
       {.Port = 9933, .HttpPort = 8180, .SaveFile = count > 1 ? arguments[1] : "build/players.json"});

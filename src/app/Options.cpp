@@ -59,6 +59,8 @@ Options Options::Read(int count, const char* const* arguments) {
       options.Tour = value();
     } else if (option == "--battle") {
       options.Battle = value();
+    } else if (option == "--later") {
+      options.HoursLater = ReadNumber(value(), option);
     } else if (option == "--developer") {
       options.IsDeveloper = true;
     } else if (option == "--help") {
@@ -89,6 +91,7 @@ const char* Options::Help() {
                       With --gallery it opens the pages of that
   --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; Tower-7 and the like
                       into other kinds. The frames then count from its beginning
+  --later HOURS       plays as if it were so many hours later, for the server too; 24 is tomorrow
   --developer         each battle leaves a recording and a table of who did what, in the folder
                       BattleStatisticSave of the player's data; the key E gives a battle up
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames or what it

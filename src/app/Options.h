@@ -20,6 +20,7 @@ struct Options {
   std::string Player;       // another one than the usual
   std::string Tour;         // a folder for pictures of all screens and dialogs
   std::string Battle;       // to fight: "1-1-2"
+  int HoursLater = 0;
   bool IsDeveloper = false;
   bool ShowsHelp = false;
 

@@ -5,6 +5,7 @@
 #include <future>
 
 #include "app/Play.h"
+#include "engine/core/Clock.h"
 #include "engine/core/CrashReport.h"
 #include "engine/core/Exceptions.h"
 #include "engine/device/Device.h"
@@ -54,6 +55,7 @@ int main(int count, char** arguments) {
     }
     engine::CrashReport::Start();
     Device::Known().CommandLine.assign(arguments, arguments + count);
+    engine::Clock::SetWallTimeAhead(options.HoursLater);
     Device::Known().IsDeveloperBuild = options.IsDeveloper;
     int result = Run(options);
     Window::Close();

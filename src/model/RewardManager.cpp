@@ -31,7 +31,7 @@ bool IsToShow(const ::Reward& reward) {
 void Present(std::shared_ptr<const ::RewardList> rewards, RewardDisplay display, int first) {
   for (int i = first; display.OpenObtainHeroWnd && i < rewards->reward_size(); ++i) {
     const ::Reward& reward = rewards->reward(i);
-    if (reward.type() != ::ERewardType::HeroType || !reward.has_hero()) continue;
+    if (!reward.has_hero()) continue;
     auto dialog = DialogManager::PopDialog<NewHeroGetDialog>();
     dialog->SetDataByUUID(reward.hero().uuid());
     return dialog->SetCloseCallBack({Nobody, [=] { Present(rewards, display, i + 1); }});
@@ -57,6 +57,10 @@ std::shared_ptr<const ::RewardList> RewardManager::HandleRewardList(const ::Rewa
 
   Present(shown, std::move(display), 0);
   return shown;
+}
+
+void RewardManager::Show(const ::RewardList& rewards, RewardDisplay display) {
+  Present(std::make_shared<const ::RewardList>(rewards), std::move(display), 0);
 }
 
 std::vector<RewardData> RewardManager::GetRewardData(const ::RewardList& rewards) {

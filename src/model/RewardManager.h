@@ -13,7 +13,7 @@ struct RewardData;
 
 struct RewardDisplay {
   bool OpenWnd = true;             // the window with all rewards
-  bool OpenObtainHeroWnd = false;  // before it, one for each new hero
+  bool OpenObtainHeroWnd = false;  // before it, one for each new card
   std::string TitleTips;           // the window's title, a term
   bool IsThree = false;            // the window offers three times as much
   float ForceShowTime = 0;         // seconds before which the window can't be closed
@@ -27,6 +27,8 @@ class RewardManager {
   // The model has all of them before the call returns. Answers those that there are to show.
   static std::shared_ptr<const ::RewardList> HandleRewardList(const ::RewardList& rewards,
                                                               RewardDisplay display = {});
+  // For those that the model has already.
+  static void Show(const ::RewardList& rewards, RewardDisplay display);
 
   static std::vector<RewardData> GetRewardData(const ::RewardList& rewards);
   // The previews of some rows of the reward table.

@@ -15,7 +15,7 @@ MainScreenTest::MainScreenTest() {
   OpenStage(1);  // the first battles can't be paused
   GameStateManager::SwitchToState<MainScreenState>();
   PlayUntil([] { return IsIn("home_screen"); });
-  Play(5);  // what is new has been shown
+  Play(12);  // what is new has been shown, one after the other
 }
 
 void MainScreenTest::OpenStage(int number) {

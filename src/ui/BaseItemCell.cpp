@@ -72,6 +72,15 @@ void BaseItemCell::ShowPartOfCount(float part) {
   Count->SetText(m_Count > 0 ? engine::Format("{0:n0}", shown) : "");
 }
 
+void BaseItemCell::ShowUnknown() {
+  Portrait->SetSpriteName("hero-unknown");
+  Race->SetSpriteName("");
+  Stars->SetData(0);
+  Tip->ToolTipKeyTitle = "Rewards/Somebody";
+  Tip->ToolTipKeyText = "Rewards/SomebodyText";
+  Glow->SetActive(true);
+}
+
 void BaseItemCell::SetReceived(bool isReceived) {
   Received->SetActive(isReceived);
   constexpr float dimmed = 0.6f;
@@ -88,8 +97,9 @@ void BaseItemCell::OnClick() {
   if (m_clickCb) m_clickCb(this);
 }
 
-void BaseItemCell::ShowAll(engine::ui::Layout& layout, const std::vector<RewardData>& rewards) {
-  layout.Show(rewards, engine::Resources::Find<engine::SceneObject>("UI/BaseItemCell"),
+void BaseItemCell::ShowAll(engine::ui::Layout& layout, const std::vector<RewardData>& rewards,
+                           const char* look) {
+  layout.Show(rewards, engine::Resources::Find<engine::SceneObject>(look),
               [](BaseItemCell& cell, const RewardData& reward) { cell.SetData(reward); });
 }
 

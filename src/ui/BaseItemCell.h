@@ -17,8 +17,10 @@ struct UnitCardPrototype;
 //   BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(row.Reward));
 class BaseItemCell final : public engine::Component {
  public:
-  // A cell for each, in a grid or another layout.
-  static void ShowAll(engine::ui::Layout& layout, const std::vector<RewardData>& rewards);
+  // A cell for each, in a grid or another layout. Where they are small, "UI/SmallItemCell" has larger
+  // numbers.
+  static void ShowAll(engine::ui::Layout& layout, const std::vector<RewardData>& rewards,
+                      const char* look = "UI/BaseItemCell");
 
   // Each shows nothing but the new thing: marks that were set before are gone.
   void SetData(const RewardData& reward);
@@ -27,6 +29,8 @@ class BaseItemCell final : public engine::Component {
   // A hero box, with how many of them the player has.
   void SetData(const UnitCardPrototype& box);
 
+  // A card that the player has yet to see.
+  void ShowUnknown();
   // Dims it under a mark: this one was taken already.
   void SetReceived(bool isReceived);
   void SetClickCB(engine::Callback<void(BaseItemCell*)> callback);

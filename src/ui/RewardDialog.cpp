@@ -23,6 +23,7 @@
 #include "platform/PlayerAdverts.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
+#include "ui/InTurn.h"
 #include "ui/ResTopItem.h"
 #include "ui/RewardShelf.h"
 #include "ui/TransitionEffectManager.h"
@@ -38,6 +39,7 @@ constexpr int ThreeTimesAd = 10;
 // They come in a window of their own. After a battle the player then goes home.
 const AdvertFollowUp threeTimes({ThreeTimesAd}, [](const AdvertReward& reward) {
   if (auto* offer = DialogManager::FindDialog<RewardDialog>()) offer->OnThreeTimesGiven();
+  reward.Window.OpenObtainHeroWnd = true;
   if (!dynamic_cast<MainScreenView*>(GameStateManager::GetCurrentView()))
     reward.Window.OnFinish = [] {
       TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>();
@@ -60,6 +62,8 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
   m_IsThree = display.IsThree;
   Title->SetTerm(display.TitleTips.empty() ? "UI/Common/Congratulations" : display.TitleTips);
   const int64_t counted = rewards.size() == 1 ? rewards[0].Count : static_cast<int64_t>(rewards.size());
+  SpeechText->SetTerm(
+      InTurn({"Rewards/Counted", "Rewards/Counted2", "Rewards/Counted3", "Rewards/Counted4"}));
   SpeechText->SetParameter("Value", std::to_string(counted));
   ShowThreeTimes();
 

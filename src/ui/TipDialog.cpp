@@ -59,6 +59,10 @@ void TipDialog::Begin(float seconds, float fadeSeconds, Background background) {
   m_Bg2->SetActive(background == Background::Patterned);
   EquipBG->SetActive(background == Background::Equipment);
   m_ContentLabel->Host()->SetActive(background != Background::Equipment);
+  // Two lines need a higher ribbon than one.
+  constexpr float usual = 86, aroundText = 40;
+  const float height = std::max(m_ContentLabel->Get<Label>()->PrintedSize().y + aroundText, usual);
+  for (const auto& ribbon : {m_Bg1, m_Bg2}) ribbon->Get<engine::ui::Widget>()->SetHeight(height);
   engine::PlaySound("tip.open");
   m_Seconds = seconds;
   m_FadeSeconds = fadeSeconds;

@@ -27,7 +27,7 @@ const DialogSample<RewardDialog> rewards([](RewardDialog& dialog) {
 
 const DialogSample<NewHeroGetDialog> newHero([](NewHeroGetDialog& dialog) {
   dialog.SetDataByUUID(PlayerData::Get().HeroDic().Values().back()->Uuid);
-  dialog.OpenDoor();
+  dialog.ShowAll();
 });
 
 const DialogSample<TipDialog> tip([](TipDialog& dialog) { dialog.ShowTerm("Error/29", 100); });

@@ -2,10 +2,11 @@
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/campaign/StarRewardNewDialog.h"
-#include "features/mainscreen/OnLineRewardDialog.h"
-#include "features/mainscreen/PlayerLevelUpDialog.h"
+#include "features/playtime/OnLineRewardDialog.h"
+#include "features/profile/PlayerLevelUpDialog.h"
 #include "gallery/DialogSample.h"
 #include "model/PlayerData.h"
+#include "reward.pb.h"
 
 namespace gallery {
 
@@ -17,6 +18,13 @@ const DialogSample<MainStageOtherPlayerInfoDialog> others([](MainStageOtherPlaye
 });
 const DialogSample<StarRewardNewDialog> stars([](StarRewardNewDialog& dialog) { dialog.SetData(); });
 const DialogSample<OnLineRewardDialog> online([](OnLineRewardDialog& dialog) { dialog.SetData(); });
-const DialogSample<PlayerLevelUpDialog> level([](PlayerLevelUpDialog& dialog) { dialog.Show(2); });
+const DialogSample<PlayerLevelUpDialog> level([](PlayerLevelUpDialog& dialog) {
+  ::RewardList presents;
+  ::Reward& stamina = *presents.add_reward();
+  stamina.set_rewardcount(20);
+  stamina.set_totalcount(125);
+  PlayerData::Get().LastUpLevelReward = std::make_shared<::RewardList>(std::move(presents));
+  dialog.Show(16);
+});
 
 }  // namespace gallery

@@ -33,7 +33,7 @@ const AdvertGift moreOfABattle(10, [](Player& player, const std::string&, Advert
 });
 
 // A real server hears from the network whether the advert was watched.
-void Reward(Player& player, int adId, const std::string& parameter, AdvertInfoPush& reward) {
+void GiveReward(Player& player, int adId, const std::string& parameter, AdvertInfoPush& reward) {
   AdvertInfo* advert = Find(player, adId);
   const game::ADPrototype* row =
       game::AdDatas.FindFirst([&](const game::ADPrototype& each) { return each.AdId == adId; });
@@ -47,13 +47,13 @@ void Reward(Player& player, int adId, const std::string& parameter, AdvertInfoPu
 }
 
 const Answer watch(game::PullAdAwardCommand, [](Player& player, const auto& request, auto& reply) {
-  Reward(player, request.adid(), request.param(), *reply.mutable_info());
+  GiveReward(player, request.adid(), request.param(), *reply.mutable_info());
 });
 
 const Answer skip(game::SkipAdCommand, [](Player& player, const auto& request, auto& reply) {
   const AdvertInfo* advert = Find(player, request.advertid());
   if (!advert || !advert->isfirst()) player.Pay({ItemType, game::ADManager::SkipTicket, 1}, reply);
-  Reward(player, request.advertid(), request.param(), *reply.mutable_info());
+  GiveReward(player, request.advertid(), request.param(), *reply.mutable_info());
 });
 
 }  // namespace

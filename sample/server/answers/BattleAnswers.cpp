@@ -3,6 +3,7 @@
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "data/GameConfig.h"
 #include "data/ItemPrototype.h"
@@ -47,6 +48,12 @@ std::map<BattleType, BattleMode::Steps>& Modes() {
 void CountBattle(Player& player, BattleType type) {
   const game::ETaskType task = game::BattleMode::Of(static_cast<game::BattleType>(type)).Task;
   if (task != game::ETaskType()) CountForTasks(player, {task});
+}
+
+void CountKilled(Player& player, const BattleUpdate& report) {
+  for (const auto& [unit, killed] : report.monsterdeath())
+    if (const game::UnitPrototype* row = game::Units.Find(unit))
+      CountForTasks(player, {game::ETaskType::KillUnitCount, killed, row->IntBaseUnitId});
 }
 
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
@@ -107,6 +114,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
   RememberBattle(player, request);
   BattleMode::Of(begun.battletype()).End(player, begun, request, reply);
+  CountKilled(player, request.battleupdate());
   EndHelp(player);
 });
 
@@ -118,6 +126,7 @@ const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& requ
   mode.Sweep(player, request, reply);
   EndHelp(player);
   CountBattle(player, request.battletype());
+  if (request.battletype() == STORY) CountForTasks(player, {game::ETaskType::SkipMainStory});
 });
 
 const Answer acceptReward(game::AcceptRewardCommand,

@@ -8,6 +8,7 @@
 #include "init.pb.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
+#include "server/Tasks.h"
 #include "shop.pb.h"
 #include "ui/FeatureDoor.h"
 
@@ -92,6 +93,7 @@ const Answer offer(game::GetAllShopInfoCommand, [](Player& player, const auto&, 
 });
 
 const Answer buy(game::BuyGoodsCommand, [](Player& player, const auto& request, auto& reply) {
+  CountForTasks(player, {game::ETaskType::ShopBuy, request.count()});
   const GoodsInfo& goods = Take(player, request.groupid(), request.goodsid(), request.count());
   const game::ShopItemPrototype& row = *game::ShopItemDatas.Find(goods.goodsid());
   if (row.isAdBuy != 0 || row.IsForMoney()) throw Refusal(OFFER_HAS_CHANGED);

@@ -1,18 +1,30 @@
-#include "bounty.pb.h"
-#include "features/jobs/BountyCommands.h"
+#include "features/passes/WarTokenPrototype.h"
+#include "features/tasks/DailyTaskPrototype.h"
+#include "features/tasks/DailyTotalRewardPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
+#include "features/tasks/MainTaskTotalRewardPrototype.h"
 #include "features/tasks/TaskCommands.h"
 #include "features/tasks/TaskData.h"
+#include "features/tasks/TaskPlace.h"
 #include "features/tasks/TaskPrototype.h"
 #include "features/upgrades/PromotePrototype.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "server/Answer.h"
+#include "server/Gift.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
 
 namespace server {
 
 namespace {
+
+constexpr int NotDone = 9;
+constexpr int64_t Day = 86'400'000;
+
+using Tasks = google::protobuf::RepeatedPtrField<TaskInfo>;
+
+// --- Which tasks there are ---
 
 // Those that stand in the table begin when they are first asked for.
 HeroPromoteTaskResponse& PromoteTasks(Player& player) {
@@ -24,44 +36,204 @@ HeroPromoteTaskResponse& PromoteTasks(Player& player) {
   return kept;
 }
 
-}  // namespace
-
-void CountForTasks(Player& player, const game::TaskProgress& progress) {
-  for (auto* tasks :
-       {player.Kept<GetTaskInfoResponse>().mutable_taskinfo(), PromoteTasks(player).mutable_taskinfo()})
-    for (TaskInfo& task : *tasks) {
-      game::TaskData known(task);
-      if (known.Proto->Type != static_cast<int>(progress.Type)) continue;
-      known.OnUpdateParam(progress);
-      task.set_taskvalue(known.TaskValue);
-    }
+// Nobody is asked for what the game doesn't have yet.
+bool CanBeDone(int task) {
+  return game::TaskPlace::Of(static_cast<game::ETaskType>(game::TaskDatas[task].Type)).IsThere();
 }
 
-const Answer tasks(game::GetTaskInfoCommand, &TellKept);
+TaskInfo& Add(Tasks& tasks, int id, ::TaskType type) {
+  TaskInfo& task = *tasks.Add();
+  task.set_taskid(id);
+  task.set_type(type);
+  return task;
+}
+
+template <class Condition>
+void Remove(Tasks& tasks, Condition isMeant) {
+  tasks.erase(std::remove_if(tasks.begin(), tasks.end(), isMeant), tasks.end());
+}
+
+void Count(Tasks& tasks, const game::TaskProgress& progress) {
+  for (TaskInfo& task : tasks) {
+    game::TaskData known(task);
+    if (known.Proto->Type != static_cast<int>(progress.Type)) continue;
+    known.OnUpdateParam(progress);
+    task.set_taskvalue(known.TaskValue);
+  }
+}
+
+// The first of each series. What nobody can do counts as done.
+void BeginChapter(int chapter, GetTaskInfoResponse& state) {
+  auto& tasks = *state.mutable_taskinfo();
+  Remove(tasks, [](const TaskInfo& task) { return task.type() == MAIN; });
+  state.set_maintaskcount(0);
+  std::set<int> series;
+  for (const game::MainTaskPrototype& row : game::MainTaskDatas) {
+    if (row.Chapter != chapter || !series.insert(row.Series).second) continue;
+    if (CanBeDone(row.TaskId))
+      Add(tasks, row.Id, MAIN);
+    else
+      state.set_maintaskcount(state.maintaskcount() + 1);
+  }
+}
+
+// At short notice: one at the first visit of every second day.
+void AddUrgentTask(Player& player, Tasks& tasks, int64_t today) {
+  struct Urgent {
+    int Task;
+    std::array<int, 3> FromStage;  // once it is won
+  };
+  constexpr Urgent all[] = {{301, {1, 1, 5}}, {302, {2, 1, 4}}, {303, {3, 1, 1}},
+                            {304, {2, 1, 2}}, {305, {1, 2, 2}}, {306, {2, 1, 2}}};
+  constexpr int everyDays = 2, lastsDays = 3;
+  const auto& [id, stage] = all[today / everyDays % std::size(all)];
+  const bool hasWon = std::ranges::any_of(player.Kept<Init>().story(), [&stage](const StoryInfo& each) {
+    return each.iswin() && std::array{each.chapterid(), each.areaindex(), each.stageindex()} == stage;
+  });
+  if (today % everyDays == 0 && hasWon)
+    Add(tasks, id, TRIGGER).set_endtime(game::TimeUtils::GetTimeMS() + lastsDays * Day);
+}
+
+void BeginDay(Player& player, GetTaskInfoResponse& state, int64_t today) {
+  auto& tasks = *state.mutable_taskinfo();
+  Remove(tasks, [](const TaskInfo& task) {
+    return task.type() == DAILY || (task.type() == TRIGGER && task.endtime() <= game::TimeUtils::GetTimeMS());
+  });
+  for (const game::DailyTaskPrototype& row : game::DailyTaskDatas)
+    if (CanBeDone(row.TaskId)) Add(tasks, row.Id, DAILY).set_endtime((today + 1) * Day);
+  state.set_dailytaskcount(0);
+  state.clear_rewardid();
+  AddUrgentTask(player, tasks, today);
+  Count(tasks, {game::ETaskType::Login});
+}
+
+// What counts by itself.
+void CountBelongings(const Init& state, Tasks& tasks) {
+  auto isAwake = [](const RelicInfo& relic) { return relic.quality() > 0; };
+  const auto relics = static_cast<int>(std::ranges::count_if(state.relic(), isAwake));
+  Count(tasks, {game::ETaskType::GetHero, state.hero_size()});
+  Count(tasks, {game::ETaskType::ActivateSingerRelics, relics, 0});
+}
+
+GetTaskInfoResponse& Today(Player& player) {
+  auto& state = player.Kept<GetTaskInfoResponse>();
+  const int64_t now = game::TimeUtils::GetTimeMS();
+  if (std::ranges::none_of(state.taskinfo(), [now](const TaskInfo& task) {
+        return task.type() == DAILY && task.endtime() > now;
+      }))
+    BeginDay(player, state, now / Day);
+  CountBelongings(player.Kept<Init>(), *state.mutable_taskinfo());
+  return state;
+}
+
+const Answer tasks(game::GetTaskInfoCommand, [](Player& player, const auto&, auto& reply) {
+  reply = Today(player);
+  for (TaskInfo& task : *reply.mutable_taskinfo())
+    if (task.type() == DAILY) task.clear_endtime();  // the game shows those of others
+});
 const Answer promoteTasks(game::GetPromoteTaskInfoCommand,
                           [](Player& player, const auto&, auto& reply) { reply = PromoteTasks(player); });
-const Answer bounty(game::GetBountyInfoCommand, &TellKept);
+
+// --- Rewards ---
+
+// A task that is done, and its row.
+std::pair<TaskInfo*, const game::TaskPrototype*> FindDone(Player& player, int id, ::TaskType type) {
+  for (TaskInfo& task : *Today(player).mutable_taskinfo()) {
+    const game::TaskPrototype* row = game::TaskData(task).Proto;
+    if (task.taskid() == id && task.type() == type && !task.isreward() && task.taskvalue() >= row->Progress)
+      return {&task, row};
+  }
+  throw Refusal(NotDone);
+}
 
 const Answer takeMainReward(game::ReceiveMainTaskRewardCommand, [](Player& player, const auto& request,
                                                                    auto& reply) {
-  constexpr int notDone = 9;
-  auto& state = player.Kept<GetTaskInfoResponse>();
-  auto task = std::ranges::find(*state.mutable_taskinfo(), request.taskid(), &TaskInfo::taskid);
-  const game::MainTaskPrototype& row = game::MainTaskDatas[request.taskid()];
-  const game::TaskPrototype& work = game::TaskDatas[row.TaskId];
-  if (task == state.mutable_taskinfo()->end() || task->isreward() || task->taskvalue() < work.Progress)
-    throw Refusal(notDone);
-  for (int reward : work.Rewards) player.GiveReward(reward, reply);
+  const auto [task, work] = FindDone(player, request.taskid(), MAIN);
+  for (int reward : work->Rewards) player.GiveReward(reward, reply);
+  auto& state = Today(player);
   state.set_maintaskcount(state.maintaskcount() + 1);
   reply.set_taskcount(state.maintaskcount());
   task->set_isreward(true);
-  const auto* next = game::MainTaskDatas.FindFirst(
-      [&](const auto& later) { return later.Series == row.Series && later.Sort == row.Sort + 1; });
+  const game::MainTaskPrototype& row = game::MainTaskDatas[request.taskid()];
+  const auto* next = game::MainTaskDatas.FindFirst([&](const auto& later) {
+    return later.Chapter == row.Chapter && later.Series == row.Series && later.Sort == row.Sort + 1;
+  });
   if (!next) return;
   task->set_taskid(next->Id);
   task->set_taskvalue(0);
   task->set_isreward(false);
   *reply.mutable_nexttask() = *task;
 });
+
+const Answer beginNextChapter(game::ToNextChapterMainTaskCommand, [](Player& player, const auto&,
+                                                                     auto& reply) {
+  auto& state = Today(player);
+  int chapter = 0;
+  for (const TaskInfo& task : state.taskinfo()) {
+    if (task.type() != MAIN) continue;
+    if (!task.isreward()) throw Refusal(NotDone);
+    chapter = game::MainTaskDatas[task.taskid()].Chapter;
+  }
+  const game::MainTaskTotalRewardPrototype& row = game::MainTaskTotalRewardDatas[chapter];
+  if (state.ischapterreward() || state.maintaskcount() < row.RequiedNum) throw Refusal(NotDone);
+  for (int reward : row.Rewards) player.GiveReward(reward, reply);
+  if (!game::MainTaskTotalRewardDatas.Contains(chapter + 1)) return state.set_ischapterreward(true);
+  BeginChapter(chapter + 1, state);
+  reply.set_taskcount(state.maintaskcount());
+  for (const TaskInfo& task : state.taskinfo())
+    if (task.type() == MAIN) *reply.add_taskinfo() = task;
+});
+
+const Answer takeDailyReward(game::ReceiveDailyTaskRewardCommand,
+                             [](Player& player, const auto& request, auto& reply) {
+                               const auto [task, work] = FindDone(player, request.taskid(), DAILY);
+                               for (int reward : work->Rewards) player.GiveReward(reward, reply);
+                               task->set_isreward(true);
+                               auto& state = Today(player);
+                               state.set_dailytaskcount(state.dailytaskcount() + 1);
+                               reply.set_taskcount(state.dailytaskcount());
+                             });
+
+const Answer takeRewardOfDay(game::GetDailyTotalRewardCommand, [](Player& player, const auto& request,
+                                                                  auto& reply) {
+  auto& state = Today(player);
+  const game::DailyTotalRewardPrototype* row = game::DailyTotalRewardDatas.Find(request.index());
+  if (!row || state.dailytaskcount() < row->RequiedNum || std::ranges::count(state.rewardid(), row->Id) > 0)
+    throw Refusal(NotDone);
+  for (int reward : row->Rewards) player.GiveReward(reward, reply);
+  state.add_rewardid(row->Id);
+  *reply.mutable_rewardid() = state.rewardid();
+});
+
+const Answer takeUrgentReward(game::ReceiveTriggerTaskRewardCommand,
+                              [](Player& player, const auto& request, auto& reply) {
+                                const auto [task, work] = FindDone(player, request.taskid(), TRIGGER);
+                                if (task->endtime() <= game::TimeUtils::GetTimeMS()) throw Refusal(NotDone);
+                                for (int reward : work->Rewards) player.GiveReward(reward, reply);
+                                Remove(*Today(player).mutable_taskinfo(), [&request](const TaskInfo& each) {
+                                  return each.taskid() == request.taskid();
+                                });
+                              });
+
+// Miles on the ferry. They count within the level.
+const Gift miles(BATTLE_PASS_EXP, [](Player& player, Reward& reward) {
+  auto& pass = *player.Kept<Init>().mutable_battletokeninfo();
+  pass.set_exp(pass.exp() + reward.rewardcount());
+  for (const game::WarTokenPrototype* level : game::FindWarTokenPrototypeList(pass.period())) {
+    if (level->Level != pass.level() + 1) continue;
+    if (pass.exp() < level->NeedExp) break;
+    pass.set_exp(pass.exp() - level->NeedExp);
+    pass.set_level(level->Level);
+  }
+  reward.set_battletokenlevel(pass.level());
+  reward.set_totalcount(pass.exp());
+});
+
+}  // namespace
+
+void CountForTasks(Player& player, const game::TaskProgress& progress) {
+  Count(*Today(player).mutable_taskinfo(), progress);
+  Count(*PromoteTasks(player).mutable_taskinfo(), progress);
+}
 
 }  // namespace server

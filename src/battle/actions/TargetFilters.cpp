@@ -12,12 +12,10 @@
 namespace game {
 namespace {
 
-using Units = TargetingLogic::Units;
-
 bool IsTower(const engine::Ref<UnitInstance>& unit) {
   return unit->Prototype->UnitType == UnitType::Tower;
 }
-void SortBy(Units& units, engine::FunctionRef<float(const UnitInstance&)> key) {
+void SortBy(TargetingLogic::Units& units, engine::FunctionRef<float(const UnitInstance&)> key) {
   std::stable_sort(units.begin(), units.end(),
                    [key](const auto& a, const auto& b) { return key(*a) < key(*b); });
 }

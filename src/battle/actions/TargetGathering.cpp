@@ -12,16 +12,15 @@
 namespace game {
 namespace {
 
-using Units = TargetingLogic::Units;
 using Test = engine::FunctionRef<bool(const UnitInstance&)>;
 
-void AddUnits(const ArmyInstance* army, Units& found, Test test) {
+void AddUnits(const ArmyInstance* army, TargetingLogic::Units& found, Test test) {
   if (!army) return;
   for (const auto& unit : army->Units())
     if (unit && unit->IsAliveAndViewable() && test(*unit)) found.push_back(unit);
 }
 
-void RemoveNontargetable(Units& units) {
+void RemoveNontargetable(TargetingLogic::Units& units) {
   std::erase_if(units, [](const auto& unit) { return !TargetingUtils::IsUnitTargetable(*unit); });
 }
 

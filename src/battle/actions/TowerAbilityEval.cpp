@@ -16,7 +16,6 @@
 namespace game {
 namespace {
 
-using Units = AiUtils::Units;
 using Test = engine::FunctionRef<bool(const UnitInstance&)>;
 
 constexpr float ProjectileRadius = 2.5f;  // that it is assumed to hit
@@ -31,7 +30,7 @@ const ArmyInstance& EnemyOf(const UnitInstance& tower) {
 }
 
 // As much as it costs is enough.
-float Gain(const Units& hit, const UnitInstance& tower) {
+float Gain(const AiUtils::Units& hit, const UnitInstance& tower) {
   int cost = tower.CurrentAbilityCost();
   if (hit.empty()) return 0;
   if (cost < 1) return 1;
@@ -45,7 +44,7 @@ UnitInstance* FrontMost(const ArmyInstance& army) {
   return front;
 }
 
-Units AroundFrontMost(const ArmyInstance& army) {
+AiUtils::Units AroundFrontMost(const ArmyInstance& army) {
   UnitInstance* front = FrontMost(army);
   if (!front) return {};
   return army.FindUnits([front](const UnitInstance& unit) {
@@ -125,7 +124,7 @@ float EvalTowerAbilityBoneTower(UnitInstance& tower) {
 }
 
 float EvalTowerAbilityProjectileAreaDamage(UnitInstance& tower) {
-  Units area = AroundFrontMost(EnemyOf(tower));
+  AiUtils::Units area = AroundFrontMost(EnemyOf(tower));
   for (const UnitInstance* unit : area)
     if (IsTower(*unit) && unit->Life() <= tower.Damage()) return 1;
   return Gain(area, tower);
@@ -142,7 +141,7 @@ float EvalTowerAbilityProjectileAreaPrison(UnitInstance& tower) {
 }
 
 float EvalTowerAbilityEvenAreaDamage(UnitInstance& tower) {
-  Units enemies = EnemyOf(tower).FindUnits(Anybody);
+  AiUtils::Units enemies = EnemyOf(tower).FindUnits(Anybody);
   float centre = 0;
   for (const UnitInstance* unit : enemies) centre += unit->PositionX() / static_cast<float>(enemies.size());
   std::erase_if(enemies,
@@ -252,7 +251,7 @@ class PerformCustomAI : public AbstractArmyAction {
   // What the army lacks most: life, then blows. With a full pot the dearest.
   static void ScoreUnits(const ArmyInstance& army, std::array<float, MoveCount>& weights) {
     float (*strength)(const UnitPrototype&) = nullptr;
-    Units own = army.FindUnits(Anybody), enemy = army.OppositeArmy()->FindUnits(Anybody);
+    AiUtils::Units own = army.FindUnits(Anybody), enemy = army.OppositeArmy()->FindUnits(Anybody);
     if (AiUtils::GetTotalHealthOfUnits(own, false) < AiUtils::GetTotalHealthOfUnits(enemy, false))
       strength = [](const UnitPrototype& unit) { return static_cast<float>(unit.BaseLife); };
     else if (AiUtils::GetTotalDamageOfUnits(own) < AiUtils::GetTotalDamageOfUnits(enemy))

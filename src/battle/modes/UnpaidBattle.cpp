@@ -12,7 +12,6 @@
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "ui/DialogManager.h"
-#include "ui/RewardDialog.h"
 
 namespace game {
 
@@ -30,7 +29,7 @@ engine::Routine ShowRewards(::RewardList rewards) {
   while (GameStateManager::Transitioning() ||
          !dynamic_cast<MainScreenState*>(GameStateManager::CurrentState()))
     co_await engine::NextFrame();
-  DialogManager::QueueDialog<RewardDialog>()->SetData(RewardManager::GetRewardData(rewards));
+  RewardManager::Show(rewards, {.OpenObtainHeroWnd = true});
 }
 
 const LoginStep reportAgain(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {

@@ -3,6 +3,7 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/screen/BattleReadyDialog.h"
+#include "battle/screen/DamageLedger.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
@@ -22,6 +23,7 @@
 #include "model/UnitInventoryItem.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
+#include "ui/InTurn.h"
 
 namespace game {
 
@@ -41,6 +43,30 @@ const UnitInventoryItem* WhoIsBehind() {
   const auto& cards = StageManager::Instance()->PlayerArmy->UnitsDatas();
   auto behind = std::ranges::min_element(cards, {}, [](const auto& card) { return card->Level; });
   return behind == cards.end() ? nullptr : &**behind;
+}
+
+int HighestLevel(const ArmyInstance& army) {
+  int highest = 0;
+  for (const auto& card : army.UnitsDatas()) highest = std::max(highest, card->Level);
+  return highest;
+}
+
+// Who flew over everybody, or what was saved too long. Else it was only a bad day.
+const char* WhatWentWrong(const ::BattleUpdate& report) {
+  const StageManager& stage = *StageManager::Instance();
+  auto looksUp = [](const auto& card) {
+    return card->Prototype()->UnitType != UnitType::Tower &&
+           card->Prototype()->AttackTarget != AttackTarget::ground;
+  };
+  int64_t fromAbove = 0, damage = 0;
+  for (const auto& [unit, dealt] : stage.CurrentBattle->EnemyUnitDamageCountMap) {
+    damage += dealt;
+    if (unit->MovementType == MoveType::sky) fromAbove += dealt;
+  }
+  if (fromAbove > damage / 3 && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), looksUp))
+    return "Battle/Fail/NobodyLookedUp";
+  if (report.remainenergy() > stage.PlayerArmy->CurrentResourceCap() * 2 / 3) return "Battle/Fail/ManaLeft";
+  return InTurn({"Battle/Fail/Speech", "Battle/Fail/Speech2", "Battle/Fail/Speech3", "Battle/Fail/Speech4"});
 }
 
 int64_t GoldIn(const ::RewardList& rewards) {
@@ -64,6 +90,8 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   ReStartBtn->SetActive(isStory);
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).back()));
 
+  Ledger->Show(stage.CurrentBattle->EnemyUnitDamageCountMap);
+  SpeechText->SetTerm(WhatWentWrong(report));
   double total = report.monstertowertotalhp();
   TowerLife->Host()->SetActive(total > 0);
   if (total > 0) {
@@ -96,6 +124,11 @@ void BattleFailDialog::ShowWhoIsBehind() {
   const UnitPrototype& unit = *behind->Prototype();
   m_upLevelBtn->Find("Frame")->Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
   m_upLevelBtn->Find("Frame/Icon")->Get<engine::ui::Sprite>()->SetSpriteName(unit.HeadIcon);
+  const int enemies = HighestLevel(*StageManager::Instance()->EnemyArmy);
+  auto* line = m_upLevelBtn->Find("Line")->Get<engine::Localizer>();
+  line->SetTerm(behind->Level < enemies ? "Battle/Fail/LevelsBehind" : "Battle/Fail/Levels");
+  line->SetParameter("Level", std::to_string(behind->Level));
+  line->SetParameter("Enemies", std::to_string(enemies));
 }
 
 void BattleFailDialog::BTN_BackToMainScreen() {

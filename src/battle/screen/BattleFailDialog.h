@@ -6,6 +6,8 @@
 
 namespace game {
 
+class DamageLedger;
+
 // After a defeat: how close it was, and what would help.
 class BattleFailDialog final : public AbstractDialog {
  public:
@@ -15,14 +17,16 @@ class BattleFailDialog final : public AbstractDialog {
   engine::Ref<engine::ui::ProgressBar> TowerLife;  // of the enemy
   engine::Ref<engine::Localizer> TowerLifeText;
   engine::Ref<engine::ui::Sprite> TowerPortrait;
+  engine::Ref<DamageLedger> Ledger;  // of those who have won
+  engine::Ref<engine::Localizer> SpeechText;
   engine::Ref<engine::SceneObject> Gold;
   engine::Ref<engine::ui::Label> GoldText;
   engine::Ref<engine::ui::Grid> m_btnsNode;  // a paper for each piece of advice
   engine::Ref<engine::SceneObject> m_upStarBtn, m_upLevelBtn, m_drawBtn;
   engine::Ref<engine::SceneObject> ReStartBtn;
   engine::Ref<engine::ui::Label> CostText;  // of another try, in stamina
-  FIELDS(AbstractDialog, m_StarNodeObj, TowerLife, TowerLifeText, TowerPortrait, Gold, GoldText, m_btnsNode,
-         m_upStarBtn, m_upLevelBtn, m_drawBtn, ReStartBtn, CostText)
+  FIELDS(AbstractDialog, m_StarNodeObj, TowerLife, TowerLifeText, TowerPortrait, Ledger, SpeechText, Gold,
+         GoldText, m_btnsNode, m_upStarBtn, m_upLevelBtn, m_drawBtn, ReStartBtn, CostText)
 
   void BTN_BackToMainScreen();
   void RestartBattle();

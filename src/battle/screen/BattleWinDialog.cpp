@@ -4,11 +4,14 @@
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleScores.h"
+#include "battle/screen/DamageLedger.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
+#include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Button.h"
@@ -25,17 +28,65 @@
 #include "ui/BaseItemCell.h"
 #include "ui/HeroIconItem.h"
 #include "ui/RewardShelf.h"
+#include "ui/ToolTipHandler.h"
 
 namespace game {
+
+// What a star of a stage was for.
+struct BattleWinDialog::Goal {
+  const char* Tip;
+  const char* Missed = "";  // a term that says by how much
+  int MissedBy = 0;
+  bool IsWon = false;
+};
+
+// Those that were reached come first.
+std::vector<BattleWinDialog::Goal> BattleWinDialog::GoalsOfStage(const ::BattleUpdate& report) {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  const double wholeTower = std::max(report.towertotalhp(), 1.0);
+  const int towerLeft = engine::FloorToInt(static_cast<float>(report.towerhp() / wholeTower) * 100);
+  const int late = engine::CeilToInt(battle.GameDuration() - GameConfig::Get().BattleObjectiveTimeLimit);
+  std::vector<Goal> goals{{"ToolTip/Battle/Victory"},
+                          {"ToolTip/Battle/Unharmed", "Battle/Win/Scratched", std::min(towerLeft, 99)},
+                          {"ToolTip/Battle/TimeLimit", "Battle/Win/TooLate", std::max(late, 1)}};
+  auto stage = PlayerData::Get().GetLevelById(battle.Id.ChapterId, battle.Id.AreaId, battle.Id.StageId);
+  for (size_t i = 0; stage && i < std::min(goals.size(), stage->Star.size()); ++i)
+    goals[i].IsWon = stage->Star[i] == 1;
+  std::ranges::stable_partition(goals, std::identity(), &Goal::IsWon);
+  return goals;
+}
 
 void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& rewards) {
   bool isStory = StageManager::FindBattle()->Id.Type == BattleType::Story;
   m_StarNodeObj->SetActive(isStory);
-  for (engine::SceneObject* star : m_StarNodeObj->Children()) star->Child(0)->SetActive(false);
+  ShowGoals(isStory ? GoalsOfStage(report) : std::vector<Goal>());
+  Ledger->Show(StageManager::FindBattle()->PlayerUnitDamageCountMap);
   ShowScores();
-  BaseItemCell::ShowAll(*RewardNode, RewardManager::GetRewardData(rewards));
+  ShowRewards(RewardManager::GetRewardData(rewards));
   SetMvp(report);
   OfferAdvert();
+}
+
+void BattleWinDialog::ShowGoals(const std::vector<Goal>& goals) {
+  m_StarsWon = static_cast<int>(std::ranges::count(goals, true, &Goal::IsWon));
+  for (int i = 0; const Goal& goal : goals) {
+    engine::SceneObject* star = m_StarNodeObj->Child(i++);
+    star->Get<ToolTipHandler>()->ToolTipKeyText = goal.Tip;
+    star->Find("Lit")->SetActive(false);
+    auto* missed = star->Find("Missed")->Get<engine::Localizer>();
+    missed->SetTerm(goal.IsWon ? "" : goal.Missed);
+    missed->SetParameter("Value", std::to_string(goal.MissedBy));
+  }
+}
+
+// Who joins the player comes in himself when this closes.
+void BattleWinDialog::ShowRewards(const std::vector<RewardData>& rewards) {
+  BaseItemCell::ShowAll(*RewardNode, rewards);
+  for (size_t i = 0; i < rewards.size(); ++i) {
+    const ERewardType type = rewards[i].RewardType;
+    if (type == ERewardType::HeroType || type == ERewardType::TailorUnit)
+      RewardNode->Host()->Child(static_cast<int>(i))->Get<BaseItemCell>()->ShowUnknown();
+  }
 }
 
 void BattleWinDialog::ShowScores() {
@@ -87,16 +138,11 @@ bool BattleWinDialog::DoShow() {
 engine::Routine BattleWinDialog::ShowStars() {
   constexpr float falling = 0.35f, landing = 0.16f, between = 0.3f;
   co_await engine::RealSeconds(falling);
-  const BattleId& id = StageManager::FindBattle()->Id;
-  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
-  if (!stage || id.Type != BattleType::Story) co_return;
-  int lit = 0;
-  for (int i = 0; i < m_StarNodeObj->ChildCount(); ++i) {
-    if (i >= std::ssize(stage->Star) || stage->Star[i] == 0) continue;
-    engine::SceneObject* light = m_StarNodeObj->Child(i)->Child(0);
+  for (int i = 0; i < m_StarsWon; ++i) {
+    engine::SceneObject* light = m_StarNodeObj->Child(i)->Find("Lit");
     light->SetActive(true);
     engine::TweenScale::Begin(light, landing, engine::Vector3(1))->From = engine::Vector3(1.6f);
-    engine::PlaySound("star" + std::to_string(++lit) + ".lands");
+    engine::PlaySound("star" + std::to_string(i + 1) + ".lands");
     co_await engine::RealSeconds(between);
   }
 }
@@ -104,7 +150,12 @@ engine::Routine BattleWinDialog::ShowStars() {
 // The rewards of a stage are the player's when he has taken them.
 void BattleWinDialog::BTN_BackToMainScreen() {
   if (StageManager::FindBattle()->Id.Type != BattleType::Story) return LeaveBattle();
-  auto command = AcceptRewardCommand.Send({this, [](const auto&) { LeaveBattle(); }});
+  auto command = AcceptRewardCommand.Send(
+      {this, [](const auto& reply) {
+         RewardManager::Show(reply.reward(), {.OpenWnd = false,
+                                              .OpenObtainHeroWnd = true,
+                                              .OnFinish = {engine::Nobody, [] { LeaveBattle(); }}});
+       }});
   command->FailCallBack = {this, [](const ::Error*) { LeaveBattle(); }};
 }
 

@@ -7,27 +7,30 @@
 namespace game {
 
 class ADBtnItem;
+class DamageLedger;
 class HeroIconItem;
 class RewardShelf;
+struct RewardData;
 
 // What a won battle has brought, and who did most for it. From here it goes back to the main screen.
 class BattleWinDialog final : public AbstractDialog {
  public:
   void SetData(const ::BattleUpdate& report, const ::RewardList& rewards);
 
-  // Victory, without a scratch, in time; on each star lies its lit one.
+  // Those that were won come first; on each star lies its lit one, or how much was missing.
   engine::Ref<engine::SceneObject> m_StarNodeObj;
   // In other kinds of battles, what was reached.
   engine::Ref<engine::ui::Grid> Scores;
   engine::Ref<engine::SceneObject> Score;  // the template of each
   engine::Ref<RewardShelf> RewardNode;
+  engine::Ref<DamageLedger> Ledger;
   engine::Ref<HeroIconItem> m_heroIconItem;
   engine::Ref<engine::SceneObject> Onwards;
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
   engine::Ref<engine::SceneObject> Watched;
   engine::Ref<engine::ui::Label> WatchedText;  // how often today, and how often at most
-  FIELDS(AbstractDialog, m_StarNodeObj, Scores, Score, RewardNode, m_heroIconItem, Onwards, ThreeTimes,
-         Watched, WatchedText)
+  FIELDS(AbstractDialog, m_StarNodeObj, Scores, Score, RewardNode, Ledger, m_heroIconItem, Onwards,
+         ThreeTimes, Watched, WatchedText)
 
   void BTN_BackToMainScreen();
   METHODS(AbstractDialog, BTN_BackToMainScreen)
@@ -36,10 +39,16 @@ class BattleWinDialog final : public AbstractDialog {
   bool DoShow() override;
 
  private:
+  void ShowRewards(const std::vector<RewardData>& rewards);
+  struct Goal;
+  static std::vector<Goal> GoalsOfStage(const ::BattleUpdate& report);
+  void ShowGoals(const std::vector<Goal>& goals);
   void ShowScores();
   void SetMvp(const ::BattleUpdate& report);
   void OfferAdvert();
   engine::Routine ShowStars();
+
+  int m_StarsWon = 0;
 };
 
 }  // namespace game

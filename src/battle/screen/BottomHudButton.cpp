@@ -1,5 +1,6 @@
 #include "battle/screen/BottomHudButton.h"
 
+#include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -7,6 +8,7 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
@@ -154,6 +156,13 @@ void SpawnUnitButton::Use() {
 
 // --- The tower ---
 
+// Each use costs more than the one before.
+static std::string CostsOf(const UnitPrototype& tower) {
+  std::string costs;
+  for (int cost : tower.UnitAbilityCosts()) costs += (costs.empty() ? "" : " · ") + std::to_string(cost);
+  return costs.empty() ? "" : "\n" + engine::Language::Text("Battle/ManaCosts") + " " + costs;
+}
+
 void TowerAbilityButton::OnStart() {
   const UnitPrototype* tower = PlayersArmy()->TowerPrototype();
   const UnitSkillPrototype* skill = tower ? UnitSkillDatas.Find(tower->BaseUnitId()) : nullptr;
@@ -161,7 +170,7 @@ void TowerAbilityButton::OnStart() {
   if (skill && !skill->SkillNameList.empty()) {
     const std::string& name = skill->SkillNameList[0];
     Title->Get<engine::Localizer>()->SetTerm(name);
-    Explain(name, name + "/Description");
+    Explain(name, engine::Language::Text(name + "/Description") + CostsOf(*tower));
   }
   BottomHudButton::OnStart();
 }
@@ -208,6 +217,16 @@ void PickupTrigger::Use() {
 }
 
 // --- Mana ---
+
+void UpgradeResourceButton::OnStart() {
+  std::string pots;
+  if (const ResourceRatePrototype* row = PlayersArmy()->ResourceRate)
+    for (size_t i = 0; i < std::min(row->Cap.size(), row->Rate.size()); ++i)
+      pots += (i == 0 ? "" : "\n") +
+              engine::Format(engine::Language::Text("Battle/Pot/Size"), row->Cap[i], row->Rate[i]);
+  Explain("Battle/Pot", pots);
+  BottomHudButton::OnStart();
+}
 
 BottomHudButton::State UpgradeResourceButton::Ask(ArmyInstance& army) const {
   int cost = army.GetNextResourceIndexCost();

@@ -124,6 +124,7 @@ class PickupTrigger final : public BottomHudButton {
 // Enlarges the pot of mana.
 class UpgradeResourceButton final : public BottomHudButton {
  public:
+  void OnStart() override;
   std::string HintTerm() const override { return "Tutorials/9002"; }
   bool IsUrgent() const override;
   bool IsForQuietTimes() const override { return !IsUrgent(); }

@@ -40,10 +40,10 @@ struct Row {
   }
 };
 
-struct Table {
+struct SoundTable {
   std::map<std::string, std::vector<Row>> Figures;
 
-  Table() {
+  SoundTable() {
     auto* file = engine::Resources::Find<engine::TextAsset>("battle/sounds");
     if (!file) return;
     auto number = [](const std::string& text) { return text.empty() ? 0 : std::stof(text); };
@@ -55,7 +55,7 @@ struct Table {
     }
   }
 };
-engine::Static<Table> table;
+engine::Static<SoundTable> table;
 
 const std::vector<Row>& RowsOf(engine::SkeletonAnimation& figure) {
   return table->Figures[figure.Skeleton()->Data().Name()];

@@ -52,13 +52,25 @@ void UIAnimatedSkeletonWidget::Fade() {
 void UIAnimatedSkeletonWidget::Begin(Mode mode) {
   const std::vector<std::string>& choice = mode == Mode::Idle ? m_IdleAnims : m_FidgetAnims;
   if (choice.empty()) return;
-  m_Mode = mode;
   engine::Random& random = engine::Random::Shared();
-  m_Animation->Loop = mode == Mode::Idle;
-  m_Animation->SetAnimationName(random.Pick(choice));
-  float seconds = mode == Mode::Idle ? random.Range(MinIdleTime, MaxIdleTime)
-                                     : m_Animation->FindTrack(0)->Animation->Duration;
-  m_NextAnimationAt = engine::Clock::RealTime() + seconds;
+  const std::string& animation = random.Pick(choice);
+  if (mode == Mode::Fidget) {
+    Play(animation);
+    return;
+  }
+  m_Mode = mode;
+  m_Animation->Loop = true;
+  m_Animation->SetAnimationName(animation);
+  m_NextAnimationAt = engine::Clock::RealTime() + random.Range(MinIdleTime, MaxIdleTime);
+}
+
+bool UIAnimatedSkeletonWidget::Play(const std::string& animation) {
+  if (!m_Animation || !m_Animation->Skeleton()->Data().FindAnimation(animation)) return false;
+  m_Mode = Mode::Fidget;
+  m_Animation->Loop = false;
+  m_Animation->SetAnimationName(animation);
+  m_NextAnimationAt = engine::Clock::RealTime() + m_Animation->FindTrack(0)->Animation->Duration;
+  return true;
 }
 
 REGISTER(UIAnimatedSkeletonWidget)

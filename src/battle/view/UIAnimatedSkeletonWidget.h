@@ -18,6 +18,8 @@ class UIAnimatedSkeletonWidget final : public engine::Component {
 
   // One that is there already, in place of a template's.
   void Show(engine::SceneObject* figure);
+  // Once, before it goes on as usual. False for a figure that can't.
+  bool Play(const std::string& animation);
 
   void OnStart() override;
   void OnUpdate() override;

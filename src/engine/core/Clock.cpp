@@ -24,6 +24,8 @@ GameClock* shown = &state.Frames;
 std::atomic<bool> isStopped = false;
 std::atomic<int64_t> stoppedMonotonic = 0, stoppedWall = 0;
 
+std::atomic<int64_t> ahead = 0;  // of the device's wall clock
+
 }  // namespace
 
 // --- Game time ---
@@ -72,7 +74,10 @@ int64_t Clock::Monotonic() {
   return isStopped ? stoppedMonotonic.load() : Read(CLOCK_BOOTTIME);
 }
 int64_t Clock::WallTime() {
-  return isStopped ? stoppedWall.load() : Read(CLOCK_REALTIME);
+  return isStopped ? stoppedWall.load() : Read(CLOCK_REALTIME) + ahead;
+}
+void Clock::SetWallTimeAhead(int hours) {
+  ahead = hours * 3600 * 1'000'000'000LL;
 }
 
 void Clock::StopForTest() {

@@ -49,6 +49,8 @@ class Clock {
   static int64_t Monotonic();
   // The device's wall clock, which the player can set: nanoseconds since 1970 in UTC.
   static int64_t WallTime();
+  // From now on the wall clock is ahead of the device's by so many hours, for whoever tries out another day.
+  static void SetWallTimeAhead(int hours);
 
   // The frame loop starts a frame that took so long in real time.
   static void BeginFrame(float realSeconds);

@@ -71,7 +71,8 @@ void MoviePlayer::Show() {
     m_Item.Hide();
 }
 
-// As large as fits into the camera's view, with all of the picture in it.
+// It fills the camera's view. A view of quite another shape keeps bars: at most a fifth of the picture is
+// cut.
 void MoviePlayer::Place(const Texture& picture) {
   int layer = Layers::Number("Movie");
   Camera& camera = *TargetCamera;
@@ -80,6 +81,10 @@ void MoviePlayer::Place(const Texture& picture) {
   float aspect = static_cast<float>(picture.Width()) / static_cast<float>(picture.Height());
   float height = std::min(1.f, camera.Aspect() / aspect);
   float width = std::min(1.f, aspect / camera.Aspect());
+  constexpr float most = 1.25f;
+  const float enlarged = std::min(1 / std::min(width, height), most);
+  width *= enlarged;
+  height *= enlarged;
   m_Item.Geometry.Clear();
   m_Item.Geometry.AddQuad({0.5f - width / 2, 0.5f - height / 2, width, height}, {0, 0, 1, 1}, {});
   for (Vertex& corner : m_Item.Geometry.Vertices) {

@@ -1,5 +1,6 @@
 #include "engine/tween/ClipPlayer.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/io/Asset.h"
@@ -161,6 +162,10 @@ bool ClipPlayer::IsPlaying(const std::string& name) {
 void ClipPlayer::Sample() {
   for (const ClipState& state : std::vector(m_States))
     if (state.IsPlaying && state.Clip) Show(state);
+}
+
+void ClipPlayer::PlaySound(const std::string& moment) {
+  engine::PlaySound(moment);
 }
 
 void ClipPlayer::OnEnable() {

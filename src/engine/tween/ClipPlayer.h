@@ -59,6 +59,10 @@ class ClipPlayer : public Component {
   bool IgnoreTimeScale = false;
   FIELDS(Component, Clips, StartClip, IgnoreTimeScale)
 
+  // For the marks of clips: see engine::PlaySound.
+  void PlaySound(const std::string& moment);
+  METHODS(Component, PlaySound)
+
   void AddClip(Clip* clip, std::string name = "");
   // Where a clip stands, for setting its time or speed; none when there is no clip of that name.
   ClipState* Find(const std::string& name);

@@ -22,8 +22,9 @@ float StarBox::Reached(int chapter, int stars) {
   const std::vector<int>& needed = StoryDatas[chapter].StarsNum;
   auto next = std::ranges::upper_bound(needed, stars);
   const auto open = static_cast<float>(next - needed.begin());
-  if (next == needed.begin() || next == needed.end()) return open;
-  return open + static_cast<float>(stars - next[-1]) / static_cast<float>(*next - next[-1]);
+  if (next == needed.end()) return open;
+  const int before = next == needed.begin() ? 0 : next[-1];
+  return open + static_cast<float>(stars - before) / static_cast<float>(*next - before);
 }
 
 int StarBox::NeededStars() const {

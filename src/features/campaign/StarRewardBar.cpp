@@ -11,7 +11,6 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
-#include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StarRewardNewDialog.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
@@ -111,13 +110,9 @@ void StarRewardBar::OnNext() {
 
 void StarRewardBar::ShowStars(int stars) {
   Count->SetText(engine::ToText(stars));
-  m_Value = std::clamp(GetSliderValue(PlayerData::Get().CurChapterID, stars), 0.f, 1.f);
-}
-
-float StarRewardBar::GetSliderValue(int chapter, int stars) {
-  const auto boxes = static_cast<float>(StoryDatas[chapter].StarsNum.size());
-  const float reached = StarBox::Reached(chapter, stars);
-  return boxes < 2 ? reached : std::max(reached - 1, 0.f) / (boxes - 1);
+  const int chapter = PlayerData::Get().CurChapterID;
+  const auto boxes = static_cast<float>(StarBox::Of(chapter).size());
+  m_Value = boxes > 0 ? std::min(StarBox::Reached(chapter, stars) / boxes, 1.f) : 0;
 }
 
 void StarRewardBar::OnUpdate() {

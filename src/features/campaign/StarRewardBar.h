@@ -30,8 +30,6 @@ class StarRewardBar final : public Refreshed {
   void OnUpdate() override;
 
  private:
-  // The boxes stand at equal distances, however far apart their numbers of stars are.
-  static float GetSliderValue(int chapter, int stars);
   engine::Routine FlyNewStars();
   void Fly(engine::SceneObject* star, float seconds);
   void ShowStars(int stars);

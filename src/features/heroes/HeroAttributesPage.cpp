@@ -1,13 +1,15 @@
+#include "battle/sim/AttackRangePrototype.h"
 #include "battle/sim/BattleId.h"
+#include "battle/sim/BuffTablePrototype.h"
+#include "battle/sim/MoveSpeedPrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Style.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
-#include "engine/tween/TweenPlacement.h"
+#include "engine/tween/ClipPlayer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
@@ -16,6 +18,7 @@
 #include "features/heroes/HeroCommands.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "features/heroes/StrengthLine.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/GameUtils.h"
@@ -54,18 +57,17 @@ const char* MeaningOf(HeroDataKey attribute) {
 // What a card can do, and the way to make it stronger.
 class HeroAttributesPage final : public HeroPage {
  public:
-  engine::Ref<engine::Localizer> Description, ForceName, TenText;
-  engine::Ref<engine::ui::Label> HealthValue, HealthMore, ForceValue, ForceMore, LevelText, Price;
-  engine::Ref<engine::ui::ProgressBar> HealthBar, ForceBar, LevelBar;
+  engine::Ref<engine::Localizer> Description, TenText;
+  engine::Ref<StrengthLine> Health, Force;
+  engine::Ref<engine::ui::Label> LevelText, Price;
+  engine::Ref<engine::ui::ProgressBar> LevelBar;
   engine::Ref<engine::ui::Grid> Values;
   engine::Ref<engine::SceneObject> ValueTemplate;
-  engine::Ref<ToolTipHandler> HealthTip, ForceTip;
   engine::Ref<engine::SceneObject> Training;  // only for the player's own cards
   engine::Ref<engine::ui::Toggle> TenCheck;
   engine::Ref<engine::SceneObject> News;  // it can rise, since the player himself has risen
-  FIELDS(HeroPage, Description, ForceName, TenText, HealthValue, HealthMore, ForceValue, ForceMore, LevelText,
-         Price, HealthBar, ForceBar, LevelBar, Values, ValueTemplate, HealthTip, ForceTip, Training, TenCheck,
-         News)
+  FIELDS(HeroPage, Description, TenText, Health, Force, LevelText, Price, LevelBar, Values, ValueTemplate,
+         Training, TenCheck, News)
 
   void Show(const std::shared_ptr<HeroData>& card) override;
 
@@ -81,13 +83,15 @@ class HeroAttributesPage final : public HeroPage {
   void Explain(ToolTipHandler& tip, HeroDataKey attribute, const std::string& nameTerm) const;
   void ShowTraining();
   void ExplainCap();
-  void OnLevelUp(const ::UpgradeHeroLevelResponse&);
+  KnapsackUnitDetailsDialog* Dialog() const;
+  void OnLevelUp(int levels);
 
   std::shared_ptr<HeroData> m_Card, m_CardWithNews;
 };
 
 void HeroAttributesPage::Show(const std::shared_ptr<HeroData>& card) {
-  m_Card = card;
+  if (std::exchange(m_Card, card) != card)
+    for (const auto& line : {Health, Force}) line->Rest();
   Description->SetTerm(card->UnitProto->UnitDescription);
   ShowStrength();
   ShowValues();
@@ -96,47 +100,73 @@ void HeroAttributesPage::Show(const std::shared_ptr<HeroData>& card) {
   if (isOwn) ShowTraining();
 }
 
-// The bars tell how far it has come: they are full at its highest level.
+// The same length means the same on all cards. It grows by the square root, so that the weak ones can be
+// compared, too.
+float PartOfBar(float value, float (UnitPrototype::*strength)(int level) const) {
+  float most = 1;
+  for (const UnitPrototype& unit : Units)
+    if (unit.IsCollectable) most = std::max(most, (unit.*strength)(unit.MaxLevel));
+  return std::sqrt(engine::Clamp(value / most, 0, 1));
+}
+
 void HeroAttributesPage::ShowStrength() {
   const UnitPrototype& unit = *m_Card->UnitProto;
-  auto show = [this](auto& bar, auto& value, auto& more, float now, float best, HeroDataKey key) {
-    value->SetText(GameUtils::ShowBallteNum(engine::TruncateToInt(now)));
-    int gain = engine::RoundToInt(now * m_Card->GetTotalAttrAddPercent(key));
-    more->SetText(gain > 0 ? engine::Format("+{0:n0}", gain) : "");
-    bar->SetValue(best > 0 ? now / best : 0);
-  };
-  int level = m_Card->Level, last = m_Card->MaxLevel();
-  show(HealthBar, HealthValue, HealthMore, unit.Life(level), unit.Life(last), HeroDataKey::HP);
-  show(ForceBar, ForceValue, ForceMore, unit.AttackDamage(level), unit.AttackDamage(last),
-       HeroDataKey::Attack);
-  Explain(*HealthTip, HeroDataKey::HP, "ATTR/HP");
+  const float life = unit.Life(m_Card->Level);
+  Health->Show({.NameTerm = "ATTR/HP",
+                .Value = engine::TruncateToInt(life),
+                .PartOfBar = PartOfBar(life, &UnitPrototype::Life),
+                .Extra = engine::RoundToInt(life * m_Card->GetTotalAttrAddPercent(HeroDataKey::HP))});
+  Explain(*Health->Tip, HeroDataKey::HP, "ATTR/HP");
   ShowForce();
 }
 
 // Not everybody strikes. What others do has a name and a number of its own, to which gear adds nothing.
 void HeroAttributesPage::ShowForce() {
-  auto show = [this](const char* name, int value) {
-    ForceName->SetTerm(name);
-    ForceValue->SetText(std::to_string(value));
-    ForceMore->SetText("");
-  };
+  const float force = m_Card->UnitProto->AttackDamage(m_Card->Level);
+  StrengthLine::Data line{.Value = engine::RoundToInt(force),
+                          .PartOfBar = PartOfBar(force, &UnitPrototype::AttackDamage)};
   auto showSpell = [&](const char* name, const char* meaning) {
-    show(name, engine::RoundToInt(m_Card->UnitProto->AttackDamage(m_Card->Level)));
-    ForceTip->ToolTipKeyTitle = name;
-    ForceTip->ToolTipKeyText = meaning;
+    line.NameTerm = Force->Tip->ToolTipKeyTitle = name;
+    Force->Tip->ToolTipKeyText = meaning;
   };
   switch (m_Card->UnitProto->UnitAttackType) {
     case UnitAttackType::ATTACK:
-      ForceName->SetTerm("ATTR/ATK");
-      return Explain(*ForceTip, HeroDataKey::Attack, "ATTR/ATK");
+      line.NameTerm = "ATTR/ATK";
+      line.Value = engine::TruncateToInt(force);
+      line.Extra = engine::RoundToInt(force * m_Card->GetTotalAttrAddPercent(HeroDataKey::Attack));
+      Explain(*Force->Tip, HeroDataKey::Attack, line.NameTerm);
+      break;
     case UnitAttackType::SUMMON:
-      show("UI/Knapsack/Info/CallCount", std::max(m_Card->SummonLevel(), m_Card->Level));
-      return Explain(*ForceTip, HeroDataKey::SummonLevel, "UI/Knapsack/Info/CallCount");
+      line.NameTerm = "UI/Knapsack/Info/CallCount";
+      line.Value = std::max(m_Card->SummonLevel(), m_Card->Level);
+      Explain(*Force->Tip, HeroDataKey::SummonLevel, line.NameTerm);
+      break;
     case UnitAttackType::HEAL:
-      return showSpell("UI/Knapsack/Info/Heal", "AttrDesc/Heal");
+      showSpell("UI/Knapsack/Info/Heal", "AttrDesc/Heal");
+      break;
     case UnitAttackType::SHIELD:
-      return showSpell("UI/Knapsack/Info/Shield", "AttrDesc/Shield");
+      showSpell("UI/Knapsack/Info/Shield", "AttrDesc/Shield");
+      break;
   }
+  Force->Show(line);
+}
+
+// "steady · 1.6", where the number can be compared.
+std::string Measured(const std::string& term, float number) {
+  return engine::Language::Text(term) + engine::Format(" · {0:0.#}", number);
+}
+
+// " · blows 25 %": what a card feels less of by its nature.
+std::string Resistances(const UnitPrototype& unit) {
+  std::string text;
+  const BuffTablePrototype* nature = BuffTables.Find(unit.BuffTable);
+  if (!nature) return text;
+  for (const PassiveBuff& buff : nature->Buffs) {
+    if (buff.BuffType != BuffType::ResistPhysical && buff.BuffType != BuffType::ResistMagic) continue;
+    const char* term = buff.BuffType == BuffType::ResistMagic ? "Heroes/Details/Magic" : "Heroes/Details/Blows";
+    text += " · " + engine::Language::Text(term) + " " + UIUtils::Percentage(buff.Value - 1);
+  }
+  return text;
 }
 
 void HeroAttributesPage::ShowValues() {
@@ -144,17 +174,24 @@ void HeroAttributesPage::ShowValues() {
   auto percent = [this](HeroDataKey key, float own = 0) {
     return UIUtils::Percentage(own + m_Card->GetTotalAttrAddPercent(key));
   };
+  const std::string magic =
+      unit.DamageType == DamageType::magic ? " · " + engine::Language::Text("Heroes/Details/Magic") : "";
   using enum HeroDataKey;
   const std::pair<HeroDataKey, AttributeLine::Data> lines[] = {
-      {MoveSpeed, {"UI/Knapsack/Info/MoveSpeed", "", UIUtils::GetMoveSpeedKey(unit.MoveSpeed)}},
-      {AttackRange, {"UI/Knapsack/Info/AttackRange", "", UIUtils::GetAttackRangeKey(unit.AttackRange)}},
+      {MoveSpeed,
+       {"UI/Knapsack/Info/MoveSpeed",
+        Measured(UIUtils::GetMoveSpeedKey(unit.MoveSpeed), MoveSpeeds[unit.MoveSpeed].Speed)}},
+      {AttackRange,
+       {"UI/Knapsack/Info/AttackRange",
+        Measured(UIUtils::GetAttackRangeKey(unit.AttackRange), AttackRanges[unit.AttackRange].Range)}},
       {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)}},
-      {AttackSpeed, {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0:0.##} s", unit.BaseAttackRate)}},
+      {AttackSpeed,
+       {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0:0.##} s", unit.BaseAttackRate) + magic}},
       {CritRate, {"UI/Knapsack/Info/CriticalRate", percent(CritRate, unit.CritOdds)}},
       {CriticalDamage, {"UI/Knapsack/Info/CriticalDamage", percent(CriticalDamage, unit.CritDamageK)}},
       {Tenacity, {"UI/Knapsack/Info/toughness", percent(Tenacity)}},
       {DamageAddition, {"UI/Knapsack/Info/DamageAdd", percent(DamageAddition)}},
-      {DamageReduction, {"UI/Knapsack/Info/DamageReduction", percent(DamageReduction)}},
+      {DamageReduction, {"UI/Knapsack/Info/DamageReduction", percent(DamageReduction) + Resistances(unit)}},
       {Cost, {"UI/Knapsack/Info/Cost", std::to_string(unit.BaseSpawnCost)}},
   };
   Values->Show(lines, ValueTemplate, [this](AttributeLine& cell, const auto& line) {
@@ -214,7 +251,8 @@ void HeroAttributesPage::OnUpgradeLevelBtnClick() {
   UpgradeHeroLevelRequest request;
   request.set_herouuid(m_Card->Uuid);
   request.set_count(count);
-  HeroUpgradeLevelCommand.Send(request, engine::Bind<&HeroAttributesPage::OnLevelUp>(this));
+  Dialog()->Rising->Play("Pays");
+  HeroUpgradeLevelCommand.Send(request, {this, [this, count](const auto&) { OnLevelUp(count); }});
 }
 
 // To the squad that it is in, or to the first one.
@@ -234,12 +272,18 @@ void HeroAttributesPage::ExplainCap() {
                   {{"Star", std::to_string(higher->Rarity)}, {"Level", std::to_string(higher->MaxLevel)}});
 }
 
-void HeroAttributesPage::OnLevelUp(const ::UpgradeHeroLevelResponse&) {
+KnapsackUnitDetailsDialog* HeroAttributesPage::Dialog() const {
+  return Host()->FindInParents<KnapsackUnitDetailsDialog>();
+}
+
+void HeroAttributesPage::OnLevelUp(int levels) {
   m_CardWithNews = nullptr;
-  engine::PlaySound("level.up");
-  auto* shield = Host()->FindInParents<KnapsackUnitDetailsDialog>()->Level->Host()->Parent();
-  shield->SetLocalScale({1.25f, 1.25f, 1});
-  engine::TweenScale::Begin(shield, 0.3f, {1, 1, 1});
+  Dialog()->MoreStars->SetActive(levels > 1);
+  Dialog()->Rising->Stop();
+  Dialog()->Rising->Play("Rises");
+  constexpr float healthAfter = 0.1f, forceAfter = 0.15f;
+  Health->Grow(healthAfter);
+  Force->Grow(forceAfter);
 }
 
 REGISTER(HeroAttributesPage)

@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
+#include "engine/tween/ClipPlayer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/gear/EquipManager.h"
@@ -76,7 +77,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   LockIcon->SetColor({1, 1, 1, card->IsLock ? 1 : 0.4f});
   StarButton->SetActive(isOwn && card->Star < HeroData::MaxStar() && unit.CanEvolve != 0);
   Gift->SetActive(HasGift(*card));
-  GiftCount->SetText(std::to_string(GiftDiamonds()));
+  GiftCount->SetText("+" + std::to_string(GiftDiamonds()));
   Last->SetActive(m_Index > 0);
   Next->SetActive(m_Index + 1 < static_cast<int>(m_Cards.size()));
   auto equip = isOwn ? card->EquipData() : nullptr;

@@ -3,6 +3,10 @@
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
+namespace engine {
+class ClipPlayer;
+}
+
 namespace game {
 
 class StarComponent;
@@ -39,8 +43,11 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   engine::Ref<TabStrip> Tabs;
   engine::Ref<engine::SceneObject> Pages;  // one for each tab
   engine::Ref<engine::SceneObject> GearMark;
+  // The card: it jumps out of its frame when it has risen by a level.
+  engine::Ref<engine::ClipPlayer> Rising;
+  engine::Ref<engine::SceneObject> MoreStars;  // for several levels at once
   FIELDS(AbstractDialog, HeroName, Portrait, Race, LockIcon, Level, People, Stars, LockButton, StarButton,
-         Gift, Last, Next, GiftCount, Tabs, Pages, GearMark)
+         Gift, Last, Next, GiftCount, Tabs, Pages, GearMark, Rising, MoreStars)
 
   void OnClickTab(int tab);
   void OnNextBtnClick() { Turn(1); }

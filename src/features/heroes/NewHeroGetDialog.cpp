@@ -1,97 +1,135 @@
 #include "features/heroes/NewHeroGetDialog.h"
 
+#include "battle/sim/BattleId.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/view/UIAnimatedSkeletonWidget.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
-#include "engine/tween/TweenPlacement.h"
+#include "engine/tween/ClipPlayer.h"
 #include "engine/ui/Sprite.h"
+#include "features/squad/BattleSquad.h"
 #include "foundation/AudioManager.h"
+#include "foundation/TransformExtensions.h"
+#include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/PlayerSquads.h"
 #include "ui/AbstractUIView.h"
 #include "ui/GameStateManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/StarComponent.h"
+#include "ui/TipDialog.h"
+#include "ui/UIUtils.h"
+#include "ui/UnitPreview.h"
 
 namespace game {
 
 namespace {
 
-// As in the music that goes with it.
-constexpr float Knocks[] = {0.51f, 0.68f}, LightAt = 1.6f, DoorOpensAt = 2;
-
-// How far a knock shakes the door.
-float ShakeAt(float seconds) {
-  constexpr float most = 6, duration = 0.12f;
-  for (float knock : Knocks) {
-    float since = (seconds - knock) / duration;
-    if (since >= 0 && since < 1) return most * (1 - since) * std::sin(since * 3 * std::numbers::pi_v<float>);
-  }
-  return 0;
+// Where there is none, as after a battle, nobody keeps the player waiting for it.
+bool HasMusic() {
+  const AbstractUIView* view = GameStateManager::GetCurrentView();
+  return view && view->MenuMusic();
 }
 
-const char* RarityTerm(int quality) {
-  constexpr const char* Terms[] = {"UI/Common/Common", "UI/Common/Rare", "UI/Common/Legend",
-                                   "UI/Common/Mascot"};
-  return Terms[std::clamp(quality, 1, 4) - 1];
+FormationData& CurrentSquad() {
+  return BattleSquad::Of({BattleType::Story},
+                         PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex + 1);
+}
+
+bool IsWantedInSquad(const HeroData& card) {
+  const FormationData& squad = CurrentSquad();
+  if (squad.ContainsUnit(card.Uuid) != -1) return false;
+  return squad.HasRoomFor(card) || (card.IsTower() && squad.Tower()) || (card.IsHero() && squad.Hero());
 }
 
 }  // namespace
 
 void NewHeroGetDialog::SetDataByUUID(int64_t heroUUID) {
-  m_Seconds = 0;
-  Inside->SetActive(false);
-  ClosedDoor->SetActive(true);
-  RarityLight->Host()->SetActive(false);
-  auto hero = PlayerData::Get().GetPlayerHero(heroUUID);
-  if (!hero) return;
-  const UnitPrototype& unit = *hero->UnitProto;
-  Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*hero));
+  m_HasShownSkill = false;
+  for (const auto& place : {Figure, VictimFigure}) TransformExtensions::DestroyAllChildren(place);
+  Motion->Stop();
+  Motion->Play(HasMusic() ? "KnocksToMusic" : "Knocks");
+  Motion->Sample();
+  m_Hero = PlayerData::Get().GetPlayerHero(heroUUID);
+  const bool isWanted = m_Hero && IsWantedInSquad(*m_Hero);
+  ToSquad->SetActive(isWanted);
+  ComeIn->SetActive(!isWanted);
+  if (!m_Hero) return;
+  const UnitPrototype& unit = *m_Hero->UnitProto;
+  Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*m_Hero));
   RaceIcon->SetSpriteName(unit.RaceIcon());
   HeroName->SetTerm(unit.LocKey);
   HeroDes->SetTerm(unit.UnitDescription);
-  Rarity->SetTerm(RarityTerm(unit.Quality));
-  Stars->SetData(hero->Star);
+  Rarity->SetTerm(UIUtils::GetRarityKey(unit.Quality));
+  Stars->SetData(m_Hero->Star);
   RarityLight->SetColor(engine::Color(unit.QualityLook().QualityFontColor));
-}
-
-void NewHeroGetDialog::OnUpdate() {
-  if (IsDoorOpen()) return;
-  if (m_Seconds == 0) PlayKnockMusic();
-  m_Seconds += engine::Clock::RealFrameTime();
-  ClosedDoor->SetLocalPosition({ShakeAt(m_Seconds), 0, 0});
-  RarityLight->Host()->SetActive(m_Seconds >= LightAt);
-  if (m_Seconds >= DoorOpensAt) OpenDoor();
 }
 
 // The screen's own music follows, also when the dialog closes before.
 void NewHeroGetDialog::PlayKnockMusic() {
-  AbstractUIView* view = GameStateManager::GetCurrentView();
-  if (!view || !view->MenuMusic()) return;
   AudioManager::Instance()->PlayMusic(KnockMusic, false);
-  AudioManager::Instance()->QueueMusic(view->MenuMusic(), true);
+  AudioManager::Instance()->QueueMusic(GameStateManager::GetCurrentView()->MenuMusic(), true);
 }
 
 void NewHeroGetDialog::OpenDoor() {
-  ClosedDoor->SetActive(false);
-  Inside->SetActive(true);
   m_MayCloseAt = engine::Clock::RealTime() + DelayTime;
-  auto grow = [](engine::SceneObject* object, float seconds, engine::Vector3 from) {
-    auto* tween = engine::TweenScale::Begin(object, seconds, engine::Vector3(1));
-    tween->From = from;
-    tween->Easing = engine::Easing::BackOut;
-  };
-  grow(Portrait->Host(), 0.2f, engine::Vector3(0.8f));
-  grow(HeroName->Host()->Parent(), 0.26f, {0, 1, 1});
+  Motion->Stop();
+  Motion->Play("Enters");
+  Motion->Sample();
+}
+
+void NewHeroGetDialog::ShowAll() {
+  if (!Motion->IsPlaying("Enters")) OpenDoor();
+  Motion->Find("Enters")->SetFraction(1);
+  Motion->Sample();
+  ShowSkill();
+}
+
+// --- What he can do ---
+
+void NewHeroGetDialog::ShowSkill() {
+  if (!m_Hero || m_Hero->IsTower() || std::exchange(m_HasShownSkill, true)) return;
+  AddUnitPreview(Figure, *m_Hero->UnitProto, m_Hero->NowWearSkinName());
+  AddUnitPreview(VictimFigure, Units[Victim]);
+  auto* figure = Figure->Get<UIAnimatedSkeletonWidget>();
+  if (!figure->Play("Skill_01")) figure->Play("Attack_01");
+}
+
+void NewHeroGetDialog::ShowVictim() {
+  if (auto* victim = VictimFigure->Find<UIAnimatedSkeletonWidget>()) victim->Play("Knockback_01");
+}
+
+// --- Onwards ---
+
+bool NewHeroGetDialog::MayClose() const {
+  return Motion->Find("Enters")->Fraction() >= 1 && engine::Clock::RealTime() >= m_MayCloseAt;
 }
 
 void NewHeroGetDialog::OnBackClick() {
-  if (!IsDoorOpen())
-    OpenDoor();
-  else if (engine::Clock::RealTime() >= m_MayCloseAt)
+  if (MayClose())
     DestroyDialog();
+  else
+    ShowAll();
+}
+
+// A hero or a tower takes the place of the one who is there.
+void NewHeroGetDialog::OnToSquad() {
+  if (!MayClose()) return ShowAll();
+  FormationData& squad = CurrentSquad();
+  TipDialog::Parameters names{{"Name", engine::Language::Text(m_Hero->UnitProto->LocKey)}};
+  if (!squad.HasRoomFor(*m_Hero)) {
+    auto former = m_Hero->IsTower() ? squad.Tower() : squad.Hero();
+    squad.RemoveUnitFromArmy(former->Uuid);
+    names.push_back({"Former", engine::Language::Text(former->UnitProto->LocKey)});
+  }
+  squad.AddUnitFromArmy(m_Hero->Uuid);
+  BattleSquad::Save({BattleType::Story}, nullptr);
+  TipDialog::Show(names.size() > 1 ? "Draw/Reveal/InsteadOf" : "Draw/Reveal/ComesAlong", std::move(names));
+  DestroyDialog();
 }
 
 void NewHeroGetDialog::DoHide() {

@@ -5,13 +5,15 @@
 
 namespace engine {
 class AudioClip;
-}
+class ClipPlayer;
+}  // namespace engine
 
 namespace game {
 
 class StarComponent;
+struct HeroData;
 
-// A new hero knocks at the back door, and comes in. A tap opens it at once.
+// A new card knocks at the back door, bursts in, and shows what it can do. A tap shows all of it at once.
 class NewHeroGetDialog final : public AbstractDialog {
  public:
   // A card that the player owns by now.
@@ -19,29 +21,39 @@ class NewHeroGetDialog final : public AbstractDialog {
   // When the dialog has gone, however it went.
   void SetCloseCallBack(engine::Callback<> callback) { m_closeCB = std::move(callback); }
 
-  engine::Ref<engine::SceneObject> ClosedDoor, Inside;
+  engine::Ref<engine::ClipPlayer> Motion;       // KnocksToMusic or Knocks, then Enters
   engine::Ref<engine::ui::Sprite> RarityLight;  // below the door
   engine::Ref<engine::ui::Sprite> Portrait, RaceIcon;
   engine::Ref<engine::Localizer> HeroName, HeroDes, Rarity;
   engine::Ref<StarComponent> Stars;
+  engine::Ref<engine::SceneObject> Figure, VictimFigure;
+  std::string Victim;                                // the unit on which he shows his skill
+  engine::Ref<engine::SceneObject> ToSquad, ComeIn;  // one of them is the way on
   engine::Ref<engine::AudioClip> KnockMusic;
   float DelayTime = 0.5f;  // seconds before which it can't be closed by mistake
-  FIELDS(AbstractDialog, ClosedDoor, Inside, RarityLight, Portrait, RaceIcon, HeroName, HeroDes, Rarity,
-         Stars, KnockMusic, DelayTime)
+  FIELDS(AbstractDialog, Motion, RarityLight, Portrait, RaceIcon, HeroName, HeroDes, Rarity, Stars, Figure,
+         VictimFigure, Victim, ToSquad, ComeIn, KnockMusic, DelayTime)
 
   void OnBackClick();
-  METHODS(AbstractDialog, OnBackClick)
+  void OnToSquad();
+  // For the clips.
+  void PlayKnockMusic();
+  void OpenDoor();
+  void ShowSkill();
+  void ShowVictim();
+  METHODS(AbstractDialog, OnBackClick, OnToSquad, PlayKnockMusic, OpenDoor, ShowSkill, ShowVictim)
+
+  // The last picture.
+  void ShowAll();
 
   void OnBackPressed() override { OnBackClick(); }
-  void OpenDoor();
-  void OnUpdate() override;
   void DoHide() override;
 
  private:
-  void PlayKnockMusic();
-  bool IsDoorOpen() const { return Inside->IsActiveSelf(); }
+  bool MayClose() const;
 
-  float m_Seconds = 0;      // since he came to the door
+  std::shared_ptr<HeroData> m_Hero;
+  bool m_HasShownSkill = false;
   double m_MayCloseAt = 0;  // in real time
   engine::Callback<> m_closeCB;
 };

@@ -1,5 +1,4 @@
 #include "features/jobs/PlayerBounty.h"
-#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "ui/RedPointSystem.h"
@@ -8,14 +7,16 @@ namespace game {
 
 namespace {
 
-// Somebody is back from a mission.
-const RedPointCondition bounty(RedPointFunctionBranch::IsHasOfferAReward, [] {
-  auto isBack = [now = TimeUtils::GetServerTimeMS()](const auto& mission) {
-    return !mission->HeroId.empty() && (mission->EndTime <= now || mission->EndTime == mission->StartTime);
-  };
+bool IsAny(BountyState state) {
   return UnLockManager::IsFunctionOpen(FunctionType::BOUNTY) &&
-         std::ranges::any_of(PlayerData::Get().Record<PlayerBounty>().BountyDataList(), isBack);
-});
+         std::ranges::any_of(PlayerData::Get().Record<PlayerBounty>().BountyDataList(),
+                             [state](const auto& mission) { return mission->State() == state; });
+}
+
+const RedPointCondition rewards(RedPointFunctionBranch::IsHasOfferAReward,
+                                [] { return IsAny(BountyState::Back); });
+const RedPointCondition offers(RedPointFunctionBranch::IsHasStartOfferAReward,
+                               [] { return IsAny(BountyState::Offered); });
 
 }  // namespace
 

@@ -1,14 +1,23 @@
 #pragma once
 
+#include "battle/sim/UnitEnums.h"
 #include "data/Table.h"
 #include "engine/io/Row.h"
 
 namespace game {
 
+// So many cards that have some stars, belong to a people, or are of a kind.
 struct BountyRequireParam : engine::Row {
+  enum { Star = 1, People, Kind };
   int Type = Read("type");
   int Param = Read("para");
   int Num = Read("num");
+
+  // The table has numbers of its own for these.
+  game::UnitType UnitType() const {
+    using enum game::UnitType;
+    return Param == 1 ? Tower : Param == 2 ? Hero : Unit;
+  }
 };
 
 struct BountyTaskPrototype : engine::Row {

@@ -1,13 +1,17 @@
 #include "features/jobs/PlayerBounty.h"
 
 #include "bounty.pb.h"
+#include "data/SystemPrototype.h"
 #include "features/jobs/BountyCommands.h"
 #include "features/jobs/BountyLevelPrototype.h"
 #include "features/jobs/BountyTaskPrototype.h"
+#include "foundation/TimeUtils.h"
 #include "model/BaseData.h"
+#include "model/DailyReset.h"
 #include "model/HeroOccupyType.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
@@ -17,6 +21,10 @@ namespace game {
 namespace {
 
 const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
+  if (UnLockManager::IsFunctionOpen(FunctionType::BOUNTY)) GetBountyInfoCommand.Fetch();
+});
+
+const DailyReset newDay([] {
   if (UnLockManager::IsFunctionOpen(FunctionType::BOUNTY)) GetBountyInfoCommand.Fetch();
 });
 
@@ -39,6 +47,28 @@ void BountyData::OnUpdateBountyData(const ::BountyTaskInfo& mission) {
   StartTime = mission.starttime();
   EndTime = mission.endtime();
   HeroId.assign(mission.heroid().begin(), mission.heroid().end());
+}
+
+BountyState BountyData::State() const {
+  if (HeroId.empty()) return BountyState::Offered;
+  const bool isBack = EndTime <= TimeUtils::GetServerTimeMS() || EndTime == StartTime;
+  return isBack ? BountyState::Back : BountyState::Underway;
+}
+
+static double SecondsOnTheWay(const BountyData& mission) {
+  return static_cast<double>(TimeUtils::GetServerTimeMS() - mission.StartTime) / 1000;
+}
+
+float BountyData::PartDone() const {
+  return std::clamp(static_cast<float>(SecondsOnTheWay(*this) / std::max(Proto->CostTime, 1)), 0.f, 1.f);
+}
+
+Price BountyData::SpeedUpPrice() const {
+  constexpr int row = 27, diamonds = 3;
+  const int step = std::max(SystemPara(row), 1), priceOfStep = SystemPara(row, 1);
+  const double steps = std::ceil((Proto->CostTime - SecondsOnTheWay(*this)) / step);
+  return {ERewardType::ResourceType, diamonds,
+          priceOfStep * std::max(static_cast<int64_t>(steps), int64_t{1})};
 }
 
 // --- The board ---

@@ -7,6 +7,9 @@ namespace game {
 
 struct BountyLevelPrototype;
 struct BountyTaskPrototype;
+struct Price;
+
+enum class BountyState { Back, Offered, Underway };  // in the order of the board
 
 // A mission on the board.
 struct BountyData {
@@ -17,6 +20,11 @@ struct BountyData {
   const BountyTaskPrototype* Proto;    // never none
   int64_t StartTime = 0, EndTime = 0;  // by the server's clock, in milliseconds
   std::vector<int64_t> HeroId;         // the cards under way
+
+  BountyState State() const;
+  float PartDone() const;  // from 0 to 1
+  // For those who don't want to wait.
+  Price SpeedUpPrice() const;
 };
 
 // The bounty board: PlayerData::Get().Record<PlayerBounty>().

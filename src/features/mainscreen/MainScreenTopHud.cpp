@@ -11,7 +11,7 @@
 #include "features/campaign/ChapterVideoPrototype.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/StoryStages.h"
-#include "features/mainscreen/PlayerLevelUpDialog.h"
+#include "features/profile/PlayerLevelUpDialog.h"
 #include "foundation/VideoManager.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"

@@ -35,7 +35,7 @@ namespace game {
 
 namespace {
 
-const FeatureDoor door("RELIC", [] { DialogManager::QueueDialog<RelicDialog>(); });
+const FeatureDoor door("RELIC", [] { DialogManager::PopDialog<RelicDialog>(); });
 
 // What a suit does once its relics have so many stars together.
 class RelicStarSkillItem final : public engine::Component {

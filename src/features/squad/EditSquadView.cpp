@@ -13,6 +13,7 @@
 #include "features/squad/BattleSquad.h"
 #include "features/squad/HeldCard.h"
 #include "features/squad/SquadPlaces.h"
+#include "foundation/GameUtils.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -43,16 +44,21 @@ class EditSquadRaceTab final : public engine::Component {
 class EditSquadUnitComponent final : public engine::Component {
  public:
   engine::Ref<HeroIconItem> Card;
+  engine::Ref<engine::ui::Label> Health, Force;
   engine::Ref<engine::SceneObject> Shade;     // can't join this squad now
   engine::Ref<engine::SceneObject> CheckObj;  // is in it
   engine::Ref<engine::SceneObject> Free, Glow;
   engine::Ref<engine::SceneObject> Title;  // of the cards that are not invited, in the place before them
-  FIELDS(Component, Card, Shade, CheckObj, Free, Glow, Title)
+  FIELDS(Component, Card, Health, Force, Shade, CheckObj, Free, Glow, Title)
 
   void SetData(std::shared_ptr<HeroData> hero, bool isInUse = false, bool canJoin = true) {
     m_Hero = std::move(hero);
     Card->Host()->SetActive(m_Hero != nullptr);
-    if (m_Hero) Card->SetData(*m_Hero);
+    if (m_Hero) {
+      Card->SetData(*m_Hero);
+      Health->SetText(GameUtils::ShowBallteNum(m_Hero->HP()));
+      Force->SetText(GameUtils::ShowBallteNum(m_Hero->Attack()));
+    }
     CheckObj->SetActive(isInUse);
     Shade->SetActive(isInUse || !canJoin);
   }
@@ -75,12 +81,14 @@ class EditSquadUnitComponent final : public engine::Component {
     }
   }
 
-  // Who moves sooner scrolls the list.
+  // Who moves sooner scrolls the list. Who only holds a card reads it.
   engine::Routine Lift(engine::Pin<engine::ui::TouchRecord> touch) {
     constexpr float seconds = 0.15f;
     co_await engine::RealSeconds(seconds);
     bool isScrolling = touch->View && touch->IsDragging;
-    if (isScrolling || !View()->OnLift(*m_Hero, *Card, touch)) co_return;
+    if (isScrolling) co_return;
+    touch->CanClick = false;
+    if (!View()->OnLift(*m_Hero, *Card, touch)) co_return;
     // Who takes the drags keeps them from the list.
     Touches()->OnDrag += [](engine::SceneObject*, engine::Vector2) {};
   }
@@ -88,6 +96,14 @@ class EditSquadUnitComponent final : public engine::Component {
   std::shared_ptr<HeroData> m_Hero;
   engine::RoutineHandle m_Lifting;
 };
+
+// Why a card that is invited can't join.
+const char* Obstacle(const FormationData& squad, const HeroData& card) {
+  for (const auto& member : squad.AllMembers())
+    if (member->UnitProto->BaseUnitId() == card.UnitProto->BaseUnitId()) return "Squad/OneOfAKind";
+  if (card.IsTower()) return "Squad/OneTower";
+  return card.IsHero() && squad.PlacesFor(card) == 1 ? "Squad/OneHero" : "UI/Formation/NoRoom";
+}
 
 // The best first.
 auto SortKey(UnitSort sort, const HeroData& card) {
@@ -200,6 +216,9 @@ void EditSquadView::ShowSquad() {
 void EditSquadView::Describe(const HeroData& card) {
   CardName->SetTerm(card.UnitProto->LocKey);
   CardText->SetTerm(card.UnitProto->UnitDescription);
+  CardHealth->SetText(GameUtils::ShowBallteNum(card.HP()));
+  CardForce->SetText(GameUtils::ShowBallteNum(card.Attack()));
+  CardCost->SetText(std::to_string(card.UnitProto->BaseSpawnCost));
 }
 
 void EditSquadView::OnSquad(int squad) {
@@ -225,7 +244,7 @@ void EditSquadView::OnCard(const HeroData& card) {
     if (CanJoin(card))
       formation.AddUnitFromArmy(card.Uuid);
     else if (IsInvited(card))
-      TipDialog::Show("UI/Formation/NoRoom");
+      TipDialog::Show(Obstacle(formation, card));
   }
   ShowSquad();
 }
@@ -234,8 +253,8 @@ void EditSquadView::OnCard(const HeroData& card) {
 
 bool EditSquadView::OnLift(const HeroData& card, HeroIconItem& from,
                            engine::Pin<engine::ui::TouchRecord> touch) {
-  if (!IsMember(card) && !CanJoin(card)) return false;
   Describe(card);
+  if (!IsMember(card) && !CanJoin(card)) return false;
   Held->Lift(card, from, std::move(touch));
   if (!IsMember(card))
     ShowWelcome(card.IsTower() ? 0 : card.IsHero() ? 1 : 2 + static_cast<int>(Formation().Soldiers().size()));
@@ -255,9 +274,10 @@ void EditSquadView::ShowWelcome(int waiting) {
 
 void EditSquadView::OnDrop(const HeroData& card) {
   ShowWelcome(-1);
-  engine::Vector2 place = engine::ui::TouchRouter::Get().PlaceIn(SquadArea);
+  const auto& touches = engine::ui::TouchRouter::Get();
+  engine::Vector2 place = touches.PlaceIn(SquadArea);
   bool isInSquad = place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1;
-  if (isInSquad == IsMember(card)) return Held->FlyHome();
+  if (!touches.Current()->IsDragging || isInSquad == IsMember(card)) return Held->FlyHome();
   OnCard(card);
 }
 

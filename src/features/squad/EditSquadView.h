@@ -32,9 +32,9 @@ class EditSquadView final : public AbstractDialog {
   engine::Ref<HeldCard> Held;
   // The card that was touched last, and what the squad costs.
   engine::Ref<engine::Localizer> CardName, CardText;
-  engine::Ref<engine::ui::Label> AverageCost;
+  engine::Ref<engine::ui::Label> CardHealth, CardForce, CardCost, AverageCost;
   FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places, SquadArea, Held, CardName, CardText,
-         AverageCost)
+         CardHealth, CardForce, CardCost, AverageCost)
 
   void OnSquad(int squad);
   void CycleSortRight();

@@ -4,15 +4,12 @@
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
-#include "features/campaign/MainStageManager.h"
 #include "features/tasks/PlayerTasks.h"
-#include "features/tasks/TaskCommands.h"
+#include "features/tasks/TaskDialog.h"
 #include "features/tasks/TaskPrototype.h"
 #include "model/PlayerData.h"
-#include "model/TaskProgress.h"
 #include "model/UnLockManager.h"
-#include "task.pb.h"
-#include "ui/FeatureDoor.h"
+#include "ui/DialogManager.h"
 
 namespace game {
 
@@ -39,15 +36,10 @@ void MainTaskTip::Refresh() {
 
 void MainTaskTip::OnTaskTipsObjClick() {
   if (!m_TaskData) return;
-  if (m_TaskData->State == TaskState::OnReceive) {
-    ReceiveMainTaskRewardRequest request;
-    request.set_taskid(m_TaskData->TaskGroupId);
-    ReceiveMainTaskRewardCommand.Send(request);
-  } else if (m_TaskData->Proto->Type == static_cast<int>(ETaskType::BattleStory)) {
-    MainStageManager::TakeNextStep();
-  } else {
-    FeatureDoor::Enter("TASK");
-  }
+  if (m_TaskData->State == TaskState::OnReceive)
+    DialogManager::PopDialog<TaskDialog>()->SetData(TaskType::Main);
+  else
+    m_TaskData->GoToTask();
 }
 
 REGISTER(MainTaskTip)

@@ -9,7 +9,7 @@ namespace game {
 
 struct TaskData;
 
-// On the main screen: the main task that comes next. A tap takes its reward, or leads to where it is done.
+// On the main screen: the main task that comes next. A tap leads to its reward, or to where it is done.
 class MainTaskTip final : public Refreshed {
  public:
   engine::Ref<engine::SceneObject> Tag, Glow;

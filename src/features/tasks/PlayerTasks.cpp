@@ -3,6 +3,7 @@
 #include "features/tasks/TaskCommands.h"
 #include "features/tasks/TaskPrototype.h"
 #include "foundation/LoggerHelper.h"
+#include "model/DailyReset.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
@@ -26,6 +27,8 @@ const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
   GetTaskInfoCommand.Fetch();
   GetPromoteTaskInfoCommand.Fetch();
 });
+
+const DailyReset newDay([] { GetTaskInfoCommand.Fetch(); });
 
 const Push<::TriggerTaskPush> triggered("push.triggerTaskPush", [](const ::TriggerTaskPush& push) {
   PlayerData& player = PlayerData::Get();

@@ -39,7 +39,7 @@ struct PlayerTasks {
   TaskList PromoteTasks;  // of heroes
   int MainTaskFinishedCount = 0, DailyTaskFinishedCount = 0;
   std::vector<int> DailyTaskReceiveId;  // which rewards for a number of daily tasks were taken
-  bool IsChapterReward = false;         // all main tasks of the chapter are done, and the reward waits
+  bool IsChapterReward = false;         // that of the last chapter was taken: no other one follows
   // Of the last main task; 0 when there is none.
   int CurMainTaskChapter() const;
 };

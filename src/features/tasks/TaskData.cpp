@@ -3,6 +3,7 @@
 #include "features/campaign/MainStageManager.h"
 #include "features/tasks/DailyTaskPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
+#include "features/tasks/TaskPlace.h"
 #include "features/tasks/TaskPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "model/BaseData.h"
@@ -96,6 +97,10 @@ int TaskData::ValueAfter(const TaskProgress& progress) const {
     default:
       return added;
   }
+}
+
+void TaskData::GoToTask() const {
+  TaskPlace::Of(static_cast<ETaskType>(Proto->Type)).Enter();
 }
 
 bool TaskData::IsDailyUnLock() const {

@@ -31,6 +31,9 @@ struct TaskData {
   std::string ChapterNameKey;  // these three of main tasks only
   int Chapter = 0, ShowWidght = 0;
 
+  // Leads the player to where it is done.
+  void GoToTask() const;
+
   // Daily tasks wait for a stage of the story; trigger tasks end.
   bool IsDailyUnLock() const;
 

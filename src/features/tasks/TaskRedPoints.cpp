@@ -36,7 +36,8 @@ const RedPointCondition anyTask(Branch::IsHasTaskReceive, [] {
 
 // The rewards of the chapter's main tasks are taken, so the next chapter can begin.
 const RedPointCondition nextChapter(Branch::IsHasNextChapterTask, [] {
-  return std::ranges::all_of(TasksOf(TaskType::Main),
+  return !PlayerData::Get().Record<PlayerTasks>().IsChapterReward &&
+         std::ranges::all_of(TasksOf(TaskType::Main),
                              [](const auto& task) { return task->State == TaskState::Complete; });
 });
 

@@ -209,7 +209,7 @@ void UpgradeStarDialog::OnRules() {
   DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::ONE, "Stars/Rules");
 }
 
-static const FeatureDoor door("UPGRADE", [] { DialogManager::QueueDialog<UpgradeStarDialog>(); });
+static const FeatureDoor door("UPGRADE", [] { DialogManager::PopDialog<UpgradeStarDialog>(); });
 
 REGISTER(UpgradeStarDialog)
 

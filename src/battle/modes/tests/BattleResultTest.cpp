@@ -22,6 +22,7 @@
 #include "engine/ui/WrapContent.h"
 #include "features/bag/KnapsackDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/heroes/NewHeroGetDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/HeldCard.h"
 #include "foundation/EventManager.h"
@@ -89,6 +90,16 @@ class BattleResultTest : public ServerTest {
     Play(2);
     return DialogManager::FindDialog<Dialog>();
   }
+  // And greets whoever has joined him.
+  bool ComesHome() {
+    return PlayUntil([] {
+      Greet();
+      return IsIn("home_screen");
+    });
+  }
+  static void Greet() {
+    if (auto* newcomer = DialogManager::FindDialog<NewHeroGetDialog>()) newcomer->OnBackClick();
+  }
   static int64_t Gold() { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); }
   int64_t GoldOnServer() const { return PlayerOnServer->Kept<Init>().resource(0).count(); }
 };
@@ -100,7 +111,7 @@ TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
     auto result = WaitFor<BattleWinDialog>();
     ASSERT_TRUE(result);
     result->BTN_BackToMainScreen();
-    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+    ASSERT_TRUE(ComesHome());
     EXPECT_EQ(Gold(), gold);
     EXPECT_EQ(GoldOnServer(), gold);
   }
@@ -134,6 +145,10 @@ TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
   auto result = WaitFor<BattleWinDialog>();
   ASSERT_TRUE(result);
   Click(result->ThreeTimes->Host());
+  ASSERT_TRUE(PlayUntil([] {
+    Greet();
+    return DialogManager::FindDialog<RewardDialog>();
+  }));
   WaitFor<RewardDialog>()->OnCloseDialog();
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_EQ(Gold(), GoldAtFirst + 3 * FirstVictory);
@@ -277,7 +292,7 @@ TEST_F(BattleResultTest, AServerThatDiesAtTheEndOfABattlePaysOnce) {
   auto result = WaitFor<BattleWinDialog>();
   ASSERT_TRUE(result);
   result->BTN_BackToMainScreen();
-  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  ASSERT_TRUE(ComesHome());
   EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
 }
@@ -293,7 +308,7 @@ TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
   ASSERT_TRUE(result);
   Server.Disconnect();
   result->BTN_BackToMainScreen();
-  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  ASSERT_TRUE(ComesHome());
   EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
@@ -413,7 +428,12 @@ TEST_F(BattleResultTest, AVictoryOutlivesTheGame) {
     Play(20);
     EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
     EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
-    // He sees what it has brought, and no error when there is nothing.
+    // He sees who has joined him and what else it has brought, and no error when there is nothing.
+    EXPECT_EQ(DialogManager::FindDialog<NewHeroGetDialog>() != nullptr, isFirst);
+    PlayUntil([] {
+      Greet();
+      return !DialogManager::FindDialog<NewHeroGetDialog>();
+    });
     EXPECT_EQ(DialogManager::FindDialog<RewardDialog>() != nullptr, isFirst);
     EXPECT_EQ(DialogManager::IsDialogShowing(), isFirst);
     DialogManager::CloseAll();
@@ -492,6 +512,7 @@ TEST_F(BattleResultTest, WhatAPlayerDoesInAnEveningIsThereTheNextDay) {
 
   fight(true);
   tap(*WaitFor<BattleWinDialog>(), "Board/Onwards");
+  tap(*WaitFor<NewHeroGetDialog>(), "Onwards/ComeIn");
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   Play(2);
 
@@ -536,6 +557,13 @@ TEST_F(BattleResultTest, ACardIsCarriedIntoTheSquadAndOutOfIt) {
   Play(0.5);
   carry(inList, editor->Places->Child(3));
   ASSERT_EQ(squad->HeroIDS.size(), 1);
+  for (const engine::SceneObject* card : {inList, inSquad}) {
+    Press(OnScreen(card));
+    Play(0.4);
+    Release();
+    Play(0.5);
+    EXPECT_EQ(squad->HeroIDS.size(), 1) << "who holds a card reads it";
+  }
   carry(inSquad, editor->SortDesText->Host());
   EXPECT_TRUE(squad->HeroIDS.empty());
 }

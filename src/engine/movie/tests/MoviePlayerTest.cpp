@@ -24,16 +24,16 @@ class MoviePlayerTest : public EngineTest {
 };
 
 TEST_F(MoviePlayerTest, FillsTheViewOfItsCameraUntilTheEnd) {
-  Screen::SetSize(320, 200);
+  Screen::SetSize(320, 320);
   Player->Play();
   RunSeconds(0.5f);
-  Color32 evening = Pixel(160, 100);
+  Color32 evening = Pixel(160, 160);
   EXPECT_GT(evening.R, 150);
   EXPECT_EQ(Pixel(160, 3), (Color32{0, 0, 0})) << "below the picture";
   Player->SetTime(15);
-  EXPECT_NE(Pixel(160, 100), evening);
+  EXPECT_NE(Pixel(160, 160), evening);
   Player->SetTime(0.5);
-  EXPECT_EQ(Pixel(160, 100), evening);
+  EXPECT_EQ(Pixel(160, 160), evening);
 
   Player->SetTime(Player->Length() - 0.1);
   RunSeconds(0.05f);
@@ -41,7 +41,7 @@ TEST_F(MoviePlayerTest, FillsTheViewOfItsCameraUntilTheEnd) {
   RunSeconds(0.1f);
   EXPECT_EQ(FinishedCount, 1);
   EXPECT_FALSE(Player->IsPlaying());
-  EXPECT_EQ(Pixel(160, 100), (Color32{0, 0, 0}));
+  EXPECT_EQ(Pixel(160, 160), (Color32{0, 0, 0}));
 }
 
 TEST_F(MoviePlayerTest, SkippingFinishesAtOnceAndMayStartTheNextOne) {

@@ -22,7 +22,9 @@
 #include "features/campaign/StarRewardBar.h"
 #include "features/campaign/StarRewardNewDialog.h"
 #include "features/challenges/PlayerModes.h"
+#include "features/heroes/NewHeroGetDialog.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "features/profile/PlayerLevelUpDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
@@ -79,7 +81,10 @@ class CampaignTest : public ServerTest {
   void Win(BattleReadyDialog& ready, const char* screen = "home_screen") {
     ready.OnPlayBtnClick();
     WinBattle();
-    ASSERT_TRUE(PlayUntil([&] { return IsIn(screen); }));
+    ASSERT_TRUE(PlayUntil([&] {
+      if (auto* newcomer = DialogManager::FindDialog<NewHeroGetDialog>()) newcomer->OnBackClick();
+      return IsIn(screen);
+    }));
   }
   static BlockLevelButton* Stage(int number) {
     return engine::World::FindObject("Stage" + std::to_string(number))->Get<BlockLevelButton>();
@@ -140,6 +145,10 @@ TEST_F(CampaignTest, AVictoryBringsItsStarsAndOpensTheNextStage) {
   Play(0.2);
   EXPECT_EQ(bar->Count->Text(), "0");
   Play(6);
+  auto* level = DialogManager::FindDialog<PlayerLevelUpDialog>();
+  ASSERT_TRUE(level) << "it waits until he has read it";
+  level->DestroyDialog();
+  Play(6);
   EXPECT_EQ(bar->Count->Text(), "3");
   EXPECT_EQ(PlayerOnServer->Kept<GetTaskInfoResponse>().taskinfo(0).taskvalue(), 1);
 }
@@ -172,6 +181,7 @@ TEST_F(CampaignTest, AStarBoxOpensOnce) {
   EXPECT_GT(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold);
   EXPECT_EQ((StarBox{1, 0}.State()), StarBoxState::Received);
   EXPECT_EQ((StarBox{1, 1}.State()), StarBoxState::Lock);
+  EXPECT_GT(StarBox::Reached(1, 5), 0.8f) << "5 of 6 stars are nearly there";
   EXPECT_EQ(PlayerOnServer->Kept<Init>().storystarreward(0).index_size(), 1);
 }
 

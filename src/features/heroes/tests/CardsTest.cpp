@@ -107,7 +107,7 @@ TEST_F(CardsTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
   auto details = DialogManager::PopDialog<KnapsackUnitDetailsDialog>();
   details->OnInit({Card(healer), Card(ODA)}, 0);
   Play(1);
-  EXPECT_EQ(details->Pages->Find("Attributes/ForceName")->Get<engine::ui::Label>()->Text(), "Healing");
+  EXPECT_EQ(details->Pages->Find("Attributes/Force/LineName")->Get<engine::ui::Label>()->Text(), "Healing");
 
   details->OnNextBtnClick();
   details->Tabs->Choose(1);

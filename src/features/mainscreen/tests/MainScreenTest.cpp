@@ -7,12 +7,8 @@
 #include "engine/draw/Atlas.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Sprite.h"
-#include "features/mainscreen/OnLineRewardComponent.h"
-#include "features/mainscreen/OnLineRewardDialog.h"
-#include "features/mainscreen/OnLineRewardPrototype.h"
-#include "features/mainscreen/PlayerLevelUpDialog.h"
-#include "features/mainscreen/PlayerOnLineReward.h"
 #include "features/profile/PlayerInfoDialog.h"
+#include "features/profile/PlayerLevelUpDialog.h"
 #include "features/tasks/TaskCommands.h"
 #include "model/PlayerData.h"
 #include "ui/CostCell.h"
@@ -20,7 +16,6 @@
 #include "ui/FeatureDoor.h"
 #include "ui/GameStateManager.h"
 #include "ui/RedPointSystem.h"
-#include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
 #include "ui/UnLockBtnItemComponent.h"
 
@@ -131,21 +126,6 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
   isOffered = true;
   Play(1.1);
   EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays Offer ");
-}
-
-TEST_F(MainScreenTest, TimeInTheGameIsRewardedOnce) {
-  const int64_t gems = PlayerData::Get().GetAmount(PlayerDataKey::Diamond);
-  auto* reward = engine::World::FindObject("Online")->Get<OnLineRewardComponent>();
-  reward->OnReceiveBtnClick();
-  EXPECT_TRUE(DialogManager::FindDialog<OnLineRewardDialog>());
-  DialogManager::CloseAll();
-  Play(OnLineRewardDatas[1].OnlineTime);
-  reward->OnReceiveBtnClick();
-  reward->OnReceiveBtnClick();
-  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
-  Play(2);
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), gems + 5);
-  EXPECT_EQ(PlayerData::Get().Record<PlayerOnLineReward>().Next()->Id, 2);
 }
 
 TEST_F(MainScreenTest, TheBackKeyAsksBeforeTheGameEnds) {

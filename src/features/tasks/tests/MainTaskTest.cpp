@@ -19,6 +19,8 @@ TEST_F(MainTaskTest, AFinishedTaskBringsItsRewardAndTheNextTask) {
   GetTaskInfoCommand.Fetch();
   Play(1);
   engine::World::FindObject("MainTask")->Get<MainTaskTip>()->OnTaskTipsObjClick();
+  Play(1);
+  Click(engine::World::FindObject("Claim"));
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   EXPECT_EQ(state.taskid(), 2);
   EXPECT_TRUE(PlayerData::Get().Record<PlayerTasks>().Tasks.Find(2));

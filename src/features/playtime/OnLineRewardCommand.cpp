@@ -1,6 +1,6 @@
-#include "features/mainscreen/OnLineRewardCommand.h"
+#include "features/playtime/OnLineRewardCommand.h"
 
-#include "features/mainscreen/PlayerOnLineReward.h"
+#include "features/playtime/PlayerOnLineReward.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "online.pb.h"

@@ -1,5 +1,5 @@
 #include "data/DesignTable.h"
-#include "features/mainscreen/OnLineRewardPrototype.h"
+#include "features/playtime/OnLineRewardPrototype.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
-#include "features/mainscreen/PlayerOnLineReward.h"
+#include "features/playtime/PlayerOnLineReward.h"
 
-#include "features/mainscreen/OnLineRewardPrototype.h"
+#include "features/playtime/OnLineRewardPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"

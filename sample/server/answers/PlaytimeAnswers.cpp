@@ -1,5 +1,5 @@
-#include "features/mainscreen/OnLineRewardCommand.h"
-#include "features/mainscreen/OnLineRewardPrototype.h"
+#include "features/playtime/OnLineRewardCommand.h"
+#include "features/playtime/OnLineRewardPrototype.h"
 #include "init.pb.h"
 #include "online.pb.h"
 #include "server/Answer.h"

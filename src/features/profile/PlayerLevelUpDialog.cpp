@@ -1,0 +1,84 @@
+#include "features/profile/PlayerLevelUpDialog.h"
+
+#include "battle/screen/GameStageView.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/heroes/LevelUp.h"
+#include "features/upgrades/UpgradeStarPrototype.h"
+#include "foundation/EventManager.h"
+#include "model/LoginStep.h"
+#include "model/PlayerChange.h"
+#include "model/PlayerData.h"
+#include "reward.pb.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+namespace {
+
+// After a battle the main screen does it.
+void CongratulateAtOnce(PlayerDataKey) {
+  const AbstractGameState* state = GameStateManager::CurrentState();
+  if (state && !dynamic_cast<const PlayStageState*>(state)) PlayerLevelUpDialog::Congratulate();
+}
+
+const LoginStep news(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
+  player.OnPlayerDataChanged(PlayerDataKey::PlayerLevel) += &CongratulateAtOnce;
+});
+
+struct Gain {
+  const char* Name;  // a term
+  int64_t Before, Now;
+};
+
+// How many stars a card may have.
+int MostStarsAt(int playerLevel) {
+  int most = 1;
+  for (const UpgradeStarPrototype& star : UpgradeStarDatas)
+    if (star.NeedPlayerLevel <= playerLevel) most = std::max(most, star.Id);
+  return most;
+}
+
+// Stamina is the present of most levels.
+std::vector<Gain> GainsAt(int level) {
+  std::vector<Gain> gains{
+      {"MainScreen/LevelUp/Cards", LevelUp::CapAt(level - 1), LevelUp::CapAt(level)},
+      {"MainScreen/LevelUp/Stars", MostStarsAt(level - 1), MostStarsAt(level)},
+  };
+  const auto& presents = PlayerData::Get().LastUpLevelReward;
+  if (presents && presents->reward_size() > 0) {
+    const ::Reward& stamina = presents->reward(0);
+    gains.push_back(
+        {"MainScreen/LevelUp/Stamina", stamina.totalcount() - stamina.rewardcount(), stamina.totalcount()});
+  }
+  std::erase_if(gains, [](const Gain& gain) { return gain.Now <= gain.Before; });
+  return gains;
+}
+
+}  // namespace
+
+void PlayerLevelUpDialog::Congratulate() {
+  PlayerData& player = PlayerData::Get();
+  if (player.PlayerLevel() <= player.PlayerOldLevel) return;
+  player.PlayerOldLevel = player.PlayerLevel();
+  DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
+}
+
+void PlayerLevelUpDialog::Show(int newLevel) {
+  PlayerData& player = PlayerData::Get();
+  TopLevelLb->SetParameter("Value", engine::ToText(newLevel));
+  Lines->Show(GainsAt(newLevel), Line, [](engine::SceneObject& line, const Gain& gain) {
+    line.Find("Name")->Get<engine::Localizer>()->SetTerm(gain.Name);
+    line.Find("Before")->Get<engine::ui::Label>()->SetText(engine::ToText(gain.Before));
+    line.Find("Now")->Get<engine::ui::Label>()->SetText(engine::ToText(gain.Now));
+  });
+  player.OnSetNewLevelUp();
+  EventManager::QueueEvent(PlayerLevelUpEvent{});
+}
+
+REGISTER(PlayerLevelUpDialog)
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+// Tells what a new level brings.
+class PlayerLevelUpDialog final : public AbstractDialog {
+ public:
+  // Opens it when the player has risen since the last time.
+  static void Congratulate();
+
+  void Show(int newLevel);
+
+  engine::Ref<engine::Localizer> TopLevelLb;
+  engine::Ref<engine::ui::Grid> Lines;
+  engine::Ref<engine::SceneObject> Line;  // the template of each
+  FIELDS(AbstractDialog, TopLevelLb, Lines, Line)
+};
+
+}  // namespace game

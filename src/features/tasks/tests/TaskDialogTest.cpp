@@ -1,0 +1,166 @@
+#include "engine/text/Localizer.h"
+#include "engine/ui/Layout.h"
+#include "features/mainscreen/MainScreenView.h"
+#include "features/tasks/DailyTaskPrototype.h"
+#include "features/tasks/MainTaskPrototype.h"
+#include "features/tasks/PlayerTasks.h"
+#include "features/tasks/TaskCommands.h"
+#include "features/tasks/TaskDialog.h"
+#include "features/tasks/TaskPlace.h"
+#include "features/tasks/TaskPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/PlayerData.h"
+#include "model/TaskProgress.h"
+#include "server/Tasks.h"
+#include "task.pb.h"
+#include "testing/ContentTest.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/RewardDialog.h"
+#include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+namespace {
+
+class TaskDialogTest : public MainScreenTest {
+ protected:
+  static PlayerTasks& Tasks() { return PlayerData::Get().Record<PlayerTasks>(); }
+  GetTaskInfoResponse& OnServer() { return PlayerOnServer->Kept<GetTaskInfoResponse>(); }
+  void Open(TaskType type) {
+    GetTaskInfoCommand.Fetch();
+    PlayUntil(&HasSettled);
+    DialogManager::CloseAll();
+    DialogManager::PopDialog<TaskDialog>()->SetData(type);
+    Play(1);
+  }
+  // The line breaks in the middle of the answer, and on the next one each answer comes twice.
+  void ClaimOnABadLine() {
+    Server.Misbehave = {.Cut = 1};
+    Click(engine::World::FindObject("Claim"));
+    ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
+    Server.Misbehave = {.Repeat = 1};
+    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+    ASSERT_TRUE(PlayUntil(&HasSettled));
+    Play(1);
+    Server.Misbehave = {};
+  }
+};
+
+TEST_F(TaskDialogTest, AGoodDaysWorkIsPaidOnceAndTheNextDayBringsMore) {
+  constexpr int battles = 202;
+  server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 3});
+  Open(TaskType::Daily);
+  Tasks().DailyTaskFinishedCount = 0;
+  ClaimOnABadLine();
+  EXPECT_EQ(Tasks().DailyTaskFinishedCount, 1);
+  EXPECT_EQ(OnServer().dailytaskcount(), 1);
+
+  // Four of them bring more.
+  constexpr int64_t diamonds = 15;
+  OnServer().set_dailytaskcount(4);
+  for (TaskInfo& task : *OnServer().mutable_taskinfo()) task.set_isreward(true);
+  Open(TaskType::Daily);
+  const int64_t before = PlayerData::Get().GetAmount(PlayerDataKey::Diamond);
+  ClaimOnABadLine();
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), before + diamonds);
+  EXPECT_EQ(Tasks().DailyTaskReceiveId, std::vector{1});
+
+  engine::Clock::AdvanceForTest(24 * 3600);
+  ASSERT_TRUE(PlayUntil([] { return Tasks().DailyTaskFinishedCount == 0; }));
+  EXPECT_EQ(Tasks().Tasks.Find(battles)->State, TaskState::NotComplete);
+  EXPECT_TRUE(Tasks().DailyTaskReceiveId.empty());
+}
+
+TEST_F(TaskDialogTest, AGameThatIsKilledBeforeTheAnswerLosesNothing) {
+  server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 3});
+  Open(TaskType::Daily);
+  Server.Misbehave = {.Drop = 1};
+  Click(engine::World::FindObject("Claim"));
+  ASSERT_TRUE(PlayUntil([&] { return OnServer().dailytaskcount() == 1; }));
+  Server.Misbehave = {};
+  const int64_t before = PlayerData::Get().PlayerExp();
+  Login();
+  EXPECT_GT(PlayerData::Get().PlayerExp(), before);
+  EXPECT_EQ(PlayerData::Get().PlayerExp(), PlayerOnServer->Kept<Init>().playerexp());
+  EXPECT_EQ(Tasks().DailyTaskFinishedCount, 1);
+}
+
+TEST_F(TaskDialogTest, AChapterEndsWithItsRewardAndTheNextOneBegins) {
+  constexpr int last = 5;
+  OnServer().mutable_taskinfo(0)->set_taskid(last);
+  OnServer().set_maintaskcount(last - 1);
+  server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 3});
+  Open(TaskType::Main);
+  ClaimOnABadLine();
+  EXPECT_EQ(Tasks().Tasks.Find(last)->State, TaskState::Complete) << "no task follows before the reward";
+  Open(TaskType::Main);
+  ClaimOnABadLine();
+  EXPECT_EQ(Tasks().CurMainTaskChapter(), 2);
+  EXPECT_EQ(Tasks().MainTaskFinishedCount, 0);
+  EXPECT_EQ(Tasks().Tasks.OfType(TaskType::Main).size(), 1);
+}
+
+TEST_F(TaskDialogTest, AnUrgentTaskGoesWithItsRewardAndItsTab) {
+  constexpr int stopMudrunners = 301;
+  ::TaskInfo& task = *OnServer().add_taskinfo();
+  task.set_taskid(stopMudrunners);
+  task.set_type(::TRIGGER);
+  task.set_taskvalue(TaskDatas[stopMudrunners].Progress);
+  task.set_endtime(TimeUtils::GetTimeMS() + 3'600'000);
+  Open(TaskType::Trigger);
+  auto tabs = [] { return DialogManager::FindDialog<TaskDialog>()->Tabs->Tabs.size(); };
+  const size_t before = tabs();
+  ClaimOnABadLine();
+  EXPECT_FALSE(Tasks().Tasks.Find(stopMudrunners));
+  EXPECT_EQ(std::ranges::count(OnServer().taskinfo(), ::TRIGGER, &::TaskInfo::type), 0);
+  EXPECT_EQ(tabs(), before - 1);
+}
+
+TEST_F(TaskDialogTest, WhatIsDoneStandsLastAndWhatBringsARewardFirst) {
+  Messages<::TaskInfo> tasks;
+  for (const auto& [id, value, isRewarded] : {std::tuple(201, 1, true), {203, 0, false}, {202, 3, false}}) {
+    ::TaskInfo& task = *tasks.Add();
+    task.set_taskid(id);
+    task.set_type(::DAILY);
+    task.set_taskvalue(value);
+    task.set_isreward(isRewarded);
+  }
+  Tasks().Tasks.Load(tasks);
+  DialogManager::PopDialog<TaskDialog>()->SetData(TaskType::Daily);
+  Play(1);
+  std::string order;
+  for (const engine::SceneObject* note : DialogManager::FindDialog<TaskDialog>()->Notes->Host()->Children())
+    order += note->Find("Paper/Description")->Get<engine::Localizer>()->Term + " ";
+  EXPECT_EQ(order, "Task/Battles Task/Training Task/Login ");
+}
+
+TEST_F(TaskDialogTest, EachTaskLeadsToWhereItIsDone) {
+  PlayerData::Get().CurMaxChapterID = 4;  // all features are won
+  std::set<int> kinds;
+  for (const TaskPrototype& row : TaskDatas) {
+    const TaskPlace& place = TaskPlace::Of(static_cast<ETaskType>(row.Type));
+    if (!place.IsThere() || !place.HasWay() || !kinds.insert(row.Type).second) continue;
+    Open(TaskType::Daily);
+    const AbstractDialog* earlier = DialogManager::CurrentDialog();
+    place.Enter();
+    Play(3);
+    const bool isElsewhere = DialogManager::CurrentDialog() != earlier || !IsIn("home_screen");
+    const bool isOtherTab = row.Type == static_cast<int>(ETaskType::FinishedBountyTask);
+    EXPECT_TRUE(isElsewhere || isOtherTab) << "tasks of the kind " << row.Type << " lead nowhere";
+    GameStateManager::SwitchToState<MainScreenState>();
+    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  }
+  EXPECT_GT(kinds.size(), 5);
+}
+
+TEST_F(ContentTest, Tasks) {
+  HasText(TaskDatas, &TaskPrototype::TaskDesc);
+  Refers(MainTaskDatas, &MainTaskPrototype::TaskId, TaskDatas);
+  Refers(DailyTaskDatas, &DailyTaskPrototype::TaskId, TaskDatas);
+}
+
+}  // namespace
+}  // namespace game
