@@ -56,21 +56,25 @@ int LastFloor() {
   return static_cast<int>(TowerChallengeBattleDatas.Size());
 }
 
+constexpr int emptyStorey = 0;
+
 // One storey, and who lives there.
 class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
  public:
   engine::Ref<engine::ui::Sprite> Room;
-  engine::Ref<engine::SceneObject> Shade, Done, Now;
+  engine::Ref<engine::SceneObject> Inside, Shade, Done, Now;
   engine::Ref<engine::SceneObject> TowerRoot, HeroRoot, Shield;
   engine::Ref<engine::ui::Label> Name, Level;
   engine::Ref<BaseItemCell> Reward;
   engine::Ref<CostCell> Price;
-  FIELDS(Component, Room, Shade, Done, Now, TowerRoot, HeroRoot, Shield, Name, Level, Reward, Price)
+  FIELDS(Component, Room, Inside, Shade, Done, Now, TowerRoot, HeroRoot, Shield, Name, Level, Reward, Price)
 
   void FillItem(const std::vector<int>& floors, int index) override {
     const int floor = m_Floor = floors[index];
     const int next = Progress().level();
-    Room->SetSpriteName(IsInCellar(floor) ? "stairs-floor-cellar" : "stairs-floor");
+    Room->SetSpriteName(IsInCellar(next) ? "stairs-floor-cellar" : "stairs-floor");
+    Inside->SetActive(floor != emptyStorey);
+    if (floor == emptyStorey) return;
     Name->SetText(ClimbingTowerDialog::FloorName(floor));
     Now->SetActive(floor == next);
     Done->SetActive(floor < next);
@@ -175,16 +179,16 @@ void ClimbingTowerDialog::ShowFloors() {
   for (int floor = std::max(std::min(m_Level - behind, end - enoughForTheView + 1), lowest); floor <= end;
        ++floor)
     floors.push_back(floor);
-  const int next = std::min(m_Level, end) - floors.front();
-  const int count = static_cast<int>(floors.size());
+  const bool isTopInView = isInCellar ? floors.front() == lowest : end == highest;
   if (!isInCellar) std::ranges::reverse(floors);
+  if (isTopInView) floors.insert(floors.begin(), emptyStorey);  // behind the title
+  const auto next = static_cast<int>(std::ranges::find(floors, std::min(m_Level, end)) - floors.begin());
   Floors->CreateScrollView<ClimbingTowerDialogInfoCell>(std::move(floors));
 
   // He has just come from the floor before.
-  auto lineOf = [&](int place) { return isInCellar ? place : count - 1 - place; };
-  ShowLine(lineOf(next));
+  ShowLine(next);
   const engine::Vector3 there = View->Host()->LocalPosition();
-  ShowLine(lineOf(next - 1));
+  ShowLine(isInCellar ? next - 1 : next + 1);
   constexpr float strength = 15;
   View->SpringTo(there, strength);
 }

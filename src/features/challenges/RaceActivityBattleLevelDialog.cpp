@@ -84,7 +84,7 @@ void RaceActivityBattleLevelDialog::Refresh() {
   const ::CampInfo* camp = PlayerData::Get().Record<PlayerModes>().FindCamp(m_Camp);
   if (!camp) return;
   BattlesLeft->SetText(BattleMode::Of(BattleType::CampChallenge).Note(Battle()));
-  if (std::exchange(m_Floor, camp->camplevel()) == m_Floor) return;
+  if (std::exchange(m_Floor, camp->camplevel()) == camp->camplevel()) return;
   ShowStage(m_Floor);
   BaseItemCell::ShowAll(*Rewards, RewardsOf(m_Camp, m_Floor));
 }

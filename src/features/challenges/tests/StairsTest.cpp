@@ -52,7 +52,8 @@ class StairsTest : public MainScreenTest {
   static std::vector<std::string> Floors(const ClimbingTowerDialog& stairs) {
     std::vector<std::string> names;
     for (int i = 0; i < stairs.Floors->Host()->ChildCount(); ++i)
-      names.push_back(stairs.Floors->Host()->Child(i)->Find("Tag/Name")->Get<engine::ui::Label>()->Text());
+      names.push_back(
+          stairs.Floors->Host()->Child(i)->Find("Inside/Tag/Name")->Get<engine::ui::Label>()->Text());
     return names;
   }
 };
@@ -86,7 +87,7 @@ TEST_F(StairsTest, TheCellarBeginsBelowTheTopFloor) {
   stairs->CloseDialog();
   stairs = Enter(PlayerModes::TopFloor() + 1);
   EXPECT_TRUE(stairs->Cellar->Host()->IsActive());
-  EXPECT_EQ(Floors(*stairs).front(), "Floor 1");
+  EXPECT_EQ(Floors(*stairs)[1], "Floor 1") << "below an empty storey";
   stairs->CloseDialog();
   stairs = Enter(TowerChallengeBattleDatas.Size() + 1);
   EXPECT_FALSE(engine::World::FindObject("Battle")) << "All are won.";
