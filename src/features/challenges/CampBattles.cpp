@@ -46,13 +46,14 @@ bool IsHighEnough() {
   return stairs && stairs->level() >= PlayerModes::FloorThatOpensTheCamps();
 }
 
-const FeatureDoor door("CAMP_CHALLENGE",
-                       [] {
-                         const auto& today = Modes().CampActivityData;
-                         if (today && today->nextresettime() > TimeUtils::GetServerTimeMS())
-                           return OpenFamilies();
-                         CampInfoCommand.Send([](const ::CampInfoResponse&) { OpenFamilies(); });
-                       },
+// Each day begins anew, also for who has stayed in the game.
+void WhenTodayIsKnown(engine::Callback<> then) {
+  const auto& today = Modes().CampActivityData;
+  if (today && today->nextresettime() > TimeUtils::GetServerTimeMS()) return then();
+  CampInfoCommand.Send({engine::Nobody, [then](const ::CampInfoResponse&) { then(); }});
+}
+
+const FeatureDoor door("CAMP_CHALLENGE", [] { WhenTodayIsKnown(&OpenFamilies); },
                        {.IsOnOffer = &IsHighEnough, .NotNow = "Unlock/CAMP_CHALLENGE_unlock2"});
 
 const AbstractBattlePrototype* FindRow(const BattleId& id) {
@@ -95,8 +96,9 @@ void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 }
 
 void Return(const BattleId& id) {
-  if (Modes().FindCamp(id.ChapterId))
-    DialogManager::ForceDialog<RaceActivityBattleLevelDialog>()->OnInit(id.ChapterId);
+  WhenTodayIsKnown({engine::Nobody, [camp = id.ChapterId] {
+                      DialogManager::ForceDialog<RaceActivityBattleLevelDialog>()->OnInit(camp);
+                    }});
 }
 
 const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
