@@ -95,6 +95,9 @@ void AddHero(Player& player, Reward& reward, const std::string& unit, int level,
   hero.set_star(star);
   hero.set_wearskin(1);
   *reward.mutable_hero() = hero;
+  auto& met = *player.Kept<Init>().mutable_heroid();
+  const int kind = game::Units[unit].IntBaseUnitId;
+  if (std::ranges::count(met, kind) == 0) met.Add(kind);
 }
 
 const Gift heroes(HeroType, [](Player& player, Reward& reward) {

@@ -1,5 +1,7 @@
 #include "simulator/Campaign.h"
 
+#include <random>
+
 #include "battle/report/BattleRecording.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
@@ -18,18 +20,13 @@ using namespace game;
 namespace {
 
 constexpr float LongestBattle = 300;
-
-void SetLevels(ArmyPrototype& army, int soldiers, int hero, int tower) {
-  army.UnitLevels.assign(army.Units.size(), std::max(soldiers, 1));
-  army.HeroLevel = std::max(hero, 1);
-  army.TowerLevel = std::max(tower, 1);
-}
+constexpr int StepsASecond = 80, SecondsOfSlowHand = 8;
 
 // As the sample's server sends it.
-ArmyPrototype EnemyOf(const PvEBattlePrototype& battle) {
+ArmyPrototype EnemyOf(const PvEBattlePrototype& battle, int defeats) {
   ArmyPrototype army;
   size_t place = 0;
-  for (const auto& [unit, level, star] : StoryEnemies(battle)) {
+  for (const auto& [unit, level, star] : StoryEnemies(battle, defeats)) {
     if (unit == battle.Hero) {
       army.HeroUnit = unit;
       army.HeroLevel = level;
@@ -64,6 +61,21 @@ float FrontOf(const StageManager& stage) {
   return front;
 }
 
+void TapWhatGlows(StageManager& stage, std::mt19937_64& choice) {
+  const ArmyInstance& army = *stage.PlayerArmy;
+  std::vector<std::pair<PlayerMoveKind, int>> glowing;
+  for (int index = 0; index <= army.SlotCount(); ++index)
+    if (const UnitPrototype* card = army.UnitPrototype(index); card && army.CanSpawnUnit(card))
+      glowing.emplace_back(PlayerMoveKind::SpawnUnit, index);
+  if (!stage.CurrentBattle->HasFlag(BattleFlag::LockResourceUpgrade) && army.CanAffordResourceUpgrade())
+    glowing.emplace_back(PlayerMoveKind::UpgradeMana, 0);
+  if (!stage.CurrentBattle->HasFlag(BattleFlag::LockTowerAbility) && army.CanFireTowerAbility())
+    glowing.emplace_back(PlayerMoveKind::FireTower, 0);
+  if (glowing.empty()) return;
+  const auto& [kind, value] = glowing[choice() % glowing.size()];
+  stage.Play(kind, static_cast<float>(value));
+}
+
 }  // namespace
 
 std::vector<StageAims> ReadAims() {
@@ -85,25 +97,34 @@ std::vector<StageAims> ReadAims() {
   return stages;
 }
 
-Outcome Fight(const StageAims& aims, int levelsAbove, uint64_t seed, const std::string& file) {
+ArmyPrototype SquadAt(const StageAims& stage, int levelsAbove) {
+  ArmyPrototype squad = stage.Squad;
+  const int level = std::max(stage.Level + levelsAbove, 1);
+  squad.UnitLevels.assign(squad.Units.size(), level);
+  squad.HeroLevel = squad.TowerLevel = level;
+  return squad;
+}
+
+Outcome Fight(const std::string& id, const ArmyPrototype& squad, Hand hand, uint64_t seed, int defeats,
+              const std::string& file) {
   StageManager& stage = *StageManager::Instance();
-  const PvEBattlePrototype& row = *PvEBattles.Find(aims.Battle);
+  const PvEBattlePrototype& row = *PvEBattles.Find(id);
   stage.BuildBattle({game::BattleType::Story, 0, 0, 0}, row, 0, seed);
-  ArmyPrototype squad = aims.Squad;
-  int level = aims.Level + levelsAbove;
-  SetLevels(squad, level, level, level);
-  stage.SetArmies(engine::Make<ArmyInstance>(squad, true), engine::Make<ArmyInstance>(EnemyOf(row), false));
+  stage.SetArmies(engine::Make<ArmyInstance>(squad, true),
+                  engine::Make<ArmyInstance>(EnemyOf(row, defeats), false));
   stage.BuildField();
   stage.StartGame();
-  stage.Play(PlayerMoveKind::AutoPlayOn);
+  if (hand == Hand::Attentive) stage.Play(PlayerMoveKind::AutoPlayOn);
+  std::mt19937_64 choice(seed);
 
-  constexpr int stepsASecond = 80;
   int turns = 0;
   bool isAhead = true;
   const BattleInstance& battle = *stage.CurrentBattle;
   while (battle.IsRunning && battle.GameDuration() < LongestBattle) {
     engine::Battle::Current()->Step();
-    if (engine::Battle::Current()->StepCount() % stepsASecond) continue;
+    const int64_t step = engine::Battle::Current()->StepCount();
+    if (hand == Hand::Slow && step % (SecondsOfSlowHand * StepsASecond) == 0) TapWhatGlows(stage, choice);
+    if (step % StepsASecond) continue;
     float front = FrontOf(stage);
     if (std::abs(front) <= 4 || (front > 0) == isAhead) continue;
     isAhead = !isAhead;

@@ -31,8 +31,15 @@ std::vector<StageAims> ReadAims();
 // Squads by their levels above what the stage recommends.
 inline const std::vector<std::pair<std::string, int>> Squads = {{"starter", -2}, {"usual", 0}, {"strong", 2}};
 
-// Fights a battle of the story to its end, at most for 300 seconds. Both minds play. With a file, it is
-// recorded there.
-Outcome Fight(const StageAims& stage, int levelsAbove, uint64_t seed, const std::string& file = "");
+// Who leads the player's army: the mind that also plays for him in the game, or somebody new, who taps one of
+// the buttons that glow every eight seconds.
+enum class Hand { Attentive, Slow };
+
+// The squad of a stage, all at the same level.
+game::ArmyPrototype SquadAt(const StageAims& stage, int levelsAbove);
+// Fights a battle of the story to its end, at most for 300 seconds, after so many defeats there. With a file,
+// it is recorded there.
+Outcome Fight(const std::string& battle, const game::ArmyPrototype& squad, Hand hand, uint64_t seed,
+              int defeats = 0, const std::string& file = "");
 
 }  // namespace simulator

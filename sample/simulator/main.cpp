@@ -6,17 +6,21 @@
 #include <charconv>
 #include <csignal>
 #include <cstdio>
+#include <span>
 #include <thread>
 
 #include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
+#include "battle/screen/HudObjectives.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "engine/core/Format.h"
+#include "engine/core/FunctionRef.h"
 #include "engine/io/Files.h"
 #include "simulator/Batch.h"
 #include "simulator/Campaign.h"
+#include "simulator/Journey.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
 
@@ -29,7 +33,7 @@ struct Options {
   int Jobs = static_cast<int>(std::thread::hardware_concurrency());
   std::string Stage;   // "" is all
   std::string Record;  // a folder
-  bool IsCheck = false;
+  bool IsCheck = false, IsJourney = false, IsSlow = false;
   std::string Config;  // of batches
   std::string Json;    // a file for what they come to
   std::string Replay;  // a recording
@@ -44,7 +48,12 @@ constexpr const char* Help =
     --battles N                  of each squad on each stage; 100 if not given
     --jobs N                     so many at a time; as many as there are cores if not given
     --check                      fails when a stage can't be won, or has nothing to decide
+    --slow                       the player taps something that glows, every eight seconds, instead of thinking
     --record FOLDER              keeps each battle as a recording
+
+  tools/simulate --journey       new players on their way through the campaign, with the gold that it pays: how often
+                                 each stage is tried, by an attentive and by a slow hand
+    --stage 2-5                  the last one; --battles says how many players
 
   tools/simulate --replay FILE   plays a recording: how it ends, who did what, and whether it is still the same
 
@@ -73,8 +82,12 @@ Options ReadOptions(int count, char** arguments) {
       {"--json", &options.Json},   {"--replay", &options.Replay},
   };
   const std::map<std::string, int*> numbers = {{"--battles", &options.Battles}, {"--jobs", &options.Jobs}};
-  const std::map<std::string, bool*> switches = {{"--check", &options.IsCheck},
-                                                 {"--help", &options.ShowsHelp}};
+  const std::map<std::string, bool*> switches = {
+      {"--check", &options.IsCheck},
+      {"--journey", &options.IsJourney},
+      {"--slow", &options.IsSlow},
+      {"--help", &options.ShowsHelp},
+  };
   for (int i = 1; i < count; ++i) {
     std::string option = arguments[i];
     auto value = [&]() -> std::string {
@@ -104,13 +117,32 @@ void StartGame() {
   game::BattleStatisticManager::Instance()->IsReportingBattleStatistic = false;
 }
 
-// What several processes fill, each with every so-and-so-many battle.
+// What several processes fill.
+template <class Value>
+Value* Shared(size_t count) {
+  return static_cast<Value*>(
+      mmap(nullptr, count * sizeof(Value), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+}
+
+// Each with its number, from 0. Answers whether all came to their end.
+bool PlayAtOnce(int jobs, engine::FunctionRef<void(int)> play) {
+  for (int job = 0; job < jobs; ++job)
+    if (fork() == 0) {
+      StartGame();
+      play(job);
+      std::fflush(nullptr);
+      _exit(0);
+    }
+  bool hasFailed = false;
+  for (int status; wait(&status) > 0;) hasFailed |= status != 0;
+  return !hasFailed;
+}
+
+// Each process fills every so-and-so-many battle.
 class Outcomes {
  public:
   Outcomes(size_t stages, int battles)
-      : m_Battles(battles),
-        m_All(static_cast<Outcome*>(mmap(nullptr, stages * Squads.size() * battles * sizeof(Outcome),
-                                         PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0))) {}
+      : m_Battles(battles), m_All(Shared<Outcome>(stages * Squads.size() * battles)) {}
   Outcome* Of(size_t stage, size_t squad) { return m_All + (stage * Squads.size() + squad) * m_Battles; }
 
  private:
@@ -128,7 +160,9 @@ void PlayShare(const std::vector<StageAims>& stages, const Options& options, int
           std::string file = options.Record.empty() ? ""
                                                     : engine::Format("{0}/{1}-{2}-{3}.json", options.Record,
                                                                      stages[stage].Stage, name, battle + 1);
-          outcomes.Of(stage, squad)[battle] = Fight(stages[stage], levelsAbove, battle + 1, file);
+          outcomes.Of(stage, squad)[battle] =
+              Fight(stages[stage].Battle, SquadAt(stages[stage], levelsAbove),
+                    options.IsSlow ? Hand::Slow : Hand::Attentive, battle + 1, 0, file);
         }
 }
 
@@ -152,10 +186,14 @@ void Print(const StageAims& stage, size_t index, Outcomes& outcomes, int battles
         stage.Wins.at(Squads[squad].first));
   const Outcome* usual = outcomes.Of(index, 1);
   std::printf(
-      "   %4.0f (%3d)   %4.0f (%3d)   %4.1f (%.1f)   %4.1f   %3.0f\n",
+      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %3.0f\n",
       Mean(usual, battles, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
       Mean(usual, battles, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }),
       stage.TowerLeft,
+      Mean(usual, battles,
+           [](const Outcome& end) {
+             return end.IsWon ? 100.0 * (end.TowerLeft >= game::HudObjectives::EnoughLife) : -1;
+           }),
       Mean(usual, battles, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
       stage.Decision, Mean(usual, battles, [](const Outcome& end) { return end.Turns; }),
       Mean(usual, battles, [](const Outcome& end) { return end.IsDecided ? 0.0 : 100.0; }));
@@ -177,20 +215,12 @@ int PlayCampaign(const Options& options) {
     std::erase_if(stages, [&](const StageAims& stage) { return stage.Stage != options.Stage; });
   if (stages.empty()) throw engine::ArgumentError("There is no stage " + options.Stage + ".");
   Outcomes outcomes(stages.size(), options.Battles);
-  for (int job = 0; job < options.Jobs; ++job)
-    if (fork() == 0) {
-      StartGame();
-      PlayShare(stages, options, job, outcomes);
-      std::fflush(nullptr);
-      _exit(0);
-    }
-  bool hasFailed = false;
-  for (int status; wait(&status) > 0;) hasFailed |= status != 0;
+  bool hasFailed = !PlayAtOnce(options.Jobs, [&](int job) { PlayShare(stages, options, job, outcomes); });
 
   std::printf(
       "Wins of %d in %%, and the aims. The other columns tell of the usual squad.\n"
-      "                         starter       usual      strong       seconds   tower left %%  s a decision  "
-      "turns  undecided %%\n",
+      "                         starter       usual      strong       seconds   tower left %%  unharmed %%  "
+      "s a decision  turns  undecided %%\n",
       options.Battles);
   for (size_t stage = 0; stage < stages.size(); ++stage)
     Print(stages[stage], stage, outcomes, options.Battles);
@@ -198,6 +228,54 @@ int PlayCampaign(const Options& options) {
     for (size_t stage = 0; stage < stages.size(); ++stage)
       hasFailed |= !IsSound(stages[stage], stage, outcomes, options.Battles);
   return hasFailed;
+}
+
+// --- New players ---
+
+void Print(const Visit* visits, int players) {
+  int first = 0, second = 0, third = 0, sum = 0, most = 0;
+  float level = 0;
+  for (const Visit& visit : std::span(visits, static_cast<size_t>(players))) {
+    first += visit.HasWon && visit.Tries == 1;
+    second += visit.HasWon && visit.Tries == 2;
+    third += visit.HasWon && visit.Tries == 3;
+    sum += visit.Tries;
+    most = std::max(most, visit.Tries);
+    level += visit.Level;
+  }
+  const float all = static_cast<float>(players);
+  std::printf("   %4.1f   %3.0f %3.0f %3.0f   %4.1f %3d", level / all, 100 * first / all, 100 * second / all,
+              100 * third / all, sum / all, most);
+}
+
+int PlayJourneys(const Options& options) {
+  std::vector<StageAims> stages = ReadAims();
+  if (auto last = std::ranges::find(stages, options.Stage, &StageAims::Stage); last != stages.end())
+    stages.erase(last + 1, stages.end());
+  const int players = options.Battles;
+  const std::vector hands = {Hand::Attentive, Hand::Slow};
+  auto* visits = Shared<Visit>(stages.size() * hands.size() * players);
+  auto of = [&](size_t stage, size_t hand) { return visits + (stage * hands.size() + hand) * players; };
+  bool areAllBack = PlayAtOnce(options.Jobs, [&](int job) {
+    for (int player = job; player < players; player += options.Jobs)
+      for (size_t hand = 0; hand < hands.size(); ++hand) {
+        const std::vector<Visit> journey = Travel(stages, hands[hand], player + 1);
+        for (size_t stage = 0; stage < stages.size(); ++stage) of(stage, hand)[player] = journey[stage];
+      }
+  });
+  std::printf(
+      "%d players: the level of their squads when they won, how many did so in %% at the first, second and "
+      "third "
+      "try, and how often they tried: on average, and at most.\n"
+      "                       attentive                          slow\n",
+      players);
+  for (size_t stage = 0; stage < stages.size(); ++stage) {
+    if (of(stage, 0)->Tries == 0) continue;
+    std::printf("%s %-15s", stages[stage].Stage.c_str(), stages[stage].Battle.c_str());
+    for (size_t hand = 0; hand < hands.size(); ++hand) Print(of(stage, hand), players);
+    std::printf("\n");
+  }
+  return !areAllBack;
 }
 
 int PlayConfig(const Options& options) {
@@ -237,6 +315,7 @@ int main(int count, char** arguments) {
       return 0;
     }
     if (!options.Replay.empty()) return PlayRecording(options);
+    if (options.IsJourney) return PlayJourneys(options);
     return options.Config.empty() ? PlayCampaign(options) : PlayConfig(options);
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());

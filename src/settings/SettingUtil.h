@@ -70,8 +70,8 @@ class SettingUtil {
   static bool GetShowDamageText() { return Flag(Player({K::ShowDamageText}), true); }
   static void SetShowDamageText(bool value) { Set(Player({K::ShowDamageText}), value); }
 
-  // The place of the speed among those of the game.
-  static int GetSpeedPreference() { return Int(Player({K::SpeedPreference}), 1); }
+  // The place of the speed among those of the game: the one that he chose last.
+  static int GetSpeedPreference() { return Int(Player({K::SpeedPreference})); }
   static void SetSpeedPreference(int value) { Set(Player({K::SpeedPreference}), value); }
 
   // --- Heroes and cards ---
@@ -95,8 +95,6 @@ class SettingUtil {
   static void SetNewLevelUp(const std::string& heroId, int value) {
     Set(Player({K::NewLevelUp, heroId}), value);
   }
-  static bool GetTenUpLevelCheck() { return Flag(Player({K::UpTenLevel})); }
-  static void SetTenUpLevelCheck(bool value) { Set(Player({K::UpTenLevel}), value); }
   static bool GetEditSquadSelectHigh() { return Flag(Player({K::EditSquadSelectHigh}), true); }
   static void SetEditSquadSelectHigh(bool value) { Set(Player({K::EditSquadSelectHigh}), value); }
 

@@ -45,10 +45,8 @@ bool FeatureDoor::IsOpen(const std::string& feature) {
 }
 
 std::string FeatureDoor::ConditionOf(const std::string& feature) {
-  if (!IsThere(feature)) return "UI_ERROR_FEATURE_UNAVAILABLE";
-  const Door& door = Doors()[feature];
-  const bool isWon = UnLockManager::IsFunctionOpen(feature);
-  return isWon && !door.IsOnOffer() ? door.Options.NotNow : UnlockDatas[feature].UnlockDesKey;
+  if (!UnLockManager::IsFunctionOpen(feature)) return UnlockDatas[feature].UnlockDesKey;
+  return IsThere(feature) ? Doors()[feature].Options.NotNow : DoorOptions().NotNow;
 }
 
 bool FeatureDoor::HasNews(const std::string& feature) {

@@ -62,10 +62,13 @@ int64_t ResTopItem::Amount() const {
 void ResTopItem::ShowAtOnce() {
   MainIcon->SetSpriteName(Currency == PlayerDataKey::Item ? ItemDatas[ItemID].Icon
                                                           : ResourceDatas[static_cast<int>(Currency)].Icon);
-  Plus->SetActive(ShopGroup != 0);
   m_To = Amount();
   m_Part = 1;
   CountLabel->SetText(TextOf(m_To));
+}
+
+void ResTopItem::Refresh() {
+  Plus->SetActive(ShopGroup != 0 && UnLockManager::IsFunctionOpen(FunctionType::SHOP));
 }
 
 std::string ResTopItem::TextOf(int64_t amount) const {

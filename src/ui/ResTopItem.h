@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
 #include "model/PlayerDataKey.h"
+#include "ui/Refreshed.h"
 
 namespace game {
 
@@ -10,7 +10,7 @@ struct RewardData;
 
 // How much the player has of a currency or an item: in bars along the top of the screen, and beside prices.
 // It stays current; what he wins flies there.
-class ResTopItem : public engine::Component {
+class ResTopItem : public Refreshed {
  public:
   PlayerDataKey Currency = PlayerDataKey::Item;
   int ItemID = 0;     // which item, when it is no currency
@@ -18,10 +18,10 @@ class ResTopItem : public engine::Component {
   engine::Ref<engine::ui::Sprite> MainIcon;
   engine::Ref<engine::ui::Label> CountLabel;
   engine::Ref<engine::SceneObject> Plus;
-  FIELDS(Component, Currency, ItemID, ShopGroup, MainIcon, CountLabel, Plus)
+  FIELDS(Refreshed, Currency, ItemID, ShopGroup, MainIcon, CountLabel, Plus)
 
   void OnClick();
-  METHODS(Component, OnClick)
+  METHODS(Refreshed, OnClick)
 
   void SetResType(int itemId);
 
@@ -29,6 +29,8 @@ class ResTopItem : public engine::Component {
   static void FlyToCounters(const RewardData& reward, engine::SceneObject* icon);
 
   void OnStart() override;
+  // The way to the shop is there as soon as it is open.
+  void Refresh() override;
   void OnUpdate() override;
 
  protected:

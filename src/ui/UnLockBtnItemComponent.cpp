@@ -5,6 +5,7 @@
 #include "engine/scene/BoxCollider.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TweenWidget.h"
 #include "model/UnlockPrototype.h"
@@ -13,6 +14,7 @@
 #include "ui/GlassPaneManager.h"
 #include "ui/RedPointSystem.h"
 #include "ui/ScreenNews.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -40,8 +42,7 @@ void UnLockBtnItemComponent::Refresh() {
   RedPoint->Host()->SetActive(!isLocked);
   Icon->SetStandIn(isLocked ? LockedSprite : "");
   Icon->SetTint(isLocked && LockedSprite.empty() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{});
-  if (Condition && isLocked)
-    Condition->SetTerm(FeatureDoor::IsThere(Type) ? FeatureDoor::ConditionOf(Type) : "Unlock/Later");
+  if (Condition && isLocked) Condition->SetTerm(FeatureDoor::ConditionOf(Type));
 }
 
 engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* screen) {
@@ -71,6 +72,7 @@ engine::Routine UnLockBtnItemComponent::OnPlayLockTween() {
   Refresh();
   auto* hop = engine::TweenScale::Begin(Host(), 0.18f, {1, 1, 1});
   hop->From = {1.2f, 1.2f, 1};
+  TipDialog::Show("Unlock/Opened", {{"Value", Text->Text()}});
 }
 
 REGISTER(UnLockBtnItemComponent)

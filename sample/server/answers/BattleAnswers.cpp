@@ -2,6 +2,7 @@
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/HudObjectives.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
@@ -134,8 +135,15 @@ const Answer acceptReward(game::AcceptRewardCommand,
 
 // --- The story ---
 
-void TakeStamina(Player& player, const BattleStartRequest&, BattleStartResponse& reply) {
+void BeginStage(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   player.Pay({ResourceType, STAMINA, PRICE}, reply);
+  int defeats = 0;
+  for (const StoryInfo& stage : player.Kept<Init>().story())
+    if (stage.chapterid() == request.chapterid() && stage.areaindex() == request.areaindex() &&
+        stage.stageindex() == request.stageindex() && !stage.iswin())
+      defeats = stage.failcount();
+  for (const auto& [unit, level, star] : game::StoryEnemies(FindBattle(request), defeats))
+    AddEnemy(unit, level, star, reply);
 }
 
 // How often gold is paid.
@@ -166,10 +174,10 @@ void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& rep
   *reply.add_storyinfo() = FindStage(player, next->ChapterId, next->AreaId, next->StageId);
 }
 
-// Won, without a scratch, in time: what was reached once stays.
+// Won, with hardly a scratch, in time: what was reached once stays.
 void AddStars(const BattleEndRequest& request, StoryInfo& stage) {
   const BattleUpdate& report = request.battleupdate();
-  const bool reached[] = {true, report.towerhp() >= report.towertotalhp() * 0.9999,
+  const bool reached[] = {true, report.towerhp() >= report.towertotalhp() * game::HudObjectives::EnoughLife,
                           request.battletime() <= game::GameConfig::Get().BattleObjectiveTimeLimit * 1000};
   stage.mutable_star()->Resize(std::size(reached), 0);
   for (int i = 0; i < stage.star_size(); ++i)
@@ -223,7 +231,7 @@ void SweepStage(Player& player, const BattleSweepRequest& request, BattleSweepRe
   player.Give({ResourceType, GOLD, FindBattle(request).RewardGold}, reply, RateOfPay(player));
 }
 
-const BattleMode story(STORY, {.Begin = &TakeStamina, .End = &EndStage, .Sweep = &SweepStage});
+const BattleMode story(STORY, {.Begin = &BeginStage, .End = &EndStage, .Sweep = &SweepStage});
 
 }  // namespace
 

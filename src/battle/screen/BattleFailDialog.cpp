@@ -23,19 +23,18 @@
 #include "model/UnitInventoryItem.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
 #include "ui/InTurn.h"
 
 namespace game {
 
 namespace {
 
-// The dialogs that help, by the names of their classes.
-constexpr const char *Stars = "UpgradeStarDialog", *Levels = "KnapsackDialog", *Tavern = "DrawCardDialog";
+// The doors to who helps.
+constexpr const char *Stars = "UPGRADE", *Tavern = "DrawCard";
 
-void LeaveFor(const char* dialog, FunctionType feature) {
-  LeaveBattle({engine::Nobody, [=] {
-                 if (UnLockManager::IsFunctionOpen(feature)) DialogManager::PopDialog(dialog);
-               }});
+void LeaveFor(const char* door) {
+  LeaveBattle({engine::Nobody, [door] { FeatureDoor::Enter(door); }});
 }
 
 // Of those who have fought; or none.
@@ -108,13 +107,10 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
 }
 
 void BattleFailDialog::ShowAdvice() {
-  auto show = [](engine::SceneObject* paper, const char* dialog, bool isOpen) {
-    paper->SetActive(isOpen && DialogManager::HasTemplate(dialog));
-  };
-  show(m_upStarBtn, Stars, UnLockManager::IsFunctionOpen(FunctionType::UPGRADE));
-  show(m_upLevelBtn, Levels, UnLockManager::IsFunctionOpen(FunctionType::BAG));
+  m_upStarBtn->SetActive(FeatureDoor::IsOpen(Stars));
+  m_upLevelBtn->SetActive(UnLockManager::IsFunctionOpen(FunctionType::BAG));
   ShowWhoIsBehind();
-  show(m_drawBtn, Tavern, true);
+  m_drawBtn->SetActive(FeatureDoor::IsOpen(Tavern));
   m_btnsNode->Reposition();
 }
 
@@ -143,7 +139,7 @@ void BattleFailDialog::RestartBattle() {
 }
 
 void BattleFailDialog::OnClickGoToUpStarBtn() {
-  LeaveFor(Stars, FunctionType::UPGRADE);
+  LeaveFor(Stars);
 }
 
 // To the card that lags behind, with all others below it.
@@ -151,14 +147,14 @@ void BattleFailDialog::OnClickGoToUpLevelBtn() {
   const UnitInventoryItem* behind = WhoIsBehind();
   LeaveBattle({engine::Nobody, [uuid = behind ? behind->Uuid : 0] {
                  if (!UnLockManager::IsFunctionOpen(FunctionType::BAG)) return;
-                 DialogManager::PopDialog(Levels);
+                 DialogManager::PopDialog("KnapsackDialog");
                  if (auto card = PlayerData::Get().GetPlayerHero(uuid))
                    DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(card));
                }});
 }
 
 void BattleFailDialog::OnClickGoToShopBtn() {
-  LeaveFor(Tavern, FunctionType::SHOP);
+  LeaveFor(Tavern);
 }
 
 REGISTER(BattleFailDialog)

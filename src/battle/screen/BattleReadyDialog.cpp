@@ -109,6 +109,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   Unknown->SetActive(enemies.empty());
   m_RewardGrid->Host()->SetActive(mode.Rewards);
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
+  RefreshSoon();
 }
 
 void BattleReadyDialog::Refresh() {
@@ -199,6 +200,28 @@ void BattleReadyDialog::ShowSquad() {
   m_RedPointTips->SetActive(m_BattleId.Type == BattleType::Story &&
                             SettingUtil::GetBattleReadyIsShowRedPoint() == 1 &&
                             IsSomebodyBetterAtHome(formation));
+  ShowPurse();
+}
+
+// Who hasn't won here yet, and could come with a better squad, is told so.
+void BattleReadyDialog::ShowPurse() {
+  constexpr int worthTheWay = 3;
+  std::vector<LevelUp::Pupil> pupils;
+  for (const auto& card : Formation().AllMembers())
+    pupils.push_back({LevelUp::PricesOf(*card->UnitProto), card->Level, LevelUp(*card).Cap()});
+  int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  const int levels = LevelUp::TrainEvenly(pupils, gold);
+  auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
+  Purse->Host()->Parent()->SetActive(m_BattleId.Type == BattleType::Story && !(stage && stage->IsWin) &&
+                                     levels >= worthTheWay);
+  Purse->SetParameter("Value", std::to_string(levels));
+}
+
+// To the card that lags behind, from where he can leaf through the others.
+void BattleReadyDialog::OnPurseClick() {
+  auto cards = Formation().AllMembers();
+  const auto behind = std::ranges::min_element(cards, {}, &HeroData::Level) - cards.begin();
+  DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(cards), static_cast<int>(behind));
 }
 
 void BattleReadyDialog::OnSquad(int) {

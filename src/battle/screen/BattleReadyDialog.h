@@ -29,21 +29,24 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<TabStrip> Squads;
   engine::Ref<engine::SceneObject> m_FormationTipsObj;  // nobody comes along
   engine::Ref<engine::SceneObject> m_RedPointTips;      // somebody stronger sits at home
+  engine::Ref<engine::Localizer> Purse;                 // for how many levels there is gold
   engine::Ref<engine::SceneObject> m_StarParentObj;
   engine::Ref<engine::ui::Grid> m_RewardGrid;
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
   engine::Ref<engine::SceneObject> m_MaxAdBtn;  // a full pot of mana for an advert
   engine::Ref<CostCell> Price, SweepPrice;
   FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, Unknown, Squads,
-         m_FormationTipsObj, m_RedPointTips, m_StarParentObj, m_RewardGrid, m_SkipBattleBtn, m_MaxAdBtn,
-         Price, SweepPrice)
+         m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid, m_SkipBattleBtn,
+         m_MaxAdBtn, Price, SweepPrice)
 
   void OnPlayBtnClick();
   void OnSkipBattleBtnClick();
   void OnMaxAdBtnClick();
   void OnArrayingBtnClick();
+  void OnPurseClick();
   void OnSquad(int index);
-  METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnMaxAdBtnClick, OnArrayingBtnClick, OnSquad)
+  METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnMaxAdBtnClick, OnArrayingBtnClick,
+          OnPurseClick, OnSquad)
 
   void Refresh() override;
 
@@ -53,6 +56,7 @@ class BattleReadyDialog final : public AbstractDialog {
   void ShowSweep();
   void ShowPrices();
   void ShowSquad();
+  void ShowPurse();
   void ShowTimeLeft(int64_t renewedAt);
   void OfferAdvert(int adId, engine::Callback<> declined = {});
   void OnStarBattle();

@@ -56,7 +56,7 @@ using engine::TweenPosition;
 
 namespace {
 
-constexpr int LastStageWithoutAi = 4, LastStageWithoutPause = 5;
+constexpr int LastStageWithoutAi = 4, LastStageWithoutPause = 2;
 
 bool IsTottering(const UnitInstance* tower) {
   return tower && tower->LifeAsPercent() < 1 / 3.f;

@@ -8,6 +8,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
@@ -24,11 +25,11 @@ void HudObjectives::OnStart() {
   const bool endsWithClock = !std::isinf(m_TimeLimit), tellsProgress = BattleMode::Of(id.Type).Progress;
   for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(!endsWithClock && !tellsProgress);
   if (Progress) Progress->Host()->Parent()->SetActive(tellsProgress);
-  constexpr int lastPatientStage = 5;
-  constexpr float patience = 1800;  // for who is new
-  if (!endsWithClock)
-    m_TimeLimit =
-        id.IsOneOfTheFirst(lastPatientStage) ? patience : GameConfig::Get().BattleObjectiveTimeLimit;
+  constexpr int lastPatientStage = 5;  // who is new gets the star, however long he takes
+  if (id.IsOneOfTheFirst(lastPatientStage))
+    TimerLabel->SetText(engine::Language::Text("Battle/NoHurry"));
+  else if (!endsWithClock)
+    m_TimeLimit = GameConfig::Get().BattleObjectiveTimeLimit;
 
   auto stage = id.Type == BattleType::Story
                    ? PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId)
@@ -43,11 +44,11 @@ void HudObjectives::OnUpdate() {
   if (!battle) return;
   // Time that was picked up helps to reach a goal; the end of a battle comes when it comes.
   const float boost = InTime->IsActiveSelf() ? battle->PickupTimeBoost : 0;
-  ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
+  if (!std::isinf(m_TimeLimit)) ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
   if (auto progress = BattleMode::Of(battle->Id.Type).Progress; progress && Progress)
     Progress->SetText(progress());
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
-  UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < 0.9999f));
+  UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < EnoughLife));
   const UnitInstance* enemy = StageManager::Instance()->EnemyArmy->TowerUnit();
   if (EnemyLife)
     EnemyLife->SetText(std::to_string(enemy ? engine::CeilToInt(enemy->LifeAsPercent() * 100) : 0) + " %");

@@ -16,7 +16,7 @@ namespace game {
 namespace {
 
 // A newcomer has enough to look at.
-constexpr int LastSlowStage = 4;
+constexpr int LastStageWithout = 4;
 
 }  // namespace
 
@@ -32,17 +32,17 @@ int SpeedToggleWidget::FirstLevel() {
 
 void SpeedToggleWidget::OnStart() {
   Reset();
-  Host()->SetActive(!StageManager::FindBattle()->Id.IsOneOfTheFirst(LastSlowStage));
+  Host()->SetActive(!StageManager::FindBattle()->Id.IsOneOfTheFirst(LastStageWithout));
 }
 
 void SpeedToggleWidget::Reset() {
-  bool isSlow = StageManager::FindBattle()->Id.IsOneOfTheFirst(LastSlowStage);
-  Apply(isSlow ? 0 : FirstLevel());
+  Apply(FirstLevel());
 }
 
 void SpeedToggleWidget::OnClick() {
   if (m_Level == 0 && !IsFasterAllowed()) return TipDialog::Show("WatchAD/ToGetThreeTimesPrivilege");
   Apply(m_Level + 1);
+  SettingUtil::SetSpeedPreference(static_cast<int>(m_Level));
 }
 
 void SpeedToggleWidget::Apply(size_t level) {

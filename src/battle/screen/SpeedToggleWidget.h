@@ -12,7 +12,7 @@ class SpeedToggleWidget final : public engine::Component {
   engine::Ref<engine::ui::Label> Label;
   FIELDS(Component, Label)
 
-  // The one with which battles begin: what the player likes, if he may.
+  // The one with which battles begin: what the player chose last, if he may.
   static int FirstLevel();
   // The faster ones have to be earned.
   static bool IsFasterAllowed();

@@ -12,23 +12,31 @@ namespace game {
 
 void ItemSelectDialog::SetData(const std::vector<CommonParam>& choices, int count,
                                engine::Callback<void(int)> choose) {
+  std::vector<RewardData> rewards;
+  for (const CommonParam& choice : choices) rewards.emplace_back(choice.GetList()).Count *= count;
+  SetData(rewards, std::move(choose));
+}
+
+void ItemSelectDialog::SetData(const std::vector<RewardData>& choices, engine::Callback<void(int)> choose) {
   m_Choose = std::move(choose);
+  Take->SetActive(static_cast<bool>(m_Choose));
   int place = 0;
   Choices->Show(choices, engine::Resources::Find<engine::SceneObject>("UI/BaseItemCell"),
-                [&](BaseItemCell& cell, const CommonParam& choice) {
-                  RewardData reward(choice.GetList());
-                  reward.Count *= count;
-                  cell.SetData(reward);
+                [&](BaseItemCell& cell, const RewardData& choice) {
+                  cell.SetData(choice);
                   cell.SetClickCB({this, [this, own = place](BaseItemCell*) { Mark(own); }});
                   ++place;
                 });
-  Mark(-1);
+  Mark(choices.size() == 1 ? 0 : -1);
 }
 
 void ItemSelectDialog::Mark(int choice) {
   m_Choice = choice;
-  for (int i = 0; i < Choices->Host()->ChildCount(); ++i)
-    Choices->Host()->Child(i)->Get<BaseItemCell>()->Glow->SetActive(i == choice);
+  for (int i = 0; i < Choices->Host()->ChildCount(); ++i) {
+    engine::SceneObject* cell = Choices->Host()->Child(i);
+    cell->Get<BaseItemCell>()->Glow->SetActive(i == choice);
+    cell->SetLocalScale(engine::Vector3(i == choice ? 1.14f : 1));
+  }
 }
 
 void ItemSelectDialog::OnClickYesBtn() {

@@ -6,15 +6,19 @@
 namespace game {
 
 struct CommonParam;
+struct RewardData;
 
 // One of several rewards, by choice.
 class ItemSelectDialog final : public AbstractDialog {
  public:
-  // `choose` hears the place in the list. The count multiplies what is shown.
+  // `choose` hears the place in the list; without it there is nothing to take yet.
+  void SetData(const std::vector<RewardData>& choices, engine::Callback<void(int)> choose);
+  // The count multiplies what is shown.
   void SetData(const std::vector<CommonParam>& choices, int count, engine::Callback<void(int)> choose);
 
   engine::Ref<engine::ui::Grid> Choices;
-  FIELDS(AbstractDialog, Choices)
+  engine::Ref<engine::SceneObject> Take;
+  FIELDS(AbstractDialog, Choices, Take)
 
   void OnClickYesBtn();
   METHODS(AbstractDialog, OnClickYesBtn)

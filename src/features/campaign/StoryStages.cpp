@@ -34,7 +34,8 @@ std::vector<int> StoryRewards(const BattleId& id) {
   return stage < std::size(rewards) ? *rewards[stage] : std::vector<int>();
 }
 
-std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle) {
+std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats) {
+  constexpr int levelsForADefeat = 2;
   std::vector<StoryEnemy> enemies;
   for (const MainStoryAreaPrototype& area : StoryAreaDatas) {
     const std::string* battles[] = {&area.Battle01, &area.Battle02, &area.Battle03, &area.Battle04,
@@ -48,7 +49,7 @@ std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle) {
                           level.Level04, level.Level05, level.Level06};
     const int stars[] = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
     for (size_t i = 0; i < std::min(battle.Formation.size(), std::size(levels)); ++i)
-      enemies.push_back({battle.Formation[i], levels[i], stars[i]});
+      enemies.push_back({battle.Formation[i], std::max(levels[i] - levelsForADefeat * defeats, 1), stars[i]});
     return enemies;
   }
   auto* aside = MainStoryBranchDatas.FindFirst([&](const auto& row) { return row.AreaIndex == battle.Id; });
@@ -83,7 +84,10 @@ std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> enemies;
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!battle) return enemies;
-  for (const StoryEnemy& enemy : StoryEnemies(*battle))
+  auto stage = id.Type == BattleType::Story
+                   ? PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId)
+                   : nullptr;
+  for (const StoryEnemy& enemy : StoryEnemies(*battle, stage && !stage->IsWin ? stage->LostCount : 0))
     enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
         {.HeroId = enemy.Unit,
          .Level = enemy.Level,

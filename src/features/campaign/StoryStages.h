@@ -21,7 +21,8 @@ struct StoryEnemy {
   std::string Unit;
   int Level, Star;
 };
-std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle);
+// Whoever wins celebrates: each defeat of the player's there costs them two levels, until he has won.
+std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats = 0);
 std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id);
 
 // A term: of the battles of the day, too.

@@ -1,5 +1,7 @@
 #include "features/draws/PlayerDrawCards.h"
 
+#include "features/draws/CardRewardPrototype.h"
+#include "features/draws/DrawCardPrototype.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -7,12 +9,9 @@
 namespace game {
 
 const LoginStep drawCards(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
-  player.Record<PlayerDrawCards>().UpdateDrawCardInfo(state.drawcardinfo());
+  for (const ::DrawCardInfo& pool : state.drawcardinfo())
+    player.Record<PlayerDrawCards>().UpdateDrawCardInfo(pool);
 });
-
-DrawCardData::DrawCardData(const ::DrawCardInfo& pool) : PoolId(pool.id()) {
-  UpdateData(pool);
-}
 
 void DrawCardData::UpdateData(const ::DrawCardInfo& pool) {
   TargetHeroId = pool.targetheroid();
@@ -22,17 +21,30 @@ void DrawCardData::UpdateData(const ::DrawCardInfo& pool) {
   ReceiveId = pool.receiveid();
 }
 
-void PlayerDrawCards::UpdateDrawCardInfo(const Messages<::DrawCardInfo>& pools) {
-  for (const ::DrawCardInfo& pool : pools) {
-    if (auto known = GetDrawCardData(pool.id()))
-      known->UpdateData(pool);
-    else
-      m_Pools.Add(pool.id(), std::make_shared<DrawCardData>(pool));
-  }
+void DrawCardData::AddLocalCount() {
+  ++DrawCount;
+  ++TargetHeroGuaranteedCount;
+}
+
+int DrawCardData::FreeNeedCount(int poolId) const {
+  const int cycle = DrawCardDatas[poolId].FreeRequiredNum;
+  return cycle == 0 ? -1 : cycle - DrawTenCount;
+}
+
+int DrawCardData::GetCurTimes() const {
+  return DrawCount - GetCardRewardProtoByLevel(ReceiveId).Count;
+}
+
+int DrawCardData::GetCurMaxTimes() const {
+  return NextReward().Count - GetCardRewardProtoByLevel(ReceiveId).Count;
+}
+
+CardRewardPrototype DrawCardData::NextReward() const {
+  return GetCardRewardProtoByLevel(ReceiveId + 1);
 }
 
 void PlayerDrawCards::UpdateDrawCardInfo(const ::DrawCardInfo& pool) {
-  if (auto known = GetDrawCardData(pool.id())) known->UpdateData(pool);
+  GetDrawCardData(pool.id()).UpdateData(pool);
 }
 
 }  // namespace game

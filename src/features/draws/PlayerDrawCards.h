@@ -1,33 +1,43 @@
 #pragma once
 
-#include "engine/core/OrderedMap.h"
-#include "protocol/MessageList.h"
+#include <map>
+
+#include "protocol/MessageNames.h"
 
 namespace game {
 
+struct CardRewardPrototype;
+
 // How far the player is with a pool of cards.
 struct DrawCardData {
-  explicit DrawCardData(const ::DrawCardInfo& pool);
-  void UpdateData(const ::DrawCardInfo& pool);
-
-  int PoolId;
-  int TargetHeroId = 0;
+  int TargetHeroId = 0;  // the hero that he wants
   int TargetHeroGuaranteedCount = 0;
   int DrawCount = 0, DrawTenCount = 0;
   int ReceiveId = 0;  // the last milestone whose reward was taken
+
+  void UpdateData(const ::DrawCardInfo& pool);
+  // Of a card that was drawn for an advert.
+  void AddLocalCount();
+
+  // How many times ten cards he draws until they are free, those included; -1 in a pool where they never are.
+  int FreeNeedCount(int poolId) const;
+
+  // Since the last milestone, and from there to the next one.
+  int GetCurTimes() const;
+  int GetCurMaxTimes() const;
+  bool HasReward() const { return GetCurMaxTimes() > 0 && GetCurTimes() >= GetCurMaxTimes(); }
+  CardRewardPrototype NextReward() const;
 };
 
 // PlayerData::Get().Record<PlayerDrawCards>()
 class PlayerDrawCards {
  public:
-  // Adds pools that are new.
-  void UpdateDrawCardInfo(const Messages<::DrawCardInfo>& pools);
-  // Of a pool that the login told of.
+  // Nobody has drawn from a pool that the server has not told of.
+  DrawCardData& GetDrawCardData(int poolId) { return m_Pools[poolId]; }
   void UpdateDrawCardInfo(const ::DrawCardInfo& pool);
-  std::shared_ptr<DrawCardData> GetDrawCardData(int poolId) const { return m_Pools.ValueOr(poolId, nullptr); }
 
  private:
-  engine::OrderedMap<int, std::shared_ptr<DrawCardData>> m_Pools;
+  std::map<int, DrawCardData> m_Pools;
 };
 
 }  // namespace game

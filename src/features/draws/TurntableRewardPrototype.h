@@ -34,7 +34,10 @@ struct TurntableRewardPrototype : engine::Row {
   std::vector<TurntableRewardListParam> RewardListC8 = Read("rewardListC8");
   std::vector<TurntableRewardListParam> RewardListC9 = Read("rewardListC9");
   std::vector<TurntableRewardListParam> RewardListC10 = Read("rewardListC10");
-  std::vector<int> Cost = Read("cost");
+  std::vector<int> Cost = Read("cost");  // of one turn
+
+  // What may lie in a slot, counted from 1.
+  const std::vector<TurntableRewardListParam>& CandidatesOf(int slot) const;
 };
 
 extern Table<TurntableRewardPrototype> TurntableRewardPrototypeDatas;

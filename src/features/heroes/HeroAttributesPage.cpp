@@ -26,7 +26,6 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
-#include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
@@ -69,6 +68,8 @@ class HeroAttributesPage final : public HeroPage {
   FIELDS(HeroPage, Description, TenText, Health, Force, LevelText, Price, LevelBar, Values, ValueTemplate,
          Training, TenCheck, News)
 
+  // Ten levels at once are chosen anew each time.
+  void OnEnable() override { m_IsTen = false; }
   void Show(const std::shared_ptr<HeroData>& card) override;
 
   void OnUpTenLevelBtnClick();
@@ -82,16 +83,23 @@ class HeroAttributesPage final : public HeroPage {
   void ShowValues();
   void Explain(ToolTipHandler& tip, HeroDataKey attribute, const std::string& nameTerm) const;
   void ShowTraining();
+  void Train();
   void ExplainCap();
+  void OfferGold();
   KnapsackUnitDetailsDialog* Dialog() const;
   void OnLevelUp(int levels);
+  void ForgetTaps() { m_Taps = 0; }
 
   std::shared_ptr<HeroData> m_Card, m_CardWithNews;
+  bool m_IsTen = false;
+  int m_Taps = 0;  // that wait for their level; the first of them is with the server
 };
 
 void HeroAttributesPage::Show(const std::shared_ptr<HeroData>& card) {
-  if (std::exchange(m_Card, card) != card)
+  if (std::exchange(m_Card, card) != card) {
     for (const auto& line : {Health, Force}) line->Rest();
+    m_Taps = std::min(m_Taps, 1);
+  }
   Description->SetTerm(card->UnitProto->UnitDescription);
   ShowStrength();
   ShowValues();
@@ -163,7 +171,8 @@ std::string Resistances(const UnitPrototype& unit) {
   if (!nature) return text;
   for (const PassiveBuff& buff : nature->Buffs) {
     if (buff.BuffType != BuffType::ResistPhysical && buff.BuffType != BuffType::ResistMagic) continue;
-    const char* term = buff.BuffType == BuffType::ResistMagic ? "Heroes/Details/Magic" : "Heroes/Details/Blows";
+    const char* term =
+        buff.BuffType == BuffType::ResistMagic ? "Heroes/Details/Magic" : "Heroes/Details/Blows";
     text += " · " + engine::Language::Text(term) + " " + UIUtils::Percentage(buff.Value - 1);
   }
   return text;
@@ -220,11 +229,12 @@ void HeroAttributesPage::ShowTraining() {
     LevelUp::MarkAsSeen(*m_Card);
   }
   News->SetActive(m_CardWithNews == m_Card);
+  // Of as many as a tap will bring. Who can't pay for one sees what that would cost.
   LevelUp next(*m_Card);
-  bool isTen = SettingUtil::GetTenUpLevelCheck();
-  TenCheck->SetValue(isTen);
-  TenText->SetParameter("Value", std::to_string(next.Steps(true)));
-  int64_t price = next.Price(next.Steps(isTen));
+  auto steps = [&next](bool isTen) { return std::max(next.Affordable(next.Steps(isTen)), 1); };
+  TenCheck->SetValue(m_IsTen);
+  TenText->SetParameter("Value", std::to_string(steps(true)));
+  int64_t price = next.Price(steps(m_IsTen));
   Price->SetText(price < 10000 ? std::to_string(price) : GameUtils::HandleCountNum(price, 2));
   Price->SetColor(*engine::Style::FindColor(next.Affordable(1) > 0 ? "GainOnDark" : "LackOnDark"));
   LevelText->SetText(engine::Format("{0} / {1}", m_Card->Level, next.Cap()));
@@ -232,27 +242,37 @@ void HeroAttributesPage::ShowTraining() {
 }
 
 void HeroAttributesPage::OnUpTenLevelBtnClick() {
-  SettingUtil::SetTenUpLevelCheck(TenCheck->Value());
+  m_IsTen = TenCheck->Value();
   ShowTraining();
 }
 
+// However quickly they follow each other, each tap counts once.
 void HeroAttributesPage::OnUpgradeLevelBtnClick() {
+  if (++m_Taps == 1) Train();
+}
+
+void HeroAttributesPage::Train() {
   LevelUp next(*m_Card);
-  if (next.IsAtCap()) return ExplainCap();
-  int count = next.Affordable(next.Steps(SettingUtil::GetTenUpLevelCheck()));
-  if (count == 0) {
-    if (!UnLockManager::IsFunctionOpen(FunctionType::SHOP))
-      return TipDialog::Show("UI/Knapsack/Upgrade/EarnGold");
-    constexpr int gold = 7;  // a group of the shop
-    return DialogManager::PopDialog<TipManagerDialog>()->Show(
-        MessageBoxShowBtnType::GO, "UI/Knapsack/Upgrade/UpgradeLevelError",
-        [] { DialogManager::PopDialog<NewShopDialog>()->SetData(gold); });
+  const int count = next.Affordable(next.Steps(m_IsTen));
+  if (next.IsAtCap() || count == 0) {
+    ForgetTaps();
+    return next.IsAtCap() ? ExplainCap() : OfferGold();
   }
   UpgradeHeroLevelRequest request;
   request.set_herouuid(m_Card->Uuid);
   request.set_count(count);
   Dialog()->Rising->Play("Pays");
-  HeroUpgradeLevelCommand.Send(request, {this, [this, count](const auto&) { OnLevelUp(count); }});
+  HeroUpgradeLevelCommand.Send(request, {this, [this, count](const auto&) { OnLevelUp(count); }})
+      ->CallOnFailure(engine::Bind<&HeroAttributesPage::ForgetTaps>(this));
+}
+
+void HeroAttributesPage::OfferGold() {
+  if (!UnLockManager::IsFunctionOpen(FunctionType::SHOP))
+    return TipDialog::Show("UI/Knapsack/Upgrade/EarnGold");
+  constexpr int gold = 7;  // a group of the shop
+  DialogManager::PopDialog<TipManagerDialog>()->Show(
+      MessageBoxShowBtnType::GO, "UI/Knapsack/Upgrade/UpgradeLevelError",
+      [] { DialogManager::PopDialog<NewShopDialog>()->SetData(gold); });
 }
 
 // To the squad that it is in, or to the first one.
@@ -284,6 +304,7 @@ void HeroAttributesPage::OnLevelUp(int levels) {
   constexpr float healthAfter = 0.1f, forceAfter = 0.15f;
   Health->Grow(healthAfter);
   Force->Grow(forceAfter);
+  if (--m_Taps > 0) Train();
 }
 
 REGISTER(HeroAttributesPage)

@@ -29,7 +29,8 @@ int TaskKindOf(const HeroData& card) {
 }
 
 const Command<UpgradeHeroLevelRequest, UpgradeHeroLevelResponse> HeroUpgradeLevelCommand(
-    "hero.upgradeLevel", [](const auto& request, const auto& reply) {
+    "hero.upgradeLevel",
+    [](const auto& request, const auto& reply) {
       PlayerData& player = PlayerData::Get();
       player.UpdateHero(reply.hero());
       player.OnUseCostList(reply.costlist());
@@ -38,7 +39,8 @@ const Command<UpgradeHeroLevelRequest, UpgradeHeroLevelResponse> HeroUpgradeLeve
       if (auto card = player.GetPlayerHero(request.herouuid()))
         player.OnUpdateTaskCount(
             {ETaskType::UpgradeLevelToLevel, request.count(), TaskKindOf(*card), card->Level});
-    });
+    },
+    {.HasSpinner = false});  // the next tap may come at once
 
 const Command<HeroLockRequest> HeroLockCommand("hero.lock", [](const auto& request, const auto&) {
   SetLocked(request.herouuid(), true);

@@ -30,6 +30,10 @@ int CapOf(const HeroData& card) {
   return std::min(LevelUp::CapAt(playerLevel), card.MaxLevel());
 }
 
+int PriceAfter(int level, const std::vector<int>& prices) {
+  return prices.empty() ? 0 : prices[std::clamp<size_t>(level, 1, prices.size()) - 1];
+}
+
 }  // namespace
 
 LevelUp::LevelUp(const HeroData& card)
@@ -64,8 +68,7 @@ int LevelUp::Steps(bool isTen) const {
 
 int64_t LevelUp::Price(int steps) const {
   int64_t price = 0;
-  for (int level = m_Level; level < m_Level + steps; ++level)
-    if (!m_Prices.empty()) price += m_Prices[std::clamp<size_t>(level, 1, m_Prices.size()) - 1];
+  for (int level = m_Level; level < m_Level + steps; ++level) price += PriceAfter(level, m_Prices);
   return price;
 }
 
@@ -73,6 +76,19 @@ int LevelUp::Affordable(int steps) const {
   int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
   while (steps > 0 && Price(steps) > gold) --steps;
   return steps;
+}
+
+int LevelUp::TrainEvenly(std::vector<Pupil>& squad, int64_t& gold) {
+  for (int levels = 0;; ++levels) {
+    Pupil* lowest = nullptr;
+    for (Pupil& pupil : squad)
+      if (pupil.Level < pupil.Cap && (!lowest || pupil.Level < lowest->Level)) lowest = &pupil;
+    if (!lowest) return levels;
+    const int price = PriceAfter(lowest->Level, lowest->Prices);
+    if (price > gold) return levels;
+    gold -= price;
+    ++lowest->Level;
+  }
 }
 
 }  // namespace game

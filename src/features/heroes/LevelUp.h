@@ -35,6 +35,14 @@ class LevelUp {
   // For each level from the first on, by the kind of card.
   static const std::vector<int>& PricesOf(const UnitPrototype& unit);
 
+  struct Pupil {
+    const std::vector<int>& Prices;
+    int Level, Cap;
+  };
+  // Spends the gold on whoever has the lowest level, as long as it pays for his next one. Answers how many
+  // levels that were.
+  static int TrainEvenly(std::vector<Pupil>& squad, int64_t& gold);
+
  private:
   int m_Level, m_Cap;
   const std::vector<int>& m_Prices;

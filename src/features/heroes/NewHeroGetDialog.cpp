@@ -46,6 +46,12 @@ bool IsWantedInSquad(const HeroData& card) {
   return squad.HasRoomFor(card) || (card.IsTower() && squad.Tower()) || (card.IsHero() && squad.Hero());
 }
 
+bool IsFirstOfKind(const HeroData& card) {
+  return std::ranges::none_of(PlayerData::Get().HeroDic(), [&](const auto& owned) {
+    return owned.second->UnitProto->IntBaseUnitId == card.UnitProto->IntBaseUnitId && owned.first < card.Uuid;
+  });
+}
+
 }  // namespace
 
 void NewHeroGetDialog::SetDataByUUID(int64_t heroUUID) {
@@ -66,6 +72,7 @@ void NewHeroGetDialog::SetDataByUUID(int64_t heroUUID) {
   HeroDes->SetTerm(unit.UnitDescription);
   Rarity->SetTerm(UIUtils::GetRarityKey(unit.Quality));
   Stars->SetData(m_Hero->Star);
+  NewTag->SetActive(IsFirstOfKind(*m_Hero));
   RarityLight->SetColor(engine::Color(unit.QualityLook().QualityFontColor));
 }
 
@@ -80,6 +87,7 @@ void NewHeroGetDialog::OpenDoor() {
   Motion->Stop();
   Motion->Play("Enters");
   Motion->Sample();
+  OnEntered();
 }
 
 void NewHeroGetDialog::ShowAll() {
@@ -109,9 +117,13 @@ bool NewHeroGetDialog::MayClose() const {
   return Motion->Find("Enters")->Fraction() >= 1 && engine::Clock::RealTime() >= m_MayCloseAt;
 }
 
+void NewHeroGetDialog::GoOn() {
+  if (!CallNext || !CallNext()) DestroyDialog();
+}
+
 void NewHeroGetDialog::OnBackClick() {
   if (MayClose())
-    DestroyDialog();
+    GoOn();
   else
     ShowAll();
 }
@@ -129,7 +141,7 @@ void NewHeroGetDialog::OnToSquad() {
   squad.AddUnitFromArmy(m_Hero->Uuid);
   BattleSquad::Save({BattleType::Story}, nullptr);
   TipDialog::Show(names.size() > 1 ? "Draw/Reveal/InsteadOf" : "Draw/Reveal/ComesAlong", std::move(names));
-  DestroyDialog();
+  GoOn();
 }
 
 void NewHeroGetDialog::DoHide() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
@@ -20,19 +21,23 @@ class NewHeroGetDialog final : public AbstractDialog {
   void SetDataByUUID(int64_t heroUUID);
   // When the dialog has gone, however it went.
   void SetCloseCallBack(engine::Callback<> callback) { m_closeCB = std::move(callback); }
+  // For several cards: told when one comes in; and whether there is another one, instead of the end.
+  engine::Event<> OnEntered;
+  engine::Callback<bool()> CallNext;
 
   engine::Ref<engine::ClipPlayer> Motion;       // KnocksToMusic or Knocks, then Enters
   engine::Ref<engine::ui::Sprite> RarityLight;  // below the door
   engine::Ref<engine::ui::Sprite> Portrait, RaceIcon;
   engine::Ref<engine::Localizer> HeroName, HeroDes, Rarity;
   engine::Ref<StarComponent> Stars;
+  engine::Ref<engine::SceneObject> NewTag;  // for the first card of its kind
   engine::Ref<engine::SceneObject> Figure, VictimFigure;
   std::string Victim;                                // the unit on which he shows his skill
   engine::Ref<engine::SceneObject> ToSquad, ComeIn;  // one of them is the way on
   engine::Ref<engine::AudioClip> KnockMusic;
   float DelayTime = 0.5f;  // seconds before which it can't be closed by mistake
-  FIELDS(AbstractDialog, Motion, RarityLight, Portrait, RaceIcon, HeroName, HeroDes, Rarity, Stars, Figure,
-         VictimFigure, Victim, ToSquad, ComeIn, KnockMusic, DelayTime)
+  FIELDS(AbstractDialog, Motion, RarityLight, Portrait, RaceIcon, HeroName, HeroDes, Rarity, Stars, NewTag,
+         Figure, VictimFigure, Victim, ToSquad, ComeIn, KnockMusic, DelayTime)
 
   void OnBackClick();
   void OnToSquad();
@@ -51,6 +56,7 @@ class NewHeroGetDialog final : public AbstractDialog {
 
  private:
   bool MayClose() const;
+  void GoOn();
 
   std::shared_ptr<HeroData> m_Hero;
   bool m_HasShownSkill = false;

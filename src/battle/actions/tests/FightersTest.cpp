@@ -138,8 +138,27 @@ TEST_F(FightersTest, TheFlareBlindsEverybodyAndIsDearerEachTime) {
   EXPECT_FALSE(Stage.PlayerArmy->CanFireTowerAbility(15));
 }
 
+TEST_F(FightersTest, ATowerThatIsHalfGoneCallsForHelpOnce) {
+  UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  Run(21);
+  Stage.PlayerArmy->CurrentResources = 100;
+  Stage.Play(PlayerMoveKind::FireTower);
+  Run(1);
+  Stage.PlayerArmy->ResourceGenerationEnabled = false;
+  auto manaAt = [&](float life) {
+    Stage.PlayerArmy->CurrentResources = 0;
+    tower->SetLife(tower->MaxLife() * life);
+    Run(1);
+    return Stage.PlayerArmy->CurrentResources;
+  };
+  EXPECT_EQ(manaAt(0.6f), 0);
+  EXPECT_EQ(manaAt(0.4f), 60);
+  EXPECT_TRUE(Stage.PlayerArmy->CanFireTowerAbility());
+  EXPECT_EQ(manaAt(0.3f), 0);
+}
+
 TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
-  // "35 drumbreaker*2 mudrunner*2", "70 …", "105 …", for an army that has only the first of them.
+  // "20 drumbreaker mudrunner", "50 drumbreaker*3 mudrunner*2", "85 …", "120 …"
   const PvEBattlePrototype& row = *PvEBattles.Find("lowcrossing_4");
   Stage.BuildBattle({BattleType::Story, 1, 1, 4}, row, 0, 1);
   ArmyPrototype army;
@@ -157,16 +176,19 @@ TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
   EXPECT_EQ(comesWithin(19.5f), 0);
   EXPECT_EQ(comesWithin(1), 1);
   Run(1);
-  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 2);
   EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 1);
   auto sendHome = [this] {
     for (UnitInstance* unit : Stage.EnemyArmy->FindUnits(
              [](const UnitInstance& unit) { return unit.Prototype->UnitType != UnitType::Tower; }))
       unit->Cleanup();
   };
-  for (float seconds : {30, 35, 35}) {
+  sendHome();
+  EXPECT_EQ(comesWithin(30), 1);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 3);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 2);
+  for (int wave = 0; wave < 2; ++wave) {
     sendHome();
-    EXPECT_EQ(comesWithin(seconds), 1);
+    EXPECT_EQ(comesWithin(35), 1);
   }
   // "120 drumbreaker mudrunner" is the last one.
   Run(5);

@@ -21,6 +21,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/WrapContent.h"
 #include "features/bag/KnapsackDialog.h"
+#include "features/campaign/StoryStages.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/NewHeroGetDialog.h"
 #include "features/squad/EditSquadView.h"
@@ -50,7 +51,7 @@
 namespace game {
 namespace {
 
-constexpr int64_t GoldAtFirst = 5000, FirstVictory = 150, Again = 40;
+constexpr int64_t GoldAtFirst = 5000, FirstVictory = 150, Again = 70, Defeat = 60;
 
 class BattleResultTest : public ServerTest {
  protected:
@@ -118,6 +119,8 @@ TEST_F(BattleResultTest, AVictoryBringsItsRewardsOnceAndOpensTheNextStage) {
   EXPECT_THAT(PlayerData::Get().GetLevelById(1, 1, 1)->Star, testing::ElementsAre(1, 1, 1));
   EXPECT_EQ(PlayerData::Get().PlayerFarestBattleID().StageId, 2);
   EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("mudrunner_01").size(), 1);
+  constexpr int mudrunner = 3005;
+  EXPECT_THAT(PlayerOnServer->Kept<Init>().heroid(), testing::Contains(mudrunner)) << "he brings a gift";
 }
 
 TEST_F(BattleResultTest, ABattleThatBeganOnTheServerOnlyCostsNothing) {
@@ -194,7 +197,7 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   End(false);
   auto result = WaitFor<BattleFailDialog>();
   ASSERT_TRUE(result);
-  EXPECT_EQ(Gold(), GoldAtFirst + Again);
+  EXPECT_EQ(Gold(), GoldAtFirst + Defeat);
   result->RestartBattle();
   auto ready = WaitFor<BattleReadyDialog>();
   ASSERT_TRUE(ready);
@@ -213,6 +216,25 @@ TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
   EXPECT_TRUE(details->Hero());
   details->CloseDialog();
   EXPECT_TRUE(WaitFor<KnapsackDialog>());
+}
+
+TEST_F(BattleResultTest, WhoeverHasBeatenThePlayerIsWeakerNextTime) {
+  const BattleId id{BattleType::Story, 1, 1, 4};
+  StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
+  stage.set_chapterid(id.ChapterId);
+  stage.set_areaindex(id.AreaId);
+  stage.set_stageindex(id.StageId);
+  auto levelAfter = [&](int defeats) {
+    stage.set_failcount(defeats);
+    PlayerData::Get().UpdateLevelInfo(PlayerOnServer->Kept<Init>().story());
+    return StoryEnemyCards(id).front()->Level;
+  };
+  const int level = levelAfter(0);
+  EXPECT_EQ(levelAfter(9), 1);
+  EXPECT_EQ(levelAfter(1), level - 2);
+  StartBattle(id, {1, 2, 3, 4});
+  WaitForBattle();
+  EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), level - 2) << "as he was shown";
 }
 
 TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
@@ -235,8 +257,8 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   ready->OnPlayBtnClick();
   WaitForBattle();
   const engine::Pin<ArmyInstance>& army = StageManager::Instance()->PlayerArmy;
-  EXPECT_TRUE(army->IsResourceFullyUpgraded());
   EXPECT_EQ(army->CurrentResourceFillRatio(), 1);
+  EXPECT_EQ(army->CurrentResourceIndex, 0) << "it helps, it doesn't decide";
 
   End(false);  // it was for one battle
   WaitFor<BattleFailDialog>()->BTN_BackToMainScreen();
@@ -245,7 +267,7 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
   WaitFor<AdTipsDialog>()->OnDecline();
   WaitForBattle();
-  EXPECT_FALSE(army->IsResourceFullyUpgraded());
+  EXPECT_LT(army->CurrentResourceFillRatio(), 1);
 }
 
 TEST_F(BattleResultTest, ABattleThatGoesBadlyBeginsAnewForAnAdvert) {
@@ -520,7 +542,7 @@ TEST_F(BattleResultTest, WhatAPlayerDoesInAnEveningIsThereTheNextDay) {
   const Init& kept = nextDay.Kept<Init>();
   EXPECT_THAT(kept.formation(0).herouuid(), testing::ElementsAre(Keep, Oda, Gatewarden, Mudrunner));
   EXPECT_EQ(kept.hero(1).herolevel(), 2);
-  EXPECT_EQ(kept.resource(0).count(), GoldAtFirst + Again - price + FirstVictory);
+  EXPECT_EQ(kept.resource(0).count(), GoldAtFirst + Defeat - price + FirstVictory);
   EXPECT_TRUE(kept.story(0).iswin());
   EXPECT_EQ(Gold(), kept.resource(0).count());
 }

@@ -247,18 +247,21 @@ TEST_F(BattleScreenTest, HoweverFastItWasTheEndIsSeenAtItsOwnPace) {
   EXPECT_EQ(engine::Clock::TimeScale(), 1);
 }
 
-TEST_F(BattleScreenTest, ABattleBeginsAsFastAsThePlayerMayAndLikes) {
+TEST_F(BattleScreenTest, ABattleBeginsAsFastAsThePlayerHasChosenLast) {
   SpeedToggleWidget& speed = *GameStateManager::GetCurrentView()->Host()->GetInTree<SpeedToggleWidget>();
   auto begin = [&speed] {
     speed.Reset();
     return engine::Clock::TimeScale();
   };
+  speed.OnClick();
   EXPECT_EQ(begin(), 1.5f) << "he may not";
   ::BuffInfo privilege;
   privilege.set_buffid(11);
   PlayerData::Get().UpdatePrivilege(privilege);
+  EXPECT_EQ(begin(), 1.5f) << "he has chosen nothing";
+  speed.OnClick();
   EXPECT_EQ(begin(), 2.25f);
-  SettingUtil::SetSpeedPreference(0);
+  speed.OnClick();
   EXPECT_EQ(begin(), 1.5f);
 }
 

@@ -336,7 +336,6 @@ void StageManager::Make(const PlayerMove& move) {
     case TakePickup:
       return this->TakePickup(static_cast<PickupType>(static_cast<int>(move.Value)));
     case FillMana:
-      PlayerArmy->SetResourceTier(std::numeric_limits<int>::max());
       FillPot(*PlayerArmy);
       return;
     case IgnoreCosts:

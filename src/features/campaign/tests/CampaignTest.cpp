@@ -93,6 +93,7 @@ class CampaignTest : public ServerTest {
 
 // As the screen before the battle shows them.
 TEST_F(CampaignTest, EachStageKnowsTheLevelsOfItsEnemies) {
+  Login();
   for (BattleId id : {BattleId{BattleType::Story, 1, 1, 5},
                       {BattleType::Story, 1, 2, 4},
                       {BattleType::Story, 2, 1, 5},

@@ -2,6 +2,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Toggle.h"
 #include "features/bag/BuyKnapsackCountDialog.h"
 #include "features/bag/FragmentSynthesisDialog.h"
 #include "features/bag/ItemNumberSelectDialog.h"
@@ -61,7 +62,8 @@ class CardsTest : public ServerTest {
   engine::Ref<KnapsackDialog> Bag;
 };
 
-TEST_F(CardsTest, TwoQuickTapsTrainASoldierOnce) {
+TEST_F(CardsTest, EachOfThreeQuickTapsTrainsASoldierOnce) {
+  OwnGold(675);
   OpenBag();
   Click(Bag->CardGrid->Host()->Child(2));
   engine::Ref<KnapsackUnitDetailsDialog> details = DialogManager::FindDialog<KnapsackUnitDetailsDialog>();
@@ -69,26 +71,30 @@ TEST_F(CardsTest, TwoQuickTapsTrainASoldierOnce) {
   EXPECT_EQ(details->Hero(), Card(WARDEN));
   Play(1);
   const auto* levelUp = details->Pages->Find("Attributes/Training/LevelUpButton");
-  Click(levelUp);
-  Click(levelUp);
-  ASSERT_TRUE(PlayUntil([] { return Card(WARDEN)->Level == 2; }));
+  for (int tap = 0; tap < 3; ++tap) Click(levelUp);
+  ASSERT_TRUE(PlayUntil([] { return Card(WARDEN)->Level == 4; }));
   Play(2);
-  EXPECT_EQ(Card(WARDEN)->Level, 2);
-  EXPECT_EQ(Gold(), 4980);
+  EXPECT_EQ(Card(WARDEN)->Level, 4);
+  EXPECT_EQ(Gold(), 600);
 
   // He is still trained when the game and its server start again.
   server::Player later(PlayerOnServer->Aid(), PlayerOnServer->Save());
-  EXPECT_EQ(later.Kept<Init>().hero(2).herolevel(), 2);
-  EXPECT_EQ(later.Kept<Init>().resource(0).count(), 4980);
+  EXPECT_EQ(later.Kept<Init>().hero(2).herolevel(), 4);
+  EXPECT_EQ(later.Kept<Init>().resource(0).count(), 600);
 
-  // Ten at once cost what the button says, and a task counts each of them.
+  // Of ten at once he can pay seven. They cost what the button says, and a task counts each of them.
   Click(details->Pages->Find("Attributes/Training/TenCheck"));
   const std::string price = levelUp->Find("PriceTag/Price")->Get<engine::ui::Label>()->Text();
   Click(levelUp);
-  ASSERT_TRUE(PlayUntil([] { return Card(WARDEN)->Level == 12; }));
-  EXPECT_EQ(price, std::to_string(4980 - Gold()));
+  ASSERT_TRUE(PlayUntil([] { return Card(WARDEN)->Level == 11; }));
+  EXPECT_EQ(price, std::to_string(600 - Gold()));
   constexpr int training = 12;
-  EXPECT_EQ(Promotion::ProgressOf(training), 1 + 10);
+  EXPECT_EQ(Promotion::ProgressOf(training), 3 + 7);
+
+  details->CloseDialog();
+  Click(Bag->CardGrid->Host()->Child(2));
+  Play(1);
+  EXPECT_FALSE(details->Pages->Find("Attributes/Training/TenCheck")->Get<engine::ui::Toggle>()->Value());
 }
 
 // A healer is no fighter, and a third star improves what a hero could do before. Whatever happens to the

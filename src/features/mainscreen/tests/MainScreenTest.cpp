@@ -87,9 +87,12 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
     auto* tip = engine::World::Find<TipDialog>();
     return tip ? tip->Text() : "";
   };
+  Play(4);  // what has opened says so, too
   EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
   Play(3);
-  EXPECT_EQ(told("Guild"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
+  EXPECT_EQ(told("Guild"), *engine::Language::FindText("Unlock/Guild"));
+  Play(3);
+  EXPECT_EQ(told("Friends"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {

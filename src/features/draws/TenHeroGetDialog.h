@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "protocol/MessageNames.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class CostCell;
+class RewardShelf;
+struct Price;
+
+// All cards that came at once, side by side: from a draw, or from the shop.
+class TenHeroGetDialog final : public AbstractDialog {
+ public:
+  void SetData(const ::RewardList& rewards);
+  // The same once more. Without this there is no button for it.
+  void OfferAgain(const Price& price, engine::Callback<> again);
+
+  engine::Ref<RewardShelf> RewardNode;
+  engine::Ref<engine::SceneObject> AgainButton;
+  engine::Ref<CostCell> AgainPrice;
+  FIELDS(AbstractDialog, RewardNode, AgainButton, AgainPrice)
+
+  void OnClickAgain();
+  METHODS(AbstractDialog, OnClickAgain)
+
+ private:
+  engine::Callback<> m_Again;
+};
+
+}  // namespace game

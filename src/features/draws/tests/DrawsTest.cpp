@@ -1,0 +1,180 @@
+#include "drawcard.pb.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/bag/BuyKnapsackCountDialog.h"
+#include "features/bag/ItemSelectDialog.h"
+#include "features/draws/CardRewardPrototype.h"
+#include "features/draws/DrawCardDialog.h"
+#include "features/draws/DrawCardManager.h"
+#include "features/draws/DrawCardPrototype.h"
+#include "features/draws/PlayerDrawCards.h"
+#include "features/draws/TenHeroGetDialog.h"
+#include "features/draws/WishSelectDialog.h"
+#include "features/heroes/NewHeroGetDialog.h"
+#include "init.pb.h"
+#include "model/PlayerData.h"
+#include "platform/AdvertRewards.h"
+#include "testing/ContentTest.h"
+#include "testing/ServerTest.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+namespace {
+
+constexpr int Key = 4001, GoldenKey = 4002, Ingra = 1006;
+
+class DrawsTest : public ServerTest {
+ protected:
+  DrawsTest() {
+    LoadSampleBundle("extra_movie");
+    SignIn();
+    Init& state = PlayerOnServer->Kept<Init>();
+    state.set_curchapterid(3);
+    StoryInfo& farthest = *state.add_story();
+    farthest.set_chapterid(3);
+    farthest.set_areaindex(1);
+    farthest.set_stageindex(1);
+    DrawCardResponse gifts;
+    PlayerOnServer->Give({ItemType, Key, 60}, gifts);
+    PlayerOnServer->Give({ItemType, GoldenKey, 10}, gifts);
+    Login();
+    Dialog = DialogManager::PopDialog<DrawCardDialog>();
+    Dialog->Show();
+    Play(1);
+    CardsBefore = Cards();
+  }
+
+  static int Cards() { return PlayerData::Get().HeroDic().Size(); }
+  static const DrawCardData& Progress(int pool) {
+    return PlayerData::Get().Record<PlayerDrawCards>().GetDrawCardData(pool);
+  }
+  void ClickOn(const char* button) { Click(Dialog->Host()->Find(button)); }
+  // Greets everybody who comes, and answers whether there was anybody.
+  bool MeetThemAll() {
+    auto atTheDoor = [] { return DialogManager::FindDialog<NewHeroGetDialog>(); };
+    if (!PlayUntil(atTheDoor)) return false;
+    for (; atTheDoor(); Play(0.6)) atTheDoor()->OnBackClick();
+    return DialogManager::FindDialog<TenHeroGetDialog>();
+  }
+
+  engine::Ref<DrawCardDialog> Dialog;
+  int CardsBefore = 0;
+};
+
+TEST_F(DrawsTest, ThePlayerKnocksTenTimesAndChoosesAReward) {
+  ClickOn("Ten");
+  ASSERT_TRUE(MeetThemAll());
+  EXPECT_EQ(Cards(), CardsBefore + 10);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(Key), 50);
+
+  DialogManager::FindDialog<TenHeroGetDialog>()->OnClickAgain();
+  ASSERT_TRUE(MeetThemAll());
+  EXPECT_EQ(Cards(), CardsBefore + 20);
+  DialogManager::FindDialog<TenHeroGetDialog>()->CloseDialog();
+  Play(1);
+
+  constexpr int purse = 2013;
+  Click(Dialog->Host()->Find("Board/NormalPool/Milestones/Reward"));
+  engine::Ref<ItemSelectDialog> choice = DialogManager::FindDialog<ItemSelectDialog>();
+  ASSERT_TRUE(choice);
+  Play(1);
+  Click(choice->Choices->Host()->Child(0));
+  choice->OnClickYesBtn();
+  EXPECT_TRUE(PlayUntil([] { return Progress(DrawCardManager::NormalPool).ReceiveId == 1; }));
+  EXPECT_EQ(PlayerData::Get().GetItemCount(purse), 3);
+}
+
+TEST_F(DrawsTest, WhateverHappensToTheAnswerItIsPaidOnce) {
+  for (server::Faults fault :
+       {server::Faults{.Cut = 1}, server::Faults{.Repeat = 1}, server::Faults{.Drop = 1}}) {
+    fault.Only = "draw.drawCard";
+    Server.Misbehave = fault;
+    const int64_t keys = PlayerData::Get().GetItemCount(Key);
+    const int cards = Cards();
+    ClickOn("Ten");
+    Play(2);
+    Server.Misbehave = {};
+    Server.Disconnect();
+    ASSERT_TRUE(MeetThemAll());
+    Play(2);
+    EXPECT_EQ(Cards(), cards + 10);
+    EXPECT_EQ(PlayerData::Get().GetItemCount(Key), keys - 10);
+    EXPECT_EQ(PlayerOnServer->Kept<Init>().hero_size(), Cards());
+    DialogManager::FindDialog<TenHeroGetDialog>()->CloseDialog();
+    Play(1);
+  }
+}
+
+TEST_F(DrawsTest, EachFifthTenIsFreeButNoSingleCard) {
+  PlayerOnServer->Kept<Init>().mutable_drawcardinfo()->Clear();
+  DrawCardInfo pool;
+  pool.set_id(DrawCardManager::NormalPool);
+  pool.set_drawtencount(4);
+  *PlayerOnServer->Kept<Init>().add_drawcardinfo() = pool;
+  PlayerData::Get().Record<PlayerDrawCards>().UpdateDrawCardInfo(pool);
+  EXPECT_EQ(DrawCardManager::PriceOf(DrawCardManager::NormalPool, 1).Amount, 1);
+  ClickOn("Ten");
+  ASSERT_TRUE(MeetThemAll());
+  EXPECT_EQ(PlayerData::Get().GetItemCount(Key), 60);
+  EXPECT_EQ(DrawCardManager::PriceOf(DrawCardManager::NormalPool, 10).Amount, 10);
+}
+
+TEST_F(DrawsTest, NobodyKnocksWithAFullBag) {
+  DrawCardResponse gifts;
+  while (PlayerData::Get().HasEnoughHeroBagCount(10)) {
+    PlayerOnServer->Give({HeroType, 3001, 1}, gifts);
+    PlayerData::Get().UpdateHero(gifts.rewardlist().reward().rbegin()->hero());
+  }
+  const int commands = Server.Commands;
+  ClickOn("Ten");
+  EXPECT_TRUE(DialogManager::FindDialog<BuyKnapsackCountDialog>());
+  Play(1);
+  EXPECT_EQ(Server.Commands, commands);
+}
+
+TEST_F(DrawsTest, WhoIsWantedComesWithTheTenthKnockAtTheLatest) {
+  Dialog->OnClickTabItem(DrawCardManager::WishPool);
+  Play(1);
+  ClickOn("Ten");
+  engine::Ref<WishSelectDialog> wish = DialogManager::FindDialog<WishSelectDialog>();
+  ASSERT_TRUE(wish);
+  Play(1);
+  Click(wish->Heroes->Host()->Child(5));
+  wish->OnClickYesBtn();
+  ASSERT_TRUE(PlayUntil([] { return Progress(DrawCardManager::WishPool).TargetHeroId == Ingra; }));
+  Play(1);
+  ClickOn("Ten");
+  ASSERT_TRUE(MeetThemAll());
+  EXPECT_FALSE(PlayerData::Get().GetPlayerHerosByConfigID("ingra_01").empty());
+  EXPECT_EQ(PlayerData::Get().GetItemCount(GoldenKey), 0);
+}
+
+TEST_F(DrawsTest, AnAdvertBringsACardOfItsPool) {
+  constexpr int knock = 6;
+  SkipAdvertRequest request;
+  request.set_advertid(knock);
+  request.set_param("1");
+  SkipAdCommand.Send(request);
+  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<NewHeroGetDialog>(); }));
+  EXPECT_EQ(Cards(), CardsBefore + 1);
+  EXPECT_EQ(Progress(DrawCardManager::NormalPool).DrawCount, 1);
+}
+
+TEST_F(ContentTest, Draws) {
+  HasText(DrawCardDatas, &DrawCardPrototype::NameKey);
+  HasText(DrawCardDatas, &DrawCardPrototype::UnlockDesc);
+  for (const CardRewardPrototype& row : CardRewardDatas)
+    for (const RewardParam& reward : row.Reward)
+      EXPECT_TRUE(Exists(reward.RewardType, reward.RewardId)) << row.Id;
+}
+
+// The last four milestones come again and again, each time 55 cards later.
+TEST_F(ContentTest, MilestonesNeverEnd) {
+  constexpr int counts[] = {0, 5, 10, 20, 30, 45, 60, 80, 100, 115, 130, 150, 170, 185};
+  for (int level = 0; level < std::ssize(counts); ++level)
+    EXPECT_EQ(GetCardRewardProtoByLevel(level).Count, counts[level]) << level;
+  EXPECT_EQ(GetCardRewardProtoByLevel(9).Reward.size(), CardRewardDatas[5].Reward.size());
+}
+
+}  // namespace
+}  // namespace game
