@@ -3,7 +3,6 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPrototype.h"
-#include "data/SystemPrototype.h"
 #include "features/heroes/TailorUnitPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
@@ -20,7 +19,6 @@ namespace {
 
 constexpr int NOT_ENOUGH = 3;
 constexpr int STAMINA = 4;
-constexpr int STAMINA_CAP = 1;  // a row of the system table
 
 std::map<int, Gift::Steps>& Gifts() {
   static std::map<int, Gift::Steps> gifts;
@@ -216,7 +214,7 @@ void Player::Rest() {
   int64_t milliseconds = game::PhysicalManager::MillisecondsForOne();
   if (milliseconds == 0) return;
   ::Resource& stamina = FindOrAdd(*Kept<::Init>().mutable_resource(), STAMINA);
-  int64_t missing = std::max<int64_t>(game::SystemPara(STAMINA_CAP) - stamina.count(), 0);
+  int64_t missing = std::max<int64_t>(StaminaLimit() - stamina.count(), 0);
   int64_t points = (now - stamina.lastrefreshtime()) / milliseconds;
   stamina.set_count(stamina.count() + std::clamp<int64_t>(points, 0, missing));
   stamina.set_lastrefreshtime(points >= missing ? now : stamina.lastrefreshtime() + points * milliseconds);

@@ -56,10 +56,14 @@ class Player {
 
   // Brings back the stamina that time has brought.
   void Rest();
+  // Up to here: a guest card makes room for more.
+  int StaminaLimit();
   // The time in the game, by a clock that nobody sets.
   void BeginToCountTime();
   void CountTime();
   void RenewAdverts();
+  // What gets dearer with each purchase costs the first price again on the next day.
+  void RenewPrices();
 
   // Orders for real money by their numbers: the product, or 0 once the player has it.
   std::map<std::string, int> Orders;
@@ -74,6 +78,7 @@ class Player {
   struct WaitingPush {
     std::string Name, Bytes;
   };
+  bool HasPushes() const { return !m_Pushes.empty(); }
   std::vector<WaitingPush> TakePushes() { return std::exchange(m_Pushes, {}); }
 
   // Every sign-in gives a new token, and with it the numbers of the commands start again.

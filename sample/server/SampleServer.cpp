@@ -8,6 +8,7 @@
 #include "net/Command.h"
 #include "reward.pb.h"
 #include "server/Answer.h"
+#include "server/Visit.h"
 
 namespace server {
 
@@ -106,10 +107,19 @@ void SampleServer::OnMessage(int connection, const SessionMessage& message) {
       return OnCommand(connection, message.Parameters);
     case Kind::Ping:
       ++Pings;
-      if (auto present = m_Present.find(connection); present != m_Present.end()) present->second->CountTime();
+      if (auto present = m_Present.find(connection); present != m_Present.end()) PassTime(*present->second);
       if (!Happens(&Faults::Drop, "ping")) m_Socket->Send(connection, message);
       return;
   }
+}
+
+void SampleServer::PassTime(Player& player) {
+  player.CountTime();
+  if (player.HasPushes()) return;  // they wait for an answer that is still under way
+  Visit::TakeAll(player);
+  if (!player.HasPushes()) return;
+  m_Players.Save();
+  SendPushes(player);
 }
 
 bool SampleServer::Happens(double Faults::*fault, const std::string& name) {
@@ -152,6 +162,8 @@ void SampleServer::Admit(int connection, Player& player) {
   ++Logins;
   player.Rest();
   player.RenewAdverts();
+  player.RenewPrices();
+  Visit::TakeAll(player);
   auto& state = player.Kept<::Init>();
   state.set_servertime(game::TimeUtils::GetTimeMS());
   player.BeginToCountTime();

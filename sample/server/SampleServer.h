@@ -59,6 +59,8 @@ class SampleServer {
   void OnMessage(int connection, const engine::SessionMessage& message);
   void OnLogin(int connection, const engine::ParameterObject& parameters);
   void Admit(int connection, Player& player);
+  // While the player is there.
+  void PassTime(Player& player);
   void OnCommand(int connection, const engine::ParameterObject& parameters);
   ::Response Do(Player& player, const std::string& name, const ::Request& request);
   void SendAnswer(int connection, const std::string& name, const ::Response& answer);

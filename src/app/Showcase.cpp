@@ -9,6 +9,7 @@
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
 #include "features/squad/BattleSquad.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "gallery/DialogSample.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
@@ -27,6 +28,7 @@ engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is ope
 
 engine::Routine OpenWhenLoggedIn(std::string name) {
   while (!Showcase::IsInGame() || *isWaiting) co_await engine::NextFrame();
+  game::TutorialsManager::MarkAllKnown();  // they would lie over it
   constexpr float battleBegins = 2;
   if (game::StageManager::FindBattle()) co_await engine::Seconds(battleBegins);
   if (name.ends_with("State")) {

@@ -35,6 +35,10 @@ PurchaseOffer::PurchaseOffer(Open open) {
   Offers().push_back(open);
 }
 
+bool PurchaseOffer::Make(const Price& missing) {
+  return std::ranges::any_of(Offers(), [&](Open open) { return open(missing); });
+}
+
 Price::Price(const std::vector<int>& triple) {
   if (triple.size() < 3) {
     LoggerHelper::Error("A price needs a kind, an id and an amount.");
@@ -69,7 +73,7 @@ bool Price::CanPay(WhenShort whenShort) const {
                          (Kind == ERewardType::ResourceType && IsCurrency(static_cast<PlayerDataKey>(Id)));
   if (isPayable && Owned() >= Amount) return true;
   if (whenShort == WhenShort::Silent) return false;
-  if (std::ranges::any_of(Offers(), [&](PurchaseOffer::Open open) { return open(*this); })) return false;
+  if (PurchaseOffer::Make(*this)) return false;
   const std::string name = Name();
   const bool isInShop = Kind == ERewardType::ResourceType && Id == static_cast<int>(PlayerDataKey::Diamond);
   if (whenShort == WhenShort::OfferShop && isInShop)

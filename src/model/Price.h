@@ -48,6 +48,9 @@ class PurchaseOffer {
   // Answers false when it has nothing of the kind.
   using Open = bool (*)(const Price& price);
   explicit PurchaseOffer(Open open);
+
+  // Opens the window that sells it. False when there is none.
+  static bool Make(const Price& missing);
   PurchaseOffer(const PurchaseOffer&) = delete;
 };
 

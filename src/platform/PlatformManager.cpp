@@ -10,6 +10,7 @@
 #include "model/DataManager.h"
 #include "net/WWWLoader.h"
 #include "platform/PlatformGP.h"
+#include "platform/PlatformStandIn.h"
 #include "platform/PlatformTest.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
@@ -38,6 +39,7 @@ struct Channel {
   engine::Pin<PlatformBase> (*NewPlatform)();
 };
 constexpr Channel channels[] = {{"Test", "test", &New<PlatformTest>},
+                                {"StandIn", "test", &New<PlatformStandIn>},
                                 {"GooglePlay", "android", &New<PlatformGP>},
                                 {"AppStore", "ios", &New<PlatformIOS>}};
 

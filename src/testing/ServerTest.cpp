@@ -4,6 +4,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/net/NetworkSecurity.h"
 #include "engine/net/Transport.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "net/CommandManager.h"
@@ -63,6 +64,7 @@ void ServerTest::Login() {
   SignIn();
   SessionManager::Instance()->StartService(nullptr);
   ASSERT_TRUE(PlayUntil(&HasSettled));
+  TutorialsManager::MarkAllKnown();
 }
 
 }  // namespace game

@@ -15,7 +15,7 @@ class ServerTest : public GameTest {
 
   // Signs in at the publisher and prepares the session, as the launcher does.
   void SignIn();
-  // The same, and enters the game.
+  // The same, and enters the game, which has nothing to teach him any more.
   void Login();
 
   static bool IsConnected();

@@ -12,6 +12,7 @@
 namespace game {
 
 void HeroIconItem::SetData(const HeroData& hero) {
+  m_Uuid = hero.Uuid;
   const UnitPrototype& unit = *hero.UnitProto;
   Frame->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
   Portrait->SetSpriteName(hero.HeroIcon());
@@ -24,6 +25,7 @@ void HeroIconItem::SetData(const HeroData& hero) {
 }
 
 void HeroIconItem::SetGrey(bool isGrey) {
+  m_IsGrey = isGrey;
   engine::Color color = isGrey ? engine::Color(0.5f, 0.5f, 0.5f) : engine::Color();
   for (const auto& part : {Frame, Portrait, Race}) part->SetColor(color);
 }

@@ -14,6 +14,8 @@ class HeroIconItem final : public engine::Component {
   void SetData(const HeroData& hero);
   // For a card that does not fit where one is looked for.
   void SetGrey(bool isGrey);
+  bool IsGrey() const { return m_IsGrey; }
+  int64_t Uuid() const { return m_Uuid; }  // of the card
 
   // Heroes have a finer drawing for large sizes.
   static std::string LargePortraitOf(const HeroData& hero);
@@ -24,6 +26,10 @@ class HeroIconItem final : public engine::Component {
   engine::Ref<StarComponent> Stars;
   engine::Ref<engine::SceneObject> Cost;  // of mana
   FIELDS(Component, Frame, Portrait, Race, HeroName, Level, CostText, Stars, Cost)
+
+ private:
+  int64_t m_Uuid = 0;
+  bool m_IsGrey = false;
 };
 
 }  // namespace game

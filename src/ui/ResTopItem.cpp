@@ -16,6 +16,7 @@
 #include "foundation/GameUtils.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
@@ -44,13 +45,19 @@ int64_t ShortFrom(PlayerDataKey currency) {
 void ResTopItem::OnStart() {
   PlayerData* player = DataManager::NativePlayerData();
   if (!player) return;
-  player->OnPlayerDataChanged(Currency) += engine::Bind<&ResTopItem::OnChanged>(this);
+  player->OnPlayerDataChangedAny += engine::Bind<&ResTopItem::OnChanged>(this);
   engine::Language::Changed() += engine::Bind<&ResTopItem::ShowAtOnce>(this);
   ShowAtOnce();
 }
 
 void ResTopItem::SetResType(int itemId) {
-  ItemID = itemId;
+  SetData({ERewardType::ItemType, itemId, 0});
+}
+
+void ResTopItem::SetData(const Price& price) {
+  const bool isItem = price.Kind == ERewardType::ItemType;
+  Currency = isItem ? PlayerDataKey::Item : static_cast<PlayerDataKey>(price.Id);
+  ItemID = isItem ? price.Id : 0;
   ShowAtOnce();
 }
 
@@ -68,7 +75,7 @@ void ResTopItem::ShowAtOnce() {
 }
 
 void ResTopItem::Refresh() {
-  Plus->SetActive(ShopGroup != 0 && UnLockManager::IsFunctionOpen(FunctionType::SHOP));
+  Plus->SetActive(IsForSale || (ShopGroup != 0 && UnLockManager::IsFunctionOpen(FunctionType::SHOP)));
 }
 
 std::string ResTopItem::TextOf(int64_t amount) const {
@@ -96,6 +103,10 @@ void ResTopItem::OnUpdate() {
 }
 
 void ResTopItem::OnClick() {
+  const bool isItem = Currency == PlayerDataKey::Item;
+  if (IsForSale)
+    PurchaseOffer::Make({isItem ? ERewardType::ItemType : ERewardType::ResourceType,
+                         isItem ? ItemID : static_cast<int>(Currency), 1});
   if (ShopGroup == 0 || !UnLockManager::IsFunctionOpen(FunctionType::SHOP, true)) return;
   DialogManager::ForceDialog<NewShopDialog>()->SetData(ShopGroup);
 }

@@ -6,6 +6,7 @@
 
 namespace game {
 
+struct Price;
 struct RewardData;
 
 // How much the player has of a currency or an item: in bars along the top of the screen, and beside prices.
@@ -13,17 +14,20 @@ struct RewardData;
 class ResTopItem : public Refreshed {
  public:
   PlayerDataKey Currency = PlayerDataKey::Item;
-  int ItemID = 0;     // which item, when it is no currency
-  int ShopGroup = 0;  // of the shop, where a tap leads to buy more; 0 for none
+  int ItemID = 0;          // which item, when it is no currency
+  int ShopGroup = 0;       // of the shop, where a tap leads to buy more; 0 for none
+  bool IsForSale = false;  // in a window of its own, which a tap opens: a PurchaseOffer
   engine::Ref<engine::ui::Sprite> MainIcon;
   engine::Ref<engine::ui::Label> CountLabel;
   engine::Ref<engine::SceneObject> Plus;
-  FIELDS(Refreshed, Currency, ItemID, ShopGroup, MainIcon, CountLabel, Plus)
+  FIELDS(Refreshed, Currency, ItemID, ShopGroup, IsForSale, MainIcon, CountLabel, Plus)
 
   void OnClick();
   METHODS(Refreshed, OnClick)
 
   void SetResType(int itemId);
+  // What that is paid with.
+  void SetData(const Price& price);
 
   // Pictures of the object fly to the counters that show this reward.
   static void FlyToCounters(const RewardData& reward, engine::SceneObject* icon);

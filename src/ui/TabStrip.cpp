@@ -6,6 +6,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Widgets.h"
+#include "ui/RedPointSystem.h"
 
 namespace game {
 
@@ -24,6 +25,7 @@ class TabCell final : public engine::Component {
     for (auto* name : Host()->GetAllInTree<engine::Localizer>(engine::Include::Inactive))
       name->SetTerm(tab.Name);
     if (Icon) Icon->SetSpriteName(tab.Icon);
+    for (auto* point : Host()->GetAllInTree<RedPointNode>()) point->SetInstanceId(tab.Id);
   }
 
   void OnClick() {

@@ -18,7 +18,7 @@ struct Tab {
 //   "Grid": { "CellWidth": 191 },
 //   "TabStrip": { "Tabs": [ { "Id": 1, "Name": "Mail/System" }, … ], "Chosen": 1, "Calls": ["OnTab"] }
 // A tap calls OnTab(int id). Large tabs look like UI/Tab, those within one like UI/Tag, and those of the
-// peoples like UI/RaceTab.
+// peoples like UI/RaceTab. A red point in the template of the tabs is asked about their Id.
 class TabStrip final : public engine::Component {
  public:
   std::vector<Tab> Tabs;

@@ -1,6 +1,11 @@
+#include "data/SystemPrototype.h"
 #include "engine/core/Hash.h"
+#include "features/guestcards/MonthCardPrototype.h"
+#include "features/guestcards/PlayerMonthCard.h"
+#include "features/shop/PrivilegePrototype.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/RechargePrototype.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "recharge.pb.h"
 #include "server/Answer.h"
@@ -26,7 +31,61 @@ RechargeInfo& FindOrAdd(Player& player, int product) {
   return added;
 }
 
+// --- The guest card ---
+
+constexpr int64_t Day = 86'400'000;
+constexpr int GUEST_CARD = 1, FIRST_UNCLAIMED_DAY = -1;  // the game doesn't know the second type
+
+CardInfo& CardOf(Player& player, int type) {
+  auto& cards = *player.Kept<CardInfoResponse>().mutable_cardlist();
+  for (CardInfo& card : cards)
+    if (card.cardtype() == type) return card;
+  CardInfo& added = *cards.Add();
+  added.set_cardtype(type);
+  return added;
+}
+
+int64_t StartOfToday() {
+  return game::TimeUtils::GetTimeMS() / Day * Day;
+}
+
+void ExtendGuestCard(Player& player, int product) {
+  const game::MonthCardPrototype* row = game::MonthCardDatas.FindFirst(
+      [&](const game::MonthCardPrototype& card) { return card.RechargeId == product && card.LastTime > 0; });
+  if (!row) return;
+  const int64_t now = game::TimeUtils::GetTimeMS(), end = CardOf(player, GUEST_CARD).endtime();
+  const int64_t unclaimed = CardOf(player, FIRST_UNCLAIMED_DAY).endtime();
+  // Presents of an earlier card wait for this one.
+  if (end < now)
+    CardOf(player, FIRST_UNCLAIMED_DAY)
+        .set_endtime(StartOfToday() - std::max<int64_t>(end - unclaimed, 0) / Day * Day);
+  CardOf(player, GUEST_CARD).set_endtime(std::max(now, end) + row->LastTime * Day);
+}
+
+const Answer card(game::GetMonthCardCommand, [](Player& player, const auto&, auto& reply) {
+  CardInfo& card = *reply.add_cardlist() = CardOf(player, GUEST_CARD);
+  card.set_isreceive(CardOf(player, FIRST_UNCLAIMED_DAY).endtime() > StartOfToday());
+});
+
+// With the presents of the days on which the player was away.
+const Answer present(game::ReceiveCardRewardCommand, [](Player& player, const auto&, auto& reply) {
+  constexpr int alreadyClaimed = 93;
+  CardInfo& unclaimed = CardOf(player, FIRST_UNCLAIMED_DAY);
+  const int64_t days = (StartOfToday() - unclaimed.endtime()) / Day + 1;
+  if (CardOf(player, GUEST_CARD).endtime() <= game::TimeUtils::GetTimeMS() || days < 1)
+    throw Refusal(alreadyClaimed);
+  for (int reward : game::MonthCardDatas.At(0).DailyReward)
+    player.GiveReward(reward, reply, static_cast<int>(days));
+  unclaimed.set_endtime(StartOfToday() + Day);
+});
+
 }  // namespace
+
+int Player::StaminaLimit() {
+  constexpr int limit = 1, privilege = 6;  // rows of the tables
+  const bool hasCard = CardOf(*this, GUEST_CARD).endtime() > game::TimeUtils::GetTimeMS();
+  return game::SystemPara(limit) + (hasCard ? game::PrivilegeDatas[privilege].Parama.at(0) : 0);
+}
 
 bool Player::Deliver(const std::string& order) {
   auto found = Orders.find(order);
@@ -35,8 +94,11 @@ bool Player::Deliver(const std::string& order) {
   if (product == 0) return true;
   const game::RechargePrototype& row = *game::RechargeDatas.Find(product);
   RechargeAwardResponse delivery;
-  for (int reward : row.Rewards) GiveReward(reward, delivery);
   RechargeInfo& bought = FindOrAdd(*this, product);
+  // The first time, diamonds come twice.
+  const int times = row.RewardDiamond > 0 && bought.totalcount() == 0 ? 2 : 1;
+  for (int reward : row.Rewards) GiveReward(reward, delivery, times);
+  ExtendGuestCard(*this, product);
   bought.set_buycount(bought.buycount() + 1);
   bought.set_totalcount(bought.totalcount() + 1);
   *delivery.mutable_rechargeinfo() = Kept<Init>().rechargeinfo();

@@ -141,11 +141,6 @@ BottomHudButton::State SpawnUnitButton::Ask(ArmyInstance& army) const {
           .WholeWait = army.GetCooldownDuration(unit)};
 }
 
-std::string SpawnUnitButton::HintTerm() const {
-  const UnitPrototype* unit = PlayersArmy()->UnitPrototype(UnitIndex);
-  return unit && unit->BaseUnitId() == HintUnit ? Hint : "";
-}
-
 bool SpawnUnitButton::Does(PlayerMoveKind kind, float value) const {
   return kind == PlayerMoveKind::SpawnUnit && static_cast<int>(value) == UnitIndex;
 }

@@ -34,9 +34,7 @@ class BottomHudButton : public engine::Component {
   bool IsReady() const { return m_IsReady; }
   float ReadyFor() const;              // seconds
   int Uses() const { return m_Uses; }  // by the player; the battle may not have gone on since
-  // What a newcomer is told of it; "" is nothing.
-  virtual std::string HintTerm() const { return ""; }
-  // Worth slowing the battle for, until he uses it.
+  // What a newcomer has to know when enemies come near.
   virtual bool IsUrgent() const { return true; }
   // Nothing to speak of while enemies are near.
   virtual bool IsForQuietTimes() const { return false; }
@@ -73,13 +71,10 @@ class BottomHudButton : public engine::Component {
 class SpawnUnitButton final : public BottomHudButton {
  public:
   int UnitIndex = 0;  // of its place in the army; the hero's is the one behind the soldiers
-  std::string Hint;   // a term, which speaks of this unit:
-  std::string HintUnit;
   engine::Ref<engine::ui::Sprite> Portrait, Frame;
-  FIELDS(BottomHudButton, UnitIndex, Hint, HintUnit, Portrait, MAYBE(Frame))
+  FIELDS(BottomHudButton, UnitIndex, Portrait, MAYBE(Frame))
 
   void OnStart() override;
-  std::string HintTerm() const override;
   // Anybody stops an enemy: one card is enough to learn it.
   bool IsUrgent() const override { return UnitIndex == 0; }
   bool Does(PlayerMoveKind kind, float value) const override;
@@ -97,7 +92,6 @@ class TowerAbilityButton final : public BottomHudButton {
   FIELDS(BottomHudButton, Icon, Title)
 
   void OnStart() override;
-  std::string HintTerm() const override { return "Tutorials/9998"; }
   bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
@@ -125,7 +119,6 @@ class PickupTrigger final : public BottomHudButton {
 class UpgradeResourceButton final : public BottomHudButton {
  public:
   void OnStart() override;
-  std::string HintTerm() const override { return "Tutorials/9002"; }
   bool IsUrgent() const override;
   bool IsForQuietTimes() const override { return !IsUrgent(); }
   bool Does(PlayerMoveKind kind, float value) const override;

@@ -7,6 +7,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Toggle.h"
+#include "features/giftcodes/GiftCodeDialog.h"
+#include "model/PlayerData.h"
 #include "settings/LanguageKeyPrototype.h"
 #include "settings/LanguageManager.h"
 #include "settings/LocKey.h"
@@ -43,6 +45,11 @@ void ConfigSubpage::OnStart() {
   ShowUnitHpSelector->SetValue(SettingUtil::GetShowHPBarsAboveUnits());
   ShowDamagTextSelector->SetValue(SettingUtil::GetShowDamageText());
   VersionLabel->SetText(VersionManager::GetLocalBigVersion());
+  GiftCode->SetActive(PlayerData::Get().IsShowGiftCode);
+}
+
+void ConfigSubpage::OnGiftCode() {
+  DialogManager::PopDialog<GiftCodeDialog>();
 }
 
 void ConfigSubpage::OfferChoices() {

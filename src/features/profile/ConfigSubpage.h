@@ -12,15 +12,18 @@ class ConfigSubpage final : public engine::Component {
   engine::Ref<engine::ui::Toggle> NotificationSelector;
   engine::Ref<engine::ui::Toggle> ShowUnitHpSelector, ShowDamagTextSelector;  // in battles
   engine::Ref<engine::ui::Label> VersionLabel;
+  engine::Ref<engine::SceneObject> GiftCode;
   FIELDS(Component, VisualQualitySelector, PlaySpeedSelector, LanguageButton, NotificationSelector,
-         ShowUnitHpSelector, ShowDamagTextSelector, VersionLabel)
+         ShowUnitHpSelector, ShowDamagTextSelector, VersionLabel, GiftCode)
 
   void OnNotifications();
   void OnUnitHp();
   void OnDamageText();
   void OnHelpButtonPress();
   void BTN_LinkPrivacyPolicy();
-  METHODS(Component, OnNotifications, OnUnitHp, OnDamageText, OnHelpButtonPress, BTN_LinkPrivacyPolicy)
+  void OnGiftCode();
+  METHODS(Component, OnNotifications, OnUnitHp, OnDamageText, OnHelpButtonPress, BTN_LinkPrivacyPolicy,
+          OnGiftCode)
 
   void OnStart() override;
 

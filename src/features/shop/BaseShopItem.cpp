@@ -4,56 +4,58 @@
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/shop/PlayerRecharges.h"
+#include "features/shop/PriceTag.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
-#include "model/Price.h"
+#include "model/PlayerData.h"
 #include "model/RewardData.h"
-#include "platform/PlatformManager.h"
+#include "platform/PlayerAdverts.h"
 #include "shop.pb.h"
 #include "ui/BaseItemCell.h"
+#include "ui/Countdown.h"
 
 namespace game {
 
-namespace {
-
-std::string MoneyPrice(int rechargeId) {
-  return PlatformManager::GetRechargeCurrencyCode(rechargeId) + PlatformManager::GetRechargePrice(rechargeId);
-}
-
-}  // namespace
-
 void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
-  m_goodsid = goods.goodsid();
+  m_goodsInfo = goods;
   m_groupid = groupId;
-  const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
+  const ShopItemPrototype& row = ShopItemDatas[goods.goodsid()];
   NameText->SetTerm(row.NameKey);
   MainIcon->SetSpriteName(row.Icon);
-  const RewardData content = ShopManager::ContentOf(row);
-  BgIcon->SetSpriteName(BaseItemCell::FrameOf(content));
-  CountText->SetText(content.Count > 1 ? engine::Format("{0:n0}", content.Count) : "");
-  MaskObj->SetActive(ShopManager::IsSoldOut(goods));
+  MaskObj->SetActive(!ShopManager::CheckCanBuy(goods));
   Limit->SetActive(goods.maxbuycount() != 0);
   LimitText->SetText(engine::Format("{0} / {1}", goods.buycount(), goods.maxbuycount()));
-
-  ShowPrice(row);
+  Price->SetData(row);
+  if (SpecialRewards)
+    BaseItemCell::ShowAll(*SpecialRewards, ShopManager::ContentsOf(row));
+  else
+    ShowContent();
 }
 
-void BaseShopItem::ShowPrice(const ShopItemPrototype& row) {
-  const Price price = row.IsForMoney() ? Price() : Price(row.MerchPrice);
-  std::string icon = price.Amount == 0 ? "" : price.Icon();
-  if (row.isAdBuy != 0) icon = "icon-crier";  // who cries the adverts out
-  PriceIcon->SetSpriteName(icon);
-  PriceText->SetText(row.IsForMoney() ? MoneyPrice(row.MerchPara.at(0))
-                                      : engine::Format("{0:n0}", price.Amount));
-  PriceText->Get<engine::Localizer>()->SetTerm(price.Amount == 0 && !row.IsForMoney() ? "FreeOpen" : "");
-  // Without an icon the text has the whole tag.
-  PriceText->SetWidth(icon.empty() ? 130 : 80);
-  PriceText->Host()->SetLocalPosition({icon.empty() ? 14 : 42, -110, 0});
+void BaseShopItem::ShowContent() {
+  const ShopItemPrototype& row = ShopItemDatas[m_goodsInfo->goodsid()];
+  const RewardData content = ShopManager::ContentOf(row);
+  BgIcon->SetSpriteName(BaseItemCell::FrameOf(content));
+  const bool isTwice = PlayerRecharges::IsTwice(row);
+  FirstObj->SetActive(isTwice);
+  const std::string count = content.Count > 1 ? engine::Format("{0:n0}", content.Count) : "";
+  CountText->SetText(isTwice ? count + " + " + count : count);
+  ShowWhetherFree();
+}
+
+void BaseShopItem::ShowWhetherFree() {
+  const int advert = ShopItemDatas[m_goodsInfo->goodsid()].isAdBuy;
+  const int64_t waitsUntil = PlayerData::Get().Record<PlayerAdverts>().GetCoolDownEnd(advert);
+  RedPointTip->SetActive(ShopManager::IsForNothing(*m_goodsInfo));
+  CoolDown->SetActive(waitsUntil > 0 && ShopManager::CheckCanBuy(*m_goodsInfo));
+  if (waitsUntil > 0) CDTimeLb->ShowUntil(waitsUntil, engine::Bind<&BaseShopItem::ShowWhetherFree>(this));
 }
 
 void BaseShopItem::OnClick() {
-  ShopManager::Instance()->OnClickItem(m_groupid, m_goodsid);
+  ShopManager::Instance()->OnClickItem(m_groupid, m_goodsInfo->goodsid());
 }
 
 REGISTER(BaseShopItem)

@@ -2,30 +2,41 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
+#include "protocol/Kept.h"
 #include "protocol/MessageNames.h"
 
 namespace game {
 
-struct ShopItemPrototype;
+class Countdown;
+class PriceTag;
 
-// One of the goods on the shelves, with its price.
+// One of the goods on the shelves, with its price: a thing in its frame, or a package with all that is in it.
 class BaseShopItem final : public engine::Component {
  public:
   void SetData(const ::GoodsInfo& goods, int groupId);
 
-  engine::Ref<engine::ui::Sprite> BgIcon, MainIcon, PriceIcon;
-  engine::Ref<engine::ui::Label> PriceText, LimitText, CountText;
+  engine::Ref<engine::ui::Sprite> BgIcon, MainIcon;
+  engine::Ref<engine::ui::Label> LimitText, CountText;
   engine::Ref<engine::Localizer> NameText;
+  engine::Ref<PriceTag> Price;
   engine::Ref<engine::SceneObject> MaskObj, Limit;
-  FIELDS(Component, BgIcon, MainIcon, PriceIcon, PriceText, LimitText, CountText, NameText, MaskObj, Limit)
+  engine::Ref<engine::SceneObject> FirstObj;     // the first time there is twice as much
+  engine::Ref<engine::SceneObject> RedPointTip;  // it costs nothing
+  engine::Ref<engine::SceneObject> CoolDown;     // until its advert can be watched again
+  engine::Ref<Countdown> CDTimeLb;
+  engine::Ref<engine::ui::Grid> SpecialRewards;
+  FIELDS(Component, MAYBE(BgIcon), MainIcon, LimitText, MAYBE(CountText), NameText, Price, MaskObj, Limit,
+         MAYBE(FirstObj), MAYBE(RedPointTip), MAYBE(CoolDown), MAYBE(CDTimeLb), MAYBE(SpecialRewards))
 
   void OnClick();
   METHODS(Component, OnClick)
 
  private:
-  void ShowPrice(const ShopItemPrototype& row);
+  void ShowContent();
+  void ShowWhetherFree();
 
-  int m_groupid = 0, m_goodsid = 0;
+  Kept<::GoodsInfo> m_goodsInfo;
+  int m_groupid = 0;
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "features/shop/NewShopDialog.h"
 
 #include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "features/shop/BaseShopItem.h"
@@ -8,8 +9,11 @@
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopListPrototype.h"
 #include "features/shop/ShopManager.h"
+#include "model/Price.h"
 #include "model/UnLockManager.h"
 #include "shop.pb.h"
+#include "ui/Countdown.h"
+#include "ui/ResTopItem.h"
 #include "ui/TabStrip.h"
 
 namespace game {
@@ -25,9 +29,12 @@ auto PositionOf(const ::GoodsInfo& goods) {
   return std::ranges::find(positions, RowOf(goods).MerchPosition) - positions.begin();
 }
 
+constexpr int GUEST_CARDS = 4;
+
 std::vector<Tab> GroupsOnSale() {
-  auto groups = ShopGroupDatas.FindAll(
-      [](const ShopGroupPrototype& group) { return ShopManager::Instance()->FindGroup(group.Id); });
+  auto groups = ShopGroupDatas.FindAll([](const ShopGroupPrototype& group) {
+    return group.Id == GUEST_CARDS || ShopManager::Instance()->FindGroup(group.Id);
+  });
   std::ranges::stable_sort(groups, {}, &ShopGroupPrototype::Sort);
   std::vector<Tab> tabs;
   for (const ShopGroupPrototype* group : groups) tabs.push_back({group->Id, group->NameKey});
@@ -51,13 +58,20 @@ void NewShopDialog::OnClickeBigTab(int groupId) {
 
 void NewShopDialog::Refresh() {
   BigTabs->Show(GroupsOnSale(), BigTabs->Chosen());
+  const bool isCards = BigTabs->Chosen() == GUEST_CARDS;
+  GuestCards->SetActive(isCards);
+  Shelves->SetActive(!isCards);
+  Greeting->SetTerm(isCards ? "Shop/Guest/Greeting" : "Shop/Greeting");
   auto goods = GoodsOnSale();
   std::vector<Tab> lists;
   for (int list : ShopGroupDatas[BigTabs->Chosen()].ShopList)
     if (std::ranges::any_of(goods, [&](const auto& each) { return RowOf(each).ShopId == list; }))
       lists.push_back({list, ShopListDatas[list].Des});
-  SmallTabs->Show(lists, SmallTabs->Chosen());
+  // A list may have sold its last goods.
+  const bool isThere = std::ranges::count(lists, SmallTabs->Chosen(), &Tab::Id) > 0;
+  SmallTabs->Show(lists, isThere || lists.empty() ? SmallTabs->Chosen() : lists[0].Id);
   ShowGoods();
+  ShowTimeLeft();
 }
 
 void NewShopDialog::OnClickeSmallTab(int) {
@@ -69,8 +83,35 @@ void NewShopDialog::ShowGoods() {
   auto goods = GoodsOnSale();
   std::erase_if(goods, [this](const auto& each) { return RowOf(each).ShopId != SmallTabs->Chosen(); });
   std::ranges::stable_sort(goods, {}, &PositionOf);
-  Goods->Show(goods, GoodsTemplate,
-              [this](BaseShopItem& cell, const ::GoodsInfo& each) { cell.SetData(each, BigTabs->Chosen()); });
+  const bool wasEmpty = Empty->IsActiveSelf();
+  Empty->SetActive(goods.empty());
+  ShowCoins(goods);
+  // Packages show what is in them.
+  const bool arePackages = !goods.empty() && RowOf(goods[0]).ShowIcon != 0;
+  auto fill = [this](BaseShopItem& cell, const ::GoodsInfo& each) { cell.SetData(each, BigTabs->Chosen()); };
+  const std::vector<::GoodsInfo> none;
+  Packages->Show(arePackages ? goods : none, PackageTemplate, fill);
+  Goods->Show(arePackages ? none : goods, GoodsTemplate, fill);
+  if (wasEmpty && !goods.empty()) GoodsView->ReturnToStart();
+}
+
+void NewShopDialog::ShowCoins(const std::vector<::GoodsInfo>& goods) {
+  std::set<std::pair<ERewardType, int>> kinds;
+  for (const ::GoodsInfo& each : goods)
+    if (RowOf(each).MerchPrice.size() == 3)
+      kinds.emplace(static_cast<ERewardType>(RowOf(each).MerchPrice[0]), RowOf(each).MerchPrice[1]);
+  for (PlayerDataKey seenAnyway : {PlayerDataKey::Gold, PlayerDataKey::Diamond})
+    kinds.erase({ERewardType::ResourceType, static_cast<int>(seenAnyway)});
+  Coins->Host()->SetActive(kinds.size() == 1);
+  if (kinds.size() == 1) Coins->SetData({kinds.begin()->first, kinds.begin()->second, 0});
+}
+
+void NewShopDialog::ShowTimeLeft() {
+  const ::GroupInfo* group = ShopManager::Instance()->FindGroup(BigTabs->Chosen());
+  const bool comesAnew = group && ShopGroupDatas[group->groupid()].RefreshDays > 0;
+  NewGoods->SetActive(comesAnew);
+  if (comesAnew)
+    TimeLeft->ShowUntil(group->nextresettime(), {engine::Nobody, [] { ShopManager::GetAllShopInfo(); }});
 }
 
 std::vector<::GoodsInfo> NewShopDialog::GoodsOnSale() const {

@@ -6,19 +6,28 @@
 
 namespace game {
 
+class Countdown;
+class ResTopItem;
 class TabStrip;
 
-// The shop: its groups as tabs, the lists of the chosen group as tags, and the goods of the chosen list.
+// The shop: its groups as tabs, the lists of the chosen group as tags, and the goods of the chosen list. The
+// guest cards have a panel of their own there.
 class NewShopDialog final : public AbstractDialog {
  public:
   // Opens a group, or the first one when there is none of that number.
   void SetData(int groupId);
 
   engine::Ref<TabStrip> BigTabs, SmallTabs;
-  engine::Ref<engine::ui::Grid> Goods;
+  engine::Ref<engine::ui::Grid> Goods, Packages;
   engine::Ref<engine::ui::ScrollView> GoodsView;
-  engine::Ref<engine::SceneObject> GoodsTemplate;
-  FIELDS(AbstractDialog, BigTabs, SmallTabs, Goods, GoodsView, GoodsTemplate)
+  engine::Ref<engine::SceneObject> GoodsTemplate, PackageTemplate;
+  engine::Ref<engine::SceneObject> Shelves, GuestCards, Empty;
+  engine::Ref<engine::SceneObject> NewGoods;  // when there are other ones
+  engine::Ref<Countdown> TimeLeft;
+  engine::Ref<ResTopItem> Coins;  // of a kind that only these goods are sold for
+  engine::Ref<engine::Localizer> Greeting;
+  FIELDS(AbstractDialog, BigTabs, SmallTabs, Goods, Packages, GoodsView, GoodsTemplate, PackageTemplate,
+         Shelves, GuestCards, Empty, NewGoods, TimeLeft, Coins, Greeting)
 
   void OnClickeBigTab(int groupId);
   void OnClickeSmallTab(int listId);
@@ -28,6 +37,8 @@ class NewShopDialog final : public AbstractDialog {
 
  private:
   void ShowGoods();
+  void ShowCoins(const std::vector<::GoodsInfo>& goods);
+  void ShowTimeLeft();
   std::vector<::GoodsInfo> GoodsOnSale() const;
 };
 

@@ -1,6 +1,7 @@
 #include "features/shop/PlayerRecharges.h"
 
 #include "features/shop/RechargePrototype.h"
+#include "features/shop/ShopItemPrototype.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -42,6 +43,12 @@ void PlayerRecharges::RefreshRechargeData(const Messages<::RechargeInfo>& produc
       m_Products.Set(id, std::make_shared<RechargeData>(product));
     }
   }
+}
+
+bool PlayerRecharges::IsTwice(const ShopItemPrototype& goods) {
+  if (!goods.IsForMoney() || RechargeDatas[goods.MerchPara.at(0)].RewardDiamond == 0) return false;
+  auto product = PlayerData::Get().Record<PlayerRecharges>().GetRechargeDataById(goods.MerchPara[0]);
+  return !product || product->TotalBuyCount == 0;
 }
 
 int PlayerRecharges::GetGiftBuyCount(int giftId) const {

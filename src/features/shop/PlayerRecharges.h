@@ -7,6 +7,7 @@
 namespace game {
 
 struct RechargePrototype;
+struct ShopItemPrototype;
 
 // What the player has bought of a product for real money.
 struct RechargeData : BaseData {
@@ -31,6 +32,9 @@ class PlayerRecharges {
   std::vector<std::shared_ptr<RechargeData>> RechargeDataList() const { return m_Products.Values(); }
   // None when the server did not tell of it.
   std::shared_ptr<RechargeData> GetRechargeDataById(int id) const { return m_Products.ValueOr(id, nullptr); }
+
+  // The first time, diamonds for real money come twice.
+  static bool IsTwice(const ShopItemPrototype& goods);
 
   int TotalRecharge = 0;  // the reference prices of all that was bought
 

@@ -1,6 +1,7 @@
 #include "features/shop/Recharge.h"
 
 #include "features/shop/NewShopDialog.h"
+#include "features/shop/PackageDetailDialog.h"
 #include "features/shop/PlayerRecharges.h"
 #include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopManager.h"
@@ -12,7 +13,6 @@
 #include "platform/PlatformManager.h"
 #include "recharge.pb.h"
 #include "ui/DialogManager.h"
-#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -28,6 +28,12 @@ void StartRecharge(int rechargeId, engine::Callback<void(bool isPaid)> done) {
 
 namespace {
 
+// Filled while the program starts.
+std::multimap<int, DeliveryFollowUp::Steps>& FollowUps() {
+  static std::multimap<int, DeliveryFollowUp::Steps> followUps;
+  return followUps;
+}
+
 void UpdateRecharges(PlayerData& player, const ::RechargeAwardResponse& delivery) {
   auto& recharges = player.Record<PlayerRecharges>();
   recharges.RefreshRechargeData(delivery.rechargeinfo());
@@ -36,28 +42,26 @@ void UpdateRecharges(PlayerData& player, const ::RechargeAwardResponse& delivery
     recharges.TotalRecharge += product->Proto->DefaultRMBPrice;
 }
 
-void GrantBattlePrivileges(PlayerData& player) {
-  player.OnUpdateSpeedUpAndAiPrivilegeData();
-  if (DialogManager::FindDialog<NewShopDialog>())
-    DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::ONE,
-                                                       "Shop/BattlePrivilege/Buy");
-}
-
 // What the player has paid for.
 const Push<::RechargeAwardResponse> delivery("push.rechargeAward", [](const auto& delivery) {
-  constexpr int battlePrivileges = 996, firstCard = 997, lastCard = 999;
+  constexpr int longestCard = 999;
   PlayerData& player = PlayerData::Get();
   int product = delivery.rechargeid();
   UpdateRecharges(player, delivery);
   // Its card is worth a longer look.
-  RewardManager::HandleRewardList(delivery.rewards(), {.ForceShowTime = product == lastCard ? 3.f : 0});
-  if (product == battlePrivileges) GrantBattlePrivileges(player);
+  RewardManager::HandleRewardList(delivery.rewards(), {.ForceShowTime = product == longestCard ? 3.f : 0});
+  for (const auto& [id, follow] : FollowUps())
+    if (id == product) engine::Guarded(follow);
+  if (auto* package = DialogManager::FindDialog<PackageDetailDialog>()) package->CloseDialog();
   if (DialogManager::FindDialog<NewShopDialog>()) ShopManager::ReFreshAll();
-  if (product >= firstCard && product <= lastCard) player.OnUpdateTaskCount({ETaskType::RechargeWeek});
   if (delivery.price() > 0) player.OnUpdateTaskCount({ETaskType::RechargeCount});
   AppEventLogTraceManager::LogPaySuccessEvent(product);
 });
 
 }  // namespace
+
+DeliveryFollowUp::DeliveryFollowUp(std::initializer_list<int> products, Steps steps) {
+  for (int product : products) FollowUps().emplace(product, steps);
+}
 
 }  // namespace game

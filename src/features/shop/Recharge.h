@@ -11,4 +11,14 @@ extern const Command<CreateOrderRequest, CreateOrderResponse> CreateOrderCommand
 // unless the player changes his mind.
 void StartRecharge(int rechargeId, engine::Callback<void(bool isPaid)> done = {});
 
+// What else the arrival of a product changes, in the .cpp file of the feature that it belongs to:
+//   const DeliveryFollowUp cards({997, 998, 999}, [] { GetMonthCardCommand.Fetch(); });
+// The model has what it brought by then.
+class DeliveryFollowUp {
+ public:
+  using Steps = void (*)();
+  DeliveryFollowUp(std::initializer_list<int> products, Steps steps);
+  DeliveryFollowUp(const DeliveryFollowUp&) = delete;
+};
+
 }  // namespace game

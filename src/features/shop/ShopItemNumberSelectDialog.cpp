@@ -1,9 +1,7 @@
 #include "features/shop/ShopItemNumberSelectDialog.h"
 
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
+#include "features/shop/PriceTag.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "model/Price.h"
@@ -22,18 +20,16 @@ void ShopItemNumberSelectDialog::InitData(int groupId, int goodsId) {
 
 void ShopItemNumberSelectDialog::OnCount(int count) {
   const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
-  const Price price = row.MerchPrice;
   RewardData content = ShopManager::ContentOf(row);
   content.Count *= count;
   baseItem->SetData(content);
-  PriceIcon->SetSpriteName(price.Icon());
-  PriceLb->SetText(engine::Format("{0:n0}", price.Amount * count));
+  Price->SetData(row, count);
 }
 
 int64_t ShopItemNumberSelectDialog::MostAtOnce() const {
   constexpr int mostOfGold = 5, most = 99;
   const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
-  const Price price = row.MerchPrice;
+  const game::Price price = row.MerchPrice;
   int64_t count = row.ShopId >= 701 && row.ShopId <= 704 ? mostOfGold : most;
   const ::GoodsInfo* goods = ShopManager::Instance()->GetGoodsInfo(m_groupid, m_goodsid);
   if (goods && goods->maxbuycount() != 0)

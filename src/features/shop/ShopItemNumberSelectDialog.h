@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
 
 class BaseItemCell;
 class CountPicker;
+class PriceTag;
 
 // Asks how many of one of the shop's goods the player wants.
 class ShopItemNumberSelectDialog final : public AbstractDialog {
@@ -15,9 +15,8 @@ class ShopItemNumberSelectDialog final : public AbstractDialog {
 
   engine::Ref<BaseItemCell> baseItem;
   engine::Ref<CountPicker> Picker;
-  engine::Ref<engine::ui::Label> PriceLb;
-  engine::Ref<engine::ui::Sprite> PriceIcon;
-  FIELDS(AbstractDialog, baseItem, Picker, PriceLb, PriceIcon)
+  engine::Ref<PriceTag> Price;
+  FIELDS(AbstractDialog, baseItem, Picker, Price)
 
   void OnCount(int count);
   void OnClickYesBtn();

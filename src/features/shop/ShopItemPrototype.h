@@ -1,20 +1,27 @@
 #pragma once
 
 #include "data/Table.h"
+#include "engine/core/EnumTable.h"
 #include "engine/io/Row.h"
 
 namespace game {
+
+ENUM(EMerchType, Invalid, Money, OneReward, HeroDraw, Package, Gold);
+// What a tap on goods does.
+ENUM(EClickMode, BuyAtOnce, ShowPackage, ShowSkin, AskHowMany);
 
 struct ShopItemPrototype : engine::Row {
   int Id = Read("id");
   int ShopId = Read("shopId");
   int Weight = Read("weight");
-  // Kind of merchandise: 1 real-money product, 2 one reward, 3 hero draw, 4 reward package, 5 gold.
-  int MerchType = Read("merchType");
-  bool IsForMoney() const { return MerchType == 1; }
+  EMerchType MerchType = Read("merchType", EMerchType::Invalid);
+  bool IsForMoney() const { return MerchType == EMerchType::Money; }
   int isAdBuy = Read("isAdBuy");  // the advert that is its price; 0 when there is another one
   // Price [kind, id, amount]: kind 1 resource, 2 item; amount 0 with three entries = free.
   std::vector<int> MerchPrice = Read("merchPrice");
+  bool IsFree() const { return isAdBuy == 0 && MerchPrice.size() == 3 && MerchPrice[2] == 0; }
+  // Of money, the product; of one reward, [kind, id, amount]; of a draw, an entry for each hero; of a
+  // package, rows of the reward table; of gold, how many times the amount of the chapter.
   std::vector<int> MerchPara = Read("merchPara");
   int ShowSize = Read("showSize");
   std::string NameKey = Read("nameKey");
@@ -22,8 +29,7 @@ struct ShopItemPrototype : engine::Row {
   std::string ExtraDes = Read("extraDesc");
   // Cell background: sprite "shangcheng_dikuang_40{0}" with the rarity; 0 uses "shangcheng_dikuang_404".
   int Rarity = Read("rarity");
-  // Click mode: 0 buy at once, 1 package detail dialog, 2 skin preview dialog, 3 number selection dialog.
-  int CheckAgain = Read("checkAgain");
+  EClickMode CheckAgain = Read("checkAgain", EClickMode::BuyAtOnce);
   std::vector<std::string> ShowSkin = Read("showSkin");
   std::string Desc = Read("desc");
   int ShowIcon = Read("showIcon");  // 1 = the cell shows up to three of the package's or product's rewards

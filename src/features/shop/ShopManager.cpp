@@ -3,12 +3,15 @@
 #include "base.pb.h"
 #include "data/CostPrototype.h"
 #include "engine/core/Format.h"
+#include "features/bag/RoomInBag.h"
 #include "features/shop/NewShopDialog.h"
+#include "features/shop/PackageDetailDialog.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemNumberSelectDialog.h"
 #include "features/shop/ShopItemPrototype.h"
+#include "features/shop/ShopSkinPriviewDialog.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
 #include "model/LoginStep.h"
@@ -20,9 +23,11 @@
 #include "model/UnLockManager.h"
 #include "platform/ADManager.h"
 #include "platform/AdvertRewards.h"
+#include "platform/PlayerAdverts.h"
 #include "shop.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/RedPointSystem.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -59,6 +64,15 @@ int64_t AmountOfGold(const ShopItemPrototype& row) {
   }
   return int64_t{amounts->cost[chapter]} * row.MerchPara[0];
 }
+
+int HeroesIn(const ShopItemPrototype& row) {
+  if (row.MerchType == EMerchType::HeroDraw) return static_cast<int>(row.MerchPara.size());
+  return row.MerchType == EMerchType::OneReward &&
+         RewardData(row.MerchPara).RewardType == ERewardType::HeroType;
+}
+
+const RedPointCondition freeGoods(RedPointFunctionBranch::HasFreeShopItem,
+                                  &ShopManager::HasFreeShopItemCanBuy);
 
 }  // namespace
 
@@ -100,54 +114,94 @@ bool ShopManager::IsSoldOut(const ::GoodsInfo& goods) {
   return goods.maxbuycount() != 0 && goods.buycount() >= goods.maxbuycount();
 }
 
-RewardData ShopManager::ContentOf(const ShopItemPrototype& row) {
+bool ShopManager::CheckCanBuy(const ::GoodsInfo& goods) {
+  const ShopItemPrototype& row = ShopItemDatas[goods.goodsid()];
+  const RewardData content = ContentOf(row);
+  const bool isSkin = row.MerchType == EMerchType::OneReward && content.RewardType == ERewardType::Skin;
+  return !IsSoldOut(goods) && !(isSkin && PlayerData::Get().IsPlayerHasSkin(content.RewardId));
+}
+
+bool ShopManager::IsForNothing(const ::GoodsInfo& goods) {
+  const ShopItemPrototype& row = ShopItemDatas[goods.goodsid()];
+  // What is free without a limit would call for ever.
+  const bool isFree = row.IsFree() && goods.maxbuycount() != 0;
+  const bool isForAdvert =
+      row.isAdBuy != 0 && PlayerData::Get().Record<PlayerAdverts>().IsADAvailable(row.isAdBuy);
+  return (isFree || isForAdvert) && CheckCanBuy(goods) && UnLockManager::IsStageUnlock(row.UnlockStage);
+}
+
+bool ShopManager::HasFreeShopItemCanBuy(int64_t groupOrList) {
+  if (!UnLockManager::IsFunctionOpen(FunctionType::SHOP)) return false;
+  for (const ::GroupInfo& group : Instance()->m_ShopInfo->groupinfo())
+    for (const ::GoodsInfo& goods : group.goods())
+      if ((groupOrList == 0 || groupOrList == group.groupid() || groupOrList == goods.shopid()) &&
+          IsForNothing(goods))
+        return true;
+  return false;
+}
+
+std::vector<RewardData> ShopManager::ContentsOf(const ShopItemPrototype& row) {
   switch (row.MerchType) {
-    case 1:
-    case 4: {
-      auto rewards = RewardManager::GetRewardDatas(
-          row.IsForMoney() ? RechargeDatas[row.MerchPara.at(0)].Rewards : row.MerchPara);
-      return rewards.empty() ? RewardData(std::vector<int>()) : rewards[0];
-    }
-    case 5:
-      return {ERewardType::ResourceType, static_cast<int>(PlayerDataKey::Gold), AmountOfGold(row)};
+    case EMerchType::Money:
+      return RewardManager::GetRewardDatas(RechargeDatas[row.MerchPara.at(0)].Rewards);
+    case EMerchType::Package:
+      return RewardManager::GetRewardDatas(row.MerchPara);
+    case EMerchType::Gold:
+      return {{ERewardType::ResourceType, static_cast<int>(PlayerDataKey::Gold), AmountOfGold(row)}};
     default:
-      return RewardData(row.MerchPara);
+      return {RewardData(row.MerchPara)};
   }
+}
+
+RewardData ShopManager::ContentOf(const ShopItemPrototype& row) {
+  const auto contents = ContentsOf(row);
+  return contents.empty() ? RewardData(std::vector<int>()) : contents[0];
 }
 
 void ShopManager::OnClickItem(int groupId, int goodsId) {
   const ::GoodsInfo* goods = GetGoodsInfo(groupId, goodsId);
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!goods || !row) return;
-  if (IsSoldOut(*goods)) return TipDialog::Show("Error/6");
+  if (!CheckCanBuy(*goods)) return TipDialog::Refuse("Error/6");
+  if (!HasRoomInBag(HeroesIn(*row))) return;
   if (row->isAdBuy != 0)
     return ADManager::OnClickAd(row->isAdBuy, engine::Format("{0},{1}", groupId, goodsId));
-  if (row->IsForMoney()) return StartRecharge(row->MerchPara.at(0));
-  constexpr int atOnce = 0;
-  bool isFree = row->MerchPrice.size() == 3 && row->MerchPrice[2] == 0;
-  if (row->CheckAgain != atOnce)
-    DialogManager::PopDialog<ShopItemNumberSelectDialog>()->InitData(groupId, goodsId);
-  else if (isFree)
-    BuyItem(groupId, goodsId, 1);
+  switch (row->CheckAgain) {
+    case EClickMode::BuyAtOnce:
+      if (row->IsForMoney()) return StartRecharge(row->MerchPara.at(0));
+      if (row->IsFree() || row->MerchType == EMerchType::HeroDraw) BuyItem(groupId, goodsId, 1);
+      return;
+    case EClickMode::ShowPackage:
+      return DialogManager::PopDialog<PackageDetailDialog>()->SetData(groupId, goodsId);
+    case EClickMode::ShowSkin:
+      return DialogManager::PopDialog<ShopSkinPriviewDialog>()->SetData(groupId, goodsId);
+    case EClickMode::AskHowMany:
+      return DialogManager::PopDialog<ShopItemNumberSelectDialog>()->InitData(groupId, goodsId);
+  }
 }
 
-void ShopManager::BuyItem(int groupId, int goodsId, int count) {
+void ShopManager::BuyItem(int groupId, int goodsId, int count, engine::Callback<> done) {
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!row || row->IsForMoney() || row->isAdBuy != 0)
     return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
-  if (!Price(row->MerchPrice).CanPay(WhenShort::Tell)) return;
+  Price price = row->MerchPrice;
+  price.Amount *= count;
+  if (!HasRoomInBag(HeroesIn(*row) * count) || !price.CanPay(WhenShort::OfferShop)) return;
   BuyGoodsRequest request;
   request.set_groupid(groupId);
   request.set_goodsid(goodsId);
   request.set_count(count);
-  BuyGoodsCommand.Send(request);
+  BuyGoodsCommand.Send(request, {engine::Nobody, [done](const auto&) {
+                                   if (done) done();
+                                 }});
 }
 
 void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply) {
   PlayerData& player = PlayerData::Get();
   player.SpendPlayerRes(reply.costlist());
   CountPurchase(request, reply);
-  RewardManager::HandleRewardList(reply.rewardlist());
+  const bool isDraw = ShopItemDatas[request.goodsid()].MerchType == EMerchType::HeroDraw;
+  RewardManager::HandleRewardList(reply.rewardlist(), {.OpenObtainHeroWnd = isDraw});
   player.OnUpdateTaskCount({ETaskType::ShopBuy, request.count()});
   if (request.groupid() == GOLD_GROUP) player.OnUpdateTaskCount({ETaskType::BuyGold, request.count()});
 }

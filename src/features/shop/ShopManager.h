@@ -24,13 +24,21 @@ class ShopManager final : public Singleton<ShopManager> {
   const ::GroupInfo* FindGroup(int groupId) const;
   const ::GoodsInfo* GetGoodsInfo(int groupId, int goodsId) const;
   static bool IsSoldOut(const ::GoodsInfo& goods);
+  // There are some left, and the player has no use for only one, as for a skin.
+  static bool CheckCanBuy(const ::GoodsInfo& goods);
+  // It costs nothing, or an advert that can be watched now.
+  static bool IsForNothing(const ::GoodsInfo& goods);
+  // Whether a group or one of its lists has such goods, or for 0 the whole shop.
+  static bool HasFreeShopItemCanBuy(int64_t groupOrList);
   // What one of them gives; of a package, the first thing in it.
   static RewardData ContentOf(const ShopItemPrototype& row);
+  // All that is in a package, or what a product brings at once.
+  static std::vector<RewardData> ContentsOf(const ShopItemPrototype& row);
 
-  // The player has tapped it: it is bought, or he is asked how many.
+  // The player has tapped it: it is bought, or he has a closer look first.
   void OnClickItem(int groupId, int goodsId);
-  // Tells the player when he can't pay.
-  void BuyItem(int groupId, int goodsId, int count);
+  // Tells the player when he can't pay. The callback hears of a purchase.
+  void BuyItem(int groupId, int goodsId, int count, engine::Callback<> done = {});
 
   // --- For the commands ---
   void OnShopInfo(const ::GetAllShopInfoResponse& info);

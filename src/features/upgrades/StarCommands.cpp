@@ -1,6 +1,8 @@
 #include "features/upgrades/StarCommands.h"
 
+#include "battle/sim/UnitPrototype.h"
 #include "features/heroes/HeroCommands.h"
+#include "features/parcels/PushGiftPackage.h"
 #include "hero.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -14,8 +16,11 @@ namespace {
 
 void ReportStar(const ::Hero& message) {
   PlayerData& player = PlayerData::Get();
-  if (auto card = player.GetPlayerHero(message.uuid()))
-    player.OnUpdateTaskCount({ETaskType::UpgradeStarToStar, 1, TaskKindOf(*card), card->Star});
+  auto card = player.GetPlayerHero(message.uuid());
+  if (!card) return;
+  player.OnUpdateTaskCount({ETaskType::UpgradeStarToStar, 1, TaskKindOf(*card), card->Star});
+  PushGiftPackage::TriggerPushGift(
+      {PushGiftTrigger::UpgradeStar, {}, card->UnitProto->IntBaseUnitId, card->Star});
 }
 
 // Of a place that needed nobody, the number is 0.

@@ -3,12 +3,14 @@
 #include "features/shop/BaseShopItem.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/PlayerRecharges.h"
+#include "features/shop/PriceTag.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/ShopManager.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "platform/PlatformHuawei.h"
 #include "platform/TessilSDKDefinition.h"
+#include "recharge.pb.h"
 #include "startup/AccountManager.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
@@ -31,6 +33,10 @@ class PurchaseTest : public ServerTest {
   PurchaseTest() {
     Configure(Server.PublisherAddress());
     Login();
+    // The first time, there would be twice as much.
+    RechargeInfo& earlier = *PlayerOnServer->Kept<Init>().add_rechargeinfo();
+    earlier.set_rechargeid(Product);
+    earlier.set_totalcount(1);
   }
   static void Configure(const std::string& payHost) {
     TessilSDKDefinition::Settings().PayHost = payHost;
@@ -69,7 +75,9 @@ TEST_F(PurchaseTest, ThePlayerGetsWhatHeHasPaidFor) {
   auto shop = DialogManager::PopDialog<NewShopDialog>();
   ASSERT_TRUE(PlayUntil([] { return ShopManager::Instance()->FindGroup(group); }));
   shop->SetData(group);
-  EXPECT_EQ(shop->Goods->Host()->Child(1)->Get<BaseShopItem>()->PriceText->Text(), "USD 0.99");
+  EXPECT_EQ(
+      shop->Goods->Host()->Child(1)->Get<BaseShopItem>()->Price->PriceText->Get<engine::ui::Label>()->Text(),
+      "USD 0.99");
   ShopManager::Instance()->OnClickItem(group, goods);
   PlayWhile([&] { return Store.Unconsumed.empty(); });
   PlayWhile([&] { return !Store.Unconsumed.empty() || Bought() == 0; });

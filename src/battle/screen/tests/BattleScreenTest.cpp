@@ -1,7 +1,6 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
-#include "battle/screen/BattleHint.h"
 #include "battle/screen/BottomHudButton.h"
 #include "battle/screen/GameStageView.h"
 #include "battle/screen/SpeedToggleWidget.h"
@@ -28,6 +27,7 @@
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/ui/Label.h"
 #include "features/challenges/TowerChallengeBattlePrototype.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"
 #include "init.pb.h"
@@ -150,34 +150,27 @@ struct EarlyBattleScreenTest : BattleScreenTest {
   }
 };
 
-TEST_F(EarlyBattleScreenTest, ABattleThatWaitsForANewcomerGoesOnWithHisTap) {
-  const UnitPrototype* walker = Stage.EnemyArmy->UnitPrototype(0);
-  Stage.EnemyArmy->SpawnUnit(walker, 1)->TeleportToPosition(-1);
+TEST_F(EarlyBattleScreenTest, TimeGoesSlowlyUntilANewcomerStopsAnEnemy) {
+  Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1)->TeleportToPosition(-1);
+  ASSERT_TRUE(RunUntil([] { return engine::Clock::TimeScale() < 0.5f; }));
+  EXPECT_GT(engine::Clock::TimeScale(), 0) << "what stands still looks broken";
+  Click(Button("Card1")->Host());
   Frames(3);
-  ASSERT_LT(engine::Clock::TimeScale(), 0.5f);
-  for (const char* name : {"Card1", "TowerSkill", "Upgrade"})
-    if (Button(name)->IsReady()) {
-      Click(Button(name)->Host());
-      Frames(3);
-    }
   EXPECT_GE(engine::Clock::TimeScale(), 1);
 }
 
 TEST_F(EarlyBattleScreenTest, ANewcomerMeetsOneCardAfterTheOther) {
-  auto* hint = GameStateManager::GetCurrentView()->Host()->GetInTree<BattleHint>();
   for (const char* name : {"Card1", "Card2", "HeroCard"}) {
     Stage.PlayerArmy->CurrentResources = 100;
-    RunSeconds(6);
-    EXPECT_EQ(hint->Text->Term, Button(name)->HintTerm());
-    EXPECT_TRUE(hint->Bubble->IsActive());
+    RunSeconds(7);
+    auto* lesson = Button(name)->Get<BaseTutorialsTrigger>();
+    EXPECT_TRUE(TutorialsManager::Running()) << name;
+    EXPECT_EQ(TutorialsManager::Instance()->Current(), lesson->TutorialsPassers.at(0).Id) << name;
     Click(Button(name)->Host());
   }
-  Frames(2);
-  EXPECT_FALSE(hint->Hand->IsActive());
-  hint->OnStart();  // as in the next battle
   Stage.PlayerArmy->CurrentResources = 100;
-  RunSeconds(20);
-  EXPECT_FALSE(hint->Hand->IsActive()) << "he knows them";
+  RunSeconds(15);
+  EXPECT_FALSE(TutorialsManager::Running()) << "he knows them";
 }
 
 TEST_F(EarlyBattleScreenTest, WhatIsLockedStaysSo) {

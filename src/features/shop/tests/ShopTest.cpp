@@ -1,6 +1,10 @@
+#include "buy.pb.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "features/guestcards/PlayerMonthCard.h"
+#include "features/purchases/PurchaseCommands.h"
 #include "features/shop/NewShopDialog.h"
+#include "features/shop/PriceTag.h"
 #include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemNumberSelectDialog.h"
@@ -10,6 +14,7 @@
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
+#include "recharge.pb.h"
 #include "shop.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
@@ -20,7 +25,7 @@
 namespace game {
 namespace {
 
-constexpr int TOKEN = 2001, OATS = 2015, OATS_ROW = 1102;
+constexpr int TAVERN_KEY = 4001, TOKEN = 2001, OATS = 2015, OATS_ROW = 1102;
 
 class ShopTest : public ServerTest {
  protected:
@@ -50,12 +55,12 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   engine::Ref<ShopItemNumberSelectDialog> question = DialogManager::FindDialog<ShopItemNumberSelectDialog>();
   ASSERT_TRUE(question);
   question->Picker->OnMax();
-  EXPECT_EQ(question->PriceLb->Text(), "4,000");
+  EXPECT_EQ(question->Price->PriceText->Get<engine::ui::Label>()->Text(), "1,600");
   question->OnClickYesBtn();
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
-  EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 10);
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 1000);
-  EXPECT_EQ(GoldOnServer(), 1000);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 4);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 3400);
+  EXPECT_EQ(GoldOnServer(), 3400);
   EXPECT_TRUE(ShopManager::IsSoldOut(*ShopManager::Instance()->GetGoodsInfo(1, OATS_ROW)));
 
   DialogManager::FindDialog<RewardDialog>()->CloseDialog();
@@ -69,6 +74,11 @@ TEST_F(ShopTest, NobodyBuysASkinTwice) {
   request.set_groupid(wardrobe);
   request.set_goodsid(kettle);
   request.set_count(1);
+  StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
+  stage.set_chapterid(3);
+  stage.set_areaindex(1);
+  stage.set_stageindex(2);
+  stage.set_iswin(true);
   BuyGoodsResponse gifts;
   PlayerOnServer->Give({ItemType, velvet, 25}, gifts);
   RewardManager::HandleRewardList(gifts.rewardlist());
@@ -78,6 +88,47 @@ TEST_F(ShopTest, NobodyBuysASkinTwice) {
   }
   EXPECT_EQ(PlayerOnServer->Kept<Init>().heroskininfo(0).skinid_size(), 1);
   EXPECT_EQ(PlayerOnServer->Kept<Init>().item(0).count(), 15);
+}
+
+// Whatever happens to the line between the tap and the answer, each purchase is paid once and arrives once.
+TEST_F(ShopTest, ABadLineNeitherTakesTwiceNorLosesAnything) {
+  constexpr int keyPrice = 100, diamondsBefore = 300;
+  BuyKeyRequest oneKey;
+  oneKey.set_buycount(1);
+  oneKey.set_type(1);
+  int64_t bought = 0;
+  for (auto fault : {&server::Faults::Cut, &server::Faults::Repeat}) {
+    Server.Misbehave = {};
+    Server.Misbehave.*fault = 1;
+    Server.Misbehave.Only = "buy.buyKey";
+    BuyKeyCommand.Send(oneKey);
+    Play(2);
+    Server.Misbehave = {};
+    ++bought;
+    EXPECT_TRUE(PlayUntil([&] { return PlayerData::Get().GetItemCount(TAVERN_KEY) == bought; }));
+    Play(5);
+    EXPECT_EQ(PlayerData::Get().GetItemCount(TAVERN_KEY), bought);
+    EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), diamondsBefore - bought * keyPrice);
+    EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(1).count(), diamondsBefore - bought * keyPrice);
+  }
+}
+
+TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
+  constexpr int week = 997;
+  PlayerOnServer->Orders["order"] = week;
+  PlayerOnServer->Deliver("order");
+  GetMonthCardCommand.Fetch();
+  const auto& card = PlayerData::Get().Record<PlayerMonthCard>();
+  ASSERT_TRUE(PlayUntil([&] { return card.CanReceiveDailyReward(); }));
+  const int64_t before = PlayerOnServer->Kept<Init>().resource(1).count();
+  ReceiveCardRewardRequest today;
+  today.set_cardtype(1);
+  for (int i = 0; i < 2; ++i) {
+    ReceiveCardRewardCommand.Send(today);
+    Play(1);
+  }
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(1).count(), before + 20);
+  EXPECT_FALSE(card.CanReceiveDailyReward());
 }
 
 TEST_F(ContentTest, Shop) {

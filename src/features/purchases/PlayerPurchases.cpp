@@ -1,4 +1,4 @@
-#include "features/shop/PlayerPurchases.h"
+#include "features/purchases/PlayerPurchases.h"
 
 #include "init.pb.h"
 #include "model/LoginStep.h"

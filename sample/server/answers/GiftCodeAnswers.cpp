@@ -1,0 +1,21 @@
+#include "features/giftcodes/GiftCodeDialog.h"
+#include "giftCode.pb.h"
+#include "server/Answer.h"
+
+namespace server {
+
+namespace {
+
+// Everybody can use it once.
+const Answer giftCode(game::GiftCodeCommand, [](Player& player, const auto& request, auto& reply) {
+  constexpr int unknownCode = 142, alreadyUsed = 28, keyAndPurses = 1015;
+  if (request.code() != "PELICAN") throw Refusal(unknownCode);
+  auto& used = player.Kept<ReceiveRewardRequest>();
+  if (used.code() == request.code()) throw Refusal(alreadyUsed);
+  used = request;
+  player.GiveReward(keyAndPurses, reply);
+});
+
+}  // namespace
+
+}  // namespace server

@@ -1,0 +1,95 @@
+#include "data/RewardPrototype.h"
+#include "features/mail/MailCommands.h"
+#include "features/mail/MailPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "server/Answer.h"
+#include "server/Mail.h"
+#include "server/Visit.h"
+
+namespace server {
+
+void SendMail(Player& player, ::PlayerMail mail) {
+  auto& box = *player.Kept<GetAllMailResponse>().mutable_mail();
+  mail.set_sendtime(game::TimeUtils::GetTimeMS());
+  // A number stays that of its letter when this is gone.
+  mail.set_uuid(std::max(mail.sendtime(), box.empty() ? 0 : box.rbegin()->uuid() + 1));
+  *box.Add() = mail;
+  MailPush push;
+  *push.add_mail() = mail;
+  player.Push("push.mail", push);
+}
+
+void SendMail(Player& player, int mailId, int rewardId) {
+  ::PlayerMail mail;
+  mail.set_mailid(mailId);
+  for (const game::RewardParam& part : game::RewardDatas[rewardId].RewardParams) {
+    Reward& reward = *mail.mutable_rewardlist()->add_reward();
+    reward.set_type(static_cast<ERewardType>(part.RewardType));
+    reward.set_id(part.RewardId);
+    reward.set_rewardcount(part.RewardNum);
+  }
+  SendMail(player, std::move(mail));
+}
+
+namespace {
+
+constexpr int64_t Day = int64_t{24} * 60 * 60 * 1000;
+
+// One for each day on which the player comes, until there are no more.
+const Visit letters([](Player& player, int64_t lastSeen) {
+  constexpr int first = 101, thereYouAre = 12, rewardsOfLetters = 25000;
+  auto send = [&](int mailId) { SendMail(player, mailId, rewardsOfLetters + mailId); };
+  const int64_t now = game::TimeUtils::GetTimeMS();
+  if (lastSeen > 0 && now - lastSeen >= 7 * Day) send(thereYouAre);
+
+  auto& last = player.Kept<::PlayerMail>();
+  const int next = std::max(first, last.mailid() + 1);
+  if (last.sendtime() / Day == now / Day || !game::MailDatas.Find(next)) return;
+  last.set_mailid(next);
+  last.set_sendtime(now);
+  send(next);
+});
+
+auto Find(Player& player, int64_t uuid) {
+  constexpr int alreadyTaken = 28;
+  auto& box = *player.Kept<GetAllMailResponse>().mutable_mail();
+  const auto mail = std::ranges::find(box, uuid, &::PlayerMail::uuid);
+  if (mail == box.end()) throw Refusal(alreadyTaken);
+  return mail;
+}
+
+// Once.
+template <class Reply>
+void Empty(Player& player, ::PlayerMail& mail, Reply& reply) {
+  if (mail.isreceive()) return;
+  mail.set_isreceive(true);
+  for (const Reward& reward : mail.rewardlist().reward())
+    player.Give({reward.type(), reward.id(), static_cast<int>(reward.rewardcount())}, reply);
+}
+
+const Answer all(game::GetAllMailCommand, &TellKept);
+
+const Answer receive(game::ReceiveMailCommand, [](Player& player, const auto& request, auto& reply) {
+  Empty(player, *Find(player, request.mailuuid()), reply);
+});
+
+// Those without anything wait until they are read.
+const Answer receiveAll(game::ReceiveAllMailCommand, [](Player& player, const auto&, auto& reply) {
+  for (::PlayerMail& mail : *player.Kept<GetAllMailResponse>().mutable_mail())
+    if (mail.rewardlist().reward_size() > 0) Empty(player, mail, reply);
+});
+
+const Answer remove(game::DeleteMailCommand, [](Player& player, const auto& request, auto&) {
+  player.Kept<GetAllMailResponse>().mutable_mail()->erase(Find(player, request.mailuuid()));
+});
+
+// What has come meanwhile, and was not received yet, stays.
+const Answer removeAll(game::DeleteAllMailCommand, [](Player& player, const auto&, auto&) {
+  auto& box = *player.Kept<GetAllMailResponse>().mutable_mail();
+  box.erase(std::remove_if(box.begin(), box.end(), [](const auto& mail) { return mail.isreceive(); }),
+            box.end());
+});
+
+}  // namespace
+
+}  // namespace server

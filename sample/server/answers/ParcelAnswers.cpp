@@ -1,0 +1,31 @@
+#include "buy.pb.h"
+#include "features/parcels/PushGiftPackage.h"
+#include "features/parcels/PushGiftPrototype.h"
+#include "init.pb.h"
+#include "recharge.pb.h"
+#include "server/Answer.h"
+
+namespace server {
+
+namespace {
+
+const Answer seen(game::GiftInfoCommand, [](Player&, const auto&, auto&) {});
+
+const Answer gift(game::DiamondBuyGiftCommand, [](Player& player, const auto& request, auto& reply) {
+  constexpr int noMore = 12, diamonds = 3;
+  const game::PushGiftPrototype* row = game::PushGiftDatas.Find(request.giftid());
+  auto& state = player.Kept<Init>();
+  int& bought = (*state.mutable_giftbuyinfo())[request.giftid()];
+  if (!row || row->GiftPurchaseType == game::EGiftPurchaseType::RECHARE_ONLY ||
+      (row->Limit > 0 && bought >= row->Limit))
+    throw Refusal(noMore);
+  if (row->DiamondCost > 0) player.Pay({ResourceType, diamonds, row->DiamondCost}, reply);
+  for (int reward : row->Rewards) player.GiveReward(reward, reply);
+  ++bought;
+  *reply.mutable_giftbuyinfo() = state.giftbuyinfo();
+  *reply.mutable_rechargeinfo() = state.rechargeinfo();
+});
+
+}  // namespace
+
+}  // namespace server

@@ -1,0 +1,76 @@
+#include "buy.pb.h"
+#include "data/CostPrototype.h"
+#include "data/SystemPrototype.h"
+#include "features/purchases/PurchaseCommands.h"
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/Price.h"
+#include "server/AdvertGift.h"
+#include "server/Answer.h"
+
+namespace server {
+
+namespace {
+
+constexpr int NoMore = 12, Full = 107;
+constexpr int Stamina = 4;
+
+const Answer keys(game::BuyKeyCommand, [](Player& player, const auto& request, auto& reply) {
+  constexpr int tavernKeys = 18, goldenKeys = 60, golden = 2, goods = 3;
+  const int row = (request.type() == golden ? goldenKeys : tavernKeys) + (request.buycount() == 1 ? 0 : 1);
+  const std::vector<int>& offer = game::SystemDatas[row].Para;
+  player.Pay({offer.begin() + goods, offer.end()}, reply);
+  player.Give({offer.begin(), offer.begin() + goods}, reply);
+});
+
+template <class Reply>
+void GiveStamina(Player& player, Reply& reply) {
+  constexpr int ofAPurchase = 11;  // a row of the system table
+  player.Give({ResourceType, Stamina, game::SystemPara(ofAPurchase)}, reply);
+}
+
+const Answer stamina(game::BuyPhysicalCmd, [](Player& player, const auto&, auto& reply) {
+  auto& state = player.Kept<Init>();
+  player.Rest();
+  for (const Resource& resource : state.resource())
+    if (resource.configid() == Stamina && resource.count() >= player.StaminaLimit()) throw Refusal(Full);
+  player.Pay(game::Price::Rising("BuyStamina", state.buystrengthcount()), reply);
+  state.set_buystrengthcount(state.buystrengthcount() + 1);
+  GiveStamina(player, reply);
+});
+const AdvertGift staminaForAdvert(12, [](Player& player, const std::string&, AdvertInfoPush& reward) {
+  GiveStamina(player, reward);
+});
+
+const Answer ferryTokens(game::BuySkipCommand, [](Player& player, const auto&, auto& reply) {
+  constexpr int handful = 51;  // a row of the system table
+  auto& state = player.Kept<Init>();
+  if (state.buysweepticketcount() >= static_cast<int>(game::CostDatas["BuySkip"].cost.size()))
+    throw Refusal(NoMore);
+  player.Pay(game::Price::Rising("BuySkip", state.buysweepticketcount()), reply);
+  state.set_buysweepticketcount(state.buysweepticketcount() + 1);
+  player.Give(game::SystemDatas[handful].Para, reply);
+});
+
+const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const auto& request, auto& reply) {
+  constexpr int arenaTicket = 1005;
+  auto& state = player.Kept<Init>();
+  const int left = static_cast<int>(game::CostDatas["ArenaTicket"].cost.size()) - state.buyarenaticketcount();
+  if (request.buycount() < 1 || request.buycount() > left) throw Refusal(NoMore);
+  player.Pay(game::Price::Rising("ArenaTicket", state.buyarenaticketcount(), request.buycount()), reply);
+  state.set_buyarenaticketcount(state.buyarenaticketcount() + request.buycount());
+  player.Give({ResourceType, arenaTicket, request.buycount()}, reply);
+});
+
+}  // namespace
+
+void Player::RenewPrices() {
+  constexpr int64_t day = 86'400'000;
+  auto& state = Kept<Init>();
+  if (state.servertime() / day == game::TimeUtils::GetTimeMS() / day) return;  // of the last login
+  state.clear_buystrengthcount();
+  state.clear_buysweepticketcount();
+  state.clear_buyarenaticketcount();
+}
+
+}  // namespace server

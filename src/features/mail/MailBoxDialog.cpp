@@ -1,0 +1,142 @@
+#include "features/mail/MailBoxDialog.h"
+
+#include "engine/core/Class.h"
+#include "engine/scene/Style.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
+#include "features/bag/RoomInBag.h"
+#include "features/mail/MailCommands.h"
+#include "features/mail/MailTexts.h"
+#include "foundation/TimeUtils.h"
+#include "mail.pb.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "ui/BaseItemCell.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+
+namespace {
+
+class MailTitleItem final : public LoopGridBaseItem<MailManager::Mail> {
+ public:
+  engine::Ref<engine::ui::Sprite> Background, Icon;
+  engine::Ref<engine::ui::Label> MailTitle, SenderName;
+  engine::Ref<engine::SceneObject> Purse, RedPoint;
+  FIELDS(Component, Background, Icon, MailTitle, SenderName, Purse, RedPoint)
+
+  void FillItem(const std::vector<MailManager::Mail>& datas, int index) override {
+    const ::PlayerMail& mail = *datas[index];
+    m_mailuuid = mail.uuid();
+    const MailTexts texts(mail);
+    texts.Show(*MailTitle, texts.Title);
+    texts.Show(*SenderName, texts.Sender);
+    const bool isNew = !mail.isreceive();
+    const bool isOpen = m_mailuuid == Host()->FindInParents<MailBoxDialog>()->CurMailUuid();
+    const bool isOnPaper = isNew || isOpen;
+    Background->SetSpriteName(isOpen ? "row-own" : isNew ? "row-paper" : "row");
+    MailTitle->SetColor(*engine::Style::FindColor(isOnPaper ? "OnPaper" : "Cream"));
+    SenderName->SetColor(*engine::Style::FindColor(isOnPaper ? "OnPaperQuiet" : "OnDarkQuiet"));
+    Icon->SetSpriteName(isNew && !isOpen ? "icon-mail" : "icon-mail-open");
+    Purse->SetActive(isNew && mail.rewardlist().reward_size() > 0);
+    RedPoint->SetActive(isNew);
+  }
+
+  void OnClick() { Host()->FindInParents<MailBoxDialog>()->OnClickMailTitle(m_mailuuid); }
+  METHODS(Component, OnClick)
+
+ private:
+  int64_t m_mailuuid = 0;
+};
+
+REGISTER(MailTitleItem)
+
+const FeatureDoor door("Mail", [] { DialogManager::PopDialog<MailBoxDialog>()->SetData(); });
+
+MailManager& Mails() {
+  return PlayerData::Get().Record<MailManager>();
+}
+
+void Receive(const ::PlayerMail& mail) {
+  ::ReceiveMailRequest request;
+  request.set_mailuuid(mail.uuid());
+  ReceiveMailCommand.Send(request);
+}
+
+}  // namespace
+
+void MailBoxDialog::SetData() {
+  m_CurMailUuid = 0;
+  Letters->CreateScrollView<MailTitleItem>(Mails().AllMailList());
+  RefreshSoon();
+}
+
+void MailBoxDialog::Refresh() {
+  const MailManager& mails = Mails();
+  Letters->RefreshData<MailTitleItem>(mails.AllMailList());
+  AllBtnText->SetTerm(mails.IsPlayerHasReward() ? "BUTTONS/Common/ClaimAll"
+                                                : "PlayerSettings/MailBox/DeleteAll");
+  const MailManager::Mail mail = mails.GetPlayerMailByUuid(m_CurMailUuid);
+  Letter->SetActive(mail != nullptr);
+  CurBtn->SetActive(mail != nullptr);
+  NoLetter->Host()->SetActive(!mail);
+  NoLetter->SetTerm(mails.AllMailList().empty() ? "UI/SuperUpgrade/Empty" : "Mail/MailUnselect");
+  if (mail) ShowMail(*mail);
+}
+
+void MailBoxDialog::ShowMail(const ::PlayerMail& mail) {
+  const MailTexts texts(mail);
+  Sender->SetSpriteName(texts.Icon.empty() ? "icon-mail" : texts.Icon);
+  texts.Show(*MailTitle, texts.Title);
+  texts.Show(*SenderName,
+             texts.Sender + ", " + TimeUtils::GetTimeByStamp(mail.sendtime(), "yyyy-MM-dd HH:mm"));
+  texts.Show(*Content, texts.Content);
+  Rewards->Show(RewardManager::GetRewardData(mail.rewardlist()), RewardTemplate,
+                [&](BaseItemCell& cell, const RewardData& reward) {
+                  cell.SetData(reward);
+                  cell.SetReceived(mail.isreceive());
+                });
+  CurBtnText->SetTerm(mail.isreceive() ? "PlayerSettings/MailBox/Delete" : "PlayerSettings/MailBox/Receive");
+}
+
+void MailBoxDialog::OnClickMailTitle(int64_t uuid) {
+  if (uuid == m_CurMailUuid) return;
+  m_CurMailUuid = uuid;
+  Refresh();
+  for (engine::ui::ScrollView* view : {ContentView.Get(), RewardsView.Get()}) view->ReturnToStart();
+  const MailManager::Mail mail = Mails().GetPlayerMailByUuid(uuid);
+  // One with nothing in it is done with as soon as it is read.
+  if (mail && !mail->isreceive() && mail->rewardlist().reward_size() == 0) Receive(*mail);
+}
+
+void MailBoxDialog::OnClickCurBtn() {
+  const MailManager::Mail mail = Mails().GetPlayerMailByUuid(m_CurMailUuid);
+  if (!mail) return;
+  if (mail->isreceive()) {
+    ::DeleteMailRequest request;
+    request.set_mailuuid(mail->uuid());
+    DeleteMailCommand.Send(request);
+  } else if (HasRoomInBag(RewardManager::GetRewardData(mail->rewardlist()))) {
+    Receive(*mail);
+  }
+}
+
+void MailBoxDialog::OnClickAllBtn() {
+  const MailManager& mails = Mails();
+  if (mails.AllMailList().empty()) return;
+  if (!mails.IsPlayerHasReward()) return void(DeleteAllMailCommand.Send());
+  ::RewardList all;
+  for (const MailManager::Mail& mail : mails.AllMailList())
+    if (!mail->isreceive()) all.MergeFrom(mail->rewardlist());
+  if (HasRoomInBag(RewardManager::GetRewardData(all))) ReceiveAllMailCommand.Send();
+}
+
+REGISTER(MailBoxDialog)
+
+}  // namespace game

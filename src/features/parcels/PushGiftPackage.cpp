@@ -1,0 +1,191 @@
+#include "features/parcels/PushGiftPackage.h"
+
+#include "buy.pb.h"
+#include "features/parcels/PushGiftConditionPrototype.h"
+#include "features/parcels/PushGiftPackageDialog.h"
+#include "features/parcels/PushGiftPrototype.h"
+#include "features/passes/PlayerWarToken.h"
+#include "features/shop/PlayerRecharges.h"
+#include "foundation/LoggerHelper.h"
+#include "foundation/TimeUtils.h"
+#include "model/ChapterData.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "recharge.pb.h"
+#include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+
+namespace {
+
+using Key = EPlayerSettingKey;
+
+PlayerRecharges& Purchases() {
+  return PlayerData::Get().Record<PlayerRecharges>();
+}
+
+bool IsSoldOut(const PushGiftPrototype& gift) {
+  int bought = Purchases().GetGiftBuyCount(gift.Id);
+  if (gift.GiftPurchaseType != EGiftPurchaseType::DIAMOND_ONLY) {
+    auto product = Purchases().GetRechargeDataById(gift.RechargeId);
+    bought = product ? product->TotalBuyCount : 0;
+  }
+  return gift.Limit >= 1 && bought >= gift.Limit;
+}
+
+// --- Waiting and resting ---
+
+constexpr int64_t Second = 1000, Minute = 60 * Second, Day = 24 * 60 * Minute;
+
+int64_t LastPushTime(const PushGiftPrototype& gift) {
+  return SettingUtil::GetPlayerLong(Key::GiftLastPushTime, gift.Id);
+}
+
+// Gifts of one family share it.
+int64_t RestOfFamily(int unsold) {
+  if (unsold <= 2) return 30 * Minute;
+  return (int64_t{1} << std::min(unsold / 3 - 1, 4)) * Day;
+}
+
+bool MayComeAgain(const PushGiftPrototype& gift) {
+  const int64_t last = LastPushTime(gift);
+  if (last <= 0) return true;
+  const int unsold = SettingUtil::GetPlayerInt(Key::GiftTypeRechargeTag, gift.CDType2);
+  const auto n = static_cast<float>(unsold);
+  const double factor = std::min(1 + 0.1f * n + 0.1f * n * n, 4.f);
+  int64_t rest =
+      std::max(gift.Duration * Second, static_cast<int64_t>(static_cast<double>(gift.CD * Second) * factor));
+  if (gift.CDType2 != 0) rest = std::max(rest, RestOfFamily(unsold));
+  return TimeUtils::GetServerTimeMS() > last + rest;
+}
+
+// --- Conditions ---
+
+bool IsStageWonOrLost(const std::vector<int>& params, const PushGiftTrigger& trigger) {
+  const BattleId stage{BattleType::Story, params.at(0), params.at(1), params.at(2)};
+  auto level = PlayerData::Get().GetLevelById(stage.ChapterId, stage.AreaId, stage.StageId);
+  const bool countsWins = params.at(3) == 1;
+  return trigger.Type == PushGiftTrigger::BattleEnd && trigger.Battle == stage && level &&
+         (countsWins ? level->WinCount : level->LostCount) == params.at(4);
+}
+
+bool Holds(int conditionId, const PushGiftTrigger& trigger) {
+  const PushGiftConditionPrototype& condition = PushGiftConditionDatas[conditionId];
+  const std::vector<int>& params = condition.Params;
+  PlayerData& player = PlayerData::Get();
+  enum { LEVEL = 1, STORY = 2, TOTAL_RECHARGE = 6, HAS_TOKEN = 8, GIFT_BUY_TIMES = 11, STAR = 12 };
+  switch (condition.ConditionType) {
+    case LEVEL:
+      return params.at(0) == 1 ? player.PlayerLevel() > params.at(1)
+                               : params.at(0) == 2 && player.PlayerLevel() < params.at(1);
+    case STORY:
+      return IsStageWonOrLost(params, trigger);
+    case TOTAL_RECHARGE:
+      return Purchases().TotalRecharge > params.at(0);
+    case HAS_TOKEN:
+      return player.Record<PlayerWarToken>().IsRecharge == (params.at(0) >= 1);
+    case GIFT_BUY_TIMES: {
+      auto product = Purchases().GetRechargeDataById(params.at(0));
+      return product && product->BuyCount > params.at(1);
+    }
+    case STAR:
+      return trigger.Type == PushGiftTrigger::UpgradeStar && trigger.BaseUnitId == params.at(0) &&
+             trigger.Star == params.at(1);
+    default:
+      return false;
+  }
+}
+
+// How much a gift fits, or none when a condition that must hold does not.
+std::optional<int> PriorityOf(const PushGiftPrototype& gift, const PushGiftTrigger& trigger) {
+  constexpr int mustHold = 1;
+  if (gift.Trigger != trigger.Type || IsSoldOut(gift) || !MayComeAgain(gift)) return {};
+  int priority = gift.Priority;
+  for (int id : gift.Conditions) {
+    bool holds = false;
+    engine::Guarded([&] { holds = Holds(id, trigger); });
+    if (holds && PushGiftConditionDatas[id].Level != mustHold)
+      priority += PushGiftConditionDatas[id].Priority;
+    if (!holds && PushGiftConditionDatas[id].Level == mustHold) return {};
+  }
+  return priority;
+}
+
+// --- When they come, and where they wait ---
+
+const LoginStep listen(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
+  player.OnUpdateTaskCount += [](const TaskProgress& progress) {
+    if (progress.Type == ETaskType::BattleStorySuccess)
+      PushGiftPackage::TriggerPushGift(
+          {PushGiftTrigger::BattleEnd,
+           {BattleType::Story, progress.Param1, progress.Param2, progress.Param3}});
+  };
+});
+
+bool IsAnyWaiting() {
+  return !PushGiftPackage::ShowingPushGiftList().empty();
+}
+const FeatureDoor door("PushGift",
+                       [] {
+                         DialogManager::PopDialog<PushGiftPackageDialog>()->ShowReward(
+                             PushGiftPackage::ShowingPushGiftList().at(0)->Id);
+                       },
+                       {.IsOnOffer = &IsAnyWaiting, .HasNews = &IsAnyWaiting});
+
+}  // namespace
+
+const Command<GiftInfoRequest> GiftInfoCommand("recharge.giftInfo", {.HasSpinner = false});
+
+const Command<BuyGiftRequest, BuyGiftResponse> DiamondBuyGiftCommand("buy.gift", [](const auto& request,
+                                                                                    const auto& reply) {
+  PlayerData::Get().SpendPlayerRes(reply.costlist());
+  Purchases().GiftBuyCount = {reply.giftbuyinfo().begin(), reply.giftbuyinfo().end()};
+  if (PushGiftDatas[request.giftid()].GiftPurchaseType == EGiftPurchaseType::BOTH_RECHARGE_AND_DIAMOND)
+    Purchases().RefreshRechargeData(reply.rechargeinfo());
+  RewardManager::HandleRewardList(reply.rewardlist());
+});
+
+void PushGiftPackage::TriggerPushGift(const PushGiftTrigger& trigger) {
+  const PushGiftPrototype* best = nullptr;
+  int highest = std::numeric_limits<int>::min();
+  for (const PushGiftPrototype& gift : PushGiftDatas) {
+    auto priority = PriorityOf(gift, trigger);
+    if (!priority || *priority <= highest) continue;
+    best = &gift;
+    highest = *priority;
+  }
+  if (best) PopGift(best->Id);
+}
+
+void PushGiftPackage::PopGift(int id) {
+  const PushGiftPrototype* gift = PushGiftDatas.Find(id);
+  if (!gift) return LoggerHelper::Error("No Push Gift Id = " + std::to_string(id));
+  SettingUtil::SetPlayerLong(Key::GiftLastPushTime, TimeUtils::GetServerTimeMS(), id);
+  SettingUtil::SetPlayerInt(Key::GiftRecharge, 0, id);
+  const int unsold = SettingUtil::GetPlayerInt(Key::GiftTypeRechargeTag, gift->CDType2);
+  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, unsold + 1, gift->CDType2);
+  // After the battle's own windows.
+  DialogManager::QueueDialog<PushGiftPackageDialog>()->ShowReward(id);
+}
+
+std::vector<const PushGiftPrototype*> PushGiftPackage::ShowingPushGiftList() {
+  return PushGiftDatas.FindAll([](const PushGiftPrototype& gift) {
+    return LastPushTime(gift) > 0 && TimeUtils::GetLeftTimeFromServer(GetEnd(gift)) > 0 && !IsSoldOut(gift) &&
+           SettingUtil::GetPlayerInt(Key::GiftRecharge, gift.Id) <= 0;
+  });
+}
+
+int64_t PushGiftPackage::GetEnd(const PushGiftPrototype& gift) {
+  return LastPushTime(gift) + gift.Duration * Second;
+}
+
+void PushGiftPackage::OnPaid(const PushGiftPrototype& gift) {
+  SettingUtil::SetPlayerInt(Key::GiftRecharge, 1, gift.Id);
+  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, 0, gift.CDType2);
+}
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#include "features/purchases/BuyArenaDialog.h"
+
+#include "buy.pb.h"
+#include "data/CostPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
+#include "features/purchases/PlayerPurchases.h"
+#include "features/purchases/PurchaseCommands.h"
+#include "model/PlayerData.h"
+#include "model/Price.h"
+#include "ui/CountPicker.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+const PurchaseOffer tickets([](const Price& price) {
+  constexpr int arenaTicket = 1005;
+  if (price.Kind != ERewardType::ResourceType || price.Id != arenaTicket) return false;
+  BuyArenaDialog::Open();
+  return true;
+});
+
+int AlreadyBought() {
+  return PlayerData::Get().Record<PlayerPurchases>().BuyArenaTicketTimers;
+}
+
+Price PriceOf(int count) {
+  return Price::Rising("ArenaTicket", AlreadyBought(), count);
+}
+
+}  // namespace
+
+void BuyArenaDialog::Open() {
+  const int left = static_cast<int>(CostDatas["ArenaTicket"].cost.size()) - AlreadyBought();
+  if (left <= 0) return TipDialog::Refuse("Error/12");
+  DialogManager::PopDialog<BuyArenaDialog>()->Picker->SetRange(left);
+}
+
+void BuyArenaDialog::OnCount(int count) {
+  Question->SetParameter("Value1", std::to_string(count));
+  Question->SetParameter("Value", std::to_string(PriceOf(count).Amount));
+}
+
+void BuyArenaDialog::OnSure() {
+  if (!PriceOf(Picker->Count()).CanPay(WhenShort::OfferShop)) return;
+  BuyArenaTicketRequest request;
+  request.set_buycount(Picker->Count());
+  BuyArenaTicketCommand.Send(request, {this, [this](const auto&) { CloseDialog(); }});
+}
+
+REGISTER(BuyArenaDialog)
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#include "features/purchases/BuyKeyDialog.h"
+
+#include "buy.pb.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Class.h"
+#include "features/purchases/PurchaseCommands.h"
+#include "features/shop/PriceTag.h"
+#include "model/Price.h"
+#include "model/RewardData.h"
+#include "ui/BaseItemCell.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int TAVERN_KEY = 4001, GOLDEN_KEY = 4002;
+
+const PurchaseOffer keys([](const Price& price) {
+  if (price.Kind != ERewardType::ItemType || (price.Id != TAVERN_KEY && price.Id != GOLDEN_KEY)) return false;
+  DialogManager::PopDialog<BuyKeyDialog>()->SetData(price.Id == GOLDEN_KEY ? BuyKeyDialog::Golden
+                                                                           : BuyKeyDialog::Tavern);
+  return true;
+});
+
+// A row of the system table: what there is, and behind it the price.
+const std::vector<int>& OfferOf(int kind, int count) {
+  constexpr int tavern = 18, golden = 60;
+  return SystemDatas[(kind == BuyKeyDialog::Golden ? golden : tavern) + (count == 1 ? 0 : 1)].Para;
+}
+
+Price PriceOf(int kind, int count) {
+  const auto& offer = OfferOf(kind, count);
+  return offer.size() < 6 ? Price() : Price({offer[3], offer[4], offer[5]});
+}
+
+}  // namespace
+
+void BuyKeyDialog::SetData(int kind) {
+  m_curType = kind;
+  key_One->SetData(RewardData(OfferOf(kind, 1)));
+  key_Ten->SetData(RewardData(OfferOf(kind, 10)));
+  BuyOnceCost->SetPrice(PriceOf(kind, 1));
+  BuyTenCost->SetPrice(PriceOf(kind, 10));
+}
+
+void BuyKeyDialog::BuyKey(int count) {
+  if (!PriceOf(m_curType, count).CanPay(WhenShort::OfferShop)) return;
+  BuyKeyRequest request;
+  request.set_buycount(count);
+  request.set_type(m_curType);
+  BuyKeyCommand.Send(request);
+}
+
+REGISTER(BuyKeyDialog)
+
+}  // namespace game

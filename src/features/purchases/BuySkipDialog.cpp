@@ -1,0 +1,47 @@
+#include "features/purchases/BuySkipDialog.h"
+
+#include "data/CostPrototype.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Class.h"
+#include "features/purchases/PlayerPurchases.h"
+#include "features/purchases/PurchaseCommands.h"
+#include "features/shop/PriceTag.h"
+#include "model/PlayerData.h"
+#include "model/Price.h"
+#include "model/RewardData.h"
+#include "ui/BaseItemCell.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+constexpr int HANDFUL = 51;  // a row of the system table
+
+const PurchaseOffer tokens([](const Price& price) {
+  if (price.Kind != ERewardType::ItemType || price.Id != SystemPara(HANDFUL, 1)) return false;
+  DialogManager::PopDialog<BuySkipDialog>();
+  return true;
+});
+
+int AlreadyBought() {
+  return PlayerData::Get().Record<PlayerPurchases>().BuySkipTimes;
+}
+
+}  // namespace
+
+void BuySkipDialog::Refresh() {
+  Tokens->SetData(RewardData(SystemDatas[HANDFUL].Para));
+  BuyTenCost->SetPrice(Price::Rising("BuySkip", AlreadyBought()));
+}
+
+void BuySkipDialog::BuyKey() {
+  if (AlreadyBought() >= static_cast<int>(CostDatas["BuySkip"].cost.size()))
+    return TipDialog::Refuse("Error/12");
+  if (Price::Rising("BuySkip", AlreadyBought()).CanPay(WhenShort::OfferShop)) BuySkipCommand.Send();
+}
+
+REGISTER(BuySkipDialog)
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class BaseItemCell;
+class PriceTag;
+
+// Ferry tokens, with which a battle is skipped. Each handful costs more than the one before.
+class BuySkipDialog final : public AbstractDialog {
+ public:
+  engine::Ref<BaseItemCell> Tokens;
+  engine::Ref<PriceTag> BuyTenCost;
+  FIELDS(AbstractDialog, Tokens, BuyTenCost)
+
+  void BuyKey();
+  METHODS(AbstractDialog, BuyKey)
+
+  void Refresh() override;
+};
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#include "features/shop/PriceTag.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/shop/ShopItemPrototype.h"
+#include "model/Price.h"
+#include "platform/PlatformManager.h"
+
+namespace game {
+
+void PriceTag::SetData(const ShopItemPrototype& goods, int count) {
+  if (goods.IsForMoney()) return SetMoney(goods.MerchPara.at(0));
+  if (goods.isAdBuy != 0) return Show("icon-crier", "", "FreeOpen");  // who cries the adverts out
+  if (goods.IsFree()) return Show("", "", "FreeOpen");
+  Price price = goods.MerchPrice;
+  price.Amount *= count;
+  SetPrice(price);
+}
+
+void PriceTag::SetPrice(const Price& price) {
+  Show(price.Icon(), engine::Format("{0:n0}", price.Amount));
+}
+
+void PriceTag::SetMoney(int rechargeId) {
+  Show("",
+       PlatformManager::GetRechargeCurrencyCode(rechargeId) + PlatformManager::GetRechargePrice(rechargeId));
+}
+
+void PriceTag::Show(const std::string& icon, const std::string& text, const std::string& term) {
+  auto* label = PriceText->Get<engine::ui::Label>();
+  PriceIcon->SetSpriteName(icon);
+  PriceText->SetTerm(term);
+  if (term.empty()) label->SetText(text);
+  // Both together stand in the middle.
+  constexpr float gap = 8;
+  const float iconWidth = icon.empty() ? 0 : PriceIcon->Width() + gap;
+  const float textWidth = label->PrintedSize().x;
+  label->Host()->SetLocalPosition({iconWidth / 2, label->Host()->LocalPosition().y, 0});
+  PriceIcon->Host()->SetLocalPosition({-textWidth / 2 - gap / 2, PriceIcon->Host()->LocalPosition().y, 0});
+}
+
+REGISTER(PriceTag)
+
+}  // namespace game

@@ -1,0 +1,92 @@
+#include "battle/screen/BottomHudButton.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "engine/core/Class.h"
+#include "features/tutorials/TutorialsManager.h"
+#include "foundation/TimeManager.h"
+
+namespace game {
+
+namespace {
+
+bool IsForNewcomers() {
+  constexpr int lastStage = 4;
+  return StageManager::FindBattle()->Id.IsOneOfTheFirst(lastStage);
+}
+
+bool HasAnEnemyCrossed() {
+  constexpr float middle = 0;
+  return StageManager::Instance()->EnemyArmy->CalcUnitCount([](const UnitInstance& unit) {
+    return unit.IsAliveAndViewable() && unit.PositionX() < middle;
+  }) > 0;
+}
+
+// The player could use it now, and would gain by it.
+bool IsUseful(const BottomHudButton& button) {
+  return button.IsReady() && !StageManager::FindBattle()->IsDecided() &&
+         !(button.IsForQuietTimes() && HasAnEnemyCrossed());
+}
+
+// On a button of a battle: the player has not used it although he could, and he might need it.
+class BattleButtonCondition final : public BaseTutorialsCondition {
+ public:
+  std::string Unit;  // the lesson is about this card; "" is about none
+  FIELDS(BaseTutorialsCondition, Unit)
+
+ private:
+  bool Holds(const BaseTutorialsHandler& handler) const override {
+    constexpr float patience = 5;  // seconds
+    const auto& button = *handler.Get<BottomHudButton>();
+    if (!IsForNewcomers() || button.Uses() > 0 || !IsUseful(button)) return false;
+    if (auto* card = dynamic_cast<const SpawnUnitButton*>(&button); card && !Unit.empty()) {
+      const UnitPrototype* unit = StageManager::Instance()->PlayerArmy->UnitPrototype(card->UnitIndex);
+      if (!unit || unit->BaseUnitId() != Unit) return false;
+    }
+    // Somebody has to hold the road before anything else is taught.
+    const bool isNobodyCalled =
+        std::ranges::all_of(handler.Host()->Parent()->GetAllInTree<BottomHudButton>(),
+                            [](const BottomHudButton* each) { return each->Uses() == 0; });
+    if (isNobodyCalled && !button.IsUrgent()) return false;
+    return button.ReadyFor() > patience || (button.IsUrgent() && HasAnEnemyCrossed());
+  }
+};
+REGISTER(BattleButtonCondition)
+
+// The lesson ends when the button is of no use any more. While an enemy is near, time goes slowly.
+class BattleButtonTask final : public BaseTutorialsTask {
+ public:
+  void Update(BaseTutorialsHandler& handler) override {
+    constexpr float slowness = 0.2f;
+    const auto& button = *handler.Get<BottomHudButton>();
+    if (!IsUseful(button)) return TutorialsManager::Instance()->CloseTutorials();
+    const bool isSlow = button.IsUrgent() && HasAnEnemyCrossed();
+    if (isSlow == TimeManager::HasTimeScaleRequest(this)) return;
+    if (isSlow)
+      TimeManager::RequestTimeScale(this, slowness);
+    else
+      TimeManager::RemoveTimeScale(this);
+  }
+  void Reverse(BaseTutorialsHandler*) override { TimeManager::RemoveTimeScale(this); }
+};
+REGISTER(BattleButtonTask)
+
+// An enemy of this kind runs towards the player's tower.
+class EnemyIsComingCondition final : public BaseTutorialsCondition {
+ public:
+  std::string Unit;
+  FIELDS(BaseTutorialsCondition, Unit)
+
+ private:
+  bool Holds(const BaseTutorialsHandler&) const override {
+    return IsForNewcomers() &&
+           StageManager::Instance()->EnemyArmy->CalcUnitCount([this](const UnitInstance& unit) {
+             return unit.IsAliveAndViewable() && unit.Prototype->BaseUnitId() == Unit;
+           }) > 0;
+  }
+};
+REGISTER(EnemyIsComingCondition)
+
+}  // namespace
+
+}  // namespace game

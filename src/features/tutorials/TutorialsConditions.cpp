@@ -1,0 +1,127 @@
+#include "features/tutorials/TutorialsConditions.h"
+
+#include "battle/sim/driver/StageManager.h"
+#include "engine/core/Class.h"
+#include "features/campaign/StarBox.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/tutorials/TutorialsManager.h"
+#include "model/ChapterData.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerArmy.h"
+#include "model/PlayerData.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/HeroIconItem.h"
+#include "ui/UnLockBtnItemComponent.h"
+
+namespace game {
+
+bool ProgressCondition::IsAt(int chapter, int area, int stage) const {
+  BattleId wanted{BattleType::Story, chapter, area, stage};
+  if (Stage.size() == 3) wanted = {BattleType::Story, Stage[0], Stage[1], Stage[2]};
+  return PlayerData::Get().PlayerFarestBattleID() == wanted;
+}
+
+bool ProgressCondition::IsOpen(int chapter, int area, int stage) {
+  auto level = PlayerData::Get().GetLevelById(chapter, area, stage);
+  return level && !level->IsWin;
+}
+
+bool ProgressCondition::IsChestDue(int chapter, int chest) {
+  return StarBox{chapter, chest}.State() == StarBoxState::UnLock;
+}
+
+bool ProgressCondition::IsChestTaken(int chapter, int chest) {
+  return StarBox{chapter, chest}.State() == StarBoxState::Received;
+}
+
+bool ProgressCondition::IsNothingOpen() {
+  return !DialogManager::CurrentDialog();
+}
+
+int ProgressCondition::CardCount() {
+  return static_cast<int>(PlayerData::Get().HeroDic().Size());
+}
+
+std::vector<ProgressCondition::Card> ProgressCondition::Owned(const std::string& card) {
+  return PlayerData::Get().GetPlayerHerosByConfigID(card);
+}
+
+bool ProgressCondition::HasOneOfEach(Names cards) {
+  return std::ranges::all_of(cards, [](const std::string& card) { return Owned(card).size() == 1; });
+}
+
+int ProgressCondition::LevelOf(const std::string& card) {
+  return Owned(card).at(0)->Level;
+}
+
+bool ProgressCondition::SquadHolds(Names cards) {
+  auto squad = PlayerData::Get().Formation().ValueOr(1, nullptr);
+  if (!squad) return false;
+  return std::ranges::all_of(cards, [members = squad->AllMembers()](const std::string& card) {
+    return std::ranges::count(members, card, &HeroData::HeroId) > 0;
+  });
+}
+
+int64_t ProgressCondition::Keys() const {
+  return PlayerData::Get().GetItemCount(Key);
+}
+
+ProgressCondition::Card ProgressCondition::ShownCard(const BaseTutorialsHandler& handler) {
+  auto* icon = handler.Host()->FindInTree<HeroIconItem>();
+  return icon ? PlayerData::Get().GetPlayerHero(icon->Uuid()) : nullptr;
+}
+
+ProgressCondition::Card ProgressCondition::ShownDetails(const BaseTutorialsHandler& handler) {
+  auto* details = handler.Host()->FindInParents<KnapsackUnitDetailsDialog>();
+  return details ? details->Hero() : nullptr;
+}
+
+bool ProgressCondition::Is(const Card& card, const std::string& name, int lowest, int highest) {
+  return card && card->HeroId == name && card->Level >= lowest && card->Level <= highest;
+}
+
+namespace {
+
+class TutorialsTrueCondition final : public BaseTutorialsCondition {
+  bool Holds(const BaseTutorialsHandler&) const override { return true; }
+};
+REGISTER(TutorialsTrueCondition)
+
+// In a list, where others may have the same to say.
+class FirstToSpeakCondition final : public BaseTutorialsCondition {
+  bool Holds(const BaseTutorialsHandler&) const override {
+    return !TutorialsManager::Instance()->IsSpeaking();
+  }
+};
+REGISTER(FirstToSpeakCondition)
+
+// On the button of a feature: the player can go there.
+class FeatureIsOpenCondition final : public BaseTutorialsCondition {
+  bool Holds(const BaseTutorialsHandler& handler) const override {
+    return FeatureDoor::IsOpen(handler.Get<UnLockBtnItemComponent>()->Type);
+  }
+};
+REGISTER(FeatureIsOpenCondition)
+
+// Stars open the first box of the story.
+class StarBoxIsDueCondition final : public ProgressCondition {
+  bool Holds(const BaseTutorialsHandler&) const override { return IsChestDue(1, 0); }
+};
+REGISTER(StarBoxIsDueCondition)
+
+// The player has lost, and has never trained anybody.
+class NeedsTrainingCondition final : public ProgressCondition {
+  bool Holds(const BaseTutorialsHandler&) const override {
+    const auto& last = StageManager::Instance()->LastBattle;
+    return last && last->IsDecided() && !last->Win &&
+           std::ranges::all_of(PlayerData::Get().HeroDic().Values(),
+                               [](const Card& card) { return card->Level == 1; });
+  }
+};
+REGISTER(NeedsTrainingCondition)
+
+}  // namespace
+
+}  // namespace game

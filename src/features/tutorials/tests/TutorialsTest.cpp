@@ -1,0 +1,194 @@
+#include "battle/sim/driver/StageManager.h"
+#include "engine/ui/Button.h"
+#include "features/profile/PlayerInfoDialog.h"
+#include "features/tasks/PlayerTasks.h"
+#include "features/tutorials/TutorialPrototype.h"
+#include "features/tutorials/TutorialsConditions.h"
+#include "features/tutorials/TutorialsManager.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "settings/SettingUtil.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/HeroIconItem.h"
+#include "ui/LoadingManager.h"
+#include "ui/ScreenNews.h"
+
+namespace game {
+
+namespace {
+
+// Two buttons. When a bar appears, the first one is explained, and after its tap the second one.
+struct TutorialsTest : GameTest {
+  TutorialsTest() {
+    SettingUtil::UsePlayer(1);
+    EXPECT_EQ(
+        TutorialDatas.Read(R"({"td_tutorials_data": [{"id": 7, "steps": [71, 72]}]})", AnyTable::Absent::Go),
+        "");
+    Screen = FromTemplate(R"({ "name": "Screen", "layer": "UI", "Panel": {}, "DesignArea": {}, "children": [
+      { "name": "First", "position": [-600, 0, 0], "Widget": { "Width": 200, "Height": 100 }, "BoxCollider": {}, "Button": {},
+        "BaseTutorialsTrigger": { "Timing": "HudEnable", "TutorialsPassers": [
+          { "Id": [7, 71], "condition": "Tutorials/Always", "tasks": ["Tutorials/Point", "Tutorials/Says/Shop"] }] } },
+      { "name": "Second", "position": [600, 0, 0], "Widget": { "Width": 200, "Height": 100 }, "BoxCollider": {}, "Button": {},
+        "TutorialsStepStartResponser": { "TutorialsPassers": [
+          { "Id": [7, 72], "condition": "Tutorials/Always", "tasks": ["Tutorials/Point"] }] },
+        "TutorialsClickResponser": { "TutorialsPassers": [
+          { "Id": [7, 72], "condition": "Tutorials/Always", "tasks": ["Tutorials/EndStep"] }] } },
+      { "name": "Other", "position": [0, -300, 0], "Widget": { "Width": 200, "Height": 100 }, "BoxCollider": {}, "Button": {} }
+    ] })",
+                          LoadingManager::Instance()->ScreenRoot);
+    for (engine::SceneObject* button : Screen->Children())
+      button->Get<engine::ui::Button>()->OnClick +=
+          {engine::Nobody, [this, name = button->Name()] { Taps += name + " "; }};
+    Frames(2);
+  }
+  void Begin() {
+    OnScreenNews()(ScreenNews::TopHudShown);
+    RunSeconds(1);  // he looks at it
+  }
+  void Tap(const char* button) {
+    Click(Screen->Find(button));
+    Frame();
+  }
+
+  engine::SceneObject* Screen;
+  std::string Taps;
+};
+
+TEST_F(TutorialsTest, WhoFollowsTheHandIsLedToTheEnd) {
+  Begin();
+  Tap("First");
+  EXPECT_EQ(TutorialsManager::Instance()->Current(), (TutorialId{7, 72}));
+  Tap("Second");
+  EXPECT_EQ(Taps, "First Second ");
+  EXPECT_FALSE(TutorialsManager::Running());
+  Begin();
+  EXPECT_FALSE(TutorialsManager::Running()) << "he knows it";
+  SettingUtil::UsePlayer(2);
+  Begin();
+  EXPECT_TRUE(TutorialsManager::Running()) << "somebody else doesn't";
+}
+
+TEST_F(TutorialsTest, NobodyIsTaughtWhatHeHasFoundOut) {
+  Tap("First");
+  Begin();
+  EXPECT_FALSE(TutorialsManager::Running());
+}
+
+TEST_F(TutorialsTest, NothingLocksThePlayerOut) {
+  struct {
+    const char* What;
+    std::function<void()> Happens;
+  } cases[] = {
+      {"he wants something else", [&] { Tap("Other"); }},
+      {"he presses the back key", [&] { PressKey(engine::Key::Escape); }},
+      {"the button is hidden", [&] { Screen->Find("First")->SetActive(false); }},
+      {"the screen changes", [] { OnScreenNews()(ScreenNews::StateLeft); }},
+      {"the next button never comes",
+       [&] {
+         Screen->Find("Second")->SetActive(false);
+         Tap("First");
+         RunSeconds(21);
+       }},
+      {"the screen goes", [&] { Destroy(Screen->Find("First")); }},
+  };
+  for (int player = 10; const auto& [what, happens] : cases) {
+    SettingUtil::UsePlayer(++player);
+    Begin();
+    ASSERT_TRUE(TutorialsManager::Running()) << what;
+    happens();
+    Frames(2);
+    EXPECT_FALSE(TutorialsManager::Running()) << what;
+    Taps = "";
+    Tap("Other");
+    EXPECT_EQ(Taps, "Other ") << what;
+    for (engine::SceneObject* button : Screen->Children()) button->SetActive(true);
+    Frames(2);
+    TutorialsManager::Instance()->CloseTutorials();
+  }
+}
+
+TEST_F(TutorialsTest, WhatWasCoveredTooSoonIsToldLater) {
+  OnScreenNews()(ScreenNews::TopHudShown);
+  Frames(5);
+  Screen->SetActive(false);
+  Frames(5);
+  EXPECT_FALSE(TutorialsManager::Running());
+  Screen->SetActive(true);
+  Frames(3);
+  EXPECT_TRUE(TutorialsManager::Running());
+}
+
+// Of the sample game: by the windows that he opens meanwhile.
+TEST_F(MainScreenTest, WhoHasLostIsLedToTheTraining) {
+  const BattleId lost{BattleType::Story, 1, 1, 4};
+  auto battle = engine::Make<BattleInstance>(lost, *StageManager::GetBattleConfigByBattleId(lost), 0);
+  battle->OnDecided();
+  StageManager::Instance()->LastBattle = battle;
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, 5);
+  OnScreenNews()(ScreenNews::TopHudShown);
+  Play(1);
+  auto step = [] { return TutorialsManager::Running() ? TutorialsManager::Instance()->Current().stepId : 0; };
+  EXPECT_EQ(step(), 51);
+  Click(engine::World::FindObject("BattleButton"));
+  EXPECT_EQ(step(), 52) << "he has read it";
+  Play(1);
+  Click(engine::World::FindObject("Heroes"));
+  Play(1);
+  const HeroIconItem* card = engine::World::FindAll<HeroIconItem>().at(0);
+  auto hero = PlayerData::Get().GetPlayerHero(card->Uuid());
+  Click(card->Host());
+  Play(1);
+  EXPECT_EQ(step(), 53);
+  Click(engine::World::FindObject("LevelUpButton"));
+  EXPECT_EQ(step(), 0);
+  EXPECT_TRUE(PlayUntil([&] { return hero->Level > 1; }));
+}
+
+TEST_F(MainScreenTest, TheFirstNoteThatPaysIsShown) {
+  for (const auto& task : PlayerData::Get().Record<PlayerTasks>().Tasks.All())
+    task->State = TaskState::OnReceive;
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, 8);
+  OnScreenNews()(ScreenNews::FeaturesOpened);
+  Play(1);
+  EXPECT_EQ(TutorialsManager::Instance()->Current(), (TutorialId{8, 81}));
+  Click(engine::World::FindObject("Tasks"));
+  Play(2);
+  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  Click(engine::World::FindObject("Claim"));
+  EXPECT_FALSE(TutorialsManager::Running());
+}
+
+// Which of the guides could begin, if they spoke of the player's present stage and of his cards.
+std::string Fitting() {
+  auto* handler = engine::SceneObject::Create("Button")->Add<BaseTutorialsTrigger>();
+  const BattleId now = PlayerData::Get().PlayerFarestBattleID();
+  std::string names;
+  for (const engine::Class* type : engine::Class::All()) {
+    if (!type->Name().starts_with("Tutorials") || !type->Name().ends_with("Condition")) continue;
+    auto* condition = type->New<BaseTutorialsCondition>();
+    if (auto* progress = dynamic_cast<ProgressCondition*>(condition)) {
+      progress->Stage = {now.ChapterId, now.AreaId, now.StageId};
+      progress->Footman = "gatewarden_01";
+      progress->Swordsman = "slinger_01";
+      progress->Archer = "oda_01";
+      progress->Tower = "lanternkeep_01";
+    }
+    if (condition->Check(*handler)) names += type->Name().substr(9, type->Name().size() - 18) + " ";
+    Destroy(condition);
+  }
+  return names;
+}
+
+TEST_F(MainScreenTest, EachGuideWaitsForItsMoment) {
+  EXPECT_EQ(Fitting(), "10009 1001 20001 21001 21013 9001 True ");
+  PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Level = 5;
+  EXPECT_EQ(Fitting(), "1001 11004 11006 21001 21013 9001 True ") << "and the camp was opened once";
+  DialogManager::PopDialog<PlayerInfoDialog>();
+  Play(1);
+  EXPECT_EQ(Fitting(), "1001 11006 21001 21013 9001 True ") << "a window lies over the buttons";
+}
+
+}  // namespace
+
+}  // namespace game
