@@ -1,5 +1,7 @@
 #include "testing/ServerTest.h"
 
+#include "battle/screen/BattleWinDialog.h"
+#include "battle/sim/driver/StageManager.h"
 #include "engine/net/NetworkSecurity.h"
 #include "engine/net/Transport.h"
 #include "features/tutorials/TutorialsManager.h"
@@ -9,6 +11,7 @@
 #include "net/SessionManager.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
+#include "ui/DialogManager.h"
 
 namespace game {
 
@@ -46,6 +49,15 @@ void ServerTest::PlayFrame(float seconds) {
 
 void ServerTest::Play(double seconds) {
   for (double end = engine::Clock::RealTime() + seconds; engine::Clock::RealTime() < end;) PlayFrame(0.1f);
+}
+
+void ServerTest::WinBattle() {
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  Play(1);
+  StageManager::Instance()->KillTower(StageManager::Instance()->EnemyArmy.Get());
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
+  Play(2);
+  DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
 }
 
 void ServerTest::Login() {

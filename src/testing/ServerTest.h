@@ -34,6 +34,9 @@ class ServerTest : public GameTest {
     return condition();
   }
 
+  // Whichever is about to begin; then the player leaves it.
+  void WinBattle();
+
   server::SampleServer Server;
   server::Player* PlayerOnServer = nullptr;  // whom SignIn signed in
 };

@@ -1,17 +1,13 @@
 #include "boss.pb.h"
-#include "camp.pb.h"
 #include "endless.pb.h"
 #include "features/challenges/ModeCommands.h"
 #include "funny.pb.h"
 #include "server/Answer.h"
-#include "tower.pb.h"
 
 namespace server {
 
 const Answer boss(game::GetBossInfoCommand, &TellKept);
 const Answer funny(game::GetFunnyInfoCommand, &TellKept);
 const Answer endless(game::GetEndLessInfoCommand, &TellKept);
-const Answer tower(game::TowerInfoCommand, &TellKept);
-const Answer camps(game::CampInfoCommand, &TellKept);
 
 }  // namespace server

@@ -10,6 +10,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Button.h"
@@ -127,7 +128,8 @@ void BattleReadyDialog::ShowStage() {
   Title->SetTerm(title);
   Speech->SetTerm(title + "/Description");
   constexpr int lastTalkativeChapter = 9;
-  Speech->Host()->Parent()->SetActive(m_BattleId.ChapterId <= lastTalkativeChapter);
+  Speech->Host()->Parent()->SetActive(m_BattleId.ChapterId <= lastTalkativeChapter &&
+                                      engine::Language::FindText(title + "/Description"));
   m_LevelLabel->Host()->Parent()->SetActive(mode.Note);
   if (mode.Note) m_LevelLabel->SetText(mode.Note(m_BattleId));
   if (const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId)) {

@@ -1,18 +1,86 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "camp.pb.h"
+#include "engine/core/Format.h"
 #include "features/challenges/CampChallengeBattlePrototype.h"
+#include "features/challenges/ModeCommands.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/challenges/PlayerModes.h"
+#include "features/challenges/RaceActivityBattleLevelDialog.h"
+#include "features/challenges/RaceMainActivityDialog.h"
+#include "foundation/TimeUtils.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
+#include "settings/SettingUtil.h"
+#include "tower.pb.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
 
 namespace game {
 
+std::vector<StoryEnemy> CampEnemies(const CampChallengeBattlePrototype& floor) {
+  std::vector<StoryEnemy> enemies;
+  const PvEBattlePrototype* battle = PvEBattles.Find(floor.Battle);
+  if (!battle) return enemies;
+  for (const std::string& unit : battle->Formation)
+    enemies.push_back({unit, floor.BattleLevel, floor.BattleStar});
+  return enemies;
+}
+
 namespace {
 
+const PlayerModes& Modes() {
+  return PlayerData::Get().Record<PlayerModes>();
+}
+
+void OpenFamilies() {
+  SettingUtil::SetIsFirstCampActivityDataCount(0);
+  DialogManager::ForceDialog<RaceMainActivityDialog>();
+}
+
+bool IsHighEnough() {
+  const auto& stairs = Modes().TowerActivityData;
+  return stairs && stairs->level() >= PlayerModes::FloorThatOpensTheCamps();
+}
+
+// Each day begins anew, also for who has stayed in the game.
+void WhenTodayIsKnown(engine::Callback<> then) {
+  const auto& today = Modes().CampActivityData;
+  if (today && today->nextresettime() > TimeUtils::GetServerTimeMS()) return then();
+  CampInfoCommand.Send({engine::Nobody, [then](const ::CampInfoResponse&) { then(); }});
+}
+
+const FeatureDoor door("CAMP_CHALLENGE", [] { WhenTodayIsKnown(&OpenFamilies); },
+                       {.IsOnOffer = &IsHighEnough, .NotNow = "Unlock/CAMP_CHALLENGE_unlock2"});
+
 const AbstractBattlePrototype* FindRow(const BattleId& id) {
-  const auto* challenge = FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId);
-  return challenge ? PvEBattles.Find(challenge->Battle) : nullptr;
+  const auto* floor = FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId);
+  return floor ? PvEBattles.Find(floor->Battle) : nullptr;
+}
+
+std::string BattlesLeft(const BattleId& id) {
+  return engine::Format("{0} / {1}", Modes().CampBattlesLeft(id.ChapterId), PlayerModes::CampBattlesADay());
+}
+
+int64_t Tomorrow(const BattleId&) {
+  return Modes().CampActivityData ? Modes().CampActivityData->nextresettime() : 0;
+}
+
+std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
+  const auto* floor = FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId);
+  if (!floor) return {};
+  return MonsterCards{CampEnemies(*floor), floor->EquipIds, floor->EquipLevel, floor->RelicId}.Make();
+}
+
+std::string Refusal(const BattleId& id) {
+  return Modes().CampBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
+}
+
+bool IsOfTheFamily(const BattleId& id, const HeroData& card) {
+  return card.UnitProto->Race == PlayerModes::RaceOfCamp(id.ChapterId);
 }
 
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
@@ -27,7 +95,20 @@ void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
     player.OnUpdateTaskCount({ETaskType::BattleCampSuccess, known.camplevel() - 1, known.campid()});
 }
 
-const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow, .End = &Update});
+void Return(const BattleId& id) {
+  WhenTodayIsKnown({engine::Nobody, [camp = id.ChapterId] {
+                      DialogManager::ForceDialog<RaceActivityBattleLevelDialog>()->OnInit(camp);
+                    }});
+}
+
+const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
+                                                  .Note = &BattlesLeft,
+                                                  .RenewedAt = &Tomorrow,
+                                                  .Enemies = &Enemies,
+                                                  .Refusal = &Refusal,
+                                                  .MayJoin = &IsOfTheFamily,
+                                                  .End = &Update,
+                                                  .Return = &Return});
 
 }  // namespace
 

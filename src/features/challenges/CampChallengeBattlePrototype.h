@@ -2,6 +2,7 @@
 
 #include "data/Table.h"
 #include "engine/io/Row.h"
+#include "features/campaign/StoryStages.h"
 
 namespace game {
 
@@ -21,5 +22,8 @@ struct CampChallengeBattlePrototype : engine::Row {
 extern Table<CampChallengeBattlePrototype> CampChallengeBattleDatas;
 
 const CampChallengeBattlePrototype* FindCampChallengeBattlePrototype(int race, int floor);
+
+// Who waits there, in the order of the battle's Formation.
+std::vector<StoryEnemy> CampEnemies(const CampChallengeBattlePrototype& floor);
 
 }  // namespace game

@@ -3,13 +3,14 @@
 #include "boss.pb.h"
 #include "camp.pb.h"
 #include "dailyStory.pb.h"
-#include "data/SystemPrototype.h"
 #include "endless.pb.h"
 #include "features/challenges/PlayerModes.h"
 #include "funny.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
 #include "model/UnLockManager.h"
+#include "rank.pb.h"
 #include "tower.pb.h"
 
 namespace game {
@@ -30,14 +31,20 @@ const Command<Nothing, EndlessInfo> GetEndLessInfoCommand("endless.info", [](con
   Modes().EndLessActivityData = std::make_shared<::EndlessInfo>(reply);
 });
 const Command<Nothing, TowerInfoResponse> TowerInfoCommand("tower.info", [](const auto& reply) {
-  constexpr int floorThatOpensTheCamps = 39;
   Modes().TowerActivityData = std::make_shared<::TowerInfoResponse>(reply);
-  if (reply.level() >= SystemPara(floorThatOpensTheCamps)) CampInfoCommand.Fetch();
+  if (reply.level() >= PlayerModes::FloorThatOpensTheCamps()) CampInfoCommand.Fetch();
 });
+const Command<ReceiveTowerLevelRewardRequest, ReceiveTowerLevelRewardResponse> ReceiveTowerLevelRewardCommand(
+    "tower.receiveLevelReward", [](const auto& request, const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      Modes().OnUpdateTowerDataReceiveId(request.index());
+    });
 const Command<Nothing, CampInfoResponse> CampInfoCommand("camp.info", [](const auto& reply) {
   Modes().CampActivityData = std::make_shared<::CampInfoResponse>(reply);
   Modes().UpdateCampInfo(reply.campinfo());
 });
+
+const Command<RankInfoRequest, RankInfoResponse> GetRankInfoCommand("rank.info");
 
 const LoginStep fetchModes(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
   if (UnLockManager::IsFunctionOpen(FunctionType::BOSS)) GetBossInfoCommand.Fetch();

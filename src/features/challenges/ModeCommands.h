@@ -12,4 +12,11 @@ extern const Command<Nothing, EndlessInfo> GetEndLessInfoCommand;
 extern const Command<Nothing, TowerInfoResponse> TowerInfoCommand;
 extern const Command<Nothing, CampInfoResponse> CampInfoCommand;
 
+// For having climbed so far in time.
+extern const Command<ReceiveTowerLevelRewardRequest, ReceiveTowerLevelRewardResponse>
+    ReceiveTowerLevelRewardCommand;
+
+// Who is how good at what. Whoever asks may stand last, outside of his place.
+extern const Command<RankInfoRequest, RankInfoResponse> GetRankInfoCommand;
+
 }  // namespace game

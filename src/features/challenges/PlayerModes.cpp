@@ -1,5 +1,6 @@
 #include "features/challenges/PlayerModes.h"
 
+#include "battle/sim/UnitEnums.h"
 #include "camp.pb.h"
 #include "dailyStory.pb.h"
 #include "data/SystemPrototype.h"
@@ -52,6 +53,16 @@ int PlayerModes::DailyBattlesLeft(int chapter) const {
   return today ? std::max(DailyBattlesADay() - today->battlecount(), 0) : 0;
 }
 
+int PlayerModes::TopFloor() {
+  constexpr int row = 73;
+  return SystemPara(row);
+}
+
+int PlayerModes::FloorThatOpensTheCamps() {
+  constexpr int row = 39;
+  return SystemPara(row);
+}
+
 void PlayerModes::OnUpdateTowerDataReceiveId(int id) {
   if (TowerActivityData) TowerActivityData->add_receiveid(id);
 }
@@ -63,6 +74,33 @@ void PlayerModes::UpdateCampInfo(const Messages<::CampInfo>& camps) {
     for (::CampInfo& known : *CampActivityData->mutable_campinfo())
       if (known.campid() == camp.campid()) known = camp;
   }
+}
+
+const ::CampInfo* PlayerModes::FindCamp(int id) const {
+  if (!CampActivityData) return nullptr;
+  for (const ::CampInfo& camp : CampActivityData->campinfo())
+    if (camp.campid() == id) return &camp;
+  return nullptr;
+}
+
+int PlayerModes::CampBattlesLeft(int id) const {
+  const ::CampInfo* camp = FindCamp(id);
+  return camp && camp->isopen() ? std::max(CampBattlesADay() - camp->battlecount(), 0) : 0;
+}
+
+Race PlayerModes::RaceOfCamp(int id) {
+  constexpr Race races[] = {Race::None, Race::human, Race::evil, Race::elf, Race::orc};
+  return id > 0 && id < static_cast<int>(std::size(races)) ? races[id] : Race::None;
+}
+
+int PlayerModes::CampBattlesADay() {
+  constexpr int row = 17;
+  return SystemPara(row);
+}
+
+int PlayerModes::TopCampFloor() {
+  constexpr int row = 72;
+  return SystemPara(row);
 }
 
 }  // namespace game

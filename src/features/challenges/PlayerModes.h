@@ -6,6 +6,8 @@
 
 namespace game {
 
+enum class Race : int;
+
 // How the player stands in the challenge modes: PlayerData::Get().Record<PlayerModes>(). Each is none until
 // the server has told, once the mode is open.
 struct PlayerModes {
@@ -15,7 +17,6 @@ struct PlayerModes {
   std::shared_ptr<::TowerInfoResponse> TowerActivityData;
   std::shared_ptr<::FunnyInfoResponse> FunnyActivityData;
   std::shared_ptr<::CampInfoResponse> CampActivityData;
-  std::shared_ptr<::CampInfo> CurCampInfo;  // the camp stage that is being played
 
   // These two also load the formations for the daily battles again, without the cards that have fought.
   void LoadDailyStoryInfo(const ::GetDailyStoryInfoResponse& chapters);
@@ -26,8 +27,18 @@ struct PlayerModes {
   // In each chapter.
   static int DailyBattlesADay();
   int DailyBattlesLeft(int chapter) const;
+  // The floors of the Stairs are numbered through: those above this one lead down into the cellar.
+  static int TopFloor();
+  static int FloorThatOpensTheCamps();
   void OnUpdateTowerDataReceiveId(int id);
   void UpdateCampInfo(const Messages<::CampInfo>& camps);
+  // None when the server has not told of it.
+  const ::CampInfo* FindCamp(int id) const;
+  int CampBattlesLeft(int id) const;
+  static int CampBattlesADay();
+  // Who lives there, and may fight there.
+  static Race RaceOfCamp(int id);
+  static int TopCampFloor();
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "data/Table.h"
 #include "engine/io/Row.h"
+#include "features/campaign/StoryStages.h"
 
 namespace game {
 
@@ -19,5 +20,8 @@ struct TowerChallengeBattlePrototype : engine::Row {
 };
 
 extern Table<TowerChallengeBattlePrototype> TowerChallengeBattleDatas;
+
+// Who waits there, in the order of the battle's Formation.
+std::vector<StoryEnemy> TowerEnemies(const TowerChallengeBattlePrototype& floor);
 
 }  // namespace game

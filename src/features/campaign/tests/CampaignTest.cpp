@@ -2,7 +2,6 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BattleReadyDialog.h"
-#include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "dailyStory.pb.h"
 #include "engine/draw/Screen.h"
@@ -81,13 +80,7 @@ class CampaignTest : public ServerTest {
   // Until the player is back on a screen.
   void Win(BattleReadyDialog& ready, const char* screen = "home_screen") {
     ready.OnPlayBtnClick();
-    ASSERT_TRUE(
-        PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
-    Play(1);
-    StageManager::Instance()->KillTower(StageManager::Instance()->EnemyArmy.Get());
-    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
-    Play(2);
-    DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
+    WinBattle();
     ASSERT_TRUE(PlayUntil([&] {
       if (auto* newcomer = DialogManager::FindDialog<NewHeroGetDialog>()) newcomer->OnBackClick();
       return IsIn(screen);

@@ -1,0 +1,49 @@
+#include "camp.pb.h"
+#include "features/challenges/ClimbingTowerDialog.h"
+#include "features/challenges/PlayerModes.h"
+#include "features/challenges/RaceActivityBattleLevelDialog.h"
+#include "features/challenges/RaceBattleRankDialog.h"
+#include "features/challenges/RaceMainActivityDialog.h"
+#include "foundation/TimeUtils.h"
+#include "gallery/DialogSample.h"
+#include "model/PlayerData.h"
+#include "rank.pb.h"
+#include "tower.pb.h"
+
+namespace gallery {
+
+using namespace game;
+
+const DialogSample<ClimbingTowerDialog> stairs([](ClimbingTowerDialog& dialog) {
+  auto progress = std::make_shared<::TowerInfoResponse>();
+  progress->set_level(13);
+  progress->set_starttime(TimeUtils::GetServerTimeMS());
+  progress->add_receiveid(1);
+  progress->add_receiveid(2);
+  PlayerData::Get().Record<PlayerModes>().TowerActivityData = progress;
+  dialog.OnInit();
+});
+void ShowCamps() {
+  auto today = std::make_shared<::CampInfoResponse>();
+  for (int id = 1; id <= 4; ++id) {
+    CampInfo& camp = *today->add_campinfo();
+    camp.set_campid(id);
+    camp.set_camplevel(id == 1 ? 7 : 4);
+    camp.set_isopen(id == 1 || id == 4);
+    camp.set_battlecount(id == 1 ? 1 : 0);
+  }
+  PlayerData::Get().Record<PlayerModes>().CampActivityData = today;
+}
+const DialogSample<RaceMainActivityDialog> families([](RaceMainActivityDialog& dialog) {
+  ShowCamps();
+  dialog.RefreshSoon();
+});
+const DialogSample<RaceActivityBattleLevelDialog> family([](RaceActivityBattleLevelDialog& dialog) {
+  ShowCamps();
+  dialog.OnInit(1);
+});
+const DialogSample<RaceBattleRankDialog> ranks([](RaceBattleRankDialog& dialog) {
+  dialog.OnInit(::TOWER_RANK);
+});
+
+}  // namespace gallery

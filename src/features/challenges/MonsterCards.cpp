@@ -1,0 +1,24 @@
+#include "features/challenges/MonsterCards.h"
+
+#include "features/relics/MonsterRelics.h"
+#include "model/HeroData.h"
+
+namespace game {
+
+std::vector<std::shared_ptr<HeroData>> MonsterCards::Make() const {
+  const auto relics = GetMonsterRelicInfo(RelicId);
+  std::vector<std::shared_ptr<HeroData>> cards;
+  for (const StoryEnemy& enemy : Enemies) {
+    const size_t place = cards.size();
+    cards.push_back(
+        HeroData::CreateALocalHeroDataByConfigId({.HeroId = enemy.Unit,
+                                                  .Level = enemy.Level,
+                                                  .Star = enemy.Star,
+                                                  .EquipId = place < EquipIds.size() ? EquipIds[place] : 0,
+                                                  .EquipLevel = EquipLevel,
+                                                  .Relics = relics}));
+  }
+  return cards;
+}
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "features/campaign/StoryStages.h"
+
+namespace game {
+
+// Who waits in a battle of a challenge, as cards with all that they wear.
+struct MonsterCards {
+  std::vector<StoryEnemy> Enemies;
+  std::vector<int> EquipIds;  // by place
+  int EquipLevel = 0, RelicId = 0;
+
+  std::vector<std::shared_ptr<HeroData>> Make() const;
+};
+
+}  // namespace game

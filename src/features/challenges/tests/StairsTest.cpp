@@ -1,0 +1,111 @@
+#include "battle.pb.h"
+#include "battle/screen/BattleReadyDialog.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "data/RewardPrototype.h"
+#include "engine/ui/Label.h"
+#include "features/challenges/ClimbingTowerDialog.h"
+#include "features/challenges/PlayerModes.h"
+#include "features/challenges/TowerChallengeBattlePrototype.h"
+#include "features/challenges/TowerChallengeRewardPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "story.pb.h"
+#include "testing/ContentTest.h"
+#include "testing/MainScreenTest.h"
+#include "tower.pb.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+namespace {
+
+class StairsTest : public MainScreenTest {
+ protected:
+  StairsTest() {
+    LoadSampleBundle("extra_movie");
+    Messages<::StoryInfo> stages;
+    for (int number = 1; number <= 4; ++number) {
+      ::StoryInfo& stage = *stages.Add();
+      stage.set_chapterid(3);
+      stage.set_areaindex(1);
+      stage.set_stageindex(number);
+    }
+    PlayerData::Get().UpdateLevelInfo(stages);
+    PlayerData::Get().CurMaxChapterID = 3;
+    for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
+      PlayerData::Get().ModeFormation({BattleType::Tower, 1})->HeroIDS.push_back(uuid);
+  }
+
+  ClimbingTowerDialog* Enter(int level = 1) {
+    auto& kept = PlayerOnServer->Kept<TowerInfoResponse>();
+    kept.set_level(level);
+    if (kept.starttime() == 0) kept.set_starttime(TimeUtils::GetTimeMS());
+    PlayerData::Get().Record<PlayerModes>().TowerActivityData = nullptr;
+    FeatureDoor::Enter("TOWER");
+    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<ClimbingTowerDialog>(); }));
+    Play(2);
+    return DialogManager::FindDialog<ClimbingTowerDialog>();
+  }
+  static int Level() { return PlayerData::Get().Record<PlayerModes>().TowerActivityData->level(); }
+  static std::vector<std::string> Floors(const ClimbingTowerDialog& stairs) {
+    std::vector<std::string> names;
+    for (int i = 0; i < stairs.Floors->Host()->ChildCount(); ++i)
+      names.push_back(
+          stairs.Floors->Host()->Child(i)->Find("Inside/Tag/Name")->Get<engine::ui::Label>()->Text());
+    return names;
+  }
+};
+
+TEST_F(StairsTest, ThreeFloorsLeadToTheFirstGoal) {
+  Enter();
+  for (int floor = 1; floor <= 3; ++floor) {
+    ASSERT_EQ(Level(), floor);
+    Click(engine::World::FindObject("Battle"));
+    engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
+    ASSERT_TRUE(ready);
+    Play(0.5);
+    ready->OnPlayBtnClick();
+    WinBattle();
+    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<ClimbingTowerDialog>(); })) << "He is back.";
+    Play(2);
+  }
+  EXPECT_EQ(PlayerOnServer->Kept<BattleStartResponse>().costlist().cost(0).costcount(), 6);
+
+  auto* stairs = DialogManager::FindDialog<ClimbingTowerDialog>();
+  ASSERT_TRUE(stairs->Claim->IsActive());
+  Click(stairs->Claim);
+  Play(1);
+  EXPECT_EQ(PlayerOnServer->Kept<TowerInfoResponse>().receiveid_size(), 1);
+  EXPECT_FALSE(stairs->Claim->IsActive()) << "The next goal is farther up.";
+}
+
+TEST_F(StairsTest, TheCellarBeginsBelowTheTopFloor) {
+  auto* stairs = Enter(PlayerModes::TopFloor());
+  EXPECT_TRUE(stairs->Tower->Host()->IsActive());
+  stairs->CloseDialog();
+  stairs = Enter(PlayerModes::TopFloor() + 1);
+  EXPECT_TRUE(stairs->Cellar->Host()->IsActive());
+  EXPECT_EQ(Floors(*stairs)[1], "Floor 1") << "below an empty storey";
+  stairs->CloseDialog();
+  stairs = Enter(TowerChallengeBattleDatas.Size() + 1);
+  EXPECT_FALSE(engine::World::FindObject("Battle")) << "All are won.";
+}
+
+TEST_F(StairsTest, AGoalWaitsForItsTimeOnly) {
+  const TowerChallengeRewardPrototype& first = TowerChallengeRewardDatas.At(0);
+  PlayerOnServer->Kept<TowerInfoResponse>().set_starttime(TimeUtils::GetTimeMS() -
+                                                          int64_t{first.LimitTime} * 1000);
+  auto* stairs = Enter(first.RequiredFloor + 1);
+  EXPECT_FALSE(stairs->Claim->IsActive()) << "The second goal is shown.";
+}
+
+TEST_F(ContentTest, Stairs) {
+  Refers(TowerChallengeBattleDatas, &TowerChallengeBattlePrototype::Battle, PvEBattles);
+  Refers(TowerChallengeBattleDatas, &TowerChallengeBattlePrototype::Rewards, RewardDatas);
+  Refers(TowerChallengeRewardDatas, &TowerChallengeRewardPrototype::Rewards, RewardDatas);
+}
+
+}  // namespace
+}  // namespace game
