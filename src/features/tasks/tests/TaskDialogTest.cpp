@@ -143,6 +143,7 @@ TEST_F(TaskDialogTest, EachTaskLeadsToWhereItIsDone) {
   for (const TaskPrototype& row : TaskDatas) {
     const TaskPlace& place = TaskPlace::Of(static_cast<ETaskType>(row.Type));
     if (!place.IsThere() || !place.HasWay() || !kinds.insert(row.Type).second) continue;
+    if (*place.Feature && !FeatureDoor::IsOpen(place.Feature)) continue;  // the families wait for the Stairs
     Open(TaskType::Daily);
     const AbstractDialog* earlier = DialogManager::CurrentDialog();
     place.Enter();
