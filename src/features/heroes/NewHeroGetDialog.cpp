@@ -40,10 +40,10 @@ FormationData& CurrentSquad() {
                          PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex + 1);
 }
 
+// Nobody who comes along loses his place by it.
 bool IsWantedInSquad(const HeroData& card) {
   const FormationData& squad = CurrentSquad();
-  if (squad.ContainsUnit(card.Uuid) != -1) return false;
-  return squad.HasRoomFor(card) || (card.IsTower() && squad.Tower()) || (card.IsHero() && squad.Hero());
+  return squad.ContainsUnit(card.Uuid) == -1 && squad.HasRoomFor(card);
 }
 
 bool IsFirstOfKind(const HeroData& card) {
@@ -128,19 +128,11 @@ void NewHeroGetDialog::OnBackClick() {
     ShowAll();
 }
 
-// A hero or a tower takes the place of the one who is there.
 void NewHeroGetDialog::OnToSquad() {
   if (!MayClose()) return ShowAll();
-  FormationData& squad = CurrentSquad();
-  TipDialog::Parameters names{{"Name", engine::Language::Text(m_Hero->UnitProto->LocKey)}};
-  if (!squad.HasRoomFor(*m_Hero)) {
-    auto former = m_Hero->IsTower() ? squad.Tower() : squad.Hero();
-    squad.RemoveUnitFromArmy(former->Uuid);
-    names.push_back({"Former", engine::Language::Text(former->UnitProto->LocKey)});
-  }
-  squad.AddUnitFromArmy(m_Hero->Uuid);
+  CurrentSquad().AddUnitFromArmy(m_Hero->Uuid);
   BattleSquad::Save({BattleType::Story}, nullptr);
-  TipDialog::Show(names.size() > 1 ? "Draw/Reveal/InsteadOf" : "Draw/Reveal/ComesAlong", std::move(names));
+  TipDialog::Show("Draw/Reveal/ComesAlong", {{"Name", engine::Language::Text(m_Hero->UnitProto->LocKey)}});
   GoOn();
 }
 
