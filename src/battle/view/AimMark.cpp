@@ -39,7 +39,8 @@ void AimMark::OnLateUpdate() {
   const BattleInstance* battle = StageManager::FindBattle();
   const CameraManipulator* camera = BattleCamera();
   if (!battle || !camera || !StageManager::Instance()->PlayerArmy) return;
-  const bool isReady = battle->IsRunning && !battle->HasFlag(BattleFlag::LockTowerAbility) &&
+  const bool isReady = battle->IsRunning && !battle->IsDecided() &&
+                       !battle->HasFlag(BattleFlag::LockTowerAbility) &&
                        StageManager::Instance()->PlayerArmy->CanFireTowerAbility();
   constexpr float speed = 12;  // a second
   const float change = 1 - std::exp(-speed * engine::Clock::RealFrameTime());
