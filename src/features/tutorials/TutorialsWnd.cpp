@@ -16,7 +16,8 @@ using engine::Vector2;
 using engine::Vector3;
 
 void TutorialsWnd::OnCreate() {
-  Mask->SetMaterial(new engine::Material("Tutorial/Mask"));
+  m_Night = new engine::Material("Tutorial/Mask");
+  Mask->SetMaterial(m_Night);
   MaskCollider->HitChecks += {this, [this](Vector3 point) { return ColliderWithoutEventCollide(point); }};
 }
 
@@ -25,17 +26,20 @@ void TutorialsWnd::OnEnable() {
   engine::ui::TouchRouter::Get().Select(Host());  // so that it hears the back key
 }
 
+void TutorialsWnd::OnDestroy() {
+  Destroy(m_Night);
+}
+
 void TutorialsWnd::SetMaskStyle(EMaskType type, Vector2 location, Vector2 size) {
   m_Type = type;
   m_Location = location;
   m_Size = size;
   const bool isRound = type == EMaskType::CIRCEL, isBox = type == EMaskType::BOX;
-  engine::Material& material = *Mask->Material();
-  material.SetFloat("_X", location.x);
-  material.SetFloat("_Y", location.y);
-  material.SetFloat("_Width", size.x);
-  material.SetFloat("_Height", size.y);
-  material.SetFloat("_MaskType", isRound ? 2 : isBox ? 1 : 0);
+  m_Night->SetFloat("_X", location.x);
+  m_Night->SetFloat("_Y", location.y);
+  m_Night->SetFloat("_Width", size.x);
+  m_Night->SetFloat("_Height", size.y);
+  m_Night->SetFloat("_MaskType", isRound ? 2 : isBox ? 1 : 0);
 
   const Vector2 window = engine::ui::DesignArea::WindowSize(), hole = size * window;
   const Vector3 middle((location - 0.5f) * window, 0);

@@ -4,6 +4,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Widgets.h"
 
+namespace engine {
+class Material;
+}
+
 namespace game {
 
 ENUM(EMaskType, NO_MASK, BOX, CIRCEL, ALL_MASK);
@@ -33,12 +37,14 @@ class TutorialsWnd final : public engine::Component {
 
   void OnCreate() override;
   void OnEnable() override;
+  void OnDestroy() override;
 
  private:
   void PlaceHand(engine::Vector2 size);
   // The tap was meant for what was there before.
   bool IsTooSoon() const;
 
+  engine::Ref<engine::Material> m_Night;  // with the hole
   EMaskType m_Type{};
   engine::Vector2 m_Location{0}, m_Size{0};
   double m_ShownAt = 0;
