@@ -88,7 +88,7 @@ const Answer firstOfItsKind(game::HeroReceiveUnlockRewardCommand, [](Player& pla
 
 const Answer moreRoom(game::HeroBuyBagCommand, [](Player& player, const auto& request, auto& reply) {
   auto& state = player.Kept<Init>();
-  int limit = static_cast<int>(game::CostDatas["BagSpace"].cost.size()) - state.buycount();
+  int limit = game::CostDatas["BagSpace"].Left(state.buycount());
   if (request.buycount() < 1 || request.buycount() > limit) throw Refusal(NOT_ENOUGH);
   player.Pay(game::Price::Rising("BagSpace", state.buycount(), request.buycount()), reply);
   state.set_buycount(state.buycount() + request.buycount());

@@ -45,8 +45,7 @@ const AdvertGift staminaForAdvert(12, [](Player& player, const std::string&, Adv
 const Answer ferryTokens(game::BuySkipCommand, [](Player& player, const auto&, auto& reply) {
   constexpr int handful = 51;  // a row of the system table
   auto& state = player.Kept<Init>();
-  if (state.buysweepticketcount() >= static_cast<int>(game::CostDatas["BuySkip"].cost.size()))
-    throw Refusal(NoMore);
+  if (game::CostDatas["BuySkip"].Left(state.buysweepticketcount()) <= 0) throw Refusal(NoMore);
   player.Pay(game::Price::Rising("BuySkip", state.buysweepticketcount()), reply);
   state.set_buysweepticketcount(state.buysweepticketcount() + 1);
   player.Give(game::SystemDatas[handful].Para, reply);
@@ -55,7 +54,7 @@ const Answer ferryTokens(game::BuySkipCommand, [](Player& player, const auto&, a
 const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const auto& request, auto& reply) {
   constexpr int arenaTicket = 1005;
   auto& state = player.Kept<Init>();
-  const int left = static_cast<int>(game::CostDatas["ArenaTicket"].cost.size()) - state.buyarenaticketcount();
+  const int left = game::CostDatas["ArenaTicket"].Left(state.buyarenaticketcount());
   if (request.buycount() < 1 || request.buycount() > left) throw Refusal(NoMore);
   player.Pay(game::Price::Rising("ArenaTicket", state.buyarenaticketcount(), request.buycount()), reply);
   state.set_buyarenaticketcount(state.buyarenaticketcount() + request.buycount());

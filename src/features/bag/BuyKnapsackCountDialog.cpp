@@ -15,7 +15,7 @@
 namespace game {
 
 int BuyKnapsackCountDialog::ExtensionsLeft() {
-  return static_cast<int>(CostDatas["BagSpace"].cost.size()) - PlayerData::Get().BuyCount();
+  return CostDatas["BagSpace"].Left(PlayerData::Get().BuyCount());
 }
 
 void BuyKnapsackCountDialog::Open() {

@@ -34,7 +34,7 @@ Price PriceOf(int count) {
 }  // namespace
 
 void BuyArenaDialog::Open() {
-  const int left = static_cast<int>(CostDatas["ArenaTicket"].cost.size()) - AlreadyBought();
+  const int left = CostDatas["ArenaTicket"].Left(AlreadyBought());
   if (left <= 0) return TipDialog::Refuse("Error/12");
   DialogManager::PopDialog<BuyArenaDialog>()->Picker->SetRange(left);
 }

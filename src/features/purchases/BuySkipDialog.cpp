@@ -37,8 +37,7 @@ void BuySkipDialog::Refresh() {
 }
 
 void BuySkipDialog::BuyKey() {
-  if (AlreadyBought() >= static_cast<int>(CostDatas["BuySkip"].cost.size()))
-    return TipDialog::Refuse("Error/12");
+  if (CostDatas["BuySkip"].Left(AlreadyBought()) <= 0) return TipDialog::Refuse("Error/12");
   if (Price::Rising("BuySkip", AlreadyBought()).CanPay(WhenShort::OfferShop)) BuySkipCommand.Send();
 }
 
