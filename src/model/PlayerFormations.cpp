@@ -4,6 +4,7 @@
 #include "formation.pb.h"
 #include "init.pb.h"
 #include "model/FormationData.h"
+#include "model/FormationsOnServer.h"
 #include "model/HeroData.h"
 #include "model/HeroOccupyType.h"
 #include "model/LoginStep.h"
@@ -17,10 +18,6 @@ namespace {
 using Kind = EPlayerSettingKey;
 
 constexpr int mainFormations = 3, soldierPlaces = 4;
-
-struct KeptByServer {
-  std::map<int, std::vector<int64_t>> Formations;  // the main ones, as last told or saved
-};
 
 const LoginStep formations(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   player.LoadPlayerFormation(state);
@@ -54,7 +51,7 @@ void PlayerData::LoadPlayerFormation(const ::Init& state) {
     if (told != state.formation().end()) cards = FormationData(*told).HeroIDS;
     auto& formation = m_FormationMap[index];
     if (!formation) formation = std::make_shared<FormationData>(index, cards);
-    if (std::exchange(Record<KeptByServer>().Formations[index], cards) != cards) formation->HeroIDS = cards;
+    if (std::exchange(Record<FormationsOnServer>().Cards[index], cards) != cards) formation->HeroIDS = cards;
   }
 }
 
