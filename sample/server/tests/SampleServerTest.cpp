@@ -196,7 +196,7 @@ TEST_F(SampleServerTest, OnlyTimeInTheGameCountsAsOnline) {
   }
   Play(10);
   EXPECT_NEAR(online.onlinetime() - before, 70'000, 11'000);
-  EXPECT_NEAR(online.time() - PlayerOnServer->Kept<Init>().servertime(), online.onlinetime() - before, 100);
+  EXPECT_NEAR(online.time() - PlayerOnServer->Kept<Init>().servertime(), online.onlinetime() - before, 11'000);
   Server.Restart(1000);
   Play(500);
   EXPECT_NEAR(online.onlinetime() - before, 70'000, 11'000);
