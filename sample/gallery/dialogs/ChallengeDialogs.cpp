@@ -1,4 +1,7 @@
+#include "boss.pb.h"
 #include "camp.pb.h"
+#include "features/challenges/BossBattleActivityKillRewardDialog.h"
+#include "features/challenges/BossBattleReadDialog.h"
 #include "features/challenges/ClimbingTowerDialog.h"
 #include "features/challenges/PlayerModes.h"
 #include "features/challenges/RaceActivityBattleLevelDialog.h"
@@ -45,5 +48,22 @@ const DialogSample<RaceActivityBattleLevelDialog> family([](RaceActivityBattleLe
 const DialogSample<RaceBattleRankDialog> ranks([](RaceBattleRankDialog& dialog) {
   dialog.OnInit(::TOWER_RANK);
 });
+void ShowLarge() {
+  auto today = std::make_shared<::BossInfoResponse>();
+  today->set_level(7);
+  today->set_bosscount(1);
+  for (int size : {1, 2, 3, 4}) today->add_receivelevel(size);
+  today->set_nextresettime(TimeUtils::GetServerTimeMS() + 9 * 3600 * 1000);
+  PlayerData::Get().Record<PlayerModes>().BossActivityData = today;
+}
+const DialogSample<BossBattleReadDialog> large([](BossBattleReadDialog& dialog) {
+  ShowLarge();
+  dialog.RefreshSoon();
+});
+const DialogSample<BossBattleActivityKillRewardDialog> firstTime(
+    [](BossBattleActivityKillRewardDialog& dialog) {
+      ShowLarge();
+      dialog.RefreshSoon();
+    });
 
 }  // namespace gallery

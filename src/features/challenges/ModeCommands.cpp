@@ -22,6 +22,11 @@ static PlayerModes& Modes() {
 const Command<Nothing, BossInfoResponse> GetBossInfoCommand("boss.info", [](const auto& reply) {
   Modes().BossActivityData = std::make_shared<::BossInfoResponse>(reply);
 });
+const Command<ReceiveBossLevelRewardRequest, ReceiveBossLevelRewardResponse> ReceiveBossLevelRewardCommand(
+    "boss.receiveLevelReward", [](const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      Modes().BossActivityData = std::make_shared<::BossInfoResponse>(reply.bossinfo());
+    });
 const Command<Nothing, GetDailyStoryInfoResponse> GetDailyStoryInfoCommand(
     "daily.info", [](const auto& reply) { Modes().LoadDailyStoryInfo(reply); });
 const Command<Nothing, FunnyInfoResponse> GetFunnyInfoCommand("funny.info", [](const auto& reply) {
@@ -30,6 +35,21 @@ const Command<Nothing, FunnyInfoResponse> GetFunnyInfoCommand("funny.info", [](c
 const Command<Nothing, EndlessInfo> GetEndLessInfoCommand("endless.info", [](const auto& reply) {
   Modes().EndLessActivityData = std::make_shared<::EndlessInfo>(reply);
 });
+const Command<EndlessRewardRequest, EndlessRewardResponse> GetEndlessRewardCommand(
+    "endless.getReward", [](const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      Modes().EndLessActivityData = std::make_shared<::EndlessInfo>(reply.info());
+    });
+const Command<ResetFunnyTaskRequest, ResetFunnyTaskResponse> ReSetFunnyTaskCommand(
+    "funny.resetTask", [](const auto& reply) {
+      PlayerData::Get().SpendPlayerRes(reply.costlist());
+      Modes().UpdateFunnyTask(reply.task());
+    });
+const Command<ReceiveFunnyTaskRewardRequest, ReceiveFunnyTaskRewardResponse> ReceiveFunnyTaskCommand(
+    "funny.receiveTaskReward", [](const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      Modes().UpdateFunnyTask(reply.task());
+    });
 const Command<Nothing, TowerInfoResponse> TowerInfoCommand("tower.info", [](const auto& reply) {
   Modes().TowerActivityData = std::make_shared<::TowerInfoResponse>(reply);
   if (reply.level() >= PlayerModes::FloorThatOpensTheCamps()) CampInfoCommand.Fetch();
