@@ -140,7 +140,7 @@ void FunnyBattleDialog::ShowChosen() {
   const BattleMode::Rules& mode = BattleMode::Of(BattleType::Funny);
   const bool isPaid = PlayerData::Get().Record<PlayerModes>().IsFunnyLevelPaid(m_Chosen);
   RewardTitle->SetTerm(isPaid ? "RaceActivity/Tips/LevelReward" : "UI/Common/FirstReward");
-  BaseItemCell::ShowAll(*Rewards, mode.Rewards(Battle()));
+  BaseItemCell::ShowAll(*Rewards, mode.Rewards(Battle()), "UI/SmallItemCell");
   SweepButton->SetActive(mode.CanSweep(Battle()));
   constexpr int ferryToken = 2001;
   SweepPrice->SetData({ERewardType::ItemType, ferryToken, 1});
