@@ -120,7 +120,7 @@ void EndLessBattleReadyDialog::ShowPlace(int64_t score) {
   constexpr float pointsBetween = 125;
   const float place = std::min(static_cast<float>(score) / pointsBetween, static_cast<float>(Way.size()) - 1);
   const float before = std::exchange(m_Place, place);
-  if (before != place || score == 0) StartRoutine(Walk(std::min(before, place), place));
+  if (before != place) StartRoutine(Walk(std::max(before, 0.f), place));
 }
 
 engine::Routine EndLessBattleReadyDialog::Walk(float from, float to) {

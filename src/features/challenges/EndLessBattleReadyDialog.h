@@ -31,7 +31,7 @@ class EndLessBattleReadyDialog final : public AbstractDialog {
   void ShowPlace(int64_t score);
   engine::Routine Walk(float from, float to);
 
-  float m_Place = 0;  // on the way
+  float m_Place = -1;  // on the way, once it was shown
 };
 
 }  // namespace game

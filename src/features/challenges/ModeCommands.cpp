@@ -6,6 +6,7 @@
 #include "endless.pb.h"
 #include "features/challenges/PlayerModes.h"
 #include "funny.pb.h"
+#include "model/DailyReset.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -66,12 +67,14 @@ const Command<Nothing, CampInfoResponse> CampInfoCommand("camp.info", [](const a
 
 const Command<RankInfoRequest, RankInfoResponse> GetRankInfoCommand("rank.info");
 
-const LoginStep fetchModes(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
+static void FetchModes() {
   if (UnLockManager::IsFunctionOpen(FunctionType::BOSS)) GetBossInfoCommand.Fetch();
   if (UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE)) GetDailyStoryInfoCommand.Fetch();
   if (UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER)) GetFunnyInfoCommand.Fetch();
   if (UnLockManager::IsFunctionOpen(FunctionType::ENDLESS)) GetEndLessInfoCommand.Fetch();
   if (UnLockManager::IsFunctionOpen(FunctionType::TOWER)) TowerInfoCommand.Fetch();
-});
+}
+const LoginStep login(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { FetchModes(); });
+const DailyReset newDay(&FetchModes);
 
 }  // namespace game
