@@ -85,7 +85,7 @@ void SampleServer::Listen() {
 }
 
 void SampleServer::Leave(int connection) {
-  if (auto present = m_Present.extract(connection)) present.mapped().Player->IsConnected = false;
+  if (auto present = m_Present.extract(connection)) present.mapped()->IsConnected = false;
 }
 
 void SampleServer::Disconnect() {
@@ -114,16 +114,15 @@ void SampleServer::OnMessage(int connection, const SessionMessage& message) {
       return OnCommand(connection, message.Parameters);
     case Kind::Ping:
       ++Pings;
-      if (auto present = m_Present.find(connection); present != m_Present.end()) PassTime(present->second);
+      if (auto present = m_Present.find(connection); present != m_Present.end()) PassTime(*present->second);
       if (!Happens(&Faults::Drop, "ping")) m_Socket->Send(connection, message);
       return;
   }
 }
 
-void SampleServer::PassTime(const Presence& present) {
-  Player& player = *present.Player;
+void SampleServer::PassTime(Player& player) {
   player.CountTime();
-  if (present.Awaited > 0) return;
+  if (player.HasPushes()) return;  // they wait for an answer that is still under way
   Visit::TakeAll(player);
   if (!player.HasPushes()) return;
   m_Players.Save();
@@ -163,11 +162,11 @@ void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
 void SampleServer::Admit(int connection, Player& player) {
   // He plays in one place at a time.
   for (const auto& [other, present] : std::map(m_Present)) {
-    if (present.Player != &player) continue;
+    if (present != &player) continue;
     Leave(other);
     m_Socket->Close(other);
   }
-  m_Present[connection] = {&player};
+  m_Present[connection] = &player;
   player.IsConnected = true;
   ++Logins;
   player.Rest();
@@ -183,10 +182,9 @@ void SampleServer::Admit(int connection, Player& player) {
 }
 
 void SampleServer::SendPushes() {
-  for (const auto& [connection, present] : m_Present)
-    if (present.Awaited == 0)
-      for (const Player::WaitingPush& push : present.Player->TakePushes())
-        m_Socket->Send(connection, Extension(push.Name, push.Bytes));
+  for (const auto& [connection, player] : m_Present)
+    for (const Player::WaitingPush& push : player->TakePushes())
+      m_Socket->Send(connection, Extension(push.Name, push.Bytes));
 }
 
 void SampleServer::OnCommand(int connection, const ParameterObject& parameters) {
@@ -195,7 +193,7 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   ::Request request;
   if (present == m_Present.end() || !name || !Unpack(parameters, request)) return m_Socket->Close(connection);
 
-  Player& player = *present->second.Player;
+  Player& player = *present->second;
   player.Rest();
   player.CountTime();
   const ::Response* known = player.FindAnswer(request.seqid());
@@ -207,10 +205,8 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
     player.RememberAnswer(answer);
     m_Players.Save();
   }
-  ++present->second.Awaited;
   Delayed(*name, [this, connection, name = *name, answer] {
     SendAnswer(connection, name, answer);
-    if (auto asking = m_Present.find(connection); asking != m_Present.end()) --asking->second.Awaited;
     SendPushes();
   });
 }

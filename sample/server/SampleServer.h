@@ -55,18 +55,13 @@ class SampleServer {
   int Logins = 0, Commands = 0, Repeats = 0, Pings = 0;
 
  private:
-  struct Presence {
-    server::Player* Player;
-    int Awaited = 0;  // answers that are under way; pushes come after them
-  };
-
   void Listen();
   void OnMessage(int connection, const engine::SessionMessage& message);
   void OnLogin(int connection, const engine::ParameterObject& parameters);
   void Admit(int connection, Player& player);
   void Leave(int connection);
   // While the player is there.
-  void PassTime(const Presence& present);
+  void PassTime(Player& player);
   void OnCommand(int connection, const engine::ParameterObject& parameters);
   ::Response Do(Player& player, const std::string& name, const ::Request& request);
   void SendAnswer(int connection, const std::string& name, const ::Response& answer);
@@ -81,7 +76,7 @@ class SampleServer {
   engine::HttpServer m_Publisher;  // before the players: who has its port has their file
   Players m_Players;
   std::shared_ptr<engine::ServerSocket> m_Socket;  // none while restarting
-  std::map<int, Presence> m_Present;               // by connection
+  std::map<int, Player*> m_Present;                // by connection
   std::shared_ptr<SampleServer*> m_Self = std::make_shared<SampleServer*>(this);
   engine::Random m_Random{1};
 };
