@@ -5,11 +5,10 @@
 
 namespace server {
 
-// Who is how good at what, the best first. Whoever hasn't tried has no place.
-RankInfoResponse RanksOf(Player& player, RankType type);
-
-// Of the bands of a ranking, {3} for a place or {10, 50} in tenths of a percent, the first that holds the
-// player's place; the number of bands when he has none.
-size_t BandOf(Player& player, RankType type, const std::vector<std::vector<int>>& bands);
+// Where the player stands. Who hasn't tried has rank 0.
+RankInfo PlaceOf(Player& player, RankType type);
+// Whether a band of a ranking, {3} for one place or {10, 50} in tenths of a percent, reaches down to a place:
+//   const auto* prize = Prizes.FindFirst([&](const auto& row) { return Holds(row.RankPercent, place); });
+bool Holds(const std::vector<int>& band, const RankInfo& place);
 
 }  // namespace server

@@ -17,11 +17,11 @@ constexpr int NoSuchBattle = 3, NotYet = 27, AlreadyTaken = 28, NoMoreToday = 49
 
 void SendPrize(Player& player) {
   constexpr int letter = 13;
-  std::vector<std::vector<int>> bands;
-  for (const game::BossRankPrototype& row : game::BossRankDatas) bands.push_back(row.RankPercent);
-  const size_t band = BandOf(player, WORLD_BOSS_RANK, bands);
-  if (band < bands.size())
-    SendMail(player, letter, game::BossRankDatas.At(static_cast<int>(band)).Reward01.at(0));
+  const RankInfo place = PlaceOf(player, WORLD_BOSS_RANK);
+  const auto* prize =
+      game::BossRankDatas.FindFirst([&place](const auto& row) { return Holds(row.RankPercent, place); });
+  if (!prize) return;
+  for (int reward : prize->Reward01) SendMail(player, letter, reward);
 }
 
 BossInfoResponse& Today(Player& player) {

@@ -5,7 +5,6 @@
 #include "features/challenges/EndLessModeRankPrototype.h"
 #include "features/challenges/EndLessModeRewardPrototype.h"
 #include "features/challenges/ModeCommands.h"
-#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
@@ -18,12 +17,6 @@ namespace server {
 namespace {
 
 constexpr int NotYet = 27, AlreadyTaken = 28, NoMoreToday = 49;
-
-// Weeks begin on Mondays.
-int64_t WeekOf(int64_t time) {
-  constexpr int64_t day = int64_t{24} * 60 * 60 * 1000, firstMonday = 4;
-  return (time / day - firstMonday + 7) / 7;
-}
 
 // By the player's level.
 int GroupOf(Player& player) {
@@ -39,13 +32,11 @@ RankType RankingOf(int group) {
 
 void SendPrize(Player& player, int group) {
   constexpr int letter = 14;
-  std::vector<std::vector<int>> bands;
-  for (const game::EndLessModeRankPrototype& row : game::EndLessModeRankDatas)
-    bands.push_back(row.RankPercent);
-  const size_t band = BandOf(player, RankingOf(group), bands);
-  if (band == bands.size()) return;
-  const auto& row = game::EndLessModeRankDatas.At(static_cast<int>(band));
-  for (int reward : RewardsOfGroup(row, group)) SendMail(player, letter, reward);
+  const RankInfo place = PlaceOf(player, RankingOf(group));
+  const auto* prize = game::EndLessModeRankDatas.FindFirst(
+      [&place](const auto& row) { return Holds(row.RankPercent, place); });
+  if (!prize) return;
+  for (int reward : RewardsOfGroup(*prize, group)) SendMail(player, letter, reward);
 }
 
 EndlessInfo& Today(Player& player) {
@@ -55,7 +46,7 @@ EndlessInfo& Today(Player& player) {
   today.set_battlecount(0);
   today.set_maxscore(0);
   today.clear_rewardid();
-  if (today.endlessareaid() > 0 && WeekOf(before) == WeekOf(game::TimeUtils::GetTimeMS())) return today;
+  if (today.endlessareaid() > 0 && WeekOf(before) == WeekOf(today.nextresettime() - 1)) return today;
   SendPrize(player, today.endlessareaid());
   today.set_weekmaxscore(0);
   today.set_endlessareaid(GroupOf(player));

@@ -69,12 +69,8 @@ int AnotherWish(const FunnyInfoResponse& today, int after) {
 
 // --- The day ---
 
-constexpr int64_t Day = int64_t{24} * 60 * 60 * 1000;
-
-// Rules take turns, from Monday to Monday.
-int RuleOfWeek(int64_t time) {
-  constexpr int64_t firstMonday = 4;
-  const int64_t week = (time / Day - firstMonday + 7) / 7;
+// They take turns.
+int RuleOfWeek(int64_t week) {
   return game::FunnyChallengeDatas.At(static_cast<int>(week % game::FunnyChallengeDatas.Size())).Id;
 }
 
@@ -91,7 +87,7 @@ RankInfo& PaidUpTo(Player& player, int rule) {
 FunnyInfoResponse& Today(Player& player) {
   auto& today = player.Kept<FunnyInfoResponse>();
   if (!BeginsNewDay(today)) return today;
-  const int rule = RuleOfWeek(today.nextresettime() - 1);
+  const int rule = RuleOfWeek(WeekOf(today.nextresettime() - 1));
   if (rule != today.funnyid()) {
     today.set_funnyid(rule);
     today.set_curlevel(1);
@@ -103,7 +99,8 @@ FunnyInfoResponse& Today(Player& player) {
   today.set_isreceivewinreward(false);
   today.clear_funnytask();
   constexpr int wishes = 3;
-  int wish = static_cast<int>(today.nextresettime() / Day % 6);
+  const std::vector<int>& pool = game::FunnyChallengeDatas[rule].TaskPool;
+  int wish = pool[static_cast<size_t>(today.nextresettime() / Day) % pool.size()];
   for (int index = 1; index <= wishes; ++index) {
     wish = AnotherWish(today, wish);
     FunnyTaskInfo& task = *today.add_funnytask();

@@ -36,7 +36,7 @@ constexpr Climber climbers[] = {
 // What a floor of the Stairs is worth elsewhere.
 double WorthOfFloor(RankType type) {
   if (type == TOWER_RANK) return 1;
-  if (type == WORLD_BOSS_RANK) return 150;
+  if (type == WORLD_BOSS_RANK) return 1500;
   if (IsOfLongWay(type)) return 55;
   return 1 / 3.;  // of the ways of the families
 }
@@ -49,12 +49,6 @@ void Add(int64_t uid, const std::string& name, int icon, int frame, double score
   entry.set_avatarframeid(frame);
   entry.set_score(std::floor(score));
 }
-
-const Answer ranks(game::GetRankInfoCommand, [](Player& player, const auto& request, auto& reply) {
-  reply = RanksOf(player, request.type());
-});
-
-}  // namespace
 
 RankInfoResponse RanksOf(Player& player, RankType type) {
   RankInfoResponse ranks;
@@ -73,15 +67,21 @@ RankInfoResponse RanksOf(Player& player, RankType type) {
   return ranks;
 }
 
-size_t BandOf(Player& player, RankType type, const std::vector<std::vector<int>>& bands) {
+const Answer ranks(game::GetRankInfoCommand, [](Player& player, const auto& request, auto& reply) {
+  reply = RanksOf(player, request.type());
+});
+
+}  // namespace
+
+RankInfo PlaceOf(Player& player, RankType type) {
   const RankInfoResponse ranks = RanksOf(player, type);
   const auto own = std::ranges::find(ranks.rankinfo(), player.Kept<Init>().uid(), &RankInfo::uid);
-  if (own == ranks.rankinfo().end()) return bands.size();
-  const auto band = std::ranges::find_if(bands, [&own](const std::vector<int>& band) {
-    return band.size() == 1 ? own->rank() == band[0]
-                            : band.size() == 2 && own->percentage() * 10 <= static_cast<float>(band[1]);
-  });
-  return static_cast<size_t>(band - bands.begin());
+  return own == ranks.rankinfo().end() ? RankInfo() : *own;
+}
+
+bool Holds(const std::vector<int>& band, const RankInfo& place) {
+  if (place.rank() == 0 || band.empty()) return false;
+  return band.size() == 1 ? place.rank() == band[0] : place.percentage() * 10 <= static_cast<float>(band[1]);
 }
 
 }  // namespace server

@@ -17,6 +17,7 @@ class BattleWinDialog final : public AbstractDialog {
  public:
   void SetData(const ::BattleUpdate& report, const ::RewardList& rewards);
 
+  engine::Ref<engine::Localizer> Title;
   // Those that were won come first; on each star lies its lit one, or how much was missing.
   engine::Ref<engine::SceneObject> m_StarNodeObj;
   // In other kinds of battles, what was reached.
@@ -29,7 +30,7 @@ class BattleWinDialog final : public AbstractDialog {
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
   engine::Ref<engine::SceneObject> Watched;
   engine::Ref<engine::ui::Label> WatchedText;  // how often today, and how often at most
-  FIELDS(AbstractDialog, m_StarNodeObj, Scores, Score, RewardNode, Ledger, m_heroIconItem, Onwards,
+  FIELDS(AbstractDialog, Title, m_StarNodeObj, Scores, Score, RewardNode, Ledger, m_heroIconItem, Onwards,
          ThreeTimes, Watched, WatchedText)
 
   void BTN_BackToMainScreen();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "model/RewardData.h"
@@ -27,6 +28,7 @@ void ChallengeRewardRow::FillItem(const std::vector<ChallengeReward>& rewards, i
   ClaimButton->SetActive(reward.Now == Claimable);
   Shield->SetActive(reward.Level > 0);
   Level->SetText(engine::ToText(reward.Level));
+  engine::ApplyStyle(*For, reward.Now == NotYet ? "Title46" : "Title46Plain");
   For->SetText(reward.Text);
   BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(reward.Rewards), "UI/SmallItemCell");
 }
