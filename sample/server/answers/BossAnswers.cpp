@@ -20,8 +20,7 @@ void SendPrize(Player& player) {
   const RankInfo place = PlaceOf(player, WORLD_BOSS_RANK);
   const auto* prize =
       game::BossRankDatas.FindFirst([&place](const auto& row) { return Holds(row.RankPercent, place); });
-  if (!prize) return;
-  for (int reward : prize->Reward01) SendMail(player, letter, reward);
+  if (prize) SendMail(player, letter, prize->Reward01);
 }
 
 BossInfoResponse& Today(Player& player) {

@@ -30,19 +30,34 @@ RankType RankingOf(int group) {
   return group == last ? ENDLESS_LEVEL6 : static_cast<RankType>(ENDLESS_LEVEL + group - 1);
 }
 
+constexpr int Letter = 14;
+
 void SendPrize(Player& player, int group) {
-  constexpr int letter = 14;
   const RankInfo place = PlaceOf(player, RankingOf(group));
   const auto* prize = game::EndLessModeRankDatas.FindFirst(
       [&place](const auto& row) { return Holds(row.RankPercent, place); });
-  if (!prize) return;
-  for (int reward : RewardsOfGroup(*prize, group)) SendMail(player, letter, reward);
+  if (prize) SendMail(player, Letter, RewardsOfGroup(*prize, group));
+}
+
+// Those that the player has reached today, one of them or all. From now on they are his.
+std::vector<int> TakePresents(EndlessInfo& today, int id = 0) {
+  std::vector<int> rewards;
+  for (const game::EndLessModeRewardPrototype& present : game::EndLessRewardsModeDatas) {
+    if ((id != 0 && id != present.Id) || today.maxscore() < present.RewardNeedScore ||
+        std::ranges::count(today.rewardid(), present.Id) > 0)
+      continue;
+    today.add_rewardid(present.Id);
+    const std::vector<int>& own = RewardsOfGroup(present, today.endlessareaid());
+    rewards.insert(rewards.end(), own.begin(), own.end());
+  }
+  return rewards;
 }
 
 EndlessInfo& Today(Player& player) {
   auto& today = player.Kept<EndlessInfo>();
   const int64_t before = today.nextresettime() - 1;
   if (!BeginsNewDay(today)) return today;
+  if (const std::vector<int> left = TakePresents(today); !left.empty()) SendMail(player, Letter, left);
   today.set_battlecount(0);
   today.set_maxscore(0);
   today.clear_rewardid();
@@ -58,16 +73,10 @@ const Answer today(game::GetEndLessInfoCommand,
 
 const Answer claim(game::GetEndlessRewardCommand, [](Player& player, const auto& request, auto& reply) {
   auto& today = Today(player);
-  bool isAny = false;
-  for (const game::EndLessModeRewardPrototype& present : game::EndLessRewardsModeDatas) {
-    if (request.id() != 0 && request.id() != present.Id) continue;
-    if (today.maxscore() < present.RewardNeedScore || std::ranges::count(today.rewardid(), present.Id) > 0)
-      continue;
-    today.add_rewardid(present.Id);
-    for (int reward : RewardsOfGroup(present, today.endlessareaid())) player.GiveReward(reward, reply);
-    isAny = true;
-  }
-  if (!isAny) throw Refusal(std::ranges::count(today.rewardid(), request.id()) > 0 ? AlreadyTaken : NotYet);
+  const bool isTaken = std::ranges::count(today.rewardid(), request.id()) > 0;
+  const std::vector<int> rewards = TakePresents(today, request.id());
+  if (rewards.empty()) throw Refusal(isTaken ? AlreadyTaken : NotYet);
+  for (int reward : rewards) player.GiveReward(reward, reply);
   *reply.mutable_info() = today;
 });
 

@@ -9,6 +9,7 @@
 #include "rank.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
+#include "server/Mail.h"
 #include "server/NewDay.h"
 
 namespace server {
@@ -19,16 +20,14 @@ constexpr int NoSuchBattle = 3, NotYet = 27, AlreadyTaken = 28, NoMoreToday = 49
 
 // --- Three odd wishes ---
 
-bool IsAHero(const HeroBattleInfo& fighter) {
-  const game::UnitPrototype* unit = game::Units.Find(fighter.heroid());
-  return unit && unit->UnitType == game::UnitType::Hero;
+game::UnitType TypeOf(const HeroBattleInfo& fighter) {
+  return game::Units[fighter.heroid()].UnitType;
 }
 
 // After a victory.
-bool HasComeTrue(int wish, const FunnyInfoResponse& today, const BattleStartRequest& begun,
-                 const BattleEndRequest& report) {
+bool HasComeTrue(int wish, const FunnyInfoResponse& today, const BattleEndRequest& report) {
   enum { TowerWhole = 1, Within120s, WithoutHero, ThreeSoldiers, SamePot, WinTwice };
-  constexpr int towerHeroAndThree = 5;
+  constexpr int64_t summoned = 1;  // in place of a card's uuid
   const BattleUpdate& battle = report.battleupdate();
   switch (wish) {
     case TowerWhole:
@@ -37,10 +36,12 @@ bool HasComeTrue(int wish, const FunnyInfoResponse& today, const BattleStartRequ
       return report.battletime() <= 120'000;
     case WithoutHero:
       return std::ranges::none_of(battle.herobattleinfo(), [](const HeroBattleInfo& fighter) {
-        return IsAHero(fighter) && fighter.summon() > 0;
+        return TypeOf(fighter) == game::UnitType::Hero && fighter.summon() > 0;
       });
     case ThreeSoldiers:
-      return begun.herouuid_size() <= towerHeroAndThree;
+      return std::ranges::count_if(battle.herobattleinfo(), [](const HeroBattleInfo& fighter) {
+               return TypeOf(fighter) == game::UnitType::Unit && fighter.herouuid() != summoned;
+             }) <= 3;
     case SamePot:
       return battle.upgradeenergy().empty();
     case WinTwice:
@@ -84,9 +85,18 @@ RankInfo& PaidUpTo(Player& player, int rule) {
   return added;
 }
 
+// For what came true yesterday, and was not claimed.
+void SendThanks(Player& player, const FunnyInfoResponse& yesterday) {
+  constexpr int letter = 15;
+  for (const FunnyTaskInfo& wish : yesterday.funnytask())
+    if (wish.isfinish() && !wish.isreward())
+      SendMail(player, letter, game::FunnyTaskBattleDatas[wish.taskid()].Rewards);
+}
+
 FunnyInfoResponse& Today(Player& player) {
   auto& today = player.Kept<FunnyInfoResponse>();
   if (!BeginsNewDay(today)) return today;
+  SendThanks(player, today);
   const int rule = RuleOfWeek(WeekOf(today.nextresettime() - 1));
   if (rule != today.funnyid()) {
     today.set_funnyid(rule);
@@ -161,13 +171,15 @@ template <class Reply>
 void Win(Player& player, const game::FunnyChallengeBattlePrototype& level, Reply& reply) {
   FunnyInfoResponse& today = Today(player);
   today.set_wincount(today.wincount() + 1);
-  const bool isFirst = level.Floor > today.rewardlevel() && level.Floor == today.curlevel();
+  // Another rule may have begun meanwhile.
+  const bool isNext = level.Type == today.funnyid() && level.Floor == today.curlevel();
+  const bool isFirst = isNext && level.Floor > today.rewardlevel();
   for (int reward : isFirst ? level.FirstKillReward : level.BattleReward) player.GiveReward(reward, reply);
   if (isFirst) {
     today.set_rewardlevel(level.Floor);
     PaidUpTo(player, today.funnyid()).set_rank(level.Floor);
   }
-  if (level.Floor == today.curlevel()) today.set_curlevel(level.Floor + 1);
+  if (isNext) today.set_curlevel(level.Floor + 1);
   if (today.isreceivewinreward()) return;
   today.set_isreceivewinreward(true);
   for (int reward : game::FunnyChallengeDatas[today.funnyid()].WinReward) player.GiveReward(reward, reply);
@@ -181,7 +193,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   if (report.iswin()) {
     Win(player, *level, reply);
     for (FunnyTaskInfo& wish : *today.mutable_funnytask())
-      if (HasComeTrue(wish.taskid(), today, begun, report)) wish.set_isfinish(true);
+      if (HasComeTrue(wish.taskid(), today, report)) wish.set_isfinish(true);
   } else {
     constexpr int gold = 2;
     player.Give({ResourceType, gold, game::PvEBattles[level->Battle].LossGold}, reply);

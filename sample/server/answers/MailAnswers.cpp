@@ -19,15 +19,16 @@ void SendMail(Player& player, ::PlayerMail mail) {
   player.Push("push.mail", push);
 }
 
-void SendMail(Player& player, int mailId, int rewardId) {
+void SendMail(Player& player, int mailId, const std::vector<int>& rewardIds) {
   ::PlayerMail mail;
   mail.set_mailid(mailId);
-  for (const game::RewardParam& part : game::RewardDatas[rewardId].RewardParams) {
-    Reward& reward = *mail.mutable_rewardlist()->add_reward();
-    reward.set_type(static_cast<ERewardType>(part.RewardType));
-    reward.set_id(part.RewardId);
-    reward.set_rewardcount(part.RewardNum);
-  }
+  for (int id : rewardIds)
+    for (const game::RewardParam& part : game::RewardDatas[id].RewardParams) {
+      Reward& reward = *mail.mutable_rewardlist()->add_reward();
+      reward.set_type(static_cast<ERewardType>(part.RewardType));
+      reward.set_id(part.RewardId);
+      reward.set_rewardcount(part.RewardNum);
+    }
   SendMail(player, std::move(mail));
 }
 

@@ -43,12 +43,6 @@ class ChallengeEntryMember final : public engine::Component {
 
 REGISTER(ChallengeEntryMember)
 
-// A term; "" when nothing is in the way.
-std::string RefusalOf(const BattleId& battle) {
-  const auto refusal = BattleMode::Of(battle.Type).Refusal;
-  return refusal ? refusal(battle) : "";
-}
-
 }  // namespace
 
 void ChallengeEntry::SetBattle(const BattleId& battle) {
@@ -66,7 +60,8 @@ void ChallengeEntry::Refresh() {
 
 void ChallengeEntry::OnPlay() {
   const FormationData& squad = BattleSquad::Of(m_Battle);
-  const std::string refusal = squad.Tower() ? RefusalOf(m_Battle) : "UI/Formation/Error2";
+  const std::string refusal =
+      squad.Tower() ? BattleMode::Of(m_Battle.Type).Refusal(m_Battle) : "UI/Formation/Error2";
   if (!refusal.empty()) return TipDialog::Show(refusal);
   StartBattle(m_Battle, squad.MemberUuids());
 }
@@ -81,8 +76,9 @@ void ChallengeEntry::OnSweep() {
 
 void ChallengeEntry::Sweep(const BattleId& battle, const std::vector<int64_t>& heroUuids) {
   constexpr int ferryToken = 2001;
-  const std::string refusal =
-      PlayerData::Get().GetItemCount(ferryToken) > 0 ? RefusalOf(battle) : "UI/BattleSkip/ErrorTips1";
+  const std::string refusal = PlayerData::Get().GetItemCount(ferryToken) > 0
+                                  ? BattleMode::Of(battle.Type).Refusal(battle)
+                                  : "UI/BattleSkip/ErrorTips1";
   if (!refusal.empty()) return TipDialog::Show(refusal);
   SweepBattle(battle, heroUuids);
 }

@@ -37,8 +37,16 @@ void OpenRules() {
   DialogManager::ForceDialog<FunnyBattleDialog>();
 }
 
+bool IsAnythingToClaim() {
+  const auto& today = Modes().FunnyActivityData;
+  return today && std::ranges::any_of(today->funnytask(), [](const ::FunnyTaskInfo& wish) {
+           return wish.isfinish() && !wish.isreward();
+         });
+}
+
 const FeatureDoor door("LOCKED_POWER",
-                       [] { WhenTodayIsKnown(Modes().FunnyActivityData, GetFunnyInfoCommand, &OpenRules); });
+                       [] { WhenTodayIsKnown(Modes().FunnyActivityData, GetFunnyInfoCommand, &OpenRules); },
+                       {.HasNews = &IsAnythingToClaim});
 
 const FunnyChallengeBattlePrototype* Level(const BattleId& id) {
   return FinFunnyChallengeBattlePrototype(id.AreaId, id.ChapterId);

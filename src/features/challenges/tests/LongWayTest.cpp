@@ -12,6 +12,7 @@
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
 #include "init.pb.h"
+#include "mail.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -79,6 +80,18 @@ TEST_F(LongWayTest, ASweepLeadsAsFarAsTheBestDayOfTheWeek) {
   Play(1);
   EXPECT_EQ(Today().battlecount(), 1);
   EXPECT_EQ(Today().maxscore(), 1600);
+}
+
+TEST_F(LongWayTest, WhatLiesByTheWayIsSentOnTheNextDay) {
+  Enter();
+  Today().set_maxscore(1100);
+  Today().add_rewardid(1);
+  Today().set_nextresettime(1);
+  const int letters = PlayerOnServer->Kept<GetAllMailResponse>().mail_size();
+  GetEndLessInfoCommand.Fetch();
+  Play(1);
+  ASSERT_EQ(PlayerOnServer->Kept<GetAllMailResponse>().mail_size(), letters + 1);
+  EXPECT_EQ(Today().maxscore(), 0);
 }
 
 TEST_F(ContentTest, LongWay) {
