@@ -36,8 +36,8 @@ const Message* FindType(const std::string& name) {
 
 }  // namespace
 
-Player::Player(int64_t aid, const Json& saved)
-    : DeviceId(saved.Text("device")), m_Aid(aid), m_TokenHash(saved.Text("token")) {
+Player::Player(Players& all, int64_t aid, const Json& saved)
+    : All(all), DeviceId(saved.Text("device")), m_Aid(aid), m_TokenHash(saved.Text("token")) {
   for (const auto& [name, json] : saved["kept"].Members()) {
     const Message* type = FindType(name);
     if (!type) throw engine::JsonError("there is no message " + name);

@@ -16,6 +16,8 @@ struct Price;
 
 namespace server {
 
+class Players;
+
 // The server says no, with an error code that the game has a text for.
 struct Refusal : engine::Exception {
   explicit Refusal(int code) : Exception("refused with code " + std::to_string(code)), Code(code) {}
@@ -26,8 +28,9 @@ struct Refusal : engine::Exception {
 class Player {
  public:
   // From what was saved, or from new-player.json.
-  Player(int64_t aid, const engine::Json& saved);
+  Player(Players& all, int64_t aid, const engine::Json& saved);
 
+  Players& All;  // he, too
   int64_t Aid() const { return m_Aid; }
   std::string DeviceId;  // on which the player signs in
   std::string Store;     // through which he has the game, as of the last login

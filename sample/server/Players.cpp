@@ -20,7 +20,7 @@ Players::Players(std::string saveFile) : m_SaveFile(std::move(saveFile)) {
   try {
     for (const auto& [aid, saved] : Json::Parse(text).Members()) {
       auto number = engine::ParseNumber<int64_t>(aid);
-      m_Players[number] = std::make_unique<Player>(number, saved);
+      m_Players[number] = std::make_unique<Player>(*this, number, saved);
     }
   } catch (const engine::Exception& damage) {
     m_Players.clear();
@@ -41,10 +41,16 @@ Player* Players::FindByDevice(const std::string& deviceId) {
   return nullptr;
 }
 
+std::vector<Player*> Players::Everybody() const {
+  std::vector<Player*> everybody;
+  for (const auto& [aid, player] : m_Players) everybody.push_back(player.get());
+  return everybody;
+}
+
 Player& Players::Add(const std::string& deviceId) {
   int64_t aid = m_Players.empty() ? FirstAid : m_Players.rbegin()->first + 1;
   auto& player = m_Players[aid];
-  player = std::make_unique<Player>(aid, Json::Parse(Files::Read(NewPlayerFile)));
+  player = std::make_unique<Player>(*this, aid, Json::Parse(Files::Read(NewPlayerFile)));
   player->DeviceId = deviceId;
   return *player;
 }

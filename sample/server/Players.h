@@ -13,6 +13,7 @@ class Players {
   Player& Add(const std::string& deviceId);
   Player* Find(int64_t aid);
   Player* FindByDevice(const std::string& deviceId);
+  std::vector<Player*> Everybody() const;
 
   // After each change that a client hears of, so that the server may be killed at any time.
   void Save() const;

@@ -1,4 +1,3 @@
-#include "features/passes/WarTokenPrototype.h"
 #include "features/tasks/DailyTaskPrototype.h"
 #include "features/tasks/DailyTotalRewardPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
@@ -11,7 +10,6 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "server/Answer.h"
-#include "server/Gift.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
 
@@ -214,20 +212,6 @@ const Answer takeUrgentReward(game::ReceiveTriggerTaskRewardCommand,
                                   return each.taskid() == request.taskid();
                                 });
                               });
-
-// Miles on the ferry. They count within the level.
-const Gift miles(BATTLE_PASS_EXP, [](Player& player, Reward& reward) {
-  auto& pass = *player.Kept<Init>().mutable_battletokeninfo();
-  pass.set_exp(pass.exp() + reward.rewardcount());
-  for (const game::WarTokenPrototype* level : game::FindWarTokenPrototypeList(pass.period())) {
-    if (level->Level != pass.level() + 1) continue;
-    if (pass.exp() < level->NeedExp) break;
-    pass.set_exp(pass.exp() - level->NeedExp);
-    pass.set_level(level->Level);
-  }
-  reward.set_battletokenlevel(pass.level());
-  reward.set_totalcount(pass.exp());
-});
 
 std::vector<TaskCounter::Steps>& Counters() {
   static std::vector<TaskCounter::Steps> counters;
