@@ -61,7 +61,7 @@ ServeCodeResponse& Invites(Player& player) {
   if (IsInviter(player))
     Update(*state.mutable_oldtask(), game::ServeOldRewardPrototypeDatas,
            [&](const game::ServeTaskPrototype& task) {
-             return static_cast<int>(std::ranges::count_if(player.All.Everybody(), [&](Player* friendOfHis) {
+             return static_cast<int>(std::ranges::count_if(player.Everybody.All(), [&](Player* friendOfHis) {
                return friendOfHis->Kept<ServeCodeResponse>().writecode() == state.code() &&
                       HasDone(*friendOfHis, task);
              }));
@@ -84,7 +84,7 @@ const Visit news([](Player& player, int64_t) {
 const Answer enter(game::WriteServeCodeCommand, [](Player& player, const auto& request, auto& reply) {
   const std::string code = engine::ToUpper(request.code());
   if (!Invites(player).writecode().empty()) throw Refusal(AlreadyTaken);
-  if (std::ranges::none_of(player.All.Everybody(), [&](Player* other) {
+  if (std::ranges::none_of(player.Everybody.All(), [&](Player* other) {
         return other != &player && CodeOf(*other) == code && IsInviter(*other);
       }))
     throw Refusal(UnknownCode);
