@@ -32,14 +32,9 @@ bool IsInviter(Player& player) {
 }
 
 bool HasDone(Player& player, const game::ServeTaskPrototype& task) {
-  enum { ReachLevel = 1, WinStage };
-  const auto& state = player.Kept<Init>();
-  const std::vector<int>& goal = task.TaskParam;
-  if (task.TaskType == ReachLevel) return state.playerlevel() >= goal.at(0);
-  return std::ranges::any_of(state.story(), [&](const StoryInfo& stage) {
-    return stage.iswin() && stage.chapterid() == goal.at(0) && stage.areaindex() == goal.at(1) &&
-           stage.stageindex() == goal.at(2);
-  });
+  constexpr int reachLevel = 1;  // otherwise a stage is to be won
+  if (task.TaskType != reachLevel) return player.HasWon(task.TaskParam);
+  return player.Kept<Init>().playerlevel() >= task.TaskParam.at(0);
 }
 
 // Brings the tasks of one side to the present state.

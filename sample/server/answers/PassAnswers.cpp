@@ -74,13 +74,6 @@ const Answer takeOfLevel(game::ReceiveLevelPassCommand, [](Player& player, const
 
 // --- The Travel Pass ---
 
-bool IsWon(Player& player, const std::vector<int>& stage) {
-  return std::ranges::any_of(player.Kept<Init>().story(), [&](const StoryInfo& known) {
-    return known.iswin() && known.chapterid() == stage.at(0) && known.areaindex() == stage.at(1) &&
-           known.stageindex() == stage.at(2);
-  });
-}
-
 // Of all that was taken, the game hears what belongs to the present stage: it counts. That one is the first
 // of which something is left, so whoever buys the second row late finds that of the earlier stages, too.
 const StoryBattleTokenInfo& TravelPass(Player& player) {
@@ -109,7 +102,7 @@ const Answer travelPass(game::StoryPassInfoCommand,
 const Answer takeOfStage(game::ReceiveStoryPassRewardCommand, [](Player& player, const auto& request,
                                                                  auto& reply) {
   const game::StoryPassPrototype* step = game::StoryPassDatas.Find(request.id());
-  if (!step || step->Stage != TravelPass(player).stage() || !IsWon(player, step->requiredStage))
+  if (!step || step->Stage != TravelPass(player).stage() || !player.HasWon(step->requiredStage))
     throw Refusal(NotDone);
   GiveRewards(player, player.Kept<StoryBattleTokenInfo>(), step->Id, *step, reply);
   TravelPass(player);

@@ -85,10 +85,7 @@ void AddUrgentTask(Player& player, Tasks& tasks, int64_t today) {
                             {304, {2, 1, 2}}, {305, {1, 2, 2}}, {306, {2, 1, 2}}};
   constexpr int everyDays = 2, lastsDays = 3;
   const auto& [id, stage] = all[today / everyDays % std::size(all)];
-  const bool hasWon = std::ranges::any_of(player.Kept<Init>().story(), [&stage](const StoryInfo& each) {
-    return each.iswin() && std::array{each.chapterid(), each.areaindex(), each.stageindex()} == stage;
-  });
-  if (today % everyDays == 0 && hasWon)
+  if (today % everyDays == 0 && player.HasWon(stage))
     Add(tasks, id, TRIGGER).set_endtime(game::TimeUtils::GetTimeMS() + lastsDays * Day);
 }
 
