@@ -9,8 +9,5 @@ namespace server {
 void SendMail(Player& player, ::PlayerMail mail);
 // One of the table of letters, with rows of the reward table in it.
 void SendMail(Player& player, int mailId, const std::vector<int>& rewardIds);
-inline void SendMail(Player& player, int mailId, int rewardId) {
-  SendMail(player, mailId, std::vector{rewardId});
-}
 
 }  // namespace server
