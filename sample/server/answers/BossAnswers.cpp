@@ -16,7 +16,7 @@ namespace {
 constexpr int NoSuchBattle = 3, NotYet = 27, AlreadyTaken = 28, NoMoreToday = 49;
 
 void SendPrize(Player& player) {
-  constexpr int letter = 13;
+  constexpr int letter = 16;
   const RankInfo place = PlaceOf(player, WORLD_BOSS_RANK);
   const auto* prize =
       game::BossRankDatas.FindFirst([&place](const auto& row) { return Holds(row.RankPercent, place); });

@@ -30,7 +30,7 @@ RankType RankingOf(int group) {
   return group == last ? ENDLESS_LEVEL6 : static_cast<RankType>(ENDLESS_LEVEL + group - 1);
 }
 
-constexpr int Letter = 14;
+constexpr int Letter = 17;
 
 void SendPrize(Player& player, int group) {
   const RankInfo place = PlaceOf(player, RankingOf(group));

@@ -87,7 +87,7 @@ RankInfo& PaidUpTo(Player& player, int rule) {
 
 // For what came true yesterday, and was not claimed.
 void SendThanks(Player& player, const FunnyInfoResponse& yesterday) {
-  constexpr int letter = 17;
+  constexpr int letter = 18;
   for (const FunnyTaskInfo& wish : yesterday.funnytask())
     if (wish.isfinish() && !wish.isreward())
       SendMail(player, letter, game::FunnyTaskBattleDatas[wish.taskid()].Rewards);
