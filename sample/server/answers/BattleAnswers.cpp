@@ -14,6 +14,7 @@
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
+#include "server/Event.h"
 #include "server/Tasks.h"
 
 namespace server {
@@ -115,6 +116,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
   RememberBattle(player, request);
   BattleMode::Of(begun.battletype()).End(player, begun, request, reply);
+  if (request.iswin()) Event::GiveFinds(player, reply);
   CountKilled(player, request.battleupdate());
   EndHelp(player);
 });
