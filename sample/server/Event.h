@@ -8,8 +8,8 @@
 
 namespace server {
 
-// An event of the calendar, in the .cpp file that answers its commands. It lasts a week, and comes again every
-// four:
+// An event of the calendar, in the .cpp file that answers its commands. It lasts a week, and comes again
+// every four:
 //   const Event tree(2, {.FirstDay = 22, .Begin = &Plant, .Finds = {{.Item = Boat, .Battles = 1}}});
 class Event {
  public:

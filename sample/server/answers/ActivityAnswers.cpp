@@ -1,9 +1,9 @@
 #include "features/events/ActivityCommands.h"
 #include "foundation/TimeUtils.h"
+#include "player.pb.h"
 #include "server/Answer.h"
 #include "server/Event.h"
 #include "server/Visit.h"
-#include "player.pb.h"
 
 namespace server {
 

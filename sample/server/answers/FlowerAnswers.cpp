@@ -76,13 +76,12 @@ void End(Player& player, const Activity& event) {
   if (GivenBy(state) >= row.RequireVoteNum) SendMail(player, prize, row.WinReward);
 }
 
-const Event flowerQuarrel(Flowers, {.FirstDay = 29,
-                                    .Begin = &Begin,
-                                    .End = &End,
-                                    .Finds = {{Poppy, 2}, {Bluebell, 2, 1}}});
+const Event flowerQuarrel(
+    Flowers, {.FirstDay = 29, .Begin = &Begin, .End = &End, .Finds = {{Poppy, 2}, {Bluebell, 2, 1}}});
 
 // Each level of friendship brings something, the first one with the first flower.
-void Befriend(Player& player, ActivityFlowerIntimacy& one, int count, ActivityFlowerSendFlowerResponse& reply) {
+void Befriend(Player& player, ActivityFlowerIntimacy& one, int count,
+              ActivityFlowerSendFlowerResponse& reply) {
   auto thank = [&] {
     const game::FlowerLevelPrototype& level = game::FlowerLevelDatas[one.level()];
     for (int id : one.id() == 1 ? level.NPC1Reward : level.NPC2Reward) player.GiveReward(id, reply);
@@ -110,8 +109,9 @@ const Answer give(game::SendFlowerCommand, [](Player& player, const auto& reques
   throw Refusal(NotYet);
 });
 
-const Answer votes(game::GetFlowePKInfoCommand,
-                   [](Player& player, const auto&, auto& reply) { *reply.mutable_info() = State(player).info(); });
+const Answer votes(game::GetFlowePKInfoCommand, [](Player& player, const auto&, auto& reply) {
+  *reply.mutable_info() = State(player).info();
+});
 
 const Answer take(game::GetFlowerRewardCommand, [](Player& player, const auto& request, auto& reply) {
   ActivityFlowerInfo& state = State(player);

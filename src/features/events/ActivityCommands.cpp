@@ -90,9 +90,11 @@ const Command<ActivityFlowerGetRewardRequest, ActivityFlowerGetRewardResponse> G
       RewardManager::HandleRewardList(reply.rewardlist());
     });
 
-const Command<Nothing, ActivityFlowerPkInfoResponse> GetFlowePKInfoCommand(
-    "activity_flower.updatePkInfo", [](const auto& reply) { UpdateAllPKInfo(reply.info()); },
-    {.HasSpinner = false});
+const Command<Nothing, ActivityFlowerPkInfoResponse> GetFlowePKInfoCommand("activity_flower.updatePkInfo",
+                                                                           [](const auto& reply) {
+                                                                             UpdateAllPKInfo(reply.info());
+                                                                           },
+                                                                           {.HasSpinner = false});
 
 const Command<Nothing, SignActivityResponse> GetSignActivityCommand("activity.sign", [](const auto& reply) {
   PlayerData::Get().Record<PlayerSignActivity>().Load(reply.info());

@@ -23,7 +23,10 @@ namespace {
 const EventPanel panel(ActivityTag::ChristmasRouletteActivity, {"Wheel", "event-mill-wheel"});
 
 const ::ChristmasRoulette& Wheel() {
-  return PlayerData::Get().Record<PlayerActivities>().Of(ActivityTag::ChristmasRouletteActivity).christmasroulette();
+  return PlayerData::Get()
+      .Record<PlayerActivities>()
+      .Of(ActivityTag::ChristmasRouletteActivity)
+      .christmasroulette();
 }
 
 // The event's wheel, on which each prize is won once. After the best one comes the next wheel.
@@ -32,7 +35,7 @@ class CelebrationTurntableInfo final : public Refreshed {
   engine::Ref<engine::SceneObject> Slots;
   engine::Ref<TurntableDrawUIControl> Control;
   engine::Ref<CostCell> Cost;
-  engine::Ref<ResTopItem> Fish;  // what one pays with
+  engine::Ref<ResTopItem> Fish;           // what one pays with
   engine::Ref<engine::SceneObject> Skip;  // takes the taps while the wheel turns
   FIELDS(Refreshed, Slots, Control, Cost, Fish, Skip)
 
@@ -40,7 +43,9 @@ class CelebrationTurntableInfo final : public Refreshed {
     if (!Price(RoulettePrototypeDatas[Wheel().id()].Cost).CanPay(WhenShort::Tell)) return;
     ChristmasRouletteStartCommand.Send(engine::Bind<&CelebrationTurntableInfo::Turn>(this));
   }
-  void OnInfoBtnClick() { DialogManager::PopDialog<ChristmasRouletteActivityRewardPreviewDialog>()->OnInit(); }
+  void OnInfoBtnClick() {
+    DialogManager::PopDialog<ChristmasRouletteActivityRewardPreviewDialog>()->OnInit();
+  }
   void OnStopAnimation() { Control->OnFinishedStop(); }
   METHODS(Refreshed, OnDrawCardBtnClick, OnInfoBtnClick, OnStopAnimation)
 
@@ -59,6 +64,11 @@ class CelebrationTurntableInfo final : public Refreshed {
     constexpr float seconds = 0.5f;
     if (std::exchange(m_ShownWheel, row->Id) != row->Id)
       engine::ui::TweenAlpha::Begin(Slots, seconds, 1)->From = 0;
+  }
+
+  // The prizes hang upright.
+  void OnUpdate() override {
+    for (int i = 0; i < Slots->ChildCount(); ++i) Slots->Child(i)->SetRotation(engine::NoRotation);
   }
 
  private:

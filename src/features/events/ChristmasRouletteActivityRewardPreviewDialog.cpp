@@ -34,9 +34,8 @@ REGISTER(ChristmasRouletteActivityRewardPreviewDialogRewardCell)
 
 void ChristmasRouletteActivityRewardPreviewDialog::OnInit() {
   Wheels->Show(RoulettePrototypeDatas, WheelTemplate,
-               [](ChristmasRouletteActivityRewardPreviewDialogRewardCell& cell, const RoulettePrototype& row) {
-                 cell.OnInit(row);
-               });
+               [](ChristmasRouletteActivityRewardPreviewDialogRewardCell& cell,
+                  const RoulettePrototype& row) { cell.OnInit(row); });
 }
 
 REGISTER(ChristmasRouletteActivityRewardPreviewDialog)

@@ -129,8 +129,8 @@ class ChristmasTreeInfo final : public Refreshed {
 
   void OnEnable() override {
     m_Stage = 0;
-    Refresh();
-    Rewards->MoveToIndex(std::max(TreePrototypeDatas.Size() - Tree().level() - 2, 0));
+    m_HasScrolled = false;
+    RefreshSoon();
   }
 
   void Refresh() override {
@@ -142,6 +142,9 @@ class ChristmasTreeInfo final : public Refreshed {
     std::vector<const TreePrototype*> rows;
     for (const TreePrototype& row : TreePrototypeDatas) rows.insert(rows.begin(), &row);
     Rewards->RefreshData<ChristmasTreeInfoRewardCell>(rows);
+    constexpr int rowsAhead = 3;
+    if (!std::exchange(m_HasScrolled, true))
+      Rewards->MoveToIndex(std::max(TreePrototypeDatas.Size() - Tree().level() - rowsAhead, 0));
     Decorations->Show(TreeDecorations, DecorationTemplate,
                       [](ChristmasTreeDecoration& cell, int item) { cell.SetData(item); });
     ShowNext();
@@ -169,7 +172,8 @@ class ChristmasTreeInfo final : public Refreshed {
     TakeIt->SetEnabled(row->Id <= Tree().level());
   }
 
-  int m_Stage = 0;  // as it looks
+  bool m_HasScrolled = false;  // to the present level
+  int m_Stage = 0;             // as it looks
   float m_Seconds = 0;
 };
 

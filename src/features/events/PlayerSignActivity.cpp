@@ -18,7 +18,8 @@ PlayerSignActivity& SignActivity() {
   return PlayerData::Get().Record<PlayerSignActivity>();
 }
 
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { GetSignActivityCommand.Fetch(); });
+const LoginStep fetch(LoginStep::LoggedIn,
+                      [](PlayerData&, const ::Init&) { GetSignActivityCommand.Fetch(); });
 const DailyReset newDay([] { GetSignActivityCommand.Fetch(); });
 
 const AdvertFollowUp missed({15}, [](const AdvertReward& reward) {
@@ -51,7 +52,8 @@ void PlayerSignActivity::OnUpdateSignActivityInfo(int id, int day) {
 
 bool PlayerSignActivity::HasRewardToReceive() const {
   for (const auto& [id, activity] : m_Activities)
-    if (activity.LoginDay > 0 && activity.StateOf(activity.LoginDay) == RewardReceiveState::Receive) return true;
+    if (activity.LoginDay > 0 && activity.StateOf(activity.LoginDay) == RewardReceiveState::Receive)
+      return true;
   return false;
 }
 

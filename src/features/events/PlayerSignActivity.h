@@ -10,7 +10,8 @@ namespace game {
 // Of a day's present: missed, for today, taken, or yet to come.
 enum class RewardReceiveState { Not, Receive, OnReceive, NotFinished };
 
-// Presents for each day of an event on which the player comes: PlayerData::Get().Record<PlayerSignActivity>().
+// Presents for each day of an event on which the player comes:
+// PlayerData::Get().Record<PlayerSignActivity>().
 class PlayerSignActivity {
  public:
   struct Activity {

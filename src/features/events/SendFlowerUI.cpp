@@ -49,7 +49,8 @@ int GetNPCFlower(int id) {
 
 PrizeState GetRewardState(const FlowerTimesPrototype& row) {
   if (GetPlayerTotalFlowerCount() < row.Times) return PrizeState::Locked;
-  return std::ranges::count(Flowers().receivedlist(), row.Id) > 0 ? PrizeState::Claimed : PrizeState::Claimable;
+  return std::ranges::count(Flowers().receivedlist(), row.Id) > 0 ? PrizeState::Claimed
+                                                                  : PrizeState::Claimable;
 }
 
 bool HasReward() {
@@ -88,13 +89,13 @@ class FlowerNPCItem final : public engine::Component {
     const Price flower = FlowerPKDatas[ID].VoteItem;
     if (!flower.CanPay(WhenShort::Tell)) return;
     constexpr int mostAtOnce = 74;
-    DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(
-        flower.Id, SystemPara(mostAtOnce), {engine::Nobody, [id = ID](int count) {
-                                              ActivityFlowerSendFlowerRequest request;
-                                              request.set_id(id);
-                                              request.set_count(count);
-                                              SendFlowerCommand.Send(request);
-                                            }});
+    DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(flower.Id, SystemPara(mostAtOnce),
+                                                                {engine::Nobody, [id = ID](int count) {
+                                                                   ActivityFlowerSendFlowerRequest request;
+                                                                   request.set_id(id);
+                                                                   request.set_count(count);
+                                                                   SendFlowerCommand.Send(request);
+                                                                 }});
   }
   void OnBoxClick() { DialogManager::PopDialog<FlowerWinInfoDialog>()->SetData(ID); }
   METHODS(Component, OnSendBtnClick, OnBoxClick)

@@ -100,8 +100,9 @@ void SevendayRewardMainDialog::OnLeftCellClick(const Event& event) {
 // The chosen one may be over by now.
 void SevendayRewardMainDialog::Refresh() {
   const auto events = EventsNow();
-  if (events.empty()) return CloseDialog();
-  if (std::ranges::count(events, m_Current) == 0) m_Current = events.front();
+  if (events.empty()) return m_Current.Name.empty() ? void() : CloseDialog();
+  const auto chosen = std::ranges::find(events, m_Current);
+  m_Current = chosen == events.end() ? events.front() : *chosen;
   Events->RefreshData<SevendayRewardMainDialogLeftCell>(events);
   for (int i = 0; i < Panels->ChildCount(); ++i)
     Panels->Child(i)->SetActive(Panels->Child(i)->Name() == m_Current.Look.Name);

@@ -14,8 +14,8 @@ class UILoopTitleGrid;
 class EventPanel {
  public:
   struct Look {
-    const char* Name;  // of the object
-    const char* Picture;
+    const char* Name = "";  // of the object
+    const char* Picture = "";
     bool (*HasNews)() = nullptr;
   };
   EventPanel(ActivityTag tag, Look look);

@@ -29,7 +29,8 @@ class SevendayRewardMainDialogRightInfoRewardCell final : public engine::Compone
   FIELDS(Component, Waiting, Lit, Burning, Missed, Icon, Count, Day, DaysLeft, Tip)
 
   void OnInit(int id, int day) {
-    const PlayerSignActivity::Activity& info = *PlayerData::Get().Record<PlayerSignActivity>().Activities().Find(id);
+    const PlayerSignActivity::Activity& info =
+        *PlayerData::Get().Record<PlayerSignActivity>().Activities().Find(id);
     const RewardReceiveState state = info.StateOf(day);
     m_Present = {id, day};
     Waiting->SetActive(state == RewardReceiveState::NotFinished);
