@@ -7,6 +7,7 @@
 #include "server/Answer.h"
 #include "server/Event.h"
 #include "server/Mail.h"
+#include "server/Visit.h"
 
 namespace server {
 
@@ -46,8 +47,11 @@ void Begin(Player&, Activity& event) {
     one.set_id(row.Id);
     one.set_level(1);
   }
-  Count(event);
 }
+
+const Visit followVotes([](Player& player, int64_t) {
+  if (Event::FindNow(player, Flowers)) State(player);
+});
 
 int GivenBy(const ActivityFlowerInfo& state) {
   int count = 0;
@@ -109,8 +113,9 @@ const Answer give(game::SendFlowerCommand, [](Player& player, const auto& reques
   throw Refusal(NotYet);
 });
 
+// The game asks for them by itself, until it knows that the event is over.
 const Answer votes(game::GetFlowePKInfoCommand, [](Player& player, const auto&, auto& reply) {
-  *reply.mutable_info() = State(player).info();
+  if (Event::FindNow(player, Flowers)) *reply.mutable_info() = State(player).info();
 });
 
 const Answer take(game::GetFlowerRewardCommand, [](Player& player, const auto& request, auto& reply) {
