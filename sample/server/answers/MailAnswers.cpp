@@ -22,12 +22,18 @@ void SendMail(Player& player, ::PlayerMail mail) {
 void SendMail(Player& player, int mailId, const std::vector<int>& rewardIds) {
   ::PlayerMail mail;
   mail.set_mailid(mailId);
+  auto& rewards = *mail.mutable_rewardlist()->mutable_reward();
+  auto entryOf = [&](const game::RewardParam& part) -> Reward& {
+    for (Reward& known : rewards)
+      if (known.type() == part.RewardType && known.id() == part.RewardId) return known;
+    return *rewards.Add();
+  };
   for (int id : rewardIds)
     for (const game::RewardParam& part : game::RewardDatas[id].RewardParams) {
-      Reward& reward = *mail.mutable_rewardlist()->add_reward();
+      Reward& reward = entryOf(part);
       reward.set_type(static_cast<ERewardType>(part.RewardType));
       reward.set_id(part.RewardId);
-      reward.set_rewardcount(part.RewardNum);
+      reward.set_rewardcount(reward.rewardcount() + part.RewardNum);
     }
   SendMail(player, std::move(mail));
 }
