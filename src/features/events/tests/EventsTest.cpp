@@ -164,9 +164,6 @@ TEST_F(EventsTest, EachPrizeOfTheWheelIsWonOnce) {
 TEST_F(EventsTest, TheTreeGrowsAndBeginsAnew) {
   constexpr int velvet = 2004, key = 4001;
   WaitUntilDay(22);
-  StartBattle({BattleType::Story, 1, 1, 1}, PlayerData::Get().Formation().At(1)->MemberUuids());
-  WinBattle();
-  EXPECT_EQ(Count(Boat), 1) << "it lay on the road";
   Own(Lantern, 3);
   const auto& tree = Event(ActivityTag::ChristmasTreeActivity).christmastree();
   for (int i = 0; i < 3; ++i) {
@@ -191,12 +188,20 @@ TEST_F(EventsTest, TheTreeGrowsAndBeginsAnew) {
   }
   EXPECT_EQ(Count(key), keys + 1);
 
+  Own(Boat, 5);
   WaitUntilDay(29);
   EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 5u);
   EXPECT_EQ(InLetter(server::Event::LeftLying).count(velvet), 0u);
   WaitUntilDay(50);
-  EXPECT_EQ(Count(Boat), 1);
+  EXPECT_EQ(Count(Boat), 5);
   EXPECT_EQ(tree.level(), 0);
+}
+
+TEST_F(EventsTest, WhoeverWinsFindsSomethingOnTheRoad) {
+  WaitUntilDay(22);
+  StartBattle({BattleType::Story, 1, 1, 1}, PlayerData::Get().Formation().At(1)->MemberUuids());
+  WinBattle();
+  EXPECT_EQ(Count(Boat), 1);
 }
 
 TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
