@@ -4,6 +4,7 @@
 #include "features/events/FlowerWinInfoDialog.h"
 #include "features/events/PlayerSignActivity.h"
 #include "features/events/SevendayRewardMainDialog.h"
+#include "features/sevendays/PlayerSevenDayTasks.h"
 #include "foundation/TimeUtils.h"
 #include "gallery/DialogSample.h"
 #include "model/PlayerData.h"
@@ -61,6 +62,20 @@ void GiveFlowers() {
   }
 }
 
+void DryOff() {
+  constexpr int64_t twoDays = 2 * int64_t{86'400'000};
+  auto& week = *Begin(ActivityTag::SevenDayActivity).mutable_weektaskinfo();
+  week.set_round(1);
+  week.set_starttime(TimeUtils::GetServerTimeMS() - twoDays);
+  for (const SevenDayPrototype& row : ActivitySevenDayDatas) {
+    ActivityWeekTask& task = *week.add_task();
+    task.set_id(row.Id);
+    task.set_progress(row.Day);
+    task.set_isreward(row.Day == 2);
+  }
+  PlayerData::Get().Record<PlayerSevenDayActivity>().UpdateData(week);
+}
+
 }  // namespace
 
 const DialogSample<SevendayRewardMainDialog> events([](SevendayRewardMainDialog& dialog) {
@@ -68,6 +83,7 @@ const DialogSample<SevendayRewardMainDialog> events([](SevendayRewardMainDialog&
   TurnWheel();
   GrowTree();
   GiveFlowers();
+  DryOff();
   dialog.OnInit();
 });
 const DialogSample<ChristmasRouletteActivityRewardPreviewDialog> wheels(

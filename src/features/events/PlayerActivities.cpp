@@ -2,8 +2,10 @@
 
 #include "activity_list.pb.h"
 #include "features/events/ActivityCommands.h"
+#include "features/sevendays/PlayerSevenDayTasks.h"
 #include "foundation/TimeUtils.h"
 #include "model/DailyReset.h"
+#include "model/PlayerData.h"
 
 namespace game {
 
@@ -11,7 +13,11 @@ namespace game {
 static const DailyReset newDay([] { GetActivityListCommand.Fetch(); });
 
 void PlayerActivities::HandlePlayerActivities(const Messages<::Activity>& activities) {
-  for (const ::Activity& activity : activities) Of(static_cast<ActivityTag>(activity.actid())) = activity;
+  for (const ::Activity& activity : activities) {
+    Of(static_cast<ActivityTag>(activity.actid())) = activity;
+    if (activity.has_weektaskinfo())
+      PlayerData::Get().Record<PlayerSevenDayActivity>().UpdateData(activity.weektaskinfo());
+  }
 }
 
 ::Activity& PlayerActivities::Of(ActivityTag tag) {

@@ -6,6 +6,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/events/ActivityPrototype.h"
 #include "features/events/PlayerSignActivity.h"
+#include "features/sevendays/PlayerSevenDayTasks.h"
 #include "features/sevendays/SevendayRewardPrototype.h"
 #include "model/PlayerData.h"
 #include "ui/Countdown.h"
@@ -27,6 +28,10 @@ std::map<ActivityTag, EventPanel::Look>& Looks() {
 bool HasPresent() {
   return PlayerData::Get().Record<PlayerSignActivity>().HasRewardToReceive();
 }
+
+const EventPanel week(ActivityTag::SevenDayActivity,
+                      {"Week", "event-dry-week",
+                       [] { return PlayerData::Get().Record<PlayerSevenDayActivity>().HasTaskCanGet(); }});
 
 std::vector<Event> EventsNow() {
   std::vector<Event> events;

@@ -12,6 +12,8 @@
 #include "features/events/RoulettePrototype.h"
 #include "features/events/SevendayRewardMainDialog.h"
 #include "features/events/TreePrototype.h"
+#include "features/sevendays/PlayerSevenDayTasks.h"
+#include "features/sevendays/SevenDayCommands.h"
 #include "features/sevendays/SevendayRewardPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "mail.pb.h"
@@ -19,14 +21,17 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/TaskProgress.h"
 #include "platform/ADManager.h"
 #include "server/Event.h"
+#include "server/Tasks.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RewardDialog.h"
+#include "ui/UILoopTitleGrid.h"
 
 namespace game {
 namespace {
@@ -234,6 +239,27 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
   WaitUntilDay(36);
   EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 2u) << "for 5 and 15 flowers";
   EXPECT_EQ(InLetter(prize).size(), 2u);
+}
+
+TEST_F(EventsTest, EachDryDayHasItsTasks) {
+  constexpr int fights = 511, whetstone = 6101;
+  WaitUntilDay(36);
+  SevendayRewardMainDialog* hub = Open();
+  EXPECT_EQ(hub->Events->Host()->ChildCount(), 2) << "with the lanterns";
+  server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 3});
+  GetActivityListCommand.Fetch();
+  PlayUntil(&HasSettled);
+  const auto& week = PlayerData::Get().Record<PlayerSevenDayActivity>();
+  EXPECT_TRUE(week.HasTaskCanGet());
+  const int64_t whetstones = Count(whetstone);
+  for (int i = 0; i < 2; ++i) {
+    ReceiveActivityWeeklyRewardRequest request;
+    request.set_id(fights);
+    ReceiveActivityWeeklyRewardCommand.Send(request);
+    PlayUntil(&HasSettled);
+  }
+  EXPECT_EQ(Count(whetstone), whetstones + 4);
+  EXPECT_FALSE(week.HasTaskCanGet());
 }
 
 TEST_F(ContentTest, Events) {
