@@ -16,7 +16,7 @@ std::map<int, Event::Plan>& Plans() {
   return plans;
 }
 
-void Plan(Player& player, Activity& event, int id, int64_t start) {
+void Schedule(Player& player, Activity& event, int id, int64_t start) {
   constexpr int64_t length = 7 * Day;
   event.Clear();
   event.set_actid(id);
@@ -33,12 +33,12 @@ google::protobuf::RepeatedPtrField<Activity>& Calendar(Player& player) {
   for (const auto& [id, plan] : Plans()) {
     const auto event = std::ranges::find(calendar, id, &Activity::actid);
     if (event == calendar.end()) {
-      Plan(player, *calendar.Add(), id, (now / Day + plan.FirstDay - 1) * Day);
+      Schedule(player, *calendar.Add(), id, (now / Day + plan.FirstDay - 1) * Day);
     } else if (now >= event->endtime()) {
       const Activity last = *event;
       const int64_t missed = (now - last.endtime()) / period;
       plan.End(player, last);
-      Plan(player, *event, id, last.starttime() + (missed + 1) * period);
+      Schedule(player, *event, id, last.starttime() + (missed + 1) * period);
     }
   }
   return calendar;

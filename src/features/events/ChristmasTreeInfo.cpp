@@ -17,7 +17,6 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
-#include "ui/RewardTrack.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -58,13 +57,7 @@ class ChristmasTreeInfoRewardCell final : public LoopGridBaseItem<const TreeProt
     m_Level = rows[index]->Id;
     const PrizeState state = StateOf(m_Level);
     Level->SetText(engine::ToText(m_Level));
-    const auto rewards = RewardManager::GetRewardDatas(rows[index]->RewardId);
-    Reward->Host()->SetActive(!rewards.empty());
-    if (rewards.empty()) return;
-    Reward->SetData(rewards.front());
-    Reward->SetReceived(state == PrizeState::Claimed);
-    Reward->Glow->SetActive(state == PrizeState::Claimable);
-    Reward->RedPoint->SetActive(state == PrizeState::Claimable);
+    ShowPrize(*Reward, rows[index]->RewardId, state);
     if (state == PrizeState::Claimable) Reward->SetClickCB({this, [this](BaseItemCell*) { Claim(); }});
   }
 

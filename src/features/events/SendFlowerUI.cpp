@@ -24,7 +24,6 @@
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
-#include "ui/RewardTrack.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -119,15 +118,8 @@ class TimesRewardItem final : public engine::Component {
   FIELDS(Component, Times, Reward)
 
   void SetData(const FlowerTimesPrototype& row) {
-    const PrizeState state = GetRewardState(row);
     Times->SetText(engine::ToText(row.Times));
-    const auto rewards = RewardManager::GetRewardDatas(row.Reward);
-    Reward->Host()->SetActive(!rewards.empty());
-    if (rewards.empty()) return;
-    Reward->SetData(rewards.front());
-    Reward->SetReceived(state == PrizeState::Claimed);
-    Reward->Glow->SetActive(state == PrizeState::Claimable);
-    Reward->RedPoint->SetActive(state == PrizeState::Claimable);
+    ShowPrize(*Reward, row.Reward, GetRewardState(row));
     Reward->SetClickCB({engine::Nobody, [row = &row](BaseItemCell*) { OnClick(*row); }});
   }
 

@@ -9,6 +9,9 @@
 #include "features/sevendays/PlayerSevenDayTasks.h"
 #include "features/sevendays/SevendayRewardPrototype.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "ui/BaseItemCell.h"
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -87,6 +90,16 @@ REGISTER(SevendayRewardMainDialogLeftCell)
 
 EventPanel::EventPanel(ActivityTag tag, Look look) {
   Looks().emplace(tag, look);
+}
+
+void ShowPrize(BaseItemCell& cell, const std::vector<int>& rewardIds, PrizeState state) {
+  const auto rewards = RewardManager::GetRewardDatas(rewardIds);
+  cell.Host()->SetActive(!rewards.empty());
+  if (rewards.empty()) return;
+  cell.SetData(rewards.front());
+  cell.SetReceived(state == PrizeState::Claimed);
+  cell.Glow->SetActive(state == PrizeState::Claimable);
+  cell.RedPoint->SetActive(state == PrizeState::Claimable);
 }
 
 void SevendayRewardMainDialog::OnInit() {

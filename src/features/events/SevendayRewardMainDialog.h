@@ -3,9 +3,11 @@
 #include "engine/ui/Widgets.h"
 #include "features/events/PlayerActivities.h"
 #include "ui/AbstractDialog.h"
+#include "ui/RewardTrack.h"
 
 namespace game {
 
+class BaseItemCell;
 class UILoopTitleGrid;
 
 // An event that the hub has a panel for, in the .cpp file of that panel:
@@ -21,6 +23,9 @@ class EventPanel {
   EventPanel(ActivityTag tag, Look look);
   EventPanel(const EventPanel&) = delete;
 };
+
+// For panels: the first of some rewards, rows of their table. One that can be claimed is marked.
+void ShowPrize(BaseItemCell& cell, const std::vector<int>& rewardIds, PrizeState state);
 
 // The hub of the events: those that are on hang at the left, the chosen one shows its panel.
 class SevendayRewardMainDialog final : public AbstractDialog {

@@ -1,47 +1,34 @@
 #include "activity.pb.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/events/ActivityCommands.h"
 #include "features/events/PlayerSignActivity.h"
 #include "features/events/SevendayRewardMainDialog.h"
 #include "features/sevendays/SevendayRewardPrototype.h"
+#include "features/signin/LanternItem.h"
 #include "model/PlayerData.h"
-#include "model/RewardHandler.h"
-#include "model/RewardManager.h"
 #include "platform/ADManager.h"
-#include "ui/ToolTipHandler.h"
 
 namespace game {
 
 namespace {
 
-// The lantern of a day.
-class SevendayRewardMainDialogRightInfoRewardCell final : public engine::Component {
+class SevendayRewardMainDialogRightInfoRewardCell final : public LanternItem {
  public:
-  engine::Ref<engine::SceneObject> Waiting, Lit, Burning, Missed;  // as it hangs there
-  engine::Ref<engine::ui::Sprite> Icon;
-  engine::Ref<engine::ui::Label> Count;
-  engine::Ref<engine::Localizer> Day, DaysLeft;
-  engine::Ref<ToolTipHandler> Tip;
-  FIELDS(Component, Waiting, Lit, Burning, Missed, Icon, Count, Day, DaysLeft, Tip)
+  engine::Ref<engine::SceneObject> Missed;  // it waits for an advert
+  FIELDS(LanternItem, Missed)
 
   void OnInit(int id, int day) {
-    const PlayerSignActivity::Activity& info =
-        *PlayerData::Get().Record<PlayerSignActivity>().Activities().Find(id);
+    const auto& info = *PlayerData::Get().Record<PlayerSignActivity>().Activities().Find(id);
     const RewardReceiveState state = info.StateOf(day);
     m_Present = {id, day};
-    Waiting->SetActive(state == RewardReceiveState::NotFinished);
-    Lit->SetActive(state == RewardReceiveState::Receive);
-    Burning->SetActive(state == RewardReceiveState::OnReceive);
+    Show(state == RewardReceiveState::Receive     ? PrizeState::Claimable
+         : state == RewardReceiveState::OnReceive ? PrizeState::Claimed
+                                                  : PrizeState::Locked,
+         day, day - info.LoginDay, {SevendayRewardDatas[id].Rewards[day - 1]});
     Missed->SetActive(state == RewardReceiveState::Not);
-    Day->Host()->SetActive(state != RewardReceiveState::Receive);
-    Day->SetParameter("var", engine::ToText(day));
-    DaysLeft->SetParameter("var", engine::ToText(day - info.LoginDay));
-    ShowReward(RewardManager::GetRewardDatas({SevendayRewardDatas[id].Rewards[day - 1]}),
-               state != RewardReceiveState::OnReceive);
+    if (Missed->IsActive()) Waiting->SetActive(false);
   }
 
   void OnClaim() {
@@ -54,21 +41,9 @@ class SevendayRewardMainDialogRightInfoRewardCell final : public engine::Compone
     constexpr int missedPresent = 15;
     ADManager::OnClickAd(missedPresent, m_Present.Parameter());
   }
-  METHODS(Component, OnClaim, OnAd)
+  METHODS(LanternItem, OnClaim, OnAd)
 
  private:
-  void ShowReward(const std::vector<RewardData>& rewards, bool isThere) {
-    isThere = isThere && !rewards.empty();
-    Icon->Host()->SetActive(isThere);
-    Count->Host()->SetActive(isThere);
-    if (!isThere) return;
-    const RewardLook look = RewardHandler::LookOf(rewards.front());
-    Icon->SetSpriteName(look.Icon.empty() ? look.Portrait : look.Icon);
-    Count->SetText(engine::Format("{0:n0}", rewards.front().Count));
-    Tip->ToolTipKeyTitle = look.Name;
-    Tip->ToolTipKeyText = look.Description;
-  }
-
   MissedPresent m_Present;
 };
 
