@@ -55,14 +55,14 @@ class ChristmasTreeInfoRewardCell final : public LoopGridBaseItem<const TreeProt
 
   void FillItem(const std::vector<const TreePrototype*>& rows, int index) override {
     m_Level = rows[index]->Id;
-    const PrizeState state = StateOf(m_Level);
     Level->SetText(engine::ToText(m_Level));
-    ShowPrize(*Reward, rows[index]->RewardId, state);
-    if (state == PrizeState::Claimable) Reward->SetClickCB({this, [this](BaseItemCell*) { Claim(); }});
+    ShowPrize(*Reward, rows[index]->RewardId, StateOf(m_Level));
+    Reward->SetClickCB({this, [this](BaseItemCell*) { Claim(); }});
   }
 
  private:
   void Claim() const {
+    if (StateOf(m_Level) != PrizeState::Claimable) return;
     ChristmasTreeGetRewardRequest request;
     request.set_level(m_Level);
     ChristmasTreeGetRewardCommand.Send(request);

@@ -87,14 +87,15 @@ class FlowerNPCItem final : public engine::Component {
   void OnSendBtnClick() {
     const Price flower = FlowerPKDatas[ID].VoteItem;
     if (!flower.CanPay(WhenShort::Tell)) return;
-    constexpr int mostAtOnce = 74;
-    DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(flower.Id, SystemPara(mostAtOnce),
-                                                                {engine::Nobody, [id = ID](int count) {
-                                                                   ActivityFlowerSendFlowerRequest request;
-                                                                   request.set_id(id);
-                                                                   request.set_count(count);
-                                                                   SendFlowerCommand.Send(request);
-                                                                 }});
+    constexpr int limit = 74, usualLimit = 10;
+    const int atMost = SystemDatas.Contains(limit) ? SystemPara(limit) : usualLimit;
+    auto give = [id = ID](int count) {
+      ActivityFlowerSendFlowerRequest request;
+      request.set_id(id);
+      request.set_count(count);
+      SendFlowerCommand.Send(request);
+    };
+    DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(flower.Id, atMost, {engine::Nobody, give});
   }
   void OnBoxClick() { DialogManager::PopDialog<FlowerWinInfoDialog>()->SetData(ID); }
   METHODS(Component, OnSendBtnClick, OnBoxClick)

@@ -48,7 +48,6 @@ class SevendayRewardMainDialog final : public AbstractDialog {
   FIELDS(AbstractDialog, Events, Panels)
 
   void Refresh() override;
-  bool IsTimed() const override { return true; }
 
  private:
   Event m_Current;

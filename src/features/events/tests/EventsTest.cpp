@@ -144,7 +144,8 @@ TEST_F(EventsTest, EachPrizeOfTheWheelIsWonOnce) {
   Server.Misbehave = {.Repeat = 1, .Only = "activity_list.turn"};
   Press("Turn");
   EXPECT_EQ(Count(Fish), before - 1);
-  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }, 20));
+  EXPECT_FALSE(DialogManager::FindDialog<RewardDialog>()) << "it still turns";
+  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }, 5));
 
   // The best one brings the next wheel, at the latest after all others.
   for (int turns = 1; wheel.id() == 1; ++turns) {
