@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/TweenWidget.h"
 #include "features/gatemaps/MapEntries.h"
 #include "features/gatemaps/MapPrototype.h"
 #include "features/gatemaps/MapTracking.h"
@@ -57,6 +58,7 @@ void MapChooserView::SetupMaps() {
       Entries->AddChild(TemplateOf(*map->Prototype))->Get<MapEntryTemplate>()->Init(*map);
   Entries->AddChild(engine::Resources::Find<SceneObject>("GatePrefabs/GatePrefab_Prototype"));
   Entries->Reposition();
+  Tracking().Save();
 }
 
 bool MapChooserView::IsGate(const SceneObject* entry) const {
@@ -72,6 +74,7 @@ SceneObject* MapChooserView::NextEntry() const {
 
 void MapChooserView::Activate(AbstractGameState*) {
   Center->OnCentered += engine::Bind<&MapChooserView::OnCentered>(this);
+  Line->OnDragStarted += {this, [this] { ShowMaps(true); }};
   SetupMaps();
   MapTracking& tracking = Tracking();
   const int last = tracking.LastEntry;
@@ -98,7 +101,15 @@ void MapChooserView::OnCentered(SceneObject* entry) {
   const auto entries = Entries->Host()->Children();
   Tracking().LastEntry = static_cast<int>(std::ranges::find(entries, entry) - entries.begin());
   if (!IsGate(entry)) MapSpeech->SetTerm(InTurn({"OldMaps/Practice", "OldMaps/Folds", "OldMaps/Uphill"}));
+  ShowMaps(!IsGate(entry));
   RefreshSoon();
+}
+
+// The signs beside the gate need their place.
+void MapChooserView::ShowMaps(bool areShown) {
+  constexpr float seconds = 0.25f;
+  for (SceneObject* entry : Entries->Host()->Children())
+    if (!IsGate(entry)) engine::ui::TweenAlpha::Begin(entry, seconds, areShown ? 1 : 0);
 }
 
 const BattleSave* MapChooserView::BattleHere() const {

@@ -47,6 +47,7 @@ class MapChooserView final : public AbstractUIView {
   // On the map in the middle: the next one, or else one with a star left. None where he has yet to come, or
   // where he has all of them.
   const BattleSave* BattleHere() const;
+  void ShowMaps(bool areShown);
   void ShowAtOnce(const engine::SceneObject* entry);
   engine::Routine GoOn();
   void EnterPortal();

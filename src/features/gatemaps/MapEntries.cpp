@@ -81,6 +81,7 @@ void MapBattleButton::Refresh() {
   Now->SetActive(battle->Unlocked && !isWon && !isNew);
   Done->SetActive(isWon);
   for (const auto& number : {NowNumber, DoneNumber}) number->SetText(engine::ToText(m_Battle.StageId + 1));
+  Stars->SetActive(battle->Unlocked && !isNew);
   BlockLevelButton::ShowStars(*Stars, {battle->Objectives.begin(), battle->Objectives.end()});
   if (isNew) StartRoutine(Unlock());
 }

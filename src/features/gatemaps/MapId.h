@@ -4,7 +4,8 @@
 
 namespace game {
 
-inline constexpr BattleType GateMapType = static_cast<BattleType>(17);
+// No battle of the server: see BattleMode::Rules::IsPractice.
+inline constexpr BattleType GateMapType = static_cast<BattleType>(100);
 
 // A map that was unfolded for the player, or the gate behind some maps. They are numbered together.
 struct MapId {

@@ -63,10 +63,7 @@ void AdjustEnemies(MapTracking& tracking, const GatePrototype& gate) {
 }  // namespace
 
 bool MapUtils::CheckMaps() {
-  auto& tracking = PlayerData::Get().Record<MapTracking>();
-  if (!GameConfig::Get().Maps.Enabled || !GenerateMaps(tracking)) return false;
-  tracking.Save();
-  return true;
+  return GameConfig::Get().Maps.Enabled && GenerateMaps(PlayerData::Get().Record<MapTracking>());
 }
 
 bool MapUtils::GenerateMaps(MapTracking& tracking) {
