@@ -62,23 +62,28 @@ void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
   if (!battle) return;
   ++battle->TimesPlayed;
   battle->TimesWon += report.iswin();
-  const bool wasWon = battle->Has(GateObjective::Victory);
+  const std::array<bool, 3> before = battle->Objectives;
   const auto stars = report.iswin() ? StarsFor(report) : std::array<int, 3>();
   battle->UpdateBattleObjectives(stars[0], stars[1], stars[2]);
-  tracking.HasJustWonMap = !wasWon && tracking.FindMap(MapId::Of(battle->Id))->AllBattlesWon();
+  tracking.HasJustWonMap = !before[0] && tracking.FindMap(MapId::Of(battle->Id))->AllBattlesWon();
+  if (report.iswin() && battle->Prototype && !battle->Prototype->Rewards.empty()) {
+    tracking.Cards = {battle->Prototype, battle->Objectives};
+    for (size_t i = 0; i < before.size(); ++i)
+      tracking.Cards.ReachedNow[i] = battle->Objectives[i] && !before[i];
+  }
   tracking.UnlockNextBattle();
   tracking.Save();
 }
 
 // The player's own squad meets people whom he knows. There is nothing to pay and nothing to win.
 const BattleMode gateMap(GateMapType, {.Row = &FindRow,
-                                               .Note = &Number,
-                                               .Enemies = &Enemies,
-                                               .Stars = &Stars,
-                                               .IsPractice = true,
-                                               .Difficulty = &Difficulty,
-                                               .End = &Update,
-                                               .Return = [](const BattleId&) { OpenMaps(); }});
+                                       .Note = &Number,
+                                       .Enemies = &Enemies,
+                                       .Stars = &Stars,
+                                       .IsPractice = true,
+                                       .Difficulty = &Difficulty,
+                                       .End = &Update,
+                                       .Return = [](const BattleId&) { OpenMaps(); }});
 
 }  // namespace
 

@@ -16,6 +16,7 @@
 #include "features/gatemaps/MapPrototype.h"
 #include "features/gatemaps/MapTracking.h"
 #include "features/gatemaps/MapUtils.h"
+#include "features/gatemaps/PVEBattleRewardDialog.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
@@ -81,6 +82,9 @@ void MapChooserView::Activate(AbstractGameState*) {
   const SceneObject& entries = *Entries->Host();
   ShowAtOnce(last >= 0 && last < entries.ChildCount() ? entries.Child(last) : NextEntry());
   if (std::exchange(tracking.HasJustWonMap, false)) StartRoutine(GoOn());
+  const auto [battle, reached, reachedNow] = std::exchange(tracking.Cards, {});
+  if (std::ranges::count(reachedNow, true) > 0)
+    DialogManager::QueueDialog<PVEBattleRewardDialog>()->SetData(*battle, reached, reachedNow);
 }
 
 void MapChooserView::ShowAtOnce(const SceneObject* entry) {
