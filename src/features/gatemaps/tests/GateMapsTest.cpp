@@ -15,6 +15,7 @@
 #include "features/gatemaps/MapPrototype.h"
 #include "features/gatemaps/MapTracking.h"
 #include "features/gatemaps/MapUtils.h"
+#include "features/gatemaps/PVEBattleRewardDialog.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "testing/ContentTest.h"
@@ -120,6 +121,33 @@ TEST_F(GateMapsTest, HeLeavesGoalsBehindOnlyWhenHeWants) {
   Answer(&TipManagerDialog::m_RightBtn);
   Play(4);
   EXPECT_EQ(Tracking().CurrentGate()->Number, 2);
+}
+
+TEST_F(GateMapsTest, ForEachNewGoalOneCardIsTurned) {
+  Json row = Json::NewObject({{"rewardsRace", "orc"}, {"rewards", Json::NewList()}});
+  row["rewards"].Add(Json::NewObject({{"quality", "Common"}, {"count", 5}, {"probability", 101}}));
+  const auto battle = engine::ReadRow<PvEBattlePrototype>(row);
+  auto dialog = DialogManager::PopDialog<PVEBattleRewardDialog>();
+  dialog->SetData(battle, {true, true, true}, {true, false, true});
+  Play(1);
+  auto countTurned = [&] {
+    return std::ranges::count_if(dialog->Cards->Children(), [](const engine::SceneObject* card) {
+      return card->Find("Face/CardCount")->IsActive();
+    });
+  };
+  for (int card : {1, 1, 3}) {  // one that is turned stays so
+    PressKey(engine::Key::Escape);
+    EXPECT_TRUE(dialog->IsShowing()) << "he has yet to choose";
+    Click(dialog->Cards->Child(card));
+    Play(3);
+  }
+  EXPECT_EQ(countTurned(), 2);
+  Click(dialog->Cards->Child(0));
+  Play(3);
+  EXPECT_EQ(countTurned(), 2);
+  PressKey(engine::Key::Escape);
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<PVEBattleRewardDialog>());
 }
 
 // --- The record ---
