@@ -1,9 +1,16 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "engine/scene/Template.h"
 #include "features/gatemaps/PVEBattleRewardDialog.h"
+#include "features/gatemaps/SquadTrainingView.h"
+#include "features/gatemaps/TrainTracking.h"
 #include "gallery/DialogSample.h"
+#include "model/PlayerData.h"
 
 namespace gallery {
+
+const DialogSample<game::SquadChooserDialog> squads([](game::SquadChooserDialog& dialog) {
+  dialog.OnInit(game::PlayerData::Get().Record<game::TrainTracking>().Slots.front());
+});
 
 const DialogSample<game::PVEBattleRewardDialog> cards([](game::PVEBattleRewardDialog& dialog) {
   static game::PvEBattlePrototype battle;

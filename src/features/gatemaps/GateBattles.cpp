@@ -2,7 +2,9 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleOutcome.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "data/GameConfig.h"
 #include "engine/core/Format.h"
+#include "features/gatemaps/GatePrototype.h"
 #include "features/gatemaps/MapChooserView.h"
 #include "features/gatemaps/MapTracking.h"
 #include "model/HeroData.h"
@@ -18,7 +20,11 @@ void OpenMaps() {
   TransitionEffectManager::ChangeState<MapChooserState>();
 }
 
-const FeatureDoor door("OLD_MAPS", &OpenMaps);
+bool IsThereAny() {
+  return GameConfig::Get().Maps.Enabled && !Gates.IsEmpty();
+}
+
+const FeatureDoor door("OLD_MAPS", &OpenMaps, {.IsOnOffer = &IsThereAny});
 
 BattleSave* FindBattle(const BattleId& id) {
   return PlayerData::Get().Record<MapTracking>().FindBattle(id);

@@ -78,6 +78,7 @@ void MapChooserView::Activate(AbstractGameState*) {
   Line->OnDragStarted += {this, [this] { ShowMaps(true); }};
   SetupMaps();
   MapTracking& tracking = Tracking();
+  if (!tracking.CurrentGate()) return;
   const int last = tracking.LastEntry;
   const SceneObject& entries = *Entries->Host();
   ShowAtOnce(last >= 0 && last < entries.ChildCount() ? entries.Child(last) : NextEntry());
@@ -118,9 +119,9 @@ void MapChooserView::ShowMaps(bool areShown) {
 
 const BattleSave* MapChooserView::BattleHere() const {
   const int place = Tracking().LastEntry;
-  const std::vector<MapId>& maps = Tracking().CurrentGate()->GateMaps;
-  const MapSave* map = place >= 0 && place < std::ssize(maps) ? Tracking().FindMap(maps[place]) : nullptr;
-  if (!map) return nullptr;
+  const GateSave* gate = Tracking().CurrentGate();
+  if (!gate || place < 0 || place >= std::ssize(gate->GateMaps)) return nullptr;
+  const MapSave* map = Tracking().FindMap(gate->GateMaps[place]);
   for (const BattleSave& battle : map->Battles)
     if (battle.Unlocked && !battle.Has(GateObjective::Victory)) return &battle;
   for (const BattleSave& battle : map->Battles)

@@ -13,6 +13,8 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
 #include "foundation/RandomUtil.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventory.h"
 
 namespace game {
 
@@ -130,7 +132,9 @@ engine::Routine PVEBattleRewardDialog::Turn(engine::Ref<PVEBattleRewardUnit> car
   TweenScale::Begin(object, 0.1f, {0, 1.5f, 1});
   co_await engine::RealSeconds(0.1f);
   const BattleReward* reward = Roll();
-  card->Init(reward, PickUnit(*m_Battle, reward), true);
+  const UnitPrototype* unit = PickUnit(*m_Battle, reward);
+  card->Init(reward, unit, true);
+  if (unit) PlayerData::Get().Record<UnitInventory>().AddCards(unit, reward->Count);
   engine::PlaySound("reward.lands");
   TweenScale::Begin(object, 0.1f, Vector3(1.5f));
   co_await engine::RealSeconds(0.8f);
