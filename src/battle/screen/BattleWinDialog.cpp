@@ -56,9 +56,11 @@ std::vector<BattleWinDialog::Goal> BattleWinDialog::GoalsOfStage(const ::BattleU
 }
 
 void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& rewards) {
-  const bool hasStars = BattleMode::Of(StageManager::FindBattle()->Id.Type).Stars;
-  m_StarNodeObj->SetActive(hasStars);
-  ShowGoals(hasStars ? GoalsOfStage(report) : std::vector<Goal>());
+  const BattleMode::Rules& mode = BattleMode::Of(StageManager::FindBattle()->Id.Type);
+  m_StarNodeObj->SetActive(mode.Stars);
+  ShowGoals(mode.Stars ? GoalsOfStage(report) : std::vector<Goal>());
+  Loot->SetActive(!mode.IsPractice);
+  Practice->SetActive(mode.IsPractice);
   Ledger->Show(StageManager::FindBattle()->PlayerUnitDamageCountMap);
   ShowScores();
   ShowRewards(RewardManager::GetRewardData(rewards));
