@@ -25,15 +25,22 @@ void Schedule(Player& player, Activity& event, int id, int64_t start) {
   Plans().at(id).Begin(player, event);
 }
 
+// On which the player came, or whole periods after it. His calendar knows when new events join it.
+int64_t FirstDay(const google::protobuf::RepeatedPtrField<Activity>& calendar) {
+  if (calendar.empty()) return game::TimeUtils::GetTimeMS() / Day * Day;
+  return calendar[0].starttime() - (Plans().at(calendar[0].actid()).FirstDay - 1) * Day;
+}
+
 // Has the next time of each event, or the present one.
 google::protobuf::RepeatedPtrField<Activity>& Calendar(Player& player) {
   constexpr int64_t period = 28 * Day;
   const int64_t now = game::TimeUtils::GetTimeMS();
   auto& calendar = *player.Kept<ActivityListResponse>().mutable_activitylist();
+  const int64_t firstDay = FirstDay(calendar);
   for (const auto& [id, plan] : Plans()) {
     const auto event = std::ranges::find(calendar, id, &Activity::actid);
     if (event == calendar.end()) {
-      Schedule(player, *calendar.Add(), id, (now / Day + plan.FirstDay - 1) * Day);
+      Schedule(player, *calendar.Add(), id, firstDay + (plan.FirstDay - 1) * Day);
     } else if (now >= event->endtime()) {
       const Activity last = *event;
       const int64_t missed = (now - last.endtime()) / period;
