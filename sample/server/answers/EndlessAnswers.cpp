@@ -1,5 +1,4 @@
 #include "endless.pb.h"
-#include "engine/core/Numbers.h"
 #include "features/campaign/StoryStages.h"
 #include "features/challenges/EndLessModePrototype.h"
 #include "features/challenges/EndLessModeRankPrototype.h"

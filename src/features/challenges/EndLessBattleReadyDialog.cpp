@@ -4,7 +4,6 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
-#include "engine/core/Numbers.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "features/challenges/ChallengeEntry.h"
