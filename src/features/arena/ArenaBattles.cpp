@@ -90,7 +90,7 @@ void CountVictory(const ::BattleEndRequest& report, const ::BattleEndResponse&) 
 
 void ShowEnd(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) {
   if (report.iswin())
-    DialogManager::QueueDialog<PvpBattleWinDialog>()->OnInit(reply);
+    DialogManager::QueueDialog<PvpBattleWinDialog>()->OnInit(report, reply);
   else
     DialogManager::QueueDialog<PvpBattleFailDialog>()->OnInit(reply);
 }

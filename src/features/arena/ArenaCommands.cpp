@@ -31,8 +31,8 @@ void Introduce(Entry& entry, int64_t uid) {
   if (entry.avatarframeid() == 0) entry.set_avatarframeid(usualFrame);
 }
 
-const LoginStep times(LoginStep::EachLogin, [](PlayerData&, const ::Init& state) {
-  *Arena().State->mutable_resettime() = state.resettime();
+const LoginStep times(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
+  *player.Record<ArenaPvPBattleManager>().State->mutable_resettime() = state.resettime();
 });
 const LoginStep fetch(LoginStep::LoggedIn,
                       [](PlayerData&, const ::Init&) { ArenaPvPBattleManager::OnGetArenaInfo(false); });

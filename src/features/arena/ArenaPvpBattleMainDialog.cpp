@@ -87,6 +87,7 @@ void ArenaPvpBattleMainDialog::OnInit() {
   // From a little above the player.
   constexpr int before = 2;
   Planks->MoveToIndex(std::max(own.rank() - 1 - before, 0));
+  RefreshSoon();
 }
 
 void ArenaPvpBattleMainDialog::Refresh() {
@@ -148,7 +149,7 @@ void ArenaPvpBattleMainDialog::OnSetHallOfFameInfo(int seasonId) {
   Kings->Show(
       kings, KingTemplate, [place = 0](engine::SceneObject& row, const ::ArenaKingInfo& king) mutable {
         row.Find("Medal")->Get<engine::ui::Sprite>()->SetSpriteName("place-" + engine::ToText(++place));
-        auto* player = row.GetInTree<PlayerIconCell>();
+        auto* player = row.Find("Player")->Get<PlayerIconCell>();
         constexpr int crown = 1;  // all wear the same frame here
         player->SetData(king.icon(), crown, king.uid());
         player->SetName(king.uid() ? king.name() : engine::Language::Text("Arena/HallOfFameNoHero"));

@@ -3,7 +3,6 @@
 #include "arena.pb.h"
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
-#include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -64,11 +63,10 @@ void PvpBattleEndDialog::OnReceiveBtnClick() {
 }
 
 // The player's record still tells how he stood before.
-void PvpBattleWinDialog::OnInit(const ::BattleEndResponse& reply) {
+void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) {
   const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
   const ::ArenaInfo& before = arena.MyArenaInfo();
-  const BattleId& battle = StageManager::FindBattle()->Id;
-  const bool isPromotion = battle.AreaId != 0;
+  const bool isPromotion = report.isupgradearena();
   ShowLeague(before.level() + (isPromotion ? 1 : 0));
   TopTip->SetTerm(isPromotion ? "Arena/RankLevel/PromotionSuccess" : "Arena/WarReport/AttackSuccess");
 
@@ -77,7 +75,7 @@ void PvpBattleWinDialog::OnInit(const ::BattleEndResponse& reply) {
     ShowChange("Arena/RankLevel/RankIntegralUp", newScore - oldScore);
   else if (isPromotion)
     ShowChange("Arena/RankLevel/PromotionUp");
-  else if (before.rank() > battle.StageId)
+  else if (before.rank() > report.stageindex())
     ShowChange("Arena/RankLevel/RankUp", oldScore - newScore);
   else
     ShowChange("");

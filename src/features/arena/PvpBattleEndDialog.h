@@ -36,7 +36,7 @@ class PvpBattleEndDialog : public AbstractDialog {
 
 class PvpBattleWinDialog final : public PvpBattleEndDialog {
  public:
-  void OnInit(const ::BattleEndResponse& reply);
+  void OnInit(const ::BattleEndRequest& report, const ::BattleEndResponse& reply);
 };
 
 class PvpBattleFailDialog final : public PvpBattleEndDialog {
