@@ -161,6 +161,7 @@ std::vector<ArenaRankInfo> Arena::Ranks(int league) const {
 }
 
 void Arena::Put(Player& player, int league, int rank) {
+  rank = std::min(rank, Planks);
   ArenaInfo& info = player.Kept<ArenaInfo>();
   info.set_level(league);
   info.set_rank(0);

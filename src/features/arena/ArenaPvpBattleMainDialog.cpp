@@ -82,7 +82,7 @@ void ArenaPvpBattleMainDialog::OnInit() {
   // Who hasn't fought yet reads how it goes.
   Tabs->Choose(Arena().Reports->report().empty() ? LeagueTab : ReportTab);
   OnTab(Tabs->Chosen());
-  OnSetHallOfFameInfo(own.season() - 1);
+  m_Season = std::max(own.season() - 1, 1);
   ShowPlanks();
   // From a little above the player.
   constexpr int before = 2;
@@ -97,7 +97,7 @@ void ArenaPvpBattleMainDialog::Refresh() {
   const auto& reports = Arena().Reports->report();
   Reports->RefreshData<ArenaPvpBattleWarReportDialogReportCell>({reports.begin(), reports.end()});
   NoReports->SetActive(reports.empty());
-  OnSetHallOfFameInfo(m_Season);
+  if (GloryPage->IsActive()) OnSetHallOfFameInfo(m_Season);
 }
 
 void ArenaPvpBattleMainDialog::ShowPlanks() {
@@ -128,11 +128,12 @@ void ArenaPvpBattleMainDialog::OnTab(int tab) {
   ReportPage->SetActive(tab == ReportTab);
   LeaguePage->SetActive(tab == LeagueTab);
   GloryPage->SetActive(tab == GloryTab);
+  RefreshSoon();
 }
 
 // The three best of a season.
 void ArenaPvpBattleMainDialog::OnSetHallOfFameInfo(int seasonId) {
-  m_Season = std::max(seasonId, 1);
+  m_Season = seasonId;
   const auto& seasons = Arena().Kings->seasonkinginfo();
   auto isThere = [&](int season) {
     return std::ranges::count(seasons, season, &::ArenaSeasonKingInfo::season) > 0;
