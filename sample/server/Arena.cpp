@@ -161,15 +161,14 @@ std::vector<ArenaRankInfo> Arena::Ranks(int league) const {
 }
 
 void Arena::Put(Player& player, int league, int rank) {
-  rank = std::min(rank, Planks);
   ArenaInfo& info = player.Kept<ArenaInfo>();
   info.set_level(league);
   info.set_rank(0);
-  std::vector<Player*> planks = Gauge(league);
-  planks.push_back(nullptr);  // when all are taken
-  int best = static_cast<int>(planks.size());
-  for (int plank = 1; plank < std::ssize(planks); ++plank)
-    if (!planks[plank - 1] && std::abs(plank - rank) < std::abs(best - rank)) best = plank;
+  const std::vector<Player*> planks = Gauge(league);
+  int best = 0;
+  for (int plank = 1; plank <= std::ssize(planks); ++plank)
+    if (!planks[plank - 1] && (best == 0 || std::abs(plank - rank) < std::abs(best - rank))) best = plank;
+  if (best == 0) best = static_cast<int>(planks.size()) + 1;  // the gauge grows
   info.set_rank(best);
   if (league < TopLeague) return;
   info.set_score(PointsOfStraw(best));

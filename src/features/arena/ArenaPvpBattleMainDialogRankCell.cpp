@@ -36,7 +36,7 @@ void ArenaPvpBattleMainDialogRankCell::Show(const ::ArenaRankInfo& info, const c
   const bool isOwn = info.uid() == PlayerData::Get().Uuid;
   Plank->SetSpriteName(isOwn ? "plank-own" : "plank");
   Place->SetText(engine::ToText(info.rank()));
-  Player->SetData(info.icon(), info.avatarframeid(), info.uid());
+  Player->SetData(info.icon(), info.avatarframeid(), isOwn ? 0 : info.uid());
   // Of whom only a report tells, no level is known.
   if (info.level() > 0)
     Player->SetNameAndLevel(info.name(), info.level());
