@@ -72,6 +72,9 @@ void TakeRevenge(const ::ArenaBattleReport& lost) {
 }
 
 void Climb() {
+  if (!Price::Rising("ArenaUpBattleTicket", Arena().MyArenaInfo().uplevelbattlecount())
+           .CanPay(WhenShort::Tell))
+    return;
   ArenaUpgradeLevelCommand.Send({engine::Nobody, [](const ::ArenaUpgradeLevelResponse& reply) {
                                    if (reply.ranklist_size() > 0) return TipDialog::Show("Error/103");
                                    constexpr int promotion = 1;

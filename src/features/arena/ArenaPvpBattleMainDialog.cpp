@@ -83,11 +83,11 @@ void ArenaPvpBattleMainDialog::OnInit() {
   Tabs->Choose(Arena().Reports->report().empty() ? LeagueTab : ReportTab);
   OnTab(Tabs->Chosen());
   m_Season = std::max(own.season() - 1, 1);
-  ShowPlanks();
+  Refresh();
+  Reports->MoveToIndex(0);
   // From a little above the player.
   constexpr int before = 2;
   Planks->MoveToIndex(std::max(own.rank() - 1 - before, 0));
-  RefreshSoon();
 }
 
 void ArenaPvpBattleMainDialog::Refresh() {
