@@ -1,5 +1,6 @@
 #include "server/Guilds.h"
 
+#include "engine/core/DateTime.h"
 #include "engine/io/Files.h"
 #include "features/guild/GuildJobPrototype.h"
 #include "model/PlayerDataKey.h"
@@ -17,11 +18,13 @@ constexpr int NoGuild = 173, NotAllowed = 174;
 
 // Somebody whom the server plays has given for a long time before the first player came.
 void AddPerson(::GuildHallInfo& hall, const Inhabitant& person) {
-  constexpr int worth = 10, days = 200;
+  constexpr int worth = 10, days = 200, daysOfWeek = 7;
   ::GuildMemberInfo& member = *hall.add_members();
   member.set_uid(Player::UidOf(person.Row.Int("aid")));
   member.set_permissions(person.Row.Int("job"));
-  member.set_totalvalue(int64_t{person.Row.Int("giftsADay")} * worth * days);
+  const int64_t aDay = person.Row.Int("giftsADay") * worth;
+  member.set_weekvalue(aDay * ((engine::DateTime::Now().DayOfWeek() + daysOfWeek - 1) % daysOfWeek));
+  member.set_totalvalue(aDay * days);
 }
 
 void AddStraw(::GuildHallInfo& hall, const Json& row) {

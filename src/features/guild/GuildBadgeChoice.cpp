@@ -25,12 +25,12 @@ void GuildBadgeChoice::SetData(int badge, int ground) {
 }
 
 void GuildBadgeChoice::OnChooseBadge() {
-  DialogManager::PopDialog<GuildSeleteBadgeAndFlagDialog>()->OnInit(
+  DialogManager::ForceDialog<GuildSeleteBadgeAndFlagDialog>()->OnInit(
       GuildChangeBadgeType::BadgeFg, m_Badge, {this, [this](int badge) { SetData(badge, m_Ground); }});
 }
 
 void GuildBadgeChoice::OnChooseGround() {
-  DialogManager::PopDialog<GuildSeleteBadgeAndFlagDialog>()->OnInit(
+  DialogManager::ForceDialog<GuildSeleteBadgeAndFlagDialog>()->OnInit(
       GuildChangeBadgeType::BadgeBg, m_Ground, {this, [this](int ground) { SetData(m_Badge, ground); }});
 }
 

@@ -47,11 +47,11 @@ void GuildCreateMainDialog::Refresh() {
 }
 
 void GuildCreateMainDialog::OnChangeFlagBtnClick() {
-  DialogManager::PopDialog<GuildSeleteBadgeAndFlagDialog>()->OnInit(GuildChangeBadgeType::Flag, m_Flag,
-                                                                    {this, [this](int flag) {
-                                                                       m_Flag = flag;
-                                                                       RefreshSoon();
-                                                                     }});
+  DialogManager::ForceDialog<GuildSeleteBadgeAndFlagDialog>()->OnInit(GuildChangeBadgeType::Flag, m_Flag,
+                                                                      {this, [this](int flag) {
+                                                                         m_Flag = flag;
+                                                                         RefreshSoon();
+                                                                       }});
 }
 
 void GuildCreateMainDialog::OnCreateBtnClick() {

@@ -38,17 +38,22 @@ class GuildEditPage : public Refreshed {
 
   void OnEnable() override {
     Refreshed::OnEnable();
-    if (const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo()) Begin(*guild);
+    m_IsNew = true;
   }
   void Refresh() override {
-    if (const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo())
-      Save->SetEnabled(IsDifferent(*guild));
+    const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo();
+    if (!guild) return;
+    if (std::exchange(m_IsNew, false)) Begin(*guild);
+    Save->SetEnabled(IsDifferent(*guild));
   }
 
  protected:
   // With what the guild has now.
   virtual void Begin(const ::GuildHallInfo& guild) = 0;
   virtual bool IsDifferent(const ::GuildHallInfo& guild) const = 0;
+
+ private:
+  bool m_IsNew = false;  // the player has just turned to it
 };
 
 class GuildBadgePage final : public GuildEditPage {
@@ -121,14 +126,15 @@ class GuildSettingPage final : public GuildEditPage {
   }
 
   void OnChangeFlag() {
-    DialogManager::PopDialog<GuildSeleteBadgeAndFlagDialog>()->OnInit(GuildChangeBadgeType::Flag, m_Flag,
-                                                                      {this, [this](int flag) {
-                                                                         m_Flag = flag;
-                                                                         RefreshSoon();
-                                                                       }});
+    DialogManager::ForceDialog<GuildSeleteBadgeAndFlagDialog>()->OnInit(GuildChangeBadgeType::Flag, m_Flag,
+                                                                        {this, [this](int flag) {
+                                                                           m_Flag = flag;
+                                                                           RefreshSoon();
+                                                                         }});
   }
 
   void OnSave() {
+    if (!GuildManager::Get().IsJoinGuild()) return;
     const ::GuildHallInfo& guild = *GuildManager::Get().GuildHalInfo();
     if (m_Flag != guild.flag()) Change(GuildEdit::Flag, engine::ToText(m_Flag));
     if (AutoJoin->Value() != guild.autojoin())

@@ -25,7 +25,7 @@ void GuildFlagItem::OnClick() {
   request.set_guildid(m_Guild);
   GetGuildInfoCommand.Send(request,
                            {engine::Nobody, [](const ShowGuildInfoResponse& reply) {
-                              DialogManager::PopDialog<GuildInfoMainDialog>()->ShowOther(reply.guildinfo());
+                              DialogManager::ForceDialog<GuildInfoMainDialog>()->ShowOther(reply.guildinfo());
                             }});
 }
 

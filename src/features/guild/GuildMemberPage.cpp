@@ -1,5 +1,6 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -37,6 +38,7 @@ class GuildMemberItem final : public LoopGridBaseItem<::GuildMemberInfo> {
     Player->SetData(member.icon(), member.avatarframeid(), member.uid());
     Player->SetName(member.name());
     Background->SetSpriteName(isMe ? "row-own" : "row");
+    WriteOn(isMe ? "Plain" : "");
     Spoon->SetSpriteName(SpoonOf(member.permissions()));
     Level->SetParameter("Value", engine::ToText(member.level()));
     Job->SetTerm(engine::Format("UI/Guild/job{0}", member.permissions()));
@@ -59,6 +61,14 @@ class GuildMemberItem final : public LoopGridBaseItem<::GuildMemberInfo> {
  private:
   static const char* SpoonOf(int job) {
     return job == GuildJob::Leader ? "icon-leader" : job == GuildJob::Deputy ? "icon-deputy" : "icon-member";
+  }
+
+  // One's own row is of yellow paper.
+  void WriteOn(const std::string& paper) {
+    for (engine::ui::Label* large : {Player->NameLabel.Get(), Week.Get()})
+      engine::ApplyStyle(*large, "Title36" + paper);
+    for (engine::SceneObject* small : {Level->Host(), Job->Host(), Total->Host()})
+      engine::ApplyStyle(*small->Get<engine::ui::Label>(), "Bold26" + paper);
   }
 
   int64_t m_Uid = 0;

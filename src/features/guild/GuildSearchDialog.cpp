@@ -54,7 +54,7 @@ class GuildInfoItem final : public LoopGridBaseItem<GuildManager::Guild> {
     Asked->SetActive(hasAsked);
   }
 
-  void OnDetailBtnClick() { DialogManager::PopDialog<GuildInfoMainDialog>()->ShowOther(*m_Guild); }
+  void OnDetailBtnClick() { DialogManager::ForceDialog<GuildInfoMainDialog>()->ShowOther(*m_Guild); }
 
   void OnJoinBtnClick() {
     if (PlayerData::Get().PlayerLevel() < m_Guild->joinlevel())
@@ -141,7 +141,7 @@ void GuildSearchDialog::OnFliterLanguage(const std::string&) {
 void GuildSearchDialog::OnClickCreateBtn() {
   if (PlayerData::Get().PlayerLevel() < LevelOfFounders())
     return TipDialog::Refuse("Guild/guildCreate/Error", {{"Value", engine::ToText(LevelOfFounders())}});
-  DialogManager::PopDialog<GuildCreateMainDialog>()->OnInit();
+  DialogManager::ForceDialog<GuildCreateMainDialog>()->OnInit();
 }
 
 REGISTER(GuildSearchDialog)
