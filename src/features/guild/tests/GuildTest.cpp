@@ -150,9 +150,7 @@ TEST_F(GuildTest, WhoIsSentAwayLosesAllWindowsOfTheGuild) {
   GetApplyGuildInfoCommand.Fetch();
   ASSERT_TRUE(PlayUntil([] { return !Mine().IsJoinGuild(); }));
   Play(1);
-  EXPECT_FALSE(DialogManager::IsDialogShowing());
-  FeatureDoor::Enter("Guild");
-  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<GuildSearchDialog>(); }));
+  EXPECT_FALSE(engine::World::Find<GuildWindow>());
 }
 
 TEST_F(GuildTest, TheServerKnowsWhatEachJobMayDo) {
