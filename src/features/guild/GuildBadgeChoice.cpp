@@ -1,6 +1,7 @@
 #include "features/guild/GuildBadgeChoice.h"
 
 #include "engine/core/Class.h"
+#include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Sprite.h"
 #include "features/guild/GuildBadgeBgPrototype.h"
 #include "features/guild/GuildBadgePrototype.h"
@@ -21,6 +22,7 @@ void GuildBadgeChoice::SetData(int badge, int ground) {
   NextBadge->SetActive(GuildBadgePrototypeDatas.Contains(badge + 1));
   PreviousGround->SetActive(GuildBadgeBgPrototypeDatas.Contains(ground - 1));
   NextGround->SetActive(GuildBadgeBgPrototypeDatas.Contains(ground + 1));
+  engine::TweenRotation::Begin(Thread, 0.5f, {0, 0, -360})->From = {};
   PlayerNews::Tell();  // whether it can be saved
 }
 

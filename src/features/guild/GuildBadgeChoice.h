@@ -18,7 +18,8 @@ class GuildBadgeChoice final : public engine::Component {
   engine::Ref<GuildFlagItem> Whole;
   engine::Ref<engine::ui::Sprite> Sign, SignGround;
   engine::Ref<engine::SceneObject> PreviousBadge, NextBadge, PreviousGround, NextGround;
-  FIELDS(Component, Whole, Sign, SignGround, PreviousBadge, NextBadge, PreviousGround, NextGround)
+  engine::Ref<engine::SceneObject> Thread;  // with the needle, which runs once around what is new
+  FIELDS(Component, Whole, Sign, SignGround, PreviousBadge, NextBadge, PreviousGround, NextGround, Thread)
 
   void OnPreviousBadge() { SetData(m_Badge - 1, m_Ground); }
   void OnNextBadge() { SetData(m_Badge + 1, m_Ground); }

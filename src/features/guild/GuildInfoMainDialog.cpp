@@ -16,19 +16,26 @@ namespace game {
 
 namespace {
 
-enum Page { About, MemberList, Requests, ChangeBadge, ChangeNotice, Settings };
+enum Page {
+  AboutPage,
+  MembersPage,
+  RequestsPage,
+  BadgePage,
+  NoticePage,
+  SettingsPage
+};  // as they hang below Pages
 
 // What the player may not do has no tab.
 std::vector<Tab> AllowedTabs() {
-  using enum GUILD_PERMISSION_TYPE;
-  std::vector<Tab> tabs{{MemberList, "Guild/Info/Members"}};
-  auto add = [&](GUILD_PERMISSION_TYPE needed, Page page, const char* name) {
-    if (GuildManager::Get().IsHasPermission(needed)) tabs.push_back({page, name});
+  using Needed = GUILD_PERMISSION_TYPE;
+  std::vector<Tab> tabs{{MembersPage, "Guild/Info/Members"}};
+  auto add = [&](Needed permission, Page page, const char* name) {
+    if (GuildManager::Get().IsHasPermission(permission)) tabs.push_back({page, name});
   };
-  add(Join, Requests, "Guild/Info/Requests");
-  add(ChangeFlag, ChangeBadge, "Guild/Info/Badge");
-  add(GUILD_PERMISSION_TYPE::ChangeNotice, Page::ChangeNotice, "Guild/Info/Notice");
-  add(ChangeFlag, Settings, "Guild/Info/Settings");
+  add(Needed::Join, RequestsPage, "Guild/Info/Requests");
+  add(Needed::ChangeFlag, BadgePage, "Guild/Info/Badge");
+  add(Needed::ChangeNotice, NoticePage, "Guild/Info/Notice");
+  add(Needed::ChangeFlag, SettingsPage, "Guild/Info/Settings");
   return tabs;
 }
 
@@ -36,19 +43,19 @@ std::vector<Tab> AllowedTabs() {
 
 void GuildInfoMainDialog::ShowOwn() {
   m_Other = nullptr;
-  Tabs->Show(AllowedTabs(), MemberList);
-  OnTab(MemberList);
+  Tabs->Show(AllowedTabs(), MembersPage);
+  OnTab(MembersPage);
 }
 
 void GuildInfoMainDialog::ShowOther(const ::GuildBasisInfo& guild) {
   m_Other = std::make_shared<const ::GuildBasisInfo>(guild);
-  Tabs->Show({}, About);
-  OnTab(About);
+  Tabs->Show({}, AboutPage);
+  OnTab(AboutPage);
 }
 
 void GuildInfoMainDialog::OnTab(int page) {
   for (int i = 0; i < Pages->ChildCount(); ++i) Pages->Child(i)->SetActive(i == page);
-  if (page == Requests) GuildManager::Get().OnApplicationsSeen();
+  if (page == RequestsPage) GuildManager::Get().OnApplicationsSeen();
   RefreshSoon();
 }
 
@@ -75,7 +82,7 @@ void GuildInfoMainDialog::ShowTabs() {
   const std::vector<Tab> tabs = AllowedTabs();
   if (tabs.size() == Tabs->Tabs.size()) return;
   const bool isStillThere = std::ranges::count(tabs, Tabs->Chosen(), &Tab::Id) > 0;
-  Tabs->Show(tabs, isStillThere ? Tabs->Chosen() : MemberList);
+  Tabs->Show(tabs, isStillThere ? Tabs->Chosen() : MembersPage);
   OnTab(Tabs->Chosen());
 }
 
