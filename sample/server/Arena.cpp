@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/io/Files.h"
 #include "features/arena/ArenaPrototype.h"
+#include "features/arena/ArenaPvPBattleManager.h"
 #include "features/arena/ArenaRobotPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
@@ -18,6 +19,7 @@ namespace {
 constexpr int Planks = 12;
 constexpr int64_t Hour = 3'600'000, Day = 24 * Hour, Week = 7 * Day;
 constexpr int PointsOfABattle = 20;
+constexpr int64_t Wim = 112;  // arrived on the same day as the player
 
 // Rows from other leagues help out where there aren't enough; those that fit best.
 std::vector<const game::ArenaRobotPrototype*> Scarecrows(int league, int64_t count) {
@@ -36,8 +38,6 @@ std::vector<const game::ArenaRobotPrototype*> Scarecrows(int league, int64_t cou
   std::ranges::stable_sort(rows, std::greater(), &game::ArenaRobotPrototype::Level);
   return rows;
 }
-
-constexpr int64_t numbersOfARobot = 10'000;
 
 // In the top league, by how many are above it.
 int PointsOfStraw(int above) {
@@ -118,6 +118,11 @@ google::protobuf::RepeatedField<int64_t> DefenceOf(Player& player) {
   return state.formation(0).herouuid();
 }
 
+int64_t UidOf(const game::ArenaRobotPrototype& scarecrow) {
+  constexpr int64_t numbersOfARobot = 10'000;
+  return scarecrow.Id * numbersOfARobot;
+}
+
 const engine::Json& ArenaRules() {
   static const engine::Json rules = engine::Json::Parse(engine::Files::Read("sample/server/arena.json"));
   return rules;
@@ -154,7 +159,7 @@ std::vector<ArenaRankInfo> Arena::Ranks(int league) const {
       entry.set_score(player->Kept<ArenaInfo>().score());
     } else {
       entry.set_score(PointsOfStraw(straw));
-      entry.set_uid(scarecrows.at(straw++)->Id * numbersOfARobot);
+      entry.set_uid(UidOf(*scarecrows.at(straw++)));
     }
   }
   return ranks;
@@ -219,13 +224,13 @@ Arena::Change Arena::Push(Player& attacker, int64_t target, bool isWon, int64_t 
 
 void Arena::Found(int64_t now) {
   const engine::Json& rules = ArenaRules();
-  Season().set_season(rules.Int("firstSeason"));
+  Season().set_number(rules.Int("firstSeason"));
   Times().set_starttime(NextPayday(now));
   Times().set_seasonstarttime(NextPayday(now, rules.Int("seasonWeeks") - 1));
   constexpr int64_t tidyingUp = 5 * 60'000;
   Times().set_endtime(Times().starttime() + tidyingUp);
   Times().set_seasonendtime(Times().seasonstarttime() + tidyingUp);
-  m_Everybody.Kept<ArenaBattleReport>().set_time(now / Hour * Hour);
+  Season().set_playeduntil(now / Hour * Hour);
 
   for (Player* player : m_Everybody.All())
     if (player->Person) Put(*player, player->Person->Row.Int("league"), player->Person->Row.Int("place"));
@@ -244,20 +249,17 @@ void Arena::Enter(Player& player) {
   ArenaInfo& info = player.Kept<ArenaInfo>();
   if (info.level() > 0) return;
   const int64_t now = game::TimeUtils::GetTimeMS();
-  if (m_Everybody.Kept<ArenaBattleReport>().time() == 0) Found(now);
+  if (Season().playeduntil() == 0) Found(now);
   Put(player, 1, Planks);
-  constexpr int64_t wim = 112;
-  Follow(*m_Everybody.Find(wim));
+  Follow(*m_Everybody.Find(Wim));
 }
 
-// The report that belongs to nobody tells up to when people have fought.
 void Arena::PassTime() {
-  auto& last = m_Everybody.Kept<ArenaBattleReport>();
-  if (last.time() == 0) return;
+  if (Season().playeduntil() == 0) return;
   const int64_t now = game::TimeUtils::GetTimeMS();
-  while (last.time() + Hour <= now) {
-    last.set_time(last.time() + Hour);
-    PassHour(last.time());
+  while (Season().playeduntil() + Hour <= now) {
+    Season().set_playeduntil(Season().playeduntil() + Hour);
+    PassHour(Season().playeduntil());
   }
 }
 
@@ -269,7 +271,7 @@ void Arena::PassHour(int64_t hour) {
     if (!person->Person) continue;
     // Whoever looks again finds the same.
     engine::Random random(static_cast<uint64_t>(hour / Hour * 1000 + person->Aid()));
-    if (person->Person->Row.Text("id") == "wim" && time.Hour() == night)
+    if (person->Aid() == Wim && time.Hour() == night)
       Follow(*person);
     else if (time.Hour() == night)
       Slip(*person, random.Next(mostPlanks + 1));
@@ -288,7 +290,7 @@ void Arena::Fight(Player& person, engine::Random& random, int64_t hour) {
   Player* player = m_Everybody.FindByUid(target.uid());
   if (player && !player->Person && !MayPush(person, *player, hour)) return;
   const int theirs = player ? Strength(*player)
-                            : game::ArenaRobotDatas[static_cast<int>(target.uid() / numbersOfARobot)].Level;
+                            : game::ArenaRobotDatas[game::ArenaPvPBattleManager::RobotId(target.uid())].Level;
   const bool isWon = random.NextDouble() < 1 / (1 + std::exp((theirs - Strength(person)) / 2.0));
   Push(person, target.uid(), isWon, hour);
 }
@@ -297,7 +299,7 @@ void Arena::Fight(Player& person, engine::Random& random, int64_t hour) {
 void Arena::Slip(Player& person, int count) {
   ArenaInfo& info = person.Kept<ArenaInfo>();
   if (info.level() == TopLeague) {
-    info.set_score(info.score() - count * PointsOfABattle);
+    info.set_score(std::max<int64_t>(info.score() - count * PointsOfABattle, 0));
     return SortByPoints();
   }
   std::vector<Player*> planks = Gauge(info.level());
@@ -375,7 +377,7 @@ void Arena::EndSeason() {
   constexpr size_t remembered = 3;
   constexpr int crown = 5;
   ArenaSeasonKingInfo& season = *m_Everybody.Kept<ArenaAreaKingInfo>().add_seasonkinginfo();
-  season.set_season(Season().season());
+  season.set_season(Season().number());
   for (size_t place = 0; place < std::min(remembered, players.size()); ++place) {
     ArenaKingInfo& king = *season.add_kinginfo();
     Describe(*players[place], king);
@@ -397,7 +399,7 @@ void Arena::EndSeason() {
     const int league = game::ArenaDatas[info.level()].IdAfterSeason;
     if (league != info.level()) Put(*player, league, info.rank());
   }
-  Season().set_season(Season().season() + 1);
+  Season().set_number(Season().number() + 1);
   const int64_t length = Times().seasonendtime() - Times().seasonstarttime();
   Times().set_seasonstarttime(NextPayday(Times().seasonstarttime(), ArenaRules().Int("seasonWeeks") - 1));
   Times().set_seasonendtime(Times().seasonstarttime() + length);
@@ -408,9 +410,9 @@ void Arena::Grow() {
   constexpr int highest = 30;
   const int seasonWeeks = ArenaRules().Int("seasonWeeks");
   const auto left = static_cast<int>((Times().seasonstarttime() - Times().starttime() + Day) / Week);
-  const int weeks = (Season().season() - ArenaRules().Int("firstSeason") + 1) * seasonWeeks - left;
+  const int weeks = (Season().number() - ArenaRules().Int("firstSeason") + 1) * seasonWeeks - left;
   for (Player* player : m_Everybody.All()) {
-    if (!player->Person || player->Person->Row.Text("id") == "wim") continue;
+    if (!player->Person || player->Aid() == Wim) continue;
     const engine::Json& row = player->Person->Row;
     const int grown = static_cast<int>(row.Double("growsAWeek") * weeks);
     for (Hero& card : *player->Kept<Init>().mutable_hero())

@@ -1,10 +1,14 @@
 #pragma once
 
 #include "arena.pb.h"
+#include "seasons.pb.h"
 #include "server/Players.h"
 
 namespace engine {
 class Random;
+}
+namespace game {
+struct ArenaRobotPrototype;
 }
 
 namespace server {
@@ -49,7 +53,7 @@ class Arena {
   void EndSeason();
   void Grow();
 
-  ArenaInfo& Season() { return m_Everybody.Kept<ArenaInfo>(); }  // its number
+  ArenaSeason& Season() { return m_Everybody.Kept<ArenaSeason>(); }
   ArenaResetTime& Times() { return m_Everybody.Kept<ArenaResetTime>(); }
 
   Players& m_Everybody;
@@ -57,6 +61,8 @@ class Arena {
 
 // The squad that defends somebody's place: the one that he has chosen, or else his first.
 google::protobuf::RepeatedField<int64_t> DefenceOf(Player& player);
+
+int64_t UidOf(const game::ArenaRobotPrototype& scarecrow);
 
 // What sample/server/arena.json says.
 const engine::Json& ArenaRules();

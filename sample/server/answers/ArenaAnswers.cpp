@@ -2,6 +2,7 @@
 #include "data/CostPrototype.h"
 #include "features/arena/ArenaCommands.h"
 #include "features/arena/ArenaPrototype.h"
+#include "features/arena/ArenaPvPBattleManager.h"
 #include "features/arena/ArenaPvPBattlePrototype.h"
 #include "features/arena/ArenaRobotPrototype.h"
 #include "foundation/TimeUtils.h"
@@ -27,10 +28,10 @@ constexpr int Climbers = 3, NewcomersPlank = 10;
 void BringTickets(Player& player) {
   constexpr int64_t day = 86'400'000;
   const int64_t today = game::TimeUtils::GetTimeMS() / day;
-  auto& last = player.Kept<ArenaResetTime>();  // when they came
-  const int64_t days = last.starttime() == 0 ? 1 : today - last.starttime() / day;
+  auto& last = player.Kept<ArenaTickets>();
+  const int64_t days = last.day() == 0 ? 1 : today - last.day();
   if (days <= 0) return;
-  last.set_starttime(today * day);
+  last.set_day(today);
   player.Kept<ArenaInfo>().clear_uplevelbattlecount();
 
   auto& resources = *player.Kept<Init>().mutable_resource();
@@ -59,7 +60,7 @@ const Visit arenaVisit([](Player& player, int64_t) {
 
 ArenaInfo InfoOf(Player& player) {
   ArenaInfo info = player.Kept<ArenaInfo>();
-  info.set_season(player.Everybody.Kept<ArenaInfo>().season());
+  info.set_season(player.Everybody.Kept<ArenaSeason>().number());
   *info.mutable_defensivehero() = DefenceOf(player);
   return info;
 }
@@ -149,11 +150,9 @@ const game::ArenaRobotPrototype& Doorkeeper(const ArenaInfo& info) {
   return *robot;
 }
 
-constexpr int64_t numbersOfARobot = 10'000;
-
 const Answer climb(game::ArenaUpgradeLevelCommand, [](Player& player, const auto&, auto& reply) {
   const ArenaInfo& info = player.Kept<ArenaInfo>();
-  reply.set_targetuid(Doorkeeper(info).Id * numbersOfARobot);
+  reply.set_targetuid(UidOf(Doorkeeper(info)));
   *reply.mutable_arenainfo() = InfoOf(player);
 });
 
@@ -198,7 +197,7 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   if (other)
     AddPlayer(*other, DefenceOf(*other), reply);
   else
-    AddRobot(game::ArenaRobotDatas[static_cast<int>(target->uid() / numbersOfARobot)], reply);
+    AddRobot(game::ArenaRobotDatas[game::ArenaPvPBattleManager::RobotId(target->uid())], reply);
 }
 
 void EndPromotion(Player& player, bool isWon, BattleEndResponse& reply) {
