@@ -103,8 +103,11 @@ void PvpBattleFailDialog::OnInit(const ::BattleEndResponse& reply) {
     ShowChange("Arena/RankLevel/RankIntegralDown", reply.oldarenascore() - reply.newarenascore());
   else
     ShowChange("");
-  ShowPlanks(arena.MyArenaInfo().rank(), "Arena/Wet", arena.Rival.Player ? arena.Rival.Player->rank() : 0,
-             "Arena/You");
+  const int ownRank = arena.MyArenaInfo().rank();
+  const int rivalRank = arena.Rival.Player ? arena.Rival.Player->rank() : 0;
+  ShowPlanks(ownRank, "Arena/Wet", rivalRank, "Arena/You");
+  // Whoever has lost lies below, even when he stands higher on the gauge.
+  for (const auto& plank : {Own, Rival}) plank->Place->Host()->SetActive(rivalRank < ownRank);
   Speech->SetTerm(InTurn({"Arena/Pushed", "Arena/Pushed2", "Arena/Pushed3"}));
   ShowRewards(reply);
 }
