@@ -19,7 +19,7 @@ void Add(Player& player, const std::vector<int>& goods) {
   BattleAcceptRewardResponse unseen;
   player.Give(goods, unseen);
   // Who pays nothing hears how much he has.
-  if (goods[0] == ResourceType || goods[0] == ItemType) player.Pay({goods[0], goods[1], 0}, unseen);
+  if (goods[0] == ResourceType) player.Pay({goods[0], goods[1], 0}, unseen);
 }
 
 // With all stars.
