@@ -105,6 +105,7 @@ bool Player::Deliver(const std::string& order) {
   ExtendGuestCard(*this, product);
   bought.set_buycount(bought.buycount() + 1);
   bought.set_totalcount(bought.totalcount() + 1);
+  Kept<Init>().set_totalrecharge(Kept<Init>().totalrecharge() + row.DefaultRMBPrice);
   *delivery.mutable_rechargeinfo() = Kept<Init>().rechargeinfo();
   delivery.set_rechargeid(product);
   delivery.set_price(row.DefaultDollarPrice);
