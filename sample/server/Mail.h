@@ -7,7 +7,12 @@ namespace server {
 
 // Puts a letter into the player's mailbox, and tells him. What lies in it is his once he takes it.
 void SendMail(Player& player, ::PlayerMail mail);
-// One of the table of letters, with a row of the reward table in it.
+// … with a row of the reward table in it.
+void SendMail(Player& player, ::PlayerMail mail, int rewardId);
+// One of the table of letters.
 void SendMail(Player& player, int mailId, int rewardId);
+
+// On how many days the player has come. Each brings a letter, as long as there are new ones.
+int VisitsOf(Player& player);
 
 }  // namespace server

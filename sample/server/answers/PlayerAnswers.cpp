@@ -1,3 +1,5 @@
+#include "battle/sim/UnitPrototype.h"
+#include "features/profile/PlayerIconPrototype.h"
 #include "init.pb.h"
 #include "net/PlayerCommands.h"
 #include "player.pb.h"
@@ -36,8 +38,23 @@ const Answer currencies(game::UpdatePlayerResCommand, [](Player& player, const a
   *reply.mutable_res() = player.Kept<Init>().resource();
 });
 
-const Answer icons(game::GetPlayerIconListCommand, [](Player&, const auto&, auto& reply) {
-  for (int icon = 1; icon <= 3; ++icon) reply.add_icon(icon);
+// Some faces everybody has. Others come with a card of that level, or with a skin.
+bool HasFace(Player& player, const game::PlayerIconPrototype& face) {
+  if (face.unlockType != 2) return face.unlockType == 1;
+  const Init& state = player.Kept<Init>();
+  if (!face.showParam.empty())
+    return std::ranges::any_of(state.heroskininfo(), [&](const HeroSkinInfo& skins) {
+      return std::ranges::count(skins.skinid(), face.showParam[0]) > 0;
+    });
+  return std::ranges::any_of(state.hero(), [&](const Hero& card) {
+    return game::Units[card.configid()].IntBaseUnitId == face.unlockPara.at(0) &&
+           card.herolevel() >= face.unlockPara.at(1);
+  });
+}
+
+const Answer icons(game::GetPlayerIconListCommand, [](Player& player, const auto&, auto& reply) {
+  for (const game::PlayerIconPrototype& face : game::PlayerIconDatas)
+    if (HasFace(player, face)) reply.add_icon(face.Id);
 });
 
 const Answer setIcon(game::UpdateIconCommand, [](Player& player, const auto& request, auto& reply) {

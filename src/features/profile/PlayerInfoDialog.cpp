@@ -1,18 +1,17 @@
 #include "features/profile/PlayerInfoDialog.h"
 
-#include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
-#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
 #include "features/campaign/ChapterVideoPrototype.h"
+#include "features/profile/ChangePlayerIconDialog.h"
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "features/profile/ChapterVideoItem.h"
+#include "features/profile/Facts.h"
 #include "features/profile/PlayerAvatarFrames.h"
-#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "net/PlayerCommands.h"
 #include "player.pb.h"
@@ -33,39 +32,6 @@ void OpenAt(PlayerInfoPage page) {
 
 const FeatureDoor profile("PlayerInfo", [] { OpenAt(PlayerInfoPage::You); });
 const FeatureDoor settings("Settings", [] { OpenAt(PlayerInfoPage::Settings); });
-
-struct Fact {
-  const char* Term;
-  std::string Value;
-  int Rank = 0;  // among all players
-};
-
-class FactLine final : public engine::Component {
- public:
-  engine::Ref<engine::Localizer> Caption;
-  engine::Ref<engine::ui::Label> Value, Rank;
-  engine::Ref<engine::SceneObject> RankPlate;
-  FIELDS(Component, Caption, Value, Rank, RankPlate)
-
-  void SetData(const Fact& fact) {
-    constexpr int lastShown = 9999;
-    Caption->SetTerm(fact.Term);
-    Value->SetText(fact.Value);
-    RankPlate->SetActive(fact.Rank > 0);
-    Rank->SetText(fact.Rank > lastShown ? "9999+" : engine::ToText(fact.Rank));
-  }
-};
-
-REGISTER(FactLine)
-
-std::string PartOf(int part, int all) {
-  return engine::Format("{0} / {1}", part, all);
-}
-
-std::string NameOf(const std::string& unit) {
-  const UnitPrototype* row = Units.Find(unit);
-  return engine::Language::Text(row ? row->LocKey : "Unit/Name/human_sm_gouliang");
-}
 
 }  // namespace
 
@@ -89,7 +55,7 @@ void PlayerInfoDialog::Refresh() {
 
 void PlayerInfoDialog::ShowPlayer() {
   PlayerData& player = PlayerData::Get();
-  Portrait->SetData(player.PlayerIcon, player.Record<PlayerAvatarFrames>().AvatarFrameId, player.Aid());
+  Portrait->SetData(player.PlayerIcon, player.Record<PlayerAvatarFrames>().AvatarFrameId, 0);
   Portrait->SetNameAndLevel(player.Nickname(), player.PlayerLevel());
   Experience->SetValue(player.PlayerLevelProgress());
   const int needed = PlayerData::GetXPToLevelAt(player.PlayerLevel());
@@ -107,17 +73,16 @@ void PlayerInfoDialog::ShowPlayer() {
 }
 
 void PlayerInfoDialog::ShowBattles() {
-  const ::MyInfoResponse& known = *m_Statistics;
   HistoryTitle->SetParameter("playername", PlayerData::Get().Nickname());
-  const int64_t fastest = known.fastestbattletime();  // the first battles are not timed
-  const Fact facts[] = {
-      {"Profile/Wins", engine::ToText(known.wincount()), known.rankwin()},
-      {"Profile/Fastest", fastest > 0 ? TimeUtils::FormatTimeMS(fastest) : "–", known.ranktime()},
-      {"Profile/Beaten", engine::ToText(known.killcount()), known.rankkill()},
-      {"Profile/Lost", engine::ToText(known.deathcount()), known.rankdeath()},
-      {"Profile/Best", NameOf(known.mvpheroid())},
-      {"Profile/BeatenMost", NameOf(known.killmostmonsterid())}};
-  AboutBattles->Show(facts, LineTemplate, [](FactLine& line, const Fact& fact) { line.SetData(fact); });
+  AboutBattles->Show(FactsAboutBattles(*m_Statistics), LineTemplate,
+                     [](FactLine& line, const Fact& fact) { line.SetData(fact); });
+}
+
+void PlayerInfoDialog::OnClickIcon() {
+  GetPlayerIconListCommand.Send({engine::Nobody, [](const ::IconResponse& owned) {
+                                   DialogManager::PopDialog<ChangePlayerIconDialog>()->SetData(
+                                       {owned.icon().begin(), owned.icon().end()});
+                                 }});
 }
 
 void PlayerInfoDialog::OnClickChangeNameBtn() {

@@ -31,8 +31,9 @@ class PlayerInfoDialog final : public AbstractDialog {
          HistoryTitle, AboutYou, AboutBattles, Videos)
 
   void OnTab(int page);
+  void OnClickIcon();
   void OnClickChangeNameBtn();
-  METHODS(AbstractDialog, OnTab, OnClickChangeNameBtn)
+  METHODS(AbstractDialog, OnTab, OnClickIcon, OnClickChangeNameBtn)
 
   void Refresh() override;
 
