@@ -6,7 +6,6 @@
 #include "gallery/DialogSample.h"
 #include "gameNotice.pb.h"
 #include "model/PlayerData.h"
-#include "ui/TabStrip.h"
 
 namespace gallery {
 
@@ -92,13 +91,10 @@ void FillChat(ChatManager& chat) {
 
 }  // namespace
 
-const DialogSample<FriendsMainDialog> friends([](FriendsMainDialog& dialog) {
+
+const DialogSample<FriendsMainDialog> friends([](FriendsMainDialog&) {
   FillFriends(PlayerData::Get().Record<FriendManager>());
   FillChat(PlayerData::Get().Record<ChatManager>());
-  const char* tab = getenv("TAB");
-  const int t = tab ? atoi(tab) : 1;
-  dialog.Tabs->Choose(t);
-  dialog.OnTab(t);
 });
 
 }  // namespace gallery

@@ -56,6 +56,7 @@ TEST_F(ChatTest, WhatIsSaidInTheGuildComesBackAndStaysOnTheDevice) {
   engine::Json kept = engine::Json::Parse(SettingUtil::GetChatMessageData(GUILD_CHAT));
   kept.Add("{\"Icon\": 1}");
   SettingUtil::SetChatMessageData(GUILD_CHAT, kept.Write());
+  ExpectError("a line of the chat lacks IconFrame");
   ChatManager next;
   next.LoadAllChatData();
   EXPECT_THAT(Contents(next), ElementsAre(request.content(), "Smoke!"));
@@ -83,6 +84,7 @@ TEST_F(ChatTest, TheCrierCallsOneNoticeAfterTheOther) {
   for (int i = 0; i < 20; ++i) notices.AddOneNotice(Notice(3, {"Ada"}));
   constexpr size_t most = 11;
   EXPECT_EQ(Chat().AllChatData(SYSTEM_CHAT).size(), most);
+  ExpectError("there is no notice 12345");
   notices.AddOneNotice(Notice(12345, {}));
   PlayerNews::Tell();
   const engine::SceneObject* strip = engine::World::FindObject("TownCrier")->Find("Strip");
