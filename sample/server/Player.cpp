@@ -97,4 +97,11 @@ void Player::CountTime() {
   online.set_time(online.time() + passed);
 }
 
+bool Player::HasWon(std::span<const int> stage) {
+  return stage.size() < 3 || std::ranges::any_of(Kept<::Init>().story(), [stage](const ::StoryInfo& won) {
+           return won.iswin() && won.chapterid() == stage[0] && won.areaindex() == stage[1] &&
+                  won.stageindex() == stage[2];
+         });
+}
+
 }  // namespace server

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <span>
 #include <string>
 
 #include "base.pb.h"
@@ -51,6 +52,9 @@ class Player {
   Message& Kept() {
     return m_Kept.Of<Message>();
   }
+
+  // A stage of the story: {chapter, area, stage}. Without one, there is nothing to win.
+  bool HasWon(std::span<const int> stage);
 
   // Refuses when the player has no such card.
   ::Hero& FindHero(int64_t uuid);

@@ -152,7 +152,7 @@ const Visit oats([](Player& player, int64_t) {
   mail.set_title(FindText("Item/2015", player.Language));
   mail.set_sendname(giver.Kept<Init>().name());
   mail.set_content(giver.Person->Line("Any1", player.Language));
-  SendMail(player, std::move(mail), Inhabitant::OatsReward());
+  SendMail(player, std::move(mail), {Inhabitant::OatsReward()});
 });
 
 }  // namespace

@@ -107,6 +107,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
+  Practice->SetActive(mode.IsPractice);
   m_RewardGrid->Host()->SetActive(mode.Rewards);
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
   RefreshSoon();
@@ -138,15 +139,12 @@ void BattleReadyDialog::ShowStage() {
   }
 }
 
-// Only stages of the story have them.
 void BattleReadyDialog::ShowStars() {
-  const bool isStory = m_BattleId.Type == BattleType::Story;
-  m_StarParentObj->SetActive(isStory);
+  const auto stars = BattleMode::Of(m_BattleId.Type).Stars;
+  m_StarParentObj->SetActive(stars);
   constexpr float besideThem = 114, alone = -408;
-  TransformExtensions::SetLocalX(m_RewardGrid->Host(), isStory ? besideThem : alone);
-  if (!isStory) return;
-  auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
-  BlockLevelButton::ShowStars(*m_StarParentObj, stage.get());
+  TransformExtensions::SetLocalX(m_RewardGrid->Host(), stars ? besideThem : alone);
+  if (stars) BlockLevelButton::ShowStars(*m_StarParentObj, stars(m_BattleId));
 }
 
 // Driftwood until the battle is won; but a tap tells why.
@@ -203,9 +201,17 @@ void BattleReadyDialog::ShowSquad() {
   ShowPurse();
 }
 
-// Who hasn't won here yet, and could come with a better squad, is told so.
+// Whose cards are below the enemy's is told what his gold could do about it.
 void BattleReadyDialog::ShowPurse() {
   constexpr int worthTheWay = 3;
+  auto highest = [](const auto& cards) {
+    int level = 0;
+    for (const auto& card : cards)
+      if (card) level = std::max(level, card->Level);
+    return level;
+  };
+  const bool isBehind =
+      highest(Formation().AllMembers()) < highest(BattleMode::Of(m_BattleId.Type).Enemies(m_BattleId));
   std::vector<LevelUp::Pupil> pupils;
   for (const auto& card : Formation().AllMembers())
     pupils.push_back({LevelUp::PricesOf(*card->UnitProto), card->Level, LevelUp(*card).Cap()});
@@ -213,14 +219,15 @@ void BattleReadyDialog::ShowPurse() {
   const int levels = LevelUp::TrainEvenly(pupils, gold);
   auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
   Purse->Host()->Parent()->SetActive(m_BattleId.Type == BattleType::Story && !(stage && stage->IsWin) &&
-                                     levels >= worthTheWay);
+                                     isBehind && levels >= worthTheWay);
   Purse->SetParameter("Value", std::to_string(levels));
 }
 
-// To the card that lags behind, from where he can leaf through the others.
+// To the fighter who lags behind, from where he can leaf through the others.
 void BattleReadyDialog::OnPurseClick() {
   auto cards = Formation().AllMembers();
-  const auto behind = std::ranges::min_element(cards, {}, &HeroData::Level) - cards.begin();
+  auto order = [](const auto& card) { return std::pair(card->IsTower(), card->Level); };
+  const auto behind = std::ranges::min_element(cards, {}, order) - cards.begin();
   DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(cards), static_cast<int>(behind));
 }
 

@@ -66,6 +66,10 @@ const BattleId& Id() {
   return StageManager::FindBattle()->Id;
 }
 
+bool IsPractice() {
+  return BattleMode::Of(Id().Type).IsPractice;
+}
+
 bool MayPlayByItself() {
   constexpr int adverts = 2, pass = 12;
   return PrivilegeData::IsAnyActive({adverts, pass});
@@ -124,6 +128,7 @@ void GameStageView::HandleGameLoaded() {
 }
 
 void GameStageView::CountBattle() {
+  if (IsPractice()) return;
   auto& history = PlayerData::Get().Record<PlayerHistoryTracking>();
   using enum TrackedInfoKey;
   bool isPvP = StageManager::FindBattle()->IsPvP();
@@ -271,7 +276,7 @@ void GameStageView::OnBackPressed() {
     return;
   }
   // The result is not there yet. Whatever it is, the player takes it.
-  AcceptRewardCommand.Fetch();
+  if (!IsPractice()) AcceptRewardCommand.Fetch();
   TransitionEffectManager::ChangeState<MainScreenState>();
 }
 
@@ -324,7 +329,7 @@ engine::Routine GameStageView::ShowFall(float x) {
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   constexpr float strength = 5, seconds = 2.5f;
   const bool isWon = event.PlayerWon;
-  if (isWon)
+  if (isWon && !IsPractice())
     PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::TotalBattleWon);
   CameraManipulator* camera = WorldCamera();
   camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
@@ -336,7 +341,13 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
-  StartRoutine(Report(isWon));
+  StartRoutine(IsPractice() ? EndPractice(isWon) : Report(isWon));
+}
+
+engine::Routine GameStageView::EndPractice(bool isWon) {
+  const ::BattleEndRequest report = ReportEnd(isWon, ReportBattle());
+  if (auto update = BattleMode::Of(Id().Type).End) update(report, {});
+  return ShowEnd(report, {});
 }
 
 // What lies on the road can still be taken before.

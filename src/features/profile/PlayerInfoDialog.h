@@ -33,7 +33,8 @@ class PlayerInfoDialog final : public AbstractDialog {
   void OnTab(int page);
   void OnClickIcon();
   void OnClickChangeNameBtn();
-  METHODS(AbstractDialog, OnTab, OnClickIcon, OnClickChangeNameBtn)
+  void OnClickServeCodeBtn();
+  METHODS(AbstractDialog, OnTab, OnClickIcon, OnClickChangeNameBtn, OnClickServeCodeBtn)
 
   void Refresh() override;
 
