@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "foundation/TimeUtils.h"
+#include "model/HeroData.h"
 #include "player.pb.h"
 
 namespace game {
@@ -45,13 +46,23 @@ std::string PartOf(int part, int all) {
   return engine::Format("{0} / {1}", part, all);
 }
 
+int AverageCost(const std::vector<std::shared_ptr<HeroData>>& squad) {
+  int sum = 0, count = 0;
+  for (const auto& card : squad)
+    if (!card->IsTower()) {
+      sum += card->UnitProto->BaseSpawnCost;
+      ++count;
+    }
+  return count > 0 ? sum / count : 0;
+}
+
 void FactLine::SetData(const Fact& fact) {
   constexpr int lastShown = 9999;
   Caption->SetTerm(fact.Term);
   Value->SetText(fact.Value);
   RankPlate->SetActive(fact.Rank > 0);
   Rank->SetText(fact.Rank > lastShown ? "9999+" : engine::ToText(fact.Rank));
-  if (Icon) Icon->SetSpriteName(fact.Icon);
+  if (Drawing) Drawing->SetSpriteName(fact.Icon);
 }
 
 REGISTER(FactLine)

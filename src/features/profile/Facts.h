@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,8 @@
 #include "protocol/MessageNames.h"
 
 namespace game {
+
+struct HeroData;
 
 // Something that one may want to know of a player.
 struct Fact {
@@ -24,13 +27,16 @@ std::vector<Fact> FactsAboutBattles(const ::PlayerInfoResponse& other);
 // How many of all there are: "7 / 10".
 std::string PartOf(int part, int all);
 
+// Of the mana for those of a squad whom one calls: all but the tower.
+int AverageCost(const std::vector<std::shared_ptr<HeroData>>& squad);
+
 class FactLine final : public engine::Component {
  public:
   engine::Ref<engine::Localizer> Caption;
   engine::Ref<engine::ui::Label> Value, Rank;
   engine::Ref<engine::SceneObject> RankPlate;
-  engine::Ref<engine::ui::Sprite> Icon;
-  FIELDS(Component, Caption, Value, Rank, RankPlate, MAYBE(Icon))
+  engine::Ref<engine::ui::Sprite> Drawing;
+  FIELDS(Component, Caption, Value, Rank, RankPlate, MAYBE(Drawing))
 
   void SetData(const Fact& fact);
 };

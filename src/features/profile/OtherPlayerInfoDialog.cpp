@@ -41,17 +41,6 @@ std::vector<Card> SquadOf(const ::PlayerInfoResponse& player) {
   return cards;
 }
 
-// Without the tower, which nobody calls.
-int AverageCost(const std::vector<Card>& squad) {
-  int sum = 0, count = 0;
-  for (const Card& card : squad)
-    if (!card->IsTower()) {
-      sum += card->UnitProto->BaseSpawnCost;
-      ++count;
-    }
-  return count > 0 ? sum / count : 0;
-}
-
 std::vector<Fact> FactsAboutPerson(const ::PlayerInfoResponse& player) {
   const PlayerData& own = PlayerData::Get();
   return {{"Profile/Relics", PartOf(player.relic(), own.GetAllRelicCount()), "icon-relics"},

@@ -12,11 +12,13 @@
 #include "features/profile/ChapterVideoItem.h"
 #include "features/profile/Facts.h"
 #include "features/profile/PlayerAvatarFrames.h"
+#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "net/PlayerCommands.h"
 #include "player.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/HeroIconItem.h"
 #include "ui/PlayerIconCell.h"
 #include "ui/TabStrip.h"
 
@@ -76,6 +78,15 @@ void PlayerInfoDialog::ShowBattles() {
   HistoryTitle->SetParameter("playername", PlayerData::Get().Nickname());
   AboutBattles->Show(FactsAboutBattles(*m_Statistics), LineTemplate,
                      [](FactLine& line, const Fact& fact) { line.SetData(fact); });
+  ShowDefence();
+}
+
+void PlayerInfoDialog::ShowDefence() {
+  const auto& formation = PlayerData::Get().ArenaDefFormation;
+  const auto cards = formation ? formation->AllMembers() : std::vector<std::shared_ptr<HeroData>>();
+  Defence->SetActive(!cards.empty());
+  Defenders->Show(cards, CardTemplate, [](HeroIconItem& item, const auto& card) { item.SetData(*card); });
+  AverageMana->SetText(engine::ToText(AverageCost(cards)));
 }
 
 void PlayerInfoDialog::OnClickIcon() {

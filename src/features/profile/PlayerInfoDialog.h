@@ -27,8 +27,11 @@ class PlayerInfoDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Label> ExperienceText;
   engine::Ref<engine::Localizer> HistoryTitle;
   engine::Ref<engine::ui::Grid> AboutYou, AboutBattles, Videos;
+  engine::Ref<engine::SceneObject> Defence, CardTemplate;  // who guards his place in the arena
+  engine::Ref<engine::ui::Grid> Defenders;
+  engine::Ref<engine::ui::Label> AverageMana;
   FIELDS(AbstractDialog, Tabs, Pages, LineTemplate, FilmTemplate, Portrait, Experience, ExperienceText,
-         HistoryTitle, AboutYou, AboutBattles, Videos)
+         HistoryTitle, AboutYou, AboutBattles, Videos, Defence, CardTemplate, Defenders, AverageMana)
 
   void OnTab(int page);
   void OnClickIcon();
@@ -41,6 +44,7 @@ class PlayerInfoDialog final : public AbstractDialog {
  private:
   void ShowPlayer();
   void ShowBattles();
+  void ShowDefence();
 
   std::shared_ptr<const ::MyInfoResponse> m_Statistics;
 };
