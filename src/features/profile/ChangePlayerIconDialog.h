@@ -30,6 +30,8 @@ class ChangePlayerIconDialog final : public AbstractDialog {
   METHODS(AbstractDialog, OnTab, OnClickYesBtn)
 
   void Refresh() override;
+  // Some frames are his for a time only.
+  bool IsTimed() const override { return true; }
 
  private:
   void ShowFaces();
