@@ -90,7 +90,9 @@ void BattleWinDialog::ShowRewards(const std::vector<RewardData>& rewards) {
   }
 }
 
+// Battles with scores end here also for who was beaten.
 void BattleWinDialog::ShowScores() {
+  Title->SetTerm(StageManager::FindBattle()->Win ? "Battle/Win/Title" : "Battle/Win/Tried");
   std::vector<BattleScore> scores = ScoresOfBattle();
   Scores->Show(scores, Score, [](engine::SceneObject& cell, const BattleScore& score) {
     cell.Find("Name")->Get<engine::Localizer>()->SetTerm(score.Name);

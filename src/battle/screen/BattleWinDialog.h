@@ -17,6 +17,7 @@ class BattleWinDialog final : public AbstractDialog {
  public:
   void SetData(const ::BattleUpdate& report, const ::RewardList& rewards);
 
+  engine::Ref<engine::Localizer> Title;
   // Those that were won come first; on each star lies its lit one, or how much was missing.
   engine::Ref<engine::SceneObject> m_StarNodeObj;
   // In other kinds of battles, what was reached.
@@ -30,8 +31,8 @@ class BattleWinDialog final : public AbstractDialog {
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
   engine::Ref<engine::SceneObject> Watched;
   engine::Ref<engine::ui::Label> WatchedText;  // how often today, and how often at most
-  FIELDS(AbstractDialog, m_StarNodeObj, Scores, Score, RewardNode, Loot, Practice, Ledger, m_heroIconItem,
-         Onwards, ThreeTimes, Watched, WatchedText)
+  FIELDS(AbstractDialog, Title, m_StarNodeObj, Scores, Score, RewardNode, Loot, Practice, Ledger,
+         m_heroIconItem, Onwards, ThreeTimes, Watched, WatchedText)
 
   void BTN_BackToMainScreen();
   METHODS(AbstractDialog, BTN_BackToMainScreen)

@@ -138,6 +138,12 @@ void GameStageView::CountBattle() {
     history.IncrementTrackedInfo(key);
 }
 
+// Or none, where waves come from nowhere. A boss has no tower behind him.
+static UnitInstance* FindOpponent(const ArmyInstance& army) {
+  UnitInstance* tower = army.TowerUnit();
+  return tower || army.Units().empty() ? tower : army.Units().front().Get();
+}
+
 void GameStageView::HandleGameStarted() {
   CountBattle();
   SetPlayerAiState(m_IsAiOn);
@@ -146,7 +152,9 @@ void GameStageView::HandleGameStarted() {
   if (CheatsData::IgnoreCosts()) stage.Play(PlayerMoveKind::IgnoreCosts);
   if (CheatsData::IgnoreUnitCooldown()) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
   ShowPlayerTower();
-  EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
+  UnitInstance* opponent = FindOpponent(*stage.EnemyArmy);
+  EnemyTowerBar->SetTrackedUnit(opponent);
+  EnemyTowerBar->Host()->SetActive(opponent);
   BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
   ShowHud(true);
   if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
