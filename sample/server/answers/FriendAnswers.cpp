@@ -123,9 +123,9 @@ const Answer remove(game::FriendsDeleteCommand, [](Player& player, const auto& r
 
 // --- Those whom the server plays ---
 
-// Each on a visit of his own, once the player has seen a battle.
+// Each on a visit of his own, once the player has won a battle.
 const Visit newcomers([](Player& player, int64_t) {
-  if (player.Kept<Init>().story().empty()) return;
+  if (std::ranges::none_of(player.Kept<Init>().story(), &StoryInfo::iswin)) return;
   auto& hasAsked = *player.Kept<Company>().mutable_hasasked();
   for (const auto& [aid, person] : Inhabitant::All()) {
     if (person.Row.Int("asksOnVisit") > VisitsOf(player) || std::ranges::count(hasAsked, aid) > 0) continue;
