@@ -10,14 +10,7 @@ void WriteTo(Player& writer, Player& reader, const std::string& text);
 // "Pushed".
 void PlanLine(Player& person, Player& reader, const std::string& moment, int minutes = 0);
 
-// Who hears what a player says in his guild, himself included; none while he is in none. The guilds say so,
-// in one entry of a .cpp file:
-//   const GuildHearers members([](Player& speaker) { … });
-class GuildHearers {
- public:
-  using Find = std::vector<Player*> (*)(Player& speaker);
-  explicit GuildHearers(Find find);
-};
+// To all who are in his guild, himself included. Refuses when he is in none.
 void SayInGuild(Player& speaker, const std::string& text);
 
 }  // namespace server

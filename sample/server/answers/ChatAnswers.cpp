@@ -8,6 +8,7 @@
 #include "server/Answer.h"
 #include "server/Chat.h"
 #include "server/Friends.h"
+#include "server/Guilds.h"
 #include "server/Players.h"
 #include "server/Visit.h"
 
@@ -91,15 +92,27 @@ const Visit planned([](Player& player, int64_t) {
   }
 });
 
-// --- Commands ---
-
-GuildHearers::Find& FindHearers() {
-  static GuildHearers::Find find = [](Player&) { return std::vector<Player*>(); };
-  return find;
-}
+// Somebody in the guild says something, while there is somebody to hear it.
+const Visit guildTalk([](Player& player, int64_t) {
+  ::KeptGuild* guild = FindGuildOf(player);
+  const int64_t now = TimeUtils::GetTimeMS();
+  if (!guild || now < guild->nexttalkat()) return;
+  constexpr int shortest = 20, longest = 40, lines = 5;
+  guild->set_nexttalkat(now + engine::Random::Shared().Next(shortest, longest + 1) * Minute);
+  std::vector<Player*> awake;
+  for (const GuildMemberInfo& member : guild->hall().members())
+    if (Player* one = player.Everybody.FindByUid(member.uid()); one && one->Person && one->Person->IsAwake())
+      awake.push_back(one);
+  if (awake.empty()) return;
+  const int count = static_cast<int>(awake.size()), talk = guild->talks();
+  guild->set_talks(talk + 1);
+  Player& speaker = *awake[talk % count];
+  SayInGuild(speaker,
+             speaker.Person->Line("Guild" + std::to_string(talk / count % lines + 1), player.Language));
+});
 
 const Answer say(game::SendChatMessageCommand, [](Player& player, const auto& request, auto&) {
-  constexpr int noFriend = 173;
+  constexpr int noFriend = 185;
   if (request.chattype() != PRIVATE_CHAT) return SayInGuild(player, request.content());
   Player* friendOfHis = player.Everybody.FindByUid(request.targetuid());
   if (!friendOfHis || !AreFriends(player, *friendOfHis)) throw Refusal(noFriend);
@@ -127,17 +140,15 @@ void PlanLine(Player& person, Player& reader, const std::string& moment, int min
   *all.Add() = message;
 }
 
-GuildHearers::GuildHearers(Find find) {
-  FindHearers() = find;
-}
-
 void SayInGuild(Player& speaker, const std::string& text) {
   constexpr int noGuild = 172;
-  const std::vector<Player*> hearers = FindHearers()(speaker);
-  if (hearers.empty()) throw Refusal(noGuild);
+  const ::KeptGuild* guild = FindGuildOf(speaker);
+  if (!guild) throw Refusal(noGuild);
   ChatMessagePush push;
   *push.add_chatmessage() = From(speaker, GUILD_CHAT, text);
-  for (Player* hearer : hearers) hearer->PushIfHere("chat.messagePush", push);
+  for (const GuildMemberInfo& member : guild->hall().members())
+    if (Player* hearer = speaker.Everybody.FindByUid(member.uid()))
+      hearer->PushIfHere("chat.messagePush", push);
 }
 
 }  // namespace server

@@ -48,7 +48,7 @@ Player& Find(Player& player, int64_t uid) {
 }
 
 void NeedRoom(Player& player) {
-  constexpr int houseIsFull = 174;
+  constexpr int houseIsFull = 186;
   if (FriendsOf(player).info_size() >= game::FriendManager::MostFriends()) throw Refusal(houseIsFull);
 }
 

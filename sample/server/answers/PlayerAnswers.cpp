@@ -5,6 +5,7 @@
 #include "player.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
+#include "server/Guilds.h"
 #include "server/View.h"
 #include "server/Visit.h"
 
@@ -99,6 +100,12 @@ const Answer otherPlayer(game::PlayerInfoCommand, [](Player& player, const auto&
   else
     DescribeBattles(*other, reply);
   Describe(*other, reply);
+  if (const ::KeptGuild* guild = FindGuildOf(*other)) {
+    const GuildHallInfo hall = HallFor(player, *guild);
+    reply.set_guildname(hall.name());
+    reply.set_guildforeiconid(hall.icon());
+    reply.set_guildbackiconid(hall.iconbg());
+  }
   const Init& state = other->Kept<Init>();
   const HeroFormation& squad =
       state.formation_size() > 0 ? state.formation(0) : HeroFormation::default_instance();

@@ -14,8 +14,10 @@
 #include "features/chat/ChatList.h"
 #include "features/friends/FriendCommands.h"
 #include "features/friends/FriendManager.h"
+#include "features/guild/GuildManager.h"
 #include "features/profile/PlayerIconPrototype.h"
 #include "friends.pb.h"
+#include "guildModel.pb.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
@@ -180,6 +182,8 @@ void FriendsMainDialog::Refresh() {
       break;
     case FriendBtnType::GuildChat:
       WriteTo(0);
+      if (const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo())
+        chat.AddGuildMessage(guild->announcement());
       GuildLines->Show(chat.AllChatData(GUILD_CHAT));
       break;
     case FriendBtnType::SystemChat:

@@ -6,12 +6,17 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
 #include "features/campaign/ChapterVideoPrototype.h"
+#include "features/guild/GuildBadgeBgPrototype.h"
+#include "features/guild/GuildBadgePrototype.h"
+#include "features/guild/GuildManager.h"
 #include "features/profile/ChangePlayerIconDialog.h"
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "features/profile/ChapterVideoItem.h"
 #include "features/profile/Facts.h"
 #include "features/profile/PlayerAvatarFrames.h"
+#include "guildModel.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "net/PlayerCommands.h"
@@ -71,7 +76,16 @@ void PlayerInfoDialog::ShowPlayer() {
     facts.push_back({"Profile/RelicStars", engine::ToText(player.GetRelicTotalStar())});
     facts.push_back({"Profile/RelicLevels", engine::ToText(player.GetRelicTotalLevel())});
   }
+  if (const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo())
+    facts.push_back({"MainScreen/Guild", guild->name()});
+  ShowGuild();
   AboutYou->Show(facts, LineTemplate, [](FactLine& line, const Fact& fact) { line.SetData(fact); });
+}
+
+void PlayerInfoDialog::ShowGuild() {
+  const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo();
+  GuildGround->SetSpriteName(guild ? GuildBadgeBgPrototypeDatas[guild->iconbg()].Icon : "");
+  GuildBadge->SetSpriteName(guild ? GuildBadgePrototypeDatas[guild->icon()].Icon : "");
 }
 
 void PlayerInfoDialog::ShowBattles() {

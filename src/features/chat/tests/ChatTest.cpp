@@ -10,7 +10,7 @@
 #include "gameNotice.pb.h"
 #include "model/PlayerData.h"
 #include "model/PlayerNews.h"
-#include "server/Chat.h"
+#include "server/Guilds.h"
 #include "settings/SettingUtil.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
@@ -20,9 +20,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-// Until there are guilds, all who play here are in one.
-const server::GuildHearers everybody([](server::Player& speaker) { return speaker.Everybody.All(); });
 
 class ChatTest : public MainScreenTest {
  protected:
@@ -41,6 +38,7 @@ class ChatTest : public MainScreenTest {
 };
 
 TEST_F(ChatTest, WhatIsSaidInTheGuildComesBackAndStaysOnTheDevice) {
+  server::AllGuilds(Server.AllPlayers())[0].mutable_hall()->add_members()->set_uid(PlayerOnServer->Uid());
   ::SendChatMessageRequest request;
   request.set_chattype(GUILD_CHAT);
   request.set_content("Who \"took\" the spoon?");

@@ -176,6 +176,7 @@ TEST_F(FriendsTest, WimKeepsALonePlayerCompany) {
   // At half past twelve he is awake.
   const int64_t now = engine::Clock::WallTime(), day = 24 * hour;
   engine::Clock::SetWallTimeForTest(now / day * day + day + 12 * hour + hour / 2);
+  PlayerOnServer->Kept<Init>().mutable_story(0)->set_iswin(true);
   ASSERT_TRUE(PlayUntil([] { return !Friends().ApplyRecordList().empty(); }));
   EXPECT_EQ(Friends().ApplyRecordList().front()->uid(), wim);
 
