@@ -46,6 +46,7 @@ void PlayerInfoDialog::Show(const ::MyInfoResponse& statistics, PlayerInfoPage p
   m_Statistics = std::make_shared<::MyInfoResponse>(statistics);
   Tabs->Choose(static_cast<int>(page));
   OnTab(static_cast<int>(page));
+  RefreshSoon();
 }
 
 void PlayerInfoDialog::OnTab(int page) {
