@@ -43,6 +43,8 @@ const DialogSample<OtherPlayerInfoDialog> visit([](OtherPlayerInfoDialog& dialog
   player.set_fastestbattletime(72'760);
   player.set_mvpheroid("ingra_01");
   player.set_guildname("The Leaky Bucket");
+  player.set_guildforeiconid(1);
+  player.set_guildbackiconid(1);
   for (const char* card :
        {"lanternkeep_01", "ingra_01", "gatewarden_01", "slinger_01", "lamplighter_01", "reedarcher_01"}) {
     ShowHero& hero = *player.add_hero();
