@@ -14,7 +14,7 @@ enum class FormationType : int;
 class PlayerIconCell final : public engine::Component {
  public:
   PlayerIconCell();
-  // An icon of -1 is the game master's. Nobody is shown for a number of 0.
+  // An icon of -1 is the game master's. With a number of 0, a tap shows nobody.
   void SetData(int iconId, int frameId, int64_t uuid);
   // Who has level 999 is no player, and shows none.
   void SetNameAndLevel(const std::string& playerName, int playerLevel);

@@ -92,9 +92,10 @@ void FillChat(ChatManager& chat) {
 }  // namespace
 
 
-const DialogSample<FriendsMainDialog> friends([](FriendsMainDialog&) {
+const DialogSample<FriendsMainDialog> friends([](FriendsMainDialog& dialog) {
   FillFriends(PlayerData::Get().Record<FriendManager>());
   FillChat(PlayerData::Get().Record<ChatManager>());
+  dialog.RefreshSoon();
 });
 
 }  // namespace gallery

@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/ScrollBar.h"
 #include "engine/ui/ScrollView.h"
 #include "features/chat/ChatItem.h"
 
@@ -12,11 +13,13 @@ void ChatList::Show(const ChatLines& lines) {
                       std::equal(m_Shown.begin(), m_Shown.end(), lines.begin());
   if (!goesOn) Clear();
   Nobody->SetActive(lines.empty());
+  if (lines.empty()) ScrollBar->SetVisible(false);
   if (lines.size() == m_Shown.size()) return;
   const bool follows = !goesOn || IsAtEnd();
   for (size_t i = m_Shown.size(); i < lines.size(); ++i) Add(*lines[i]);
   m_Shown = lines;
   View->UpdateBounds();
+  ScrollBar->SetVisible(View->TakesDrags());
   follows ? ShowNewest() : NewBelow->SetActive(true);
 }
 

@@ -15,10 +15,11 @@ class ChatList final : public engine::Component {
   void Show(const ChatLines& lines);
 
   engine::Ref<engine::ui::ScrollView> View;
+  engine::Ref<engine::ui::ScrollBar> ScrollBar;
   engine::Ref<engine::SceneObject> Lines;  // below each other
   engine::Ref<engine::SceneObject> LineTemplate;
   engine::Ref<engine::SceneObject> NewBelow, Nobody;
-  FIELDS(Component, View, Lines, LineTemplate, NewBelow, Nobody)
+  FIELDS(Component, View, ScrollBar, Lines, LineTemplate, NewBelow, Nobody)
 
   void ShowNewest();
   METHODS(Component, ShowNewest)
