@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/arena/Duel.h"
 #include "features/guild/GuildBadgeBgPrototype.h"
 #include "features/guild/GuildBadgePrototype.h"
 #include "features/profile/Facts.h"
@@ -97,6 +98,7 @@ void OtherPlayerInfoDialog::Show(const ::PlayerInfoResponse& player, FormationTy
   Number->SetParameter("Value", engine::ToText(player.aid()));
   ShowGuild();
   ShowSquad();
+  Duel->SetActive(player.uid() != PlayerData::Get().Uuid);
   constexpr int first = static_cast<int>(OtherPlayerPage::Person);
   Tabs->Choose(first);
   OnTab(first);
@@ -106,6 +108,10 @@ void OtherPlayerInfoDialog::OnTab(int page) {
   const bool isPerson = page == static_cast<int>(OtherPlayerPage::Person);
   About->Show(isPerson ? FactsAboutPerson(*m_ResponseData) : FactsAboutBattles(*m_ResponseData), LineTemplate,
               [](FactLine& line, const Fact& fact) { line.SetData(fact); });
+}
+
+void OtherPlayerInfoDialog::OnDuel() {
+  StartDuel(*m_ResponseData, m_FormationType);
 }
 
 void OtherPlayerInfoDialog::ShowGuild() {

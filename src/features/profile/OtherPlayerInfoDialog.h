@@ -31,11 +31,13 @@ class OtherPlayerInfoDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Grid> About;
   engine::Ref<engine::SceneObject> LineTemplate;
   engine::Ref<engine::SceneObject> Squad, PawnTemplate;
+  engine::Ref<engine::SceneObject> Duel;  // not with oneself
   FIELDS(AbstractDialog, Tabs, Portrait, PlayerName, GuildName, BadgeGround, Badge, Number, About,
-         LineTemplate, Squad, PawnTemplate)
+         LineTemplate, Squad, PawnTemplate, Duel)
 
   void OnTab(int page);
-  METHODS(AbstractDialog, OnTab)
+  void OnDuel();
+  METHODS(AbstractDialog, OnTab, OnDuel)
 
  private:
   void ShowGuild();

@@ -1,3 +1,4 @@
+#include "battle/screen/BattleReadyDialog.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
@@ -89,6 +90,8 @@ TEST_F(ProfileTest, ATapOnSomebodysPortraitShowsWhoHeIs) {
   auto* book = DialogManager::FindDialog<OtherPlayerInfoDialog>();
   EXPECT_EQ(book->PlayerName->Text(), "Fenja Lamp");
   EXPECT_EQ(book->Squad->ChildCount(), 6);
+  book->OnDuel();
+  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleReadyDialog>(); }));
 }
 
 TEST_F(ProfileTest, SettingsCountAtOnceAndStay) {
