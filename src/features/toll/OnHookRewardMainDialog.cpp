@@ -93,6 +93,7 @@ bool CanGoOn() {
 
 void OnHookRewardMainDialog::OnInit() {
   m_ShownLevel = 0;
+  engine::TweenPosition::Begin(Ship->Host(), 0, {});  // it may have been sailing when the player left
   ShowRoundSide();
 }
 
@@ -144,12 +145,11 @@ engine::Routine OnHookRewardMainDialog::ChangeShip() {
   constexpr float seconds = 0.6f;
   constexpr engine::Vector3 away{1500, 0, 0};
   engine::SceneObject* ship = Ship->Host();
-  const engine::Vector3 place = ship->LocalPosition();
-  engine::TweenPosition::Begin(ship, seconds, place - away);
+  engine::TweenPosition::Begin(ship, seconds, -away);
   co_await engine::Seconds(seconds);
   ShowLookOfShip();
-  ship->SetLocalPosition(place + away);
-  engine::TweenPosition::Begin(ship, seconds, place);
+  ship->SetLocalPosition(away);
+  engine::TweenPosition::Begin(ship, seconds, {});
 }
 
 void OnHookRewardMainDialog::OnUpgrade() {
