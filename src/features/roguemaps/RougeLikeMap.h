@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/ui/ScrollView.h"
+#include "features/roguemaps/RougeLikeMapData.h"
+
+namespace game {
+
+class RougeLikeMapCell;
+
+// Shows the page of a rogue-like map that the player is on, and lets him walk there. Its tiles unfold around
+// him. What the server has changed since is seen at the next Refresh.
+class RougeLikeMap final : public engine::ui::ScrollView {
+ public:
+  engine::Ref<RougeLikeMapCell> CellTemplate;
+  engine::Ref<engine::SceneObject> PlayerCell;  // the player's pawn
+  FIELDS(ScrollView, CellTemplate, PlayerCell)
+
+  void SetData(int id);
+  void Refresh();
+
+  engine::Event<MapCell> OnTap;
+  // Step by step, until he is sent elsewhere.
+  void Walk(std::vector<MapCell> way, engine::Callback<> arrived = {});
+  void StopWalking() { StopRoutine(m_Walk); }
+
+  engine::Rect ContentBox() override;
+
+ private:
+  void Clear();
+  void ShowPieces();
+  void PlacePlayer();
+  void MovePlayer(MapCell to);
+  void Center(How how);
+  engine::Routine TakeSteps(std::vector<MapCell> way, engine::Callback<> arrived);
+
+  int m_Id = 0, m_MapId = 0;
+  std::vector<engine::Ref<RougeLikeMapCell>> m_Cells;
+  MapCell m_Player;  // where his pawn stands
+  engine::RoutineHandle m_Walk;
+};
+
+}  // namespace game
