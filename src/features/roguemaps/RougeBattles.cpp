@@ -72,7 +72,7 @@ std::string Title(const BattleId& id) {
 
 std::string Candles(const BattleId& id) {
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(id.ChapterId);
-  return engine::Format("[candle-lit] {0} / {1}", ways.Info()->hp(), ways.MaxLife());
+  return engine::Format("[icon-candle] {0} / {1}", ways.Info()->hp(), ways.MaxLife());
 }
 
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {

@@ -5,6 +5,7 @@
 #include "features/roguemaps/RougeLikeCommands.h"
 #include "features/roguemaps/RougeLikeRecords.h"
 #include "model/PlayerData.h"
+#include "model/PlayerNews.h"
 #include "rouge.pb.h"
 #include "settings/SettingUtil.h"
 
@@ -51,6 +52,7 @@ void RougeLikeDataManager::OnUpdateMyPos(MapCell cell) {
   place.set_x(cell.X);
   place.set_y(cell.Y);
   Unfold(place, RougeMapOf(*m_Info, place.mapid()));
+  PlayerNews::Tell();
   AddActionToList().set_actiontype(::MOVE);
   if (m_Waiting->move_size() >= enoughToSend) OnSendRougeAction();
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/Listener.h"
 #include "engine/ui/Sprite.h"
 #include "features/roguemaps/RougeBattles.h"
+#include "features/roguemaps/RougeDetailPrototype.h"
 #include "features/roguemaps/RougeLikeAllBuffDialog.h"
 #include "features/roguemaps/RougeLikeBuffCell.h"
 #include "features/roguemaps/RougeLikeBuyLifeDialog.h"
@@ -57,6 +58,16 @@ bool IsMapNew() {
   return ways && ways->unlocknpcidlist().empty();
 }
 
+// How many the map has that a page belongs to. The last one leads nowhere.
+int PagesOf(int page) {
+  const RougeNpcPrototype* passage = RougeNpcPrototypeDatas.FindFirst([page](const RougeNpcPrototype& npc) {
+    return npc.MapId == page && npc.NpcType == RougeNpcType::Passage;
+  });
+  const std::vector<int> next =
+      passage ? RougeDetailPrototypeDatas[passage->EventId].ChangePosition : std::vector<int>();
+  return next.empty() ? RougePrototypeDatas[page].FloorId : PagesOf(next.front());
+}
+
 const FeatureDoor door("ROUGELIKE", &EnterWaysDown, {.HasNews = &IsMapNew});
 
 }  // namespace
@@ -67,7 +78,7 @@ void RougeLikeMainDialog::OnCreate() {
 
 void RougeLikeMainDialog::OnInit(int id) {
   m_Id = id;
-  m_PageShown = m_Chosen = 0;
+  m_PageShown = 0;
   m_EventsTold = RougeLikeRecords::EventCount();
   Lives->OnInitLifeBar(id);
   Map->SetData(id);
@@ -92,7 +103,9 @@ void RougeLikeMainDialog::ShowPage() {
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(m_Id);
   const int page = ways.Map().MapId;
   if (std::exchange(m_PageShown, page) == page) return;
+  m_Chosen = ways.GetMyPos();
   Floor->SetParameter("Value", engine::ToText(RougePrototypeDatas[page].FloorId));
+  Floor->SetParameter("Count", engine::ToText(PagesOf(page)));
   TimeLeft->Host()->Parent()->SetActive(m_Id == WaysDown);
   TimeLeft->ShowUntil(ways.Info()->nextresettime(),
                       {engine::Nobody, [id = m_Id] { RougeLikeDataManager::Of(id).OnGetRougeInfo(); }});
@@ -121,16 +134,16 @@ void RougeLikeMainDialog::OfferToSkip() {
 // --- Where he goes ---
 
 const MapPiece* RougeLikeMainDialog::FindChosen() const {
-  for (const MapPiece& piece : RougeLikeDataManager::Of(m_Id).Map().GetAllPieces())
-    if (piece.Type == PieceType::Npc && piece.PieceId == m_Chosen) return &piece;
+  const RougeLikeDataManager& ways = RougeLikeDataManager::Of(m_Id);
+  const ::RougeMap& page = FindRougeMap(*ways.Info(), ways.Map().MapId);
+  for (const MapPiece* piece : ways.Map().GetOccupyPiecesByPos(m_Chosen))
+    if (piece->Type == PieceType::Npc && IsUnfolded(page, piece->MapPos)) return piece;
   return nullptr;
 }
 
 void RougeLikeMainDialog::GoTo(MapCell cell, engine::Callback<> arrived) {
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(m_Id);
-  const auto there = ways.Map().GetOccupyPiecesByPos(cell);
-  const bool isSeen = IsUnfolded(FindRougeMap(*ways.Info(), ways.Map().MapId), cell);
-  m_Chosen = isSeen && !there.empty() && there.front()->Type == PieceType::Npc ? there.front()->PieceId : 0;
+  m_Chosen = cell;
   ShowNotice();
   auto [npc, way] = ways.Map().TryEnterPos(ways.GetMyPos(), cell);
   Map->StopWalking();
@@ -139,7 +152,7 @@ void RougeLikeMainDialog::GoTo(MapCell cell, engine::Callback<> arrived) {
 }
 
 void RougeLikeMainDialog::OnGo() {
-  if (const MapPiece* npc = FindChosen()) GoTo(npc->MapPos, engine::Bind<&RougeLikeMainDialog::Meet>(this));
+  GoTo(m_Chosen, engine::Bind<&RougeLikeMainDialog::Meet>(this));
 }
 
 void RougeLikeMainDialog::Meet() {

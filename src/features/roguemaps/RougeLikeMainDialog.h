@@ -46,13 +46,13 @@ class RougeLikeMainDialog final : public AbstractDialog {
   void OfferToSkip();
   void GoTo(MapCell cell, engine::Callback<> arrived = {});
   void Meet();
-  // Whom he has tapped, as long as he is there.
+  // Whom he has tapped, once he sees him and as long as he is there.
   const MapPiece* FindChosen() const;
 
   int m_Id = 0;  // none yet
   int m_PageShown = 0;
   int m_EventsTold = 0;
-  int m_Chosen = 0;  // an npc
+  MapCell m_Chosen;  // which he has tapped last
 };
 
 }  // namespace game

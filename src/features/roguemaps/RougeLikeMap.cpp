@@ -89,7 +89,6 @@ engine::Routine RougeLikeMap::TakeSteps(std::vector<MapCell> way, engine::Callba
   for (const MapCell cell : way) {
     MovePlayer(cell);
     RougeLikeDataManager::Of(m_Id).OnUpdateMyPos(cell);
-    ShowPieces();
     co_await engine::Seconds(StepSeconds);
   }
   if (arrived) arrived();
@@ -98,7 +97,7 @@ engine::Routine RougeLikeMap::TakeSteps(std::vector<MapCell> way, engine::Callba
 // --- The view ---
 
 engine::Rect RougeLikeMap::ContentBox() {
-  constexpr float halfTile = 128, aboveATile = 200, below = 110;  // who stands there, and the paper's edge
+  constexpr float halfTile = 128, aboveATile = 170, below = 130;  // who stands there, and the paper's edge
   if (m_Cells.empty()) return {};
   engine::Vector2 from(std::numeric_limits<float>::max()), to(std::numeric_limits<float>::lowest());
   for (const auto& cell : m_Cells) {
