@@ -16,11 +16,11 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/Price.h"
+#include "online.pb.h"
 #include "rouge.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
 #include "server/People.h"
-#include "server/Visit.h"
 
 // The Ways Down: Quill's map of five pages. A new one begins on Mondays, once the last page has been turned.
 namespace server {
@@ -160,23 +160,26 @@ bool IsDone(const Ways& ways) {
   });
 }
 
+// One comes back a day.
+void LightCandles(Player& player, Ways& ways, int64_t now) {
+  constexpr int64_t day = 24 * Hour;
+  auto& lit = player.Kept<OnlineInfo>();  // its message has no place for the time
+  const int64_t days = now / day - lit.time() / day;
+  lit.set_time(now);
+  if (ways.hp() < MostLives())
+    ways.set_hp(static_cast<int>(std::min<int64_t>(ways.hp() + days, MostLives())));
+}
+
 Ways& WaysOf(Player& player, int id = OwnMap) {
   if (id != OwnMap) throw Refusal(NotYet);
   auto& ways = player.Kept<Ways>();
   const int64_t now = game::TimeUtils::GetTimeMS();
+  LightCandles(player, ways, now);
   if (now < ways.nextresettime()) return ways;
   if (ways.resetid() == 0 || IsDone(ways)) BeginMap(player, ways, WeekOf(now));
   ways.set_nextresettime((WeekOf(now) + 1) * Week + FirstMonday);
   return ways;
 }
-
-// One candle comes back a day.
-const Visit candles([](Player& player, int64_t lastSeen) {
-  auto& ways = player.Kept<Ways>();
-  const int64_t day = 24 * Hour, days = game::TimeUtils::GetTimeMS() / day - lastSeen / day;
-  if (days > 0 && ways.resetid() != 0)
-    ways.set_hp(static_cast<int>(std::min<int64_t>(ways.hp() + days, std::max(MostLives(), ways.hp()))));
-});
 
 const Answer info(game::GetRougeLikeInfoCommand, [](Player& player, const auto& request, auto& reply) {
   reply = WaysOf(player, request.id());

@@ -23,6 +23,7 @@
 #include "features/roguemaps/RougePrototype.h"
 #include "features/shop/NewShopDialog.h"
 #include "foundation/TimeUtils.h"
+#include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/UnLockManager.h"
@@ -192,15 +193,20 @@ void RougeLikeMainDialog::OnRecords() {
   DialogManager::PopDialog<RougeLikeRecordDialog>()->OnInit();
 }
 
-// --- Away from it: the server has to know how far he has come ---
+// --- Away from it ---
+
+// The server has to know how far he has come.
+void RougeLikeMainDialog::SendSteps() const {
+  if (m_Id != 0 && DataManager::NativePlayerData()) RougeLikeDataManager::Of(m_Id).OnSendRougeAction();
+}
 
 void RougeLikeMainDialog::OnDisable() {
   AbstractDialog::OnDisable();
-  if (m_Id != 0) RougeLikeDataManager::Of(m_Id).OnSendRougeAction();
+  SendSteps();
 }
 
 void RougeLikeMainDialog::OnPause(bool isPaused) {
-  if (isPaused && m_Id != 0) RougeLikeDataManager::Of(m_Id).OnSendRougeAction();
+  if (isPaused) SendSteps();
 }
 
 REGISTER(RougeLikeMainDialog)

@@ -38,6 +38,7 @@ class RougeLikeMainDialog final : public AbstractDialog {
   void Refresh() override;
   void OnDisable() override;
   void OnPause(bool isPaused) override;
+  void OnQuit() override { SendSteps(); }
 
  private:
   void ShowPage();
@@ -46,6 +47,7 @@ class RougeLikeMainDialog final : public AbstractDialog {
   void OfferToSkip();
   void GoTo(MapCell cell, engine::Callback<> arrived = {});
   void Meet();
+  void SendSteps() const;
   // Whom he has tapped, once he sees him and as long as he is there.
   const MapPiece* FindChosen() const;
 
