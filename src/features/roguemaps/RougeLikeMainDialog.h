@@ -38,7 +38,6 @@ class RougeLikeMainDialog final : public AbstractDialog {
   void Refresh() override;
   void OnDisable() override;
   void OnPause(bool isPaused) override;
-  void OnQuit() override { SendSteps(); }
 
  private:
   void ShowPage();

@@ -91,6 +91,8 @@ engine::Routine RougeLikeMap::TakeSteps(std::vector<MapCell> way, engine::Callba
     RougeLikeDataManager::Of(m_Id).OnUpdateMyPos(cell);
     co_await engine::Seconds(StepSeconds);
   }
+  // He may stand there until the game ends.
+  RougeLikeDataManager::Of(m_Id).OnSendRougeAction();
   if (arrived) arrived();
 }
 
