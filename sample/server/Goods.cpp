@@ -220,17 +220,4 @@ void Player::Rest() {
   stamina.set_lastrefreshtime(points >= missing ? now : stamina.lastrefreshtime() + points * milliseconds);
 }
 
-void Player::Attempt(const std::function<void()>& work) {
-  std::map<std::string, std::string> before;
-  for (const auto& [name, message] : m_Kept) before[name] = message->SerializeAsString();
-  size_t pushes = m_Pushes.size();
-  try {
-    work();
-  } catch (...) {
-    for (const auto& [name, message] : m_Kept) message->ParseFromString(before[name]);
-    m_Pushes.resize(pushes);
-    throw;
-  }
-}
-
 }  // namespace server

@@ -1,7 +1,5 @@
 #include "server/Player.h"
 
-#include <google/protobuf/util/json_util.h>
-
 #include "engine/core/Clock.h"
 #include "engine/core/Hash.h"
 #include "init.pb.h"
@@ -18,61 +16,45 @@ constexpr int64_t Second = 1'000'000'000, Millisecond = 1'000'000;
 // The game sends a command four times at most, each within a minute of the last.
 constexpr int64_t AnswersKept = 240 * Second;
 
-Json ToJson(const Message& message) {
-  std::string text;
-  google::protobuf::util::MessageToJsonString(message, &text);
-  return Json::Parse(text);
-}
-
-void FromJson(Message& message, const Json& json) {
-  auto status = google::protobuf::util::JsonStringToMessage(json.Write(), &message);
-  if (!status.ok()) throw engine::JsonError(message.GetTypeName() + ": " + std::string(status.message()));
-}
-
-const Message* FindType(const std::string& name) {
-  auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(name);
-  return type ? google::protobuf::MessageFactory::generated_factory()->GetPrototype(type) : nullptr;
-}
-
 }  // namespace
 
-Player::Player(int64_t aid, const Json& saved)
-    : DeviceId(saved.Text("device")), m_Aid(aid), m_TokenHash(saved.Text("token")) {
-  for (const auto& [name, json] : saved["kept"].Members()) {
-    const Message* type = FindType(name);
-    if (!type) throw engine::JsonError("there is no message " + name);
-    FromJson(Kept(*type), json);
-  }
+Player::Player(Players& everybody, int64_t aid, const Json& saved)
+    : Everybody(everybody),
+      Person(Inhabitant::Find(aid)),
+      DeviceId(saved.Text("device")),
+      Language(saved.Int("language", 1)),
+      m_Aid(aid),
+      m_TokenHash(saved.Text("token")) {
+  m_Kept.Load(saved["kept"]);
   for (const Json& answer : saved["answers"])
     FromJson(m_Answers.emplace_back(::Response(), Clock::Monotonic()).Answer, answer);
   for (const auto& [order, product] : saved["orders"].Members()) Orders[order] = product.AsInt();
 
   auto& state = Kept<::Init>();
   state.set_aid(aid);
-  if (state.uid() == 0) state.set_uid(1'000'000 + aid);
+  state.set_uid(Uid());
 }
 
 Json Player::Save() const {
-  Json kept = Json::NewObject(), answers = Json::NewList();
-  for (const auto& [name, message] : m_Kept) kept.Set(name, ToJson(*message));
+  Json answers = Json::NewList();
   for (const GivenAnswer& given : m_Answers) answers.Add(ToJson(given.Answer));
   Json orders = Json::NewObject();
   for (const auto& [order, product] : Orders) orders.Set(order, product);
   return Json::NewObject({{"device", DeviceId},
+                          {"language", Language},
                           {"token", m_TokenHash},
-                          {"kept", kept},
+                          {"kept", m_Kept.Save()},
                           {"answers", answers},
                           {"orders", orders}});
 }
 
-Message& Player::Kept(const Message& type) {
-  auto& kept = m_Kept[type.GetTypeName()];
-  if (!kept) kept.reset(type.New());
-  return *kept;
+void Player::GoBackTo(const Snapshot& before) {
+  m_Kept.GoBackTo(before.Kept);
+  m_Pushes.resize(before.Pushes);
 }
 
 void Player::Push(std::string name, const Message& message) {
-  m_Pushes.push_back({std::move(name), message.SerializeAsString()});
+  if (!Person) m_Pushes.push_back({std::move(name), message.SerializeAsString()});
 }
 
 std::string Player::NewToken() {
@@ -113,6 +95,13 @@ void Player::CountTime() {
   ::OnlineInfo& online = *Kept<::Init>().mutable_onlineinfo();
   online.set_onlinetime(online.onlinetime() + passed);
   online.set_time(online.time() + passed);
+}
+
+bool Player::HasWon(std::span<const int> stage) {
+  return stage.size() < 3 || std::ranges::any_of(Kept<::Init>().story(), [stage](const ::StoryInfo& won) {
+           return won.iswin() && won.chapterid() == stage[0] && won.areaindex() == stage[1] &&
+                  won.stageindex() == stage[2];
+         });
 }
 
 }  // namespace server

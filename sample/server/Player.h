@@ -4,17 +4,21 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <span>
 #include <string>
 
 #include "base.pb.h"
-#include "engine/io/Json.h"
 #include "protocol/MessageNames.h"
+#include "server/Inhabitant.h"
+#include "server/KeptRecords.h"
 
 namespace game {
 struct Price;
 }
 
 namespace server {
+
+class Players;
 
 // The server says no, with an error code that the game has a text for.
 struct Refusal : engine::Exception {
@@ -26,18 +30,31 @@ struct Refusal : engine::Exception {
 class Player {
  public:
   // From what was saved, or from new-player.json.
-  Player(int64_t aid, const engine::Json& saved);
+  Player(Players& everybody, int64_t aid, const engine::Json& saved);
 
   int64_t Aid() const { return m_Aid; }
-  std::string DeviceId;  // on which the player signs in
-  std::string Store;     // through which he has the game, as of the last login
+  int64_t Uid() const { return UidOf(m_Aid); }
+  static int64_t UidOf(int64_t aid) { return FirstUid + aid; }
+  // Players' numbers begin here; whoever has a smaller one is made of straw.
+  static constexpr int64_t FirstUid = 10'000'000'000'000;
+
+  Players& Everybody;
+  const Inhabitant* const Person;  // whom the server plays; none for who plays himself
+  std::string DeviceId;            // on which the player signs in
+  std::string Store;               // through which he has the game, as of the last login
+  int Language = 1;                // by its number in the game, as of the last login
+  bool IsConnected = false;
+  bool IsOnline() const { return Person ? Person->IsAwake() : IsConnected; }
 
   // One record of each kind of message, empty at first: player.Kept<Init>().set_name("Ada"). A feature keeps
   // the message that its screen asks for, and answers with it.
   template <class Message>
   Message& Kept() {
-    return static_cast<Message&>(Kept(Message::default_instance()));
+    return m_Kept.Of<Message>();
   }
+
+  // A stage of the story: {chapter, area, stage}. Without one, there is nothing to win.
+  bool HasWon(std::span<const int> stage);
 
   // Refuses when the player has no such card.
   ::Hero& FindHero(int64_t uuid);
@@ -70,11 +87,20 @@ class Player {
   // What the player has paid for, once. False when there is no such order.
   bool Deliver(const std::string& order);
 
-  // Does some work. When it throws, the player is as before.
-  void Attempt(const std::function<void()>& work);
+  // The player as he is now, to go back to.
+  struct Snapshot {
+    KeptRecords::Snapshot Kept;
+    size_t Pushes;
+  };
+  Snapshot Remember() const { return {m_Kept.Remember(), m_Pushes.size()}; }
+  void GoBackTo(const Snapshot& before);
 
-  // Sent after the answer to the present command, or as soon as the player is there.
+  // Sent after the answer to the present command, whoever gave that, or as soon as the player is there.
   void Push(std::string name, const google::protobuf::Message& message);
+  // Something that the login tells anyway.
+  void PushIfHere(std::string name, const google::protobuf::Message& message) {
+    if (IsConnected) Push(std::move(name), message);
+  }
   struct WaitingPush {
     std::string Name, Bytes;
   };
@@ -95,11 +121,9 @@ class Player {
   engine::Json Save() const;
 
  private:
-  google::protobuf::Message& Kept(const google::protobuf::Message& type);
-
   int64_t m_Aid;
   std::string m_TokenHash;
-  std::map<std::string, std::unique_ptr<google::protobuf::Message>> m_Kept;  // by name of the message
+  KeptRecords m_Kept;
   struct GivenAnswer {
     ::Response Answer;
     int64_t GivenAt;  // on the monotonic clock

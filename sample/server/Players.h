@@ -4,7 +4,7 @@
 
 namespace server {
 
-// All players, and the file that keeps them.
+// All players, those whom the server plays too, and the file that keeps them.
 class Players {
  public:
   // Without a file, they are gone at the end.
@@ -12,14 +12,28 @@ class Players {
 
   Player& Add(const std::string& deviceId);
   Player* Find(int64_t aid);
+  Player* FindByUid(int64_t uid) { return Find(uid - Player::FirstUid); }
   Player* FindByDevice(const std::string& deviceId);
+  std::vector<Player*> All() const;
+
+  // What belongs to nobody alone, one record of each kind: Kept<AllGuilds>().
+  template <class Message>
+  Message& Kept() {
+    return m_Shared.Of<Message>();
+  }
+
+  // Does some work. When it throws, everybody is as before.
+  void Attempt(const std::function<void()>& work);
 
   // After each change that a client hears of, so that the server may be killed at any time.
   void Save() const;
 
  private:
+  void Load();
+
   std::string m_SaveFile;
   std::map<int64_t, std::unique_ptr<Player>> m_Players;
+  KeptRecords m_Shared;
 };
 
 }  // namespace server

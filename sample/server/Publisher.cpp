@@ -119,7 +119,7 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
     Player* player = m_Players.Find(engine::ParseNumber<int64_t>(order.substr(0, end), 0));
     if (!player || !player->Deliver(order.substr(end + 1))) return Failure();
     m_Players.Save();
-    SendPushes(*player);
+    SendPushes();
     return {.Body = Success(Json::NewObject())};
   }
   if (path == "/privacy.html" || path == "/service.html")

@@ -81,16 +81,23 @@ void SampleServer::Listen() {
   m_Socket = std::make_shared<engine::ServerSocket>(m_Port);
   m_Port = m_Socket->Port();
   m_Socket->Received = engine::Bind<&SampleServer::OnMessage>(this);
-  m_Socket->Closed = {engine::Nobody, [this](int connection) { m_Present.erase(connection); }};
+  m_Socket->Closed = engine::Bind<&SampleServer::Leave>(this);
+}
+
+void SampleServer::Leave(int connection) {
+  if (auto present = m_Present.extract(connection)) present.mapped()->IsConnected = false;
 }
 
 void SampleServer::Disconnect() {
-  for (const auto& [connection, player] : std::exchange(m_Present, {})) m_Socket->Close(connection);
+  for (const auto& [connection, present] : std::map(m_Present)) {
+    Leave(connection);
+    m_Socket->Close(connection);
+  }
 }
 
 void SampleServer::Restart(double secondsAway) {
   if (!m_Socket) return;
-  m_Present.clear();
+  Disconnect();
   m_Socket = nullptr;
   Later(secondsAway, m_Self, [this] { Listen(); });
 }
@@ -119,7 +126,7 @@ void SampleServer::PassTime(Player& player) {
   Visit::TakeAll(player);
   if (!player.HasPushes()) return;
   m_Players.Save();
-  SendPushes(player);
+  SendPushes();
 }
 
 bool SampleServer::Happens(double Faults::*fault, const std::string& name) {
@@ -147,6 +154,7 @@ void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
   if (!player || !player->HasToken(login.token()) || Happens(&Faults::Refuse, "login"))
     return m_Socket->Send(connection, Verdict(Kind::Login, false));
   player->Store = login.pf();
+  player->Language = login.language();
   NameNewcomer(player->Kept<::Init>(), login.language());
   Delayed("login", [this, connection, player] { Admit(connection, *player); });
 }
@@ -155,10 +163,11 @@ void SampleServer::Admit(int connection, Player& player) {
   // He plays in one place at a time.
   for (const auto& [other, present] : std::map(m_Present)) {
     if (present != &player) continue;
-    m_Present.erase(other);
+    Leave(other);
     m_Socket->Close(other);
   }
   m_Present[connection] = &player;
+  player.IsConnected = true;
   ++Logins;
   player.Rest();
   player.RenewAdverts();
@@ -169,14 +178,13 @@ void SampleServer::Admit(int connection, Player& player) {
   player.BeginToCountTime();
   m_Socket->Send(connection, Verdict(Kind::Login, true));
   m_Socket->Send(connection, Extension("push.init", state.SerializeAsString()));
-  SendPushes(player);
+  SendPushes();
 }
 
-void SampleServer::SendPushes(Player& player) {
-  for (const auto& [connection, present] : m_Present)
-    if (present == &player)
-      for (const Player::WaitingPush& push : player.TakePushes())
-        m_Socket->Send(connection, Extension(push.Name, push.Bytes));
+void SampleServer::SendPushes() {
+  for (const auto& [connection, player] : m_Present)
+    for (const Player::WaitingPush& push : player->TakePushes())
+      m_Socket->Send(connection, Extension(push.Name, push.Bytes));
 }
 
 void SampleServer::OnCommand(int connection, const ParameterObject& parameters) {
@@ -197,9 +205,9 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
     player.RememberAnswer(answer);
     m_Players.Save();
   }
-  Delayed(*name, [this, connection, name = *name, answer, &player] {
+  Delayed(*name, [this, connection, name = *name, answer] {
     SendAnswer(connection, name, answer);
-    SendPushes(player);
+    SendPushes();
   });
 }
 
@@ -220,7 +228,7 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
     std::unique_ptr<google::protobuf::Message> reply(type->ReplyType ? type->ReplyType->New() : nullptr);
     if (question) game::Read(*question, request.param());
     if (const AnswerBase* steps = AnswerBase::Find(name))
-      player.Attempt([&] { steps->Give(player, question.get(), reply.get()); });
+      m_Players.Attempt([&] { steps->Give(player, question.get(), reply.get()); });
     else
       Console::Warning("The sample server does nothing for " + name + ": it has no Answer of its own");
     if (reply) answer.mutable_detail()->PackFrom(*reply);
@@ -241,7 +249,7 @@ void SampleServer::SendAnswer(int connection, const std::string& name, const ::R
   if (Happens(&Faults::Cut, name)) {
     std::string frame = message.ToFrame();
     m_Socket->SendBytes(connection, frame.substr(0, frame.size() / 2));
-    m_Present.erase(connection);
+    Leave(connection);
     return m_Socket->Close(connection);
   }
   m_Socket->Send(connection, message);

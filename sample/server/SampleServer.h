@@ -43,8 +43,8 @@ class SampleServer {
   Faults Misbehave;
   std::string Maintenance;  // what players are told while nobody gets in; empty lets them
 
-  // Sends what was pushed to the player outside of an answer.
-  void SendPushes(Player& player);
+  // Sends what was pushed to players outside of an answer.
+  void SendPushes();
   // Ends all connections.
   void Disconnect();
   // Is gone for so many seconds.
@@ -59,6 +59,7 @@ class SampleServer {
   void OnMessage(int connection, const engine::SessionMessage& message);
   void OnLogin(int connection, const engine::ParameterObject& parameters);
   void Admit(int connection, Player& player);
+  void Leave(int connection);
   // While the player is there.
   void PassTime(Player& player);
   void OnCommand(int connection, const engine::ParameterObject& parameters);

@@ -19,7 +19,7 @@ void PlatformStandIn::Pay(int rechargeId, const std::string& orderKey, PayCallba
 }
 
 std::string PlatformStandIn::GetPrice(int rechargeId) const {
-  return engine::Format("{0:0.##}", RechargeDatas[rechargeId].DefaultDollarPrice);
+  return engine::ToExactText(RechargeDatas[rechargeId].DefaultDollarPrice);
 }
 
 }  // namespace game

@@ -2,9 +2,13 @@
 #include "battleToken.pb.h"
 #include "features/passes/LevelRewardDialog.h"
 #include "features/passes/PlayerLevelPass.h"
+#include "features/passes/PlayerStoryPass.h"
+#include "features/passes/PlayerWarToken.h"
+#include "features/passes/StoryRewardDialog.h"
+#include "features/passes/WarTokenDialog.h"
 #include "features/sevendays/PlayerSevenDayTasks.h"
 #include "features/sevendays/SevenDayDialog.h"
-#include "features/sevendays/SevenDayPrototype.h"
+#include "features/sevendays/SevenDayPanel.h"
 #include "features/signin/PlayerSignIn.h"
 #include "features/signin/SignInDialog.h"
 #include "foundation/TimeUtils.h"
@@ -37,8 +41,8 @@ const DialogSample<SevenDayDialog> wetDays([](SevenDayDialog& dialog) {
     task.set_isreward(row.Day == 1 || (row.Day > 3 && row.Sort < 3));
   }
   PlayerData::Get().Record<PlayerSevenDayTasks>().UpdateData(week);
-  dialog.SetData();
-  dialog.ChangeTab(3);
+  dialog.Days->ChangeTab(3);
+  dialog.RefreshSoon();
 });
 
 const DialogSample<LevelRewardDialog> growingUp([](LevelRewardDialog& dialog) {
@@ -48,6 +52,29 @@ const DialogSample<LevelRewardDialog> growingUp([](LevelRewardDialog& dialog) {
   PlayerData::Get().Record<PlayerLevelPass>().Load(pass);
   dialog.Init();
   dialog.RefreshSoon();
+});
+
+const DialogSample<StoryRewardDialog> travelPass([](StoryRewardDialog& dialog) {
+  constexpr int64_t farAway = 4'102'444'800'000;
+  StoryBattleTokenInfo pass;
+  pass.set_stage(1);
+  pass.set_endtime(farAway);
+  pass.add_receiveid(11);
+  PlayerData::Get().Record<PlayerStoryPass>().Load(pass);
+  dialog.Init();
+  dialog.RefreshSoon();
+});
+
+const DialogSample<WarTokenDialog> seasonTicket([](WarTokenDialog& dialog) {
+  constexpr int64_t day = 86'400'000;
+  BattleTokenInfo season;
+  season.set_period(1);
+  season.set_level(7);
+  season.set_exp(30);
+  season.set_endtime(TimeUtils::GetServerTimeMS() + 12 * day);
+  for (int level = 1; level < 6; ++level) season.add_receiveid(level);
+  PlayerData::Get().Record<PlayerWarToken>().LoadPlayerWarTokenList(season);
+  dialog.OnInit();
 });
 
 }  // namespace gallery

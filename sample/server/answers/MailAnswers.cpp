@@ -19,15 +19,22 @@ void SendMail(Player& player, ::PlayerMail mail) {
   player.Push("push.mail", push);
 }
 
-void SendMail(Player& player, int mailId, int rewardId) {
+void SendMail(Player& player, int mailId, const std::vector<int>& rewardIds) {
   ::PlayerMail mail;
   mail.set_mailid(mailId);
-  for (const game::RewardParam& part : game::RewardDatas[rewardId].RewardParams) {
-    Reward& reward = *mail.mutable_rewardlist()->add_reward();
-    reward.set_type(static_cast<ERewardType>(part.RewardType));
-    reward.set_id(part.RewardId);
-    reward.set_rewardcount(part.RewardNum);
-  }
+  auto& rewards = *mail.mutable_rewardlist()->mutable_reward();
+  auto entryOf = [&](const game::RewardParam& part) -> Reward& {
+    for (Reward& known : rewards)
+      if (known.type() == part.RewardType && known.id() == part.RewardId) return known;
+    return *rewards.Add();
+  };
+  for (int id : rewardIds)
+    for (const game::RewardParam& part : game::RewardDatas[id].RewardParams) {
+      Reward& reward = entryOf(part);
+      reward.set_type(static_cast<ERewardType>(part.RewardType));
+      reward.set_id(part.RewardId);
+      reward.set_rewardcount(reward.rewardcount() + part.RewardNum);
+    }
   SendMail(player, std::move(mail));
 }
 
@@ -38,7 +45,7 @@ constexpr int64_t Day = int64_t{24} * 60 * 60 * 1000;
 // One for each day on which the player comes, until there are no more.
 const Visit letters([](Player& player, int64_t lastSeen) {
   constexpr int first = 101, thereYouAre = 12, rewardsOfLetters = 25000;
-  auto send = [&](int mailId) { SendMail(player, mailId, rewardsOfLetters + mailId); };
+  auto send = [&](int mailId) { SendMail(player, mailId, {rewardsOfLetters + mailId}); };
   const int64_t now = game::TimeUtils::GetTimeMS();
   if (lastSeen > 0 && now - lastSeen >= 7 * Day) send(thereYouAre);
 

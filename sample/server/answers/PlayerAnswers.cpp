@@ -4,6 +4,8 @@
 #include "server/Answer.h"
 #include "server/BattleMode.h"
 #include "server/Gift.h"
+#include "server/View.h"
+#include "server/Visit.h"
 
 namespace server {
 
@@ -63,11 +65,58 @@ const Answer ownStatistics(game::MyInfoCommand, [](Player& player, const auto&, 
   reply.set_pictorialbook(player.Kept<Init>().heroid_size());
 });
 
-const Answer otherPlayer(game::PlayerInfoCommand, [](Player&, const auto& request, auto& reply) {
-  reply.set_uid(request.uid());
-  reply.set_aid(request.aid());
-  reply.set_level(1);
-  reply.set_name("Player " + std::to_string(request.uid()));
+void DescribeBattles(Player& player, PlayerInfoResponse& profile) {
+  const auto& known = player.Kept<MyInfoResponse>();
+  profile.set_pictorialbook(player.Kept<Init>().heroid_size());
+  profile.set_mvpheroid(known.mvpheroid());
+  profile.set_wincount(known.wincount());
+  profile.set_fastestbattletime(known.fastestbattletime());
+  profile.set_killmostmonsterid(known.killmostmonsterid());
+  profile.set_killcount(known.killcount());
+  profile.set_deathcount(known.deathcount());
+  for (const RelicInfo& relic : player.Kept<Init>().relic()) {
+    profile.set_relic(profile.relic() + 1);
+    profile.set_relictotalstar(profile.relictotalstar() + relic.quality());
+    profile.set_relictotallevel(profile.relictotallevel() + relic.level());
+  }
+}
+
+const Answer otherPlayer(game::PlayerInfoCommand, [](Player& player, const auto& request, auto& reply) {
+  constexpr int nobody = 5002;
+  Players& everybody = player.Everybody;
+  Player* other = request.uid() ? everybody.FindByUid(request.uid()) : everybody.Find(request.aid());
+  if (!other) throw Refusal(nobody);
+  if (other->Person)
+    reply = other->Kept<PlayerInfoResponse>();
+  else
+    DescribeBattles(*other, reply);
+  Describe(*other, reply);
+  const Init& state = other->Kept<Init>();
+  const HeroFormation& squad =
+      state.formation_size() > 0 ? state.formation(0) : HeroFormation::default_instance();
+  for (int64_t uuid : squad.herouuid())
+    if (auto card = std::ranges::find(state.hero(), uuid, &Hero::uuid); card != state.hero().end()) {
+      ShowHero& shown = *reply.add_hero();
+      shown.set_configid(card->configid());
+      shown.set_herolevel(card->herolevel());
+      shown.set_star(card->star());
+      shown.set_wearskin(card->wearskin());
+    }
+});
+
+// The others stand on the map at the stage that comes next for them.
+const Visit neighbours([](Player& player, int64_t) {
+  auto& seen = *player.Kept<Init>().mutable_playerinfo();
+  seen.Clear();
+  for (Player* other : player.Everybody.All()) {
+    const auto& stages = other->Kept<Init>().story();
+    if (other == &player || stages.empty()) continue;
+    OtherPlayerInfo& info = *seen.Add();
+    Describe(*other, info);
+    info.set_chapterid(stages.rbegin()->chapterid());
+    info.set_areaid(stages.rbegin()->areaindex());
+    info.set_stageid(stages.rbegin()->stageindex());
+  }
 });
 
 }  // namespace

@@ -53,13 +53,6 @@ bool HasSkin(Player& player, int skin) {
   });
 }
 
-bool HasWon(Player& player, const std::vector<int>& stage) {
-  return stage.size() < 3 || std::ranges::any_of(player.Kept<Init>().story(), [&](const StoryInfo& won) {
-           return won.chapterid() == stage[0] && won.areaindex() == stage[1] &&
-                  won.stageindex() == stage[2] && won.iswin();
-         });
-}
-
 // What shares a place on a shelf takes turns, by its weight: the same for everybody on the same days.
 const game::ShopItemPrototype& ChooseFor(const std::vector<const game::ShopItemPrototype*>& candidates,
                                          int64_t period) {
@@ -91,7 +84,7 @@ void Fill(GroupInfo& group, const game::ShopGroupPrototype& row, Player& player)
               goods.end());
   std::map<std::pair<int, int>, std::vector<const game::ShopItemPrototype*>> places;
   for (const game::ShopItemPrototype& item : game::ShopItemDatas)
-    if (std::ranges::count(row.ShopList, item.ShopId) > 0 && HasWon(player, item.UnlockStage) &&
+    if (std::ranges::count(row.ShopList, item.ShopId) > 0 && player.HasWon(item.UnlockStage) &&
         !HasSkin(player, SkinOf(item)))
       places[{item.ShopId, item.MerchPosition}].push_back(&item);
   for (const GoodsInfo& each : goods)

@@ -1,4 +1,3 @@
-#include "features/passes/WarTokenPrototype.h"
 #include "features/tasks/DailyTaskPrototype.h"
 #include "features/tasks/DailyTotalRewardPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
@@ -11,7 +10,6 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "server/Answer.h"
-#include "server/Gift.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
 
@@ -87,10 +85,7 @@ void AddUrgentTask(Player& player, Tasks& tasks, int64_t today) {
                             {304, {2, 1, 2}}, {305, {1, 2, 2}}, {306, {2, 1, 2}}};
   constexpr int everyDays = 2, lastsDays = 3;
   const auto& [id, stage] = all[today / everyDays % std::size(all)];
-  const bool hasWon = std::ranges::any_of(player.Kept<Init>().story(), [&stage](const StoryInfo& each) {
-    return each.iswin() && std::array{each.chapterid(), each.areaindex(), each.stageindex()} == stage;
-  });
-  if (today % everyDays == 0 && hasWon)
+  if (today % everyDays == 0 && player.HasWon(stage))
     Add(tasks, id, TRIGGER).set_endtime(game::TimeUtils::GetTimeMS() + lastsDays * Day);
 }
 
@@ -214,20 +209,6 @@ const Answer takeUrgentReward(game::ReceiveTriggerTaskRewardCommand,
                                   return each.taskid() == request.taskid();
                                 });
                               });
-
-// Miles on the ferry. They count within the level.
-const Gift miles(BATTLE_PASS_EXP, [](Player& player, Reward& reward) {
-  auto& pass = *player.Kept<Init>().mutable_battletokeninfo();
-  pass.set_exp(pass.exp() + reward.rewardcount());
-  for (const game::WarTokenPrototype* level : game::FindWarTokenPrototypeList(pass.period())) {
-    if (level->Level != pass.level() + 1) continue;
-    if (pass.exp() < level->NeedExp) break;
-    pass.set_exp(pass.exp() - level->NeedExp);
-    pass.set_level(level->Level);
-  }
-  reward.set_battletokenlevel(pass.level());
-  reward.set_totalcount(pass.exp());
-});
 
 std::vector<TaskCounter::Steps>& Counters() {
   static std::vector<TaskCounter::Steps> counters;

@@ -20,7 +20,7 @@
 #include "rouge.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
-#include "server/People.h"
+#include "server/Inhabitant.h"
 
 // The Ways Down: Quill's map of five pages. A new one begins on Mondays, once the last page has been turned.
 namespace server {
@@ -53,25 +53,25 @@ void Shuffle(List& list, std::mt19937 dice) {
 
 // --- Pages ---
 
-void PutThere(const game::RougeNpcPrototype& npc, const Person* person, UpdateEvent& page) {
+void PutThere(const game::RougeNpcPrototype& npc, const Inhabitant& person, UpdateEvent& page) {
   EventInfo& event = *page.add_event();
   event.set_npcid(npc.Id);
-  if (npc.NpcType != Npc::Stranger || !person) return;
-  event.set_uid(person->Uid);
-  event.set_playername(person->Name);
-  event.set_icon(person->Icon);
-  event.set_avatarframeid(person->Frame);
-  event.set_towerbaseid(game::Units[person->Squad.front()].IntBaseUnitId);
+  if (npc.NpcType != Npc::Stranger) return;
+  event.set_uid(person.Row.Long("uid"));
+  event.set_playername(person.Row.Text("name"));
+  event.set_icon(person.Row.Int("icon"));
+  event.set_avatarframeid(person.Row.Int("frame"));
+  event.set_towerbaseid(game::Units[person.Row.Texts("squad").front()].IntBaseUnitId);
 }
 
 // All who stand there. Of those that take turns only some have come.
 UpdateEvent FillPage(const Player& player, const Ways& ways, const game::RougePrototype& page) {
   UpdateEvent update;
   update.set_mapid(page.Id);
-  auto people = People();
+  std::vector<const Inhabitant*> people;
+  for (const auto& [aid, person] : Inhabitant::All()) people.push_back(&person);
   Shuffle(people, DiceFor(player, ways, 0));
-  const Person* person =
-      people.empty() ? nullptr : &people[static_cast<size_t>(page.FloorId) % people.size()];
+  const Inhabitant& person = *people.at(static_cast<size_t>(page.FloorId) % people.size());
 
   std::map<int, std::vector<const game::RougeNpcPrototype*>> groups;
   for (const game::RougeNpcPrototype& npc : game::RougeNpcPrototypeDatas)
@@ -329,21 +329,25 @@ const Answer act(game::RougeActionCommand, [](Player& player, const auto& reques
 // --- Fights ---
 
 // Somebody's squad is as strong as whoever else waits on that page.
-void AddSquad(const Person& person, int level, BattleStartResponse& reply) {
-  for (const std::string& card : person.Squad)
-    AddEnemy(card, level, std::max(person.Stars, game::RougeStars(level)), reply);
+void AddSquad(const Inhabitant& person, int level, BattleStartResponse& reply) {
+  const int stars = std::max(person.Row.Int("stars"), game::RougeStars(level));
+  for (const std::string& card : person.Row.Texts("squad")) AddEnemy(card, level, stars, reply);
+}
+
+const Inhabitant* FindPerson(int64_t uid) {
+  return Inhabitant::Find(uid - Player::FirstUid);
 }
 
 const Answer look(game::RougeLikeLookPlayerCommand, [](Player& player, const auto& request, auto& reply) {
   const Ways& ways = WaysOf(player);
-  const Person* person = FindPerson(request.uid());
+  const Inhabitant* person = FindPerson(request.uid());
   const auto& events = game::FindRougeMap(ways, ways.coordinates().mapid()).event();
   auto event = std::ranges::find(events, request.uid(), &EventInfo::uid);
   if (!person || event == events.end()) throw Refusal(NotThere);
   BattleStartResponse squad;
   AddSquad(*person, game::RougeLevel(EventOf(game::RougeNpcPrototypeDatas[event->npcid()]), ways.level()),
            squad);
-  reply.set_name(person->Name);
+  reply.set_name(person->Row.Text("name"));
   *reply.mutable_hero() = squad.monster();
 });
 
@@ -352,7 +356,7 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   const game::RougeNpcPrototype& npc = FindInReach(ways, request.stageindex());
   if (ways.hp() < 1 || EventOf(npc).BattleId.empty()) throw Refusal(NotThere);
   *reply.mutable_battlebuff() = ways.buff();
-  if (const Person* person = FindPerson(game::FindRougeEvent(ways, npc)->uid()))
+  if (const Inhabitant* person = FindPerson(game::FindRougeEvent(ways, npc)->uid()))
     return AddSquad(*person, game::RougeLevel(EventOf(npc), ways.level()), reply);
   const auto& fight = game::RougeBattlePrototypeDatas[EventOf(npc).BattleId.at(0)];
   for (const auto& [unit, level, star] : game::RougeEnemies(fight, ways.level()))

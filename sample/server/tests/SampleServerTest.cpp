@@ -196,10 +196,26 @@ TEST_F(SampleServerTest, OnlyTimeInTheGameCountsAsOnline) {
   }
   Play(10);
   EXPECT_NEAR(online.onlinetime() - before, 70'000, 11'000);
-  EXPECT_NEAR(online.time() - PlayerOnServer->Kept<Init>().servertime(), online.onlinetime() - before, 11'000);
+  EXPECT_NEAR(online.time() - PlayerOnServer->Kept<Init>().servertime(), online.onlinetime() - before,
+              11'000);
   Server.Restart(1000);
   Play(500);
   EXPECT_NEAR(online.onlinetime() - before, 70'000, 11'000);
+}
+
+// A gift to the neighbour that its giver can't pay in the end.
+TEST_F(SampleServerTest, WhatIsRefusedChangesNobody) {
+  Player &giver = Server.AllPlayers().Add("phone"), &neighbour = *Server.AllPlayers().Find(112);
+  const int64_t level = neighbour.Kept<Init>().playerlevel();
+  EXPECT_THROW(Server.AllPlayers().Attempt([&] {
+    neighbour.Kept<Init>().set_playerlevel(99);
+    Server.AllPlayers().Kept<MyInfoResponse>().set_wincount(1);
+    BuyGoodsResponse reply;
+    giver.Pay({ItemType, 2001, 1}, reply);
+  }),
+               Refusal);
+  EXPECT_EQ(neighbour.Kept<Init>().playerlevel(), level);
+  EXPECT_EQ(Server.AllPlayers().Kept<MyInfoResponse>().wincount(), 0);
 }
 
 TEST_F(SampleServerTest, AnswersAreKnownForAsLongAsTheGameMayAsk) {

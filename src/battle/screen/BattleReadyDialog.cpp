@@ -203,9 +203,17 @@ void BattleReadyDialog::ShowSquad() {
   ShowPurse();
 }
 
-// Who hasn't won here yet, and could come with a better squad, is told so.
+// Whose cards are below the enemy's is told what his gold could do about it.
 void BattleReadyDialog::ShowPurse() {
   constexpr int worthTheWay = 3;
+  auto highest = [](const auto& cards) {
+    int level = 0;
+    for (const auto& card : cards)
+      if (card) level = std::max(level, card->Level);
+    return level;
+  };
+  const bool isBehind =
+      highest(Formation().AllMembers()) < highest(BattleMode::Of(m_BattleId.Type).Enemies(m_BattleId));
   std::vector<LevelUp::Pupil> pupils;
   for (const auto& card : Formation().AllMembers())
     pupils.push_back({LevelUp::PricesOf(*card->UnitProto), card->Level, LevelUp(*card).Cap()});
@@ -213,14 +221,15 @@ void BattleReadyDialog::ShowPurse() {
   const int levels = LevelUp::TrainEvenly(pupils, gold);
   auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
   Purse->Host()->Parent()->SetActive(m_BattleId.Type == BattleType::Story && !(stage && stage->IsWin) &&
-                                     levels >= worthTheWay);
+                                     isBehind && levels >= worthTheWay);
   Purse->SetParameter("Value", std::to_string(levels));
 }
 
-// To the card that lags behind, from where he can leaf through the others.
+// To the fighter who lags behind, from where he can leaf through the others.
 void BattleReadyDialog::OnPurseClick() {
   auto cards = Formation().AllMembers();
-  const auto behind = std::ranges::min_element(cards, {}, &HeroData::Level) - cards.begin();
+  auto order = [](const auto& card) { return std::pair(card->IsTower(), card->Level); };
+  const auto behind = std::ranges::min_element(cards, {}, order) - cards.begin();
   DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(cards), static_cast<int>(behind));
 }
 

@@ -1,6 +1,7 @@
 #include "features/invites/PlayerServeCode.h"
 
 #include "features/invites/ServeCodeCommands.h"
+#include "features/invites/ServeCodePrototype.h"
 #include "features/invites/ServeNewRewardPrototype.h"
 #include "features/invites/ServeOldRewardPrototype.h"
 #include "features/invites/ServeTaskPrototype.h"
@@ -25,13 +26,15 @@ const Push<::ServeCodeTaskPush> newTasks("push.serveCodeTask", [](const ::ServeC
 
 ServeCodeTaskData::ServeCodeTaskData(const ::ServeCodeTask& task, ServeTaskType type)
     : TaskId(task.id()), Type(type) {
-  if (type == ServeTaskType::NewTask) {
-    Reward = ServeNewRewardPrototypeDatas[TaskId].Rewards;
-  } else {
-    const ServeOldRewardPrototype* row = &ServeOldRewardPrototypeDatas[TaskId];
-    Reward = row->Rewards;
-    TaskProgress = ServeTaskPrototypeDatas[row->TaskId].Count;
-  }
+  auto describe = [this](const auto& row) {
+    Reward = row.Rewards;
+    TaskDesc = ServeTaskPrototypeDatas[row.TaskId].TaskDesc;
+    if (Type == ServeTaskType::OldTask) TaskProgress = ServeTaskPrototypeDatas[row.TaskId].Count;
+  };
+  if (type == ServeTaskType::NewTask)
+    describe(ServeNewRewardPrototypeDatas[TaskId]);
+  else
+    describe(ServeOldRewardPrototypeDatas[TaskId]);
   UpdateTask(task);
 }
 
@@ -54,12 +57,23 @@ void PlayerServeCode::Load(const ::ServeCodeResponse& codes) {
 }
 
 void PlayerServeCode::OnUpdateServeCodeTaskData(const ::ServeCodeTask& task, ServeTaskType type) {
-  auto& tasks = type == ServeTaskType::NewTask ? NewTasks : OldTasks;
+  Tasks& tasks = OfType(type);
   auto known = std::ranges::find(tasks, task.id(), &ServeCodeTaskData::TaskId);
   if (known != tasks.end())
     (*known)->UpdateTask(task);
   else if (type == ServeTaskType::NewTask)
     tasks.push_back(std::make_shared<ServeCodeTaskData>(task, type));
+}
+
+void PlayerServeCode::OnReceived(int taskId, ServeTaskType type) {
+  const auto task = std::ranges::find(OfType(type), taskId, &ServeCodeTaskData::TaskId);
+  if (task != OfType(type).end()) (*task)->State = TaskState::Complete;
+}
+
+int PlayerServeCode::LevelOfInviters() {
+  constexpr int inviters = 2, usual = 100;
+  const ServeCodePrototype* row = ServeCodePrototypeDatas.Find(inviters);
+  return row ? row->Condition : usual;
 }
 
 }  // namespace game

@@ -19,6 +19,7 @@ struct ServeCodeTaskData {
 
   int TaskId;
   ServeTaskType Type;
+  std::string TaskDesc;  // a term
   int TaskValue = 0, TaskProgress = 1;
   TaskState State;
   std::vector<int> Reward;
@@ -29,10 +30,19 @@ class PlayerServeCode {
  public:
   std::string MyServeCode;
   std::string MyBuildServeCode;  // the one that the player entered; empty when none
-  std::vector<std::shared_ptr<ServeCodeTaskData>> NewTasks, OldTasks;
+  using Tasks = std::vector<std::shared_ptr<ServeCodeTaskData>>;
+  Tasks NewTasks, OldTasks;
+
+  // From then on he has a code of his own to give away.
+  static int LevelOfInviters();
 
   void Load(const ::ServeCodeResponse& codes);
   void OnUpdateServeCodeTaskData(const ::ServeCodeTask& task, ServeTaskType type);
+  // The player has taken the reward.
+  void OnReceived(int taskId, ServeTaskType type);
+
+ private:
+  Tasks& OfType(ServeTaskType type) { return type == ServeTaskType::NewTask ? NewTasks : OldTasks; }
 };
 
 }  // namespace game

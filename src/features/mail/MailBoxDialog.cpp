@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/scene/Style.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -95,7 +96,8 @@ void MailBoxDialog::ShowMail(const ::PlayerMail& mail) {
   Sender->SetSpriteName(texts.Icon.empty() ? "icon-mail" : texts.Icon);
   texts.Show(*MailTitle, texts.Title);
   texts.Show(*SenderName,
-             texts.Sender + ", " + TimeUtils::GetTimeByStamp(mail.sendtime(), "yyyy-MM-dd HH:mm"));
+             texts.Sender + ", " +
+                 TimeUtils::GetTimeByStamp(mail.sendtime(), engine::Language::Text("Common/DateAndTime")));
   texts.Show(*Content, texts.Content);
   Rewards->Show(RewardManager::GetRewardData(mail.rewardlist()), RewardTemplate,
                 [&](BaseItemCell& cell, const RewardData& reward) {

@@ -6,16 +6,12 @@
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
-#include "features/bag/RoomInBag.h"
-#include "features/passes/LevelPassCommands.h"
 #include "features/passes/LevelPassPrototype.h"
+#include "features/passes/PassCommands.h"
 #include "features/passes/PlayerLevelPass.h"
 #include "features/shop/Recharge.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
-#include "model/RewardData.h"
-#include "model/RewardManager.h"
-#include "platform/PlatformManager.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -32,7 +28,7 @@ const PlayerLevelPass& Pass() {
 }
 
 const FeatureDoor door("LEVELPASS", [] { DialogManager::PopDialog<LevelRewardDialog>()->Init(); },
-                       {.IsOnOffer = [] { return !Pass().IsPlayerReceiveAll(); }});
+                       {.IsOnOffer = [] { return !Pass().IsPlayerReceiveAll(LevelPassDatas.Size()); }});
 
 std::vector<TrackStep> Steps() {
   const int level = PlayerData::Get().PlayerLevel();
@@ -46,18 +42,14 @@ std::vector<TrackStep> Steps() {
     step.Prizes = {{row.NormalReward, Pass().GetRewardState(row, false)},
                    {row.HighReward, Pass().GetRewardState(row, true)}};
   }
-  const auto reached = std::ranges::count(steps, TrackPlace::Behind, &TrackStep::Place);
-  if (reached > 0) steps[reached - 1].Place = TrackPlace::Here;
+  MarkPlace(steps);
   return steps;
 }
 
 void Claim(int place) {
-  const LevelPassPrototype& step = LevelPassDatas.At(place);
-  if (!HasRoomInBag(RewardManager::GetRewardDatas(step.NormalReward)) ||
-      !HasRoomInBag(RewardManager::GetRewardDatas(step.HighReward)))
-    return;
+  if (!HasRoomFor(Steps().at(place))) return;
   ReceiveBattleLevelTokenRewardRequest request;
-  request.set_id(step.Id);
+  request.set_id(LevelPassDatas.At(place).Id);
   ReceiveLevelPassCommand.Send(request);
 }
 
@@ -76,9 +68,7 @@ void LevelRewardDialog::Refresh() {
   Buy->SetActive(Pass().IsDiamond && !Pass().IsRecharge);
   const bool isSoldWithTravelPass = FeatureDoor::IsOpen(TravelPass);
   BuyText->Get<engine::Localizer>()->SetTerm(isSoldWithTravelPass ? "UI/LevelPass/ActivateStoryPass" : "");
-  if (!isSoldWithTravelPass)
-    BuyText->SetText(PlatformManager::GetRechargeCurrencyCode(PlayerLevelPass::Premium) +
-                     PlatformManager::GetRechargePrice(PlayerLevelPass::Premium));
+  if (!isSoldWithTravelPass) BuyText->SetText(PriceOfRecharge(PlayerLevelPass::Product));
   Track->Refresh(Steps());
 }
 
@@ -88,7 +78,7 @@ void LevelRewardDialog::OnBegin() {
 
 void LevelRewardDialog::OnBuy() {
   if (FeatureDoor::IsOpen(TravelPass)) return FeatureDoor::Enter(TravelPass);
-  StartRecharge(PlayerLevelPass::Premium);
+  StartRecharge(PlayerLevelPass::Product);
 }
 
 REGISTER(LevelRewardDialog)

@@ -3,6 +3,7 @@
 #include "battleToken.pb.h"
 #include "data/SystemPrototype.h"
 #include "features/passes/LevelPassPrototype.h"
+#include "features/passes/PlayerStoryPass.h"
 #include "features/shop/Recharge.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
@@ -10,6 +11,7 @@
 #include "model/Price.h"
 #include "model/UnLockManager.h"
 #include "ui/RedPointSystem.h"
+#include "ui/RewardTrack.h"
 
 namespace game {
 
@@ -19,7 +21,7 @@ const LoginStep pass(LoginStep::EachLogin, [](PlayerData& player, const ::Init& 
   player.Record<PlayerLevelPass>().Load(state.levelbattletokeninfo());
 });
 
-const DeliveryFollowUp secondRow({PlayerLevelPass::Premium, PlayerLevelPass::TravelPass},
+const DeliveryFollowUp secondRow({PlayerLevelPass::Product, PlayerStoryPass::Product},
                                  [] { PlayerData::Get().Record<PlayerLevelPass>().IsRecharge = true; });
 
 const RedPointCondition reward(RedPointFunctionBranch::HasLevelPassReward, [] {
@@ -35,23 +37,14 @@ Price PlayerLevelPass::PriceToBegin() {
 }
 
 void PlayerLevelPass::Load(const ::LevelBattleTokenInfo& pass) {
+  LoadRewards(pass);
   IsDiamond = pass.isdiamond();
-  IsRecharge = pass.isrecharge();
-  ReceiveId.assign(pass.receiveid().begin(), pass.receiveid().end());
-  ReceiveSeniorId.assign(pass.receiveseniorid().begin(), pass.receiveseniorid().end());
-}
-
-void PlayerLevelPass::HandleReceiveReward(int id) {
-  AddOnce(ReceiveId, id);
-  if (IsRecharge) AddOnce(ReceiveSeniorId, id);
 }
 
 PrizeState PlayerLevelPass::GetRewardState(const LevelPassPrototype& step, bool isAdvance) const {
-  if (isAdvance && !IsRecharge) return PrizeState::NotBought;
-  if (!IsDiamond) return isAdvance ? PrizeState::Locked : PrizeState::NotBought;
-  if (PlayerData::Get().PlayerLevel() < step.RequiredPlayerLevel) return PrizeState::Locked;
-  const auto& received = isAdvance ? ReceiveSeniorId : ReceiveId;
-  return std::ranges::count(received, step.Id) > 0 ? PrizeState::Claimed : PrizeState::Claimable;
+  if (!isAdvance && !IsDiamond) return PrizeState::NotBought;
+  const bool isReached = IsDiamond && PlayerData::Get().PlayerLevel() >= step.RequiredPlayerLevel;
+  return StateOf(step.Id, isReached, isAdvance);
 }
 
 bool PlayerLevelPass::IsHasRewardCanGet() const {
@@ -59,11 +52,6 @@ bool PlayerLevelPass::IsHasRewardCanGet() const {
     return GetRewardState(step, false) == PrizeState::Claimable ||
            GetRewardState(step, true) == PrizeState::Claimable;
   });
-}
-
-bool PlayerLevelPass::IsPlayerReceiveAll() const {
-  return IsRecharge && std::ssize(ReceiveId) >= LevelPassDatas.Size() &&
-         std::ssize(ReceiveSeniorId) >= LevelPassDatas.Size();
 }
 
 }  // namespace game

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <vector>
-
+#include "features/passes/PassRewards.h"
 #include "protocol/MessageNames.h"
-#include "ui/RewardTrack.h"
 
 namespace game {
 
@@ -12,22 +10,17 @@ struct Price;
 
 // Rewards for the player's levels, once he has begun to collect them:
 // PlayerData::Get().Record<PlayerLevelPass>().
-struct PlayerLevelPass {
-  // Products that bring the second reward of each level.
-  static constexpr int Premium = 9996, TravelPass = 9997;
+struct PlayerLevelPass : PassRewards {
+  static constexpr int Product = 9996;  // the second row; the pass for the story brings it, too
 
   static Price PriceToBegin();
 
   void Load(const ::LevelBattleTokenInfo& pass);
-  void HandleReceiveReward(int id);
 
   PrizeState GetRewardState(const LevelPassPrototype& step, bool isAdvance) const;
   bool IsHasRewardCanGet() const;
-  bool IsPlayerReceiveAll() const;
 
-  bool IsDiamond = false;   // he has begun
-  bool IsRecharge = false;  // he has the second row
-  std::vector<int> ReceiveId, ReceiveSeniorId;
+  bool IsDiamond = false;  // he has begun
 };
 
 }  // namespace game

@@ -1,13 +1,17 @@
 #include "features/passes/PlayerWarToken.h"
 
 #include "battleToken.pb.h"
+#include "features/passes/PassCommands.h"
 #include "features/passes/WarTokenPrototype.h"
+#include "features/shop/Recharge.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
+#include "model/TaskProgress.h"
 #include "reward.pb.h"
+#include "ui/RewardTrack.h"
 
 namespace game {
 
@@ -15,6 +19,12 @@ namespace {
 
 const LoginStep season(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   player.Record<PlayerWarToken>().LoadPlayerWarTokenList(state.battletokeninfo());
+});
+
+const DeliveryFollowUp secondRow({PlayerWarToken::Product}, [] {
+  PlayerData::Get().Record<PlayerWarToken>().IsRecharge = true;
+  WarTokenRechargeCommand.Fetch();
+  PlayerData::Get().OnUpdateTaskCount({ETaskType::RechargeWarToken});
 });
 
 const RewardHandler experience(ERewardType::BattlePassExp,
@@ -32,13 +42,11 @@ const RewardHandler experience(ERewardType::BattlePassExp,
 }  // namespace
 
 void PlayerWarToken::LoadPlayerWarTokenList(const ::BattleTokenInfo& pass) {
+  LoadRewards(pass);
   CurLevel = pass.level();
   CurStage = pass.period();
   CurExp = pass.exp();
-  IsRecharge = pass.isrecharge();
   EndTimer = pass.endtime();
-  m_NormalReceived.assign(pass.receiveid().begin(), pass.receiveid().end());
-  m_HighReceived.assign(pass.receiveseniorid().begin(), pass.receiveseniorid().end());
   m_Levels = FindWarTokenPrototypeList(CurStage);
 }
 
@@ -47,14 +55,14 @@ void PlayerWarToken::UpdateWarTokenExp(int level, int64_t exp) {
   CurExp = exp;
 }
 
-void PlayerWarToken::UpdateWarTokenReceived(int level) {
-  AddOnce(m_NormalReceived, level);
-  if (IsRecharge) AddOnce(m_HighReceived, level);
+bool PlayerWarToken::OnReceive(int level) const {
+  return StateOf(level, true, false) == PrizeState::Claimed &&
+         (!IsRecharge || StateOf(level, true, true) == PrizeState::Claimed);
 }
 
-bool PlayerWarToken::OnReceive(int level) const {
-  return std::ranges::count(m_NormalReceived, level) > 0 &&
-         (!IsRecharge || std::ranges::count(m_HighReceived, level) > 0);
+int PlayerWarToken::MaxExp() const {
+  const auto next = std::ranges::find(m_Levels, CurLevel + 1, &WarTokenPrototype::Level);
+  return next == m_Levels.end() ? 0 : (*next)->NeedExp;
 }
 
 }  // namespace game

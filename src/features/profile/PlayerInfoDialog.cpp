@@ -124,6 +124,10 @@ void PlayerInfoDialog::OnClickChangeNameBtn() {
   DialogManager::PopDialog<ChangePlayerNameDialog>()->SetData();
 }
 
+void PlayerInfoDialog::OnClickServeCodeBtn() {
+  FeatureDoor::Enter("Invites");
+}
+
 REGISTER(PlayerInfoDialog)
 
 }  // namespace game

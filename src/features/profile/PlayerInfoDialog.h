@@ -32,7 +32,8 @@ class PlayerInfoDialog final : public AbstractDialog {
 
   void OnTab(int page);
   void OnClickChangeNameBtn();
-  METHODS(AbstractDialog, OnTab, OnClickChangeNameBtn)
+  void OnClickServeCodeBtn();
+  METHODS(AbstractDialog, OnTab, OnClickChangeNameBtn, OnClickServeCodeBtn)
 
   void Refresh() override;
 

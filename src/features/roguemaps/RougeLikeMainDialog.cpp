@@ -94,10 +94,15 @@ void RougeLikeMainDialog::Refresh() {
   ShowPage();
   ShowNotice();
   TellNews();
-  std::vector<int> held = RougeLikeAllBuffDialog::Held(m_Id);
+  ShowBookmarks();
+}
+
+void RougeLikeMainDialog::ShowBookmarks() {
   constexpr size_t enough = 3;
-  held.resize(std::min(held.size(), enough));
-  Blessings->Show(held, Bookmark, [](RougeLikeBuffCell& cell, int buff) { cell.OnInit(buff); });
+  std::vector<int> kinds;
+  for (int buff : RougeLikeAllBuffDialog::Held(m_Id))
+    if (kinds.size() < enough && std::ranges::count(kinds, buff) == 0) kinds.push_back(buff);
+  Blessings->Show(kinds, Bookmark, [](RougeLikeBuffCell& cell, int buff) { cell.OnInit(buff); });
 }
 
 void RougeLikeMainDialog::ShowPage() {
@@ -166,7 +171,7 @@ void RougeLikeMainDialog::ShowNotice() {
   Notice->SetActive(npc);
   if (!npc) return;
   const ::RougeInfoResponse& ways = *RougeLikeDataManager::Of(m_Id).Info();
-  Face->SetSpriteName(npc->Icon());
+  ShowFace(npc->Icon());
   const int type = npc->Npc->NpcType;
   const bool isFight = type == RougeNpcType::Fight || type == RougeNpcType::Stranger;
   const BattleId battle{BattleType::RougeLike, m_Id, ways.coordinates().mapid(), npc->PieceId};
@@ -175,6 +180,15 @@ void RougeLikeMainDialog::ShowNotice() {
                                    : engine::Format("Ways/Thing/{0}", type));
   Level->Host()->Parent()->SetActive(isFight);
   if (isFight) Level->SetText(engine::ToText(RougeLevel(*npc->Event, ways.level())));
+}
+
+// As large as there is room for.
+void RougeLikeMainDialog::ShowFace(const std::string& drawing) const {
+  constexpr engine::Vector2 room(130, 190);
+  Face->SetSpriteName(drawing);
+  const engine::Vector2 size = Face->ImageSize();
+  const float scale = std::min(room.x / size.x, room.y / size.y);
+  Face->SetSize(size.x * scale, size.y * scale);
 }
 
 // --- Other windows ---

@@ -41,7 +41,9 @@ class RougeLikeMainDialog final : public AbstractDialog {
 
  private:
   void ShowPage();
+  void ShowBookmarks();
   void ShowNotice();
+  void ShowFace(const std::string& drawing) const;
   void TellNews();
   void OfferToSkip();
   void GoTo(MapCell cell, engine::Callback<> arrived = {});

@@ -35,6 +35,7 @@ void RougeLikeMap::Refresh() {
   m_MapId = ways.Map().MapId;
   ShowPieces();
   if (isNewPage) {
+    engine::PlaySound("page.turn");
     PlacePlayer();
     Center(How::AtOnce);
   } else if (m_Player != ways.GetMyPos()) {  // not by his own steps
@@ -78,6 +79,19 @@ void RougeLikeMap::MovePlayer(MapCell to) {
       *PlayerCell, std::min(m_Player, to, [](MapCell a, MapCell b) { return a.X + a.Y < b.X + b.Y; }), 3);
   m_Player = to;
   engine::TweenPosition::Begin(PlayerCell, StepSeconds, RougeLikeMapCell::RealPos(to));
+  Hop();
+}
+
+// Up from one tile and down on the other.
+void RougeLikeMap::Hop() {
+  constexpr float height = 36;
+  auto* hop = engine::TweenPosition::Begin(Pawn, StepSeconds / 2, {0, height, 0});
+  hop->From = {};
+  hop->Easing = engine::Easing::EaseOut;
+  hop->OnFinished.Set({this, [this, hop] {
+                         hop->OnFinished.Clear();
+                         hop->PlayBackward();
+                       }});
 }
 
 void RougeLikeMap::Walk(std::vector<MapCell> way, engine::Callback<> arrived) {

@@ -13,8 +13,9 @@ class RougeLikeMapCell;
 class RougeLikeMap final : public engine::ui::ScrollView {
  public:
   engine::Ref<RougeLikeMapCell> CellTemplate;
-  engine::Ref<engine::SceneObject> PlayerCell;  // the player's pawn
-  FIELDS(ScrollView, CellTemplate, PlayerCell)
+  engine::Ref<engine::SceneObject> PlayerCell;  // where the player stands
+  engine::Ref<engine::SceneObject> Pawn;        // he himself, who hops from there to the next tile
+  FIELDS(ScrollView, CellTemplate, PlayerCell, Pawn)
 
   void SetData(int id);
   void Refresh();
@@ -31,6 +32,7 @@ class RougeLikeMap final : public engine::ui::ScrollView {
   void ShowPieces();
   void PlacePlayer();
   void MovePlayer(MapCell to);
+  void Hop();
   void Center(How how);
   engine::Routine TakeSteps(std::vector<MapCell> way, engine::Callback<> arrived);
 

@@ -1,6 +1,4 @@
 #include "data/DesignTable.h"
-#include "features/sevendays/ActivitySevenDayPreviewPrototype.h"
-#include "features/sevendays/ActivitySevenDayPrototype.h"
 #include "features/sevendays/SevenDayBoxPrototype.h"
 #include "features/sevendays/SevenDayPreviewPrototype.h"
 #include "features/sevendays/SevenDayPrototype.h"

@@ -1,9 +1,7 @@
 #include "features/sevendays/PlayerSevenDayTasks.h"
 
 #include "activity_list.pb.h"
-#include "features/sevendays/ActivitySevenDayPrototype.h"
 #include "features/sevendays/SevenDayCommands.h"
-#include "features/sevendays/SevenDayPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "model/DailyReset.h"
 #include "model/LoginStep.h"
@@ -26,74 +24,80 @@ const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { Fetc
 const DailyReset newDay(&Fetch);
 
 const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
-  player.OnUpdateTaskCount +=
-      {engine::Nobody, [](const TaskProgress& progress) {
-         const auto& tasks = PlayerData::Get().Record<PlayerSevenDayTasks>();
-         // A stage opens the week.
-         if (tasks.Round == 0 && progress.Type == ETaskType::BattleStorySuccess) Fetch();
-         TaskList::OnUpdateTaskCount(progress, {&tasks.SevenDayTasks, &tasks.ActivitySevenDayTasks});
-       }};
+  player.OnUpdateTaskCount += {engine::Nobody, [](const TaskProgress& progress) {
+                                 const auto& first = PlayerData::Get().Record<PlayerSevenDayTasks>();
+                                 const auto& event = PlayerData::Get().Record<PlayerSevenDayActivity>();
+                                 // A stage opens the first week.
+                                 if (first.Round == 0 && progress.Type == ETaskType::BattleStorySuccess)
+                                   Fetch();
+                                 TaskList::OnUpdateTaskCount(progress, {&first.Tasks, &event.Tasks});
+                               }};
 });
 
 const RedPointCondition reward(RedPointFunctionBranch::HasSevenDayTaskCanGet, [] {
-  return PlayerData::Get().Record<PlayerSevenDayTasks>().HasTaskCanGet();
+  const auto& week = PlayerData::Get().Record<PlayerSevenDayTasks>();
+  return !week.IsClose && week.HasTaskCanGet();
 });
 
 // The server names the rows of the week, of which each holds a task.
-template <class Row, class Task>
-void Load(TaskList& list, const Table<Row>& week, const Messages<Task>& tasks) {
-  Messages<::TaskInfo> plainTasks;
-  for (const Task& task : tasks) {
-    const Row* row = week.Find(task.id());
+template <class Info>
+void Load(SevenDayWeek& week, const Info& info) {
+  week.Round = info.round();
+  week.StartTime = info.starttime();
+  Messages<::TaskInfo> tasks;
+  for (const auto& task : info.task()) {
+    const SevenDayPrototype* row = week.Rows.Find(task.id());
     if (!row) continue;
-    ::TaskInfo& plain = *plainTasks.Add();
+    ::TaskInfo& plain = *tasks.Add();
     plain.set_taskid(row->TaskID);
     plain.set_taskvalue(task.progress());
     plain.set_isreward(task.isreward());
   }
-  list.Load(plainTasks);
+  week.Tasks.Load(tasks);
 }
 
 }  // namespace
 
 void PlayerSevenDayTasks::UpdateData(const ::WeeklyTaskInfo& info) {
-  Round = info.round();
-  StartTime = info.starttime();
+  Load(*this, info);
   IsBoxReward = info.boxreward();
   IsClose = info.isclose();
-  Load(SevenDayTasks, SevenDayDatas, info.task());
 }
 
-int PlayerSevenDayTasks::CurDay() const {
+void PlayerSevenDayActivity::UpdateData(const ::ActivityWeekTaskInfo& info) {
+  Load(*this, info);
+}
+
+void SevenDayWeek::OnSetTaskComplete(int rowId) {
+  if (auto task = Tasks.Find(Rows[rowId].TaskID)) task->State = TaskState::Complete;
+}
+
+int SevenDayWeek::CurDay() const {
   constexpr int64_t day = 86'400'000;
   return static_cast<int>(std::abs(TimeUtils::GetServerTimeMS() - StartTime) / day) + 1;
 }
 
-std::vector<const SevenDayPrototype*> PlayerSevenDayTasks::TasksOfDay(int day) const {
-  return SevenDayDatas.FindAll([&](const SevenDayPrototype& row) {
-    return row.Round == Round && row.Day == day && SevenDayTasks.Find(row.TaskID);
+std::vector<const SevenDayPrototype*> SevenDayWeek::TasksOfDay(int day) const {
+  return Rows.FindAll([&](const SevenDayPrototype& row) {
+    return row.Round == Round && row.Day == day && Tasks.Find(row.TaskID);
   });
 }
 
-bool PlayerSevenDayTasks::IsHasCanReceiveTask(int day) const {
+bool SevenDayWeek::IsHasCanReceiveTask(int day) const {
   return std::ranges::any_of(TasksOfDay(day), [this](const SevenDayPrototype* row) {
-    return SevenDayTasks.Find(row->TaskID)->State == TaskState::OnReceive;
+    return Tasks.Find(row->TaskID)->State == TaskState::OnReceive;
   });
 }
 
-bool PlayerSevenDayTasks::HasTaskCanGet() const {
+bool SevenDayWeek::HasTaskCanGet() const {
   for (int day = 1; day <= std::min(CurDay(), Days); ++day)
-    if (!IsClose && IsHasCanReceiveTask(day)) return true;
+    if (IsHasCanReceiveTask(day)) return true;
   return false;
 }
 
-int PlayerSevenDayTasks::GetAllCompleteTaskNum() const {
+int SevenDayWeek::GetAllCompleteTaskNum() const {
   return static_cast<int>(std::ranges::count_if(
-      SevenDayTasks.All(), [](const auto& task) { return task->State == TaskState::Complete; }));
-}
-
-void PlayerSevenDayTasks::LoadActivitySevenDayTaskList(const Messages<::ActivityWeekTask>& tasks) {
-  Load(ActivitySevenDayTasks, ActivitySevenDayDatas, tasks);
+      Tasks.All(), [](const auto& task) { return task->State == TaskState::Complete; }));
 }
 
 }  // namespace game

@@ -1,25 +1,25 @@
 #pragma once
 
+#include "features/sevendays/SevenDayPreviewPrototype.h"
+#include "features/sevendays/SevenDayPrototype.h"
 #include "features/tasks/PlayerTasks.h"
 
 namespace game {
 
-struct SevenDayPrototype;
-
-// The tasks of the player's first week, and those of a week that is an event:
-// PlayerData::Get().Record<PlayerSevenDayTasks>().
-struct PlayerSevenDayTasks {
-  void UpdateData(const ::WeeklyTaskInfo& info);
-  void LoadActivitySevenDayTaskList(const Messages<::ActivityWeekTask>& tasks);
-
-  TaskList SevenDayTasks, ActivitySevenDayTasks;
-
-  // --- The first week ---
+// A week in which each day brings some tasks. Those of earlier days stay open.
+struct SevenDayWeek {
   static constexpr int Days = 7;
+
+  // Of all rounds: which tasks a day has, and the best of its rewards.
+  const Table<SevenDayPrototype>& Rows;
+  const Table<SevenDayPreviewPrototype>& Previews;
+
   int Round = 0;  // 0 until the server has told
   int64_t StartTime = 0;
-  bool IsBoxReward = false;  // the box was taken
-  bool IsClose = false;
+  TaskList Tasks;
+
+  // What belongs to a row was taken.
+  void OnSetTaskComplete(int rowId);
 
   int CurDay() const;  // from 1; past the last one, too
   std::vector<const SevenDayPrototype*> TasksOfDay(int day) const;
@@ -27,6 +27,21 @@ struct PlayerSevenDayTasks {
   // On any day that has come.
   bool HasTaskCanGet() const;
   int GetAllCompleteTaskNum() const;
+};
+
+// The player's first week: PlayerData::Get().Record<PlayerSevenDayTasks>().
+struct PlayerSevenDayTasks : SevenDayWeek {
+  PlayerSevenDayTasks() : SevenDayWeek{SevenDayDatas, SevenDayPreviewDatas} {}
+  void UpdateData(const ::WeeklyTaskInfo& info);
+
+  bool IsBoxReward = false;  // the box was taken
+  bool IsClose = false;
+};
+
+// A week that is an event: PlayerData::Get().Record<PlayerSevenDayActivity>().
+struct PlayerSevenDayActivity : SevenDayWeek {
+  PlayerSevenDayActivity() : SevenDayWeek{ActivitySevenDayDatas, ActivitySevenDayPreviewDatas} {}
+  void UpdateData(const ::ActivityWeekTaskInfo& info);
 };
 
 }  // namespace game

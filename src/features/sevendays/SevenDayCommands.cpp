@@ -1,7 +1,7 @@
 #include "features/sevendays/SevenDayCommands.h"
 
+#include "activity_list.pb.h"
 #include "features/sevendays/PlayerSevenDayTasks.h"
-#include "features/sevendays/SevenDayPrototype.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "weekly.pb.h"
@@ -14,15 +14,20 @@ const Command<Nothing, WeeklyTaskInfo> SevenDayInfoCommand("weekly.taskInfo", []
 
 const Command<ReceiveWeeklyRewardRequest, ReceiveWeeklyRewardResponse> ReceiveWeeklyRewardCommand(
     "weekly.receiveTaskReward", [](const auto& request, const auto& reply) {
-      const auto& week = PlayerData::Get().Record<PlayerSevenDayTasks>();
-      if (auto task = week.SevenDayTasks.Find(SevenDayDatas[request.id()].TaskID))
-        task->State = TaskState::Complete;
+      PlayerData::Get().Record<PlayerSevenDayTasks>().OnSetTaskComplete(request.id());
       RewardManager::HandleRewardList(reply.reward());
     });
 
 const Command<ReceiveBoxRewardRequest, ReceiveBoxRewardResponse> ReceiveBoxRewardCommand(
     "weekly.receiveBoxReward", [](const auto& reply) {
       PlayerData::Get().Record<PlayerSevenDayTasks>().IsBoxReward = true;
+      RewardManager::HandleRewardList(reply.reward());
+    });
+
+const Command<ReceiveActivityWeeklyRewardRequest, ReceiveActivityWeeklyRewardResponse>
+    ReceiveActivityWeeklyRewardCommand("activity_list.receiveWeekTaskReward", [](const auto& request,
+                                                                                 const auto& reply) {
+      PlayerData::Get().Record<PlayerSevenDayActivity>().OnSetTaskComplete(request.id());
       RewardManager::HandleRewardList(reply.reward());
     });
 

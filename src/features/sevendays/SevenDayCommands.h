@@ -9,4 +9,8 @@ extern const Command<Nothing, WeeklyTaskInfo> SevenDayInfoCommand;
 extern const Command<ReceiveWeeklyRewardRequest, ReceiveWeeklyRewardResponse> ReceiveWeeklyRewardCommand;
 extern const Command<ReceiveBoxRewardRequest, ReceiveBoxRewardResponse> ReceiveBoxRewardCommand;
 
+// A reward of the week that is an event.
+extern const Command<ReceiveActivityWeeklyRewardRequest, ReceiveActivityWeeklyRewardResponse>
+    ReceiveActivityWeeklyRewardCommand;
+
 }  // namespace game

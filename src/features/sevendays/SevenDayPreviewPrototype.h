@@ -13,6 +13,7 @@ struct SevenDayPreviewPrototype : engine::Row {
   std::vector<int> PreviewReward = Read("previewReward");
 };
 
-extern Table<SevenDayPreviewPrototype> SevenDayPreviewDatas;
+extern Table<SevenDayPreviewPrototype> SevenDayPreviewDatas;          // of the player's first week
+extern Table<SevenDayPreviewPrototype> ActivitySevenDayPreviewDatas;  // of the event
 
 }  // namespace game

@@ -13,6 +13,7 @@ struct SevenDayPrototype : engine::Row {
   int TaskID = Read("taskId");
 };
 
-extern Table<SevenDayPrototype> SevenDayDatas;
+extern Table<SevenDayPrototype> SevenDayDatas;          // of the player's first week
+extern Table<SevenDayPrototype> ActivitySevenDayDatas;  // of the event
 
 }  // namespace game

@@ -39,10 +39,8 @@ void BaseShopItem::ShowContent() {
   const ShopItemPrototype& row = ShopItemDatas[m_goodsInfo->goodsid()];
   const RewardData content = ShopManager::ContentOf(row);
   BgIcon->SetSpriteName(BaseItemCell::FrameOf(content));
-  const bool isTwice = PlayerRecharges::IsTwice(row);
-  FirstObj->SetActive(isTwice);
-  const std::string count = content.Count > 1 ? engine::Format("{0:n0}", content.Count) : "";
-  CountText->SetText(isTwice ? count + " + " + count : count);
+  FirstObj->SetActive(PlayerRecharges::IsTwice(row));
+  CountText->SetText(content.Count > 1 ? engine::Format("{0:n0}", content.Count) : "");
   ShowWhetherFree();
 }
 

@@ -5,9 +5,9 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/shop/Recharge.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "model/Price.h"
-#include "platform/PlatformManager.h"
 
 namespace game {
 
@@ -25,8 +25,7 @@ void PriceTag::SetPrice(const Price& price) {
 }
 
 void PriceTag::SetMoney(int rechargeId) {
-  Show("",
-       PlatformManager::GetRechargeCurrencyCode(rechargeId) + PlatformManager::GetRechargePrice(rechargeId));
+  Show("", PriceOfRecharge(rechargeId));
 }
 
 void PriceTag::Show(const std::string& icon, const std::string& text, const std::string& term) {

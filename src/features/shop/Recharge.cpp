@@ -26,6 +26,10 @@ void StartRecharge(int rechargeId, engine::Callback<void(bool isPaid)> done) {
                                     }});
 }
 
+std::string PriceOfRecharge(int rechargeId) {
+  return PlatformManager::GetRechargeCurrencyCode(rechargeId) + PlatformManager::GetRechargePrice(rechargeId);
+}
+
 namespace {
 
 // Filled while the program starts.

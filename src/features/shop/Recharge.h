@@ -11,6 +11,9 @@ extern const Command<CreateOrderRequest, CreateOrderResponse> CreateOrderCommand
 // unless the player changes his mind.
 void StartRecharge(int rechargeId, engine::Callback<void(bool isPaid)> done = {});
 
+// As the player's store writes it.
+std::string PriceOfRecharge(int rechargeId);
+
 // What else the arrival of a product changes, in the .cpp file of the feature that it belongs to:
 //   const DeliveryFollowUp cards({997, 998, 999}, [] { GetMonthCardCommand.Fetch(); });
 // The model has what it brought by then.

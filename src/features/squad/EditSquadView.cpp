@@ -101,8 +101,14 @@ class EditSquadUnitComponent final : public engine::Component {
 const char* Obstacle(const FormationData& squad, const HeroData& card) {
   for (const auto& member : squad.AllMembers())
     if (member->UnitProto->BaseUnitId() == card.UnitProto->BaseUnitId()) return "Squad/OneOfAKind";
-  if (card.IsTower()) return "Squad/OneTower";
-  return card.IsHero() && squad.PlacesFor(card) == 1 ? "Squad/OneHero" : "UI/Formation/NoRoom";
+  return "UI/Formation/NoRoom";
+}
+
+// Where there is one place for a tower or a hero, the next one takes it. 0 when nobody has to leave.
+int64_t WhoMakesWay(const FormationData& squad, const HeroData& card) {
+  if (squad.PlacesFor(card) != 1 || squad.HasRoomFor(card)) return 0;
+  const auto present = card.IsTower() ? squad.Tower() : squad.Hero();
+  return present && present->Uuid != card.Uuid ? present->Uuid : 0;
 }
 
 // The best first.
@@ -155,7 +161,7 @@ bool EditSquadView::IsInvited(const HeroData& card) const {
 }
 
 bool EditSquadView::CanJoin(const HeroData& card) const {
-  return Formation().HasRoomFor(card) && IsInvited(card);
+  return IsInvited(card) && (Formation().HasRoomFor(card) || WhoMakesWay(Formation(), card) != 0);
 }
 
 // As many columns as there is room for.
@@ -241,10 +247,12 @@ void EditSquadView::OnCard(const HeroData& card) {
   Describe(card);
   FormationData& formation = Formation();
   if (!formation.RemoveUnitFromArmy(card.Uuid)) {
-    if (CanJoin(card))
+    if (CanJoin(card)) {
+      formation.RemoveUnitFromArmy(WhoMakesWay(formation, card));
       formation.AddUnitFromArmy(card.Uuid);
-    else if (IsInvited(card))
+    } else if (IsInvited(card)) {
       TipDialog::Show(Obstacle(formation, card));
+    }
   }
   ShowSquad();
 }

@@ -520,7 +520,7 @@ TEST_F(SessionTest, ASlowOrFaultyStartStillLeadsIntoTheGame) {
 
   PlayerOnServer->Push("push.init", Init());
   ExpectError("login error: no player");
-  Server.SendPushes(*PlayerOnServer);
+  Server.SendPushes();
   EXPECT_TRUE(HasEntered(4));
 }
 
@@ -531,7 +531,7 @@ TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
   PlayerOnServer->Push("push.costList", notCosts);
   PlayerOnServer->Push("push.taskInfo", MyInfoResponse());  // the game does not know it
   ExpectError("The message push.costList is lost");
-  Server.SendPushes(*PlayerOnServer);
+  Server.SendPushes();
   Append("!");
   EXPECT_TRUE(Hears("!"));
 }

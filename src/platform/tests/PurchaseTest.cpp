@@ -1,3 +1,4 @@
+#include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/shop/BaseShopItem.h"
@@ -9,6 +10,7 @@
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "platform/PlatformHuawei.h"
+#include "platform/PlatformStandIn.h"
 #include "platform/TessilSDKDefinition.h"
 #include "recharge.pb.h"
 #include "startup/AccountManager.h"
@@ -210,6 +212,11 @@ TEST_F(PurchaseTest, PricesFitTheirLabels) {
   Store.Currencies.Next("EUR").Next("");
   EXPECT_EQ(PlatformManager::GetRechargeCurrencyCode(Product), "EUR ");
   EXPECT_EQ(PlatformManager::GetRechargeCurrencyCode(Product), "USD ");
+
+  engine::SetNumberSigns({.Decimals = ',', .Thousands = '.'});
+  PlatformManager::SetCurPlatform(engine::Make<PlatformStandIn>());
+  EXPECT_EQ(PlatformManager::GetRechargePrice(Product), "4,99");
+  engine::SetNumberSigns({});
 }
 
 }  // namespace

@@ -538,7 +538,7 @@ TEST_F(BattleResultTest, WhatAPlayerDoesInAnEveningIsThereTheNextDay) {
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   Play(2);
 
-  server::Player nextDay(PlayerOnServer->Aid(), PlayerOnServer->Save());
+  server::Player nextDay(Server.AllPlayers(), PlayerOnServer->Aid(), PlayerOnServer->Save());
   const Init& kept = nextDay.Kept<Init>();
   EXPECT_THAT(kept.formation(0).herouuid(), testing::ElementsAre(Keep, Oda, Gatewarden, Mudrunner));
   EXPECT_EQ(kept.hero(1).herolevel(), 2);

@@ -78,7 +78,7 @@ TEST_F(CardsTest, EachOfThreeQuickTapsTrainsASoldierOnce) {
   EXPECT_EQ(Gold(), 600);
 
   // He is still trained when the game and its server start again.
-  server::Player later(PlayerOnServer->Aid(), PlayerOnServer->Save());
+  server::Player later(Server.AllPlayers(), PlayerOnServer->Aid(), PlayerOnServer->Save());
   EXPECT_EQ(later.Kept<Init>().hero(2).herolevel(), 4);
   EXPECT_EQ(later.Kept<Init>().resource(0).count(), 600);
 

@@ -44,7 +44,7 @@ class MailTest : public MainScreenTest {
       reward.set_rewardcount(goods[2]);
     }
     server::SendMail(*PlayerOnServer, mail);
-    Server.SendPushes(*PlayerOnServer);
+    Server.SendPushes();
     Play(0.5);
     return Mails().AllMailList().front()->uuid();
   }

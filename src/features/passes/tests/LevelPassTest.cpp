@@ -52,7 +52,7 @@ TEST_F(LevelPassTest, LevelsPayWhoHasBegunAndTheSecondRowComesLater) {
   EXPECT_FALSE(Pass().IsHasRewardCanGet()) << "level 10 is ahead";
 
   // What was taken already is not paid again.
-  PlayerOnServer->Orders["second row"] = PlayerLevelPass::Premium;
+  PlayerOnServer->Orders["second row"] = PlayerLevelPass::Product;
   PlayerOnServer->Deliver("second row");
   GetTaskInfoCommand.Fetch();  // it comes after any reply
   ASSERT_TRUE(PlayUntil([] { return Pass().IsRecharge; }));

@@ -4,8 +4,7 @@
 #include "features/sevendays/SevenDayBoxPrototype.h"
 #include "features/sevendays/SevenDayCommands.h"
 #include "features/sevendays/SevenDayDialog.h"
-#include "features/sevendays/SevenDayPreviewPrototype.h"
-#include "features/sevendays/SevenDayPrototype.h"
+#include "features/sevendays/SevenDayPanel.h"
 #include "features/tasks/TaskPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
@@ -68,7 +67,7 @@ TEST_F(SevenDayTest, WhatWasDoneIsPaidOnceOnItsDayAndLater) {
   EXPECT_TRUE(HasNews());
   SevenDayDialog* dialog = Open();
   ASSERT_TRUE(dialog);
-  Click(dialog->Tasks->Host()->Child(0)->Find("Claim"));
+  Click(dialog->Days->Tasks->Host()->Child(0)->Find("Claim"));
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   EXPECT_EQ(Week().GetAllCompleteTaskNum(), 1);
   EXPECT_FALSE(HasNews());
@@ -78,9 +77,9 @@ TEST_F(SevenDayTest, WhatWasDoneIsPaidOnceOnItsDayAndLater) {
   early.set_id(421);
   ReceiveWeeklyRewardCommand.Send(early);
   dialog = Open();
-  dialog->ChangeTab(2);
+  dialog->Days->ChangeTab(2);
   EXPECT_TRUE(engine::World::Find<TipDialog>());
-  EXPECT_EQ(dialog->SelectDay(), 1);
+  EXPECT_EQ(dialog->Days->SelectDay(), 1);
   PlayUntil(&HasSettled);
   EXPECT_EQ(Week().GetAllCompleteTaskNum(), 1);
 
@@ -88,8 +87,8 @@ TEST_F(SevenDayTest, WhatWasDoneIsPaidOnceOnItsDayAndLater) {
   Play(2);
   EXPECT_TRUE(HasNews());
   dialog = Open();
-  dialog->ChangeTab(2);
-  EXPECT_EQ(dialog->SelectDay(), 2);
+  dialog->Days->ChangeTab(2);
+  EXPECT_EQ(dialog->Days->SelectDay(), 2);
 }
 
 TEST_F(SevenDayTest, TheWeekDoesNotEndBeforeTheBoxIsTaken) {
@@ -106,11 +105,14 @@ TEST_F(SevenDayTest, TheWeekDoesNotEndBeforeTheBoxIsTaken) {
 }
 
 TEST_F(ContentTest, SevenDays) {
-  Refers(SevenDayDatas, &SevenDayPrototype::TaskID, TaskDatas);
-  for (const SevenDayPrototype& row : SevenDayDatas) {
-    EXPECT_TRUE(SevenDayBoxDatas.Contains(row.Round)) << row.Id;
-    EXPECT_TRUE(SevenDayPreviewDatas.Contains(row.Round * 1000 + row.Day)) << row.Id;
+  const SevenDayWeek& first = PlayerSevenDayTasks();
+  const SevenDayWeek& event = PlayerSevenDayActivity();
+  for (const SevenDayWeek* week : {&first, &event}) {
+    Refers(week->Rows, &SevenDayPrototype::TaskID, TaskDatas);
+    for (const SevenDayPrototype& row : week->Rows)
+      EXPECT_TRUE(week->Previews.Contains(row.Round * 1000 + row.Day)) << row.Id;
   }
+  Refers(SevenDayDatas, &SevenDayPrototype::Round, SevenDayBoxDatas);
 }
 
 }  // namespace

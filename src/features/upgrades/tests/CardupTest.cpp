@@ -178,7 +178,7 @@ TEST_F(StarTest, AHelperBringsAStarAndLeavesItsGold) {
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000 + 35 + 45);
   EXPECT_EQ(Saved().resource(0).count(), 5000 + 35 + 45);
   EXPECT_FALSE(stars->IsChosen(Card(ODA)));
-  server::Player later(PlayerOnServer->Aid(), PlayerOnServer->Save());
+  server::Player later(Server.AllPlayers(), PlayerOnServer->Aid(), PlayerOnServer->Save());
   EXPECT_EQ(later.Kept<Init>().hero(1).star(), 2);
   EXPECT_EQ(later.Kept<Init>().hero_size(), 4);
 
@@ -279,7 +279,7 @@ TEST_F(RelicTest, PiecesMendItDustPolishesItAndItCanStartOver) {
   EXPECT_EQ(player.GetAmount(PlayerDataKey::RelicExp), 0);
   Press(0, "Polishing/PolishButton");  // no dust is left
   EXPECT_EQ(player.GetRelicTotalLevel(), 50);
-  server::Player later(PlayerOnServer->Aid(), PlayerOnServer->Save());
+  server::Player later(Server.AllPlayers(), PlayerOnServer->Aid(), PlayerOnServer->Save());
   EXPECT_EQ(later.Kept<Init>().relic(0).quality(), 1);
   EXPECT_EQ(later.Kept<Init>().relic(0).level(), 10);
 

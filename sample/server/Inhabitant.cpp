@@ -1,0 +1,42 @@
+#include "server/Inhabitant.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/io/Files.h"
+#include "server/Texts.h"
+
+namespace server {
+
+using engine::Json;
+
+const std::map<int64_t, Inhabitant>& Inhabitant::All() {
+  static const std::map<int64_t, Inhabitant> all = [] {
+    std::map<int64_t, Inhabitant> people;
+    for (const Json& row : Json::Parse(engine::Files::Read("sample/server/people.json"))["people"])
+      people.emplace(row.Long("aid"), Inhabitant(row));
+    return people;
+  }();
+  return all;
+}
+
+const Inhabitant* Inhabitant::Find(int64_t aid) {
+  auto found = All().find(aid);
+  return found == All().end() ? nullptr : &found->second;
+}
+
+bool Inhabitant::IsAwake() const {
+  const engine::DateTime now = engine::DateTime::Now();
+  const int day = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();
+  if (std::ranges::count(Row.Ints("days"), day) == 0) return false;
+  for (const Json& hours : Row["awake"])
+    if (now.Hour() >= hours.At(0).AsInt() && now.Hour() < hours.At(1).AsInt()) return true;
+  return false;
+}
+
+std::string Inhabitant::Line(const std::string& moment, int language) const {
+  const std::string name = Row.Text("name");
+  // Old Pim goes by his last name.
+  const std::string called = name.starts_with("Old ") ? name.substr(4) : name.substr(0, name.find(' '));
+  return FindText("Person/" + called + "/" + moment, language);
+}
+
+}  // namespace server

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/io/Json.h"
+
+namespace server {
+
+// Somebody whom the server plays. He has a Player like everybody else, which holds his name, his cards and
+// what else others see of him; how he behaves stands in people.json.
+class Inhabitant {
+ public:
+  explicit Inhabitant(const engine::Json& row) : Row(row) {}
+
+  const engine::Json Row;
+  // By the clock of this machine.
+  bool IsAwake() const;
+  // What he says at such a moment, as "Hello" or "Any2"; none when he has nothing to say.
+  std::string Line(const std::string& moment, int language) const;
+
+  // By the number that one types to find him.
+  static const Inhabitant* Find(int64_t aid);
+  static const std::map<int64_t, Inhabitant>& All();
+};
+
+}  // namespace server

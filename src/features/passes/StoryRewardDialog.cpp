@@ -1,0 +1,92 @@
+#include "features/passes/StoryRewardDialog.h"
+
+#include "battleToken.pb.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "features/campaign/MainStageManager.h"
+#include "features/passes/PassCommands.h"
+#include "features/passes/PlayerStoryPass.h"
+#include "features/passes/StoryPassPrototype.h"
+#include "features/shop/Recharge.h"
+#include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "ui/Countdown.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/RewardTrack.h"
+
+namespace game {
+
+namespace {
+
+const PlayerStoryPass& Pass() {
+  return PlayerData::Get().Record<PlayerStoryPass>();
+}
+
+const FeatureDoor door("STORYPASS", [] { DialogManager::PopDialog<StoryRewardDialog>()->Init(); },
+                       {.IsOnOffer = [] {
+                         const StoryPassState state = Pass().MyStoryPassState();
+                         return state == StoryPassState::CanBuy || state == StoryPassState::HasRecharge;
+                       }});
+
+std::vector<TrackStep> Steps() {
+  std::vector<TrackStep> steps;
+  for (const StoryPassPrototype* row : Pass().Steps()) {
+    const auto& stage = row->requiredStage;
+    TrackStep& step = steps.emplace_back();
+    step.Mark = MainStageManager::StageName({BattleType::Story, stage.at(0), stage.at(1), stage.at(2)});
+    step.Condition =
+        engine::Replace(engine::Language::Text("UI/StoryPass/PassStoryToUnlock"), "{[A1]}", step.Mark);
+    step.Place = UnLockManager::IsStageUnlock(stage) ? TrackPlace::Behind : TrackPlace::Ahead;
+    step.Prizes = {{row->NormalReward, Pass().GetRewardState(*row, false)},
+                   {row->HighReward, Pass().GetRewardState(*row, true)}};
+  }
+  MarkPlace(steps);
+  return steps;
+}
+
+void Claim(int place) {
+  if (!HasRoomFor(Steps().at(place))) return;
+  ReceiveBattleStoryTokenRewardRequest request;
+  request.set_id(Pass().Steps().at(place)->Id);
+  ReceiveStoryPassRewardCommand.Send(request);
+}
+
+}  // namespace
+
+void StoryRewardDialog::Init() {
+  m_Stage = Pass().Stage;
+  Track->Show(Steps(), {this, &Claim});
+}
+
+void StoryRewardDialog::Refresh() {
+  if (m_Stage != Pass().Stage) Init();
+  const std::string stage = engine::ToText(m_Stage);
+  Title->SetTerm("Mail/MailTitle/StagePass" + stage);
+  FirstClass->SetTerm("UI/LevelPass/ActivateStoryPass" + stage);
+  for (int i = 0; i < Labels->ChildCount(); ++i)
+    Labels->Child(i)->SetActive(i < PlayerData::Get().CurMaxChapterID);
+  Track->Refresh(Steps());
+
+  const bool isBought = Pass().IsRecharge;
+  Buy->SetEnabled(Pass().MyStoryPassState() == StoryPassState::CanBuy);
+  BuyText->Get<engine::Localizer>()->SetTerm(isBought ? "UI/Shop/AlreadyBought" : "");
+  if (!isBought) BuyText->SetText(PriceOfRecharge(PlayerStoryPass::Product));
+  // An end that is far away need not hurry anybody.
+  constexpr int64_t soon = int64_t{100} * 24 * 60 * 60 * 1000;
+  Sale->SetActive(!isBought && TimeUtils::GetLeftTimeFromServer(Pass().EndTime) < soon);
+  TimeLeft->ShowUntil(Pass().EndTime, engine::Bind<&StoryRewardDialog::RefreshSoon>(this));
+}
+
+void StoryRewardDialog::OnBuy() {
+  StartRecharge(PlayerStoryPass::Product);
+}
+
+REGISTER(StoryRewardDialog)
+
+}  // namespace game

@@ -1,0 +1,158 @@
+#include "features/passes/WarTokenDialog.h"
+
+#include "battleToken.pb.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
+#include "features/passes/PassCommands.h"
+#include "features/passes/PlayerWarToken.h"
+#include "features/passes/WarTokenPrototype.h"
+#include "features/shop/Recharge.h"
+#include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "settings/SettingUtil.h"
+#include "ui/BaseItemCell.h"
+#include "ui/Countdown.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/RewardTrack.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+const PlayerWarToken& Pass() {
+  return PlayerData::Get().Record<PlayerWarToken>();
+}
+
+const FeatureDoor door("BATTLEPASS", [] { DialogManager::PopDialog<WarTokenDialog>()->OnInit(); },
+                       {.IsOnOffer = [] {
+                         return !Pass().WarTokenList().empty() &&
+                                TimeUtils::GetServerTimeMS() < Pass().EndTimer;
+                       }});
+
+// One level. A tap claims what it has in both rows.
+class WarTokenDialogRewardCell final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Sprite> Landing;
+  engine::Ref<engine::ui::Label> Level;
+  engine::Ref<BaseItemCell> Normal, High;
+  engine::Ref<engine::SceneObject> Lock, Claim;
+  FIELDS(Component, Landing, Level, Normal, High, Lock, Claim)
+
+  void OnInit(const WarTokenPrototype& row) {
+    m_Step.Prizes = {{row.NormalReward, Pass().GetRewardState(row.Level, false)},
+                     {row.HighReward, Pass().GetRewardState(row.Level, true)}};
+    m_Level = row.Level;
+    Landing->SetSpriteName(Pass().IsShowBtn(m_Level) ? "landing-lit" : "landing-dark");
+    Level->SetText(engine::ToText(m_Level));
+    ShowPrize(*Normal, m_Step.Prizes[0]);
+    ShowPrize(*High, m_Step.Prizes[1]);
+    Lock->SetActive(!Pass().IsRecharge);
+    Claim->SetActive(Pass().IsShowBtn(m_Level) && !Pass().OnReceive(m_Level));
+  }
+
+  void OnReceiveBtnClick() {
+    if (!Pass().IsShowBtn(m_Level)) return TipDialog::Refuse("Error/27");
+    if (Pass().OnReceive(m_Level)) return TipDialog::Refuse("Error/28");
+    if (!HasRoomFor(m_Step)) return;
+    ReceiveBattleTokenRewardRequest request;
+    request.set_id(m_Level);
+    WarTokenReceiveRewardCommand.Send(request);
+  }
+  METHODS(Component, OnReceiveBtnClick)
+
+ private:
+  void ShowPrize(BaseItemCell& cell, const TrackPrize& prize) {
+    const auto rewards = RewardManager::GetRewardDatas(prize.Rewards);
+    cell.Host()->SetActive(!rewards.empty());
+    if (rewards.empty()) return;
+    cell.SetData(rewards.front());
+    cell.SetReceived(prize.State == PrizeState::Claimed);
+    cell.SetClickCB({this, [this](BaseItemCell*) { OnReceiveBtnClick(); }});
+  }
+
+  TrackStep m_Step;
+  int m_Level = 0;
+};
+
+REGISTER(WarTokenDialogRewardCell)
+
+// Several times the same thing is more of it. Each card is somebody, though.
+void AddUp(std::vector<RewardData>& rewards, const RewardData& reward) {
+  constexpr ERewardType countable[] = {ERewardType::ResourceType, ERewardType::ItemType, ERewardType::Relic,
+                                       ERewardType::AuraType};
+  const auto known = std::ranges::find_if(rewards, [&](const RewardData& other) {
+    return other.RewardType == reward.RewardType && other.RewardId == reward.RewardId;
+  });
+  if (known == rewards.end() || std::ranges::count(countable, reward.RewardType) == 0)
+    rewards.push_back(reward);
+  else
+    known->Count += reward.Count;
+}
+
+using Row = WarTokenPrototype;
+
+void ShowBest(engine::ui::Layout& cells, int Row::*isShown, int Row::*order, std::vector<int> Row::*rewards) {
+  auto levels = Pass().WarTokenList();
+  std::erase_if(levels, [&](const Row* level) { return level->*isShown != 1; });
+  std::ranges::stable_sort(levels, {}, order);
+  std::vector<RewardData> best;
+  for (const Row* level : levels)
+    for (const RewardData& reward : RewardManager::GetRewardDatas(level->*rewards)) AddUp(best, reward);
+  BaseItemCell::ShowAll(cells, best, "UI/SmallItemCell");
+}
+
+}  // namespace
+
+void WarTokenDialog::OnInit() {
+  SettingUtil::SetNewWarToken(Pass().CurStage, 1);
+  ShowBest(*NormalShow, &Row::NormalShow, &Row::NormalSort, &Row::NormalReward);
+  ShowBest(*HighShow, &Row::HighShow, &Row::HighSort, &Row::HighReward);
+  Refresh();
+  constexpr int firstFarOne = 5;
+  View->ReturnToStart();
+  if (Pass().CurLevel >= firstFarOne)
+    View->SpringToShow(
+        Landings->Host()->Child(std::min(Pass().CurLevel, Landings->Host()->ChildCount() - 1)));
+}
+
+void WarTokenDialog::Refresh() {
+  const int needed = Pass().MaxExp();
+  Level->SetText(engine::ToText(Pass().CurLevel));
+  Exp->SetText(engine::Format("{0} / {1}", Pass().CurExp, needed));
+  ExpBar->SetValue(needed > 0 ? static_cast<float>(Pass().CurExp) / static_cast<float>(needed) : 1);
+  TimeLeft->ShowUntil(Pass().EndTimer);
+  HighTips->SetTerm(Pass().IsRecharge ? "UI/WarToken/HighRewardTips2" : "UI/WarToken/HighRewardTips1");
+  Buy->SetActive(!Pass().IsRecharge);
+  Price->SetText(PriceOfRecharge(PlayerWarToken::Product));
+  Landings->Show(Pass().WarTokenList(), LandingTemplate,
+                 [](WarTokenDialogRewardCell& cell, const Row* row) { cell.OnInit(*row); });
+  ShowFerry();
+}
+
+// Between the level that is reached and the next one, as far as the miles go.
+void WarTokenDialog::ShowFerry() {
+  constexpr float seconds = 0.7f;
+  const float way = static_cast<float>(Pass().CurLevel) - 1 + (Pass().MaxExp() > 0 ? ExpBar->Value() : 0);
+  engine::Vector3 place = Ferry->LocalPosition();
+  place.x = Landings->Host()->LocalPosition().x + Landings->CellWidth * way;
+  engine::TweenPosition::Begin(Ferry, seconds, place);
+}
+
+void WarTokenDialog::OnBuyHighRewardBtnClick() {
+  StartRecharge(PlayerWarToken::Product);
+}
+
+REGISTER(WarTokenDialog)
+
+}  // namespace game

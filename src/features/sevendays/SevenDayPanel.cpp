@@ -1,0 +1,147 @@
+#include "features/sevendays/SevenDayPanel.h"
+
+#include "activity_list.pb.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "features/sevendays/PlayerSevenDayTasks.h"
+#include "features/sevendays/SevenDayCommands.h"
+#include "features/tasks/TaskPlace.h"
+#include "features/tasks/TaskPrototype.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "ui/BaseItemCell.h"
+#include "ui/Countdown.h"
+#include "ui/TipDialog.h"
+#include "weekly.pb.h"
+
+namespace game {
+
+namespace {
+
+// The umbrella of a day, with the best of its rewards.
+class SevenDayTabItem final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Sprite> Umbrella;
+  engine::Ref<engine::ui::Label> Number;
+  engine::Ref<BaseItemCell> ShowReward;
+  engine::Ref<engine::SceneObject> Light, Badge;
+  FIELDS(Component, Umbrella, Number, ShowReward, Light, Badge)
+
+  void SetData(int day) {
+    m_Day = day;
+    const SevenDayWeek& week = Panel()->Week();
+    const bool isOpen = day <= week.CurDay();
+    const bool isChosen = Panel()->SelectDay() == day;
+    constexpr int colors = 4, daysOfRound = 1000;
+    Umbrella->SetSpriteName(isChosen ? "umbrella-now"
+                            : isOpen ? engine::Format("umbrella-{0}", (day - 1) % colors + 1)
+                                     : "umbrella-shut");
+    Light->SetActive(isChosen);
+    Number->SetText(engine::ToText(day));
+    Number->Host()->SetLocalPosition({0, isOpen ? 52 : 90, 0});  // on the cloth, or above the point
+    Badge->SetActive(isOpen && week.IsHasCanReceiveTask(day));
+    const auto* preview = week.Previews.Find(week.Round * daysOfRound + day);
+    ShowReward->Host()->SetActive(preview);
+    if (!preview) return;
+    ShowReward->SetData(RewardData(preview->PreviewReward));
+    const auto tasks = week.TasksOfDay(day);
+    ShowReward->SetReceived(std::ranges::all_of(tasks, [&week](const SevenDayPrototype* row) {
+      return week.Tasks.Find(row->TaskID)->State == TaskState::Complete;
+    }));
+    ShowReward->SetClickCB({this, [this](BaseItemCell*) { OnClickTabItem(); }});
+  }
+
+  void OnClickTabItem() { Panel()->ChangeTab(m_Day); }
+  METHODS(Component, OnClickTabItem)
+
+ private:
+  SevenDayPanel* Panel() const { return Host()->FindInParents<SevenDayPanel>(); }
+
+  int m_Day = 0;
+};
+
+class SevenDayTaskItem final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Grid> Rewards;
+  engine::Ref<engine::Localizer> Description, Progress;
+  engine::Ref<engine::ui::ProgressBar> Bar;
+  engine::Ref<engine::SceneObject> Go, Claim, Done;
+  FIELDS(Component, Rewards, Description, Progress, Bar, Go, Claim, Done)
+
+  void SetData(const SevenDayPrototype& row) {
+    m_Row = &row;
+    const TaskData& task = *Panel()->Week().Tasks.Find(row.TaskID);
+    const int needed = std::max(task.Proto->Progress, 1);
+    BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(task.Proto->Rewards), "UI/SmallItemCell");
+    Description->SetTerm(task.Proto->TaskDesc);
+    Progress->SetParameter("Value", engine::Format("{0} / {1}", std::min(task.TaskValue, needed), needed));
+    Bar->Foreground->Get<engine::ui::Sprite>()->SetSpriteName(
+        task.State == TaskState::NotComplete ? "bar-stamina" : "bar-health");
+    Bar->SetValue(static_cast<float>(task.TaskValue) / static_cast<float>(needed));
+    Go->SetActive(task.State == TaskState::NotComplete &&
+                  TaskPlace::Of(static_cast<ETaskType>(task.Proto->Type)).HasWay());
+    Claim->SetActive(task.State == TaskState::OnReceive);
+    Done->SetActive(task.State == TaskState::Complete);
+  }
+
+  void OnGo() { Panel()->Week().Tasks.Find(m_Row->TaskID)->GoToTask(); }
+  void OnClaim() {
+    Panel()->IsEvent ? Receive(ReceiveActivityWeeklyRewardCommand) : Receive(ReceiveWeeklyRewardCommand);
+  }
+  METHODS(Component, OnGo, OnClaim)
+
+ private:
+  SevenDayPanel* Panel() const { return Host()->FindInParents<SevenDayPanel>(); }
+  template <class Request, class Reply>
+  void Receive(const Command<Request, Reply>& command) {
+    Request request;
+    request.set_id(m_Row->Id);
+    command.Send(request);
+  }
+
+  const SevenDayPrototype* m_Row = nullptr;
+};
+
+REGISTER(SevenDayTabItem)
+REGISTER(SevenDayTaskItem)
+
+}  // namespace
+
+const SevenDayWeek& SevenDayPanel::Week() const {
+  if (IsEvent) return PlayerData::Get().Record<PlayerSevenDayActivity>();
+  return PlayerData::Get().Record<PlayerSevenDayTasks>();
+}
+
+void SevenDayPanel::OnEnable() {
+  m_SelectDay = 1;
+  Refreshed::OnEnable();
+}
+
+void SevenDayPanel::ChangeTab(int day) {
+  const int daysLeft = day - Week().CurDay();
+  if (daysLeft > 0) return TipDialog::Show("UI/SEVENDAY/OpenAfterXDay", {{"A1", engine::ToText(daysLeft)}});
+  m_SelectDay = day;
+  Refresh();
+}
+
+void SevenDayPanel::Refresh() {
+  constexpr int64_t length = SevenDayWeek::Days * int64_t{86'400'000};
+  constexpr int days[SevenDayWeek::Days] = {1, 2, 3, 4, 5, 6, 7};
+  Tabs->Show(days, TabTemplate, [](SevenDayTabItem& tab, int day) { tab.SetData(day); });
+  Tasks->Show(Week().TasksOfDay(m_SelectDay), TaskTemplate,
+              [](SevenDayTaskItem& item, const SevenDayPrototype* row) { item.SetData(*row); });
+  TimeLeft->Host()->SetActive(Week().CurDay() <= SevenDayWeek::Days);
+  TimeLeft->ShowUntil(Week().StartTime + length);
+}
+
+REGISTER(SevenDayPanel)
+
+}  // namespace game
