@@ -3,6 +3,8 @@
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "data/RewardPrototype.h"
+#include "engine/ui/TouchRouter.h"
+#include "engine/ui/UICamera.h"
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/roguemaps/RougeBattlePrototype.h"
 #include "features/roguemaps/RougeBuffPrototype.h"
@@ -24,8 +26,6 @@
 #include "story.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
-#include "engine/ui/TouchRouter.h"
-#include "engine/ui/UICamera.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RewardDialog.h"
@@ -63,7 +63,9 @@ class WaysDownTest : public MainScreenTest {
     Play(0.5);
     return find();
   }
+  // While the server is asked, the screen hears nothing.
   void Tap(MapCell cell) {
+    ASSERT_TRUE(PlayUntil(&HasSettled));
     Click(engine::World::FindObject(std::to_string(cell.X) + "_" + std::to_string(cell.Y)));
   }
   static const MapPiece* Find(int npcId) {
@@ -92,7 +94,9 @@ class WaysDownTest : public MainScreenTest {
     ASSERT_TRUE(PlayUntil([&end] { return end.instanceid() != 0; })) << npcId;
     end.set_battletype(ROUGE_LIKE);
     end.set_iswin(isWon);
-    EndBattleCommand.Send(end);
+    bool isOver = false;
+    EndBattleCommand.Send(end, {Nobody, [&isOver](const auto&) { isOver = true; }});
+    ASSERT_TRUE(PlayUntil([&isOver] { return isOver; })) << npcId;
     Play(0.5);
     if (auto* news = DialogManager::FindDialog<PlayerLevelUpDialog>()) news->CloseDialog();
   }
@@ -140,7 +144,10 @@ TEST_F(WaysDownTest, AllFivePages) {
     if (pages.empty() || pages.back() != page) pages.push_back(page);
     Meet(npc);
     if (HasFatalFailure()) return;
-    EXPECT_EQ(Ways().Info()->DebugString(), OnServer().DebugString()) << "after npc " << npc;
+    EXPECT_TRUE(PlayUntil([this] {
+      return Ways().Info()->SerializeAsString() == OnServer().SerializeAsString();
+    })) << "after npc "
+        << npc;
   }
   EXPECT_EQ(pages.size(), 5);
   EXPECT_EQ(Ways().Info()->buff_size(), 5) << "a blessing for each page";
