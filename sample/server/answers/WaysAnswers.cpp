@@ -330,8 +330,8 @@ const Answer act(game::RougeActionCommand, [](Player& player, const auto& reques
 
 // Somebody's squad is as strong as whoever else waits on that page.
 void AddSquad(const Inhabitant& person, int level, BattleStartResponse& reply) {
-  const int stars = std::max(person.Row.Int("stars"), game::RougeStars(level));
-  for (const std::string& card : person.Row.Texts("squad")) AddEnemy(card, level, stars, reply);
+  for (const std::string& card : person.Row.Texts("squad"))
+    AddEnemy(card, level, game::RougeStars(level), reply);
 }
 
 const Inhabitant* FindPerson(int64_t uid) {

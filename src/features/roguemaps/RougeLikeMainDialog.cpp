@@ -84,7 +84,6 @@ void RougeLikeMainDialog::OnInit(int id) {
   Lives->OnInitLifeBar(id);
   Map->SetData(id);
   RefreshSoon();
-  OfferPendingBuffs(id);
   OfferToSkip();
 }
 
@@ -108,13 +107,14 @@ void RougeLikeMainDialog::ShowBookmarks() {
 void RougeLikeMainDialog::ShowPage() {
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(m_Id);
   const int page = ways.Map().MapId;
+  TimeLeft->Host()->Parent()->SetActive(m_Id == WaysDown);
+  TimeLeft->ShowUntil(ways.Info()->nextresettime(),
+                      {engine::Nobody, [id = m_Id] { RougeLikeDataManager::Of(id).OnGetRougeInfo(); }});
   if (std::exchange(m_PageShown, page) == page) return;
   m_Chosen = ways.GetMyPos();
   Floor->SetParameter("Value", engine::ToText(RougePrototypeDatas[page].FloorId));
   Floor->SetParameter("Count", engine::ToText(PagesOf(page)));
-  TimeLeft->Host()->Parent()->SetActive(m_Id == WaysDown);
-  TimeLeft->ShowUntil(ways.Info()->nextresettime(),
-                      {engine::Nobody, [id = m_Id] { RougeLikeDataManager::Of(id).OnGetRougeInfo(); }});
+  OfferPendingBuffs(m_Id);
 }
 
 // What has just happened to him.

@@ -14,6 +14,7 @@
 namespace game {
 
 constexpr float StepSeconds = 0.3f;
+constexpr int AmongPawns = 3;  // the priority of their elements
 
 void RougeLikeMap::SetData(int id) {
   m_Id = id;
@@ -70,13 +71,12 @@ void RougeLikeMap::ShowPieces() {
 void RougeLikeMap::PlacePlayer() {
   m_Player = RougeLikeDataManager::Of(m_Id).GetMyPos();
   engine::TweenPosition::Begin(PlayerCell, 0, RougeLikeMapCell::RealPos(m_Player));
-  RougeLikeMapCell::SetDepth(*PlayerCell, m_Player, 3);
+  RougeLikeMapCell::SetDepth(*PlayerCell, m_Player, AmongPawns);
 }
 
 void RougeLikeMap::MovePlayer(MapCell to) {
-  // He is in front of the tile that he leaves until he is on the other one.
-  RougeLikeMapCell::SetDepth(
-      *PlayerCell, std::min(m_Player, to, [](MapCell a, MapCell b) { return a.X + a.Y < b.X + b.Y; }), 3);
+  const bool comesNearer = to.X + to.Y < m_Player.X + m_Player.Y;  // in front of whoever stands between
+  RougeLikeMapCell::SetDepth(*PlayerCell, comesNearer ? to : m_Player, AmongPawns);
   m_Player = to;
   engine::TweenPosition::Begin(PlayerCell, StepSeconds, RougeLikeMapCell::RealPos(to));
   Hop();
@@ -132,11 +132,9 @@ void RougeLikeMap::Center(How how) {
   if (page.Width <= view.Width) middle.x = page.Center().x;
   if (page.Height <= view.Height) middle.y = page.Center().y;
   const engine::Vector2 offset = view.Center() - middle;
-  if (how == How::AtOnce)
-    MoveBy(offset);
-  else
-    SpringTo(Host()->LocalPosition() + engine::Vector3(offset, 0));
-  if (how == How::AtOnce) RestrictWithinBounds();
+  if (how == How::Spring) return SpringTo(Host()->LocalPosition() + engine::Vector3(offset, 0));
+  MoveBy(offset);
+  RestrictWithinBounds();
 }
 
 REGISTER(RougeLikeMap)
