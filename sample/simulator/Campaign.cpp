@@ -105,13 +105,8 @@ ArmyPrototype SquadAt(const StageAims& stage, int levelsAbove) {
   return squad;
 }
 
-Outcome Fight(const std::string& id, const ArmyPrototype& squad, Hand hand, uint64_t seed, int defeats,
-              const std::string& file) {
+Outcome PlayToEnd(Hand hand, uint64_t seed, const std::string& file) {
   StageManager& stage = *StageManager::Instance();
-  const PvEBattlePrototype& row = *PvEBattles.Find(id);
-  stage.BuildBattle({game::BattleType::Story, 0, 0, 0}, row, 0, seed);
-  stage.SetArmies(engine::Make<ArmyInstance>(squad, true),
-                  engine::Make<ArmyInstance>(EnemyOf(row, defeats), false));
   stage.BuildField();
   stage.StartGame();
   if (hand == Hand::Attentive) stage.Play(PlayerMoveKind::AutoPlayOn);
@@ -136,11 +131,22 @@ Outcome Fight(const std::string& id, const ArmyPrototype& squad, Hand hand, uint
                   battle.GameDuration(),
                   tower ? std::max(tower->LifeAsPercent(), 0.f) : 0,
                   CountDecisions(stage),
-                  turns};
+                  turns,
+                  stage.PlayerArmy->HeroCount + stage.PlayerArmy->UnitCount};
   if (!file.empty()) engine::Files::Write(file, BattleRecording::Take().Write());
   stage.Cleanup();
   engine::FrameLoop::Advance(engine::Battle::StepTime);  // its memory goes with the frame
   return outcome;
+}
+
+Outcome Fight(const std::string& id, const ArmyPrototype& squad, Hand hand, uint64_t seed, int defeats,
+              const std::string& file) {
+  StageManager& stage = *StageManager::Instance();
+  const PvEBattlePrototype& row = *PvEBattles.Find(id);
+  stage.BuildBattle({game::BattleType::Story, 0, 0, 0}, row, 0, seed);
+  stage.SetArmies(engine::Make<ArmyInstance>(squad, true),
+                  engine::Make<ArmyInstance>(EnemyOf(row, defeats), false));
+  return PlayToEnd(hand, seed, file);
 }
 
 }  // namespace simulator

@@ -14,6 +14,7 @@ struct Outcome {
   float Seconds, TowerLeft;  // from 0 to 1
   int Decisions;             // of the player's mind
   int Turns;                 // how often the front crossed the middle
+  int Across;                // who has got past the end of the road
 };
 
 // What a stage should be like, for squads of three strengths. Shares are in percent.
@@ -37,8 +38,10 @@ enum class Hand { Attentive, Slow };
 
 // The squad of a stage, all at the same level.
 game::ArmyPrototype SquadAt(const StageAims& stage, int levelsAbove);
-// Fights a battle of the story to its end, at most for 300 seconds, after so many defeats there. With a file,
-// it is recorded there.
+// Plays the battle that the driver has built, at most for 300 seconds, and cleans up. With a file, it is
+// recorded there.
+Outcome PlayToEnd(Hand hand, uint64_t seed, const std::string& file = "");
+// Fights a battle of the story to its end, after so many defeats there.
 Outcome Fight(const std::string& battle, const game::ArmyPrototype& squad, Hand hand, uint64_t seed,
               int defeats = 0, const std::string& file = "");
 

@@ -20,6 +20,7 @@
 #include "engine/io/Files.h"
 #include "simulator/Batch.h"
 #include "simulator/Campaign.h"
+#include "simulator/Challenges.h"
 #include "simulator/Journey.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
@@ -33,7 +34,7 @@ struct Options {
   int Jobs = static_cast<int>(std::thread::hardware_concurrency());
   std::string Stage;   // "" is all
   std::string Record;  // a folder
-  bool IsCheck = false, IsJourney = false, IsSlow = false;
+  bool IsCheck = false, IsJourney = false, IsSlow = false, IsChallenges = false;
   std::string Config;  // of batches
   std::string Json;    // a file for what they come to
   std::string Replay;  // a recording
@@ -54,6 +55,9 @@ constexpr const char* Help =
   tools/simulate --journey       new players on their way through the campaign, with the gold that it pays: how often
                                  each stage is tried, by an attentive and by a slow hand
     --stage 2-5                  the last one; --battles says how many players
+
+  tools/simulate --challenges    battles of the challenges, with squads two levels below, at and two above their
+                                 strength, beside the aims; --stage NAME plays those with that in their name
 
   tools/simulate --replay FILE   plays a recording: how it ends, who did what, and whether it is still the same
 
@@ -83,9 +87,8 @@ Options ReadOptions(int count, char** arguments) {
   };
   const std::map<std::string, int*> numbers = {{"--battles", &options.Battles}, {"--jobs", &options.Jobs}};
   const std::map<std::string, bool*> switches = {
-      {"--check", &options.IsCheck},
-      {"--journey", &options.IsJourney},
-      {"--slow", &options.IsSlow},
+      {"--challenges", &options.IsChallenges}, {"--check", &options.IsCheck},
+      {"--journey", &options.IsJourney},       {"--slow", &options.IsSlow},
       {"--help", &options.ShowsHelp},
   };
   for (int i = 1; i < count; ++i) {
@@ -230,6 +233,44 @@ int PlayCampaign(const Options& options) {
   return hasFailed;
 }
 
+// --- Challenges ---
+
+int PlayChallenges(const Options& options) {
+  std::vector<ChallengeAims> challenges = ReadChallenges();
+  std::erase_if(challenges, [&options](const ChallengeAims& challenge) {
+    return challenge.Name.find(options.Stage) == std::string::npos;
+  });
+  Outcomes outcomes(challenges.size(), options.Battles);
+  const bool hasFailed = !PlayAtOnce(options.Jobs, [&](int job) {
+    int number = 0;
+    for (size_t challenge = 0; challenge < challenges.size(); ++challenge)
+      for (size_t squad = 0; squad < Squads.size(); ++squad)
+        for (int battle = 0; battle < options.Battles; ++battle)
+          if (number++ % options.Jobs == job)
+            outcomes.Of(challenge, squad)[battle] =
+                Fight(challenges[challenge], static_cast<float>(Squads[squad].second),
+                      options.IsSlow ? Hand::Slow : Hand::Attentive, battle + 1);
+  });
+  std::printf(
+      "Wins of %d in %%, and the aims. The other columns tell of the squad of equal strength.\n"
+      "                          strength  two below       equal   two above       seconds   got across\n",
+      options.Battles);
+  for (size_t challenge = 0; challenge < challenges.size(); ++challenge) {
+    const ChallengeAims& aims = challenges[challenge];
+    std::printf("%-27s  %4.1f  ", aims.Name.c_str(), aims.Strength);
+    for (size_t squad = 0; squad < Squads.size(); ++squad)
+      std::printf("  %3.0f (%3d)",
+                  Mean(outcomes.Of(challenge, squad), options.Battles,
+                       [](const Outcome& end) { return end.IsWon * 100.0; }),
+                  aims.Wins[squad]);
+    const Outcome* usual = outcomes.Of(challenge, 1);
+    std::printf("   %4.0f (%3d)   %5.1f\n",
+                Mean(usual, options.Battles, [](const Outcome& end) { return end.Seconds; }), aims.Seconds,
+                Mean(usual, options.Battles, [](const Outcome& end) { return end.Across; }));
+  }
+  return hasFailed;
+}
+
 // --- New players ---
 
 void Print(const Visit* visits, int players) {
@@ -316,6 +357,7 @@ int main(int count, char** arguments) {
     }
     if (!options.Replay.empty()) return PlayRecording(options);
     if (options.IsJourney) return PlayJourneys(options);
+    if (options.IsChallenges) return PlayChallenges(options);
     return options.Config.empty() ? PlayCampaign(options) : PlayConfig(options);
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());

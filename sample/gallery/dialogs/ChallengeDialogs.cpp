@@ -1,10 +1,18 @@
+#include "boss.pb.h"
 #include "camp.pb.h"
+#include "endless.pb.h"
+#include "features/challenges/BossBattleActivityKillRewardDialog.h"
+#include "features/challenges/BossBattleReadDialog.h"
 #include "features/challenges/ClimbingTowerDialog.h"
+#include "features/challenges/EndLessBattleReadyDialog.h"
+#include "features/challenges/FunnyBattleDialog.h"
+#include "features/challenges/FunnyBattleRewardDialog.h"
 #include "features/challenges/PlayerModes.h"
 #include "features/challenges/RaceActivityBattleLevelDialog.h"
 #include "features/challenges/RaceBattleRankDialog.h"
 #include "features/challenges/RaceMainActivityDialog.h"
 #include "foundation/TimeUtils.h"
+#include "funny.pb.h"
 #include "gallery/DialogSample.h"
 #include "model/PlayerData.h"
 #include "rank.pb.h"
@@ -44,6 +52,62 @@ const DialogSample<RaceActivityBattleLevelDialog> family([](RaceActivityBattleLe
 });
 const DialogSample<RaceBattleRankDialog> ranks([](RaceBattleRankDialog& dialog) {
   dialog.OnInit(::TOWER_RANK);
+});
+void ShowLarge() {
+  auto today = std::make_shared<::BossInfoResponse>();
+  today->set_level(7);
+  today->set_bosscount(1);
+  for (int size : {1, 2, 3, 4}) today->add_receivelevel(size);
+  today->set_nextresettime(TimeUtils::GetServerTimeMS() + 9 * 3600 * 1000);
+  PlayerData::Get().Record<PlayerModes>().BossActivityData = today;
+}
+const DialogSample<BossBattleReadDialog> large([](BossBattleReadDialog& dialog) {
+  ShowLarge();
+  dialog.RefreshSoon();
+});
+const DialogSample<BossBattleActivityKillRewardDialog> firstTime(
+    [](BossBattleActivityKillRewardDialog& dialog) {
+      ShowLarge();
+      dialog.RefreshSoon();
+    });
+
+void ShowLongWay() {
+  auto today = std::make_shared<::EndlessInfo>();
+  today->set_endlessareaid(3);
+  today->set_maxscore(1640);
+  today->set_weekmaxscore(1640);
+  today->add_rewardid(1);
+  today->add_rewardid(2);
+  PlayerData::Get().Record<PlayerModes>().EndLessActivityData = today;
+}
+const DialogSample<EndLessBattleReadyDialog> longWay([](EndLessBattleReadyDialog& dialog) {
+  ShowLongWay();
+  dialog.RefreshSoon();
+});
+
+void ShowRules() {
+  auto today = std::make_shared<::FunnyInfoResponse>();
+  today->set_funnyid(1);
+  today->set_curlevel(4);
+  today->set_rewardlevel(3);
+  today->set_battlecount(1);
+  today->set_isreceiveparticipate(true);
+  today->set_nextresettime(TimeUtils::GetServerTimeMS() + 9 * 3600 * 1000);
+  for (int wish : {3, 2, 5}) {
+    FunnyTaskInfo& task = *today->add_funnytask();
+    task.set_taskindex(today->funnytask_size());
+    task.set_taskid(wish);
+    task.set_isfinish(wish == 3);
+  }
+  PlayerData::Get().Record<PlayerModes>().FunnyActivityData = today;
+}
+const DialogSample<FunnyBattleDialog> rules([](FunnyBattleDialog& dialog) {
+  ShowRules();
+  dialog.RefreshSoon();
+});
+const DialogSample<FunnyBattleRewardDialog> takingPart([](FunnyBattleRewardDialog& dialog) {
+  ShowRules();
+  dialog.RefreshSoon();
 });
 
 }  // namespace gallery

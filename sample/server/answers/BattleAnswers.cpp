@@ -2,11 +2,10 @@
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
-#include "battle/screen/HudObjectives.h"
+#include "battle/screen/BattleOutcome.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
-#include "data/GameConfig.h"
 #include "data/ItemPrototype.h"
 #include "data/RewardPrototype.h"
 #include "features/campaign/StoryStages.h"
@@ -14,6 +13,7 @@
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
+#include "server/Event.h"
 #include "server/Tasks.h"
 
 namespace server {
@@ -115,6 +115,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
   RememberBattle(player, request);
   BattleMode::Of(begun.battletype()).End(player, begun, request, reply);
+  if (request.iswin()) Event::GiveFinds(player, reply);
   CountKilled(player, request.battleupdate());
   EndHelp(player);
 });
@@ -176,9 +177,7 @@ void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& rep
 
 // Won, with hardly a scratch, in time: what was reached once stays.
 void AddStars(const BattleEndRequest& request, StoryInfo& stage) {
-  const BattleUpdate& report = request.battleupdate();
-  const bool reached[] = {true, report.towerhp() >= report.towertotalhp() * game::HudObjectives::EnoughLife,
-                          request.battletime() <= game::GameConfig::Get().BattleObjectiveTimeLimit * 1000};
+  const auto reached = game::StarsFor(request);
   stage.mutable_star()->Resize(std::size(reached), 0);
   for (int i = 0; i < stage.star_size(); ++i)
     if (reached[i]) stage.set_star(i, 1);

@@ -4,9 +4,9 @@
 #include "features/challenges/CampChallengePrototype.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
-#include "foundation/TimeUtils.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
+#include "server/NewDay.h"
 
 namespace server {
 
@@ -16,24 +16,21 @@ constexpr int NoSuchBattle = 3, NoMoreToday = 49;
 constexpr int GOLD = 2;
 
 // Sundays are the seventh day.
-bool IsOpenToday(const game::CampChallengePrototype& family, int64_t now) {
-  const int day = game::TimeUtils::GetDateTimeByStamp(now).DayOfWeek();
+bool IsOpenToday(const game::CampChallengePrototype& family) {
+  const int day = game::TimeUtils::GetDateTimeByStamp(game::TimeUtils::GetTimeMS()).DayOfWeek();
   return std::ranges::count(family.OpenDays, day == 0 ? 7 : day) > 0;
 }
 
 CampInfoResponse& Today(Player& player) {
-  constexpr int64_t day = int64_t{24} * 60 * 60 * 1000;
   auto& today = player.Kept<CampInfoResponse>();
-  const int64_t now = game::TimeUtils::GetTimeMS();
-  if (now < today.nextresettime()) return today;
-  today.set_nextresettime((now / day + 1) * day);
+  if (!BeginsNewDay(today)) return today;
   for (int i = 0; i < game::CampChallengeDatas.Size(); ++i) {
     const game::CampChallengePrototype& family = game::CampChallengeDatas.At(i);
     CampInfo& camp = i < today.campinfo_size() ? *today.mutable_campinfo(i) : *today.add_campinfo();
     camp.set_campid(family.Id);
     camp.set_camplevel(std::max(camp.camplevel(), 1));
     camp.set_battlecount(0);
-    camp.set_isopen(IsOpenToday(family, now));
+    camp.set_isopen(IsOpenToday(family));
   }
   return today;
 }

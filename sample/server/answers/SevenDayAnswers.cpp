@@ -1,3 +1,4 @@
+#include "features/events/PlayerActivities.h"
 #include "features/sevendays/PlayerSevenDayTasks.h"
 #include "features/sevendays/SevenDayBoxPrototype.h"
 #include "features/sevendays/SevenDayCommands.h"
@@ -7,6 +8,8 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "server/Answer.h"
+#include "server/Event.h"
+#include "server/Mail.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
 #include "weekly.pb.h"
@@ -18,16 +21,28 @@ namespace {
 constexpr int NotDone = 9, AlreadyTaken = 93;
 constexpr int64_t Day = 86'400'000;
 
-const game::TaskPrototype& WorkOf(const WeeklyTask& task) {
-  return game::TaskDatas[game::SevenDayDatas[task.id()].TaskID];
+// --- What the player's first week and that of the event have in common ---
+
+const game::SevenDayPrototype& RowOf(const WeeklyTask& task) {
+  return game::SevenDayDatas[task.id()];
+}
+const game::SevenDayPrototype& RowOf(const ActivityWeekTask& task) {
+  return game::ActivitySevenDayDatas[task.id()];
 }
 
-bool IsDone(const WeeklyTask& task) {
+template <class Task>
+const game::TaskPrototype& WorkOf(const Task& task) {
+  return game::TaskDatas[RowOf(task).TaskID];
+}
+
+template <class Task>
+bool IsDone(const Task& task) {
   return task.progress() >= WorkOf(task).Progress;
 }
 
-void Count(WeeklyTaskInfo& week, const game::TaskProgress& progress) {
-  for (WeeklyTask& task : *week.mutable_task()) {
+template <class Week>
+void Count(Week& week, const game::TaskProgress& progress) {
+  for (auto& task : *week.mutable_task()) {
     if (WorkOf(task).Type != static_cast<int>(progress.Type)) continue;
     TaskInfo plain;
     plain.set_taskid(WorkOf(task).Id);
@@ -38,15 +53,30 @@ void Count(WeeklyTaskInfo& week, const game::TaskProgress& progress) {
   }
 }
 
-// The first day begins at midnight, so that all others do.
-void Begin(WeeklyTaskInfo& week) {
+template <class Week>
+void Begin(Week& week, const game::Table<game::SevenDayPrototype>& rows, int64_t midnight) {
   week.set_round(1);
-  week.set_starttime(game::TimeUtils::GetTimeMS() / Day * Day);
-  for (const game::SevenDayPrototype& row : game::SevenDayDatas) {
+  week.set_starttime(midnight);
+  for (const game::SevenDayPrototype& row : rows) {
     const auto kind = static_cast<game::ETaskType>(game::TaskDatas[row.TaskID].Type);
     if (row.Round == week.round() && game::TaskPlace::Of(kind).IsThere()) week.add_task()->set_id(row.Id);
   }
 }
+
+template <class Week, class Reply>
+void TakeReward(Player& player, Week& week, int id, Reply& reply) {
+  for (auto& task : *week.mutable_task()) {
+    if (task.id() != id || !IsDone(task)) continue;
+    if (game::TimeUtils::GetTimeMS() < week.starttime() + (RowOf(task).Day - 1) * Day) break;
+    if (task.isreward()) throw Refusal(AlreadyTaken);
+    task.set_isreward(true);
+    for (int reward : WorkOf(task).Rewards) player.GiveReward(reward, reply);
+    return;
+  }
+  throw Refusal(NotDone);
+}
+
+// --- The first week ---
 
 int TakenTasks(const WeeklyTaskInfo& week) {
   return static_cast<int>(std::ranges::count(week.task(), true, &WeeklyTask::isreward));
@@ -59,7 +89,7 @@ bool IsBoxWaiting(const WeeklyTaskInfo& week) {
 // After seven days it ends, but not before the player has taken all that he has earned.
 WeeklyTaskInfo& Week(Player& player) {
   auto& week = player.Kept<WeeklyTaskInfo>();
-  if (week.round() == 0) Begin(week);
+  if (week.round() == 0) Begin(week, game::SevenDayDatas, game::TimeUtils::GetTimeMS() / Day * Day);
   for (const StoryInfo& stage : player.Kept<Init>().story())
     if (stage.iswin())
       Count(week, {game::ETaskType::BattleStorySuccess, 0, stage.chapterid(), stage.areaindex(),
@@ -81,25 +111,43 @@ const TaskCounter count([](Player& player, const game::TaskProgress& progress) {
   Count(player.Kept<WeeklyTaskInfo>(), progress);
 });
 
-const Answer takeReward(game::ReceiveWeeklyRewardCommand, [](Player& player, const auto& request,
-                                                             auto& reply) {
-  for (WeeklyTask& task : *Week(player).mutable_task()) {
-    if (task.id() != request.id() || !IsDone(task)) continue;
-    const int64_t opensAt = Week(player).starttime() + (game::SevenDayDatas[task.id()].Day - 1) * Day;
-    if (game::TimeUtils::GetTimeMS() < opensAt) break;
-    if (task.isreward()) throw Refusal(AlreadyTaken);
-    task.set_isreward(true);
-    for (int reward : WorkOf(task).Rewards) player.GiveReward(reward, reply);
-    return;
-  }
-  throw Refusal(NotDone);
-});
+const Answer takeReward(game::ReceiveWeeklyRewardCommand,
+                        [](Player& player, const auto& request, auto& reply) {
+                          TakeReward(player, Week(player), request.id(), reply);
+                        });
 
 const Answer openBox(game::ReceiveBoxRewardCommand, [](Player& player, const auto& request, auto& reply) {
   WeeklyTaskInfo& week = Week(player);
   if (request.boxid() != week.round() || !IsBoxWaiting(week)) throw Refusal(NotDone);
   week.set_boxreward(true);
   for (int reward : game::SevenDayBoxDatas[week.round()].RewardId) player.GiveReward(reward, reply);
+});
+
+// --- The event ---
+
+constexpr int DryWeek = static_cast<int>(game::ActivityTag::SevenDayActivity);
+
+void BeginDryWeek(Player&, Activity& event) {
+  Begin(*event.mutable_weektaskinfo(), game::ActivitySevenDayDatas, event.starttime());
+}
+
+void EndDryWeek(Player& player, const Activity& event) {
+  std::vector<int> rewards;
+  for (const ActivityWeekTask& task : event.weektaskinfo().task())
+    if (IsDone(task) && !task.isreward())
+      rewards.insert(rewards.end(), WorkOf(task).Rewards.begin(), WorkOf(task).Rewards.end());
+  if (!rewards.empty()) SendMail(player, Event::LeftLying, rewards);
+}
+
+const Event dryWeek(DryWeek, {.FirstDay = 36, .Begin = &BeginDryWeek, .End = &EndDryWeek});
+
+const TaskCounter countInDryWeek([](Player& player, const game::TaskProgress& progress) {
+  if (Activity* event = Event::FindNow(player, DryWeek)) Count(*event->mutable_weektaskinfo(), progress);
+});
+
+const Answer takeDryReward(game::ReceiveActivityWeeklyRewardCommand, [](Player& player, const auto& request,
+                                                                        auto& reply) {
+  TakeReward(player, *Event::Now(player, DryWeek).mutable_weektaskinfo(), request.id(), reply);
 });
 
 }  // namespace

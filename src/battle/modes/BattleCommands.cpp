@@ -5,14 +5,19 @@
 #include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/GameStageView.h"
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "foundation/EventManager.h"
+#include "foundation/RandomUtil.h"
+#include "model/EquipData.h"
+#include "model/HeroData.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
 #include "model/RelicSuitData.h"
 #include "model/RewardManager.h"
+#include "model/SkinData.h"
 #include "model/TaskProgress.h"
 #include "platform/AdvertRewards.h"
 #include "ui/DialogManager.h"
@@ -104,7 +109,8 @@ std::vector<ArmySupport::Help> Helps(const Messages<Message>& messages, Id id, N
 // The server may tell of more than what counts in a battle of this kind.
 ArmySupport OwnSupport(BattleType type, const ::BattleStartResponse& reply) {
   using enum BattleType;
-  ArmySupport support{.Relics = BuildRelicSuits(reply.relic())};
+  ArmySupport support{.Relics = BattleMode::Of(type).IsPractice ? PlayerData::Get().RelicSuitDic()
+                                                                : BuildRelicSuits(reply.relic())};
   if (type == TestBattle || type == TestFriendBattle || type == GuildBoss || type == GuildGvg)
     support.GuildTechs = Helps(reply.tech(), &::GuildTech::id, &::GuildTech::level);
   if (type == GuildGvg) support.GvGBuffs = Helps(reply.bufflist(), &::GvgBuff::id, &::GvgBuff::count);
@@ -121,6 +127,39 @@ ArmySupport EnemySupport(BattleType type, const ::BattleStartResponse& reply) {
   return support;
 }
 
+// --- Practice ---
+
+::BattleHero FighterOf(const HeroData& card, int64_t uuid) {
+  ::BattleHero fighter;
+  fighter.set_herouuid(uuid);
+  fighter.set_configid(card.HeroId);
+  fighter.set_star(card.Star);
+  fighter.set_level(card.Level);
+  fighter.set_skinid(card.WearSkin);
+  if (card.WearEquipConfigId != 0) {
+    fighter.mutable_wearequip()->set_configid(card.WearEquipConfigId);
+    fighter.mutable_wearequip()->set_level(card.EquipData()->Level);
+  }
+  return fighter;
+}
+
+// As the server would send it.
+::BattleStartResponse BeginPractice(const BattleId& id, const std::vector<int64_t>& heroUuids) {
+  const PlayerData& player = PlayerData::Get();
+  ::BattleStartResponse reply;
+  for (int64_t uuid : heroUuids) {
+    auto card = player.GetPlayerHero(uuid);
+    if (!card) continue;
+    ::BattleHero& fighter = *reply.add_hero() = FighterOf(*card, uuid);
+    if (auto skins = player.GetSkinDataById(card->UnitProto->BaseUnitId()))
+      fighter.mutable_skinidlist()->Assign(skins->SkinIDList.begin(), skins->SkinIDList.end());
+  }
+  for (const auto& enemy : BattleMode::Of(id.Type).Enemies(id))
+    *reply.add_monster() = FighterOf(*enemy, -1 - reply.monster_size());  // a player's are positive
+  reply.set_instanceid(RandomUtil::Next(std::numeric_limits<int>::max()));
+  return reply;
+}
+
 // The server takes the price of a battle when it begins, so what it needs is looked for before.
 bool CanBeFought(const BattleId& id) {
   return engine::Guarded([&id] {
@@ -128,6 +167,15 @@ bool CanBeFought(const BattleId& id) {
     if (!row) throw engine::EngineException("there is no battle " + id.ToText());
     Stage::Load(row->Stage);
   });
+}
+
+void BuildBattle(const BattleId& id, const ::BattleStartResponse& reply) {
+  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  StageManager& stage = *StageManager::Instance();
+  if (mode.IsPractice)
+    stage.BuildBattle(id, *mode.Row(id), mode.Difficulty ? mode.Difficulty(id) : 0, reply.instanceid());
+  else
+    stage.BuildBattle(id, reply.instanceid(), reply.monster());
 }
 
 void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
@@ -159,7 +207,7 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   PlayerData& player = PlayerData::Get();
   player.CurBattleId = id;
   if (mode.Task != ETaskType()) player.OnUpdateTaskCount({mode.Task});
-  StageManager::Instance()->BuildBattle(id, reply.instanceid(), reply.monster());
+  BuildBattle(id, reply);
   BuildArmies(id, reply);
   TransitionEffectManager* transitions = TransitionEffectManager::Instance();
   transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
@@ -171,6 +219,7 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
     if (failed) failed();
     return;
   }
+  if (BattleMode::Of(id.Type).IsPractice) return OpenBattle(id, BeginPractice(id, heroUuids));
   auto request = RequestFor<::BattleStartRequest>(id);
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
   request.set_isupgradearena(IsPromotion(id));

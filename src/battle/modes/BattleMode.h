@@ -41,6 +41,8 @@ struct BattleMode {
     std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}; {} is free
     // A term that says why the battle can't begin; "" when it can.
     std::string (*Refusal)(const BattleId& id) = nullptr;
+    // For those with stars: 1 for each that the player has. They are for victory, unharmed, in time.
+    std::vector<int> (*Stars)(const BattleId& id) = nullptr;
     // For those whose rewards can be had without another battle: whether this one was won.
     bool (*CanSweep)(const BattleId& id) = nullptr;
 
@@ -51,6 +53,10 @@ struct BattleMode {
     void (*SaveSquad)(const BattleId& id, const FormationData& squad, engine::Callback<> saved) = nullptr;
 
     // --- Its beginning ---
+    // It begins and ends in the game. The server never hears of it, and nothing keeps or counts it.
+    bool IsPractice = false;
+    // From 0 to 1: how much is done to make such a battle harder.
+    float (*Difficulty)(const BattleId& id) = nullptr;
     // What else the server has to know: whom the player has chosen to meet.
     void (*Ask)(const BattleId& id, ::BattleStartRequest& request) = nullptr;
     // False when the answer is that there is no battle.

@@ -2,6 +2,7 @@
 
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/DamageLedger.h"
 #include "battle/sim/UnitPrototype.h"
@@ -86,7 +87,8 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   const StageManager& stage = *StageManager::Instance();
   bool isStory = stage.CurrentBattle->Id.Type == BattleType::Story;
   m_StarNodeObj->SetActive(isStory);
-  ReStartBtn->SetActive(isStory);
+  ReStartBtn->SetActive(isStory || BattleMode::Of(stage.CurrentBattle->Id.Type).IsPractice);
+  CostText->Host()->Parent()->SetActive(isStory);
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).back()));
 
   Ledger->Show(stage.CurrentBattle->EnemyUnitDamageCountMap);
@@ -134,7 +136,7 @@ void BattleFailDialog::BTN_BackToMainScreen() {
 // By way of the screen before the same battle, where the squad can be changed.
 void BattleFailDialog::RestartBattle() {
   const BattleId id = StageManager::FindBattle()->Id;
-  if (!Price(StoryPrice(id)).CanPay(WhenShort::Tell)) return;
+  if (id.Type == BattleType::Story && !Price(StoryPrice(id)).CanPay(WhenShort::Tell)) return;
   LeaveBattle({engine::Nobody, [id] { DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id); }});
 }
 

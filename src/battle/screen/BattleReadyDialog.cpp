@@ -107,6 +107,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
+  Practice->SetActive(mode.IsPractice);
   m_RewardGrid->Host()->SetActive(mode.Rewards);
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
   RefreshSoon();
@@ -138,15 +139,12 @@ void BattleReadyDialog::ShowStage() {
   }
 }
 
-// Only stages of the story have them.
 void BattleReadyDialog::ShowStars() {
-  const bool isStory = m_BattleId.Type == BattleType::Story;
-  m_StarParentObj->SetActive(isStory);
+  const auto stars = BattleMode::Of(m_BattleId.Type).Stars;
+  m_StarParentObj->SetActive(stars);
   constexpr float besideThem = 114, alone = -408;
-  TransformExtensions::SetLocalX(m_RewardGrid->Host(), isStory ? besideThem : alone);
-  if (!isStory) return;
-  auto stage = PlayerData::Get().GetLevelById(m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
-  BlockLevelButton::ShowStars(*m_StarParentObj, stage.get());
+  TransformExtensions::SetLocalX(m_RewardGrid->Host(), stars ? besideThem : alone);
+  if (stars) BlockLevelButton::ShowStars(*m_StarParentObj, stars(m_BattleId));
 }
 
 // Driftwood until the battle is won; but a tap tells why.

@@ -32,11 +32,12 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> Purse;                 // for how many levels there is gold
   engine::Ref<engine::SceneObject> m_StarParentObj;
   engine::Ref<engine::ui::Grid> m_RewardGrid;
+  engine::Ref<engine::SceneObject> Practice;  // what is said in place of rewards
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
   engine::Ref<engine::SceneObject> m_MaxAdBtn;  // a full pot of mana for an advert
   engine::Ref<CostCell> Price, SweepPrice;
   FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, Unknown, Squads,
-         m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid, m_SkipBattleBtn,
+         m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid, Practice, m_SkipBattleBtn,
          m_MaxAdBtn, Price, SweepPrice)
 
   void OnPlayBtnClick();

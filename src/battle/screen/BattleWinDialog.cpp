@@ -3,6 +3,7 @@
 #include "battle.pb.h"
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/modes/BattleScores.h"
 #include "battle/screen/DamageLedger.h"
 #include "battle/sim/UnitPrototype.h"
@@ -17,7 +18,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
@@ -49,17 +49,18 @@ std::vector<BattleWinDialog::Goal> BattleWinDialog::GoalsOfStage(const ::BattleU
   std::vector<Goal> goals{{"ToolTip/Battle/Victory"},
                           {"ToolTip/Battle/Unharmed", "Battle/Win/Scratched", std::min(towerLeft, 99)},
                           {"ToolTip/Battle/TimeLimit", "Battle/Win/TooLate", std::max(late, 1)}};
-  auto stage = PlayerData::Get().GetLevelById(battle.Id.ChapterId, battle.Id.AreaId, battle.Id.StageId);
-  for (size_t i = 0; stage && i < std::min(goals.size(), stage->Star.size()); ++i)
-    goals[i].IsWon = stage->Star[i] == 1;
+  const std::vector<int> stars = BattleMode::Of(battle.Id.Type).Stars(battle.Id);
+  for (size_t i = 0; i < std::min(goals.size(), stars.size()); ++i) goals[i].IsWon = stars[i] == 1;
   std::ranges::stable_partition(goals, std::identity(), &Goal::IsWon);
   return goals;
 }
 
 void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& rewards) {
-  bool isStory = StageManager::FindBattle()->Id.Type == BattleType::Story;
-  m_StarNodeObj->SetActive(isStory);
-  ShowGoals(isStory ? GoalsOfStage(report) : std::vector<Goal>());
+  const BattleMode::Rules& mode = BattleMode::Of(StageManager::FindBattle()->Id.Type);
+  m_StarNodeObj->SetActive(mode.Stars);
+  ShowGoals(mode.Stars ? GoalsOfStage(report) : std::vector<Goal>());
+  Loot->SetActive(!mode.IsPractice);
+  Practice->SetActive(mode.IsPractice);
   Ledger->Show(StageManager::FindBattle()->PlayerUnitDamageCountMap);
   ShowScores();
   ShowRewards(RewardManager::GetRewardData(rewards));
@@ -89,7 +90,9 @@ void BattleWinDialog::ShowRewards(const std::vector<RewardData>& rewards) {
   }
 }
 
+// Battles with scores end here also for who was beaten.
 void BattleWinDialog::ShowScores() {
+  Title->SetTerm(StageManager::FindBattle()->Win ? "Battle/Win/Title" : "Battle/Win/Tried");
   std::vector<BattleScore> scores = ScoresOfBattle();
   Scores->Show(scores, Score, [](engine::SceneObject& cell, const BattleScore& score) {
     cell.Find("Name")->Get<engine::Localizer>()->SetTerm(score.Name);

@@ -17,20 +17,22 @@ class BattleWinDialog final : public AbstractDialog {
  public:
   void SetData(const ::BattleUpdate& report, const ::RewardList& rewards);
 
+  engine::Ref<engine::Localizer> Title;
   // Those that were won come first; on each star lies its lit one, or how much was missing.
   engine::Ref<engine::SceneObject> m_StarNodeObj;
   // In other kinds of battles, what was reached.
   engine::Ref<engine::ui::Grid> Scores;
   engine::Ref<engine::SceneObject> Score;  // the template of each
   engine::Ref<RewardShelf> RewardNode;
+  engine::Ref<engine::SceneObject> Loot, Practice;  // the latter is said where there is none
   engine::Ref<DamageLedger> Ledger;
   engine::Ref<HeroIconItem> m_heroIconItem;
   engine::Ref<engine::SceneObject> Onwards;
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
   engine::Ref<engine::SceneObject> Watched;
   engine::Ref<engine::ui::Label> WatchedText;  // how often today, and how often at most
-  FIELDS(AbstractDialog, m_StarNodeObj, Scores, Score, RewardNode, Ledger, m_heroIconItem, Onwards,
-         ThreeTimes, Watched, WatchedText)
+  FIELDS(AbstractDialog, Title, m_StarNodeObj, Scores, Score, RewardNode, Loot, Practice, Ledger,
+         m_heroIconItem, Onwards, ThreeTimes, Watched, WatchedText)
 
   void BTN_BackToMainScreen();
   METHODS(AbstractDialog, BTN_BackToMainScreen)

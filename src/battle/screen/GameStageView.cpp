@@ -66,6 +66,10 @@ const BattleId& Id() {
   return StageManager::FindBattle()->Id;
 }
 
+bool IsPractice() {
+  return BattleMode::Of(Id().Type).IsPractice;
+}
+
 bool MayPlayByItself() {
   constexpr int adverts = 2, pass = 12;
   return PrivilegeData::IsAnyActive({adverts, pass});
@@ -124,6 +128,7 @@ void GameStageView::HandleGameLoaded() {
 }
 
 void GameStageView::CountBattle() {
+  if (IsPractice()) return;
   auto& history = PlayerData::Get().Record<PlayerHistoryTracking>();
   using enum TrackedInfoKey;
   bool isPvP = StageManager::FindBattle()->IsPvP();
@@ -131,6 +136,12 @@ void GameStageView::CountBattle() {
        {TotalBattlePlayed, BattlePlayedBeforeLevelUp, isPvP ? PvpPlayedDuringLeague : PvePlayedDuringLeague,
         isPvP ? PvpPlayedDuringSeason : PvePlayedDuringSeason})
     history.IncrementTrackedInfo(key);
+}
+
+// Or none, where waves come from nowhere. A boss has no tower behind him.
+static UnitInstance* FindOpponent(const ArmyInstance& army) {
+  UnitInstance* tower = army.TowerUnit();
+  return tower || army.Units().empty() ? tower : army.Units().front().Get();
 }
 
 void GameStageView::HandleGameStarted() {
@@ -141,7 +152,9 @@ void GameStageView::HandleGameStarted() {
   if (CheatsData::IgnoreCosts()) stage.Play(PlayerMoveKind::IgnoreCosts);
   if (CheatsData::IgnoreUnitCooldown()) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
   ShowPlayerTower();
-  EnemyTowerBar->SetTrackedUnit(stage.EnemyArmy->TowerUnit());
+  UnitInstance* opponent = FindOpponent(*stage.EnemyArmy);
+  EnemyTowerBar->SetTrackedUnit(opponent);
+  EnemyTowerBar->Host()->SetActive(opponent);
   BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
   ShowHud(true);
   if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
@@ -271,7 +284,7 @@ void GameStageView::OnBackPressed() {
     return;
   }
   // The result is not there yet. Whatever it is, the player takes it.
-  AcceptRewardCommand.Fetch();
+  if (!IsPractice()) AcceptRewardCommand.Fetch();
   TransitionEffectManager::ChangeState<MainScreenState>();
 }
 
@@ -324,7 +337,7 @@ engine::Routine GameStageView::ShowFall(float x) {
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   constexpr float strength = 5, seconds = 2.5f;
   const bool isWon = event.PlayerWon;
-  if (isWon)
+  if (isWon && !IsPractice())
     PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::TotalBattleWon);
   CameraManipulator* camera = WorldCamera();
   camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
@@ -336,7 +349,13 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
-  StartRoutine(Report(isWon));
+  StartRoutine(IsPractice() ? EndPractice(isWon) : Report(isWon));
+}
+
+engine::Routine GameStageView::EndPractice(bool isWon) {
+  const ::BattleEndRequest report = ReportEnd(isWon, ReportBattle());
+  if (auto update = BattleMode::Of(Id().Type).End) update(report, {});
+  return ShowEnd(report, {});
 }
 
 // What lies on the road can still be taken before.

@@ -68,6 +68,7 @@ class GameStageView final : public AbstractUIView {
   engine::Routine HandleSpectatorCamera();
   engine::Routine ShowFall(float x);
   engine::Routine Report(bool isWon);
+  engine::Routine EndPractice(bool isWon);
   engine::Routine ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply);
 
   void SetPlayerAiState(bool isOn);

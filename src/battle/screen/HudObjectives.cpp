@@ -10,8 +10,6 @@
 #include "engine/core/Numbers.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
-#include "model/ChapterData.h"
-#include "model/PlayerData.h"
 
 namespace game {
 
@@ -31,10 +29,9 @@ void HudObjectives::OnStart() {
   else if (!endsWithClock)
     m_TimeLimit = GameConfig::Get().BattleObjectiveTimeLimit;
 
-  auto stage = id.Type == BattleType::Story
-                   ? PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId)
-                   : nullptr;
-  auto isWon = [&stage](size_t star) { return stage && star < stage->Star.size() && stage->Star[star] == 1; };
+  const auto starsOf = BattleMode::Of(id.Type).Stars;
+  const std::vector<int> stars = starsOf ? starsOf(id) : std::vector<int>();
+  auto isWon = [&stars](size_t star) { return star < stars.size() && stars[star] == 1; };
   m_WasUnharmed = isWon(1);
   m_WasInTime = isWon(2);
 }

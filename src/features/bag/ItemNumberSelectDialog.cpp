@@ -54,13 +54,21 @@ bool ItemNumberSelectDialog::IsUsable(const ItemPrototype& item) {
 void ItemNumberSelectDialog::SetData(int itemId) {
   m_Item = &ItemDatas[itemId];
   m_Box = nullptr;
+  m_Use = {};
   int64_t owned = PlayerData::Get().GetItemCount(itemId);
   Thing->SetData(ItemData(itemId, owned));
   Show(m_Item->NameKey, m_Item->DescKey, owned, StepOf(*m_Item));
 }
 
+void ItemNumberSelectDialog::SetData(int itemId, int atMost, engine::Callback<void(int count)> use) {
+  SetData(itemId);
+  m_Use = std::move(use);
+  Picker->SetRange(std::min<int64_t>(PlayerData::Get().GetItemCount(itemId), atMost));
+}
+
 void ItemNumberSelectDialog::SetBox(int boxId) {
   m_Item = nullptr;
+  m_Use = {};
   m_Box = &UnitCardDatas[boxId];
   auto owned = PlayerData::Get().GetChooseBoxData(boxId);
   Thing->SetData(*m_Box);
@@ -77,7 +85,9 @@ void ItemNumberSelectDialog::Show(const std::string& name, const std::string& de
 
 void ItemNumberSelectDialog::OnClickYesBtn() {
   CloseDialog();
-  if (m_Item)
+  if (m_Use)
+    m_Use(Picker->Count());
+  else if (m_Item)
     UseItem();
   else
     OpenBoxes();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
@@ -15,6 +16,8 @@ struct UnitCardPrototype;
 class ItemNumberSelectDialog final : public AbstractDialog {
  public:
   void SetData(int itemId);
+  // Something else than the bag uses them, not more than so many.
+  void SetData(int itemId, int atMost, engine::Callback<void(int count)> use);
   void SetBox(int boxId);
   static bool IsUsable(const ItemPrototype& item);
 
@@ -33,6 +36,7 @@ class ItemNumberSelectDialog final : public AbstractDialog {
 
   const ItemPrototype* m_Item = nullptr;  // or else
   const UnitCardPrototype* m_Box = nullptr;
+  engine::Callback<void(int count)> m_Use;  // none for the bag's own use
 };
 
 }  // namespace game

@@ -27,7 +27,7 @@ void BlockLevelButton::Refresh() {
   if (!level) return;
   for (const auto& label : {NowNumber, DoneNumber})
     label->SetText(engine::ToText(MainStageManager::StageNumber(Battle())));
-  ShowStars(*Stars, level.get());
+  ShowStars(*Stars, level->Star);
 }
 
 void BlockLevelButton::UpdatePlayerFigurine() {
@@ -47,9 +47,9 @@ void BlockLevelButton::UpdatePlayerFigurine() {
   isHere ? icon->ShowPlayer() : icon->ShowOthers(others);
 }
 
-void BlockLevelButton::ShowStars(const engine::SceneObject& row, const LevelData* stage) {
+void BlockLevelButton::ShowStars(const engine::SceneObject& row, const std::vector<int>& stars) {
   for (int i = 0; i < row.ChildCount(); ++i) {
-    bool isLit = stage && i < std::ssize(stage->Star) && stage->Star[i] == 1;
+    bool isLit = i < std::ssize(stars) && stars[i] == 1;
     row.Child(i)->Get<engine::ui::Sprite>()->SetSpriteName(isLit ? "star-lit" : "star-unlit");
   }
 }

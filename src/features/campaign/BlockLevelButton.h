@@ -6,8 +6,6 @@
 
 namespace game {
 
-struct LevelData;
-
 // A stage in the world of its chapter: locked, to be won, or won with its stars.
 class BlockLevelButton final : public Refreshed {
  public:
@@ -27,8 +25,8 @@ class BlockLevelButton final : public Refreshed {
 
   void Refresh() override;
 
-  // Lights the stars in a row that the player has won on a stage; none where he has yet to come.
-  static void ShowStars(const engine::SceneObject& row, const LevelData* stage);
+  // Lights the stars of a row that the player has: 1 for each, none where he has yet to come.
+  static void ShowStars(const engine::SceneObject& row, const std::vector<int>& stars);
 
  private:
   void UpdatePlayerFigurine();

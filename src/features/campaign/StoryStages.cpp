@@ -112,6 +112,11 @@ bool IsWon(const BattleId& id) {
   return stage && stage->IsWin;
 }
 
+std::vector<int> Stars(const BattleId& id) {
+  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
+  return stage ? stage->Star : std::vector<int>();
+}
+
 // Gold only, once the stage is won.
 std::vector<RewardData> Prospects(const BattleId& id) {
   constexpr int gold = 2;
@@ -138,6 +143,7 @@ const BattleMode story(BattleType::Story, {.Row = &FindRow,
                                            .Rewards = &Prospects,
                                            .Price = &StoryPrice,
                                            .Refusal = &Refusal,
+                                           .Stars = &Stars,
                                            .CanSweep = &IsWon,
                                            .Task = ETaskType::BattleStory,
                                            .End = &UpdateStages,

@@ -10,7 +10,6 @@
 #include "features/challenges/PlayerModes.h"
 #include "features/challenges/RaceActivityBattleLevelDialog.h"
 #include "features/challenges/RaceMainActivityDialog.h"
-#include "foundation/TimeUtils.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
@@ -46,11 +45,8 @@ bool IsHighEnough() {
   return stairs && stairs->level() >= PlayerModes::FloorThatOpensTheCamps();
 }
 
-// Each day begins anew, also for who has stayed in the game.
 void WhenTodayIsKnown(engine::Callback<> then) {
-  const auto& today = Modes().CampActivityData;
-  if (today && today->nextresettime() > TimeUtils::GetServerTimeMS()) return then();
-  CampInfoCommand.Send({engine::Nobody, [then](const ::CampInfoResponse&) { then(); }});
+  game::WhenTodayIsKnown(Modes().CampActivityData, CampInfoCommand, std::move(then));
 }
 
 const FeatureDoor door("CAMP_CHALLENGE", [] { WhenTodayIsKnown(&OpenFamilies); },

@@ -27,6 +27,24 @@ DESIGN_TABLE(FunnyTaskBattleDatas, "td_funny_task_data", Id, Refuse)
 DESIGN_TABLE(TowerChallengeBattleDatas, "td_tower_challenge_battle_data", Id, Refuse)
 DESIGN_TABLE(TowerChallengeRewardDatas, "td_tower_challenge_reward_data", Id, Refuse)
 
+template <class Row>
+static const std::vector<int>& RewardsIn(const Row& row, int group) {
+  const std::vector<int>* groups[] = {&row.Rewards01, &row.Rewards02, &row.Rewards03,
+                                      &row.Rewards04, &row.Rewards05, &row.Rewards06};
+  static const std::vector<int> none;
+  if (group < 1 || group > static_cast<int>(std::size(groups))) return none;
+  const std::vector<int>& own = *groups[group - 1];
+  return own.empty() && group == 6 ? row.Rewards05 : own;
+}
+
+const std::vector<int>& RewardsOfGroup(const EndLessModeRewardPrototype& row, int group) {
+  return RewardsIn(row, group);
+}
+
+const std::vector<int>& RewardsOfGroup(const EndLessModeRankPrototype& row, int group) {
+  return RewardsIn(row, group);
+}
+
 const CampChallengeBattlePrototype* FindCampChallengeBattlePrototype(int race, int floor) {
   return CampChallengeBattleDatas.FindFirst([&](const CampChallengeBattlePrototype& battle) {
     return battle.Race == race && battle.Floor == floor;

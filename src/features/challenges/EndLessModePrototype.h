@@ -14,11 +14,16 @@ struct EndLessModePrototype : AbstractBattlePrototype {
   // Clear bonus rule: [seconds per step, points per step].
   std::vector<int> ExtraTimeScore = Read("extraTimeScore");
   std::vector<int> UnitScore = Read("unitScore");  // crossing score rule: [points per unit, points per hero]
-  std::vector<int> MonsterLevel = Read("monsterLevel");
+  std::vector<int> MonsterLevel = Read("monsterLevel");    // and stars, of the group with this number
+  std::vector<std::string> Formation = Read("formation");  // who comes in the waves
   int BattleLimit = Read("battleLimit");
   std::string GroupName = Read("groupName");
 };
 
 extern Table<EndLessModePrototype> EndLessModeDatas;
+
+struct StoryEnemy;
+// Whom a group of players meets.
+std::vector<StoryEnemy> EndlessEnemies(int group);
 
 }  // namespace game

@@ -18,4 +18,7 @@ struct EndLessModeRankPrototype : engine::Row {
 
 extern Table<EndLessModeRankPrototype> EndLessModeRankDatas;
 
+// By level, players belong to six groups. One that the row leaves out has what the fifth has.
+const std::vector<int>& RewardsOfGroup(const EndLessModeRankPrototype& row, int group);
+
 }  // namespace game

@@ -20,4 +20,7 @@ struct EndLessModeRewardPrototype : engine::Row {
 
 extern Table<EndLessModeRewardPrototype> EndLessRewardsModeDatas;
 
+// By level, players belong to six groups. One that the row leaves out has what the fifth has.
+const std::vector<int>& RewardsOfGroup(const EndLessModeRewardPrototype& row, int group);
+
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "data/Table.h"
 #include "engine/io/Row.h"
+#include "features/campaign/StoryStages.h"
 
 namespace game {
 
@@ -25,5 +26,8 @@ extern Table<FunnyChallengeBattlePrototype> FunnyChallengeBattleDatas;
 
 const FunnyChallengeBattlePrototype* FinFunnyChallengeBattlePrototype(int challenge, int floor);
 std::vector<const FunnyChallengeBattlePrototype*> FinFunnyChallengeBattlePrototypeList(int challenge);
+
+// Who waits there, in the order of the battle's Formation.
+std::vector<StoryEnemy> FunnyEnemies(const FunnyChallengeBattlePrototype& level);
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "endless.pb.h"
 #include "features/challenges/PlayerModes.h"
 #include "funny.pb.h"
+#include "model/DailyReset.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -22,6 +23,11 @@ static PlayerModes& Modes() {
 const Command<Nothing, BossInfoResponse> GetBossInfoCommand("boss.info", [](const auto& reply) {
   Modes().BossActivityData = std::make_shared<::BossInfoResponse>(reply);
 });
+const Command<ReceiveBossLevelRewardRequest, ReceiveBossLevelRewardResponse> ReceiveBossLevelRewardCommand(
+    "boss.receiveLevelReward", [](const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      Modes().BossActivityData = std::make_shared<::BossInfoResponse>(reply.bossinfo());
+    });
 const Command<Nothing, GetDailyStoryInfoResponse> GetDailyStoryInfoCommand(
     "daily.info", [](const auto& reply) { Modes().LoadDailyStoryInfo(reply); });
 const Command<Nothing, FunnyInfoResponse> GetFunnyInfoCommand("funny.info", [](const auto& reply) {
@@ -30,6 +36,21 @@ const Command<Nothing, FunnyInfoResponse> GetFunnyInfoCommand("funny.info", [](c
 const Command<Nothing, EndlessInfo> GetEndLessInfoCommand("endless.info", [](const auto& reply) {
   Modes().EndLessActivityData = std::make_shared<::EndlessInfo>(reply);
 });
+const Command<EndlessRewardRequest, EndlessRewardResponse> GetEndlessRewardCommand(
+    "endless.getReward", [](const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      Modes().EndLessActivityData = std::make_shared<::EndlessInfo>(reply.info());
+    });
+const Command<ResetFunnyTaskRequest, ResetFunnyTaskResponse> ReSetFunnyTaskCommand(
+    "funny.resetTask", [](const auto& reply) {
+      PlayerData::Get().SpendPlayerRes(reply.costlist());
+      Modes().UpdateFunnyTask(reply.task());
+    });
+const Command<ReceiveFunnyTaskRewardRequest, ReceiveFunnyTaskRewardResponse> ReceiveFunnyTaskCommand(
+    "funny.receiveTaskReward", [](const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      Modes().UpdateFunnyTask(reply.task());
+    });
 const Command<Nothing, TowerInfoResponse> TowerInfoCommand("tower.info", [](const auto& reply) {
   Modes().TowerActivityData = std::make_shared<::TowerInfoResponse>(reply);
   if (reply.level() >= PlayerModes::FloorThatOpensTheCamps()) CampInfoCommand.Fetch();
@@ -46,12 +67,14 @@ const Command<Nothing, CampInfoResponse> CampInfoCommand("camp.info", [](const a
 
 const Command<RankInfoRequest, RankInfoResponse> GetRankInfoCommand("rank.info");
 
-const LoginStep fetchModes(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
+static void FetchModes() {
   if (UnLockManager::IsFunctionOpen(FunctionType::BOSS)) GetBossInfoCommand.Fetch();
   if (UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE)) GetDailyStoryInfoCommand.Fetch();
   if (UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER)) GetFunnyInfoCommand.Fetch();
   if (UnLockManager::IsFunctionOpen(FunctionType::ENDLESS)) GetEndLessInfoCommand.Fetch();
   if (UnLockManager::IsFunctionOpen(FunctionType::TOWER)) TowerInfoCommand.Fetch();
-});
+}
+const LoginStep login(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { FetchModes(); });
+const DailyReset newDay(&FetchModes);
 
 }  // namespace game

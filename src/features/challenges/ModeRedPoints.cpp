@@ -1,9 +1,6 @@
-#include "boss.pb.h"
 #include "camp.pb.h"
 #include "dailyStory.pb.h"
-#include "data/SystemPrototype.h"
 #include "endless.pb.h"
-#include "features/challenges/FunnyChallengePrototype.h"
 #include "features/challenges/PlayerModes.h"
 #include "funny.pb.h"
 #include "model/LoginStep.h"
@@ -32,9 +29,7 @@ const RedPointCondition funnyReward(Branch::IsHasFunnyBattleReward, [] {
 // --- Battles that are left for today ---
 
 const RedPointCondition funnyBattles(Branch::IsHasFunnyActivityDataCount, [] {
-  const auto& funny = Modes().FunnyActivityData;
-  return funny && UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER) &&
-         FunnyChallengeDatas[funny->funnyid()].BattleCount > funny->battlecount();
+  return UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER) && Modes().FunnyBattlesLeft() > 0;
 });
 
 const RedPointCondition dailyBattles(Branch::IsHasDailyActivityDataCount, [] {
@@ -46,10 +41,7 @@ const RedPointCondition dailyBattles(Branch::IsHasDailyActivityDataCount, [] {
 });
 
 const RedPointCondition bossBattles(Branch::IsHasBossActivityDataCount, [] {
-  constexpr int battlesInADay = 14;
-  const auto& boss = Modes().BossActivityData;
-  return boss && UnLockManager::IsFunctionOpen(FunctionType::BOSS) &&
-         SystemPara(battlesInADay) > boss->bosscount();
+  return UnLockManager::IsFunctionOpen(FunctionType::BOSS) && Modes().BossBattlesLeft() > 0;
 });
 
 // Of some only until the player has looked, once in each run.

@@ -1,11 +1,17 @@
 #include "features/challenges/PlayerModes.h"
 
 #include "battle/sim/UnitEnums.h"
+#include "boss.pb.h"
 #include "camp.pb.h"
 #include "dailyStory.pb.h"
 #include "data/SystemPrototype.h"
+#include "endless.pb.h"
 #include "features/campaign/DailyPvePrototype.h"
+#include "features/challenges/BossLevelPrototype.h"
+#include "features/challenges/EndLessModePrototype.h"
+#include "features/challenges/FunnyChallengePrototype.h"
 #include "features/challenges/PlayerCamps.h"
+#include "funny.pb.h"
 #include "model/PlayerData.h"
 #include "settings/SettingKeys.h"
 #include "tower.pb.h"
@@ -51,6 +57,44 @@ int PlayerModes::DailyBattlesADay() {
 int PlayerModes::DailyBattlesLeft(int chapter) const {
   const ::DailyStoryInfo* today = FindDailyStory(chapter);
   return today ? std::max(DailyBattlesADay() - today->battlecount(), 0) : 0;
+}
+
+int PlayerModes::BossBattlesADay() {
+  constexpr int row = 14;
+  return SystemPara(row);
+}
+
+int PlayerModes::BossBattlesLeft() const {
+  return BossActivityData ? std::max(BossBattlesADay() - BossActivityData->bosscount(), 0) : 0;
+}
+
+int PlayerModes::NextBoss(const ::BossInfoResponse& today) {
+  return std::min(today.level(), static_cast<int>(BossLevelDatas.Size()));
+}
+
+int PlayerModes::EndlessBattlesADay() {
+  return EndLessModeDatas[1].BattleLimit;
+}
+
+int PlayerModes::EndlessBattlesLeft() const {
+  return EndLessActivityData ? std::max(EndlessBattlesADay() - EndLessActivityData->battlecount(), 0) : 0;
+}
+
+int PlayerModes::FunnyBattlesLeft() const {
+  if (!FunnyActivityData) return 0;
+  const int aDay = FunnyChallengeDatas[FunnyActivityData->funnyid()].BattleCount;
+  return std::max(aDay - FunnyActivityData->battlecount(), 0);
+}
+
+bool PlayerModes::IsFunnyLevelPaid(int level) const {
+  return FunnyActivityData &&
+         (level < FunnyActivityData->curlevel() || level <= FunnyActivityData->rewardlevel());
+}
+
+void PlayerModes::UpdateFunnyTask(const ::FunnyTaskInfo& task) {
+  if (!FunnyActivityData) return;
+  for (::FunnyTaskInfo& known : *FunnyActivityData->mutable_funnytask())
+    if (known.taskindex() == task.taskindex()) known = task;
 }
 
 int PlayerModes::TopFloor() {

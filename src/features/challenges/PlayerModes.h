@@ -27,6 +27,17 @@ struct PlayerModes {
   // In each chapter.
   static int DailyBattlesADay();
   int DailyBattlesLeft(int chapter) const;
+  static int BossBattlesADay();
+  int BossBattlesLeft() const;
+  // The size in which somebody large comes next. Once all are beaten, the last one comes again.
+  static int NextBoss(const ::BossInfoResponse& today);
+  int EndlessBattlesLeft() const;
+  static int EndlessBattlesADay();
+  int FunnyBattlesLeft() const;
+  // Whether the first victory there has brought its reward. A rule that comes again pays like any other
+  // battle.
+  bool IsFunnyLevelPaid(int level) const;
+  void UpdateFunnyTask(const ::FunnyTaskInfo& task);
   // The floors of the Stairs are numbered through: those above this one lead down into the cellar.
   static int TopFloor();
   static int FloorThatOpensTheCamps();

@@ -15,4 +15,8 @@ struct TreePrototype : engine::Row {
 
 extern Table<TreePrototype> TreePrototypeDatas;
 
+// The items that can be hung on the tree, and how much one of them adds to its experience.
+constexpr int TreeDecorations[] = {60003, 60004, 60005};
+int ExperienceOfDecoration(int item);
+
 }  // namespace game

@@ -1,10 +1,87 @@
 #pragma once
 
+#include <map>
+
+#include "features/gatemaps/BattleSave.h"
+#include "features/gatemaps/MapId.h"
+
 namespace game {
 
-// The player's way through the maps of gates: PlayerData::Get().Record<MapTracking>().
-struct MapTracking {
-  int MapCounter = 0;  // how many he has gone through in this run
+struct GatePrototype;
+struct MapPrototype;
+
+// An old map that was unfolded for the player.
+struct MapSave {
+  MapSave(const MapId& id, int number, const MapPrototype& row);
+  // Battles that the row doesn't have, or has elsewhere now, begin anew.
+  explicit MapSave(const engine::Json& saved);
+  engine::Json ToJson() const;
+
+  MapId Id;
+  int Number = 0;  // of all maps that he had
+  const MapPrototype* Prototype;
+  std::vector<BattleSave> Battles;
+  std::map<std::string, int> SlotChoices;  // what stands in the places that differ from map to map
+
+  bool AllBattlesWon() const;
+};
+
+// Some maps, and the gate behind them.
+struct GateSave {
+  GateSave(const MapId& id, int number, const GatePrototype& row, std::vector<MapId> maps);
+  explicit GateSave(const engine::Json& saved);
+  engine::Json ToJson() const;
+
+  game::MapId MapId;  // its own
+  int Number = 0;     // of all gates that he had
+  const GatePrototype* Prototype;
+  std::vector<game::MapId> GateMaps;
+  bool IsActive = true;  // until he goes through
+};
+
+// The player's way through the maps of gates: PlayerData::Get().Record<MapTracking>(). It stays on this
+// device.
+class MapTracking {
+ public:
+  static MapTracking FromJson(const engine::Json& saved);
+  engine::Json ToJson() const;
+  void Save() const;
+
+  int IdCounter = 0;                    // the last number that a map or a gate got
+  int MapCounter = 0, GateCounter = 0;  // how many he had
+  std::vector<MapSave> Maps;
+  std::vector<GateSave> Gates;
+  // Of the last maps, the latest at the end: the next ones shall be different.
+  std::vector<std::string> GroupPickHistory, RacePickHistory;
+  // --- Not saved ---
+  int LastEntry = -1;          // where he looked last: the maps are counted from 0, and then comes the gate
+  bool HasJustWonMap = false;  // all of it, since he looked
+  // For which goals the last battle owes him a card, if it gives any.
+  struct {
+    const PvEBattlePrototype* Battle = nullptr;
+    std::array<bool, 3> Reached{}, ReachedNow{};
+  } Cards;
+
+  MapSave& AddMap(const MapPrototype& row);
+  GateSave& AddGate(const GatePrototype& row, std::vector<MapId> maps);
+  // The oldest one through which he has gone, with its maps.
+  void ClearInactiveGate();
+
+  // None where there is none.
+  GateSave* CurrentGate() { return Gates.empty() ? nullptr : &Gates.back(); }
+  MapSave* FindMap(const MapId& id);
+  BattleSave* FindBattle(const BattleId& id);
+  // Of the present gate, in their order.
+  std::vector<BattleSave*> Battles();
+  // The one that comes next; none when all of them are won.
+  BattleSave* CurrentBattle();
+
+  // Whoever has won a battle may fight the next one.
+  void UnlockNextBattle();
+  int CompletedCount(GateObjective objective);
+  bool IsObjectiveDone(GateObjective objective);
+  // How many are done: with none the gate is shut.
+  int PortalLevel();
 };
 
 }  // namespace game

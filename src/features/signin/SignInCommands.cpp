@@ -1,6 +1,5 @@
 #include "features/signin/SignInCommands.h"
 #include "activity.pb.h"
-#include "features/signin/PlayerSignActivity.h"
 #include "features/signin/PlayerSignIn.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -16,9 +15,5 @@ const Command<ReceiveSevenDayRewardRequest, ReceiveSevenDayRewardResponse> Recei
       RewardManager::HandleRewardList(reply.rewardlist());
       PlayerData::Get().Record<PlayerSignIn>().HandleReceiveSignInReward(request.day());
     });
-
-const Command<Nothing, SignActivityResponse> GetSignActivityCommand("activity.sign", [](const auto& reply) {
-  PlayerData::Get().Record<PlayerSignActivity>().Load(reply.info());
-});
 
 }  // namespace game

@@ -8,7 +8,4 @@ namespace game {
 extern const Command<Nothing, SevenDayInfoResponse> GetSignInInfoCommand;
 extern const Command<ReceiveSevenDayRewardRequest, ReceiveSevenDayRewardResponse> ReceiveSignInRewardCommand;
 
-// The rewards for signing in.
-extern const Command<Nothing, SignActivityResponse> GetSignActivityCommand;
-
 }  // namespace game

@@ -4,15 +4,13 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
 #include "features/bag/RoomInBag.h"
+#include "features/signin/LanternItem.h"
 #include "features/signin/PlayerSignIn.h"
 #include "features/signin/SignInCommands.h"
 #include "features/signin/SignInPrototype.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
-#include "model/RewardHandler.h"
 #include "model/RewardManager.h"
 #include "platform/ADManager.h"
 #include "ui/DialogManager.h"
@@ -34,29 +32,16 @@ const FeatureDoor door("SIGN", [] { DialogManager::PopDialog<SignInDialog>()->Sh
                                 !FindSignInPrototypeListFromRound(SignIn().Round).empty();
                        }});
 
-// The lantern of a day.
-class SignInItem final : public engine::Component {
+class SignInItem final : public LanternItem {
  public:
-  engine::Ref<engine::SceneObject> Waiting, Lit, Burning;  // as it hangs there
-  engine::Ref<engine::ui::Sprite> Icon;
-  engine::Ref<engine::ui::Label> Count;
-  engine::Ref<engine::Localizer> Day, DaysLeft;
-  engine::Ref<ToolTipHandler> Tip;
   engine::Ref<ToolTipHandler> AD;  // takes two
-  FIELDS(Component, Waiting, Lit, Burning, Icon, Count, Day, DaysLeft, Tip, AD)
+  FIELDS(LanternItem, AD)
 
   void SetData(const SignInPrototype& day) {
     m_Day = &day;
-    const PrizeState state = SignIn().StateOf(day);
-    Waiting->SetActive(state == PrizeState::Locked);
-    Lit->SetActive(state == PrizeState::Claimable);
-    Burning->SetActive(state == PrizeState::Claimed);
-    Day->Host()->SetActive(state != PrizeState::Claimable);
-    Day->SetParameter("var", engine::ToText(day.ShowDay));
-    DaysLeft->SetParameter("var", engine::ToText(day.Id - SignIn().LoginDays));
+    Show(SignIn().StateOf(day), day.ShowDay, day.Id - SignIn().LoginDays, day.RewardIds);
     AD->Host()->SetActive(day.AdDouble != 0);
     AD->ToolTipKeyTitle = day.AdDescKey;
-    ShowReward(state != PrizeState::Claimed);
   }
 
   void OnClaim() {
@@ -67,22 +52,9 @@ class SignInItem final : public engine::Component {
     ReceiveSignInRewardCommand.Send(request);
   }
   void OnDouble() { ADManager::OnClickAd(m_Day->AdDouble, engine::ToText(m_Day->Id)); }
-  METHODS(Component, OnClaim, OnDouble)
+  METHODS(LanternItem, OnClaim, OnDouble)
 
  private:
-  void ShowReward(bool isThere) {
-    const auto rewards = RewardManager::GetRewardDatas(m_Day->RewardIds);
-    isThere = isThere && !rewards.empty();
-    Icon->Host()->SetActive(isThere);
-    Count->Host()->SetActive(isThere);
-    if (!isThere) return;
-    const RewardLook look = RewardHandler::LookOf(rewards.front());
-    Icon->SetSpriteName(look.Icon.empty() ? look.Portrait : look.Icon);
-    Count->SetText(engine::Format("{0:n0}", rewards.front().Count));
-    Tip->ToolTipKeyTitle = look.Name;
-    Tip->ToolTipKeyText = look.Description;
-  }
-
   const SignInPrototype* m_Day = nullptr;
 };
 

@@ -71,8 +71,7 @@ TEST_F(UnitCardUtilsTest, ARewardIsDrawnOnceAndKept) {
   EXPECT_TRUE(reward.Valid());
   EXPECT_EQ(reward.RewardAmount, 5);
   EXPECT_EQ(reward.GetRewardUnit(), Units.Find("ghoul"));
-  EXPECT_EQ(reward.ToJson().Write(),
-            R"({"poolId":"","idx":0,"lvl":1,"typ":"unit","arg":"ghoul","amt":5})");
+  EXPECT_EQ(reward.ToJson().Write(), R"({"poolId":"","idx":0,"lvl":1,"typ":"unit","arg":"ghoul","amt":5})");
   reward.UnitExcludes = {Units.Find("ghoul")};
   reward.ResetLevel(2);
   EXPECT_FALSE(reward.GetRewardUnit());  // and the tables lack the one that stands in

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "activity_list.pb.h"
+#include "battle.pb.h"
+#include "server/Player.h"
+
+namespace server {
+
+// An event of the calendar, in the .cpp file that answers its commands. It lasts a week, and comes again
+// every four:
+//   const Event tree(2, {.FirstDay = 22, .Begin = &Plant, .Finds = {{.Item = Boat, .Battles = 1}}});
+class Event {
+ public:
+  // A letter with what was earned and not taken.
+  static constexpr int LeftLying = 13;
+
+  // What lies on the road meanwhile: one after each so many battles won.
+  struct Find {
+    int Item;
+    int Battles;
+    int Offset = 0;  // so many battles later
+  };
+  struct Plan {
+    int FirstDay;  // of the player's life, from 1
+    // Enters the player's state into the event, which has nothing but its times.
+    void (*Begin)(Player& player, Activity& event);
+    // Sees to it that nothing is lost that the player has earned and not taken.
+    void (*End)(Player& player, const Activity& event);
+    std::vector<Find> Finds;
+  };
+  Event(int id, Plan plan);
+  Event(const Event&) = delete;
+
+  // With what the player has done in it. While it is not on, this answers none …
+  static Activity* FindNow(Player& player, int id);
+  // … and this refuses.
+  static Activity& Now(Player& player, int id);
+
+  // After a victory, which was counted before.
+  static void GiveFinds(Player& player, BattleEndResponse& reply);
+};
+
+}  // namespace server

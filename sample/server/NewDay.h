@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/TimeUtils.h"
+
+namespace server {
+
+constexpr int64_t Day = int64_t{24} * 60 * 60 * 1000;
+
+// Whether a day has begun since this was told. It is for today from now on:
+//   if (BeginsNewDay(today)) today.set_battlecount(0);
+template <class Info>
+bool BeginsNewDay(Info& today) {
+  const int64_t now = game::TimeUtils::GetTimeMS();
+  if (now < today.nextresettime()) return false;
+  today.set_nextresettime((now / Day + 1) * Day);
+  return true;
+}
+
+// A number that grows by 1 each Monday.
+inline int64_t WeekOf(int64_t time) {
+  constexpr int64_t firstMonday = 4;
+  return (time / Day - firstMonday + 7) / 7;
+}
+
+}  // namespace server

@@ -1,0 +1,95 @@
+#include "simulator/Challenges.h"
+
+#include "battle.pb.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/core/Numbers.h"
+#include "engine/io/Files.h"
+#include "engine/io/Json.h"
+#include "features/challenges/BossLevelPrototype.h"
+#include "features/challenges/CampChallengeBattlePrototype.h"
+#include "features/challenges/EndLessModePrototype.h"
+#include "features/challenges/FunnyChallengeBattlePrototype.h"
+#include "features/challenges/TowerChallengeBattlePrototype.h"
+#include "model/PlayerArmy.h"
+
+namespace simulator {
+
+using namespace game;
+
+namespace {
+
+std::vector<StoryEnemy> EnemiesOf(const BattleId& id) {
+  switch (id.Type) {
+    case game::BattleType::Tower:
+      return TowerEnemies(TowerChallengeBattleDatas[id.ChapterId]);
+    case game::BattleType::CampChallenge:
+      return CampEnemies(*FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId));
+    case game::BattleType::Funny:
+      return FunnyEnemies(*FinFunnyChallengeBattlePrototype(id.AreaId, id.ChapterId));
+    case game::BattleType::Endless:
+      return EndlessEnemies(id.ChapterId);
+    case game::BattleType::Boss: {
+      const BossLevelPrototype& boss = BossLevelDatas[id.ChapterId];
+      return {{boss.Hero, boss.Level, boss.Stars}};
+    }
+    default:
+      throw engine::ArgumentError("no challenge: " + id.ToText());
+  }
+}
+
+// Players have about so many stars by then.
+std::vector<StoryEnemy> SquadOf(const ChallengeAims& challenge, float strength) {
+  constexpr float firstStar = 12, starForEach = 6.25f, levelsOfStar = 4;
+  const int star = std::max(1, engine::RoundToInt(1 + (challenge.Strength - firstStar) / starForEach));
+  const int level = engine::RoundToInt(strength - levelsOfStar * static_cast<float>(star - 1));
+  std::vector<StoryEnemy> squad = {{"lanternkeep_01", level, star}, {challenge.Hero, level, star}};
+  for (const std::string& soldier : challenge.Soldiers) squad.push_back({soldier, level, star});
+  return squad;
+}
+
+// As the server would send them.
+engine::Pin<ArmyInstance> ArmyOf(const std::vector<StoryEnemy>& cards, bool isPlayer) {
+  constexpr int usual = 4;
+  Messages<::BattleHero> heroes;
+  for (const StoryEnemy& card : cards) {
+    ::BattleHero& hero = *heroes.Add();
+    hero.set_herouuid(heroes.size());
+    hero.set_configid(card.Unit);
+    hero.set_level(card.Level);
+    hero.set_star(card.Star);
+  }
+  const bool isEndless = StageManager::FindBattle()->Id.Type == game::BattleType::Endless;
+  const int kinds = isEndless && !isPlayer ? std::max(heroes.size(), usual) : usual;
+  return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(heroes, kinds), isPlayer,
+                                    ArmySupport(), kinds);
+}
+
+}  // namespace
+
+std::vector<ChallengeAims> ReadChallenges() {
+  std::vector<ChallengeAims> challenges;
+  for (const engine::Json& row :
+       engine::Json::Parse(engine::Files::Read("sample/simulator/challenges.json"))) {
+    ChallengeAims& challenge = challenges.emplace_back();
+    challenge.Name = row.Text("name");
+    const engine::Json battle = row["battle"];
+    auto number = [&battle](int place) { return place < battle.Size() ? battle.At(place).AsInt() : 0; };
+    challenge.Id = {engine::FindEnum<game::BattleType>(battle.At(0).AsText()).value(), number(1), number(2)};
+    challenge.Strength = row.Float("strength");
+    challenge.Hero = row.Text("hero");
+    for (const engine::Json& soldier : row["soldiers"]) challenge.Soldiers.push_back(soldier.AsText());
+    for (int i = 0; const engine::Json& wins : row["wins"]) challenge.Wins.at(i++) = wins.AsInt();
+    challenge.Seconds = row.Int("seconds");
+  }
+  return challenges;
+}
+
+Outcome Fight(const ChallengeAims& challenge, float strongerBy, Hand hand, uint64_t seed) {
+  StageManager& stage = *StageManager::Instance();
+  stage.BuildBattle(challenge.Id, *StageManager::GetBattleConfigByBattleId(challenge.Id), 0, seed);
+  stage.SetArmies(ArmyOf(SquadOf(challenge, challenge.Strength + strongerBy), true),
+                  ArmyOf(EnemiesOf(challenge.Id), false));
+  return PlayToEnd(hand, seed);
+}
+
+}  // namespace simulator

@@ -1,0 +1,88 @@
+#include "features/challenges/ChallengeEntry.h"
+
+#include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
+#include "features/squad/BattleSquad.h"
+#include "features/squad/EditSquadView.h"
+#include "features/squad/SquadPlaces.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "ui/BaseItemCell.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+// A card of the squad, or the place for one.
+class ChallengeEntryMember final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Sprite> Frame, Portrait;
+  engine::Ref<engine::SceneObject> Plus, Shield;
+  engine::Ref<engine::ui::Label> Level;
+  FIELDS(Component, Frame, Portrait, Plus, Shield, Level)
+
+  void SetData(const HeroData* card) {
+    Plus->SetActive(!card);
+    Portrait->Host()->SetActive(card);
+    Shield->SetActive(card);
+    Frame->SetSpriteName(card ? BaseItemCell::FrameOf(card->UnitProto->Quality) : "frame-item-empty");
+    if (!card) return;
+    Portrait->SetSpriteName(card->HeroIcon());
+    Level->SetText(engine::ToText(card->Level));
+  }
+};
+
+REGISTER(ChallengeEntryMember)
+
+}  // namespace
+
+void ChallengeEntry::SetBattle(const BattleId& battle) {
+  m_Battle = battle;
+  RefreshSoon();
+}
+
+void ChallengeEntry::Refresh() {
+  if (m_Battle.Type == BattleType::BattleInvalid) return;
+  constexpr int places = 6;
+  Squad->Show(InPlaces(BattleSquad::Of(m_Battle).AllMembers(), places), MemberTemplate,
+              [](ChallengeEntryMember& member, const auto& card) { member.SetData(card.get()); });
+  BattlesLeft->SetText(BattleMode::Of(m_Battle.Type).Note(m_Battle));
+}
+
+void ChallengeEntry::OnPlay() {
+  const FormationData& squad = BattleSquad::Of(m_Battle);
+  const std::string refusal =
+      squad.Tower() ? BattleMode::Of(m_Battle.Type).Refusal(m_Battle) : "UI/Formation/Error2";
+  if (!refusal.empty()) return TipDialog::Show(refusal);
+  StartBattle(m_Battle, squad.MemberUuids());
+}
+
+void ChallengeEntry::OnSquad() {
+  DialogManager::ForceDialog<EditSquadView>()->OnInit(m_Battle, 1);
+}
+
+void ChallengeEntry::OnSweep() {
+  Sweep({m_Battle.Type});
+}
+
+void ChallengeEntry::Sweep(const BattleId& battle, const std::vector<int64_t>& heroUuids) {
+  constexpr int ferryToken = 2001;
+  const std::string refusal = PlayerData::Get().GetItemCount(ferryToken) > 0
+                                  ? BattleMode::Of(battle.Type).Refusal(battle)
+                                  : "UI/BattleSkip/ErrorTips1";
+  if (!refusal.empty()) return TipDialog::Show(refusal);
+  SweepBattle(battle, heroUuids);
+}
+
+REGISTER(ChallengeEntry)
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "features/challenges/FunnyBattleRewardDialog.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
+#include "features/challenges/ChallengeReward.h"
+#include "features/challenges/FunnyChallengeBattlePrototype.h"
+#include "features/challenges/FunnyChallengePrototype.h"
+#include "features/challenges/PlayerModes.h"
+#include "funny.pb.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+void FunnyBattleRewardDialog::Refresh() {
+  const auto& today = PlayerData::Get().Record<PlayerModes>().FunnyActivityData;
+  if (!today) return;
+  using enum ChallengeReward::State;
+  const FunnyChallengePrototype& rule = FunnyChallengeDatas[today->funnyid()];
+  std::vector<ChallengeReward> rewards = {{.Text = engine::Language::Text("UI/FunnyActivity/RewardDesc1"),
+                                           .Rewards = rule.ParticipReward,
+                                           .Now = today->isreceiveparticipate() ? Taken : NotYet},
+                                          {.Text = engine::Language::Text("UI/FunnyActivity/RewardDesc2"),
+                                           .Rewards = rule.WinReward,
+                                           .Now = today->isreceivewinreward() ? Taken : NotYet}};
+  const int next = today->rewardlevel() + 1;
+  if (const auto* level = FinFunnyChallengeBattlePrototype(rule.Id, next))
+    rewards.push_back({.Text = engine::Replace(engine::Language::Text("UI/FunnyActivity/RewardDesc3"),
+                                               "{[A1]}", engine::ToText(next)),
+                       .Rewards = level->FirstKillReward,
+                       .Now = NotYet});
+  Rewards->RefreshData<ChallengeRewardRow>(std::move(rewards));
+}
+
+REGISTER(FunnyBattleRewardDialog)
+
+}  // namespace game

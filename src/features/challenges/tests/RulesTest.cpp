@@ -1,0 +1,93 @@
+#include "battle/screen/BattleReadyDialog.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "data/RewardPrototype.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/challenges/FunnyBattleDialog.h"
+#include "features/challenges/FunnyChallengeBattlePrototype.h"
+#include "features/challenges/FunnyChallengePrototype.h"
+#include "features/challenges/FunnyTaskPrototype.h"
+#include "features/challenges/ModeCommands.h"
+#include "features/challenges/PlayerModes.h"
+#include "funny.pb.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "testing/ContentTest.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+namespace {
+
+struct RulesTest : MainScreenTest {
+  RulesTest() { PlayerData::Get().CurMaxChapterID = 4; }
+
+  FunnyBattleDialog* Enter() {
+    FeatureDoor::Enter("LOCKED_POWER");
+    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<FunnyBattleDialog>(); }));
+    Play(1);
+    return DialogManager::FindDialog<FunnyBattleDialog>();
+  }
+  FunnyInfoResponse& Today() { return PlayerOnServer->Kept<FunnyInfoResponse>(); }
+  static engine::SceneObject* Wish(int place) {
+    return DialogManager::FindDialog<FunnyBattleDialog>()->Wishes->Host()->Child(place);
+  }
+};
+
+TEST_F(RulesTest, AVictoryOpensTheNextLevelAndMayBeWhatSomebodyWished) {
+  Enter();
+  constexpr int winWithinTwoMinutes = 2;
+  Today().mutable_funnytask(0)->set_taskid(winWithinTwoMinutes);
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
+    PlayerData::Get().ModeFormation({BattleType::Funny, 1, Today().funnyid()})->HeroIDS.push_back(uuid);
+  Click(engine::World::FindObject("BattleButton"));
+  engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
+  ASSERT_TRUE(ready);
+  Play(0.5);
+  ready->OnPlayBtnClick();
+  WinBattle();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<FunnyBattleDialog>(); }));
+  Play(1);
+  EXPECT_EQ(Today().curlevel(), 2);
+  EXPECT_EQ(Today().rewardlevel(), 1);
+  EXPECT_TRUE(Today().isreceiveparticipate() && Today().isreceivewinreward());
+  EXPECT_EQ(DialogManager::FindDialog<FunnyBattleDialog>()->BattlesLeft->Text(), "2 / 3");
+  EXPECT_FALSE(engine::World::FindObject("SweepButton")) << "The next level has yet to be won.";
+
+  Click(Wish(0)->Find("ClaimButton"));
+  Play(1);
+  EXPECT_TRUE(Today().funnytask(0).isreward());
+  EXPECT_TRUE(Wish(0)->Find("Check")->IsActive());
+}
+
+TEST_F(RulesTest, AllButTheFirstWishCanBeSwapped) {
+  Enter();
+  EXPECT_FALSE(Wish(0)->Find("SwapButton")->IsActive());
+  const int before = Today().funnytask(1).taskid();
+  Click(Wish(1)->Find("SwapButton"));
+  Answer(&TipManagerDialog::m_RightBtn);
+  Play(1);
+  EXPECT_NE(Today().funnytask(1).taskid(), before);
+}
+
+// The rule of a former week comes again. Its levels are closed, but its first rewards were given.
+TEST_F(RulesTest, FirstRewardsComeOnce) {
+  Enter();
+  auto& modes = PlayerData::Get().Record<PlayerModes>();
+  modes.FunnyActivityData->set_rewardlevel(3);
+  EXPECT_TRUE(modes.IsFunnyLevelPaid(3));
+  EXPECT_FALSE(modes.IsFunnyLevelPaid(4));
+}
+
+TEST_F(ContentTest, Rules) {
+  Refers(FunnyChallengeBattleDatas, &FunnyChallengeBattlePrototype::Battle, PvEBattles);
+  Refers(FunnyChallengeBattleDatas, &FunnyChallengeBattlePrototype::FirstKillReward, RewardDatas);
+  Refers(FunnyChallengeBattleDatas, &FunnyChallengeBattlePrototype::BattleReward, RewardDatas);
+  Refers(FunnyChallengeDatas, &FunnyChallengePrototype::TaskPool, FunnyTaskBattleDatas);
+  Refers(FunnyTaskBattleDatas, &FunnyTaskPrototype::Rewards, RewardDatas);
+}
+
+}  // namespace
+}  // namespace game

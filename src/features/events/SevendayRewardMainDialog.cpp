@@ -1,0 +1,131 @@
+#include "features/events/SevendayRewardMainDialog.h"
+
+#include "activity_list.pb.h"
+#include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Sprite.h"
+#include "features/events/ActivityPrototype.h"
+#include "features/events/PlayerSignActivity.h"
+#include "features/sevendays/PlayerSevenDayTasks.h"
+#include "features/sevendays/SevendayRewardPrototype.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "ui/BaseItemCell.h"
+#include "ui/Countdown.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+
+namespace {
+
+using Event = SevendayRewardMainDialog::Event;
+
+std::map<ActivityTag, EventPanel::Look>& Looks() {
+  static std::map<ActivityTag, EventPanel::Look> looks;
+  return looks;
+}
+
+bool HasPresent() {
+  return PlayerData::Get().Record<PlayerSignActivity>().HasRewardToReceive();
+}
+
+const EventPanel week(ActivityTag::SevenDayActivity,
+                      {"Week", "event-dry-week",
+                       [] { return PlayerData::Get().Record<PlayerSevenDayActivity>().HasTaskCanGet(); }});
+
+std::vector<Event> EventsNow() {
+  std::vector<Event> events;
+  for (const auto& [id, activity] : PlayerData::Get().Record<PlayerSignActivity>().Activities())
+    if (const SevendayRewardPrototype* row = SevendayRewardDatas.Find(id))
+      events.push_back({ActivityTag::Null, id, row->Name, {"Lanterns", row->Icon.c_str(), &HasPresent}});
+  for (const auto& [tag, look] : Looks())
+    if (PlayerData::Get().Record<PlayerActivities>().CheckIsOpen(tag))
+      events.push_back({tag, 0, ActivityPrototypeDatas[static_cast<int>(tag)].ActivityName, look});
+  return events;
+}
+
+bool HasNews(const Event& event) {
+  return event.Look.HasNews && event.Look.HasNews();
+}
+
+const FeatureDoor door("Events", [] { DialogManager::PopDialog<SevendayRewardMainDialog>()->OnInit(); },
+                       {.IsOnOffer = [] { return !EventsNow().empty(); },
+                        .HasNews = [] { return std::ranges::any_of(EventsNow(), &HasNews); }});
+
+class SevendayRewardMainDialogLeftCell final : public LoopGridBaseItem<Event> {
+ public:
+  engine::Ref<engine::ui::Sprite> Picture, Tag;
+  engine::Ref<engine::Localizer> Name;
+  engine::Ref<engine::SceneObject> Chosen, Shade, TimeLeft, RedPoint;
+  engine::Ref<Countdown> TimeLeftText;
+  FIELDS(Component, Picture, Tag, Name, Chosen, Shade, TimeLeft, RedPoint, TimeLeftText)
+
+  void FillItem(const std::vector<Event>& events, int index) override {
+    m_Event = events[index];
+    const bool isChosen = Hub()->CurLeftCell() == m_Event;
+    Picture->SetSpriteName(m_Event.Look.Picture);
+    Tag->SetSpriteName(isChosen ? "row-own" : "tag");
+    Name->SetTerm(m_Event.Name);
+    Chosen->SetActive(isChosen);
+    Shade->SetActive(!isChosen);
+    RedPoint->SetActive(HasNews(m_Event));
+    TimeLeft->SetActive(m_Event.Tag != ActivityTag::Null);
+    TimeLeftText->ShowUntil(PlayerData::Get().Record<PlayerActivities>().Of(m_Event.Tag).endtime());
+  }
+
+  void OnClick() { Hub()->OnLeftCellClick(m_Event); }
+  METHODS(Component, OnClick)
+
+ private:
+  SevendayRewardMainDialog* Hub() const { return Host()->FindInParents<SevendayRewardMainDialog>(); }
+
+  Event m_Event;
+};
+REGISTER(SevendayRewardMainDialogLeftCell)
+
+}  // namespace
+
+EventPanel::EventPanel(ActivityTag tag, Look look) {
+  Looks().emplace(tag, look);
+}
+
+void ShowPrize(BaseItemCell& cell, const std::vector<int>& rewardIds, PrizeState state) {
+  const auto rewards = RewardManager::GetRewardDatas(rewardIds);
+  cell.Host()->SetActive(!rewards.empty());
+  if (rewards.empty()) return;
+  cell.SetData(rewards.front());
+  cell.SetReceived(state == PrizeState::Claimed);
+  cell.Glow->SetActive(state == PrizeState::Claimable);
+  cell.RedPoint->SetActive(state == PrizeState::Claimable);
+}
+
+void SevendayRewardMainDialog::OnInit() {
+  const auto events = EventsNow();
+  const auto news = std::ranges::find_if(events, &HasNews);
+  m_Current = news != events.end() ? *news : events.empty() ? Event() : events.front();
+  Events->CreateScrollView<SevendayRewardMainDialogLeftCell>(events);
+  Refresh();
+}
+
+void SevendayRewardMainDialog::OnLeftCellClick(const Event& event) {
+  m_Current = event;
+  Refresh();
+}
+
+// The chosen one may be over by now.
+void SevendayRewardMainDialog::Refresh() {
+  const auto events = EventsNow();
+  if (events.empty()) return m_Current.Name.empty() ? void() : CloseDialog();
+  const auto chosen = std::ranges::find(events, m_Current);
+  m_Current = chosen == events.end() ? events.front() : *chosen;
+  Events->RefreshData<SevendayRewardMainDialogLeftCell>(events);
+  for (int i = 0; i < Panels->ChildCount(); ++i)
+    Panels->Child(i)->SetActive(Panels->Child(i)->Name() == m_Current.Look.Name);
+}
+
+REGISTER(SevendayRewardMainDialog)
+
+}  // namespace game

@@ -1,0 +1,281 @@
+#include "activity.pb.h"
+#include "activity_flowers.pb.h"
+#include "activity_list.pb.h"
+#include "battle/modes/BattleCommands.h"
+#include "features/bag/ItemNumberSelectDialog.h"
+#include "features/events/ActivityCommands.h"
+#include "features/events/ActivityPrototype.h"
+#include "features/events/FlowerLevelPrototype.h"
+#include "features/events/FlowerPKPrototype.h"
+#include "features/events/FlowerTimesPrototype.h"
+#include "features/events/PlayerSignActivity.h"
+#include "features/events/RoulettePrototype.h"
+#include "features/events/SevendayRewardMainDialog.h"
+#include "features/events/TreePrototype.h"
+#include "features/sevendays/PlayerSevenDayTasks.h"
+#include "features/sevendays/SevenDayCommands.h"
+#include "features/sevendays/SevendayRewardPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "mail.pb.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
+#include "platform/ADManager.h"
+#include "server/Event.h"
+#include "server/Tasks.h"
+#include "testing/ContentTest.h"
+#include "testing/MainScreenTest.h"
+#include "ui/CountPicker.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/RewardDialog.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+namespace {
+
+constexpr int Boat = 60003, Lantern = 60005, Fish = 60008, Poppy = 60009, Bluebell = 60010;
+
+class EventsTest : public MainScreenTest {
+ protected:
+  // The game stays open meanwhile. The first day is day 1.
+  void WaitUntilDay(int day) {
+    constexpr int secondsOfDay = 24 * 3600;
+    for (; m_Day < day; ++m_Day) {
+      engine::Clock::AdvanceForTest(secondsOfDay);
+      Play(2);
+      PlayUntil(&HasSettled);
+    }
+  }
+  void Own(int item, int count) {
+    ReceiveSignResponse gift;
+    PlayerOnServer->Give({ItemType, item, count}, gift);
+    RewardManager::HandleRewardList(gift.rewardlist(), {.OpenWnd = false});
+  }
+  SevendayRewardMainDialog* Open() {
+    DialogManager::CloseAll();
+    FeatureDoor::Enter("Events");
+    Play(1);
+    return DialogManager::FindDialog<SevendayRewardMainDialog>();
+  }
+  // On the panel that is shown.
+  void Press(const std::string& button) {
+    const engine::SceneObject* panels = Open()->Panels;
+    for (int i = 0; i < panels->ChildCount(); ++i)
+      if (panels->Child(i)->IsActive()) Click(panels->Child(i)->Find(button));
+    PlayUntil(&HasSettled);
+    Play(1);
+  }
+  static int64_t Count(int item) { return PlayerData::Get().GetItemCount(item); }
+  static ::Activity& Event(ActivityTag tag) { return PlayerData::Get().Record<PlayerActivities>().Of(tag); }
+
+  // What lies in the last letter of this kind.
+  std::map<int, int64_t> InLetter(int kind) {
+    std::map<int, int64_t> goods;
+    for (const ::PlayerMail& mail : PlayerOnServer->Kept<GetAllMailResponse>().mail())
+      if (mail.mailid() == kind) {
+        goods.clear();
+        for (const Reward& reward : mail.rewardlist().reward()) goods[reward.id()] += reward.rewardcount();
+      }
+    return goods;
+  }
+
+ private:
+  int m_Day = 1;
+};
+
+TEST_F(EventsTest, TheyComeEndAndComeAgain) {
+  const std::map<int, std::string> beginnings = {
+      {8, "Lanterns"}, {15, "Wheel"}, {22, "Tree"}, {29, "Flowers"}, {36, "Lanterns"}};
+  EXPECT_FALSE(FeatureDoor::IsOpen("Events"));
+  for (const auto& [day, panel] : beginnings) {
+    WaitUntilDay(day);
+    ASSERT_TRUE(FeatureDoor::IsOpen("Events")) << day;
+    EXPECT_EQ(Open()->CurLeftCell().Look.Name, panel) << day;
+  }
+  // The one that he looks at ends.
+  ASSERT_TRUE(DialogManager::FindDialog<SevendayRewardMainDialog>());
+  WaitUntilDay(43);
+  EXPECT_EQ(DialogManager::FindDialog<SevendayRewardMainDialog>()->CurLeftCell().Look.Name,
+            std::string("Wheel"));
+}
+
+TEST_F(EventsTest, ALanternForEachDayAndNoneIsLost) {
+  constexpr int token = 2001, whetstone = 6101;
+  WaitUntilDay(8);
+  EXPECT_TRUE(FeatureDoor::HasNews("Events"));
+  const int64_t tokens = Count(token);
+  Press("Lanterns/Day1/Lit/Claim");
+  EXPECT_EQ(Count(token), tokens + 2);
+  EXPECT_FALSE(FeatureDoor::HasNews("Events"));
+
+  WaitUntilDay(10);
+  const int64_t whetstones = Count(whetstone);
+  Press("Lanterns/Day2/Missed/AD");
+  EXPECT_TRUE(PlayUntil([&] { return Count(whetstone) == whetstones + 4; }));
+  EXPECT_EQ(PlayerData::Get().Record<PlayerSignActivity>().Activities().Find(1)->StateOf(2),
+            RewardReceiveState::OnReceive);
+
+  // Not without the advert, and not twice.
+  WaitUntilDay(11);
+  const int64_t fish = Count(Fish);
+  for (int day : {1, 3, 5}) {
+    ReceiveSignRequest request;
+    request.set_id(1);
+    request.set_day(day);
+    ReceiveSignActivityRewardCommand.Send(request);
+    PlayUntil(&HasSettled);
+  }
+  EXPECT_EQ(Count(Fish), fish);
+
+  WaitUntilDay(15);
+  EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 5u) << "those of days 3 to 7";
+}
+
+TEST_F(EventsTest, EachPrizeOfTheWheelIsWonOnce) {
+  WaitUntilDay(15);
+  Press("Turn");
+  EXPECT_FALSE(DialogManager::FindDialog<RewardDialog>()) << "he has no fish";
+  Own(Fish, 40);
+  auto& wheel = *Event(ActivityTag::ChristmasRouletteActivity).mutable_christmasroulette();
+  const int64_t before = Count(Fish);
+  Server.Misbehave = {.Repeat = 1, .Only = "activity_list.turn"};
+  Press("Turn");
+  EXPECT_EQ(Count(Fish), before - 1);
+  EXPECT_FALSE(DialogManager::FindDialog<RewardDialog>()) << "it still turns";
+  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }, 5));
+
+  // The best one brings the next wheel, at the latest after all others.
+  for (int turns = 1; wheel.id() == 1; ++turns) {
+    ASSERT_LT(turns, 8);
+    EXPECT_TRUE(wheel.receiveindex().empty() || wheel.receiveindex_size() == turns);
+    ChristmasRouletteStartCommand.Send();
+    PlayUntil(&HasSettled);
+  }
+  EXPECT_EQ(wheel.id(), 2);
+  EXPECT_TRUE(wheel.receiveindex().empty());
+
+  // It is refused when the event is over, and he can try again.
+  const int64_t left = Count(Fish);
+  Server.Misbehave = {.Refuse = 1, .Only = "activity_list.turn", .Code = 6};
+  Press("Turn");
+  EXPECT_EQ(Count(Fish), left);
+  Server.Misbehave = {};
+  Press("Turn");
+  EXPECT_EQ(Count(Fish), left - 1);
+}
+
+TEST_F(EventsTest, TheTreeGrowsAndBeginsAnew) {
+  constexpr int velvet = 2004, key = 4001;
+  WaitUntilDay(22);
+  Own(Lantern, 3);
+  const auto& tree = Event(ActivityTag::ChristmasTreeActivity).christmastree();
+  for (int i = 0; i < 3; ++i) {
+    ChristmasTreeAddExpRequest request;
+    request.set_itemid(Lantern);
+    ChristmasTreeAddExpCommand.Send(request);
+    PlayUntil(&HasSettled);
+  }
+  EXPECT_EQ(tree.level(), 4);  // 40, 60, 80 and 100 of 300
+  EXPECT_EQ(tree.exp(), 20);
+
+  EXPECT_TRUE(FeatureDoor::HasNews("Events"));
+  const int64_t diamonds = PlayerData::Get().GetAmount(PlayerDataKey::Diamond);
+  Press("Next/TakeIt");
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), diamonds + 10);
+  const int64_t keys = Count(key);
+  ChristmasTreeGetRewardRequest first;
+  first.set_level(1);
+  for (int i = 0; i < 2; ++i) {
+    ChristmasTreeGetRewardCommand.Send(first);
+    PlayUntil(&HasSettled);
+  }
+  EXPECT_EQ(Count(key), keys + 1);
+
+  Own(Boat, 5);
+  WaitUntilDay(29);
+  EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 5u);
+  EXPECT_EQ(InLetter(server::Event::LeftLying).count(velvet), 0u);
+  WaitUntilDay(50);
+  EXPECT_EQ(Count(Boat), 5);
+  EXPECT_EQ(tree.level(), 0);
+}
+
+TEST_F(EventsTest, WhoeverWinsFindsSomethingOnTheRoad) {
+  WaitUntilDay(22);
+  StartBattle({BattleType::Story, 1, 1, 1}, PlayerData::Get().Formation().At(1)->MemberUuids());
+  WinBattle();
+  EXPECT_EQ(Count(Boat), 1);
+}
+
+TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
+  constexpr int prize = 14;
+  WaitUntilDay(29);
+  Own(Poppy, 12);
+  Own(Bluebell, 8);
+  Press("People/First/Give");
+  auto* picker = DialogManager::FindDialog<ItemNumberSelectDialog>();
+  ASSERT_TRUE(picker);
+  picker->Picker->OnMax();
+  picker->OnClickYesBtn();
+  PlayUntil(&HasSettled);
+  EXPECT_EQ(Count(Poppy), 2) << "ten at once";
+  const auto& flowers = Event(ActivityTag::SendFlowerActivity).flowerinfo();
+  EXPECT_EQ(flowers.intimacy(0).level(), 2);
+
+  ActivityFlowerSendFlowerRequest request;
+  request.set_id(2);
+  request.set_count(8);
+  SendFlowerCommand.Send(request);
+  PlayUntil(&HasSettled);
+  EXPECT_EQ(flowers.intimacy(1).exp(), 8);
+  ActivityFlowerGetRewardRequest tooMany;
+  tooMany.set_id(3);
+  GetFlowerRewardCommand.Send(tooMany);
+  PlayUntil(&HasSettled);
+  EXPECT_TRUE(flowers.receivedlist().empty());
+
+  WaitUntilDay(36);
+  EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 2u) << "for 5 and 15 flowers";
+  EXPECT_EQ(InLetter(prize).size(), 2u);
+}
+
+TEST_F(EventsTest, EachDryDayHasItsTasks) {
+  constexpr int fights = 511, whetstone = 6101;
+  WaitUntilDay(36);
+  SevendayRewardMainDialog* hub = Open();
+  EXPECT_EQ(hub->Events->Host()->ChildCount(), 2) << "with the lanterns";
+  server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 3});
+  GetActivityListCommand.Fetch();
+  PlayUntil(&HasSettled);
+  const auto& week = PlayerData::Get().Record<PlayerSevenDayActivity>();
+  EXPECT_TRUE(week.HasTaskCanGet());
+  const int64_t whetstones = Count(whetstone);
+  for (int i = 0; i < 2; ++i) {
+    ReceiveActivityWeeklyRewardRequest request;
+    request.set_id(fights);
+    ReceiveActivityWeeklyRewardCommand.Send(request);
+    PlayUntil(&HasSettled);
+  }
+  EXPECT_EQ(Count(whetstone), whetstones + 4);
+  EXPECT_FALSE(week.HasTaskCanGet());
+}
+
+TEST_F(ContentTest, Events) {
+  HasText(ActivityPrototypeDatas, &ActivityPrototype::ActivityName);
+  HasText(SevendayRewardDatas, &SevendayRewardPrototype::Name);
+  HasText(SevendayRewardDatas, &SevendayRewardPrototype::Desc);
+  HasPicture(SevendayRewardDatas, &SevendayRewardPrototype::Icon);
+  HasText(FlowerPKDatas, &FlowerPKPrototype::WinTitle);
+  HasText(FlowerPKDatas, &FlowerPKPrototype::WinContent);
+  Refers(RoulettePrototypeDatas, &RoulettePrototype::NextId, RoulettePrototypeDatas);
+  for (const RoulettePrototype& row : RoulettePrototypeDatas)
+    for (const RouletteRewardParam& prize : row.RewardList)
+      EXPECT_TRUE(Exists(prize.RewardType, prize.RewardId)) << row.Id;
+  for (int item : TreeDecorations) EXPECT_GT(ExperienceOfDecoration(item), 0) << item;
+}
+
+}  // namespace
+}  // namespace game

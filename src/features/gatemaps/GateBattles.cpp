@@ -1,0 +1,96 @@
+#include "battle.pb.h"
+#include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleOutcome.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "data/GameConfig.h"
+#include "engine/core/Format.h"
+#include "features/gatemaps/GatePrototype.h"
+#include "features/gatemaps/MapChooserView.h"
+#include "features/gatemaps/MapTracking.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "ui/FeatureDoor.h"
+#include "ui/TransitionEffectManager.h"
+
+namespace game {
+
+namespace {
+
+void OpenMaps() {
+  TransitionEffectManager::ChangeState<MapChooserState>();
+}
+
+bool IsThereAny() {
+  return GameConfig::Get().Maps.Enabled && !Gates.IsEmpty();
+}
+
+const FeatureDoor door("OLD_MAPS", &OpenMaps, {.IsOnOffer = &IsThereAny});
+
+BattleSave* FindBattle(const BattleId& id) {
+  return PlayerData::Get().Record<MapTracking>().FindBattle(id);
+}
+
+const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  const BattleSave* battle = FindBattle(id);
+  return battle ? battle->Prototype : nullptr;
+}
+
+// "3-2": the gate, and the battle before it.
+std::string Number(const BattleId& id) {
+  auto& tracking = PlayerData::Get().Record<MapTracking>();
+  const auto battles = tracking.Battles();
+  const auto place = std::ranges::find(battles, id, [](const BattleSave* battle) { return battle->Id; });
+  return engine::Format("{0}-{1}", tracking.CurrentGate()->Number, place - battles.begin() + 1);
+}
+
+std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
+  std::vector<std::shared_ptr<HeroData>> cards;
+  if (const BattleSave* battle = FindBattle(id))
+    for (const auto& [unit, level, star] : battle->Enemies)
+      cards.push_back(
+          HeroData::CreateALocalHeroDataByConfigId({.HeroId = unit, .Level = level, .Star = star}));
+  return cards;
+}
+
+std::vector<int> Stars(const BattleId& id) {
+  const BattleSave* battle = FindBattle(id);
+  return battle ? std::vector<int>(battle->Objectives.begin(), battle->Objectives.end()) : std::vector<int>();
+}
+
+float Difficulty(const BattleId& id) {
+  return FindBattle(id)->SmartDifficulty();
+}
+
+void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
+  auto& tracking = PlayerData::Get().Record<MapTracking>();
+  BattleSave* battle =
+      tracking.FindBattle({GateMapType, report.chapterid(), report.areaindex(), report.stageindex()});
+  if (!battle) return;
+  ++battle->TimesPlayed;
+  battle->TimesWon += report.iswin();
+  const std::array<bool, 3> before = battle->Objectives;
+  const auto stars = report.iswin() ? StarsFor(report) : std::array<int, 3>();
+  battle->UpdateBattleObjectives(stars[0], stars[1], stars[2]);
+  tracking.HasJustWonMap = !before[0] && tracking.FindMap(MapId::Of(battle->Id))->AllBattlesWon();
+  if (report.iswin() && battle->Prototype && !battle->Prototype->Rewards.empty()) {
+    tracking.Cards = {battle->Prototype, battle->Objectives};
+    for (size_t i = 0; i < before.size(); ++i)
+      tracking.Cards.ReachedNow[i] = battle->Objectives[i] && !before[i];
+  }
+  tracking.UnlockNextBattle();
+  tracking.Save();
+}
+
+// The player's own squad meets people whom he knows. There is nothing to pay and nothing to win.
+const BattleMode gateMap(GateMapType, {.Row = &FindRow,
+                                       .Note = &Number,
+                                       .Enemies = &Enemies,
+                                       .Stars = &Stars,
+                                       .IsPractice = true,
+                                       .Difficulty = &Difficulty,
+                                       .End = &Update,
+                                       .Return = [](const BattleId&) { OpenMaps(); }});
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <array>
+
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class PVEBattleRewardUnit;
+struct BattleReward;
+struct PvEBattlePrototype;
+
+// After a victory on an old map: the player turns one of five cards for each goal that he has reached for the
+// first time. Then he sees what lay under the others.
+class PVEBattleRewardDialog final : public AbstractDialog {
+ public:
+  // By GateObjective.
+  using Goals = std::array<bool, 3>;
+  void SetData(const PvEBattlePrototype& battle, const Goals& reached, const Goals& reachedNow);
+
+  engine::Ref<engine::Localizer> Title;
+  engine::Ref<engine::SceneObject> Cards;
+  engine::Ref<engine::SceneObject> Unharmed, Victory, InTime;
+  engine::Ref<engine::ui::Button> Onwards;
+  FIELDS(AbstractDialog, Title, Cards, Unharmed, Victory, InTime, Onwards)
+
+  void OnOnwards();
+  METHODS(AbstractDialog, OnOnwards)
+  void OnBackPressed() override { OnOnwards(); }
+
+  // Nothing while another one turns, or when he has chosen all.
+  void Choose(PVEBattleRewardUnit* card);
+
+ private:
+  engine::Routine Turn(engine::Ref<PVEBattleRewardUnit> card);
+  engine::Routine RevealOthers();
+  // By its weight among those of the battle; none when the battle gives none.
+  const BattleReward* Roll() const;
+  void ShowChoice();
+  void TickNextGoal();
+
+  const PvEBattlePrototype* m_Battle = nullptr;
+  int m_ChooseCount = 0;  // still to be chosen
+  bool m_IsAnimating = false;
+  std::vector<engine::Ref<engine::SceneObject>> m_GoalsToTick;
+};
+
+}  // namespace game

@@ -1,0 +1,138 @@
+#include "features/gatemaps/SquadTrainingView.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
+#include "features/gatemaps/TrainTracking.h"
+#include "features/gatemaps/TrainingSlotPrototype.h"
+#include "features/mainscreen/MainScreenView.h"
+#include "foundation/TimeUtils.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "ui/BaseItemCell.h"
+#include "ui/Countdown.h"
+#include "ui/DialogManager.h"
+#include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
+#include "ui/TransitionEffectManager.h"
+
+namespace game {
+
+namespace {
+
+TrainTracking& Tracking() {
+  return PlayerData::Get().Record<TrainTracking>();
+}
+
+// Faces in their frames.
+void ShowUnits(engine::ui::Grid& grid, const std::vector<std::string>& units,
+               const engine::SceneObject* card) {
+  grid.Show(units, card, [](engine::SceneObject& cell, const std::string& id) {
+    const UnitPrototype& unit = Units[id];
+    cell.Find("Frame")->Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
+    cell.Find("Portrait")->Get<engine::ui::Sprite>()->SetSpriteName(unit.HeadIcon);
+  });
+}
+
+}  // namespace
+
+void SquadTrainingView::Refresh() {
+  Tracking().CheckTrainingTimers();
+  std::vector<TrainSlotData*> shown;
+  for (TrainSlotData& slot : Tracking().Slots) {
+    shown.push_back(&slot);
+    if (slot.IsLocked()) break;
+  }
+  SlotGrid->Show(shown, SlotTemplate,
+                 [](SquadTrainingSlotWidget& cell, TrainSlotData* slot) { cell.Init(*slot); });
+}
+
+// --- A bench ---
+
+void SquadTrainingSlotWidget::Init(TrainSlotData& data) {
+  m_Data = &data;
+  const bool isLocked = data.IsLocked(), isTraining = data.State == TrainingState::Training;
+  const auto [title, button] = [&]() -> std::pair<const char*, const char*> {
+    if (isLocked) return {"UI_TRAINING_SLOT_TITLE_LOCKED", "UI_TRAINING_SLOT_BUTTON_UNLOCK"};
+    switch (data.State) {
+      case TrainingState::Available:
+        return {"UI_TRAINING_SLOT_TITLE_AVAILABLE", "UI_TRAINING_SLOT_BUTTON_ASSIGN"};
+      case TrainingState::Training:
+        return {"UI_TRAINING_SLOT_TITLE_TRAINING", ""};
+      case TrainingState::Complete:
+        return {"UI_TRAINING_SLOT_TITLE_COMPLETE", "BUTTONS/Common/Claim"};
+    }
+    return {};
+  }();
+  Title->SetTerm(title);
+  ButtonText->SetTerm(button);
+  Button->SetActive(!isTraining && (!isLocked || data.CanUnlock()));
+  Level->Host()->SetActive(isLocked && !data.CanUnlock());
+  Level->SetParameter("Value", std::to_string(data.Prototype->LevelUnlock));
+  TimerLabel->Host()->SetActive(isTraining);
+  if (isTraining) TimerLabel->ShowUntil(data.TrainEnd);
+  SkipButton->SetActive(isTraining && Tracking().FirstSkip);
+  ShowUnits(*SlotsGrid,
+            data.State == TrainingState::Available ? std::vector<std::string>() : data.TrainingUnits,
+            UnitCardTemplate);
+}
+
+void SquadTrainingSlotWidget::OnButton() {
+  if (m_Data->IsLocked()) {
+    m_Data->SeenUnlock = true;
+  } else if (m_Data->State == TrainingState::Complete) {
+    TrainTracking::FinishTraining(*m_Data);
+    TipDialog::Show("UI_TOAST_TRAINING_REWARDS");
+  } else {
+    DialogManager::PopDialog<SquadChooserDialog>()->OnInit(*m_Data);
+  }
+  Host()->FindInParents<SquadTrainingView>()->RefreshSoon();
+}
+
+void SquadTrainingSlotWidget::OnSkip() {
+  Tracking().SkipTraining(*m_Data);
+  Host()->FindInParents<SquadTrainingView>()->RefreshSoon();
+}
+
+// --- Who goes there ---
+
+void SquadChooserDialog::OnInit(TrainSlotData& slot) {
+  m_Data = &slot;
+  Squads->Show(Squads->Tabs, 1);
+  RewardLabel->SetText(engine::Format("× {0}", slot.Prototype->CardCount));
+  OnSquad(1);
+}
+
+void SquadChooserDialog::OnSquad(int number) {
+  const FormationData& squad = *PlayerData::Get().Formation().At(number);
+  const std::vector<std::string> units = Tracking().FindTrainable(squad, *m_Data);
+  ShowUnits(*SlotsGrid, units, UnitCardTemplate);
+  TimeRequiredLabel->SetText(TimeUtils::FormatTime(TrainTracking::TrainTime(*m_Data, units)));
+  DisclaimerLabel->SetActive(units.size() < squad.AllMembers().size());
+  engine::ApplyStyle(*ChooseButton, units.empty() ? "button-not-yet" : "button-main");
+}
+
+void SquadChooserDialog::ChooseSquad() {
+  Tracking().StartTraining(*m_Data, *PlayerData::Get().Formation().At(Squads->Chosen()));
+  if (m_Data->State != TrainingState::Training) return;
+  CloseDialog();
+  if (auto* view = GameStateManager::GetCurrentView()) view->RefreshSoon();
+}
+
+void SquadTrainingTopHud::OnBackButton() {
+  TransitionEffectManager::ChangeState<MainScreenState>();
+}
+
+REGISTER(SquadTrainingState)
+REGISTER(SquadTrainingView)
+REGISTER(SquadTrainingSlotWidget)
+REGISTER(SquadChooserDialog)
+REGISTER(SquadTrainingTopHud)
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/EnumTable.h"
+
+namespace game {
+
+struct FormationData;
+struct TrainingSlotPrototype;
+
+ENUM(TrainingState, Available, Training, Complete);
+
+// A bench where a squad trains. It comes back with cards of everybody who was there.
+struct TrainSlotData {
+  const TrainingSlotPrototype* Prototype;
+  TrainingState State = TrainingState::Available;
+  std::vector<std::string> TrainingUnits{};  // base units
+  int64_t TrainEnd = 0;                      // by the server's clock
+  bool SeenUnlock = false;
+
+  bool IsLocked() const;
+  bool CanUnlock() const;  // the player's level is high enough
+};
+
+// The benches: PlayerData::Get().Record<TrainTracking>(). They last as long as the game runs, and cost
+// nothing.
+class TrainTracking {
+ public:
+  TrainTracking();
+  std::vector<TrainSlotData> Slots;  // in the order in which they open
+  bool FirstSkip = true;             // once nobody has to wait
+
+  // The base units of a squad, without those who train on another bench.
+  std::vector<std::string> FindTrainable(const FormationData& squad, const TrainSlotData& slot) const;
+  // In seconds: the more cards of them there are, the longer it takes.
+  static int TrainTime(const TrainSlotData& slot, const std::vector<std::string>& units);
+
+  void StartTraining(TrainSlotData& slot, const FormationData& squad);
+  void SkipTraining(TrainSlotData& slot);
+  // Whoever is due has finished.
+  void CheckTrainingTimers();
+  // Gives the cards, once.
+  static void FinishTraining(TrainSlotData& slot);
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#include "features/signin/LanternItem.h"
+
+#include "engine/core/Format.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
+#include "model/RewardManager.h"
+
+namespace game {
+
+void LanternItem::Show(PrizeState state, int day, int daysLeft, const std::vector<int>& rewardIds) {
+  Waiting->SetActive(state == PrizeState::Locked);
+  Lit->SetActive(state == PrizeState::Claimable);
+  Burning->SetActive(state == PrizeState::Claimed);
+  Day->Host()->SetActive(state != PrizeState::Claimable);
+  Day->SetParameter("var", engine::ToText(day));
+  DaysLeft->SetParameter("var", engine::ToText(daysLeft));
+
+  const auto rewards = RewardManager::GetRewardDatas(rewardIds);
+  const bool isThere = state != PrizeState::Claimed && !rewards.empty();
+  Icon->Host()->SetActive(isThere);
+  Count->Host()->SetActive(isThere);
+  if (!isThere) return;
+  const RewardLook look = RewardHandler::LookOf(rewards.front());
+  Icon->SetSpriteName(look.Icon.empty() ? look.Portrait : look.Icon);
+  Count->SetText(engine::Format("{0:n0}", rewards.front().Count));
+  Tip->ToolTipKeyTitle = look.Name;
+  Tip->ToolTipKeyText = look.Description;
+}
+
+}  // namespace game

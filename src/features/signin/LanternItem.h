@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "ui/RewardTrack.h"
+#include "ui/ToolTipHandler.h"
+
+namespace game {
+
+// The lantern of a day, with a present in it until somebody lights it.
+class LanternItem : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> Waiting, Lit, Burning;  // as it hangs there
+  engine::Ref<engine::ui::Sprite> Icon;
+  engine::Ref<engine::ui::Label> Count;
+  engine::Ref<engine::Localizer> Day, DaysLeft;
+  engine::Ref<ToolTipHandler> Tip;
+  FIELDS(Component, Waiting, Lit, Burning, Icon, Count, Day, DaysLeft, Tip)
+
+ protected:
+  // The rewards are rows of their table.
+  void Show(PrizeState state, int day, int daysLeft, const std::vector<int>& rewards);
+};
+
+}  // namespace game
