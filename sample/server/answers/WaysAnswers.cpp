@@ -266,6 +266,7 @@ void BeDoneWith(const game::RougeNpcPrototype& npc, const Ways& ways, RougeActio
     update.add_delete_(npc.Id);
   else
     *update.add_event() = event;
+  step.set_skip(false);  // who has begun to walk, walks
   step.add_unlocknpcidlist(npc.Id);
   step.add_unlockeventidlist(row.Id);
 }

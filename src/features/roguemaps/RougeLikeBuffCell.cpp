@@ -28,7 +28,6 @@ static std::string SignOf(const RougeBuffPrototype& buff) {
 }
 
 void RougeLikeBuffCell::OnInit(int buffId) {
-  m_BuffId = buffId;
   const RougeBuffPrototype& buff = RougeBuffPrototypeDatas[buffId];
   if (Card) Card->SetSpriteName(engine::Format("blessing-card-{0}", std::clamp(buff.BuffRarity, 1, 3)));
   BuffIcon->SetSpriteName(buff.BuffIcon);

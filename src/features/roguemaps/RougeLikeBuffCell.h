@@ -14,10 +14,6 @@ class RougeLikeBuffCell final : public engine::Component {
   FIELDS(Component, Card, BuffIcon, BelongIcon, BuffName, BuffDesc, Seal)
 
   void OnInit(int buffId);
-  int BuffId() const { return m_BuffId; }
-
- private:
-  int m_BuffId = 0;
 };
 
 }  // namespace game

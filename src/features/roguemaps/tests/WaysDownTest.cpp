@@ -23,7 +23,6 @@
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "rouge.pb.h"
-#include "story.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
@@ -36,15 +35,7 @@ namespace {
 class WaysDownTest : public MainScreenTest {
  protected:
   WaysDownTest() {
-    Messages<::StoryInfo> stages;
-    for (int number = 1; number <= 6; ++number) {
-      ::StoryInfo& stage = *stages.Add();
-      stage.set_chapterid(3);
-      stage.set_areaindex(1);
-      stage.set_stageindex(number);
-    }
-    PlayerData::Get().UpdateLevelInfo(stages);
-    PlayerData::Get().CurMaxChapterID = 3;
+    PlayerData::Get().CurMaxChapterID = 4;  // the map is open
     for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
       PlayerData::Get().ModeFormation({BattleType::RougeLike, 1})->HeroIDS.push_back(uuid);
   }
