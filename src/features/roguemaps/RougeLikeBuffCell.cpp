@@ -29,9 +29,10 @@ static std::string SignOf(const RougeBuffPrototype& buff) {
 
 void RougeLikeBuffCell::OnInit(int buffId) {
   const RougeBuffPrototype& buff = RougeBuffPrototypeDatas[buffId];
-  if (Card) Card->SetSpriteName(engine::Format("blessing-card-{0}", std::clamp(buff.BuffRarity, 1, 3)));
   BuffIcon->SetSpriteName(buff.BuffIcon);
   BuffName->SetTerm(buff.BuffName);
+  if (!Card) return;
+  Card->SetSpriteName(engine::Format("blessing-card-{0}", std::clamp(buff.BuffRarity, 1, 3)));
   BuffDesc->SetTerm(buff.BuffDesc);
   const std::string sign = SignOf(buff);
   Seal->SetActive(!sign.empty() && sign != buff.BuffIcon);

@@ -5,13 +5,16 @@
 
 namespace game {
 
-// The card of a blessing. Its paper tells how rare it is, and a seal for whom it works.
+// The card of a blessing. Its paper tells how rare it is, and a seal for whom it works. A bookmark has its
+// name only.
 class RougeLikeBuffCell final : public engine::Component {
  public:
-  engine::Ref<engine::ui::Sprite> Card, BuffIcon, BelongIcon;
-  engine::Ref<engine::Localizer> BuffName, BuffDesc;
+  engine::Ref<engine::ui::Sprite> BuffIcon;
+  engine::Ref<engine::Localizer> BuffName;
+  engine::Ref<engine::ui::Sprite> Card, BelongIcon;
+  engine::Ref<engine::Localizer> BuffDesc;
   engine::Ref<engine::SceneObject> Seal;
-  FIELDS(Component, Card, BuffIcon, BelongIcon, BuffName, BuffDesc, Seal)
+  FIELDS(Component, BuffIcon, BuffName, MAYBE(Card), MAYBE(BelongIcon), MAYBE(BuffDesc), MAYBE(Seal))
 
   void OnInit(int buffId);
 };

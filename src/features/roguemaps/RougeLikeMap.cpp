@@ -14,6 +14,7 @@
 namespace game {
 
 constexpr float StepSeconds = 0.3f;
+constexpr int DotsOfAStep = 3;
 constexpr int AmongPawns = 3;  // the priority of their elements
 
 void RougeLikeMap::SetData(int id) {
@@ -77,8 +78,11 @@ void RougeLikeMap::PlacePlayer() {
 void RougeLikeMap::MovePlayer(MapCell to) {
   const bool comesNearer = to.X + to.Y < m_Player.X + m_Player.Y;  // in front of whoever stands between
   RougeLikeMapCell::SetDepth(*PlayerCell, comesNearer ? to : m_Player, AmongPawns);
+  const engine::Vector3 there = RougeLikeMapCell::RealPos(to);
+  const float way = there.x - RougeLikeMapCell::RealPos(m_Player).x;
+  if (way != 0) Pawn->SetLocalScale({way < 0 ? -1 : 1, 1, 1});  // he looks where he goes
   m_Player = to;
-  engine::TweenPosition::Begin(PlayerCell, StepSeconds, RougeLikeMapCell::RealPos(to));
+  engine::TweenPosition::Begin(PlayerCell, StepSeconds, there);
   Hop();
 }
 
@@ -96,14 +100,39 @@ void RougeLikeMap::Hop() {
 
 void RougeLikeMap::Walk(std::vector<MapCell> way, engine::Callback<> arrived) {
   StopWalking();
+  ShowWay(way);
   m_Walk = StartRoutine(TakeSteps(std::move(way), std::move(arrived)));
+}
+
+void RougeLikeMap::StopWalking() {
+  StopRoutine(m_Walk);
+  for (const auto& dot : std::exchange(m_Dots, {}))
+    if (dot) Destroy(dot);
+}
+
+void RougeLikeMap::ShowWay(const std::vector<MapCell>& way) {
+  constexpr int onTheGround = 2;
+  MapCell from = m_Player;
+  for (const MapCell to : way) {
+    for (int i = 1; i <= DotsOfAStep; ++i) {
+      const float part = static_cast<float>(i) / DotsOfAStep;
+      engine::SceneObject* dot = m_Dots.emplace_back(engine::Instantiate(DotTemplate.Get(), Host()));
+      dot->SetLocalPosition(glm::mix(RougeLikeMapCell::RealPos(from), RougeLikeMapCell::RealPos(to), part));
+      RougeLikeMapCell::SetDepth(*dot, to, onTheGround);
+    }
+    from = to;
+  }
 }
 
 engine::Routine RougeLikeMap::TakeSteps(std::vector<MapCell> way, engine::Callback<> arrived) {
   for (const MapCell cell : way) {
     MovePlayer(cell);
     RougeLikeDataManager::Of(m_Id).OnUpdateMyPos(cell);
-    co_await engine::Seconds(StepSeconds);
+    for (int i = 0; i < DotsOfAStep; ++i) {
+      co_await engine::Seconds(StepSeconds / DotsOfAStep);
+      Destroy(m_Dots.front());
+      m_Dots.pop_front();
+    }
   }
   // He may stand there until the game ends.
   RougeLikeDataManager::Of(m_Id).OnSendRougeAction();

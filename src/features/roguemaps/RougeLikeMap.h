@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "engine/core/Event.h"
 #include "engine/ui/ScrollView.h"
 #include "features/roguemaps/RougeLikeMapData.h"
@@ -13,9 +15,10 @@ class RougeLikeMapCell;
 class RougeLikeMap final : public engine::ui::ScrollView {
  public:
   engine::Ref<RougeLikeMapCell> CellTemplate;
-  engine::Ref<engine::SceneObject> PlayerCell;  // where the player stands
-  engine::Ref<engine::SceneObject> Pawn;        // he himself, who hops from there to the next tile
-  FIELDS(ScrollView, CellTemplate, PlayerCell, Pawn)
+  engine::Ref<engine::SceneObject> PlayerCell;   // where the player stands
+  engine::Ref<engine::SceneObject> Pawn;         // he himself, who hops from there to the next tile
+  engine::Ref<engine::SceneObject> DotTemplate;  // of the way ahead of him
+  FIELDS(ScrollView, CellTemplate, PlayerCell, Pawn, DotTemplate)
 
   void SetData(int id);
   void Refresh();
@@ -23,7 +26,7 @@ class RougeLikeMap final : public engine::ui::ScrollView {
   engine::Event<MapCell> OnTap;
   // Step by step, until he is sent elsewhere.
   void Walk(std::vector<MapCell> way, engine::Callback<> arrived = {});
-  void StopWalking() { StopRoutine(m_Walk); }
+  void StopWalking();
 
   engine::Rect ContentBox() override;
 
@@ -33,6 +36,7 @@ class RougeLikeMap final : public engine::ui::ScrollView {
   void PlacePlayer();
   void MovePlayer(MapCell to);
   void Hop();
+  void ShowWay(const std::vector<MapCell>& way);
   void Center(How how);
   engine::Routine TakeSteps(std::vector<MapCell> way, engine::Callback<> arrived);
 
@@ -40,6 +44,7 @@ class RougeLikeMap final : public engine::ui::ScrollView {
   std::vector<engine::Ref<RougeLikeMapCell>> m_Cells;
   MapCell m_Player;  // where his pawn stands
   engine::RoutineHandle m_Walk;
+  std::deque<engine::Ref<engine::SceneObject>> m_Dots;  // the nearest first
 };
 
 }  // namespace game
