@@ -33,7 +33,6 @@ constexpr int LastPageReward = 30059;
 constexpr int Candle = 2003;
 
 using Ways = RougeInfoResponse;
-
 using Npc = game::RougeNpcType;
 
 const game::RougeDetailPrototype& EventOf(const game::RougeNpcPrototype& npc) {
@@ -44,11 +43,6 @@ const game::RougeDetailPrototype& EventOf(const game::RougeNpcPrototype& npc) {
 std::mt19937 DiceFor(const Player& player, const Ways& ways, int thing) {
   std::seed_seq seed{player.Aid(), int64_t{ways.resetid()}, int64_t{thing}};
   return std::mt19937(seed);
-}
-
-template <class List>
-void Shuffle(List& list, std::mt19937 dice) {
-  for (size_t i = list.size(); i > 1; --i) std::swap(list[i - 1], list[dice() % i]);
 }
 
 // --- Pages ---
@@ -70,7 +64,7 @@ UpdateEvent FillPage(const Player& player, const Ways& ways, const game::RougePr
   update.set_mapid(page.Id);
   std::vector<const Inhabitant*> people;
   for (const auto& [aid, person] : Inhabitant::All()) people.push_back(&person);
-  Shuffle(people, DiceFor(player, ways, 0));
+  std::ranges::shuffle(people, DiceFor(player, ways, 0));
   const Inhabitant& person = *people.at(static_cast<size_t>(page.FloorId) % people.size());
 
   std::map<int, std::vector<const game::RougeNpcPrototype*>> groups;
@@ -80,7 +74,7 @@ UpdateEvent FillPage(const Player& player, const Ways& ways, const game::RougePr
     auto limit =
         std::ranges::find(page.RougeNpcRandLimitParamList, group, &game::RougeNpcRandLimitParam::NpcGroup);
     if (limit != page.RougeNpcRandLimitParamList.end()) {
-      Shuffle(npcs, DiceFor(player, ways, page.Id));
+      std::ranges::shuffle(npcs, DiceFor(player, ways, page.Id));
       npcs.resize(std::min(npcs.size(), static_cast<size_t>(limit->NpcNum)));
     }
     for (const auto* npc : npcs) PutThere(*npc, person, update);
@@ -273,12 +267,11 @@ void BeDoneWith(const game::RougeNpcPrototype& npc, const Ways& ways, RougeActio
 
 void TurnPage(const game::RougeDetailPrototype& event, Player& player, Ways& ways,
               RougeActionResponse& step) {
-  constexpr int frame = 13;
   if (!event.ChangePosition.empty())
     return GoTo(game::RougePrototypeDatas[event.ChangePosition[0]], player, ways, step);
-  const int id = game::RewardDatas[LastPageReward].RewardParams.at(0).RewardId;
-  static_assert(frame == AvatarFrame);
-  if (std::ranges::count(player.Kept<Init>().avatarframe(), id, &AvatarFrameInfo::id) == 0)
+  // For the last one there is a frame, once.
+  const int frame = game::RewardDatas[LastPageReward].RewardParams.at(0).RewardId;
+  if (std::ranges::count(player.Kept<Init>().avatarframe(), frame, &AvatarFrameInfo::id) == 0)
     player.GiveReward(LastPageReward, step);
 }
 
