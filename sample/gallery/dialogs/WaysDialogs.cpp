@@ -1,4 +1,5 @@
 #include "features/roguemaps/RougeLikeAllBuffDialog.h"
+#include "features/roguemaps/RougeLikeBuffInfoDialog.h"
 #include "features/roguemaps/RougeLikeBuyLifeDialog.h"
 #include "features/roguemaps/RougeLikeDataManager.h"
 #include "features/roguemaps/RougeLikeMainDialog.h"

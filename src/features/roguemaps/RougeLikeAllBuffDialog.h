@@ -22,14 +22,4 @@ class RougeLikeAllBuffDialog final : public AbstractDialog {
   int m_Id = 0;
 };
 
-// One of them, and for whom it works.
-class RougeLikeBuffInfoDialog final : public AbstractDialog {
- public:
-  void OnInit(int buffId);
-
-  engine::Ref<engine::SceneObject> Card;
-  engine::Ref<engine::Localizer> BuffTips;
-  FIELDS(AbstractDialog, Card, BuffTips)
-};
-
 }  // namespace game

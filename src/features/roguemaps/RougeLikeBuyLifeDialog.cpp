@@ -5,39 +5,17 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
 #include "features/roguemaps/RougeLikeCommands.h"
 #include "features/roguemaps/RougeLikeDataManager.h"
+#include "features/roguemaps/RougeLikeLifeBar.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "rouge.pb.h"
-#include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 
 namespace game {
 
 static constexpr int SpareCandle = 2003;
-
-// --- The candles ---
-
-void RougeLikeLifeBar::OnInitLifeBar(int id) {
-  m_Id = id;
-  RefreshSoon();
-}
-
-void RougeLikeLifeBar::Refresh() {
-  if (m_Id == 0) return;
-  const ::RougeInfoResponse* ways = RougeLikeDataManager::Of(m_Id).Info();
-  for (int i = 0; i < Candles->ChildCount(); ++i)
-    Candles->Child(i)->Get<engine::ui::Sprite>()->SetSpriteName(ways && i < ways->hp() ? "candle-lit"
-                                                                                       : "candle-out");
-}
-
-void RougeLikeLifeBar::OnClick() {
-  DialogManager::PopDialog<RougeLikeBuyLifeDialog>()->OnInit(m_Id);
-}
-
-// --- One more ---
 
 void RougeLikeBuyLifeDialog::OnInit(int id) {
   m_Id = id;
@@ -83,7 +61,6 @@ void RougeLikeBuyLifeDialog::Buy(BuyType type) {
                          [](const ::RougeBuyHpResponse&) { TipDialog::Show("RougeLike/UI/BuyLife"); });
 }
 
-REGISTER(RougeLikeLifeBar)
 REGISTER(RougeLikeBuyLifeDialog)
 
 }  // namespace game

@@ -5,22 +5,7 @@
 
 namespace game {
 
-// The player's lives on a map: a candle for each. A tap lights another one.
-class RougeLikeLifeBar final : public Refreshed {
- public:
-  void OnInitLifeBar(int id);
-
-  engine::Ref<engine::SceneObject> Candles;
-  FIELDS(Component, Candles)
-
-  void OnClick();
-  METHODS(Component, OnClick)
-
-  void Refresh() override;
-
- private:
-  int m_Id = 0;  // none yet
-};
+class RougeLikeLifeBar;
 
 // One more life, for a spare candle or for diamonds.
 class RougeLikeBuyLifeDialog final : public AbstractDialog {
