@@ -107,6 +107,7 @@ bool MayJoin(const BattleId& id, const HeroData& card) {
 }
 
 void Prepare(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) {
+  theirs.BattleBuffs = ours.BattleBuffs;  // each says whom it is for, or against
   ours.Environment = theirs.Environment = FightOf(id).EnvironmentIds;
 }
 

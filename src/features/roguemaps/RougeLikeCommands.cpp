@@ -17,17 +17,19 @@ const Command<RougeInfoRequest, RougeInfoResponse> GetRougeLikeInfoCommand(
       RougeLikeDataManager::Of(request.id()).OnSetAllRougeInfo(reply);
     });
 
-const Command<RougeActionRequest, RougeActionResponse> RougeActionCommand(
-    "rouge.action", [](const auto& request, const auto& reply) {
-      const ::ActionInfo& last = *request.move().rbegin();
-      if (!reply.reward().reward().empty()) {
-        RewardManager::HandleRewardList(reply.reward());
-        RougeLikeRecords::AddRewards(reply.reward(), last.npcid());
-      }
-      // What the player meets may take him elsewhere. His own steps he has taken already, and perhaps more.
-      RougeLikeDataManager::Of(request.id())
-          .OnUpdateActionResponse(reply, {.IsMove = last.actiontype() == ::INTERACTION});
-    });
+static void TakeActions(const ::RougeActionRequest& request, const ::RougeActionResponse& reply) {
+  const ::ActionInfo& last = *request.move().rbegin();
+  if (!reply.reward().reward().empty()) {
+    RewardManager::HandleRewardList(reply.reward());
+    RougeLikeRecords::AddRewards(reply.reward(), last.npcid());
+  }
+  // What the player meets may take him elsewhere. His own steps he has taken already, and perhaps more.
+  RougeLikeDataManager::Of(request.id())
+      .OnUpdateActionResponse(reply, {.IsMove = last.actiontype() == ::INTERACTION});
+}
+const Command<RougeActionRequest, RougeActionResponse> RougeActionCommand("rouge.action", &TakeActions);
+const Command<RougeActionRequest, RougeActionResponse> RougeWalkCommand("rouge.action", &TakeActions,
+                                                                        {.HasSpinner = false});
 
 const Command<RougeBuyHpRequest, RougeBuyHpResponse> RougeBuyHpCommand("rouge.buyHp", [](const auto& request,
                                                                                          const auto& reply) {

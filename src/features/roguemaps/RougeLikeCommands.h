@@ -6,8 +6,8 @@ namespace game {
 
 // They go through RougeLikeDataManager, which knows where the player stands.
 extern const Command<RougeInfoRequest, RougeInfoResponse> GetRougeLikeInfoCommand;
-// Several steps of the player's at once, in their order.
-extern const Command<RougeActionRequest, RougeActionResponse> RougeActionCommand;
+// Several steps of the player's at once, in their order. While he only walks, he needn't wait for the answer.
+extern const Command<RougeActionRequest, RougeActionResponse> RougeActionCommand, RougeWalkCommand;
 extern const Command<RougeBuyHpRequest, RougeBuyHpResponse> RougeBuyHpCommand;
 // The blessings that he may choose from.
 extern const Command<RougeGetBuffRequest, RougeGetBuffResponse> RougeGetBuffCommand;

@@ -74,9 +74,11 @@ void RougeLikeDataManager::OnSendRougeAction(engine::Callback<> then) {
   if (!request) return;
   request->set_id(m_Id);
   request->set_mapid(m_Map.MapId);
-  auto command = RougeActionCommand.Send(*request, {engine::Nobody, [then](const auto&) {
-                                                      if (then) then();
-                                                    }});
+  const bool isWalking = request->move().rbegin()->actiontype() == ::MOVE;
+  auto command = (isWalking ? RougeWalkCommand : RougeActionCommand)
+                     .Send(*request, {engine::Nobody, [then](const auto&) {
+                                        if (then) then();
+                                      }});
   // Then the server doesn't see him where he stands.
   command->CallOnFailure({engine::Nobody, [id = m_Id] {
                             RougeLikeDataManager& manager = Of(id);

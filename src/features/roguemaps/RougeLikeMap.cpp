@@ -110,6 +110,11 @@ void RougeLikeMap::StopWalking() {
     if (dot) Destroy(dot);
 }
 
+void RougeLikeMap::OnDisable() {
+  StopWalking();
+  ScrollView::OnDisable();
+}
+
 void RougeLikeMap::ShowWay(const std::vector<MapCell>& way) {
   constexpr int onTheGround = 2;
   MapCell from = m_Player;

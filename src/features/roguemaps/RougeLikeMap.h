@@ -29,6 +29,7 @@ class RougeLikeMap final : public engine::ui::ScrollView {
   void StopWalking();
 
   engine::Rect ContentBox() override;
+  void OnDisable() override;
 
  private:
   void Clear();

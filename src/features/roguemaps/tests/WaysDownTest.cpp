@@ -2,6 +2,7 @@
 #include "battle/modes/BattleCommands.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
 #include "engine/ui/TouchRouter.h"
 #include "engine/ui/UICamera.h"
@@ -197,6 +198,17 @@ TEST_F(WaysDownTest, ADefeatTakesACandleAndGivesABlessing) {
 
   engine::Clock::AdvanceForTest(24 * 3600);
   EXPECT_TRUE(PlayUntil([] { return Ways().Info()->hp() == 3; })) << "one comes back over night";
+}
+
+TEST_F(WaysDownTest, SomeBlessingsAreForTheOtherSide) {
+  Enter();
+  constexpr int wetMatches = 27;  // who is against the player hits softer
+  BattleStartResponse reply;
+  reply.add_battlebuff()->set_buffid(wetMatches);
+  OpenBattle({BattleType::RougeLike, 1, 101, 10106}, reply);
+  const auto& buffs = StageManager::Instance()->EnemyArmy->Support().BattleBuffs;
+  ASSERT_EQ(buffs.size(), 1);
+  EXPECT_EQ(buffs[0].Id, wetMatches);
 }
 
 TEST_F(WaysDownTest, StepsReachTheServerWhenSomeHaveGatheredOrTheMapIsLeft) {
