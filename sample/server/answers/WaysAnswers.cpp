@@ -237,16 +237,11 @@ const Answer offer(game::RougeGetBuffCommand, [](Player& player, const auto& req
 
 // --- Whom one meets ---
 
-const game::RougeNpcPrototype& FindInReach(const Ways& ways, int id) {
-  const auto* npc = game::RougeNpcPrototypeDatas.Find(id);
-  if (!npc || npc->MapId != ways.coordinates().mapid() || !game::CanInteraction(ways, *npc))
-    throw Refusal(NotThere);
+bool IsInReach(const Ways& ways, const game::RougeNpcPrototype& npc) {
+  const game::MapCell place{ways.coordinates().x(), ways.coordinates().y()};
   const game::MapData map(ways);
-  auto piece = std::ranges::find(map.GetAllPieces(), npc, &game::MapPiece::Npc);
-  if (piece == map.GetAllPieces().end() ||
-      !piece->CheckAvailable({ways.coordinates().x(), ways.coordinates().y()}))
-    throw Refusal(NotThere);
-  return *npc;
+  auto piece = std::ranges::find(map.GetAllPieces(), &npc, &game::MapPiece::Npc);
+  return piece != map.GetAllPieces().end() && piece->CanInteraction && piece->CheckAvailable(place);
 }
 
 void BeDoneWith(const game::RougeNpcPrototype& npc, const Ways& ways, RougeActionResponse& step) {
@@ -276,8 +271,9 @@ void TurnPage(const game::RougeDetailPrototype& event, Player& player, Ways& way
 }
 
 void Meet(Player& player, const ActionInfo& action, Ways& ways, RougeActionResponse& step) {
-  const game::RougeNpcPrototype& npc = FindInReach(ways, action.npcid());
+  const game::RougeNpcPrototype& npc = game::RougeNpcPrototypeDatas[action.npcid()];
   const game::RougeDetailPrototype& event = EventOf(npc);
+  if (!IsInReach(ways, npc)) throw Refusal(NotThere);
   if (npc.NpcType == Npc::Blessing)
     Bless(player, action, ways, step);
   else if (npc.NpcType == Npc::Box || npc.NpcType == Npc::Passage)
@@ -345,12 +341,14 @@ const Answer look(game::RougeLikeLookPlayerCommand, [](Player& player, const aut
   *reply.mutable_hero() = squad.monster();
 });
 
+// Any of them, for who tries its battle. It counts for whoever stands there.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const Ways& ways = WaysOf(player, request.chapterid());
-  const game::RougeNpcPrototype& npc = FindInReach(ways, request.stageindex());
+  const auto& npc = game::RougeNpcPrototypeDatas[request.stageindex()];
   if (ways.hp() < 1 || EventOf(npc).BattleId.empty()) throw Refusal(NotThere);
   *reply.mutable_battlebuff() = ways.buff();
-  if (const Inhabitant* person = FindPerson(game::FindRougeEvent(ways, npc)->uid()))
+  const EventInfo* event = game::FindRougeEvent(ways, npc);
+  if (const Inhabitant* person = event ? FindPerson(event->uid()) : nullptr)
     return AddSquad(*person, game::RougeLevel(EventOf(npc), ways.level()), reply);
   const auto& fight = game::RougeBattlePrototypeDatas[EventOf(npc).BattleId.at(0)];
   for (const auto& [unit, level, star] : game::RougeEnemies(fight, ways.level()))
@@ -365,12 +363,11 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   step.set_skip(ways.skip());
   step.set_failbuff(ways.failbuff());
   const auto& npc = game::RougeNpcPrototypeDatas[begun.stageindex()];
-  if (!game::FindRougeEvent(ways, npc)) {
-    // A new map has begun meanwhile.
-  } else if (report.iswin()) {
+  const bool counts = IsInReach(ways, npc);  // not once a new map has begun
+  if (counts && report.iswin()) {
     for (int reward : EventOf(npc).RewardId) player.GiveReward(reward, reply);
     BeDoneWith(npc, ways, step);
-  } else {
+  } else if (counts) {
     ways.set_hp(std::max(ways.hp() - 1, 0));
     step.set_failbuff(true);
   }

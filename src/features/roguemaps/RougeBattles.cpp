@@ -9,6 +9,7 @@
 #include "features/roguemaps/RougeBattlePrototype.h"
 #include "features/roguemaps/RougeBattlestarsPrototype.h"
 #include "features/roguemaps/RougeDetailPrototype.h"
+#include "features/roguemaps/RougeIndexPrototype.h"
 #include "features/roguemaps/RougeLikeDataManager.h"
 #include "features/roguemaps/RougeLikeRecords.h"
 #include "features/roguemaps/RougeNpcPrototype.h"
@@ -72,7 +73,7 @@ std::string Title(const BattleId& id) {
 
 std::string Candles(const BattleId& id) {
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(id.ChapterId);
-  return engine::Format("[icon-candle] {0} / {1}", ways.Info()->hp(), ways.MaxLife());
+  return engine::Format("[icon-candle] {0} / {1}", ways.Info()->hp(), ways.Row().Life);
 }
 
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {

@@ -5,6 +5,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "features/roguemaps/RougeIndexPrototype.h"
 #include "features/roguemaps/RougeLikeCommands.h"
 #include "features/roguemaps/RougeLikeDataManager.h"
 #include "features/roguemaps/RougeLikeLifeBar.h"
@@ -38,7 +39,7 @@ void RougeLikeBuyLifeDialog::Refresh() {
 
 bool RougeLikeBuyLifeDialog::HasRoom() const {
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(m_Id);
-  const bool hasRoom = ways.Info() && ways.Info()->hp() < ways.MaxLife();
+  const bool hasRoom = ways.Info() && ways.Info()->hp() < ways.Row().Life;
   if (!hasRoom) TipDialog::Refuse("RougeLike/UI/BuyLifeMax");
   return hasRoom;
 }

@@ -21,10 +21,10 @@ MapCell RougeLikeDataManager::GetMyPos() const {
   return m_Info ? MapCell{m_Info->coordinates().x(), m_Info->coordinates().y()} : MapCell();
 }
 
-int RougeLikeDataManager::MaxLife() const {
-  const RougeIndexPrototype* row =
-      RougeIndexPrototypeDatas.FindFirst([this](const auto& index) { return index.Id == m_Id; });
-  return row ? row->Life : 0;
+const RougeIndexPrototype& RougeLikeDataManager::Row() const {
+  static const RougeIndexPrototype none;
+  const auto* row = RougeIndexPrototypeDatas.FindFirst([this](const auto& map) { return map.Id == m_Id; });
+  return row ? *row : none;
 }
 
 void RougeLikeDataManager::OnGetRougeInfo(engine::Callback<> then) {

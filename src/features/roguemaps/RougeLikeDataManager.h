@@ -7,6 +7,8 @@
 
 namespace game {
 
+struct RougeIndexPrototype;
+
 // What a result tells of the player himself. Of his own steps the game knows more than the server.
 struct RougeChanges {
   bool IsMove = false, IsChangeHp = false;
@@ -25,7 +27,7 @@ class RougeLikeDataManager {
   const ::RougeInfoResponse* Info() const { return m_Info.get(); }
   const MapData& Map() const { return m_Map; }
   MapCell GetMyPos() const;
-  int MaxLife() const;
+  const RougeIndexPrototype& Row() const;  // an empty one when there is no such map
 
   // Asks for all of it.
   void OnGetRougeInfo(engine::Callback<> then = {});

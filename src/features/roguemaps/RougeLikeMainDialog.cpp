@@ -10,6 +10,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/roguemaps/RougeBattles.h"
 #include "features/roguemaps/RougeDetailPrototype.h"
+#include "features/roguemaps/RougeIndexPrototype.h"
 #include "features/roguemaps/RougeLikeAllBuffDialog.h"
 #include "features/roguemaps/RougeLikeBuffCell.h"
 #include "features/roguemaps/RougeLikeCommands.h"
@@ -81,6 +82,11 @@ void RougeLikeMainDialog::OnInit(int id) {
   m_Id = id;
   m_PageShown = 0;
   m_EventsTold = RougeLikeRecords::EventCount();
+  // Where the maps are unfolded, by the number in their rows.
+  static const std::vector sceneries = {"backdrop-low-crossing", "backdrop-heron-marsh",
+                                        "backdrop-piano-pass"};
+  const auto scenery = static_cast<size_t>(RougeLikeDataManager::Of(id).Row().BgIcon);
+  Scenery->SetSpriteName(sceneries[std::min(scenery, sceneries.size() - 1)]);
   Lives->OnInitLifeBar(id);
   Map->SetData(id);
   RefreshSoon();

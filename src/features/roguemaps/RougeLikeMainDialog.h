@@ -16,6 +16,7 @@ class RougeLikeMainDialog final : public AbstractDialog {
  public:
   void OnInit(int id);
 
+  engine::Ref<engine::ui::Sprite> Scenery;
   engine::Ref<RougeLikeMap> Map;
   engine::Ref<engine::Localizer> Floor;
   engine::Ref<RougeLikeLifeBar> Lives;
@@ -26,7 +27,8 @@ class RougeLikeMainDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Sprite> Face;
   engine::Ref<engine::Localizer> FaceName;
   engine::Ref<engine::ui::Label> Level;
-  FIELDS(AbstractDialog, Map, Floor, Lives, TimeLeft, Blessings, Bookmark, Notice, Face, FaceName, Level)
+  FIELDS(AbstractDialog, Scenery, Map, Floor, Lives, TimeLeft, Blessings, Bookmark, Notice, Face, FaceName,
+         Level)
 
   void OnShop();
   void OnBlessings();
