@@ -9,19 +9,19 @@
 
 namespace game {
 
-static std::string RoughText(int seconds) {
-  constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-  auto text = [seconds](const char* term, int unit) {
-    return engine::Replace(engine::Language::Text(term), "{[Timer]}", engine::ToText(seconds / unit));
+std::string RoughTime(int64_t milliseconds) {
+  constexpr int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
+  auto text = [milliseconds](const char* term, int64_t unit) {
+    return engine::Replace(engine::Language::Text(term), "{[Timer]}", engine::ToText(milliseconds / unit));
   };
-  if (seconds > day) return text("Arena/SeasonLeft/Day", day);
-  if (seconds > hour) return text("Arena/SeasonLeft/Hour", hour);
+  if (milliseconds > day) return text("Arena/SeasonLeft/Day", day);
+  if (milliseconds > hour) return text("Arena/SeasonLeft/Hour", hour);
   return text("Arena/SeasonLeft/Minute", minute);
 }
 
 static std::string TextOf(CountdownFormat format, int seconds) {
   constexpr int hour = 3600;
-  if (format == CountdownFormat::Rough) return RoughText(seconds);
+  if (format == CountdownFormat::Rough) return RoughTime(int64_t{seconds} * 1000);
   if (format == CountdownFormat::Days) return TimeUtils::GetCountDownTime(int64_t{seconds} * 1000);
   const bool isShort = format == CountdownFormat::Short && seconds < hour;
   return isShort ? TimeUtils::FormatShotTime(seconds) : TimeUtils::FormatTime(seconds);
