@@ -101,7 +101,7 @@ static void BeginAnew(int resetId) {
 
 void RougeLikeDataManager::OnSetAllRougeInfo(const ::RougeInfoResponse& info) {
   auto before = std::exchange(m_Info, std::make_shared<::RougeInfoResponse>(info));
-  if (before)  // pages that it doesn't mention are as they were
+  if (before && before->resetid() == info.resetid())  // pages that it doesn't mention are as they were
     for (const ::RougeMap& map : before->rougemap())
       if (std::ranges::count(info.rougemap(), map.mapid(), &::RougeMap::mapid) == 0)
         *m_Info->add_rougemap() = map;

@@ -4,17 +4,20 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
 #include "engine/ui/UICamera.h"
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/roguemaps/RougeBattlePrototype.h"
 #include "features/roguemaps/RougeBuffPrototype.h"
 #include "features/roguemaps/RougeDetailPrototype.h"
+#include "features/roguemaps/RougeLikeAllBuffDialog.h"
 #include "features/roguemaps/RougeLikeBuyLifeDialog.h"
 #include "features/roguemaps/RougeLikeCommands.h"
 #include "features/roguemaps/RougeLikeDataManager.h"
 #include "features/roguemaps/RougeLikeMainDialog.h"
 #include "features/roguemaps/RougeLikeMap.h"
+#include "features/roguemaps/RougeLikeMapCell.h"
 #include "features/roguemaps/RougeLikeRecords.h"
 #include "features/roguemaps/RougeLikeSeleteBuffDialog.h"
 #include "features/roguemaps/RougeMapPrototype.h"
@@ -56,9 +59,13 @@ class WaysDownTest : public MainScreenTest {
     return find();
   }
   // While the server is asked, the screen hears nothing.
-  void Tap(MapCell cell) {
+  void Tap(int npcId) {
     ASSERT_TRUE(PlayUntil(&HasSettled));
-    Click(engine::World::FindObject(std::to_string(cell.X) + "_" + std::to_string(cell.Y)));
+    for (auto* cell : engine::World::FindAll<RougeLikeMapCell>())
+      if (cell->Piece().Npc && cell->Piece().PieceId == npcId) return Click(cell->Icon->Host());
+    // He doesn't see it yet.
+    const MapCell place = Find(npcId)->MapPos;
+    Click(engine::World::FindObject(std::to_string(place.X) + "_" + std::to_string(place.Y)));
   }
   static const MapPiece* Find(int npcId) {
     const auto& pieces = Ways().Map().GetAllPieces();
@@ -68,7 +75,7 @@ class WaysDownTest : public MainScreenTest {
   }
   void WalkTo(int npcId) {
     auto hasCome = [npcId] { return Find(npcId)->CheckAvailable(Ways().GetMyPos()); };
-    if (!hasCome()) Tap(Find(npcId)->MapPos);
+    if (!hasCome()) Tap(npcId);
     ASSERT_TRUE(PlayUntil(hasCome)) << npcId;
     Play(0.5);
   }
@@ -101,12 +108,17 @@ class WaysDownTest : public MainScreenTest {
     EXPECT_TRUE(PlayUntil([dialog] { return !dialog->IsShowing(); }));
   }
   void Meet(int npcId) {
+    const bool isFar = !Find(npcId)->CheckAvailable(Ways().GetMyPos());
     WalkTo(npcId);
     if (HasFatalFailure()) return;
     const MapPiece npc = *Find(npcId);
     const int type = npc.Npc->NpcType;
     if (type == RougeNpcType::Stranger || type == RougeNpcType::Fight) return Fight(npcId, true);
-    Tap(npc.MapPos);
+    // The notice about whom he has tapped may hide him.
+    if (isFar)
+      DialogManager::FindDialog<RougeLikeMainDialog>()->OnGo();
+    else
+      Tap(npcId);
     if (type == RougeNpcType::Blessing) return TakeBlessing();
     Play(0.5);
     if (type == RougeNpcType::Passage && !npc.Event->ChangePosition.empty())
@@ -127,36 +139,40 @@ class WaysDownTest : public MainScreenTest {
   }
 };
 
-TEST_F(WaysDownTest, AllFivePages) {
+TEST_F(WaysDownTest, AllPagesOfBothMaps) {
   Enter();
-  const int64_t pebbles = PlayerData::Get().GetAmount(PlayerDataKey::RogueLikeCoin);
-  std::vector<int> pages;
-  while (int npc = NextNpc()) {
-    const int page = Ways().Map().MapId;
-    if (pages.empty() || pages.back() != page) pages.push_back(page);
-    Meet(npc);
-    if (HasFatalFailure()) return;
-    EXPECT_TRUE(PlayUntil([this] {
-      return Ways().Info()->SerializeAsString() == OnServer().SerializeAsString();
-    })) << "after npc "
-        << npc;
-  }
-  EXPECT_EQ(pages.size(), 5);
-  EXPECT_EQ(Ways().Info()->buff_size(), 5) << "a blessing for each page";
-  EXPECT_GT(PlayerData::Get().GetAmount(PlayerDataKey::RogueLikeCoin), pebbles + 1000);
-  EXPECT_GT(RougeLikeRecords::EventCount(), 20);
+  std::set<int> pages;
+  for (int map = 1; map <= 2; ++map) {
+    const int64_t pebbles = PlayerData::Get().GetAmount(PlayerDataKey::RogueLikeCoin);
+    while (int npc = NextNpc()) {
+      pages.insert(Ways().Map().MapId);
+      Meet(npc);
+      if (HasFatalFailure()) return;
+      auto isOnServer = [this] {
+        return Ways().Info()->SerializeAsString() == OnServer().SerializeAsString();
+      };
+      EXPECT_TRUE(PlayUntil(isOnServer)) << "after npc " << npc;
+    }
+    EXPECT_EQ(pages.size(), 5 * map);
+    EXPECT_GE(RougeLikeAllBuffDialog::Held(1).size(), 5) << "a blessing for each page";
+    EXPECT_GT(PlayerData::Get().GetAmount(PlayerDataKey::RogueLikeCoin), pebbles + 1000);
+    EXPECT_GT(RougeLikeRecords::EventCount(), 20);
 
-  // A new one begins on Monday, and whoever knows the way may leave two pages out.
-  const int map = OnServer().resetid();
-  engine::Clock::AdvanceForTest(7 * 24 * 3600);
-  ASSERT_TRUE(PlayUntil([&] { return Ways().Info()->resetid() != map; }));
-  EXPECT_EQ(RougeLikeRecords::EventCount(), 0);
-  EXPECT_EQ(RougePrototypeDatas[Ways().Map().MapId].FloorId, 1);
-  PlayerOnServer->Give({ItemType, 2003, 1}, *std::make_unique<RougeActionResponse>());
+    // A new one begins on Monday.
+    const int last = OnServer().resetid();
+    engine::Clock::AdvanceForTest(7 * 24 * 3600);
+    ASSERT_TRUE(PlayUntil([last] { return Ways().Info()->resetid() != last; }));
+    EXPECT_EQ(RougeLikeRecords::EventCount(), 0);
+    EXPECT_EQ(RougePrototypeDatas[Ways().Map().MapId].FloorId, 1);
+  }
+
+  // Whoever knows the way may leave two pages out.
+  RougeActionResponse gift;
+  PlayerOnServer->Give({ItemType, 2003, 1}, gift);
   RougeSkipRequest skip;
   skip.set_id(1);
   RougeLikeSkipCommand.Send(skip);
-  ASSERT_TRUE(PlayUntil([] { return RougePrototypeDatas[Ways().Map().MapId].FloorId == 3; }));
+  EXPECT_TRUE(PlayUntil([] { return RougePrototypeDatas[Ways().Map().MapId].FloorId == 3; }));
 }
 
 TEST_F(WaysDownTest, ADefeatTakesACandleAndGivesABlessing) {
@@ -167,7 +183,7 @@ TEST_F(WaysDownTest, ADefeatTakesACandleAndGivesABlessing) {
         !Ways().Map().TryEnterPos(Ways().GetMyPos(), piece.MapPos).Way.empty())
       fight = piece.PieceId;
   WalkTo(fight);
-  Tap(Find(fight)->MapPos);
+  Tap(fight);
   WaitFor<BattleReadyDialog>()->CloseDialog();
   for (int lives : {2, 1, 0}) {
     Fight(fight, false);
@@ -179,7 +195,7 @@ TEST_F(WaysDownTest, ADefeatTakesACandleAndGivesABlessing) {
   EXPECT_FALSE(Ways().Info()->failbuff());
 
   // Nobody goes into a battle without one.
-  Tap(Find(fight)->MapPos);
+  Tap(fight);
   auto* ready = WaitFor<BattleReadyDialog>();
   ready->OnPlayBtnClick();
   Play(1);
