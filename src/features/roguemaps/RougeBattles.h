@@ -13,7 +13,7 @@ struct RougeDetailPrototype;
 std::vector<StoryEnemy> RougeEnemies(const RougeBattlePrototype& fight, int levelOfMap);
 // … and how many stars one of that level has.
 int RougeStars(int level);
-// How strong whoever waits with a npc is; 0 when there is no fight.
+// How strong whoever waits with an npc is; 0 when there is no fight.
 int RougeLevel(const RougeDetailPrototype& event, int levelOfMap);
 
 }  // namespace game

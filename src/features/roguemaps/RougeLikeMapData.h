@@ -51,7 +51,8 @@ class MapData {
   // What covers a tile, the topmost first.
   std::vector<const MapPiece*> GetOccupyPiecesByPos(MapCell cell) const;
 
-  // What a tap does: it reaches a npc, or else it is a way to walk, without the tile where the player stands.
+  // What a tap does: it reaches an npc, or else it is a way to walk, without the tile where the player
+  // stands.
   struct Plan {
     const MapPiece* Npc = nullptr;
     std::vector<MapCell> Way;

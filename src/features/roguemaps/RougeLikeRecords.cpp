@@ -79,7 +79,7 @@ std::vector<RougeLikeRecords::Event> RougeLikeRecords::Events() {
 
 // --- What there is to tell ---
 
-// The first thing that was found with a npc, and how much of it; false for nothing.
+// The first thing that was found with an npc, and how much of it; false for nothing.
 static bool FillInReward(int npcId, std::string& text) {
   int type = 0, id = 0, count = 0;
   const std::string note = Settings::GetRougeLikeSetRewardIdByNpcIdAndIndex(npcId, 0);

@@ -8,7 +8,7 @@ namespace game {
 // Blessings, of which the player takes one.
 class RougeLikeSeleteBuffDialog final : public AbstractDialog {
  public:
-  // Without a npc they make up for a defeat.
+  // Without an npc they make up for a defeat.
   void OnInit(int id, std::vector<int> buffIds, int npcId);
 
   engine::Ref<engine::SceneObject> Cards;  // one for each

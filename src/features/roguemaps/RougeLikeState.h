@@ -8,7 +8,7 @@ namespace game {
 
 struct RougeNpcPrototype;
 
-// What happens when the player reaches a npc: its row has the number.
+// What happens when the player reaches an npc: its row has the number.
 struct RougeNpcType {
   enum { Stranger = 1, Fight, Blessing, Box, Passage, Bystander, Sign, Peddler, GuildBoss };
 };
