@@ -5,7 +5,6 @@
 #include "player.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
-#include "server/Gift.h"
 #include "server/Guilds.h"
 #include "server/View.h"
 #include "server/Visit.h"
@@ -69,14 +68,6 @@ const Answer setFrame(game::SetPlayerAvatarFrameCommand,
                         player.Kept<Init>().set_avatarframeid(request.avatarframeid());
                         reply.set_avatarframeid(request.avatarframeid());
                       });
-
-const Gift frames(AvatarFrame, [](Player& player, Reward& reward) {
-  constexpr int64_t forever = -1;
-  reward.mutable_avatarframe()->set_id(reward.id());
-  reward.mutable_avatarframe()->set_endtime(forever);
-  auto& owned = *player.Kept<Init>().mutable_avatarframe();
-  if (std::ranges::count(owned, reward.id(), &AvatarFrameInfo::id) == 0) *owned.Add() = reward.avatarframe();
-});
 
 const Answer ownStatistics(game::MyInfoCommand, [](Player& player, const auto&, auto& reply) {
   reply = player.Kept<MyInfoResponse>();
