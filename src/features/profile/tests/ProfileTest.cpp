@@ -127,14 +127,14 @@ TEST_F(ProfileTest, SettingsCountAtOnceAndStay) {
 }
 
 TEST_F(ProfileTest, TheDeviceForgetsSquadsButNoCards) {
-  const SavedFormation stairs(EPlayerSettingKey::Tower);
+  const SavedFormation squad(EPlayerSettingKey::GuildBoss);
   const int64_t card = PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Uuid;
-  stairs.Save(0, card, {});
-  PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::Tower);
+  squad.Save(0, card, {});
+  PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::GuildBoss);
   DialogManager::PopDialog<PlayerSettingsUI>()->OnForgetSquads();
   Answer(&TipManagerDialog::m_RightBtn);
-  EXPECT_TRUE(stairs.Cards().empty());
-  EXPECT_EQ(PlayerData::Get().ModeFormation(EPlayerSettingKey::Tower)->Hero(), nullptr);
+  EXPECT_TRUE(squad.Cards().empty());
+  EXPECT_EQ(PlayerData::Get().ModeFormation(EPlayerSettingKey::GuildBoss)->Hero(), nullptr);
   EXPECT_TRUE(PlayerData::Get().GetPlayerHero(card));
 }
 
