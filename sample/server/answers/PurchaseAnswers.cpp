@@ -7,6 +7,7 @@
 #include "model/Price.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
+#include "server/NewDay.h"
 
 namespace server {
 
@@ -64,9 +65,8 @@ const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const 
 }  // namespace
 
 void Player::RenewPrices() {
-  constexpr int64_t day = 86'400'000;
   auto& state = Kept<Init>();
-  if (state.servertime() / day == game::TimeUtils::GetTimeMS() / day) return;  // of the last login
+  if (state.servertime() / Day == game::TimeUtils::GetTimeMS() / Day) return;  // of the last login
   state.clear_buystrengthcount();
   state.clear_buysweepticketcount();
   state.clear_buyarenaticketcount();
