@@ -11,29 +11,27 @@
 #include "features/challenges/EndLessModeRewardPrototype.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
+#include "features/challenges/tests/ChallengeTest.h"
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "testing/ContentTest.h"
-#include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 
 namespace game {
 namespace {
 
-struct LongWayTest : MainScreenTest {
+struct LongWayTest : ChallengeTest {
   LongWayTest() {
     PlayerData::Get().CurMaxChapterID = 4;
     for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(30);
   }
   EndLessBattleReadyDialog* Enter() {
     FeatureDoor::Enter("ENDLESS");
-    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<EndLessBattleReadyDialog>(); }));
-    Play(2);
-    return DialogManager::FindDialog<EndLessBattleReadyDialog>();
+    return WaitFor<EndLessBattleReadyDialog>();
   }
   EndlessInfo& Today() { return PlayerOnServer->Kept<EndlessInfo>(); }
 };
@@ -48,10 +46,7 @@ TEST_F(LongWayTest, WhoHoldsOutIsPaidByTheWay) {
   EXPECT_EQ(StageManager::Instance()->CurWave, EndLessModeDatas[1].TotalWaves);
   Play(2);
   DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
-  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<EndLessBattleReadyDialog>(); }));
-  Play(2);
-
-  auto* way = DialogManager::FindDialog<EndLessBattleReadyDialog>();
+  auto* way = WaitFor<EndLessBattleReadyDialog>();
   ASSERT_GT(Today().maxscore(), 2000) << "for the time alone";
   EXPECT_EQ(way->Entry->BattlesLeft->Text(), "1 / 2");
   Click(way->ClaimAll);
