@@ -87,7 +87,7 @@ void MainScreenTopHud::OnSetUnLockTip() {
 engine::Routine MainScreenTopHud::ShowNews() {
   co_await engine::NextFrame();
   PlayerLevelUpDialog::Congratulate();
-  while (DialogManager::CurrentDialog()) co_await engine::NextFrame();
+  while (DialogManager::IsDialogShowing()) co_await engine::NextFrame();
   co_await UnLockBtnItemComponent::PlayUnlocks(Host());
   OnScreenNews()(ScreenNews::TopHudShown);
 }
