@@ -162,8 +162,10 @@ void ScrollView::ShowProgress() {
   if (!m_HorizontalBar && !m_VerticalBar) return;
   Rect content = ContentBox(), view = ViewArea();
   Vector2 progress = Progress();
-  if (m_HorizontalBar) m_HorizontalBar->Show(this, progress.x, Share(view.Width, content.Width));
-  if (m_VerticalBar) m_VerticalBar->Show(this, progress.y, Share(view.Height, content.Height));
+  // Of an empty list all is seen.
+  const float width = std::max(content.Width, view.Width), height = std::max(content.Height, view.Height);
+  if (m_HorizontalBar) m_HorizontalBar->Show(this, progress.x, Share(view.Width, width));
+  if (m_VerticalBar) m_VerticalBar->Show(this, progress.y, Share(view.Height, height));
 }
 
 // --- Springs ---

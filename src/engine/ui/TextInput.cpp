@@ -57,6 +57,11 @@ void TextInput::SetValue(std::string value, Notice notice) {
   if (notice == Notice::Send) OnChange();
 }
 
+void TextInput::SetPlaceholder(std::string text) {
+  Placeholder = std::move(text);
+  Show();
+}
+
 size_t TextInput::ByteAt(int character) const {
   return CutCodePoints(m_Value, character).size();
 }

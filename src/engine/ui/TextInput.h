@@ -29,6 +29,7 @@ class TextInput : public Component {
   const std::string& Value() const { return m_Value; }
   enum class Notice { Send, Keep };
   void SetValue(std::string value, Notice notice = Notice::Send);
+  void SetPlaceholder(std::string text);
 
   bool HasFocus() const { return m_HasFocus; }
   void SetFocus(bool focus);

@@ -1,13 +1,45 @@
+#include "features/guild/GuildBadgeBgPrototype.h"
+#include "features/guild/GuildBadgePrototype.h"
+#include "features/guild/GuildManager.h"
+#include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
+#include "reward.pb.h"
 
 namespace game {
 
-static RewardLook LookOfResource(const RewardData& reward) {
+namespace {
+
+RewardLook LookOfResource(const RewardData& reward) {
   return RewardHandler::LookOfResource(reward.RewardId);
 }
 
-const RewardHandler experience(ERewardType::GuildExp, {.Look = &LookOfResource});
-const RewardHandler resource(ERewardType::GuildResource, {.Look = &LookOfResource});
+const RewardHandler experience(ERewardType::GuildExp,
+                               {.Add =
+                                    [](PlayerData&, const ::Reward& reward) {
+                                      if (reward.has_guildlevel())
+                                        GuildManager::Get().UpdateGuildLevel(reward.guildlevel());
+                                    },
+                                .Look = &LookOfResource});
+const RewardHandler resource(ERewardType::GuildResource,
+                             {.Add =
+                                  [](PlayerData& player, const ::Reward& reward) {
+                                    const auto key = static_cast<PlayerDataKey>(reward.guildreward().id());
+                                    if (key == PlayerDataKey::GuildCoin)
+                                      player.SetPlayerDataByKey(key, reward.guildreward().count());
+                                  },
+                              .Look = &LookOfResource});
+
+// Badges for guilds: the server keeps who has them.
+const RewardHandler badges(ERewardType::GuildIcon, {.Look = [](const RewardData& reward) {
+                             return RewardLook{.Icon = GuildBadgePrototypeDatas[reward.RewardId].Icon,
+                                               .Name = "Guild/Info/Badge"};
+                           }});
+const RewardHandler grounds(ERewardType::GuildIconBg, {.Look = [](const RewardData& reward) {
+                              return RewardLook{.Icon = GuildBadgeBgPrototypeDatas[reward.RewardId].Icon,
+                                                .Name = "Guild/Info/Badge"};
+                            }});
+
+}  // namespace
 
 }  // namespace game

@@ -1,0 +1,84 @@
+#include "features/guild/GuildCreateMainDialog.h"
+#include "features/guild/GuildDialog.h"
+#include "features/guild/GuildEventDialog.h"
+#include "features/guild/GuildInfoMainDialog.h"
+#include "features/guild/GuildJobPrototype.h"
+#include "features/guild/GuildManageDialog.h"
+#include "features/guild/GuildManager.h"
+#include "features/guild/GuildSearchDialog.h"
+#include "features/guild/GuildSeleteBadgeAndFlagDialog.h"
+#include "gallery/DialogSample.h"
+#include "guild.pb.h"
+#include "model/PlayerData.h"
+#include "model/PlayerNews.h"
+
+namespace gallery {
+
+using namespace game;
+
+namespace {
+
+void Add(::GuildHallInfo& guild, int64_t uid, const char* name, int icon, int job, int gave) {
+  ::GuildMemberInfo& member = *guild.add_members();
+  member.set_uid(uid);
+  member.set_name(name);
+  member.set_icon(icon);
+  member.set_avatarframeid(1);
+  member.set_level(20 - icon);
+  member.set_permissions(job);
+  member.set_weekvalue(gave / 10);
+  member.set_totalvalue(gave);
+}
+
+constexpr int Bram = 2;
+
+// The player leads it.
+void Found() {
+  ::GuildHallInfo guild;
+  guild.set_uuid(5017);
+  guild.set_name("The Second Spoon");
+  guild.set_icon(8);
+  guild.set_iconbg(6);
+  guild.set_flag(4);
+  guild.set_level(5);
+  guild.set_exp(600);
+  guild.set_languageid(1);
+  guild.set_joinlevel(4);
+  guild.set_announcement("Soup at eight. Bring your own spoon.");
+  guild.set_declaration("We take everybody.");
+  Add(guild, PlayerData::Get().Uuid, "Mara Quickwater", 1, GuildJob::Leader, 2940);
+  Add(guild, Bram, "Bram Oatley", 3, GuildJob::Deputy, 18940);
+  Add(guild, 3, "Fenja Lamp", 6, GuildJob::Member, 9205);
+  Add(guild, 4, "Ottilie Reed", 5, GuildJob::Member, 12870);
+  ::GuildApplyInfo& wim = *guild.add_applyinfo();
+  wim.set_uid(5);
+  wim.set_name("Wim Oarlock");
+  wim.set_icon(1);
+  wim.set_avatarframeid(1);
+  wim.set_level(12);
+  GuildManager::Get().UpdateGuildInfo(guild);
+  PlayerNews::Tell();
+}
+
+const DialogSample<GuildDialog> hall([](GuildDialog&) { Found(); });
+const DialogSample<GuildEventDialog> events([](GuildEventDialog&) { Found(); });
+const DialogSample<GuildInfoMainDialog> information([](GuildInfoMainDialog& dialog) {
+  Found();
+  dialog.ShowOwn();
+});
+const DialogSample<GuildManageDialog> member([](GuildManageDialog& dialog) {
+  Found();
+  dialog.SetData(Bram);
+});
+const DialogSample<GuildSearchDialog> search([](GuildSearchDialog& dialog) {
+  dialog.SetData();
+  dialog.OnClickSuggestBtn();
+});
+const DialogSample<GuildCreateMainDialog> creation([](GuildCreateMainDialog& dialog) { dialog.OnInit(); });
+const DialogSample<GuildSeleteBadgeAndFlagDialog> badges([](GuildSeleteBadgeAndFlagDialog& dialog) {
+  dialog.OnInit(GuildChangeBadgeType::BadgeFg, 1, {engine::Nobody, [](int) {}});
+});
+
+}  // namespace
+
+}  // namespace gallery

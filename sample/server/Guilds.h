@@ -1,0 +1,29 @@
+#pragma once
+
+#include "guilds.pb.h"
+#include "protocol/MessageList.h"
+#include "server/Players.h"
+
+namespace game {
+enum class GUILD_PERMISSION_TYPE;
+}
+
+namespace server {
+
+// Those of guilds.json, and those that players have founded.
+game::Messages<::KeptGuild>& AllGuilds(Players& players);
+
+// The one that a player is in; none when he is in none.
+::KeptGuild* FindGuildOf(Player& player);
+// … for whoever can't do without: then it refuses.
+::KeptGuild& GuildOf(Player& player);
+::GuildMemberInfo* FindMember(::KeptGuild& guild, int64_t uid);
+
+bool IsAllowed(int job, game::GUILD_PERMISSION_TYPE what);
+// Refuses what the player's job in his guild doesn't allow.
+void NeedPermission(Player& player, game::GUILD_PERMISSION_TYPE what);
+
+// As a member reads it now, in his language.
+::GuildHallInfo HallFor(Player& player, const ::KeptGuild& guild);
+
+}  // namespace server

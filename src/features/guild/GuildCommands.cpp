@@ -1,0 +1,79 @@
+#include "features/guild/GuildCommands.h"
+
+#include "features/guild/GuildManager.h"
+#include "guild.pb.h"
+#include "guildPush.pb.h"
+#include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "net/Push.h"
+
+namespace game {
+
+const Command<Nothing, GuildInfoResponse> GuildInfoCommand("guild.info", [](const auto& reply) {
+  if (reply.isjoinguild() && reply.has_hallinfo())
+    GuildManager::Get().UpdateGuildInfo(reply.hallinfo());
+  else
+    GuildManager::Get().OnLeft();
+});
+const Command<Nothing, GuildApplyListResponse> GetApplyGuildInfoCommand(
+    "guild.applyGuildList", [](const auto& reply) {
+      GuildManager::Get().HasApplyGuilds.assign(reply.guildid().begin(), reply.guildid().end());
+    });
+
+const Command<GuildRandomGuildListRequest, GuildRandomGuildListResponse> GuildRandomListCommand(
+    "guild.randomGuildList",
+    [](const auto& reply) { GuildManager::Get().UpdateCacheGuildBasisInfos(reply.randomguilds()); });
+const Command<GuildSelectRequest, GuildSelectResponse> SearchGuildCommand(
+    "guild.select",
+    [](const auto& reply) { GuildManager::Get().UpdateCacheGuildBasisInfos(reply.randomguilds()); });
+const Command<ShowGuildInfoRequest, ShowGuildInfoResponse> GetGuildInfoCommand("guild.showGuild");
+const Command<GuildApplyJoinRequest, GuildApplyJoinResponse> ApplytoJoinGuildCommand(
+    "guild.applyGuild", [](const auto& request, const auto& reply) {
+      if (reply.isjoin())
+        GuildManager::Get().UpdateGuildInfo(reply.hallinfo());
+      else
+        GuildManager::Get().HasApplyGuilds.push_back(request.guilduuid());
+    });
+const Command<GuildCreateRequest, GuildCreateResponse> CreateGuildCommand(
+    "guild.create", [](const auto& reply) {
+      PlayerData::Get().SpendPlayerRes(reply.cost());
+      GuildManager::Get().UpdateGuildInfo(reply.guildhallinfo());
+    });
+const Command<Nothing, BuyCreateGuildItemResponse> BuyCreateGuildItemCommand(
+    "guild.buyCreateGuildItem", [](const auto& reply) {
+      PlayerData::Get().SpendPlayerRes(reply.cost());
+      RewardManager::HandleRewardList(reply.reward());
+    });
+
+const Command<GuildEditRequest, GuildEditResponse> GuildEditCommand("guild.editInfo", [](const auto& request,
+                                                                                         const auto& reply) {
+  PlayerData::Get().SpendPlayerRes(reply.cost());
+  GuildManager::Get().OnEditGuild(request);
+});
+const Command<GuildAcceptRequest, GuildAcceptResponse> AgreeGuildApplyCommand(
+    "guild.accept", [](const auto& request, const auto& reply) {
+      GuildManager::Get().DeleteOneApplyInfo(request.applyuid());
+      if (request.agree()) GuildManager::Get().OnAddNewGuildMember(reply.guildmember());
+    });
+const Command<GuildMemberManageRequest> GuildMemberManageCommand("guild.memberManage", [](const auto& request,
+                                                                                          const auto&) {
+  GuildManager::Get().OnChangeMemberPermission(request.memberuid(), request.permissions());
+});
+const Command<Nothing, GuildQuitResponse> GuildQuitCommand("guild.quitGuild",
+                                                           [](const auto&) { GuildManager::Get().OnLeft(); });
+
+namespace {
+
+const Push<::ApplyMessagePush> applied("guildPush.applyInfo", [](const auto& push) {
+  GuildManager::Get().AddOneApplyInfo(push.applyinfo());
+});
+const Push<::GuildMemberUpdatePush> ownJob("guildPush.memberInfoUpdate", [](const auto& push) {
+  GuildManager::Get().OnUpdateMyGuildPermissions(push.permissions());
+});
+const Push<::GuildRougeBossHpPush> chief("guildPush.rougeLikeBossHp", [](const auto& push) {
+  GuildManager::Get().BossLives[{push.playid(), push.bossid()}] = push.hp();
+});
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,120 @@
+#include "features/guild/GuildDialog.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "features/guild/GuildCommands.h"
+#include "features/guild/GuildEventDialog.h"
+#include "features/guild/GuildFlagItem.h"
+#include "features/guild/GuildInfoMainDialog.h"
+#include "features/guild/GuildLevelPrototype.h"
+#include "features/guild/GuildManager.h"
+#include "features/guild/GuildSearchDialog.h"
+#include "features/shop/NewShopDialog.h"
+#include "guild.pb.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/PlayerIconCell.h"
+#include "ui/TipDialog.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+
+namespace {
+
+void EnterOrSearch() {
+  if (GuildManager::Get().IsJoinGuild())
+    DialogManager::PopDialog<GuildDialog>();
+  else
+    DialogManager::PopDialog<GuildSearchDialog>()->SetData();
+}
+
+bool HasApplications() {
+  return GuildManager::Get().IsShowApplyRedPoint();
+}
+
+const FeatureDoor guild("Guild",
+                        [] {
+                          if (GuildManager::Get().IsJoinGuild()) return EnterOrSearch();
+                          // Somebody may have let him in meanwhile.
+                          GuildInfoCommand.Send({engine::Nobody, [](const auto&) { EnterOrSearch(); }});
+                        },
+                        {.HasNews = &HasApplications});
+
+// The places in the hall. Each is a door of its feature.
+const FeatureDoor hall("GuildHall",
+                       [] {
+                         GuildInfoCommand.Send(
+                             {engine::Nobody, [](const ::GuildInfoResponse& reply) {
+                                if (reply.isjoinguild())
+                                  DialogManager::ForceDialog<GuildInfoMainDialog>()->ShowOwn();
+                              }});
+                       },
+                       {.HasNews = &HasApplications});
+const FeatureDoor shop("GuildShop", [] {
+  constexpr int guildGoods = 10;
+  DialogManager::ForceDialog<NewShopDialog>()->SetData(guildGoods);
+});
+const FeatureDoor events("GuildEvents", [] { DialogManager::PopDialog<GuildEventDialog>(); });
+
+// A place in the hall or at the events: the door of a feature, such as "GuildShop".
+class GuildBuildItem final : public Refreshed {
+ public:
+  std::string Place;
+  engine::Ref<engine::SceneObject> GreyCover;  // while it is closed
+  FIELDS(Refreshed, Place, MAYBE(GreyCover))
+
+  void OnClick() {
+    if (!FeatureDoor::IsOpen(Place)) return TipDialog::Show("Guild/FunctionNotOpen");
+    FeatureDoor::Enter(Place);
+  }
+  METHODS(Refreshed, OnClick)
+
+  void Refresh() override {
+    if (GreyCover) GreyCover->SetActive(!FeatureDoor::IsOpen(Place));
+  }
+  bool IsTimed() const override { return true; }
+};
+
+class GuildHallMember final : public LoopGridBaseItem<::GuildMemberInfo> {
+ public:
+  engine::Ref<PlayerIconCell> Player;
+  engine::Ref<engine::Localizer> Job;
+  engine::Ref<engine::ui::Label> Gave;
+  FIELDS(Component, Player, Job, Gave)
+
+  void FillItem(const std::vector<::GuildMemberInfo>& members, int index) override {
+    const ::GuildMemberInfo& member = members[index];
+    Player->SetData(member.icon(), member.avatarframeid(), member.uid());
+    Player->SetNameAndLevel(member.name(), member.level());
+    Job->SetTerm(engine::Format("UI/Guild/job{0}", member.permissions()));
+    Gave->SetText(engine::Format("{0:n0}", member.weekvalue()));
+  }
+};
+
+REGISTER(GuildBuildItem)
+REGISTER(GuildHallMember)
+
+}  // namespace
+
+void GuildDialog::Enter() {
+  DialogManager::CloseAll();
+  DialogManager::PopDialog<GuildDialog>();
+}
+
+void GuildDialog::ShowGuild(const ::GuildHallInfo& guild) {
+  const GuildLevelPrototype& level = GuildLevelPrototypeDatas[guild.level()];
+  GuildName->SetText(guild.name());
+  Badge->SetData(guild.icon(), guild.iconbg());
+  Level->SetText(engine::ToText(guild.level()));
+  Bar->SetValue(static_cast<float>(guild.exp()) / static_cast<float>(std::max(level.LevelNeedExp, 1)));
+  Experience->SetText(engine::Format("{0:n0} / {1:n0}", guild.exp(), level.LevelNeedExp));
+  Announcement->SetText(guild.announcement());
+  Count->SetParameter("Value", engine::Format("{0}/{1}", guild.members_size(), level.MaxNum));
+  Members->RefreshData<GuildHallMember>(GuildManager::Get().MembersByRank());
+}
+
+REGISTER(GuildDialog)
+
+}  // namespace game

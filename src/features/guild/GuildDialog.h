@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/text/Localizer.h"
+#include "engine/ui/Widgets.h"
+#include "features/guild/GuildWindow.h"
+
+namespace game {
+
+class GuildFlagItem;
+class UILoopTitleGrid;
+
+// The hall of the player's guild, from where all that members do together begins.
+class GuildDialog final : public GuildWindow {
+ public:
+  // Alone: the player has just become a member, or comes back from one of its battles.
+  static void Enter();
+
+  engine::Ref<engine::ui::Label> GuildName, Level, Experience, Announcement;
+  engine::Ref<engine::ui::ProgressBar> Bar;
+  engine::Ref<GuildFlagItem> Badge;
+  engine::Ref<engine::Localizer> Count;
+  engine::Ref<UILoopTitleGrid> Members;
+  FIELDS(GuildWindow, GuildName, Level, Experience, Announcement, Bar, Badge, Count, Members)
+
+  std::string HudTemplateName() const override { return "GuildTopHud"; }
+  void ShowGuild(const ::GuildHallInfo& guild) override;
+};
+
+}  // namespace game

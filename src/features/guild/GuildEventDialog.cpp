@@ -1,0 +1,9 @@
+#include "features/guild/GuildEventDialog.h"
+
+#include "engine/core/Class.h"
+
+namespace game {
+
+REGISTER(GuildEventDialog)
+
+}  // namespace game

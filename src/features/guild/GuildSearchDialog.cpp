@@ -1,0 +1,149 @@
+#include "features/guild/GuildSearchDialog.h"
+
+#include "data/SystemPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PopupList.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextInput.h"
+#include "features/guild/GuildCommands.h"
+#include "features/guild/GuildCreateMainDialog.h"
+#include "features/guild/GuildDialog.h"
+#include "features/guild/GuildFlagItem.h"
+#include "features/guild/GuildFlagPrototype.h"
+#include "features/guild/GuildInfoMainDialog.h"
+#include "features/guild/GuildManager.h"
+#include "guild.pb.h"
+#include "model/PlayerData.h"
+#include "settings/LanguageKeyPrototype.h"
+#include "settings/LanguageManager.h"
+#include "startup/GameManager.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+
+namespace {
+
+// The sign of a guild.
+class GuildInfoItem final : public LoopGridBaseItem<GuildManager::Guild> {
+ public:
+  engine::Ref<engine::ui::Label> GuildName, Language;
+  engine::Ref<engine::Localizer> GuildLevel, RequireLevel, GuildMember;
+  engine::Ref<GuildFlagItem> Badge;
+  engine::Ref<engine::ui::Sprite> Flag;
+  engine::Ref<engine::SceneObject> Join, Asked;
+  FIELDS(Component, GuildName, Language, GuildLevel, RequireLevel, GuildMember, Badge, Flag, Join, Asked)
+
+  void FillItem(const std::vector<GuildManager::Guild>& guilds, int index) override {
+    m_Guild = guilds[index];
+    const ::GuildBasisInfo& guild = *m_Guild;
+    GuildName->SetText(guild.name());
+    Badge->SetData(guild.icon(), guild.iconbg());
+    Flag->SetSpriteName(GuildFlagPrototypeDatas[guild.flag()].Icon);
+    Language->SetText(LanguageManager::GetLanguageName(guild.languageid()));
+    GuildLevel->SetParameter("Value", engine::ToText(guild.level()));
+    RequireLevel->SetParameter("A1", engine::ToText(guild.joinlevel()));
+    GuildMember->SetParameter("A1", engine::ToText(guild.count()));
+    GuildMember->SetParameter("A2", engine::ToText(GuildManager::GetGuildMaxMemberCount(guild.level())));
+    const bool hasAsked = GuildManager::Get().IsPlayerHasApply(guild.uuid());
+    Join->SetActive(!hasAsked);
+    Asked->SetActive(hasAsked);
+  }
+
+  void OnDetailBtnClick() { DialogManager::ForceDialog<GuildInfoMainDialog>()->ShowOther(*m_Guild); }
+
+  void OnJoinBtnClick() {
+    if (PlayerData::Get().PlayerLevel() < m_Guild->joinlevel())
+      return TipDialog::Refuse("UI/Guild/NeedLevel");
+    if (GuildManager::Get().IsPlayerHasApply(m_Guild->uuid())) return TipDialog::Show("UI/Guild/HasApplyed");
+    GuildApplyJoinRequest request;
+    request.set_guilduuid(m_Guild->uuid());
+    ApplytoJoinGuildCommand.Send(request, {engine::Nobody, [](const GuildApplyJoinResponse& reply) {
+                                             if (reply.isjoin()) GuildDialog::Enter();
+                                           }});
+  }
+  METHODS(Component, OnDetailBtnClick, OnJoinBtnClick)
+
+ private:
+  GuildManager::Guild m_Guild;
+};
+
+REGISTER(GuildInfoItem)
+
+int LevelOfFounders() {
+  constexpr int row = 75, level = 3;
+  return SystemPara(row, level);
+}
+
+}  // namespace
+
+void GuildSearchDialog::OnStart() {
+  Languages->OnChange += engine::Bind<&GuildSearchDialog::OnFliterLanguage>(this);
+}
+
+void GuildSearchDialog::SetData() {
+  m_HasLooked = false;
+  GuildManager::Get().GuildBasisInfos.clear();
+  GetApplyGuildInfoCommand.Fetch();
+  SearchContent->SetValue("");
+  SearchContent->SetPlaceholder(GameManager::GetText("UI/GuildSearch/SearchDefault"));
+  FromLevel->SetParameter("Value", engine::ToText(LevelOfFounders()));
+  Languages->Items = {GameManager::GetText("Guild/Search/Language")};
+  for (const LanguageKeyPrototype* language : LanguageManager::Instance()->Languages())
+    Languages->Items.push_back(language->ShowText);
+  const int chosen = GuildManager::Get().CurSelectLanID;
+  Languages->SetValue(chosen < 0 ? Languages->Items[0] : LanguageManager::GetLanguageName(chosen));
+  RefreshSoon();
+}
+
+void GuildSearchDialog::Refresh() {
+  if (GuildManager::Get().IsJoinGuild()) return CloseDialog();
+  std::vector<GuildManager::Guild> guilds = GuildManager::Get().GuildBasisInfos;
+  if (m_ShownLanguage >= 0)
+    std::erase_if(guilds, [this](const auto& guild) { return guild->languageid() != m_ShownLanguage; });
+  EmptyNode->SetActive(m_HasLooked && guilds.empty());
+  const bool isAnybodyHere = !guilds.empty() && !guilds[0]->declaration().empty();
+  Speech->SetText(isAnybodyHere ? guilds[0]->declaration() : GameManager::GetText("Guild/Search/Greeting"));
+  Guilds->RefreshData<GuildInfoItem>(std::move(guilds));
+}
+
+void GuildSearchDialog::OnFound() {
+  m_HasLooked = true;
+  m_ShownLanguage = -1;
+  Guilds->MoveToIndex(0);
+  RefreshSoon();
+}
+
+void GuildSearchDialog::OnClickSuggestBtn() {
+  GuildRandomGuildListRequest request;
+  request.set_languageid(GuildManager::Get().CurSelectLanID);
+  GuildRandomListCommand.Send(request, {this, [this](const auto&) { OnFound(); }});
+}
+
+void GuildSearchDialog::OnClickSearchBtn() {
+  if (engine::Trim(SearchContent->Value()).empty()) return TipDialog::Refuse("UI/GuildSearch/TapNameOrId");
+  GuildSelectRequest request;
+  request.set_param(SearchContent->Value());
+  SearchGuildCommand.Send(request, {this, [this](const auto&) { OnFound(); }});
+}
+
+void GuildSearchDialog::OnFliterLanguage(const std::string&) {
+  const int chosen = Languages->Chosen();
+  m_ShownLanguage = chosen > 0 ? LanguageManager::Instance()->Languages().at(chosen - 1)->Id : -1;
+  GuildManager::Get().CurSelectLanID = m_ShownLanguage;
+  RefreshSoon();
+}
+
+void GuildSearchDialog::OnClickCreateBtn() {
+  if (PlayerData::Get().PlayerLevel() < LevelOfFounders())
+    return TipDialog::Refuse("Guild/guildCreate/Error", {{"Value", engine::ToText(LevelOfFounders())}});
+  DialogManager::ForceDialog<GuildCreateMainDialog>()->OnInit();
+}
+
+REGISTER(GuildSearchDialog)
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/text/Localizer.h"
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class UILoopTitleGrid;
+
+// Where a player without a guild finds one, or decides to found his own.
+class GuildSearchDialog final : public AbstractDialog {
+ public:
+  void SetData();
+
+  engine::Ref<engine::ui::TextInput> SearchContent;
+  engine::Ref<engine::ui::PopupList> Languages;
+  engine::Ref<UILoopTitleGrid> Guilds;
+  engine::Ref<engine::SceneObject> EmptyNode;
+  engine::Ref<engine::ui::Label> Speech;
+  engine::Ref<engine::Localizer> FromLevel;
+  FIELDS(AbstractDialog, SearchContent, Languages, Guilds, EmptyNode, Speech, FromLevel)
+
+  void OnClickSearchBtn();
+  void OnClickSuggestBtn();
+  void OnClickCreateBtn();
+  METHODS(AbstractDialog, OnClickSearchBtn, OnClickSuggestBtn, OnClickCreateBtn)
+
+  void OnStart() override;
+  void Refresh() override;
+
+ private:
+  void OnFliterLanguage(const std::string&);
+  void OnFound();
+
+  int m_ShownLanguage = -1;  // out of those that were found
+  bool m_HasLooked = false;
+};
+
+}  // namespace game

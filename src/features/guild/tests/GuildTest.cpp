@@ -1,0 +1,202 @@
+#include "features/guild/GuildCommands.h"
+#include "features/guild/GuildDialog.h"
+#include "features/guild/GuildInfoMainDialog.h"
+#include "features/guild/GuildJobPrototype.h"
+#include "features/guild/GuildManager.h"
+#include "features/guild/GuildSearchDialog.h"
+#include "features/guild/GuildSeleteBadgeAndFlagDialog.h"
+#include "foundation/TimeUtils.h"
+#include "guild.pb.h"
+#include "init.pb.h"
+#include "mail.pb.h"
+#include "model/PlayerData.h"
+#include "reward.pb.h"
+#include "server/Answer.h"
+#include "server/Guilds.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/TabStrip.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t Bucket = 5001, Drums = 5002;
+constexpr int EmptyKettle = 2017;
+
+// The player has level 12, and there is somebody else called Anna.
+class GuildTest : public MainScreenTest {
+ protected:
+  GuildTest() : Anna(Server.AllPlayers().Add("her phone")) {
+    Anna.Kept<Init>().set_name("Anna");
+    for (server::Player* player : {&Anna, PlayerOnServer}) player->Kept<Init>().set_playerlevel(12);
+    PlayerData::Get().SetPlayerLevel(12, 0);
+  }
+
+  // What the server says to a command of whoever is no game here: 0, or the code of its refusal.
+  template <class Request, class Reply>
+  int Ask(server::Player& player, const Command<Request, Reply>& command, const Request& request = {}) {
+    Reply reply;
+    try {
+      player.Everybody.Attempt([&] {
+        server::AnswerBase::Find(command.Name)->Give(player, MessageOf(request), MessageOf(reply));
+      });
+    } catch (const server::Refusal& refusal) {
+      return refusal.Code;
+    }
+    return 0;
+  }
+
+  static GuildManager& Mine() { return GuildManager::Get(); }
+
+  void Found(const std::string& name) {
+    BuyCreateGuildItemCommand.Send();
+    GuildCreateRequest request;
+    request.set_name(name);
+    request.set_icon(1);
+    request.set_iconbg(1);
+    request.set_flag(1);
+    request.set_languageid(1);
+    CreateGuildCommand.Send(request);
+    ASSERT_TRUE(PlayUntil([] { return Mine().IsJoinGuild(); }));
+  }
+
+  server::Player& Anna;
+
+ private:
+  static google::protobuf::Message* MessageOf(const Nothing&) { return nullptr; }
+  template <class Message>
+  static Message* MessageOf(const Message& message) {
+    return const_cast<Message*>(&message);
+  }
+};
+
+GuildApplyJoinRequest To(int64_t guild) {
+  GuildApplyJoinRequest request;
+  request.set_guilduuid(guild);
+  return request;
+}
+
+GuildMemberManageRequest Make(const server::Player& member, int job) {
+  GuildMemberManageRequest request;
+  request.set_memberuid(member.Uid());
+  request.set_permissions(job);
+  return request;
+}
+
+GuildAcceptRequest Accept(const server::Player& applicant) {
+  GuildAcceptRequest request;
+  request.set_applyuid(applicant.Uid());
+  request.set_agree(true);
+  return request;
+}
+
+TEST_F(GuildTest, SuggestsGuildsAndTheBucketTakesEverybody) {
+  auto* search = DialogManager::PopDialog<GuildSearchDialog>().Get();
+  search->SetData();
+  Play(1);
+  search->OnClickSuggestBtn();
+  ASSERT_TRUE(PlayUntil([] { return Mine().GuildBasisInfos.size() == 4; }));
+  Play(0.5);
+  // A guild that thinks about it is asked once.
+  EXPECT_EQ(Mine().GuildBasisInfos[1]->uuid(), Drums);
+  Click(search->Guilds->Host()->Child(1)->Find("Join"));
+  ASSERT_TRUE(PlayUntil([] { return Mine().IsPlayerHasApply(Drums); }));
+  Play(0.5);
+  Click(search->Guilds->Host()->Child(0)->Find("Join"));
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<GuildDialog>(); }));
+  EXPECT_EQ(Mine().GuildHalInfo()->uuid(), Bucket);
+  EXPECT_FALSE(DialogManager::FindDialog<GuildSearchDialog>());
+  EXPECT_EQ(Mine().MyMemberInfo()->permissions(), GuildJob::Member);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::GuildCoin), 900);
+  EXPECT_THAT(server::AllGuilds(Server.AllPlayers())[1].hall().applyinfo(), testing::IsEmpty());
+}
+
+TEST_F(GuildTest, ALeaderLetsPeopleInPromotesThemAndHandsOver) {
+  Found("The Second Spoon");
+  EXPECT_EQ(PlayerData::Get().GetItemCount(EmptyKettle), 0);
+  const int64_t own = Mine().GuildHalInfo()->uuid();
+  EXPECT_FALSE(FeatureDoor::HasNews("GuildHall"));
+  EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(own)), 0);
+  GetApplyGuildInfoCommand.Fetch();  // any answer brings the push along
+  ASSERT_TRUE(PlayUntil([] { return Mine().IsShowApplyRedPoint(); }));
+
+  AgreeGuildApplyCommand.Send(Accept(Anna));
+  ASSERT_TRUE(PlayUntil([&] { return Mine().FindMember(Anna.Uid()); }));
+  EXPECT_THAT(Mine().GuildHalInfo()->applyinfo(), testing::IsEmpty());
+  EXPECT_EQ(Anna.Kept<GetAllMailResponse>().mail_size(), 1);
+
+  GuildMemberManageCommand.Send(Make(Anna, GuildJob::Leader));
+  ASSERT_TRUE(PlayUntil([&] { return Mine().FindMember(Anna.Uid())->permissions() == GuildJob::Leader; }));
+  Play(1);
+  EXPECT_EQ(Mine().MyMemberInfo()->permissions(), GuildJob::Deputy);
+  EXPECT_FALSE(Mine().IsHasPermission(GUILD_PERMISSION_TYPE::AdjustJob));
+}
+
+TEST_F(GuildTest, WhoIsSentAwayLosesAllWindowsOfTheGuild) {
+  ApplytoJoinGuildCommand.Send(To(Bucket));
+  ASSERT_TRUE(PlayUntil([] { return Mine().IsJoinGuild(); }));
+  DialogManager::PopDialog<GuildDialog>();
+  DialogManager::ForceDialog<GuildInfoMainDialog>()->ShowOwn();
+  Play(1);
+  EXPECT_EQ(engine::World::Find<TabStrip>()->Tabs.size(), 1) << "a plain member may change nothing";
+  DialogManager::ForceDialog<GuildSeleteBadgeAndFlagDialog>()->OnInit(GuildChangeBadgeType::Flag, 1,
+                                                                      {Nobody, [](int) {}});
+  Play(1);
+
+  server::Player& tilda = *Server.AllPlayers().Find(101);
+  EXPECT_EQ(Ask(tilda, GuildMemberManageCommand, Make(*PlayerOnServer, GuildJob::None)), 0);
+  GetApplyGuildInfoCommand.Fetch();
+  ASSERT_TRUE(PlayUntil([] { return !Mine().IsJoinGuild(); }));
+  Play(1);
+  EXPECT_FALSE(engine::World::Find<GuildWindow>());
+}
+
+TEST_F(GuildTest, TheServerKnowsWhatEachJobMayDo) {
+  constexpr int levelTooLow = 27, noGuild = 173, notAllowed = 174, alreadyIn = 175, gone = 178;
+  server::Player &tilda = *Server.AllPlayers().Find(101), &bram = *Server.AllPlayers().Find(102);
+  server::Player& wim = *Server.AllPlayers().Find(112);
+  EXPECT_EQ(Ask(Anna, GuildMemberManageCommand, Make(tilda, GuildJob::None)), noGuild);
+  EXPECT_EQ(Ask(wim, ApplytoJoinGuildCommand, To(Drums)), levelTooLow);
+  EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(Bucket)), 0);
+  EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(Drums)), alreadyIn);
+
+  GuildEditRequest notice;
+  notice.set_type(static_cast<int>(GuildEdit::Notice));
+  notice.set_param("Anna was here.");
+  struct {
+    server::Player& Who;
+    int Job;
+    server::Player& Whom;
+    int Expected;
+  } attempts[] = {
+      {Anna, GuildJob::None, bram, notAllowed},  {Anna, GuildJob::Leader, Anna, notAllowed},
+      {bram, GuildJob::None, tilda, notAllowed}, {bram, GuildJob::Deputy, Anna, notAllowed},
+      {tilda, GuildJob::None, wim, gone},        {tilda, GuildJob::Deputy, Anna, 0},
+      {Anna, GuildJob::None, bram, notAllowed},  {tilda, GuildJob::Member, Anna, 0},
+      {bram, GuildJob::None, Anna, 0},
+  };
+  EXPECT_EQ(Ask(Anna, GuildEditCommand, notice), notAllowed);
+  for (const auto& attempt : attempts)
+    EXPECT_EQ(Ask(attempt.Who, GuildMemberManageCommand, Make(attempt.Whom, attempt.Job)), attempt.Expected)
+        << attempt.Who.Aid() << " makes " << attempt.Whom.Aid() << " " << attempt.Job;
+  EXPECT_EQ(Ask(Anna, AgreeGuildApplyCommand, Accept(wim)), noGuild);
+  EXPECT_EQ(Ask(tilda, AgreeGuildApplyCommand, Accept(wim)), gone);
+}
+
+TEST_F(GuildTest, ALeaderWhoLeavesIsFollowedByTheNextInRank) {
+  EXPECT_EQ(Ask(*Server.AllPlayers().Find(101), GuildQuitCommand), 0);
+  auto& guilds = server::AllGuilds(Server.AllPlayers());
+  EXPECT_EQ(server::FindMember(guilds[0], server::Player::UidOf(102))->permissions(), GuildJob::Leader);
+
+  const int before = guilds.size();
+  Found("One Chair");
+  EXPECT_EQ(guilds.size(), before + 1);
+  GuildQuitCommand.Send();
+  ASSERT_TRUE(PlayUntil([] { return !Mine().IsJoinGuild(); }));
+  EXPECT_EQ(guilds.size(), before) << "nobody is left";
+}
+
+}  // namespace
+}  // namespace game
