@@ -23,6 +23,11 @@ bool IsAllowed(int job, game::GUILD_PERMISSION_TYPE what);
 // Refuses what the player's job in his guild doesn't allow.
 void NeedPermission(Player& player, game::GUILD_PERMISSION_TYPE what);
 
+// Its gold, or another of its resources.
+::GuildResource& ResourceOf(::KeptGuild& guild, int id);
+// What the player's guild has cooked, while its fire burns: it helps in some battles.
+void AddTechs(Player& player, ::BattleStartResponse& reply);
+
 // As a member reads it now, in his language.
 ::GuildHallInfo HallFor(Player& player, const ::KeptGuild& guild);
 

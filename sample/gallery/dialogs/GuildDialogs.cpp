@@ -7,8 +7,11 @@
 #include "features/guild/GuildManager.h"
 #include "features/guild/GuildSearchDialog.h"
 #include "features/guild/GuildSeleteBadgeAndFlagDialog.h"
+#include "features/guild/GuildTechDialog.h"
+#include "features/guild/GuildTechs.h"
 #include "gallery/DialogSample.h"
 #include "guild.pb.h"
+#include "guildTech.pb.h"
 #include "model/PlayerData.h"
 #include "model/PlayerNews.h"
 
@@ -60,6 +63,19 @@ void Found() {
   PlayerNews::Tell();
 }
 
+void Cook() {
+  ::GuildTechListResponse known;
+  known.set_techswitch(true);
+  known.set_tech2count(1);
+  for (const auto& [id, level] : {std::pair(1, 4), {2, 3}, {3, 3}, {4, 1}, {8, 2}}) {
+    ::GuildTech& tech = *known.add_tech();
+    tech.set_id(id);
+    tech.set_level(level);
+    tech.set_exp(62);
+  }
+  GuildTechs::Get() = GuildTechs(known);
+}
+
 const DialogSample<GuildDialog> hall([](GuildDialog&) { Found(); });
 const DialogSample<GuildEventDialog> events([](GuildEventDialog&) { Found(); });
 const DialogSample<GuildInfoMainDialog> information([](GuildInfoMainDialog& dialog) {
@@ -69,6 +85,12 @@ const DialogSample<GuildInfoMainDialog> information([](GuildInfoMainDialog& dial
 const DialogSample<GuildManageDialog> member([](GuildManageDialog& dialog) {
   Found();
   dialog.SetData(Bram);
+});
+const DialogSample<GuildTechDialog> pantry([](GuildTechDialog& dialog) {
+  Found();
+  Cook();
+  dialog.SetData(TechTree::Recipes);
+  dialog.SetCurSelectTech(3);
 });
 const DialogSample<GuildSearchDialog> search([](GuildSearchDialog& dialog) {
   dialog.SetData();

@@ -14,6 +14,7 @@
 #include "server/Answer.h"
 #include "server/BattleMode.h"
 #include "server/Event.h"
+#include "server/Guilds.h"
 #include "server/Tasks.h"
 
 namespace server {
@@ -62,6 +63,7 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   if (mode.Begin) mode.Begin(player, request, reply);
   AddCards(player, request.herouuid(), *reply.mutable_hero());
   *reply.mutable_relic() = player.Kept<Init>().relic();
+  AddTechs(player, reply);
   if (reply.monster().empty())
     for (const auto& [unit, level, star] : game::StoryEnemies(FindBattle(request)))
       AddEnemy(unit, level, star, reply);

@@ -4,6 +4,7 @@
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildJobPrototype.h"
 #include "features/guild/GuildLevelPrototype.h"
+#include "features/guild/GuildTechs.h"
 #include "features/guild/GuildWindow.h"
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
@@ -101,6 +102,7 @@ void GuildManager::UpdateCacheGuildBasisInfos(const Messages<::GuildBasisInfo>& 
 // --- What the server tells ---
 
 void GuildManager::UpdateGuildInfo(const ::GuildHallInfo& hall) {
+  if (!m_Hall) GuildTechInfoCommand.Fetch();
   m_Hall = std::make_shared<::GuildHallInfo>(hall);
   m_HasNewApplications = hall.applyinfo_size() > 0;
   HasApplyGuilds.clear();
@@ -115,6 +117,7 @@ void GuildManager::UpdateGuildLevel(const ::GuildLevel& level) {
 
 void GuildManager::OnLeft() {
   if (std::exchange(m_Hall, nullptr)) DialogManager::DestroyAll<GuildWindow>();
+  GuildTechs::Get() = {};
   GetApplyGuildInfoCommand.Fetch();
 }
 
