@@ -1,3 +1,6 @@
+#include "features/guild/GuildBattles.h"
+#include "features/guild/GuildBossDialog.h"
+#include "features/guild/GuildBossRankDialog.h"
 #include "features/guild/GuildCreateMainDialog.h"
 #include "features/guild/GuildDialog.h"
 #include "features/guild/GuildEventDialog.h"
@@ -92,6 +95,12 @@ const DialogSample<GuildTechDialog> pantry([](GuildTechDialog& dialog) {
   dialog.SetData(TechTree::Recipes);
   dialog.SetCurSelectTech(3);
 });
+const DialogSample<GuildBossDialog> boss([](GuildBossDialog&) {
+  Found();
+  Cook();
+  PlayerGuildBoss::Get() = {.Score = 1620, .ReceivedIds = {1, 2}, .BattleCount = 4};
+});
+const DialogSample<GuildBossRankDialog> bossRanks([](GuildBossRankDialog&) { Found(); });
 const DialogSample<GuildSearchDialog> search([](GuildSearchDialog& dialog) {
   dialog.SetData();
   dialog.OnClickSuggestBtn();
