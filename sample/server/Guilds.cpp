@@ -53,6 +53,7 @@ void AddGuild(::KeptGuild& guild, const Json& row) {
   hall.set_announcement(row.Text("announcement"));
   hall.set_declaration(row.Text("declaration"));
   ResourceOf(guild, static_cast<int>(game::PlayerDataKey::GuildCoin)).set_count(row.Int("guildGold"));
+  guild.mutable_work()->mutable_ship()->set_level(row.Int("airship"));
   for (const Json& recipe : row["recipes"]) {
     ::GuildTech& tech = *guild.mutable_work()->add_tech();
     tech.set_id(recipe.At(0).AsInt());

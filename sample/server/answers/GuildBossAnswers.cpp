@@ -30,7 +30,8 @@ void EndWeek(Player& player, ::GuildBoss& boss) {
   constexpr int leftLying = 5;
   std::vector<int> rewards;
   for (const auto& present : game::GuildBossScoreRewardPrototypeDatas)
-    if (IsWaiting(boss, present)) rewards.insert(rewards.end(), present.Rewards.begin(), present.Rewards.end());
+    if (IsWaiting(boss, present))
+      rewards.insert(rewards.end(), present.Rewards.begin(), present.Rewards.end());
   if (!rewards.empty()) SendMail(player, leftLying, rewards);
   boss.clear_score();
   boss.clear_receiveid();
@@ -57,14 +58,15 @@ const Answer tell(game::GetGuildBossInfoCommand, [](Player& player, const auto&,
   *reply.mutable_guildboss() = BossOf(player);
 });
 
-const Answer claim(game::GetGuildGuildBossRewardCommand, [](Player& player, const auto& request, auto& reply) {
-  ::GuildBoss& boss = BossOf(player);
-  const auto* present = game::GuildBossScoreRewardPrototypeDatas.Find(request.id());
-  if (!present || boss.score() < present->Integral) throw Refusal(NotYet);
-  if (!IsWaiting(boss, *present)) throw Refusal(AlreadyTaken);
-  boss.add_receiveid(present->Id);
-  for (int reward : present->Rewards) player.GiveReward(reward, reply);
-});
+const Answer claim(game::GetGuildGuildBossRewardCommand,
+                   [](Player& player, const auto& request, auto& reply) {
+                     ::GuildBoss& boss = BossOf(player);
+                     const auto* present = game::GuildBossScoreRewardPrototypeDatas.Find(request.id());
+                     if (!present || boss.score() < present->Integral) throw Refusal(NotYet);
+                     if (!IsWaiting(boss, *present)) throw Refusal(AlreadyTaken);
+                     boss.add_receiveid(present->Id);
+                     for (int reward : present->Rewards) player.GiveReward(reward, reply);
+                   });
 
 // --- The battle ---
 
@@ -77,7 +79,8 @@ void Begin(Player& player, const BattleStartRequest&, BattleStartResponse& reply
   AddEnemy(row.Tower, row.Level, row.Stars, reply);
 }
 
-void End(Player& player, const BattleStartRequest&, const BattleEndRequest& report, BattleEndResponse& reply) {
+void End(Player& player, const BattleStartRequest&, const BattleEndRequest& report,
+         BattleEndResponse& reply) {
   constexpr int damageForPoint = 100, pay = 28110;
   ::GuildBoss& boss = BossOf(player);
   boss.set_battlecount(boss.battlecount() + 1);

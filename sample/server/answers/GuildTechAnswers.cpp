@@ -22,12 +22,6 @@ using game::TechTree;
 constexpr int EnoughForToday = 166, Gone = 178;
 constexpr int GuildGold = static_cast<int>(game::PlayerDataKey::GuildCoin);
 
-game::GuildTechs TechsOf(const ::GuildWork& work, const ::GuildDay& today = {}) {
-  ::GuildTechListResponse known = today.gifts();
-  *known.mutable_tech() = work.tech();
-  return game::GuildTechs(known);
-}
-
 // Spices last until Monday.
 ::GuildWork& WorkOf(::KeptGuild& guild) {
   ::GuildWork& work = *guild.mutable_work();
@@ -44,10 +38,11 @@ game::GuildTechs TechsOf(const ::GuildWork& work, const ::GuildDay& today = {}) 
   return work;
 }
 
-::GuildDay& Today(Player& player) {
-  auto& today = player.Kept<::GuildDay>();
-  if (BeginsNewDay(today)) today.clear_gifts();
-  return today;
+// With what the player has given.
+game::GuildTechs TechsFor(Player& player, ::KeptGuild& guild) {
+  ::GuildTechListResponse known = Today(player).gifts();
+  *known.mutable_tech() = WorkOf(guild).tech();
+  return game::GuildTechs(known);
 }
 
 // A day's firewood is paid as soon as the guild can.
@@ -56,7 +51,7 @@ bool IsFireBurning(::KeptGuild& guild) {
   const int64_t now = game::TimeUtils::GetTimeMS();
   if (now < work.burnsuntil()) return true;
   ::GuildResource& gold = ResourceOf(guild, GuildGold);
-  const int price = TechsOf(work).GetTechNeedGold();
+  const int price = TechsOf(guild).GetTechNeedGold();
   if (gold.count() < price) return false;
   gold.set_count(gold.count() - price);
   work.set_burnsuntil((now / Day + 1) * Day);
@@ -78,10 +73,10 @@ int CostOfNextLevel(const game::GuildTechs& techs, int id) {
   return row && techs.IsTechUnlock(id) ? row->Cost : 0;
 }
 
-void AddExperience(::GuildWork& work, int id, ::GuildTech& reply) {
+void AddExperience(::KeptGuild& guild, int id, ::GuildTech& reply) {
   constexpr int ofAGift = 10;
-  const int needed = CostOfNextLevel(TechsOf(work), id);
-  auto& techs = *work.mutable_tech();
+  const int needed = CostOfNextLevel(TechsOf(guild), id);
+  auto& techs = *WorkOf(guild).mutable_tech();
   const auto known = std::ranges::find(techs, id, &::GuildTech::id);
   ::GuildTech& tech = known == techs.end() ? *techs.Add() : *known;
   tech.set_id(id);
@@ -100,10 +95,10 @@ void AddGift(Player& giver, ::KeptGuild& guild, const GuildTechPrototype& row,
   const int64_t before = ResourceOf(guild, GuildGold).count();
   for (int reward : row.UpReward) giver.GiveReward(reward, reply);
   const auto gained = static_cast<float>(ResourceOf(guild, GuildGold).count() - before);
-  const auto more = static_cast<int>(gained * TechsOf(guild.work()).GetTechDesParam(moreGold) / 100);
+  const auto more = static_cast<int>(gained * TechsOf(guild).GetTechDesParam(moreGold) / 100);
   if (more > 0) giver.Give({::GUILD_RESOURCE, GuildGold, more}, reply);
 
-  AddExperience(WorkOf(guild), row.Id, *reply.mutable_tech());
+  AddExperience(guild, row.Id, *reply.mutable_tech());
   ::GuildMemberInfo& member = *FindMember(guild, giver.Uid());
   member.set_weekvalue(member.weekvalue() + worth);
   member.set_totalvalue(member.totalvalue() + worth);
@@ -120,11 +115,12 @@ void CountGift(TechTree tree, TechGift gift, ::GuildTechListResponse& today) {
 
 const Answer upgrade(game::GuildTechUpgradeCommand, [](Player& player, const auto& request, auto& reply) {
   ::KeptGuild& guild = GuildOf(player);
-  const auto techs = TechsOf(WorkOf(guild), Today(player));
+  const auto techs = TechsFor(player, guild);
   const GuildTechPrototype* row = game::GuildTechPrototypeDatas.Find(request.id());
   if (!row || request.count() != 1 || CostOfNextLevel(techs, row->Id) == 0) throw Refusal(Gone);
   const auto tree = static_cast<TechTree>(row->TimeType);
-  const TechGift gift = request.type() == static_cast<int>(TechGift::Gold) ? TechGift::Gold : TechGift::Diamonds;
+  const TechGift gift =
+      request.type() == static_cast<int>(TechGift::Gold) ? TechGift::Gold : TechGift::Diamonds;
   if (techs.GiftsToday(tree, gift) >= game::GuildTechs::GiftsADay(gift)) throw Refusal(EnoughForToday);
   player.Pay(gift == TechGift::Gold ? row->UpCost2 : row->UpCost, reply);
   CountGift(tree, gift, *Today(player).mutable_gifts());
@@ -132,8 +128,8 @@ const Answer upgrade(game::GuildTechUpgradeCommand, [](Player& player, const aut
 });
 
 // What those whom the server plays give to: the recipe that is learnt soonest.
-const GuildTechPrototype* NextRecipe(const ::GuildWork& work) {
-  const auto techs = TechsOf(work);
+const GuildTechPrototype* NextRecipe(const ::KeptGuild& guild) {
+  const auto techs = TechsOf(guild);
   const GuildTechPrototype* next = nullptr;
   int least = 0;
   for (const GuildTechPrototype* row : game::GuildTechs::OfTree(TechTree::Recipes)) {
@@ -158,13 +154,28 @@ const Visit gifts([](Player& player, int64_t) {
     if (gaveAt == 0) gaveAt = now - pause;
     for (; gaveAt + pause <= now; gaveAt += pause) {
       ::GuildTechUpgradeResponse unread;
-      const GuildTechPrototype* next = NextRecipe(WorkOf(*guild));
+      const GuildTechPrototype* next = NextRecipe(*guild);
       if (next) AddGift(*player.Everybody.Find(aid), *guild, *next, unread);
     }
   }
 });
 
 }  // namespace
+
+game::GuildTechs TechsOf(const ::KeptGuild& guild) {
+  ::GuildTechListResponse known;
+  *known.mutable_tech() = guild.work().tech();
+  return game::GuildTechs(known);
+}
+
+::GuildDay& Today(Player& player) {
+  auto& today = player.Kept<::GuildDay>();
+  if (BeginsNewDay(today)) {
+    today.clear_gifts();
+    today.clear_fuel();
+  }
+  return today;
+}
 
 void AddTechs(Player& player, ::BattleStartResponse& reply) {
   ::KeptGuild* guild = FindGuildOf(player);

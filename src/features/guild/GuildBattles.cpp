@@ -17,12 +17,13 @@
 
 namespace game {
 
-const Command<Nothing, GuildBossInfoResponse> GetGuildBossInfoCommand("guildBoss.info", [](const auto& reply) {
-  const ::GuildBoss& boss = reply.guildboss();
-  PlayerGuildBoss::Get() = {.Score = boss.score(),
-                            .ReceivedIds = {boss.receiveid().begin(), boss.receiveid().end()},
-                            .BattleCount = boss.battlecount()};
-});
+const Command<Nothing, GuildBossInfoResponse> GetGuildBossInfoCommand(
+    "guildBoss.info", [](const auto& reply) {
+      const ::GuildBoss& boss = reply.guildboss();
+      PlayerGuildBoss::Get() = {.Score = boss.score(),
+                                .ReceivedIds = {boss.receiveid().begin(), boss.receiveid().end()},
+                                .BattleCount = boss.battlecount()};
+    });
 const Command<GuildBossRewardRequest, GuildBossRewardResponse> GetGuildGuildBossRewardCommand(
     "guildBoss.getReward", [](const auto& request, const auto& reply) {
       PlayerGuildBoss::Get().ReceivedIds.push_back(request.id());
@@ -55,8 +56,9 @@ bool IsPresentWaiting() {
 
 const FeatureDoor door("GuildBoss",
                        [] {
-                         GetGuildBossInfoCommand.Send(
-                             {engine::Nobody, [](const auto&) { DialogManager::ForceDialog<GuildBossDialog>(); }});
+                         GetGuildBossInfoCommand.Send({engine::Nobody, [](const auto&) {
+                                                         DialogManager::ForceDialog<GuildBossDialog>();
+                                                       }});
                        },
                        {.HasNews = &IsPresentWaiting});
 
@@ -66,7 +68,8 @@ const AbstractBattlePrototype* FindRow(const BattleId&) {
 
 std::vector<std::shared_ptr<HeroData>> Boss(const BattleId&) {
   const GuildBossPrototype& row = GuildBossPrototypeDatas[1];
-  return {HeroData::CreateALocalHeroDataByConfigId({.HeroId = row.Tower, .Level = row.Level, .Star = row.Stars})};
+  return {
+      HeroData::CreateALocalHeroDataByConfigId({.HeroId = row.Tower, .Level = row.Level, .Star = row.Stars})};
 }
 
 std::string BattlesLeft(const BattleId&) {
@@ -85,16 +88,18 @@ std::string Refusal(const BattleId&) {
   return isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0 ? "Error/49" : "";
 }
 
-const BattleMode boss(BattleType::GuildBoss, {.Row = &FindRow,
-                                              .Title = [](const BattleId&) { return std::string("Guild/Boss/Title"); },
-                                              .Note = &BattlesLeft,
-                                              .Enemies = &Boss,
-                                              .Price = &PriceOfNext,
-                                              .Refusal = &Refusal,
-                                              .Return = [](const BattleId&) {
-                                                GuildDialog::Enter();
-                                                FeatureDoor::Enter("GuildBoss");
-                                              }});
+const BattleMode boss(BattleType::GuildBoss,
+                      {.Row = &FindRow,
+                       .Title = [](const BattleId&) { return std::string("Guild/Boss/Title"); },
+                       .Note = &BattlesLeft,
+                       .Enemies = &Boss,
+                       .Price = &PriceOfNext,
+                       .Refusal = &Refusal,
+                       .Return =
+                           [](const BattleId&) {
+                             GuildDialog::Enter();
+                             FeatureDoor::Enter("GuildBoss");
+                           }});
 
 }  // namespace
 

@@ -86,7 +86,8 @@ void GuildBossDialog::ShowGuild(const ::GuildHallInfo&) {
   TechMana->SetText(engine::Format("+{0}", techs.GetTechDesParam(ladle)));
   SpiceMana->SetText(engine::Format("+{0}", techs.GetTechDesParam(salt)));
   Score->SetText(engine::Format("{0:n0}", boss.Score));
-  BattlesLeft->SetText(engine::Format("{0}/{1}", std::max(boss.BattlesLeft(), 0), boss.MaxGuildBossBattleCount()));
+  BattlesLeft->SetText(
+      engine::Format("{0}/{1}", std::max(boss.BattlesLeft(), 0), boss.MaxGuildBossBattleCount()));
   Bar->SetValue(PlaceOnBar(boss.Score));
   Presents->Show(GuildBossScoreRewardPrototypeDatas, PresentTemplate,
                  [](GuildBossDialogRewardCell& cell, const auto& row) { cell.SetData(row); });

@@ -1,6 +1,8 @@
 #include "features/guild/GuildManager.h"
 
 #include "engine/core/Format.h"
+#include "features/guild/GuildAirship.h"
+#include "features/guild/GuildBattles.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildJobPrototype.h"
 #include "features/guild/GuildLevelPrototype.h"
@@ -8,6 +10,7 @@
 #include "features/guild/GuildWindow.h"
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
+#include "guildAirship.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
@@ -102,7 +105,10 @@ void GuildManager::UpdateCacheGuildBasisInfos(const Messages<::GuildBasisInfo>& 
 // --- What the server tells ---
 
 void GuildManager::UpdateGuildInfo(const ::GuildHallInfo& hall) {
-  if (!m_Hall) GuildTechInfoCommand.Fetch();
+  if (!m_Hall) {
+    GuildTechInfoCommand.Fetch();
+    GetGuildAirShipInfoCommand.Send({});
+  }
   m_Hall = std::make_shared<::GuildHallInfo>(hall);
   m_HasNewApplications = hall.applyinfo_size() > 0;
   HasApplyGuilds.clear();
@@ -118,6 +124,8 @@ void GuildManager::UpdateGuildLevel(const ::GuildLevel& level) {
 void GuildManager::OnLeft() {
   if (std::exchange(m_Hall, nullptr)) DialogManager::DestroyAll<GuildWindow>();
   GuildTechs::Get() = {};
+  GuildAirship::Get() = {};
+  PlayerGuildBoss::Get() = {};
   GetApplyGuildInfoCommand.Fetch();
 }
 

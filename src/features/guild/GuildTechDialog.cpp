@@ -97,8 +97,7 @@ class TechPreconditionItem final : public engine::Component {
 
   void SetData(const LevelParam& needed) {
     const int level = GuildTechs::Get().GetTechLvByID(needed.Id);
-    Condition->SetParameter("A1",
-                            engine::Language::Text(GuildTechPrototypeDatas[needed.Id].NameKey));
+    Condition->SetParameter("A1", engine::Language::Text(GuildTechPrototypeDatas[needed.Id].NameKey));
     Condition->SetParameter("A2", engine::ToText(needed.Level));
     Met->SetActive(level >= needed.Level);
     Progress->Host()->SetActive(level < needed.Level);

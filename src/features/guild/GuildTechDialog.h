@@ -11,8 +11,8 @@ class TabStrip;
 enum class TechGift;
 enum class TechTree;
 
-// The pantry: what the guild can cook stands in jars, each tied to what it needs. Gifts for the chosen one make
-// it better.
+// The pantry: what the guild can cook stands in jars, each tied to what it needs. Gifts for the chosen one
+// make it better.
 class GuildTechDialog final : public GuildWindow {
  public:
   void SetData(TechTree tree);

@@ -10,8 +10,9 @@
 
 namespace game {
 
-const Command<Nothing, GuildTechListResponse> GuildTechInfoCommand(
-    "guildTech.getAll", [](const auto& reply) { GuildTechs::Get() = GuildTechs(reply); });
+const Command<Nothing, GuildTechListResponse> GuildTechInfoCommand("guildTech.getAll", [](const auto& reply) {
+  GuildTechs::Get() = GuildTechs(reply);
+});
 const Command<GuildTechUpgradeRequest, GuildTechUpgradeResponse> GuildTechUpgradeCommand(
     "guildTech.upgrade", [](const auto& request, const auto& reply) {
       PlayerData::Get().SpendPlayerRes(reply.cost());
@@ -21,9 +22,8 @@ const Command<GuildTechUpgradeRequest, GuildTechUpgradeResponse> GuildTechUpgrad
     });
 
 const GuildTechLevelPrototype* GetGuildTechLevelProto(int techId, int level) {
-  return GuildTechLevelPrototypeDatas.FindFirst([&](const GuildTechLevelPrototype& row) {
-    return row.TechId == techId && row.TechLevel == level;
-  });
+  return GuildTechLevelPrototypeDatas.FindFirst(
+      [&](const GuildTechLevelPrototype& row) { return row.TechId == techId && row.TechLevel == level; });
 }
 
 GuildTechs& GuildTechs::Get() {

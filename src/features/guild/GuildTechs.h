@@ -33,8 +33,8 @@ class GuildTechs {
   // What it does at its present level, in the numbers of its description.
   float GetTechDesParam(int id) const;
 
-  int GetTechTotalLevel() const;  // of all recipes
-  int GetTechNeedGold() const;    // for a day's firewood
+  int GetTechTotalLevel() const;                          // of all recipes
+  int GetTechNeedGold() const;                            // for a day's firewood
   bool IsFireBurning() const { return m_IsFireBurning; }  // without it they do nothing
 
   int GiftsToday(TechTree tree, TechGift gift) const;
