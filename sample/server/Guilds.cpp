@@ -14,8 +14,6 @@ using game::GuildJob;
 
 namespace {
 
-constexpr int NoGuild = 173, NotAllowed = 174;
-
 // Somebody whom the server plays has given for a long time before the first player came.
 void AddPerson(::GuildHallInfo& hall, const Inhabitant& person) {
   constexpr int worth = 10, days = 200, daysOfWeek = 7;

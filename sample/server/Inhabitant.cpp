@@ -1,6 +1,5 @@
 #include "server/Inhabitant.h"
 
-#include "engine/core/DateTime.h"
 #include "engine/io/Files.h"
 #include "server/Texts.h"
 
@@ -23,12 +22,11 @@ const Inhabitant* Inhabitant::Find(int64_t aid) {
   return found == All().end() ? nullptr : &found->second;
 }
 
-bool Inhabitant::IsAwake() const {
-  const engine::DateTime now = engine::DateTime::Now();
-  const int day = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();
+bool Inhabitant::IsAwake(const engine::DateTime& time) const {
+  const int day = time.DayOfWeek() == 0 ? 7 : time.DayOfWeek();
   if (std::ranges::count(Row.Ints("days"), day) == 0) return false;
   for (const Json& hours : Row["awake"])
-    if (now.Hour() >= hours.At(0).AsInt() && now.Hour() < hours.At(1).AsInt()) return true;
+    if (time.Hour() >= hours.At(0).AsInt() && time.Hour() < hours.At(1).AsInt()) return true;
   return false;
 }
 

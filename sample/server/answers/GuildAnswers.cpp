@@ -29,16 +29,7 @@ using game::GUILD_PERMISSION_TYPE;
 using game::GuildEdit;
 using game::GuildJob;
 
-enum : int {
-  LevelTooLow = 27,
-  NotAllowed = 174,
-  AlreadyInGuild = 175,
-  GuildFull = 176,
-  BadName = 177,
-  Gone = 178,
-  EnoughDeputies = 179
-};
-
+constexpr int LevelTooLow = 27;
 constexpr int64_t Minute = 60'000, Day = 24 * 60 * Minute;
 
 // --- Who is in ---

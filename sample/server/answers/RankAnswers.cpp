@@ -1,9 +1,9 @@
 #include "camp.pb.h"
 #include "endless.pb.h"
 #include "features/challenges/ModeCommands.h"
-#include "init.pb.h"
 #include "server/Answer.h"
 #include "server/Ranks.h"
+#include "server/View.h"
 #include "tower.pb.h"
 
 namespace server {
@@ -24,15 +24,6 @@ int64_t ScoreOf(Player& player, RankType type) {
   return 0;
 }
 
-struct Climber {
-  const char* Name;
-  int Icon, Floor;
-};
-constexpr Climber climbers[] = {
-    {"Tilda Pikestaff", 1, 58}, {"Ottilie Reed", 4, 51},   {"Wendelin Loft", 6, 49},
-    {"Old Pim", 2, 44},         {"Barnaby Plank", 5, 40},  {"Greta Puddle", 3, 33},
-    {"Jonas Late", 6, 26},      {"Bram Underhill", 4, 17}, {"Wim Oarlock", 2, 8}};
-
 // What a floor of the Stairs is worth elsewhere.
 double WorthOfFloor(RankType type) {
   if (type == TOWER_RANK) return 1;
@@ -41,23 +32,21 @@ double WorthOfFloor(RankType type) {
   return 1 / 3.;  // of the ways of the families
 }
 
-void Add(int64_t uid, const std::string& name, int icon, int frame, double score, RankInfoResponse& ranks) {
-  RankInfo& entry = *ranks.add_rankinfo();
-  entry.set_uid(uid);
-  entry.set_name(name);
-  entry.set_icon(icon);
-  entry.set_avatarframeid(frame);
-  entry.set_score(std::floor(score));
+// Those whom the server plays climb with their level.
+double ScoreOfAnybody(Player& player, RankType type) {
+  constexpr int floorsForLevel = 3;
+  return player.Person ? player.Kept<Init>().playerlevel() * floorsForLevel * WorthOfFloor(type)
+                       : static_cast<double>(ScoreOf(player, type));
 }
 
-RankInfoResponse RanksOf(Player& player, RankType type) {
+RankInfoResponse RanksOf(const Players& everybody, RankType type) {
   RankInfoResponse ranks;
-  int64_t uid = 200;
-  for (const Climber& climber : climbers)
-    Add(++uid, climber.Name, climber.Icon, 1, climber.Floor * WorthOfFloor(type), ranks);
-  const Init& state = player.Kept<Init>();
-  const auto own = static_cast<double>(ScoreOf(player, type));
-  if (own > 0) Add(state.uid(), state.name(), state.icon(), state.avatarframeid(), own, ranks);
+  for (Player* player : everybody.All())
+    if (const double score = std::floor(ScoreOfAnybody(*player, type)); score > 0) {
+      RankInfo& entry = *ranks.add_rankinfo();
+      Describe(*player, entry);
+      entry.set_score(score);
+    }
   std::ranges::stable_sort(*ranks.mutable_rankinfo(), std::greater(), &RankInfo::score);
   for (int place = 1; place <= ranks.rankinfo_size(); ++place) {
     RankInfo& entry = *ranks.mutable_rankinfo(place - 1);
@@ -68,14 +57,14 @@ RankInfoResponse RanksOf(Player& player, RankType type) {
 }
 
 const Answer ranks(game::GetRankInfoCommand, [](Player& player, const auto& request, auto& reply) {
-  reply = RanksOf(player, request.type());
+  reply = RanksOf(player.Everybody, request.type());
 });
 
 }  // namespace
 
 RankInfo PlaceOf(Player& player, RankType type) {
-  const RankInfoResponse ranks = RanksOf(player, type);
-  const auto own = std::ranges::find(ranks.rankinfo(), player.Kept<Init>().uid(), &RankInfo::uid);
+  const RankInfoResponse ranks = RanksOf(player.Everybody, type);
+  const auto own = std::ranges::find(ranks.rankinfo(), player.Uid(), &RankInfo::uid);
   return own == ranks.rankinfo().end() ? RankInfo() : *own;
 }
 

@@ -36,10 +36,13 @@ class GuildEditPage : public Refreshed {
   engine::Ref<engine::ui::Button> Save;
   FIELDS(Refreshed, Save)
 
-  void OnEnable() override {
-    Refreshed::OnEnable();
+  // What he has chosen stays while another window lies over it.
+  void OnTurnedTo() {
     m_IsNew = true;
+    RefreshSoon();
   }
+  METHODS(Refreshed, OnTurnedTo)
+
   void Refresh() override {
     const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo();
     if (!guild) return;
@@ -53,7 +56,7 @@ class GuildEditPage : public Refreshed {
   virtual bool IsDifferent(const ::GuildHallInfo& guild) const = 0;
 
  private:
-  bool m_IsNew = false;  // the player has just turned to it
+  bool m_IsNew = false;
 };
 
 class GuildBadgePage final : public GuildEditPage {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "features/guild/GuildFlagItem.h"
@@ -55,6 +56,7 @@ void GuildInfoMainDialog::ShowOther(const ::GuildBasisInfo& guild) {
 
 void GuildInfoMainDialog::OnTab(int page) {
   for (int i = 0; i < Pages->ChildCount(); ++i) Pages->Child(i)->SetActive(i == page);
+  engine::SendMessage(Pages->Child(page), "OnTurnedTo");
   if (page == RequestsPage) GuildManager::Get().OnApplicationsSeen();
   RefreshSoon();
 }

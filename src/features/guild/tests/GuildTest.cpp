@@ -134,6 +134,34 @@ TEST_F(GuildTest, ALeaderLetsPeopleInPromotesThemAndHandsOver) {
   EXPECT_FALSE(Mine().IsHasPermission(GUILD_PERMISSION_TYPE::AdjustJob));
 }
 
+TEST_F(GuildTest, WhatALeaderChoosesIsSavedAndPaidOnce) {
+  Found("The Second Spoon");
+  auto* window = DialogManager::ForceDialog<GuildInfoMainDialog>().Get();
+  window->ShowOwn();
+  Play(1);
+  auto choose = [&](const char* page, const char* button, int drawing) {
+    for (const Tab& tab : window->Tabs->Tabs)
+      if (tab.Name == page) window->Tabs->Choose(tab.Id);
+    Play(1);
+    Click(engine::World::FindObject(button));
+    Play(1);
+    auto* drawings = DialogManager::FindDialog<GuildSeleteBadgeAndFlagDialog>();
+    ASSERT_TRUE(drawings);
+    drawings->Choose(drawing);
+    drawings->OnSureBtnClick();
+    Play(1);
+    Click(engine::World::FindObject("Save"));
+    Play(1);
+  };
+  const int64_t diamonds = PlayerData::Get().GetAmount(PlayerDataKey::Diamond);
+  choose("Guild/Info/Settings", "ChangeFlag", 3);
+  EXPECT_EQ(Mine().GuildHalInfo()->flag(), 3);
+  choose("Guild/Info/Badge", "Choose", 7);
+  EXPECT_EQ(Mine().GuildHalInfo()->icon(), 7);
+  EXPECT_EQ(server::FindGuildOf(*PlayerOnServer)->hall().icon(), 7);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), diamonds - 50);
+}
+
 TEST_F(GuildTest, WhoIsSentAwayLosesAllWindowsOfTheGuild) {
   ApplytoJoinGuildCommand.Send(To(Bucket));
   ASSERT_TRUE(PlayUntil([] { return Mine().IsJoinGuild(); }));
@@ -154,13 +182,14 @@ TEST_F(GuildTest, WhoIsSentAwayLosesAllWindowsOfTheGuild) {
 }
 
 TEST_F(GuildTest, TheServerKnowsWhatEachJobMayDo) {
-  constexpr int levelTooLow = 27, noGuild = 173, notAllowed = 174, alreadyIn = 175, gone = 178;
+  constexpr int levelTooLow = 27;
+  using enum server::GuildError;
   server::Player &tilda = *Server.AllPlayers().Find(101), &bram = *Server.AllPlayers().Find(102);
   server::Player& wim = *Server.AllPlayers().Find(112);
-  EXPECT_EQ(Ask(Anna, GuildMemberManageCommand, Make(tilda, GuildJob::None)), noGuild);
+  EXPECT_EQ(Ask(Anna, GuildMemberManageCommand, Make(tilda, GuildJob::None)), NoGuild);
   EXPECT_EQ(Ask(wim, ApplytoJoinGuildCommand, To(Drums)), levelTooLow);
   EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(Bucket)), 0);
-  EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(Drums)), alreadyIn);
+  EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(Drums)), AlreadyInGuild);
 
   GuildEditRequest notice;
   notice.set_type(static_cast<int>(GuildEdit::Notice));
@@ -171,18 +200,18 @@ TEST_F(GuildTest, TheServerKnowsWhatEachJobMayDo) {
     server::Player& Whom;
     int Expected;
   } attempts[] = {
-      {Anna, GuildJob::None, bram, notAllowed},  {Anna, GuildJob::Leader, Anna, notAllowed},
-      {bram, GuildJob::None, tilda, notAllowed}, {bram, GuildJob::Deputy, Anna, notAllowed},
-      {tilda, GuildJob::None, wim, gone},        {tilda, GuildJob::Deputy, Anna, 0},
-      {Anna, GuildJob::None, bram, notAllowed},  {tilda, GuildJob::Member, Anna, 0},
+      {Anna, GuildJob::None, bram, NotAllowed},  {Anna, GuildJob::Leader, Anna, NotAllowed},
+      {bram, GuildJob::None, tilda, NotAllowed}, {bram, GuildJob::Deputy, Anna, NotAllowed},
+      {tilda, GuildJob::None, wim, Gone},        {tilda, GuildJob::Deputy, Anna, 0},
+      {Anna, GuildJob::None, bram, NotAllowed},  {tilda, GuildJob::Member, Anna, 0},
       {bram, GuildJob::None, Anna, 0},
   };
-  EXPECT_EQ(Ask(Anna, GuildEditCommand, notice), notAllowed);
+  EXPECT_EQ(Ask(Anna, GuildEditCommand, notice), NotAllowed);
   for (const auto& attempt : attempts)
     EXPECT_EQ(Ask(attempt.Who, GuildMemberManageCommand, Make(attempt.Whom, attempt.Job)), attempt.Expected)
         << attempt.Who.Aid() << " makes " << attempt.Whom.Aid() << " " << attempt.Job;
-  EXPECT_EQ(Ask(Anna, AgreeGuildApplyCommand, Accept(wim)), noGuild);
-  EXPECT_EQ(Ask(tilda, AgreeGuildApplyCommand, Accept(wim)), gone);
+  EXPECT_EQ(Ask(Anna, AgreeGuildApplyCommand, Accept(wim)), NoGuild);
+  EXPECT_EQ(Ask(tilda, AgreeGuildApplyCommand, Accept(wim)), Gone);
 }
 
 TEST_F(GuildTest, ALeaderWhoLeavesIsFollowedByTheNextInRank) {
