@@ -64,10 +64,10 @@ void GuildAirShipMainDialog::ShowTrade() {
   const auto cost = static_cast<float>(row.CostGuildgold);
   const float discount = static_cast<float>(row.TradeDiscount) / 10;
   const float more = GuildTechs::Get().GetTechDesParam(captainsLunch);
-  Distance->SetText(engine::Format("{0} / {1}", load * static_cast<float>(row.Distance), row.Distance));
-  Discount->SetText(engine::Format("{0} % + {1} %", discount, more));
-  Goods->SetText(engine::Format("{0} / {1}", load * cost, row.CostGuildgold));
-  Costs->SetText(engine::ToText(load * cost * (1 - discount / 100 - more / 100)));
+  Distance->SetText(engine::Format("{0:0.##} / {1}", load * static_cast<float>(row.Distance), row.Distance));
+  Discount->SetText(engine::Format("{0:0.##} % + {1:0.##} %", discount, more));
+  Goods->SetText(engine::Format("{0:0.##} / {1}", load * cost, row.CostGuildgold));
+  Costs->SetText(engine::ToText(load * cost * (1 - discount / 100 - more / 100), "0.##"));
   const int most = row.MinDonateNum.size() > 2 ? row.MaxDonateNum * row.MinDonateNum[2] * 2 : 0;
   Yours->SetText(engine::Format("{0} / {1}", ship.MyFuel, most));
 

@@ -109,7 +109,7 @@ void GuildAirShipUpgradeDialog::ShowGuild(const ::GuildHallInfo&) {
   Bunker->SetText(engine::Format("{0} > {1}", now.ShipDonateNum, next->ShipDonateNum));
   auto percent = [](int tenths) { return static_cast<float>(tenths) / 10; };
   Discount->SetText(
-      engine::Format("{0} % > {1} %", percent(now.TradeDiscount), percent(next->TradeDiscount)));
+      engine::Format("{0:0.#} % > {1:0.#} %", percent(now.TradeDiscount), percent(next->TradeDiscount)));
   ShowRewards();
 }
 

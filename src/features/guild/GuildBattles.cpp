@@ -1,8 +1,11 @@
 #include "features/guild/GuildBattles.h"
 
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/driver/StageManager.h"
 #include "data/CostPrototype.h"
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/text/Language.h"
 #include "features/guild/GuildBossDialog.h"
 #include "features/guild/GuildBossPrototype.h"
 #include "features/guild/GuildBossScoreRewardPrototype.h"
@@ -88,6 +91,12 @@ std::string Refusal(const BattleId&) {
   return isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0 ? "Error/49" : "";
 }
 
+// She comes back a level higher each time.
+std::string LevelOfBoss() {
+  return engine::Replace(engine::Language::Text("Guild/Boss/Level"), "{[Value]}",
+                         engine::ToText(StageManager::FindBattle()->GuildBossLv));
+}
+
 const BattleMode boss(BattleType::GuildBoss,
                       {.Row = &FindRow,
                        .Title = [](const BattleId&) { return std::string("Guild/Boss/Title"); },
@@ -95,6 +104,7 @@ const BattleMode boss(BattleType::GuildBoss,
                        .Enemies = &Boss,
                        .Price = &PriceOfNext,
                        .Refusal = &Refusal,
+                       .Progress = &LevelOfBoss,
                        .Return =
                            [](const BattleId&) {
                              GuildDialog::Enter();

@@ -166,7 +166,7 @@ void GuildTechDialog::ShowSelected() {
   Level->SetText(engine::ToText(level));
   TechName->SetTerm(row.NameKey);
   Description->SetTerm(row.DescKey);
-  Description->SetParameter("Value", engine::ToText(techs.GetTechDesParam(row.Id)));
+  Description->SetParameter("Value", engine::ToText(techs.GetTechDesParam(row.Id), "0.###"));
 
   const bool isUnlocked = techs.IsTechUnlock(row.Id);
   Unlocked->SetActive(isUnlocked);
