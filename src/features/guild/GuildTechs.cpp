@@ -73,6 +73,12 @@ float GuildTechs::GetTechDesParam(int id) const {
   return row->Type == mana ? value : value * (row->Type == milliseconds ? 0.001f : 0.1f);
 }
 
+int64_t GuildTechs::PriceInShop(int64_t listed) const {
+  constexpr int dinnerBill = 15;
+  return static_cast<int64_t>(
+      std::ceil((1 - GetTechDesParam(dinnerBill) * 0.01f) * static_cast<float>(listed)));
+}
+
 int GuildTechs::GetTechTotalLevel() const {
   int sum = 0;
   for (const GuildTechPrototype* row : OfTree(TechTree::Recipes)) sum += GetTechLvByID(row->Id);

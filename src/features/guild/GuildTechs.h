@@ -32,6 +32,8 @@ class GuildTechs {
   bool IsTechUnlock(int id) const;
   // What it does at its present level, in the numbers of its description.
   float GetTechDesParam(int id) const;
+  // What goods of the guild's shop cost its members.
+  int64_t PriceInShop(int64_t listed) const;
 
   int GetTechTotalLevel() const;                          // of all recipes
   int GetTechNeedGold() const;                            // for a day's firewood
