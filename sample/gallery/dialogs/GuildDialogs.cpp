@@ -87,7 +87,10 @@ void Cook() {
   GuildTechs::Get() = GuildTechs(known);
 }
 
-const DialogSample<GuildDialog> hall([](GuildDialog&) { Found(); });
+const DialogSample<GuildDialog> hall([](GuildDialog&) {
+  Found();
+  Cook();
+});
 const DialogSample<GuildEventDialog> events([](GuildEventDialog&) { Found(); });
 const DialogSample<GuildInfoMainDialog> information([](GuildInfoMainDialog& dialog) {
   Found();

@@ -81,7 +81,10 @@ class GuildTechItem final : public engine::Component {
     });
   }
 
-  void OnClick() { Host()->FindInParents<GuildTechDialog>()->SetCurSelectTech(m_Id); }
+  void OnClick() {
+    auto* pantry = Host()->FindInParents<GuildTechDialog>();
+    pantry ? pantry->SetCurSelectTech(m_Id) : FeatureDoor::Enter("GuildRecipes");
+  }
   METHODS(Component, OnClick)
 
  private:
@@ -105,7 +108,30 @@ class TechPreconditionItem final : public engine::Component {
   }
 };
 
+// In the hall: what the guild cooks best.
+class GuildShelf final : public Refreshed {
+ public:
+  engine::Ref<engine::ui::Layout> Jars;
+  engine::Ref<engine::SceneObject> JarTemplate;
+  FIELDS(Refreshed, Jars, JarTemplate)
+
+  void Refresh() override {
+    constexpr size_t places = 6;
+    const GuildTechs& techs = GuildTechs::Get();
+    auto rows = GuildTechs::OfTree(TechTree::Recipes);
+    std::ranges::stable_sort(rows, std::greater(), [&techs](const GuildTechPrototype* row) {
+      return std::pair(techs.IsTechUnlock(row->Id), techs.GetTechLvByID(row->Id));
+    });
+    rows.resize(std::min(rows.size(), places));
+    Jars->Show(rows, JarTemplate, [](GuildTechItem& jar, const GuildTechPrototype* row) {
+      jar.SetData(*row, false);
+      jar.Ropes->Host()->SetActive(false);
+    });
+  }
+};
+
 REGISTER(PantryLayout)
+REGISTER(GuildShelf)
 REGISTER(TechRope)
 REGISTER(GuildTechItem)
 REGISTER(TechPreconditionItem)
