@@ -22,11 +22,13 @@ using game::TechTree;
 constexpr int EnoughForToday = 166, Gone = 178;
 constexpr int GuildGold = static_cast<int>(game::PlayerDataKey::GuildCoin);
 
-// Spices last until Monday.
+// On Mondays spices are gone, and it is counted anew who gives how much.
 ::GuildWork& WorkOf(::KeptGuild& guild) {
   ::GuildWork& work = *guild.mutable_work();
   const int64_t week = WeekOf(game::TimeUtils::GetTimeMS());
   if (work.week() == week) return work;
+  if (work.week() > 0)
+    for (::GuildMemberInfo& member : *guild.mutable_hall()->mutable_members()) member.clear_weekvalue();
   work.set_week(week);
   auto& techs = *work.mutable_tech();
   techs.erase(std::remove_if(techs.begin(), techs.end(),

@@ -107,6 +107,7 @@ void GuildManager::UpdateCacheGuildBasisInfos(const Messages<::GuildBasisInfo>& 
 void GuildManager::UpdateGuildInfo(const ::GuildHallInfo& hall) {
   if (!m_Hall) {
     GuildTechInfoCommand.Fetch();
+    GetGuildBossInfoCommand.Fetch();
     GetGuildAirShipInfoCommand.Send({});
   }
   m_Hall = std::make_shared<::GuildHallInfo>(hall);

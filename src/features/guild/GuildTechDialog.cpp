@@ -77,7 +77,7 @@ class GuildTechItem final : public engine::Component {
     Level->SetText(engine::ToText(level));
     Ropes->Show(row.NeedLast, RopeTemplate, [&](TechRope& rope, const LevelParam& needed) {
       const GuildTechPrototype* other = GuildTechPrototypeDatas.Find(needed.Id);
-      rope.SetData(other ? other->Position[1] - row.Position[1] : 0, isUnlocked);
+      rope.SetData(other ? other->Column() - row.Column() : 0, isUnlocked);
     });
   }
 
@@ -171,15 +171,15 @@ void GuildTechDialog::ShowTree() {
   const auto rows = GuildTechs::OfTree(TreeOf(GuildTechPrototypeDatas[m_Selected]));
   int columns = 1, shelves = 1;
   for (const GuildTechPrototype* row : rows) {
-    shelves = std::max(shelves, row->Position[0]);
-    columns = std::max(columns, row->Position[1]);
+    shelves = std::max(shelves, row->Shelf());
+    columns = std::max(columns, row->Column());
   }
   Shelves->Show(std::vector<int>(shelves), ShelfTemplate, [](engine::SceneObject&, int) {});
   const float middle = static_cast<float>(columns + 1) / 2;
   Jars->Show(rows, JarTemplate, [&](GuildTechItem& jar, const GuildTechPrototype* row) {
     jar.SetData(*row, row->Id == m_Selected);
-    jar.Host()->SetLocalPosition({(static_cast<float>(row->Position[1]) - middle) * ColumnWidth,
-                                  static_cast<float>(1 - row->Position[0]) * ShelfHeight, 0});
+    jar.Host()->SetLocalPosition({(static_cast<float>(row->Column()) - middle) * ColumnWidth,
+                                  static_cast<float>(1 - row->Shelf()) * ShelfHeight, 0});
   });
   if (std::exchange(m_IsNewTree, false)) View->ReturnToStart();
 }
