@@ -1,0 +1,24 @@
+#include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/offers/OfferManager.h"
+#include "features/older/offers/OfferStoreDialog.h"
+#include "gallery/DialogSample.h"
+#include "model/PlayerData.h"
+
+namespace gallery {
+
+using namespace game;
+
+const DialogSample<RewardChestOpenDialog> chest([](RewardChestOpenDialog& dialog) {
+  if (!dynamic_cast<LevelUpDialog*>(&dialog)) dialog.CreateChest(Chests["purse"]);
+});
+
+const DialogSample<LevelUpDialog> levelUp([](LevelUpDialog& dialog) { dialog.SetData(); });
+
+const DialogSample<OfferStoreDialog> offers([](OfferStoreDialog&) {
+  constexpr int diamonds = 1, trunk = 12;
+  PlayerData::Get().Record<OfferManager>().PopulateOffers(
+      {{.Id = "purse", .Title = "Item/2013", .Product = diamonds},
+       {.Id = "chest", .Title = "Item/2014", .Product = trunk, .Chests = {"purse"}}});
+});
+
+}  // namespace gallery

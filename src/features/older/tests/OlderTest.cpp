@@ -1,0 +1,166 @@
+#include "battle/sim/UnitPrototype.h"
+#include "data/GameConfig.h"
+#include "engine/io/Json.h"
+#include "engine/ui/Layout.h"
+#include "features/older/chests/ChestPrototype.h"
+#include "features/older/chests/GachaTracking.h"
+#include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/chests/UnitStoreDialog.h"
+#include "features/older/merchant/MarketView.h"
+#include "features/older/merchant/MerchantItemPrototype.h"
+#include "features/older/merchant/MerchantTracking.h"
+#include "features/older/offers/OfferManager.h"
+#include "features/older/quests/QuestTaskPrototype.h"
+#include "features/older/quests/QuestTracking.h"
+#include "features/older/quests/QuestsDialog.h"
+#include "features/older/shelves/ShopDialog.h"
+#include "foundation/EventManager.h"
+#include "foundation/Events.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventory.h"
+#include "testing/ContentTest.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+namespace {
+
+int CardsOfAll() {
+  int count = 0;
+  for (const auto& [unit, card] : PlayerData::Get().Record<UnitInventory>().Inventory())
+    count += card->CardCount;
+  return count;
+}
+
+int CountCards(const std::vector<RewardUnitStackInfo>& stacks) {
+  int count = 0;
+  for (const RewardUnitStackInfo& stack : stacks) count += stack.Amount;
+  return count;
+}
+
+class OlderTest : public MainScreenTest {
+ protected:
+  OlderTest() { GameConfig::Change().Races.EnabledRaces = {"human", "orc", "elf", "evil", "ice"}; }
+
+  void Press(const engine::Ref<engine::ui::Grid>& cells, int place, const char* button) {
+    Click(cells->Host()->Child(place)->Find(button));
+    Play(1);
+  }
+};
+
+TEST_F(OlderTest, AChestHasAsManyCardsAsItSays) {
+  ChestPrototype chest;
+  chest.TotalStacks = 3;
+  chest.UnitStacks = 2;
+  chest.MinUnits = 10;
+  chest.MaxUnits = 20;
+  chest.IncrUnits = 0.5;
+  for (float slush : {0.f, 0.5f, 1.f}) {
+    chest.Slush = slush;
+    const auto stacks = chest.GenerateRewardInfo(7);
+    ASSERT_EQ(stacks.size(), 2u);
+    EXPECT_NE(stacks[0].Unit->BaseUnitId(), stacks[1].Unit->BaseUnitId());
+    EXPECT_GE(CountCards(stacks), 14);
+    EXPECT_LE(CountCards(stacks), 23);
+  }
+  chest.Args = {StringUtils::ParseKeyValues("race=orc&count=5"), {}};
+  const auto counted = chest.GenerateRewardInfo(7);
+  EXPECT_EQ(counted[0].Unit->Race, Race::orc);
+  EXPECT_EQ(counted[0].Amount, 5);
+  EXPECT_EQ(counted[1].Amount, 0);
+}
+
+TEST_F(OlderTest, TheStoreSellsChestsThatGetDearer) {
+  auto store = DialogManager::PopDialog<UnitStoreDialog>();
+  Play(1);
+  auto& entries = PlayerData::Get().Record<GachaTracking>().Chests;
+  ASSERT_EQ(entries.size(), 3u);
+  const int before = CardsOfAll();
+  Press(store->GachaChestGrid, 0, "Buy");
+  auto* chest = DialogManager::FindDialog<RewardChestOpenDialog>();
+  ASSERT_TRUE(chest);
+  EXPECT_GT(CardsOfAll(), before);
+  chest->OnBackPressed();
+  Play(1);
+  EXPECT_TRUE(chest->IsShowing()) << "now it shows what was in it";
+  chest->OnBackPressed();
+  Play(1);
+  EXPECT_EQ(DialogManager::CurrentDialog(), store);
+  EXPECT_EQ(std::ranges::count(entries, 750, [](const ChestEntry& entry) { return entry.Price().Amount; }),
+            1);
+}
+
+TEST_F(OlderTest, TheMerchantHasOneOfEachAndSellsItOnce) {
+  GameStateManager::SwitchToState<MerchantState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("merchant"); }));
+  Play(1);
+  auto& stock = PlayerData::Get().Record<MerchantTracking>();
+  ASSERT_EQ(stock.DailyItems.size(), 3u);
+  EXPECT_TRUE(stock.HasFreeItems());
+  auto& view = dynamic_cast<MarketView&>(*GameStateManager::GetCurrentView());
+  const int before = CardsOfAll();
+  Press(view.Goods, 0, "Buy");
+  Press(view.Goods, 0, "Buy");
+  EXPECT_EQ(CardsOfAll(), before + 5);
+  EXPECT_TRUE(stock.DailyItems[0].Sold());
+
+  auto again = MerchantTracking::FromJson(stock.ToJson());
+  ASSERT_EQ(again.DailyItems.size(), 3u);
+  EXPECT_TRUE(again.DailyItems[0].Sold());
+  EXPECT_EQ(again.DailyItems[2].RewardUnit, stock.DailyItems[2].RewardUnit);
+  EXPECT_EQ(again.DailyItems[2].CostAmount(), stock.DailyItems[2].CostAmount());
+}
+
+TEST_F(OlderTest, AFinishedQuestIsClaimedAndMakesRoomForAnother) {
+  auto dialog = DialogManager::PopDialog<QuestsDialog>();
+  Play(1);
+  auto& tracking = PlayerData::Get().Record<QuestTracking>();
+  auto find = [&](const char* id) {
+    for (int slot = 0; slot < std::ssize(tracking.DailyTasks); ++slot)
+      if (tracking.DailyTasks[slot]->Prototype.Id == id) return slot;
+    return -1;
+  };
+  // One of the four is not there.
+  for (int i = 0; find("shop") < 0 && i < 100; ++i) tracking.Skip(0);
+  const int slot = find("shop");
+  ASSERT_GE(slot, 0);
+  EventManager::QueueEvent(UiVisitedEvent{"MailDialog"});
+  Play(1);
+  EXPECT_FALSE(tracking.DailyTasks[slot]->Claimable());
+  EventManager::QueueEvent(UiVisitedEvent{"NewShopDialog"});
+  Play(1);
+  EXPECT_TRUE(tracking.DailyTasks[slot]->Claimable());
+
+  tracking.OnPeriodicRefresh();
+  EXPECT_EQ(find("shop"), slot) << "the player has yet to claim it";
+  auto saved = QuestTracking::FromJson(tracking.ToJson());
+  EXPECT_TRUE(saved.DailyTasks[slot]->Claimable());
+  const int before = CardsOfAll();
+  dialog->RefreshSoon();
+  Play(1);
+  Press(dialog->Grid, slot, "ClaimButton");
+  EXPECT_EQ(CardsOfAll(), before + 5);
+  EXPECT_NE(find("shop"), slot);
+}
+
+TEST_F(OlderTest, AnOfferIsSoldAsOftenAsItSays) {
+  OfferManager offers;
+  const Offer twice{.Id = "twice", .PurchasableCount = 2}, always{.Id = "always"};
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(offers.CanPurchaseOffer(twice));
+    offers.OnPurchased(twice);
+    offers.OnPurchased(always);
+  }
+  EXPECT_FALSE(offers.CanPurchaseOffer(twice));
+  EXPECT_TRUE(offers.CanPurchaseOffer(always));
+}
+
+TEST_F(ContentTest, OlderLoops) {
+  HasText(Chests, &ChestPrototype::LocKey);
+  HasPicture(Chests, &ChestPrototype::Template);
+  HasText(QuestTasks, &QuestTaskPrototype::Title);
+  HasPicture(QuestTasks, &QuestTaskPrototype::IconTemplate);
+}
+
+}  // namespace
+}  // namespace game
