@@ -1,4 +1,8 @@
+#include "battle/screen/BattleReadyDialog.h"
+#include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleInstance.h"
+#include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/io/Json.h"
 #include "engine/ui/Layout.h"
@@ -6,6 +10,9 @@
 #include "features/older/chests/GachaTracking.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
 #include "features/older/chests/UnitStoreDialog.h"
+#include "features/older/dailyevents/DailyEventDialog.h"
+#include "features/older/dailyevents/DailyEventPrototype.h"
+#include "features/older/dailyevents/DailyEventsManager.h"
 #include "features/older/merchant/MarketView.h"
 #include "features/older/merchant/MerchantItemPrototype.h"
 #include "features/older/merchant/MerchantTracking.h"
@@ -141,6 +148,46 @@ TEST_F(OlderTest, AFinishedQuestIsClaimedAndMakesRoomForAnother) {
   Press(dialog->Grid, slot, "ClaimButton");
   EXPECT_EQ(CardsOfAll(), before + 5);
   EXPECT_NE(find("shop"), slot);
+}
+
+TEST_F(OlderTest, OnlySomeUnitsMayComeToTheBattleOfTheDay) {
+  auto may = [](const DailyEventPrototype& event, const char* unit) {
+    return event.IsThisUnitAllowed(Units[unit]);
+  };
+  DailyEventPrototype event;
+  EXPECT_TRUE(may(event, "oda_01"));
+  event.restrictedUnits = {"oda_01"};
+  EXPECT_FALSE(may(event, "oda_01"));
+  EXPECT_TRUE(may(event, "gorrum_01"));
+  event.allowedRaces = {Race::human};
+  EXPECT_FALSE(may(event, "oda_01"));
+  EXPECT_TRUE(may(event, "quill_01"));
+  EXPECT_FALSE(may(event, "gorrum_01"));
+  event.allowedUnits = {"gorrum_01"};
+  EXPECT_TRUE(may(event, "gorrum_01"));
+  event.allowedRaces.clear();
+  EXPECT_FALSE(may(event, "quill_01"));
+}
+
+TEST_F(OlderTest, WhoeverWinsTheBattleOfTheDayOpensItsChest) {
+  DialogManager::PopDialog<DailyEventDialog>()->OnFightBtnClick();
+  Play(1);
+  auto& manager = PlayerData::Get().Record<DailyEventsManager>();
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) manager.EventArmy.AddUnitFromArmy(uuid);
+  auto fight = [this](bool isWon) {
+    DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
+    ASSERT_TRUE(
+        PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+    Play(1);
+    StageManager& stage = *StageManager::Instance();
+    stage.KillTower((isWon ? stage.EnemyArmy : stage.PlayerArmy).Get());
+  };
+  fight(true);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
+  Play(5);
+  DialogManager::FindDialog<BattleWinDialog>()->OnBackPressed();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardChestOpenDialog>(); }));
+  EXPECT_EQ(manager.Lives, 3);
 }
 
 TEST_F(OlderTest, AnOfferIsSoldAsOftenAsItSays) {
