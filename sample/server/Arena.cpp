@@ -8,6 +8,8 @@
 #include "features/arena/ArenaRobotPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "server/Chat.h"
+#include "server/Friends.h"
 #include "server/View.h"
 
 namespace server {
@@ -75,6 +77,10 @@ void Report(Player& reader, int64_t other, const Arena::Change& change, bool isA
   report.set_oldrank(change.Old);
   report.set_newrank(change.New);
   report.set_time(time);
+  // A friend who has pushed the player, or was pushed by him, has something to say about it.
+  Player* rival = reader.Everybody.FindByUid(other);
+  if (isAttack == isWon && rival && rival->Person && AreFriends(reader, *rival))
+    PlanLine(*rival, reader, isWon ? "Slipped" : "Pushed");
 }
 
 // People leave players alone now and then, and never push them far.

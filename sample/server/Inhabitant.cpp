@@ -7,14 +7,26 @@ namespace server {
 
 using engine::Json;
 
+static const Json& People() {
+  static const Json people = Json::Parse(engine::Files::Read("sample/server/people.json"));
+  return people;
+}
+
 const std::map<int64_t, Inhabitant>& Inhabitant::All() {
   static const std::map<int64_t, Inhabitant> all = [] {
     std::map<int64_t, Inhabitant> people;
-    for (const Json& row : Json::Parse(engine::Files::Read("sample/server/people.json"))["people"])
-      people.emplace(row.Long("aid"), Inhabitant(row));
+    for (const Json& row : People()["people"]) people.emplace(row.Long("aid"), Inhabitant(row));
     return people;
   }();
   return all;
+}
+
+int Inhabitant::DaysBetweenOats() {
+  return People()["oats"].Int("everyDays");
+}
+
+int Inhabitant::OatsReward() {
+  return People()["oats"].Int("rewardId");
 }
 
 const Inhabitant* Inhabitant::Find(int64_t aid) {

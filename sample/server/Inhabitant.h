@@ -21,6 +21,9 @@ class Inhabitant {
   // By the number that one types to find him.
   static const Inhabitant* Find(int64_t aid);
   static const std::map<int64_t, Inhabitant>& All();
+  // How often a friend among them sends a bag of oats, and the row of what is in it.
+  static int DaysBetweenOats();
+  static int OatsReward();
 };
 
 }  // namespace server

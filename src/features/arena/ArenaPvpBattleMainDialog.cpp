@@ -54,7 +54,7 @@ class ArenaPvpBattleWarReportDialogReportCell final : public LoopGridBaseItem<::
     State->SetTerm(isAttack ? isWon ? "Arena/WarReport/AttackSuccess" : "Arena/WarReport/AttackFail"
                    : isWon  ? "Arena/WarReport/Success"
                             : "Arena/WarReport/Fail");
-    Time->SetText(TimeUtils::GetTimeByStamp(m_Report.time()));
+    Time->SetText(TimeUtils::GetTimeByStamp(m_Report.time(), engine::Language::Text("Common/DateAndTime")));
     Revenge->SetActive(!isAttack && !isWon && !ArenaPvPBattleManager::IsRobot(m_Report.targetuid()));
     ShowChange();
   }

@@ -34,9 +34,6 @@ class ArenaTest : public MainScreenTest {
  protected:
   ArenaTest() {
     for (int stage = 2; stage <= 4; ++stage) OpenStage(stage);
-    for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
-      for (BattleType type : {BattleType::Arena, BattleType::TestBattle})
-        PlayerData::Get().ModeFormation({type})->HeroIDS.push_back(uuid);
   }
 
   ArenaPvpBattleMainDialog* Enter() {

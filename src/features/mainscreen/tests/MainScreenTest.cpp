@@ -81,7 +81,7 @@ TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
   EXPECT_NE(calls[0].find("af_level_achieved"), std::string::npos);
 }
 
-TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
+TEST_F(MainScreenTest, WhatIsLockedSaysSo) {
   auto told = [this](const char* button) -> std::string {
     Click(engine::World::FindObject(button));
     auto* tip = engine::World::Find<TipDialog>();
@@ -91,12 +91,10 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
   EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("Unlock/Guild"));
-  Play(3);
-  EXPECT_EQ(told("Friends"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
-  EXPECT_EQ(ActivitiesShown(), "SignIn Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou Offer ");
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
@@ -105,7 +103,7 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
   Frame();
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
   Click(arrow);
-  EXPECT_EQ(ActivitiesShown(), "SignIn Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou Offer ");
 }
 
 TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
@@ -123,12 +121,12 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
   // It ends by the clock: nobody tells.
   isOffered = false;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou ");
   FeatureDoor::Enter("PushGift");
   EXPECT_TRUE(engine::World::Find<TipDialog>());
   isOffered = true;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou Offer ");
 }
 
 TEST_F(MainScreenTest, TheBackKeyAsksBeforeTheGameEnds) {
