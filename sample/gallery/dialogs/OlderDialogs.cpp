@@ -11,7 +11,7 @@ namespace gallery {
 using namespace game;
 
 const DialogSample<RewardChestOpenDialog> chest([](RewardChestOpenDialog& dialog) {
-  if (!dynamic_cast<LevelUpDialog*>(&dialog)) dialog.CreateChest(Chests["purse"]);
+  dialog.CreateChest(Chests["purse"]);
 });
 
 const DialogSample<LevelUpDialog> levelUp([](LevelUpDialog& dialog) { dialog.SetData(); });

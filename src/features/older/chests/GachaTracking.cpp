@@ -12,7 +12,7 @@ namespace game {
 using engine::Json;
 
 ChestEntry::ChestEntry(const Json& saved)
-    : Chest(::game::Chests.Find(saved.Text("ch"))), CostIndex(saved.Int("in")) {}
+    : Chest(Chests.Find(saved.Text("ch"))), CostIndex(saved.Int("in")) {}
 
 Json ChestEntry::ToJson() const {
   return Chest ? Json::NewObject({{"ch", Chest->Id}, {"in", CostIndex}}) : Json::NewObject();

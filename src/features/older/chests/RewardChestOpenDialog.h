@@ -32,7 +32,7 @@ class RewardChestOpenDialog : public AbstractDialog {
   std::vector<RewardUnitStackInfo> m_Rewards;
 };
 
-// The chest that comes with a new level.
+// The chest that comes with a new level, just before the player has reached it.
 class LevelUpDialog final : public RewardChestOpenDialog {
  public:
   void SetData();

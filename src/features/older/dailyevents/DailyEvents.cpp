@@ -1,7 +1,6 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/UnitPrototype.h"
-#include "data/DesignTable.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
 #include "features/older/dailyevents/DailyEventDialog.h"
 #include "features/older/dailyevents/DailyEventPrototype.h"
@@ -12,8 +11,6 @@
 #include "ui/DialogManager.h"
 
 namespace game {
-
-OLD_DESIGN_TABLE(DailyEvents, "qm_daily_events_data", "Event", Id, Refuse)
 
 bool DailyEventPrototype::IsThisUnitAllowed(const UnitPrototype& unit) const {
   auto isIn = [&](const std::vector<std::string>& ids) {

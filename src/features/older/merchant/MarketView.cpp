@@ -77,12 +77,12 @@ class MerchantItemComponent final : public engine::Component {
       PlayerData::Get().Record<UnitInventory>().AddCards(m_Item->RewardUnit, m_Item->RewardAmount());
     engine::PlaySound("reward.lands");
     Stock().CheckForPurchaseBasedReset();
-    Host()->FindInParents<MarketView>()->RefreshSoon();
+    Host()->FindInParents<MarketView>()->Refresh();
   }
   METHODS(Component, OnPurchase)
 
  private:
-  MerchantItemInstance* m_Item = nullptr;  // the player's
+  MerchantItemInstance* m_Item = nullptr;  // in the stock, until that changes
 };
 
 REGISTER(MerchantItemComponent)
@@ -108,14 +108,14 @@ void MarketView::Refresh() {
 void MarketView::OnNewGoods() {
   if (!Stock().ResetCost().CanPay(WhenShort::Tell)) return;
   Stock().Refresh();
-  RefreshSoon();
+  Refresh();
 }
 
 void MarketView::OnBuySlot() {
   if (!Stock().BuySlotCost().CanPay(WhenShort::Tell)) return;
   Stock().BuySlot();
   TipDialog::Show("UI_TOAST_BUY_MERCHANT_SLOT");
-  RefreshSoon();
+  Refresh();
 }
 
 void MarketTopHud::OnBackButton() {

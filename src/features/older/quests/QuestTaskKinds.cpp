@@ -1,4 +1,3 @@
-#include "battle/screen/PausedDialog.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleEvents.h"

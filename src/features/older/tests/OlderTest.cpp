@@ -93,6 +93,7 @@ TEST_F(OlderTest, TheStoreSellsChestsThatGetDearer) {
   chest->OnBackPressed();
   Play(1);
   EXPECT_EQ(DialogManager::CurrentDialog(), store);
+  EXPECT_EQ(GachaTracking::FromJson(PlayerData::Get().Record<GachaTracking>().ToJson()).Chests.size(), 3u);
   EXPECT_EQ(std::ranges::count(entries, 750, [](const ChestEntry& entry) { return entry.Price().Amount; }),
             1);
 }
@@ -148,6 +149,30 @@ TEST_F(OlderTest, AFinishedQuestIsClaimedAndMakesRoomForAnother) {
   Press(dialog->Grid, slot, "ClaimButton");
   EXPECT_EQ(CardsOfAll(), before + 5);
   EXPECT_NE(find("shop"), slot);
+}
+
+TEST_F(OlderTest, AChainOfQuestsGoesOnAfterEachAndBeginsAgain) {
+  QuestTasks.Read(R"({"QuestTasks": [
+    {"id": "first", "chainId": "tour", "chainIndex": 1, "rarity": 1, "randomWeight": 1, "repeatable": true,
+     "taskType": "Visit UI", "initJson": "{\"Ui\": \"MailDialog\"}", "baseQuantity": 1, "incrementQuantity": 1},
+    {"id": "second", "chainId": "tour", "chainIndex": 2, "rarity": 1, "randomWeight": 1, "repeatable": true,
+     "taskType": "Visit UI", "initJson": "{\"Ui\": \"MailDialog\"}", "baseQuantity": 1, "cooldown": 2}]})",
+                  AnyTable::Absent::Go);
+  QuestTracking tracking;
+  auto finish = [&] {
+    EventManager::QueueEvent(UiVisitedEvent{"MailDialog"});
+    Play(1);
+    tracking.Claim(0);
+    tracking.OnPeriodicRefresh();
+  };
+  tracking.OnPeriodicRefresh();
+  EXPECT_EQ(tracking.DailyTasks[0]->Prototype.Id, "first");
+  EXPECT_FALSE(tracking.DailyTasks[1]) << "one after the other";
+  finish();
+  EXPECT_EQ(tracking.DailyTasks[0]->Prototype.Id, "second");
+  finish();
+  EXPECT_EQ(tracking.DailyTasks[0]->Prototype.Id, "first");
+  EXPECT_EQ(tracking.DailyTasks[0]->Quantity(), 2);
 }
 
 TEST_F(OlderTest, OnlySomeUnitsMayComeToTheBattleOfTheDay) {
