@@ -6,10 +6,12 @@
 #include "data/GameConfig.h"
 #include "engine/io/Json.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "features/older/chests/ChestPrototype.h"
 #include "features/older/chests/GachaTracking.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
 #include "features/older/chests/UnitStoreDialog.h"
+#include "features/older/comics/ABDialog.h"
 #include "features/older/dailyevents/DailyEventDialog.h"
 #include "features/older/dailyevents/DailyEventPrototype.h"
 #include "features/older/dailyevents/DailyEventsManager.h"
@@ -21,6 +23,7 @@
 #include "features/older/quests/QuestTracking.h"
 #include "features/older/quests/QuestsDialog.h"
 #include "features/older/shelves/ShopDialog.h"
+#include "features/shop/ShopManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "model/PlayerData.h"
@@ -28,6 +31,7 @@
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
+#include "ui/TabStrip.h"
 
 namespace game {
 namespace {
@@ -225,6 +229,33 @@ TEST_F(OlderTest, AnOfferIsSoldAsOftenAsItSays) {
   }
   EXPECT_FALSE(offers.CanPurchaseOffer(twice));
   EXPECT_TRUE(offers.CanPurchaseOffer(always));
+}
+
+TEST_F(OlderTest, AComicGoesOnPageByPage) {
+  auto comic = DialogManager::PopDialog<ABDialog2>();
+  Play(1);
+  EXPECT_FALSE(comic->SkipButton->IsActive());
+  comic->DefaultClick();
+  for (int page = 0; page < 3; ++page) {
+    ASSERT_TRUE(comic->IsShowing());
+    ASSERT_TRUE(PlayUntil([&] { return comic->SkipButton->IsActive(); }));
+    Click(comic->SkipButton);
+    Play(0.1);
+  }
+  EXPECT_FALSE(DialogManager::CurrentDialog());
+}
+
+TEST_F(OlderTest, ATabLeadsToItsShelf) {
+  ShopManager::ReFreshAll();
+  auto shop = DialogManager::PopDialog<ShopDialog>();
+  ASSERT_TRUE(PlayUntil([&] { return shop->Shelves->Host()->ChildCount() > 1; }));
+  Play(1);
+  EXPECT_EQ(shop->View->Progress().x, 0);
+  Click(shop->Tabs->Host()->Child(2));
+  Play(1);
+  EXPECT_GT(shop->View->Progress().x, 0);
+  shop->OnBackPressed();
+  EXPECT_FALSE(DialogManager::CurrentDialog());
 }
 
 TEST_F(ContentTest, OlderLoops) {
