@@ -18,12 +18,11 @@
 
 namespace game {
 
-void RewardChestOpenDialog::CreateChest(const ChestPrototype& chest, engine::Callback<> onCollected) {
+void RewardChestOpenDialog::CreateChest(const ChestPrototype& chest) {
   PlayerData& player = PlayerData::Get();
   m_Chest = &chest;
   m_Rewards = chest.GenerateRewardInfo(player.PlayerLevel());
   for (const auto& [unit, amount] : m_Rewards) player.Record<UnitInventory>().AddCards(unit, amount);
-  OnClose = std::move(onCollected);
   Title->SetTerm(chest.LocKey);
   Chest->SetSpriteName(chest.Template);
   Chest->Host()->SetActive(true);

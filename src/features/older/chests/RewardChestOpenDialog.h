@@ -14,8 +14,8 @@ struct ChestOpeningEvent {
 //   DialogManager::ForceDialog<RewardChestOpenDialog>()->CreateChest(chest);
 class RewardChestOpenDialog : public AbstractDialog {
  public:
-  // What is in it is the player's from now on. The callback comes when he has seen it.
-  void CreateChest(const ChestPrototype& chest, engine::Callback<> onCollected = {});
+  // What is in it is the player's from now on.
+  void CreateChest(const ChestPrototype& chest);
 
   engine::Ref<engine::Localizer> Title;
   engine::Ref<engine::ui::Sprite> Chest;

@@ -1,18 +1,10 @@
 #include "features/older/offers/OfferManager.h"
 
+#include "engine/core/Format.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
 #include "ui/DialogManager.h"
 
 namespace game {
-
-static void OpenChests(std::vector<std::string> chests) {
-  std::erase_if(chests, [](const std::string& id) { return !Chests.Contains(id); });
-  if (chests.empty()) return;
-  const ChestPrototype& next = Chests[chests.front()];
-  chests.erase(chests.begin());
-  DialogManager::QueueDialog<RewardChestOpenDialog>()->CreateChest(
-      next, {engine::Nobody, [chests] { OpenChests(chests); }});
-}
 
 void OfferManager::PopulateOffers(std::vector<Offer> offers) {
   std::ranges::stable_sort(offers, {}, &Offer::Priority);
@@ -27,7 +19,12 @@ bool OfferManager::CanPurchaseOffer(const Offer& offer) const {
 
 void OfferManager::OnPurchased(const Offer& offer) {
   ++m_PurchasedCount[offer.Id];
-  OpenChests(offer.Chests);
+  // Each in a window of its own: there may be two of a kind.
+  int number = 0;
+  for (const std::string& id : offer.Chests)
+    if (const ChestPrototype* chest = Chests.Find(id))
+      DialogManager::QueueDialog<RewardChestOpenDialog>(engine::Format("{0} {1}", offer.Id, ++number))
+          ->CreateChest(*chest);
 }
 
 }  // namespace game

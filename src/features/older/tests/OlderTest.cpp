@@ -5,6 +5,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/io/Json.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "features/older/chests/ChestPrototype.h"
@@ -229,6 +230,21 @@ TEST_F(OlderTest, AnOfferIsSoldAsOftenAsItSays) {
   }
   EXPECT_FALSE(offers.CanPurchaseOffer(twice));
   EXPECT_TRUE(offers.CanPurchaseOffer(always));
+}
+
+TEST_F(OlderTest, TheChestsOfAnOfferOpenOneAfterAnother) {
+  PlayerData::Get().Record<OfferManager>().OnPurchased(
+      {.Id = "both", .Chests = {"crate", "gone", "crate", "purse"}});
+  for (const char* name : {"Shop/Trunk/1", "Shop/Trunk/1", "Item/2014"}) {
+    Play(1);
+    auto* chest = dynamic_cast<RewardChestOpenDialog*>(DialogManager::CurrentDialog());
+    ASSERT_TRUE(chest);
+    EXPECT_EQ(chest->Title->Term, name);
+    chest->OnChestClick();
+    chest->OnChestClick();
+  }
+  Play(1);
+  EXPECT_FALSE(DialogManager::CurrentDialog());
 }
 
 TEST_F(OlderTest, AComicGoesOnPageByPage) {
