@@ -81,11 +81,11 @@ void Begin(Player& player, const BattleStartRequest&, BattleStartResponse& reply
 
 void End(Player& player, const BattleStartRequest&, const BattleEndRequest& report,
          BattleEndResponse& reply) {
-  constexpr int damageForPoint = 100, pay = 28110;
+  constexpr int damageForPoint = 100;
   ::GuildBoss& boss = BossOf(player);
   boss.set_battlecount(boss.battlecount() + 1);
   boss.set_score(boss.score() + report.battleupdate().damage() / damageForPoint);
-  player.GiveReward(pay, reply);
+  player.GiveReward(game::PlayerGuildBoss::Pay, reply);
 }
 
 const BattleMode battle(GUILD_BOSS, {.Begin = &Begin, .End = &End});

@@ -14,6 +14,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
+#include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -97,19 +98,21 @@ std::string LevelOfBoss() {
                          engine::ToText(StageManager::FindBattle()->GuildBossLv));
 }
 
-const BattleMode boss(BattleType::GuildBoss,
-                      {.Row = &FindRow,
-                       .Title = [](const BattleId&) { return std::string("Guild/Boss/Title"); },
-                       .Note = &BattlesLeft,
-                       .Enemies = &Boss,
-                       .Price = &PriceOfNext,
-                       .Refusal = &Refusal,
-                       .Progress = &LevelOfBoss,
-                       .Return =
-                           [](const BattleId&) {
-                             GuildDialog::Enter();
-                             FeatureDoor::Enter("GuildBoss");
-                           }});
+const BattleMode boss(
+    BattleType::GuildBoss,
+    {.Row = &FindRow,
+     .Title = [](const BattleId&) { return std::string("Guild/Boss/Title"); },
+     .Note = &BattlesLeft,
+     .Enemies = &Boss,
+     .Rewards = [](const BattleId&) { return RewardManager::GetRewardDatas({PlayerGuildBoss::Pay}); },
+     .Price = &PriceOfNext,
+     .Refusal = &Refusal,
+     .Progress = &LevelOfBoss,
+     .Return =
+         [](const BattleId&) {
+           GuildDialog::Enter();
+           FeatureDoor::Enter("GuildBoss");
+         }});
 
 }  // namespace
 

@@ -19,6 +19,7 @@ struct PlayerGuildBoss {
   std::vector<int> ReceivedIds;  // presents that he has taken
   int BattleCount = 0;           // fought, and not come back yet
 
+  static constexpr int Pay = 28110;  // of a battle: a row of the reward table
   static int MaxGuildBossBattleCount();
   int BattlesLeft() const { return MaxGuildBossBattleCount() - BattleCount; }
   bool CanReceive(int presentId) const;

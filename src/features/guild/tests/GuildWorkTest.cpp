@@ -26,7 +26,6 @@
 #include "guildTech.pb.h"
 #include "guildWork.pb.h"
 #include "init.pb.h"
-#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "server/Guilds.h"
 #include "server/Visit.h"
@@ -127,8 +126,6 @@ TEST_F(GuildWorkTest, OthersCookWhenTheyAreAwake) {
 }
 
 TEST_F(GuildWorkTest, WhoFightsTheBossIsGivenPresents) {
-  for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
-    PlayerData::Get().ModeFormation({BattleType::GuildBoss})->HeroIDS.push_back(uuid);
   for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(15);
   auto boss = Enter<GuildBossDialog>("GuildBoss");
   EXPECT_EQ(boss->BattlesLeft->Text(), "2/7");
