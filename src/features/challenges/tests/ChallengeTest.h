@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/screen/BattleReadyDialog.h"
+#include "features/profile/PlayerLevelUpDialog.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 
@@ -12,6 +13,11 @@ struct ChallengeTest : MainScreenTest {
   Dialog* WaitFor() {
     EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<Dialog>(); }));
     Play(2);
+    // A victory may have brought a new level, too.
+    if (auto* risen = DialogManager::FindDialog<PlayerLevelUpDialog>()) {
+      risen->CloseDialog();
+      Play(1);
+    }
     return DialogManager::FindDialog<Dialog>();
   }
 
