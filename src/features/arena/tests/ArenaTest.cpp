@@ -228,6 +228,9 @@ TEST_F(ArenaTest, ADuelCostsNothing) {
   tower.set_configid("lanternkeep_01");
   tower.set_star(1);
   StartDuel(profile, FormationType::ArenaFormation);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleReadyDialog>(); }));
+  EXPECT_TRUE(DialogManager::FindDialog<BattleReadyDialog>()->Practice->IsActiveSelf())
+      << "the paper says so";
   BeginBattle();
   EndBattle<BattleWinDialog>(false);
   Play(3);
