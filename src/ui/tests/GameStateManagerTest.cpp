@@ -145,8 +145,8 @@ TEST_F(GameStateManagerTest, WhatTheDeviceRemembersOutlivesASuddenEnd) {
   engine::Preferences::Set("KnownLesson", 1);
   TransitionEffectManager::ChangeState<SecondState>();
   ASSERT_TRUE(RunUntil([] { return Present() == "second"; }));
-  EXPECT_TRUE(
-      engine::Files::Read(engine::Files::PersistentFolder() + "/preferences.json").contains("KnownLesson"));
+  const std::string kept = engine::Files::Read(engine::Files::PersistentFolder() + "/preferences.json");
+  EXPECT_NE(kept.find("KnownLesson"), std::string::npos);
 }
 
 TEST_F(GameStateManagerTest, WorkThatFailsBehindTheEffectLeavesNothingBlocked) {
