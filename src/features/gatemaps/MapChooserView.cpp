@@ -123,9 +123,9 @@ const BattleSave* MapChooserView::BattleHere() const {
   if (!gate || place < 0 || place >= std::ssize(gate->GateMaps)) return nullptr;
   const MapSave* map = Tracking().FindMap(gate->GateMaps[place]);
   for (const BattleSave& battle : map->Battles)
-    if (battle.Unlocked && !battle.Has(GateObjective::Victory)) return &battle;
+    if (battle.IsOpen() && !battle.Has(GateObjective::Victory)) return &battle;
   for (const BattleSave& battle : map->Battles)
-    if (battle.Unlocked && std::ranges::count(battle.Objectives, false) > 0) return &battle;
+    if (battle.IsOpen() && std::ranges::count(battle.Objectives, false) > 0) return &battle;
   return nullptr;
 }
 
