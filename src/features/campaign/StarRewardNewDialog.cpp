@@ -39,7 +39,6 @@ class StarRewardNewItem final : public engine::Component {
     Reward->SetClickCB(engine::Callback<void(BaseItemCell*)>(this, [this](BaseItemCell*) { OnClick(); }));
     Needed->SetText(engine::ToText(box.NeededStars()));
     Claim->SetActive(box.State() == StarBoxState::UnLock);
-    Reward->RedPoint->SetActive(box.State() == StarBoxState::UnLock);
   }
 
  private:
