@@ -1,11 +1,16 @@
 #include "features/draws/TenHeroGetDialog.h"
 
 #include "engine/core/Class.h"
+#include "features/draws/CardQueue.h"
+#include "features/heroes/NewHeroGetDialog.h"
+#include "foundation/VideoManager.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "reward.pb.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
+#include "ui/DialogManager.h"
 #include "ui/RewardShelf.h"
 
 namespace game {
@@ -28,5 +33,24 @@ void TenHeroGetDialog::OnClickAgain() {
 }
 
 REGISTER(TenHeroGetDialog)
+
+void ShowWhoCame(std::shared_ptr<const ::RewardList> cards, int poolId,
+                 engine::Callback<void(TenHeroGetDialog& all)> then) {
+  auto showAll = [=] {
+    auto dialog = DialogManager::PopDialog<TenHeroGetDialog>();
+    dialog->SetData(*cards);
+    then(*dialog);
+  };
+  std::vector<int64_t> heroes;
+  for (const ::Reward& card : cards->reward())
+    if (card.has_hero()) heroes.push_back(card.hero().uuid());
+  if (heroes.empty()) return showAll();
+  auto comeIn = [=] {
+    auto dialog = DialogManager::PopDialog<NewHeroGetDialog>();
+    dialog->SetCloseCallBack({engine::Nobody, showAll});
+    dialog->Host()->FindInTree<CardQueue>(engine::Include::Inactive)->SetData(heroes);
+  };
+  VideoManager::Instance()->PlayDrawCardVideo(*cards, {engine::Nobody, comeIn}, heroes.size() > 1, poolId);
+}
 
 }  // namespace game

@@ -29,4 +29,9 @@ class TenHeroGetDialog final : public AbstractDialog {
   engine::Callback<> m_Again;
 };
 
+// Cards that were drawn together, at one of the doors: first its movies, then each comes in, then the
+// callback gets the dialog with all of them, for what there is to say there.
+void ShowWhoCame(std::shared_ptr<const ::RewardList> cards, int poolId,
+                 engine::Callback<void(TenHeroGetDialog& all)> then);
+
 }  // namespace game
