@@ -1,6 +1,7 @@
 #include "features/draws/TenHeroGetDialog.h"
 
 #include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
 #include "features/draws/CardQueue.h"
 #include "features/heroes/NewHeroGetDialog.h"
 #include "foundation/VideoManager.h"
@@ -21,9 +22,10 @@ void TenHeroGetDialog::SetData(const ::RewardList& rewards) {
   AgainButton->SetActive(false);
 }
 
-void TenHeroGetDialog::OfferAgain(const Price& price, engine::Callback<> again) {
+void TenHeroGetDialog::OfferAgain(const Price& price, engine::Callback<> again, const char* term) {
   m_Again = std::move(again);
   AgainButton->SetActive(true);
+  AgainButton->Find("Text")->Get<engine::Localizer>()->SetTerm(term);
   AgainPrice->SetData(price);
 }
 

@@ -15,7 +15,7 @@ class TenHeroGetDialog final : public AbstractDialog {
  public:
   void SetData(const ::RewardList& rewards);
   // The same once more. Without this there is no button for it.
-  void OfferAgain(const Price& price, engine::Callback<> again);
+  void OfferAgain(const Price& price, engine::Callback<> again, const char* term = "Draw/Result/Again");
 
   engine::Ref<RewardShelf> RewardNode;
   engine::Ref<engine::SceneObject> AgainButton;

@@ -235,7 +235,8 @@ void ShopManager::ShowDraw(const ::BuyGoodsRequest& request, const ::BuyGoodsRes
   auto offerAgain = [group = request.groupid(), id = request.goodsid()](TenHeroGetDialog& all) {
     const ::GoodsInfo* goods = Instance()->GetGoodsInfo(group, id);
     if (goods && CheckCanBuy(*goods))
-      all.OfferAgain(ShopItemDatas[id].MerchPrice, {engine::Nobody, [=] { Instance()->BuyOne(group, id); }});
+      all.OfferAgain(ShopItemDatas[id].MerchPrice, {engine::Nobody, [=] { Instance()->BuyOne(group, id); }},
+                     "Shop/BuyAgain");
   };
   ShowWhoCame(std::move(cards), DrawCardManager::NormalPool, {engine::Nobody, offerAgain});
 }
