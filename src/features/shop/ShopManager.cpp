@@ -6,6 +6,7 @@
 #include "features/bag/RoomInBag.h"
 #include "features/draws/DrawCardManager.h"
 #include "features/draws/TenHeroGetDialog.h"
+#include "features/guild/GuildTechs.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/PackageDetailDialog.h"
 #include "features/shop/Recharge.h"
@@ -195,13 +196,20 @@ void ShopManager::BuyOne(int groupId, int goodsId, engine::Callback<> done) {
   BuyItem(groupId, goodsId, 1, std::move(done));
 }
 
+Price ShopManager::PriceOf(const ShopItemPrototype& row, int count) {
+  constexpr int guildShop = 10;
+  Price price = row.MerchPrice;
+  if (std::ranges::count(ShopGroupDatas[guildShop].ShopList, row.ShopId) > 0)
+    price.Amount = GuildTechs::Get().PriceInShop(price.Amount);
+  price.Amount *= count;
+  return price;
+}
+
 void ShopManager::BuyItem(int groupId, int goodsId, int count, engine::Callback<> done) {
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!row || row->IsForMoney() || row->isAdBuy != 0)
     return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
-  Price price = row->MerchPrice;
-  price.Amount *= count;
-  if (!HasRoomInBag(HeroesIn(*row) * count) || !price.CanPay(WhenShort::OfferShop)) return;
+  if (!HasRoomInBag(HeroesIn(*row) * count) || !PriceOf(*row, count).CanPay(WhenShort::OfferShop)) return;
   BuyGoodsRequest request;
   request.set_groupid(groupId);
   request.set_goodsid(goodsId);
@@ -235,7 +243,7 @@ void ShopManager::ShowDraw(const ::BuyGoodsRequest& request, const ::BuyGoodsRes
   auto offerAgain = [group = request.groupid(), id = request.goodsid()](TenHeroGetDialog& all) {
     const ::GoodsInfo* goods = Instance()->GetGoodsInfo(group, id);
     if (goods && CheckCanBuy(*goods))
-      all.OfferAgain(ShopItemDatas[id].MerchPrice, {engine::Nobody, [=] { Instance()->BuyOne(group, id); }},
+      all.OfferAgain(PriceOf(ShopItemDatas[id]), {engine::Nobody, [=] { Instance()->BuyOne(group, id); }},
                      "Shop/BuyAgain");
   };
   ShowWhoCame(std::move(cards), DrawCardManager::NormalPool, {engine::Nobody, offerAgain});

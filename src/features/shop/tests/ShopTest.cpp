@@ -1,9 +1,11 @@
 #include "buy.pb.h"
+#include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/draws/TenHeroGetDialog.h"
 #include "features/guestcards/PlayerMonthCard.h"
 #include "features/heroes/NewHeroGetDialog.h"
+#include "features/purchases/PlayerPurchases.h"
 #include "features/purchases/PurchaseCommands.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/PriceTag.h"
@@ -198,6 +200,19 @@ TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
   }
   EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(1).count(), before + 20);
   EXPECT_FALSE(card.CanReceiveDailyReward());
+}
+
+TEST_F(ShopTest, WhoStaysPastMidnightPaysTheFirstPriceAgain) {
+  constexpr int firstPrice = 75;
+  constexpr int64_t secondDay = 1'700'006'500, second = 1'000'000'000;
+  for (int day = 1; day <= 2; ++day) {
+    EXPECT_EQ(PlayerData::Get().Record<PlayerPurchases>().BuySkipTimes, 0);
+    BuySkipCommand.Send();
+    Play(2);
+    EXPECT_EQ(CoinsOnServer(PlayerDataKey::Diamond), 300 - firstPrice * day);
+    engine::Clock::SetWallTimeForTest(secondDay * second);
+    Play(2);
+  }
 }
 
 TEST_F(ContentTest, Shop) {
