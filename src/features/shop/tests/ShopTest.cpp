@@ -204,15 +204,16 @@ TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
 
 TEST_F(ShopTest, WhoStaysPastMidnightPaysTheFirstPriceAgain) {
   constexpr int firstPrice = 75;
-  constexpr int64_t secondDay = 1'700'006'500, second = 1'000'000'000;
+  constexpr int untilMidnight = 6500;  // a little longer than that
   for (int day = 1; day <= 2; ++day) {
     EXPECT_EQ(PlayerData::Get().Record<PlayerPurchases>().BuySkipTimes, 0);
     BuySkipCommand.Send();
     Play(2);
     EXPECT_EQ(CoinsOnServer(PlayerDataKey::Diamond), 300 - firstPrice * day);
-    engine::Clock::SetWallTimeForTest(secondDay * second);
+    engine::Clock::AdvanceForTest(untilMidnight);
     Play(2);
   }
+  EXPECT_EQ(Server.Logins, 1);
 }
 
 TEST_F(ContentTest, Shop) {
