@@ -277,7 +277,7 @@ void BattleReadyDialog::OnSkipBattleBtnClick() {
   if (!mode.CanSweep(m_BattleId)) return TipDialog::Show("Error/TIPS/SweepStar");
   std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
   if (!refusal.empty()) return TipDialog::Show(refusal);
-  if (PlayerData::Get().GetItemCount(FerryToken) <= 0) return TipDialog::Show("UI/BattleSkip/ErrorTips1");
+  if (!game::Price(ERewardType::ItemType, FerryToken, 1).CanPay(WhenShort::Tell)) return;
   SweepBattle(m_BattleId, Formation().MemberUuids());
 }
 
