@@ -26,6 +26,9 @@ bool IsAllowed(int job, game::GUILD_PERMISSION_TYPE what);
 // Refuses what the player's job in his guild doesn't allow.
 void NeedPermission(Player& player, game::GUILD_PERMISSION_TYPE what);
 
+// Its gold, or another of its resources.
+::GuildResource& ResourceOf(::KeptGuild& guild, int id);
+
 // As a member reads it now, in his language.
 ::GuildHallInfo HallFor(Player& player, const ::KeptGuild& guild);
 
