@@ -14,6 +14,8 @@
 #include "foundation/TimeUtils.h"
 #include "gallery/DialogSample.h"
 #include "guild_pvp.pb.h"
+#include "ui/TabStrip.h"  // TEMP
+#include "engine/scene/World.h"  // TEMP
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/PlayerNews.h"
@@ -213,6 +215,8 @@ const DialogSample<GuildBattleBuyItemDialog> thing([](GuildBattleBuyItemDialog& 
 const DialogSample<GvGScheduleDialog> schedule([](GvGScheduleDialog& dialog) {
   Fight();
   dialog.SetData();
+  if (const char* tab = std::getenv("WAR_TAB")) dialog.Tabs->Choose(std::atoi(tab));  // TEMP
+  if (const char* tab = std::getenv("WAR_STAGE"); tab && *tab) engine::World::FindObject("Stages")->Get<TabStrip>()->Choose(std::atoi(tab));  // TEMP
 });
 const DialogSample<GvGGuessDialog> guesses([](GvGGuessDialog& dialog) {
   Fight();
@@ -221,6 +225,7 @@ const DialogSample<GvGGuessDialog> guesses([](GvGGuessDialog& dialog) {
 const DialogSample<GuildBattleExplainDialog> rules([](GuildBattleExplainDialog& dialog) {
   Fight();
   dialog.OnInit();
+  if (const char* tab = std::getenv("WAR_TAB")) dialog.Tabs->Choose(std::atoi(tab));  // TEMP
 });
 
 }  // namespace

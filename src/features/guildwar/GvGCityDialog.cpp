@@ -106,9 +106,8 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
  public:
   engine::Ref<engine::ui::Sprite> Row, Kind, Tower, Hero;
   engine::Ref<PlayerIconCell> Player;
-  engine::Ref<engine::SceneObject> Free;
   engine::Ref<engine::Localizer> Job;
-  engine::Ref<engine::ui::Label> Wins;
+  engine::Ref<engine::ui::Label> Free, Wins;
   FIELDS(Component, Row, Kind, Tower, Hero, Player, Free, Job, Wins)
 
   void FillItem(const std::vector<::DefenseFormation>& places, int index) override {
@@ -119,7 +118,8 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
     Row->SetSpriteName(isChosen ? "row-own" : "row");
     engine::ApplyStyle(*Player->NameLabel, isChosen ? "Title30Plain" : "Title30");
     engine::ApplyStyle(*Job->Get<engine::ui::Label>(), isChosen ? "Bold26Plain" : "Bold26");
-    Free->SetActive(isFree);
+    Free->Host()->SetActive(isFree);
+    engine::ApplyStyle(*Free, isChosen ? "Bold30Plain" : "Bold26");
     Player->Host()->SetActive(!isFree);
 
     const auto cards = CardsIn(place);
@@ -160,10 +160,8 @@ enum class Deed { None, Defend, Attack, CallBack, SendHome };
 
 Deed DeedFor(const ::DefenseFormation& place, const GuildCityData& city) {
   if (place.type() == Defender::None) {
-    const bool isAnybodys = city.Info && city.Info->guildid() != 0 &&
-                            (city.CityState() == GuildCityData::JustTaken || city.Info->teamcount() > 0);
-    const bool isClosed = city.CityState() == GuildCityData::Smoke || city.CityState() == GuildCityData::Shut;
-    return city.IsOurs() || !(isAnybodys || isClosed) ? Deed::Defend : Deed::None;
+    const bool isEmpty = city.Info && city.Info->teamcount() == 0;
+    return city.IsOurs() || (isEmpty && city.CityState() == GuildCityData::Quiet) ? Deed::Defend : Deed::None;
   }
   if (!city.IsOurs()) return Deed::Attack;
   if (place.type() == Defender::Guard) return Deed::None;

@@ -40,6 +40,31 @@ int64_t GuessingEnds(const GvGTimePrototype& phase) {
   return EndOfPhase(GvGTimeDatas[phase.Id - 1]) + phase.PrepareTime * hour;
 }
 
+// One of the two guilds in a pair.
+class GuessSide final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Label> GuildName;
+  engine::Ref<engine::Localizer> Guesses, Result;
+  engine::Ref<engine::ui::Button> Guess;
+  engine::Ref<CostCell> Cost;
+  engine::Ref<engine::SceneObject> Tag;  // with the result, or the player's guess
+  FIELDS(Component, GuildName, Guesses, Result, Guess, Cost, Tag)
+
+  void ShowGuild(const ::GuildPvpGuildRankInfo& guild) {
+    GuildName->SetText(guild.name());
+    Guesses->SetParameter("A1", engine::ToText(guild.guess()));
+  }
+  void Offer(bool isOffered) {
+    Guess->Host()->SetActive(isOffered);
+    Cost->Host()->SetActive(isOffered);
+    if (isOffered) Cost->SetData(PhaseNow().PlayerPay);
+  }
+  void ShowResult(const char* term) {
+    Tag->SetActive(term);
+    if (term) Result->SetTerm(term);
+  }
+};
+
 // Two guilds that meet, by the place of the first.
 struct Pair {
   int GuildCount, Index;
@@ -48,9 +73,10 @@ struct Pair {
 class GuessGuildVSItem final : public LoopGridBaseItem<Pair> {
  public:
   engine::Ref<engine::Localizer> Title, Pot;
-  engine::Ref<engine::SceneObject> Red, Blue;  // sides
-  engine::Ref<engine::SceneObject> Seesaw;     // leans to whom more people trust
-  FIELDS(Component, Title, Pot, Red, Blue, Seesaw)
+  engine::Ref<GuessSide> Red, Blue;
+  engine::Ref<engine::SceneObject> Seesaw;  // leans to whom more people trust
+  engine::Ref<GuildFlagItem> RedBadge, BlueBadge;
+  FIELDS(Component, Title, Pot, Red, Blue, Seesaw, RedBadge, BlueBadge)
 
   void FillItem(const std::vector<Pair>& pairs, int index) override {
     m_Pair = pairs[index];
@@ -59,8 +85,10 @@ class GuessGuildVSItem final : public LoopGridBaseItem<Pair> {
     if (!red || !blue) return;
     ShowTitle();
     ShowPot(*red, *blue);
-    ShowSide(*Red, *red, *blue, "GvGGuessDialog/GuessRedWin", "GvGScheduleVSItem/GuessBtn/RedWin");
-    ShowSide(*Blue, *blue, *red, "GvGGuessDialog/GuessBlueWin", "GvGScheduleVSItem/GuessBtn/BlueWin");
+    ShowSide(*Red, *red, *blue, "GvGScheduleVSItem/GuessBtn/RedWin");
+    ShowSide(*Blue, *blue, *red, "GvGScheduleVSItem/GuessBtn/BlueWin");
+    RedBadge->SetData(red->icon(), red->iconbg(), red->guildid());
+    BlueBadge->SetData(blue->icon(), blue->iconbg(), blue->guildid());
     constexpr float mostDegrees = 12;
     const auto all = static_cast<float>(std::max(red->guess() + blue->guess(), 1));
     Seesaw->SetLocalRotation(
@@ -104,20 +132,15 @@ class GuessGuildVSItem final : public LoopGridBaseItem<Pair> {
   }
 
   // Once the player has guessed, or somebody has won, there is only that one.
-  void ShowSide(const engine::SceneObject& side, const ::GuildPvpGuildRankInfo& guild,
-                const ::GuildPvpGuildRankInfo& other, const char* wins, const char* hasWon) {
-    side.Find("GuildName")->Get<engine::ui::Label>()->SetText(guild.name());
-    side.Find("Guesses")->Get<engine::Localizer>()->SetParameter("A1", engine::ToText(guild.guess()));
-    side.Find("Badge")->Get<GuildFlagItem>()->SetData(guild.icon(), guild.iconbg(), guild.guildid());
-    const bool isGuessed = IsGuessed(guild), isOpen = guild.state() == Open && !isGuessed && !IsGuessed(other);
-    const bool canGuess = isOpen && TimeUtils::GetLeftTimeFromServer(GuessingEnds(PhaseNow())) > 0;
-    side.Find("Guess")->SetActive(canGuess);
-    side.Find("Guess")->Get<engine::ui::Button>()->Text->Get<engine::Localizer>()->SetTerm(wins);
-    side.Find("Cost")->SetActive(canGuess);
-    if (canGuess) side.Find("Cost")->Get<CostCell>()->SetData(PhaseNow().PlayerPay);
-    const bool isWinner = guild.state() == Won && !IsGuessed(other);
-    side.Find("Tag")->SetActive(isGuessed || isWinner);
-    side.Find("Tag")->Find<engine::Localizer>()->SetTerm(isGuessed ? "GvGGuessDialog/HasGuessed" : hasWon);
+  void ShowSide(GuessSide& side, const ::GuildPvpGuildRankInfo& guild, const ::GuildPvpGuildRankInfo& other,
+                const char* hasWon) {
+    const bool isGuessed = IsGuessed(guild), isOtherGuessed = IsGuessed(other);
+    const bool isGuessing = TimeUtils::GetLeftTimeFromServer(GuessingEnds(PhaseNow())) > 0;
+    side.ShowGuild(guild);
+    side.Offer(guild.state() == Open && isGuessing && !isGuessed && !isOtherGuessed);
+    side.ShowResult(isGuessed                                 ? "GvGGuessDialog/HasGuessed"
+                    : guild.state() == Won && !isOtherGuessed ? hasWon
+                                                              : nullptr);
   }
 
   void Guess(int side) {
@@ -167,6 +190,7 @@ void GvGGuessDialog::ShowTime() {
   TimeLeft->ShowUntil(isGuessing ? end : EndOfPhase(PhaseNow()), {this, [this] { RefreshSoon(); }});
 }
 
+REGISTER(GuessSide)
 REGISTER(GuessGuildVSItem)
 REGISTER(GvGGuessDialog)
 

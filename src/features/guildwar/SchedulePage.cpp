@@ -13,6 +13,7 @@
 #include "features/guildwar/GvGTimePrototype.h"
 #include "features/guildwar/SeasonDates.h"
 #include "foundation/TimeUtils.h"
+#include "foundation/TransformExtensions.h"
 #include "guild_pvp.pb.h"
 #include "ui/Countdown.h"
 #include "ui/Refreshed.h"
@@ -62,8 +63,9 @@ class GvGScheduleVSItem final : public engine::Component {
   engine::Ref<engine::Localizer> Round, Members, Result, FromLevel;
   engine::Ref<engine::ui::Label> Dates, GuildName, Score;
   engine::Ref<GuildFlagItem> Badge;
-  engine::Ref<engine::SceneObject> Rival, Unknown, Now, Stamp;
-  FIELDS(Component, Round, Members, Result, FromLevel, Dates, GuildName, Score, Badge, Rival, Unknown, Now, Stamp)
+  engine::Ref<engine::SceneObject> Rival, Unknown, Glow, Now, Stamp;
+  FIELDS(Component, Round, Members, Result, FromLevel, Dates, GuildName, Score, Badge, Rival, Unknown, Glow, Now,
+         Stamp)
 
   void SetData(const GvGTimePrototype& phase) {
     constexpr int level = 10;
@@ -80,7 +82,8 @@ class GvGScheduleVSItem final : public engine::Component {
     Rival->SetActive(mayFight && isKnown);
     Unknown->SetActive(mayFight && !isKnown);
     const int64_t now = TimeUtils::GetServerTimeMS();
-    Now->SetActive(BeginOfPhase(phase) <= now && now < EndOfPhase(phase));
+    for (const auto& sign : {Glow, Now})
+      sign->SetActive(BeginOfPhase(phase) <= now && now < EndOfPhase(phase));
     Stamp->SetActive(mayFight && isKnown && battle->state() != Open);
     if (isKnown) ShowBattle(*battle);
   }
@@ -123,6 +126,8 @@ class GvGGuildTreeItem final : public engine::Component {
              Row.Get(), GuildName.Get(), Badge->Badge.Get(), Badge->BadgeBg.Get()})
       part->SetAlpha(state == Lost ? pale : 1);
     GuildName->SetText(isKnown ? guild->name() : DatesOfPhase(*FindGvGTimeProtoByCount(GuildCount)));
+    constexpr float besideBadge = 26;
+    TransformExtensions::SetLocalX(GuildName->Host(), isKnown ? besideBadge : 0);
     Badge->Host()->SetActive(isKnown);
     if (isKnown) Badge->SetData(guild->icon(), guild->iconbg(), guild->guildid());
     if (Way) Way->SetSpriteName(engine::Format(state == Won ? "war-way-{0}-won" : "war-way-{0}", GuildCount));
