@@ -4,12 +4,14 @@
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPrototype.h"
 #include "features/heroes/TailorUnitPrototype.h"
+#include "features/profile/PlayerAvatarIconPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/PhysicalManager.h"
 #include "model/Price.h"
 #include "push.pb.h"
 #include "server/Gift.h"
+#include "server/Players.h"
 
 namespace server {
 
@@ -108,6 +110,18 @@ const Gift heroes(HeroType, [](Player& player, Reward& reward) {
 const Gift tailoredHeroes(TAILOR_UNIT, [](Player& player, Reward& reward) {
   const game::TailorUnitPrototype& card = game::TailorUnitDatas[reward.id()];
   AddHero(player, reward, card.BaseUnit, card.Level, card.Star);
+});
+
+// Some are worn until the arena's next season.
+const Gift frames(AvatarFrame, [](Player& player, Reward& reward) {
+  constexpr int forATime = 2;
+  const bool isLent = game::PlayerAvatarIconDatas[reward.id()].LimitType == forATime;
+  AvatarFrameInfo& frame = *reward.mutable_avatarframe();
+  frame.set_id(reward.id());
+  frame.set_endtime(isLent ? player.Everybody.Kept<ArenaResetTime>().seasonstarttime() : -1);
+  auto& owned = *player.Kept<Init>().mutable_avatarframe();
+  auto known = std::ranges::find(owned, reward.id(), &AvatarFrameInfo::id);
+  (known == owned.end() ? *owned.Add() : *known) = frame;
 });
 
 // A higher level brings stamina. The game hears of both by a push.

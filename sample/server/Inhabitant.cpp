@@ -1,6 +1,5 @@
 #include "server/Inhabitant.h"
 
-#include "engine/core/DateTime.h"
 #include "engine/io/Files.h"
 #include "server/Texts.h"
 
@@ -8,14 +7,26 @@ namespace server {
 
 using engine::Json;
 
+static const Json& People() {
+  static const Json people = Json::Parse(engine::Files::Read("sample/server/people.json"));
+  return people;
+}
+
 const std::map<int64_t, Inhabitant>& Inhabitant::All() {
   static const std::map<int64_t, Inhabitant> all = [] {
     std::map<int64_t, Inhabitant> people;
-    for (const Json& row : Json::Parse(engine::Files::Read("sample/server/people.json"))["people"])
-      people.emplace(row.Long("aid"), Inhabitant(row));
+    for (const Json& row : People()["people"]) people.emplace(row.Long("aid"), Inhabitant(row));
     return people;
   }();
   return all;
+}
+
+int Inhabitant::DaysBetweenOats() {
+  return People()["oats"].Int("everyDays");
+}
+
+int Inhabitant::OatsReward() {
+  return People()["oats"].Int("rewardId");
 }
 
 const Inhabitant* Inhabitant::Find(int64_t aid) {
@@ -23,12 +34,11 @@ const Inhabitant* Inhabitant::Find(int64_t aid) {
   return found == All().end() ? nullptr : &found->second;
 }
 
-bool Inhabitant::IsAwake() const {
-  const engine::DateTime now = engine::DateTime::Now();
-  const int day = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();
+bool Inhabitant::IsAwake(const engine::DateTime& time) const {
+  const int day = time.DayOfWeek() == 0 ? 7 : time.DayOfWeek();
   if (std::ranges::count(Row.Ints("days"), day) == 0) return false;
   for (const Json& hours : Row["awake"])
-    if (now.Hour() >= hours.At(0).AsInt() && now.Hour() < hours.At(1).AsInt()) return true;
+    if (time.Hour() >= hours.At(0).AsInt() && time.Hour() < hours.At(1).AsInt()) return true;
   return false;
 }
 

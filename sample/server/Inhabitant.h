@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/DateTime.h"
 #include "engine/io/Json.h"
 
 namespace server {
@@ -12,13 +13,17 @@ class Inhabitant {
 
   const engine::Json Row;
   // By the clock of this machine.
-  bool IsAwake() const;
+  bool IsAwake() const { return IsAwake(engine::DateTime::Now()); }
+  bool IsAwake(const engine::DateTime& time) const;
   // What he says at such a moment, as "Hello" or "Any2"; none when he has nothing to say.
   std::string Line(const std::string& moment, int language) const;
 
   // By the number that one types to find him.
   static const Inhabitant* Find(int64_t aid);
   static const std::map<int64_t, Inhabitant>& All();
+  // How often a friend among them sends a bag of oats, and the row of what is in it.
+  static int DaysBetweenOats();
+  static int OatsReward();
 };
 
 }  // namespace server

@@ -32,9 +32,10 @@ const HeroOccupation defence(HeroOccupyType::Formation_JingJiChangFangyu,
                                return player.ArenaDefFormation->ContainsUnit(uuid) != -1;
                              });
 
+// As the player has put it together, not as it was proposed.
 template <Kind kind>
-bool IsInModeFormation(PlayerData& player, int64_t uuid) {
-  return player.ModeFormation(kind)->ContainsUnit(uuid) != -1;
+bool IsInModeFormation(PlayerData&, int64_t uuid) {
+  return std::ranges::count(SavedFormation(kind).Cards(), uuid) > 0;
 }
 const HeroOccupation arena(HeroOccupyType::Formation_JingJiChang, &IsInModeFormation<Kind::ArenaPvpBattle>);
 const HeroOccupation boss(HeroOccupyType::Formation_JiHanZhiDi, &IsInModeFormation<Kind::BossBattle>);
@@ -73,6 +74,12 @@ void PlayerData::OnLoadModeFormation(EPlayerSettingKey kind, int group) {
   // A card fights in one daily battle a day.
   if (kind == Kind::DailyBattle)
     std::erase_if(cards, [&](int64_t uuid) { return Record<PlayerModes>().IsBannedToday(uuid); });
+  // Where everybody may fight, the main squad goes first.
+  constexpr Kind openToAll[] = {Kind::BossBattle, Kind::EndLess, Kind::Tower, Kind::ArenaPvpBattle,
+                                Kind::PKBattle};
+  if (auto main = m_FormationMap.ValueOr(1, nullptr);
+      main && cards.empty() && std::ranges::count(openToAll, kind) > 0)
+    cards = main->MemberUuids();
   m_ModeFormations.Set({kind, group}, std::make_shared<FormationData>(1, std::move(cards)));
 }
 

@@ -1,14 +1,27 @@
 #include "ui/Countdown.h"
 
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "foundation/TimeUtils.h"
 
 namespace game {
 
+std::string RoughTime(int64_t milliseconds) {
+  constexpr int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
+  auto text = [milliseconds](const char* term, int64_t unit) {
+    return engine::Replace(engine::Language::Text(term), "{[Timer]}", engine::ToText(milliseconds / unit));
+  };
+  if (milliseconds > day) return text("Arena/SeasonLeft/Day", day);
+  if (milliseconds > hour) return text("Arena/SeasonLeft/Hour", hour);
+  return text("Arena/SeasonLeft/Minute", minute);
+}
+
 static std::string TextOf(CountdownFormat format, int seconds) {
   constexpr int hour = 3600;
+  if (format == CountdownFormat::Rough) return RoughTime(int64_t{seconds} * 1000);
   if (format == CountdownFormat::Days) return TimeUtils::GetCountDownTime(int64_t{seconds} * 1000);
   const bool isShort = format == CountdownFormat::Short && seconds < hour;
   return isShort ? TimeUtils::FormatShotTime(seconds) : TimeUtils::FormatTime(seconds);

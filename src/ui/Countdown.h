@@ -8,8 +8,10 @@
 
 namespace game {
 
-// 25:01:01; 62:05 in the last hour; 1d:1h:1m; or two parameters, "Day" and "Timer", 1 and 01:01:01.
-ENUM(CountdownFormat, Clock, Short, Days, DayAndTimer);
+// 25:01:01; 62:05 in the last hour; 1d:1h:1m; two parameters, "Day" and "Timer", 1 and 01:01:01; or only the
+// largest unit, as "3 d".
+ENUM(CountdownFormat, Clock, Short, Days, DayAndTimer, Rough);
+std::string RoughTime(int64_t milliseconds);
 
 // Beside a label: how much time is left, by the server's clock.
 //   TimeLeft->ShowUntil(offer.endtime(), engine::Bind<&OfferDialog::Close>(this));

@@ -4,10 +4,14 @@
 #include "engine/scene/Style.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/profile/OtherPlayerInfoDialog.h"
 #include "features/profile/PlayerAvatarFrames.h"
 #include "features/profile/PlayerIconPrototype.h"
+#include "model/FormationData.h"
 
 namespace game {
+
+PlayerIconCell::PlayerIconCell() : Squad(FormationType::ArenaFormation) {}
 
 void PlayerIconCell::OnCreate() {
   m_NameColor = NameLabel->Color();
@@ -16,7 +20,7 @@ void PlayerIconCell::OnCreate() {
 void PlayerIconCell::SetData(int iconId, int frameId, int64_t uuid) {
   m_PlayerUuid = uuid;
   bool isGameMaster = iconId == -1;
-  Icon->SetSpriteName(isGameMaster ? "icon-crier" : PlayerIconDatas[iconId].Icon);
+  Icon->SetSpriteName(isGameMaster ? "unit-crier" : PlayerIconDatas[iconId].Icon);
   NameLabel->SetColor(isGameMaster ? *engine::Style::FindColor("Gold") : m_NameColor);
 
   std::vector<std::string> frame = PlayerAvatarFrames::GetAvaterFrameIconName(frameId);
@@ -35,6 +39,11 @@ void PlayerIconCell::SetNameAndLevel(const std::string& playerName, int playerLe
 void PlayerIconCell::SetName(const std::string& playerName) {
   NameLabel->SetText(playerName);
   Shield->SetActive(false);
+}
+
+void PlayerIconCell::OnClick() {
+  constexpr int64_t firstPlayer = 10'000'000'000'000;  // whoever has a smaller number is made of straw
+  if (m_PlayerUuid >= firstPlayer) OtherPlayerInfoDialog::Open(m_PlayerUuid, Squad);
 }
 
 REGISTER(PlayerIconCell)

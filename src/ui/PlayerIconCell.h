@@ -8,10 +8,13 @@
 
 namespace game {
 
-// Another player in a list: his portrait in its frame, his name and his level.
+enum class FormationType : int;
+
+// Another player in a list: his portrait in its frame, his name and his level. A tap on it shows who he is.
 class PlayerIconCell final : public engine::Component {
  public:
-  // An icon of -1 is the game master's.
+  PlayerIconCell();
+  // An icon of -1 is the game master's. With a number of 0, a tap shows nobody.
   void SetData(int iconId, int frameId, int64_t uuid);
   // Who has level 999 is no player, and shows none.
   void SetNameAndLevel(const std::string& playerName, int playerLevel);
@@ -20,7 +23,11 @@ class PlayerIconCell final : public engine::Component {
   engine::Ref<engine::ui::Sprite> Icon, AvatarBgIcon, AvatarFgIcon;
   engine::Ref<engine::ui::Label> NameLabel, PlayerLevel;
   engine::Ref<engine::SceneObject> Shield;  // behind the level
-  FIELDS(Component, Icon, AvatarBgIcon, AvatarFgIcon, NameLabel, PlayerLevel, Shield)
+  FormationType Squad;                      // the one with which he is shown then
+  FIELDS(Component, Icon, AvatarBgIcon, AvatarFgIcon, NameLabel, PlayerLevel, Shield, Squad)
+
+  void OnClick();
+  METHODS(Component, OnClick)
 
   int64_t PlayerUuid() const { return m_PlayerUuid; }
 

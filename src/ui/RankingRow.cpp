@@ -23,7 +23,7 @@ void RankingRow::SetData(const RankEntry& entry) {
   }
   for (const auto& part : {Player->Icon, Player->AvatarBgIcon, Player->AvatarFgIcon})
     part->Host()->SetActive(!hasBadge);
-  Player->SetData(entry.Icon, entry.Frame, entry.Uid);
+  Player->SetData(entry.Icon, entry.Frame, hasBadge ? 0 : entry.Uid);
   Player->SetName(entry.Name);
   Note->SetText(entry.Note);
   engine::SceneObject* name = Player->NameLabel->Host();

@@ -60,6 +60,7 @@ void CountKilled(Player& player, const BattleUpdate& report) {
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
   const BattleMode::Steps& mode = BattleMode::Of(request.battletype());
   if (mode.Begin) mode.Begin(player, request, reply);
+  if (!reply.ranklist().empty()) return;  // others have moved, and there is no such battle any more
   AddCards(player, request.herouuid(), *reply.mutable_hero());
   *reply.mutable_relic() = player.Kept<Init>().relic();
   if (reply.monster().empty())

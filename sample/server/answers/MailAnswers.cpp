@@ -22,6 +22,10 @@ void SendMail(Player& player, ::PlayerMail mail) {
 void SendMail(Player& player, int mailId, const std::vector<int>& rewardIds) {
   ::PlayerMail mail;
   mail.set_mailid(mailId);
+  SendMail(player, std::move(mail), rewardIds);
+}
+
+void SendMail(Player& player, ::PlayerMail mail, const std::vector<int>& rewardIds) {
   auto& rewards = *mail.mutable_rewardlist()->mutable_reward();
   auto entryOf = [&](const game::RewardParam& part) -> Reward& {
     for (Reward& known : rewards)
@@ -38,19 +42,25 @@ void SendMail(Player& player, int mailId, const std::vector<int>& rewardIds) {
   SendMail(player, std::move(mail));
 }
 
+constexpr int FirstLetter = 101;
+
+int VisitsOf(Player& player) {
+  return std::max(player.Kept<::PlayerMail>().mailid() - FirstLetter + 1, 0);
+}
+
 namespace {
 
 constexpr int64_t Day = int64_t{24} * 60 * 60 * 1000;
 
 // One for each day on which the player comes, until there are no more.
 const Visit letters([](Player& player, int64_t lastSeen) {
-  constexpr int first = 101, thereYouAre = 12, rewardsOfLetters = 25000;
+  constexpr int thereYouAre = 12, rewardsOfLetters = 25000;
   auto send = [&](int mailId) { SendMail(player, mailId, {rewardsOfLetters + mailId}); };
   const int64_t now = game::TimeUtils::GetTimeMS();
   if (lastSeen > 0 && now - lastSeen >= 7 * Day) send(thereYouAre);
 
   auto& last = player.Kept<::PlayerMail>();
-  const int next = std::max(first, last.mailid() + 1);
+  const int next = std::max(FirstLetter, last.mailid() + 1);
   if (last.sendtime() / Day == now / Day || !game::MailDatas.Find(next)) return;
   last.set_mailid(next);
   last.set_sendtime(now);

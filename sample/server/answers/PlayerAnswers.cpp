@@ -1,8 +1,11 @@
+#include "battle/sim/UnitPrototype.h"
+#include "features/profile/PlayerIconPrototype.h"
 #include "init.pb.h"
 #include "net/PlayerCommands.h"
 #include "player.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
+#include "server/Guilds.h"
 #include "server/View.h"
 #include "server/Visit.h"
 
@@ -36,8 +39,23 @@ const Answer currencies(game::UpdatePlayerResCommand, [](Player& player, const a
   *reply.mutable_res() = player.Kept<Init>().resource();
 });
 
-const Answer icons(game::GetPlayerIconListCommand, [](Player&, const auto&, auto& reply) {
-  for (int icon = 1; icon <= 3; ++icon) reply.add_icon(icon);
+// Some faces everybody has. Others come with a card of that level, or with a skin.
+bool HasFace(Player& player, const game::PlayerIconPrototype& face) {
+  if (face.unlockType != 2) return face.unlockType == 1;
+  const Init& state = player.Kept<Init>();
+  if (!face.showParam.empty())
+    return std::ranges::any_of(state.heroskininfo(), [&](const HeroSkinInfo& skins) {
+      return std::ranges::count(skins.skinid(), face.showParam[0]) > 0;
+    });
+  return std::ranges::any_of(state.hero(), [&](const Hero& card) {
+    return game::Units[card.configid()].IntBaseUnitId == face.unlockPara.at(0) &&
+           card.herolevel() >= face.unlockPara.at(1);
+  });
+}
+
+const Answer icons(game::GetPlayerIconListCommand, [](Player& player, const auto&, auto& reply) {
+  for (const game::PlayerIconPrototype& face : game::PlayerIconDatas)
+    if (HasFace(player, face)) reply.add_icon(face.Id);
 });
 
 const Answer setIcon(game::UpdateIconCommand, [](Player& player, const auto& request, auto& reply) {
@@ -82,6 +100,12 @@ const Answer otherPlayer(game::PlayerInfoCommand, [](Player& player, const auto&
   else
     DescribeBattles(*other, reply);
   Describe(*other, reply);
+  if (const ::KeptGuild* guild = FindGuildOf(*other)) {
+    const GuildHallInfo hall = HallFor(player, *guild);
+    reply.set_guildname(hall.name());
+    reply.set_guildforeiconid(hall.icon());
+    reply.set_guildbackiconid(hall.iconbg());
+  }
   const Init& state = other->Kept<Init>();
   const HeroFormation& squad =
       state.formation_size() > 0 ? state.formation(0) : HeroFormation::default_instance();

@@ -19,7 +19,7 @@ const AssetLoader namedFonts(typeid(Font), ".font", &Font::FromNames);
 // Asked in this order for a character that a font lacks; then all others of the kind "NotoSans…".
 const char* const FallbackFamilies[] = {
     "NotoSans",        "NotoSansArabic",   "NotoSansThai", "NotoSansCJK", "NotoSansHebrew",
-    "NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", "DejaVuSans",
+    "NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", "DejaVuSans",  "Symbola_hint",
 };
 
 struct Faces {

@@ -28,8 +28,8 @@ class Font final : public Object {
   // None for other fonts.
   Object* PictureTexture() const { return m_PictureTexture; }
 
-  // The typeface that draws a character, and how large beside the font's own. Where no font has it (most
-  // emoji), it is left out.
+  // The typeface that draws a character, and how large beside the font's own. Where no font has it
+  // (the latest emoji), it is left out.
   const Typeface* FaceFor(char32_t character, bool bold) const;
   float ScaleOf(const Typeface* face, bool bold) const;
 

@@ -1,11 +1,26 @@
+#include "arena.pb.h"
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
+#include "data/CostPrototype.h"
 #include "data/SystemPrototype.h"
+#include "engine/core/Console.h"
+#include "features/arena/ArenaCommands.h"
 #include "features/arena/ArenaPrototype.h"
+#include "features/arena/ArenaPvPBattleManager.h"
 #include "features/arena/ArenaPvPBattlePrototype.h"
 #include "features/arena/ArenaRobotPrototype.h"
+#include "features/arena/PvpBattleEndDialog.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
 #include "model/TaskProgress.h"
+#include "settings/SavedFormation.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -16,25 +31,127 @@ float ArenaPvPBattlePrototype::TowerFallsAfter() const {
 
 namespace {
 
-// By the level of the arena, or, above 1000, by the robot whom the player meets there.
-const AbstractBattlePrototype* FindRow(const BattleId& id) {
-  constexpr int lastLevel = 1000, numbersOfARobot = 10000;
-  return ArenaPvPBattleDatas.Find(id.ChapterId > lastLevel
-                                      ? ArenaRobotDatas[id.ChapterId / numbersOfARobot].PvpBattleId
-                                      : ArenaDatas[id.ChapterId].BattleStage);
+ArenaPvPBattleManager& Arena() {
+  return PlayerData::Get().Record<ArenaPvPBattleManager>();
 }
 
-const AbstractBattlePrototype* FindTrial(const BattleId&) {
-  return ArenaPvPBattleDatas.Find(ArenaDatas[1].BattleStage);
+// The chapter is the level of the arena, or, above 1000, the robot whom the player meets there.
+const ArenaRobotPrototype* FindRobot(const BattleId& id) {
+  constexpr int lastLevel = 1000;
+  if (id.ChapterId <= lastLevel) return nullptr;
+  return ArenaRobotDatas.Find(ArenaPvPBattleManager::RobotId(id.ChapterId));
+}
+
+bool IsPromotion(const BattleId& id) {
+  return id.AreaId == 1;
+}
+
+const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  const ArenaRobotPrototype* robot = FindRobot(id);
+  return ArenaPvPBattleDatas.Find(robot ? robot->PvpBattleId : ArenaDatas[id.ChapterId].BattleStage);
+}
+
+std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
+  const ArenaRobotPrototype* robot = FindRobot(id);
+  if (!robot) return Arena().Rival.Cards;
+  std::vector<std::shared_ptr<HeroData>> cards;
+  for (const std::string& unit : ArenaPvPBattleDatas[robot->PvpBattleId].Formation)
+    cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
+        {.HeroId = unit, .Level = robot->Level, .Star = robot->Star}));
+  return cards;
+}
+
+std::vector<RewardData> Rewards(const BattleId&) {
+  return RewardManager::GetRewardDatas(ArenaDatas[Arena().MyArenaInfo().level()].WinReward);
+}
+
+std::vector<int> PriceOf(const BattleId& id) {
+  constexpr int currency = 1, ticket = static_cast<int>(PlayerDataKey::ArenaTicket);
+  if (!IsPromotion(id)) return {currency, ticket, 1};
+  const Price price = Price::Rising("ArenaUpBattleTicket", Arena().MyArenaInfo().uplevelbattlecount());
+  return {currency, price.Id, static_cast<int>(price.Amount)};
+}
+
+void AskForRival(const BattleId& id, ::BattleStartRequest& request) {
+  request.set_targetuid(FindRobot(id) ? id.ChapterId : Arena().Rival.Uid);
+}
+
+// When somebody has moved meanwhile, the server sends the new ranks instead of a battle.
+bool Begin(const BattleId&, const ::BattleStartResponse& reply) {
+  if (reply.ranklist().empty()) return true;
+  Arena().OnSetRanks(reply.arenainfo(), reply.ranklist());
+  TipDialog::Show("Error/100");
+  return false;
 }
 
 void CountVictory(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
   if (report.iswin()) PlayerData::Get().OnUpdateTaskCount({ETaskType::ArenaBattle});
 }
 
-const BattleMode arena(BattleType::Arena, {.Row = &FindRow, .End = &CountVictory});
-const BattleMode trial(BattleType::TestBattle, {.Row = &FindTrial});
-const BattleMode friendly(BattleType::TestFriendBattle, {.Row = &FindTrial});
+void ShowEnd(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) {
+  if (report.iswin())
+    DialogManager::QueueDialog<PvpBattleWinDialog>()->OnInit(report, reply);
+  else
+    DialogManager::QueueDialog<PvpBattleFailDialog>()->OnInit(reply);
+}
+
+const BattleMode arena(BattleType::Arena,
+                       {.Row = &FindRow,
+                        .Title = [](const BattleId&) -> std::string { return "Arena/Title"; },
+                        .Enemies = &Enemies,
+                        .Rewards = &Rewards,
+                        .Price = &PriceOf,
+                        .Ask = &AskForRival,
+                        .Begin = &Begin,
+                        .End = &CountVictory,
+                        .ShowEnd = &ShowEnd,
+                        .Return = [](const BattleId&) { FeatureDoor::Enter("ARENA"); }});
+
+// --- The squad that stays at home, and defends the player's place ---
+
+FormationData& Defence(const BattleId&) {
+  return *PlayerData::Get().ArenaDefFormation;
+}
+
+void SaveDefence(const BattleId&, const FormationData& squad, engine::Callback<> saved) {
+  if (!squad.Tower()) return TipDialog::Show("UI/Formation/Error2");
+  SetArenaDefensiveFormationRequest request;
+  for (int64_t uuid : squad.MemberUuids()) request.add_herouuid(uuid);
+  SetArenaDefensiveFormationCommand.Send(request, std::move(saved));
+}
+
+const BattleMode defence(BattleType::BattleInvalid,
+                         {.Row = [](const BattleId&) -> const AbstractBattlePrototype* { return nullptr; },
+                          .Squad = &Defence,
+                          .SaveSquad = &SaveDefence});
+
+// --- Duels ---
+
+const AbstractBattlePrototype* FindTrial(const BattleId&) {
+  return ArenaPvPBattleDatas.Find(ArenaDatas[1].BattleStage);
+}
+
+void AskForDuel(const BattleId&, ::BattleStartRequest& request) {
+  request.set_targetuid(Arena().Rival.Uid);
+  request.set_formationtype(static_cast<::FormationType>(Arena().Rival.Squad));
+}
+
+// A side without anybody would be no battle.
+bool HasBothSides(const BattleId&, const ::BattleStartResponse& reply) {
+  if (!reply.hero().empty() && !reply.monster().empty()) return true;
+  engine::Console::Error("The server has sent no " + std::string(reply.hero().empty() ? "own" : "other") +
+                         " squad for a duel");
+  TipDialog::Show("Battle/NoRoad");
+  return false;
+}
+
+const BattleMode::Rules duel{.Row = &FindTrial,
+                             .Title = [](const BattleId&) -> std::string { return "Duel/Title"; },
+                             .Enemies = [](const BattleId&) { return Arena().Rival.Cards; },
+                             .Ask = &AskForDuel,
+                             .Begin = &HasBothSides};
+const BattleMode trial(BattleType::TestBattle, duel);
+const BattleMode friendly(BattleType::TestFriendBattle, duel);
 
 }  // namespace
 

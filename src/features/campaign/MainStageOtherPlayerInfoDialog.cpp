@@ -4,22 +4,9 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "player.pb.h"
-#include "ui/FeatureDoor.h"
 #include "ui/PlayerIconCell.h"
 
 namespace game {
-
-namespace {
-
-class MainStageOtherPlayerInfoDialogPlayerIcon final : public engine::Component {
- public:
-  void OnClick() { FeatureDoor::Enter("OtherPlayerInfo"); }
-  METHODS(Component, OnClick)
-};
-
-REGISTER(MainStageOtherPlayerInfoDialogPlayerIcon)
-
-}  // namespace
 
 void MainStageOtherPlayerInfoDialog::OnInit(
     const std::vector<std::shared_ptr<const ::OtherPlayerInfo>>& players) {

@@ -14,14 +14,13 @@ namespace game {
 void MainStagePlayerIcon::ShowPlayer() {
   PlayerData& player = PlayerData::Get();
   m_Others.clear();
-  Get<PlayerIconCell>()->SetData(player.PlayerIcon, player.Record<PlayerAvatarFrames>().AvatarFrameId,
-                                 player.Aid());
+  Get<PlayerIconCell>()->SetData(player.PlayerIcon, player.Record<PlayerAvatarFrames>().AvatarFrameId, 0);
 }
 
 void MainStagePlayerIcon::ShowOthers(const Others& others) {
   m_Others = others;
   const ::OtherPlayerInfo& first = *others.front();
-  Get<PlayerIconCell>()->SetData(first.icon(), first.avatarframeid(), first.uid());
+  Get<PlayerIconCell>()->SetData(first.icon(), first.avatarframeid(), 0);
 }
 
 void MainStagePlayerIcon::OnClick() {

@@ -1,6 +1,7 @@
 #include "features/campaign/StoryCommands.h"
 
 #include "features/campaign/PlayerStoryMap.h"
+#include "features/chat/GameNoticeManager.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -14,6 +15,7 @@ const Command<GetNextChapterRequest, GetNextChapterResponse> GetNextChpterComman
       player.CurMaxChapterID = player.CurChapterID = reply.chapterid();
       player.Record<PlayerStoryMap>().OnUpdateOhterPlyaerInfo(reply.playerinfo());
       player.InvokeOnPlayerDataChanged(PlayerDataKey::Level);
+      GameNoticeManager::OnPlayerGotoNewChapter();
     });
 
 const Command<GetStarRewardRequest, GetStarRewardResponse> GetStarRewardCommand(

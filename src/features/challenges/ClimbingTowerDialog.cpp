@@ -31,6 +31,7 @@
 #include "tower.pb.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/PlayerIconCell.h"
 #include "ui/UILoopTitleGrid.h"
@@ -125,16 +126,6 @@ const TowerChallengeRewardPrototype* FindGoal() {
     return std::ranges::count(Progress().receiveid(), goal.Id) == 0 &&
            Progress().starttime() + int64_t{goal.LimitTime} * 1000 > TimeUtils::GetServerTimeMS();
   });
-}
-
-std::string RoughTime(int64_t milliseconds) {
-  constexpr int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
-  auto text = [milliseconds](const char* term, int64_t unit) {
-    return engine::Replace(engine::Language::Text(term), "{[Timer]}", engine::ToText(milliseconds / unit));
-  };
-  if (milliseconds > day) return text("Arena/SeasonLeft/Day", day);
-  if (milliseconds > hour) return text("Arena/SeasonLeft/Hour", hour);
-  return text("Arena/SeasonLeft/Minute", minute);
 }
 
 }  // namespace

@@ -1,23 +1,29 @@
 #include "features/profile/PlayerInfoDialog.h"
 
-#include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
-#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
 #include "features/campaign/ChapterVideoPrototype.h"
+#include "features/guild/GuildBadgeBgPrototype.h"
+#include "features/guild/GuildBadgePrototype.h"
+#include "features/guild/GuildManager.h"
+#include "features/profile/ChangePlayerIconDialog.h"
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "features/profile/ChapterVideoItem.h"
+#include "features/profile/Facts.h"
 #include "features/profile/PlayerAvatarFrames.h"
-#include "foundation/TimeUtils.h"
+#include "guildModel.pb.h"
+#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "net/PlayerCommands.h"
 #include "player.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/HeroIconItem.h"
 #include "ui/PlayerIconCell.h"
 #include "ui/TabStrip.h"
 
@@ -34,45 +40,13 @@ void OpenAt(PlayerInfoPage page) {
 const FeatureDoor profile("PlayerInfo", [] { OpenAt(PlayerInfoPage::You); });
 const FeatureDoor settings("Settings", [] { OpenAt(PlayerInfoPage::Settings); });
 
-struct Fact {
-  const char* Term;
-  std::string Value;
-  int Rank = 0;  // among all players
-};
-
-class FactLine final : public engine::Component {
- public:
-  engine::Ref<engine::Localizer> Caption;
-  engine::Ref<engine::ui::Label> Value, Rank;
-  engine::Ref<engine::SceneObject> RankPlate;
-  FIELDS(Component, Caption, Value, Rank, RankPlate)
-
-  void SetData(const Fact& fact) {
-    constexpr int lastShown = 9999;
-    Caption->SetTerm(fact.Term);
-    Value->SetText(fact.Value);
-    RankPlate->SetActive(fact.Rank > 0);
-    Rank->SetText(fact.Rank > lastShown ? "9999+" : engine::ToText(fact.Rank));
-  }
-};
-
-REGISTER(FactLine)
-
-std::string PartOf(int part, int all) {
-  return engine::Format("{0} / {1}", part, all);
-}
-
-std::string NameOf(const std::string& unit) {
-  const UnitPrototype* row = Units.Find(unit);
-  return engine::Language::Text(row ? row->LocKey : "Unit/Name/human_sm_gouliang");
-}
-
 }  // namespace
 
 void PlayerInfoDialog::Show(const ::MyInfoResponse& statistics, PlayerInfoPage page) {
   m_Statistics = std::make_shared<::MyInfoResponse>(statistics);
   Tabs->Choose(static_cast<int>(page));
   OnTab(static_cast<int>(page));
+  RefreshSoon();
 }
 
 void PlayerInfoDialog::OnTab(int page) {
@@ -89,7 +63,7 @@ void PlayerInfoDialog::Refresh() {
 
 void PlayerInfoDialog::ShowPlayer() {
   PlayerData& player = PlayerData::Get();
-  Portrait->SetData(player.PlayerIcon, player.Record<PlayerAvatarFrames>().AvatarFrameId, player.Aid());
+  Portrait->SetData(player.PlayerIcon, player.Record<PlayerAvatarFrames>().AvatarFrameId, 0);
   Portrait->SetNameAndLevel(player.Nickname(), player.PlayerLevel());
   Experience->SetValue(player.PlayerLevelProgress());
   const int needed = PlayerData::GetXPToLevelAt(player.PlayerLevel());
@@ -103,21 +77,38 @@ void PlayerInfoDialog::ShowPlayer() {
     facts.push_back({"Profile/RelicStars", engine::ToText(player.GetRelicTotalStar())});
     facts.push_back({"Profile/RelicLevels", engine::ToText(player.GetRelicTotalLevel())});
   }
+  if (const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo())
+    facts.push_back({"MainScreen/Guild", guild->name()});
+  ShowGuild();
   AboutYou->Show(facts, LineTemplate, [](FactLine& line, const Fact& fact) { line.SetData(fact); });
 }
 
+void PlayerInfoDialog::ShowGuild() {
+  const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo();
+  GuildGround->SetSpriteName(guild ? GuildBadgeBgPrototypeDatas[guild->iconbg()].Icon : "");
+  GuildBadge->SetSpriteName(guild ? GuildBadgePrototypeDatas[guild->icon()].Icon : "");
+}
+
 void PlayerInfoDialog::ShowBattles() {
-  const ::MyInfoResponse& known = *m_Statistics;
   HistoryTitle->SetParameter("playername", PlayerData::Get().Nickname());
-  const int64_t fastest = known.fastestbattletime();  // the first battles are not timed
-  const Fact facts[] = {
-      {"Profile/Wins", engine::ToText(known.wincount()), known.rankwin()},
-      {"Profile/Fastest", fastest > 0 ? TimeUtils::FormatTimeMS(fastest) : "–", known.ranktime()},
-      {"Profile/Beaten", engine::ToText(known.killcount()), known.rankkill()},
-      {"Profile/Lost", engine::ToText(known.deathcount()), known.rankdeath()},
-      {"Profile/Best", NameOf(known.mvpheroid())},
-      {"Profile/BeatenMost", NameOf(known.killmostmonsterid())}};
-  AboutBattles->Show(facts, LineTemplate, [](FactLine& line, const Fact& fact) { line.SetData(fact); });
+  AboutBattles->Show(FactsAboutBattles(*m_Statistics), LineTemplate,
+                     [](FactLine& line, const Fact& fact) { line.SetData(fact); });
+  ShowDefence();
+}
+
+void PlayerInfoDialog::ShowDefence() {
+  const auto& formation = PlayerData::Get().ArenaDefFormation;
+  const auto cards = formation ? formation->AllMembers() : std::vector<std::shared_ptr<HeroData>>();
+  Defence->SetActive(!cards.empty());
+  Defenders->Show(cards, CardTemplate, [](HeroIconItem& item, const auto& card) { item.SetData(*card); });
+  AverageMana->SetText(engine::ToText(AverageCost(cards)));
+}
+
+void PlayerInfoDialog::OnClickIcon() {
+  GetPlayerIconListCommand.Send({engine::Nobody, [](const ::IconResponse& owned) {
+                                   DialogManager::PopDialog<ChangePlayerIconDialog>()->SetData(
+                                       {owned.icon().begin(), owned.icon().end()});
+                                 }});
 }
 
 void PlayerInfoDialog::OnClickChangeNameBtn() {

@@ -25,21 +25,29 @@ class PlayerInfoDialog final : public AbstractDialog {
   engine::Ref<PlayerIconCell> Portrait;
   engine::Ref<engine::ui::ProgressBar> Experience;
   engine::Ref<engine::ui::Label> ExperienceText;
+  engine::Ref<engine::ui::Sprite> GuildGround, GuildBadge;
   engine::Ref<engine::Localizer> HistoryTitle;
   engine::Ref<engine::ui::Grid> AboutYou, AboutBattles, Videos;
+  engine::Ref<engine::SceneObject> Defence, CardTemplate;  // who guards his place in the arena
+  engine::Ref<engine::ui::Grid> Defenders;
+  engine::Ref<engine::ui::Label> AverageMana;
   FIELDS(AbstractDialog, Tabs, Pages, LineTemplate, FilmTemplate, Portrait, Experience, ExperienceText,
-         HistoryTitle, AboutYou, AboutBattles, Videos)
+         GuildGround, GuildBadge, HistoryTitle, AboutYou, AboutBattles, Videos, Defence, CardTemplate,
+         Defenders, AverageMana)
 
   void OnTab(int page);
+  void OnClickIcon();
   void OnClickChangeNameBtn();
   void OnClickServeCodeBtn();
-  METHODS(AbstractDialog, OnTab, OnClickChangeNameBtn, OnClickServeCodeBtn)
+  METHODS(AbstractDialog, OnTab, OnClickIcon, OnClickChangeNameBtn, OnClickServeCodeBtn)
 
   void Refresh() override;
 
  private:
   void ShowPlayer();
+  void ShowGuild();
   void ShowBattles();
+  void ShowDefence();
 
   std::shared_ptr<const ::MyInfoResponse> m_Statistics;
 };

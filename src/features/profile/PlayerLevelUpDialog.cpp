@@ -6,6 +6,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "features/chat/GameNoticeManager.h"
 #include "features/heroes/LevelUp.h"
 #include "features/upgrades/UpgradeStarPrototype.h"
 #include "foundation/EventManager.h"
@@ -65,6 +66,7 @@ void PlayerLevelUpDialog::Congratulate() {
   if (player.PlayerLevel() <= player.PlayerOldLevel) return;
   player.PlayerOldLevel = player.PlayerLevel();
   DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
+  GameNoticeManager::OnPlayerLevelUp(player.PlayerLevel());
 }
 
 void PlayerLevelUpDialog::Show(int newLevel) {

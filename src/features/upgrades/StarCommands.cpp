@@ -1,6 +1,7 @@
 #include "features/upgrades/StarCommands.h"
 
 #include "battle/sim/UnitPrototype.h"
+#include "features/chat/GameNoticeManager.h"
 #include "features/heroes/HeroCommands.h"
 #include "features/parcels/PushGiftPackage.h"
 #include "hero.pb.h"
@@ -16,6 +17,7 @@ namespace {
 
 void ReportStar(const ::Hero& message) {
   PlayerData& player = PlayerData::Get();
+  GameNoticeManager::OnPlayerUpStar(message);
   auto card = player.GetPlayerHero(message.uuid());
   if (!card) return;
   player.OnUpdateTaskCount({ETaskType::UpgradeStarToStar, 1, TaskKindOf(*card), card->Star});

@@ -27,8 +27,6 @@ namespace {
 struct LongWayTest : MainScreenTest {
   LongWayTest() {
     PlayerData::Get().CurMaxChapterID = 4;
-    for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
-      PlayerData::Get().ModeFormation({BattleType::Endless})->HeroIDS.push_back(uuid);
     for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(30);
   }
   EndLessBattleReadyDialog* Enter() {

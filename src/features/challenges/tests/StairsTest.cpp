@@ -34,8 +34,6 @@ class StairsTest : public MainScreenTest {
     }
     PlayerData::Get().UpdateLevelInfo(stages);
     PlayerData::Get().CurMaxChapterID = 3;
-    for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
-      PlayerData::Get().ModeFormation({BattleType::Tower, 1})->HeroIDS.push_back(uuid);
   }
 
   ClimbingTowerDialog* Enter(int level = 1) {

@@ -81,7 +81,7 @@ TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
   EXPECT_NE(calls[0].find("af_level_achieved"), std::string::npos);
 }
 
-TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
+TEST_F(MainScreenTest, WhatIsLockedSaysSo) {
   auto told = [this](const char* button) -> std::string {
     Click(engine::World::FindObject(button));
     auto* tip = engine::World::Find<TipDialog>();
@@ -91,8 +91,6 @@ TEST_F(MainScreenTest, WhatIsLockedOrNotBuiltSaysSo) {
   EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("Unlock/Guild"));
-  Play(3);
-  EXPECT_EQ(told("Friends"), *engine::Language::FindText("UI_ERROR_FEATURE_UNAVAILABLE"));
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {

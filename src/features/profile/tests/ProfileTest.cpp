@@ -1,9 +1,13 @@
+#include "battle/screen/BattleReadyDialog.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/TextInput.h"
+#include "features/profile/ChangePlayerIconDialog.h"
 #include "features/profile/ChangePlayerNameDialog.h"
+#include "features/profile/OtherPlayerInfoDialog.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
@@ -11,6 +15,7 @@
 #include "settings/SettingUtil.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
+#include "ui/PlayerIconCell.h"
 
 namespace game {
 namespace {
@@ -52,6 +57,41 @@ TEST_F(ProfileTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {
   Play(1);
   EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), "Mara");
   EXPECT_EQ(engine::World::FindObject("PlayerName")->Get<engine::ui::Label>()->Text(), "Mara");
+}
+
+TEST_F(ProfileTest, ThePlayerChoosesAFaceAndAFrameThatHeHas) {
+  Init& state = PlayerOnServer->Kept<Init>();
+  const int frame = state.avatarframeid();
+  DialogManager::PopDialog<PlayerInfoDialog>()->OnClickIcon();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<ChangePlayerIconDialog>(); }));
+  Play(1);
+  auto choose = [this](int place) {
+    Click(DialogManager::FindDialog<ChangePlayerIconDialog>()->Items->Host()->Child(place));
+  };
+  choose(3);
+  choose(6);  // comes with a card of level 10
+  DialogManager::FindDialog<ChangePlayerIconDialog>()->OnClickYesBtn();
+  EXPECT_TRUE(PlayUntil([&] { return PlayerData::Get().PlayerIcon == 4; }));
+  EXPECT_EQ(state.icon(), 4);
+  EXPECT_EQ(state.avatarframeid(), frame);
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<ChangePlayerIconDialog>()->IsShowing());
+}
+
+TEST_F(ProfileTest, ATapOnSomebodysPortraitShowsWhoHeIs) {
+  auto* cell = FromTemplate(R"({"Panel": {}, "children": [{"template": "UI/PlayerIconCell"}]})")
+                   ->GetInTree<PlayerIconCell>();
+  constexpr int64_t scarecrow = 10001;
+  cell->SetData(1, 1, scarecrow);
+  cell->OnClick();
+  cell->SetData(1, 1, server::Player::UidOf(103));
+  cell->OnClick();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<OtherPlayerInfoDialog>(); }));
+  auto* book = DialogManager::FindDialog<OtherPlayerInfoDialog>();
+  EXPECT_EQ(book->PlayerName->Text(), "Fenja Lamp");
+  EXPECT_EQ(book->Squad->ChildCount(), 6);
+  book->OnDuel();
+  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleReadyDialog>(); }));
 }
 
 TEST_F(ProfileTest, SettingsCountAtOnceAndStay) {

@@ -1,0 +1,246 @@
+#include "battle.pb.h"
+#include "data/CostPrototype.h"
+#include "features/arena/ArenaCommands.h"
+#include "features/arena/ArenaPrototype.h"
+#include "features/arena/ArenaPvPBattleManager.h"
+#include "features/arena/ArenaPvPBattlePrototype.h"
+#include "features/arena/ArenaRobotPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/Price.h"
+#include "push.pb.h"
+#include "server/Answer.h"
+#include "server/Arena.h"
+#include "server/BattleMode.h"
+#include "server/Visit.h"
+
+namespace server {
+
+namespace {
+
+constexpr int NoSuchBattle = 3, NoneLeft = 49, Nobody = 5002;
+constexpr int Ticket = 1005;
+constexpr int Climbers = 3, NewcomersPlank = 10;
+
+// --- Tickets ---
+
+// So many more each day, as long as the player hasn't saved too many. Attempts to climb are counted anew.
+void BringTickets(Player& player) {
+  constexpr int64_t day = 86'400'000;
+  const int64_t today = game::TimeUtils::GetTimeMS() / day;
+  auto& last = player.Kept<ArenaTickets>();
+  const int64_t days = last.day() == 0 ? 1 : today - last.day();
+  if (days <= 0) return;
+  last.set_day(today);
+  player.Kept<ArenaInfo>().clear_uplevelbattlecount();
+
+  auto& resources = *player.Kept<Init>().mutable_resource();
+  auto tickets = std::ranges::find(resources, Ticket, &Resource::configid);
+  const int64_t owned = tickets == resources.end() ? 0 : tickets->count();
+  const int64_t room = ArenaRules().Int("ticketsKept") - owned;
+  const int64_t more = std::min(room, days * ArenaRules().Int("ticketsADay"));
+  if (more <= 0) return;
+  ArenaRewardInfo unseen;
+  player.Give({ResourceType, Ticket, static_cast<int>(more)}, unseen);
+  PushCostList push;
+  Cost& cost = *push.mutable_costlist()->add_cost();
+  cost.set_type(ResourceType);
+  cost.set_id(Ticket);
+  cost.set_count(owned + more);
+  player.PushIfHere("push.costList", push);
+}
+
+const Visit arenaVisit([](Player& player, int64_t) {
+  Arena(player.Everybody).PassTime();
+  *player.Kept<Init>().mutable_resettime() = player.Everybody.Kept<ArenaResetTime>();
+  if (player.Kept<ArenaInfo>().level() > 0) BringTickets(player);
+});
+
+// --- The screen ---
+
+ArenaInfo InfoOf(Player& player) {
+  ArenaInfo info = player.Kept<ArenaInfo>();
+  info.set_season(player.Everybody.Kept<ArenaSeason>().number());
+  *info.mutable_defensivehero() = DefenceOf(player);
+  return info;
+}
+
+template <class Reply>
+void TellRanks(Player& player, Reply& reply) {
+  *reply.mutable_arenainfo() = InfoOf(player);
+  const auto ranks = Arena(player.Everybody).Ranks(player.Kept<ArenaInfo>().level());
+  reply.mutable_ranklist()->Assign(ranks.begin(), ranks.end());
+}
+
+void GiveAll(const std::vector<int>& rewards, Player& player, google::protobuf::Message& reply) {
+  for (int reward : rewards) player.GiveReward(reward, reply);
+}
+
+// What each payday since the last time has brought.
+void Pay(Player& player, ArenaInfoResponse& reply) {
+  auto& waiting = *player.Kept<ArenaInfoResponse>().mutable_rewardinfo();
+  for (const ArenaRewardInfo& earned : waiting) {
+    ArenaRewardInfo& paid = *reply.add_rewardinfo();
+    paid = earned;
+    paid.clear_rewardlist();
+    const game::ArenaPrototype& league = game::ArenaDatas[earned.oldlevel()];
+    GiveAll(league.StayReward, player, paid);
+    if (earned.isseasonreset()) GiveAll(league.SeasonReward, player, paid);
+    for (const Reward& crown : earned.rewardlist().reward()) player.Give({crown.type(), crown.id(), 1}, paid);
+  }
+  waiting.Clear();
+}
+
+const Answer info(game::GetArenaInfoCommand, [](Player& player, const auto& request, auto& reply) {
+  Arena arena(player.Everybody);
+  arena.PassTime();
+  arena.Enter(player);
+  BringTickets(player);
+  if (request.isreward()) Pay(player, reply);
+  TellRanks(player, reply);
+  *reply.mutable_resettime() = player.Everybody.Kept<ArenaResetTime>();
+});
+
+const Answer kings(game::GetArenaAreaKingInfoCommand, [](Player& player, const auto&, auto& reply) {
+  reply = player.Everybody.Kept<ArenaAreaKingInfo>();
+});
+
+const Answer reports(game::GetArenaBattleReportCommand, &TellKept);
+
+const Answer setDefence(game::SetArenaDefensiveFormationCommand,
+                        [](Player& player, const auto& request, auto&) {
+                          for (int64_t uuid : request.herouuid()) player.FindHero(uuid);
+                          *player.Kept<Init>().mutable_arenadefensivehero() = request.herouuid();
+                        });
+
+const Answer look(game::LookPlayerBattleInfoCommand, [](Player& player, const auto& request, auto& reply) {
+  Player* other = player.Everybody.FindByUid(request.uid());
+  if (!other) throw Refusal(Nobody);
+  AddCards(*other, DefenceOf(*other), *reply.mutable_hero());
+  reply.set_rank(other->Kept<ArenaInfo>().rank());
+  reply.set_targetplayerscore(other->Kept<ArenaInfo>().score());
+});
+
+// --- The way up ---
+
+// For the first time in each league.
+template <class Reply>
+void GiveFirstRewards(Player& player, Reply& reply) {
+  ArenaInfo& info = player.Kept<ArenaInfo>();
+  auto& given = *info.mutable_firstlevelrewardid();
+  for (int league = 1; league <= info.level(); ++league) {
+    if (std::ranges::count(given, league) > 0) continue;
+    given.Add(league);
+    GiveAll(game::ArenaDatas[league].FirstEntryReward, player, reply);
+  }
+}
+
+const Answer firstReward(game::ReceiveFirstArenaLevelRewardCommand,
+                         [](Player& player, const auto&, auto& reply) {
+                           GiveFirstRewards(player, reply);
+                           *reply.mutable_arenainfo() = InfoOf(player);
+                         });
+
+// The strongest scarecrow of the next league stands in the way.
+const game::ArenaRobotPrototype& Doorkeeper(const ArenaInfo& info) {
+  if (info.level() >= Arena::TopLeague - 1 || info.rank() > Climbers) throw Refusal(NoSuchBattle);
+  const auto* robot = game::ArenaRobotDatas.FindFirst(
+      [&info](const game::ArenaRobotPrototype& row) { return row.RankId == info.level() + 1; });
+  if (!robot) throw Refusal(NoSuchBattle);
+  return *robot;
+}
+
+const Answer climb(game::ArenaUpgradeLevelCommand, [](Player& player, const auto&, auto& reply) {
+  const ArenaInfo& info = player.Kept<ArenaInfo>();
+  reply.set_targetuid(UidOf(Doorkeeper(info)));
+  *reply.mutable_arenainfo() = InfoOf(player);
+});
+
+// --- Battles ---
+
+void AddRobot(const game::ArenaRobotPrototype& robot, BattleStartResponse& reply) {
+  for (const std::string& unit : game::ArenaPvPBattleDatas[robot.PvpBattleId].Formation)
+    AddEnemy(unit, robot.Level, robot.Star, reply);
+}
+
+void AddPlayer(Player& other, const google::protobuf::RepeatedField<int64_t>& squad,
+               BattleStartResponse& reply) {
+  AddCards(other, squad, *reply.mutable_monster());
+  *reply.mutable_targetrelic() = other.Kept<Init>().relic();
+}
+
+void BeginPromotion(Player& player, BattleStartResponse& reply) {
+  ArenaInfo& info = player.Kept<ArenaInfo>();
+  const char* prices = "ArenaUpBattleTicket";
+  if (game::CostDatas[prices].Left(info.uplevelbattlecount()) <= 0) throw Refusal(NoneLeft);
+  AddRobot(Doorkeeper(info), reply);
+  player.Pay(game::Price::Rising(prices, info.uplevelbattlecount()), reply);
+  info.set_uplevelbattlecount(info.uplevelbattlecount() + 1);
+}
+
+void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
+  // Who has fought once has a defence, too.
+  auto& defence = *player.Kept<Init>().mutable_arenadefensivehero();
+  if (defence.empty()) defence = request.herouuid();
+  if (request.isupgradearena()) return BeginPromotion(player, reply);
+
+  const int league = player.Kept<ArenaInfo>().level();
+  Player* other = player.Everybody.FindByUid(request.targetuid());
+  const auto ranks = Arena(player.Everybody).Ranks(league);
+  const auto target = std::ranges::find(ranks, request.targetuid(), &ArenaRankInfo::uid);
+  // Whoever has pushed the player may stand in another league by now.
+  const bool isElsewhere = target == ranks.end() && other;
+  const bool hasMoved =
+      target == ranks.end() || (league < Arena::TopLeague && target->rank() != request.stageindex());
+  if (hasMoved && !isElsewhere) return TellRanks(player, reply);
+  player.Pay({ResourceType, Ticket, 1}, reply);
+  if (other)
+    AddPlayer(*other, DefenceOf(*other), reply);
+  else
+    AddRobot(game::ArenaRobotDatas[game::ArenaPvPBattleManager::RobotId(target->uid())], reply);
+}
+
+void EndPromotion(Player& player, bool isWon, BattleEndResponse& reply) {
+  ArenaInfo& info = player.Kept<ArenaInfo>();
+  reply.set_oldarenascore(info.rank());
+  if (isWon) {
+    Arena(player.Everybody).Put(player, info.level() + 1, NewcomersPlank);
+    info.clear_uplevelbattlecount();
+    GiveAll(game::ArenaDatas[info.level()].UpReward, player, reply);
+    GiveFirstRewards(player, reply);
+  }
+  reply.set_newarenascore(info.rank());
+}
+
+void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
+         BattleEndResponse& reply) {
+  const game::ArenaPrototype& league = game::ArenaDatas[player.Kept<ArenaInfo>().level()];
+  GiveAll(report.iswin() ? league.WinReward : league.LoseReward, player, reply);
+  if (begun.isupgradearena()) return EndPromotion(player, report.iswin(), reply);
+  const Arena::Change change =
+      Arena(player.Everybody).Push(player, begun.targetuid(), report.iswin(), game::TimeUtils::GetTimeMS());
+  reply.set_oldarenascore(change.Old);
+  reply.set_newarenascore(change.New);
+}
+
+const BattleMode arena(ARENA, {.Begin = &Begin, .End = &End});
+
+// --- Duels, for fun ---
+
+void BeginDuel(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
+  Player* other = player.Everybody.FindByUid(request.targetuid());
+  if (!other) throw Refusal(Nobody);
+  const auto& squads = other->Kept<Init>().formation();
+  const bool isDefence = request.formationtype() == ARENA_FORMATION || squads.empty();
+  AddPlayer(*other, isDefence ? DefenceOf(*other) : squads[0].herouuid(), reply);
+}
+
+constexpr BattleMode::Steps duel{
+    .Begin = &BeginDuel,
+    .End = [](Player&, const BattleStartRequest&, const BattleEndRequest&, BattleEndResponse&) {}};
+const BattleMode trial(TEST_BATTLE, duel);
+const BattleMode friendly(TEST_FRIEND_BATTLE, duel);
+
+}  // namespace
+
+}  // namespace server

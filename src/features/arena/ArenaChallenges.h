@@ -1,0 +1,13 @@
+#pragma once
+
+#include "protocol/MessageNames.h"
+
+namespace game {
+
+// Each leads to the screen before the battle.
+void Challenge(const ::ArenaRankInfo& rival);
+void TakeRevenge(const ::ArenaBattleReport& lost);
+// The battle for the next level; sometimes nobody stands in the way.
+void Climb();
+
+}  // namespace game

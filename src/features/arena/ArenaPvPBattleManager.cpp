@@ -1,0 +1,88 @@
+#include "features/arena/ArenaPvPBattleManager.h"
+
+#include "arena.pb.h"
+#include "features/arena/ArenaCommands.h"
+#include "features/arena/ArenaPvpBattleMainDialog.h"
+#include "features/arena/ArenaPvpLastRankDialog.h"
+#include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
+#include "model/UnLockManager.h"
+#include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/RedPointSystem.h"
+
+namespace game {
+
+namespace {
+
+const ArenaPvPBattleManager& Arena() {
+  return PlayerData::Get().Record<ArenaPvPBattleManager>();
+}
+
+const FeatureDoor door("ARENA",
+                       [] {
+                         SettingUtil::SetIsFirstArenaActivityDataCount(0);
+                         ArenaPvPBattleManager::OnGetArenaInfo(true);
+                       },
+                       {.IsOnOffer = [] { return !Arena().IsBeingReset(); }, .NotNow = "Error/101"});
+
+// Until the player has looked, once in each run.
+const RedPointCondition tickets(RedPointFunctionBranch::IsHasArenaActivityDataCount, [] {
+  const int64_t reset = Arena().State->resettime().starttime();
+  return UnLockManager::IsFunctionOpen(FunctionType::ARENA) &&
+         PlayerData::Get().GetAmount(PlayerDataKey::ArenaTicket) > 0 &&
+         SettingUtil::GetIsFirstArenaActivityDataCount() == 1 &&
+         (reset == 0 || TimeUtils::GetServerTimeMS() < reset);
+});
+
+}  // namespace
+
+ArenaPvPBattleManager::ArenaPvPBattleManager()
+    : State(std::make_shared<::ArenaInfoResponse>()),
+      Kings(std::make_shared<::ArenaAreaKingInfo>()),
+      Reports(std::make_shared<::ArenaBattleReportResponse>()) {}
+
+const ::ArenaInfo& ArenaPvPBattleManager::MyArenaInfo() const {
+  return State->arenainfo();
+}
+
+bool ArenaPvPBattleManager::IsAtTop() const {
+  return MyArenaInfo().level() == TopLevel;
+}
+
+bool ArenaPvPBattleManager::CanClimb() const {
+  constexpr int lastRank = 3;
+  return MyArenaInfo().level() < TopLevel - 1 && MyArenaInfo().rank() <= lastRank;
+}
+
+bool ArenaPvPBattleManager::IsBeingReset() const {
+  const int64_t now = TimeUtils::GetServerTimeMS();
+  return now > State->resettime().starttime() && now < State->resettime().endtime();
+}
+
+void ArenaPvPBattleManager::OnGetArenaInfo(bool isReceive) {
+  if (!UnLockManager::IsFunctionOpen(FunctionType::ARENA)) return;
+  GetArenaAreaKingInfoCommand.Fetch();
+  GetArenaBattleReportCommand.Fetch();
+  ArenaInfoRequest request;
+  request.set_isreward(isReceive);
+  GetArenaInfoCommand.Send(request, {engine::Nobody, [isReceive](const ::ArenaInfoResponse& reply) {
+                                       if (!isReceive) return;
+                                       DialogManager::ForceDialog<ArenaPvpBattleMainDialog>()->OnInit();
+                                       if (reply.rewardinfo_size() > 0)
+                                         DialogManager::PopDialog<ArenaPvpLastRankDialog>()->OnInit();
+                                     }});
+}
+
+bool ArenaPvPBattleManager::IsRobot(int64_t uid) {
+  constexpr int64_t firstPlayer = 10'000'000'000'000;
+  return uid < firstPlayer;
+}
+
+int ArenaPvPBattleManager::RobotId(int64_t uid) {
+  constexpr int64_t numbersOfARobot = 10'000;
+  return static_cast<int>(uid / numbersOfARobot);
+}
+
+}  // namespace game

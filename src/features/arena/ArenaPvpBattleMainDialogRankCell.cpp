@@ -1,0 +1,59 @@
+#include "features/arena/ArenaPvpBattleMainDialogRankCell.h"
+
+#include "arena.pb.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/arena/ArenaChallenges.h"
+#include "features/arena/ArenaPvPBattleManager.h"
+#include "foundation/TransformExtensions.h"
+#include "model/PlayerData.h"
+#include "ui/PlayerIconCell.h"
+
+namespace game {
+
+void ArenaPvpBattleMainDialogRankCell::FillItem(const std::vector<Data>& ranks, int index) {
+  m_Info = ranks[index];
+  for (engine::SceneObject* part : {Plank->Host(), Place->Host()}) part->SetActive(m_Info != nullptr);
+  if (!m_Info) return;
+  // Nobody has used a level here.
+  constexpr float crooked[] = {0, 26, 8, 34, 20};
+  TransformExtensions::SetLocalX(Plank->Host(), crooked[index % std::size(crooked)]);
+
+  const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
+  const int ahead = arena.MyArenaInfo().rank() - m_Info->rank();
+  Show(*m_Info, ahead < 0 ? "Arena/Wet" : "Arena/You");
+  constexpr int reach = 10;
+  const bool canPush = m_Info->uid() != PlayerData::Get().Uuid && std::abs(ahead) <= reach;
+  Push->SetActive(canPush);
+  Word->Host()->SetActive(!canPush);
+}
+
+void ArenaPvpBattleMainDialogRankCell::Show(const ::ArenaRankInfo& info, const char* word) {
+  const bool isOwn = info.uid() == PlayerData::Get().Uuid;
+  Plank->SetSpriteName(isOwn ? "plank-own" : "plank");
+  Place->SetText(engine::ToText(info.rank()));
+  Player->SetData(info.icon(), info.avatarframeid(), isOwn ? 0 : info.uid());
+  // Of whom only a report tells, no level is known.
+  if (info.level() > 0)
+    Player->SetNameAndLevel(info.name(), info.level());
+  else
+    Player->SetName(info.name());
+  engine::ApplyStyle(*Player->NameLabel, isOwn ? "Title46Plain" : "Title46");
+  engine::ApplyStyle(*Word->Get<engine::ui::Label>(), isOwn ? "Title36Plain" : "Title36");
+  Word->SetTerm(word);
+  Points->Host()->Parent()->SetActive(!isOwn && PlayerData::Get().Record<ArenaPvPBattleManager>().IsAtTop());
+  Points->SetParameter("Value", engine::ToText(info.score()));
+  Push->SetActive(false);
+}
+
+void ArenaPvpBattleMainDialogRankCell::OnBattleBtnClick() {
+  Challenge(*m_Info);
+}
+
+REGISTER(ArenaPvpBattleMainDialogRankCell)
+
+}  // namespace game

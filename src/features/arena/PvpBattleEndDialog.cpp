@@ -1,0 +1,117 @@
+#include "features/arena/PvpBattleEndDialog.h"
+
+#include "arena.pb.h"
+#include "battle.pb.h"
+#include "battle/modes/BattleCommands.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/arena/ArenaPrototype.h"
+#include "features/arena/ArenaPvPBattleManager.h"
+#include "features/arena/ArenaPvpBattleMainDialogRankCell.h"
+#include "features/profile/PlayerAvatarFrames.h"
+#include "features/profile/PlayerIconPrototype.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "ui/BaseItemCell.h"
+#include "ui/InTurn.h"
+#include "ui/RewardShelf.h"
+
+namespace game {
+
+void PvpBattleEndDialog::ShowLeague(int level) {
+  Emblem->SetSpriteName("league-" + engine::ToText(level));
+  LeagueName->SetTerm(ArenaDatas[level].RankName);
+}
+
+void PvpBattleEndDialog::ShowChange(const char* term, int64_t value) {
+  BottomTip->Host()->Parent()->SetActive(*term);
+  BottomTip->SetTerm(term);
+  BottomTip->SetParameter("Value", engine::ToText(value));
+}
+
+void PvpBattleEndDialog::ShowPlanks(int ownRank, const char* ownWord, int rivalRank, const char* rivalWord) {
+  PlayerData& player = PlayerData::Get();
+  ::ArenaRankInfo own;
+  own.set_uid(player.Uuid);
+  own.set_name(player.Nickname());
+  own.set_icon(player.PlayerIcon);
+  own.set_avatarframeid(player.Record<PlayerAvatarFrames>().AvatarFrameId);
+  own.set_level(player.PlayerLevel());
+  own.set_rank(ownRank);
+  Own->Show(own, ownWord);
+
+  const auto& rival = player.Record<ArenaPvPBattleManager>().Rival.Player;
+  for (engine::SceneObject* part : {Rival->Host(), Face->Host(), Speech->Host()->Parent()})
+    part->SetActive(rival != nullptr);
+  if (!rival) return;
+  ::ArenaRankInfo moved = *rival;
+  moved.set_rank(rivalRank);
+  Rival->Show(moved, rivalWord);
+  Face->SetSpriteName(PlayerIconDatas[rival->icon()].Icon);
+}
+
+void PvpBattleEndDialog::ShowRewards(const ::BattleEndResponse& reply) {
+  BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardData(reply.reward()));
+}
+
+void PvpBattleEndDialog::OnReceiveBtnClick() {
+  LeaveBattle();
+}
+
+// The player's record still tells how he stood before.
+void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) {
+  const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
+  const ::ArenaInfo& before = arena.MyArenaInfo();
+  const bool isPromotion = report.isupgradearena();
+  ShowLeague(before.level() + (isPromotion ? 1 : 0));
+  TopTip->SetTerm(isPromotion ? "Arena/RankLevel/PromotionSuccess" : "Arena/WarReport/AttackSuccess");
+
+  const int oldScore = reply.oldarenascore(), newScore = reply.newarenascore();
+  if (arena.IsAtTop())
+    ShowChange("Arena/RankLevel/RankIntegralUp", newScore - oldScore);
+  else if (isPromotion)
+    ShowChange("Arena/RankLevel/PromotionUp");
+  else if (before.rank() > report.stageindex())
+    ShowChange("Arena/RankLevel/RankUp", oldScore - newScore);
+  else
+    ShowChange("");
+
+  // Players change places, straw only makes room.
+  const int ownRank = arena.IsAtTop() ? before.rank() : newScore;
+  const bool hasClimbed = !arena.IsAtTop() && oldScore > newScore;
+  const bool isStraw = ArenaPvPBattleManager::IsRobot(arena.Rival.Uid);
+  const int rivalRank = !arena.Rival.Player ? 0
+                        : !hasClimbed       ? arena.Rival.Player->rank()
+                        : isStraw           ? newScore + 1
+                                            : oldScore;
+  ShowPlanks(ownRank, "Arena/You", rivalRank, "Arena/Wet");
+  Speech->SetTerm(InTurn({"Arena/Slipped", "Arena/Slipped2", "Arena/Slipped3"}));
+  ShowRewards(reply);
+}
+
+REGISTER(PvpBattleWinDialog)
+
+void PvpBattleFailDialog::OnInit(const ::BattleEndResponse& reply) {
+  const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
+  ShowLeague(arena.MyArenaInfo().level());
+  TopTip->SetTerm("Arena/WarReport/AttackFail");
+  if (arena.IsAtTop())
+    ShowChange("Arena/RankLevel/RankIntegralDown", reply.oldarenascore() - reply.newarenascore());
+  else
+    ShowChange("");
+  const int ownRank = arena.MyArenaInfo().rank();
+  const int rivalRank = arena.Rival.Player ? arena.Rival.Player->rank() : 0;
+  ShowPlanks(ownRank, "Arena/Wet", rivalRank, "Arena/You");
+  // Whoever has lost lies below, even when he stands higher on the gauge.
+  for (const auto& plank : {Own, Rival}) plank->Place->Host()->SetActive(rivalRank < ownRank);
+  Speech->SetTerm(InTurn({"Arena/Pushed", "Arena/Pushed2", "Arena/Pushed3"}));
+  ShowRewards(reply);
+}
+
+REGISTER(PvpBattleFailDialog)
+
+}  // namespace game

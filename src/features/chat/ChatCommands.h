@@ -1,0 +1,10 @@
+#pragma once
+
+#include "net/Command.h"
+
+namespace game {
+
+// To a friend, or to the whole guild.
+extern const Command<SendChatMessageRequest> SendChatMessageCommand;
+
+}  // namespace game

@@ -1,0 +1,141 @@
+#include "features/chat/ChatManager.h"
+
+#include "chat.pb.h"
+#include "data/SystemPrototype.h"
+#include "engine/core/Console.h"
+#include "engine/io/Json.h"
+#include "engine/text/Language.h"
+#include "foundation/TimeUtils.h"
+#include "gameNotice.pb.h"
+#include "model/PlayerData.h"
+#include "model/PlayerNews.h"
+#include "settings/SettingUtil.h"
+
+namespace game {
+
+using engine::Json;
+
+namespace {
+
+// Who speaks is no player: PlayerIconCell shows his face, and no level.
+constexpr int OfTheGame = -1, NoLevel = 999;
+
+::ChatMessage FromGuildClerk(const std::string& content) {
+  ::ChatMessage message;
+  message.set_type(GUILD_CHAT);
+  message.set_playericon(OfTheGame);
+  message.set_playericonframe(1);
+  message.set_playerlevel(NoLevel);
+  message.set_playername(engine::Language::Text("UI/Chat/GuildAssistant"));
+  message.set_content(content);
+  message.set_sendtime(TimeUtils::GetServerTimeMS());
+  return message;
+}
+
+// As it is kept on the device.
+std::string ToText(const ChatData& line) {
+  const ::ChatMessage& message = *line.Message;
+  return Json::NewObject({{"Icon", message.playericon()},
+                          {"IconFrame", message.playericonframe()},
+                          {"Level", message.playerlevel()},
+                          {"Name", message.playername()},
+                          {"Uid", message.senduid()},
+                          {"Type", static_cast<int>(message.type())},
+                          {"Content", message.content()},
+                          {"SendTime", message.sendtime()},
+                          {"NoticeProtoID", line.NoticeProtoID},
+                          {"NoticeParam", line.NoticeParam}})
+      .Write();
+}
+
+ChatData FromText(const std::string& text) {
+  const Json line = Json::Parse(text);
+  for (const char* key : {"Icon", "IconFrame", "Level", "Name", "Uid", "Type", "Content", "SendTime",
+                          "NoticeProtoID", "NoticeParam"})
+    if (!line.Has(key)) throw engine::JsonError("a line of the chat lacks " + std::string(key));
+  ::ChatMessage message;
+  message.set_playericon(line.Int("Icon"));
+  message.set_playericonframe(line.Int("IconFrame"));
+  message.set_playerlevel(line.Int("Level"));
+  message.set_playername(line.Text("Name"));
+  message.set_senduid(line.Long("Uid"));
+  message.set_type(static_cast<ChatMessageType>(line.Int("Type")));
+  message.set_content(line.Text("Content"));
+  message.set_sendtime(line.Long("SendTime"));
+  ChatData data(message);
+  data.NoticeProtoID = line.Int("NoticeProtoID");
+  data.NoticeParam = line.Texts("NoticeParam");
+  return data;
+}
+
+}  // namespace
+
+ChatData::ChatData(const ::ChatMessage& message) : Message(std::make_shared<::ChatMessage>(message)) {}
+
+ChatData::ChatData(const ::GameNoticePush& notice)
+    : NoticeProtoID(notice.id()), NoticeParam(notice.param().begin(), notice.param().end()) {
+  auto message = std::make_shared<::ChatMessage>();
+  message->set_type(SYSTEM_CHAT);
+  message->set_playericon(OfTheGame);
+  message->set_playericonframe(1);
+  message->set_playerlevel(NoLevel);
+  message->set_sendtime(TimeUtils::GetServerTimeMS());
+  Message = std::move(message);
+}
+
+bool ChatData::IsSelfPlayer() const {
+  return Message->senduid() == PlayerData::Get().Uuid;
+}
+
+void ChatManager::HandleNewChatMessage(const ::ChatMessage& message) {
+  AddOneChatData(ChatData(message));
+}
+
+void ChatManager::HandleNewGameNotice(const ::GameNoticePush& notice) {
+  AddOneChatData(ChatData(notice));
+}
+
+void ChatManager::AddOneGvGSystemChat(const std::string& content) {
+  AddOneChatData(ChatData(FromGuildClerk(content)));
+}
+
+void ChatManager::AddGuildMessage(const std::string& announcement) {
+  if (std::exchange(m_HasShowNotice, true) || announcement.empty()) return;
+  ChatData line(FromGuildClerk(announcement));
+  line.NeedRecord = false;
+  AddOneChatData(std::move(line));
+}
+
+void ChatManager::AddOneChatData(ChatData line) {
+  const ChatMessageType channel = line.Message->type();
+  m_AllChatData[channel].push_back(std::make_shared<const ChatData>(std::move(line)));
+  SaveAllChatData(channel);
+  PlayerNews::Tell();
+}
+
+void ChatManager::SaveAllChatData(ChatMessageType channel) {
+  constexpr int linesKept = 84;  // the row that says how many
+  const int most = SystemPara(linesKept);
+  if (most <= 0) return;
+  const ChatLines& lines = m_AllChatData[channel];
+  std::vector<std::string> texts;
+  for (size_t i = std::max(std::ssize(lines) - most, ptrdiff_t{0}); i < lines.size(); ++i)
+    if (lines[i]->NeedRecord) texts.push_back(ToText(*lines[i]));
+  SettingUtil::SetChatMessageData(channel, Json(texts).Write());
+}
+
+void ChatManager::LoadAllChatData() {
+  for (ChatMessageType channel : {GUILD_CHAT, SYSTEM_CHAT}) {
+    const std::string kept = SettingUtil::GetChatMessageData(channel);
+    if (kept.empty()) continue;
+    auto add = [&](const std::string& text) {
+      m_AllChatData[channel].push_back(std::make_shared<const ChatData>(FromText(text)));
+    };
+    // One that is damaged doesn't take the others with it.
+    engine::Guarded([&] {
+      for (const std::string& text : Json::Parse(kept).AsTexts()) engine::Guarded([&] { add(text); });
+    });
+  }
+}
+
+}  // namespace game

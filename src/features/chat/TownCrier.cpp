@@ -1,0 +1,64 @@
+#include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "features/chat/GameNoticeManager.h"
+#include "features/chat/NoticeText.h"
+#include "model/DataManager.h"
+#include "model/PlayerData.h"
+#include "ui/Refreshed.h"
+
+namespace game {
+
+namespace {
+
+// Runs each notice once across a strip of the main screen. What comes elsewhere waits for the player.
+class TownCrier final : public Refreshed {
+ public:
+  engine::Ref<engine::SceneObject> Strip;
+  engine::Ref<engine::ui::Panel> Window;  // in which the text runs
+  engine::Ref<engine::Localizer> Text;
+  FIELDS(Refreshed, Strip, Window, Text)
+
+  void Refresh() override {
+    const GameNoticeManager::Notice* notice = Notices().Newest();
+    if (m_IsPlaying || !notice) return;
+    m_IsPlaying = true;
+    Strip->SetActive(true);
+    ShowNotice(*Text, notice->Id, notice->Param);
+    Run();
+  }
+
+  // Whoever leaves the main screen has heard it.
+  void OnDisable() override {
+    if (DataManager::NativePlayerData()) OnPlayNoticeOver();
+  }
+
+ private:
+  static GameNoticeManager& Notices() { return PlayerData::Get().Record<GameNoticeManager>(); }
+
+  void Run() {
+    constexpr float unitsInSecond = 150;
+    engine::SceneObject* text = Text->Host();
+    const float half = (text->Get<engine::ui::Label>()->Width() + Window->ViewSize().x) / 2;
+    text->SetLocalPosition({half, 0, 0});
+    auto* way = engine::TweenPosition::Begin(text, 2 * half / unitsInSecond, {-half, 0, 0});
+    way->OnFinished.Set(engine::Bind<&TownCrier::OnPlayNoticeOver>(this));
+  }
+
+  void OnPlayNoticeOver() {
+    if (!std::exchange(m_IsPlaying, false)) return;
+    Notices().OnPlayNoticeOver();
+    Strip->SetActive(false);
+    RefreshSoon();
+  }
+
+  bool m_IsPlaying = false;
+};
+
+REGISTER(TownCrier)
+
+}  // namespace
+
+}  // namespace game

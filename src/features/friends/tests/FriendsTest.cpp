@@ -1,0 +1,211 @@
+#include "chat.pb.h"
+#include "engine/core/Clock.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/TextInput.h"
+#include "features/chat/ChatCommands.h"
+#include "features/chat/ChatList.h"
+#include "features/friends/FriendCommands.h"
+#include "features/friends/FriendManager.h"
+#include "features/friends/FriendsMainDialog.h"
+#include "friends.pb.h"
+#include "init.pb.h"
+#include "mail.pb.h"
+#include "model/PlayerData.h"
+#include "server/Answer.h"
+#include "server/Friends.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/RedPointSystem.h"
+#include "ui/TabStrip.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+// The player, and Anna, who plays on another device.
+class FriendsTest : public MainScreenTest {
+ protected:
+  FriendsTest() {
+    Anna->Kept<Init>().set_name("Anna");
+    Anna->Kept<Init>().set_icon(2);
+  }
+
+  static FriendManager& Friends() { return PlayerData::Get().Record<FriendManager>(); }
+  static bool Holds(RedPointFunctionBranch branch) { return RedPointSystem::Holds(branch); }
+  static std::vector<std::string> Names() {
+    std::vector<std::string> names;
+    for (const auto& one : Friends().FriendsList()) names.push_back(one->name());
+    return names;
+  }
+  static std::vector<std::string> Said(int64_t uid) {
+    std::vector<std::string> texts;
+    for (const auto& line : Friends().Conversation(uid)) texts.push_back(line->Message->content());
+    return texts;
+  }
+
+  // What Anna's game asks of the server.
+  template <class Request>
+  void AnnaSends(const Command<Request>& command, const Request& request) {
+    Server.AllPlayers().Attempt(
+        [&] { server::AnswerBase::Find(command.Name)->Give(*Anna, &request, nullptr); });
+    Server.SendPushes();
+    Play(0.5);
+  }
+  template <class Request>
+  static Request To(int64_t uid) {
+    Request request;
+    request.set_uid(uid);
+    return request;
+  }
+  void AnnaWrites(const std::string& text) {
+    ::SendChatMessageRequest request;
+    request.set_chattype(PRIVATE_CHAT);
+    request.set_targetuid(Me());
+    request.set_content(text);
+    AnnaSends(SendChatMessageCommand, request);
+  }
+
+  int64_t Me() const { return PlayerOnServer->Uid(); }
+  void Befriend(server::Player& other) {
+    server::Befriend(other, *PlayerOnServer);
+    Server.SendPushes();
+    Play(0.5);
+  }
+  engine::Ref<FriendsMainDialog> Open() {
+    Click(engine::World::FindObject("Friends"));
+    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<FriendsMainDialog>(); }));
+    Play(1);
+    return DialogManager::FindDialog<FriendsMainDialog>();
+  }
+  void Write(FriendsMainDialog& dialog, const std::string& text) {
+    dialog.Input->SetValue(text);
+    dialog.OnSend();
+  }
+
+  server::Player* const Anna = &Server.AllPlayers().Add("Anna's phone");
+};
+
+TEST_F(FriendsTest, TwoBecomeFriendsWriteAndPart) {
+  AnnaSends(FriendsApplyCommand, To<FriendsApplyRequest>(Me()));
+  AnnaSends(FriendsApplyCommand, To<FriendsApplyRequest>(Me()));
+  EXPECT_TRUE(Holds(RedPointFunctionBranch::IsHasNewApplyFriend));
+  engine::Ref<FriendsMainDialog> dialog = Open();
+  dialog->Tabs->Choose(static_cast<int>(FriendBtnType::AddFriend));
+  Play(0.5);
+  EXPECT_FALSE(Holds(RedPointFunctionBranch::IsHasNewApplyFriend));
+  ASSERT_EQ(
+      std::ranges::count_if(Friends().ApplyRecordList(), [&](auto& one) { return one->name() == "Anna"; }),
+      1);
+  for (auto* row : dialog->Applications->Host()->Children())
+    if (row->Find("Player/NameLabel")->Get<engine::ui::Label>()->Text() == "Anna") Click(row->Find("Accept"));
+  EXPECT_TRUE(PlayUntil([&] { return Friends().FindFriend(Anna->Uid()) != nullptr; }));
+  EXPECT_TRUE(server::AreFriends(*Anna, *PlayerOnServer));
+
+  // While he looks elsewhere, her words wait for him.
+  AnnaWrites("[FF0000]Hello[-]");
+  EXPECT_TRUE(Holds(RedPointFunctionBranch::IsHasNewChatMessage));
+  dialog->OnFriendCellClick(Anna->Uid());
+  Play(0.5);
+  EXPECT_FALSE(Holds(RedPointFunctionBranch::IsHasNewChatMessage));
+  Write(*dialog, "Hello, Anna");
+  Play(0.5);
+  EXPECT_EQ(dialog->Input->Value(), "");
+  EXPECT_THAT(Said(Anna->Uid()), ElementsAre("[FF0000]Hello[-]", "Hello, Anna"));
+
+  // She leaves while he writes.
+  Server.Misbehave = {.Delay = 1, .Only = "chat.sendMessage"};
+  AnnaSends(FriendsDeleteCommand, To<FriendsDeleteRequest>(Me()));
+  Write(*dialog, "Are you there?");
+  EXPECT_TRUE(PlayUntil(&HasSettled));
+  EXPECT_FALSE(Friends().FindFriend(Anna->Uid()));
+  EXPECT_EQ(Said(Anna->Uid()).size(), 2u);
+  // When they make it up, all is still there.
+  Befriend(*Anna);
+  EXPECT_EQ(Said(Anna->Uid()).size(), 2u);
+}
+
+TEST_F(FriendsTest, ALostConnectionLosesAndDoublesNothing) {
+  Befriend(*Anna);
+  engine::Ref<FriendsMainDialog> dialog = Open();
+  dialog->OnFriendCellClick(Anna->Uid());
+  Write(*dialog, "One");
+  Play(1);
+  Server.Misbehave = {.Cut = 1, .Only = "chat.sendMessage"};
+  Write(*dialog, "Two");
+  EXPECT_TRUE(PlayUntil([] { return !IsConnected(); }));
+  Server.Misbehave = {};
+  AnnaWrites("Three");
+  EXPECT_TRUE(PlayUntil([&] { return HasSettled() && Said(Anna->Uid()).size() >= 3; }));
+  Play(2);
+  EXPECT_THAT(Said(Anna->Uid()), ElementsAre("One", "Two", "Three"));
+  Write(*dialog, "Two");
+  Play(1);
+  EXPECT_THAT(Said(Anna->Uid()), ElementsAre("One", "Two", "Three", "Two"));
+}
+
+TEST_F(FriendsTest, PinnedOnesComeFirstThenWhoSpoke) {
+  for (int64_t aid : {112, 111, 107}) Befriend(*Server.AllPlayers().Find(aid));
+  Befriend(*Anna);
+  EXPECT_THAT(Names(), ElementsAre("Wim Oarlock", "Greta Puddle", "Sally Underbridge", "Anna"));
+  Friends().Pin(server::Player::UidOf(111), true);
+  EXPECT_THAT(Names(), ElementsAre("Greta Puddle", "Wim Oarlock", "Sally Underbridge", "Anna"));
+  AnnaWrites("Me!");
+  EXPECT_THAT(Names(), ElementsAre("Greta Puddle", "Anna", "Wim Oarlock", "Sally Underbridge"));
+  Friends().Pin(server::Player::UidOf(111), false);
+  EXPECT_THAT(Names(), ElementsAre("Greta Puddle", "Anna", "Wim Oarlock", "Sally Underbridge"));
+}
+
+TEST_F(FriendsTest, WhatHeBeganToWriteToOneIsNotSentToAnother) {
+  Befriend(*Anna);
+  Befriend(*Server.AllPlayers().Find(112));
+  engine::Ref<FriendsMainDialog> dialog = Open();
+  dialog->OnFriendCellClick(Anna->Uid());
+  dialog->Input->SetValue("A secret");
+  dialog->Tabs->Choose(static_cast<int>(FriendBtnType::GuildChat));
+  Play(0.1);
+  EXPECT_EQ(dialog->Input->Value(), "");
+  dialog->OnFriendCellClick(Anna->Uid());
+  EXPECT_EQ(dialog->Input->Value(), "A secret");
+}
+
+TEST_F(FriendsTest, WimKeepsALonePlayerCompany) {
+  constexpr int64_t hour = 3'600'000'000'000;
+  const int64_t wim = server::Player::UidOf(112);
+  // At half past twelve he is awake.
+  const int64_t now = engine::Clock::WallTime(), day = 24 * hour;
+  engine::Clock::SetWallTimeForTest(now / day * day + day + 12 * hour + hour / 2);
+  PlayerOnServer->Kept<Init>().mutable_story(0)->set_iswin(true);
+  ASSERT_TRUE(PlayUntil([] { return !Friends().ApplyRecordList().empty(); }));
+  EXPECT_EQ(Friends().ApplyRecordList().front()->uid(), wim);
+
+  FriendsAcceptCommand.Send(To<FriendsAcceptRequest>(wim));
+  EXPECT_TRUE(PlayUntil([&] { return Said(wim).size() == 1; }));
+  auto write = [&](const std::string& text) {
+    ::SendChatMessageRequest request;
+    request.set_chattype(PRIVATE_CHAT);
+    request.set_targetuid(wim);
+    request.set_content(text);
+    SendChatMessageCommand.Send(request);
+    const size_t before = Said(wim).size();
+    EXPECT_TRUE(PlayUntil([&] { return Said(wim).size() == before + 2; }));
+    return Said(wim).back();
+  };
+  auto line = [&](const char* moment) {
+    return PlayerOnServer->Everybody.FindByUid(wim)->Person->Line(moment, 1);
+  };
+  EXPECT_EQ(write("Good morning"), line("Hello"));
+  EXPECT_EQ(write("What is the pot for?"), line("Ask"));
+  EXPECT_NE(write("Aha"), write("Well"));
+
+  // After a few days he sends something.
+  engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() + 4 * day);
+  EXPECT_TRUE(PlayUntil([&] {
+    const auto& mails = PlayerOnServer->Kept<GetAllMailResponse>().mail();
+    return std::ranges::count(mails, "Wim Oarlock", &::PlayerMail::sendname) == 1;
+  }));
+}
+
+}  // namespace
+}  // namespace game
