@@ -331,7 +331,7 @@ void WarRound::PlayUntil(int64_t time) {
     hasPlayed = true;
   }
   m_Now = now;
-  if (hasPlayed) Tell();
+  if (hasPlayed && now < Seen().endtime()) Tell();
 }
 
 // Each attacks a few times a day, one after another.

@@ -276,6 +276,7 @@ void GuildPvPManager::AddRecords(const Messages<::GuildPvpRecord>& records) {
 
 void GuildPvPManager::UpdateRankInfos(const ::GuildPvpRankResponse& season) {
   *m_Season = season;
+  m_Round->set_progress(season.seasoninfo().progress());
 }
 
 void GuildPvPManager::UpdateGuessedIndex(int guildCount, int index, const ::GuildPvpGuessResponse& reply) {

@@ -1,8 +1,11 @@
 #include "features/guildwar/GuildWarCommands.h"
 
+#include "features/chat/ChatManager.h"
 #include "features/guild/GuildCommands.h"
+#include "features/guildwar/GuildBattlePvPNoticePrototype.h"
 #include "features/guildwar/GuildPvPManager.h"
 #include "features/guildwar/GvGTimePrototype.h"
+#include "features/guildwar/WarReports.h"
 #include "guild_pvp.pb.h"
 #include "guild_pvp_push.pb.h"
 #include "model/LoginStep.h"
@@ -67,6 +70,16 @@ const Command<GuildPvpHallOfGloryClickThumbRequest, GuildPvpHallOfGloryClickThum
 
 namespace {
 
+// The clerk reads out what everybody wants to know.
+void TellInChat(const Messages<::GuildPvpRecord>& reports) {
+  auto& chat = PlayerData::Get().Record<ChatManager>();
+  for (const ::GuildPvpRecord& report : reports) {
+    const std::string text = DescribeReport(report);
+    if (!text.empty() && GuildBattlePvPNoticePrototypeDatas[report.typeid_()].ShowType != 0)
+      chat.AddOneGvGSystemChat(text);
+  }
+}
+
 // Cards that stand in the war are busy.
 const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
   if (UnLockManager::IsFunctionOpen(FunctionType::Guild)) GetGvGInfoCommand.Fetch();
@@ -90,7 +103,10 @@ const Push<::FormationInfoPush> squad("guildPush.formationInfo",
 const Push<::GuildPvpItemBuffPush> buffs("guildPush.itemBuff",
                                          [](const auto& push) { War().UpdateBuffs(push.buff()); });
 const Push<::GuildPvpAddRecordPush> records("guildPush.addRecord",
-                                            [](const auto& push) { War().AddRecords(push.record()); });
+                                            [](const auto& push) {
+                                              War().AddRecords(push.record());
+                                              TellInChat(push.record());
+                                            });
 
 }  // namespace
 

@@ -1,11 +1,15 @@
 #include "features/guildwar/GvGMainDialog.h"
 
+#include "chat.pb.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Style.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/chat/ChatManager.h"
+#include "features/friends/FriendsMainDialog.h"
 #include "features/guild/GuildFlagItem.h"
 #include "features/guild/GuildManager.h"
 #include "features/guildwar/GuildBattleExplainDialog.h"
@@ -18,7 +22,9 @@
 #include "features/guildwar/GvGScheduleDialog.h"
 #include "features/guildwar/GvGTimePrototype.h"
 #include "foundation/TimeUtils.h"
+#include "foundation/TransformExtensions.h"
 #include "guild_pvp.pb.h"
+#include "model/PlayerData.h"
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -101,6 +107,37 @@ class GvGRoad final : public Refreshed {
   bool IsTimed() const override { return true; }
 };
 
+class GvGChatItem final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Label> Who, Words;
+  FIELDS(Component, Who, Words)
+
+  void SetData(const ::ChatMessage& message) {
+    constexpr float width = 590, gap = 14;
+    Who->SetText(message.playername());
+    const float used = Who->PrintedSize().x + gap;
+    TransformExtensions::SetLocalX(Words->Host(), Who->Host()->LocalPosition().x + used);
+    Words->SetSize(width - used, Words->Height());
+    Words->SetText(message.content());
+  }
+};
+
+// What was said last in the guild.
+class GvGChatPanel final : public Refreshed {
+ public:
+  engine::Ref<engine::ui::Grid> Lines;
+  engine::Ref<engine::SceneObject> LineTemplate;
+  FIELDS(Refreshed, Lines, LineTemplate)
+
+  void Refresh() override {
+    constexpr size_t shown = 3;
+    const ChatLines& all = PlayerData::Get().Record<ChatManager>().AllChatData(GUILD_CHAT);
+    const ChatLines last(all.end() - static_cast<std::ptrdiff_t>(std::min(shown, all.size())), all.end());
+    Lines->Show(last, LineTemplate,
+                [](GvGChatItem& item, const auto& line) { item.SetData(*line->Message); });
+  }
+};
+
 }  // namespace
 
 void GvGMainDialog::Enter(engine::Callback<> onMap) {
@@ -130,7 +167,7 @@ void GvGMainDialog::ShowTime() {
   TimeLeft->Get<engine::Localizer>()->SetTerm(isCounterattack ? "GVG/MainDialog/CouterattackTimer"
                                               : isPreparing   ? "GvGMainDialog/Stage1Time"
                                                               : "GvGMainDialog/Stage2Time");
-  auto next = engine::Bind<&GvGMainDialog::RefreshSoon>(this);
+  engine::Callback<> next{engine::Nobody, [] { GetGvGInfoCommand.Fetch(); }};
   TimeLeft->ShowUntil(isCounterattack ? round.overtime() : isPreparing ? round.starttime() : round.endtime(), next);
   Points->SetActive(!isPreparing);
   NextPoints->ShowUntil(War().NextClearing());
@@ -197,6 +234,10 @@ void GvGMainDialog::OnRanks() {
       {engine::Nobody, [](const auto&) { DialogManager::PopDialog<GvGScheduleDialog>()->SetData(); }});
 }
 
+void GvGMainDialog::OnChat() {
+  DialogManager::PopDialog<FriendsMainDialog>()->OnShowGuildChat();
+}
+
 void GvGMainDialog::OnRules() {
   DialogManager::PopDialog<GuildBattleExplainDialog>()->OnInit();
 }
@@ -204,6 +245,8 @@ void GvGMainDialog::OnRules() {
 REGISTER(GvGSideItem)
 REGISTER(GvGCityItem)
 REGISTER(GvGRoad)
+REGISTER(GvGChatItem)
+REGISTER(GvGChatPanel)
 REGISTER(GvGMainDialog)
 
 }  // namespace game

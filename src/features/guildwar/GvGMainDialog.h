@@ -34,8 +34,9 @@ class GvGMainDialog final : public GuildWindow {
   void OnStore();
   void OnRanks();
   void OnRules();
+  void OnChat();
   void OnBackground();
-  METHODS(GuildWindow, OnSquads, OnCities, OnStore, OnRanks, OnRules, OnBackground)
+  METHODS(GuildWindow, OnSquads, OnCities, OnStore, OnRanks, OnRules, OnChat, OnBackground)
 
   void ShowGuild(const ::GuildHallInfo&) override;
   void OnBackPressed() override;

@@ -113,8 +113,8 @@ TEST_F(GuildWarTest, ASquadDefendsAndAttacksUntilTheRoundIsPaid) {
 }
 
 TEST_F(GuildWarTest, ASeasonGoesOnToItsEndAndPaysWhoGuessesRight) {
-  PassHours(14 * 24);
   EnterMap();
+  PassHours(14 * 24);
   DialogManager::FindDialog<GvGMainDialog>()->OnRanks();
   ASSERT_TRUE(PlayUntil([] { return War().GetRankInfosByCount(16)->size() == 16; }));
   // On one guild of each pair.
