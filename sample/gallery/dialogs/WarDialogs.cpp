@@ -1,3 +1,5 @@
+#include "chat.pb.h"
+#include "features/chat/ChatManager.h"
 #include "features/guild/GuildManager.h"
 #include "features/guildwar/GuildBattleBuyFormationPointDialog.h"
 #include "features/guildwar/GuildBattleBuyItemDialog.h"
@@ -66,7 +68,7 @@ void Join() {
 
 // The quarter-finals are over in half A.
 void FillSeason(::GuildPvpRankResponse& season, int64_t now) {
-  season.mutable_seasoninfo()->set_starttime(now - 20 * Day);
+  season.mutable_seasoninfo()->set_starttime(now - 17 * Day - 12 * Hour);
   season.mutable_seasoninfo()->set_progress(6);
   season.mutable_seasoninfo()->set_guildcount(16);
   season.mutable_seasoninfo()->set_myguildrank(3);
@@ -196,7 +198,16 @@ void Defend() {
   GuildPvPManager::Get().UpdateCityInfo(city);
 }
 
-const DialogSample<GvGMainDialog> map([](GvGMainDialog&) { Fight(); });
+const DialogSample<GvGMainDialog> map([](GvGMainDialog&) {
+  auto& chat = PlayerData::Get().Record<ChatManager>();
+  chat.AddOneGvGSystemChat("Smoke over Lost Luggage. Somebody has cooked.");
+  ::ChatMessage message;
+  message.set_type(GUILD_CHAT);
+  message.set_playername("Tilda Pikestaff");
+  message.set_content("Two into Dry Well. Then lunch.");
+  chat.HandleNewChatMessage(message);
+  Fight();
+});
 const DialogSample<GvGCityDialog> city([](GvGCityDialog& dialog) {
   Fight();
   Defend();

@@ -126,8 +126,8 @@ class GvGChatItem final : public engine::Component {
 class GvGChatPanel final : public Refreshed {
  public:
   engine::Ref<engine::ui::Grid> Lines;
-  engine::Ref<engine::SceneObject> LineTemplate;
-  FIELDS(Refreshed, Lines, LineTemplate)
+  engine::Ref<engine::SceneObject> LineTemplate, Nobody;
+  FIELDS(Refreshed, Lines, LineTemplate, Nobody)
 
   void Refresh() override {
     constexpr size_t shown = 3;
@@ -135,6 +135,7 @@ class GvGChatPanel final : public Refreshed {
     const ChatLines last(all.end() - static_cast<std::ptrdiff_t>(std::min(shown, all.size())), all.end());
     Lines->Show(last, LineTemplate,
                 [](GvGChatItem& item, const auto& line) { item.SetData(*line->Message); });
+    Nobody->SetActive(last.empty());
   }
 };
 
