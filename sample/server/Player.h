@@ -75,6 +75,8 @@ class Player {
   void Rest();
   // Up to here: a guest card makes room for more.
   int StaminaLimit();
+  // What a guest card adds, by a row of the privileges; 0 without a card.
+  int GuestBonus(int privilege);
   // The time in the game, by a clock that nobody sets.
   void BeginToCountTime();
   void CountTime();

@@ -9,8 +9,11 @@
 #include "features/sevendays/PlayerSevenDayTasks.h"
 #include "features/sevendays/SevenDayDialog.h"
 #include "features/sevendays/SevenDayPanel.h"
+#include "features/shop/PlayerRecharges.h"
 #include "features/signin/PlayerSignIn.h"
 #include "features/signin/SignInDialog.h"
+#include "features/thankyou/FirstRechargeDialog.h"
+#include "features/thankyou/PlayerFirstRecharge.h"
 #include "foundation/TimeUtils.h"
 #include "gallery/DialogSample.h"
 #include "model/PlayerData.h"
@@ -27,6 +30,12 @@ const DialogSample<SignInDialog> mornings([](SignInDialog& dialog) {
   for (int day : {1, 2, 3, 4, 6, 7}) week.add_receiveday(day);
   PlayerData::Get().Record<PlayerSignIn>().HandleSignInInfo(week);
   dialog.ShowContent();
+});
+
+const DialogSample<FirstRechargeDialog> thanks([](FirstRechargeDialog& dialog) {
+  PlayerData::Get().Record<PlayerRecharges>().TotalRecharge = 6;
+  PlayerData::Get().Record<PlayerFirstRecharge>().IsLoaded = true;
+  dialog.RefreshSoon();
 });
 
 const DialogSample<SevenDayDialog> wetDays([](SevenDayDialog& dialog) {

@@ -81,10 +81,14 @@ const Answer present(game::ReceiveCardRewardCommand, [](Player& player, const au
 
 }  // namespace
 
-int Player::StaminaLimit() {
-  constexpr int limit = 1, privilege = 6;  // rows of the tables
+int Player::GuestBonus(int privilege) {
   const bool hasCard = CardOf(*this, GUEST_CARD).endtime() > game::TimeUtils::GetTimeMS();
-  return game::SystemPara(limit) + (hasCard ? game::PrivilegeDatas[privilege].Parama.at(0) : 0);
+  return hasCard ? game::PrivilegeDatas[privilege].Parama.at(0) : 0;
+}
+
+int Player::StaminaLimit() {
+  constexpr int limit = 1, moreStamina = 6;  // rows of the tables
+  return game::SystemPara(limit) + GuestBonus(moreStamina);
 }
 
 bool Player::Deliver(const std::string& order) {
@@ -101,6 +105,7 @@ bool Player::Deliver(const std::string& order) {
   ExtendGuestCard(*this, product);
   bought.set_buycount(bought.buycount() + 1);
   bought.set_totalcount(bought.totalcount() + 1);
+  Kept<Init>().set_totalrecharge(Kept<Init>().totalrecharge() + row.DefaultRMBPrice);
   *delivery.mutable_rechargeinfo() = Kept<Init>().rechargeinfo();
   delivery.set_rechargeid(product);
   delivery.set_price(row.DefaultDollarPrice);

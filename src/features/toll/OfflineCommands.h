@@ -6,5 +6,9 @@ namespace game {
 
 // The idle airship.
 extern const Command<Nothing, AutoInfo> GetOfflineInfoCommand;
+extern const Command<Nothing, GetAutoRewardRewardResponse> GetOfflineRewardRewardCommand;
+extern const Command<BattleshipFormationRequest, BattleshipFormationResponse> BattleshipFormationCommand;
+extern const Command<Nothing, NextChapterResponse> NextChapterCommand;
+extern const Command<Nothing, UpgradeShipLevelResponse> UpgradeShipLevelCommand;
 
 }  // namespace game

@@ -1,0 +1,136 @@
+#include "features/roguemaps/RougeBattles.h"
+
+#include "battle.pb.h"
+#include "battle/modes/BattleMode.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/army/ArmyInstance.h"
+#include "engine/core/Format.h"
+#include "features/roguemaps/RougeBattlePrototype.h"
+#include "features/roguemaps/RougeBattlestarsPrototype.h"
+#include "features/roguemaps/RougeDetailPrototype.h"
+#include "features/roguemaps/RougeIndexPrototype.h"
+#include "features/roguemaps/RougeLikeDataManager.h"
+#include "features/roguemaps/RougeLikeRecords.h"
+#include "features/roguemaps/RougeNpcPrototype.h"
+#include "model/HeroData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "rouge.pb.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+
+int RougeStars(int level) {
+  return std::max(RougeBattlestarsPrototypeDatas[level].Stars, 1);
+}
+
+int RougeLevel(const RougeDetailPrototype& event, int levelOfMap) {
+  if (event.BattleId.empty()) return 0;
+  const std::vector<int>& levels = RougeBattlePrototypeDatas[event.BattleId.front()].BattleLevel;
+  return std::max(levelOfMap + (levels.empty() ? 0 : levels.front()), 1);
+}
+
+std::vector<StoryEnemy> RougeEnemies(const RougeBattlePrototype& fight, int levelOfMap) {
+  std::vector<StoryEnemy> enemies;
+  const PvEBattlePrototype* battle = PvEBattles.Find(fight.BattleId);
+  if (!battle) return enemies;
+  for (size_t i = 0; i < std::min(battle->Formation.size(), fight.BattleLevel.size()); ++i) {
+    const int level = std::max(levelOfMap + fight.BattleLevel[i], 1);
+    enemies.push_back({battle->Formation[i], level, RougeStars(level)});
+  }
+  return enemies;
+}
+
+namespace {
+
+const RougeDetailPrototype& EventOf(const BattleId& id) {
+  return RougeDetailPrototypeDatas[RougeNpcPrototypeDatas[id.StageId].EventId];
+}
+
+// Another player's squad, and not somebody who lives there.
+bool IsPlayer(const BattleId& id) {
+  const RougeLikeDataManager& ways = RougeLikeDataManager::Of(id.ChapterId);
+  const ::EventInfo* event =
+      ways.Info() ? FindRougeEvent(*ways.Info(), RougeNpcPrototypeDatas[id.StageId]) : nullptr;
+  return event && event->uid() != 0;
+}
+
+const RougeBattlePrototype& FightOf(const BattleId& id) {
+  constexpr int againstPlayers = 1;
+  const std::vector<int>& fights = EventOf(id).BattleId;
+  return RougeBattlePrototypeDatas[IsPlayer(id) || fights.empty() ? againstPlayers : fights.front()];
+}
+
+const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  return PvEBattles.Find(FightOf(id).BattleId);
+}
+
+std::string Title(const BattleId& id) {
+  const auto& opponent = RougeLikeDataManager::Of(id.ChapterId).Opponent;
+  return IsPlayer(id) && opponent ? opponent->name() : StoryTitle(id);
+}
+
+std::string Candles(const BattleId& id) {
+  const RougeLikeDataManager& ways = RougeLikeDataManager::Of(id.ChapterId);
+  return engine::Format("[icon-candle] {0} / {1}", ways.Info()->hp(), ways.Row().Life);
+}
+
+std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
+  const RougeLikeDataManager& ways = RougeLikeDataManager::Of(id.ChapterId);
+  std::vector<std::shared_ptr<HeroData>> cards;
+  if (IsPlayer(id)) {
+    if (!ways.Opponent) return cards;
+    const auto relics = std::make_shared<const RelicSuits>(BuildRelicSuits(ways.Opponent->relic()));
+    for (const ::BattleHero& hero : ways.Opponent->hero())
+      cards.push_back(HeroData::CreateALocalHeroDataByConfigId(hero, relics));
+    return cards;
+  }
+  const auto relics = std::make_shared<const RelicSuits>(BuildRelicSuits(ways.Info()->monsterrelic()));
+  for (const StoryEnemy& enemy : RougeEnemies(FightOf(id), ways.Info()->level()))
+    cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
+        {.HeroId = enemy.Unit, .Level = enemy.Level, .Star = enemy.Star, .Relics = relics}));
+  return cards;
+}
+
+std::vector<RewardData> Rewards(const BattleId& id) {
+  return RewardManager::GetRewardDatas(EventOf(id).RewardId);
+}
+
+std::string Refusal(const BattleId& id) {
+  return RougeLikeDataManager::Of(id.ChapterId).Info()->hp() < 1 ? "RougeLike/UI/NotLife" : "";
+}
+
+bool MayJoin(const BattleId& id, const HeroData& card) {
+  const std::vector<int>& allowed = FightOf(id).CanUpHero;
+  return allowed.empty() || !card.IsHero() || std::ranges::count(allowed, 0) > 0 ||
+         std::ranges::count(allowed, card.UnitProto->IntBaseUnitId) > 0;
+}
+
+void Prepare(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) {
+  theirs.BattleBuffs = ours.BattleBuffs;  // each says whom it is for, or against
+  ours.Environment = theirs.Environment = FightOf(id).EnvironmentIds;
+}
+
+void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
+  if (!reply.has_rougeresponse()) return;
+  const ::RougeActionResponse& result = reply.rougeresponse();
+  RougeLikeDataManager::Of(result.id()).OnUpdateActionResponse(result, {.IsChangeHp = true});
+  RougeLikeRecords::AddRewards(reply.reward());
+}
+
+const BattleMode fight(BattleType::RougeLike,
+                       {.Row = &FindRow,
+                        .Title = &Title,
+                        .Note = &Candles,
+                        .Enemies = &Enemies,
+                        .Rewards = &Rewards,
+                        .Refusal = &Refusal,
+                        .MayJoin = &MayJoin,
+                        .Prepare = &Prepare,
+                        .End = &Update,
+                        .Return = [](const BattleId&) { FeatureDoor::Enter("ROUGELIKE"); }});
+
+}  // namespace
+
+}  // namespace game

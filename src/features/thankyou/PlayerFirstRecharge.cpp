@@ -1,0 +1,84 @@
+#include "features/thankyou/PlayerFirstRecharge.h"
+
+#include "activity.pb.h"
+#include "features/passes/PlayerStoryPass.h"
+#include "features/passes/PlayerWarToken.h"
+#include "features/shop/PlayerRecharges.h"
+#include "features/thankyou/FirstRechargePrototype.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "model/UnLockManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int PresentsOfStage = 2;
+
+const LoginStep fetch(LoginStep::LoggedIn,
+                      [](PlayerData&, const ::Init&) { GetActivityInfoCommand.Fetch(); });
+
+bool HasBought(int product) {
+  auto bought = PlayerData::Get().Record<PlayerRecharges>().GetRechargeDataById(product);
+  return bought && bought->TotalBuyCount > 0;
+}
+
+// Without a Travel Pass nobody can reach the second stage.
+bool IsSecondStageOpen() {
+  const StoryPassState pass = PlayerData::Get().Record<PlayerStoryPass>().MyStoryPassState();
+  return pass == StoryPassState::CanBuy || pass == StoryPassState::HasRecharge ||
+         HasBought(PlayerStoryPass::Product);
+}
+
+bool IsMet(const FirstRechargePrototype& goal) {
+  switch (goal.Id) {
+    case 1:
+      return PlayerData::Get().Record<PlayerRecharges>().TotalRecharge > 0;
+    case 2:
+      return HasBought(PlayerWarToken::Product);
+    case 3:
+      return HasBought(PlayerStoryPass::Product);
+    case 4:
+      return HasBought(PlayerStoryPass::Product) && goal.Param.size() > 3 &&
+             UnLockManager::IsStageUnlock({goal.Param.begin() + 1, goal.Param.end()});
+    default:
+      return false;
+  }
+}
+
+}  // namespace
+
+const Command<Nothing, ActivityInfoResponse> GetActivityInfoCommand(
+    "activity.activityInfo", [](const auto& reply) {
+      const auto& taken = reply.firstrechargerewardid();
+      PlayerData::Get().Record<PlayerFirstRecharge>() = {true, {taken.begin(), taken.end()}};
+    });
+
+const Command<ReceiveFirstRechargeRewardRequest, ReceiveFirstRechargeRewardResponse>
+    ReceiveFirstRechargeRewardCommand("activity.getFirstRechargeReward", [](const auto& request,
+                                                                            const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      PlayerData::Get().Record<PlayerFirstRecharge>().RewardIds.push_back(request.id());
+    });
+
+int PlayerFirstRecharge::CurStage() const {
+  return std::ssize(RewardIds) >= PresentsOfStage && IsSecondStageOpen() ? 2 : 1;
+}
+
+bool PlayerFirstRecharge::IsShow() const {
+  return IsLoaded && std::ssize(RewardIds) < PresentsOfStage * (IsSecondStageOpen() ? 2 : 1);
+}
+
+PrizeState PlayerFirstRecharge::StateOf(const FirstRechargePrototype& goal) const {
+  if (std::ranges::count(RewardIds, goal.Id) > 0) return PrizeState::Claimed;
+  return IsMet(goal) ? PrizeState::Claimable : PrizeState::Locked;
+}
+
+bool PlayerFirstRecharge::HasPresent() const {
+  return std::ranges::any_of(
+      GetFirstRechargeDataListByStage(CurStage()),
+      [this](const FirstRechargePrototype* goal) { return StateOf(*goal) == PrizeState::Claimable; });
+}
+
+}  // namespace game

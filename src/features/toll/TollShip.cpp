@@ -1,0 +1,41 @@
+#include "features/toll/TollShip.h"
+
+#include "engine/core/Class.h"
+#include "engine/ui/Sprite.h"
+#include "features/toll/OfflineShipPrototype.h"
+#include "features/toll/PlayerOfflineReward.h"
+#include "model/PlayerData.h"
+#include "ui/Refreshed.h"
+
+namespace game {
+
+void TollShip::SetData(int level) {
+  Picture->SetSpriteName("ship-" + std::to_string(level));
+  const engine::Vector2 size = Picture->ImageSize();
+  Picture->SetHeight(Picture->Width() * size.y / size.x);
+}
+
+REGISTER(TollShip)
+
+namespace {
+
+// On the main screen: the ship that the player has, or a purse as long as he has none.
+class OwnTollShip final : public Refreshed {
+ public:
+  engine::Ref<TollShip> Ship;
+  engine::Ref<engine::SceneObject> Purse;
+  FIELDS(Refreshed, Ship, Purse)
+
+  void Refresh() override {
+    const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();
+    Ship->Host()->SetActive(toll.IsLoaded);
+    Purse->SetActive(!toll.IsLoaded);
+    if (toll.IsLoaded) Ship->SetData(toll.Ship->Id);
+  }
+};
+
+REGISTER(OwnTollShip)
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,166 @@
+#include "auto.pb.h"
+#include "battle/sim/UnitPrototype.h"
+#include "features/toll/CrewPicker.h"
+#include "features/toll/OfflineHeroPrototype.h"
+#include "features/toll/OfflineRewardPrototype.h"
+#include "features/toll/OfflineShipPrototype.h"
+#include "features/toll/OnHookRewardMainDialog.h"
+#include "features/toll/OnHookRewardUpgradeAirshipDialog.h"
+#include "features/toll/PlayerOfflineReward.h"
+#include "features/toll/TollRate.h"
+#include "features/toll/TollYield.h"
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/HeroData.h"
+#include "model/HeroOccupyType.h"
+#include "model/PlayerData.h"
+#include "testing/ContentTest.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/RedPointSystem.h"
+#include "ui/RewardDialog.h"
+#include "ui/RewardShelf.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t Hour = 3'600'000;
+constexpr int64_t Oda = 2;
+
+// The player has won 1-9, and stands before his raft.
+class TollTest : public MainScreenTest {
+ protected:
+  TollTest() {
+    PlayerData::Get().CurMaxChapterID = 2;
+    PlayerOnServer->Kept<Init>().set_curchapterid(2);
+    ::StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
+    stage.set_chapterid(1);
+    stage.set_areaindex(2);
+    stage.set_stageindex(4);
+    stage.set_iswin(true);
+    FeatureDoor::Enter("OFFLINE_REWARD");
+    PlayUntil([] { return DialogManager::FindDialog<OnHookRewardMainDialog>(); });
+    Play(1);
+  }
+
+  static const PlayerOfflineReward& Toll() { return PlayerData::Get().Record<PlayerOfflineReward>(); }
+  static int64_t Gold() { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); }
+  static int64_t Diamonds() { return PlayerData::Get().GetAmount(PlayerDataKey::Diamond); }
+  static bool IsRedPointOn() { return RedPointSystem::Holds(RedPointFunctionBranch::IsOfflineRewardMax); }
+
+  void Sleep(int hours) {
+    engine::Clock::AdvanceForTest(hours * 3600);
+    ASSERT_TRUE(PlayUntil([] { return IsConnected() && HasSettled(); }));
+    Play(2);
+  }
+  void Tap(const char* button) {
+    Click(engine::World::FindObject(button));
+    Play(0.5);
+  }
+};
+
+TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
+  Tap("Claim");
+  EXPECT_TRUE(engine::World::Find<TipDialog>()) << "there is nothing yet";
+  Sleep(10);
+  const TollYield shown = Toll().Collected();
+  EXPECT_EQ(shown.Gold, 100);
+  EXPECT_EQ(shown.Diamonds, 10);
+  EXPECT_EQ(shown.Finds, 1);
+
+  const int64_t gold = Gold();
+  Server.Misbehave = {.Cut = 1};
+  Tap("Claim");
+  ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
+  Server.Misbehave = {.Repeat = 1};
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }) && PlayUntil(&HasSettled));
+  Play(1);
+  Server.Misbehave = {};
+  EXPECT_GE(Gold(), gold + 100);
+  const auto& onServer = PlayerOnServer->Kept<Init>().resource();
+  const auto found = std::ranges::find(onServer, 2, &::Resource::configid);
+  EXPECT_EQ(Gold(), found->count());
+  EXPECT_EQ(Toll().Collected().Gold, 0);
+
+  Sleep(47);
+  EXPECT_FALSE(IsRedPointOn());
+  Sleep(24);
+  EXPECT_TRUE(IsRedPointOn());
+  EXPECT_EQ(Toll().Collected().Gold, 480) << "the raft holds two days";
+}
+
+TEST_F(TollTest, WhoeverComesOftenGetsHisFindsToo) {
+  for (int visit = 0; visit < 2; ++visit) {
+    Sleep(4);
+    EXPECT_EQ(Toll().Collected().Finds, 0);
+    Tap("Claim");
+    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+    const size_t kinds = DialogManager::FindDialog<RewardDialog>()->Rewards->Host()->ChildCount();
+    EXPECT_EQ(kinds, visit == 0 ? 2 : 3) << "gold and diamonds, then a find after eight hours";
+    DialogManager::FindDialog<RewardDialog>()->CloseDialog();
+    Play(1);
+  }
+}
+
+TEST_F(TollTest, AHeroAboardBringsMoreAndALargerShipHasMoreBenches) {
+  auto* dialog = DialogManager::FindDialog<OnHookRewardMainDialog>();
+  auto sitDown = [&](int bench) {
+    dialog->OnFormationConsumeUnitClick(bench);
+    Play(0.5);
+    dialog->Picker->OnClickUnitNode(PlayerData::Get().GetPlayerHero(Oda));
+    Play(0.2);
+    Tap("Place");
+    PlayUntil(&HasSettled);
+  };
+  sitDown(0);
+  ASSERT_EQ(Toll().HeroUuid, std::vector{Oda});
+  EXPECT_TRUE(HeroOccupation::IsBusy(HeroOccupyType::AirShip, PlayerData::Get(), Oda));
+  sitDown(0);
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Offline/ErrorTips3"));
+
+  dialog->OnUpgrade();
+  Play(1);
+  const int64_t gold = Gold();
+  Tap("Rebuild");
+  Play(2);
+  EXPECT_FALSE(DialogManager::FindDialog<OnHookRewardUpgradeAirshipDialog>()->IsShowing());
+  EXPECT_EQ(Gold(), gold - 1500);
+  EXPECT_EQ(Toll().Ship->Id, 2);
+  sitDown(1);
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Offline/ErrorTips1"));
+}
+
+// --- What it brings ---
+
+struct TollYieldTest : ContentTest {
+  static OfflineRewardPrototype Round(const char* json) {
+    return engine::ReadRow<OfflineRewardPrototype>(engine::Json::Parse(json));
+  }
+};
+
+TEST_F(TollYieldTest, CountsWholeCyclesAndShorterOnes) {
+  const auto round = Round(R"({"reward1": [5000], "reward1CycleTime": 3600, "reward2CycleTime": 3600,
+    "reward3": [5005], "reward3CycleTime": 7200})");
+  EXPECT_EQ(TollYield(round, 9000, {}).Finds, 2);
+  EXPECT_EQ(TollYield(round, 9000, {.Time = 0.2f}).Finds, 3);
+  EXPECT_EQ(TollYield(round, 9000, {}).Gold, 20);
+  EXPECT_EQ(TollYield(round, 9000, {.Gold = 0.06f}).Gold, 21);
+  EXPECT_EQ(TollYield(round, 9000, {}).Diamonds, 1);
+  EXPECT_EQ(TollYield(Round("{}"), 9000, {}).Gold, 0) << "a row that lacks everything";
+}
+
+TEST_F(ContentTest, Toll) {
+  HasText(OfflineShipDatas, &OfflineShipPrototype::ShipName);
+  for (const OfflineRewardPrototype& round : OfflineRewardDatas) {
+    EXPECT_EQ(round.Reward2.size(), round.Reward2Probability.size()) << "round " << round.Id;
+    EXPECT_EQ(round.Reward1CycleTime, 3600) << "else the window tells another rate than it pays";
+    EXPECT_EQ(round.Reward3CycleTime, 3600);
+  }
+  for (const OfflineHeroPrototype& row : OfflineHeroDatas)
+    EXPECT_TRUE(FindUnitPrototypeByIntBaseUnitId(row.HeroId)) << "nobody is " << row.HeroId;
+}
+
+}  // namespace
+}  // namespace game
