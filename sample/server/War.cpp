@@ -86,8 +86,7 @@ int64_t War::EndOf(const game::GvGTimePrototype& phase) const {
 }
 
 int64_t War::GuessingEnds() const {
-  return Phase().GuildCount == 0 ? 0
-                                 : EndOf(game::GvGTimeDatas[Phase().Id - 1]) + Phase().PrepareTime * Hour;
+  return Phase().GuildCount == 0 ? 0 : EndOf(game::GvGTimeDatas[Phase().Id - 1]) + Phase().PrepareTime * Hour;
 }
 
 void War::BeginSeason(int64_t time) {

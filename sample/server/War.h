@@ -4,8 +4,8 @@
 
 namespace server {
 
-// The guild war: seasons of four weeks, one after another. In the first half each guild meets four others; the
-// sixteen best play on until one is left. Whoever asks finds it played until now.
+// The guild war: seasons of four weeks, one after another. In the first half each guild meets four others;
+// the sixteen best play on until one is left. Whoever asks finds it played until now.
 class War {
  public:
   explicit War(Players& everybody);

@@ -16,8 +16,6 @@
 #include "foundation/TimeUtils.h"
 #include "gallery/DialogSample.h"
 #include "guild_pvp.pb.h"
-#include "ui/TabStrip.h"  // TEMP
-#include "engine/scene/World.h"  // TEMP
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/PlayerNews.h"
@@ -36,11 +34,21 @@ struct {
   const char* Name;
   int Icon, Ground;
 } constexpr Guilds[] = {
-    {Bucket, "The Leaky Bucket", 1, 1}, {5016, "Jam Jar Club", 15, 6},      {5007, "The Frog Court", 6, 3},
-    {5013, "Poppy Side", 9, 3},         {5002, "Nine Drums", 2, 2},         {5009, "Old Cheese Society", 4, 5},
-    {5010, "Stormy Teacup", 8, 6},      {5008, "Three Left Boots", 12, 4},  {Feet, "Wet Feet", 3, 3},
-    {5004, "Underhill", 16, 4},         {5005, "Ferry Folk", 5, 1},         {5006, "Soft Landing", 13, 2},
-    {5011, "Snow Choir", 10, 1},        {5012, "Grandmother's Teeth", 14, 2}, {5014, "The Second Umbrella", 7, 4},
+    {Bucket, "The Leaky Bucket", 1, 1},
+    {5016, "Jam Jar Club", 15, 6},
+    {5007, "The Frog Court", 6, 3},
+    {5013, "Poppy Side", 9, 3},
+    {5002, "Nine Drums", 2, 2},
+    {5009, "Old Cheese Society", 4, 5},
+    {5010, "Stormy Teacup", 8, 6},
+    {5008, "Three Left Boots", 12, 4},
+    {Feet, "Wet Feet", 3, 3},
+    {5004, "Underhill", 16, 4},
+    {5005, "Ferry Folk", 5, 1},
+    {5006, "Soft Landing", 13, 2},
+    {5011, "Snow Choir", 10, 1},
+    {5012, "Grandmother's Teeth", 14, 2},
+    {5014, "The Second Umbrella", 7, 4},
     {5015, "Weathercocks", 11, 5},
 };
 
@@ -217,8 +225,9 @@ const DialogSample<GuildBattleSeleteFormationDialog> squads([](GuildBattleSelete
   Fight();
   dialog.ShowForChange();
 });
-const DialogSample<GuildBattleBuyFormationPointDialog> points(
-    [](GuildBattleBuyFormationPointDialog& dialog) { dialog.OnInit(1, 0, 3); });
+const DialogSample<GuildBattleBuyFormationPointDialog> points([](GuildBattleBuyFormationPointDialog& dialog) {
+  dialog.OnInit(1, 0, 3);
+});
 const DialogSample<GuildBattleKnapsackDialog> store([](GuildBattleKnapsackDialog&) { Fight(); });
 const DialogSample<GuildBattleBuyItemDialog> thing([](GuildBattleBuyItemDialog& dialog) {
   dialog.OnInit(GuildBattlePvPItemPrototypeDatas[1]);
@@ -226,8 +235,7 @@ const DialogSample<GuildBattleBuyItemDialog> thing([](GuildBattleBuyItemDialog& 
 const DialogSample<GvGScheduleDialog> schedule([](GvGScheduleDialog& dialog) {
   Fight();
   dialog.SetData();
-  if (const char* tab = std::getenv("WAR_TAB")) dialog.Tabs->Choose(std::atoi(tab));  // TEMP
-  if (const char* tab = std::getenv("WAR_STAGE"); tab && *tab) engine::World::FindObject("Stages")->Get<TabStrip>()->Choose(std::atoi(tab));  // TEMP
+  if (const char* tab = std::getenv("WAR_STAGE"); tab && *tab)
 });
 const DialogSample<GvGGuessDialog> guesses([](GvGGuessDialog& dialog) {
   Fight();
@@ -236,7 +244,6 @@ const DialogSample<GvGGuessDialog> guesses([](GvGGuessDialog& dialog) {
 const DialogSample<GuildBattleExplainDialog> rules([](GuildBattleExplainDialog& dialog) {
   Fight();
   dialog.OnInit();
-  if (const char* tab = std::getenv("WAR_TAB")) dialog.Tabs->Choose(std::atoi(tab));  // TEMP
 });
 
 }  // namespace

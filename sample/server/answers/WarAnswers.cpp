@@ -28,8 +28,16 @@ namespace server {
 namespace {
 
 // The texts are Error/12 and so on.
-enum WarError { NotEnough = 3, NoMoreToBuy = 12, NoneInStore = 188, GatesShut, OutOfBreath, StandsInACity,
-                NotNow, OutOfReach = 194 };
+enum WarError {
+  NotEnough = 3,
+  NoMoreToBuy = 12,
+  NoneInStore = 188,
+  GatesShut,
+  OutOfBreath,
+  StandsInACity,
+  NotNow,
+  OutOfReach = 194
+};
 constexpr int64_t Minute = 60'000, Hour = 60 * Minute;
 enum Place { Empty, Guard, Squad };
 
@@ -232,7 +240,8 @@ const Answer moveOut(game::DeleteGuildPvpCityTeamCommand,
                        const int job = FindMember(front.Guild, player.Uid())->permissions();
                        if (place.type() != Squad || front.Round.HolderOf(request.cityid()) != front.Uuid)
                          throw Refusal(Gone);
-                       if (place.uid() != player.Uid() && place.profession() <= job) throw Refusal(NotAllowed);
+                       if (place.uid() != player.Uid() && place.profession() <= job)
+                         throw Refusal(NotAllowed);
                        front.Round.Leave(request.cityid(), request.cityteamid());
                        reply.set_cityid(request.cityid());
                        *reply.mutable_formation() = front.Place(request.cityid(), request.cityteamid());
@@ -275,7 +284,8 @@ const Answer buyItem(game::GuildPvpBuyItemCommand, [](Player& player, const auto
   Front front(player);
   ::GuildBattleItem& item = ItemOf(front, request.useid());
   if (!front.IsPrepareStage()) throw Refusal(NotNow);
-  if (FindMember(front.Guild, player.Uid())->permissions() > game::GuildJob::Deputy) throw Refusal(NotAllowed);
+  if (FindMember(front.Guild, player.Uid())->permissions() > game::GuildJob::Deputy)
+    throw Refusal(NotAllowed);
   const int count = request.buycount(),
             price = count * game::GuildBattlePvPItemPrototypeDatas[item.id()].Cost;
   ::GuildResource& gold = ResourceOf(front.Guild, guildGold);
@@ -370,6 +380,10 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
 void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
                BattleEndResponse& reply) {
   constexpr int forVictory = 29103, forTheAttempt = 29104;
+  // The round may be over by now, or the player without a guild.
+  const ::KeptGuild* guild = FindGuildOf(player);
+  if (!guild || !War(player.Everybody).FindRound(guild->hall().uuid()))
+    return player.GiveReward(report.iswin() ? forVictory : forTheAttempt, reply);
   Front front(player);
   const int city = begun.chapterid();
   ::GuildBattleFormation& team = front.Team(begun.stageindex());
@@ -470,24 +484,25 @@ const Answer glory(game::GetGvGHallOfGloryCommand, [](Player& player, const auto
   reply.set_curseasonid(war.Kept.glory_size());
 });
 
-const Answer praise(game::GetGvGHallOfGloryThumbCommand, [](Player& player, const auto& request,
-                                                            auto& reply) {
-  War war(player.Everybody);
-  ::GuildMemberInfo& member = *FindMember(GuildOf(player), player.Uid());
-  const int64_t now = game::TimeUtils::GetTimeMS();
-  ::GuildPvpHallOfGloryResponse& season = GloryOf(war, request.seasonid());
-  const auto place =
-      std::ranges::find(*season.mutable_info(), request.index(), &::GuildPvpHallOfGloryInfo::index);
-  if (place == season.info().end() || member.lastclickthumbtime() / Day == now / Day) throw Refusal(Gone);
-  constexpr int thanks = 29120;
-  member.set_lastclickthumbtime(now);
-  member.set_clickthumbindex(request.index());
-  place->set_thumbcount(place->thumbcount() + 1);
-  reply.set_seasonid(season.seasonid());
-  reply.set_index(request.index());
-  reply.set_thumbcount(place->thumbcount());
-  player.GiveReward(thanks, reply);
-});
+const Answer praise(game::GetGvGHallOfGloryThumbCommand,
+                    [](Player& player, const auto& request, auto& reply) {
+                      War war(player.Everybody);
+                      ::GuildMemberInfo& member = *FindMember(GuildOf(player), player.Uid());
+                      const int64_t now = game::TimeUtils::GetTimeMS();
+                      ::GuildPvpHallOfGloryResponse& season = GloryOf(war, request.seasonid());
+                      const auto place = std::ranges::find(*season.mutable_info(), request.index(),
+                                                           &::GuildPvpHallOfGloryInfo::index);
+                      if (place == season.info().end() || member.lastclickthumbtime() / Day == now / Day)
+                        throw Refusal(Gone);
+                      constexpr int thanks = 29120;
+                      member.set_lastclickthumbtime(now);
+                      member.set_clickthumbindex(request.index());
+                      place->set_thumbcount(place->thumbcount() + 1);
+                      reply.set_seasonid(season.seasonid());
+                      reply.set_index(request.index());
+                      reply.set_thumbcount(place->thumbcount());
+                      player.GiveReward(thanks, reply);
+                    });
 
 }  // namespace
 

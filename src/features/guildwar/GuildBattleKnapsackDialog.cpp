@@ -23,9 +23,9 @@ namespace {
 class GuildBattleKnapsackDialogItemCell final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Icon;
-  engine::Ref<engine::Localizer> ItemName, Description, Count, Needs;
+  engine::Ref<engine::Localizer> ItemName, Description, Count;
   engine::Ref<engine::SceneObject> Buy, Use;
-  FIELDS(Component, Icon, ItemName, Description, Count, Needs, Buy, Use)
+  FIELDS(Component, Icon, ItemName, Description, Count, Buy, Use)
 
   void SetData(const GuildBattlePvPItemPrototype& item) {
     m_Item = &item;
@@ -34,15 +34,12 @@ class GuildBattleKnapsackDialogItemCell final : public engine::Component {
     ItemName->SetTerm(item.Name);
     Description->SetTerm(item.Desc);
     Count->SetParameter("Value", engine::ToText(GuildPvPManager::Get().ItemCount(item.Id)));
-    Needs->SetTerm(item.BuyRequireDesc);
-    Needs->Host()->SetActive(!IsCanBuy());
     Buy->SetActive(isPreparing);
     Use->SetActive(!isPreparing);
   }
 
   void OnBuy() {
     const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo();
-    if (!IsCanBuy()) return TipDialog::Show(m_Item->BuyRequireDesc);
     if (!me || me->permissions() > GuildJob::Deputy) return TipDialog::Show("GVGItem/BuyOrUse/desc");
     DialogManager::PopDialog<GuildBattleBuyItemDialog>()->OnInit(*m_Item);
   }
@@ -63,8 +60,6 @@ class GuildBattleKnapsackDialogItemCell final : public engine::Component {
   METHODS(Component, OnBuy, OnUse)
 
  private:
-  bool IsCanBuy() const { return true; }
-
   const GuildBattlePvPItemPrototype* m_Item = nullptr;
 };
 

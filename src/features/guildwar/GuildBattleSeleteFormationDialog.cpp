@@ -101,7 +101,8 @@ class GuildBattleSeleteFormationDialogFormationCell final : public engine::Compo
     Tired->SetActive(wins > 0);
     Wins->SetText(engine::Format("×{0}", wins));
     Tired->Get<ToolTipHandler>()->ToolTipKeyText = DescribeRule(tired);
-    const int64_t end = (team ? team->lastwintime() : 0) + GvGSystemDatas[swingSeconds].Para.at(0) * int64_t{1000};
+    const int64_t end =
+        (team ? team->lastwintime() : 0) + GvGSystemDatas[swingSeconds].Para.at(0) * int64_t{1000};
     InTheSwing->SetActive(TimeUtils::GetLeftTimeFromServer(end) > 0);
     InTheSwing->Get<ToolTipHandler>()->ToolTipKeyText = DescribeRule(swing);
     SwingTime->ShowUntil(end, {this, [this] { InTheSwing->SetActive(false); }});

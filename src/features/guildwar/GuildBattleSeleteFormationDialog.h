@@ -12,7 +12,9 @@ ENUM(GuildBattleFormationType, None, ChangeFormation, DefFormation, Battle);
 class GuildBattleSeleteFormationDialog final : public GuildWindow {
  public:
   void ShowForChange() { Show(GuildBattleFormationType::ChangeFormation, 0, 0); }
-  void ShowForDefence(int cityId, int placeId) { Show(GuildBattleFormationType::DefFormation, cityId, placeId); }
+  void ShowForDefence(int cityId, int placeId) {
+    Show(GuildBattleFormationType::DefFormation, cityId, placeId);
+  }
   void ShowForBattle(int cityId, int placeId) { Show(GuildBattleFormationType::Battle, cityId, placeId); }
 
   engine::Ref<engine::ui::Grid> Squads;

@@ -260,9 +260,7 @@ void GuildPvPManager::UpdateItems(const Messages<::GuildBattleItem>& items) {
 }
 
 void GuildPvPManager::UpdateBuffs(const Messages<::GuildItemBuff>& buffs) {
-  auto key = [](const ::GuildItemBuff& buff) {
-    return std::tuple(buff.id(), buff.guildid(), buff.cityid());
-  };
+  auto key = [](const ::GuildItemBuff& buff) { return std::tuple(buff.id(), buff.guildid(), buff.cityid()); };
   auto& known = *m_Round->mutable_itembuff();
   for (const ::GuildItemBuff& buff : buffs) {
     const auto same = std::ranges::find(known, key(buff), key);

@@ -1,6 +1,8 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "engine/core/Format.h"
 #include "features/guildwar/Defenders.h"
+#include "features/guildwar/GuildBattlePvPFormationPrototype.h"
 #include "features/guildwar/GuildBattlePvPRewardPrototype.h"
 #include "features/guildwar/GuildPvPManager.h"
 #include "features/guildwar/GuildWarCommands.h"
@@ -42,9 +44,11 @@ std::string CityName(const BattleId& id) {
   return GvGCityDatas[id.ChapterId].Name;
 }
 
-// Which squad goes, and how many points it has.
-std::string SquadName(const BattleId& id) {
-  return GuildPvPManager::Get().TitleOf(TeamOf(id));
+std::string PointsLeft(const BattleId& id) {
+  const int team = TeamOf(id);
+  const ::GuildBattleFormation* squad = GuildPvPManager::Get().FindTeam(team);
+  return engine::Format("{0} / {1}", squad ? squad->point() : 0,
+                        GuildBattlePvPFormationPrototypeDatas[team].ActionPoints);
 }
 
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
@@ -93,14 +97,13 @@ void SaveSquad(const BattleId& id, const FormationData& squad, engine::Callback<
 }
 
 void Return(const BattleId& id) {
-  GvGMainDialog::Enter({engine::Nobody, [city = id.ChapterId] {
-                          DialogManager::PopDialog<GvGCityDialog>()->SetData(city);
-                        }});
+  GvGMainDialog::Enter(
+      {engine::Nobody, [city = id.ChapterId] { DialogManager::PopDialog<GvGCityDialog>()->SetData(city); }});
 }
 
 const BattleMode war(BattleType::GuildGvg, {.Row = &FindRow,
                                             .Title = &CityName,
-                                            .Note = &SquadName,
+                                            .Note = &PointsLeft,
                                             .Enemies = &Enemies,
                                             .Rewards = &Rewards,
                                             .Refusal = &Refusal,

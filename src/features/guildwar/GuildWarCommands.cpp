@@ -102,11 +102,10 @@ const Push<::FormationInfoPush> squad("guildPush.formationInfo",
                                       [](const auto& push) { War().UpdateTeam(push.formation()); });
 const Push<::GuildPvpItemBuffPush> buffs("guildPush.itemBuff",
                                          [](const auto& push) { War().UpdateBuffs(push.buff()); });
-const Push<::GuildPvpAddRecordPush> records("guildPush.addRecord",
-                                            [](const auto& push) {
-                                              War().AddRecords(push.record());
-                                              TellInChat(push.record());
-                                            });
+const Push<::GuildPvpAddRecordPush> records("guildPush.addRecord", [](const auto& push) {
+  War().AddRecords(push.record());
+  TellInChat(push.record());
+});
 
 }  // namespace
 

@@ -204,7 +204,8 @@ void GvGCityDialog::ShowCity() {
   std::vector<int> score = GvGSystemDatas[points].Para;
   score.push_back(city.Proto.Score);
   std::vector<RewardData> rewards{RewardData(score)};
-  for (const RewardData& product : RewardManager::GetRewardDatas(city.Proto.Products)) rewards.push_back(product);
+  for (const RewardData& product : RewardManager::GetRewardDatas(city.Proto.Products))
+    rewards.push_back(product);
   std::string text;
   for (const RewardData& reward : rewards)
     text += engine::Format("[{0}] {1}   ", RewardHandler::LookOf(reward).Icon, reward.Count);
@@ -237,9 +238,8 @@ void GvGCityDialog::ShowBuffs() {
     if (city.Team() != CityTeam::NPC && War().GetGuildCityData(neighbour).Team() == city.Team())
       for (int id : GvGCityDatas[neighbour].BuffList)
         buffs.push_back({GvGAuraDatas[id].Icon, GvGAuraDatas[id].Desc, 0});
-  Buffs->Show(buffs, BuffTemplate, [](BuffIconItem& cell, const Buff& buff) {
-    cell.SetData(buff.Icon, buff.Text, buff.End);
-  });
+  Buffs->Show(buffs, BuffTemplate,
+              [](BuffIconItem& cell, const Buff& buff) { cell.SetData(buff.Icon, buff.Text, buff.End); });
   NoBuffs->SetActive(buffs.empty());
 }
 

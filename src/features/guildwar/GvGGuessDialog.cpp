@@ -14,8 +14,8 @@
 #include "foundation/TimeUtils.h"
 #include "guild_pvp.pb.h"
 #include "model/Price.h"
-#include "ui/Countdown.h"
 #include "ui/CostCell.h"
+#include "ui/Countdown.h"
 #include "ui/TabStrip.h"
 #include "ui/UILoopTitleGrid.h"
 
@@ -121,8 +121,7 @@ class GuessGuildVSItem final : public LoopGridBaseItem<Pair> {
   // What is in it, or what the player has got from it.
   void ShowPot(const ::GuildPvpGuildRankInfo& red, const ::GuildPvpGuildRankInfo& blue) {
     const GvGTimePrototype& phase = *FindGvGTimeProtoByCount(m_Pair.GuildCount);
-    const int64_t pot =
-        int64_t{phase.PlayerPay.at(2) + phase.SystemPay.at(2)} * (red.guess() + blue.guess());
+    const int64_t pot = int64_t{phase.PlayerPay.at(2) + phase.SystemPay.at(2)} * (red.guess() + blue.guess());
     const ::GuildPvpGuildRankInfo* guessed = IsGuessed(red) ? &red : IsGuessed(blue) ? &blue : nullptr;
     const bool isDecided = guessed && guessed->state() != Open;
     Pot->SetTerm(!isDecided                ? "GvGGuessDialog/RewardTitle"

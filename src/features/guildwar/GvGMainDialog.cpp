@@ -143,7 +143,8 @@ class GvGChatPanel final : public Refreshed {
 
 void GvGMainDialog::Enter(engine::Callback<> onMap) {
   GetGvGInfoCommand.Send({engine::Nobody, [onMap](const ::GuildPvpInfoResponse& reply) {
-                            if (!reply.flag()) return DialogManager::ForceDialog<GvGScheduleDialog>()->SetData();
+                            if (!reply.flag())
+                              return DialogManager::ForceDialog<GvGScheduleDialog>()->SetData();
                             DialogManager::ForceDialog<GvGMainDialog>()->OnBackground();
                             if (onMap) onMap();
                           }});
@@ -169,7 +170,10 @@ void GvGMainDialog::ShowTime() {
                                               : isPreparing   ? "GvGMainDialog/Stage1Time"
                                                               : "GvGMainDialog/Stage2Time");
   engine::Callback<> next{engine::Nobody, [] { GetGvGInfoCommand.Fetch(); }};
-  TimeLeft->ShowUntil(isCounterattack ? round.overtime() : isPreparing ? round.starttime() : round.endtime(), next);
+  TimeLeft->ShowUntil(isCounterattack ? round.overtime()
+                      : isPreparing   ? round.starttime()
+                                      : round.endtime(),
+                      next);
   Points->SetActive(!isPreparing);
   NextPoints->ShowUntil(War().NextClearing());
 }

@@ -45,7 +45,8 @@ class GvGHallOfGloryItem final : public engine::Component {
     Thumbs->SetText(engine::Format("{0:n0}", place->thumbcount()));
     const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo();
     const bool hasPraised = me && TimeUtils::IsOneDay(me->lastclickthumbtime());
-    engine::ApplyStyle(*Thumb, hasPraised && me->clickthumbindex() == Index ? "button-small-chosen" : "button-small");
+    engine::ApplyStyle(*Thumb,
+                       hasPraised && me->clickthumbindex() == Index ? "button-small-chosen" : "button-small");
     Thumb->SetEnabled(!hasPraised || me->clickthumbindex() == Index);
   }
 
@@ -106,9 +107,8 @@ void GvGHallOfGloryItem::OnThumb() {
   ::GuildPvpHallOfGloryClickThumbRequest request;
   request.set_seasonid(m_Season);
   request.set_index(Index);
-  GetGvGHallOfGloryThumbCommand.Send(request, {this, [this](const auto&) {
-                                                 Host()->FindInParents<GvGHallOfGloryUI>()->Ask(m_Season);
-                                               }});
+  GetGvGHallOfGloryThumbCommand.Send(
+      request, {this, [this](const auto&) { Host()->FindInParents<GvGHallOfGloryUI>()->Ask(m_Season); }});
 }
 
 void GvGHallOfGloryTabItem::FillItem(const std::vector<HallSeasonData>& seasons, int index) {

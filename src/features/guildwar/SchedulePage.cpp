@@ -64,8 +64,8 @@ class GvGScheduleVSItem final : public engine::Component {
   engine::Ref<engine::ui::Label> Dates, GuildName, Score;
   engine::Ref<GuildFlagItem> Badge;
   engine::Ref<engine::SceneObject> Rival, Unknown, Glow, Now, Stamp;
-  FIELDS(Component, Round, Members, Result, FromLevel, Dates, GuildName, Score, Badge, Rival, Unknown, Glow, Now,
-         Stamp)
+  FIELDS(Component, Round, Members, Result, FromLevel, Dates, GuildName, Score, Badge, Rival, Unknown, Glow,
+         Now, Stamp)
 
   void SetData(const GvGTimePrototype& phase) {
     constexpr int level = 10;
@@ -174,8 +174,7 @@ class GvGScheduleUI final : public Refreshed {
  private:
   void ShowCountdown() {
     const GvGTimePrototype& phase = GvGTimeDatas[GuildPvPManager::Get().Progress()];
-    const bool isAhead =
-        phase.GuildCount != 0 && TimeUtils::GetLeftTimeFromServer(BeginOfPhase(phase)) > 0;
+    const bool isAhead = phase.GuildCount != 0 && TimeUtils::GetLeftTimeFromServer(BeginOfPhase(phase)) > 0;
     Begins->Host()->SetActive(isAhead);
     if (isAhead) Begins->ShowUntil(BeginOfPhase(phase), {this, [this] { RefreshSoon(); }});
   }

@@ -33,7 +33,8 @@ class GvGGuildRankUI final : public Refreshed {
       RankEntry& entry = entries.emplace_back();
       entry.Uid = guild.guildid();
       entry.Rank = guild.rank();
-      entry.Badge = {GuildBadgeBgPrototypeDatas[guild.iconbg()].Icon, GuildBadgePrototypeDatas[guild.icon()].Icon};
+      entry.Badge = {GuildBadgeBgPrototypeDatas[guild.iconbg()].Icon,
+                     GuildBadgePrototypeDatas[guild.icon()].Icon};
       entry.Name = guild.name();
       entry.Note = LevelText(guild.level());
       entry.Score = engine::Format("{0:n0}", guild.score());
@@ -56,11 +57,10 @@ class GvGPersonalRankUI final : public engine::Component {
   void OnGuilds(int) {
     constexpr int own = 1;
     if (Guilds->Chosen() == own)
-      GvGPersonalRankMyGuildCommand.Send({this, [this](const ::GuildPvpPlayerRankResponse& reply) {
-                                            Keep(reply.rank(), [](const auto& player) {
-                                              return LevelText(player.level());
-                                            });
-                                          }});
+      GvGPersonalRankMyGuildCommand.Send(
+          {this, [this](const ::GuildPvpPlayerRankResponse& reply) {
+             Keep(reply.rank(), [](const auto& player) { return LevelText(player.level()); });
+           }});
     else
       GvGPersonalRankAllGuildCommand.Send({this, [this](const ::GuildPvpGuildRankResponse& reply) {
                                              Keep(reply.rank(),

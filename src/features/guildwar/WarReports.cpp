@@ -33,8 +33,8 @@ std::string RewardNames(const ::GuildPvpRecord& report) {
     for (const std::string& number : engine::Split(report.param(i), ","))
       triple.push_back(engine::ParseNumber<int>(number));
     const RewardData reward(triple);
-    names += engine::Format("{0}X{1}{2}", engine::Language::Text(RewardHandler::LookOf(reward).Name), reward.Count,
-                            i + 1 < report.param_size() ? "," : ".");
+    names += engine::Format("{0}X{1}{2}", engine::Language::Text(RewardHandler::LookOf(reward).Name),
+                            reward.Count, i + 1 < report.param_size() ? "," : ".");
   }
   return names;
 }

@@ -62,8 +62,8 @@ class GuildWarTest : public MainScreenTest {
     Play(0.5);
   }
   int CountLetters(int kind) const {
-    return static_cast<int>(std::ranges::count(PlayerOnServer->Kept<GetAllMailResponse>().mail(), kind,
-                                               &::PlayerMail::mailid));
+    return static_cast<int>(
+        std::ranges::count(PlayerOnServer->Kept<GetAllMailResponse>().mail(), kind, &::PlayerMail::mailid));
   }
   static int64_t Biscuits() { return PlayerData::Get().GetAmount(PlayerDataKey::GuildPvpBadgeGold); }
 };
