@@ -51,6 +51,12 @@ void AddGuild(::KeptGuild& guild, const Json& row) {
   hall.set_announcement(row.Text("announcement"));
   hall.set_declaration(row.Text("declaration"));
   ResourceOf(guild, static_cast<int>(game::PlayerDataKey::GuildCoin)).set_count(row.Int("guildGold"));
+  guild.mutable_work()->mutable_ship()->set_level(row.Int("airship"));
+  for (const Json& recipe : row["recipes"]) {
+    ::GuildTech& tech = *guild.mutable_work()->add_tech();
+    tech.set_id(recipe.At(0).AsInt());
+    tech.set_level(recipe.At(1).AsInt());
+  }
   guild.set_strangers(row.Int("strangers"));
   for (const std::string& id : row.Texts("people"))
     for (const auto& [aid, person] : Inhabitant::All())

@@ -235,7 +235,6 @@ const DialogSample<GuildBattleBuyItemDialog> thing([](GuildBattleBuyItemDialog& 
 const DialogSample<GvGScheduleDialog> schedule([](GvGScheduleDialog& dialog) {
   Fight();
   dialog.SetData();
-  if (const char* tab = std::getenv("WAR_STAGE"); tab && *tab)
 });
 const DialogSample<GvGGuessDialog> guesses([](GvGGuessDialog& dialog) {
   Fight();

@@ -2,6 +2,7 @@
 #include "data/CostPrototype.h"
 #include "engine/core/Format.h"
 #include "features/guild/GuildJobPrototype.h"
+#include "features/guild/GuildTechs.h"
 #include "features/guildwar/GuildBattlePvPFormationPrototype.h"
 #include "features/guildwar/GuildBattlePvPItemPrototype.h"
 #include "features/guildwar/GuildWarCommands.h"
@@ -286,8 +287,10 @@ const Answer buyItem(game::GuildPvpBuyItemCommand, [](Player& player, const auto
   if (!front.IsPrepareStage()) throw Refusal(NotNow);
   if (FindMember(front.Guild, player.Uid())->permissions() > game::GuildJob::Deputy)
     throw Refusal(NotAllowed);
-  const int count = request.buycount(),
-            price = count * game::GuildBattlePvPItemPrototypeDatas[item.id()].Cost;
+  const game::GuildBattlePvPItemPrototype& row = game::GuildBattlePvPItemPrototypeDatas[item.id()];
+  if (!row.IsOnSale(front.Guild.work().ship().level(), TechsOf(front.Guild).GetTechTotalLevel()))
+    throw Refusal(NotEnough);
+  const int count = request.buycount(), price = count * row.Cost;
   ::GuildResource& gold = ResourceOf(front.Guild, guildGold);
   if (count < 1 || count > most || gold.count() < price) throw Refusal(NotEnough);
   gold.set_count(gold.count() - price);

@@ -5,8 +5,10 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/guild/GuildAirship.h"
 #include "features/guild/GuildJobPrototype.h"
 #include "features/guild/GuildManager.h"
+#include "features/guild/GuildTechs.h"
 #include "features/guildwar/GuildBattleBuyItemDialog.h"
 #include "features/guildwar/GuildBattlePvPItemPrototype.h"
 #include "features/guildwar/GuildPvPManager.h"
@@ -23,9 +25,9 @@ namespace {
 class GuildBattleKnapsackDialogItemCell final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Icon;
-  engine::Ref<engine::Localizer> ItemName, Description, Count;
+  engine::Ref<engine::Localizer> ItemName, Description, Count, Needs;
   engine::Ref<engine::SceneObject> Buy, Use;
-  FIELDS(Component, Icon, ItemName, Description, Count, Buy, Use)
+  FIELDS(Component, Icon, ItemName, Description, Count, Needs, Buy, Use)
 
   void SetData(const GuildBattlePvPItemPrototype& item) {
     m_Item = &item;
@@ -34,11 +36,14 @@ class GuildBattleKnapsackDialogItemCell final : public engine::Component {
     ItemName->SetTerm(item.Name);
     Description->SetTerm(item.Desc);
     Count->SetParameter("Value", engine::ToText(GuildPvPManager::Get().ItemCount(item.Id)));
+    Needs->SetTerm(item.BuyRequireDesc);
+    Needs->Host()->SetActive(isPreparing && !IsCanBuy());
     Buy->SetActive(isPreparing);
     Use->SetActive(!isPreparing);
   }
 
   void OnBuy() {
+    if (!IsCanBuy()) return TipDialog::Show(m_Item->BuyRequireDesc);
     const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo();
     if (!me || me->permissions() > GuildJob::Deputy) return TipDialog::Show("GVGItem/BuyOrUse/desc");
     DialogManager::PopDialog<GuildBattleBuyItemDialog>()->OnInit(*m_Item);
@@ -60,6 +65,10 @@ class GuildBattleKnapsackDialogItemCell final : public engine::Component {
   METHODS(Component, OnBuy, OnUse)
 
  private:
+  bool IsCanBuy() const {
+    return m_Item->IsOnSale(GuildAirship::Get().Level, GuildTechs::Get().GetTechTotalLevel());
+  }
+
   const GuildBattlePvPItemPrototype* m_Item = nullptr;
 };
 
