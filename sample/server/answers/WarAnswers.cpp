@@ -290,7 +290,8 @@ const Answer buyItem(game::GuildPvpBuyItemCommand, [](Player& player, const auto
   const game::GuildBattlePvPItemPrototype& row = game::GuildBattlePvPItemPrototypeDatas[item.id()];
   if (!row.IsOnSale(front.Guild.work().ship().level(), TechsOf(front.Guild).GetTechTotalLevel()))
     throw Refusal(NotEnough);
-  const int count = request.buycount(), price = count * row.Cost;
+  const int count = request.buycount();
+  const int64_t price = int64_t{count} * row.Cost;
   ::GuildResource& gold = ResourceOf(front.Guild, guildGold);
   if (count < 1 || count > most || gold.count() < price) throw Refusal(NotEnough);
   gold.set_count(gold.count() - price);
