@@ -66,7 +66,9 @@ const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const 
 
 void Player::RenewPrices() {
   auto& state = Kept<Init>();
-  if (state.servertime() / Day == game::TimeUtils::GetTimeMS() / Day) return;  // of the last login
+  const int64_t now = game::TimeUtils::GetTimeMS();
+  if (state.servertime() / Day == now / Day) return;
+  state.set_servertime(now);
   state.clear_buystrengthcount();
   state.clear_buysweepticketcount();
   state.clear_buyarenaticketcount();

@@ -11,6 +11,7 @@
 #include "features/arena/Duel.h"
 #include "features/guild/GuildFlagItem.h"
 #include "features/profile/Facts.h"
+#include "foundation/TransformExtensions.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -116,7 +117,7 @@ void OtherPlayerInfoDialog::OnDuel() {
 
 // From left to right, as close as they need.
 void OtherPlayerInfoDialog::ShowSquad() {
-  for (engine::SceneObject* earlier : Squad->Children()) Destroy(earlier);
+  TransformExtensions::DestroyAllChildren(Squad);
   std::vector<Pawn*> pawns;
   float width = 0;
   for (const Card& card : SquadOf(*m_ResponseData)) {
