@@ -12,6 +12,7 @@
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
 #include "features/challenges/tests/ChallengeTest.h"
+#include "features/purchases/BuySkipDialog.h"
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "model/FormationData.h"
@@ -64,6 +65,10 @@ TEST_F(LongWayTest, ASweepLeadsAsFarAsTheBestDayOfTheWeek) {
   Click(engine::World::FindObject("SweepButton"));  // without a token
   Play(1);
   EXPECT_EQ(Today().battlecount(), 0);
+  auto* offer = DialogManager::FindDialog<BuySkipDialog>();
+  ASSERT_TRUE(offer);
+  offer->CloseDialog();
+  Play(1);
 
   constexpr int item = 2, ferryToken = 2001;
   ::BattleEndResponse gift;
