@@ -1,4 +1,7 @@
 #include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/league/DivisionPrototype.h"
+#include "features/older/league/DivisionTierPrototype.h"
+#include "features/older/league/LeagueResults.h"
 #include "features/older/offers/OfferManager.h"
 #include "features/older/offers/OfferStoreDialog.h"
 #include "features/older/shelves/ShopDialog.h"
@@ -25,5 +28,13 @@ const DialogSample<OfferStoreDialog> offers([](OfferStoreDialog& dialog) {
 });
 
 const DialogSample<ShopDialog> shelves([](ShopDialog&) { ShopManager::ReFreshAll(); });
+
+const DialogSample<DailyResultsDialog> week([](DailyResultsDialog& dialog) {
+  dialog.OnInit(DivisionTiers["silver_01_01"]);
+});
+
+const DialogSample<SeasonResultsDialog> season([](SeasonResultsDialog& dialog) {
+  dialog.OnInit(LeagueDivisions["gold2"]);
+});
 
 }  // namespace gallery
