@@ -54,6 +54,8 @@ engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* s
     InputBlock block;
     for (const auto& button : opened) co_await button->OnPlayLockTween();
   }
+  constexpr float reading = 1.5f;  // what has opened, before somebody explains it
+  co_await engine::RealSeconds(reading);
   OnScreenNews()(ScreenNews::FeaturesOpened);
 }
 

@@ -25,6 +25,7 @@
 #include "features/heroes/NewHeroGetDialog.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/profile/PlayerLevelUpDialog.h"
+#include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
@@ -36,6 +37,7 @@
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
+#include "ui/HeroIconItem.h"
 #include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
@@ -214,6 +216,25 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), PlayerData::Get().HeroDic().Size());
   EXPECT_EQ(PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(1), 2);
   EXPECT_TRUE(PlayerData::Get().ModeFormation({BattleType::DailyStory, 2, 0, 0})->HeroIDS.empty());
+}
+
+TEST_F(CampaignTest, ASlowTapIsOneAndHoldingACardIsNone) {
+  EnterAfter(1, 2, 3);
+  auto editor = DialogManager::PopDialog<EditSquadView>();
+  editor->OnInit({BattleType::Story, 1, 1, 1}, 1);
+  Play(1);
+  auto tap = [this, &editor](float seconds) {
+    Press(OnScreen(editor->Places->Child(0)->GetInTree<HeroIconItem>()->Host()));
+    Play(seconds);
+    Release();
+    Play(0.5);
+  };
+  const FormationData& squad = BattleSquad::Of({BattleType::Story}, 1);
+  ASSERT_TRUE(squad.Tower());
+  tap(1);
+  EXPECT_TRUE(squad.Tower()) << "he only read it";
+  tap(0.25);
+  EXPECT_FALSE(squad.Tower());
 }
 
 TEST_F(CampaignTest, WhoWantsToTrainAfterADefeatGetsThere) {
