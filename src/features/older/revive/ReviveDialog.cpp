@@ -26,6 +26,7 @@ float Seconds() {
 }  // namespace
 
 bool ReviveDialog::DoShow() {
+  OnSkipRevive = nullptr;
   if (!StageManager::FindBattle()) return false;
   ReviveCost->SetData(CostOfRevival());
   m_End = engine::Clock::RealTime() + Seconds();
@@ -37,7 +38,7 @@ void ReviveDialog::OnUpdate() {
   const double left = StageManager::FindBattle() ? m_End - engine::Clock::RealTime() : 0;
   if (left > 0) return TimeLeft->SetValue(static_cast<float>(left) / Seconds());
   CloseDialog();
-  OnSkipRevive();
+  if (OnSkipRevive) OnSkipRevive();
 }
 
 void ReviveDialog::OnRevive() {
