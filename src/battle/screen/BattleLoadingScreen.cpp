@@ -1,7 +1,8 @@
 #include "battle/screen/BattleLoadingScreen.h"
 
+#include "battle/modes/BattleMode.h"
 #include "battle/screen/HintPool.h"
-#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
@@ -43,10 +44,10 @@ void BattleLoadingScreen::OnStart() {
 }
 
 void BattleLoadingScreen::ShowStage() {
-  const AbstractBattlePrototype& battle = StageManager::FindBattle()->Prototype;
-  std::string backdrop = "backdrop-" + battle.Stage;
+  const BattleInstance& battle = *StageManager::FindBattle();
+  std::string backdrop = "backdrop-" + battle.Prototype.Stage;
   if (engine::Atlas::WithDrawing(backdrop)) Backdrop->SetSpriteName(backdrop);
-  if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&battle)) StageName->SetTerm(stage->Title);
+  StageName->SetTerm(BattleMode::Of(battle.Id.Type).Title(battle.Id));
 }
 
 void BattleLoadingScreen::ShowCrew() {

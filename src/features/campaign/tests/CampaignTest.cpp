@@ -9,6 +9,8 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TouchRouter.h"
 #include "features/bag/KnapsackDialog.h"
 #include "features/campaign/BigMapView.h"
 #include "features/campaign/BlockLevelButton.h"
@@ -41,6 +43,7 @@
 #include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/UnLockBtnItemComponent.h"
 
 namespace game {
 namespace {
@@ -283,6 +286,15 @@ TEST_F(CampaignTest, HeadsStandOverTheStages) {
   auto* ready = DialogManager::FindDialog<BattleReadyDialog>();
   ASSERT_TRUE(ready);
   EXPECT_EQ(ready->CurBattleId(), battle);
+}
+
+TEST_F(CampaignTest, NoPlaceOfTheWorldHidesAnother) {
+  EnterAfter(2, 4, 1);
+  GameStateManager::SwitchToState<BigMapState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("big_map"); }));
+  Play(3);
+  for (auto* place : engine::World::FindObject("World")->GetAllInTree<UnLockBtnItemComponent>())
+    EXPECT_EQ(engine::ui::TouchRouter::ObjectAt(OnScreen(place->Icon->Host())), place->Host()) << place->Type;
 }
 
 TEST_F(CampaignTest, TheMapOfTheWorldFollowsTheFingers) {
