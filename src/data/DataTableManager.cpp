@@ -5,8 +5,8 @@
 #include "engine/core/Parallel.h"
 #include "engine/core/Text.h"
 #include "engine/io/Preferences.h"
-#include "features/arena/DivisionPrototype.h"
 #include "features/older/chests/ChestPrototype.h"
+#include "features/older/league/DivisionPrototype.h"
 #include "foundation/FileUtils.h"
 #include "foundation/TLog.h"
 

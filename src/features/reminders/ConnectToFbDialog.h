@@ -5,7 +5,7 @@
 namespace game {
 
 // Asks the player to connect an account of the social network, and who doesn't want to whether he is sure.
-// No screen opens them yet, so they have no templates.
+// No screen opens them.
 class ConnectToFbDialog final : public AbstractDialog {
  public:
   void OnConnectToFB() { CloseDialog(); }

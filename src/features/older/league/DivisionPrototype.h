@@ -8,7 +8,8 @@ namespace game {
 struct DivisionPrototype : engine::Row {
   std::string Id = Read("id");
   std::string LocKey = Read("locKey");
-  int Rank = Read("rank");
+  std::string Icon = Read("icon");
+  int Rank = Read("rank");  // 1 is the best one
   int CohortSize = Read("cohortSize");
   float LowerRange = Read("lowerRange");
   float UpperRange = Read("upperRange");
@@ -24,9 +25,9 @@ struct DivisionPrototype : engine::Row {
   int MinimumGold = Read("minimumGold");
   float FakeScoreMin = Read("fakeScoreMin");
   float FakeScoreMax = Read("fakeScoreMax");
-  float CommonUnitFactor = Read("commonUnitFactor");
-  float RareUnitFactor = Read("rareUnitFactor");
-  float EpicUnitFactor = Read("epicUnitFactor");
+  float CommonUnitFactor = std::max(1.f, float(Read("commonUnitFactor")));
+  float RareUnitFactor = std::max(1.f, float(Read("rareUnitFactor")));
+  float EpicUnitFactor = std::max(1.f, float(Read("epicUnitFactor")));
   int MinimumBot = Read("minimumBot");
   std::string DivisionAfterSeasonId = Read("divisionAfterSeason");
 };

@@ -8,11 +8,14 @@ namespace game {
 struct SeasonPrototype : engine::Row {
   std::string Id = Read("id");
   std::string Lockey = Read("lockey");
-  int StartingMonth = Read("startingMonth");  // month in which the season starts, 1 to 12
+  int StartingMonth = Read("startingMonth");  // from 1
   int StartingDate = Read("startingDate");
-  int Duration = Read("duration");
+  int Duration = Read("duration");  // months
 };
 
 extern Table<SeasonPrototype, std::string> Seasons;
+
+// By the server's clock. None between two seasons.
+const SeasonPrototype* FindCurrentSeason();
 
 }  // namespace game

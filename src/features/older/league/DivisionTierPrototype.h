@@ -5,21 +5,24 @@
 
 namespace game {
 
+struct DivisionPrototype;
+
+// What the places from one to another bring in a division.
 struct DivisionTierPrototype : engine::Row {
   std::string Id = Read("id");
   std::string DivisionId = Read("division");
   int RangeStart = Read("rangeStart");
   int RangeEnd = Read("rangeEnd");
-  // Division change for the band: above 0 promotion, below 0 demotion, 0 none.
-  int DivisionMove = Read("divisionMove");
+  int DivisionMove = Read("divisionMove");  // so many divisions up; below 0 down
   std::string ChestId = Read("chest");
   int RewardAmount = Read("rewardAmount");
   std::string RewardType = Read("rewardType");
   std::string RewardArg = Read("rewardArg");
+
+  // Where the player goes from there; none when there is no such division.
+  const DivisionPrototype* DivisionAfter() const;
 };
 
 extern Table<DivisionTierPrototype, std::string> DivisionTiers;
-
-std::vector<const DivisionTierPrototype*> FindTiersInDivision(std::string_view divisionId);
 
 }  // namespace game

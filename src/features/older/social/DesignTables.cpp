@@ -1,5 +1,5 @@
 #include "data/DesignTable.h"
-#include "features/friends/SocialRewardPrototype.h"
+#include "features/older/social/SocialRewardPrototype.h"
 
 namespace game {
 

@@ -1,0 +1,65 @@
+#include "features/older/league/PvPBattles.h"
+
+#include "battle.pb.h"
+#include "battle/modes/BattleMode.h"
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Format.h"
+#include "features/older/league/PvPBattlePrototype.h"
+#include "features/older/league/PvPScore.h"
+#include "features/older/league/PvPTracking.h"
+#include "features/older/league/SearchingOpponentDialog.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+BattleId IdOf(const PvPBattlePrototype& opponent) {
+  int place = 1;
+  while (&PvPBattles.At(place - 1) != &opponent) ++place;
+  return {.Type = LeagueType, .StageId = place};
+}
+
+std::vector<std::shared_ptr<HeroData>> CardsOf(const ArmyPrototype& army) {
+  std::vector<std::shared_ptr<HeroData>> cards;
+  auto add = [&](const std::string& id, int level) {
+    if (const UnitPrototype* unit = Units.Find(id))
+      cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
+          {.HeroId = unit->BaseUnitId(), .Level = level, .Star = unit->Rarity}));
+  };
+  add(army.TowerUnit, army.TowerLevel);
+  add(army.HeroUnit, army.HeroLevel);
+  for (size_t i = 0; i < army.Units.size(); ++i) add(army.Units[i], army.UnitLevels[i]);
+  return cards;
+}
+
+namespace {
+
+PvPTracking& Tracking() {
+  return PlayerData::Get().Record<PvPTracking>();
+}
+
+const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  return id.StageId >= 1 && id.StageId <= PvPBattles.Size() ? &PvPBattles.At(id.StageId - 1) : nullptr;
+}
+
+void Begin(const BattleId&, ArmySupport&, ArmySupport&) {
+  Tracking().Reset();
+  Tracking().Score = std::make_shared<PvPScore>();
+}
+
+const BattleMode league(
+    LeagueType, {.Row = &FindRow,
+                 .Title = [](const BattleId&) -> std::string { return "Arena/Title"; },
+                 .Enemies = [](const BattleId& id) { return CardsOf(*FindRow(id)->EnemyArmyPrototype); },
+                 .IsPractice = true,
+                 .Difficulty = [](const BattleId&) { return Tracking().SmartDifficulty(); },
+                 .Prepare = &Begin,
+                 .Progress = [] { return engine::Format("{0:N0}", Tracking().Score->Total()); },
+                 .End = [](const ::BattleEndRequest& report,
+                           const ::BattleEndResponse&) { Tracking().UpdateWinStreak(report.iswin()); },
+                 .Return = [](const BattleId&) { DialogManager::QueueDialog<SearchingOpponentDialog>(); }});
+
+}  // namespace
+
+}  // namespace game

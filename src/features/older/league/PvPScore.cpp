@@ -1,0 +1,57 @@
+#include "features/older/league/PvPScore.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "data/GameConfig.h"
+#include "engine/core/Numbers.h"
+#include "foundation/EventManager.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+PvPScore::PvPScore() {
+  EventManager::AddListener<&PvPScore::OnUnitDestroyed>(this);
+}
+
+void PvPScore::OnUnitDestroyed(const UnitDestroyedEvent& event) {
+  if (event.Unit->Army() == StageManager::Instance()->EnemyArmy.Get())
+    m_KillScoreNoBonus += CalcUnitKillScoreNoBonus(*event.Unit);
+}
+
+int PvPScore::Total() const {
+  const StageManager& stage = *StageManager::Instance();
+  const UnitInstance* tower = stage.PlayerArmy->TowerUnit();
+  return CalcFinalScore(m_KillScoreNoBonus,
+                        stage.CurrentBattle->GameDuration() - stage.CurrentBattle->PickupTimeBoost,
+                        tower ? std::min(tower->LifeAsPercent(), 1.f) : 0);
+}
+
+float PvPScore::CalcTimeBonus(float duration, float towerHealth) {
+  const GameConfig& config = GameConfig::Get();
+  const float timeLeft =
+      std::pow(std::max(1 - duration / config.PvpScoreTimePeriod, 0.f), config.PvpScoreTimePower);
+  return std::max(timeLeft * config.PvpScoreTimeMultiplier, config.PvpScoreTimeMin) * towerHealth;
+}
+
+int PvPScore::CalcFinalScore(int killScoreNoBonus, float duration, float towerHealth) {
+  return std::max(killScoreNoBonus * engine::CeilToInt(CalcTimeBonus(duration, towerHealth)), 0);
+}
+
+int PvPScore::CalcUnitKillScoreNoBonus(const UnitInstance& unit) {
+  const GameConfig& config = GameConfig::Get();
+  const UnitInstance* killer = unit.LastHitBy.Get();
+  const int level = killer ? killer->Level : PlayerData::Get().PlayerLevel();
+  const int stars = killer ? killer->Prototype->Rarity - 1 : 0;
+  const int quality = killer ? static_cast<int>(killer->Prototype->QualityLevel) : 0;
+  const int base = unit.Prototype->UnitType == UnitType::Tower ? config.PvpScoreKillTowerManaValue
+                                                               : unit.Prototype->BaseSpawnCost;
+  auto power = [](float factor, int times) { return std::pow(factor, static_cast<float>(times)); };
+  return engine::RoundToInt(power(config.PvpScoreKillLevelPower, level - 1) *
+                            power(config.PvpScoreKillStarPower, stars) *
+                            power(config.PvpScoreKillQualityPower, quality) * static_cast<float>(base) *
+                            config.PvpScoreKillMultiplier);
+}
+
+}  // namespace game

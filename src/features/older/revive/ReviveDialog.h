@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/Widgets.h"
+#include "ui/AbstractDialog.h"
+
+namespace game {
+
+class CostCell;
+
+// For some seconds a fallen tower may rise again. It opens in a battle only, and takes nothing for it.
+class ReviveDialog final : public AbstractDialog {
+ public:
+  engine::Callback<> OnSkipRevive;  // the time is over
+
+  engine::Ref<CostCell> ReviveCost;
+  engine::Ref<engine::ui::ProgressBar> TimeLeft;
+  FIELDS(AbstractDialog, ReviveCost, TimeLeft)
+
+  void OnRevive();
+  METHODS(AbstractDialog, OnRevive)
+
+  bool DoShow() override;
+  void OnBackPressed() override {}
+  void OnUpdate() override;
+
+ private:
+  double m_End = 0;  // in real time: the battle may run faster, or stand
+};
+
+}  // namespace game

@@ -1,0 +1,75 @@
+#include "data/GameConfig.h"
+#include "engine/ui/Layout.h"
+#include "features/older/social/FriendsManager.h"
+#include "features/older/social/MailPlainTextDialog.h"
+#include "features/older/social/MailboxManager.h"
+#include "features/older/social/PlayerProfileDialog.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventory.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+namespace {
+
+class SocialTest : public MainScreenTest {
+ protected:
+  SocialTest() { GameConfig::Change().Races.EnabledRaces = {"human"}; }
+};
+
+TEST_F(SocialTest, GiftsOfAFriendAreClaimedInHisRow) {
+  auto& mailbox = PlayerData::Get().Record<MailboxManager>();
+  mailbox.Messages = {{.Id = "note", .Title = "A note"},
+                      {.Id = "gift1", .SenderId = "7", .MessageType = MailType::FriendGift},
+                      {.Id = "gift2", .SenderId = "7", .MessageType = MailType::FriendInvite},
+                      {.Id = "stranger", .SenderId = "8", .MessageType = MailType::FriendGift}};
+  PlayerData::Get().Record<FriendsManager>().CachedFriends = {
+      {.Name = "Marta", .ServerId = "7", .LastKnownScore = 5}};
+  auto dialog = DialogManager::PopDialog<PlayerProfileDialog>();
+  Play(1);
+  EXPECT_EQ(dialog->Friends->Host()->ChildCount(), 2) << "she, and the player";
+  Click(dialog->Friends->Host()->Child(0)->Find("ClaimGift"));
+  Play(1);
+  EXPECT_FALSE(PlayerData::Get().Record<UnitInventory>().Inventory().IsEmpty());
+  EXPECT_EQ(mailbox.Messages.size(), 2u);
+
+  dialog->OnTab(1);
+  Play(1);
+  ASSERT_EQ(dialog->Messages->Host()->ChildCount(), 1);
+  Click(dialog->Messages->Host()->Child(0));
+  Play(1);
+  EXPECT_EQ(mailbox.GetMessage("note")->Status, MailStatus::Read);
+  DialogManager::FindDialog<MailPlainTextDialog>()->DeleteMessage();
+  EXPECT_FALSE(mailbox.GetMessage("note"));
+}
+
+TEST_F(SocialTest, WhatIsKnownOfFriendsOutlastsTheirNetworksNews) {
+  using enum SocialNetworkType;
+  FriendsManager manager;
+  manager.CachedFriends = {{.SNSType = Facebook, .SNSId = "1", .Name = "Old", .LastKnownScore = 9},
+                           {.SNSType = Facebook, .SNSId = "2", .Name = "Gone"},
+                           {.SNSType = GooglePlay, .SNSId = "2", .Name = "Elsewhere"}};
+  manager.UpdateCachedFriends({{.SNSType = Facebook, .SNSId = "3", .Name = "New"},
+                               {.SNSType = Facebook, .SNSId = "1", .Name = "Renamed"}},
+                              Facebook);
+  std::string names;
+  for (const SocialNetworkFriend& known : FriendsManager().CachedFriends) names += known.Name + " ";
+  EXPECT_EQ(names, "Renamed Elsewhere New ");
+  EXPECT_EQ(FriendsManager().CachedFriends[0].LastKnownScore, 9);
+}
+
+TEST_F(SocialTest, WithoutANetworkLettersStayOnTheDevice) {
+  GameConfig::Change().NetworkEnabled = false;
+  MailboxManager mailbox;
+  mailbox.Messages = {{.Id = "a"}, {.Id = "b", .Title = "B", .MessageType = MailType::BattleReport}};
+  mailbox.ConsumeMessage("a");
+  mailbox.MarkRead("b");
+  const MailboxManager next;
+  ASSERT_EQ(next.Messages.size(), 1u);
+  EXPECT_EQ(next.Messages[0].Title, "B");
+  EXPECT_EQ(next.Messages[0].Status, MailStatus::Read);
+  EXPECT_EQ(next.Messages[0].MessageType, MailType::BattleReport);
+}
+
+}  // namespace
+}  // namespace game
