@@ -1,0 +1,155 @@
+#include "battle.pb.h"
+#include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
+#include "battle/sim/UnitPrototype.h"
+#include "features/guild/GuildCommands.h"
+#include "features/guild/GuildManager.h"
+#include "features/roguemaps/RougeLikeDataManager.h"
+#include "features/roguemaps/RougeLikeMainDialog.h"
+#include "features/roguemaps/RougeNpcPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "guild.pb.h"
+#include "init.pb.h"
+#include "mail.pb.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "rouge.pb.h"
+#include "server/Guilds.h"
+#include "server/Weekends.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "weekends.pb.h"
+
+namespace game {
+namespace {
+
+// The player and Anna are in the Leaky Bucket, and it is Friday afternoon.
+class GuildMapsTest : public MainScreenTest {
+ protected:
+  GuildMapsTest() : Anna(Server.AllPlayers().Add("her phone")) {
+    GuildApplyJoinRequest bucket;
+    bucket.set_guilduuid(5001);
+    PlayerOnServer->Kept<Init>().set_playerlevel(12);
+    ApplytoJoinGuildCommand.Send(bucket);
+    PlayUntil([] { return GuildManager::Get().IsJoinGuild(); });
+    server::GuildOf(*PlayerOnServer).mutable_hall()->add_members()->set_uid(Anna.Uid());
+    WaitForFriday();
+  }
+
+  void WaitForFriday() {
+    const server::Weekend weekend = server::Weekend::Next();
+    const server::Weekend next(weekend.Week + (weekend.IsOn() ? 1 : 0));
+    constexpr double hour = 3600;
+    engine::Clock::AdvanceForTest(static_cast<double>(next.Start() - TimeUtils::GetTimeMS()) / 1000 + hour);
+    Play(1);
+    GuildInfoCommand.Fetch();
+    ASSERT_TRUE(PlayUntil([] { return FeatureDoor::IsOpen(DoorNow()); }));
+  }
+  static int MapNow() { return server::Weekend::Next().Map(); }
+  static std::string DoorNow() { return RougeLikeDataManager::DoorOf(MapNow()); }
+  static RougeLikeDataManager& Ways() { return RougeLikeDataManager::Of(MapNow()); }
+
+  void Enter() {
+    FeatureDoor::Enter(DoorNow());
+    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RougeLikeMainDialog>(); }));
+    Play(1);
+  }
+  static const MapPiece* Chief() {
+    for (const MapPiece& piece : Ways().Map().GetAllPieces())
+      if (piece.Npc && piece.Npc->NpcType == RougeNpcType::GuildBoss) return &piece;
+    return nullptr;
+  }
+  static int Lives() { return FindRougeEvent(*Ways().Info(), *Chief()->Npc)->guildbosshp(); }
+
+  // Against the chief, whom the player knocks down so often before the time is up.
+  void Fight(int falls) {
+    Coordinates& place = *PlayerOnServer->Kept<GuildWays>().mutable_ways()->mutable_coordinates();
+    place.set_x(Chief()->MapPos.X);
+    place.set_y(Chief()->MapPos.Y - 1);
+    BattleStartRequest begin;
+    begin.set_battletype(ROUGE_LIKE);
+    begin.set_chapterid(MapNow());
+    begin.set_areaindex(Ways().Map().MapId);
+    begin.set_stageindex(Chief()->PieceId);
+    BattleEndRequest end;
+    StartBattleCommand.Send(begin,
+                            {Nobody, [&end](const auto& reply) { end.set_instanceid(reply.instanceid()); }});
+    ASSERT_TRUE(PlayUntil([&end] { return end.instanceid() != 0; }));
+    end.set_battletype(ROUGE_LIKE);
+    end.mutable_battleupdate()->set_guildbosslevel(falls);
+    bool isOver = false;
+    EndBattleCommand.Send(end, {Nobody, [&isOver](const auto&) { isOver = true; }});
+    ASSERT_TRUE(PlayUntil([&isOver] { return isOver; }));
+  }
+
+  server::Player& Anna;
+};
+
+TEST_F(GuildMapsTest, AllMembersWearTheChiefDown) {
+  std::set<int> maps;
+  for (int weekend = 0; weekend < 2; ++weekend) {
+    maps.insert(MapNow());
+    for (int map : {RougeLikeDataManager::ManyFeet, RougeLikeDataManager::BigHats})
+      EXPECT_EQ(FeatureDoor::IsOpen(RougeLikeDataManager::DoorOf(map)), map == MapNow());
+    Enter();
+    ASSERT_TRUE(Chief());
+    const int lives = Lives();
+    EXPECT_GE(lives, 100);
+
+    server::StrikeChief(Anna, 7);
+    GuildInfoCommand.Fetch();  // any answer brings the push along
+    EXPECT_TRUE(PlayUntil([lives] { return Lives() == lives - 7; }));
+    const int64_t beans = PlayerData::Get().GetAmount(PlayerDataKey::GuildBadge);
+    Fight(5);
+    EXPECT_EQ(Lives(), lives - 12);
+    EXPECT_EQ(Ways().Info()->hp(), 2);
+    EXPECT_GT(PlayerData::Get().GetAmount(PlayerDataKey::GuildBadge), beans);
+
+    const int letters = Anna.Kept<GetAllMailResponse>().mail_size();
+    server::StrikeChief(Anna, 1000);
+    GuildInfoCommand.Fetch();
+    EXPECT_TRUE(PlayUntil([] { return !Chief(); })) << "he has had enough";
+    EXPECT_EQ(Ways().Info()->hp(), 2);
+    EXPECT_EQ(Anna.Kept<GetAllMailResponse>().mail_size(), letters + 1);
+    DialogManager::CloseAll();
+    WaitForFriday();
+  }
+  EXPECT_EQ(maps.size(), 2);
+}
+
+TEST_F(GuildMapsTest, OnlyTheRightSquadGoesIntoBattle) {
+  Enter();
+  if (MapNow() != RougeLikeDataManager::ManyFeet) {
+    DialogManager::CloseAll();
+    WaitForFriday();
+    Enter();
+  }
+  // One card of each kind, as the server's own people have them.
+  Init everybody;
+  int64_t uuid = 1000;
+  for (const UnitPrototype& unit : Units)
+    if (unit.Id.ends_with("_01")) {
+      ::Hero& card = *everybody.add_hero();
+      card.set_uuid(++uuid);
+      card.set_configid(unit.Id);
+      card.set_herolevel(1);
+      card.set_star(1);
+    }
+  PlayerData::Get().LoadPlayerHeroList(everybody);
+  const BattleId battle{BattleType::RougeLike, MapNow(), Ways().Map().MapId, Chief()->PieceId};
+  const auto squad = PlayerData::Get().ModeFormation(battle);
+  auto refusal = [&battle] { return BattleMode::Of(battle.Type).Refusal(battle); };
+  for (const auto& [id, card] : PlayerData::Get().HeroDic()) {
+    const bool isEnough = squad->Soldiers().size() >= 8;
+    EXPECT_EQ(refusal(), !squad->Tower() ? "UI/Formation/Error2"
+                         : isEnough      ? ""
+                                         : "RougeLike/FormationTips1");
+    squad->AddUnitFromArmy(id);
+  }
+  EXPECT_EQ(refusal(), "");
+}
+
+}  // namespace
+}  // namespace game
