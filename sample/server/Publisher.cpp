@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/io/Files.h"
 #include "init.pb.h"
+#include "server/DeveloperWish.h"
 #include "server/PublishedResources.h"
 #include "server/SampleServer.h"
 
@@ -121,6 +122,14 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
     m_Players.Save();
     SendPushes();
     return {.Body = Success(Json::NewObject())};
+  }
+  if (path == "/ss/message") {
+    Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0));
+    if (!player) return {.Status = 404};
+    Grant(*player, question.Field("type"), question.Field("param"));
+    m_Players.Save();
+    SendPushes();
+    return {};
   }
   if (path == "/privacy.html" || path == "/service.html")
     return {.Body = engine::Files::Read("sample/server/pages" + path)};

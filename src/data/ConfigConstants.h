@@ -9,14 +9,6 @@ struct ConfigConstants {
   static constexpr const char* PlayerSettingsSoundVolume = "PlayerSettingsSoundVolume";
   static constexpr const char* PlayerSettingsMusicVolume = "PlayerSettingsMusicVolume";
   static constexpr const char* PlayerSettingsQuality = "PlayerSettingsQuality";
-  static constexpr const char* PlayerSettingsAutoSpawn = "_as";
-  static constexpr const char* PlayerSettingsShowFPS = "_sfps";
-  static constexpr const char* DisableVfx = "vfx_off";
-  // For developer builds.
-  static constexpr const char* PlayerSettingsCheatIgnoreCosts = "_ic";
-  static constexpr const char* PlayerSettingsCheatIgnoreEnergy = "_ie";
-  static constexpr const char* PlayerSettingsCheatIgnoreUnitCooldown = "_iuc";
-  static constexpr const char* PlayerSettingsCheatUnlockAllBattles = "_uab";
 };
 
 }  // namespace game

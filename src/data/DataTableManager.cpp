@@ -6,7 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/io/Preferences.h"
 #include "features/arena/DivisionPrototype.h"
-#include "features/gatemaps/ChestPrototype.h"
+#include "features/older/chests/ChestPrototype.h"
 #include "foundation/FileUtils.h"
 #include "foundation/TLog.h"
 

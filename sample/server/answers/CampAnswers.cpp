@@ -44,6 +44,12 @@ CampInfo& Today(Player& player, int id) {
 const Answer today(game::CampInfoCommand,
                    [](Player& player, const auto&, auto& reply) { reply = Today(player); });
 
+// The player has it since his victory.
+const Answer takeReward(game::ReceiveCampLevelRewardCommand, [](Player&, const auto&, auto&) {
+  constexpr int alreadyTaken = 28;
+  throw Refusal(alreadyTaken);
+});
+
 // Any floor, for who tries its battle. Only the next one counts.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const CampInfo& camp = Today(player, request.chapterid());

@@ -15,6 +15,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleCheat.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -121,7 +122,7 @@ engine::Routine GameStageView::Load() {
 
 void GameStageView::HandleGameLoaded() {
   const Stage& stage = *StageManager::Instance()->CurrentStage;
-  m_Scenery = StageFactory::BuildStage(stage, nullptr);
+  if (!CheatsData::IsOn(CheatFlag::UseEmptyStage)) m_Scenery = StageFactory::BuildStage(stage, nullptr);
   WorldCamera()->LookAtRoad(stage.LeftTowerLoc.x, stage.RightTowerLoc.x);
   StageManager::Instance()->StartGame();
   engine::Battle::Current()->IsPlaying = true;
@@ -149,8 +150,10 @@ void GameStageView::HandleGameStarted() {
   SetPlayerAiState(m_IsAiOn);
   StageManager& stage = *StageManager::Instance();
   if (BattleAdverts::BeginsWithFullPot(Id())) stage.Play(PlayerMoveKind::FillMana);
-  if (CheatsData::IgnoreCosts()) stage.Play(PlayerMoveKind::IgnoreCosts);
-  if (CheatsData::IgnoreUnitCooldown()) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
+  if (CheatsData::IsOn(CheatFlag::IgnoreCosts)) stage.Play(PlayerMoveKind::IgnoreCosts);
+  if (CheatsData::IsOn(CheatFlag::IgnoreUnitCooldown)) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
+  if (CheatsData::IsOn(CheatFlag::DisableEnemyAI)) stage.Cheat(BattleCheat::StopEnemy);
+  if (CheatsData::IsOn(CheatFlag::DisableBattleFSM)) stage.Cheat(BattleCheat::StopScript);
   ShowPlayerTower();
   UnitInstance* opponent = FindOpponent(*stage.EnemyArmy);
   EnemyTowerBar->SetTrackedUnit(opponent);

@@ -21,12 +21,10 @@
 #include "battle/view/HitReaction.h"
 #include "battle/view/InGameHpBar.h"
 #include "battle/view/UnitHitFlasher.h"
-#include "data/ConfigConstants.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Numbers.h"
 #include "engine/draw/Camera.h"
-#include "engine/io/Preferences.h"
 #include "engine/io/Resources.h"
 #include "engine/pool/ObjectPool.h"
 #include "engine/scene/Template.h"
@@ -34,6 +32,7 @@
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"
+#include "settings/CheatsData.h"
 #include "settings/SettingUtil.h"
 
 namespace game {
@@ -216,7 +215,7 @@ void BattleEffects::OnLateUpdate() {
 // --- What abilities ask for ---
 
 void BattleEffects::OnPlayVfx(const PlayVfxEvent& event) {
-  if (engine::Preferences::Int(ConfigConstants::DisableVfx) == 1) return;
+  if (CheatsData::IsOn(CheatFlag::DisableVfx)) return;
   if (event.Carrier.IsSet() && !event.Carrier) return;
   CompiledVfx* effect = CompiledVfxFactory::Play(event);
   if (event.Owner.IsSet()) m_OwnedEffects.push_back({event.Owner, effect});

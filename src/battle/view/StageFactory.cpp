@@ -14,6 +14,7 @@
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "foundation/ScreenUtils.h"
+#include "settings/CheatsData.h"
 
 namespace game {
 
@@ -192,6 +193,8 @@ SceneObject* StageFactory::BuildStage(const Stage& stage, SceneObject* parent) {
   BuildStageLayers(stage.BGLayers, "ParallaxBG", root);
   BuildStageLayers(stage.FGLayers, "ParallaxFG", root);
   for (const StageAmbientSfx& sound : stage.AmbientSfx) BuildAmbientSfx(sound, root);
+  if (CheatsData::IsOn(CheatFlag::DisableStageAnimation))
+    for (auto* animation : root->GetAllInTree<engine::SkeletonAnimation>()) animation->TimeScale = 0;
   return root;
 }
 

@@ -14,11 +14,11 @@
 #include "data/RewardPoolPrototype.h"
 #include "engine/io/Files.h"
 #include "features/arena/DivisionPrototype.h"
-#include "features/gatemaps/ChestPrototype.h"
 #include "features/gatemaps/SquadSlotPrototype.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/heroes/RacePrototype.h"
 #include "features/heroes/UnitSkillPrototype.h"
+#include "features/older/chests/ChestPrototype.h"
 #include "testing/GameTest.h"
 
 namespace game {

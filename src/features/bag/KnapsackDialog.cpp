@@ -21,6 +21,7 @@
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
 #include "features/heroes/UnitCardPrototype.h"
+#include "features/tutorials/TutorialsConditions.h"
 #include "model/ChooseBoxData.h"
 #include "model/EquipData.h"
 #include "model/FormationData.h"
@@ -101,6 +102,7 @@ class KnapsackUnitFragmentNode final : public engine::Component {
   FIELDS(Component, Item, Bar, CountText)
 
   void SetData(const std::shared_ptr<ItemData>& item) {
+    m_Item = item->ConfigId;
     int needed = item->Proto->FragmentsNeeded();
     Item->SetData(*item);
     Item->Count->SetText("");
@@ -111,6 +113,10 @@ class KnapsackUnitFragmentNode final : public engine::Component {
       DialogManager::PopDialog<FragmentSynthesisDialog>()->OnInit(id);
     });
   }
+  int ItemId() const { return m_Item; }
+
+ private:
+  int m_Item = 0;
 };
 
 const FeatureDoor heroes("Heroes", [] { DialogManager::PopDialog<KnapsackDialog>()->SetData(Knapsack); });
@@ -118,6 +124,8 @@ const FeatureDoor bag("BAG", [] { DialogManager::PopDialog<KnapsackDialog>()->Se
 
 REGISTER(KnapsackDialogUnitNode)
 REGISTER(KnapsackUnitFragmentNode)
+
+CONDITION(10004, HasSplinters() && handler.Get<KnapsackUnitFragmentNode>()->ItemId() == Splinter)
 
 auto OrderOf(KnapsackSortType order) {
   return [order](const std::shared_ptr<HeroData>& card) {

@@ -64,6 +64,9 @@ const Command<Nothing, CampInfoResponse> CampInfoCommand("camp.info", [](const a
   Modes().CampActivityData = std::make_shared<::CampInfoResponse>(reply);
   Modes().UpdateCampInfo(reply.campinfo());
 });
+const Command<ReceiveCampLevelRewardRequest, ReceiveCampLevelRewardResponse> ReceiveCampLevelRewardCommand(
+    "camp.receiveLevelReward",
+    [](const auto& reply) { RewardManager::HandleRewardList(reply.rewardlist()); });
 
 const Command<RankInfoRequest, RankInfoResponse> GetRankInfoCommand("rank.info");
 

@@ -34,6 +34,10 @@ extern const Command<ReceiveFunnyTaskRewardRequest, ReceiveFunnyTaskRewardRespon
 extern const Command<ReceiveTowerLevelRewardRequest, ReceiveTowerLevelRewardResponse>
     ReceiveTowerLevelRewardCommand;
 
+// For a floor of a family, where the server doesn't pay it with the victory.
+extern const Command<ReceiveCampLevelRewardRequest, ReceiveCampLevelRewardResponse>
+    ReceiveCampLevelRewardCommand;
+
 // Who is how good at what. Whoever asks may stand last, outside of his place.
 extern const Command<RankInfoRequest, RankInfoResponse> GetRankInfoCommand;
 

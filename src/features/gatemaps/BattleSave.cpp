@@ -9,6 +9,7 @@
 #include "engine/io/Json.h"
 #include "features/gatemaps/MapId.h"
 #include "foundation/RandomUtil.h"
+#include "settings/CheatsData.h"
 
 namespace game {
 
@@ -55,6 +56,10 @@ BattleSave::BattleSave(const BattleId& id, std::string_view battle)
     : Id(id),
       Prototype(PvEBattles.Find(battle)),
       m_SmartDifficulty(GameConfig::Get().PvESmartDifficultyMeterStart) {}
+
+bool BattleSave::IsOpen() const {
+  return Unlocked || CheatsData::IsOn(CheatFlag::UnlockAllBattles);
+}
 
 float BattleSave::SmartDifficulty() const {
   const float hack = GameConfig::Get().HackPvEDifficultyOverride;

@@ -26,6 +26,7 @@ struct BattleSave {
   float BaseLevel = 0;              // of the strongest of them, before they were adjusted
 
   bool Unlocked = false;    // he may fight here
+  bool IsOpen() const;      // … or is a developer
   bool UnlockSeen = false;  // … and knows it
   std::array<bool, 3> Objectives{};
   bool Has(GateObjective objective) const { return Objectives[static_cast<size_t>(objective)]; }

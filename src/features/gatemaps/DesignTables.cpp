@@ -1,19 +1,13 @@
 #include "data/DesignTable.h"
-#include "features/gatemaps/ChestPrototype.h"
 #include "features/gatemaps/GatePrototype.h"
 #include "features/gatemaps/MapPrototype.h"
-#include "features/gatemaps/MerchantItemPrototype.h"
-#include "features/gatemaps/MerchantSlotPrototype.h"
 #include "features/gatemaps/SquadSlotPrototype.h"
 #include "features/gatemaps/TrainingSlotPrototype.h"
 
 namespace game {
 
-OLD_DESIGN_TABLE(Chests, "qm_chest_data", "Chests", Id, Replace)
 OLD_DESIGN_TABLE(Gates, "qm_gate_data", "Gates", Id, Append)
 OLD_DESIGN_TABLE(Maps, "qm_map_data", "Maps", Id, Append)
-OLD_DESIGN_TABLE(MerchantItems, "qm_merchant_data", "Merchant", Id, Refuse)
-OLD_DESIGN_TABLE(MerchantSlots, "qm_merchant_slot_data", "MerchantSlot", Id, Append)
 OLD_DESIGN_TABLE(SquadSlots, "qm_squad_slot_data", "SquadSlots", LevelUnlock, Sort)
 OLD_DESIGN_TABLE(TrainingSlots, "qm_training_slot_data", "TrainingSlots", LevelUnlock, Sort)
 

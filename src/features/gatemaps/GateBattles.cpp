@@ -7,6 +7,8 @@
 #include "features/gatemaps/GatePrototype.h"
 #include "features/gatemaps/MapChooserView.h"
 #include "features/gatemaps/MapTracking.h"
+#include "features/older/quests/QuestEvents.h"
+#include "foundation/EventManager.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "ui/FeatureDoor.h"
@@ -72,11 +74,12 @@ void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
   const auto stars = report.iswin() ? StarsFor(report) : std::array<int, 3>();
   battle->UpdateBattleObjectives(stars[0], stars[1], stars[2]);
   tracking.HasJustWonMap = !before[0] && tracking.FindMap(MapId::Of(battle->Id))->AllBattlesWon();
-  if (report.iswin() && battle->Prototype && !battle->Prototype->Rewards.empty()) {
-    tracking.Cards = {battle->Prototype, battle->Objectives};
-    for (size_t i = 0; i < before.size(); ++i)
-      tracking.Cards.ReachedNow[i] = battle->Objectives[i] && !before[i];
-  }
+  std::array<bool, 3> reachedNow;
+  for (size_t i = 0; i < before.size(); ++i) reachedNow[i] = battle->Objectives[i] && !before[i];
+  if (report.iswin())
+    EventManager::QueueEvent(BattleVictoryEvent{reachedNow[0], reachedNow[1], reachedNow[2]});
+  if (report.iswin() && battle->Prototype && !battle->Prototype->Rewards.empty())
+    tracking.Cards = {battle->Prototype, battle->Objectives, reachedNow};
   tracking.UnlockNextBattle();
   tracking.Save();
 }

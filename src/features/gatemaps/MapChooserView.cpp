@@ -18,6 +18,8 @@
 #include "features/gatemaps/MapUtils.h"
 #include "features/gatemaps/PVEBattleRewardDialog.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "features/older/quests/QuestEvents.h"
+#include "foundation/EventManager.h"
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
@@ -123,9 +125,9 @@ const BattleSave* MapChooserView::BattleHere() const {
   if (!gate || place < 0 || place >= std::ssize(gate->GateMaps)) return nullptr;
   const MapSave* map = Tracking().FindMap(gate->GateMaps[place]);
   for (const BattleSave& battle : map->Battles)
-    if (battle.Unlocked && !battle.Has(GateObjective::Victory)) return &battle;
+    if (battle.IsOpen() && !battle.Has(GateObjective::Victory)) return &battle;
   for (const BattleSave& battle : map->Battles)
-    if (battle.Unlocked && std::ranges::count(battle.Objectives, false) > 0) return &battle;
+    if (battle.IsOpen() && std::ranges::count(battle.Objectives, false) > 0) return &battle;
   return nullptr;
 }
 
@@ -159,7 +161,11 @@ void MapChooserView::OnGoThrough() {
 
 void MapChooserView::EnterPortal() {
   constexpr float delay = 0.29f;
-  Tracking().CurrentGate()->IsActive = false;
+  MapTracking& tracking = Tracking();
+  EventManager::QueueEvent(GateTransitionCompletedEvent{tracking.IsObjectiveDone(GateObjective::Victory),
+                                                        tracking.IsObjectiveDone(GateObjective::Unharmed),
+                                                        tracking.IsObjectiveDone(GateObjective::TimeLimit)});
+  tracking.CurrentGate()->IsActive = false;
   TransitionEffectManager::Instance()->StartTransitionSequence(GateReset(), nullptr, delay);
 }
 

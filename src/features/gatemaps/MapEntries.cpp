@@ -77,11 +77,11 @@ void MapBattleButton::Refresh() {
   if (!battle || m_IsUnlocking) return;
   const bool isWon = battle->Has(GateObjective::Victory);
   const bool isNew = battle->Unlocked && !battle->UnlockSeen;
-  Locked->SetActive(!battle->Unlocked || isNew);
-  Now->SetActive(battle->Unlocked && !isWon && !isNew);
+  Locked->SetActive(!battle->IsOpen() || isNew);
+  Now->SetActive(battle->IsOpen() && !isWon && !isNew);
   Done->SetActive(isWon);
   for (const auto& number : {NowNumber, DoneNumber}) number->SetText(engine::ToText(m_Battle.StageId + 1));
-  Stars->SetActive(battle->Unlocked && !isNew);
+  Stars->SetActive(battle->IsOpen() && !isNew);
   BlockLevelButton::ShowStars(*Stars, {battle->Objectives.begin(), battle->Objectives.end()});
   if (isNew) StartRoutine(Unlock());
 }
@@ -101,7 +101,7 @@ engine::Routine MapBattleButton::Unlock() {
 
 void MapBattleButton::OnBattleButton() {
   const BattleSave* battle = Tracking().FindBattle(m_Battle);
-  if (!battle || !battle->Unlocked) return TipDialog::Show("OldMaps/NotYet");
+  if (!battle || !battle->IsOpen()) return TipDialog::Show("OldMaps/NotYet");
   DialogManager::PopDialog<BattleReadyDialog>()->OnInit(m_Battle);
 }
 

@@ -1,36 +1,24 @@
 #include "features/gatemaps/MapUtils.h"
 
 #include "data/GameConfig.h"
+#include "data/PickByWeight.h"
 #include "engine/core/Console.h"
 #include "engine/core/Format.h"
 #include "features/gatemaps/GatePrototype.h"
 #include "features/gatemaps/MapPrototype.h"
 #include "features/gatemaps/MapTracking.h"
-#include "foundation/RandomUtil.h"
 #include "model/PlayerData.h"
 
 namespace game {
 
 namespace {
 
-template <class Row>
-const Row* PickByWeight(const Table<Row, std::string>& rows, auto fits) {
-  std::vector<const Row*> candidates;
-  std::vector<float> weights;
-  for (const Row& row : rows) {
-    if (row.Weight <= 0 || !fits(row)) continue;
-    candidates.push_back(&row);
-    weights.push_back(row.Weight);
-  }
-  return RandomUtil::RandomValue(candidates, weights);
-}
-
 // The first ones come in a fixed order.
 const GatePrototype* PickGatePrototype(const MapTracking& tracking) {
   const std::vector<std::string>& first = GameConfig::Get().PreDeterminedGateList;
   if (tracking.GateCounter < std::ssize(first))
     if (const GatePrototype* gate = Gates.Find(first[tracking.GateCounter])) return gate;
-  return PickByWeight(Gates, [](const GatePrototype&) { return true; });
+  return PickByWeight(Gates.FindAll([](const GatePrototype&) { return true; }), &GatePrototype::Weight);
 }
 
 // If the gate doesn't say which, it is one unlike the last ones, as long as there is any.
@@ -44,8 +32,8 @@ const MapPrototype* PickMapPrototype(const MapTracking& tracking, const GateProt
     return isEnabled(map) && std::ranges::count(tracking.GroupPickHistory, map.GroupId) == 0 &&
            std::ranges::count(tracking.RacePickHistory, map.Race) == 0;
   };
-  const MapPrototype* map = PickByWeight(Maps, isNew);
-  return map ? map : PickByWeight(Maps, isEnabled);
+  const MapPrototype* map = PickByWeight(Maps.FindAll(isNew), &MapPrototype::Weight);
+  return map ? map : PickByWeight(Maps.FindAll(isEnabled), &MapPrototype::Weight);
 }
 
 // Along the way to the gate they become stronger.

@@ -4,6 +4,8 @@
 #include "data/GameConfig.h"
 #include "engine/core/Numbers.h"
 #include "features/gatemaps/TrainingSlotPrototype.h"
+#include "features/older/quests/QuestEvents.h"
+#include "foundation/EventManager.h"
 #include "foundation/TimeUtils.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
@@ -76,6 +78,7 @@ void TrainTracking::StartTraining(TrainSlotData& slot, const FormationData& squa
   slot.State = TrainingState::Training;
   constexpr int64_t millisecond = 1000;
   slot.TrainEnd = TimeUtils::GetServerTimeMS() + TrainTime(slot, slot.TrainingUnits) * millisecond;
+  EventManager::QueueEvent(TrainingSlotUpdatedEvent{});
 }
 
 void TrainTracking::SkipTraining(TrainSlotData& slot) {

@@ -150,9 +150,10 @@ bool IsPossible(const UnitPrototype& unit, const std::vector<const UnitPrototype
          unit.Rarity == std::max(RarityOfPlayer(unit), 1);
 }
 
-float WeightOf(const Candidate& candidate) {
+}  // namespace
+
+float UnitCardUtils::GetPickUnitWeight(const UnitPrototype& unit) {
   const GameConfig& config = GameConfig::Get();
-  const UnitPrototype& unit = *candidate.Unit;
   auto at = [](const std::vector<float>& factors, int place) {
     return factors.empty() ? 1 : factors[std::clamp<size_t>(place, 0, factors.size() - 1)];
   };
@@ -161,11 +162,8 @@ float WeightOf(const Candidate& candidate) {
   float place = card ? card->BuyRandomWeightK : static_cast<float>(RandomUtil::NextDouble());
   return std::lerp(at(config.UnitRarityBuyWeightsFactorsMin, rarity),
                    at(config.UnitRarityBuyWeightsFactorsMax, rarity), place) *
-         at(config.UnitStarUnlockBuyWeightsFactors, StarUnlockOf(unit)) * unit.RandomBuyWeight *
-         candidate.Weight;
+         at(config.UnitStarUnlockBuyWeightsFactors, StarUnlockOf(unit)) * unit.RandomBuyWeight;
 }
-
-}  // namespace
 
 const UnitPrototype* UnitCardUtils::PickUnit(const StringUtils::KeyValues& filters,
                                              const std::vector<const UnitPrototype*>& excludes) {
@@ -181,7 +179,8 @@ const UnitPrototype* UnitCardUtils::PickUnit(const StringUtils::KeyValues& filte
   if (!hasStarDelta) candidates = FilterByKey(candidates, "stardelta", {"0"});
 
   std::vector<float> weights;
-  for (const Candidate& candidate : candidates) weights.push_back(WeightOf(candidate));
+  for (const Candidate& candidate : candidates)
+    weights.push_back(GetPickUnitWeight(*candidate.Unit) * candidate.Weight);
   return RandomUtil::RandomValue(candidates, weights).Unit;
 }
 

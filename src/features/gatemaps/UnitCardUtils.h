@@ -16,6 +16,8 @@ class UnitCardUtils {
   // A row of the rarity that the player has. None when no unit fits. Without those of the same base units.
   static const UnitPrototype* PickUnit(const StringUtils::KeyValues& filters,
                                        const std::vector<const UnitPrototype*>& excludes = {});
+  // How often this player gets it, compared with others.
+  static float GetPickUnitWeight(const UnitPrototype& unit);
 };
 
 }  // namespace game

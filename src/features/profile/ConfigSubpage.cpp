@@ -8,6 +8,7 @@
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Toggle.h"
 #include "features/giftcodes/GiftCodeDialog.h"
+#include "features/profile/PlayerSettingsUI.h"
 #include "model/PlayerData.h"
 #include "settings/LanguageKeyPrototype.h"
 #include "settings/LanguageManager.h"
@@ -15,7 +16,6 @@
 #include "settings/QualityUtils.h"
 #include "settings/SettingUtil.h"
 #include "startup/GameManager.h"
-#include "startup/update/HostUtilInternal.h"
 #include "startup/update/VersionManager.h"
 #include "ui/DialogManager.h"
 #include "ui/OpenPage.h"
@@ -106,8 +106,8 @@ void ConfigSubpage::OnHelpButtonPress() {
                                                      [] { OpenPage(GameConfig::Get().SupportForumLink); });
 }
 
-void ConfigSubpage::BTN_LinkPrivacyPolicy() {
-  OpenPage(HostUtilInternal::GetPlatformUrl("/privacy.html"));
+void ConfigSubpage::OnAccount() {
+  DialogManager::PopDialog<PlayerSettingsUI>();
 }
 
 REGISTER(ConfigSubpage)

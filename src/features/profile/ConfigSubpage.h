@@ -20,10 +20,9 @@ class ConfigSubpage final : public engine::Component {
   void OnUnitHp();
   void OnDamageText();
   void OnHelpButtonPress();
-  void BTN_LinkPrivacyPolicy();
+  void OnAccount();
   void OnGiftCode();
-  METHODS(Component, OnNotifications, OnUnitHp, OnDamageText, OnHelpButtonPress, BTN_LinkPrivacyPolicy,
-          OnGiftCode)
+  METHODS(Component, OnNotifications, OnUnitHp, OnDamageText, OnHelpButtonPress, OnAccount, OnGiftCode)
 
   void OnStart() override;
 

@@ -35,6 +35,10 @@ void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
     ShowContent();
 }
 
+int BaseShopItem::GoodsId() const {
+  return m_goodsInfo->goodsid();
+}
+
 void BaseShopItem::ShowContent() {
   const ShopItemPrototype& row = ShopItemDatas[m_goodsInfo->goodsid()];
   const RewardData content = ShopManager::ContentOf(row);

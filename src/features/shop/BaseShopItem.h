@@ -14,6 +14,7 @@ class PriceTag;
 class BaseShopItem final : public engine::Component {
  public:
   void SetData(const ::GoodsInfo& goods, int groupId);
+  int GoodsId() const;
 
   engine::Ref<engine::ui::Sprite> BgIcon, MainIcon;
   engine::Ref<engine::ui::Label> LimitText, CountText;

@@ -8,6 +8,7 @@
 namespace game {
 
 void LanternItem::Show(PrizeState state, int day, int daysLeft, const std::vector<int>& rewardIds) {
+  m_Day = day;
   Waiting->SetActive(state == PrizeState::Locked);
   Lit->SetActive(state == PrizeState::Claimable);
   Burning->SetActive(state == PrizeState::Claimed);

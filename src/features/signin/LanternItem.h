@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/SceneObject.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -18,9 +19,15 @@ class LanternItem : public engine::Component {
   engine::Ref<ToolTipHandler> Tip;
   FIELDS(Component, Waiting, Lit, Burning, Icon, Count, Day, DaysLeft, Tip)
 
+  int ShownDay() const { return m_Day; }
+  bool IsClaimable() const { return Lit->IsActive(); }
+
  protected:
   // The rewards are rows of their table.
   void Show(PrizeState state, int day, int daysLeft, const std::vector<int>& rewards);
+
+ private:
+  int m_Day = 0;
 };
 
 }  // namespace game

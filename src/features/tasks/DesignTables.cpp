@@ -3,8 +3,6 @@
 #include "features/tasks/DailyTotalRewardPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
 #include "features/tasks/MainTaskTotalRewardPrototype.h"
-#include "features/tasks/QuestSlotPrototype.h"
-#include "features/tasks/QuestTaskPrototype.h"
 #include "features/tasks/TaskPrototype.h"
 
 namespace game {
@@ -13,8 +11,6 @@ DESIGN_TABLE(DailyTaskDatas, "td_daily_task_data", Id, Refuse)
 DESIGN_TABLE(DailyTotalRewardDatas, "td_daily_total_reward_data", Id, Refuse)
 DESIGN_TABLE(MainTaskDatas, "td_main_task_data", Id, Refuse)
 DESIGN_TABLE(MainTaskTotalRewardDatas, "td_main_task_total_reward_data", Id, Refuse)
-OLD_DESIGN_TABLE(QuestSlots, "qm_quest_slot_data", "QuestSlot", Id, Append)
-OLD_DESIGN_TABLE(QuestTasks, "qm_quest_task_data", "QuestTasks", Id, Refuse)
 DESIGN_TABLE(TaskDatas, "td_task_data", Id, Refuse)
 
 }  // namespace game

@@ -14,6 +14,7 @@
 #include "features/tasks/TaskPlace.h"
 #include "features/tasks/TaskPrototype.h"
 #include "features/tasks/TotalRewardBar.h"
+#include "features/tutorials/TutorialsConditions.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -84,6 +85,10 @@ class TaskDialogTaskCell final : public engine::Component {
   }
   METHODS(Component, OnNotFinishBtnClick, OnReceiveBtnClick)
 
+  bool IsRewardReady(int task) const {
+    return m_Task->TaskGroupId == task && m_Task->State == TaskState::OnReceive;
+  }
+
  private:
   template <class Request, class Reply>
   void Receive(const Command<Request, Reply>& command) {
@@ -113,6 +118,13 @@ class TaskDialogTaskCell final : public engine::Component {
 };
 
 REGISTER(TaskDialogTaskCell)
+
+bool IsRewardReady(const BaseTutorialsHandler& handler, int task) {
+  auto* cell = handler.Host()->FindInParents<TaskDialogTaskCell>();
+  return cell && cell->IsRewardReady(task);
+}
+CONDITION(21020, IsAt(2, 1, 4) && IsRewardReady(handler, 1101))
+CONDITION(21021, IsAt(2, 1, 4) && IsRewardReady(handler, 1301))
 
 std::vector<std::shared_ptr<TaskData>> TasksOf(TaskType type) {
   return PlayerData::Get().Record<PlayerTasks>().Tasks.OfType(type);

@@ -97,10 +97,6 @@ class SquadCondition : public ProgressCondition {
            !Owned(Tower).empty() && !Owned(Archer).empty() && HoldsSoldiers();
   }
   bool HoldsSoldiers() const { return SquadHolds({Footman, Swordsman, Archer}); }
-  bool HasSplinters() const {
-    constexpr int enough = 30;
-    return IsAt(1, 1, 3) && PlayerData::Get().GetItemCount(Splinter) >= enough;
-  }
   bool IsBetween3And5() const { return IsAt(1, 1, 3) || IsAt(1, 1, 4) || IsAt(1, 1, 5); }
 
   static bool IsFreeAdvert(int advert) {

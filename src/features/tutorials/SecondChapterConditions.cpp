@@ -2,8 +2,10 @@
 #include "engine/core/Class.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/mainscreen/ActivityButtons.h"
+#include "features/shop/BaseShopItem.h"
 #include "features/shop/PlayerRecharges.h"
 #include "features/shop/ShopManager.h"
+#include "features/signin/LanternItem.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tutorials/TutorialsConditions.h"
 #include "model/FormationData.h"
@@ -27,12 +29,36 @@ bool Unfold() {
   return true;
 }
 
+const LanternItem* ShownLantern(const BaseTutorialsHandler& handler) {
+  return handler.Host()->FindInParents<LanternItem>();
+}
+
 CONDITION(2000101, IsAt(2, 1, 1) && IsOpen(2, 1, 1) && CardCount() == 6 && Keys() < 10)
 CONDITION(2000104, false)
 CONDITION(2000110, IsAt(2, 1, 1) && IsOpen(2, 1, 1) && Keys() < 10 && CardCount() > 15)
+CONDITION(2000102, IsAt(2, 1, 1) && IsOpen(2, 1, 1) && CardCount() == 6 && Keys() < 10 &&
+                       ShownLantern(handler) && ShownLantern(handler)->IsClaimable())
 CONDITION(2000201, IsAt(2, 1, 2) && IsOpen(2, 1, 2) && Unfold())
+CONDITION(2000205,
+          IsAt(2, 1, 2) && IsOpen(2, 1, 2) && ShownLantern(handler) && ShownLantern(handler)->ShownDay() == 1)
 
 // --- What a stage opens: the shop, the camp ---
+
+// 0 is none.
+int ShownGoods(const BaseTutorialsHandler& handler) {
+  auto* goods = handler.Host()->FindInParents<BaseShopItem>();
+  return goods ? goods->GoodsId() : 0;
+}
+
+class GoodsCondition final : public BaseTutorialsCondition {
+ public:
+  int Goods = 0;
+  FIELDS(BaseTutorialsCondition, Goods)
+
+ private:
+  bool Holds(const BaseTutorialsHandler& handler) const override { return ShownGoods(handler) == Goods; }
+};
+REGISTER(GoodsCondition)
 
 class UnlockCondition : public ProgressCondition {
  protected:
@@ -54,6 +80,7 @@ class UnlockCondition : public ProgressCondition {
 };
 
 CONDITION_OF(UnlockCondition, 18001, IsAtUnlockOf("SHOP") && CanBuy(3, 30101))
+CONDITION_OF(UnlockCondition, 18003, IsAtUnlockOf("SHOP") && CanBuy(3, 30101) && ShownGoods(handler) == 30101)
 CONDITION_OF(UnlockCondition, 20001, UnlockDatas.Contains("CAMP_CHALLENGE") && IsAt(4, 2, 1) && OpenCamp())
 
 // --- 2-4: a chest, the present of a new card, tasks ---

@@ -64,6 +64,11 @@ bool ProgressCondition::SquadHolds(Names cards) {
   });
 }
 
+bool ProgressCondition::HasSplinters() const {
+  constexpr int enough = 30;
+  return IsAt(1, 1, 3) && PlayerData::Get().GetItemCount(Splinter) >= enough;
+}
+
 int64_t ProgressCondition::Keys() const {
   return PlayerData::Get().GetItemCount(Key);
 }
@@ -99,8 +104,13 @@ REGISTER(FirstToSpeakCondition)
 
 // On the button of a feature: the player can go there.
 class FeatureIsOpenCondition final : public BaseTutorialsCondition {
+ public:
+  std::string Feature;  // instead of the button's own
+  FIELDS(BaseTutorialsCondition, Feature)
+
+ private:
   bool Holds(const BaseTutorialsHandler& handler) const override {
-    return FeatureDoor::IsOpen(handler.Get<UnLockBtnItemComponent>()->Type);
+    return FeatureDoor::IsOpen(Feature.empty() ? handler.Get<UnLockBtnItemComponent>()->Type : Feature);
   }
 };
 REGISTER(FeatureIsOpenCondition)

@@ -43,6 +43,7 @@ class ProgressCondition : public BaseTutorialsCondition {
   static int LevelOf(const std::string& card);
   static bool SquadHolds(Names cards);  // the first one
   int64_t Keys() const;
+  bool HasSplinters() const;  // enough of them, at 1-3
 
   // --- What the handler stands on ---
   // The player's card that its cell shows, or the details around it; or none.

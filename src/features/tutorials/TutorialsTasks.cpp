@@ -7,11 +7,14 @@
 #include "engine/io/Resources.h"
 #include "engine/ui/DesignArea.h"
 #include "engine/ui/UICamera.h"
+#include "features/parcels/PushGiftPackage.h"
 #include "features/playtime/OnLineRewardComponent.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "features/tutorials/TutorialsWnd.h"
 #include "foundation/TimeManager.h"
+#include "platform/AdTipsDialog.h"
 #include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
 #include "ui/GlassPaneManager.h"
 
 namespace game {
@@ -134,6 +137,24 @@ class TutorialsOpenFullPowerTask final : public BaseTutorialsTask {
   }
 };
 REGISTER(TutorialsOpenFullPowerTask)
+
+// Playing by itself for an advert.
+class TutorialsOpenAITask final : public BaseTutorialsTask {
+  void Execute(BaseTutorialsHandler&) override {
+    constexpr int autoPlay = 1;
+    DialogManager::PopDialog<AdTipsDialog>()->OnInit(autoPlay, "1,1,5");
+  }
+};
+REGISTER(TutorialsOpenAITask)
+
+class TutorialsPushGiftTask final : public BaseTutorialsTask {
+ public:
+  int PushGfitId = 0;
+  FIELDS(BaseTutorialsTask, PushGfitId)
+
+  void Execute(BaseTutorialsHandler&) override { PushGiftPackage::PopGift(PushGfitId); }
+};
+REGISTER(TutorialsPushGiftTask)
 
 class TutorialsMarkRunningSettingTask final : public BaseTutorialsTask {
  public:

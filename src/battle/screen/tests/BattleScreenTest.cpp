@@ -13,14 +13,12 @@
 #include "battle/view/InGameHpBar.h"
 #include "battle/view/Ranks.h"
 #include "buff.pb.h"
-#include "data/ConfigConstants.h"
 #include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Files.h"
-#include "engine/io/Preferences.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
@@ -35,6 +33,7 @@
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "model/UnitInventoryItem.h"
+#include "settings/CheatsData.h"
 #include "settings/SettingUtil.h"
 #include "testing/BattleTest.h"
 
@@ -281,8 +280,8 @@ TEST_F(BattleScreenTest, WhoLooksElsewhereIsWarnedOfEachHitOnHisTower) {
 }
 
 TEST_F(ShownBattle, DevelopersNeitherPayNorWait) {
-  engine::Preferences::Set(ConfigConstants::PlayerSettingsCheatIgnoreCosts, 1);
-  engine::Preferences::Set(ConfigConstants::PlayerSettingsCheatIgnoreUnitCooldown, 1);
+  CheatsData::Set(CheatFlag::IgnoreCosts, true);
+  CheatsData::Set(CheatFlag::IgnoreUnitCooldown, true);
   Open();
   Stage.EnemyAi->Pause();
   Frames(3);

@@ -9,6 +9,7 @@
 namespace game {
 
 class EnemyAiInstance;
+enum class BattleCheat : int;
 enum class ResourceType : int;
 struct DamageStatisticEvent;
 struct ManaUpgradedEvent;
@@ -66,6 +67,7 @@ class StageManager final : public Singleton<StageManager> {
   bool CheckUnitBlocked(UnitInstance* unit);
   // What the player wants to do: it happens in the next step, if it is possible then.
   void Play(PlayerMoveKind kind, float value = 0);
+  void Cheat(BattleCheat cheat) { Play(PlayerMoveKind::Cheat, static_cast<float>(cheat)); }
   // What lies on the road, as a card of the enemy has dropped it. Also when the battle is over.
   void PickUp(PickupType type, int64_t uuid);
   int GoldPickupValue() const;

@@ -2,6 +2,7 @@
 #include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleCheat.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/driver/TimeLimit.h"
@@ -346,6 +347,8 @@ void StageManager::Make(const PlayerMove& move) {
       return;
     case GiveUp:
       return EndGame(PlayerArmy.Get());
+    case Cheat:
+      return Do(static_cast<BattleCheat>(static_cast<int>(move.Value)), *this);
     case Revive:
     case Restart:
       return EventManager::QueueEvent(PlayerReviveEvent{move.Kind == Restart});

@@ -64,7 +64,7 @@ class CampaignTest : public ServerTest {
     Login();
     GameStateManager::SwitchToState<MainScreenState>();
     ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
-    Play(10);  // what is new has been shown
+    Play(25);  // what is new has been shown
   }
   void AddStage(int chapter, int area, int stage, int stars) {
     StoryInfo& info = *PlayerOnServer->Kept<Init>().add_story();

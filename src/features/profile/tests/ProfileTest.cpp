@@ -7,11 +7,16 @@
 #include "engine/ui/TextInput.h"
 #include "features/profile/ChangePlayerIconDialog.h"
 #include "features/profile/ChangePlayerNameDialog.h"
+#include "features/profile/LanguageSettingDialog.h"
 #include "features/profile/OtherPlayerInfoDialog.h"
 #include "features/profile/PlayerInfoDialog.h"
+#include "features/profile/PlayerSettingsUI.h"
 #include "init.pb.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "settings/LanguageManager.h"
+#include "settings/SavedFormation.h"
 #include "settings/SettingUtil.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
@@ -119,6 +124,32 @@ TEST_F(ProfileTest, SettingsCountAtOnceAndStay) {
   Click(engine::World::FindObject("Support"));
   Answer(&TipManagerDialog::m_RightBtn);
   EXPECT_THAT(engine::Device::Recorded(), testing::ElementsAre(testing::StartsWith("OpenAddress")));
+}
+
+TEST_F(ProfileTest, TheDeviceForgetsSquadsButNoCards) {
+  const SavedFormation squad(EPlayerSettingKey::GuildBoss);
+  const int64_t card = PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Uuid;
+  squad.Save(0, card, {});
+  PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::GuildBoss);
+  DialogManager::PopDialog<PlayerSettingsUI>()->OnForgetSquads();
+  Answer(&TipManagerDialog::m_RightBtn);
+  EXPECT_TRUE(squad.Cards().empty());
+  EXPECT_EQ(PlayerData::Get().ModeFormation(EPlayerSettingKey::GuildBoss)->Hero(), nullptr);
+  EXPECT_TRUE(PlayerData::Get().GetPlayerHero(card));
+}
+
+TEST_F(ProfileTest, AnotherLanguageCountsWhenThePlayerGoesOn) {
+  LanguageManager::Instance()->Init();
+  auto open = [this] {
+    auto dialog = DialogManager::PopDialog<LanguageSettingDialog>();
+    Play(1);
+    Click(dialog->optionsGrid->Host()->Child(1));
+    return dialog;
+  };
+  open()->CloseDialog();
+  EXPECT_EQ(engine::Language::Current(), "English");
+  open()->OnContinueButtonPress();
+  EXPECT_EQ(engine::Language::Current(), "German");
 }
 
 }  // namespace

@@ -2,17 +2,21 @@
 #include "engine/ui/Button.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "features/tasks/PlayerTasks.h"
+#include "features/tasks/TaskDialog.h"
 #include "features/tutorials/TutorialPrototype.h"
 #include "features/tutorials/TutorialsConditions.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "player.pb.h"
 #include "settings/SettingUtil.h"
+#include "story.pb.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/LoadingManager.h"
 #include "ui/ScreenNews.h"
+#include "ui/TabStrip.h"
 
 namespace game {
 
@@ -157,6 +161,60 @@ TEST_F(MainScreenTest, TheFirstNoteThatPaysIsShown) {
   EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
   Click(engine::World::FindObject("Claim"));
   EXPECT_FALSE(TutorialsManager::Running());
+}
+
+// Much is open by then, one after the other.
+void BeginThirdChapter() {
+  Messages<::StoryInfo> stages;
+  ::StoryInfo& reached = *stages.Add();
+  reached.set_chapterid(3);
+  reached.set_areaindex(1);
+  reached.set_stageindex(1);
+  PlayerData::Get().CurMaxChapterID = reached.chapterid();
+  PlayerData::Get().UpdateLevelInfo(stages);
+}
+
+TEST_F(MainScreenTest, ASecondWordFollowsInTheWindow) {
+  auto learn = [this](int section, const char* door, const char* then) {
+    SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, section);
+    OnScreenNews()(ScreenNews::FeaturesOpened);
+    Play(1);
+    EXPECT_EQ(TutorialsManager::Instance()->Current().stepId, section * 10 + 1);
+    Click(engine::World::FindObject(door));
+    Play(2);
+    EXPECT_EQ(TutorialsManager::Instance()->Current().stepId, section * 10 + 2);
+    EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking()) << door;
+    Click(engine::World::FindObject(then));
+    Play(1);
+    EXPECT_FALSE(TutorialsManager::Running()) << door;
+    DialogManager::CloseAll();
+    Play(1);
+  };
+  learn(7, "SignIn", "Claim");
+  learn(10, "Shop", "Goods");
+  BeginThirdChapter();
+  Play(1);
+  learn(13, "BackDoor", "Door");
+}
+
+TEST_F(MainScreenTest, TheWayToTheJobsIsShown) {
+  BeginThirdChapter();
+  Play(1);
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, 14);
+  OnScreenNews()(ScreenNews::FeaturesOpened);
+  Play(1);
+  auto step = [] { return TutorialsManager::Running() ? TutorialsManager::Instance()->Current().stepId : 0; };
+  EXPECT_EQ(step(), 141);
+  Click(engine::World::FindObject("Tasks"));
+  Play(1);
+  EXPECT_EQ(step(), 142);
+  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  DialogManager::FindDialog<TaskDialog>()->Tabs->Choose(static_cast<int>(TaskType::Trashy));
+  Play(2);
+  EXPECT_EQ(step(), 143);
+  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  Click(engine::World::FindObject("Send"));
+  EXPECT_EQ(step(), 0);
 }
 
 // Which of the guides could begin, if they spoke of the player's present stage and of his cards.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/Table.h"
-#include "features/gatemaps/MerchantItemPrototype.h"
+#include "features/older/merchant/MerchantItemPrototype.h"
 
 namespace game {
 

@@ -1,0 +1,77 @@
+#include "features/developer/CheatsDialog.h"
+
+#include "battle/report/BattleStatisticManager.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/draw/Screen.h"
+#include "engine/io/Resources.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Toggle.h"
+#include "features/developer/DeveloperButton.h"
+#include "features/developer/ProfilerTestingView.h"
+#include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventory.h"
+#include "model/UnitInventoryItem.h"
+#include "settings/CheatsData.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+
+namespace {
+
+const std::vector<engine::EnumTable::Member>& AllFlags() {
+  return EnumTableOf(CheatFlag()).Members();
+}
+
+void MoreEnergy() {
+  for (const auto& [unit, card] : PlayerData::Get().Record<UnitInventory>().Inventory()) card->ResetFatigue();
+}
+
+void GoToPerformanceTestingScreen() {
+  DialogManager::CloseAll();
+  GameStateManager::SwitchToState<ProfilerTestingState>();
+}
+
+// As a part of what the window had at first.
+void ChangeRez(int part) {
+  static const int width = engine::Screen::Width(), height = engine::Screen::Height();
+  engine::Screen::SetSize(width / part, height / part);
+}
+
+const std::vector<DeveloperAction> AllActions{
+    {"More energy", &MoreEnergy},
+    {"Unlock all units", [] { PlayerData::Get().Record<UnitInventory>().UnlockAllUnits(); }},
+    {"Performance test", &GoToPerformanceTestingScreen},
+    {"1/8 size", [] { ChangeRez(8); }},
+    {"1/4 size", [] { ChangeRez(4); }},
+    {"1/2 size", [] { ChangeRez(2); }},
+    {"Full size", [] { ChangeRez(1); }},
+};
+
+}  // namespace
+
+bool CheatsDialog::DoShow() {
+  if (!CheatsData::IsCheatable()) return false;
+  Flags->Show(AllFlags(), engine::Resources::Find<engine::SceneObject>("Developer/Flag"),
+              [](engine::ui::Toggle& toggle, const auto& flag) {
+                toggle.Host()->Find("Text")->Get<engine::ui::Label>()->SetText(flag.Name);
+                toggle.SetValue(CheatsData::IsOn(static_cast<CheatFlag>(flag.Value)));
+              });
+  ShowActions(*Actions, AllActions);
+  ServerTimeLabel->SetText(TimeUtils::GetServerDateTime().ToText("yyyy/MM/dd"));
+  CollectBattleStatistic->SetValue(BattleStatisticManager::Instance()->IsReportingBattleStatistic);
+  return AbstractDialog::DoShow();
+}
+
+void CheatsDialog::DoHide() {
+  for (const auto& flag : AllFlags())
+    CheatsData::Set(static_cast<CheatFlag>(flag.Value),
+                    Flags->Host()->Child(flag.Value)->Get<engine::ui::Toggle>()->Value());
+  BattleStatisticManager::Instance()->IsReportingBattleStatistic = CollectBattleStatistic->Value();
+}
+
+REGISTER(CheatsDialog)
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/UnitEnums.h"
+#include "data/Table.h"
+#include "features/older/chests/ChestPrototype.h"
+
+namespace game {
+
+struct EventBattlePrototype : AbstractBattlePrototype {
+  float BattleTime = Read("bt");  // seconds; 0 is no limit
+  float TowerFallsAfter() const override { return BattleTime; }
+};
+
+// How much higher the enemies are than the player's level, or than their own rows' rarity.
+struct EnemyOffsets : engine::Row {
+  std::vector<int> Units = {Read("u1", 0), Read("u2", 0), Read("u3", 0), Read("u4", 0)};
+  int Tower = Read("to");
+  int Hero = Read("he");
+};
+
+// A battle of the day, for which not everybody may come along.
+struct DailyEventPrototype : engine::Row {
+  std::string Id = Read("_id");
+  std::string Title = Read("tt");
+  std::string description = Read("ds");
+  std::string Hint = Read("hn");
+  bool allowHero = Read("ah");
+  int lives = Read("lv");
+  int gemCost = Read("gc");  // once they are spent
+  std::shared_ptr<ChestPrototype> eventRewardChest = Read("rc");
+  std::shared_ptr<EventBattlePrototype> eventBattle = Read("da");
+  std::shared_ptr<EnemyOffsets> unitLevelOffsets = Read("lo");
+  std::shared_ptr<EnemyOffsets> unitEvoOffsets = Read("eo");
+  // Of the peoples, all but those in the first list; of the others, only those in the second. Without peoples
+  // the second list counts, if there is one, or else the first.
+  std::vector<std::string> restrictedUnits = Read("ru");
+  std::vector<std::string> allowedUnits = Read("au");
+  std::vector<Race> allowedRaces = Read("ar");
+
+  bool IsThisUnitAllowed(const UnitPrototype& unit) const;
+};
+
+extern Table<DailyEventPrototype, std::string> DailyEvents;
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#include "features/older/quests/AbstractQuestTask.h"
+
+#include "features/older/quests/QuestTaskPrototype.h"
+#include "features/onboarding/OBStepConditionMetEvent.h"
+#include "foundation/EventManager.h"
+#include "model/PlayerData.h"
+#include "model/PlayerHistoryTracking.h"
+#include "model/RewardPoolInfo.h"
+
+namespace game {
+
+using engine::Json;
+
+AbstractQuestTask::AbstractQuestTask(const QuestTaskPrototype& row)
+    : Prototype(row), StartAtLevel(PlayerData::Get().PlayerLevel()) {}
+
+int AbstractQuestTask::Quantity() const {
+  return Prototype.BaseQuantity + TimesClaimed * Prototype.IncrementQuantity;
+}
+
+void AbstractQuestTask::IncrementProgress(int times) {
+  if (!Active() || times <= 0) return;
+  Progress += times;
+  if (Active()) return;
+  EventManager::QueueEvent(OBStepConditionMetEvent{OBConditionType::HasQuestTaskRewardToClaim});
+  PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::QuestCompleted);
+}
+
+void AbstractQuestTask::ResetProgress() {
+  if (Active()) Progress = 0;
+}
+
+Json AbstractQuestTask::ToJson() const {
+  Json json = Json::NewObject({{"prototypeId", Prototype.Id}, {"StartAtLevel", StartAtLevel}});
+  if (Progress != 0) json.Set("p", Progress);
+  if (Claimed) json.Set("cl", 1);
+  if (TimesClaimed != 0) json.Set("times", TimesClaimed);
+  if (IsRefreshPending) json.Set("refresh", true);
+  Json rewards = Json::NewList();
+  for (const auto& reward : Rewards) rewards.Add(reward->ToJson());
+  json.Set("rew", rewards);
+  return json;
+}
+
+AbstractQuestTask::Kept AbstractQuestTask::FromJson(const Json& saved) {
+  const QuestTaskPrototype* row = QuestTasks.Find(saved.Text("prototypeId"));
+  if (!row || !IsKind(row->TaskClass)) return nullptr;
+  Kept quest = Make(*row, saved.Int("times"));
+  quest->StartAtLevel = saved.Int("StartAtLevel", 1);
+  quest->Progress = saved.Int("p");
+  quest->Claimed = saved.Int("cl") == 1;
+  quest->IsRefreshPending = saved.Bool("refresh");
+  for (const Json& entry : saved["rew"])
+    if (auto reward = RewardPoolInfo::FromJson(entry)) quest->Rewards.push_back(reward);
+  return quest;
+}
+
+}  // namespace game

@@ -1,0 +1,285 @@
+#include "battle/screen/BattleReadyDialog.h"
+#include "battle/screen/BattleWinDialog.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleInstance.h"
+#include "battle/sim/driver/StageManager.h"
+#include "data/GameConfig.h"
+#include "engine/io/Json.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "features/older/chests/ChestPrototype.h"
+#include "features/older/chests/GachaTracking.h"
+#include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/chests/UnitStoreDialog.h"
+#include "features/older/comics/ABDialog.h"
+#include "features/older/dailyevents/DailyEventDialog.h"
+#include "features/older/dailyevents/DailyEventPrototype.h"
+#include "features/older/dailyevents/DailyEventsManager.h"
+#include "features/older/merchant/MarketView.h"
+#include "features/older/merchant/MerchantItemPrototype.h"
+#include "features/older/merchant/MerchantTracking.h"
+#include "features/older/offers/OfferManager.h"
+#include "features/older/quests/QuestTaskPrototype.h"
+#include "features/older/quests/QuestTracking.h"
+#include "features/older/quests/QuestsDialog.h"
+#include "features/older/shelves/ShopDialog.h"
+#include "features/shop/ShopManager.h"
+#include "foundation/EventManager.h"
+#include "foundation/Events.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventory.h"
+#include "testing/ContentTest.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/TabStrip.h"
+
+namespace game {
+namespace {
+
+int CardsOfAll() {
+  int count = 0;
+  for (const auto& [unit, card] : PlayerData::Get().Record<UnitInventory>().Inventory())
+    count += card->CardCount;
+  return count;
+}
+
+int CountCards(const std::vector<RewardUnitStackInfo>& stacks) {
+  int count = 0;
+  for (const RewardUnitStackInfo& stack : stacks) count += stack.Amount;
+  return count;
+}
+
+class OlderTest : public MainScreenTest {
+ protected:
+  OlderTest() { GameConfig::Change().Races.EnabledRaces = {"human", "orc", "elf", "evil", "ice"}; }
+
+  void Press(const engine::Ref<engine::ui::Grid>& cells, int place, const char* button) {
+    Click(cells->Host()->Child(place)->Find(button));
+    Play(1);
+  }
+};
+
+TEST_F(OlderTest, AChestHasAsManyCardsAsItSays) {
+  ChestPrototype chest;
+  chest.TotalStacks = 3;
+  chest.UnitStacks = 2;
+  chest.MinUnits = 10;
+  chest.MaxUnits = 20;
+  chest.IncrUnits = 0.5;
+  for (float slush : {0.f, 0.5f, 1.f}) {
+    chest.Slush = slush;
+    const auto stacks = chest.GenerateRewardInfo(7);
+    ASSERT_EQ(stacks.size(), 2u);
+    EXPECT_NE(stacks[0].Unit->BaseUnitId(), stacks[1].Unit->BaseUnitId());
+    EXPECT_GE(CountCards(stacks), 14);
+    EXPECT_LE(CountCards(stacks), 23);
+  }
+  chest.Args = {StringUtils::ParseKeyValues("race=orc&count=5"), {}};
+  const auto counted = chest.GenerateRewardInfo(7);
+  EXPECT_EQ(counted[0].Unit->Race, Race::orc);
+  EXPECT_EQ(counted[0].Amount, 5);
+  EXPECT_EQ(counted[1].Amount, 0);
+}
+
+TEST_F(OlderTest, TheStoreSellsChestsThatGetDearer) {
+  auto store = DialogManager::PopDialog<UnitStoreDialog>();
+  Play(1);
+  auto& entries = PlayerData::Get().Record<GachaTracking>().Chests;
+  ASSERT_EQ(entries.size(), 3u);
+  const int before = CardsOfAll();
+  Press(store->GachaChestGrid, 0, "Buy");
+  auto* chest = DialogManager::FindDialog<RewardChestOpenDialog>();
+  ASSERT_TRUE(chest);
+  EXPECT_GT(CardsOfAll(), before);
+  chest->OnBackPressed();
+  Play(1);
+  EXPECT_TRUE(chest->IsShowing()) << "now it shows what was in it";
+  chest->OnBackPressed();
+  Play(1);
+  EXPECT_EQ(DialogManager::CurrentDialog(), store);
+  EXPECT_EQ(GachaTracking::FromJson(PlayerData::Get().Record<GachaTracking>().ToJson()).Chests.size(), 3u);
+  EXPECT_EQ(std::ranges::count(entries, 750, [](const ChestEntry& entry) { return entry.Price().Amount; }),
+            1);
+}
+
+TEST_F(OlderTest, TheMerchantHasOneOfEachAndSellsItOnce) {
+  GameStateManager::SwitchToState<MerchantState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("merchant"); }));
+  Play(1);
+  auto& stock = PlayerData::Get().Record<MerchantTracking>();
+  ASSERT_EQ(stock.DailyItems.size(), 3u);
+  EXPECT_TRUE(stock.HasFreeItems());
+  auto& view = dynamic_cast<MarketView&>(*GameStateManager::GetCurrentView());
+  const int before = CardsOfAll();
+  Press(view.Goods, 0, "Buy");
+  Press(view.Goods, 0, "Buy");
+  EXPECT_EQ(CardsOfAll(), before + 5);
+  EXPECT_TRUE(stock.DailyItems[0].Sold());
+
+  auto again = MerchantTracking::FromJson(stock.ToJson());
+  ASSERT_EQ(again.DailyItems.size(), 3u);
+  EXPECT_TRUE(again.DailyItems[0].Sold());
+  EXPECT_EQ(again.DailyItems[2].RewardUnit, stock.DailyItems[2].RewardUnit);
+  EXPECT_EQ(again.DailyItems[2].CostAmount(), stock.DailyItems[2].CostAmount());
+}
+
+TEST_F(OlderTest, AFinishedQuestIsClaimedAndMakesRoomForAnother) {
+  auto dialog = DialogManager::PopDialog<QuestsDialog>();
+  Play(1);
+  auto& tracking = PlayerData::Get().Record<QuestTracking>();
+  auto find = [&](const char* id) {
+    for (int slot = 0; slot < std::ssize(tracking.DailyTasks); ++slot)
+      if (tracking.DailyTasks[slot]->Prototype.Id == id) return slot;
+    return -1;
+  };
+  // One of the four is not there.
+  for (int i = 0; find("shop") < 0 && i < 100; ++i) tracking.Skip(0);
+  const int slot = find("shop");
+  ASSERT_GE(slot, 0);
+  EventManager::QueueEvent(UiVisitedEvent{"MailDialog"});
+  Play(1);
+  EXPECT_FALSE(tracking.DailyTasks[slot]->Claimable());
+  EventManager::QueueEvent(UiVisitedEvent{"NewShopDialog"});
+  Play(1);
+  EXPECT_TRUE(tracking.DailyTasks[slot]->Claimable());
+
+  tracking.OnPeriodicRefresh();
+  EXPECT_EQ(find("shop"), slot) << "the player has yet to claim it";
+  auto saved = QuestTracking::FromJson(tracking.ToJson());
+  EXPECT_TRUE(saved.DailyTasks[slot]->Claimable());
+  const int before = CardsOfAll();
+  dialog->RefreshSoon();
+  Play(1);
+  Press(dialog->Grid, slot, "ClaimButton");
+  EXPECT_EQ(CardsOfAll(), before + 5);
+  EXPECT_NE(find("shop"), slot);
+}
+
+TEST_F(OlderTest, AChainOfQuestsGoesOnAfterEachAndBeginsAgain) {
+  QuestTasks.Read(R"({"QuestTasks": [
+    {"id": "first", "chainId": "tour", "chainIndex": 1, "rarity": 1, "randomWeight": 1, "repeatable": true,
+     "taskType": "Visit UI", "initJson": "{\"Ui\": \"MailDialog\"}", "baseQuantity": 1, "incrementQuantity": 1},
+    {"id": "second", "chainId": "tour", "chainIndex": 2, "rarity": 1, "randomWeight": 1, "repeatable": true,
+     "taskType": "Visit UI", "initJson": "{\"Ui\": \"MailDialog\"}", "baseQuantity": 1, "cooldown": 2}]})",
+                  AnyTable::Absent::Go);
+  QuestTracking tracking;
+  auto finish = [&] {
+    EventManager::QueueEvent(UiVisitedEvent{"MailDialog"});
+    Play(1);
+    tracking.Claim(0);
+    tracking.OnPeriodicRefresh();
+  };
+  tracking.OnPeriodicRefresh();
+  EXPECT_EQ(tracking.DailyTasks[0]->Prototype.Id, "first");
+  EXPECT_FALSE(tracking.DailyTasks[1]) << "one after the other";
+  finish();
+  EXPECT_EQ(tracking.DailyTasks[0]->Prototype.Id, "second");
+  finish();
+  EXPECT_EQ(tracking.DailyTasks[0]->Prototype.Id, "first");
+  EXPECT_EQ(tracking.DailyTasks[0]->Quantity(), 2);
+}
+
+TEST_F(OlderTest, OnlySomeUnitsMayComeToTheBattleOfTheDay) {
+  auto may = [](const DailyEventPrototype& event, const char* unit) {
+    return event.IsThisUnitAllowed(Units[unit]);
+  };
+  DailyEventPrototype event;
+  EXPECT_TRUE(may(event, "oda_01"));
+  event.restrictedUnits = {"oda_01"};
+  EXPECT_FALSE(may(event, "oda_01"));
+  EXPECT_TRUE(may(event, "gorrum_01"));
+  event.allowedRaces = {Race::human};
+  EXPECT_FALSE(may(event, "oda_01"));
+  EXPECT_TRUE(may(event, "quill_01"));
+  EXPECT_FALSE(may(event, "gorrum_01"));
+  event.allowedUnits = {"gorrum_01"};
+  EXPECT_TRUE(may(event, "gorrum_01"));
+  event.allowedRaces.clear();
+  EXPECT_FALSE(may(event, "quill_01"));
+}
+
+TEST_F(OlderTest, WhoeverWinsTheBattleOfTheDayOpensItsChest) {
+  DialogManager::PopDialog<DailyEventDialog>()->OnFightBtnClick();
+  Play(1);
+  auto& manager = PlayerData::Get().Record<DailyEventsManager>();
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) manager.EventArmy.AddUnitFromArmy(uuid);
+  auto fight = [this](bool isWon) {
+    DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
+    ASSERT_TRUE(
+        PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+    Play(1);
+    StageManager& stage = *StageManager::Instance();
+    stage.KillTower((isWon ? stage.EnemyArmy : stage.PlayerArmy).Get());
+  };
+  fight(true);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
+  Play(5);
+  DialogManager::FindDialog<BattleWinDialog>()->OnBackPressed();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardChestOpenDialog>(); }));
+  EXPECT_EQ(manager.Lives, 3);
+}
+
+TEST_F(OlderTest, AnOfferIsSoldAsOftenAsItSays) {
+  OfferManager offers;
+  const Offer twice{.Id = "twice", .PurchasableCount = 2}, always{.Id = "always"};
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(offers.CanPurchaseOffer(twice));
+    offers.OnPurchased(twice);
+    offers.OnPurchased(always);
+  }
+  EXPECT_FALSE(offers.CanPurchaseOffer(twice));
+  EXPECT_TRUE(offers.CanPurchaseOffer(always));
+}
+
+TEST_F(OlderTest, TheChestsOfAnOfferOpenOneAfterAnother) {
+  PlayerData::Get().Record<OfferManager>().OnPurchased(
+      {.Id = "both", .Chests = {"crate", "gone", "crate", "purse"}});
+  for (const char* name : {"Shop/Trunk/1", "Shop/Trunk/1", "Item/2014"}) {
+    Play(1);
+    auto* chest = dynamic_cast<RewardChestOpenDialog*>(DialogManager::CurrentDialog());
+    ASSERT_TRUE(chest);
+    EXPECT_EQ(chest->Title->Term, name);
+    chest->OnChestClick();
+    chest->OnChestClick();
+  }
+  Play(1);
+  EXPECT_FALSE(DialogManager::CurrentDialog());
+}
+
+TEST_F(OlderTest, AComicGoesOnPageByPage) {
+  auto comic = DialogManager::PopDialog<ABDialog2>();
+  Play(1);
+  EXPECT_FALSE(comic->SkipButton->IsActive());
+  comic->DefaultClick();
+  for (int page = 0; page < 3; ++page) {
+    ASSERT_TRUE(comic->IsShowing());
+    ASSERT_TRUE(PlayUntil([&] { return comic->SkipButton->IsActive(); }));
+    Click(comic->SkipButton);
+    Play(0.1);
+  }
+  EXPECT_FALSE(DialogManager::CurrentDialog());
+}
+
+TEST_F(OlderTest, ATabLeadsToItsShelf) {
+  ShopManager::ReFreshAll();
+  auto shop = DialogManager::PopDialog<ShopDialog>();
+  ASSERT_TRUE(PlayUntil([&] { return shop->Shelves->Host()->ChildCount() > 1; }));
+  Play(1);
+  EXPECT_EQ(shop->View->Progress().x, 0);
+  Click(shop->Tabs->Host()->Child(2));
+  Play(1);
+  EXPECT_GT(shop->View->Progress().x, 0);
+  shop->OnBackPressed();
+  EXPECT_FALSE(DialogManager::CurrentDialog());
+}
+
+TEST_F(ContentTest, OlderLoops) {
+  HasText(Chests, &ChestPrototype::LocKey);
+  HasPicture(Chests, &ChestPrototype::Template);
+  HasText(QuestTasks, &QuestTaskPrototype::Title);
+  HasPicture(QuestTasks, &QuestTaskPrototype::IconTemplate);
+}
+
+}  // namespace
+}  // namespace game

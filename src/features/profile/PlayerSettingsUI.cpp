@@ -1,0 +1,103 @@
+#include "features/profile/PlayerSettingsUI.h"
+
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Label.h"
+#include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
+#include "platform/FacebookHelper.h"
+#include "platform/FireBaseUtils.h"
+#include "platform/TessilSDKClient.h"
+#include "settings/SavedFormation.h"
+#include "startup/update/HostUtilInternal.h"
+#include "ui/DialogManager.h"
+#include "ui/OpenPage.h"
+#include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
+
+namespace game {
+
+namespace {
+
+using engine::SignIn;
+
+bool IsLinkedTo(SignIn::Provider provider) {
+  const std::optional<SignIn::User> user = SignIn::Get().CurrentUser();
+  return user && std::ranges::count(user->Links, provider, &SignIn::Link::Provider) > 0;
+}
+
+void ShowState(engine::Localizer& state, bool isLinked) {
+  const std::optional<SignIn::User> user = SignIn::Get().CurrentUser();
+  if (isLinked) state.SetParameter("Value", FireBaseUtils::NameOf(*user));
+  state.SetTerm(isLinked ? "UI/Setting/Binding" : "UI/Setting/NoBind");
+}
+
+// The cards stay, and so do the squads that the server keeps.
+void ForgetSquads() {
+  using enum EPlayerSettingKey;
+  constexpr int peoples = 4;
+  auto forget = [](EPlayerSettingKey kind, int group = 0) {
+    SavedFormation(kind, group).Delete();
+    PlayerData::Get().OnLoadModeFormation(kind, group);
+  };
+  for (EPlayerSettingKey kind :
+       {MainStoryBranch, EndLess, ArenaPvpBattle, BossBattle, RougeLikeBattle, PKBattle, Tower, GuildBoss})
+    forget(kind);
+  for (int people = 1; people <= peoples; ++people) forget(RaceBattle, people);
+}
+
+}  // namespace
+
+void PlayerSettingsUI::Refresh() {
+  AccountNumber->SetText(engine::ToText(PlayerData::Get().Aid()));
+  Time->SetText(TimeUtils::GetServerDateTime().ToText("yyyy/MM/dd HH:mm:ss"));
+  const bool isSignedIn = SignIn::Get().CurrentUser().has_value();
+  ShowState(*State, isSignedIn);
+  Link->SetActive(!isSignedIn);
+  const bool isInNetwork = IsLinkedTo(SignIn::Provider::SocialNetwork);
+  ShowState(*NetworkState, isInNetwork);
+  Network->SetActive(FacebookHelper::IsFacebookShow());
+  LinkNetwork->SetActive(!isInNetwork);
+}
+
+void PlayerSettingsUI::OnLink() {
+  LinkTo(SignIn::Provider::PlayGames);
+}
+
+void PlayerSettingsUI::OnLinkNetwork() {
+  LinkTo(SignIn::Provider::SocialNetwork);
+}
+
+// Who is signed in has one more way to do so. For anybody else it is the first one, and his account becomes
+// his own.
+void PlayerSettingsUI::LinkTo(SignIn::Provider provider) {
+  if (!SignIn::Get().CurrentUser()) {
+    StartRoutine([](PlayerSettingsUI* dialog, SignIn::Provider by) -> engine::Routine {
+      co_await TessilSDKClient::BindAccount(by);
+      dialog->RefreshSoon();
+    }(this, provider));
+    return;
+  }
+  FireBaseUtils::LinkAccount(provider, {this, [this](FireBaseUtils::Linked result, const std::string&) {
+                                          if (result != FireBaseUtils::Linked::Done)
+                                            TipDialog::Show("Account_Bind_Failed");
+                                          RefreshSoon();
+                                        }});
+}
+
+void PlayerSettingsUI::OnTerms() {
+  OpenPage(HostUtilInternal::GetPlatformUrl("/service.html"));
+}
+
+void PlayerSettingsUI::OnPrivacy() {
+  OpenPage(HostUtilInternal::GetPlatformUrl("/privacy.html"));
+}
+
+void PlayerSettingsUI::OnForgetSquads() {
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "PlayerSettingUI/ClearData",
+                                                     &ForgetSquads);
+}
+
+REGISTER(PlayerSettingsUI)
+
+}  // namespace game
