@@ -2,6 +2,7 @@
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildManager.h"
 #include "features/roguemaps/RougeLikeDataManager.h"
@@ -149,6 +150,44 @@ TEST_F(GuildMapsTest, OnlyTheRightSquadGoesIntoBattle) {
     squad->AddUnitFromArmy(id);
   }
   EXPECT_EQ(refusal(), "");
+}
+
+TEST_F(GuildMapsTest, LargeSquadsFight) {
+  constexpr int places = 4;
+  auto begin = [](int map, std::initializer_list<const char*> cards) {
+    BattleStartResponse reply;
+    for (const char* unit : cards) {
+      ::BattleHero& card = *reply.add_hero();
+      card.set_herouuid(reply.hero_size());
+      card.set_configid(unit);
+      card.set_level(7);
+      card.set_star(1);
+    }
+    OpenBattle({BattleType::RougeLike, map, 201, 20104}, reply);
+    return StageManager::Instance()->PlayerArmy;
+  };
+  auto heroes = begin(RougeLikeDataManager::BigHats,
+                      {"lanternkeep_01", "oda_01", "quill_01", "gorrum_01", "yssa_01", "ingra_01"});
+  for (int place = 0; place <= places; ++place) {
+    ASSERT_TRUE(heroes->UnitPrototype(place)) << place;
+    EXPECT_EQ(heroes->UnitPrototype(place)->UnitType, UnitType::Hero);
+    EXPECT_EQ(heroes->UnitLevel(place), 7);
+  }
+
+  // Whoever has been called makes room for somebody else.
+  auto army =
+      begin(RougeLikeDataManager::ManyFeet, {"lanternkeep_01", "slinger_01", "mudrunner_01", "pepperer_01",
+                                             "cinderimp_01", "gatewarden_01", "drumbreaker_01"});
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle()->IsRunning; }));
+  std::set<const UnitPrototype*> seen;
+  for (int call = 0; call < 30; ++call) {
+    const UnitPrototype* called = army->UnitPrototype(call % places);
+    seen.insert(called);
+    army->CurrentResources = 1000;
+    ASSERT_TRUE(army->SpawnUnit(call % places));
+    EXPECT_NE(army->UnitPrototype(call % places), called);
+  }
+  EXPECT_EQ(seen.size(), 6);
 }
 
 }  // namespace
