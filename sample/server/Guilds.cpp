@@ -51,9 +51,13 @@ void AddGuild(::KeptGuild& guild, const Json& row) {
   hall.set_autojoin(row["autoJoin"].AsBool());
   hall.set_announcement(row.Text("announcement"));
   hall.set_declaration(row.Text("declaration"));
-  ::GuildResource& gold = *hall.add_guildresource();
-  gold.set_id(static_cast<int>(game::PlayerDataKey::GuildCoin));
-  gold.set_count(row.Int("guildGold"));
+  ResourceOf(guild, static_cast<int>(game::PlayerDataKey::GuildCoin)).set_count(row.Int("guildGold"));
+  guild.mutable_work()->mutable_ship()->set_level(row.Int("airship"));
+  for (const Json& recipe : row["recipes"]) {
+    ::GuildTech& tech = *guild.mutable_work()->add_tech();
+    tech.set_id(recipe.At(0).AsInt());
+    tech.set_level(recipe.At(1).AsInt());
+  }
   guild.set_strangers(row.Int("strangers"));
   for (const std::string& id : row.Texts("people"))
     for (const auto& [aid, person] : Inhabitant::All())
@@ -92,6 +96,15 @@ game::Messages<::KeptGuild>& AllGuilds(Players& players) {
   auto& members = *guild.mutable_hall()->mutable_members();
   const auto member = std::ranges::find(members, uid, &::GuildMemberInfo::uid);
   return member == members.end() ? nullptr : &*member;
+}
+
+::GuildResource& ResourceOf(::KeptGuild& guild, int id) {
+  auto& resources = *guild.mutable_hall()->mutable_guildresource();
+  const auto kept = std::ranges::find(resources, id, &::GuildResource::id);
+  if (kept != resources.end()) return *kept;
+  ::GuildResource& resource = *resources.Add();
+  resource.set_id(id);
+  return resource;
 }
 
 bool IsAllowed(int job, game::GUILD_PERMISSION_TYPE what) {

@@ -5,8 +5,9 @@
 #include "server/Players.h"
 
 namespace game {
+class GuildTechs;
 enum class GUILD_PERMISSION_TYPE;
-}
+}  // namespace game
 
 namespace server {
 
@@ -25,6 +26,16 @@ game::Messages<::KeptGuild>& AllGuilds(Players& players);
 bool IsAllowed(int job, game::GUILD_PERMISSION_TYPE what);
 // Refuses what the player's job in his guild doesn't allow.
 void NeedPermission(Player& player, game::GUILD_PERMISSION_TYPE what);
+
+// Its gold, or another of its resources.
+::GuildResource& ResourceOf(::KeptGuild& guild, int id);
+// What it can cook.
+game::GuildTechs TechsOf(const ::KeptGuild& guild);
+// What the player's guild has cooked, while its fire burns: it helps in some battles.
+void AddTechs(Player& player, ::BattleStartResponse& reply);
+
+// What the player has given since midnight.
+::GuildDay& Today(Player& player);
 
 // As a member reads it now, in his language.
 ::GuildHallInfo HallFor(Player& player, const ::KeptGuild& guild);

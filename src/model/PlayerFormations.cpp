@@ -75,8 +75,8 @@ void PlayerData::OnLoadModeFormation(EPlayerSettingKey kind, int group) {
   if (kind == Kind::DailyBattle)
     std::erase_if(cards, [&](int64_t uuid) { return Record<PlayerModes>().IsBannedToday(uuid); });
   // Where everybody may fight, the main squad goes first.
-  constexpr Kind openToAll[] = {Kind::BossBattle, Kind::EndLess, Kind::Tower, Kind::ArenaPvpBattle,
-                                Kind::PKBattle};
+  constexpr Kind openToAll[] = {Kind::BossBattle,     Kind::EndLess,  Kind::Tower,
+                                Kind::ArenaPvpBattle, Kind::PKBattle, Kind::GuildBoss};
   if (auto main = m_FormationMap.ValueOr(1, nullptr);
       main && cards.empty() && std::ranges::count(openToAll, kind) > 0)
     cards = main->MemberUuids();

@@ -1,3 +1,11 @@
+#include "features/guild/GuildAirShipMainDialog.h"
+#include "features/guild/GuildAirShipTradeRecordDialog.h"
+#include "features/guild/GuildAirShipUpgradeDialog.h"
+#include "features/guild/GuildAirship.h"
+#include "features/guild/GuildAirshipMaterialScienceDialog.h"
+#include "features/guild/GuildBattles.h"
+#include "features/guild/GuildBossDialog.h"
+#include "features/guild/GuildBossRankDialog.h"
 #include "features/guild/GuildCreateMainDialog.h"
 #include "features/guild/GuildDialog.h"
 #include "features/guild/GuildEventDialog.h"
@@ -7,10 +15,16 @@
 #include "features/guild/GuildManager.h"
 #include "features/guild/GuildSearchDialog.h"
 #include "features/guild/GuildSeleteBadgeAndFlagDialog.h"
+#include "features/guild/GuildTechDialog.h"
+#include "features/guild/GuildTechs.h"
 #include "gallery/DialogSample.h"
 #include "guild.pb.h"
+#include "guildAirship.pb.h"
+#include "guildTech.pb.h"
+#include "model/ERewardType.h"
 #include "model/PlayerData.h"
 #include "model/PlayerNews.h"
+#include "model/Price.h"
 
 namespace gallery {
 
@@ -60,7 +74,23 @@ void Found() {
   PlayerNews::Tell();
 }
 
-const DialogSample<GuildDialog> hall([](GuildDialog&) { Found(); });
+void Cook() {
+  ::GuildTechListResponse known;
+  known.set_techswitch(true);
+  known.set_tech2count(1);
+  for (const auto& [id, level] : {std::pair(1, 4), {2, 3}, {3, 3}, {4, 1}, {8, 2}}) {
+    ::GuildTech& tech = *known.add_tech();
+    tech.set_id(id);
+    tech.set_level(level);
+    tech.set_exp(62);
+  }
+  GuildTechs::Get() = GuildTechs(known);
+}
+
+const DialogSample<GuildDialog> hall([](GuildDialog&) {
+  Found();
+  Cook();
+});
 const DialogSample<GuildEventDialog> events([](GuildEventDialog&) { Found(); });
 const DialogSample<GuildInfoMainDialog> information([](GuildInfoMainDialog& dialog) {
   Found();
@@ -69,6 +99,56 @@ const DialogSample<GuildInfoMainDialog> information([](GuildInfoMainDialog& dial
 const DialogSample<GuildManageDialog> member([](GuildManageDialog& dialog) {
   Found();
   dialog.SetData(Bram);
+});
+const DialogSample<GuildTechDialog> pantry([](GuildTechDialog& dialog) {
+  Found();
+  Cook();
+  dialog.SetData(TechTree::Recipes);
+  dialog.SetCurSelectTech(3);
+});
+const DialogSample<GuildBossDialog> boss([](GuildBossDialog&) {
+  Found();
+  Cook();
+  PlayerGuildBoss::Get() = {.Score = 1620, .ReceivedIds = {1, 2}, .BattleCount = 4};
+});
+const DialogSample<GuildBossRankDialog> bossRanks([](GuildBossRankDialog&) { Found(); });
+void Fuel() {
+  Found();
+  Cook();
+  GuildAirship::Get() = {.Level = 3,
+                         .Progress = {22, 35, 9},
+                         .TotalFuel = 320,
+                         .MyFuel = 20,
+                         .PeatToday = 1,
+                         .DiamondsToday = 0};
+}
+
+const DialogSample<GuildAirShipMainDialog> airship([](GuildAirShipMainDialog&) { Fuel(); });
+const DialogSample<GuildAirShipUpgradeDialog> rebuilding([](GuildAirShipUpgradeDialog&) { Fuel(); });
+const DialogSample<GuildAirshipMaterialScienceDialog> nails([](GuildAirshipMaterialScienceDialog& dialog) {
+  Fuel();
+  constexpr int id = 1014, inUnit = 5, missing = 13;
+  dialog.OnInit({game::ERewardType::ResourceType, id, inUnit}, missing, {engine::Nobody, [](int) {}});
+});
+const DialogSample<GuildAirShipTradeRecordDialog> logbook([](GuildAirShipTradeRecordDialog& dialog) {
+  Fuel();
+  ::GuildAirshipRecordListResponse trips;
+  for (const ::GuildMemberInfo& member : GuildManager::Get().GuildHalInfo()->members()) {
+    ::GuildAirshipRecord& trip = *trips.add_record();
+    trip.set_uid(member.uid());
+    trip.set_name(member.name());
+    trip.set_icon(member.icon());
+    trip.set_avatarframeid(1);
+    trip.set_level(member.level());
+    trip.set_fuel(30);
+    for (const auto& [id, count] : {std::pair(2, 110), {1011, 10}, {1, 30}}) {
+      ::AirshipReward& reward = *trip.add_reward();
+      reward.set_type(static_cast<int>(game::ERewardType::ResourceType));
+      reward.set_id(id);
+      reward.set_count(count);
+    }
+  }
+  dialog.OnInit(trips);
 });
 const DialogSample<GuildSearchDialog> search([](GuildSearchDialog& dialog) {
   dialog.SetData();

@@ -14,6 +14,7 @@
 #include "server/Answer.h"
 #include "server/BattleMode.h"
 #include "server/Event.h"
+#include "server/Guilds.h"
 #include "server/Tasks.h"
 
 namespace server {
@@ -63,6 +64,7 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   if (!reply.ranklist().empty()) return;  // others have moved, and there is no such battle any more
   AddCards(player, request.herouuid(), *reply.mutable_hero());
   *reply.mutable_relic() = player.Kept<Init>().relic();
+  AddTechs(player, reply);
   if (reply.monster().empty())
     for (const auto& [unit, level, star] : game::StoryEnemies(FindBattle(request)))
       AddEnemy(unit, level, star, reply);

@@ -361,10 +361,7 @@ const Gift experience(GUILD_EXP, [](Player& player, Reward& reward) {
 });
 
 const Gift resource(GUILD_RESOURCE, [](Player& player, Reward& reward) {
-  auto& resources = *GuildOf(player).mutable_hall()->mutable_guildresource();
-  auto kept = std::ranges::find(resources, reward.id(), &::GuildResource::id);
-  ::GuildResource& total = kept == resources.end() ? *resources.Add() : *kept;
-  total.set_id(reward.id());
+  ::GuildResource& total = ResourceOf(GuildOf(player), reward.id());
   total.set_count(total.count() + reward.rewardcount());
   *reward.mutable_guildreward() = total;
 });

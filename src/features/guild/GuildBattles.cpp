@@ -1,11 +1,119 @@
+#include "features/guild/GuildBattles.h"
+
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/driver/StageManager.h"
+#include "data/CostPrototype.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/text/Language.h"
+#include "features/guild/GuildBossDialog.h"
 #include "features/guild/GuildBossPrototype.h"
+#include "features/guild/GuildBossScoreRewardPrototype.h"
+#include "features/guild/GuildDialog.h"
+#include "guildBoss.pb.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/Price.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
 
 namespace game {
 
-static const BattleMode boss(BattleType::GuildBoss,
-                             {.Row = [](const BattleId&) -> const AbstractBattlePrototype* {
-                               return GuildBossPrototypeDatas.Find(1);
-                             }});
+const Command<Nothing, GuildBossInfoResponse> GetGuildBossInfoCommand(
+    "guildBoss.info", [](const auto& reply) {
+      const ::GuildBoss& boss = reply.guildboss();
+      PlayerGuildBoss::Get() = {.Score = boss.score(),
+                                .ReceivedIds = {boss.receiveid().begin(), boss.receiveid().end()},
+                                .BattleCount = boss.battlecount()};
+    });
+const Command<GuildBossRewardRequest, GuildBossRewardResponse> GetGuildGuildBossRewardCommand(
+    "guildBoss.getReward", [](const auto& request, const auto& reply) {
+      PlayerGuildBoss::Get().ReceivedIds.push_back(request.id());
+      RewardManager::HandleRewardList(reply.reward());
+    });
+const Command<GuildBossRankRequest, GuildBossRankResponse> GetGuildBossRankCommand("guildBoss.rank");
+
+PlayerGuildBoss& PlayerGuildBoss::Get() {
+  return PlayerData::Get().Record<PlayerGuildBoss>();
+}
+
+int PlayerGuildBoss::MaxGuildBossBattleCount() {
+  return static_cast<int>(CostDatas["GuildBossTicket"].cost.size());
+}
+
+bool PlayerGuildBoss::HasReceived(int presentId) const {
+  return std::ranges::count(ReceivedIds, presentId) > 0;
+}
+
+bool PlayerGuildBoss::CanReceive(int presentId) const {
+  return Score >= GuildBossScoreRewardPrototypeDatas[presentId].Integral && !HasReceived(presentId);
+}
+
+namespace {
+
+bool IsPresentWaiting() {
+  return GuildBossScoreRewardPrototypeDatas.FindFirst(
+      [](const GuildBossScoreRewardPrototype& row) { return PlayerGuildBoss::Get().CanReceive(row.Id); });
+}
+
+const FeatureDoor door("GuildBoss",
+                       [] {
+                         GetGuildBossInfoCommand.Send({engine::Nobody, [](const auto&) {
+                                                         DialogManager::ForceDialog<GuildBossDialog>();
+                                                       }});
+                       },
+                       {.HasNews = &IsPresentWaiting});
+
+const AbstractBattlePrototype* FindRow(const BattleId&) {
+  return GuildBossPrototypeDatas.Find(1);
+}
+
+std::vector<std::shared_ptr<HeroData>> Boss(const BattleId&) {
+  const GuildBossPrototype& row = GuildBossPrototypeDatas[1];
+  return {
+      HeroData::CreateALocalHeroDataByConfigId({.HeroId = row.Tower, .Level = row.Level, .Star = row.Stars})};
+}
+
+std::string BattlesLeft(const BattleId&) {
+  return engine::Format("{0} / {1}", std::max(PlayerGuildBoss::Get().BattlesLeft(), 0),
+                        PlayerGuildBoss::MaxGuildBossBattleCount());
+}
+
+std::vector<int> PriceOfNext(const BattleId&) {
+  const Price price = Price::Rising("GuildBossTicket", PlayerGuildBoss::Get().BattleCount);
+  if (price.Amount == 0) return {};
+  return {static_cast<int>(price.Kind), price.Id, static_cast<int>(price.Amount)};
+}
+
+std::string Refusal(const BattleId&) {
+  const bool isLimited = CostDatas["GuildBossTicket"].CostLimitType == 1;
+  return isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0 ? "Error/49" : "";
+}
+
+// She comes back a level higher each time.
+std::string LevelOfBoss() {
+  return engine::Replace(engine::Language::Text("Guild/Boss/Level"), "{[Value]}",
+                         engine::ToText(StageManager::FindBattle()->GuildBossLv));
+}
+
+const BattleMode boss(
+    BattleType::GuildBoss,
+    {.Row = &FindRow,
+     .Title = [](const BattleId&) { return std::string("Guild/Boss/Title"); },
+     .Note = &BattlesLeft,
+     .Enemies = &Boss,
+     .Rewards = [](const BattleId&) { return RewardManager::GetRewardDatas({PlayerGuildBoss::Pay}); },
+     .Price = &PriceOfNext,
+     .Refusal = &Refusal,
+     .Progress = &LevelOfBoss,
+     .Return =
+         [](const BattleId&) {
+           GuildDialog::Enter();
+           FeatureDoor::Enter("GuildBoss");
+         }});
+
+}  // namespace
 
 }  // namespace game

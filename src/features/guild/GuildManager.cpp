@@ -1,12 +1,16 @@
 #include "features/guild/GuildManager.h"
 
 #include "engine/core/Format.h"
+#include "features/guild/GuildAirship.h"
+#include "features/guild/GuildBattles.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildJobPrototype.h"
 #include "features/guild/GuildLevelPrototype.h"
+#include "features/guild/GuildTechs.h"
 #include "features/guild/GuildWindow.h"
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
+#include "guildAirship.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
@@ -101,6 +105,11 @@ void GuildManager::UpdateCacheGuildBasisInfos(const Messages<::GuildBasisInfo>& 
 // --- What the server tells ---
 
 void GuildManager::UpdateGuildInfo(const ::GuildHallInfo& hall) {
+  if (!m_Hall) {
+    GuildTechInfoCommand.Fetch();
+    GetGuildBossInfoCommand.Fetch();
+    GetGuildAirShipInfoCommand.Send({});
+  }
   m_Hall = std::make_shared<::GuildHallInfo>(hall);
   m_HasNewApplications = hall.applyinfo_size() > 0;
   HasApplyGuilds.clear();
@@ -115,6 +124,9 @@ void GuildManager::UpdateGuildLevel(const ::GuildLevel& level) {
 
 void GuildManager::OnLeft() {
   if (std::exchange(m_Hall, nullptr)) DialogManager::DestroyAll<GuildWindow>();
+  GuildTechs::Get() = {};
+  GuildAirship::Get() = {};
+  PlayerGuildBoss::Get() = {};
   GetApplyGuildInfoCommand.Fetch();
 }
 

@@ -10,25 +10,25 @@ namespace game {
 
 namespace {
 
-RewardLook LookOfResource(const RewardData& reward) {
-  return RewardHandler::LookOfResource(reward.RewardId);
-}
-
 const RewardHandler experience(ERewardType::GuildExp,
                                {.Add =
                                     [](PlayerData&, const ::Reward& reward) {
                                       if (reward.has_guildlevel())
                                         GuildManager::Get().UpdateGuildLevel(reward.guildlevel());
                                     },
-                                .Look = &LookOfResource});
-const RewardHandler resource(ERewardType::GuildResource,
-                             {.Add =
-                                  [](PlayerData& player, const ::Reward& reward) {
-                                    const auto key = static_cast<PlayerDataKey>(reward.guildreward().id());
-                                    if (key == PlayerDataKey::GuildCoin)
-                                      player.SetPlayerDataByKey(key, reward.guildreward().count());
-                                  },
-                              .Look = &LookOfResource});
+                                .Look =
+                                    [](const RewardData& reward) {
+                                      return RewardHandler::LookOfResource(
+                                          static_cast<int>(reward.RewardType));
+                                    }});
+const RewardHandler resource(
+    ERewardType::GuildResource,
+    {.Add =
+         [](PlayerData& player, const ::Reward& reward) {
+           const auto key = static_cast<PlayerDataKey>(reward.guildreward().id());
+           if (key == PlayerDataKey::GuildCoin) player.SetPlayerDataByKey(key, reward.guildreward().count());
+         },
+     .Look = [](const RewardData& reward) { return RewardHandler::LookOfResource(reward.RewardId); }});
 
 // Badges for guilds: the server keeps who has them.
 const RewardHandler badges(ERewardType::GuildIcon, {.Look = [](const RewardData& reward) {

@@ -16,4 +16,6 @@ struct GuildTechLevelPrototype : engine::Row {
 
 extern Table<GuildTechLevelPrototype> GuildTechLevelPrototypeDatas;
 
+const GuildTechLevelPrototype* GetGuildTechLevelProto(int techId, int level);
+
 }  // namespace game

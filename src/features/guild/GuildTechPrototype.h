@@ -13,6 +13,8 @@ struct LevelParam : engine::Row {
 struct GuildTechPrototype : engine::Row {
   int Id = Read("id");
   std::vector<int> Position = Read("position");  // [row, column] of the item in its tree
+  int Shelf() const { return Position.empty() ? 1 : Position[0]; }
+  int Column() const { return Position.size() < 2 ? 1 : Position[1]; }
   std::vector<LevelParam> NeedLast = Read("needLast");
   std::vector<int> UpCost = Read("upCost");  // price of one diamond donation, a cost triple [type, id, count]
   std::vector<int> UpCost2 = Read("upCost2");

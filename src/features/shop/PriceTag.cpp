@@ -7,6 +7,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/ShopItemPrototype.h"
+#include "features/shop/ShopManager.h"
 #include "model/Price.h"
 
 namespace game {
@@ -15,9 +16,7 @@ void PriceTag::SetData(const ShopItemPrototype& goods, int count) {
   if (goods.IsForMoney()) return SetMoney(goods.MerchPara.at(0));
   if (goods.isAdBuy != 0) return Show("icon-crier", "", "FreeOpen");  // who cries the adverts out
   if (goods.IsFree()) return Show("", "", "FreeOpen");
-  Price price = goods.MerchPrice;
-  price.Amount *= count;
-  SetPrice(price);
+  SetPrice(ShopManager::PriceOf(goods, count));
 }
 
 void PriceTag::SetPrice(const Price& price) {

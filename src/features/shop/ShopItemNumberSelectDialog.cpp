@@ -29,7 +29,7 @@ void ShopItemNumberSelectDialog::OnCount(int count) {
 int64_t ShopItemNumberSelectDialog::MostAtOnce() const {
   constexpr int mostOfGold = 5, most = 99;
   const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
-  const game::Price price = row.MerchPrice;
+  const game::Price price = ShopManager::PriceOf(row);
   int64_t count = row.ShopId >= 701 && row.ShopId <= 704 ? mostOfGold : most;
   const ::GoodsInfo* goods = ShopManager::Instance()->GetGoodsInfo(m_groupid, m_goodsid);
   if (goods && goods->maxbuycount() != 0)

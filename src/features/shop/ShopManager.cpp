@@ -4,6 +4,7 @@
 #include "data/CostPrototype.h"
 #include "engine/core/Format.h"
 #include "features/bag/RoomInBag.h"
+#include "features/guild/GuildTechs.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/PackageDetailDialog.h"
 #include "features/shop/Recharge.h"
@@ -180,13 +181,20 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
   }
 }
 
+Price ShopManager::PriceOf(const ShopItemPrototype& row, int count) {
+  constexpr int guildShop = 10;
+  Price price = row.MerchPrice;
+  if (std::ranges::count(ShopGroupDatas[guildShop].ShopList, row.ShopId) > 0)
+    price.Amount = GuildTechs::Get().PriceInShop(price.Amount);
+  price.Amount *= count;
+  return price;
+}
+
 void ShopManager::BuyItem(int groupId, int goodsId, int count, engine::Callback<> done) {
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!row || row->IsForMoney() || row->isAdBuy != 0)
     return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
-  Price price = row->MerchPrice;
-  price.Amount *= count;
-  if (!HasRoomInBag(HeroesIn(*row) * count) || !price.CanPay(WhenShort::OfferShop)) return;
+  if (!HasRoomInBag(HeroesIn(*row) * count) || !PriceOf(*row, count).CanPay(WhenShort::OfferShop)) return;
   BuyGoodsRequest request;
   request.set_groupid(groupId);
   request.set_goodsid(goodsId);

@@ -6,6 +6,7 @@
 
 namespace game {
 
+struct Price;
 struct RewardData;
 struct ShopItemPrototype;
 
@@ -30,6 +31,8 @@ class ShopManager final : public Singleton<ShopManager> {
   static bool IsForNothing(const ::GoodsInfo& goods);
   // Whether a group or one of its lists has such goods, or for 0 the whole shop.
   static bool HasFreeShopItemCanBuy(int64_t groupOrList);
+  // What so many of them cost the player.
+  static Price PriceOf(const ShopItemPrototype& row, int count = 1);
   // What one of them gives; of a package, the first thing in it.
   static RewardData ContentOf(const ShopItemPrototype& row);
   // All that is in a package, or what a product brings at once.

@@ -46,9 +46,7 @@ int ArmyInstance::GetRelicDamageAdd(const DamageInstance& damage) const {
 int ArmyInstance::GetAllTechParamByType(GUILD_TECH_EFFECT_TYPE type) const {
   int sum = 0;
   for (const ArmySupport::Help& tech : m_Support.GuildTechs) {
-    const auto* row = GuildTechLevelPrototypeDatas.FindFirst([&tech](const GuildTechLevelPrototype& row) {
-      return row.TechId == tech.Id && row.TechLevel == tech.Number;
-    });
+    const GuildTechLevelPrototype* row = GetGuildTechLevelProto(tech.Id, tech.Number);
     if (row && row->Type == static_cast<int>(type) && !row->Param.empty()) sum += row->Param[0];
   }
   return sum;

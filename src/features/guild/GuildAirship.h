@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "net/Command.h"
+
+namespace game {
+
+struct GuildAirshipPrototype;
+struct Price;
+
+extern const Command<GuildAirshipInfoRequest, GuildAirshipInfoResponse> GetGuildAirShipInfoCommand;
+extern const Command<GuildAirshipDonationsRequest, GuildAirshipDonationsResponse>
+    GuildAirshipDonationsCommand;
+extern const Command<GuildAirshipAddFuelRequest, GuildAirshipAddFuelResponse> GuildAirshipAddFuelCommand;
+extern const Command<Nothing, GuildAirshipRecordListResponse> GuildAirshipRecordListCommand;
+
+enum class FuelPaidWith { Peat, Diamonds };
+
+// The airship of the player's guild, and what he has put into it.
+struct GuildAirship {
+  static GuildAirship& Get();
+
+  int Level = 1;
+  std::vector<int> Progress;  // towards the next one, by material
+  int64_t TotalFuel = 0, MyFuel = 0;
+  int PeatToday = 0, DiamondsToday = 0;  // how often he has fuelled it
+
+  const GuildAirshipPrototype& Row() const;
+  const GuildAirshipPrototype* NextRow() const;  // none for the best one
+  int ProgressOf(size_t material) const { return material < Progress.size() ? Progress[material] : 0; }
+  // How full its bunker is, from 0 to 1.
+  float Load() const;
+
+  int FuelsToday(FuelPaidWith what) const { return what == FuelPaidWith::Peat ? PeatToday : DiamondsToday; }
+  int FuelsADay(FuelPaidWith what) const;
+  Price PriceOfFuel(FuelPaidWith what) const;
+  // A term that says why no more goes in; "" when it does.
+  const char* WhyNoMoreFuel(FuelPaidWith what) const;
+
+  void OnUpdateGuildAirShipInfo(const ::Airship& ship);
+};
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Widgets.h"
+#include "features/guild/GuildWindow.h"
+#include "model/Price.h"
+
+namespace game {
+
+class CountPicker;
+
+// Asks how much of a material the player gives for the airship.
+class GuildAirshipMaterialScienceDialog final : public GuildWindow {
+ public:
+  // As many units as he has, but not more than are missing.
+  void OnInit(const Price& unit, int missing, engine::Callback<void(int units)> action);
+
+  engine::Ref<engine::ui::Sprite> Icon;
+  engine::Ref<CountPicker> Picker;
+  engine::Ref<engine::Localizer> Question;
+  FIELDS(GuildWindow, Icon, Picker, Question)
+
+  void OnCount(int count);
+  void OnSure();
+  METHODS(GuildWindow, OnCount, OnSure)
+
+ private:
+  Price m_Unit;
+  engine::Callback<void(int units)> m_Action;
+};
+
+}  // namespace game
