@@ -185,12 +185,13 @@ Ways& WaysOfGuild(Player& player) {
   return ways;
 }
 
-bool IsOn(int map) {
-  return map == OwnMap || (map == Weekend::Next().Map() && Weekend::Next().IsOn());
+bool IsOpen(Player& player, int map) {
+  const Weekend weekend = Weekend::Next();
+  return map == OwnMap || (map == weekend.Map() && weekend.IsOn() && FindGuildOf(player));
 }
 
 Ways& WaysOf(Player& player, int map) {
-  if (!IsOn(map)) throw Refusal(Gone);
+  if (!IsOpen(player, map)) throw Refusal(Gone);
   return map == OwnMap ? OwnWays(player) : WaysOfGuild(player);
 }
 
@@ -355,7 +356,7 @@ const Inhabitant* FindPerson(int64_t uid) {
 const Answer look(game::RougeLikeLookPlayerCommand, [](Player& player, const auto& request, auto& reply) {
   const Inhabitant* person = FindPerson(request.uid());
   for (int map : {OwnMap, Weekend::Next().Map()}) {
-    if (!IsOn(map) || (map != OwnMap && !FindGuildOf(player))) continue;
+    if (!IsOpen(player, map)) continue;
     const Ways& ways = WaysOf(player, map);
     const auto& events = game::FindRougeMap(ways, ways.coordinates().mapid()).event();
     auto event = std::ranges::find(events, request.uid(), &EventInfo::uid);
@@ -400,7 +401,7 @@ void LeaveChief(Player& player, const game::RougeNpcPrototype& npc, int falls, B
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
-  if (!IsOn(begun.chapterid())) return;  // the weekend is over
+  if (!IsOpen(player, begun.chapterid())) return;  // the weekend is over, or he has left his guild
   Ways& ways = WaysOf(player, begun.chapterid());
   RougeActionResponse& step = *reply.mutable_rougeresponse();
   step.set_id(begun.chapterid());

@@ -152,17 +152,42 @@ TEST_F(GuildMapsTest, OnlyTheRightSquadGoesIntoBattle) {
   EXPECT_EQ(refusal(), "");
 }
 
+void AddCards(std::initializer_list<const char*> units, int level, Messages<::BattleHero>& cards) {
+  for (const char* unit : units) {
+    ::BattleHero& card = *cards.Add();
+    card.set_herouuid(cards.size());
+    card.set_configid(unit);
+    card.set_level(level);
+    card.set_star(1);
+  }
+}
+
+TEST_F(GuildMapsTest, TheChiefGetsUpAgainAsOftenAsTheGuildHasLeftHim) {
+  Enter();
+  BattleStartResponse reply;
+  AddCards({"lanternkeep_01", "slinger_01", "mudrunner_01", "pepperer_01", "cinderimp_01"}, 30,
+           *reply.mutable_hero());
+  AddCards({"mossjaw_01", "gorrum_01"}, 1, *reply.mutable_monster());
+  const BattleId battle{BattleType::RougeLike, MapNow(), Ways().Map().MapId, Chief()->PieceId};
+  OpenBattle(battle, reply);
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle()->IsRunning; }));
+  const BattleInstance& fight = *StageManager::FindBattle();
+  EXPECT_EQ(fight.GuildRogueLikeBossReaminHp, Lives());
+  auto army = StageManager::Instance()->PlayerArmy;
+  for (int second = 0; second < 290 && fight.GuildRogueLikeBossSoul < 3; ++second) {
+    army->CurrentResources = 1000;
+    army->SpawnUnit(second % 4);
+    Play(1);
+  }
+  EXPECT_GE(fight.GuildRogueLikeBossSoul, 3);
+  EXPECT_TRUE(fight.IsRunning);
+}
+
 TEST_F(GuildMapsTest, LargeSquadsFight) {
   constexpr int places = 4;
   auto begin = [](int map, std::initializer_list<const char*> cards) {
     BattleStartResponse reply;
-    for (const char* unit : cards) {
-      ::BattleHero& card = *reply.add_hero();
-      card.set_herouuid(reply.hero_size());
-      card.set_configid(unit);
-      card.set_level(7);
-      card.set_star(1);
-    }
+    AddCards(cards, 7, *reply.mutable_hero());
     OpenBattle({BattleType::RougeLike, map, 201, 20104}, reply);
     return StageManager::Instance()->PlayerArmy;
   };
