@@ -57,6 +57,10 @@ class GuildMapsTest : public MainScreenTest {
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RougeLikeMainDialog>(); }));
     Play(1);
   }
+  void EnterManyFeet() {
+    if (MapNow() != RougeLikeDataManager::ManyFeet) WaitForFriday();
+    Enter();
+  }
   static const MapPiece* Chief() {
     for (const MapPiece& piece : Ways().Map().GetAllPieces())
       if (piece.Npc && piece.Npc->NpcType == RougeNpcType::GuildBoss) return &piece;
@@ -121,12 +125,7 @@ TEST_F(GuildMapsTest, AllMembersWearTheChiefDown) {
 }
 
 TEST_F(GuildMapsTest, OnlyTheRightSquadGoesIntoBattle) {
-  Enter();
-  if (MapNow() != RougeLikeDataManager::ManyFeet) {
-    DialogManager::CloseAll();
-    WaitForFriday();
-    Enter();
-  }
+  EnterManyFeet();
   // One card of each kind, as the server's own people have them.
   Init everybody;
   int64_t uuid = 1000;
@@ -163,7 +162,7 @@ void AddCards(std::initializer_list<const char*> units, int level, Messages<::Ba
 }
 
 TEST_F(GuildMapsTest, TheChiefGetsUpAgainAsOftenAsTheGuildHasLeftHim) {
-  Enter();
+  EnterManyFeet();
   BattleStartResponse reply;
   AddCards({"lanternkeep_01", "slinger_01", "mudrunner_01", "pepperer_01", "cinderimp_01"}, 30,
            *reply.mutable_hero());
