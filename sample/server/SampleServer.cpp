@@ -196,6 +196,8 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   Player& player = *present->second;
   player.Rest();
   player.CountTime();
+  player.RenewAdverts();
+  player.RenewPrices();
   const ::Response* known = player.FindAnswer(request.seqid());
   ::Response answer = known ? *known : Do(player, *name, request);
   if (known) {

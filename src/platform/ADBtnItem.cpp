@@ -44,7 +44,7 @@ void ADBtnItem::ShowState() {
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
   const int64_t waitsUntil = std::max(adverts.GetCoolDownEnd(m_AdId), EndOfPrivilege(m_AdId));
   bool isFree = adverts.IsFirstTime(m_AdId);
-  bool isForTicket = !isFree && (ADManager::HasSkipTicket() || m_AdId <= LastPrivilege);
+  bool isForTicket = !isFree && (ADManager::HasSkipTicket(m_AdId) || m_AdId <= LastPrivilege);
   CoolDown->SetActive(waitsUntil > 0);
   if (waitsUntil > 0) CDTimeLb->ShowUntil(waitsUntil, engine::Bind<&ADBtnItem::ShowState>(this));
   FreeNode->SetActive(!waitsUntil && isFree);

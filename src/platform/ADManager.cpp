@@ -27,24 +27,26 @@ using Notice = engine::RewardedVideos::Notice;
 
 // --- The player's wish ---
 
-bool ADManager::HasSkipTicket() {
-  return PlayerData::Get().GetItemCount(SkipTicket) > 0;
+constexpr int CardFromBehindTheDoor = 14;
+
+bool ADManager::HasSkipTicket(int adId) {
+  return adId != CardFromBehindTheDoor && PlayerData::Get().GetItemCount(SkipTicket) > 0;
 }
 
 void ADManager::OnClickAd(int adId, const std::string& parameter) {
-  constexpr int moreOfABattle = 10, cardDraw = 14;
+  constexpr int moreOfABattle = 10;
   constexpr int privileges[] = {1, 2};  // only for a ticket
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
   if (adverts.IsUsedUp(adId)) return TipDialog::Show("Error/60");
   if (adverts.IsADInCoolDown(adId)) return TipDialog::Show("UI/Common/PlayAdError");
-  if (adId != cardDraw && (adverts.IsFirstTime(adId) || HasSkipTicket())) {
+  if (adverts.IsFirstTime(adId) || HasSkipTicket(adId)) {
     ::SkipAdvertRequest request;
     request.set_advertid(adId);
     request.set_param(parameter);
     SkipAdCommand.Send(request);
     return;
   }
-  if ((adId == cardDraw || adId == moreOfABattle) && !adverts.IsADAvailable(adId))
+  if ((adId == CardFromBehindTheDoor || adId == moreOfABattle) && !adverts.IsADAvailable(adId))
     return TipDialog::Show("Error/TIPS/NoADTimes");
   if (std::ranges::count(privileges, adId)) {
     if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();

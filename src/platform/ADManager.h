@@ -21,7 +21,8 @@ class ADManager final : public Singleton<ADManager> {
   void PlayAd(int adId, const std::string& parameter = "", engine::Callback<void(bool isPlayed)> done = {});
 
   static constexpr int SkipTicket = 5001;  // an item
-  static bool HasSkipTicket();
+  // Not every advert can be skipped.
+  static bool HasSkipTicket(int adId);
 
  private:
   // From the loading of a video to its reward.

@@ -2,6 +2,7 @@
 
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "model/DailyReset.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "platform/ADPrototype.h"
@@ -12,6 +13,8 @@ const LoginStep adverts(LoginStep::EachLogin, [](PlayerData& player, const ::Ini
   player.Record<PlayerAdverts>().Load(state.advertinfo());
 });
 
+const DailyReset newDay([] { PlayerData::Get().Record<PlayerAdverts>().BeginDay(); });
+
 void PlayerAdverts::Load(const Messages<::AdvertInfo>& adverts) {
   m_Views.clear();
   for (const ::AdvertInfo& advert : adverts) Refresh(advert);
@@ -19,6 +22,10 @@ void PlayerAdverts::Load(const Messages<::AdvertInfo>& adverts) {
 
 void PlayerAdverts::Refresh(const ::AdvertInfo& advert) {
   m_Views[advert.id()] = {advert.lookcount(), advert.lastlooktime(), advert.isfirst()};
+}
+
+void PlayerAdverts::BeginDay() {
+  for (auto& [adId, views] : m_Views) views.Count = 0;
 }
 
 const PlayerAdverts::Views* PlayerAdverts::Find(int adId) const {

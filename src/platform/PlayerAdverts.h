@@ -12,6 +12,8 @@ class PlayerAdverts {
  public:
   void Load(const Messages<::AdvertInfo>& adverts);
   void Refresh(const ::AdvertInfo& advert);
+  // Each can be watched as often as ever.
+  void BeginDay();
 
   int GetAdvertLookTimes(int adId) const;
   // Watched as often as it may be on one day.

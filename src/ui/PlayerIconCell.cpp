@@ -13,15 +13,12 @@ namespace game {
 
 PlayerIconCell::PlayerIconCell() : Squad(FormationType::ArenaFormation) {}
 
-void PlayerIconCell::OnCreate() {
-  m_NameColor = NameLabel->Color();
-}
-
 void PlayerIconCell::SetData(int iconId, int frameId, int64_t uuid) {
   m_PlayerUuid = uuid;
   bool isGameMaster = iconId == -1;
   Icon->SetSpriteName(isGameMaster ? "unit-crier" : PlayerIconDatas[iconId].Icon);
-  NameLabel->SetColor(isGameMaster ? *engine::Style::FindColor("Gold") : m_NameColor);
+  if (!m_NameColor) m_NameColor = NameLabel->Color();
+  NameLabel->SetColor(isGameMaster ? *engine::Style::FindColor("Gold") : *m_NameColor);
 
   std::vector<std::string> frame = PlayerAvatarFrames::GetAvaterFrameIconName(frameId);
   frame.resize(2);

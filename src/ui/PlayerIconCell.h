@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/core/Math.h"
@@ -31,11 +32,9 @@ class PlayerIconCell final : public engine::Component {
 
   int64_t PlayerUuid() const { return m_PlayerUuid; }
 
-  void OnCreate() override;
-
  private:
   int64_t m_PlayerUuid = 0;
-  engine::Color m_NameColor;
+  std::optional<engine::Color> m_NameColor;
 };
 
 }  // namespace game

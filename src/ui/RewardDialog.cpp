@@ -70,6 +70,7 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
   m_Rewards = std::move(rewards);
   BaseItemCell::ShowAll(*Rewards, m_Rewards);
   for (BaseItemCell* cell : Cells()) cell->Glow->SetActive(cell->IsPrecious() && !Rewards->IsOverfull());
+  Confetti->SetActive(m_Rewards.size() > 1 || std::ranges::any_of(Cells(), &BaseItemCell::IsPrecious));
   constexpr engine::Vector2 smallest{930, 244}, toSlate{46, 46}, toBoard{166, 226};
   engine::Vector2 size = max(Rewards->Size(), smallest);
   Board->SetSize(size.x + toBoard.x, size.y + toBoard.y);

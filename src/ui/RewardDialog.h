@@ -21,13 +21,15 @@ class RewardDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> Title;
   engine::Ref<engine::ui::ScrollView> View;
   engine::Ref<RewardShelf> Rewards;
+  engine::Ref<engine::SceneObject> Confetti;  // not for a few coins
   // Nettlewick has counted them.
   engine::Ref<engine::SceneObject> Speech;
   engine::Ref<engine::Localizer> SpeechText;
   engine::Ref<engine::SceneObject> TakeIt;
   engine::Ref<engine::ui::Button> ThreeTimes;
   engine::Ref<engine::SceneObject> WatchTimes;  // of how many today
-  FIELDS(AbstractDialog, Board, Title, View, Rewards, Speech, SpeechText, TakeIt, ThreeTimes, WatchTimes)
+  FIELDS(AbstractDialog, Board, Title, View, Rewards, Confetti, Speech, SpeechText, TakeIt, ThreeTimes,
+         WatchTimes)
 
   void OnCloseDialog();
   void OnThreeTimes();

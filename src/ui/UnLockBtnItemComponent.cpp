@@ -42,7 +42,8 @@ void UnLockBtnItemComponent::Refresh() {
   RedPoint->Host()->SetActive(!isLocked);
   Icon->SetStandIn(isLocked ? LockedSprite : "");
   Icon->SetTint(isLocked && LockedSprite.empty() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{});
-  if (Condition && isLocked) Condition->SetTerm(FeatureDoor::ConditionOf(Type));
+  if (Condition && isLocked)
+    Condition->SetTerm(isOpen ? UnlockDatas[Type].UnlockDesKey : FeatureDoor::ConditionOf(Type));
 }
 
 engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* screen) {
@@ -54,6 +55,8 @@ engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* s
     InputBlock block;
     for (const auto& button : opened) co_await button->OnPlayLockTween();
   }
+  constexpr float reading = 1.5f;  // what has opened, before somebody explains it
+  co_await engine::RealSeconds(reading);
   OnScreenNews()(ScreenNews::FeaturesOpened);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/draw/Screen.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Widget.h"
 
@@ -20,6 +21,10 @@ void WhenSlim::Fit() {
   const float way = isSlim ? 1 : -1;
   Host()->SetLocalScale(Host()->LocalScale() * (isSlim ? Scale : 1 / Scale));
   Host()->SetLocalPosition(Host()->LocalPosition() + engine::Vector3(Move * way, 0));
+  if (auto* grid = Host()->Find<engine::ui::Grid>(); grid && ItemsInLine >= 0) {
+    std::swap(grid->ItemsInLine, ItemsInLine);
+    grid->Reposition();
+  }
   auto* widget = Host()->Find<engine::ui::Widget>();
   if (!widget) return;
   for (auto* edge : {&widget->LeftEdge, &widget->RightEdge}) edge->Offset += Move.x * way;

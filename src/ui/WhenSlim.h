@@ -10,7 +10,8 @@ class WhenSlim final : public engine::Component {
  public:
   engine::Vector2 Move{0};
   float Wider = 0, Scale = 1;
-  FIELDS(Component, Move, Wider, Scale)
+  int ItemsInLine = -1;  // of its grid
+  FIELDS(Component, Move, Wider, Scale, ItemsInLine)
 
   void OnCreate() override;
 

@@ -32,12 +32,19 @@ const AdvertGift moreOfABattle(10, [](Player& player, const std::string&, Advert
                 each.type() == ResourceType ? 3 : 1);
 });
 
+// The player's clock may be ahead a little.
+bool IsResting(const AdvertInfo& advert, const game::ADPrototype& row) {
+  constexpr int64_t second = 1000;
+  return game::TimeUtils::GetTimeMS() < advert.lastlooktime() + (row.CD - 1) * second;
+}
+
 // A real server hears from the network whether the advert was watched.
 void GiveReward(Player& player, int adId, const std::string& parameter, AdvertInfoPush& reward) {
   AdvertInfo* advert = Find(player, adId);
   const game::ADPrototype* row =
       game::AdDatas.FindFirst([&](const game::ADPrototype& each) { return each.AdId == adId; });
-  if (!advert || !row || (row->MaxTimes > 0 && advert->lookcount() >= row->MaxTimes))
+  if (!advert || !row || (row->MaxTimes > 0 && advert->lookcount() >= row->MaxTimes) ||
+      IsResting(*advert, *row))
     throw Refusal(NoMoreToday);
   AdvertGift::Give(player, adId, parameter, reward);
   advert->set_lookcount(advert->lookcount() + 1);

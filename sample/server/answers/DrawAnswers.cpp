@@ -74,9 +74,11 @@ void Draw(Player& player, DrawCardInfo& pool, int count, Reply& reply) {
     if (unit->IntBaseUnitId == pool.targetheroid()) pool.set_targetheroguaranteedcount(0);
     player.Give({HeroType, unit->IntBaseUnitId, 1}, reply);
   }
-  CountForTasks(player, {game::ETaskType::PlayerDrawCard, count});
-  if (pool.id() == game::DrawCardManager::WishPool)
-    CountForTasks(player, {game::ETaskType::PlayerDrawCard2, count});
+}
+
+void CheckWish(const DrawCardInfo& pool) {
+  if (!game::DrawCardDatas[pool.id()].WishTargetList.empty() && pool.targetheroid() == 0)
+    throw Refusal(NotPossible);
 }
 
 const Answer draw(game::DrawCardCommand, [](Player& player, const auto& request, auto& reply) {
@@ -84,7 +86,7 @@ const Answer draw(game::DrawCardCommand, [](Player& player, const auto& request,
   const int count = request.count();
   if (!row || (count != 1 && count != 10)) throw Refusal(NotPossible);
   DrawCardInfo& pool = PoolOf(player, row->Id);
-  if (!row->WishTargetList.empty() && pool.targetheroid() == 0) throw Refusal(NotPossible);
+  CheckWish(pool);
   bool isFree = false;
   if (count == 10 && row->FreeRequiredNum > 0) {
     pool.set_drawtencount((pool.drawtencount() + 1) % row->FreeRequiredNum);
@@ -92,6 +94,9 @@ const Answer draw(game::DrawCardCommand, [](Player& player, const auto& request,
   }
   if (!isFree) player.Pay(count == 1 ? row->OneCost : row->TenCost, reply);
   Draw(player, pool, count, reply);
+  CountForTasks(player, {game::ETaskType::PlayerDrawCard, count});
+  if (pool.id() == game::DrawCardManager::WishPool)
+    CountForTasks(player, {game::ETaskType::PlayerDrawCard2, count});
   *reply.mutable_drawcardinfo() = pool;
 });
 
@@ -115,12 +120,17 @@ const Answer takeReward(game::ReceiveDrawCardCommand, [](Player& player, const a
 });
 
 // One card from the pool that the parameter names.
+template <int Advert, game::ETaskType Task>
 void DrawForAdvert(Player& player, const std::string& parameter, AdvertInfoPush& reward) {
   const game::DrawCardPrototype* row = game::DrawCardDatas.Find(engine::ParseNumber(parameter, 0));
-  if (!row || row->AdId == 0) throw Refusal(NotPossible);
-  Draw(player, PoolOf(player, row->Id), 1, reward);
+  if (!row || row->AdId != Advert) throw Refusal(NotPossible);
+  DrawCardInfo& pool = PoolOf(player, row->Id);
+  CheckWish(pool);
+  Draw(player, pool, 1, reward);
+  CountForTasks(player, {Task});
 }
-const AdvertGift backDoor(6, &DrawForAdvert), behindIt(14, &DrawForAdvert);
+const AdvertGift backDoor(6, &DrawForAdvert<6, game::ETaskType::PlayerDrawCard>);
+const AdvertGift behindIt(14, &DrawForAdvert<14, game::ETaskType::PlayerDrawCard2>);
 
 }  // namespace
 

@@ -66,7 +66,9 @@ const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const 
 void Player::RenewPrices() {
   constexpr int64_t day = 86'400'000;
   auto& state = Kept<Init>();
-  if (state.servertime() / day == game::TimeUtils::GetTimeMS() / day) return;  // of the last login
+  const int64_t now = game::TimeUtils::GetTimeMS();
+  if (state.servertime() / day == now / day) return;
+  state.set_servertime(now);
   state.clear_buystrengthcount();
   state.clear_buysweepticketcount();
   state.clear_buyarenaticketcount();

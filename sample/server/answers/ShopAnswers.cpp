@@ -133,10 +133,17 @@ bool IsForMoney(const GroupInfo& group) {
   return game::ShopItemDatas[group.goods(0).goodsid()].IsForMoney();
 }
 
+int64_t NextGoods(const game::ShopGroupPrototype& group) {
+  const int64_t days = std::max(group.RefreshDays, 1);
+  return (Today() / days + 1) * days * Day;
+}
+
 const Answer offer(game::GetAllShopInfoCommand, [](Player& player, const auto&, auto& reply) {
   for (const GroupInfo& group : Shop(player).groupinfo()) {
     if (group.goods().empty() || !IsEarned(group)) continue;
-    if (player.Store != "Test" || !IsForMoney(group)) *reply.add_groupinfo() = group;
+    if (player.Store == "Test" && IsForMoney(group)) continue;
+    GroupInfo& offered = *reply.add_groupinfo() = group;
+    offered.set_nextresettime(NextGoods(game::ShopGroupDatas[group.groupid()]));
   }
 });
 
@@ -170,6 +177,11 @@ const Answer buy(game::BuyGoodsCommand, [](Player& player, const auto& request, 
                          request.count());
     case game::EMerchType::Package:
       for (int reward : row.MerchPara) player.GiveReward(reward, reply, request.count());
+      return;
+    case game::EMerchType::HeroDraw:
+      for (int unit : row.MerchPara) player.Give({HeroType, unit, 1}, reply, request.count());
+      if (int knocks = game::ShopManager::KnocksFor(reply.rewardlist()))
+        CountForTasks(player, {game::ETaskType::PlayerDrawCard, knocks});
       return;
     default:
       player.Give(row.MerchPara, reply, request.count());

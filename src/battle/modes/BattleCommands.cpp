@@ -9,6 +9,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "features/parcels/PushGiftPackage.h"
 #include "foundation/EventManager.h"
 #include "foundation/RandomUtil.h"
 #include "model/EquipData.h"
@@ -34,6 +35,11 @@ static const BattleMode::Rules& ModeOf(::BattleType type) {
   return BattleMode::Of(static_cast<BattleType>(type));
 }
 
+static BattleId BattleOf(const ::BattleEndRequest& report) {
+  return {static_cast<BattleType>(report.battletype()), report.chapterid(), report.areaindex(),
+          report.stageindex()};
+}
+
 const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
     "battle.end",
     [](const auto& request, const auto& reply) {
@@ -44,6 +50,7 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
       if (!reply.has_storyreward()) UnpaidBattle::Forget();
       if (auto update = ModeOf(request.battletype()).End) update(request, reply);
       player.OnRefreshPrivilege();
+      PushGiftPackage::TriggerPushGift({PushGiftTrigger::BattleEnd, BattleOf(request)});
     },
     // The player still looks at the battle, and may leave. One that is reported again may be known already.
     {.HasSpinner = false, .Fail = [](const ::Error* error) {

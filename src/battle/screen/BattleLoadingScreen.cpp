@@ -1,12 +1,14 @@
 #include "battle/screen/BattleLoadingScreen.h"
 
+#include "battle/modes/BattleMode.h"
 #include "battle/screen/HintPool.h"
-#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Static.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
@@ -24,6 +26,17 @@ namespace game {
 
 using engine::SceneObject;
 
+namespace {
+
+// Crossings are short: a hint comes again until one could read it.
+struct PresentHint {
+  int Index = 0;
+  float SecondsLeft = 0;
+};
+engine::Static<PresentHint> present;
+
+}  // namespace
+
 void BattleLoadingScreen::OnStart() {
   ShowStage();
   ShowCrew();
@@ -31,10 +44,10 @@ void BattleLoadingScreen::OnStart() {
 }
 
 void BattleLoadingScreen::ShowStage() {
-  const AbstractBattlePrototype& battle = StageManager::FindBattle()->Prototype;
-  std::string backdrop = "backdrop-" + battle.Stage;
+  const BattleInstance& battle = *StageManager::FindBattle();
+  std::string backdrop = "backdrop-" + battle.Prototype.Stage;
   if (engine::Atlas::WithDrawing(backdrop)) Backdrop->SetSpriteName(backdrop);
-  if (const auto* stage = dynamic_cast<const PvEBattlePrototype*>(&battle)) StageName->SetTerm(stage->Title);
+  StageName->SetTerm(BattleMode::Of(battle.Id.Type).Title(battle.Id));
 }
 
 void BattleLoadingScreen::ShowCrew() {
@@ -48,7 +61,10 @@ void BattleLoadingScreen::LoadHintInfo() {
   const HintPool* pool = HintPools.Find(StageManager::FindBattle()->Prototype.HintPool);
   Hint->SetActive(pool && !pool->TextKeys.empty());
   if (!Hint->IsActiveSelf()) return;
-  int hint = RandomUtil::Next(static_cast<int>(pool->TextKeys.size()));
+  constexpr float reading = 5;
+  if (present->SecondsLeft <= 0)
+    *present = {RandomUtil::Next(static_cast<int>(pool->TextKeys.size())), reading};
+  const int hint = std::min(present->Index, static_cast<int>(pool->TextKeys.size()) - 1);
   I18NManager::SetToken("pvpLevelMin", std::to_string(GameConfig::Get().PvpMinPlayerLevel));
   HintLabel->SetText(GameManager::GetText(pool->TextKeys[hint]));
 
@@ -65,6 +81,7 @@ void BattleLoadingScreen::LoadHintInfo() {
 void BattleLoadingScreen::OnUpdate() {
   constexpr float secondsForLantern = 0.07f;
   m_Seconds += engine::Clock::RealFrameTime();
+  present->SecondsLeft -= engine::Clock::RealFrameTime();
   const BattleInstance* battle = StageManager::FindBattle();
   int count = Lanterns->ChildCount();
   int due = battle && battle->IsRunning

@@ -108,7 +108,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
-  Practice->SetActive(mode.IsPractice);
+  Practice->SetActive(!mode.Rewards && !mode.RenewedAt);
   m_RewardGrid->Host()->SetActive(mode.Rewards);
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
   RefreshSoon();
@@ -143,8 +143,8 @@ void BattleReadyDialog::ShowStage() {
 void BattleReadyDialog::ShowStars() {
   const auto stars = BattleMode::Of(m_BattleId.Type).Stars;
   m_StarParentObj->SetActive(stars);
-  constexpr float besideThem = 114, alone = -408;
-  TransformExtensions::SetLocalX(m_RewardGrid->Host(), stars ? besideThem : alone);
+  TransformExtensions::SetLocalX(m_RewardGrid->Host(), stars ? 114 : -408);
+  TransformExtensions::SetLocalX(Practice, stars ? 246 : 0);
   if (stars) BlockLevelButton::ShowStars(*m_StarParentObj, stars(m_BattleId));
 }
 
@@ -172,6 +172,7 @@ void BattleReadyDialog::ShowPrices() {
 void BattleReadyDialog::ShowTimeLeft(int64_t renewedAt) {
   const bool isWaiting = TimeUtils::GetLeftTimeFromServer(renewedAt) > 0;
   TimerLabel->Host()->SetActive(isWaiting);
+  TransformExtensions::SetLocalY(TimerLabel->Host(), BattleMode::Of(m_BattleId.Type).Rewards ? -108 : 0);
   if (isWaiting) TimerLabel->ShowUntil(renewedAt, {this, [this] { TimerLabel->Host()->SetActive(false); }});
 }
 
@@ -280,7 +281,7 @@ void BattleReadyDialog::OnSkipBattleBtnClick() {
   if (!mode.CanSweep(m_BattleId)) return TipDialog::Show("Error/TIPS/SweepStar");
   std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
   if (!refusal.empty()) return TipDialog::Show(refusal);
-  if (PlayerData::Get().GetItemCount(FerryToken) <= 0) return TipDialog::Show("UI/BattleSkip/ErrorTips1");
+  if (!game::Price(ERewardType::ItemType, FerryToken, 1).CanPay(WhenShort::Tell)) return;
   SweepBattle(m_BattleId, Formation().MemberUuids());
 }
 

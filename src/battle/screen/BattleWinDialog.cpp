@@ -59,11 +59,13 @@ void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& 
   const BattleMode::Rules& mode = BattleMode::Of(StageManager::FindBattle()->Id.Type);
   m_StarNodeObj->SetActive(mode.Stars);
   ShowGoals(mode.Stars ? GoalsOfStage(report) : std::vector<Goal>());
-  Loot->SetActive(!mode.IsPractice);
-  Practice->SetActive(mode.IsPractice);
+  const std::vector<RewardData> won = RewardManager::GetRewardData(rewards);
+  const bool isForFun = won.empty() && ScoresOfBattle().empty();
+  Loot->SetActive(!isForFun);
+  Practice->SetActive(isForFun);
   Ledger->Show(StageManager::FindBattle()->PlayerUnitDamageCountMap);
   ShowScores();
-  ShowRewards(RewardManager::GetRewardData(rewards));
+  ShowRewards(won);
   SetMvp(report);
   OfferAdvert();
 }

@@ -23,17 +23,14 @@ void HudObjectives::OnStart() {
   const bool endsWithClock = !std::isinf(m_TimeLimit), tellsProgress = BattleMode::Of(id.Type).Progress;
   for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(!endsWithClock && !tellsProgress);
   if (Progress) Progress->Host()->Parent()->SetActive(tellsProgress);
-  constexpr int lastPatientStage = 5;  // who is new gets the star, however long he takes
-  if (id.IsOneOfTheFirst(lastPatientStage))
-    TimerLabel->SetText(engine::Language::Text("Battle/NoHurry"));
-  else if (!endsWithClock)
-    m_TimeLimit = GameConfig::Get().BattleObjectiveTimeLimit;
+  if (!endsWithClock) m_TimeLimit = GameConfig::Get().BattleObjectiveTimeLimit;
 
   const auto starsOf = BattleMode::Of(id.Type).Stars;
   const std::vector<int> stars = starsOf ? starsOf(id) : std::vector<int>();
   auto isWon = [&stars](size_t star) { return star < stars.size() && stars[star] == 1; };
   m_WasUnharmed = isWon(1);
-  m_WasInTime = isWon(2);
+  constexpr int lastPatientStage = 5;  // who is new gets the star, however long he takes
+  m_WasInTime = isWon(2) || id.IsOneOfTheFirst(lastPatientStage);
 }
 
 void HudObjectives::OnUpdate() {
@@ -41,7 +38,7 @@ void HudObjectives::OnUpdate() {
   if (!battle) return;
   // Time that was picked up helps to reach a goal; the end of a battle comes when it comes.
   const float boost = InTime->IsActiveSelf() ? battle->PickupTimeBoost : 0;
-  if (!std::isinf(m_TimeLimit)) ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
+  ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
   if (auto progress = BattleMode::Of(battle->Id.Type).Progress; progress && Progress)
     Progress->SetText(progress());
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
@@ -55,8 +52,10 @@ void HudObjectives::ShowTime(float left) {
   int second = engine::CeilToInt(std::max(left, 0.f));
   if (second == m_ShownSecond) return;
   m_ShownSecond = second;
-  TimerLabel->SetText(engine::Format("{0}:{1:D2}", second / 60, second % 60));
-  TimeLost->SetActive(left < 0 && !m_WasInTime);
+  const bool hasGoals = InTime->IsActiveSelf();  // nothing ends with the clock then
+  TimerLabel->SetText(second == 0 && hasGoals ? engine::Language::Text("Battle/NoHurry")
+                                              : engine::Format("{0}:{1:D2}", second / 60, second % 60));
+  TimeLost->SetActive(second == 0 && !m_WasInTime);
 }
 
 REGISTER(HudObjectives)

@@ -64,10 +64,15 @@ void FloatingTextManager::Float(const std::string& text, engine::Vector3 place, 
 
 void FloatingTextManager::MakeRoom(FlyingTextWidget* text) {
   std::erase_if(m_Texts, [text](const auto& shown) { return !shown || !shown->IsOn() || shown == text; });
-  constexpr size_t mostRows = 4;
-  size_t rows = 1;
-  for (const auto& shown : m_Texts)
-    if (float way = text->RiseAbove(*shown); way > 0 && ++rows <= mostRows) text->MoveUp(way);
+  std::ranges::sort(m_Texts, {}, [](const auto& shown) { return shown->Host()->LocalPosition().y; });
+  constexpr int mostRows = 5;
+  int rows = 1;
+  for (const auto& shown : m_Texts) {
+    float way = text->RiseAbove(*shown);
+    if (way <= 0) continue;
+    if (++rows > mostRows) return text->Host()->SetActive(false);  // nobody could read it
+    text->MoveUp(way);
+  }
   m_Texts.emplace_back(text);
 }
 

@@ -226,6 +226,7 @@ void KnapsackDialog::ShowAnew() {
 void KnapsackDialog::Refresh() {
   bool hasCards = m_Tab == Knapsack || m_Tab == Illustrated;
   CardBar->SetActive(m_Tab == Knapsack);
+  Grown->SetActive(m_Tab == Illustrated);
   Races->Host()->SetActive(hasCards || m_Tab == Equip);
   CardView->Host()->SetActive(hasCards);
   ThingView->Host()->SetActive(!hasCards);

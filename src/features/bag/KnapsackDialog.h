@@ -31,12 +31,13 @@ class KnapsackDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> TypeLabel;  // what is listed
   engine::Ref<engine::ui::Label> CountLabel;
   engine::Ref<engine::SceneObject> CardBar, Empty;
+  engine::Ref<engine::SceneObject> Grown;  // the gallery's cards are not as the player has them
   engine::Ref<engine::ui::ScrollView> CardView, ThingView;
   engine::Ref<UILoopTitleGrid> CardGrid;
   engine::Ref<engine::ui::Grid> Things;
   engine::Ref<engine::SceneObject> FragmentTemplate, ThingTemplate, EquipTemplate;
-  FIELDS(AbstractDialog, Tabs, Races, ShowTypes, SortTypes, TypeLabel, CountLabel, CardBar, Empty, CardView,
-         ThingView, CardGrid, Things, FragmentTemplate, ThingTemplate, EquipTemplate)
+  FIELDS(AbstractDialog, Tabs, Races, ShowTypes, SortTypes, TypeLabel, CountLabel, CardBar, Empty, Grown,
+         CardView, ThingView, CardGrid, Things, FragmentTemplate, ThingTemplate, EquipTemplate)
 
   // Some tabs open in the course of the story.
   void OnTab(int id);

@@ -27,7 +27,10 @@ void BlockLevelButton::Refresh() {
   if (!level) return;
   for (const auto& label : {NowNumber, DoneNumber})
     label->SetText(engine::ToText(MainStageManager::StageNumber(Battle())));
-  ShowStars(*Stars, level->Star);
+  // How many, as after the victory; the goals before a battle tell which.
+  std::vector<int> stars = level->Star;
+  std::ranges::sort(stars, std::greater());
+  ShowStars(*Stars, stars);
 }
 
 void BlockLevelButton::UpdatePlayerFigurine() {

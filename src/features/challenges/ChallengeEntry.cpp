@@ -13,7 +13,7 @@
 #include "features/squad/SquadPlaces.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
-#include "model/PlayerData.h"
+#include "model/Price.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
@@ -76,9 +76,8 @@ void ChallengeEntry::OnSweep() {
 
 void ChallengeEntry::Sweep(const BattleId& battle, const std::vector<int64_t>& heroUuids) {
   constexpr int ferryToken = 2001;
-  const std::string refusal = PlayerData::Get().GetItemCount(ferryToken) > 0
-                                  ? BattleMode::Of(battle.Type).Refusal(battle)
-                                  : "UI/BattleSkip/ErrorTips1";
+  if (!Price(ERewardType::ItemType, ferryToken, 1).CanPay(WhenShort::Tell)) return;
+  const std::string refusal = BattleMode::Of(battle.Type).Refusal(battle);
   if (!refusal.empty()) return TipDialog::Show(refusal);
   SweepBattle(battle, heroUuids);
 }

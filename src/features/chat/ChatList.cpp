@@ -5,6 +5,7 @@
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/ScrollView.h"
 #include "features/chat/ChatItem.h"
+#include "foundation/TransformExtensions.h"
 
 namespace game {
 
@@ -24,7 +25,7 @@ void ChatList::Show(const ChatLines& lines) {
 }
 
 void ChatList::Clear() {
-  for (engine::SceneObject* line : Lines->Children()) Destroy(line);
+  TransformExtensions::DestroyAllChildren(Lines);
   m_Shown.clear();
   m_Height = 0;
   NewBelow->SetActive(false);

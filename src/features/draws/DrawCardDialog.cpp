@@ -107,7 +107,8 @@ void DrawCardDialog::ShowPrices() {
   if (!isOffered) return;
   ADBtn->SetData(adId, std::to_string(m_PoolId));
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
-  ApplyStyle(*ADBtn->Get<engine::ui::Button>(), adverts.IsUsedUp(adId) ? "button-not-yet" : "button-normal");
+  ApplyStyle(*ADBtn->Get<engine::ui::Button>(),
+             adverts.IsADAvailable(adId) ? "button-normal" : "button-not-yet");
   const ADPrototype* advert = AdDatas.FindFirst([&](const ADPrototype& row) { return row.AdId == adId; });
   BuyCountText->SetText(
       engine::Format("{0} / {1}", adverts.GetAdvertLookTimes(adId), advert ? advert->MaxTimes : 0));

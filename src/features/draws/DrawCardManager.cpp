@@ -3,19 +3,15 @@
 #include "drawcard.pb.h"
 #include "engine/core/Format.h"
 #include "features/bag/RoomInBag.h"
-#include "features/draws/CardQueue.h"
 #include "features/draws/DrawCardPrototype.h"
 #include "features/draws/PlayerDrawCards.h"
 #include "features/draws/TenHeroGetDialog.h"
-#include "features/heroes/NewHeroGetDialog.h"
-#include "foundation/VideoManager.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "model/UnLockManager.h"
 #include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
-#include "ui/DialogManager.h"
 #include "ui/RedPointSystem.h"
 #include "ui/TipDialog.h"
 
@@ -29,28 +25,6 @@ void UpdatePool(const ::DrawCardInfo& pool) {
   PlayerData::Get().Record<PlayerDrawCards>().UpdateDrawCardInfo(pool);
 }
 
-void ShowAll(const ::RewardList& cards, int poolId, int count) {
-  auto dialog = DialogManager::PopDialog<TenHeroGetDialog>();
-  dialog->SetData(cards);
-  dialog->OfferAgain(DrawCardManager::PriceOf(poolId, count),
-                     {Nobody, [=] { DrawCardManager::DrawCard(poolId, count); }});
-}
-
-// The movies of the draw; then they come in, one after the other; then they stand side by side.
-void ShowWhoCame(std::shared_ptr<const ::RewardList> cards, int poolId, int count) {
-  std::vector<int64_t> heroes;
-  for (const ::Reward& card : cards->reward())
-    if (card.has_hero()) heroes.push_back(card.hero().uuid());
-  auto showAll = [=] { ShowAll(*cards, poolId, count); };
-  if (heroes.empty()) return showAll();
-  auto comeIn = [=] {
-    auto dialog = DialogManager::PopDialog<NewHeroGetDialog>();
-    dialog->SetCloseCallBack({Nobody, showAll});
-    dialog->Host()->FindInTree<CardQueue>(engine::Include::Inactive)->SetData(heroes);
-  };
-  VideoManager::Instance()->PlayDrawCardVideo(*cards, {Nobody, comeIn}, count > 1, poolId);
-}
-
 void HandleDrawCardResult(const ::DrawCardRequest& request, const ::DrawCardResponse& reply) {
   PlayerData& player = PlayerData::Get();
   auto cards = RewardManager::HandleRewardList(reply.rewardlist(), {.OpenWnd = false});
@@ -59,7 +33,11 @@ void HandleDrawCardResult(const ::DrawCardRequest& request, const ::DrawCardResp
   player.OnUpdateTaskCount({ETaskType::PlayerDrawCard, request.count()});
   if (request.id() == DrawCardManager::WishPool)
     player.OnUpdateTaskCount({ETaskType::PlayerDrawCard2, request.count()});
-  ShowWhoCame(std::move(cards), request.id(), request.count());
+  ShowWhoCame(std::move(cards), request.id(),
+              {Nobody, [pool = request.id(), count = request.count()](TenHeroGetDialog& all) {
+                 all.OfferAgain(DrawCardManager::PriceOf(pool, count),
+                                {Nobody, [=] { DrawCardManager::DrawCard(pool, count); }});
+               }});
 }
 
 // A card for an advert: the parameter says from which pool.

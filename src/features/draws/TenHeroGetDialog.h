@@ -15,7 +15,7 @@ class TenHeroGetDialog final : public AbstractDialog {
  public:
   void SetData(const ::RewardList& rewards);
   // The same once more. Without this there is no button for it.
-  void OfferAgain(const Price& price, engine::Callback<> again);
+  void OfferAgain(const Price& price, engine::Callback<> again, const char* term = "Draw/Result/Again");
 
   engine::Ref<RewardShelf> RewardNode;
   engine::Ref<engine::SceneObject> AgainButton;
@@ -28,5 +28,10 @@ class TenHeroGetDialog final : public AbstractDialog {
  private:
   engine::Callback<> m_Again;
 };
+
+// Cards that were drawn together, at one of the doors: first its movies, then each comes in, then the
+// callback gets the dialog with all of them, for what there is to say there.
+void ShowWhoCame(std::shared_ptr<const ::RewardList> cards, int poolId,
+                 engine::Callback<void(TenHeroGetDialog& all)> then);
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "model/TaskProgress.h"
 #include "recharge.pb.h"
 #include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
 #include "ui/RedPointSystem.h"
 #include "ui/TipManagerDialog.h"
 
@@ -40,13 +41,17 @@ const DeliveryFollowUp oldHand({996}, [] {
                                                        "Shop/BattlePrivilege/Buy");
 });
 
+constexpr int SHELF = 4;  // the shop's
+
 bool HasPresent() {
   return PlayerData::Get().Record<PlayerMonthCard>().CanReceiveDailyReward();
 }
+const FeatureDoor door("MonthCard", [] { DialogManager::PopDialog<NewShopDialog>()->SetData(SHELF); },
+                       {.IsOnOffer = [] { return FeatureDoor::IsOpen("SHOP"); }});
 const RedPointCondition present(RedPointFunctionBranch::HasMoncardReward, &HasPresent);
 const RedPointCondition presentInShop(RedPointFunctionBranch::HasFreeShopItem, [](int64_t groupOrList) {
-  constexpr int wholeShop = 0, guestCards = 4;
-  return (groupOrList == wholeShop || groupOrList == guestCards) && HasPresent();
+  constexpr int wholeShop = 0;
+  return (groupOrList == wholeShop || groupOrList == SHELF) && HasPresent();
 });
 
 }  // namespace

@@ -21,6 +21,13 @@ struct GuildBattlePvPItemPrototype : engine::Row {
   int BuyRequireType = Read("buyRequireType");
   std::vector<int> BuyRequirePara = Read("buyRequirePara");
   std::string BuyRequireDesc = Read("buyRequireDesc");
+
+  // To a guild with such an airship and so many levels of recipes.
+  bool IsOnSale(int airshipLevel, int techLevel) const {
+    if (BuyRequireType == 0) return true;
+    const int level = BuyRequireType == 1 ? airshipLevel : BuyRequireType == 2 ? techLevel : 0;
+    return !BuyRequirePara.empty() && level >= BuyRequirePara[0];
+  }
 };
 
 extern Table<GuildBattlePvPItemPrototype> GuildBattlePvPItemPrototypeDatas;

@@ -19,6 +19,7 @@
 #include "model/UnlockPrototype.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/ScreenNews.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/UIUtils.h"
 #include "ui/UnLockBtnItemComponent.h"
@@ -27,7 +28,7 @@ namespace game {
 
 // Also after a window that was over it.
 void MainScreenTopHud::OnEnable() {
-  AbstractTopHud::OnEnable();
+  Refreshed::OnEnable();
   StartRoutine(ShowNews());
 }
 
@@ -82,11 +83,13 @@ void MainScreenTopHud::OnSetUnLockTip() {
   UnLockTipIcon->SetSpriteName(icon);
 }
 
+// One after the other: the new level, what it has opened, and then whoever explains something.
 engine::Routine MainScreenTopHud::ShowNews() {
   co_await engine::NextFrame();
-  co_await UnLockBtnItemComponent::PlayUnlocks(Host());
-  co_await engine::Seconds(1);
   PlayerLevelUpDialog::Congratulate();
+  while (DialogManager::IsDialogShowing()) co_await engine::NextFrame();
+  co_await UnLockBtnItemComponent::PlayUnlocks(Host());
+  OnScreenNews()(ScreenNews::TopHudShown);
 }
 
 void MainScreenTopHud::OnBackButton() {

@@ -13,6 +13,7 @@
 #include "features/campaign/StageScrollView.h"
 #include "features/reminders/ReminderPopups.h"
 #include "foundation/AudioManager.h"
+#include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
 
 namespace game {
@@ -41,7 +42,7 @@ void MainScreenView::OnCovered(bool isCovered) {
 void MainScreenView::Refresh() {
   const int chapter = PlayerData::Get().CurChapterID;
   if (std::exchange(m_Chapter, chapter) != chapter) {
-    for (engine::SceneObject* earlier : StageContainer->Host()->Children()) Destroy(earlier);
+    TransformExtensions::DestroyAllChildren(StageContainer->Host());
     auto* map = AssetBundleManager::FindTemplate("extra_mainstage", engine::Format("Stage_{0:000}", chapter));
     if (map) engine::Instantiate(map, StageContainer->Host());
     LocateToFarestChapterID();

@@ -4,15 +4,11 @@
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackageDialog.h"
 #include "features/parcels/PushGiftPrototype.h"
-#include "features/passes/PlayerWarToken.h"
 #include "features/shop/PlayerRecharges.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TimeUtils.h"
-#include "model/ChapterData.h"
-#include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
-#include "model/TaskProgress.h"
 #include "recharge.pb.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
@@ -63,42 +59,7 @@ bool MayComeAgain(const PushGiftPrototype& gift) {
   return TimeUtils::GetServerTimeMS() > last + rest;
 }
 
-// --- Conditions ---
-
-bool IsStageWonOrLost(const std::vector<int>& params, const PushGiftTrigger& trigger) {
-  const BattleId stage{BattleType::Story, params.at(0), params.at(1), params.at(2)};
-  auto level = PlayerData::Get().GetLevelById(stage.ChapterId, stage.AreaId, stage.StageId);
-  const bool countsWins = params.at(3) == 1;
-  return trigger.Type == PushGiftTrigger::BattleEnd && trigger.Battle == stage && level &&
-         (countsWins ? level->WinCount : level->LostCount) == params.at(4);
-}
-
-bool Holds(int conditionId, const PushGiftTrigger& trigger) {
-  const PushGiftConditionPrototype& condition = PushGiftConditionDatas[conditionId];
-  const std::vector<int>& params = condition.Params;
-  PlayerData& player = PlayerData::Get();
-  enum { LEVEL = 1, STORY = 2, TOTAL_RECHARGE = 6, HAS_TOKEN = 8, GIFT_BUY_TIMES = 11, STAR = 12 };
-  switch (condition.ConditionType) {
-    case LEVEL:
-      return params.at(0) == 1 ? player.PlayerLevel() > params.at(1)
-                               : params.at(0) == 2 && player.PlayerLevel() < params.at(1);
-    case STORY:
-      return IsStageWonOrLost(params, trigger);
-    case TOTAL_RECHARGE:
-      return Purchases().TotalRecharge > params.at(0);
-    case HAS_TOKEN:
-      return player.Record<PlayerWarToken>().IsRecharge == (params.at(0) >= 1);
-    case GIFT_BUY_TIMES: {
-      auto product = Purchases().GetRechargeDataById(params.at(0));
-      return product && product->BuyCount > params.at(1);
-    }
-    case STAR:
-      return trigger.Type == PushGiftTrigger::UpgradeStar && trigger.BaseUnitId == params.at(0) &&
-             trigger.Star == params.at(1);
-    default:
-      return false;
-  }
-}
+// --- Whether one comes ---
 
 // How much a gift fits, or none when a condition that must hold does not.
 std::optional<int> PriorityOf(const PushGiftPrototype& gift, const PushGiftTrigger& trigger) {
@@ -107,7 +68,7 @@ std::optional<int> PriorityOf(const PushGiftPrototype& gift, const PushGiftTrigg
   int priority = gift.Priority;
   for (int id : gift.Conditions) {
     bool holds = false;
-    engine::Guarded([&] { holds = Holds(id, trigger); });
+    engine::Guarded([&] { holds = PushGiftConditionDatas[id].Holds(trigger); });
     if (holds && PushGiftConditionDatas[id].Level != mustHold)
       priority += PushGiftConditionDatas[id].Priority;
     if (!holds && PushGiftConditionDatas[id].Level == mustHold) return {};
@@ -115,16 +76,7 @@ std::optional<int> PriorityOf(const PushGiftPrototype& gift, const PushGiftTrigg
   return priority;
 }
 
-// --- When they come, and where they wait ---
-
-const LoginStep listen(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
-  player.OnUpdateTaskCount += [](const TaskProgress& progress) {
-    if (progress.Type == ETaskType::BattleStorySuccess)
-      PushGiftPackage::TriggerPushGift(
-          {PushGiftTrigger::BattleEnd,
-           {BattleType::Story, progress.Param1, progress.Param2, progress.Param3}});
-  };
-});
+// --- Where they wait ---
 
 bool IsAnyWaiting() {
   return !PushGiftPackage::ShowingPushGiftList().empty();

@@ -12,6 +12,7 @@
 #include "features/guild/GuildBadgeBgPrototype.h"
 #include "features/guild/GuildBadgePrototype.h"
 #include "features/profile/Facts.h"
+#include "foundation/TransformExtensions.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -125,7 +126,7 @@ void OtherPlayerInfoDialog::ShowGuild() {
 
 // From left to right, as close as they need.
 void OtherPlayerInfoDialog::ShowSquad() {
-  for (engine::SceneObject* earlier : Squad->Children()) Destroy(earlier);
+  TransformExtensions::DestroyAllChildren(Squad);
   std::vector<Pawn*> pawns;
   float width = 0;
   for (const Card& card : SquadOf(*m_ResponseData)) {

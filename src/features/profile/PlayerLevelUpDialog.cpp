@@ -6,6 +6,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
 #include "features/chat/GameNoticeManager.h"
 #include "features/heroes/LevelUp.h"
 #include "features/upgrades/UpgradeStarPrototype.h"
@@ -72,7 +73,10 @@ void PlayerLevelUpDialog::Congratulate() {
 void PlayerLevelUpDialog::Show(int newLevel) {
   PlayerData& player = PlayerData::Get();
   TopLevelLb->SetParameter("Value", engine::ToText(newLevel));
-  Lines->Show(GainsAt(newLevel), Line, [](engine::SceneObject& line, const Gain& gain) {
+  const std::vector<Gain> gains = GainsAt(newLevel);
+  constexpr float aroundLines = 232;
+  Board->SetHeight(aroundLines + Lines->CellHeight * static_cast<float>(gains.size()));
+  Lines->Show(gains, Line, [](engine::SceneObject& line, const Gain& gain) {
     line.Find("Name")->Get<engine::Localizer>()->SetTerm(gain.Name);
     line.Find("Before")->Get<engine::ui::Label>()->SetText(engine::ToText(gain.Before));
     line.Find("Now")->Get<engine::ui::Label>()->SetText(engine::ToText(gain.Now));

@@ -13,10 +13,11 @@ class PlayerLevelUpDialog final : public AbstractDialog {
 
   void Show(int newLevel);
 
+  engine::Ref<engine::ui::Sprite> Board;
   engine::Ref<engine::Localizer> TopLevelLb;
   engine::Ref<engine::ui::Grid> Lines;
   engine::Ref<engine::SceneObject> Line;  // the template of each
-  FIELDS(AbstractDialog, TopLevelLb, Lines, Line)
+  FIELDS(AbstractDialog, Board, TopLevelLb, Lines, Line)
 };
 
 }  // namespace game

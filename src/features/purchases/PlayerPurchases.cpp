@@ -1,6 +1,7 @@
 #include "features/purchases/PlayerPurchases.h"
 
 #include "init.pb.h"
+#include "model/DailyReset.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 
@@ -11,5 +12,8 @@ const LoginStep purchases(LoginStep::EachLogin, [](PlayerData& player, const ::I
                                       .BuySkipTimes = state.buysweepticketcount(),
                                       .BuyArenaTicketTimers = state.buyarenaticketcount()};
 });
+
+// What gets dearer costs the first price again.
+const DailyReset prices([] { PlayerData::Get().Record<PlayerPurchases>() = {}; });
 
 }  // namespace game

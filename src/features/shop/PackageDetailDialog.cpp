@@ -5,13 +5,10 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/shop/PriceTag.h"
-#include "features/shop/Recharge.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "model/RewardData.h"
-#include "shop.pb.h"
 #include "ui/BaseItemCell.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -26,13 +23,9 @@ void PackageDetailDialog::SetData(int groupId, int goodsId) {
 }
 
 void PackageDetailDialog::OnBuyClick() {
-  const ::GoodsInfo* goods = ShopManager::Instance()->GetGoodsInfo(m_groupid, m_goodsid);
-  if (!goods || !ShopManager::CheckCanBuy(*goods)) return TipDialog::Refuse("Error/6");
-  const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
-  engine::Callback<> close = engine::Bind<&PackageDetailDialog::CloseDialog>(this);
   // What is paid for closes it when it arrives.
-  if (row.IsForMoney()) return StartRecharge(row.MerchPara.at(0));
-  ShopManager::Instance()->BuyItem(m_groupid, m_goodsid, 1, close);
+  ShopManager::Instance()->BuyOne(m_groupid, m_goodsid,
+                                  engine::Bind<&PackageDetailDialog::CloseDialog>(this));
 }
 
 REGISTER(PackageDetailDialog)

@@ -35,6 +35,7 @@ void PriceTag::Show(const std::string& icon, const std::string& text, const std:
   // Both together stand in the middle.
   constexpr float gap = 8;
   const float iconWidth = icon.empty() ? 0 : PriceIcon->Width() + gap;
+  if (Width > 0) label->SetSize(Width - iconWidth, 0);
   const float textWidth = label->PrintedSize().x;
   label->Host()->SetLocalPosition({iconWidth / 2, label->Host()->LocalPosition().y, 0});
   PriceIcon->Host()->SetLocalPosition({-textWidth / 2 - gap / 2, PriceIcon->Host()->LocalPosition().y, 0});

@@ -16,9 +16,10 @@ class PriceTag final : public engine::Component {
   void SetPrice(const Price& price);
   void SetMoney(int rechargeId);
 
+  float Width = 0;  // that both share; 0 when the text has room enough
   engine::Ref<engine::ui::Sprite> PriceIcon;
   engine::Ref<engine::Localizer> PriceText;
-  FIELDS(Component, PriceIcon, PriceText)
+  FIELDS(Component, Width, PriceIcon, PriceText)
 
  private:
   void Show(const std::string& icon, const std::string& text, const std::string& term = "");

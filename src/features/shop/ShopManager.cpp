@@ -4,6 +4,8 @@
 #include "data/CostPrototype.h"
 #include "engine/core/Format.h"
 #include "features/bag/RoomInBag.h"
+#include "features/draws/DrawCardManager.h"
+#include "features/draws/TenHeroGetDialog.h"
 #include "features/guild/GuildTechs.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/PackageDetailDialog.h"
@@ -147,6 +149,11 @@ std::vector<RewardData> ShopManager::ContentsOf(const ShopItemPrototype& row) {
       return RewardManager::GetRewardDatas(RechargeDatas[row.MerchPara.at(0)].Rewards);
     case EMerchType::Package:
       return RewardManager::GetRewardDatas(row.MerchPara);
+    case EMerchType::HeroDraw: {
+      std::vector<RewardData> heroes;
+      for (int unit : row.MerchPara) heroes.emplace_back(ERewardType::HeroType, unit, 1);
+      return heroes;
+    }
     case EMerchType::Gold:
       return {{ERewardType::ResourceType, static_cast<int>(PlayerDataKey::Gold), AmountOfGold(row)}};
     default:
@@ -165,12 +172,11 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
   if (!goods || !row) return;
   if (!CheckCanBuy(*goods)) return TipDialog::Refuse("Error/6");
   if (!HasRoomInBag(HeroesIn(*row))) return;
-  if (row->isAdBuy != 0)
-    return ADManager::OnClickAd(row->isAdBuy, engine::Format("{0},{1}", groupId, goodsId));
+  if (row->isAdBuy != 0) return BuyOne(groupId, goodsId);
   switch (row->CheckAgain) {
     case EClickMode::BuyAtOnce:
-      if (row->IsForMoney()) return StartRecharge(row->MerchPara.at(0));
-      if (row->IsFree() || row->MerchType == EMerchType::HeroDraw) BuyItem(groupId, goodsId, 1);
+      if (row->IsForMoney() || row->IsFree() || row->MerchType == EMerchType::HeroDraw)
+        BuyOne(groupId, goodsId);
       return;
     case EClickMode::ShowPackage:
       return DialogManager::PopDialog<PackageDetailDialog>()->SetData(groupId, goodsId);
@@ -179,6 +185,15 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
     case EClickMode::AskHowMany:
       return DialogManager::PopDialog<ShopItemNumberSelectDialog>()->InitData(groupId, goodsId);
   }
+}
+
+void ShopManager::BuyOne(int groupId, int goodsId, engine::Callback<> done) {
+  const ::GoodsInfo* goods = GetGoodsInfo(groupId, goodsId);
+  if (!goods || !CheckCanBuy(*goods)) return TipDialog::Refuse("Error/6");
+  const ShopItemPrototype& row = ShopItemDatas[goodsId];
+  if (row.isAdBuy != 0) return ADManager::OnClickAd(row.isAdBuy, engine::Format("{0},{1}", groupId, goodsId));
+  if (row.IsForMoney()) return StartRecharge(row.MerchPara.at(0));
+  BuyItem(groupId, goodsId, 1, std::move(done));
 }
 
 Price ShopManager::PriceOf(const ShopItemPrototype& row, int count) {
@@ -208,10 +223,30 @@ void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::Buy
   PlayerData& player = PlayerData::Get();
   player.SpendPlayerRes(reply.costlist());
   CountPurchase(request, reply);
-  const bool isDraw = ShopItemDatas[request.goodsid()].MerchType == EMerchType::HeroDraw;
-  RewardManager::HandleRewardList(reply.rewardlist(), {.OpenObtainHeroWnd = isDraw});
+  if (ShopItemDatas[request.goodsid()].MerchType == EMerchType::HeroDraw)
+    ShowDraw(request, reply);
+  else
+    RewardManager::HandleRewardList(reply.rewardlist());
   player.OnUpdateTaskCount({ETaskType::ShopBuy, request.count()});
   if (request.groupid() == GOLD_GROUP) player.OnUpdateTaskCount({ETaskType::BuyGold, request.count()});
+}
+
+int ShopManager::KnocksFor(const ::RewardList& cards) {
+  if (cards.reward_size() == 1) return 0;
+  return std::ranges::count_if(cards.reward(), &::Reward::has_hero) == 1 ? 1 : 10;
+}
+
+void ShopManager::ShowDraw(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply) {
+  auto cards = RewardManager::HandleRewardList(reply.rewardlist(), {.OpenWnd = false});
+  if (int knocks = KnocksFor(*cards))
+    PlayerData::Get().OnUpdateTaskCount({ETaskType::PlayerDrawCard, knocks});
+  auto offerAgain = [group = request.groupid(), id = request.goodsid()](TenHeroGetDialog& all) {
+    const ::GoodsInfo* goods = Instance()->GetGoodsInfo(group, id);
+    if (goods && CheckCanBuy(*goods))
+      all.OfferAgain(PriceOf(ShopItemDatas[id]), {engine::Nobody, [=] { Instance()->BuyOne(group, id); }},
+                     "Shop/BuyAgain");
+  };
+  ShowWhoCame(std::move(cards), DrawCardManager::NormalPool, {engine::Nobody, offerAgain});
 }
 
 void ShopManager::CountPurchase(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply) {

@@ -38,8 +38,14 @@ class ShopManager final : public Singleton<ShopManager> {
   // All that is in a package, or what a product brings at once.
   static std::vector<RewardData> ContentsOf(const ShopItemPrototype& row);
 
+  // As how many knocks at a door the tasks count cards that came together. A single one is none.
+  static int KnocksFor(const ::RewardList& cards);
+
   // The player has tapped it: it is bought, or he has a closer look first.
   void OnClickItem(int groupId, int goodsId);
+  // One of them, for whatever it costs: also money, or an advert. The callback hears of a purchase, but not
+  // of those two, which take their time.
+  void BuyOne(int groupId, int goodsId, engine::Callback<> done = {});
   // Tells the player when he can't pay. The callback hears of a purchase.
   void BuyItem(int groupId, int goodsId, int count, engine::Callback<> done = {});
 
@@ -48,6 +54,7 @@ class ShopManager final : public Singleton<ShopManager> {
   void BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply);
 
  private:
+  void ShowDraw(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply);
   void CountPurchase(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply);
 
   Kept<::GetAllShopInfoResponse> m_ShopInfo;

@@ -8,15 +8,12 @@
 #include "engine/ui/Sprite.h"
 #include "features/heroes/UnitSkinPrototype.h"
 #include "features/shop/PriceTag.h"
-#include "features/shop/Recharge.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "foundation/LoggerHelper.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
-#include "shop.pb.h"
 #include "ui/ResTopItem.h"
-#include "ui/TipDialog.h"
 #include "ui/UnitPreview.h"
 
 namespace game {
@@ -47,12 +44,8 @@ void ShopSkinPriviewDialog::SetData(int groupId, int goodsId) {
 }
 
 void ShopSkinPriviewDialog::OnBuyClick() {
-  const ::GoodsInfo* goods = ShopManager::Instance()->GetGoodsInfo(m_groupid, m_goodsid);
-  if (!goods || !ShopManager::CheckCanBuy(*goods)) return TipDialog::Refuse("Error/6");
-  const ShopItemPrototype& row = ShopItemDatas[m_goodsid];
-  if (row.IsForMoney()) return StartRecharge(row.MerchPara.at(0));
-  ShopManager::Instance()->BuyItem(m_groupid, m_goodsid, 1,
-                                   engine::Bind<&ShopSkinPriviewDialog::CloseDialog>(this));
+  ShopManager::Instance()->BuyOne(m_groupid, m_goodsid,
+                                  engine::Bind<&ShopSkinPriviewDialog::CloseDialog>(this));
 }
 
 REGISTER(ShopSkinPriviewDialog)

@@ -82,16 +82,17 @@ class EditSquadUnitComponent final : public engine::Component {
     }
   }
 
-  // Who moves sooner scrolls the list. Who only holds a card reads it.
+  // Who moves sooner scrolls the list. Who only holds a card reads it; a slow tap is still one.
   engine::Routine Lift(engine::Pin<engine::ui::TouchRecord> touch) {
-    constexpr float seconds = 0.15f;
-    co_await engine::RealSeconds(seconds);
+    constexpr float untilLifted = 0.15f, longestTap = 0.4f;
+    co_await engine::RealSeconds(untilLifted);
     bool isScrolling = touch->View && touch->IsDragging;
     if (isScrolling) co_return;
-    touch->CanClick = false;
-    if (!View()->OnLift(*m_Hero, *Card, touch)) co_return;
     // Who takes the drags keeps them from the list.
-    Touches()->OnDrag += [](engine::SceneObject*, engine::Vector2) {};
+    if (View()->OnLift(*m_Hero, *Card, touch))
+      Touches()->OnDrag += [](engine::SceneObject*, engine::Vector2) {};
+    co_await engine::RealSeconds(longestTap - untilLifted);
+    touch->CanClick = false;
   }
 
   std::shared_ptr<HeroData> m_Hero;

@@ -26,6 +26,7 @@
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/InTurn.h"
 #include "ui/TabStrip.h"
 
 namespace game {
@@ -163,6 +164,11 @@ void TaskDialog::OnTab(int type) {
     m_CurrentTaskType = wanted;
   Refresh();
   View->ReturnToStart();
+}
+
+bool TaskDialog::DoShow() {
+  Speech->SetTerm(InTurn({"Tasks/Oda", "Tasks/Oda2", "Tasks/Oda3"}));
+  return AbstractDialog::DoShow();
 }
 
 void TaskDialog::Refresh() {

@@ -24,13 +24,15 @@ class TaskDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Grid> Notes;
   engine::Ref<engine::SceneObject> NoteTemplate, Empty;
   engine::Ref<engine::SceneObject> SecondLine, Guest;  // who comes when there is room for somebody
+  engine::Ref<engine::Localizer> Speech;               // what the guest says
   engine::Ref<TotalRewardBar> TotalReward;
   FIELDS(AbstractDialog, Title, Tabs, Badges, JobLock, TaskPanel, JobPanel, View, Notes, NoteTemplate, Empty,
-         SecondLine, Guest, TotalReward)
+         SecondLine, Guest, Speech, TotalReward)
 
   void OnTab(int type);
   METHODS(AbstractDialog, OnTab)
 
+  bool DoShow() override;
   void Refresh() override;
 
  private:

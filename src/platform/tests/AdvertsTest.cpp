@@ -165,7 +165,7 @@ TEST_F(AdvertsTest, TheFirstOneIsFreeAndEarmuffsSpareTheOthers) {
   PlayerData::Get().UpdateItem(earmuffs);
   more();
   ASSERT_TRUE(PlayUntil([&] { return gold() == 5600; }));
-  EXPECT_FALSE(ADManager::HasSkipTicket());
+  EXPECT_EQ(PlayerData::Get().GetItemCount(ADManager::SkipTicket), 0);
   EXPECT_TRUE(Network.Calls.empty());
   more();
   ASSERT_TRUE(PlayUntil([&] { return gold() == 5900; }));

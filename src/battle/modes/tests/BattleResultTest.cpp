@@ -581,7 +581,7 @@ TEST_F(BattleResultTest, ACardIsCarriedIntoTheSquadAndOutOfIt) {
   ASSERT_EQ(squad->HeroIDS.size(), 1);
   for (const engine::SceneObject* card : {inList, inSquad}) {
     Press(OnScreen(card));
-    Play(0.4);
+    Play(0.6);
     Release();
     Play(0.5);
     EXPECT_EQ(squad->HeroIDS.size(), 1) << "who holds a card reads it";

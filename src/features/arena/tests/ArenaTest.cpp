@@ -4,7 +4,9 @@
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
+#include "engine/scene/Style.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "features/arena/ArenaChallenges.h"
 #include "features/arena/ArenaPrototype.h"
 #include "features/arena/ArenaPvPBattleManager.h"
@@ -25,6 +27,7 @@
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/PlayerIconCell.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -75,7 +78,9 @@ TEST_F(ArenaTest, APushTakesAHigherPlank) {
   Challenge(At(9));
   BeginBattle();
   EndBattle<PvpBattleWinDialog>(true);
-  WaitForArena();
+  const auto* report = WaitForArena()->ReportPage->GetInTree<PlayerIconCell>();
+  EXPECT_EQ(report->NameLabel->Color(), *engine::Style::FindColor("OnPaper"))
+      << "The page was hidden when it was filled.";
   EXPECT_EQ(Arena().MyArenaInfo().rank(), 9);
   EXPECT_EQ(Tickets(), 2);
   ASSERT_EQ(Arena().Reports->report_size(), 1);
@@ -228,6 +233,9 @@ TEST_F(ArenaTest, ADuelCostsNothing) {
   tower.set_configid("lanternkeep_01");
   tower.set_star(1);
   StartDuel(profile, FormationType::ArenaFormation);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleReadyDialog>(); }));
+  EXPECT_TRUE(DialogManager::FindDialog<BattleReadyDialog>()->Practice->IsActiveSelf())
+      << "the paper says so";
   BeginBattle();
   EndBattle<BattleWinDialog>(false);
   Play(3);

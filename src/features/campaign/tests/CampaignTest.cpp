@@ -9,6 +9,8 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TouchRouter.h"
 #include "features/bag/KnapsackDialog.h"
 #include "features/campaign/BigMapView.h"
 #include "features/campaign/BlockLevelButton.h"
@@ -25,6 +27,7 @@
 #include "features/heroes/NewHeroGetDialog.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/profile/PlayerLevelUpDialog.h"
+#include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
@@ -36,9 +39,11 @@
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
+#include "ui/HeroIconItem.h"
 #include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/UnLockBtnItemComponent.h"
 
 namespace game {
 namespace {
@@ -216,6 +221,25 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   EXPECT_TRUE(PlayerData::Get().ModeFormation({BattleType::DailyStory, 2, 0, 0})->HeroIDS.empty());
 }
 
+TEST_F(CampaignTest, ASlowTapIsOneAndHoldingACardIsNone) {
+  EnterAfter(1, 2, 3);
+  auto editor = DialogManager::PopDialog<EditSquadView>();
+  editor->OnInit({BattleType::Story, 1, 1, 1}, 1);
+  Play(1);
+  auto tap = [this, &editor](float seconds) {
+    Press(OnScreen(editor->Places->Child(0)->GetInTree<HeroIconItem>()->Host()));
+    Play(seconds);
+    Release();
+    Play(0.5);
+  };
+  const FormationData& squad = BattleSquad::Of({BattleType::Story}, 1);
+  ASSERT_TRUE(squad.Tower());
+  tap(1);
+  EXPECT_TRUE(squad.Tower()) << "he only read it";
+  tap(0.25);
+  EXPECT_FALSE(squad.Tower());
+}
+
 TEST_F(CampaignTest, WhoWantsToTrainAfterADefeatGetsThere) {
   EnterAfter(1, 2, 3);
   StartBattle({BattleType::DailyStory, 1}, {1, 2, 3});
@@ -262,6 +286,15 @@ TEST_F(CampaignTest, HeadsStandOverTheStages) {
   auto* ready = DialogManager::FindDialog<BattleReadyDialog>();
   ASSERT_TRUE(ready);
   EXPECT_EQ(ready->CurBattleId(), battle);
+}
+
+TEST_F(CampaignTest, NoPlaceOfTheWorldHidesAnother) {
+  EnterAfter(2, 4, 1);
+  GameStateManager::SwitchToState<BigMapState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("big_map"); }));
+  Play(3);
+  for (auto* place : engine::World::FindObject("World")->GetAllInTree<UnLockBtnItemComponent>())
+    EXPECT_EQ(engine::ui::TouchRouter::ObjectAt(OnScreen(place->Icon->Host())), place->Host()) << place->Type;
 }
 
 TEST_F(CampaignTest, TheMapOfTheWorldFollowsTheFingers) {

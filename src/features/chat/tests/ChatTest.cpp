@@ -112,6 +112,10 @@ TEST_F(ChatTest, WhoReadsEarlierLinesStaysThere) {
   list->ShowNewest();
   EXPECT_EQ(list->View->Progress().y, 1);
   EXPECT_FALSE(list->NewBelow->IsActive());
+
+  // Another conversation: nothing of this one stays.
+  list->Show({});
+  EXPECT_EQ(list->Lines->ChildCount(), 0);
 }
 
 TEST_F(ContentTest, Notices) {

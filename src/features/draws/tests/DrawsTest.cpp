@@ -150,14 +150,21 @@ TEST_F(DrawsTest, WhoIsWantedComesWithTheTenthKnockAtTheLatest) {
 }
 
 TEST_F(DrawsTest, AnAdvertBringsACardOfItsPool) {
-  constexpr int knock = 6;
-  SkipAdvertRequest request;
-  request.set_advertid(knock);
-  request.set_param("1");
-  SkipAdCommand.Send(request);
-  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<NewHeroGetDialog>(); }));
-  EXPECT_EQ(Cards(), CardsBefore + 1);
-  EXPECT_EQ(Progress(DrawCardManager::NormalPool).DrawCount, 1);
+  DrawCardInfo& pool = *PlayerOnServer->Kept<Init>().add_drawcardinfo();
+  pool.set_id(DrawCardManager::WishPool);
+  pool.set_targetheroid(Ingra);
+  for (const DrawCardPrototype& door : DrawCardDatas) {
+    SkipAdvertRequest request;
+    request.set_advertid(door.AdId);
+    request.set_param(std::to_string(door.Id));
+    for (int tries = 0; tries < 2; ++tries) {  // there is only one for now
+      SkipAdCommand.Send(request);
+      Play(1);
+    }
+    EXPECT_TRUE(DialogManager::FindDialog<NewHeroGetDialog>());
+    EXPECT_EQ(Progress(door.Id).DrawCount, 1);
+    EXPECT_EQ(Cards(), CardsBefore + door.Id);
+  }
 }
 
 TEST_F(ContentTest, Draws) {

@@ -1,7 +1,11 @@
 #include "buy.pb.h"
+#include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "features/draws/TenHeroGetDialog.h"
 #include "features/guestcards/PlayerMonthCard.h"
+#include "features/heroes/NewHeroGetDialog.h"
+#include "features/purchases/PlayerPurchases.h"
 #include "features/purchases/PurchaseCommands.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/PriceTag.h"
@@ -25,12 +29,19 @@
 namespace game {
 namespace {
 
-constexpr int TAVERN_KEY = 4001, TOKEN = 2001, OATS = 2015, OATS_ROW = 1102;
+constexpr int TAVERN_KEY = 4001, TOKEN = 2001, OATS = 2015, OATS_ROW = 1102, CANDLES_ROW = 1107;
 
 class ShopTest : public ServerTest {
  protected:
   ShopTest() {
-    LoadSampleTables();
+    SignIn();
+    for (int stage = 2; stage <= 4; ++stage) {  // the last one opens the shop
+      StoryInfo& won = *PlayerOnServer->Kept<Init>().add_story();
+      won.set_chapterid(1);
+      won.set_areaindex(1);
+      won.set_stageindex(stage);
+      won.set_iswin(true);
+    }
     Login();
     ShopManager::ReFreshAll();
     Shop->SetData(1);
@@ -38,7 +49,11 @@ class ShopTest : public ServerTest {
     Play(1);
   }
   void ClickGoods(int place) { Click(Shop->Goods->Host()->Child(place)); }
-  int64_t GoldOnServer() const { return PlayerOnServer->Kept<Init>().resource(0).count(); }
+  int64_t CoinsOnServer(PlayerDataKey kind) const {
+    for (const Resource& coins : PlayerOnServer->Kept<Init>().resource())
+      if (coins.configid() == static_cast<int>(kind)) return coins.count();
+    return 0;
+  }
 
   engine::Ref<NewShopDialog> Shop = DialogManager::PopDialog<NewShopDialog>();
 };
@@ -47,7 +62,7 @@ TEST_F(ShopTest, FreeGoodsAreTakenAtOnce) {
   ClickGoods(0);
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(TOKEN), 1);
-  EXPECT_EQ(GoldOnServer(), 5000);
+  EXPECT_EQ(CoinsOnServer(PlayerDataKey::Gold), 5000);
 }
 
 TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
@@ -60,7 +75,7 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 4);
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 3400);
-  EXPECT_EQ(GoldOnServer(), 3400);
+  EXPECT_EQ(CoinsOnServer(PlayerDataKey::Gold), 3400);
   EXPECT_TRUE(ShopManager::IsSoldOut(*ShopManager::Instance()->GetGoodsInfo(1, OATS_ROW)));
 
   DialogManager::FindDialog<RewardDialog>()->CloseDialog();
@@ -90,27 +105,83 @@ TEST_F(ShopTest, NobodyBuysASkinTwice) {
   EXPECT_EQ(PlayerOnServer->Kept<Init>().item(0).count(), 15);
 }
 
+TEST_F(ShopTest, HeroesFromTheShelfCanBeBoughtOnceMore) {
+  constexpr int heroes = 9001;
+  LoadSampleBundle("extra_movie");
+  ASSERT_EQ(ShopItemDatas.Read(R"({"td_merch_data": [{"id": 9001, "shopId": 110, "merchType": 3,
+                                   "nameKey": "Resource/3", "icon": "icon-gems", "merchPara": [1006, 3001],
+                                   "merchPrice": [1, 3, 100], "merchPosition": 99}]})",
+                               AnyTable::Absent::Stay),
+            "");
+  ShopManager::ReFreshAll();
+  ASSERT_TRUE(PlayUntil([] { return ShopManager::Instance()->GetGoodsInfo(1, heroes); }));
+  const int before = PlayerData::Get().HeroDic().Size();
+  ShopManager::Instance()->OnClickItem(1, heroes);
+  auto atTheDoor = [] { return DialogManager::FindDialog<NewHeroGetDialog>(); };
+  for (int times = 1; times <= 2; ++times) {
+    ASSERT_TRUE(PlayUntil(atTheDoor));
+    for (; atTheDoor(); Play(0.6)) atTheDoor()->OnBackClick();
+    auto* all = DialogManager::FindDialog<TenHeroGetDialog>();
+    ASSERT_TRUE(all);
+    EXPECT_EQ(PlayerData::Get().HeroDic().Size(), before + 2 * times);
+    EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 100 * times);
+    all->OnClickAgain();
+  }
+}
+
 // Whatever happens to the line between the tap and the answer, each purchase is paid once and arrives once.
 TEST_F(ShopTest, ABadLineNeitherTakesTwiceNorLosesAnything) {
-  constexpr int keyPrice = 100, diamondsBefore = 300;
-  BuyKeyRequest oneKey;
-  oneKey.set_buycount(1);
-  oneKey.set_type(1);
-  int64_t bought = 0;
-  for (auto fault : {&server::Faults::Cut, &server::Faults::Repeat}) {
-    Server.Misbehave = {};
-    Server.Misbehave.*fault = 1;
-    Server.Misbehave.Only = "buy.buyKey";
-    BuyKeyCommand.Send(oneKey);
-    Play(2);
-    Server.Misbehave = {};
-    ++bought;
-    EXPECT_TRUE(PlayUntil([&] { return PlayerData::Get().GetItemCount(TAVERN_KEY) == bought; }));
-    Play(5);
-    EXPECT_EQ(PlayerData::Get().GetItemCount(TAVERN_KEY), bought);
-    EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), diamondsBefore - bought * keyPrice);
-    EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(1).count(), diamondsBefore - bought * keyPrice);
+  const struct {
+    const char* Command;
+    void (*Buy)();
+    int Item, Number;
+    PlayerDataKey Coins;
+    int Price;
+  } purchases[] = {{"buy.buyKey",
+                    [] {
+                      BuyKeyRequest oneKey;
+                      oneKey.set_buycount(1);
+                      oneKey.set_type(1);
+                      BuyKeyCommand.Send(oneKey);
+                    },
+                    TAVERN_KEY, 1, PlayerDataKey::Diamond, 100},
+                   {"shop.buyGoods", [] { ShopManager::Instance()->BuyItem(1, OATS_ROW, 1); }, OATS, 2,
+                    PlayerDataKey::Gold, 800}};
+  for (const auto& [command, buy, item, number, coins, price] : purchases) {
+    const int64_t before = PlayerData::Get().GetAmount(coins);
+    int bought = 0;
+    for (auto fault : {&server::Faults::Cut, &server::Faults::Repeat}) {
+      Server.Misbehave = {};
+      Server.Misbehave.*fault = 1;
+      Server.Misbehave.Only = command;
+      buy();
+      Play(2);
+      Server.Misbehave = {};
+      ++bought;
+      EXPECT_TRUE(PlayUntil([&] { return PlayerData::Get().GetItemCount(item) == bought * number; }));
+      Play(5);
+      EXPECT_EQ(PlayerData::Get().GetItemCount(item), bought * number) << command;
+      EXPECT_EQ(PlayerData::Get().GetAmount(coins), before - bought * price) << command;
+      EXPECT_EQ(CoinsOnServer(coins), before - bought * price) << command;
+    }
   }
+}
+
+// The window asks how many while the shelf gets other goods.
+TEST_F(ShopTest, WhatHasGoneMeanwhileCostsNothing) {
+  ClickGoods(1);
+  engine::Ref<ShopItemNumberSelectDialog> question = DialogManager::FindDialog<ShopItemNumberSelectDialog>();
+  ASSERT_TRUE(question);
+  GoodsInfo* oats = nullptr;
+  for (GoodsInfo& goods :
+       *PlayerOnServer->Kept<GetAllShopInfoResponse>().mutable_groupinfo(0)->mutable_goods())
+    if (goods.goodsid() == OATS_ROW) oats = &goods;
+  ASSERT_TRUE(oats);
+  oats->set_goodsid(CANDLES_ROW);
+  question->OnClickYesBtn();
+  EXPECT_TRUE(PlayUntil([] { return ShopManager::Instance()->GetGoodsInfo(1, CANDLES_ROW); }));
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000);
+  EXPECT_EQ(CoinsOnServer(PlayerDataKey::Gold), 5000);
 }
 
 TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
@@ -129,6 +200,20 @@ TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
   }
   EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(1).count(), before + 20);
   EXPECT_FALSE(card.CanReceiveDailyReward());
+}
+
+TEST_F(ShopTest, WhoStaysPastMidnightPaysTheFirstPriceAgain) {
+  constexpr int firstPrice = 75;
+  constexpr int untilMidnight = 6500;  // a little longer than that
+  for (int day = 1; day <= 2; ++day) {
+    EXPECT_EQ(PlayerData::Get().Record<PlayerPurchases>().BuySkipTimes, 0);
+    BuySkipCommand.Send();
+    Play(2);
+    EXPECT_EQ(CoinsOnServer(PlayerDataKey::Diamond), 300 - firstPrice * day);
+    engine::Clock::AdvanceForTest(untilMidnight);
+    Play(2);
+  }
+  EXPECT_EQ(Server.Logins, 1);
 }
 
 TEST_F(ContentTest, Shop) {

@@ -1,0 +1,513 @@
+#include "battle.pb.h"
+#include "data/CostPrototype.h"
+#include "engine/core/Format.h"
+#include "features/guild/GuildJobPrototype.h"
+#include "features/guild/GuildTechs.h"
+#include "features/guildwar/GuildBattlePvPFormationPrototype.h"
+#include "features/guildwar/GuildBattlePvPItemPrototype.h"
+#include "features/guildwar/GuildWarCommands.h"
+#include "features/guildwar/GvGCityPrototype.h"
+#include "features/guildwar/GvGNPCPrototype.h"
+#include "features/guildwar/GvGSystemPrototype.h"
+#include "features/guildwar/GvGTimePrototype.h"
+#include "features/guildwar/KnockOut.h"
+#include "foundation/TimeUtils.h"
+#include "guild_pvp_push.pb.h"
+#include "model/PlayerDataKey.h"
+#include "model/Price.h"
+#include "push.pb.h"
+#include "server/Answer.h"
+#include "server/BattleMode.h"
+#include "server/Guilds.h"
+#include "server/NewDay.h"
+#include "server/View.h"
+#include "server/Visit.h"
+#include "server/War.h"
+
+namespace server {
+
+namespace {
+
+// The texts are Error/12 and so on.
+enum WarError {
+  NotEnough = 3,
+  NoMoreToBuy = 12,
+  NoneInStore = 188,
+  GatesShut,
+  OutOfBreath,
+  StandsInACity,
+  NotNow,
+  OutOfReach = 194
+};
+constexpr int64_t Minute = 60'000, Hour = 60 * Minute;
+enum Place { Empty, Guard, Squad };
+
+int Rule(int id) {
+  return game::GvGSystemDatas[id].Para.at(0);
+}
+
+// --- The player's squads ---
+
+// Whom he has sent once stays with that squad for the round.
+void RememberHeroes(::GuildBattleFormation& team) {
+  for (int64_t uuid : team.herouuid())
+    if (std::ranges::count(team.historyhero(), uuid) == 0) team.add_historyhero(uuid);
+}
+
+void Rest(::KeptWarrior& warrior, int64_t now) {
+  const int64_t hours = (now - warrior.restedat()) / Hour;
+  if (hours <= 0) return;
+  warrior.set_restedat(warrior.restedat() + hours * Hour);
+  for (::GuildBattleFormation& team : *warrior.mutable_team()) {
+    const int most = game::GuildBattlePvPFormationPrototypeDatas[team.id()].ActionPoints;
+    const int64_t rested = team.point() + hours * WarRules().Int("pointsAnHour");
+    team.set_point(static_cast<int>(std::clamp<int64_t>(rested, team.point(), std::max(most, team.point()))));
+  }
+}
+
+// They begin each round anew, with the cards that they had. The first is the player's squad for the story.
+::KeptWarrior& WarriorOf(Player& player, const War& war) {
+  auto& warrior = player.Kept<::KeptWarrior>();
+  const int64_t now = game::TimeUtils::GetTimeMS();
+  if (warrior.season() != war.Kept.season()) warrior.clear_guess();
+  if (warrior.season() == war.Kept.season() && warrior.phase() == war.Kept.phase()) {
+    Rest(warrior, now);
+    return warrior;
+  }
+  const auto last = warrior.team();
+  const auto& squads = player.Kept<Init>().formation();
+  warrior.set_season(war.Kept.season());
+  warrior.set_phase(war.Kept.phase());
+  warrior.set_restedat(now);
+  warrior.clear_team();
+  for (const game::GuildBattlePvPFormationPrototype& row : game::GuildBattlePvPFormationPrototypeDatas) {
+    ::GuildBattleFormation& team = *warrior.add_team();
+    team.set_id(row.Id);
+    team.set_point(row.ActionPoints);
+    if (!last.empty())
+      *team.mutable_herouuid() = last.at(warrior.team_size() - 1).herouuid();
+    else if (warrior.team_size() == 1 && !squads.empty())
+      *team.mutable_herouuid() = squads.at(0).herouuid();
+  }
+  return warrior;
+}
+
+// What the player does in the round in which his guild is now. Refuses while there is none.
+struct Front {
+  explicit Front(Player& player)
+      : Who(player),
+        Season(player.Everybody),
+        Guild(GuildOf(player)),
+        Uuid(Guild.hall().uuid()),
+        Kept(RoundOf(Uuid, Season)),
+        Round(player.Everybody, Kept),
+        Warrior(WarriorOf(player, Season)),
+        Now(game::TimeUtils::GetTimeMS()) {}
+
+  static ::KeptRound& RoundOf(int64_t guild, const War& season) {
+    if (::KeptRound* round = season.FindRound(guild)) return *round;
+    throw Refusal(NotNow);
+  }
+
+  bool IsPrepareStage() const { return Now < Kept.seen().starttime(); }
+  ::GuildBattleFormation& Team(int id) {
+    const auto team = std::ranges::find(*Warrior.mutable_team(), id, &::GuildBattleFormation::id);
+    if (team == Warrior.team().end() || team->herouuid().empty()) throw Refusal(Gone);
+    return *team;
+  }
+  ::DefenseFormation& Place(int cityId, int placeId) {
+    ::DefenseFormation* place =
+        game::GvGCityDatas.Contains(cityId) ? Round.FindPlace(cityId, placeId) : nullptr;
+    if (!place) throw Refusal(Gone);
+    return *place;
+  }
+  void TellTeam(const ::GuildBattleFormation& team) {
+    ::FormationInfoPush push;
+    *push.mutable_formation() = team;
+    Who.Push("guildPush.formationInfo", push);
+  }
+  // Everybody sees who is there now.
+  void TellDefence(int cityId) {
+    ::GuildPvpUpdateCityTeamPush push;
+    push.set_cityid(cityId);
+    *push.mutable_team() = Round.DefenceOf(cityId).defense();
+    Round.Push("guildPush.updateCityTeam", push);
+    Round.Tell();
+  }
+
+  Player& Who;
+  War Season;
+  ::KeptGuild& Guild;
+  const int64_t Uuid;
+  ::KeptRound& Kept;
+  WarRound Round;
+  ::KeptWarrior& Warrior;
+  const int64_t Now;
+};
+
+// The war goes on while a player is there.
+const Visit news([](Player& player, int64_t) {
+  if (FindGuildOf(player)) War(player.Everybody);
+});
+
+::GuildPvpRankResponse SeasonFor(Player& player, const War& war) {
+  const ::KeptGuild* guild = FindGuildOf(player);
+  ::GuildPvpRankResponse season = war.SeasonOf(guild ? guild->hall().uuid() : 0);
+  *season.mutable_guessinfo() = WarriorOf(player, war).guess();
+  return season;
+}
+
+const Answer info(game::GetGvGInfoCommand, [](Player& player, const auto&, auto& reply) {
+  War war(player.Everybody);
+  const ::KeptGuild* guild = FindGuildOf(player);
+  const ::KeptRound* round = guild ? war.FindRound(guild->hall().uuid()) : nullptr;
+  if (round) {
+    reply = round->seen();
+    *reply.mutable_formation() = WarriorOf(player, war).team();
+    *reply.mutable_item() = (*war.Kept.mutable_store())[guild->hall().uuid()].item();
+  }
+  reply.set_flag(round);
+  reply.set_progress(war.Kept.phase());
+  *reply.mutable_rankinfo() = SeasonFor(player, war);
+});
+
+const Answer city(game::GetGvGCityInfoCommand, [](Player& player, const auto& request, auto& reply) {
+  Front front(player);
+  if (!game::GvGCityDatas.Contains(request.cityid())) throw Refusal(Gone);
+  if (!front.Round.CanReach(front.Uuid, request.cityid())) throw Refusal(OutOfReach);
+  *reply.mutable_cityinfo() = front.Round.DefenceOf(request.cityid());
+});
+
+// --- Squads ---
+
+const Answer setTeams(game::SetGuildBattleFormationCommand, [](Player& player, const auto& request, auto&) {
+  Front front(player);
+  for (const ::GuildBattleFormation& wanted : request.formation()) {
+    auto& teams = *front.Warrior.mutable_team();
+    const auto team = std::ranges::find(teams, wanted.id(), &::GuildBattleFormation::id);
+    if (team == teams.end()) throw Refusal(Gone);
+    if (team->cityid() != 0) throw Refusal(StandsInACity);
+    for (int64_t uuid : wanted.herouuid()) {
+      player.FindHero(uuid);
+      for (const ::GuildBattleFormation& other : teams)
+        if (other.id() != team->id() && (std::ranges::count(other.herouuid(), uuid) > 0 ||
+                                         std::ranges::count(other.historyhero(), uuid) > 0))
+          throw Refusal(Gone);
+    }
+    *team->mutable_herouuid() = wanted.herouuid();
+  }
+});
+
+::DefenseFormation Describe(Player& player, const ::GuildBattleFormation& team, int job) {
+  ::DefenseFormation squad;
+  Describe(player, squad);
+  squad.set_type(Squad);
+  squad.set_gvgformationid(team.id());
+  squad.set_wincount(team.wincount());
+  squad.set_profession(job);
+  AddCards(player, team.herouuid(), *squad.mutable_hero());
+  *squad.mutable_relic() = player.Kept<Init>().relic();
+  return squad;
+}
+
+const Answer moveIn(game::AddGuildPvpCityTeamCommand, [](Player& player, const auto& request, auto& reply) {
+  Front front(player);
+  const int city = request.cityid();
+  ::GuildBattleFormation& team = front.Team(request.teamid());
+  ::DefenseFormation& place = front.Place(city, request.cityteamid());
+  if (team.cityid() != 0) throw Refusal(StandsInACity);
+  if (!front.Round.CanReach(front.Uuid, city)) throw Refusal(OutOfReach);
+  const auto& defence = front.Round.DefenceOf(city).defense();
+  const bool isOurs = front.Round.HolderOf(city) == front.Uuid;
+  const bool isDefended =
+      std::ranges::any_of(defence, [](const auto& squad) { return squad.type() != Empty; });
+  if (place.type() != Empty || (!isOurs && isDefended)) throw Refusal(Gone);
+  if (!isOurs && front.Round.IsShut(city)) throw Refusal(GatesShut);
+  RememberHeroes(team);
+  team.set_cityid(city);
+  team.set_cityteamid(request.cityteamid());
+  const int job = FindMember(front.Guild, player.Uid())->permissions();
+  front.Round.MoveIn(front.Uuid, city, request.cityteamid(), Describe(player, team, job));
+  reply.set_cityid(city);
+  *reply.mutable_formation() = front.Place(city, request.cityteamid());
+  front.TellDefence(city);
+});
+
+// One's own, or that of somebody with a lower job.
+const Answer moveOut(game::DeleteGuildPvpCityTeamCommand,
+                     [](Player& player, const auto& request, auto& reply) {
+                       Front front(player);
+                       const ::DefenseFormation& place = front.Place(request.cityid(), request.cityteamid());
+                       const int job = FindMember(front.Guild, player.Uid())->permissions();
+                       if (place.type() != Squad || front.Round.HolderOf(request.cityid()) != front.Uuid)
+                         throw Refusal(Gone);
+                       if (place.uid() != player.Uid() && place.profession() <= job)
+                         throw Refusal(NotAllowed);
+                       front.Round.Leave(request.cityid(), request.cityteamid());
+                       reply.set_cityid(request.cityid());
+                       *reply.mutable_formation() = front.Place(request.cityid(), request.cityteamid());
+                       front.TellDefence(request.cityid());
+                     });
+
+const Answer buyPoints(game::GuildPvpBuyTeamPointCommand, [](Player& player, const auto& request,
+                                                             auto& reply) {
+  constexpr int pack = 10;
+  constexpr const char* prices = "GVGActionPoint";
+  Front front(player);
+  ::GuildBattleFormation& team = front.Team(request.teamid());
+  const int most = game::GuildBattlePvPFormationPrototypeDatas[team.id()].ActionPoints;
+  const int last = static_cast<int>(game::CostDatas[prices].cost.size()) - 1, count = request.buycount();
+  if (count < 1 || count > last - team.buycount() || team.point() + int64_t{pack} * count > most)
+    throw Refusal(NoMoreToBuy);
+  player.Pay(game::Price::Rising(prices, team.buycount(), count), reply);
+  team.set_point(team.point() + pack * count);
+  team.set_buycount(team.buycount() + count);
+  reply.set_teamid(team.id());
+  reply.set_newpoint(team.point());
+  reply.set_buycount(team.buycount());
+});
+
+// --- Things ---
+
+::GuildBattleItem& ItemOf(Front& front, int id) {
+  if (!game::GuildBattlePvPItemPrototypeDatas.Contains(id)) throw Refusal(Gone);
+  auto& items = *(*front.Season.Kept.mutable_store())[front.Uuid].mutable_item();
+  const auto item = std::ranges::find(items, id, &::GuildBattleItem::id);
+  if (item != items.end()) return *item;
+  ::GuildBattleItem& added = *items.Add();
+  added.set_id(id);
+  return added;
+}
+
+// The guild pays.
+const Answer buyItem(game::GuildPvpBuyItemCommand, [](Player& player, const auto& request, auto& reply) {
+  constexpr int most = 10, guildGold = static_cast<int>(game::PlayerDataKey::GuildCoin);
+  Front front(player);
+  ::GuildBattleItem& item = ItemOf(front, request.useid());
+  if (!front.IsPrepareStage()) throw Refusal(NotNow);
+  if (FindMember(front.Guild, player.Uid())->permissions() > game::GuildJob::Deputy)
+    throw Refusal(NotAllowed);
+  const game::GuildBattlePvPItemPrototype& row = game::GuildBattlePvPItemPrototypeDatas[item.id()];
+  if (!row.IsOnSale(front.Guild.work().ship().level(), TechsOf(front.Guild).GetTechTotalLevel()))
+    throw Refusal(NotEnough);
+  const int count = request.buycount();
+  const int64_t price = int64_t{count} * row.Cost;
+  ::GuildResource& gold = ResourceOf(front.Guild, guildGold);
+  if (count < 1 || count > most || gold.count() < price) throw Refusal(NotEnough);
+  gold.set_count(gold.count() - price);
+  item.set_count(item.count() + count);
+  *reply.add_item() = item;
+  ::PushCostList paid;
+  ::Cost& cost = *paid.mutable_costlist()->add_cost();
+  cost.set_type(ResourceType);
+  cost.set_id(guildGold);
+  cost.set_costcount(price);
+  cost.set_count(gold.count());
+  player.Push("push.costList", paid);
+});
+
+const Answer useItem(game::GuildPvpUseItemCommand, [](Player& player, const auto& request, auto& reply) {
+  constexpr int withoutCity = 1, onOurs = 1;
+  Front front(player);
+  ::GuildBattleItem& item = ItemOf(front, request.useid());
+  const game::GuildBattlePvPItemPrototype& row = game::GuildBattlePvPItemPrototypeDatas[item.id()];
+  if (front.IsPrepareStage()) throw Refusal(NotNow);
+  if (item.count() < 1) throw Refusal(NoneInStore);
+  if (row.UseParam != withoutCity) {
+    if (!game::GvGCityDatas.Contains(request.cityid())) throw Refusal(Gone);
+    const bool isOurs = front.Round.HolderOf(request.cityid()) == front.Uuid;
+    if (isOurs != (row.CityParam == onOurs)) throw Refusal(Gone);
+  }
+  item.set_count(item.count() - 1);
+  *reply.add_item() = item;
+  ::GuildPvpItemBuffPush push;
+  ::GuildItemBuff& buff = *push.add_buff();
+  buff.set_id(item.id());
+  buff.set_cityid(row.UseParam == withoutCity ? 0 : request.cityid());
+  buff.set_guildid(front.Uuid);
+  buff.set_endtime(front.Now + row.Time * int64_t{1000});
+  *front.Kept.mutable_seen()->add_itembuff() = buff;
+  front.Round.Push("guildPush.itemBuff", push);
+});
+
+// --- Battles ---
+
+void AddBuff(int id, int count, game::Messages<::GvgBuff>& buffs) {
+  if (count < 1) return;
+  ::GvgBuff& buff = *buffs.Add();
+  buff.set_id(id);
+  buff.set_count(count);
+}
+
+// Whoever has won is out of breath. The defenders have the help of the neighbours.
+void AddBuffs(Front& front, const ::GuildBattleFormation& team, const ::DefenseFormation& defender, int city,
+              BattleStartResponse& reply) {
+  constexpr int tired = 8, swingSeconds = 9, swing = 16;
+  auto squad = [](int id, int wins, game::Messages<::GvgBuff>& buffs) {
+    for (int halo : game::GuildBattlePvPFormationPrototypeDatas[id].HaloIds) AddBuff(halo, 1, buffs);
+    AddBuff(Rule(tired), wins, buffs);
+  };
+  squad(team.id(), team.wincount(), *reply.mutable_bufflist());
+  if (team.lastwincityid() == city && front.Now < team.lastwintime() + Rule(swingSeconds) * 1000)
+    AddBuff(Rule(swing), 1, *reply.mutable_bufflist());
+  squad(defender.gvgformationid(), defender.wincount(), *reply.mutable_targetbuff());
+  const int64_t holder = front.Round.HolderOf(city);
+  for (int neighbour : game::GvGCityDatas[city].ConnectCitys)
+    if (holder != 0 && front.Round.HolderOf(neighbour) == holder)
+      for (int id : game::GvGCityDatas[neighbour].BuffList) AddBuff(id, 1, *reply.mutable_targetbuff());
+}
+
+void Attack(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
+  constexpr int longestBattle = 5;
+  const int price = WarRules().Int("pointsForAFight"), city = request.chapterid();
+  Front front(player);
+  ::GuildBattleFormation& team = front.Team(request.stageindex());
+  ::DefenseFormation& defender = front.Place(city, request.areaindex());
+  if (front.IsPrepareStage()) throw Refusal(NotNow);
+  if (team.cityid() != 0) throw Refusal(StandsInACity);
+  if (team.point() < price) throw Refusal(OutOfBreath);
+  if (!front.Round.CanReach(front.Uuid, city)) throw Refusal(OutOfReach);
+  if (front.Round.IsShut(city)) throw Refusal(GatesShut);
+  const bool isFree = defender.type() != Empty && defender.battlelockendtime() <= front.Now &&
+                      front.Round.HolderOf(city) != front.Uuid;
+  if (!isFree || !std::ranges::equal(request.herouuid(), team.herouuid())) throw Refusal(Gone);
+  team.set_point(team.point() - price);
+  RememberHeroes(team);
+  defender.set_battlelockendtime(front.Now + longestBattle * Minute);
+  *reply.mutable_monster() = defender.hero();
+  *reply.mutable_targetrelic() = defender.relic();
+  AddBuffs(front, team, defender, city, reply);
+  front.TellTeam(team);
+  front.Round.Tell();
+}
+
+void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
+               BattleEndResponse& reply) {
+  constexpr int forVictory = 29103, forTheAttempt = 29104;
+  // The round may be over by now, or the player without a guild.
+  const ::KeptGuild* guild = FindGuildOf(player);
+  if (!guild || !War(player.Everybody).FindRound(guild->hall().uuid()))
+    return player.GiveReward(report.iswin() ? forVictory : forTheAttempt, reply);
+  Front front(player);
+  const int city = begun.chapterid();
+  ::GuildBattleFormation& team = front.Team(begun.stageindex());
+  ::DefenseFormation& defender = front.Place(city, begun.areaindex());
+  defender.set_battlelockendtime(0);
+  if (report.iswin()) {
+    team.set_wincount(team.wincount() + 1);
+    team.set_lastwintime(front.Now);
+    team.set_lastwincityid(city);
+    front.Round.CountVictory(front.Uuid, player.Uid(), player.Kept<Init>().name(), team.wincount());
+    if (defender.type() == Guard)
+      for (int reward : game::GvGNPCDatas[static_cast<int>(defender.uid())].Rewards)
+        player.GiveReward(reward, reply);
+    else
+      player.GiveReward(forVictory, reply);
+    // He may have been beaten by somebody else meanwhile.
+    if (defender.type() != Empty) front.Round.Beat(front.Uuid, city, begun.areaindex());
+  } else {
+    defender.set_wincount(defender.wincount() + 1);
+    player.GiveReward(forTheAttempt, reply);
+  }
+  front.TellTeam(team);
+  front.TellDefence(city);
+}
+
+const BattleMode attack(GuildGvg, {.Begin = &Attack, .End = &EndAttack});
+
+// --- The season ---
+
+const Answer ranks(game::GetGuildPvPRankCommand, [](Player& player, const auto&, auto& reply) {
+  reply = SeasonFor(player, War(player.Everybody));
+});
+
+const Answer guess(game::GvGGuildGuessCommand, [](Player& player, const auto& request, auto& reply) {
+  War war(player.Everybody);
+  const game::GvGTimePrototype& phase = war.Phase();
+  const auto bracket = war.Kept.mutable_bracket()->find(phase.GuildCount);
+  const int index = request.index();
+  if (request.progress() != phase.Id || bracket == war.Kept.mutable_bracket()->end() ||
+      game::TimeUtils::GetTimeMS() >= war.GuessingEnds() || index < 1 || index > phase.GuildCount)
+    throw Refusal(Gone);
+  auto& guesses = *game::GuessesThen(*WarriorOf(player, war).mutable_guess(), phase.GuildCount);
+  const int opponent = ((index - 1) ^ 1) + 1;
+  if (std::ranges::count(guesses, index) + std::ranges::count(guesses, opponent) > 0) throw Refusal(Gone);
+  player.Pay(phase.PlayerPay, reply);
+  guesses.Add(index);
+  ::GuildPvpGuildRankInfo& guild = *bracket->second.mutable_guild(index - 1);
+  guild.set_guess(guild.guess() + 1);
+  *reply.mutable_guessindex() = guesses;
+  reply.set_guesscount(guild.guess());
+});
+
+// Those whom the server plays have beaten somebody, too.
+template <class Entry>
+void AddMembers(Player& player, const War& war, const ::KeptGuild& guild, game::Messages<Entry>& ranks) {
+  auto countOf = [](const auto& counts, int64_t uid) {
+    const auto found = counts.find(uid);
+    return found == counts.end() ? 0 : found->second;
+  };
+  const ::GuildHallInfo hall = HallFor(player, guild);
+  for (const ::GuildMemberInfo& member : hall.members()) {
+    Entry& entry = *ranks.Add();
+    entry.set_uid(member.uid());
+    entry.set_name(member.name());
+    entry.set_icon(member.icon());
+    entry.set_avatarframeid(member.avatarframeid());
+    entry.set_beatcount(countOf(war.Kept.beaten(), member.uid()));
+    entry.set_totalbeatcount(countOf(war.Kept.everbeaten(), member.uid()));
+    if constexpr (requires { entry.set_level(0); }) entry.set_level(member.level());
+    if constexpr (requires { entry.set_guildname(""); }) {
+      entry.set_guildname(hall.name());
+      entry.set_guildicon(hall.icon());
+      entry.set_guildiconbg(hall.iconbg());
+    }
+  }
+}
+
+const Answer ownRank(game::GvGPersonalRankMyGuildCommand, [](Player& player, const auto&, auto& reply) {
+  AddMembers(player, War(player.Everybody), GuildOf(player), *reply.mutable_rank());
+});
+
+const Answer allRanks(game::GvGPersonalRankAllGuildCommand, [](Player& player, const auto&, auto& reply) {
+  const War war(player.Everybody);
+  for (const ::KeptGuild& guild : AllGuilds(player.Everybody))
+    AddMembers(player, war, guild, *reply.mutable_rank());
+});
+
+// Without a number it is the last one.
+::GuildPvpHallOfGloryResponse& GloryOf(War& war, int season) {
+  auto& glory = *war.Kept.mutable_glory();
+  if (season < 0 || season > glory.size()) throw Refusal(Gone);
+  return glory[(season == 0 ? glory.size() : season) - 1];
+}
+
+const Answer glory(game::GetGvGHallOfGloryCommand, [](Player& player, const auto& request, auto& reply) {
+  War war(player.Everybody);
+  reply = GloryOf(war, request.seasonid());
+  reply.set_curseasonid(war.Kept.glory_size());
+});
+
+const Answer praise(game::GetGvGHallOfGloryThumbCommand,
+                    [](Player& player, const auto& request, auto& reply) {
+                      War war(player.Everybody);
+                      ::GuildMemberInfo& member = *FindMember(GuildOf(player), player.Uid());
+                      const int64_t now = game::TimeUtils::GetTimeMS();
+                      ::GuildPvpHallOfGloryResponse& season = GloryOf(war, request.seasonid());
+                      const auto place = std::ranges::find(*season.mutable_info(), request.index(),
+                                                           &::GuildPvpHallOfGloryInfo::index);
+                      if (place == season.info().end() || member.lastclickthumbtime() / Day == now / Day)
+                        throw Refusal(Gone);
+                      constexpr int thanks = 29120;
+                      member.set_lastclickthumbtime(now);
+                      member.set_clickthumbindex(request.index());
+                      place->set_thumbcount(place->thumbcount() + 1);
+                      reply.set_seasonid(season.seasonid());
+                      reply.set_index(request.index());
+                      reply.set_thumbcount(place->thumbcount());
+                      player.GiveReward(thanks, reply);
+                    });
+
+}  // namespace
+
+}  // namespace server

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "net/Command.h"
+
+namespace game {
+
+// Without a round of the player's guild only the season is told.
+extern const Command<Nothing, GuildPvpInfoResponse> GetGvGInfoCommand;
+extern const Command<GuildPvpCityInfoRequest, GuildPvpCityInfoResponse> GetGvGCityInfoCommand;
+
+// --- Squads and things ---
+extern const Command<AddGuildPvpCityTeamRequest, AddGuildPvpCityTeamResponse> AddGuildPvpCityTeamCommand;
+extern const Command<DeleteGuildPvpCityTeamRequest, DeleteGuildPvpCityTeamResponse>
+    DeleteGuildPvpCityTeamCommand;
+extern const Command<SetGuildBattleFormationRequest> SetGuildBattleFormationCommand;
+extern const Command<GuildPvpBuyTeamPointRequest, GuildPvpBuyTeamPointResponse> GuildPvpBuyTeamPointCommand;
+extern const Command<GuildPvpBuyItemRequest, GuildPvpBuyItemResponse> GuildPvpBuyItemCommand;
+extern const Command<GuildPvpUseItemRequest, GuildPvpUseItemResponse> GuildPvpUseItemCommand;
+
+// --- The season ---
+extern const Command<Nothing, GuildPvpRankResponse> GetGuildPvPRankCommand;
+extern const Command<GuildPvpGuessRequest, GuildPvpGuessResponse> GvGGuildGuessCommand;
+extern const Command<Nothing, GuildPvpPlayerRankResponse> GvGPersonalRankMyGuildCommand;
+extern const Command<Nothing, GuildPvpGuildRankResponse> GvGPersonalRankAllGuildCommand;
+extern const Command<GuildPvpHallOfGloryRequest, GuildPvpHallOfGloryResponse> GetGvGHallOfGloryCommand;
+extern const Command<GuildPvpHallOfGloryClickThumbRequest, GuildPvpHallOfGloryClickThumbResponse>
+    GetGvGHallOfGloryThumbCommand;
+
+}  // namespace game

@@ -1,0 +1,319 @@
+#include "features/guildwar/GvGCityDialog.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Language.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "features/guild/GuildJobPrototype.h"
+#include "features/guild/GuildManager.h"
+#include "features/guildwar/Defenders.h"
+#include "features/guildwar/GuildBattleKnapsackDialog.h"
+#include "features/guildwar/GuildBattlePvPFormationPrototype.h"
+#include "features/guildwar/GuildBattlePvPItemPrototype.h"
+#include "features/guildwar/GuildBattleSeleteFormationDialog.h"
+#include "features/guildwar/GuildPvPManager.h"
+#include "features/guildwar/GuildWarCommands.h"
+#include "features/guildwar/GvGAuraPrototype.h"
+#include "features/guildwar/GvGSystemPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "guild_pvp.pb.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/RewardHandler.h"
+#include "model/RewardManager.h"
+#include "ui/Countdown.h"
+#include "ui/DialogManager.h"
+#include "ui/PlayerIconCell.h"
+#include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
+#include "ui/ToolTipHandler.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+
+namespace {
+
+const GuildPvPManager& War() {
+  return GuildPvPManager::Get();
+}
+
+class CityTabItem final : public LoopGridBaseItem<int> {
+ public:
+  engine::Ref<engine::ui::Sprite> Row, City, State;
+  engine::Ref<engine::Localizer> CityName;
+  FIELDS(Component, Row, City, State, CityName)
+
+  void FillItem(const std::vector<int>& cities, int index) override {
+    const GuildCityData city = War().GetGuildCityData(m_City = cities[index]);
+    const bool isChosen = Host()->FindInParents<GvGCityDialog>()->City() == m_City;
+    Row->SetSpriteName(isChosen ? "row-own" : "row");
+    engine::ApplyStyle(*CityName->Get<engine::ui::Label>(), isChosen ? "Title30Plain" : "Title30");
+    City->SetSpriteName(city.Icon());
+    CityName->SetTerm(city.Proto.Name);
+    State->SetSpriteName(city.StateIcon());
+  }
+
+  void OnClick() { Host()->FindInParents<GvGCityDialog>()->SetData(m_City); }
+  METHODS(Component, OnClick)
+
+ private:
+  int m_City = 0;
+};
+
+// What helps the squads in a city: a thing for a while, or a neighbour.
+class BuffIconItem final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Sprite> Icon;
+  engine::Ref<Countdown> TimeLeft;
+  engine::Ref<ToolTipHandler> Tip;
+  FIELDS(Component, Icon, TimeLeft, Tip)
+
+  void SetData(const std::string& icon, const std::string& text, int64_t end) {
+    Icon->SetSpriteName(icon);
+    Tip->ToolTipKeyText = text;
+    TimeLeft->Host()->SetActive(end != 0);
+    if (end != 0) TimeLeft->ShowUntil(end);
+  }
+};
+
+// As a figure on the map; "" for somebody who is not there, or hidden.
+std::string PawnOf(const std::vector<std::shared_ptr<HeroData>>& cards, bool (HeroData::*isMeant)() const) {
+  for (const auto& card : cards) {
+    const std::string& icon = card->UnitProto->HeadIcon;
+    if (((*card).*isMeant)()) return "pawn" + icon.substr(icon.find('-'));
+  }
+  return "";
+}
+
+// Within the same height, as figures differ.
+void ShowPawn(engine::ui::Sprite& place, const std::string& pawn) {
+  constexpr float width = 72, height = 104;
+  place.SetSpriteName(pawn);
+  const engine::Vector2 size = place.ImageSize();
+  const float scale = std::min(width / std::max(size.x, 1.0f), height / std::max(size.y, 1.0f));
+  place.SetSize(size.x * scale, size.y * scale);
+}
+
+// A place for a squad in the city.
+class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
+ public:
+  engine::Ref<engine::ui::Sprite> Row, Kind, Tower, Hero;
+  engine::Ref<PlayerIconCell> Player;
+  engine::Ref<engine::Localizer> Job;
+  engine::Ref<engine::ui::Label> Free, Wins;
+  FIELDS(Component, Row, Kind, Tower, Hero, Player, Free, Job, Wins)
+
+  void FillItem(const std::vector<::DefenseFormation>& places, int index) override {
+    const ::DefenseFormation& place = places[index];
+    const auto* dialog = Host()->FindInParents<GvGCityDialog>();
+    const bool isChosen = dialog->ChosenPlace() == place.teamid(), isFree = place.type() == Defender::None;
+    m_Place = place.teamid();
+    Row->SetSpriteName(isChosen ? "row-own" : "row");
+    engine::ApplyStyle(*Player->NameLabel, isChosen ? "Title30Plain" : "Title30");
+    engine::ApplyStyle(*Job->Get<engine::ui::Label>(), isChosen ? "Bold26Plain" : "Bold26");
+    Free->Host()->SetActive(isFree);
+    engine::ApplyStyle(*Free, isChosen ? "Bold30Plain" : "Bold26");
+    Player->Host()->SetActive(!isFree);
+
+    const auto cards = CardsIn(place);
+    const bool isHidden = place.type() == Defender::Squad && War().IsCityHasForg(dialog->City());
+    ShowPawn(*Tower, isHidden ? "item-bed-sheet" : PawnOf(cards, &HeroData::IsTower));
+    ShowPawn(*Hero, isHidden ? "" : PawnOf(cards, &HeroData::IsHero));
+    Kind->SetSpriteName(GuildBattlePvPFormationPrototypeDatas[place.gvgformationid()].ArmyIconBg);
+    Wins->SetText(place.wincount() > 0 ? engine::Format("×{0}", place.wincount()) : "");
+    place.type() == Defender::Guard ? ShowGuard(cards) : ShowPlayer(place);
+  }
+
+  void OnClick() { Host()->FindInParents<GvGCityDialog>()->OnPlace(m_Place); }
+  METHODS(Component, OnClick)
+
+ private:
+  void ShowPlayer(const ::DefenseFormation& place) {
+    constexpr int lastThatIsShown = GuildJob::Deputy;
+    Player->SetData(place.icon(), place.avatarframeid(), place.uid());
+    Player->SetName(place.name());
+    Job->Host()->SetActive(place.profession() > 0 && place.profession() <= lastThatIsShown);
+    Job->SetTerm(engine::Format("UI/Guild/job{0}", place.profession()));
+  }
+  void ShowGuard(const std::vector<std::shared_ptr<HeroData>>& cards) {
+    const auto hero = std::ranges::find_if(cards, &HeroData::IsHero);
+    const UnitPrototype& leader = *(hero == cards.end() ? cards.front() : *hero)->UnitProto;
+    Player->SetData(1, 1, 0);
+    Player->Icon->SetSpriteName(leader.HeadIcon);
+    Player->SetName(engine::Language::Text(leader.LocKey));
+    Job->Host()->SetActive(true);
+    Job->SetTerm("War/City/Guard");
+  }
+
+  int m_Place = 0;
+};
+
+// What the player can do with a place; nothing, in some.
+enum class Deed { None, Defend, Attack, CallBack, SendHome };
+
+Deed DeedFor(const ::DefenseFormation& place, const GuildCityData& city) {
+  if (place.type() == Defender::None) {
+    const bool isEmpty = city.Info && city.Info->teamcount() == 0;
+    return city.IsOurs() || (isEmpty && city.CityState() == GuildCityData::Quiet) ? Deed::Defend : Deed::None;
+  }
+  if (!city.IsOurs()) return Deed::Attack;
+  if (place.type() == Defender::Guard) return Deed::None;
+  if (place.uid() == PlayerData::Get().Uuid) return Deed::CallBack;
+  const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo();
+  const ::GuildMemberInfo* owner = GuildManager::Get().FindMember(place.uid());
+  return me && owner && owner->permissions() > me->permissions() ? Deed::SendHome : Deed::None;
+}
+
+}  // namespace
+
+void GvGCityDialog::SetData(int cityId) {
+  m_City = cityId;
+  m_Place = 0;
+  RefreshSoon();
+  if (!War().IsCityLinkToOurCity(cityId)) return;
+  ::GuildPvpCityInfoRequest request;
+  request.set_cityid(cityId);
+  GetGvGCityInfoCommand.Send(request);
+}
+
+void GvGCityDialog::ShowGuild(const ::GuildHallInfo&) {
+  if (m_City == 0) return;
+  std::vector<const GvGCityPrototype*> rows = GvGCityDatas.FindAll([](const auto&) { return true; });
+  std::ranges::stable_sort(rows, {}, &GvGCityPrototype::Sort);
+  std::vector<int> cities;
+  for (const GvGCityPrototype* row : rows) cities.push_back(row->Id);
+  Cities->RefreshData<CityTabItem>(cities);
+  ShowCity();
+  ShowBuffs();
+  ShowSquads();
+}
+
+void GvGCityDialog::ShowCity() {
+  constexpr int points = 4;
+  const GuildCityData city = War().GetGuildCityData(m_City);
+  Title->SetTerm(city.Proto.Name);
+  Picture->SetSpriteName(city.Icon());
+  Reward->SetParameter("A1", engine::ToText(GuildPvPManager::ClearingTime()));
+  std::vector<int> score = GvGSystemDatas[points].Para;
+  score.push_back(city.Proto.Score);
+  std::vector<RewardData> rewards{RewardData(score)};
+  for (const RewardData& product : RewardManager::GetRewardDatas(city.Proto.Products))
+    rewards.push_back(product);
+  std::string text;
+  for (const RewardData& reward : rewards)
+    text += engine::Format("[{0}] {1}   ", RewardHandler::LookOf(reward).Icon, reward.Count);
+  Rewards->SetText(engine::Trim(text));
+
+  const std::string state = city.StateIcon();
+  State->Host()->SetActive(!state.empty());
+  if (state.empty()) return;
+  State->SetSpriteName(state);
+  State->Get<ToolTipHandler>()->ToolTipKeyText =
+      engine::Format("GVGCityDialog/CityState/{0}", static_cast<int>(city.CityState()));
+  StateTime->ShowUntil(city.Info->state().endtime(), engine::Bind<&GvGCityDialog::RefreshSoon>(this));
+}
+
+// Things that were used here or everywhere, then what the neighbours of the same side send.
+void GvGCityDialog::ShowBuffs() {
+  const GuildCityData city = War().GetGuildCityData(m_City);
+  struct Buff {
+    std::string Icon, Text;
+    int64_t End;
+  };
+  std::vector<Buff> buffs;
+  for (const ::GuildItemBuff& buff : War().Round().itembuff()) {
+    const bool isHere = buff.cityid() == 0 || buff.cityid() == m_City;
+    const GuildBattlePvPItemPrototype& item = GuildBattlePvPItemPrototypeDatas[buff.id()];
+    if (isHere && TimeUtils::GetLeftTimeFromServer(buff.endtime()) > 0)
+      buffs.push_back({item.Icon, item.Desc, buff.endtime()});
+  }
+  for (int neighbour : city.Proto.ConnectCitys)
+    if (city.Team() != CityTeam::NPC && War().GetGuildCityData(neighbour).Team() == city.Team())
+      for (int id : GvGCityDatas[neighbour].BuffList)
+        buffs.push_back({GvGAuraDatas[id].Icon, GvGAuraDatas[id].Desc, 0});
+  Buffs->Show(buffs, BuffTemplate,
+              [](BuffIconItem& cell, const Buff& buff) { cell.SetData(buff.Icon, buff.Text, buff.End); });
+  NoBuffs->SetActive(buffs.empty());
+}
+
+void GvGCityDialog::ShowSquads() {
+  const GuildCityData city = War().GetGuildCityData(m_City);
+  const int places = city.Proto.MaxCount, squads = city.Info ? city.Info->teamcount() : 0,
+            battles = city.Info ? city.Info->battleteamcount() : 0;
+  SquadsTitle->SetTerm(city.IsOurs() ? "GvgCityDialog/SelfDeatilBtn" : "GvgCityDialog/EnemyDeatilBtn");
+  auto show = [places](engine::ui::ProgressBar& bar, engine::ui::Label& label, int count) {
+    bar.SetValue(static_cast<float>(count) / static_cast<float>(std::max(places, 1)));
+    label.SetText(engine::Format("{0} / {1}", count, places));
+  };
+  show(*Stationed, *StationedCount, squads);
+  show(*Fighting, *FightingCount, battles);
+
+  const bool isInReach = War().IsCityLinkToOurCity(m_City);
+  const ::GuildCityInfo& info = War().CacheGuildCityInfo();
+  OutOfReach->SetActive(!isInReach);
+  std::vector<::DefenseFormation> defenders;
+  if (isInReach && info.id() == m_City) defenders.assign(info.defense().begin(), info.defense().end());
+  // Whoever looks for a fight, or a place, finds the first one chosen.
+  if (!War().FindDefender(m_City, m_Place)) m_Place = 0;
+  if (m_Place == 0)
+    for (const ::DefenseFormation& place : defenders) {
+      const Deed deed = DeedFor(place, city);
+      if (m_Place == 0 && (deed == Deed::Attack || deed == Deed::Defend)) m_Place = place.teamid();
+    }
+  Squads->RefreshData<DefArmyItem>(defenders);
+
+  const ::DefenseFormation* chosen = isInReach ? War().FindDefender(m_City, m_Place) : nullptr;
+  constexpr const char* names[] = {"", "DefArmyItem/Defence", "DefArmyItem/Battle", "DefArmyItem/Evacuate",
+                                   "DefArmyItem/ForceEvacuate"};
+  const Deed deed = chosen ? DeedFor(*chosen, city) : Deed::None;
+  DefenceButton->Host()->SetActive(deed != Deed::None);
+  DefenceButton->Text->Get<engine::Localizer>()->SetTerm(names[static_cast<int>(deed)]);
+}
+
+void GvGCityDialog::OnPlace(int placeId) {
+  m_Place = placeId;
+  RefreshSoon();
+}
+
+void GvGCityDialog::OnDefenceButton() {
+  const ::DefenseFormation* place = War().FindDefender(m_City, m_Place);
+  if (!place) return;
+  switch (DeedFor(*place, War().GetGuildCityData(m_City))) {
+    case Deed::None:
+      return;
+    case Deed::Defend:
+      return DialogManager::PopDialog<GuildBattleSeleteFormationDialog>()->ShowForDefence(m_City, m_Place);
+    case Deed::Attack:
+      return DialogManager::PopDialog<GuildBattleSeleteFormationDialog>()->ShowForBattle(m_City, m_Place);
+    case Deed::CallBack:
+    case Deed::SendHome:
+      return CallBack();
+  }
+}
+
+void GvGCityDialog::CallBack() {
+  ::DeleteGuildPvpCityTeamRequest request;
+  request.set_cityid(m_City);
+  request.set_cityteamid(m_Place);
+  DialogManager::PopDialog<TipManagerDialog>()->Show(
+      MessageBoxShowBtnType::TWO, "GVG/Formation/OnRemoveTips",
+      {engine::Nobody, [request] { DeleteGuildPvpCityTeamCommand.Send(request); }});
+}
+
+void GvGCityDialog::OnItems() {
+  DialogManager::PopDialog<GuildBattleKnapsackDialog>();
+}
+
+REGISTER(CityTabItem)
+REGISTER(BuffIconItem)
+REGISTER(DefArmyItem)
+REGISTER(GvGCityDialog)
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#include "features/guildwar/WarReports.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/text/Language.h"
+#include "features/guildwar/GuildBattlePvPNoticePrototype.h"
+#include "features/guildwar/GuildPvPManager.h"
+#include "guild_pvp.pb.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
+
+namespace game {
+
+namespace {
+
+enum Kind { MovedIn = 1, Left, ThreeInARow, Won, Paid, PaidAtTheEnd, Smokes, GatesShut };
+
+std::string GuildName(const std::string& id) {
+  const ::GuildPvpInfoResponse& round = GuildPvPManager::Get().Round();
+  return (engine::ToText(round.red().guildid()) == id ? round.red() : round.blue()).name();
+}
+
+std::string CityName(const std::string& id) {
+  return engine::Language::Text(GvGCityDatas[engine::ParseNumber<int>(id)].Name);
+}
+
+// " GoldX100,GemX5."
+std::string RewardNames(const ::GuildPvpRecord& report) {
+  constexpr int first = 2;
+  std::string names = " ";
+  for (int i = first; i < report.param_size(); ++i) {
+    std::vector<int> triple;
+    for (const std::string& number : engine::Split(report.param(i), ","))
+      triple.push_back(engine::ParseNumber<int>(number));
+    const RewardData reward(triple);
+    names += engine::Format("{0}X{1}{2}", engine::Language::Text(RewardHandler::LookOf(reward).Name),
+                            reward.Count, i + 1 < report.param_size() ? "," : ".");
+  }
+  return names;
+}
+
+}  // namespace
+
+std::string DescribeReport(const ::GuildPvpRecord& report) {
+  const GuildBattlePvPNoticePrototype* notice = GuildBattlePvPNoticePrototypeDatas.Find(report.typeid_());
+  const int kind = report.typeid_();
+  const bool isAboutACity = kind == Smokes || kind == GatesShut;
+  const bool hasSecond = kind >= MovedIn && kind <= PaidAtTheEnd;
+  if (!notice || report.param_size() < (hasSecond ? 2 : 1)) return "";
+  std::string text = engine::Language::Text(notice->Desc);
+  auto fillIn = [&text](const char* place, const std::string& value) {
+    text = engine::Replace(text, place, value);
+  };
+  fillIn("{[Value0]}", isAboutACity ? CityName(report.param(0)) : GuildName(report.param(0)));
+  if (hasSecond)
+    fillIn("{[Value1]}", kind == ThreeInARow || kind == Won ? report.param(1) : CityName(report.param(1)));
+  if (kind == Paid || kind == PaidAtTheEnd) fillIn("{[Value2]}", RewardNames(report));
+  return text;
+}
+
+}  // namespace game

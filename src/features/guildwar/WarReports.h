@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "protocol/MessageNames.h"
+
+namespace game {
+
+// What a report of the war says in the player's language; "" when it makes no sense to this game.
+std::string DescribeReport(const ::GuildPvpRecord& report);
+
+}  // namespace game

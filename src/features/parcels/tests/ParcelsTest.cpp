@@ -1,0 +1,87 @@
+#include "boss.pb.h"
+#include "camp.pb.h"
+#include "dailyStory.pb.h"
+#include "engine/io/Preferences.h"
+#include "features/challenges/PlayerCamps.h"
+#include "features/challenges/PlayerModes.h"
+#include "features/parcels/PushGiftConditionPrototype.h"
+#include "features/parcels/PushGiftPackage.h"
+#include "features/passes/PlayerWarToken.h"
+#include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
+#include "testing/ServerTest.h"
+#include "tower.pb.h"
+
+namespace game {
+namespace {
+
+using enum EPushContidtionType;
+
+class ParcelsTest : public ServerTest {
+ protected:
+  // The player has won the third tower floor after four defeats, and so on.
+  ParcelsTest() {
+    Login();
+    auto& modes = PlayerData::Get().Record<PlayerModes>();
+    ::GetDailyStoryInfoResponse today;
+    ::DailyStoryInfo& chapter = *today.add_dailystoryinfo();
+    chapter.set_chapterid(2);
+    chapter.set_wincount(1);
+    chapter.set_failcount(3);
+    modes.DailyActivityData = std::make_shared<::GetDailyStoryInfoResponse>(today);
+    ::BossInfoResponse boss;
+    boss.set_level(5);
+    boss.set_wincount(4);
+    boss.set_failcount(2);
+    modes.BossActivityData = std::make_shared<::BossInfoResponse>(boss);
+    ::TowerInfoResponse tower;
+    tower.set_level(4);
+    tower.set_failcount(4);
+    modes.TowerActivityData = std::make_shared<::TowerInfoResponse>(tower);
+    ::CampInfo camp;
+    camp.set_campid(1);
+    camp.set_camplevel(6);
+    camp.set_failcount(3);
+    PlayerData::Get().Record<PlayerCamps>().UpdateCampInfo(camp);
+    PlayerData::Get().Record<PlayerWarToken>().CurLevel = 5;
+  }
+
+  static bool Holds(EPushContidtionType type, std::vector<int> params, const BattleId& battle) {
+    PushGiftConditionPrototype condition;
+    condition.ConditionType = type;
+    condition.Params = std::move(params);
+    return condition.Holds({PushGiftTrigger::BattleEnd, battle});
+  }
+};
+
+TEST_F(ParcelsTest, AParcelKnowsHowABattleWent) {
+  constexpr int victories = 1, defeats = 2, byFloor = 1, byDefeats = 2;
+  const BattleId daily{BattleType::DailyStory, 2}, boss{BattleType::Boss, 5}, tower{BattleType::Tower, 3},
+      camp{BattleType::CampChallenge, 1, 6};
+  const struct {
+    EPushContidtionType Type;
+    std::vector<int> Right, Wrong;
+    BattleId Battle;
+  } conditions[] = {{DAILY_STORY_RESULT, {2, defeats, 3}, {2, victories, 3}, daily},
+                    {BOSS_RESULT, {5, victories, 4}, {4, victories, 4}, boss},
+                    {CAMP_CHALLENGE_RESULT, {1, 6, defeats, 2}, {1, 6, defeats, 4}, camp},
+                    {TOWER_RESULT, {4, byFloor, 0}, {3, byFloor, 0}, tower},
+                    {TOWER_RESULT, {0, byDefeats, 4}, {0, byDefeats, 3}, tower}};
+  for (const auto& [type, right, wrong, battle] : conditions) {
+    EXPECT_TRUE(Holds(type, right, battle)) << engine::NameOf(type);
+    EXPECT_FALSE(Holds(type, wrong, battle)) << engine::NameOf(type);
+    EXPECT_FALSE(Holds(type, right, {BattleType::Story, 2, 1, 1})) << engine::NameOf(type);
+  }
+}
+
+TEST_F(ParcelsTest, AParcelKnowsWhoHasBeenHereForLong) {
+  EXPECT_FALSE(Holds(REGIST_TIME, {0}, {}));  // nobody knows since when
+  engine::Preferences::Set("App First Launches Time", static_cast<int>(TimeUtils::GetTime()) - 100);
+  EXPECT_TRUE(Holds(REGIST_TIME, {90}, {}));
+  EXPECT_FALSE(Holds(REGIST_TIME, {110}, {}));
+  EXPECT_TRUE(Holds(TOKEN_LEVEL, {5}, {}));
+  EXPECT_FALSE(Holds(TOKEN_LEVEL, {6}, {}));
+}
+
+}  // namespace
+}  // namespace game
