@@ -3,13 +3,12 @@
 #include "player.pb.h"
 #include "server/Answer.h"
 #include "server/Event.h"
+#include "server/NewDay.h"
 #include "server/Visit.h"
 
 namespace server {
 
 namespace {
-
-constexpr int64_t Day = 86'400'000;
 
 std::map<int, Event::Plan>& Plans() {
   static std::map<int, Event::Plan> plans;

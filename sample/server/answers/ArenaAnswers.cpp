@@ -12,6 +12,7 @@
 #include "server/Answer.h"
 #include "server/Arena.h"
 #include "server/BattleMode.h"
+#include "server/NewDay.h"
 #include "server/Visit.h"
 
 namespace server {
@@ -26,8 +27,7 @@ constexpr int Climbers = 3, NewcomersPlank = 10;
 
 // So many more each day, as long as the player hasn't saved too many. Attempts to climb are counted anew.
 void BringTickets(Player& player) {
-  constexpr int64_t day = 86'400'000;
-  const int64_t today = game::TimeUtils::GetTimeMS() / day;
+  const int64_t today = game::TimeUtils::GetTimeMS() / Day;
   auto& last = player.Kept<ArenaTickets>();
   const int64_t days = last.day() == 0 ? 1 : today - last.day();
   if (days <= 0) return;

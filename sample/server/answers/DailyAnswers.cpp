@@ -7,6 +7,7 @@
 #include "foundation/TimeUtils.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
+#include "server/NewDay.h"
 
 namespace server {
 
@@ -15,9 +16,8 @@ namespace {
 constexpr int NotYours = 3, NoMoreToday = 49;
 
 void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
-  constexpr int64_t day = int64_t{24} * 60 * 60 * 1000;
   today.Clear();
-  today.set_nextresettime((now / day + 1) * day);
+  today.set_nextresettime((now / Day + 1) * Day);
   for (const game::DailyPvePrototype& row : game::DailyPveDatas) {
     DailyStoryInfo& chapter = *today.add_dailystoryinfo();
     chapter.set_chapterid(row.Id);

@@ -7,6 +7,7 @@
 #include "server/Answer.h"
 #include "server/Event.h"
 #include "server/Mail.h"
+#include "server/NewDay.h"
 #include "server/Visit.h"
 
 namespace server {
@@ -19,7 +20,7 @@ constexpr int Flowers = static_cast<int>(game::ActivityTag::SendFlowerActivity);
 
 // What everybody else has given by now. Each time the other one is a little ahead.
 int GivenByOthers(const Activity& event, int friendId) {
-  constexpr int64_t minute = 60'000, period = 28 * int64_t{86'400'000};
+  constexpr int64_t minute = 60'000, period = 28 * Day;
   const int64_t until = std::clamp(game::TimeUtils::GetTimeMS(), event.starttime(), event.endtime());
   const bool isAhead = (event.starttime() / period + friendId) % 2 == 0;
   return static_cast<int>((until - event.starttime()) / minute * (isAhead ? 181 : 178) / 100);

@@ -8,6 +8,7 @@
 #include "server/Chat.h"
 #include "server/Friends.h"
 #include "server/Mail.h"
+#include "server/NewDay.h"
 #include "server/Texts.h"
 #include "server/View.h"
 #include "server/Visit.h"
@@ -137,7 +138,6 @@ const Visit newcomers([](Player& player, int64_t) {
 
 // Every few days one of his friends sends something to eat.
 const Visit oats([](Player& player, int64_t) {
-  constexpr int64_t day = int64_t{24} * 60 * 60 * 1000;
   Company& company = player.Kept<Company>();
   std::vector<Player*> people;
   for (const FriendsInfo& info : FriendsOf(player).info())
@@ -145,7 +145,7 @@ const Visit oats([](Player& player, int64_t) {
   const int64_t now = game::TimeUtils::GetTimeMS();
   if (people.empty() || now < company.oatsat()) return;
   const bool isFirst = company.oatsat() == 0;
-  company.set_oatsat(now + Inhabitant::DaysBetweenOats() * day);
+  company.set_oatsat(now + Inhabitant::DaysBetweenOats() * Day);
   if (isFirst) return;
   Player& giver = *engine::Random::Shared().Pick(people);
   ::PlayerMail mail;

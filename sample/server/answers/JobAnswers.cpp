@@ -10,6 +10,7 @@
 #include "model/Price.h"
 #include "model/TaskProgress.h"
 #include "server/Answer.h"
+#include "server/NewDay.h"
 #include "server/Tasks.h"
 
 namespace server {
@@ -57,7 +58,6 @@ void Renew(Jobs& jobs, int count, const std::vector<int>& grades) {
 
 // New jobs come at midnight. The very first ones are short.
 BountyInfoResponse& Board(Player& player) {
-  constexpr int64_t day = 86'400'000;
   auto& board = player.Kept<BountyInfoResponse>();
   const int64_t now = game::TimeUtils::GetTimeMS();
   if (now < board.nextresettime()) return board;
@@ -65,7 +65,7 @@ BountyInfoResponse& Board(Player& player) {
   if (isFirst) board.mutable_info()->set_level(1);
   const game::BountyLevelPrototype& level = game::BountyLevelDatas[board.info().level()];
   Renew(*board.mutable_task(), level.MaxLimit, isFirst ? std::vector{1} : level.RandomStars);
-  board.set_nextresettime((now / day + 1) * day);
+  board.set_nextresettime((now / Day + 1) * Day);
   return board;
 }
 

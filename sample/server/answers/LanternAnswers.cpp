@@ -8,6 +8,7 @@
 #include "server/Answer.h"
 #include "server/Event.h"
 #include "server/Mail.h"
+#include "server/NewDay.h"
 #include "server/Visit.h"
 
 namespace server {
@@ -46,12 +47,11 @@ const Event lanternWeek(LanternWeek, {.FirstDay = 8, .Begin = &HangUp, .End = &T
 
 // One is lit on each day on which the player comes.
 void Light(Player& player, int64_t) {
-  constexpr int64_t day = 86'400'000;
   if (!Event::FindNow(player, LanternWeek)) return;
   SignActivityInfo& lanterns = Lanterns(player);
   auto& lastLit = player.Kept<OnlineInfo>();  // its message has no place for the time
   const int64_t now = game::TimeUtils::GetTimeMS();
-  if (now / day == lastLit.time() / day || lanterns.loginday() == std::ssize(Gifts(lanterns))) return;
+  if (now / Day == lastLit.time() / Day || lanterns.loginday() == std::ssize(Gifts(lanterns))) return;
   lastLit.set_time(now);
   lanterns.set_loginday(lanterns.loginday() + 1);
 }

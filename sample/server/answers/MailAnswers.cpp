@@ -4,6 +4,7 @@
 #include "foundation/TimeUtils.h"
 #include "server/Answer.h"
 #include "server/Mail.h"
+#include "server/NewDay.h"
 #include "server/Visit.h"
 
 namespace server {
@@ -49,8 +50,6 @@ int VisitsOf(Player& player) {
 }
 
 namespace {
-
-constexpr int64_t Day = int64_t{24} * 60 * 60 * 1000;
 
 // One for each day on which the player comes, until there are no more.
 const Visit letters([](Player& player, int64_t lastSeen) {

@@ -12,6 +12,7 @@
 #include "server/Answer.h"
 #include "server/Gift.h"
 #include "server/Mail.h"
+#include "server/NewDay.h"
 #include "server/Visit.h"
 
 namespace server {
@@ -124,7 +125,7 @@ void SendWhatIsLeft(Player& player, BattleTokenInfo& season) {
 
 // Each lasts four weeks, from the player's first day on. After the last one the first comes again.
 BattleTokenInfo& Season(Player& player) {
-  constexpr int64_t day = 86'400'000, length = 28 * day;
+  constexpr int64_t length = 28 * Day;
   BattleTokenInfo& season = *player.Kept<Init>().mutable_battletokeninfo();
   RechargeInfo* ticket = FindBought(player, game::PlayerWarToken::Product);
   const int64_t now = game::TimeUtils::GetTimeMS();
@@ -133,7 +134,7 @@ BattleTokenInfo& Season(Player& player) {
     const int next = season.period() + 1;
     season.Clear();
     season.set_period(game::FindWarTokenPrototypeList(next).empty() ? 1 : next);
-    season.set_endtime(now / day * day + length);
+    season.set_endtime(now / Day * Day + length);
     if (ticket) ticket->set_buycount(0);
   }
   season.set_isrecharge(ticket && ticket->buycount() > 0);

@@ -7,6 +7,7 @@
 #include "model/Price.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
+#include "server/NewDay.h"
 
 namespace server {
 
@@ -64,10 +65,9 @@ const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const 
 }  // namespace
 
 void Player::RenewPrices() {
-  constexpr int64_t day = 86'400'000;
   auto& state = Kept<Init>();
   const int64_t now = game::TimeUtils::GetTimeMS();
-  if (state.servertime() / day == now / day) return;
+  if (state.servertime() / Day == now / Day) return;
   state.set_servertime(now);
   state.clear_buystrengthcount();
   state.clear_buysweepticketcount();

@@ -9,6 +9,7 @@
 #include "init.pb.h"
 #include "recharge.pb.h"
 #include "server/Answer.h"
+#include "server/NewDay.h"
 
 namespace server {
 
@@ -33,7 +34,6 @@ RechargeInfo& FindOrAdd(Player& player, int product) {
 
 // --- The guest card ---
 
-constexpr int64_t Day = 86'400'000;
 constexpr int GUEST_CARD = 1, FIRST_UNCLAIMED_DAY = -1;  // the game doesn't know the second type
 
 CardInfo& CardOf(Player& player, int type) {

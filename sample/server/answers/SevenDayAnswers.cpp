@@ -10,6 +10,7 @@
 #include "server/Answer.h"
 #include "server/Event.h"
 #include "server/Mail.h"
+#include "server/NewDay.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
 #include "weekly.pb.h"
@@ -19,7 +20,6 @@ namespace server {
 namespace {
 
 constexpr int NotDone = 9, AlreadyTaken = 93;
-constexpr int64_t Day = 86'400'000;
 
 // --- What the player's first week and that of the event have in common ---
 

@@ -6,6 +6,7 @@
 #include "resource.pb.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
+#include "server/NewDay.h"
 
 namespace server {
 
@@ -27,12 +28,11 @@ void BeginNextRound(Mornings& mornings, int daysOfLast) {
 
 // Each day on which the player comes brings one present more. They wait: a round ends when he has taken all.
 Mornings& Today(Player& player) {
-  constexpr int64_t day = 86'400'000;
   auto& mornings = player.Kept<Mornings>();
   if (mornings.round() == 0) mornings.set_round(1);
   const int64_t now = game::TimeUtils::GetTimeMS();
   auto& counted = player.Kept<Resource>();  // its message has no place for the time
-  if (now / day > counted.lastrefreshtime() / day) {
+  if (now / Day > counted.lastrefreshtime() / Day) {
     counted.set_lastrefreshtime(now);
     mornings.set_loginday(mornings.loginday() + 1);
   }

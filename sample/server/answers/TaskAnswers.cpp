@@ -10,6 +10,7 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "server/Answer.h"
+#include "server/NewDay.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
 
@@ -18,7 +19,6 @@ namespace server {
 namespace {
 
 constexpr int NotDone = 9;
-constexpr int64_t Day = 86'400'000;
 
 using Tasks = google::protobuf::RepeatedPtrField<TaskInfo>;
 

@@ -5,6 +5,7 @@
 #include "features/draws/TurntableRewardPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "server/Answer.h"
+#include "server/NewDay.h"
 #include "turntable.pb.h"
 
 namespace server {
@@ -34,7 +35,7 @@ void Fill(TurntableInfo& wheel) {
 
 // Some begin anew every week. The others get better.
 TurntableInfoResponse& Wheels(Player& player) {
-  constexpr int64_t week = 7 * int64_t{86'400'000};
+  constexpr int64_t week = 7 * Day;
   constexpr int forAWeek = 1;
   const int64_t now = game::TimeUtils::GetTimeMS();
   auto& wheels = player.Kept<TurntableInfoResponse>();

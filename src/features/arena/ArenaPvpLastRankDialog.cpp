@@ -7,6 +7,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/arena/ArenaPrototype.h"
 #include "features/arena/ArenaPvPBattleManager.h"
+#include "model/AddUp.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -20,17 +21,8 @@ void ArenaPvpLastRankDialog::OnInit() {
   const auto& settled = PlayerData::Get().Record<ArenaPvPBattleManager>().State->rewardinfo();
   std::vector<RewardData> rewards;
   for (const ::ArenaRewardInfo& payday : settled)
-    for (const RewardData& reward : RewardManager::GetRewardData(payday.rewardlist())) {
-      auto same = std::ranges::find_if(rewards, [&](const RewardData& known) {
-        return known.RewardType == reward.RewardType && known.RewardId == reward.RewardId &&
-               known.RewardId != 0;
-      });
-      if (same == rewards.end())
-        rewards.push_back(reward);
-      else
-        same->Count += reward.Count;
-    }
-  BaseItemCell::ShowAll(*Rewards, rewards);
+    std::ranges::move(RewardManager::GetRewardData(payday.rewardlist()), std::back_inserter(rewards));
+  BaseItemCell::ShowAll(*Rewards, AddUp(rewards));
 
   const int level = settled.rbegin()->newlevel();
   Emblem->SetSpriteName("league-" + engine::ToText(level));

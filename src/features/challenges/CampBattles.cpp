@@ -21,12 +21,7 @@
 namespace game {
 
 std::vector<StoryEnemy> CampEnemies(const CampChallengeBattlePrototype& floor) {
-  std::vector<StoryEnemy> enemies;
-  const PvEBattlePrototype* battle = PvEBattles.Find(floor.Battle);
-  if (!battle) return enemies;
-  for (const std::string& unit : battle->Formation)
-    enemies.push_back({unit, floor.BattleLevel, floor.BattleStar});
-  return enemies;
+  return EqualEnemies(floor.Battle, floor.BattleLevel, floor.BattleStar);
 }
 
 namespace {

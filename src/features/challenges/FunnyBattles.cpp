@@ -19,12 +19,7 @@
 namespace game {
 
 std::vector<StoryEnemy> FunnyEnemies(const FunnyChallengeBattlePrototype& level) {
-  std::vector<StoryEnemy> enemies;
-  const PvEBattlePrototype* battle = PvEBattles.Find(level.Battle);
-  if (!battle) return enemies;
-  for (const std::string& unit : battle->Formation)
-    enemies.push_back({unit, level.BattleLevel, level.BattleStar});
-  return enemies;
+  return EqualEnemies(level.Battle, level.BattleLevel, level.BattleStar);
 }
 
 namespace {

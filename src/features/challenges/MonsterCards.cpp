@@ -1,5 +1,6 @@
 #include "features/challenges/MonsterCards.h"
 
+#include "battle/sim/PvEBattlePrototype.h"
 #include "features/relics/MonsterRelics.h"
 #include "model/HeroData.h"
 
@@ -19,6 +20,13 @@ std::vector<std::shared_ptr<HeroData>> MonsterCards::Make() const {
                                                   .Relics = relics}));
   }
   return cards;
+}
+
+std::vector<StoryEnemy> EqualEnemies(const std::string& battle, int level, int star) {
+  std::vector<StoryEnemy> enemies;
+  if (const PvEBattlePrototype* row = PvEBattles.Find(battle))
+    for (const std::string& unit : row->Formation) enemies.push_back({unit, level, star});
+  return enemies;
 }
 
 }  // namespace game

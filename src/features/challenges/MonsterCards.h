@@ -16,4 +16,7 @@ struct MonsterCards {
   std::vector<std::shared_ptr<HeroData>> Make() const;
 };
 
+// Who waits in a battle, in the order of its Formation, when all are equally strong.
+std::vector<StoryEnemy> EqualEnemies(const std::string& battle, int level, int star);
+
 }  // namespace game

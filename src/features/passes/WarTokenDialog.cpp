@@ -15,6 +15,7 @@
 #include "features/passes/WarTokenPrototype.h"
 #include "features/shop/Recharge.h"
 #include "foundation/TimeUtils.h"
+#include "model/AddUp.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -87,19 +88,6 @@ class WarTokenDialogRewardCell final : public engine::Component {
 
 REGISTER(WarTokenDialogRewardCell)
 
-// Several times the same thing is more of it. Each card is somebody, though.
-void AddUp(std::vector<RewardData>& rewards, const RewardData& reward) {
-  constexpr ERewardType countable[] = {ERewardType::ResourceType, ERewardType::ItemType, ERewardType::Relic,
-                                       ERewardType::AuraType};
-  const auto known = std::ranges::find_if(rewards, [&](const RewardData& other) {
-    return other.RewardType == reward.RewardType && other.RewardId == reward.RewardId;
-  });
-  if (known == rewards.end() || std::ranges::count(countable, reward.RewardType) == 0)
-    rewards.push_back(reward);
-  else
-    known->Count += reward.Count;
-}
-
 using Row = WarTokenPrototype;
 
 void ShowBest(engine::ui::Layout& cells, int Row::*isShown, int Row::*order, std::vector<int> Row::*rewards) {
@@ -108,8 +96,8 @@ void ShowBest(engine::ui::Layout& cells, int Row::*isShown, int Row::*order, std
   std::ranges::stable_sort(levels, {}, order);
   std::vector<RewardData> best;
   for (const Row* level : levels)
-    for (const RewardData& reward : RewardManager::GetRewardDatas(level->*rewards)) AddUp(best, reward);
-  BaseItemCell::ShowAll(cells, best, "UI/SmallItemCell");
+    std::ranges::move(RewardManager::GetRewardDatas(level->*rewards), std::back_inserter(best));
+  BaseItemCell::ShowAll(cells, AddUp(best), "UI/SmallItemCell");
 }
 
 }  // namespace

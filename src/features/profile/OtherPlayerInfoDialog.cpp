@@ -9,8 +9,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/arena/Duel.h"
-#include "features/guild/GuildBadgeBgPrototype.h"
-#include "features/guild/GuildBadgePrototype.h"
+#include "features/guild/GuildFlagItem.h"
 #include "features/profile/Facts.h"
 #include "foundation/TransformExtensions.h"
 #include "model/FormationData.h"
@@ -97,7 +96,8 @@ void OtherPlayerInfoDialog::Show(const ::PlayerInfoResponse& player, FormationTy
   Portrait->SetNameAndLevel("", player.level());
   PlayerName->SetText(player.name());
   Number->SetParameter("Value", engine::ToText(player.aid()));
-  ShowGuild();
+  GuildName->SetText(player.guildname());
+  Badge->SetData(player.guildforeiconid(), player.guildbackiconid());
   ShowSquad();
   Duel->SetActive(player.uid() != PlayerData::Get().Uuid);
   constexpr int first = static_cast<int>(OtherPlayerPage::Person);
@@ -113,15 +113,6 @@ void OtherPlayerInfoDialog::OnTab(int page) {
 
 void OtherPlayerInfoDialog::OnDuel() {
   StartDuel(*m_ResponseData, m_FormationType);
-}
-
-void OtherPlayerInfoDialog::ShowGuild() {
-  const ::PlayerInfoResponse& player = *m_ResponseData;
-  GuildName->SetText(player.guildname());
-  const GuildBadgeBgPrototype* ground = GuildBadgeBgPrototypeDatas.Find(player.guildbackiconid());
-  const GuildBadgePrototype* badge = GuildBadgePrototypeDatas.Find(player.guildforeiconid());
-  BadgeGround->SetSpriteName(ground ? ground->Icon : "");
-  Badge->SetSpriteName(badge ? badge->Icon : "");
 }
 
 // From left to right, as close as they need.

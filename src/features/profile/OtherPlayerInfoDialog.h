@@ -8,6 +8,7 @@
 
 namespace game {
 
+class GuildFlagItem;
 class PlayerIconCell;
 class TabStrip;
 enum class FormationType : int;
@@ -26,21 +27,20 @@ class OtherPlayerInfoDialog final : public AbstractDialog {
   engine::Ref<TabStrip> Tabs;
   engine::Ref<PlayerIconCell> Portrait;
   engine::Ref<engine::ui::Label> PlayerName, GuildName;
-  engine::Ref<engine::ui::Sprite> BadgeGround, Badge;
+  engine::Ref<GuildFlagItem> Badge;
   engine::Ref<engine::Localizer> Number;
   engine::Ref<engine::ui::Grid> About;
   engine::Ref<engine::SceneObject> LineTemplate;
   engine::Ref<engine::SceneObject> Squad, PawnTemplate;
   engine::Ref<engine::SceneObject> Duel;  // not with oneself
-  FIELDS(AbstractDialog, Tabs, Portrait, PlayerName, GuildName, BadgeGround, Badge, Number, About,
-         LineTemplate, Squad, PawnTemplate, Duel)
+  FIELDS(AbstractDialog, Tabs, Portrait, PlayerName, GuildName, Badge, Number, About, LineTemplate, Squad,
+         PawnTemplate, Duel)
 
   void OnTab(int page);
   void OnDuel();
   METHODS(AbstractDialog, OnTab, OnDuel)
 
  private:
-  void ShowGuild();
   void ShowSquad();
 
   std::shared_ptr<const ::PlayerInfoResponse> m_ResponseData;

@@ -8,8 +8,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
 #include "features/campaign/ChapterVideoPrototype.h"
-#include "features/guild/GuildBadgeBgPrototype.h"
-#include "features/guild/GuildBadgePrototype.h"
+#include "features/guild/GuildFlagItem.h"
 #include "features/guild/GuildManager.h"
 #include "features/profile/ChangePlayerIconDialog.h"
 #include "features/profile/ChangePlayerNameDialog.h"
@@ -77,16 +76,10 @@ void PlayerInfoDialog::ShowPlayer() {
     facts.push_back({"Profile/RelicStars", engine::ToText(player.GetRelicTotalStar())});
     facts.push_back({"Profile/RelicLevels", engine::ToText(player.GetRelicTotalLevel())});
   }
-  if (const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo())
-    facts.push_back({"MainScreen/Guild", guild->name()});
-  ShowGuild();
-  AboutYou->Show(facts, LineTemplate, [](FactLine& line, const Fact& fact) { line.SetData(fact); });
-}
-
-void PlayerInfoDialog::ShowGuild() {
   const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo();
-  GuildGround->SetSpriteName(guild ? GuildBadgeBgPrototypeDatas[guild->iconbg()].Icon : "");
-  GuildBadge->SetSpriteName(guild ? GuildBadgePrototypeDatas[guild->icon()].Icon : "");
+  if (guild) facts.push_back({"MainScreen/Guild", guild->name()});
+  Guild->SetData(guild ? guild->icon() : 0, guild ? guild->iconbg() : 0);
+  AboutYou->Show(facts, LineTemplate, [](FactLine& line, const Fact& fact) { line.SetData(fact); });
 }
 
 void PlayerInfoDialog::ShowBattles() {

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class GuildFlagItem;
 class PlayerIconCell;
 class TabStrip;
 
@@ -25,15 +26,14 @@ class PlayerInfoDialog final : public AbstractDialog {
   engine::Ref<PlayerIconCell> Portrait;
   engine::Ref<engine::ui::ProgressBar> Experience;
   engine::Ref<engine::ui::Label> ExperienceText;
-  engine::Ref<engine::ui::Sprite> GuildGround, GuildBadge;
+  engine::Ref<GuildFlagItem> Guild;
   engine::Ref<engine::Localizer> HistoryTitle;
   engine::Ref<engine::ui::Grid> AboutYou, AboutBattles, Videos;
   engine::Ref<engine::SceneObject> Defence, CardTemplate;  // who guards his place in the arena
   engine::Ref<engine::ui::Grid> Defenders;
   engine::Ref<engine::ui::Label> AverageMana;
-  FIELDS(AbstractDialog, Tabs, Pages, LineTemplate, FilmTemplate, Portrait, Experience, ExperienceText,
-         GuildGround, GuildBadge, HistoryTitle, AboutYou, AboutBattles, Videos, Defence, CardTemplate,
-         Defenders, AverageMana)
+  FIELDS(AbstractDialog, Tabs, Pages, LineTemplate, FilmTemplate, Portrait, Experience, ExperienceText, Guild,
+         HistoryTitle, AboutYou, AboutBattles, Videos, Defence, CardTemplate, Defenders, AverageMana)
 
   void OnTab(int page);
   void OnClickIcon();
@@ -45,7 +45,6 @@ class PlayerInfoDialog final : public AbstractDialog {
 
  private:
   void ShowPlayer();
-  void ShowGuild();
   void ShowBattles();
   void ShowDefence();
 

@@ -1,5 +1,4 @@
 #include "battle/modes/BattleMode.h"
-#include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/UnitPrototype.h"
 #include "camp.pb.h"
 #include "engine/ui/Label.h"
@@ -7,11 +6,11 @@
 #include "features/challenges/PlayerModes.h"
 #include "features/challenges/RaceActivityBattleLevelDialog.h"
 #include "features/challenges/RaceMainActivityDialog.h"
+#include "features/challenges/tests/ChallengeTest.h"
 #include "foundation/TimeUtils.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
-#include "testing/MainScreenTest.h"
 #include "tower.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -20,7 +19,7 @@ namespace game {
 namespace {
 
 // Only the Lowlanders fight today, and have come to this floor.
-class FamilyTest : public MainScreenTest {
+class FamilyTest : public ChallengeTest {
  protected:
   void Enter(int floor) {
     PlayerData::Get().CurMaxChapterID = 4;
@@ -36,8 +35,7 @@ class FamilyTest : public MainScreenTest {
       camp.set_isopen(id == 1);
     }
     FeatureDoor::Enter("CAMP_CHALLENGE");
-    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RaceMainActivityDialog>(); }));
-    Play(1);
+    ASSERT_TRUE(WaitFor<RaceMainActivityDialog>());
   }
   static engine::SceneObject* Family(int place) {
     return DialogManager::FindDialog<RaceMainActivityDialog>()->Families->Host()->Child(place);
@@ -56,14 +54,8 @@ TEST_F(FamilyTest, AVictoryLeadsToTheNextFloor) {
   EXPECT_FALSE(DialogManager::FindDialog<RaceActivityBattleLevelDialog>());
   Click(Family(0)->Find("Picture"));
   Play(1);
-  Click(engine::World::FindObject("Floor5"));
-  engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
-  ASSERT_TRUE(ready);
-  Play(0.5);
-  ready->OnPlayBtnClick();
-  WinBattle();
-  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RaceActivityBattleLevelDialog>(); }));
-  Play(1);
+  Win(engine::World::FindObject("Floor5"));
+  ASSERT_TRUE(WaitFor<RaceActivityBattleLevelDialog>());
   EXPECT_EQ(LowestFloorInView(), "6");
   EXPECT_EQ(DialogManager::FindDialog<RaceActivityBattleLevelDialog>()->BattlesLeft->Text(), "2 / 3");
 }

@@ -11,20 +11,20 @@
 #include "features/challenges/ChallengeEntry.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
+#include "features/challenges/tests/ChallengeTest.h"
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "rank.pb.h"
 #include "testing/ContentTest.h"
-#include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 
 namespace game {
 namespace {
 
-struct LargeTest : MainScreenTest {
+struct LargeTest : ChallengeTest {
   LargeTest() {
     PlayerData::Get().CurMaxChapterID = 4;
     for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(30);
@@ -32,9 +32,7 @@ struct LargeTest : MainScreenTest {
 
   BossBattleReadDialog* Enter() {
     FeatureDoor::Enter("BOSS");
-    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BossBattleReadDialog>(); }));
-    Play(2);
-    return DialogManager::FindDialog<BossBattleReadDialog>();
+    return WaitFor<BossBattleReadDialog>();
   }
   // The squad fights by itself, until the player is back.
   void Fight() {
@@ -45,8 +43,7 @@ struct LargeTest : MainScreenTest {
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }, 300));
     Play(2);
     DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
-    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BossBattleReadDialog>(); }));
-    Play(2);
+    ASSERT_TRUE(WaitFor<BossBattleReadDialog>());
   }
 };
 

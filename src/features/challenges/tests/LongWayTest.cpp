@@ -11,29 +11,28 @@
 #include "features/challenges/EndLessModeRewardPrototype.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
+#include "features/challenges/tests/ChallengeTest.h"
+#include "features/purchases/BuySkipDialog.h"
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "testing/ContentTest.h"
-#include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 
 namespace game {
 namespace {
 
-struct LongWayTest : MainScreenTest {
+struct LongWayTest : ChallengeTest {
   LongWayTest() {
     PlayerData::Get().CurMaxChapterID = 4;
     for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(30);
   }
   EndLessBattleReadyDialog* Enter() {
     FeatureDoor::Enter("ENDLESS");
-    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<EndLessBattleReadyDialog>(); }));
-    Play(2);
-    return DialogManager::FindDialog<EndLessBattleReadyDialog>();
+    return WaitFor<EndLessBattleReadyDialog>();
   }
   EndlessInfo& Today() { return PlayerOnServer->Kept<EndlessInfo>(); }
 };
@@ -48,10 +47,7 @@ TEST_F(LongWayTest, WhoHoldsOutIsPaidByTheWay) {
   EXPECT_EQ(StageManager::Instance()->CurWave, EndLessModeDatas[1].TotalWaves);
   Play(2);
   DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
-  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<EndLessBattleReadyDialog>(); }));
-  Play(2);
-
-  auto* way = DialogManager::FindDialog<EndLessBattleReadyDialog>();
+  auto* way = WaitFor<EndLessBattleReadyDialog>();
   ASSERT_GT(Today().maxscore(), 2000) << "for the time alone";
   EXPECT_EQ(way->Entry->BattlesLeft->Text(), "1 / 2");
   Click(way->ClaimAll);
@@ -69,6 +65,10 @@ TEST_F(LongWayTest, ASweepLeadsAsFarAsTheBestDayOfTheWeek) {
   Click(engine::World::FindObject("SweepButton"));  // without a token
   Play(1);
   EXPECT_EQ(Today().battlecount(), 0);
+  auto* offer = DialogManager::FindDialog<BuySkipDialog>();
+  ASSERT_TRUE(offer);
+  offer->CloseDialog();
+  Play(1);
 
   constexpr int item = 2, ferryToken = 2001;
   ::BattleEndResponse gift;

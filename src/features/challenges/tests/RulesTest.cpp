@@ -1,4 +1,3 @@
-#include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
@@ -10,25 +9,23 @@
 #include "features/challenges/FunnyTaskPrototype.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
+#include "features/challenges/tests/ChallengeTest.h"
 #include "funny.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "testing/ContentTest.h"
-#include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 
 namespace game {
 namespace {
 
-struct RulesTest : MainScreenTest {
+struct RulesTest : ChallengeTest {
   RulesTest() { PlayerData::Get().CurMaxChapterID = 4; }
 
   FunnyBattleDialog* Enter() {
     FeatureDoor::Enter("LOCKED_POWER");
-    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<FunnyBattleDialog>(); }));
-    Play(1);
-    return DialogManager::FindDialog<FunnyBattleDialog>();
+    return WaitFor<FunnyBattleDialog>();
   }
   FunnyInfoResponse& Today() { return PlayerOnServer->Kept<FunnyInfoResponse>(); }
   static engine::SceneObject* Wish(int place) {
@@ -42,14 +39,8 @@ TEST_F(RulesTest, AVictoryOpensTheNextLevelAndMayBeWhatSomebodyWished) {
   Today().mutable_funnytask(0)->set_taskid(winWithinTwoMinutes);
   for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
     PlayerData::Get().ModeFormation({BattleType::Funny, 1, Today().funnyid()})->HeroIDS.push_back(uuid);
-  Click(engine::World::FindObject("BattleButton"));
-  engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
-  ASSERT_TRUE(ready);
-  Play(0.5);
-  ready->OnPlayBtnClick();
-  WinBattle();
-  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<FunnyBattleDialog>(); }));
-  Play(1);
+  Win(engine::World::FindObject("BattleButton"));
+  ASSERT_TRUE(WaitFor<FunnyBattleDialog>());
   EXPECT_EQ(Today().curlevel(), 2);
   EXPECT_EQ(Today().rewardlevel(), 1);
   EXPECT_TRUE(Today().isreceiveparticipate() && Today().isreceivewinreward());

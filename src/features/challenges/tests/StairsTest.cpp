@@ -1,5 +1,4 @@
 #include "battle.pb.h"
-#include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "data/RewardPrototype.h"
 #include "engine/ui/Label.h"
@@ -7,12 +6,12 @@
 #include "features/challenges/PlayerModes.h"
 #include "features/challenges/TowerChallengeBattlePrototype.h"
 #include "features/challenges/TowerChallengeRewardPrototype.h"
+#include "features/challenges/tests/ChallengeTest.h"
 #include "foundation/TimeUtils.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
 #include "testing/ContentTest.h"
-#include "testing/MainScreenTest.h"
 #include "tower.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -21,7 +20,7 @@
 namespace game {
 namespace {
 
-class StairsTest : public MainScreenTest {
+class StairsTest : public ChallengeTest {
  protected:
   StairsTest() {
     LoadSampleBundle("extra_movie");
@@ -42,9 +41,7 @@ class StairsTest : public MainScreenTest {
     if (kept.starttime() == 0) kept.set_starttime(TimeUtils::GetTimeMS());
     PlayerData::Get().Record<PlayerModes>().TowerActivityData = nullptr;
     FeatureDoor::Enter("TOWER");
-    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<ClimbingTowerDialog>(); }));
-    Play(2);
-    return DialogManager::FindDialog<ClimbingTowerDialog>();
+    return WaitFor<ClimbingTowerDialog>();
   }
   static int Level() { return PlayerData::Get().Record<PlayerModes>().TowerActivityData->level(); }
   static std::vector<std::string> Floors(const ClimbingTowerDialog& stairs) {
@@ -60,14 +57,8 @@ TEST_F(StairsTest, ThreeFloorsLeadToTheFirstGoal) {
   Enter();
   for (int floor = 1; floor <= 3; ++floor) {
     ASSERT_EQ(Level(), floor);
-    Click(engine::World::FindObject("Battle"));
-    engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
-    ASSERT_TRUE(ready);
-    Play(0.5);
-    ready->OnPlayBtnClick();
-    WinBattle();
-    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<ClimbingTowerDialog>(); })) << "He is back.";
-    Play(2);
+    Win(engine::World::FindObject("Battle"));
+    ASSERT_TRUE(WaitFor<ClimbingTowerDialog>());
   }
   EXPECT_EQ(PlayerOnServer->Kept<BattleStartResponse>().costlist().cost(0).costcount(), 6);
 
