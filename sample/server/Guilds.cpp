@@ -6,6 +6,7 @@
 #include "model/PlayerDataKey.h"
 #include "server/Texts.h"
 #include "server/View.h"
+#include "server/Weekends.h"
 
 namespace server {
 
@@ -122,6 +123,13 @@ void NeedPermission(Player& player, game::GUILD_PERMISSION_TYPE what) {
     if (Player* other = player.Everybody.FindByUid(member.uid())) Describe(*other, member);
   for (::GuildApplyInfo& applicant : *hall.mutable_applyinfo())
     if (Player* other = player.Everybody.FindByUid(applicant.uid())) Describe(*other, applicant);
+  const Weekend next = Weekend::Next();
+  for (const Weekend& weekend : {next, Weekend(next.Week + 1)}) {
+    ::GuildRoguelikeInfo& window = *hall.add_guildrogueinfos();
+    window.set_id(weekend.Map());
+    window.set_starttime(weekend.Start());
+    window.set_endtime(weekend.End());
+  }
   return hall;
 }
 

@@ -8,6 +8,7 @@
 #include "features/roguemaps/RougeBattles.h"
 #include "features/roguemaps/RougeBuffPrototype.h"
 #include "features/roguemaps/RougeDetailPrototype.h"
+#include "features/roguemaps/RougeGuildBossPrototype.h"
 #include "features/roguemaps/RougeIndexPrototype.h"
 #include "features/roguemaps/RougeLikeCommands.h"
 #include "features/roguemaps/RougeLikeMapData.h"
@@ -20,14 +21,18 @@
 #include "rouge.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
+#include "server/Guilds.h"
 #include "server/Inhabitant.h"
+#include "server/Weekends.h"
+#include "weekends.pb.h"
 
 // The Ways Down: Quill's map of five pages. A new one begins on Mondays, once the last page has been turned.
+// At weekends the player's guild has another one, of one page: see Weekends.h.
 namespace server {
 
 namespace {
 
-constexpr int NotYet = 27, NotThere = 92;
+constexpr int NotThere = 92;
 constexpr int OwnMap = 1;  // the others belong to guilds
 constexpr int LastPageReward = 30059;
 constexpr int Candle = 2003;
@@ -103,14 +108,6 @@ void GoTo(const game::RougePrototype& page, const Player& player, Ways& ways, Ro
 
 // --- Maps ---
 
-constexpr int64_t Hour = 3'600'000, Week = 7 * 24 * Hour;
-// The first Monday of all time, at four in the morning.
-constexpr int64_t FirstMonday = 4 * 24 * Hour + 4 * Hour;
-
-int64_t WeekOf(int64_t time) {
-  return (time - FirstMonday) / Week;
-}
-
 int LevelOfSquad(const Init& state) {
   constexpr size_t squad = 6;
   constexpr int least = 6;
@@ -122,26 +119,26 @@ int LevelOfSquad(const Init& state) {
   return std::max(std::accumulate(levels.begin(), levels.end(), 0) / static_cast<int>(levels.size()), least);
 }
 
-int MostLives() {
-  return game::RougeIndexPrototypeDatas[OwnMap].Life;
+int MostLives(int map) {
+  return game::RougeIndexPrototypeDatas[map].Life;
 }
 
-// Two take turns.
-const game::RougePrototype& FirstPage(int64_t week) {
+// Where there are several, they take turns.
+const game::RougePrototype& FirstPage(int map, int64_t week) {
   std::vector<const game::RougePrototype*> first = game::RougePrototypeDatas.FindAll(
-      [](const game::RougePrototype& page) { return page.MapId == OwnMap && page.FloorId == 1; });
+      [map](const game::RougePrototype& page) { return page.MapId == map && page.FloorId == 1; });
   return *first.at(static_cast<size_t>(week) % first.size());
 }
 
-void BeginMap(Player& player, Ways& ways, int64_t week) {
-  const bool knowsTheWay = ways.resetid() != 0;
+void BeginMap(Player& player, int map, Ways& ways, int64_t week) {
+  const bool knowsTheWay = map == OwnMap && ways.resetid() != 0;
   ways.Clear();
   ways.set_resetid(static_cast<int>(week));
   ways.set_level(LevelOfSquad(player.Kept<Init>()));
-  ways.set_hp(MostLives());
+  ways.set_hp(MostLives(map));
   ways.set_skip(knowsTheWay);
   RougeActionResponse step;
-  GoTo(FirstPage(week), player, ways, step);
+  GoTo(FirstPage(map, week), player, ways, step);
   step.set_skip(ways.skip());
   game::Apply(step, ways);
 }
@@ -155,24 +152,47 @@ bool IsDone(const Ways& ways) {
 }
 
 // One comes back a day.
-void LightCandles(Player& player, Ways& ways, int64_t now) {
+void LightCandles(int map, Ways& ways, int64_t before, int64_t now) {
   constexpr int64_t day = 24 * Hour;
-  auto& lit = player.Kept<OnlineInfo>();  // its message has no place for the time
-  const int64_t days = now / day - lit.time() / day;
-  lit.set_time(now);
-  if (ways.hp() < MostLives())
-    ways.set_hp(static_cast<int>(std::min<int64_t>(ways.hp() + days, MostLives())));
+  const int64_t days = now / day - before / day;
+  if (ways.hp() < MostLives(map))
+    ways.set_hp(static_cast<int>(std::min<int64_t>(ways.hp() + days, MostLives(map))));
 }
 
-Ways& WaysOf(Player& player, int id = OwnMap) {
-  if (id != OwnMap) throw Refusal(NotYet);
+Ways& OwnWays(Player& player) {
   auto& ways = player.Kept<Ways>();
+  auto& lit = player.Kept<OnlineInfo>();  // its message has no place for the time
   const int64_t now = game::TimeUtils::GetTimeMS();
-  LightCandles(player, ways, now);
+  LightCandles(OwnMap, ways, lit.time(), now);
+  lit.set_time(now);
   if (now < ways.nextresettime()) return ways;
-  if (ways.resetid() == 0 || IsDone(ways)) BeginMap(player, ways, WeekOf(now));
-  ways.set_nextresettime((WeekOf(now) + 1) * Week + FirstMonday);
+  if (ways.resetid() == 0 || IsDone(ways)) BeginMap(player, OwnMap, ways, WeekOf(now));
+  ways.set_nextresettime(BeginningOf(WeekOf(now) + 1));
   return ways;
+}
+
+Ways& WaysOfGuild(Player& player) {
+  const int livesOfChief = LivesOfChief(player);
+  const Weekend weekend = Weekend::Next();
+  auto& kept = player.Kept<GuildWays>();
+  Ways& ways = *kept.mutable_ways();
+  const int64_t now = game::TimeUtils::GetTimeMS();
+  LightCandles(weekend.Map(), ways, kept.candlesuntil(), now);
+  kept.set_candlesuntil(now);
+  if (ways.resetid() != weekend.Week) BeginMap(player, weekend.Map(), ways, weekend.Week);
+  ways.set_nextresettime(weekend.End());
+  ShowChief(livesOfChief, ways);
+  return ways;
+}
+
+bool IsOpen(Player& player, int map) {
+  const Weekend weekend = Weekend::Next();
+  return map == OwnMap || (map == weekend.Map() && weekend.IsOn() && FindGuildOf(player));
+}
+
+Ways& WaysOf(Player& player, int map) {
+  if (!IsOpen(player, map)) throw Refusal(Gone);
+  return map == OwnMap ? OwnWays(player) : WaysOfGuild(player);
 }
 
 const Answer info(game::GetRougeLikeInfoCommand, [](Player& player, const auto& request, auto& reply) {
@@ -324,39 +344,64 @@ void AddSquad(const Inhabitant& person, int level, BattleStartResponse& reply) {
     AddEnemy(card, level, game::RougeStars(level), reply);
 }
 
+void AddEnemies(const std::vector<game::StoryEnemy>& enemies, BattleStartResponse& reply) {
+  for (const auto& [unit, level, star] : enemies) AddEnemy(unit, level, star, reply);
+}
+
 const Inhabitant* FindPerson(int64_t uid) {
   return Inhabitant::Find(uid - Player::FirstUid);
 }
 
+// The player may stand on two maps.
 const Answer look(game::RougeLikeLookPlayerCommand, [](Player& player, const auto& request, auto& reply) {
-  const Ways& ways = WaysOf(player);
   const Inhabitant* person = FindPerson(request.uid());
-  const auto& events = game::FindRougeMap(ways, ways.coordinates().mapid()).event();
-  auto event = std::ranges::find(events, request.uid(), &EventInfo::uid);
-  if (!person || event == events.end()) throw Refusal(NotThere);
-  BattleStartResponse squad;
-  AddSquad(*person, game::RougeLevel(EventOf(game::RougeNpcPrototypeDatas[event->npcid()]), ways.level()),
-           squad);
-  reply.set_name(person->Row.Text("name"));
-  *reply.mutable_hero() = squad.monster();
+  for (int map : {OwnMap, Weekend::Next().Map()}) {
+    if (!IsOpen(player, map)) continue;
+    const Ways& ways = WaysOf(player, map);
+    const auto& events = game::FindRougeMap(ways, ways.coordinates().mapid()).event();
+    auto event = std::ranges::find(events, request.uid(), &EventInfo::uid);
+    if (!person || event == events.end()) continue;
+    BattleStartResponse squad;
+    AddSquad(*person, game::RougeLevel(EventOf(game::RougeNpcPrototypeDatas[event->npcid()]), ways.level()),
+             squad);
+    reply.set_name(person->Row.Text("name"));
+    *reply.mutable_hero() = squad.monster();
+    return;
+  }
+  throw Refusal(NotThere);
 });
 
 // Any of them, for who tries its battle. It counts for whoever stands there.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const Ways& ways = WaysOf(player, request.chapterid());
   const auto& npc = game::RougeNpcPrototypeDatas[request.stageindex()];
-  if (ways.hp() < 1 || EventOf(npc).BattleId.empty()) throw Refusal(NotThere);
+  const std::vector<int>& chief = EventOf(npc).GuildRogueBossID;
+  if (ways.hp() < 1 || (EventOf(npc).BattleId.empty() && chief.empty())) throw Refusal(NotThere);
   *reply.mutable_battlebuff() = ways.buff();
+  if (!chief.empty())
+    return AddEnemies(game::RougeEnemies(game::RougeGuildBossPrototypeDatas[chief[0]]), reply);
   const EventInfo* event = game::FindRougeEvent(ways, npc);
   if (const Inhabitant* person = event ? FindPerson(event->uid()) : nullptr)
     return AddSquad(*person, game::RougeLevel(EventOf(npc), ways.level()), reply);
   const auto& fight = game::RougeBattlePrototypeDatas[EventOf(npc).BattleId.at(0)];
-  for (const auto& [unit, level, star] : game::RougeEnemies(fight, ways.level()))
-    AddEnemy(unit, level, star, reply);
+  AddEnemies(game::RougeEnemies(fight, ways.level()), reply);
+}
+
+// How often he fell is what counts. It is worth something, whoever lies there in the end.
+void LeaveChief(Player& player, const game::RougeNpcPrototype& npc, int falls, BattleEndResponse& reply) {
+  UpdateEvent& page = *reply.mutable_rougeresponse()->add_updateevent();
+  page.set_mapid(npc.MapId);
+  const int lives = StrikeChief(player, falls);
+  for (int reward : EventOf(npc).RewardId) player.GiveReward(reward, reply);
+  if (lives < 1) return page.add_delete_(npc.Id);
+  EventInfo& event = *page.add_event();
+  event.set_npcid(npc.Id);
+  event.set_guildbosshp(lives);
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
+  if (!IsOpen(player, begun.chapterid())) return;  // the weekend is over, or he has left his guild
   Ways& ways = WaysOf(player, begun.chapterid());
   RougeActionResponse& step = *reply.mutable_rougeresponse();
   step.set_id(begun.chapterid());
@@ -364,10 +409,13 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   step.set_failbuff(ways.failbuff());
   const auto& npc = game::RougeNpcPrototypeDatas[begun.stageindex()];
   const bool counts = IsInReach(ways, npc);  // not once a new map has begun
-  if (counts && report.iswin()) {
+  if (counts && npc.NpcType == Npc::GuildBoss) {
+    LeaveChief(player, npc, report.battleupdate().guildbosslevel(), reply);
+  } else if (counts && report.iswin()) {
     for (int reward : EventOf(npc).RewardId) player.GiveReward(reward, reply);
     BeDoneWith(npc, ways, step);
-  } else if (counts) {
+  }
+  if (counts && !report.iswin()) {
     ways.set_hp(std::max(ways.hp() - 1, 0));
     step.set_failbuff(true);
   }
@@ -382,7 +430,7 @@ const BattleMode fight(ROUGE_LIKE, {.Begin = &Begin, .End = &End});
 const Answer light(game::RougeBuyHpCommand, [](Player& player, const auto& request, auto& reply) {
   enum { WithCandle = 1, WithDiamonds };
   Ways& ways = WaysOf(player, request.id());
-  if (ways.hp() >= MostLives()) throw Refusal(NotThere);
+  if (ways.hp() >= MostLives(request.id())) throw Refusal(NotThere);
   if (request.buytype() == WithCandle) {
     player.Pay({ItemType, Candle, 1}, reply);
   } else {

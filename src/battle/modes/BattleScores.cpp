@@ -57,7 +57,8 @@ std::vector<BattleScore> ScoresOfBattle() {
       return ScoresOfGuildBoss(battle.GuildBossLv, battle.GuildBossDamage);
     case BattleType::RougeLike:
       if (battle.GuildRogueLikeBossID == 0) return {};
-      return ScoresOfGuildBoss(battle.GuildRogueLikeBossLv, battle.GuildRogueLikeBossSoul);
+      return {{"Battle/Win/LastLevel", std::to_string(battle.GuildRogueLikeBossLv)},
+              {"Battle/Win/Falls", std::to_string(battle.GuildRogueLikeBossSoul)}};
     default:
       return {};
   }

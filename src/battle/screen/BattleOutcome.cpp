@@ -33,7 +33,7 @@ std::vector<::HeroBattleInfo> Fighters(const BattleInstance& battle, const ArmyI
   for (const auto& card : army.UnitsDatas())
     fighters.push_back(InfoOf(battle, card->Prototype(), card->Uuid));
   for (const auto& [unit, damage] : battle.PlayerUnitDamageCountMap)
-    if (!army.IsHasUnitPrototype(unit)) fighters.push_back(InfoOf(battle, unit, summoned));
+    if (!army.GetUnitInventoryItemByProto(unit)) fighters.push_back(InfoOf(battle, unit, summoned));
   std::ranges::stable_sort(fighters, std::greater(), &::HeroBattleInfo::harm);
   return fighters;
 }

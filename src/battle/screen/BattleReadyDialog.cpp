@@ -90,8 +90,9 @@ class ReadyFighter final : public engine::Component {
   std::string m_Skin;
 };
 
-void ShowTeam(const engine::SceneObject& places, const std::vector<std::shared_ptr<HeroData>>& cards) {
-  auto fighters = InPlaces(cards, places.ChildCount());
+void ShowTeam(const engine::SceneObject& places, const std::vector<std::shared_ptr<HeroData>>& cards,
+              bool isHeroInvited = true) {
+  auto fighters = InPlaces(cards, places.ChildCount(), isHeroInvited);
   for (size_t i = 0; i < fighters.size(); ++i)
     places.Child(static_cast<int>(i))->Get<ReadyFighter>()->SetData(fighters[i]);
 }
@@ -194,7 +195,10 @@ static bool IsSomebodyBetterAtHome(const FormationData& squad) {
 
 void BattleReadyDialog::ShowSquad() {
   const FormationData& formation = Formation();
-  ShowTeam(*MyTeam, formation.AllMembers());
+  const bool isCrowd = formation.Room.Soldiers > SquadRoom().Soldiers;
+  MyTeam->SetActive(!isCrowd);
+  MyCrowd->SetActive(isCrowd);
+  ShowTeam(isCrowd ? *MyCrowd : *MyTeam, formation.AllMembers(), formation.Room.Heroes > 0);
   m_FormationTipsObj->SetActive(!formation.Tower() && !formation.Hero());
   m_RedPointTips->SetActive(m_BattleId.Type == BattleType::Story &&
                             SettingUtil::GetBattleReadyIsShowRedPoint() == 1 &&

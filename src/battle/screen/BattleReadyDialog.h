@@ -25,6 +25,7 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Sprite> Scenery;
   // A place for the tower, one for the hero, then those for soldiers.
   engine::Ref<engine::SceneObject> MyTeam, EnemyTeam;
+  engine::Ref<engine::SceneObject> MyCrowd;  // in place of the player's team, where many soldiers come along
   engine::Ref<engine::SceneObject> Unknown;  // in place of an enemy who is not to be seen
   engine::Ref<TabStrip> Squads;
   engine::Ref<engine::SceneObject> m_FormationTipsObj;  // nobody comes along
@@ -36,9 +37,9 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
   engine::Ref<engine::SceneObject> m_MaxAdBtn;  // a full pot of mana for an advert
   engine::Ref<CostCell> Price, SweepPrice;
-  FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, Unknown, Squads,
-         m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid, Practice, m_SkipBattleBtn,
-         m_MaxAdBtn, Price, SweepPrice)
+  FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, MyCrowd,
+         Unknown, Squads, m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid, Practice,
+         m_SkipBattleBtn, m_MaxAdBtn, Price, SweepPrice)
 
   void OnPlayBtnClick();
   void OnSkipBattleBtnClick();

@@ -127,11 +127,23 @@ void BottomHudButton::OnClick() {
 void SpawnUnitButton::OnStart() {
   const UnitPrototype* unit = PlayersArmy()->UnitPrototype(UnitIndex);
   if (!unit) return Host()->SetActive(false);
-  auto card = PlayerData::Get().GetPlayerHero(PlayersArmy()->UnitUuid(unit));
-  Portrait->SetSpriteName(card ? card->HeroIcon() : unit->HeadIcon);
-  Explain(unit->LocKey, unit->UnitDescription);
-  if (Frame) Frame->SetSpriteName(BaseItemCell::FrameOf(unit->Quality));
+  ShowCard(*unit);
   BottomHudButton::OnStart();
+}
+
+// Where soldiers take turns, somebody else has his place now.
+void SpawnUnitButton::OnUpdate() {
+  const UnitPrototype* unit = PlayersArmy() ? PlayersArmy()->UnitPrototype(UnitIndex) : nullptr;
+  if (unit && unit != m_Shown) ShowCard(*unit);
+  BottomHudButton::OnUpdate();
+}
+
+void SpawnUnitButton::ShowCard(const UnitPrototype& unit) {
+  m_Shown = &unit;
+  auto card = PlayerData::Get().GetPlayerHero(PlayersArmy()->UnitUuid(&unit));
+  Portrait->SetSpriteName(card ? card->HeroIcon() : unit.HeadIcon);
+  Explain(unit.LocKey, unit.UnitDescription);
+  if (Frame) Frame->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
 }
 
 BottomHudButton::State SpawnUnitButton::Ask(ArmyInstance& army) const {

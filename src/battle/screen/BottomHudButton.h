@@ -11,6 +11,7 @@ namespace game {
 
 class ArmyInstance;
 enum class PlayerMoveKind : int;
+struct UnitPrototype;
 
 // A card or a button at the lower edge of a battle. It shows whether it can be used: a shade turns like a
 // clock while it waits, and the drop with its price fills with the mana that is saved. A press that comes too
@@ -75,6 +76,7 @@ class SpawnUnitButton final : public BottomHudButton {
   FIELDS(BottomHudButton, UnitIndex, Portrait, MAYBE(Frame))
 
   void OnStart() override;
+  void OnUpdate() override;
   // Anybody stops an enemy: one card is enough to learn it.
   bool IsUrgent() const override { return UnitIndex == 0; }
   bool Does(PlayerMoveKind kind, float value) const override;
@@ -82,6 +84,11 @@ class SpawnUnitButton final : public BottomHudButton {
  protected:
   State Ask(ArmyInstance& army) const override;
   void Use() override;
+
+ private:
+  void ShowCard(const UnitPrototype& unit);
+
+  const UnitPrototype* m_Shown = nullptr;
 };
 
 // The trick of the player's tower. It strikes where the mark lies on the road.

@@ -70,9 +70,6 @@ const Push<::ApplyMessagePush> applied("guildPush.applyInfo", [](const auto& pus
 const Push<::GuildMemberUpdatePush> ownJob("guildPush.memberInfoUpdate", [](const auto& push) {
   GuildManager::Get().OnUpdateMyGuildPermissions(push.permissions());
 });
-const Push<::GuildRougeBossHpPush> chief("guildPush.rougeLikeBossHp", [](const auto& push) {
-  GuildManager::Get().BossLives[{push.playid(), push.bossid()}] = push.hp();
-});
 
 }  // namespace
 

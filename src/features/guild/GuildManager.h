@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <vector>
 
@@ -31,8 +30,6 @@ class GuildManager {
   void OnApplicationsSeen() { m_HasNewApplications = false; }
   // Of the events that have their times: 2 and 3.
   bool IsEventOpen(int id) const;
-  // What is left of the chiefs there, whom all members wear down together: by event and row.
-  std::map<std::pair<int, int>, int> BossLives;
 
   // --- Looking for one ---
   using Guild = std::shared_ptr<const ::GuildBasisInfo>;

@@ -5,15 +5,19 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
+#include "battle/sim/driver/StageManager.h"
 #include "engine/core/Format.h"
 #include "features/roguemaps/RougeBattlePrototype.h"
 #include "features/roguemaps/RougeBattlestarsPrototype.h"
 #include "features/roguemaps/RougeDetailPrototype.h"
+#include "features/roguemaps/RougeGuildBossPrototype.h"
 #include "features/roguemaps/RougeIndexPrototype.h"
 #include "features/roguemaps/RougeLikeDataManager.h"
 #include "features/roguemaps/RougeLikeRecords.h"
 #include "features/roguemaps/RougeNpcPrototype.h"
+#include "model/FormationData.h"
 #include "model/HeroData.h"
+#include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "rouge.pb.h"
@@ -42,6 +46,12 @@ std::vector<StoryEnemy> RougeEnemies(const RougeBattlePrototype& fight, int leve
   return enemies;
 }
 
+std::vector<StoryEnemy> RougeEnemies(const RougeGuildBossPrototype& chief) {
+  std::vector<StoryEnemy> enemies;
+  for (const std::string& unit : chief.Formation) enemies.push_back({unit, chief.Level, chief.Stars});
+  return enemies;
+}
+
 namespace {
 
 const RougeDetailPrototype& EventOf(const BattleId& id) {
@@ -62,16 +72,32 @@ const RougeBattlePrototype& FightOf(const BattleId& id) {
   return RougeBattlePrototypeDatas[IsPlayer(id) || fights.empty() ? againstPlayers : fights.front()];
 }
 
+// The chief whom a whole guild wears down, if it is he; or none.
+const RougeGuildBossPrototype* FindChief(const BattleId& id) {
+  const std::vector<int>& chiefs = EventOf(id).GuildRogueBossID;
+  return chiefs.empty() ? nullptr : RougeGuildBossPrototypeDatas.Find(chiefs.front());
+}
+
+// What the guild has left him.
+int LivesOfChief(const BattleId& id) {
+  const ::RougeInfoResponse* ways = RougeLikeDataManager::Of(id.ChapterId).Info();
+  const ::EventInfo* event = ways ? FindRougeEvent(*ways, RougeNpcPrototypeDatas[id.StageId]) : nullptr;
+  return event ? event->guildbosshp() : 0;
+}
+
 const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  if (const RougeGuildBossPrototype* chief = FindChief(id)) return chief;
   return PvEBattles.Find(FightOf(id).BattleId);
 }
 
 std::string Title(const BattleId& id) {
+  if (FindChief(id)) return engine::Format("Ways/Chief/{0}", id.ChapterId);
   const auto& opponent = RougeLikeDataManager::Of(id.ChapterId).Opponent;
   return IsPlayer(id) && opponent ? opponent->name() : StoryTitle(id);
 }
 
-std::string Candles(const BattleId& id) {
+std::string Note(const BattleId& id) {
+  if (FindChief(id)) return engine::Format("[icon-boss] {0}", LivesOfChief(id));
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(id.ChapterId);
   return engine::Format("[icon-candle] {0} / {1}", ways.Info()->hp(), ways.Row().Life);
 }
@@ -87,7 +113,9 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
     return cards;
   }
   const auto relics = std::make_shared<const RelicSuits>(BuildRelicSuits(ways.Info()->monsterrelic()));
-  for (const StoryEnemy& enemy : RougeEnemies(FightOf(id), ways.Info()->level()))
+  const RougeGuildBossPrototype* chief = FindChief(id);
+  for (const StoryEnemy& enemy :
+       chief ? RougeEnemies(*chief) : RougeEnemies(FightOf(id), ways.Info()->level()))
     cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
         {.HeroId = enemy.Unit, .Level = enemy.Level, .Star = enemy.Star, .Relics = relics}));
   return cards;
@@ -98,7 +126,13 @@ std::vector<RewardData> Rewards(const BattleId& id) {
 }
 
 std::string Refusal(const BattleId& id) {
-  return RougeLikeDataManager::Of(id.ChapterId).Info()->hp() < 1 ? "RougeLike/UI/NotLife" : "";
+  constexpr size_t enoughFeet = 8;
+  if (RougeLikeDataManager::Of(id.ChapterId).Info()->hp() < 1) return "RougeLike/UI/NotLife";
+  const auto squad = PlayerData::Get().ModeFormation(id);
+  if (!squad->Tower()) return "UI/Formation/Error2";
+  if (id.IsGuildVostrel() && squad->Soldiers().size() < enoughFeet) return "RougeLike/FormationTips1";
+  if (id.IsGuildHerosWar() && !squad->Hero()) return "RougeLike/FormationTips2";
+  return "";
 }
 
 bool MayJoin(const BattleId& id, const HeroData& card) {
@@ -109,7 +143,10 @@ bool MayJoin(const BattleId& id, const HeroData& card) {
 
 void Prepare(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) {
   theirs.BattleBuffs = ours.BattleBuffs;  // each says whom it is for, or against
-  ours.Environment = theirs.Environment = FightOf(id).EnvironmentIds;
+  if (FindChief(id))
+    StageManager::FindBattle()->GuildRogueLikeBossReaminHp = LivesOfChief(id);
+  else
+    ours.Environment = theirs.Environment = FightOf(id).EnvironmentIds;
 }
 
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
@@ -122,14 +159,16 @@ void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 const BattleMode fight(BattleType::RougeLike,
                        {.Row = &FindRow,
                         .Title = &Title,
-                        .Note = &Candles,
+                        .Note = &Note,
                         .Enemies = &Enemies,
                         .Rewards = &Rewards,
                         .Refusal = &Refusal,
                         .MayJoin = &MayJoin,
                         .Prepare = &Prepare,
                         .End = &Update,
-                        .Return = [](const BattleId&) { FeatureDoor::Enter("ROUGELIKE"); }});
+                        .Return = [](const BattleId& id) {
+                          FeatureDoor::Enter(RougeLikeDataManager::DoorOf(id.ChapterId));
+                        }});
 
 }  // namespace
 

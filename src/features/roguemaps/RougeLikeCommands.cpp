@@ -2,6 +2,7 @@
 
 #include "features/roguemaps/RougeLikeDataManager.h"
 #include "features/roguemaps/RougeLikeRecords.h"
+#include "guildPush.pb.h"
 #include "model/DailyReset.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -52,6 +53,10 @@ namespace {
 
 const Push<::RougeActionResponse> rougeAction("push.rougeAction", [](const auto& push) {
   RougeLikeDataManager::Of(push.id()).OnUpdateActionResponse(push);
+});
+
+const Push<::GuildRougeBossHpPush> chief("guildPush.rougeLikeBossHp", [](const auto& push) {
+  RougeLikeDataManager::Of(push.playid()).OnUpdateBossHpForEvent(push);
 });
 
 void FetchWaysDown() {

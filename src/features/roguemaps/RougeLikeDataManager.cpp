@@ -4,6 +4,8 @@
 #include "features/roguemaps/RougeIndexPrototype.h"
 #include "features/roguemaps/RougeLikeCommands.h"
 #include "features/roguemaps/RougeLikeRecords.h"
+#include "features/roguemaps/RougeNpcPrototype.h"
+#include "guildPush.pb.h"
 #include "model/PlayerData.h"
 #include "model/PlayerNews.h"
 #include "rouge.pb.h"
@@ -15,6 +17,10 @@ RougeLikeDataManager& RougeLikeDataManager::Of(int id) {
   auto& manager = PlayerData::Get().Record<std::map<int, RougeLikeDataManager>>()[id];
   manager.m_Id = id;
   return manager;
+}
+
+const char* RougeLikeDataManager::DoorOf(int id) {
+  return id == ManyFeet ? "ManyFeet" : id == BigHats ? "BigHats" : "ROUGELIKE";
 }
 
 MapCell RougeLikeDataManager::GetMyPos() const {
@@ -107,7 +113,7 @@ void RougeLikeDataManager::OnSetAllRougeInfo(const ::RougeInfoResponse& info) {
         *m_Info->add_rougemap() = map;
   m_Waiting = nullptr;
   m_Map = MapData(*m_Info);
-  BeginAnew(info.resetid());
+  if (m_Id == WaysDown) BeginAnew(info.resetid());  // the notes of all maps are kept as long as this one
 }
 
 void RougeLikeDataManager::OnUpdateActionResponse(const ::RougeActionResponse& result, RougeChanges changes) {
@@ -124,6 +130,13 @@ void RougeLikeDataManager::OnLifeBought(const ::RougeBuyHpResponse& reply) {
   if (!m_Info) return;
   m_Info->set_hp(reply.hp());
   m_Info->set_hpbuycount(reply.hpbuycount());
+}
+
+void RougeLikeDataManager::OnUpdateBossHpForEvent(const ::GuildRougeBossHpPush& push) {
+  if (!m_Info) return;
+  if (push.hp() < 1) return OnUpdateActionResponse(push.rougeresponse(), {.IsChangeHp = true});
+  for (::EventInfo& event : *RougeMapOf(*m_Info, RougeNpcPrototypeDatas[push.npcid()].MapId).mutable_event())
+    if (event.npcid() == push.npcid()) event.set_guildbosshp(push.hp());
 }
 
 }  // namespace game

@@ -19,9 +19,10 @@ struct RougeChanges {
 //   RougeLikeDataManager& ways = RougeLikeDataManager::Of(RougeLikeDataManager::WaysDown);
 class RougeLikeDataManager {
  public:
-  // The player's own map. 2 and 3 belong to his guild.
-  static constexpr int WaysDown = 1;
+  // The player's own map, and two of his guild's, which take turns at weekends.
+  static constexpr int WaysDown = 1, ManyFeet = 2, BigHats = 3;
   static RougeLikeDataManager& Of(int id);
+  static const char* DoorOf(int id);
 
   // Which page it is, his blessings and lives; none until the server has told.
   const ::RougeInfoResponse* Info() const { return m_Info.get(); }
@@ -44,6 +45,8 @@ class RougeLikeDataManager {
   void OnSetAllRougeInfo(const ::RougeInfoResponse& info);
   void OnUpdateActionResponse(const ::RougeActionResponse& result, RougeChanges changes = {});
   void OnLifeBought(const ::RougeBuyHpResponse& reply);
+  // Somebody of the guild has been at the chief.
+  void OnUpdateBossHpForEvent(const ::GuildRougeBossHpPush& push);
 
   // Whose squad he has looked at before he fights it.
   std::shared_ptr<const ::RougeLookPlayerResponse> Opponent;

@@ -61,6 +61,7 @@ void TriggerEvent(int id, const MapPiece& npc) {
   switch (npc.Npc->NpcType) {
     case RougeNpcType::Stranger:
     case RougeNpcType::Fight:
+    case RougeNpcType::GuildBoss:
       ways.OnSendRougeAction();  // the server has to see him there
       return npc.UUid != 0 ? LookAtSquad(id, npc) : OnStartBattle(id, npc.PieceId);
     case RougeNpcType::Blessing:

@@ -8,6 +8,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Listener.h"
 #include "engine/ui/Sprite.h"
+#include "features/guild/GuildManager.h"
 #include "features/roguemaps/RougeBattles.h"
 #include "features/roguemaps/RougeDetailPrototype.h"
 #include "features/roguemaps/RougeIndexPrototype.h"
@@ -72,6 +73,20 @@ int PagesOf(int page) {
 
 const FeatureDoor door("ROUGELIKE", &EnterWaysDown, {.HasNews = &IsMapNew});
 
+// His guild may have been at the chief meanwhile.
+template <int id>
+void EnterGuildMap() {
+  RougeLikeDataManager::Of(id).OnGetRougeInfo(
+      [] { DialogManager::ForceDialog<RougeLikeMainDialog>()->OnInit(id); });
+}
+template <int id>
+bool IsOpen() {
+  return GuildManager::Get().IsEventOpen(id);
+}
+constexpr int ManyFeet = RougeLikeDataManager::ManyFeet, BigHats = RougeLikeDataManager::BigHats;
+const FeatureDoor manyFeet("ManyFeet", &EnterGuildMap<ManyFeet>, {.IsOnOffer = &IsOpen<ManyFeet>});
+const FeatureDoor bigHats("BigHats", &EnterGuildMap<BigHats>, {.IsOnOffer = &IsOpen<BigHats>});
+
 }  // namespace
 
 void RougeLikeMainDialog::OnCreate() {
@@ -114,10 +129,13 @@ void RougeLikeMainDialog::ShowPage() {
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(m_Id);
   const int page = ways.Map().MapId;
   TimeLeft->Host()->Parent()->SetActive(m_Id == WaysDown);
-  TimeLeft->ShowUntil(ways.Info()->nextresettime(),
-                      {engine::Nobody, [id = m_Id] { RougeLikeDataManager::Of(id).OnGetRougeInfo(); }});
+  if (m_Id == WaysDown)
+    TimeLeft->ShowUntil(ways.Info()->nextresettime(),
+                        {engine::Nobody, [id = m_Id] { RougeLikeDataManager::Of(id).OnGetRougeInfo(); }});
   if (std::exchange(m_PageShown, page) == page) return;
   m_Chosen = ways.GetMyPos();
+  Floor->SetTerm(m_Id == WaysDown ? "ROGUELIKE/FLOOR"
+                                  : std::string("Guild/Event/") + RougeLikeDataManager::DoorOf(m_Id));
   Floor->SetParameter("Value", engine::ToText(RougePrototypeDatas[page].FloorId));
   Floor->SetParameter("Count", engine::ToText(PagesOf(page)));
   OfferPendingBuffs(m_Id);
@@ -179,12 +197,15 @@ void RougeLikeMainDialog::ShowNotice() {
   const ::RougeInfoResponse& ways = *RougeLikeDataManager::Of(m_Id).Info();
   ShowFace(npc->Icon());
   const int type = npc->Npc->NpcType;
-  const bool isFight = type == RougeNpcType::Fight || type == RougeNpcType::Stranger;
+  const bool isChief = type == RougeNpcType::GuildBoss;
+  const bool isFight = type == RougeNpcType::Fight || type == RougeNpcType::Stranger || isChief;
   const BattleId battle{BattleType::RougeLike, m_Id, ways.coordinates().mapid(), npc->PieceId};
   FaceName->SetTerm(npc->UUid != 0 ? FindRougeEvent(ways, *npc->Npc)->playername()
                     : isFight      ? BattleMode::Of(battle.Type).Title(battle)
                                    : engine::Format("Ways/Thing/{0}", type));
-  Level->Host()->Parent()->SetActive(isFight);
+  Level->Host()->Parent()->SetActive(isFight && !isChief);
+  ChiefLives->Host()->SetActive(isChief);
+  if (isChief) ChiefLives->SetText(BattleMode::Of(battle.Type).Note(battle));
   if (isFight) Level->SetText(engine::ToText(RougeLevel(*npc->Event, ways.level())));
 }
 
@@ -200,9 +221,9 @@ void RougeLikeMainDialog::ShowFace(const std::string& drawing) const {
 // --- Other windows ---
 
 void RougeLikeMainDialog::OnShop() {
-  constexpr int forPebbles = 9;
+  constexpr int forPebbles = 9, forBeans = 10;
   if (UnLockManager::IsFunctionOpen(FunctionType::SHOP))
-    DialogManager::PopDialog<NewShopDialog>()->SetData(forPebbles);
+    DialogManager::PopDialog<NewShopDialog>()->SetData(m_Id == WaysDown ? forPebbles : forBeans);
 }
 
 void RougeLikeMainDialog::OnBlessings() {

@@ -27,8 +27,9 @@ class RougeLikeMainDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Sprite> Face;
   engine::Ref<engine::Localizer> FaceName;
   engine::Ref<engine::ui::Label> Level;
+  engine::Ref<engine::ui::Label> ChiefLives;  // in its place
   FIELDS(AbstractDialog, Scenery, Map, Floor, Lives, TimeLeft, Blessings, Bookmark, Notice, Face, FaceName,
-         Level)
+         Level, ChiefLives)
 
   void OnShop();
   void OnBlessings();

@@ -48,8 +48,9 @@ class EditSquadUnitComponent final : public engine::Component {
   engine::Ref<engine::SceneObject> Shade;     // can't join this squad now
   engine::Ref<engine::SceneObject> CheckObj;  // is in it
   engine::Ref<engine::SceneObject> Free, Glow;
+  engine::Ref<engine::Localizer> Purpose;  // of a free place
   engine::Ref<engine::SceneObject> Title;  // of the cards that are not invited, in the place before them
-  FIELDS(Component, Card, Health, Force, Shade, CheckObj, Free, Glow, Title)
+  FIELDS(Component, Card, Health, Force, Shade, CheckObj, Free, Glow, Purpose, Title)
 
   void SetData(std::shared_ptr<HeroData> hero, bool isInUse = false, bool canJoin = true) {
     m_Hero = std::move(hero);
@@ -152,6 +153,24 @@ FormationData& EditSquadView::Formation() const {
   return BattleSquad::Of(m_Battle, Squads->Chosen());
 }
 
+bool EditSquadView::HasManySoldiers() const {
+  return Formation().Room.Soldiers > SquadRoom().Soldiers;
+}
+
+engine::SceneObject& EditSquadView::PlacesOfSquad() const {
+  return HasManySoldiers() ? *ManyPlaces : *Places;
+}
+
+// The next free one, or that of whoever makes way.
+int EditSquadView::PlaceFor(const HeroData& card) const {
+  const FormationData& squad = Formation();
+  const auto members = squad.AllMembers();
+  const auto heroes = static_cast<int>(std::ranges::count_if(members, &HeroData::IsHero));
+  if (card.IsTower()) return 0;
+  if (card.IsHero()) return std::min(heroes + 1, squad.Room.Heroes);
+  return 1 + squad.Room.Heroes + static_cast<int>(squad.Soldiers().size());
+}
+
 bool EditSquadView::IsMember(const HeroData& card) const {
   return Formation().ContainsUnit(card.Uuid) != -1;
 }
@@ -206,9 +225,18 @@ void EditSquadView::ShowCards() {
 
 void EditSquadView::ShowSquad() {
   Held->PutDown();
-  auto members = InPlaces(Formation().AllMembers(), Places->ChildCount());
-  for (size_t i = 0; i < members.size(); ++i)
-    Places->Child(static_cast<int>(i))->Get<EditSquadUnitComponent>()->SetData(members[i]);
+  const SquadRoom& room = Formation().Room;
+  const engine::SceneObject& places = PlacesOfSquad();
+  Places->SetActive(!HasManySoldiers());
+  ManyPlaces->SetActive(HasManySoldiers());
+  auto members = InPlaces(Formation().AllMembers(), places.ChildCount(), room.Heroes > 0);
+  for (int i = 0; i < places.ChildCount(); ++i) {
+    auto* place = places.Child(i)->Get<EditSquadUnitComponent>();
+    place->SetData(members[static_cast<size_t>(i)]);
+    place->Purpose->SetTerm(i == 0             ? "UI/Knapsack/Type/Tower"
+                            : i <= room.Heroes ? "UI/Knapsack/Type/Hero"
+                                               : "UI/Knapsack/Type/Unit");
+  }
   Cards->ShowItems(static_cast<int>(m_Cards.size()));
 
   int fighters = 0, cost = 0;
@@ -265,17 +293,18 @@ bool EditSquadView::OnLift(const HeroData& card, HeroIconItem& from,
   Describe(card);
   if (!IsMember(card) && !CanJoin(card)) return false;
   Held->Lift(card, from, std::move(touch));
-  if (!IsMember(card))
-    ShowWelcome(card.IsTower() ? 0 : card.IsHero() ? 1 : 2 + static_cast<int>(Formation().Soldiers().size()));
+  if (!IsMember(card)) ShowWelcome(PlaceFor(card));
   return true;
 }
 
-// The place that waits for the card glows, the others make way. None: all is as before.
+// The place that waits for the card glows; in a single row the others make way. None: all is as before.
 void EditSquadView::ShowWelcome(int waiting) {
   constexpr float seconds = 0.12f, way = 12;
-  for (int i = 0; i < Places->ChildCount(); ++i) {
-    engine::SceneObject* place = Places->Child(i);
+  const engine::SceneObject& places = PlacesOfSquad();
+  for (int i = 0; i < places.ChildCount(); ++i) {
+    engine::SceneObject* place = places.Child(i);
     place->Get<EditSquadUnitComponent>()->Glow->SetActive(i == waiting);
+    if (HasManySoldiers()) continue;
     float y = waiting < 0 || i == waiting ? 0 : -way;
     engine::TweenPosition::Begin(place, seconds, {place->LocalPosition().x, y, 0});
   }

@@ -26,15 +26,15 @@ class EditSquadView final : public AbstractDialog {
   engine::Ref<engine::SceneObject> RaceTabs;
   engine::Ref<engine::Localizer> SortDesText;
   engine::Ref<engine::ui::WrapContent> Cards;
-  // The tower, the hero and the soldiers of the squad.
-  engine::Ref<engine::SceneObject> Places;
+  // The tower, the hero and the soldiers of the squad; those of one with many soldiers.
+  engine::Ref<engine::SceneObject> Places, ManyPlaces;
   engine::Ref<engine::ui::Widget> SquadArea;  // where a card is dropped to join them
   engine::Ref<HeldCard> Held;
   // The card that was touched last, and what the squad costs.
   engine::Ref<engine::Localizer> CardName, CardText;
   engine::Ref<engine::ui::Label> CardHealth, CardForce, CardCost, AverageCost;
-  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places, SquadArea, Held, CardName, CardText,
-         CardHealth, CardForce, CardCost, AverageCost)
+  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places, ManyPlaces, SquadArea, Held, CardName,
+         CardText, CardHealth, CardForce, CardCost, AverageCost)
 
   void OnSquad(int squad);
   void CycleSortRight();
@@ -54,6 +54,9 @@ class EditSquadView final : public AbstractDialog {
 
  private:
   FormationData& Formation() const;
+  bool HasManySoldiers() const;
+  engine::SceneObject& PlacesOfSquad() const;
+  int PlaceFor(const HeroData& card) const;
   bool IsMember(const HeroData& card) const;
   bool IsInvited(const HeroData& card) const;
   bool CanJoin(const HeroData& card) const;

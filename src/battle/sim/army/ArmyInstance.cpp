@@ -92,6 +92,11 @@ void ArmyInstance::Init() {
                                  : battle->HasFlag(UnitCoolDownSpeedDown1) ? 0.5f
                                                                            : 1;
     if (IsPlayer && battle->Id.IsGuildVostrel()) InitMinionRotation();
+    if (IsPlayer && battle->Id.IsGuildHerosWar()) {
+      for (int place = 0; place < SlotCount(); ++place)
+        m_SlotRows[static_cast<size_t>(place)] = GetUnitPrototype(place);
+      m_HeroRow = GetUnitPrototype(SlotCount());
+    }
   }
   for (const auto& bonus : m_Bonuses) bonus->ModifyArmyInitData(*this);
   for (const Card& card : m_Cards)
@@ -127,6 +132,9 @@ int ArmyInstance::GetIndexOfUnit(Row unit) const {
 
 int ArmyInstance::UnitLevel(int index) const {
   if (index < 0) return 1;
+  const BattleInstance* battle = StageManager::FindBattle();
+  if (battle && battle->Id.IsGuildRogulike())  // its places don't belong to the same cards for ever
+    if (Card card = GetUnitInventoryItemByProto(UnitPrototype(index))) return card->Level;
   if (index == SlotCount()) return Prototype.HeroLevel;
   return index < static_cast<int>(Prototype.UnitLevels.size())
              ? Prototype.UnitLevels[static_cast<size_t>(index)]
@@ -167,6 +175,10 @@ engine::Routine ArmyInstance::PrecacheVisuals() {
     UnitFactory::Precache(*UnitPrototype(index));
     co_await engine::NextFrame();
   }
+  for (const Card& card : m_RotatingSoldiers) {
+    UnitFactory::Precache(*card->Prototype());
+    co_await engine::NextFrame();
+  }
 }
 
 // --- Soldiers that take turns ---
@@ -178,6 +190,7 @@ void ArmyInstance::InitMinionRotation() {
   for (int place = 0; place < UsualSlots && !m_Reserve.empty(); ++place) {
     auto drawn = m_Reserve.begin() + engine::Battle::Random().Next(static_cast<int>(m_Reserve.size()));
     m_InUseIDs.Set(place, *drawn);
+    m_SlotRows[static_cast<size_t>(place)] = m_RotatingSoldiers[static_cast<size_t>(*drawn)]->Prototype();
     m_Reserve.erase(drawn);
   }
 }
@@ -190,7 +203,9 @@ ArmyInstance::Card ArmyInstance::GetOneNewMinion(const UnitInventoryItem& oldUni
   auto drawn = m_Reserve.begin() + engine::Battle::Random().Next(static_cast<int>(m_Reserve.size()));
   int number = std::exchange(*drawn, *old);
   m_InUseIDs.Set(oldIndex, number);
-  return m_RotatingSoldiers[static_cast<size_t>(number)];
+  const Card& next = m_RotatingSoldiers[static_cast<size_t>(number)];
+  m_SlotRows[static_cast<size_t>(oldIndex)] = next->Prototype();
+  return next;
 }
 
 }  // namespace game

@@ -57,7 +57,10 @@ UnitInstance* ArmyInstance::SpawnUnit(Row row, int level, const SpawnOptions& op
   if (Overclocked && tower && engine::Battle::Random().NextFloat() <= tower->SpecialChance())
     ApplyOverclockSpecialToUnit(unit);
   ApplyArmyOnSpawnAbilities(unit);
-  if (!options.IgnoreCost) TellAutoPlay(PlayerMoveKind::SpawnUnit, static_cast<float>(GetIndexOfUnit(row)));
+  if (options.IgnoreCost) return unit;
+  const int place = GetIndexOfUnit(row);
+  TellAutoPlay(PlayerMoveKind::SpawnUnit, static_cast<float>(place));
+  if (m_InUseIDs.Contains(place)) GetOneNewMinion(*GetUnitInventoryItemByProto(row), place);
   return unit;
 }
 
@@ -70,7 +73,7 @@ UnitInstance* ArmyInstance::SpawnUnitFree(int index) {
 }
 
 UnitInstance* ArmyInstance::SpawnHero(const SpawnOptions& options) {
-  return m_HeroRow ? SpawnUnit(m_HeroRow, Prototype.HeroLevel, options) : nullptr;
+  return m_HeroRow ? SpawnUnit(m_HeroRow, UnitLevel(SlotCount()), options) : nullptr;
 }
 
 UnitInstance* ArmyInstance::SpawnTower() {

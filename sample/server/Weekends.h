@@ -1,0 +1,34 @@
+#pragma once
+
+#include "server/Players.h"
+
+namespace server {
+
+constexpr int64_t Hour = 3'600'000;
+
+// Weeks begin on Mondays at four in the morning, and are counted.
+int64_t WeekOf(int64_t time);
+int64_t BeginningOf(int64_t week);
+
+// From Friday noon on, each guild has a map for itself: Many Feet or Big Hats, in turn.
+struct Weekend {
+  static Weekend Next();  // or the one that is on
+  explicit Weekend(int64_t week) : Week(week) {}
+
+  int64_t Week;
+  int Map() const;
+  int64_t Start() const;
+  int64_t End() const { return BeginningOf(Week + 1); }
+  bool IsOn() const;
+};
+
+// What is left of the chief there, whom all members of the player's guild wear down together. It refuses
+// while no weekend is on.
+int LivesOfChief(Player& player);
+// The player has knocked him down so often. All others hear of it, and all get a share once he has had
+// enough.
+int StrikeChief(Player& player, int falls);
+// What the others see of him then.
+void ShowChief(int lives, ::RougeInfoResponse& ways);
+
+}  // namespace server
