@@ -76,6 +76,10 @@ class Command final : public CommandType {
     constexpr bool hasSpinner = false;
     SendRequest(nullptr, std::move(action), hasSpinner);
   }
+  void Fetch(const Request& request, Action action = {}) const requires HasRequest {
+    constexpr bool hasSpinner = false;
+    SendRequest(&request, std::move(action), hasSpinner);
+  }
 
  private:
   template <class T>

@@ -67,8 +67,9 @@ void ArenaPvPBattleManager::OnGetArenaInfo(bool isReceive) {
   GetArenaBattleReportCommand.Fetch();
   ArenaInfoRequest request;
   request.set_isreward(isReceive);
-  GetArenaInfoCommand.Send(request, {engine::Nobody, [isReceive](const ::ArenaInfoResponse& reply) {
-                                       if (!isReceive) return;
+  // At login it comes by the way; who enters waits for it.
+  if (!isReceive) return GetArenaInfoCommand.Fetch(request);
+  GetArenaInfoCommand.Send(request, {engine::Nobody, [](const ::ArenaInfoResponse& reply) {
                                        DialogManager::ForceDialog<ArenaPvpBattleMainDialog>()->OnInit();
                                        if (reply.rewardinfo_size() > 0)
                                          DialogManager::PopDialog<ArenaPvpLastRankDialog>()->OnInit();

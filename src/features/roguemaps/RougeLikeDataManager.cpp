@@ -37,9 +37,8 @@ void RougeLikeDataManager::OnGetRougeInfo(engine::Callback<> then) {
   OnSendRougeAction();
   RougeInfoRequest request;
   request.set_id(m_Id);
-  GetRougeLikeInfoCommand.Send(request, {engine::Nobody, [then](const auto&) {
-                                           if (then) then();
-                                         }});
+  if (!then) return GetRougeLikeInfoCommand.Fetch(request);
+  GetRougeLikeInfoCommand.Send(request, {engine::Nobody, [then](const auto&) { then(); }});
 }
 
 // --- What he does ---

@@ -76,7 +76,7 @@ TEST_F(VideoManagerTest, MissingMoviesDoNotHoldUpThePlayer) {
   EXPECT_EQ(Completed, 1);
   EXPECT_TRUE(IsIdle());
   ExpectError("videoName:动画文件不存在");
-  Videos->PlayVideo("TowerTransform", Complete);
+  Videos->PlayVideo("NobodyFilmedThis", Complete);
   EXPECT_EQ(Completed, 2);
   Videos->PlayDrawCardVideo({}, Complete, true, 2);
   EXPECT_EQ(Completed, 3);

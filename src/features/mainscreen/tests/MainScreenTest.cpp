@@ -94,7 +94,7 @@ TEST_F(MainScreenTest, WhatIsLockedSaysSo) {
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
-  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou GuestCards Offer ");
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
@@ -103,7 +103,7 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
   Frame();
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
   Click(arrow);
-  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou GuestCards Offer ");
 }
 
 TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
@@ -121,12 +121,12 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
   // It ends by the clock: nobody tells.
   isOffered = false;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou GuestCards ");
   FeatureDoor::Enter("PushGift");
   EXPECT_TRUE(engine::World::Find<TipDialog>());
   isOffered = true;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou GuestCards Offer ");
 }
 
 TEST_F(MainScreenTest, TheBackKeyAsksBeforeTheGameEnds) {
