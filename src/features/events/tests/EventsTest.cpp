@@ -171,15 +171,17 @@ TEST_F(EventsTest, TheTreeGrowsAndBeginsAnew) {
   constexpr int velvet = 2004, key = 4001;
   WaitUntilDay(22);
   Own(Lantern, 3);
-  const auto& tree = Event(ActivityTag::ChristmasTreeActivity).christmastree();
+  auto tree = [this]() -> const ::ChristmasTree& {
+    return Event(ActivityTag::ChristmasTreeActivity).christmastree();
+  };
   for (int i = 0; i < 3; ++i) {
     ChristmasTreeAddExpRequest request;
     request.set_itemid(Lantern);
     ChristmasTreeAddExpCommand.Send(request);
     PlayUntil(&HasSettled);
   }
-  EXPECT_EQ(tree.level(), 4);  // 40, 60, 80 and 100 of 300
-  EXPECT_EQ(tree.exp(), 20);
+  EXPECT_EQ(tree().level(), 4);  // 40, 60, 80 and 100 of 300
+  EXPECT_EQ(tree().exp(), 20);
 
   EXPECT_TRUE(FeatureDoor::HasNews("Events"));
   const int64_t diamonds = PlayerData::Get().GetAmount(PlayerDataKey::Diamond);
@@ -200,7 +202,7 @@ TEST_F(EventsTest, TheTreeGrowsAndBeginsAnew) {
   EXPECT_EQ(InLetter(server::Event::LeftLying).count(velvet), 0u);
   WaitUntilDay(50);
   EXPECT_EQ(Count(Boat), 5);
-  EXPECT_EQ(tree.level(), 0);
+  EXPECT_EQ(tree().level(), 0);
 }
 
 TEST_F(EventsTest, WhoeverWinsFindsSomethingOnTheRoad) {
@@ -222,20 +224,22 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
   picker->OnClickYesBtn();
   PlayUntil(&HasSettled);
   EXPECT_EQ(Count(Poppy), 2) << "ten at once";
-  const auto& flowers = Event(ActivityTag::SendFlowerActivity).flowerinfo();
-  EXPECT_EQ(flowers.intimacy(0).level(), 2);
+  auto flowers = [this]() -> const auto& {
+    return Event(ActivityTag::SendFlowerActivity).flowerinfo();
+  };
+  EXPECT_EQ(flowers().intimacy(0).level(), 2);
 
   ActivityFlowerSendFlowerRequest request;
   request.set_id(2);
   request.set_count(8);
   SendFlowerCommand.Send(request);
   PlayUntil(&HasSettled);
-  EXPECT_EQ(flowers.intimacy(1).exp(), 8);
+  EXPECT_EQ(flowers().intimacy(1).exp(), 8);
   ActivityFlowerGetRewardRequest tooMany;
   tooMany.set_id(3);
   GetFlowerRewardCommand.Send(tooMany);
   PlayUntil(&HasSettled);
-  EXPECT_TRUE(flowers.receivedlist().empty());
+  EXPECT_TRUE(flowers().receivedlist().empty());
 
   WaitUntilDay(36);
   EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 2u) << "for 5 and 15 flowers";
