@@ -10,6 +10,7 @@
 #include "init.pb.h"
 #include "server/Chat.h"
 #include "server/Friends.h"
+#include "server/NewDay.h"
 #include "server/View.h"
 
 namespace server {
@@ -19,7 +20,7 @@ using engine::DateTime;
 namespace {
 
 constexpr int Planks = 12;
-constexpr int64_t Hour = 3'600'000, Day = 24 * Hour, Week = 7 * Day;
+constexpr int64_t Week = 7 * Day;
 constexpr int PointsOfABattle = 20;
 constexpr int64_t Wim = 112;  // arrived on the same day as the player
 

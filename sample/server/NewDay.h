@@ -4,7 +4,8 @@
 
 namespace server {
 
-constexpr int64_t Day = int64_t{24} * 60 * 60 * 1000;
+// In milliseconds.
+constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
 
 // Whether a day has begun since this was told. It is for today from now on:
 //   if (BeginsNewDay(today)) today.set_battlecount(0);

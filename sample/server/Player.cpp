@@ -12,9 +12,9 @@ using google::protobuf::Message;
 
 namespace {
 
-constexpr int64_t Second = 1'000'000'000, Millisecond = 1'000'000;
+constexpr int64_t Millisecond = 1'000'000;
 // The game sends a command four times at most, each within a minute of the last.
-constexpr int64_t AnswersKept = 240 * Second;
+constexpr int64_t AnswersKept = 240'000 * Millisecond;
 
 }  // namespace
 

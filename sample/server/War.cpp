@@ -15,7 +15,6 @@ namespace server {
 
 namespace {
 
-constexpr int64_t Hour = 3'600'000;
 constexpr int SeasonDays = 28;
 enum Result { Open, Won, Lost };
 

@@ -25,7 +25,6 @@ namespace server {
 
 namespace {
 
-constexpr int64_t Minute = 60'000, Hour = 60 * Minute;
 constexpr int SquadsOfAHand = 2;
 
 enum Place { Empty, Guard, Squad };

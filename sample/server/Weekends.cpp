@@ -14,6 +14,7 @@
 #include "server/Answer.h"
 #include "server/Guilds.h"
 #include "server/Mail.h"
+#include "server/NewDay.h"
 #include "server/Visit.h"
 #include "weekends.pb.h"
 
@@ -126,7 +127,7 @@ const Visit people([](Player& player, int64_t) {
 
 }  // namespace
 
-int64_t WeekOf(int64_t time) {
+int64_t WeekOfMap(int64_t time) {
   return (time - FirstMonday) / WeekLong;
 }
 
@@ -135,7 +136,7 @@ int64_t BeginningOf(int64_t week) {
 }
 
 Weekend Weekend::Next() {
-  return Weekend(WeekOf(game::TimeUtils::GetTimeMS()));
+  return Weekend(WeekOfMap(game::TimeUtils::GetTimeMS()));
 }
 
 int Weekend::Map() const {

@@ -4,10 +4,8 @@
 
 namespace server {
 
-constexpr int64_t Hour = 3'600'000;
-
 // Weeks begin on Mondays at four in the morning, and are counted.
-int64_t WeekOf(int64_t time);
+int64_t WeekOfMap(int64_t time);
 int64_t BeginningOf(int64_t week);
 
 // From Friday noon on, each guild has a map for itself: Many Feet or Big Hats, in turn.

@@ -9,6 +9,7 @@
 #include "server/Chat.h"
 #include "server/Friends.h"
 #include "server/Guilds.h"
+#include "server/NewDay.h"
 #include "server/Players.h"
 #include "server/Visit.h"
 
@@ -17,8 +18,6 @@ namespace server {
 using game::TimeUtils;
 
 namespace {
-
-constexpr int64_t Second = 1000, Minute = 60 * Second;
 
 ::ChatMessage From(Player& writer, ChatMessageType type, const std::string& text) {
   const Init& state = writer.Kept<Init>();

@@ -17,6 +17,7 @@
 #include "server/Gift.h"
 #include "server/Guilds.h"
 #include "server/Mail.h"
+#include "server/NewDay.h"
 #include "server/View.h"
 #include "server/Visit.h"
 #include "settings/LanguageKeyPrototype.h"
@@ -30,7 +31,6 @@ using game::GuildEdit;
 using game::GuildJob;
 
 constexpr int LevelTooLow = 27;
-constexpr int64_t Minute = 60'000, Day = 24 * 60 * Minute;
 
 // --- Who is in ---
 

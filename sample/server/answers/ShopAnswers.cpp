@@ -14,6 +14,7 @@
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
 #include "server/Guilds.h"
+#include "server/NewDay.h"
 #include "server/Tasks.h"
 #include "shop.pb.h"
 #include "ui/FeatureDoor.h"
@@ -23,7 +24,6 @@ namespace server {
 namespace {
 
 constexpr int SOLD_OUT = 6, OFFER_HAS_CHANGED = 108;
-constexpr int64_t Day = 86'400'000;
 
 int64_t Today() {
   return game::TimeUtils::GetTimeMS() / Day;

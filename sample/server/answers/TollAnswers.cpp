@@ -11,6 +11,7 @@
 #include "model/HeroData.h"
 #include "model/UnlockPrototype.h"
 #include "server/Answer.h"
+#include "server/NewDay.h"
 #include "task.pb.h"
 
 namespace server {
@@ -18,7 +19,6 @@ namespace server {
 namespace {
 
 constexpr int NotOpen = 27, NotDone = 9, NothingYet = 92, NoBench = 3;
-constexpr int64_t Second = 1000;
 
 // It sets out when the player first asks for it.
 AutoInfo& Toll(Player& player) {

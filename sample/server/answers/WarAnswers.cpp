@@ -39,7 +39,6 @@ enum WarError {
   NotNow,
   OutOfReach = 194
 };
-constexpr int64_t Minute = 60'000, Hour = 60 * Minute;
 enum Place { Empty, Guard, Squad };
 
 int Rule(int id) {

@@ -23,6 +23,7 @@
 #include "server/BattleMode.h"
 #include "server/Guilds.h"
 #include "server/Inhabitant.h"
+#include "server/NewDay.h"
 #include "server/Weekends.h"
 #include "weekends.pb.h"
 
@@ -166,8 +167,8 @@ Ways& OwnWays(Player& player) {
   LightCandles(OwnMap, ways, lit.time(), now);
   lit.set_time(now);
   if (now < ways.nextresettime()) return ways;
-  if (ways.resetid() == 0 || IsDone(ways)) BeginMap(player, OwnMap, ways, WeekOf(now));
-  ways.set_nextresettime(BeginningOf(WeekOf(now) + 1));
+  if (ways.resetid() == 0 || IsDone(ways)) BeginMap(player, OwnMap, ways, WeekOfMap(now));
+  ways.set_nextresettime(BeginningOf(WeekOfMap(now) + 1));
   return ways;
 }
 

@@ -43,9 +43,17 @@ std::vector<Tab> GroupsOnSale() {
 
 }  // namespace
 
+// They stand closer once there are many.
+void NewShopDialog::ShowGroups(int chosen) {
+  constexpr float room = 7;
+  const auto groups = GroupsOnSale();
+  BigTabs->Show(groups, chosen);
+  BigTabs->Host()->SetLocalScale({std::min(room / static_cast<float>(groups.size()), 1.f), 1, 1});
+}
+
 void NewShopDialog::SetData(int groupId) {
   constexpr int first = 1;
-  BigTabs->Show(GroupsOnSale(), ShopGroupDatas.Contains(groupId) ? groupId : first);
+  ShowGroups(ShopGroupDatas.Contains(groupId) ? groupId : first);
   OnClickeBigTab(BigTabs->Chosen());
 }
 
@@ -57,7 +65,7 @@ void NewShopDialog::OnClickeBigTab(int groupId) {
 }
 
 void NewShopDialog::Refresh() {
-  BigTabs->Show(GroupsOnSale(), BigTabs->Chosen());
+  ShowGroups(BigTabs->Chosen());
   const bool isCards = BigTabs->Chosen() == GUEST_CARDS;
   GuestCards->SetActive(isCards);
   Shelves->SetActive(!isCards);

@@ -36,6 +36,7 @@ class NewShopDialog final : public AbstractDialog {
   void Refresh() override;
 
  private:
+  void ShowGroups(int chosen);
   void ShowGoods();
   void ShowCoins(const std::vector<::GoodsInfo>& goods);
   void ShowTimeLeft();
