@@ -29,7 +29,7 @@ constexpr int SquadsOfAHand = 2;
 
 enum Place { Empty, Guard, Squad };
 enum CityState { Quiet, Smoke, JustTaken, Shut };
-enum Record { MovedIn = 1, Left, ThreeInARow, Won, Paid, PaidAtTheEnd, Smokes, GatesShut };
+enum Record { MovedIn = 1, Left, ThreeInARow, CityWon, Paid, PaidAtTheEnd, Smokes, GatesShut };
 
 int Rule(int id) {
   return game::GvGSystemDatas[id].Para.at(0);
@@ -226,7 +226,7 @@ void WarRound::CountVictory(int64_t guild, int64_t uid, const std::string& name,
   auto& season = m_Everybody.Kept<::KeptWar>();
   ++(*season.mutable_beaten())[uid];
   ++(*season.mutable_everbeaten())[uid];
-  AddRecord(wins % worthALine == 0 ? ThreeInARow : Won, {std::to_string(guild), name});
+  AddRecord(wins % worthALine == 0 ? ThreeInARow : CityWon, {std::to_string(guild), name});
 }
 
 void WarRound::Push(const std::string& name, const google::protobuf::Message& message) const {
