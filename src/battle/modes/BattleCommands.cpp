@@ -16,6 +16,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RelicSuitData.h"
 #include "model/RewardManager.h"
 #include "model/SkinData.h"
@@ -257,6 +258,10 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
 }
 
 void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
+  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  const std::string refusal = mode.Refusal ? mode.Refusal(id) : "";
+  if (!refusal.empty()) return TipDialog::Show(refusal);
+  if (!Price(ERewardType::ItemType, FerryToken, 1).CanPay(WhenShort::Tell)) return;
   PlayerData& player = PlayerData::Get();
   player.SweepBeforeLevel = player.PlayerLevel();
   auto request = RequestFor<::BattleSweepRequest>(id);

@@ -21,7 +21,9 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids,
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply);
 // What the server hears of the one that is on the screen, which has ended.
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics);
-void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids);
+// For a ferry token. Who has none is offered some; who may not fight there now is told why.
+void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids = {});
+constexpr int FerryToken = 2001;
 
 // To the main screen, once the player has closed what else there is to see; from there to where he came from,
 // or to what he has chosen instead.

@@ -45,8 +45,6 @@ namespace game {
 
 namespace {
 
-constexpr int FerryToken = 2001;
-
 // One who will fight, with his level and stars below him. A tap opens his card.
 class ReadyFighter final : public engine::Component {
  public:
@@ -279,9 +277,6 @@ void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
 void BattleReadyDialog::OnSkipBattleBtnClick() {
   const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
   if (!mode.CanSweep(m_BattleId)) return TipDialog::Show("Error/TIPS/SweepStar");
-  std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
-  if (!refusal.empty()) return TipDialog::Show(refusal);
-  if (!game::Price(ERewardType::ItemType, FerryToken, 1).CanPay(WhenShort::Tell)) return;
   SweepBattle(m_BattleId, Formation().MemberUuids());
 }
 

@@ -13,7 +13,6 @@
 #include "features/squad/SquadPlaces.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
-#include "model/Price.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
@@ -71,15 +70,7 @@ void ChallengeEntry::OnSquad() {
 }
 
 void ChallengeEntry::OnSweep() {
-  Sweep({m_Battle.Type});
-}
-
-void ChallengeEntry::Sweep(const BattleId& battle, const std::vector<int64_t>& heroUuids) {
-  constexpr int ferryToken = 2001;
-  if (!Price(ERewardType::ItemType, ferryToken, 1).CanPay(WhenShort::Tell)) return;
-  const std::string refusal = BattleMode::Of(battle.Type).Refusal(battle);
-  if (!refusal.empty()) return TipDialog::Show(refusal);
-  SweepBattle(battle, heroUuids);
+  SweepBattle({m_Battle.Type});
 }
 
 REGISTER(ChallengeEntry)

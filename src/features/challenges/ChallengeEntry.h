@@ -11,8 +11,6 @@ namespace game {
 class ChallengeEntry final : public Refreshed {
  public:
   void SetBattle(const BattleId& battle);
-  // For a ferry token, the rewards without the battle. Who can't have them is told why.
-  static void Sweep(const BattleId& battle, const std::vector<int64_t>& heroUuids = {});
 
   engine::Ref<engine::ui::Grid> Squad;
   engine::Ref<engine::SceneObject> MemberTemplate;

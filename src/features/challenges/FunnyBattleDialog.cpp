@@ -1,5 +1,6 @@
 #include "features/challenges/FunnyBattleDialog.h"
 
+#include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "engine/core/Class.h"
@@ -8,7 +9,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "features/challenges/ChallengeEntry.h"
 #include "features/challenges/FunnyBattleRewardDialog.h"
 #include "features/challenges/FunnyChallengeBattlePrototype.h"
 #include "features/challenges/FunnyChallengePrototype.h"
@@ -142,9 +142,8 @@ void FunnyBattleDialog::ShowChosen() {
   RewardTitle->SetTerm(isPaid ? "RaceActivity/Tips/LevelReward" : "UI/Common/FirstReward");
   BaseItemCell::ShowAll(*Rewards, mode.Rewards(Battle()), "UI/SmallItemCell");
   SweepButton->SetActive(mode.CanSweep(Battle()));
-  constexpr int ferryToken = 2001;
-  SweepPrice->SetData({ERewardType::ItemType, ferryToken, 1});
-  SweepPrice->ResNumLb->SetText(engine::ToText(PlayerData::Get().GetItemCount(ferryToken)));
+  SweepPrice->SetData({ERewardType::ItemType, FerryToken, 1});
+  SweepPrice->ResNumLb->SetText(engine::ToText(PlayerData::Get().GetItemCount(FerryToken)));
   BattlesLeft->SetText(mode.Note(Battle()));
 }
 
@@ -158,7 +157,7 @@ void FunnyBattleDialog::OnBattle() {
 }
 
 void FunnyBattleDialog::OnSweep() {
-  ChallengeEntry::Sweep(Battle(), BattleSquad::Of(Battle()).MemberUuids());
+  SweepBattle(Battle(), BattleSquad::Of(Battle()).MemberUuids());
 }
 
 void FunnyBattleDialog::OnRewards() {
