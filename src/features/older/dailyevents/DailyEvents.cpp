@@ -6,6 +6,7 @@
 #include "features/older/dailyevents/DailyEventPrototype.h"
 #include "features/older/dailyevents/DailyEventsManager.h"
 #include "model/HeroData.h"
+#include "model/PickupInventory.h"
 #include "model/PlayerData.h"
 #include "model/PlayerDataKey.h"
 #include "ui/DialogManager.h"
@@ -56,8 +57,12 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId&) {
   return cards;
 }
 
+PickupInventory& Pickups() {
+  return PlayerData::Get().Record<PickupInventory>();
+}
+
 std::vector<int> Price(const BattleId&) {
-  if (Manager().Lives > 0) return {};
+  if (Manager().Lives > 0 || Pickups().GetPickupCount(PickupType::ChallengeLife) > 0) return {};
   return {static_cast<int>(ERewardType::ResourceType), static_cast<int>(PlayerDataKey::Diamond),
           Manager().CurrentEvent->gemCost};
 }
@@ -75,7 +80,11 @@ void SaveSquad(const BattleId&, const FormationData& squad, engine::Callback<> s
 
 void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
   Manager().IsChestOwed = report.iswin();
-  if (!report.iswin() && Manager().Lives > 0) --Manager().Lives;
+  if (report.iswin()) return;
+  if (Manager().Lives > 0)
+    --Manager().Lives;
+  else
+    Pickups().ConsumeInventoryItem(PickupType::ChallengeLife);
 }
 
 void Return(const BattleId&) {
