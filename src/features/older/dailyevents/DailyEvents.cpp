@@ -26,6 +26,7 @@ DailyEventsManager::DailyEventsManager() : EventArmy(0, {}) {
   if (DailyEvents.IsEmpty()) return;
   CurrentEvent = &DailyEvents.At(0);
   Lives = CurrentEvent->lives;
+  EventArmy.Room = {.Heroes = CurrentEvent->allowHero, .Soldiers = CurrentEvent->slots};
 }
 
 namespace {
@@ -68,9 +69,7 @@ std::vector<int> Price(const BattleId&) {
 }
 
 bool MayJoin(const BattleId&, const HeroData& card) {
-  const DailyEventPrototype& event = *Manager().CurrentEvent;
-  return event.IsThisUnitAllowed(*card.UnitProto) &&
-         (event.allowHero || card.UnitProto->UnitType != UnitType::Hero);
+  return Manager().CurrentEvent->IsThisUnitAllowed(*card.UnitProto);
 }
 
 void SaveSquad(const BattleId&, const FormationData& squad, engine::Callback<> saved) {

@@ -126,10 +126,6 @@ void PlayerProfileDialog::BTN_CollectAllGift() {
   RefreshSoon();
 }
 
-void PlayerProfileDialog::ShowOptionPage() {
-  FeatureDoor::Enter("Settings");
-}
-
 void PlayerProfileDialog::BTN_ManageSubscription() {
   FeatureDoor::Enter("MonthCard");
 }

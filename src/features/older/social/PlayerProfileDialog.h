@@ -31,11 +31,9 @@ class PlayerProfileDialog final : public AbstractDialog {
   void OnTab(int page);
   void OnSort(int sort);
   void BTN_CollectAllGift();
-  void ShowOptionPage();
   void BTN_ManageSubscription();
   void BTN_LinkForum();
-  METHODS(AbstractDialog, OnTab, OnSort, BTN_CollectAllGift, ShowOptionPage, BTN_ManageSubscription,
-          BTN_LinkForum)
+  METHODS(AbstractDialog, OnTab, OnSort, BTN_CollectAllGift, BTN_ManageSubscription, BTN_LinkForum)
 
   // At first his letters, if there is a new one.
   void OnStart() override;

@@ -10,6 +10,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
+#include "ui/FeatureDoor.h"
 #include "ui/HeroIconItem.h"
 #include "ui/Refreshed.h"
 
@@ -40,6 +41,9 @@ class ProfileSubpage final : public Refreshed {
   engine::Ref<engine::SceneObject> SquadTemplate;
   FIELDS(Refreshed, NameLabel, LevelLabel, XPLabel, TotalWinLabel, GateNumberLabel, XPSlider, Squads,
          SquadTemplate)
+
+  void ShowOptionPage() { FeatureDoor::Enter("Settings"); }
+  METHODS(Refreshed, ShowOptionPage)
 
   void Refresh() override {
     PlayerData& player = PlayerData::Get();
