@@ -49,7 +49,7 @@ void SmashDialog1::OnUpdate() {
   ScrollingText->SetLocalPosition({0, below + m_Seconds * pixelsPerSecond, 0});
   const auto caption = static_cast<size_t>(
       std::ranges::count_if(changes, [&](float change) { return isCrawling && change <= m_Seconds; }));
-  ButtonText->SetTerm(Captions[std::min(caption, Captions.size() - 1)]);
+  ButtonText->SetTerm(Captions.at(std::min(caption, Captions.size() - 1)));
 }
 
 REGISTER(ABDialog1)

@@ -22,6 +22,7 @@ void PvELoseDialog::SetData(const BattleSave& battle, int pickedUpGold) {
 }
 
 void PvELoseDialog::BTN_BackToMainScreen() {
+  CloseDialog();
   LeaveBattle();
 }
 

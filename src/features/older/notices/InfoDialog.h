@@ -39,6 +39,7 @@ class VersionDialog final : public InfoDialog {
   METHODS(InfoDialog, GoToAppStore)
 
   void OnBackPressed() override;
+  void DoReset() override {}  // Init says all
 
  private:
   std::string m_Address;

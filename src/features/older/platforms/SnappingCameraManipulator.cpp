@@ -2,7 +2,6 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Numbers.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Input.h"
 #include "engine/draw/Screen.h"

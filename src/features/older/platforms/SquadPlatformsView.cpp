@@ -20,18 +20,16 @@ namespace {
 // Where one of a squad stands. It tells whether his card can be improved.
 class UnitPlatform final : public engine::Component {
  public:
-  engine::Ref<engine::SceneObject> UpgradeableRoot, EvolvableRoot, NormalRoot;
+  engine::Ref<engine::SceneObject> UpgradeableRoot, EvolvableRoot;
   engine::Ref<engine::ui::Sprite> Portrait;
-  FIELDS(Component, UpgradeableRoot, EvolvableRoot, NormalRoot, Portrait)
+  FIELDS(Component, UpgradeableRoot, EvolvableRoot, Portrait)
 
   void SetUnit(const UnitPrototype& unit) {
     Portrait->SetSpriteName(unit.HeadIcon);
     const auto card = PlayerData::Get().Record<UnitInventory>().FindUnit(unit.BaseUnitId());
     const bool canEvolve = card && card->CanEvolve(false);
-    const bool canUpgrade = !canEvolve && card && card->CanUpgrade(false);
     EvolvableRoot->SetActive(canEvolve);
-    UpgradeableRoot->SetActive(canUpgrade);
-    NormalRoot->SetActive(!canEvolve && !canUpgrade);
+    UpgradeableRoot->SetActive(!canEvolve && card && card->CanUpgrade(false));
   }
 };
 

@@ -83,12 +83,13 @@ REGISTER(MailListWidget)
 
 }  // namespace
 
-void PlayerProfileDialog::OnStart() {
+bool PlayerProfileDialog::DoShow() {
   const auto& messages = PlayerData::Get().Record<MailboxManager>().Messages;
   const bool isNews = std::ranges::any_of(messages, [](const MailboxMessage& message) {
     return message.IsReadable() && message.Status == MailStatus::Unread;
   });
   if (isNews) Tabs->Choose(static_cast<int>(ProfilePage::Mail));
+  return AbstractDialog::DoShow();
 }
 
 void PlayerProfileDialog::PointAt(engine::Ref<engine::SceneObject> PlayerProfileDialog::*button) {

@@ -35,8 +35,8 @@ class PlayerProfileDialog final : public AbstractDialog {
   void BTN_LinkForum();
   METHODS(AbstractDialog, OnTab, OnSort, BTN_CollectAllGift, BTN_ManageSubscription, BTN_LinkForum)
 
-  // At first his letters, if there is a new one.
-  void OnStart() override;
+  // Begins with his letters, if there is a new one.
+  bool DoShow() override;
   void Refresh() override;
 };
 

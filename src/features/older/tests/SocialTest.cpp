@@ -50,7 +50,25 @@ TEST_F(SocialTest, GiftsOfAFriendAreClaimedInHisRow) {
   EXPECT_FALSE(mailbox.GetMessage("note"));
 }
 
+TEST_F(SocialTest, GiftsOutOfSightAreCounted) {
+  auto& friends = PlayerData::Get().Record<FriendsManager>().CachedFriends;
+  for (int i = 0; i < 8; ++i)
+    friends.push_back({.Name = "Friend", .ServerId = std::to_string(i), .LastKnownScore = 8 - i});
+  PlayerData::Get().Record<MailboxManager>().Messages = {
+      {.Id = "gift", .SenderId = "7", .MessageType = MailType::FriendGift}};
+  auto dialog = DialogManager::PopDialog<PlayerProfileDialog>();
+  dialog->Tabs->Choose(static_cast<int>(ProfilePage::Social));
+  Play(1);
+  engine::SceneObject* page = dialog->Pages->Find("Social");
+  EXPECT_FALSE(page->Find("Above/Root")->IsActive());
+  ASSERT_TRUE(page->Find("Below/Root")->IsActive());
+  Click(page->Find("Below/Root"));
+  Play(2);
+  EXPECT_FALSE(page->Find("Below/Root")->IsActive()) << "he has gone there";
+}
+
 TEST_F(SocialTest, AReminderShowsWhereFriendsAreInvited) {
+  PlayerData::Get().Record<MailboxManager>().Messages = {{.Id = "note"}};
   DialogManager::PopDialog<InviteFriendsDialog>()->OnInvite();
   Play(1);
   auto* profile = DialogManager::FindDialog<PlayerProfileDialog>();
