@@ -1,10 +1,12 @@
 #include "ui/AbstractDialog.h"
 
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/draw/Layers.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/ClipPlayer.h"
+#include "engine/ui/Backdrop.h"
 #include "engine/ui/Panel.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
@@ -28,6 +30,8 @@ bool AbstractDialog::ShowDialog() {
     Host()->SetActive(false);
   } else if (auto* motion = Find<WindowMotion>()) {
     motion->Enter();
+  } else if (Host()->FindInTree<engine::ui::Backdrop>()) {
+    engine::PlaySound("place.entered");
   }
   return m_IsShowing;
 }

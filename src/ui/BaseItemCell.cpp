@@ -1,5 +1,6 @@
 #include "ui/BaseItemCell.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/io/Resources.h"
@@ -94,7 +95,9 @@ void BaseItemCell::SetClickCB(engine::Callback<void(BaseItemCell*)> callback) {
 }
 
 void BaseItemCell::OnClick() {
-  if (m_clickCb) m_clickCb(this);
+  if (!m_clickCb) return;
+  engine::PlaySound("button.click");
+  m_clickCb(this);
 }
 
 void BaseItemCell::ShowAll(engine::ui::Layout& layout, const std::vector<RewardData>& rewards,

@@ -21,12 +21,17 @@ void TipDialog::Show(const std::string& term, Parameters parameters) {
 }
 
 void TipDialog::Refuse(const std::string& term, Parameters parameters) {
-  Show(term, std::move(parameters));
+  auto tip = DialogManager::NewDialog<TipDialog>();
+  if (!tip) return;
   engine::PlaySound("refused");
+  tip->m_ContentLabel->Parameters = std::move(parameters);
+  tip->m_ContentLabel->SetTerm(term);
+  tip->Begin(1, 0.5f, Background::Plain);
 }
 
 void TipDialog::ShowTerm(const std::string& term, float seconds, Parameters parameters,
                          Background background) {
+  engine::PlaySound("tip.open");
   m_ContentLabel->SetEnabled(true);
   m_ContentLabel->Parameters = std::move(parameters);
   m_ContentLabel->SetTerm(term);
@@ -34,12 +39,14 @@ void TipDialog::ShowTerm(const std::string& term, float seconds, Parameters para
 }
 
 void TipDialog::ShowText(const std::string& text, float seconds, Background background) {
+  engine::PlaySound("tip.open");
   m_ContentLabel->SetEnabled(false);
   m_ContentLabel->Get<Label>()->SetText(text);
   Begin(seconds, 2, background);
 }
 
 void TipDialog::ShowEquipStrengthSuccess(const EquipData& equip) {
+  engine::PlaySound("star1.lands");
   EquipIcon->SetSpriteName(equip.GetEquipIcon());
   m_oldLevelLb->SetParameter("A1", std::to_string(equip.Level - 1));
   m_newLevelLb->SetParameter("A1", std::to_string(equip.Level));
@@ -63,7 +70,6 @@ void TipDialog::Begin(float seconds, float fadeSeconds, Background background) {
   constexpr float usual = 86, aroundText = 40;
   const float height = std::max(m_ContentLabel->Get<Label>()->PrintedSize().y + aroundText, usual);
   for (const auto& ribbon : {m_Bg1, m_Bg2}) ribbon->Get<engine::ui::Widget>()->SetHeight(height);
-  engine::PlaySound("tip.open");
   m_Seconds = seconds;
   m_FadeSeconds = fadeSeconds;
   StartRoutine(Leave());

@@ -1,7 +1,6 @@
 #include "features/upgrades/UpgradeSuccessDialog.h"
 
 #include "battle/sim/UnitPrototype.h"
-#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -31,7 +30,6 @@ void UpgradeSuccessDialog::OnInit(const std::shared_ptr<HeroData>& card, const :
   show(ForceBefore, before->Attack());
   show(ForceNow, card->Attack());
   ShowSkill(*before, *card);
-  engine::PlaySound("star3.lands");
 }
 
 void UpgradeSuccessDialog::ShowSkill(const HeroData& before, const HeroData& now) {
