@@ -9,11 +9,11 @@
 #include "features/heroes/UnitCardPrototype.h"
 #include "item.pb.h"
 #include "model/ChooseBoxData.h"
-#include "model/ItemData.h"
 #include "model/PlayerData.h"
-#include "ui/BaseItemCell.h"
+#include "model/RewardData.h"
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
+#include "ui/ItemDetails.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -55,9 +55,8 @@ void ItemNumberSelectDialog::SetData(int itemId) {
   m_Item = &ItemDatas[itemId];
   m_Box = nullptr;
   m_Use = {};
-  int64_t owned = PlayerData::Get().GetItemCount(itemId);
-  Thing->SetData(ItemData(itemId, owned));
-  Show(m_Item->NameKey, m_Item->DescKey, owned, StepOf(*m_Item));
+  Show(m_Item->NameKey, RewardData(ERewardType::ItemType, itemId, PlayerData::Get().GetItemCount(itemId)),
+       StepOf(*m_Item));
 }
 
 void ItemNumberSelectDialog::SetData(int itemId, int atMost, engine::Callback<void(int count)> use) {
@@ -71,16 +70,13 @@ void ItemNumberSelectDialog::SetBox(int boxId) {
   m_Use = {};
   m_Box = &UnitCardDatas[boxId];
   auto owned = PlayerData::Get().GetChooseBoxData(boxId);
-  Thing->SetData(*m_Box);
-  Show(m_Box->Name, m_Box->Desc, owned ? owned->Count : 0, 1);
+  Show(m_Box->Name, RewardData(ERewardType::HeroBox, boxId, owned ? owned->Count : 0), 1);
 }
 
-void ItemNumberSelectDialog::Show(const std::string& name, const std::string& description, int64_t owned,
-                                  int step) {
-  ThingName->SetTerm(name);
-  Description->SetTerm(description);
-  HaveCount->SetParameter("Value", std::to_string(owned));
-  Picker->SetRange(owned, step);
+void ItemNumberSelectDialog::Show(const std::string& name, const RewardData& owned, int step) {
+  Title->SetTerm(name);
+  Details->SetData(owned);
+  Picker->SetRange(owned.Count, step);
 }
 
 void ItemNumberSelectDialog::OnClickYesBtn() {

@@ -6,9 +6,10 @@
 
 namespace game {
 
-class BaseItemCell;
 class CountPicker;
+class ItemDetails;
 struct ItemPrototype;
+struct RewardData;
 struct UnitCardPrototype;
 
 // Asks how many of a thing in the bag the player wants to use, or how many boxes to open. A thing that offers
@@ -21,16 +22,16 @@ class ItemNumberSelectDialog final : public AbstractDialog {
   void SetBox(int boxId);
   static bool IsUsable(const ItemPrototype& item);
 
-  engine::Ref<BaseItemCell> Thing;
-  engine::Ref<engine::Localizer> ThingName, Description, HaveCount;
+  engine::Ref<engine::Localizer> Title;
+  engine::Ref<ItemDetails> Details;
   engine::Ref<CountPicker> Picker;
-  FIELDS(AbstractDialog, Thing, ThingName, Description, HaveCount, Picker)
+  FIELDS(AbstractDialog, Title, Details, Picker)
 
   void OnClickYesBtn();
   METHODS(AbstractDialog, OnClickYesBtn)
 
  private:
-  void Show(const std::string& name, const std::string& description, int64_t owned, int step);
+  void Show(const std::string& name, const RewardData& owned, int step);
   void UseItem() const;
   void OpenBoxes() const;
 

@@ -4,8 +4,8 @@
 #include "engine/core/Class.h"
 #include "engine/io/Resources.h"
 #include "engine/ui/Layout.h"
-#include "model/RewardData.h"
 #include "ui/BaseItemCell.h"
+#include "ui/ItemDetails.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -14,24 +14,27 @@ void ItemSelectDialog::SetData(const std::vector<CommonParam>& choices, int coun
                                engine::Callback<void(int)> choose) {
   std::vector<RewardData> rewards;
   for (const CommonParam& choice : choices) rewards.emplace_back(choice.GetList()).Count *= count;
-  SetData(rewards, std::move(choose));
+  SetData(std::move(rewards), std::move(choose));
 }
 
-void ItemSelectDialog::SetData(const std::vector<RewardData>& choices, engine::Callback<void(int)> choose) {
+void ItemSelectDialog::SetData(std::vector<RewardData> choices, engine::Callback<void(int)> choose) {
+  m_Choices = std::move(choices);
   m_Choose = std::move(choose);
   Take->SetActive(static_cast<bool>(m_Choose));
   int place = 0;
-  Choices->Show(choices, engine::Resources::Find<engine::SceneObject>("UI/BaseItemCell"),
+  Choices->Show(m_Choices, engine::Resources::Find<engine::SceneObject>("UI/BaseItemCell"),
                 [&](BaseItemCell& cell, const RewardData& choice) {
                   cell.SetData(choice);
                   cell.SetClickCB({this, [this, own = place](BaseItemCell*) { Mark(own); }});
                   ++place;
                 });
-  Mark(choices.size() == 1 ? 0 : -1);
+  Mark(m_Choices.size() == 1 ? 0 : -1);
 }
 
 void ItemSelectDialog::Mark(int choice) {
   m_Choice = choice;
+  Details->Host()->SetActive(choice >= 0);
+  if (choice >= 0) Details->SetData(m_Choices[choice]);
   for (int i = 0; i < Choices->Host()->ChildCount(); ++i) {
     engine::SceneObject* cell = Choices->Host()->Child(i);
     cell->Get<BaseItemCell>()->Glow->SetActive(i == choice);

@@ -1,24 +1,26 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
+#include "model/RewardData.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
 
+class ItemDetails;
 struct CommonParam;
-struct RewardData;
 
 // One of several rewards, by choice.
 class ItemSelectDialog final : public AbstractDialog {
  public:
   // `choose` hears the place in the list; without it there is nothing to take yet.
-  void SetData(const std::vector<RewardData>& choices, engine::Callback<void(int)> choose);
+  void SetData(std::vector<RewardData> choices, engine::Callback<void(int)> choose);
   // The count multiplies what is shown.
   void SetData(const std::vector<CommonParam>& choices, int count, engine::Callback<void(int)> choose);
 
   engine::Ref<engine::ui::Grid> Choices;
+  engine::Ref<ItemDetails> Details;  // of the chosen one
   engine::Ref<engine::SceneObject> Take;
-  FIELDS(AbstractDialog, Choices, Take)
+  FIELDS(AbstractDialog, Choices, Details, Take)
 
   void OnClickYesBtn();
   METHODS(AbstractDialog, OnClickYesBtn)
@@ -26,6 +28,7 @@ class ItemSelectDialog final : public AbstractDialog {
  private:
   void Mark(int choice);
 
+  std::vector<RewardData> m_Choices;
   int m_Choice = -1;  // none
   engine::Callback<void(int)> m_Choose;
 };

@@ -4,10 +4,10 @@
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "features/upgrades/Reduction.h"
-#include "model/ItemData.h"
 #include "model/PlayerData.h"
-#include "ui/BaseItemCell.h"
+#include "model/RewardData.h"
 #include "ui/FeatureDoor.h"
+#include "ui/ItemDetails.h"
 
 namespace game {
 
@@ -26,12 +26,8 @@ const char* ItemUseDialog::DoorOf(int itemId) {
 
 void ItemUseDialog::OnInit(int itemId) {
   m_ItemId = itemId;
-  const ItemPrototype& item = ItemDatas[itemId];
-  int64_t owned = PlayerData::Get().GetItemCount(itemId);
-  Thing->SetData(ItemData(itemId, owned));
-  ThingName->SetTerm(item.NameKey);
-  Description->SetTerm(item.DescKey);
-  HaveCount->SetParameter("Value", std::to_string(owned));
+  Title->SetTerm(ItemDatas[itemId].NameKey);
+  Details->SetData(RewardData(ERewardType::ItemType, itemId, PlayerData::Get().GetItemCount(itemId)));
 }
 
 void ItemUseDialog::OnUse() {

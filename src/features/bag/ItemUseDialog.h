@@ -5,7 +5,7 @@
 
 namespace game {
 
-class BaseItemCell;
+class ItemDetails;
 
 // A thing from the bag that is used elsewhere, and the way there: keys open the tavern, and a gold watch is
 // for somebody who goes home.
@@ -14,9 +14,9 @@ class ItemUseDialog final : public AbstractDialog {
   void OnInit(int itemId);
   static bool IsUsable(int itemId) { return DoorOf(itemId) != nullptr; }
 
-  engine::Ref<BaseItemCell> Thing;
-  engine::Ref<engine::Localizer> ThingName, Description, HaveCount;
-  FIELDS(AbstractDialog, Thing, ThingName, Description, HaveCount)
+  engine::Ref<engine::Localizer> Title;
+  engine::Ref<ItemDetails> Details;
+  FIELDS(AbstractDialog, Title, Details)
 
   void OnUse();
   METHODS(AbstractDialog, OnUse)

@@ -2,9 +2,11 @@
 
 #include "engine/core/Class.h"
 #include "engine/io/Resources.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/gear/EquipCommands.h"
+#include "features/gear/EquipPrototype.h"
 #include "hero.pb.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
@@ -14,11 +16,27 @@
 
 namespace game {
 
+namespace {
+
+// A piece that the card may wear, and its name.
+class GearChoice final : public engine::Component {
+ public:
+  engine::Ref<BaseItemCell> Piece;
+  engine::Ref<engine::Localizer> Name;
+  FIELDS(Component, Piece, Name)
+};
+
+REGISTER(GearChoice)
+
+}  // namespace
+
 void EquipSelectDialog::SetData(const std::shared_ptr<HeroData>& card) {
   m_Card = card;
-  Pieces->Show(card->CanWearEquipList(), engine::Resources::Find<engine::SceneObject>("UI/BaseItemCell"),
-               [this](BaseItemCell& cell, int id) {
+  Pieces->Show(card->CanWearEquipList(), engine::Resources::Find<engine::SceneObject>("Cards/GearChoice"),
+               [this](GearChoice& choice, int id) {
                  auto owned = PlayerData::Get().GetEquipData(id);
+                 BaseItemCell& cell = *choice.Piece;
+                 choice.Name->SetTerm(EquipDatas[id].NameKey);
                  cell.SetData(owned ? *owned : EquipData(id, 0));
                  cell.SetReceived(m_Card->WearEquipConfigId == id);
                  if (!owned) cell.Icon->SetColor({0.4f, 0.4f, 0.4f});

@@ -4,11 +4,11 @@
 #include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "features/purchases/PurchaseCommands.h"
-#include "features/shop/PriceTag.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
-#include "ui/BaseItemCell.h"
+#include "ui/CostCell.h"
 #include "ui/DialogManager.h"
+#include "ui/ItemDetails.h"
 
 namespace game {
 
@@ -38,10 +38,13 @@ Price PriceOf(int kind, int count) {
 
 void BuyKeyDialog::SetData(int kind) {
   m_curType = kind;
-  key_One->SetData(RewardData(OfferOf(kind, 1)));
-  key_Ten->SetData(RewardData(OfferOf(kind, 10)));
-  BuyOnceCost->SetPrice(PriceOf(kind, 1));
-  BuyTenCost->SetPrice(PriceOf(kind, 10));
+  RefreshSoon();
+}
+
+void BuyKeyDialog::Refresh() {
+  Key->SetData(RewardData(OfferOf(m_curType, 1)));
+  BuyOnceCost->SetData(PriceOf(m_curType, 1));
+  BuyTenCost->SetData(PriceOf(m_curType, 10));
 }
 
 void BuyKeyDialog::BuyKey(int count) {

@@ -4,8 +4,8 @@
 
 namespace game {
 
-class BaseItemCell;
-class PriceTag;
+class CostCell;
+class ItemDetails;
 
 // Keys for the back door: one, or ten for a little less.
 class BuyKeyDialog final : public AbstractDialog {
@@ -13,13 +13,15 @@ class BuyKeyDialog final : public AbstractDialog {
   enum Kind { Tavern = 1, Golden };
   void SetData(int kind);
 
-  engine::Ref<BaseItemCell> key_One, key_Ten;
-  engine::Ref<PriceTag> BuyOnceCost, BuyTenCost;
-  FIELDS(AbstractDialog, key_One, key_Ten, BuyOnceCost, BuyTenCost)
+  engine::Ref<ItemDetails> Key;
+  engine::Ref<CostCell> BuyOnceCost, BuyTenCost;
+  FIELDS(AbstractDialog, Key, BuyOnceCost, BuyTenCost)
 
   void OnOne() { BuyKey(1); }
   void OnTen() { BuyKey(10); }
   METHODS(AbstractDialog, OnOne, OnTen)
+
+  void Refresh() override;
 
  private:
   void BuyKey(int count);

@@ -4,13 +4,13 @@
 #include "engine/core/Class.h"
 #include "features/purchases/PlayerPurchases.h"
 #include "features/purchases/PurchaseCommands.h"
-#include "features/shop/PriceTag.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
 #include "platform/ADBtnItem.h"
-#include "ui/BaseItemCell.h"
+#include "ui/CostCell.h"
 #include "ui/DialogManager.h"
+#include "ui/ItemDetails.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -44,7 +44,7 @@ void BuyPhysicalDialog::Refresh() {
   constexpr int ofAPurchase = 11;  // a row of the system table
   Stamina->SetData(RewardData(ERewardType::ResourceType, static_cast<int>(PlayerDataKey::Physical),
                               SystemPara(ofAPurchase)));
-  CostNum->SetPrice(PriceNow());
+  CostNum->SetData(PriceNow());
   WatchButton->SetData(ADVERT);
 }
 

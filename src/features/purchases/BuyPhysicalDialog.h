@@ -5,14 +5,14 @@
 namespace game {
 
 class ADBtnItem;
-class BaseItemCell;
-class PriceTag;
+class CostCell;
+class ItemDetails;
 
 // Stamina, for diamonds or for an advert.
 class BuyPhysicalDialog final : public AbstractDialog {
  public:
-  engine::Ref<BaseItemCell> Stamina;
-  engine::Ref<PriceTag> CostNum;
+  engine::Ref<ItemDetails> Stamina;
+  engine::Ref<CostCell> CostNum;
   engine::Ref<ADBtnItem> WatchButton;
   FIELDS(AbstractDialog, Stamina, CostNum, WatchButton)
 

@@ -5,12 +5,12 @@
 #include "engine/core/Class.h"
 #include "features/purchases/PlayerPurchases.h"
 #include "features/purchases/PurchaseCommands.h"
-#include "features/shop/PriceTag.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
-#include "ui/BaseItemCell.h"
+#include "ui/CostCell.h"
 #include "ui/DialogManager.h"
+#include "ui/ItemDetails.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -33,7 +33,7 @@ int AlreadyBought() {
 
 void BuySkipDialog::Refresh() {
   Tokens->SetData(RewardData(SystemDatas[HANDFUL].Para));
-  BuyTenCost->SetPrice(Price::Rising("BuySkip", AlreadyBought()));
+  BuyTenCost->SetData(Price::Rising("BuySkip", AlreadyBought()));
 }
 
 void BuySkipDialog::BuyKey() {

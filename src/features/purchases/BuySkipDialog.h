@@ -4,14 +4,14 @@
 
 namespace game {
 
-class BaseItemCell;
-class PriceTag;
+class CostCell;
+class ItemDetails;
 
 // Ferry tokens, with which a battle is skipped. Each handful costs more than the one before.
 class BuySkipDialog final : public AbstractDialog {
  public:
-  engine::Ref<BaseItemCell> Tokens;
-  engine::Ref<PriceTag> BuyTenCost;
+  engine::Ref<ItemDetails> Tokens;
+  engine::Ref<CostCell> BuyTenCost;
   FIELDS(AbstractDialog, Tokens, BuyTenCost)
 
   void BuyKey();

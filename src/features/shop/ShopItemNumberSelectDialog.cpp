@@ -7,8 +7,8 @@
 #include "model/Price.h"
 #include "model/RewardData.h"
 #include "shop.pb.h"
-#include "ui/BaseItemCell.h"
 #include "ui/CountPicker.h"
+#include "ui/ItemDetails.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 
 namespace game {
 
-class BaseItemCell;
 class CountPicker;
+class ItemDetails;
 class PriceTag;
 
 // Asks how many of one of the shop's goods the player wants.
@@ -13,7 +13,7 @@ class ShopItemNumberSelectDialog final : public AbstractDialog {
  public:
   void InitData(int groupId, int goodsId);
 
-  engine::Ref<BaseItemCell> baseItem;
+  engine::Ref<ItemDetails> baseItem;
   engine::Ref<CountPicker> Picker;
   engine::Ref<PriceTag> Price;
   FIELDS(AbstractDialog, baseItem, Picker, Price)

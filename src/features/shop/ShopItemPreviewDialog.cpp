@@ -8,7 +8,7 @@
 #include "features/shop/ShopManager.h"
 #include "model/RewardData.h"
 #include "shop.pb.h"
-#include "ui/BaseItemCell.h"
+#include "ui/ItemDetails.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-class BaseItemCell;
+class ItemDetails;
 class PriceTag;
 
 // A single thing from the shop, to look at before the player buys it.
@@ -14,7 +14,7 @@ class ShopItemPreviewDialog final : public AbstractDialog {
   void SetData(int groupId, int goodsId);
 
   engine::Ref<engine::Localizer> ItemName, ButtonDes;
-  engine::Ref<BaseItemCell> Reward;
+  engine::Ref<ItemDetails> Reward;
   engine::Ref<PriceTag> Price;
   engine::Ref<engine::SceneObject> YesBtn;
   FIELDS(AbstractDialog, ItemName, ButtonDes, Reward, Price, YesBtn)
