@@ -9,22 +9,12 @@
 
 namespace game {
 
-std::string RoughTime(int64_t milliseconds) {
-  constexpr int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
-  auto text = [milliseconds](const char* term, int64_t unit) {
-    return engine::Replace(engine::Language::Text(term), "{[Timer]}", engine::ToText(milliseconds / unit));
-  };
-  if (milliseconds > day) return text("Arena/SeasonLeft/Day", day);
-  if (milliseconds > hour) return text("Arena/SeasonLeft/Hour", hour);
-  return text("Arena/SeasonLeft/Minute", minute);
-}
-
-static std::string TextOf(CountdownFormat format, int seconds) {
-  constexpr int hour = 3600;
-  if (format == CountdownFormat::Rough) return RoughTime(int64_t{seconds} * 1000);
-  if (format == CountdownFormat::Days) return TimeUtils::GetCountDownTime(int64_t{seconds} * 1000);
-  const bool isShort = format == CountdownFormat::Short && seconds < hour;
-  return isShort ? TimeUtils::FormatShotTime(seconds) : TimeUtils::FormatTime(seconds);
+std::string DurationText(int64_t milliseconds) {
+  constexpr int hour = 3600, day = 24 * hour;
+  const int seconds = static_cast<int>(std::max<int64_t>(milliseconds, 0) / 1000);
+  if (seconds < hour) return TimeUtils::FormatShotTime(seconds);
+  if (seconds < 2 * day) return TimeUtils::FormatTime(seconds);
+  return engine::Replace(engine::Language::Text("Common/Days"), "{[Value]}", engine::ToText(seconds / day));
 }
 
 void Countdown::ShowUntil(int64_t serverTime, engine::Callback<> whenOver) {
@@ -44,15 +34,12 @@ void Countdown::OnUpdate() {
 }
 
 void Countdown::Write() {
-  const int64_t left = std::max<int64_t>(TimeUtils::GetLeftTimeFromServer(m_End), 0);
-  const int seconds = static_cast<int>(left / 1000);
+  const int64_t left = TimeUtils::GetLeftTimeFromServer(m_End);
+  const int seconds = static_cast<int>(std::max<int64_t>(left, 0) / 1000);
   if (std::exchange(m_SecondsLeft, seconds) == seconds) return;
   auto* text = Host()->Find<engine::Localizer>();
-  if (!text || text->Term.empty()) return Get<engine::ui::Label>()->SetText(TextOf(Format, seconds));
-  if (Format != CountdownFormat::DayAndTimer) return text->SetParameter(Parameter, TextOf(Format, seconds));
-  constexpr int day = 86400;
-  text->SetParameter("Day", std::to_string(seconds / day));
-  text->SetParameter("Timer", TimeUtils::FormatTime(seconds % day));
+  if (text && !text->Term.empty()) return text->SetParameter(Parameter, DurationText(left));
+  Get<engine::ui::Label>()->SetText(DurationText(left));
 }
 
 REGISTER(Countdown)

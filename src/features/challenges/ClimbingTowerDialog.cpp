@@ -225,7 +225,7 @@ void ClimbingTowerDialog::ShowGoal() {
   if (!goal) return;
   const int64_t end = Progress().starttime() + int64_t{goal->LimitTime} * 1000;
   GoalText->SetParameter("Layer", engine::ToText(ShownNumber(goal->RequiredFloor)));
-  GoalText->SetParameter("Timer", RoughTime(TimeUtils::GetLeftTimeFromServer(end)));
+  GoalText->SetParameter("Timer", DurationText(TimeUtils::GetLeftTimeFromServer(end)));
   const bool isReached = m_Level > goal->RequiredFloor;
   Claim->SetActive(isReached);
   const auto rewards = RewardManager::GetRewardDatas(goal->Rewards);

@@ -113,7 +113,7 @@ void SquadChooserDialog::OnSquad(int number) {
   const FormationData& squad = *PlayerData::Get().Formation().At(number);
   const std::vector<std::string> units = Tracking().FindTrainable(squad, *m_Data);
   ShowUnits(*SlotsGrid, units, UnitCardTemplate);
-  TimeRequiredLabel->SetText(TimeUtils::FormatTime(TrainTracking::TrainTime(*m_Data, units)));
+  TimeRequiredLabel->SetText(DurationText(int64_t{1000} * TrainTracking::TrainTime(*m_Data, units)));
   DisclaimerLabel->SetActive(units.size() < squad.AllMembers().size());
   engine::ApplyStyle(*ChooseButton, units.empty() ? "button-not-yet" : "button-main");
 }

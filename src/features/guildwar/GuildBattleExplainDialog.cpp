@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -39,7 +40,8 @@ class GuildBattleExplainDialogRecordCell final : public LoopGridBaseItem<::Guild
   FIELDS(Component, Time, Text)
 
   void FillItem(const std::vector<::GuildPvpRecord>& records, int index) override {
-    Time->SetParameter("Value", TimeUtils::GetTimeByStampYY(records[index].time()));
+    Time->SetParameter("Value", TimeUtils::GetTimeByStamp(records[index].time(),
+                                                          engine::Language::Text("Common/DateAndTime")));
     Text->SetText(DescribeReport(records[index]));
   }
 };

@@ -8,7 +8,6 @@
 #include "features/playtime/OnLineRewardCommand.h"
 #include "features/playtime/OnLineRewardPrototype.h"
 #include "features/playtime/PlayerOnLineReward.h"
-#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -31,6 +30,13 @@ class OnLineRewardItem final : public engine::Component {
   engine::Ref<engine::SceneObject> CanReceiveEffect;
   FIELDS(Component, Reward, Time, Number, CanReceiveEffect)
 
+  void OnClaimReward() {
+    if (Online().IsReceived(m_Prototype->Id)) return;
+    if (!IsDue()) return TipDialog::Show("Error/92");
+    TakeOnlineReward(m_Prototype->Id);
+  }
+  METHODS(Component, OnClaimReward)
+
   void SetData(const OnLineRewardPrototype& row) {
     m_Prototype = &row;
     auto rewards = RewardManager::GetRewardDatas(row.Reward);
@@ -44,18 +50,15 @@ class OnLineRewardItem final : public engine::Component {
     constexpr int secondsOfMinute = 60;
     const bool isReceived = Online().IsReceived(m_Prototype->Id);
     Reward->SetReceived(isReceived);
-    CanReceiveEffect->SetActive(!isReceived && IsDue());
+    const bool isWaiting = !isReceived && IsDue();
+    CanReceiveEffect->SetActive(isWaiting);
+    Time->Host()->SetActive(!isWaiting);
     Time->SetParameter("A1", engine::ToText(m_Prototype->OnlineTime / secondsOfMinute));
-    Time->SetTerm(isReceived ? "OnReceived" : IsDue() ? "BUTTONS/Common/Claim" : "MainScreen/Online/After");
+    Time->SetTerm(isReceived ? "OnReceived" : "MainScreen/Online/After");
   }
 
  private:
   bool IsDue() const { return Online().Seconds() >= m_Prototype->OnlineTime; }
-  void OnClaimReward() {
-    if (Online().IsReceived(m_Prototype->Id)) return;
-    if (!IsDue()) return TipDialog::Show("Error/92");
-    TakeOnlineReward(m_Prototype->Id);
-  }
 
   const OnLineRewardPrototype* m_Prototype = nullptr;
 };
@@ -76,7 +79,7 @@ void OnLineRewardDialog::OnUpdate() {
   for (auto* item : Rewards->Host()->GetAllInTree<OnLineRewardItem>()) item->UpDateBtnState();
   const OnLineRewardPrototype* next = OnLineRewardDatas.FindFirst(
       [&](const OnLineRewardPrototype& row) { return row.OnlineTime >= seconds; });
-  TotalTimeLb->SetText(TimeUtils::FormatTime(seconds));
+  TotalTimeLb->SetText(DurationText(int64_t{seconds} * 1000));
   RemainTimeLb->ShowUntil(next ? Online().DueAt(*next) : 0);
 }
 

@@ -7,9 +7,9 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "foundation/TimeUtils.h"
 #include "model/HeroData.h"
 #include "player.pb.h"
+#include "ui/Countdown.h"
 
 namespace game {
 
@@ -24,8 +24,7 @@ template <class Statistics>
 std::vector<Fact> FactsOf(const Statistics& known) {
   const int64_t fastest = known.fastestbattletime();  // the first battles are not timed
   return {{"Profile/Wins", engine::ToText(known.wincount()), "icon-battle", known.rankwin()},
-          {"Profile/Fastest", fastest > 0 ? TimeUtils::FormatTimeMS(fastest) : "–", "icon-time",
-           known.ranktime()},
+          {"Profile/Fastest", fastest > 0 ? DurationText(fastest) : "–", "icon-time", known.ranktime()},
           {"Profile/Beaten", engine::ToText(known.killcount()), "icon-endless", known.rankkill()},
           {"Profile/Lost", engine::ToText(known.deathcount()), "icon-tower", known.rankdeath()},
           {"Profile/Best", NameOf(known.mvpheroid()), "star-lit"},

@@ -133,13 +133,14 @@ void SevenDayPanel::ChangeTab(int day) {
 }
 
 void SevenDayPanel::Refresh() {
-  constexpr int64_t length = SevenDayWeek::Days * int64_t{86'400'000};
   constexpr int days[SevenDayWeek::Days] = {1, 2, 3, 4, 5, 6, 7};
   Tabs->Show(days, TabTemplate, [](SevenDayTabItem& tab, int day) { tab.SetData(day); });
   Tasks->Show(Week().TasksOfDay(m_SelectDay), TaskTemplate,
               [](SevenDayTaskItem& item, const SevenDayPrototype* row) { item.SetData(*row); });
-  TimeLeft->Host()->SetActive(Week().CurDay() <= SevenDayWeek::Days);
-  TimeLeft->ShowUntil(Week().StartTime + length);
+  const int today = Week().CurDay();
+  TimeLeft->Host()->SetActive(today <= SevenDayWeek::Days);
+  TimeLeft->Get<engine::Localizer>()->SetParameter("Day", engine::ToText(SevenDayWeek::Days - today));
+  TimeLeft->ShowUntil(Week().StartTime + today * int64_t{86'400'000});
 }
 
 REGISTER(SevenDayPanel)

@@ -116,10 +116,8 @@ void NewShopDialog::ShowCoins(const std::vector<::GoodsInfo>& goods) {
 
 void NewShopDialog::ShowTimeLeft() {
   const ::GroupInfo* group = ShopManager::Instance()->FindGroup(BigTabs->Chosen());
-  const int days = group ? ShopGroupDatas[group->groupid()].RefreshDays : 0;
-  const bool comesAnew = days > 0;
+  const bool comesAnew = group && ShopGroupDatas[group->groupid()].RefreshDays > 0;
   NewGoods->SetActive(comesAnew);
-  TimeLeft->Format = days > 1 ? CountdownFormat::Rough : CountdownFormat::Clock;
   if (comesAnew)
     TimeLeft->ShowUntil(group->nextresettime(), {engine::Nobody, [] { ShopManager::GetAllShopInfo(); }});
 }

@@ -43,9 +43,9 @@ TEST_F(ListsTest, ACountdownCallsOnceWhenItsTimeHasCome) {
   auto* left = label->Get<Countdown>();
   const int64_t now = TimeUtils::GetServerTimeMS();
   left->ShowUntil(now + 61'500, {Nobody, [&] { ++calls; }});
-  EXPECT_EQ(label->Get<engine::ui::Label>()->Text(), "00:01:01");
+  EXPECT_EQ(label->Get<engine::ui::Label>()->Text(), "01:01");
   RunSeconds(60);
-  EXPECT_EQ(label->Get<engine::ui::Label>()->Text(), "00:00:01");
+  EXPECT_EQ(label->Get<engine::ui::Label>()->Text(), "00:01");
   EXPECT_EQ(calls, 0);
   RunSeconds(3);
   EXPECT_EQ(calls, 1);
