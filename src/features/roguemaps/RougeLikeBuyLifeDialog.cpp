@@ -4,7 +4,6 @@
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
 #include "features/roguemaps/RougeIndexPrototype.h"
 #include "features/roguemaps/RougeLikeCommands.h"
 #include "features/roguemaps/RougeLikeDataManager.h"
@@ -12,6 +11,7 @@
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "rouge.pb.h"
+#include "ui/CostCell.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -34,7 +34,7 @@ void RougeLikeBuyLifeDialog::Refresh() {
   const int64_t candles = PlayerData::Get().GetItemCount(SpareCandle);
   ItemCount->SetParameter("Value", engine::ToText(candles));
   UseItem->SetEnabled(candles > 0);
-  Cost->SetText(engine::ToText(DiamondPrice(m_Id).Amount));
+  Cost->SetData(DiamondPrice(m_Id));
 }
 
 bool RougeLikeBuyLifeDialog::HasRoom() const {

@@ -5,6 +5,7 @@
 
 namespace game {
 
+class CostCell;
 class RougeLikeLifeBar;
 
 // One more life, for a spare candle or for diamonds.
@@ -15,7 +16,7 @@ class RougeLikeBuyLifeDialog final : public AbstractDialog {
   engine::Ref<RougeLikeLifeBar> Lives;
   engine::Ref<engine::ui::Button> UseItem;
   engine::Ref<engine::Localizer> ItemCount;
-  engine::Ref<engine::ui::Label> Cost;
+  engine::Ref<CostCell> Cost;
   FIELDS(AbstractDialog, Lives, UseItem, ItemCount, Cost)
 
   void OnUseItem();
