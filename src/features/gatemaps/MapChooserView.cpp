@@ -12,6 +12,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TweenWidget.h"
+#include "features/gatemaps/GateRewards.h"
 #include "features/gatemaps/MapEntries.h"
 #include "features/gatemaps/MapPrototype.h"
 #include "features/gatemaps/MapTracking.h"
@@ -54,8 +55,9 @@ const SceneObject* TemplateOf(const MapPrototype& map) {
 void MapChooserView::SetupMaps() {
   MapUtils::CheckMaps();
   TransformExtensions::DestroyAllChildren(Entries->Host());
-  const GateSave* gate = Tracking().CurrentGate();
+  GateSave* gate = Tracking().CurrentGate();
   if (!gate) return;
+  GateRewards::Prepare(*gate);
   for (const MapId& id : gate->GateMaps)
     if (MapSave* map = Tracking().FindMap(id))
       Entries->AddChild(TemplateOf(*map->Prototype))->Get<MapEntryTemplate>()->Init(*map);
@@ -84,7 +86,7 @@ void MapChooserView::Activate(AbstractGameState*) {
   const int last = tracking.LastEntry;
   const SceneObject& entries = *Entries->Host();
   ShowAtOnce(last >= 0 && last < entries.ChildCount() ? entries.Child(last) : NextEntry());
-  if (std::exchange(tracking.HasJustWonMap, false)) StartRoutine(GoOn());
+  if (std::exchange(tracking.HasJustWonMap, false)) GoOnSoon();
   const auto [battle, reached, reachedNow] = std::exchange(tracking.Cards, {});
   if (std::ranges::count(reachedNow, true) > 0)
     DialogManager::QueueDialog<PVEBattleRewardDialog>()->SetData(*battle, reached, reachedNow);
@@ -95,10 +97,17 @@ void MapChooserView::ShowAtOnce(const SceneObject* entry) {
   Line->MoveBy({-Host()->ToLocal(entry->Position()).x, 0});
 }
 
+void MapChooserView::GoOnSoon() {
+  StopRoutine(m_GoingOn);
+  m_GoingOn = StartRoutine(GoOn());
+}
+
 engine::Routine MapChooserView::GoOn() {
-  constexpr float look = 1;  // at what he has just won
+  constexpr float look = 1;  // at the map that he has won
   co_await engine::Seconds(look);
-  Center->CenterOn(NextEntry());
+  while (DialogManager::IsDialogShowing()) co_await engine::NextFrame();
+  const MapSave* map = MapHere();
+  if (!map || !map->RewardClaimable()) Center->CenterOn(NextEntry());
 }
 
 // --- What can be done there ---
@@ -119,11 +128,16 @@ void MapChooserView::ShowMaps(bool areShown) {
     if (!IsGate(entry)) engine::ui::TweenAlpha::Begin(entry, seconds, areShown ? 1 : 0);
 }
 
-const BattleSave* MapChooserView::BattleHere() const {
+const MapSave* MapChooserView::MapHere() {
   const int place = Tracking().LastEntry;
   const GateSave* gate = Tracking().CurrentGate();
   if (!gate || place < 0 || place >= std::ssize(gate->GateMaps)) return nullptr;
-  const MapSave* map = Tracking().FindMap(gate->GateMaps[place]);
+  return Tracking().FindMap(gate->GateMaps[place]);
+}
+
+const BattleSave* MapChooserView::BattleHere() {
+  const MapSave* map = MapHere();
+  if (!map) return nullptr;
   for (const BattleSave& battle : map->Battles)
     if (battle.IsOpen() && !battle.Has(GateObjective::Victory)) return &battle;
   for (const BattleSave& battle : map->Battles)
@@ -165,6 +179,7 @@ void MapChooserView::EnterPortal() {
   EventManager::QueueEvent(GateTransitionCompletedEvent{tracking.IsObjectiveDone(GateObjective::Victory),
                                                         tracking.IsObjectiveDone(GateObjective::Unharmed),
                                                         tracking.IsObjectiveDone(GateObjective::TimeLimit)});
+  GateRewards::ClaimRest();
   tracking.CurrentGate()->IsActive = false;
   TransitionEffectManager::Instance()->StartTransitionSequence(GateReset(), nullptr, delay);
 }

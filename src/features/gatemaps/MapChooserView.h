@@ -8,6 +8,7 @@
 namespace game {
 
 struct BattleSave;
+struct MapSave;
 
 // The maps of a gate.
 class MapChooserState final : public AbstractGameState {
@@ -38,20 +39,27 @@ class MapChooserView final : public AbstractUIView {
   void Cleanup(AbstractGameState*) override {}
   void Refresh() override;
 
+  // To where the next battle is, once the player has seen what he has won.
+  void GoOnSoon();
+
  private:
   void SetupMaps();
   void OnCentered(engine::SceneObject* entry);
   bool IsGate(const engine::SceneObject* entry) const;
   // Where the player goes on: the map with his next battle, or the gate.
   engine::SceneObject* NextEntry() const;
-  // On the map in the middle: the next one, or else one with a star left. None where he has yet to come, or
-  // where he has all of them.
-  const BattleSave* BattleHere() const;
+  // In the middle; none at the gate.
+  static const MapSave* MapHere();
+  // The next one there, or else one with a star left. None where he has yet to come, or where he has all of
+  // them.
+  static const BattleSave* BattleHere();
   void ShowMaps(bool areShown);
   void ShowAtOnce(const engine::SceneObject* entry);
   engine::Routine GoOn();
   void EnterPortal();
   engine::Routine GateReset();
+
+  engine::RoutineHandle m_GoingOn;
 };
 
 class MapChooserTopHud final : public AbstractTopHud {

@@ -12,8 +12,7 @@ class Countdown;
 class TabStrip;
 struct TrainSlotData;
 
-// Where squads train while the player is elsewhere. No button leads here yet: what they bring, no screen
-// shows.
+// Where squads train while the player is elsewhere, for cards of everybody who was there.
 class SquadTrainingState final : public AbstractGameState {
  public:
   SquadTrainingState()
