@@ -10,7 +10,7 @@
 namespace game {
 
 void UnitCardAcquiredToast::Send(const UnitPrototype& unit, int quantity) {
-  GlassPaneManager::QueueToast(engine::Make<UnitCardAcquiredToast>(unit, quantity), ToastLength::Short);
+  GlassPaneManager::QueueToast(engine::Make<UnitCardAcquiredToast>(unit, quantity), ToastLength::Normal);
 }
 
 UnitCardAcquiredToast::UnitCardAcquiredToast(const UnitPrototype& unit, int quantity)

@@ -7,6 +7,7 @@
 #include "engine/tween/ClipPlayer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
 #include "features/gallery/UnitCards.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"

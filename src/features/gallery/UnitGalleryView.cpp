@@ -6,6 +6,7 @@
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ProgressBar.h"
 #include "features/gallery/UnitCards.h"
 #include "features/gallery/UnitDetailsDialog.h"
 #include "features/gatemaps/MapChooserView.h"

@@ -26,7 +26,7 @@ void Save() {
 }
 
 void Tell(LocKey text) {
-  GlassPaneManager::QueueToast(engine::Make<LocKeyToast>(text), ToastLength::Short);
+  GlassPaneManager::QueueToast(engine::Make<LocKeyToast>(text), ToastLength::Normal);
 }
 
 void Give(GatePrize& prize) {

@@ -73,7 +73,9 @@ bool MapChooserView::IsGate(const SceneObject* entry) const {
 SceneObject* MapChooserView::NextEntry() const {
   const BattleSave* next = Tracking().CurrentBattle();
   const std::vector<MapId>& maps = Tracking().CurrentGate()->GateMaps;
-  const auto place = next ? std::ranges::find(maps, MapId::Of(next->Id)) : maps.end();
+  const auto place = std::ranges::find_if(maps, [&](const MapId& id) {
+    return (next && MapId::Of(next->Id) == id) || Tracking().FindMap(id)->RewardClaimable();
+  });
   return Entries->Host()->Child(static_cast<int>(place - maps.begin()));
 }
 
@@ -106,8 +108,7 @@ engine::Routine MapChooserView::GoOn() {
   constexpr float look = 1;  // at the map that he has won
   co_await engine::Seconds(look);
   while (DialogManager::IsDialogShowing()) co_await engine::NextFrame();
-  const MapSave* map = MapHere();
-  if (!map || !map->RewardClaimable()) Center->CenterOn(NextEntry());
+  Center->CenterOn(NextEntry());
 }
 
 // --- What can be done there ---
@@ -128,16 +129,11 @@ void MapChooserView::ShowMaps(bool areShown) {
     if (!IsGate(entry)) engine::ui::TweenAlpha::Begin(entry, seconds, areShown ? 1 : 0);
 }
 
-const MapSave* MapChooserView::MapHere() {
+const BattleSave* MapChooserView::BattleHere() const {
   const int place = Tracking().LastEntry;
   const GateSave* gate = Tracking().CurrentGate();
   if (!gate || place < 0 || place >= std::ssize(gate->GateMaps)) return nullptr;
-  return Tracking().FindMap(gate->GateMaps[place]);
-}
-
-const BattleSave* MapChooserView::BattleHere() {
-  const MapSave* map = MapHere();
-  if (!map) return nullptr;
+  const MapSave* map = Tracking().FindMap(gate->GateMaps[place]);
   for (const BattleSave& battle : map->Battles)
     if (battle.IsOpen() && !battle.Has(GateObjective::Victory)) return &battle;
   for (const BattleSave& battle : map->Battles)

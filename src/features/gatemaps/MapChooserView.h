@@ -8,7 +8,6 @@
 namespace game {
 
 struct BattleSave;
-struct MapSave;
 
 // The maps of a gate.
 class MapChooserState final : public AbstractGameState {
@@ -46,13 +45,11 @@ class MapChooserView final : public AbstractUIView {
   void SetupMaps();
   void OnCentered(engine::SceneObject* entry);
   bool IsGate(const engine::SceneObject* entry) const;
-  // Where the player goes on: the map with his next battle, or the gate.
+  // Where the player goes on: the map with a chest that waits for him or with his next battle, or the gate.
   engine::SceneObject* NextEntry() const;
-  // In the middle; none at the gate.
-  static const MapSave* MapHere();
-  // The next one there, or else one with a star left. None where he has yet to come, or where he has all of
-  // them.
-  static const BattleSave* BattleHere();
+  // On the map in the middle: the next one, or else one with a star left. None where he has yet to come, or
+  // where he has all of them.
+  const BattleSave* BattleHere() const;
   void ShowMaps(bool areShown);
   void ShowAtOnce(const engine::SceneObject* entry);
   engine::Routine GoOn();

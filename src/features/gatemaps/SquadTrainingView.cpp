@@ -3,7 +3,6 @@
 #include "battle/sim/UnitPrototype.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
@@ -107,7 +106,7 @@ void SquadTrainingSlotWidget::OnSkip() {
 void SquadChooserDialog::OnInit(TrainSlotData& slot) {
   m_Data = &slot;
   Squads->Show(Squads->Tabs, 1);
-  RewardLabel->SetText(engine::Format("× {0}", slot.Prototype->CardCount));
+  RewardLabel->SetParameter("Value", std::to_string(slot.Prototype->CardCount));
   OnSquad(1);
 }
 

@@ -60,7 +60,8 @@ class SquadChooserDialog final : public AbstractDialog {
   engine::Ref<TabStrip> Squads;
   engine::Ref<engine::ui::Grid> SlotsGrid;
   engine::Ref<engine::SceneObject> UnitCardTemplate;
-  engine::Ref<engine::ui::Label> TimeRequiredLabel, RewardLabel;
+  engine::Ref<engine::ui::Label> TimeRequiredLabel;
+  engine::Ref<engine::Localizer> RewardLabel;
   engine::Ref<engine::SceneObject> DisclaimerLabel;  // some of them train elsewhere
   engine::Ref<engine::ui::Button> ChooseButton;
   FIELDS(AbstractDialog, Squads, SlotsGrid, UnitCardTemplate, TimeRequiredLabel, RewardLabel, DisclaimerLabel,

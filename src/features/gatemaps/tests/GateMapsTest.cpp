@@ -34,6 +34,7 @@ using engine::Json;
 class GateMapsTest : public MainScreenTest {
  protected:
   GateMapsTest() {
+    GameConfig::Change().Races.EnabledRaces = {"human", "orc"};
     for (int stage = 1; stage <= 5; ++stage) OpenStage(stage);
   }
 

@@ -52,7 +52,7 @@ TEST_F(TrainingTest, ASquadComesBackWithCardsOfEverybody) {
   EXPECT_EQ(StateOf(0), TrainingState::Training) << "now he has to wait";
   const TrainTracking read = TrainTracking::FromJson(Tracking().ToJson());
   EXPECT_EQ(read.Slots[0].TrainEnd, Tracking().Slots[0].TrainEnd) << "wherever he waits";
-  Play(61);
+  Play(601);
   EXPECT_EQ(StateOf(0), TrainingState::Complete);
 }
 
