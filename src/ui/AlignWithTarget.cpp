@@ -2,7 +2,6 @@
 
 #include "engine/core/Class.h"
 #include "engine/scene/BoxCollider.h"
-#include "engine/scene/World.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/UICamera.h"
 #include "foundation/ScreenUtils.h"
@@ -24,8 +23,7 @@ void AlignWithTargetUI::MoveTo(engine::Vector3 worldPosition) {
 }
 
 void AlignWithTargetWorldObject::MoveTo(engine::Vector3 worldPosition) {
-  engine::SceneObject* eye = engine::World::FindTagged("CharacterCamera");
-  auto* worldCamera = eye ? eye->Find<engine::Camera>() : nullptr;
+  const engine::Camera* worldCamera = ScreenUtils::ParallaxCamera();
   auto* element = Host()->FindInParents<engine::ui::Element>();
   auto* uiCamera = element ? engine::ui::UICamera::ForLayer(element->DrawnLayer()) : nullptr;
   if (worldCamera && uiCamera)
