@@ -9,11 +9,17 @@
 
 namespace game {
 
+using engine::Vector3;
+
 void AlignWithTarget::OnLateUpdate() {
   if (!Target) return;
   auto* collider = Target->FindInTree<engine::Collider>(engine::Include::Inactive);
   engine::SceneObject* body = collider ? collider->Host() : Target.Get();
   engine::Bounds box = collider ? collider->Box() : engine::Bounds();
+  if (auto* widget = collider ? nullptr : Target->Find<engine::AreaOwner>()) {
+    const engine::Rect area = widget->Area();
+    box = {Vector3(area.Center(), 0), Vector3(area.Width, area.Height, 0) * 0.5f};
+  }
   MoveTo(body->ToWorld(box.Center + box.Size() * Offset * 0.5f));
 }
 

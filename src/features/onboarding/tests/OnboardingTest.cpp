@@ -245,6 +245,19 @@ TEST_F(BattleLessonsTest, TheBattleWaitsForWhoLearns) {
   EXPECT_GT(StageManager::Instance()->PlayerArmy->Units().size(), 1);
 }
 
+TEST_F(BattleLessonsTest, WhoForgetsHisPotIsReminded) {
+  Start("Resource Upgrade Reminder 2", 10);
+  EXPECT_FALSE(OriginalTimeUtils::Paused());
+  ASSERT_TRUE(PlayUntil(&OriginalTimeUtils::Paused));
+  Play(0.2);
+  Tap("hud_resource_button");
+  EXPECT_TRUE(IsPlayerFree());
+  EXPECT_EQ(StageManager::Instance()->PlayerArmy->CurrentResourceIndex, 1);
+
+  Start("Resource Upgrade Reminder 3", 20);
+  EXPECT_TRUE(IsPlayerFree()) << "he has a larger one";
+}
+
 TEST_F(BattleLessonsTest, AFallenEnemyLeavesAPower) {
   ASSERT_TRUE(OnboardingScripts::Start("Require Pickup Click"));
   ASSERT_TRUE(PlayUntil([] { return StageManager::Instance()->EnemyArmy->Units().size() > 1; }));
