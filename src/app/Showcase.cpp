@@ -8,7 +8,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
-#include "features/onboarding/OnboardingScripts.h"
+#include "features/older/onboarding/OnboardingScripts.h"
 #include "features/squad/BattleSquad.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "gallery/DialogSample.h"

@@ -1,4 +1,4 @@
-#include "features/onboarding/BattleScripts.h"
+#include "features/older/onboarding/BattleScripts.h"
 
 #include "battle/screen/GameStageView.h"
 #include "battle/screen/SpeedToggleWidget.h"
@@ -10,9 +10,9 @@
 #include "engine/core/Class.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
-#include "features/onboarding/AvailableForOnboarding.h"
-#include "features/onboarding/HighlightScripts.h"
-#include "features/onboarding/OnboardManager.h"
+#include "features/older/onboarding/AvailableForOnboarding.h"
+#include "features/older/onboarding/HighlightScripts.h"
+#include "features/older/onboarding/OnboardManager.h"
 #include "foundation/OriginalTimeUtils.h"
 #include "foundation/RandomUtil.h"
 #include "ui/GlassPaneManager.h"

@@ -1,4 +1,5 @@
 #include "battle/modes/BattleCommands.h"
+#include "battle/screen/GameStageView.h"
 #include "battle/sim/driver/BattleCheat.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -11,10 +12,10 @@
 #include "features/gatemaps/MapChooserView.h"
 #include "features/gatemaps/MapTracking.h"
 #include "features/gatemaps/SquadTrainingView.h"
-#include "features/onboarding/AvailableForOnboarding.h"
-#include "features/onboarding/HighlightScripts.h"
-#include "features/onboarding/OnboardTracking.h"
-#include "features/onboarding/OnboardingScripts.h"
+#include "features/older/onboarding/AvailableForOnboarding.h"
+#include "features/older/onboarding/HighlightScripts.h"
+#include "features/older/onboarding/OnboardTracking.h"
+#include "features/older/onboarding/OnboardingScripts.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/OriginalTimeUtils.h"
 #include "model/FormationData.h"
@@ -256,6 +257,18 @@ TEST_F(BattleLessonsTest, WhoForgetsHisPotIsReminded) {
 
   Start("Resource Upgrade Reminder 3", 20);
   EXPECT_TRUE(IsPlayerFree()) << "he has a larger one";
+}
+
+TEST_F(BattleLessonsTest, ALongRoadIsDragged) {
+  Start("Require Map Scroll");
+  EXPECT_TRUE(IsPlayerFree()) << "he sees both towers";
+  auto& camera = *dynamic_cast<GameStageView&>(*GameStateManager::GetCurrentView()).WorldCamera();
+  camera.MinX = -40;
+  camera.Host()->SetLocalPosition({camera.MinX, 0, camera.Host()->LocalPosition().z});
+  Start("Require Map Scroll");
+  EXPECT_TRUE(OriginalTimeUtils::Paused());
+  for (int drag = 0; drag < 20 && IsTeaching(); ++drag) Drag({1100, 350}, {200, 350});
+  EXPECT_TRUE(IsPlayerFree());
 }
 
 TEST_F(BattleLessonsTest, AFallenEnemyLeavesAPower) {

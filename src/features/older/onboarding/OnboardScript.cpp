@@ -1,7 +1,7 @@
-#include "features/onboarding/OnboardScript.h"
+#include "features/older/onboarding/OnboardScript.h"
 
 #include "engine/scene/Template.h"
-#include "features/onboarding/OnboardManager.h"
+#include "features/older/onboarding/OnboardManager.h"
 #include "ui/AlignWithTarget.h"
 #include "ui/DialogManager.h"
 #include "ui/GameStateManager.h"

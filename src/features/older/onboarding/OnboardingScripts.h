@@ -1,6 +1,6 @@
 #pragma once
 
-#include "features/onboarding/OnboardManager.h"
+#include "features/older/onboarding/OnboardManager.h"
 
 namespace game {
 

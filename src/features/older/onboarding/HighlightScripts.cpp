@@ -1,9 +1,9 @@
-#include "features/onboarding/HighlightScripts.h"
+#include "features/older/onboarding/HighlightScripts.h"
 
 #include "engine/core/Class.h"
 #include "features/older/comics/ABDialog.h"
-#include "features/onboarding/AvailableForOnboarding.h"
-#include "features/onboarding/OnboardManager.h"
+#include "features/older/onboarding/AvailableForOnboarding.h"
+#include "features/older/onboarding/OnboardManager.h"
 #include "features/reminders/RateTheGameDialog.h"
 #include "foundation/OriginalTimeUtils.h"
 #include "ui/DialogManager.h"

@@ -1,4 +1,4 @@
-#include "features/onboarding/OnboardTracking.h"
+#include "features/older/onboarding/OnboardTracking.h"
 
 #include "engine/core/Static.h"
 #include "engine/io/Json.h"

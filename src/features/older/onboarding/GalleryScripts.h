@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "features/onboarding/OnboardScript.h"
+#include "features/older/onboarding/OnboardScript.h"
 #include "settings/LocKey.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/sim/driver/PickupType.h"
-#include "features/onboarding/OnboardScript.h"
+#include "features/older/onboarding/OnboardScript.h"
 #include "settings/LocKey.h"
 
 namespace game {

@@ -1,13 +1,13 @@
-#include "features/onboarding/OnboardingScripts.h"
+#include "features/older/onboarding/OnboardingScripts.h"
 
 #include <limits>
 
 #include "engine/core/Class.h"
 #include "features/gatemaps/MapTracking.h"
 #include "features/gatemaps/TrainTracking.h"
-#include "features/onboarding/BattleScripts.h"
-#include "features/onboarding/GalleryScripts.h"
-#include "features/onboarding/HighlightScripts.h"
+#include "features/older/onboarding/BattleScripts.h"
+#include "features/older/onboarding/GalleryScripts.h"
+#include "features/older/onboarding/HighlightScripts.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventoryItem.h"
 

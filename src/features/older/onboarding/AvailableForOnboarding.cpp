@@ -1,10 +1,10 @@
-#include "features/onboarding/AvailableForOnboarding.h"
+#include "features/older/onboarding/AvailableForOnboarding.h"
 
 #include "engine/core/Class.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Listener.h"
-#include "features/onboarding/OnboardManager.h"
+#include "features/older/onboarding/OnboardManager.h"
 #include "foundation/EventManager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "features/onboarding/OnboardStep.h"
+#include "features/older/onboarding/OnboardStep.h"
 #include "foundation/Singleton.h"
 
 namespace game {

@@ -1,8 +1,8 @@
-#include "features/onboarding/GalleryScripts.h"
+#include "features/older/onboarding/GalleryScripts.h"
 
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
-#include "features/onboarding/AvailableForOnboarding.h"
+#include "features/older/onboarding/AvailableForOnboarding.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
 #include "ui/GlassPaneManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "features/onboarding/OBCondition.h"
-#include "features/onboarding/OnboardScript.h"
+#include "features/older/onboarding/OBCondition.h"
+#include "features/older/onboarding/OnboardScript.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "battle/sim/UnitEnums.h"
-#include "features/onboarding/OBStepConditionMetEvent.h"
+#include "features/older/onboarding/OBStepConditionMetEvent.h"
 
 namespace game {
 
