@@ -1,6 +1,7 @@
 #include "features/gatemaps/MapEntries.h"
 
 #include "battle/screen/BattleReadyDialog.h"
+#include "battle/sim/PvEBattlePrototype.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -9,6 +10,8 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/gatemaps/MapTracking.h"
+#include "features/older/onboarding/OBStepConditionMetEvent.h"
+#include "foundation/EventManager.h"
 #include "foundation/RandomUtil.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
@@ -90,7 +93,11 @@ engine::Routine MapBattleButton::Unlock() {
   m_IsUnlocking = true;
   constexpr float pause = 0.5f, seconds = 0.3f;
   co_await engine::Seconds(pause);
-  if (BattleSave* battle = Tracking().FindBattle(m_Battle)) battle->UnlockSeen = true;
+  if (BattleSave* battle = Tracking().FindBattle(m_Battle)) {
+    battle->UnlockSeen = true;
+    EventManager::QueueEvent(
+        OBStepConditionMetEvent{OBConditionType::BattleUnlockSeen, battle->Prototype->Id});
+  }
   m_IsUnlocking = false;
   Refresh();
   engine::PlaySound("star1.lands");

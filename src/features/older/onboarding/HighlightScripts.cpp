@@ -22,9 +22,7 @@ engine::Routine HighlightClickableUI::OnExecute() {
   if (m_Options.PausesGame) OriginalTimeUtils::Pause();
   if (m_Options.Text) Pane().ShowOnScreenText(*m_Options.Text, m_Options.Align, TextBubbleClickMode::Ignore);
   const std::vector widgets{widget, AvailableForOnboarding::FindWidget(m_Options.OrWidget)};
-  auto tap = Lift(widgets);
-  co_await tap;
-  if (tap->IsTapped && *m_Options.Reports) Report(m_Options.Reports);
+  co_await Lift(widgets);
 }
 
 engine::Routine HighlightAndExplain::OnExecute() {

@@ -18,7 +18,6 @@ class HighlightClickableUI final : public OnboardScript {
     bool NeedsBattle = false;
     bool BlocksInput = true;
     const char* OrWidget = "";  // he may tap this one instead
-    const char* Reports = "";   // besides what the widget tells itself
   };
   HighlightClickableUI(const char* widget, Options options) : m_Widget(widget), m_Options(options) {}
 

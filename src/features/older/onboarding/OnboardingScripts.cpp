@@ -17,16 +17,29 @@ namespace {
 
 using enum OBConditionType;
 using enum LocKey;
-using Align = TextBubble::Align;
+using enum TextBubble::Align;
+using Conditions = std::vector<OBCondition>;
+using Options = HighlightClickableUI::Options;
+using Script = engine::Pin<OnboardScript>;
 using Step = engine::Pin<OnboardStep>;
 
 // --- How a step is written ---
 
-// It is done when the player has used a widget, or a script has reported so.
-Step When(const char* id, std::vector<OBCondition> available, engine::Pin<OnboardScript> script,
-          const char* done) {
-  return new OnboardStep(id, std::move(available), std::move(script), {{WidgetInteraction, done}});
+// It is done when the player has used a widget of that name, or when its script has reported that.
+Step Run(const char* id, Conditions when, Script script, const char* done) {
+  return new OnboardStep(id, std::move(when), std::move(script), {{WidgetInteraction, done}});
 }
+
+// He has to tap a widget, once that is there.
+Step Tap(const char* id, const char* widget, Options how = {}, Conditions when = {}) {
+  when.emplace_back(WidgetAvailable, widget);
+  return Run(id, std::move(when), new HighlightClickableUI(widget, how), widget);
+}
+
+OBCondition After(const char* step) {
+  return {OBStepComplete, step};
+}
+
 Step OnMainScreen(Step step) {
   step->Tag = "main_screen";
   return step;
@@ -36,16 +49,13 @@ Step OverDialogs(Step step) {
   return step;
 }
 
-engine::Pin<OnboardScript> Click(const char* widget, HighlightClickableUI::Options options = {}) {
-  return new HighlightClickableUI(widget, options);
-}
 // One that needs nothing said, by its class.
-engine::Pin<OnboardScript> Script(const std::string& className) {
+Script Make(const std::string& className) {
   const auto* type = engine::Class::Find(className);
   return type ? type->New<OnboardScript>() : nullptr;
 }
 
-// --- The lessons ---
+// --- The lessons: each begins as a whole ---
 
 struct Lesson {
   int LastLevel;  // of a player who needs it
@@ -54,61 +64,44 @@ struct Lesson {
 constexpr int Always = std::numeric_limits<int>::max();
 
 std::vector<Lesson> FirstBattles() {
+  const auto say = [](LocKey text, TextBubble::Align align = Center) {
+    return Options{.Text = text, .Align = align, .PausesGame = true, .NeedsBattle = true};
+  };
+  const std::vector powers{PickupType::Frenzy, PickupType::Charm, PickupType::Repulse, PickupType::Freeze};
   return {
-      {1, {When("Show Intro Comic", {}, Script("ShowIntroComic"), "comic_complete")}},
+      {1, {Run("Show Intro Comic", {}, Make("ShowIntroComic"), "comic_complete")}},
       {1,
-       {OnMainScreen(When("Go To Game",
-                          {{OBStepComplete, "Show Intro Comic"}, {WidgetAvailable, "hud_button_play"}},
-                          Click("hud_button_play", {.Delay = 1, .Text = OB_GOTO_GAME, .Align = Align::Top}),
-                          "hud_button_play")),
-        When("Click Battle 1", {{OBStepComplete, "Go To Game"}, {WidgetAvailable, "battleButton_100"}},
-             Click("battleButton_100", {.Delay = 0.2f}), "battleButton_100"),
-        OverDialogs(
-            When("Require Battle Play Click",
-                 {{OBStepComplete, "Click Battle 1"}, {WidgetAvailable, "hud_button_battlePreview_play"}},
-                 Click("hud_button_battlePreview_play", {.Delay = 0.5f}), "hud_button_battlePreview_play")),
-        When("Disable FF Button", {InBattle}, Script("DisableFFButton"), "disable_ff_button"),
-        When(
-            "Highlight Mana Button", {InBattle, {WidgetAvailable, "hud_resource_button_lock"}},
+       {OnMainScreen(Tap("Go To Game", "hud_button_play", {.Delay = 1, .Text = OB_GOTO_GAME, .Align = Top},
+                         {After("Show Intro Comic")})),
+        Tap("Click Battle 1", "battleButton_100", {.Delay = 0.2f}, {After("Go To Game")}),
+        OverDialogs(Tap("Require Battle Play Click", "hud_button_battlePreview_play", {.Delay = 0.5f},
+                        {After("Click Battle 1")})),
+        Run("Disable FF Button", {InBattle}, Make("DisableFFButton"), "disable_ff_button"),
+        Run("Highlight Mana Button", {InBattle, {WidgetAvailable, "hud_resource_button_lock"}},
             new HighlightAndExplain("hud_resource_button_lock", OB_MANA_BUTTON, "hl_manabutton_autocomplete"),
             "hl_manabutton_autocomplete"),
-        When("Spawn First Peasant",
-             {{OBStepComplete, "Highlight Mana Button"}, {WidgetAvailable, "unitButtonEnabled_Slot_0"}},
-             Click("unitButtonEnabled_Slot_0",
-                   {.Text = OB_UNIT_CLICK, .PausesGame = true, .NeedsBattle = true}),
-             "unitButtonEnabled_Slot_0"),
-        When("Repeat Peasant Highlight", {{OBStepComplete, "Spawn First Peasant"}, InBattle},
-             new HighlightCards(1, 1, "repeat_peasant_autocomplete"), "repeat_peasant_autocomplete"),
-        When("Require Tower Ability",
-             {{OBStepComplete, "Spawn First Peasant"}, {WidgetAvailable, "hud_tower_button"}},
-             Click("hud_tower_button",
-                   {.Text = OB_TOWER_ABILITY, .Align = Align::Top, .PausesGame = true, .NeedsBattle = true}),
-             "hud_tower_button"),
-        When("Highlight Fast Forward",
-             {{OBStepComplete, "Require Tower Ability"}, InBattle, {PlayerUnitsSpawned, 1}},
-             Script("WaitForFastForward"), "ui_fastforward_button")}},
+        Tap("Spawn First Peasant", "unitButtonEnabled_Slot_0", say(OB_UNIT_CLICK),
+            {After("Highlight Mana Button")}),
+        Run("Repeat Peasant Highlight", {After("Spawn First Peasant"), InBattle},
+            new HighlightCards(1, 1, "repeat_peasant_autocomplete"), "repeat_peasant_autocomplete"),
+        Tap("Require Tower Ability", "hud_tower_button", say(OB_TOWER_ABILITY, Top),
+            {After("Spawn First Peasant")}),
+        Run("Highlight Fast Forward", {After("Require Tower Ability"), InBattle, {PlayerUnitsSpawned, 1}},
+            Make("WaitForFastForward"), "ui_fastforward_button")}},
       {2,
-       {When("Require Map Scroll", {InBattle}, Script("RequireScrollMap"), "scrolled_map"),
-        When("Repeat Units Highlight",
-             {{BattleComplete, "BAT_TUT_1A"},
-              {OBStepComplete, "Require Resource Upgrade"},
-              {InBattle, "BAT_TUT_1B"}},
-             new OBMultiTask({new HighlightCards(4, 0.25f, "repeat_highlights_autocomplete"),
-                              new RequireClickPickup({PickupType::Mana}, OB_CLICK_MANA_ORB)}),
-             "repeat_highlights_autocomplete"),
-        When("Require Resource Upgrade",
-             {{BattleComplete, "BAT_TUT_1A"},
-              {WidgetAvailable, "hud_resource_button"},
-              {OBStepComplete, "Require Map Scroll"}},
-             Click("hud_resource_button", {.Text = OB_RESOURCE_OLD, .PausesGame = true}),
-             "hud_resource_button")}},
+       {Run("Require Map Scroll", {InBattle}, Make("RequireScrollMap"), "scrolled_map"),
+        Run("Repeat Units Highlight",
+            {{BattleComplete, "BAT_TUT_1A"}, After("Require Resource Upgrade"), {InBattle, "BAT_TUT_1B"}},
+            new OBMultiTask({new HighlightCards(4, 0.25f, "repeat_highlights_autocomplete"),
+                             new RequireClickPickup({PickupType::Mana}, OB_CLICK_MANA_ORB)}),
+            "repeat_highlights_autocomplete"),
+        Tap("Require Resource Upgrade", "hud_resource_button", say(OB_RESOURCE_OLD),
+            {{BattleComplete, "BAT_TUT_1A"}, After("Require Map Scroll")})}},
       {3,
-       {When("Require Pickup Click", {{BattleComplete, "BAT_TUT_1B"}, {InBattle, "BAT_TUT_1C"}},
-             new OBMultiTask({new RequireClickPickup({PickupType::Frenzy, PickupType::Charm,
-                                                      PickupType::Repulse, PickupType::Freeze},
-                                                     OB_CLICK_FRENZY_ORB, "clicked_pickup"),
-                              new ResourceUpgradeReminder()}),
-             "clicked_pickup")}},
+       {Run("Require Pickup Click", {{BattleComplete, "BAT_TUT_1B"}, {InBattle, "BAT_TUT_1C"}},
+            new OBMultiTask({new RequireClickPickup(powers, OB_CLICK_FRENZY_ORB, "clicked_pickup"),
+                             new ResourceUpgradeReminder()}),
+            "clicked_pickup")}},
       {5,
        {OnMainScreen(new OnboardStep("Resource Upgrade Reminder 2",
                                      {{BattleComplete, "BAT_TUT_1C"}, InBattle},
@@ -119,133 +112,104 @@ std::vector<Lesson> FirstBattles() {
   };
 }
 
+// Of the older kind. The door of their gallery stands by the old maps.
 std::vector<Lesson> Cards() {
   using Card = UnitInventoryItem;
-  const auto unlock = [] { return new HighlightGalleryCards(&Card::CanUnlock, {}, "unlock_gallery_click"); };
+  const char* unlocked = "unlock_gallery_click";
+  const char* reminded = "hl_upgradeReminder_autocomplete";
+  const auto unlock = [=] { return new HighlightGalleryCards(&Card::CanUnlock, {}, unlocked); };
   const auto upgrade = [](const char* reports) {
     return new HighlightGalleryCards(&Card::CanUpgrade, OB_GOTO_UPGRADE_1, reports);
   };
-  const auto remind = [] { return Click("hud_button_gallery", {.Delay = 0.5f, .Text = OB_UNLOCK_REMINDER}); };
-  const OBCondition onMainScreen{ViewingScreen, "MainScreenView"},
-      inGallery{ViewingScreen, "UnitGalleryView"}, galleryButton{WidgetAvailable, "hud_button_gallery"};
+  const auto goToGallery = [](const char* id, std::optional<LocKey> text, Conditions when) {
+    return OnMainScreen(Tap(id, "hud_button_gallery", {.Delay = 0.5f, .Text = text}, std::move(when)));
+  };
+  const OBCondition onMaps{ViewingScreen, "MapChooserView"}, inGallery{ViewingScreen, "UnitGalleryView"};
+  const Conditions upgradeOrLeave{{WidgetInteraction, "hud_button_unit_upgrade"},
+                                  {WidgetInteraction, "hud_button_unitDetails_backButton"}};
   return {
       {1,
-       {OnMainScreen(When("First Unlock Main Screen", {onMainScreen, galleryButton, CanUnlockUnitMatching},
-                          Click("hud_button_gallery", {.Delay = 0.5f, .Text = OB_GOTO_RECRUIT_1}),
-                          "hud_button_gallery")),
-        When("Unlock Gallery Click", {{OBStepComplete, "First Unlock Main Screen"}, inGallery}, unlock(),
-             "unlock_gallery_click"),
+       {goToGallery("First Unlock Main Screen", OB_GOTO_RECRUIT_1, {onMaps, CanUnlockUnitMatching}),
+        Run("Unlock Gallery Click", {After("First Unlock Main Screen"), inGallery}, unlock(), unlocked),
         OverDialogs(
-            When("Highlight Recruit Button",
-                 {{OBStepComplete, "Unlock Gallery Click"}, {WidgetAvailable, "hud_button_unit_evolve"}},
-                 Click("hud_button_unit_evolve"), "hud_button_unit_evolve"))}},
+            Tap("Highlight Recruit Button", "hud_button_unit_evolve", {}, {After("Unlock Gallery Click")}))}},
       {2,
-       {OnMainScreen(When("Require Tap Unit",
-                          {onMainScreen,
-                           {BattleComplete, "BAT_TUT_1B"},
-                           {PlayerLevelAtLeast, 2},
-                           {PlayerLevelAtMost, 2},
-                           CanUpgradeUnitInArmyMatching},
-                          upgrade("clicked_unit"), "clicked_unit")),
+       {OnMainScreen(Run("Require Tap Unit",
+                         {onMaps,
+                          {BattleComplete, "BAT_TUT_1B"},
+                          {PlayerLevelAtLeast, 2},
+                          {PlayerLevelAtMost, 2},
+                          CanUpgradeUnitInArmyMatching},
+                         upgrade("clicked_unit"), "clicked_unit")),
         OverDialogs(new OnboardStep(
-            "Require Upgrade Unit",
-            {{OBStepComplete, "Require Tap Unit"},
-             {WidgetAvailable, "hud_button_unit_upgrade"},
-             {WidgetAvailable, "hud_button_unitDetails_backButton"}},
-            Click("hud_button_unit_upgrade",
-                  {.Delay = 0.5f, .OrWidget = "hud_button_unitDetails_backButton"}),
-            {{LogicalOr,
-              std::vector<OBCondition>{{WidgetInteraction, "hud_button_unit_upgrade"},
-                                       {WidgetInteraction, "hud_button_unitDetails_backButton"}}}}))}},
+            "Require Upgrade Unit", {After("Require Tap Unit"), {WidgetAvailable, "hud_button_unit_upgrade"}},
+            new HighlightClickableUI("hud_button_unit_upgrade",
+                                     {.Delay = 0.5f, .OrWidget = "hud_button_unitDetails_backButton"}),
+            {{LogicalOr, upgradeOrLeave}}))}},
       {3,
-       {OnMainScreen(When("Second Unlock Main Screen",
-                          {onMainScreen,
-                           {OBStepComplete, "Highlight Recruit Button"},
-                           galleryButton,
-                           CanUnlockUnitMatching},
-                          Click("hud_button_gallery", {.Delay = 0.5f}), "hud_button_gallery")),
-        When("Unlock 2 Gallery Click", {{OBStepComplete, "Second Unlock Main Screen"}, inGallery}, unlock(),
-             "unlock_gallery_click")}},
+       {goToGallery("Second Unlock Main Screen", {},
+                    {onMaps, After("Highlight Recruit Button"), CanUnlockUnitMatching}),
+        Run("Unlock 2 Gallery Click", {After("Second Unlock Main Screen"), inGallery}, unlock(), unlocked)}},
       {Always,
-       {OnMainScreen(When("First Evolve Main Screen", {onMainScreen, CanEvolveUnitMatching},
-                          new HighlightGalleryCards(&Card::CanEvolve, OB_EVOLVE_1, "go_to_evolve"),
-                          "go_to_evolve")),
-        OverDialogs(When("Evolve Unit Dialog",
-                         {{WidgetAvailable, "hud_button_unit_evolve"},
-                          {OBStepComplete, "First Evolve Main Screen"},
-                          {ViewingDialog, "UnitDetailsDialog"}},
-                         Click("hud_button_unit_evolve", {.Reports = "evolve_click"}), "evolve_click"))}},
+       {OnMainScreen(Run("First Evolve Main Screen", {onMaps, CanEvolveUnitMatching},
+                         new HighlightGalleryCards(&Card::CanEvolve, OB_EVOLVE_1, "go_to_evolve"),
+                         "go_to_evolve")),
+        OverDialogs(Tap("Evolve Unit Dialog", "hud_button_unit_evolve", {},
+                        {After("First Evolve Main Screen"), {ViewingDialog, "UnitDetailsDialog"}}))}},
       {Always,
-       {OnMainScreen(When("First Reveal Main Screen",
-                          {inGallery, CanRevealUnitMatching, {StarLevelAtLeast, 10}},
-                          Script("HighlightReveal"), "highlight_reveal"))}},
+       {OnMainScreen(Run("First Reveal Main Screen",
+                         {inGallery, CanRevealUnitMatching, {StarLevelAtLeast, 10}}, Make("HighlightReveal"),
+                         "highlight_reveal"))}},
       {10,
-       {OnMainScreen(When("Upgrade Reminder 1",
-                          {onMainScreen, CanUpgradeUnitInArmyMatching, {BattlesSinceUpgraded, 2}},
-                          upgrade("hl_upgradeReminder_autocomplete"), "hl_upgradeReminder_autocomplete"))}},
+       {OnMainScreen(Run("Upgrade Reminder 1",
+                         {onMaps, CanUpgradeUnitInArmyMatching, {BattlesSinceUpgraded, 2}}, upgrade(reminded),
+                         reminded))}},
       {10,
-       {OnMainScreen(When("Upgrade Reminder 2",
-                          {{OBStepComplete, "Upgrade Reminder 1"},
-                           onMainScreen,
-                           CanUpgradeUnitInArmyMatching,
-                           {BattlesSinceUpgraded, 6}},
-                          upgrade("hl_upgradeReminder_autocomplete"), "hl_upgradeReminder_autocomplete"))}},
+       {OnMainScreen(
+           Run("Upgrade Reminder 2",
+               {After("Upgrade Reminder 1"), onMaps, CanUpgradeUnitInArmyMatching, {BattlesSinceUpgraded, 6}},
+               upgrade(reminded), reminded))}},
       {10,
-       {OnMainScreen(When("Unlock Reminder 1",
-                          {onMainScreen, galleryButton, {BattlesSinceUnlockedWithUnlockable, 2}}, remind(),
-                          "hud_button_gallery"))}},
+       {goToGallery("Unlock Reminder 1", OB_UNLOCK_REMINDER,
+                    {onMaps, {BattlesSinceUnlockedWithUnlockable, 2}})}},
       {10,
-       {OnMainScreen(When("Unlock Reminder 2",
-                          {{OBStepComplete, "Unlock Reminder 1"},
-                           onMainScreen,
-                           galleryButton,
-                           {BattlesSinceUnlockedWithUnlockable, 5}},
-                          remind(), "hud_button_gallery"))}},
+       {goToGallery("Unlock Reminder 2", OB_UNLOCK_REMINDER,
+                    {After("Unlock Reminder 1"), onMaps, {BattlesSinceUnlockedWithUnlockable, 5}})}},
   };
 }
 
+// Whoever is past the first gate knows what one is.
 std::vector<Lesson> Gates() {
   const OBCondition onMaps{ViewingScreen, "MapChooserView"};
-  std::vector<OBCondition> later{onMaps};
   const GateSave* gate = PlayerData::Get().Record<MapTracking>().CurrentGate();
-  std::vector<Lesson> lessons;
-  if (!gate || gate->Number == 1) {
-    later.insert(later.begin(), {OBStepComplete, "First Gate"});
-    lessons.push_back({Always,
-                       {When("First Gate", {{BattleComplete, "BAT_TUT_1E"}, AllMapChestsCollected, onMaps},
-                             Script("FirstGate"), "first_gate")}});
-  }
-  lessons.push_back(
+  const bool isFirst = !gate || gate->Number == 1;
+  const Conditions later = isFirst ? Conditions{After("First Gate"), onMaps} : Conditions{onMaps};
+  std::vector<Lesson> lessons{
       {Always,
-       {When("First Missed Objective", later, Script("FirstMissedObjective"), "first_missed_objective")}});
-  lessons.push_back(
-      {Always, {When("First Gate Click", later, Script("FirstGateClick"), "first_gate_click")}});
+       {Run("First Missed Objective", later, Make("FirstMissedObjective"), "first_missed_objective")}},
+      {Always, {Run("First Gate Click", later, Make("FirstGateClick"), "first_gate_click")}}};
+  if (isFirst)
+    lessons.push_back({Always,
+                       {Run("First Gate", {{BattleComplete, "BAT_TUT_1E"}, AllMapChestsCollected, onMaps},
+                            Make("FirstGate"), "first_gate")}});
   return lessons;
 }
 
 std::vector<Lesson> Training() {
   return {
       {Always,
-       {OnMainScreen(When("Highlight Training Button",
-                          {{PlayerLevelAtLeast, 5}, CheckOnline, {WidgetAvailable, "hud_button_train"}},
-                          Click("hud_button_train", {.Delay = 0.2f, .Text = OB_TRAINING_1}),
-                          "hud_button_train")),
-        OverDialogs(
-            When("Highlight Training Unlock Button",
-                 {{OBStepComplete, "Highlight Training Button"}, {WidgetAvailable, "training_1_unlock"}},
-                 Click("training_1_unlock", {.Delay = 0.2f}), "training_1_unlock")),
-        OverDialogs(When(
-            "Highlight Assign Button",
-            {{OBStepComplete, "Highlight Training Unlock Button"}, {WidgetAvailable, "training_1_assign"}},
-            Click("training_1_assign", {.Delay = 0.5f}), "training_1_assign")),
-        OverDialogs(
-            When("Highlight Training Start Button",
-                 {{OBStepComplete, "Highlight Assign Button"}, {WidgetAvailable, "hud_squad_start"}},
-                 Click("hud_squad_start", {.Delay = 0.2f, .Text = OB_TRAINING_2, .Align = Align::Top}),
-                 "hud_squad_start"))}},
+       {OnMainScreen(Tap("Highlight Training Button", "hud_button_train",
+                         {.Delay = 0.2f, .Text = OB_TRAINING_1}, {{PlayerLevelAtLeast, 5}, CheckOnline})),
+        OverDialogs(Tap("Highlight Training Unlock Button", "training_1_unlock", {.Delay = 0.2f},
+                        {After("Highlight Training Button")})),
+        OverDialogs(Tap("Highlight Assign Button", "training_1_assign", {.Delay = 0.5f},
+                        {After("Highlight Training Unlock Button")})),
+        OverDialogs(Tap("Highlight Training Start Button", "hud_squad_start",
+                        {.Delay = 0.2f, .Text = OB_TRAINING_2, .Align = Top},
+                        {After("Highlight Assign Button")}))}},
       {Always,
-       {When("Highlight Training Skip Button", {{OBStepComplete, "Highlight Training Start Button"}},
-             Script("TrainingSkip"), "training_1_skip")}},
+       {Run("Highlight Training Skip Button", {After("Highlight Training Start Button")},
+            Make("TrainingSkip"), "training_1_skip")}},
   };
 }
 
@@ -253,21 +217,17 @@ std::vector<Lesson> Others() {
   const OBCondition onMainScreen{ViewingScreen, "MainScreenView"}, manyCards{HasNumberOfUnits, 7};
   return {
       {Always,
-       {OnMainScreen(When("Go To Quests", {{WidgetAvailable, "hud_button_quests"}, HasQuestTaskRewardToClaim},
-                          Click("hud_button_quests", {.Delay = 0.5f, .Text = OB_GOTO_QUEST}),
-                          "hud_button_quests")),
-        OverDialogs(When("Quest Reward Highlight",
-                         {{OBStepComplete, "Go To Quests"},
-                          {WidgetAvailable, "hud_button_claim_questreward"},
-                          HasQuestTaskRewardToClaim},
-                         Click("hud_button_claim_questreward"), "hud_button_claim_questreward"))}},
+       {OnMainScreen(Tap("Go To Quests", "hud_button_quests", {.Delay = 0.5f, .Text = OB_GOTO_QUEST},
+                         {HasQuestTaskRewardToClaim})),
+        OverDialogs(Tap("Quest Reward Highlight", "hud_button_claim_questreward", {},
+                        {After("Go To Quests"), HasQuestTaskRewardToClaim}))}},
       {Always,
-       {OnMainScreen(When("Go To Second Squad", {onMainScreen, manyCards, {PlayerLevelAtLeast, 15}},
-                          Script("RequireSecondSquad"), "ui_mainscreen_scrollright"))}},
+       {OnMainScreen(Run("Go To Second Squad", {onMainScreen, manyCards, {PlayerLevelAtLeast, 15}},
+                         Make("RequireSecondSquad"), "ui_mainscreen_scrollright"))}},
       {Always,
        {OnMainScreen(
-           OverDialogs(When("Army Intro", {onMainScreen, manyCards, {WidgetAvailable, "hud_button_army"}},
-                            Script("ArmyScreenIntro"), "army_intro")))}},
+           OverDialogs(Run("Army Intro", {onMainScreen, manyCards, {WidgetAvailable, "hud_button_army"}},
+                           Make("ArmyScreenIntro"), "army_intro")))}},
   };
 }
 
@@ -275,14 +235,13 @@ std::vector<Lesson> Others() {
 std::vector<Lesson> OnOccasion() {
   // The hand stays as long as the button does.
   const auto invite = [](const char* id, const char* widget) {
-    return OnMainScreen(
-        When(id, {{WidgetAvailable, widget}}, Click(widget, {.Delay = 1, .BlocksInput = false}), "_NEVER_"));
+    return OnMainScreen(Run(id, {{WidgetAvailable, widget}},
+                            new HighlightClickableUI(widget, {.Delay = 1, .BlocksInput = false}), "_NEVER_"));
   };
   return {
       {Always,
-       {OnMainScreen(When(
-           "First Merchant Main Screen", {{WidgetAvailable, "hud_merchant_button"}, {CurrentGemsAtLeast, 25}},
-           Click("hud_merchant_button", {.Delay = 0.5f, .Text = OB_GOTO_MERCHANT}), "hud_merchant_button"))}},
+       {OnMainScreen(Tap("First Merchant Main Screen", "hud_merchant_button",
+                         {.Delay = 0.5f, .Text = OB_GOTO_MERCHANT}, {{CurrentGemsAtLeast, 25}}))}},
       {Always, {invite("Invite Players", "invite_friends")}},
       {Always, {invite("Gift Friends", "gift_friends")}},
   };
@@ -301,7 +260,7 @@ void OnboardingScripts::RegisterOnboardingSteps() {
 }
 
 bool OnboardingScripts::Start(const std::string& name) {
-  engine::Pin<OnboardScript> script = Script(name);
+  Script script = Make(name);
   for (auto* lessons : {&FirstBattles, &Cards, &Gates, &Training, &Others, &OnOccasion})
     for (const auto& [lastLevel, steps] : lessons())
       for (const Step& step : steps)
