@@ -35,11 +35,6 @@ void OnboardStep::Reset() {
     for (OBCondition& condition : *criteria) condition.Reset();
 }
 
-void OnboardStep::Cancel() {
-  Available = Complete = true;
-  if (OnAvailable) OnAvailable->Cancel();
-}
-
 void OnboardManager::RegisterSteps(const Steps& group) {
   if (!GameConfig::Get().OnboardingEnabled) return;
   const bool isSettled = std::ranges::all_of(group, [](const auto& step) {
@@ -60,13 +55,6 @@ void OnboardManager::ResetSteps(const Steps& steps) {
   }
 }
 
-void OnboardManager::CompleteSteps(const Steps& steps) {
-  for (const auto& step : steps) {
-    step->Cancel();
-    Instance()->Finish(*step);
-  }
-}
-
 // The last registered one first. Scripts that begin meanwhile may change the list.
 void OnboardManager::ToggleStepCondition(const OBStepConditionMetEvent& news) {
   const Steps present = Instance()->m_Steps;
@@ -79,22 +67,24 @@ void OnboardManager::Report(const std::string& id) {
 }
 
 void OnboardManager::Test(const engine::Pin<OnboardStep>& step, const OBStepConditionMetEvent& news) {
-  const bool wasAvailable = step->Available;
-  if (!wasAvailable && (step->Run.IsRunning() || IsTagTaken(*step))) return;
-  step->Available = wasAvailable || std::ranges::all_of(step->AvailableCriteria, [&](OBCondition& condition) {
-                      condition.CheckOrAsk(news);
-                      return condition.Met();
-                    });
-  if (!step->Available) return;
+  const bool begins = !step->Available;
+  if (begins && !CanBegin(*step, news)) return;
+  step->Available = true;
   step->Complete = std::ranges::all_of(step->CompleteCriteria, [&](OBCondition& condition) {
     condition.Check(news);
     return condition.Met();
   });
-  if (!wasAvailable) {
-    OnboardTracking::MarkStepInProgress(step->Id);
-    if (step->OnAvailable && !step->Complete) step->Run = StartRoutine(Run(step));
-  }
+  if (begins) OnboardTracking::MarkStepInProgress(step->Id);
+  if (begins && step->OnAvailable && !step->Complete) step->Run = StartRoutine(Run(step));
   if (step->Complete) Finish(*step);
+}
+
+bool OnboardManager::CanBegin(OnboardStep& step, const OBStepConditionMetEvent& news) const {
+  if (step.Run.IsRunning() || IsTagTaken(step)) return false;
+  return std::ranges::all_of(step.AvailableCriteria, [&](OBCondition& condition) {
+    condition.CheckOrAsk(news);
+    return condition.Met();
+  });
 }
 
 // A script that has ended keeps nobody waiting, whether or not its step is complete.

@@ -19,7 +19,6 @@ class OnboardManager final : public Singleton<OnboardManager> {
   // A group begins anew, unless each of its steps is done or has begun.
   static void RegisterSteps(const Steps& group);
   static void ResetSteps(const Steps& steps);
-  static void CompleteSteps(const Steps& steps);
   static void ClearSteps() { Instance()->m_Steps.clear(); }
 
   // Something has happened for which steps may wait.
@@ -34,6 +33,7 @@ class OnboardManager final : public Singleton<OnboardManager> {
 
  private:
   void Test(const engine::Pin<OnboardStep>& step, const OBStepConditionMetEvent& news);
+  bool CanBegin(OnboardStep& step, const OBStepConditionMetEvent& news) const;
   bool IsTagTaken(const OnboardStep& step) const;
   void Finish(OnboardStep& step);
   static engine::Routine Run(engine::Pin<OnboardStep> step);

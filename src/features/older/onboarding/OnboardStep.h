@@ -27,9 +27,8 @@ class OnboardStep final : public engine::Counted {
         OnAvailable(std::move(script)),
         CompleteCriteria(std::move(complete)) {}
 
-  // As if it had never begun, or as if it were done.
+  // As if it had never begun.
   void Reset();
-  void Cancel();
 };
 
 }  // namespace game

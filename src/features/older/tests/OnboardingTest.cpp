@@ -4,7 +4,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "battle/view/AbstractPickupWidget.h"
-#include "engine/core/Class.h"
+#include "engine/io/Json.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/CenterOnChild.h"
@@ -12,10 +12,12 @@
 #include "features/gatemaps/MapChooserView.h"
 #include "features/gatemaps/MapTracking.h"
 #include "features/gatemaps/SquadTrainingView.h"
+#include "features/older/comics/ABDialog.h"
 #include "features/older/onboarding/AvailableForOnboarding.h"
 #include "features/older/onboarding/HighlightScripts.h"
 #include "features/older/onboarding/OnboardTracking.h"
 #include "features/older/onboarding/OnboardingScripts.h"
+#include "features/profile/LanguageSettingDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/OriginalTimeUtils.h"
 #include "model/FormationData.h"
@@ -122,6 +124,15 @@ TEST_F(OnboardingStepsTest, OneSpeaksAtATime) {
   EXPECT_TRUE(IsPlayerFree());
 }
 
+TEST_F(OnboardingStepsTest, WhatIsDoneCanBeSaved) {
+  OnboardTracking tracking;
+  tracking.MarkStepComplete("Army Intro");
+  const engine::Json saved = tracking.ToJson();
+  EXPECT_EQ(saved.Write(), R"({"completed":["Army Intro"]})");
+  EXPECT_TRUE(OnboardTracking::FromJson(saved).IsStepComplete("Army Intro"));
+  EXPECT_FALSE(OnboardTracking::FromJson(engine::Json::NewObject()).IsStepComplete("Army Intro"));
+}
+
 TEST_F(OnboardingStepsTest, ConditionsJoin) {
   OBCondition either{LogicalOr, std::vector<OBCondition>{{WidgetInteraction, "a"}, {WidgetInteraction, "b"}}};
   OBCondition neither{LogicalNot, std::vector{either}};
@@ -143,6 +154,26 @@ TEST_F(OnboardingTest, EachStepHasItsScript) {
         "Highlight Training Skip Button", "Go To Second Squad", "Army Intro", "RateGame"})
     EXPECT_TRUE(OnboardingScripts::Start(step)) << step;
   EXPECT_FALSE(OnboardingScripts::Start("MainScreenView"));
+}
+
+TEST_F(OnboardingTest, TheCourseBeginsWithAComic) {
+  for (int stage = 2; stage <= 5; ++stage) OpenStage(stage);
+  Play(2);
+  OnboardingScripts::RegisterOnboardingSteps();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<IntroDialog>(); }));
+  PressKey(engine::Key::Escape);
+  Play(1);
+  ASSERT_TRUE(DialogManager::FindDialog<IntroDialog>()->IsShowing());
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<LanguageSettingDialog>(); }));
+  Play(1);
+  EXPECT_FALSE(IsTeaching()) << "he has yet to choose";
+  DialogManager::FindDialog<LanguageSettingDialog>()->CloseDialog();
+  Play(3);
+  EXPECT_TRUE(IsTeaching());
+  Tap("hud_button_play");
+  ASSERT_TRUE(PlayUntil([] { return IsIn("big_map"); }));
+  Play(2);
+  EXPECT_TRUE(IsPlayerFree());
 }
 
 TEST_F(OnboardingTest, ACardLeavesAndAnotherOneComes) {
