@@ -48,7 +48,7 @@ engine::Pin<WaitForTap> OnboardScript::Lift(const std::vector<SceneObject*>& wid
   for (SceneObject* widget : widgets) {
     if (!Pane().HoistClickableUI(widget, {engine::Nobody, [tap](SceneObject*) { tap->IsTapped = true; }}))
       continue;
-    PointAt(widget);
+    if (tap->Lifted.empty()) PointAt(widget);
     tap->Lifted.emplace_back(widget);
   }
   return tap;

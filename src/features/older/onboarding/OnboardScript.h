@@ -35,7 +35,7 @@ class OnboardScript : public AbstractOBTaskScript {
 
   // A hand above it, or below what is near the upper edge.
   static void PointAt(engine::SceneObject* widget);
-  // Lets him tap it, or one of several. What can't be tapped is left out.
+  // Lets him tap it, or one of several, and points at the first. What can't be tapped is left out.
   static engine::Pin<WaitForTap> Lift(engine::SceneObject* widget);
   static engine::Pin<WaitForTap> Lift(const std::vector<engine::SceneObject*>& widgets);
   // The same with something in the battle.

@@ -56,7 +56,7 @@ class ArmyScreenIntro final : public SquadScript {
     constexpr float pause = 0.75f, readingTakes = 2;
     co_await GoThere(LocKey::OB_GOTO_ARMY);
     if (!View()) co_return HandBack();
-    Pane().ShowOnScreenText(LocKey::OB_ARMY_INTRO, TextBubble::Align::Center, TextBubbleClickMode::Ignore);
+    Pane().ShowOnScreenText(LocKey::OB_ARMY_INTRO, TextBubble::Align::Top, TextBubbleClickMode::Ignore);
     co_await Lift(Members());
     Pane().GarbageCollect();
     co_await engine::RealSeconds(pause);
