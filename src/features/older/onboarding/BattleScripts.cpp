@@ -60,24 +60,30 @@ namespace {
 // The battle stands still until it is taken.
 class HighlightPickup final : public OnboardScript {
  public:
-  HighlightPickup(SceneObject* pickup, LocKey text) : m_Pickup(pickup), m_Text(text) {}
+  HighlightPickup(SceneObject* pickup, LocKey text, std::string reports)
+      : m_Pickup(pickup), m_Text(text), m_Reports(std::move(reports)) {}
 
  private:
   engine::Routine OnExecute() override {
     GlassPaneManager::BlockInput();
     OriginalTimeUtils::Pause();
     Pane().ShowOnScreenText(m_Text, TextBubble::Align::Top, TextBubbleClickMode::Ignore);
-    co_await LiftFromBattle(m_Pickup);
+    const auto tap = LiftFromBattle(m_Pickup);
+    co_await tap;
+    if (tap->IsTapped) Report(m_Reports);
   }
 
   const engine::Ref<SceneObject> m_Pickup;
   const LocKey m_Text;
+  const std::string m_Reports;
 };
 
-const UnitInstance* FindFallenEnemy() {
+// Where an enemy falls at the moment.
+std::optional<engine::Vector3> FindFall() {
   const auto fallen = StageManager::Instance()->EnemyArmy->FindUnits(
       [](const UnitInstance& unit) { return unit.Life() <= 0 && unit.View(); });
-  return fallen.empty() ? nullptr : fallen.front();
+  if (fallen.empty()) return {};
+  return fallen.front()->View()->Position();
 }
 
 SceneObject* LeavePickup(PickupType kind, engine::Vector3 place) {
@@ -92,15 +98,13 @@ SceneObject* LeavePickup(PickupType kind, engine::Vector3 place) {
 
 engine::Routine RequireClickPickup::OnExecute() {
   constexpr float rising = 1.5f;
-  const UnitInstance* fallen = nullptr;
-  for (; BattleRunning() && !fallen; co_await engine::NextFrame()) fallen = FindFallenEnemy();
-  if (!fallen) co_return;
+  while (BattleRunning() && !FindFall()) co_await engine::NextFrame();
+  if (!BattleRunning()) co_return;
   const PickupType kind = m_Kinds[RandomUtil::Next(static_cast<int>(m_Kinds.size()))];
-  const engine::Ref<SceneObject> pickup = LeavePickup(kind, fallen->View()->Position());
+  const engine::Ref<SceneObject> pickup = LeavePickup(kind, *FindFall());
   co_await engine::Seconds(rising);
   if (!pickup || !BattleRunning()) co_return;
-  co_await OnboardManager::Start(engine::Make<HighlightPickup>(pickup, m_Text));
-  if (!m_Reports.empty()) Report(m_Reports);
+  co_await OnboardManager::Start(engine::Make<HighlightPickup>(pickup, m_Text, m_Reports));
 }
 
 // --- Mana ---

@@ -57,11 +57,15 @@ class ArmyScreenIntro final : public SquadScript {
     co_await GoThere(LocKey::OB_GOTO_ARMY);
     if (!View()) co_return HandBack();
     Pane().ShowOnScreenText(LocKey::OB_ARMY_INTRO, TextBubble::Align::Top, TextBubbleClickMode::Ignore);
-    co_await Lift(Members());
+    const auto leaves = Lift(Members());
+    co_await leaves;
+    if (!leaves->IsTapped) co_return HandBack();
     Pane().GarbageCollect();
     co_await engine::RealSeconds(pause);
     if (!View()) co_return HandBack();
-    co_await Lift(WhoMayJoin());
+    const auto comes = Lift(WhoMayJoin());
+    co_await comes;
+    if (!comes->IsTapped) co_return HandBack();
     Pane().GarbageCollect();
     co_await Pane().ShowOnScreenText(LocKey::OB_ARMY_OUTRO, TextBubble::Align::Center,
                                      TextBubbleClickMode::Close, readingTakes);
@@ -74,8 +78,9 @@ class HighlightArmyBar final : public SquadScript {
   engine::Routine OnExecute() override {
     if (!View()) co_return;
     GlassPaneManager::BlockInput();
-    co_await Lift(Members());
-    Report("unequip_first_unit");
+    const auto tap = Lift(Members());
+    co_await tap;
+    if (tap->IsTapped) Report("unequip_first_unit");
   }
 };
 REGISTER(HighlightArmyBar)
@@ -93,8 +98,9 @@ class RequireSecondSquad final : public SquadScript {
   engine::Routine OnExecute() override {
     co_await GoThere(LocKey::OB_SQUAD_UNLOCK);
     if (!View()) co_return HandBack();
-    co_await Lift(View()->Squads->Host()->Child(1));
-    Report("ui_mainscreen_scrollright");
+    const auto tap = Lift(View()->Squads->Host()->Child(1));
+    co_await tap;
+    if (tap->IsTapped) Report("ui_mainscreen_scrollright");
   }
 };
 REGISTER(RequireSecondSquad)
