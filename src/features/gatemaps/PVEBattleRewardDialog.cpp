@@ -134,7 +134,11 @@ engine::Routine PVEBattleRewardDialog::Turn(engine::Ref<PVEBattleRewardUnit> car
   const BattleReward* reward = Roll();
   const UnitPrototype* unit = PickUnit(*m_Battle, reward);
   card->Init(reward, unit, true);
-  if (unit) PlayerData::Get().Record<UnitInventory>().AddCards(unit, reward->Count);
+  if (unit) {
+    auto& cards = PlayerData::Get().Record<UnitInventory>();
+    cards.AddCards(unit, reward->Count);
+    cards.Save();
+  }
   engine::PlaySound("reward.lands");
   TweenScale::Begin(object, 0.1f, Vector3(1.5f));
   co_await engine::RealSeconds(0.8f);

@@ -56,7 +56,7 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId&) {
   return cards;
 }
 
-std::vector<int> Price(const BattleId&) {
+std::vector<int> PriceOf(const BattleId&) {
   if (Manager().Lives > 0) return {};
   return {static_cast<int>(ERewardType::ResourceType), static_cast<int>(PlayerDataKey::Diamond),
           Manager().CurrentEvent->gemCost};
@@ -91,7 +91,7 @@ const BattleMode dailyEvent(DailyEventType,
                              },
                              .Title = [](const BattleId&) { return Manager().CurrentEvent->Title; },
                              .Enemies = &Enemies,
-                             .Price = &Price,
+                             .Price = &PriceOf,
                              .MayJoin = &MayJoin,
                              .Squad = [](const BattleId&) -> FormationData& { return Manager().EventArmy; },
                              .SaveSquad = &SaveSquad,

@@ -2,10 +2,13 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
+#include "engine/ui/Layout.h"
+#include "features/gallery/UnitGalleryView.h"
 #include "features/older/onboarding/AvailableForOnboarding.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
 #include "ui/GlassPaneManager.h"
+#include "ui/TabStrip.h"
 
 namespace game {
 
@@ -17,9 +20,26 @@ const UnitInventory& Inventory() {
   return PlayerData::Get().Record<UnitInventory>();
 }
 
-// Each card of the gallery goes by the name of its base unit.
-SceneObject* FindCard(const std::string& unit) {
-  return AvailableForOnboarding::FindWidget("gallery_" + unit);
+UnitGalleryView* View() {
+  return dynamic_cast<UnitGalleryView*>(GameStateManager::GetCurrentView());
+}
+
+// The gallery shows the people of a unit.
+engine::Yield TurnTo(const UnitPrototype& unit) {
+  constexpr float turning = 0.5f;
+  View()->RaceTabs->Choose(static_cast<int>(unit.Race));
+  return engine::RealSeconds(turning);
+}
+
+// Those of the people that it shows.
+std::vector<SceneObject*> CardsOf(const std::vector<const UnitPrototype*>& units) {
+  std::vector<SceneObject*> cards;
+  if (!View()) return cards;
+  const auto shown = UnitGalleryView::LoadGalleryUnits(View()->CurrentRace());
+  for (size_t i = 0; i < shown.size(); ++i)
+    if (std::ranges::count(units, shown[i]) > 0)
+      cards.push_back(View()->UnitGrid->Host()->Child(static_cast<int>(i)));
+  return cards;
 }
 
 }  // namespace
@@ -27,45 +47,44 @@ SceneObject* FindCard(const std::string& unit) {
 engine::Routine HighlightGalleryCards::OnExecute() {
   constexpr float pause = 0.05f, longestWait = 5;
   GlassPaneManager::BlockInput();
-  std::vector<std::string> units;
+  std::vector<const UnitPrototype*> units;
   for (const auto& [unit, card] : Inventory().Inventory())
-    if ((*card.*m_CanDoIt)(false)) units.push_back(unit);
+    if ((*card.*m_CanDoIt)(false)) units.push_back(card->Prototype()->BaseUnitPrototype());
   if (units.empty()) co_return HandBack();
 
   if (m_Text) Pane().ShowOnScreenText(*m_Text, TextBubble::Align::Top, TextBubbleClickMode::Ignore);
-  if (SceneObject* door = AvailableForOnboarding::FindWidget("hud_button_gallery")) {
-    co_await Lift(door);
-    Pane().GarbageCollect();
-  }
-  std::vector<SceneObject*> cards;
-  for (float waited = 0; waited < longestWait && cards.empty(); waited += pause) {
+  if (!View()) co_await Lift(AvailableForOnboarding::FindWidget("hud_button_gallery"));
+  for (float waited = 0; waited < longestWait && !View(); waited += pause)
     co_await engine::RealSeconds(pause);
-    for (const std::string& unit : units)
-      if (SceneObject* card = FindCard(unit)) cards.push_back(card);
-  }
-  if (cards.empty()) co_return HandBack();
-  co_await Lift(cards);
+  if (!View()) co_return HandBack();
+  Pane().GarbageCollect();
+  co_await TurnTo(*units.front());
+  const auto tap = Lift(CardsOf(units));
+  co_await tap;
+  if (!tap->IsTapped) co_return HandBack();
   Report(m_Reports);
 }
 
 namespace {
 
-// The player's stars show him somebody new.
+// The player's stars bring somebody new.
 class HighlightReveal final : public OnboardScript {
   engine::Routine OnExecute() override {
-    constexpr float untilShown = 0.2f, readingTakes = 1;
+    constexpr float readingTakes = 1;
+    SceneObject* stars = AvailableForOnboarding::FindWidget("hud_star_icon");
+    if (!stars) co_return HandBack();
     GlassPaneManager::BlockInput();
-    co_await engine::RealSeconds(untilShown);
-    if (SceneObject* stars = AvailableForOnboarding::FindWidget("hud_star_icon")) {
-      PointAt(stars);
-      co_await Pane().ShowOnScreenText(LocKey::OB_HIGHLIGHT_STARS, TextBubble::Align::Center,
-                                       TextBubbleClickMode::Close, readingTakes);
-      Pane().GarbageCollect();
-    }
+    PointAt(stars);
+    co_await Pane().ShowOnScreenText(LocKey::OB_HIGHLIGHT_STARS, TextBubble::Align::Center,
+                                     TextBubbleClickMode::Close, readingTakes);
+    Pane().GarbageCollect();
     const UnitPrototype* unit = Inventory().ReturnRevealable();
-    SceneObject* card = unit ? FindCard(unit->BaseUnitId()) : nullptr;
-    if (!card) co_return HandBack();
-    co_await Lift(card);
+    if (!View() || !unit) co_return HandBack();
+    co_await TurnTo(*unit);
+    const std::vector newcomer{unit->BaseUnitPrototype()};
+    const auto tap = Lift(CardsOf(newcomer));
+    co_await tap;
+    if (!tap->IsTapped) co_return HandBack();
     Report("highlight_reveal");
   }
 };

@@ -187,8 +187,8 @@ void OBCondition::Ask() {
       m_IsMet = std::ranges::any_of(Record<QuestTracking>().DailyTasks,
                                     [](const auto& quest) { return quest && quest->Claimable(); });
       return;
-    case AllMapChestsCollected:  // battles give theirs at once
-      m_IsMet = true;
+    case AllMapChestsCollected:
+      m_IsMet = std::ranges::none_of(Record<MapTracking>().Maps, &MapSave::RewardClaimable);
       return;
     case Any:
     case LogicalOr:

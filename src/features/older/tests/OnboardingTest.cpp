@@ -1,5 +1,6 @@
 #include "battle/modes/BattleCommands.h"
 #include "battle/screen/GameStageView.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleCheat.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -9,6 +10,8 @@
 #include "engine/scene/World.h"
 #include "engine/ui/CenterOnChild.h"
 #include "engine/ui/Layout.h"
+#include "features/gallery/UnitDetailsDialog.h"
+#include "features/gallery/UnitGalleryView.h"
 #include "features/gatemaps/MapChooserView.h"
 #include "features/gatemaps/MapTracking.h"
 #include "features/gatemaps/SquadTrainingView.h"
@@ -22,6 +25,7 @@
 #include "foundation/OriginalTimeUtils.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
+#include "model/UnitInventory.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -252,6 +256,28 @@ TEST_F(GateLessonsTest, HeIsLedThroughTheGate) {
   Play(4);
   EXPECT_EQ(Tracking().CurrentGate()->Number, 2);
   EXPECT_TRUE(IsPlayerFree());
+}
+
+TEST_F(GateLessonsTest, SomebodyNewIsLetIn) {
+  auto& inventory = PlayerData::Get().Record<UnitInventory>();
+  Start("Unlock Gallery Click");
+  EXPECT_TRUE(IsPlayerFree()) << "nobody waits";
+  const auto card = inventory.AddCards(Units.Find("mudrunner_01"), 100);
+  Start("Unlock Gallery Click");
+  Tap("hud_button_gallery");
+  ASSERT_TRUE(PlayUntil([] { return IsIn("unit_gallery"); }));
+  Play(3);
+  auto& view = dynamic_cast<UnitGalleryView&>(*GameStateManager::GetCurrentView());
+  const auto shown = UnitGalleryView::LoadGalleryUnits(Race::orc);
+  Click(view.UnitGrid->Host()->Child(
+      static_cast<int>(std::ranges::find(shown, Units.Find("mudrunner_01")) - shown.begin())));
+  Play(1);
+  ASSERT_TRUE(DialogManager::FindDialog<UnitDetailsDialog>());
+  EXPECT_TRUE(IsPlayerFree());
+  Start("Highlight Recruit Button");
+  Tap("hud_button_unit_evolve");
+  EXPECT_FALSE(card->CardLocked);
+  EXPECT_FALSE(IsTeaching());
 }
 
 class BattleLessonsTest : public OnboardingTest {
