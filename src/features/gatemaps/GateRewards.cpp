@@ -71,8 +71,8 @@ void GateRewards::ClaimPrize(GateObjective objective) {
 void GateRewards::OpenChest(MapSave& map) {
   if (!map.RewardClaimable()) return;
   map.RewardClaimed = true;
+  Tracking().Save();
   DialogManager::QueueDialog<RewardChestOpenDialog>()->CreateChest(*map.RewardChest());
-  Save();
 }
 
 void GateRewards::ClaimRest() {

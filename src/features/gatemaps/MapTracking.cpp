@@ -165,6 +165,7 @@ GateSave::GateSave(const Json& saved)
   for (size_t i = 0; i < Prizes.size(); ++i) {
     const auto [reward, claimed] = PrizeNames[i];
     Prizes[i] = {RewardPoolInfo::FromJson(saved[reward]), saved.Int(claimed) != 0};
+    if (Prizes[i].Reward && !Prizes[i].Reward->GetRewardUnit()) Prizes[i].Reward = nullptr;
   }
 }
 

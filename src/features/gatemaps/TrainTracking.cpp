@@ -126,7 +126,7 @@ void TrainTracking::FinishTraining(TrainSlotData& slot) {
   slot.State = TrainingState::Available;
   auto& cards = PlayerData::Get().Record<UnitInventory>();
   for (const std::string& unit : slot.TrainingUnits)
-    if (const UnitPrototype* row = Units.Find(unit)) cards.AddCards(row, slot.Prototype->CardCount);
+    cards.AddCards(Units.Find(unit), slot.Prototype->CardCount);
   PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::TrainingCount);
   Save();
   cards.Save();
@@ -150,6 +150,7 @@ TrainTracking TrainTracking::FromJson(const engine::Json& saved) {
     if (slot == tracking.Slots.end()) continue;
     slot->SeenUnlock = entry.Bool("s");
     slot->TrainingUnits = entry.Texts("un");
+    std::erase_if(slot->TrainingUnits, [](const std::string& unit) { return !Units.Contains(unit); });
     if (slot->TrainingUnits.empty()) continue;
     slot->State = engine::FindEnum<TrainingState>(entry.Text("state")).value_or(TrainingState::Available);
     slot->TrainEnd = engine::ParseNumber<int64_t>(entry.Text("end"), 0);

@@ -23,7 +23,9 @@ void RewardChestOpenDialog::CreateChest(const ChestPrototype& chest) {
   PlayerData& player = PlayerData::Get();
   m_Chest = &chest;
   m_Rewards = chest.GenerateRewardInfo(player.PlayerLevel());
-  for (const auto& [unit, amount] : m_Rewards) player.Record<UnitInventory>().AddCards(unit, amount);
+  auto& cards = player.Record<UnitInventory>();
+  for (const auto& [unit, amount] : m_Rewards) cards.AddCards(unit, amount);
+  cards.Save();
   Title->SetTerm(chest.LocKey);
   Chest->SetSpriteName(chest.Template);
   Chest->Host()->SetActive(true);
