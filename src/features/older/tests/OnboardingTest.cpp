@@ -258,26 +258,47 @@ TEST_F(GateLessonsTest, HeIsLedThroughTheGate) {
   EXPECT_TRUE(IsPlayerFree());
 }
 
-TEST_F(GateLessonsTest, SomebodyNewIsLetIn) {
-  auto& inventory = PlayerData::Get().Record<UnitInventory>();
+class AlbumLessonsTest : public GateLessonsTest {
+ protected:
+  static UnitInventory& Album() { return PlayerData::Get().Record<UnitInventory>(); }
+  void TapCard(const char* unit) {
+    auto& view = dynamic_cast<UnitGalleryView&>(*GameStateManager::GetCurrentView());
+    const auto shown = UnitGalleryView::LoadGalleryUnits(Units[unit].Race);
+    const auto place = std::ranges::find(shown, &Units[unit]) - shown.begin();
+    Click(view.UnitGrid->Host()->Child(static_cast<int>(place)));
+    Play(1);
+  }
+};
+
+TEST_F(AlbumLessonsTest, SomebodyNewIsLetIn) {
   Start("Unlock Gallery Click");
   EXPECT_TRUE(IsPlayerFree()) << "nobody waits";
-  const auto card = inventory.AddCards(Units.Find("mudrunner_01"), 100);
+  const auto card = Album().AddCards(&Units["mudrunner_01"], 100);
   Start("Unlock Gallery Click");
   Tap("hud_button_gallery");
   ASSERT_TRUE(PlayUntil([] { return IsIn("unit_gallery"); }));
   Play(3);
-  auto& view = dynamic_cast<UnitGalleryView&>(*GameStateManager::GetCurrentView());
-  const auto shown = UnitGalleryView::LoadGalleryUnits(Race::orc);
-  Click(view.UnitGrid->Host()->Child(
-      static_cast<int>(std::ranges::find(shown, Units.Find("mudrunner_01")) - shown.begin())));
-  Play(1);
+  TapCard("mudrunner_01");
   ASSERT_TRUE(DialogManager::FindDialog<UnitDetailsDialog>());
   EXPECT_TRUE(IsPlayerFree());
   Start("Highlight Recruit Button");
   Tap("hud_button_unit_evolve");
   EXPECT_FALSE(card->CardLocked);
   EXPECT_FALSE(IsTeaching());
+}
+
+TEST_F(AlbumLessonsTest, StarsBringSomebody) {
+  for (const char* unit : {"slinger_01", "lamplighter_01", "gatewarden_01", "mudrunner_01"})
+    Album().Raise(Album().AddCards(&Units[unit], 20));
+  FeatureDoor::Enter("GALLERY");
+  ASSERT_TRUE(PlayUntil([] { return IsIn("unit_gallery"); }));
+  Play(1);
+  const std::string guest = Album().ReturnRevealable()->Id;
+  Start("First Reveal Main Screen");
+  Read();
+  TapCard(guest.c_str());
+  EXPECT_TRUE(Album().FindUnit(guest));
+  EXPECT_TRUE(IsPlayerFree());
 }
 
 class BattleLessonsTest : public OnboardingTest {
