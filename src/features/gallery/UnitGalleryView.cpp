@@ -15,6 +15,7 @@
 #include "model/UnitInventory.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/GlassPaneManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/StarComponent.h"
 #include "ui/TabStrip.h"
@@ -36,6 +37,20 @@ bool HasNews(std::optional<Race> race) {
 
 const FeatureDoor door("GALLERY", [] { TransitionEffectManager::ChangeState<UnitGalleryState>(); },
                        {.HasNews = [] { return HasNews({}); }});
+
+// The tab of a people, with a mark while something can be done for one of them.
+class UnitGalleryRaceTab final : public Refreshed {
+ public:
+  engine::Ref<engine::SceneObject> News;
+  FIELDS(Refreshed, News)
+
+  void Refresh() override {
+    const auto place = static_cast<size_t>(Host()->SiblingIndex());
+    News->SetActive(HasNews(static_cast<Race>(Host()->FindInParents<TabStrip>()->Tabs[place].Id)));
+  }
+};
+
+REGISTER(UnitGalleryRaceTab)
 
 }  // namespace
 
@@ -74,18 +89,6 @@ void UnitGalleryTopHud::OnBackButton() {
   TransitionEffectManager::ChangeState<MapChooserState>();
 }
 
-// The tab of a people, with a mark while something can be done for one of them.
-class UnitGalleryRaceTab final : public Refreshed {
- public:
-  engine::Ref<engine::SceneObject> News;
-  FIELDS(Refreshed, News)
-
-  void Refresh() override {
-    const auto place = static_cast<size_t>(Host()->SiblingIndex());
-    News->SetActive(HasNews(static_cast<Race>(Host()->FindInParents<TabStrip>()->Tabs[place].Id)));
-  }
-};
-
 // --- A card ---
 
 void UnitGalleryItem::Init(const UnitPrototype& baseUnit) {
@@ -111,12 +114,13 @@ void UnitGalleryItem::OnClick() {
     return DialogManager::PopDialog<UnitDetailsDialog>()->Init(
         card, Host()->FindInParents<UnitGalleryView>()->EnabledUnits());
   if (!m_BaseUnit->CanBeRevealAt(Inventory().StarCount())) return TipDialog::Show("UI_GALLERY_CARD_UNLOCK2");
-  if (!m_IsRevealing) StartRoutine(Reveal());
+  StartRoutine(Reveal());
 }
 
 engine::Routine UnitGalleryItem::Reveal() {
   constexpr float seconds = 0.15f;
   const engine::Vector3 size = Host()->LocalScale();
+  InputBlock block;
   m_IsRevealing = true;
   Inventory().AddCards(m_BaseUnit, 0);
   Inventory().Save();
@@ -132,7 +136,6 @@ engine::Routine UnitGalleryItem::Reveal() {
 REGISTER(UnitGalleryState)
 REGISTER(UnitGalleryView)
 REGISTER(UnitGalleryTopHud)
-REGISTER(UnitGalleryRaceTab)
 REGISTER(UnitGalleryItem)
 
 }  // namespace game

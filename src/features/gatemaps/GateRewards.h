@@ -6,7 +6,7 @@ enum class GateObjective : int;
 struct GateSave;
 struct MapSave;
 
-// What there is to win on the old maps: cards for the gallery. They stay on this device, too.
+// What there is to win on the old maps: cards for the album.
 class GateRewards {
  public:
   // Draws the prizes that a gate lacks. They are of different people.

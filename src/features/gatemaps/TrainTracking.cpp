@@ -30,7 +30,9 @@ const LoginStep read(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&
 
 const LocalReminder trained([] {
   constexpr int millisecond = 1000;
-  for (const TrainSlotData& slot : PlayerData::Get().Record<TrainTracking>().Slots)
+  auto& tracking = PlayerData::Get().Record<TrainTracking>();
+  tracking.CheckTrainingTimers();
+  for (const TrainSlotData& slot : tracking.Slots)
     if (slot.State == TrainingState::Training)
       NotificationsManager::ScheduleLocalNotification(
           static_cast<int>(TimeUtils::GetLeftTimeFromServer(slot.TrainEnd) / millisecond),
