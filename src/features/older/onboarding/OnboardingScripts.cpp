@@ -231,12 +231,15 @@ std::vector<Lesson> Others() {
   };
 }
 
-// For the merchant, and for who looks for friends or gifts for them: they aren't part of the others.
+// These aren't part of the course.
 std::vector<Lesson> OnOccasion() {
   // The hand stays as long as the button does.
   const auto invite = [](const char* id, const char* widget) {
     return OnMainScreen(Run(id, {{WidgetAvailable, widget}},
                             new HighlightClickableUI(widget, {.Delay = 1, .BlocksInput = false}), "_NEVER_"));
+  };
+  const auto explain = [](const char* id, const char* widget, LocKey text, const char* done) {
+    return Run(id, {{WidgetAvailable, widget}}, new HighlightAndExplain(widget, text, done), done);
   };
   return {
       {Always,
@@ -244,6 +247,11 @@ std::vector<Lesson> OnOccasion() {
                          {.Delay = 0.5f, .Text = OB_GOTO_MERCHANT}, {{CurrentGemsAtLeast, 25}}))}},
       {Always, {invite("Invite Players", "invite_friends")}},
       {Always, {invite("Gift Friends", "gift_friends")}},
+      {Always, {explain("HighlightStar", "hud_star_icon", OB_HIGHLIGHT_STARS, "highlight_star")}},
+      {Always, {explain("HighlightTimer", "training_1_timer", OB_TRAINING_4, "highlight_training_timer")}},
+      {Always,
+       {explain("HighlightEvolveAbility", "hud_button_unit_evolve", OB_EVOLVE_2, "highlight_ability")}},
+      {Always, {Tap("FirstEvolveUnitDialog", "hud_button_unit_evolve", {.Text = OB_EVOLVE_1, .Align = Top})}},
   };
 }
 

@@ -155,7 +155,7 @@ TEST_F(OnboardingTest, EachStepHasItsScript) {
   for (const char* step :
        {"Show Intro Comic", "Disable FF Button", "Highlight Fast Forward", "Require Map Scroll",
         "First Reveal Main Screen", "First Gate", "First Missed Objective", "First Gate Click",
-        "Highlight Training Skip Button", "Go To Second Squad", "Army Intro", "RateGame"})
+        "Highlight Training Skip Button", "Go To Second Squad", "Army Intro", "HighlightStar", "RateGame"})
     EXPECT_TRUE(OnboardingScripts::Start(step)) << step;
   EXPECT_FALSE(OnboardingScripts::Start("MainScreenView"));
 }
