@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
@@ -28,6 +29,7 @@ class ABDialog : public AbstractDialog {
   void OnUpdate() override;
 
  protected:
+  int PageIndex() const { return m_PageIndex; }
   virtual void End() { CloseDialog(); }
 
  private:
@@ -49,6 +51,21 @@ class IntroDialog final : public ABDialog {
 
  private:
   void End() override;
+};
+
+// Over the first page crawls a text. The button gets impatient with whoever reads all of it.
+class SmashDialog1 final : public ABDialog {
+ public:
+  engine::Ref<engine::SceneObject> ScrollingText;
+  engine::Ref<engine::Localizer> ButtonText;
+  std::vector<std::string> Captions;  // terms
+  FIELDS(ABDialog, ScrollingText, ButtonText, Captions)
+
+  bool DoShow() override;
+  void OnUpdate() override;
+
+ private:
+  float m_Seconds = 0;  // of the text
 };
 
 }  // namespace game

@@ -222,8 +222,9 @@ std::vector<Lesson> Others() {
         OverDialogs(Tap("Quest Reward Highlight", "hud_button_claim_questreward", {},
                         {After("Go To Quests"), HasQuestTaskRewardToClaim}))}},
       {Always,
-       {OnMainScreen(Run("Go To Second Squad", {onMainScreen, manyCards, {PlayerLevelAtLeast, 15}},
-                         Make("RequireSecondSquad"), "ui_mainscreen_scrollright"))}},
+       {OnMainScreen(Run("Go To Second Squad",
+                         {{ViewingScreen, "SquadPlatformsView"}, manyCards, {PlayerLevelAtLeast, 15}},
+                         Make("RequireSwipeToSecondSquad"), "ui_mainscreen_scrollright"))}},
       {Always,
        {OnMainScreen(
            OverDialogs(Run("Army Intro", {onMainScreen, manyCards, {WidgetAvailable, "hud_button_army"}},

@@ -2,12 +2,14 @@
 #include "engine/ui/WrapContent.h"
 #include "features/older/onboarding/AvailableForOnboarding.h"
 #include "features/older/onboarding/OnboardScript.h"
+#include "features/older/platforms/SquadPlatformsView.h"
 #include "features/squad/EditSquadView.h"
+#include "model/PlayerData.h"
+#include "model/PlayerSquads.h"
 #include "settings/LocKey.h"
 #include "ui/DialogManager.h"
 #include "ui/GlassPaneManager.h"
 #include "ui/HeroIconItem.h"
-#include "ui/TabStrip.h"
 
 namespace game {
 
@@ -21,7 +23,7 @@ class SquadScript : public OnboardScript {
   static EditSquadView* View() { return dynamic_cast<EditSquadView*>(DialogManager::CurrentDialog()); }
 
   // Through the door of the main screen, unless he is there already.
-  engine::Routine GoThere(LocKey text) {
+  engine::Routine GoThere() {
     constexpr float longestWait = 1.5f, pause = 0.05f, opening = 0.75f;
     GlassPaneManager::BlockInput();
     if (View()) co_return;
@@ -31,7 +33,7 @@ class SquadScript : public OnboardScript {
       door = AvailableForOnboarding::FindWidget("hud_button_army");
     }
     if (!door) co_return;
-    Pane().ShowOnScreenText(text, TextBubble::Align::Center, TextBubbleClickMode::Ignore);
+    Pane().ShowOnScreenText(LocKey::OB_GOTO_ARMY, TextBubble::Align::Center, TextBubbleClickMode::Ignore);
     co_await Lift(door);
     Pane().GarbageCollect();
     co_await engine::RealSeconds(opening);
@@ -54,7 +56,7 @@ class SquadScript : public OnboardScript {
 class ArmyScreenIntro final : public SquadScript {
   engine::Routine OnExecute() override {
     constexpr float pause = 0.75f, readingTakes = 2;
-    co_await GoThere(LocKey::OB_GOTO_ARMY);
+    co_await GoThere();
     if (!View()) co_return HandBack();
     Pane().ShowOnScreenText(LocKey::OB_ARMY_INTRO, TextBubble::Align::Top, TextBubbleClickMode::Ignore);
     const auto leaves = Lift(Members());
@@ -94,16 +96,23 @@ class HighlightArmyGallery final : public SquadScript {
 };
 REGISTER(HighlightArmyGallery)
 
-class RequireSecondSquad final : public SquadScript {
+// Where his squads stand side by side, he swings over to the second one.
+class RequireSwipeToSecondSquad final : public OnboardScript {
+  static bool IsThere() { return dynamic_cast<SquadPlatformsView*>(GameStateManager::GetCurrentView()); }
+
   engine::Routine OnExecute() override {
-    co_await GoThere(LocKey::OB_SQUAD_UNLOCK);
-    if (!View()) co_return HandBack();
-    const auto tap = Lift(View()->Squads->Host()->Child(1));
-    co_await tap;
-    if (tap->IsTapped) Report("ui_mainscreen_scrollright");
+    constexpr int second = 1;
+    const auto& squads = PlayerData::Get().Record<PlayerSquads>();
+    if (!IsThere()) co_return HandBack();
+    GlassPaneManager::BlockInput();
+    Pane().ShowOnScreenText(LocKey::OB_SQUAD_UNLOCK, TextBubble::Align::Top, TextBubbleClickMode::Ignore);
+    Show("UI/GlassPane/Swipe");
+    while (IsThere() && squads.CurrentPlayerSquadIndex != second) co_await engine::NextFrame();
+    if (!IsThere()) co_return HandBack();
+    Report("ui_mainscreen_scrollright");
   }
 };
-REGISTER(RequireSecondSquad)
+REGISTER(RequireSwipeToSecondSquad)
 
 }  // namespace
 

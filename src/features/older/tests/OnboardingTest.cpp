@@ -20,6 +20,7 @@
 #include "features/older/onboarding/HighlightScripts.h"
 #include "features/older/onboarding/OnboardTracking.h"
 #include "features/older/onboarding/OnboardingScripts.h"
+#include "features/older/platforms/SquadPlatformsView.h"
 #include "features/profile/LanguageSettingDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/OriginalTimeUtils.h"
@@ -194,6 +195,16 @@ TEST_F(OnboardingTest, ACardLeavesAndAnotherOneComes) {
   Play(2);
   EXPECT_EQ(countSquad(), before - 1);
   EXPECT_TRUE(IsTeaching());
+}
+
+TEST_F(OnboardingTest, HeFindsHisSecondSquad) {
+  GameStateManager::SwitchToState<SquadPlatformsState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("squad_platforms"); }));
+  Start("Go To Second Squad");
+  EXPECT_TRUE(IsTeaching());
+  Drag({1100, 350}, {250, 350});
+  Play(2);
+  EXPECT_TRUE(IsPlayerFree());
 }
 
 TEST_F(OnboardingTest, ASquadNeedNotWait) {
