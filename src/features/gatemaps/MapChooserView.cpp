@@ -89,7 +89,7 @@ void MapChooserView::Activate(AbstractGameState*) {
   const SceneObject& entries = *Entries->Host();
   ShowAtOnce(last >= 0 && last < entries.ChildCount() ? entries.Child(last) : NextEntry());
   if (std::exchange(tracking.HasJustWonMap, false)) GoOnSoon();
-  const auto [battle, reached, reachedNow] = std::exchange(tracking.Cards, {});
+  const auto& [battle, reached, reachedNow] = tracking.Cards;
   if (std::ranges::count(reachedNow, true) > 0)
     DialogManager::QueueDialog<PVEBattleRewardDialog>()->SetData(*battle, reached, reachedNow);
 }

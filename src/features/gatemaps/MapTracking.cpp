@@ -1,5 +1,6 @@
 #include "features/gatemaps/MapTracking.h"
 
+#include "battle/sim/PvEBattlePrototype.h"
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/io/Json.h"
@@ -183,6 +184,15 @@ Json GateSave::ToJson() const {
   return gate;
 }
 
+// A bit for each.
+static std::array<bool, 3> GoalsOf(int number) {
+  return {(number & 1) != 0, (number & 2) != 0, (number & 4) != 0};
+}
+
+static int NumberOf(const std::array<bool, 3>& goals) {
+  return goals[0] * 1 + goals[1] * 2 + goals[2] * 4;
+}
+
 // A counter that can't be read begins anew. A map whose row is gone goes, and so does a gate without maps.
 MapTracking MapTracking::FromJson(const Json& saved) {
   MapTracking tracking;
@@ -190,6 +200,9 @@ MapTracking MapTracking::FromJson(const Json& saved) {
   tracking.MapCounter = read("Mc");
   tracking.GateCounter = read("Gc");
   tracking.IdCounter = read("Ic");
+  const Json owed = saved["Owed"];
+  tracking.Cards = {PvEBattles.Find(owed.Text("Id")), GoalsOf(owed.Int("Re")), GoalsOf(owed.Int("Now"))};
+  if (!tracking.Cards.Battle) tracking.Cards = {};
   tracking.GroupPickHistory = saved.Texts("Gph");
   tracking.RacePickHistory = saved.Texts("Rph");
   const auto maps = saved.ListOf<MapSave>("Maps");
@@ -214,6 +227,9 @@ Json MapTracking::ToJson() const {
   return Json::NewObject({{"Mc", std::to_string(MapCounter)},
                           {"Gc", std::to_string(GateCounter)},
                           {"Ic", std::to_string(IdCounter)},
+                          {"Owed", Json::NewObject({{"Id", Cards.Battle ? Cards.Battle->Id : ""},
+                                                    {"Re", NumberOf(Cards.Reached)},
+                                                    {"Now", NumberOf(Cards.ReachedNow)}})},
                           {"Gph", GroupPickHistory},
                           {"Rph", RacePickHistory},
                           {"Maps", maps},

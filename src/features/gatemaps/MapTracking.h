@@ -67,14 +67,14 @@ class MapTracking {
   std::vector<GateSave> Gates;
   // Of the last maps, the latest at the end: the next ones shall be different.
   std::vector<std::string> GroupPickHistory, RacePickHistory;
-  // --- Not saved ---
-  int LastEntry = -1;          // where he looked last: the maps are counted from 0, and then comes the gate
-  bool HasJustWonMap = false;  // all of it, since he looked
   // For which goals the last battle owes him a card, if it gives any.
   struct {
     const PvEBattlePrototype* Battle = nullptr;
     std::array<bool, 3> Reached{}, ReachedNow{};
   } Cards;
+  // --- Not saved ---
+  int LastEntry = -1;          // where he looked last: the maps are counted from 0, and then comes the gate
+  bool HasJustWonMap = false;  // all of it, since he looked
 
   MapSave& AddMap(const MapPrototype& row);
   GateSave& AddGate(const GatePrototype& row, std::vector<MapId> maps);

@@ -233,6 +233,7 @@ TEST_F(MapTrackingTest, WhatIsSavedComesBack) {
   tracking.Battles()[0]->UpdateBattleObjectives(true, false, true);
   tracking.Maps[0].SlotChoices["Sketch"] = 2;
   tracking.Maps[0].RewardClaimed = true;
+  tracking.Cards = {tracking.Battles()[0]->Prototype, {true, false, true}, {false, false, true}};
   tracking.UnlockNextBattle();
   const std::string saved = tracking.ToJson().Write();
   MapTracking read = MapTracking::FromJson(Json::Parse(saved));
@@ -241,6 +242,8 @@ TEST_F(MapTrackingTest, WhatIsSavedComesBack) {
   EXPECT_TRUE(read.CurrentBattle()->Unlocked);
   EXPECT_EQ(read.Battles()[0]->Objectives, (std::array{true, false, true}));
   EXPECT_TRUE(read.Maps[0].RewardClaimed);
+  EXPECT_EQ(read.Cards.Battle, tracking.Cards.Battle);
+  EXPECT_EQ(read.Cards.ReachedNow, tracking.Cards.ReachedNow);
   EXPECT_EQ(read.Battles()[9]->Enemies.back().Level, tracking.Battles()[9]->Enemies.back().Level);
   EXPECT_EQ(MapTracking::FromJson(read.ToJson()).ToJson().Write(), read.ToJson().Write());
 }
