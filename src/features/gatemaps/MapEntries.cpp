@@ -1,6 +1,7 @@
 #include "features/gatemaps/MapEntries.h"
 
 #include "battle/screen/BattleReadyDialog.h"
+#include "battle/sim/PvEBattlePrototype.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -12,6 +13,8 @@
 #include "features/gatemaps/GateRewards.h"
 #include "features/gatemaps/MapChooserView.h"
 #include "features/gatemaps/MapTracking.h"
+#include "features/older/onboarding/OBStepConditionMetEvent.h"
+#include "foundation/EventManager.h"
 #include "foundation/RandomUtil.h"
 #include "model/PlayerData.h"
 #include "model/RewardPoolInfo.h"
@@ -149,7 +152,11 @@ engine::Routine MapBattleButton::Unlock() {
   m_IsUnlocking = true;
   constexpr float pause = 0.5f, seconds = 0.3f;
   co_await engine::Seconds(pause);
-  if (BattleSave* battle = Tracking().FindBattle(m_Battle)) battle->UnlockSeen = true;
+  if (BattleSave* battle = Tracking().FindBattle(m_Battle)) {
+    battle->UnlockSeen = true;
+    EventManager::QueueEvent(
+        OBStepConditionMetEvent{OBConditionType::BattleUnlockSeen, battle->Prototype->Id});
+  }
   m_IsUnlocking = false;
   Refresh();
   engine::PlaySound("star1.lands");
