@@ -13,6 +13,7 @@
 #include "server/Arena.h"
 #include "server/BattleMode.h"
 #include "server/NewDay.h"
+#include "server/Tasks.h"
 #include "server/Visit.h"
 
 namespace server {
@@ -216,6 +217,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
          BattleEndResponse& reply) {
   const game::ArenaPrototype& league = game::ArenaDatas[player.Kept<ArenaInfo>().level()];
   GiveAll(report.iswin() ? league.WinReward : league.LoseReward, player, reply);
+  if (report.iswin()) CountForTasks(player, {game::ETaskType::ArenaBattle});
   if (begun.isupgradearena()) return EndPromotion(player, report.iswin(), reply);
   const Arena::Change change =
       Arena(player.Everybody).Push(player, begun.targetuid(), report.iswin(), game::TimeUtils::GetTimeMS());

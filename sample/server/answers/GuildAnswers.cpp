@@ -187,11 +187,13 @@ const Answer accept(game::AgreeGuildApplyCommand, [](Player& player, const auto&
 
 void SendAway(Players& players, ::KeptGuild& guild, int64_t uid) {
   constexpr int hisSpoon = 3, beans = 20;
+  const bool isFirstTime = std::ranges::count(guild.sentaway(), uid) == 0;
+  if (isFirstTime) guild.add_sentaway(uid);
   Leave(players, guild, uid);
   Player* gone = players.FindByUid(uid);
   if (!gone) return;
   PushJob(*gone, GuildJob::None);
-  Write(*gone, hisSpoon, beans);
+  Write(*gone, hisSpoon, isFirstTime ? beans : 0);
 }
 
 const Answer manage(game::GuildMemberManageCommand, [](Player& player, const auto& request, auto&) {

@@ -1,3 +1,5 @@
+#include "camp.pb.h"
+#include "features/heroes/HeroCommands.h"
 #include "features/tasks/DailyTaskPrototype.h"
 #include "features/tasks/DailyTotalRewardPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
@@ -9,10 +11,12 @@
 #include "features/upgrades/PromotePrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "model/HeroData.h"
 #include "server/Answer.h"
 #include "server/NewDay.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
+#include "tower.pb.h"
 
 namespace server {
 
@@ -102,12 +106,30 @@ void BeginDay(Player& player, GetTaskInfoResponse& state, int64_t today) {
   Count(tasks, {game::ETaskType::Login});
 }
 
+// Cards that are as high as a task asks for count, also when they rose before it.
+void CountCards(const Init& state, Tasks& tasks) {
+  for (TaskInfo& task : tasks) {
+    const game::TaskPrototype& row = *game::TaskData(task).Proto;
+    if (row.Type != static_cast<int>(game::ETaskType::UpgradeLevelToLevel)) continue;
+    const auto risen = std::ranges::count_if(state.hero(), [&row](const Hero& card) {
+      return game::TaskKindOf(game::HeroData(card)) == row.TaskParam.at(0) &&
+             card.herolevel() >= row.TaskParam.at(1);
+    });
+    task.set_taskvalue(std::max(task.taskvalue(), static_cast<int>(risen)));
+  }
+}
+
 // What counts by itself.
-void CountBelongings(const Init& state, Tasks& tasks) {
+void CountBelongings(Player& player, Tasks& tasks) {
+  const auto& state = player.Kept<Init>();
   auto isAwake = [](const RelicInfo& relic) { return relic.quality() > 0; };
   const auto relics = static_cast<int>(std::ranges::count_if(state.relic(), isAwake));
   Count(tasks, {game::ETaskType::GetHero, state.hero_size()});
   Count(tasks, {game::ETaskType::ActivateSingerRelics, relics, 0});
+  CountCards(state, tasks);
+  Count(tasks, {game::ETaskType::BattleTowerSuccess, std::max(player.Kept<TowerInfoResponse>().level(), 1)});
+  for (const CampInfo& camp : player.Kept<CampInfoResponse>().campinfo())
+    Count(tasks, {game::ETaskType::BattleCampSuccess, camp.camplevel() - 1, camp.campid()});
 }
 
 GetTaskInfoResponse& Today(Player& player) {
@@ -117,7 +139,7 @@ GetTaskInfoResponse& Today(Player& player) {
         return task.type() == DAILY && task.endtime() > now;
       }))
     BeginDay(player, state, now / Day);
-  CountBelongings(player.Kept<Init>(), *state.mutable_taskinfo());
+  CountBelongings(player, *state.mutable_taskinfo());
   return state;
 }
 

@@ -17,7 +17,6 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/Price.h"
-#include "online.pb.h"
 #include "rouge.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
@@ -162,10 +161,10 @@ void LightCandles(int map, Ways& ways, int64_t before, int64_t now) {
 
 Ways& OwnWays(Player& player) {
   auto& ways = player.Kept<Ways>();
-  auto& lit = player.Kept<OnlineInfo>();  // its message has no place for the time
+  auto& candles = player.Kept<OwnCandles>();
   const int64_t now = game::TimeUtils::GetTimeMS();
-  LightCandles(OwnMap, ways, lit.time(), now);
-  lit.set_time(now);
+  LightCandles(OwnMap, ways, candles.until(), now);
+  candles.set_until(now);
   if (now < ways.nextresettime()) return ways;
   if (ways.resetid() == 0 || IsDone(ways)) BeginMap(player, OwnMap, ways, WeekOfMap(now));
   ways.set_nextresettime(BeginningOf(WeekOfMap(now) + 1));
