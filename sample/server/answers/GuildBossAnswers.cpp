@@ -94,7 +94,7 @@ const BattleMode battle(GUILD_BOSS, {.Begin = &Begin, .End = &End});
 
 // What a squad with cards of this level does in one battle.
 double PointsFor(double cardLevel) {
-  constexpr double atLevel10 = 470, growth = 1.55;
+  constexpr double atLevel10 = 300, growth = 1.55;
   return atLevel10 * std::pow(cardLevel / 10, growth);
 }
 
