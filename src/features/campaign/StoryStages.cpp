@@ -9,6 +9,7 @@
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
+#include "features/relics/MonsterRelics.h"
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -92,7 +93,8 @@ std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id) {
         {.HeroId = enemy.Unit,
          .Level = enemy.Level,
          .Star = enemy.Star,
-         .WearSkin = id.Type == BattleType::Story ? SkinOf(enemy.Star) : 1}));
+         .WearSkin = id.Type == BattleType::Story ? SkinOf(enemy.Star) : 1,
+         .Relics = NoRelics()}));
   return enemies;
 }
 
