@@ -67,10 +67,9 @@ const Visit letters([](Player& player, int64_t lastSeen) {
 });
 
 auto Find(Player& player, int64_t uuid) {
-  constexpr int alreadyTaken = 28;
   auto& box = *player.Kept<GetAllMailResponse>().mutable_mail();
   const auto mail = std::ranges::find(box, uuid, &::PlayerMail::uuid);
-  if (mail == box.end()) throw Refusal(alreadyTaken);
+  if (mail == box.end()) throw Refusal(AlreadyTaken);
   return mail;
 }
 

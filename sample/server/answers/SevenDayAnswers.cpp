@@ -19,8 +19,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotDone = 9, AlreadyTaken = 93;
-
 // --- What the player's first week and that of the event have in common ---
 
 const game::SevenDayPrototype& RowOf(const WeeklyTask& task) {
@@ -70,7 +68,7 @@ void TakeReward(Player& player, Week& week, int id, Reply& reply) {
     if (game::TimeUtils::GetTimeMS() < week.starttime() + (RowOf(task).Day - 1) * Day) break;
     if (task.isreward()) throw Refusal(AlreadyTaken);
     task.set_isreward(true);
-    for (int reward : WorkOf(task).Rewards) player.GiveReward(reward, reply);
+    player.GiveRewards(WorkOf(task).Rewards, reply);
     return;
   }
   throw Refusal(NotDone);
@@ -120,7 +118,7 @@ const Answer openBox(game::ReceiveBoxRewardCommand, [](Player& player, const aut
   WeeklyTaskInfo& week = Week(player);
   if (request.boxid() != week.round() || !IsBoxWaiting(week)) throw Refusal(NotDone);
   week.set_boxreward(true);
-  for (int reward : game::SevenDayBoxDatas[week.round()].RewardId) player.GiveReward(reward, reply);
+  player.GiveRewards(game::SevenDayBoxDatas[week.round()].RewardId, reply);
 });
 
 // --- The event ---

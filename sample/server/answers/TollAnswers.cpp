@@ -18,11 +18,11 @@ namespace server {
 
 namespace {
 
-constexpr int NotOpen = 27, NotDone = 9, NothingYet = 92, NoBench = 3;
+constexpr int NoBench = 3;
 
 // It sets out when the player first asks for it.
 AutoInfo& Toll(Player& player) {
-  if (!player.HasWon(game::UnlockDatas["OFFLINE_REWARD"].UnLockStage)) throw Refusal(NotOpen);
+  if (!player.HasWon(game::UnlockDatas["OFFLINE_REWARD"].UnLockStage)) throw Refusal(NotReached);
   auto& toll = player.Kept<AutoInfo>();
   if (toll.autoid() == 0) {
     toll.set_autoid(1);
@@ -95,7 +95,7 @@ const Answer tell(game::GetOfflineInfoCommand,
 
 const Answer pay(game::GetOfflineRewardRewardCommand, [](Player& player, const auto&, auto& reply) {
   AutoInfo& toll = Toll(player);
-  if (!PayToll(player, toll, reply)) throw Refusal(NothingYet);
+  if (!PayToll(player, toll, reply)) throw Refusal(NotYet);
   *reply.mutable_autoinfo() = toll;
 });
 
