@@ -84,7 +84,8 @@ bool IsBoxWaiting(const WeeklyTaskInfo& week) {
   return !week.boxreward() && TakenTasks(week) >= game::SevenDayBoxDatas[week.round()].RequiredTaskNum;
 }
 
-// After seven days it ends, but not before the player has taken all that he has earned.
+// Who comes less often needs longer: after seven days it ends, but not before the player has opened the box
+// and taken all that he has earned.
 WeeklyTaskInfo& Week(Player& player) {
   auto& week = player.Kept<WeeklyTaskInfo>();
   if (week.round() == 0) Begin(week, game::SevenDayDatas, game::TimeUtils::GetTimeMS() / Day * Day);
@@ -94,11 +95,10 @@ WeeklyTaskInfo& Week(Player& player) {
                    stage.stageindex()});
   const bool isOver =
       game::TimeUtils::GetTimeMS() >= week.starttime() + game::PlayerSevenDayTasks::Days * Day;
-  const bool isWaiting = IsBoxWaiting(week) || std::ranges::any_of(week.task(), [](const WeeklyTask& task) {
-                           return IsDone(task) && !task.isreward();
-                         });
+  const bool isWaiting = std::ranges::any_of(
+      week.task(), [](const WeeklyTask& task) { return IsDone(task) && !task.isreward(); });
   const bool isAllTaken = week.boxreward() && TakenTasks(week) == week.task_size();
-  week.set_isclose(week.isclose() || isAllTaken || (isOver && !isWaiting));
+  week.set_isclose(week.isclose() || isAllTaken || (isOver && week.boxreward() && !isWaiting));
   return week;
 }
 

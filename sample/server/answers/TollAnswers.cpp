@@ -77,7 +77,9 @@ bool PayToll(Player& player, AutoInfo& toll, google::protobuf::Message& reply) {
   if (now.Gold == 0 && now.Diamonds == 0 && finds == 0) return false;
   GiveSoMuch(player, round.Reward1, now.Gold, reply);
   GiveSoMuch(player, round.Reward3, now.Diamonds, reply);
-  for (int i = 0; i < finds; ++i) player.GiveReward(DrawFind(round, crew), reply);
+  std::map<int, int> found;  // how often each
+  for (int i = 0; i < finds; ++i) ++found[DrawFind(round, crew)];
+  for (auto [reward, times] : found) player.GiveReward(reward, reply, times);
   toll.set_cumulativetime(toll.cumulativetime() + seconds * Second);
   toll.set_starttime(game::TimeUtils::GetTimeMS());
   return true;

@@ -208,10 +208,6 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   Play(1);
   daily->OnBattleBtnClick();
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
-  ready->OnArrayingBtnClick();
-  engine::Ref<EditSquadView> editor = DialogManager::FindDialog<EditSquadView>();
-  for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) editor->OnCard(*card);
-  editor->OnBackButton();
   Play(1);
   Win(*ready, "big_map");
   const auto& today = PlayerOnServer->Kept<GetDailyStoryInfoResponse>();
@@ -261,8 +257,8 @@ TEST_F(CampaignTest, ASideStoryIsThereUntilItIsWon) {
   Click(engine::World::FindObject("Aside"));
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
   ASSERT_TRUE(ready);
-  for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
-    PlayerData::Get().ModeFormation(ready->CurBattleId())->HeroIDS.push_back(uuid);
+  EXPECT_TRUE(PlayerData::Get().ModeFormation(ready->CurBattleId())->Tower())
+      << "The main squad comes along.";
   const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
   Play(0.5);
   Win(*ready);
