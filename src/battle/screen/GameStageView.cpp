@@ -22,6 +22,7 @@
 #include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/BattleAudioProfile.h"
 #include "battle/view/CameraShake.h"
+#include "battle/view/PixelPerfectCamera.h"
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
 #include "data/GameConfig.h"
@@ -326,8 +327,8 @@ void GameStageView::HandleUnitDead(const UnitDeadEvent& event) {
 }
 
 engine::Routine GameStageView::ShowFall(float x) {
-  constexpr float stopped = 9 / 60.f, slowness = 0.4f, stretched = 1, strength = 12;
-  WorldCamera()->SlideTo(x, strength);
+  constexpr float stopped = 9 / 60.f, slowness = 0.4f, stretched = 1;
+  StartRoutine(ComeCloser(x));
   ShowCards(false);
   m_Camera->Get<CameraShake>()->Shake(1.5f, 0.6f, 0.11f);
   TimeManager::RequestTimeScale(this, 0);
@@ -335,6 +336,23 @@ engine::Routine GameStageView::ShowFall(float x) {
   TimeManager::RequestTimeScale(this, slowness);
   co_await engine::RealSeconds(stretched);
   TimeManager::RemoveTimeScale(this);
+}
+
+// The picture narrows around it, and never shows more than before: there the drawings end.
+engine::Routine GameStageView::ComeCloser(float x) {
+  constexpr float narrow = 1500, seconds = 0.6f, strength = 20;
+  CameraManipulator& camera = *WorldCamera();
+  auto& view = *m_Camera->Get<PixelPerfectCamera>();
+  const float wide = view.ScreenWidth, minX = camera.MinX, maxX = camera.MaxX;
+  for (float part = 0; part < 1; co_await engine::NextFrame()) {
+    part = std::min(part + engine::Clock::RealFrameTime() / seconds, 1.f);
+    view.ScreenWidth = glm::mix(wide, narrow, Ease(engine::Easing::CubicOut, part));
+    view.FitToScreen();
+    const float room = (wide - view.ScreenWidth) / view.TextureSize / 2;
+    camera.MinX = minX - room;
+    camera.MaxX = maxX + room;
+    camera.SlideTo(x, strength);
+  }
 }
 
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
