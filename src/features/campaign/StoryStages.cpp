@@ -35,7 +35,7 @@ std::vector<int> StoryRewards(const BattleId& id) {
 }
 
 std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats) {
-  constexpr int levelsForADefeat = 2;
+  constexpr int levelsForADefeat = 4;
   std::vector<StoryEnemy> enemies;
   for (const MainStoryAreaPrototype& area : StoryAreaDatas) {
     const std::string* battles[] = {&area.Battle01, &area.Battle02, &area.Battle03, &area.Battle04,
