@@ -52,7 +52,7 @@ class CampaignTest : public ServerTest {
  protected:
   CampaignTest() {
     LoadSampleTables();
-    for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_mainstage"})
+    for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_mainstage", "extra_movie"})
       LoadSampleBundle(bundle);
   }
 
