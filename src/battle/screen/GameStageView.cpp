@@ -124,7 +124,7 @@ engine::Routine GameStageView::Load() {
 void GameStageView::HandleGameLoaded() {
   const Stage& stage = *StageManager::Instance()->CurrentStage;
   if (!CheatsData::IsOn(CheatFlag::UseEmptyStage)) m_Scenery = StageFactory::BuildStage(stage, nullptr);
-  WorldCamera()->LookAtRoad(stage.LeftTowerLoc.x, stage.RightTowerLoc.x);
+  ShowRoad();
   StageManager::Instance()->StartGame();
   engine::Battle::Current()->IsPlaying = true;
 }
@@ -167,6 +167,7 @@ void GameStageView::HandleGameStarted() {
 void GameStageView::HandleRevive() {
   m_EndAt = 0;
   ShowPlayerTower();
+  ShowRoad();
   WorldCamera()->SetEnabled(true);
   SpeedWidget->Reset();
   BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
@@ -189,6 +190,14 @@ CameraManipulator* GameStageView::WorldCamera() const {
 }
 
 // --- Its parts ---
+
+void GameStageView::ShowRoad() {
+  auto& view = *m_Camera->Get<PixelPerfectCamera>();
+  view.Zoom = 1;
+  view.FitToScreen();
+  const Stage& stage = *StageManager::Instance()->CurrentStage;
+  WorldCamera()->LookAtRoad(stage.LeftTowerLoc.x, stage.RightTowerLoc.x);
+}
 
 static void Slide(SceneObject* part, float outside, bool isShown) {
   constexpr float seconds = 0.26f;
@@ -340,15 +349,15 @@ engine::Routine GameStageView::ShowFall(float x) {
 
 // The picture narrows around it, and never shows more than before: there the drawings end.
 engine::Routine GameStageView::ComeCloser(float x) {
-  constexpr float narrow = 1500, seconds = 0.6f, strength = 20;
+  constexpr float close = 1.4f, seconds = 0.6f, strength = 20;
   CameraManipulator& camera = *WorldCamera();
   auto& view = *m_Camera->Get<PixelPerfectCamera>();
-  const float wide = view.ScreenWidth, minX = camera.MinX, maxX = camera.MaxX;
+  const float minX = camera.MinX, maxX = camera.MaxX;
   for (float part = 0; part < 1; co_await engine::NextFrame()) {
     part = std::min(part + engine::Clock::RealFrameTime() / seconds, 1.f);
-    view.ScreenWidth = glm::mix(wide, narrow, Ease(engine::Easing::CubicOut, part));
+    view.Zoom = glm::mix(1.f, close, Ease(engine::Easing::CubicOut, part));
     view.FitToScreen();
-    const float room = (wide - view.ScreenWidth) / view.TextureSize / 2;
+    const float room = view.ScreenWidth * (1 - 1 / view.Zoom) / view.TextureSize / 2;
     camera.MinX = minX - room;
     camera.MaxX = maxX + room;
     camera.SlideTo(x, strength);

@@ -73,6 +73,7 @@ class GameStageView final : public AbstractUIView {
   engine::Routine ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply);
 
   void SetPlayerAiState(bool isOn);
+  void ShowRoad();
   void ShowHud(bool isShown);
   void ShowCards(bool areShown);
   // Its life, from now on.
