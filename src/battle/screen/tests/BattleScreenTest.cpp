@@ -17,6 +17,7 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
@@ -102,6 +103,21 @@ TEST_F(ShownBattle, LeavesARecordingThatNeedsNoScreen) {
     auto recorded = BattleRecording::Read(text);
     EXPECT_EQ(recorded.Play().State, recorded.State);
   }
+}
+
+TEST_F(BattleScreenTest, AFallenTowerIsSeenFromCloseByAndAfterwardsTheWholeRoad) {
+  const auto* view = Camera()->Get<engine::Camera>();
+  const float whole = view->OrthographicSize;
+  ASSERT_TRUE(Camera()->SeesWholeRoad());
+  Stage.KillTower(Stage.PlayerArmy.Get());
+  RunSeconds(1.5f);
+  EXPECT_LT(view->OrthographicSize, whole * 0.8f);
+  EXPECT_LT(CameraX(), -1);
+  Stage.Play(PlayerMoveKind::Restart);
+  RunSeconds(2);
+  EXPECT_NEAR(view->OrthographicSize, whole, 0.01f);
+  EXPECT_TRUE(Camera()->SeesWholeRoad());
+  EXPECT_NEAR(CameraX(), 0, 0.1f);
 }
 
 TEST_F(BattleScreenTest, AHandShowsWhatIsPlayedForThePlayer) {
