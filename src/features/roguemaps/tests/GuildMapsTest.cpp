@@ -1,9 +1,13 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/HudObjectives.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "engine/core/Format.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildManager.h"
 #include "features/roguemaps/RougeLikeDataManager.h"
@@ -181,6 +185,9 @@ TEST_F(GuildMapsTest, TheChiefGetsUpAgainAsOftenAsTheGuildHasLeftHim) {
   }
   EXPECT_GE(fight.GuildRogueLikeBossSoul, 3);
   EXPECT_TRUE(fight.IsRunning);
+  const auto& level = engine::World::FindAll<HudObjectives>().at(0)->Progress;
+  EXPECT_TRUE(level->Host()->IsActive());
+  EXPECT_THAT(level->Text(), testing::EndsWith(engine::Format(" {0}", fight.GuildRogueLikeBossLv)));
 }
 
 TEST_F(GuildMapsTest, LargeSquadsFight) {
