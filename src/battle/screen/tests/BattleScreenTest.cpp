@@ -149,6 +149,14 @@ TEST_F(BattleScreenTest, ACardAnswersTheFingerAtOnce) {
   EXPECT_EQ(StageManager::FindBattle()->Moves.size(), 2u) << "the first one switches auto-play off";
 }
 
+TEST_F(BattleScreenTest, ACardIsNotReadyWhileItsArmyWouldRefuseIt) {
+  Stage.PlayerArmy->SetCooldownPenalty(Stage.PlayerArmy->UnitPrototype(0), 20);
+  Click(Button("Card1")->Host());
+  RunSeconds(15);  // longer than the card's own wait
+  EXPECT_FALSE(Button("Card1")->IsReady());
+  EXPECT_TRUE(RunUntil([this] { return Button("Card1")->IsReady(); }));
+}
+
 TEST_F(BattleScreenTest, ThePotGrowsOnceItIsPaid) {
   BottomHudButton* pot = Button("Upgrade");
   ASSERT_TRUE(pot->IsReady());
