@@ -209,9 +209,7 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   daily->OnBattleBtnClick();
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
   ready->OnArrayingBtnClick();
-  engine::Ref<EditSquadView> editor = DialogManager::FindDialog<EditSquadView>();
-  for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) editor->OnCard(*card);
-  editor->OnBackButton();
+  DialogManager::FindDialog<EditSquadView>()->OnBackButton();  // who usually fights is there already
   Play(1);
   Win(*ready, "big_map");
   const auto& today = PlayerOnServer->Kept<GetDailyStoryInfoResponse>();
