@@ -92,6 +92,13 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
                   Json::NewObject({{"zone", Zone}, {"name", Zone}, {"id", ServerId}, {"state", 0}})},
                  {"connectInfo", ConnectInfo(m_Port)}}))};
   }
+  if (path == "/test/getToken") {
+    Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0));
+    if (!player) return {.Status = 404};
+    std::string token = player->NewToken();
+    m_Players.Save();
+    return {.Body = token};
+  }
   if (path == "/game/state")
     return {.Body =
                 Success(Json::NewObject({{"state", Maintenance.empty() ? 0 : 1}, {"content", Maintenance}}))};

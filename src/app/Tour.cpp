@@ -10,6 +10,7 @@
 #include "engine/io/Files.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Root.h"
+#include "features/mainscreen/MainScreenView.h"
 #include "foundation/LoggerHelper.h"
 #include "gallery/Belongings.h"
 #include "gallery/DialogSample.h"
@@ -139,9 +140,12 @@ Routine GoThroughGame(std::string folder) {
     for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
     album.Add(name);
   }
+  GameStateManager::SwitchToState<MainScreenState>();
+  for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
   auto show = [&](std::string name) -> Routine {
     gallery::AnyDialogSample::Show(DialogManager::CurrentDialog());
     for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
+    if (!DialogManager::CurrentDialog()) LoggerHelper::Error(name + " closes by itself.", false);
     album.Add(name);
     DialogManager::CloseAll();
     co_await NextFrame();

@@ -151,6 +151,7 @@ const DialogSample<GuildAirShipTradeRecordDialog> logbook([](GuildAirShipTradeRe
   dialog.OnInit(trips);
 });
 const DialogSample<GuildSearchDialog> search([](GuildSearchDialog& dialog) {
+  GuildManager::Get().OnLeft();
   dialog.SetData();
   dialog.OnClickSuggestBtn();
 });

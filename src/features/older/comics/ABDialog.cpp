@@ -20,7 +20,7 @@ void ABDialog::ShowPage(int index) {
 
 void ABDialog::OnUpdate() {
   if (SkipButton->IsActiveSelf() || engine::Clock::GameTime() < m_ShowContinueAt) return;
-  if (m_PageIndex == 0 && FirstPageTurnsItself) Continue();
+  if (m_PageIndex == PageThatTurnsItself) Continue();
   SkipButton->SetActive(true);
 }
 
@@ -34,7 +34,26 @@ void ABDialog::Continue() {
   ShowPage(m_PageIndex + 1);
 }
 
+bool SmashDialog1::DoShow() {
+  m_Seconds = 0;
+  return ABDialog::DoShow();
+}
+
+void SmashDialog1::OnUpdate() {
+  ABDialog::OnUpdate();
+  constexpr float pixelsPerSecond = 24, below = -250;
+  constexpr float changes[] = {28, 34, 44, 54, 64, 75, 82, 100, 120, 130, 140, 150, 160, 170};
+  const bool isCrawling = PageIndex() == 0;
+  ScrollingText->SetActive(isCrawling);
+  if (isCrawling) m_Seconds += engine::Clock::FrameTime();
+  ScrollingText->SetLocalPosition({0, below + m_Seconds * pixelsPerSecond, 0});
+  const auto caption = static_cast<size_t>(
+      std::ranges::count_if(changes, [&](float change) { return isCrawling && change <= m_Seconds; }));
+  ButtonText->SetTerm(Captions.at(std::min(caption, Captions.size() - 1)));
+}
+
 REGISTER(ABDialog1)
 REGISTER(ABDialog2)
+REGISTER(SmashDialog1)
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
@@ -11,8 +12,8 @@ class ABDialog : public AbstractDialog {
   engine::Ref<engine::SceneObject> Pages;  // its children
   engine::Ref<engine::SceneObject> SkipButton;
   float PageSeconds = 3;  // until the player may go on
-  bool FirstPageTurnsItself = false;
-  FIELDS(AbstractDialog, Pages, SkipButton, PageSeconds, FirstPageTurnsItself)
+  int PageThatTurnsItself = -1;
+  FIELDS(AbstractDialog, Pages, SkipButton, PageSeconds, PageThatTurnsItself)
 
   // He has seen enough of the page.
   void DefaultClick();
@@ -21,6 +22,9 @@ class ABDialog : public AbstractDialog {
 
   bool DoShow() override;
   void OnUpdate() override;
+
+ protected:
+  int PageIndex() const { return m_PageIndex; }
 
  private:
   void ShowPage(int index);
@@ -31,5 +35,20 @@ class ABDialog : public AbstractDialog {
 
 class ABDialog1 final : public ABDialog {};
 class ABDialog2 final : public ABDialog {};
+
+// Over the first page crawls a text. The button gets impatient with whoever reads all of it.
+class SmashDialog1 final : public ABDialog {
+ public:
+  engine::Ref<engine::SceneObject> ScrollingText;
+  engine::Ref<engine::Localizer> ButtonText;
+  std::vector<std::string> Captions;  // terms
+  FIELDS(ABDialog, ScrollingText, ButtonText, Captions)
+
+  bool DoShow() override;
+  void OnUpdate() override;
+
+ private:
+  float m_Seconds = 0;  // of the text
+};
 
 }  // namespace game

@@ -32,6 +32,12 @@ void DailyEventDialog::OnFightBtnClick() {
   DialogManager::PopDialog<BattleReadyDialog>()->OnInit({DailyEventType});
 }
 
+void DailyChallengeUnlockDialog::OnCloseThisDialog() {
+  CloseDialog();
+  DialogManager::PopDialog<DailyEventDialog>();
+}
+
 REGISTER(DailyEventDialog)
+REGISTER(DailyChallengeUnlockDialog)
 
 }  // namespace game

@@ -20,4 +20,11 @@ class DailyEventDialog final : public AbstractDialog {
   void Refresh() override;
 };
 
+// From now on there is one every day.
+class DailyChallengeUnlockDialog final : public AbstractDialog {
+ public:
+  void OnCloseThisDialog();
+  METHODS(AbstractDialog, OnCloseThisDialog)
+};
+
 }  // namespace game

@@ -25,6 +25,7 @@ struct DailyEventPrototype : engine::Row {
   std::string Title = Read("tt");
   std::string description = Read("ds");
   std::string Hint = Read("hn");
+  int slots = Read("sl");  // for soldiers
   bool allowHero = Read("ah");
   int lives = Read("lv");
   int gemCost = Read("gc");  // once they are spent

@@ -6,6 +6,7 @@
 #include "features/older/dailyevents/DailyEventPrototype.h"
 #include "features/older/dailyevents/DailyEventsManager.h"
 #include "model/HeroData.h"
+#include "model/PickupInventory.h"
 #include "model/PlayerData.h"
 #include "model/PlayerDataKey.h"
 #include "ui/DialogManager.h"
@@ -25,6 +26,7 @@ DailyEventsManager::DailyEventsManager() : EventArmy(0, {}) {
   if (DailyEvents.IsEmpty()) return;
   CurrentEvent = &DailyEvents.At(0);
   Lives = CurrentEvent->lives;
+  EventArmy.Room = {.Heroes = CurrentEvent->allowHero, .Soldiers = CurrentEvent->slots};
 }
 
 namespace {
@@ -56,16 +58,18 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId&) {
   return cards;
 }
 
+PickupInventory& Pickups() {
+  return PlayerData::Get().Record<PickupInventory>();
+}
+
 std::vector<int> Price(const BattleId&) {
-  if (Manager().Lives > 0) return {};
+  if (Manager().Lives > 0 || Pickups().GetPickupCount(PickupType::ChallengeLife) > 0) return {};
   return {static_cast<int>(ERewardType::ResourceType), static_cast<int>(PlayerDataKey::Diamond),
           Manager().CurrentEvent->gemCost};
 }
 
 bool MayJoin(const BattleId&, const HeroData& card) {
-  const DailyEventPrototype& event = *Manager().CurrentEvent;
-  return event.IsThisUnitAllowed(*card.UnitProto) &&
-         (event.allowHero || card.UnitProto->UnitType != UnitType::Hero);
+  return Manager().CurrentEvent->IsThisUnitAllowed(*card.UnitProto);
 }
 
 void SaveSquad(const BattleId&, const FormationData& squad, engine::Callback<> saved) {
@@ -75,7 +79,11 @@ void SaveSquad(const BattleId&, const FormationData& squad, engine::Callback<> s
 
 void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
   Manager().IsChestOwed = report.iswin();
-  if (!report.iswin() && Manager().Lives > 0) --Manager().Lives;
+  if (report.iswin()) return;
+  if (Manager().Lives > 0)
+    --Manager().Lives;
+  else
+    Pickups().ConsumeInventoryItem(PickupType::ChallengeLife);
 }
 
 void Return(const BattleId&) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
@@ -12,9 +13,12 @@ class ReviveDialog final : public AbstractDialog {
  public:
   engine::Callback<> OnSkipRevive;  // the time is over
 
+  engine::Ref<engine::Localizer> Title;
   engine::Ref<CostCell> ReviveCost;
   engine::Ref<engine::ui::ProgressBar> TimeLeft;
-  FIELDS(AbstractDialog, ReviveCost, TimeLeft)
+  engine::Ref<engine::ui::Grid> Pickups;  // which only the victor keeps
+  engine::Ref<engine::SceneObject> PickupTemplate;
+  FIELDS(AbstractDialog, Title, ReviveCost, TimeLeft, Pickups, PickupTemplate)
 
   void OnRevive();
   METHODS(AbstractDialog, OnRevive)
@@ -24,6 +28,8 @@ class ReviveDialog final : public AbstractDialog {
   void OnUpdate() override;
 
  private:
+  void ShowPickups();
+
   double m_End = 0;  // in real time: the battle may run faster, or stand
 };
 

@@ -1,5 +1,6 @@
 #include "features/older/social/PlayerProfileDialog.h"
 
+#include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -10,7 +11,10 @@
 #include "features/older/social/MailPlainTextDialog.h"
 #include "features/older/social/MailboxManager.h"
 #include "model/PlayerData.h"
+#include "startup/AccountManager.h"
 #include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/OpenPage.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 
@@ -79,6 +83,20 @@ REGISTER(MailListWidget)
 
 }  // namespace
 
+bool PlayerProfileDialog::DoShow() {
+  const auto& messages = PlayerData::Get().Record<MailboxManager>().Messages;
+  const bool isNews = std::ranges::any_of(messages, [](const MailboxMessage& message) {
+    return message.IsReadable() && message.Status == MailStatus::Unread;
+  });
+  if (isNews) Tabs->Choose(static_cast<int>(ProfilePage::Mail));
+  return AbstractDialog::DoShow();
+}
+
+void PlayerProfileDialog::PointAt(engine::Ref<engine::SceneObject> PlayerProfileDialog::*button) {
+  Tabs->Choose(static_cast<int>(ProfilePage::Social));
+  (this->*button)->Find("Hand")->SetActive(true);
+}
+
 void PlayerProfileDialog::OnTab(int page) {
   for (int i = 0; i < Pages->ChildCount(); ++i) Pages->Child(i)->SetActive(i == page);
 }
@@ -98,6 +116,9 @@ void PlayerProfileDialog::Refresh() {
   Messages->Show(messages, MessageTemplate,
                  [](MailListWidget& row, const MailboxMessage& message) { row.Init(message); });
   NoMail->SetActive(messages.empty());
+
+  const AccountInstance* account = AccountManager::CurrentAccount();
+  Account->SetText(account ? account->Aid : "");
 }
 
 void PlayerProfileDialog::BTN_CollectAllGift() {
@@ -106,8 +127,12 @@ void PlayerProfileDialog::BTN_CollectAllGift() {
   RefreshSoon();
 }
 
-void PlayerProfileDialog::OnSignIn() {
-  TipDialog::Refuse("UI_SOCIAL_OFFLINE");
+void PlayerProfileDialog::BTN_ManageSubscription() {
+  FeatureDoor::Enter("MonthCard");
+}
+
+void PlayerProfileDialog::BTN_LinkForum() {
+  OpenPage(GameConfig::Get().SupportForumLink);
 }
 
 REGISTER(PlayerProfileDialog)

@@ -1,6 +1,8 @@
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "data/GameConfig.h"
+#include "engine/ui/Layout.h"
 #include "features/older/league/PvPBattlePrototype.h"
 #include "features/older/league/PvPBattles.h"
 #include "features/older/revive/ReviveDialog.h"
@@ -27,9 +29,13 @@ TEST_F(ReviveTest, ATowerRisesAgainUnlessThePlayerWaitsTooLong) {
   ASSERT_TRUE(PlayUntil([&] { return stage.PlayerArmy->TowerUnit()->LifeAsPercent() == 1; }));
   EXPECT_EQ(stage.ReviveCostIndex, 1);
 
+  GameConfig::Change().BattleGivePickupRewardsOnLoss = false;
+  stage.CurrentBattle->PickupGoldReward = 30;
   bool isSkipped = false;
   DialogManager::PopDialog<ReviveDialog>()->OnSkipRevive = {engine::Nobody,
                                                             [&isSkipped] { isSkipped = true; }};
+  EXPECT_EQ(DialogManager::FindDialog<ReviveDialog>()->Pickups->Host()->ChildCount(), 1)
+      << "what is at stake";
   ASSERT_TRUE(PlayUntil([&] { return isSkipped; }));
   EXPECT_FALSE(DialogManager::CurrentDialog());
 }

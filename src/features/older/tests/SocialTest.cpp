@@ -1,13 +1,17 @@
 #include "data/GameConfig.h"
+#include "engine/io/Preferences.h"
 #include "engine/ui/Layout.h"
 #include "features/older/social/FriendsManager.h"
+#include "features/older/social/InviteFriendsDialog.h"
 #include "features/older/social/MailPlainTextDialog.h"
 #include "features/older/social/MailboxManager.h"
 #include "features/older/social/PlayerProfileDialog.h"
+#include "features/older/social/SocialHistoryTracking.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
+#include "ui/TabStrip.h"
 
 namespace game {
 namespace {
@@ -27,13 +31,16 @@ TEST_F(SocialTest, GiftsOfAFriendAreClaimedInHisRow) {
       {.Name = "Marta", .ServerId = "7", .LastKnownScore = 5}};
   auto dialog = DialogManager::PopDialog<PlayerProfileDialog>();
   Play(1);
+  EXPECT_EQ(dialog->Tabs->Chosen(), static_cast<int>(ProfilePage::Mail)) << "there is a new note";
+  dialog->Tabs->Choose(static_cast<int>(ProfilePage::Social));
+  Play(1);
   EXPECT_EQ(dialog->Friends->Host()->ChildCount(), 2) << "she, and the player";
   Click(dialog->Friends->Host()->Child(0)->Find("ClaimGift"));
   Play(1);
   EXPECT_FALSE(PlayerData::Get().Record<UnitInventory>().Inventory().IsEmpty());
   EXPECT_EQ(mailbox.Messages.size(), 2u);
 
-  dialog->OnTab(1);
+  dialog->Tabs->Choose(static_cast<int>(ProfilePage::Mail));
   Play(1);
   ASSERT_EQ(dialog->Messages->Host()->ChildCount(), 1);
   Click(dialog->Messages->Host()->Child(0));
@@ -41,6 +48,35 @@ TEST_F(SocialTest, GiftsOfAFriendAreClaimedInHisRow) {
   EXPECT_EQ(mailbox.GetMessage("note")->Status, MailStatus::Read);
   DialogManager::FindDialog<MailPlainTextDialog>()->DeleteMessage();
   EXPECT_FALSE(mailbox.GetMessage("note"));
+}
+
+TEST_F(SocialTest, GiftsOutOfSightAreCounted) {
+  auto& friends = PlayerData::Get().Record<FriendsManager>().CachedFriends;
+  for (int i = 0; i < 8; ++i)
+    friends.push_back({.Name = "Friend", .ServerId = std::to_string(i), .LastKnownScore = 8 - i});
+  PlayerData::Get().Record<MailboxManager>().Messages = {
+      {.Id = "gift", .SenderId = "7", .MessageType = MailType::FriendGift}};
+  auto dialog = DialogManager::PopDialog<PlayerProfileDialog>();
+  dialog->Tabs->Choose(static_cast<int>(ProfilePage::Social));
+  Play(1);
+  engine::SceneObject* page = dialog->Pages->Find("Social");
+  EXPECT_FALSE(page->Find("Above/Root")->IsActive());
+  ASSERT_TRUE(page->Find("Below/Root")->IsActive());
+  Click(page->Find("Below/Root"));
+  Play(2);
+  EXPECT_FALSE(page->Find("Below/Root")->IsActive()) << "he has gone there";
+}
+
+TEST_F(SocialTest, AReminderShowsWhereFriendsAreInvited) {
+  PlayerData::Get().Record<MailboxManager>().Messages = {{.Id = "note"}};
+  DialogManager::PopDialog<InviteFriendsDialog>()->OnInvite();
+  Play(1);
+  auto* profile = DialogManager::FindDialog<PlayerProfileDialog>();
+  ASSERT_TRUE(profile);
+  EXPECT_TRUE(profile->InviteFriends->Find("Hand")->IsActive());
+  EXPECT_FALSE(profile->SendToAll->Find("Hand")->IsActive());
+  Click(profile->InviteFriends);
+  EXPECT_FALSE(profile->InviteFriends->Find("Hand")->IsActive());
 }
 
 TEST_F(SocialTest, WhatIsKnownOfFriendsOutlastsTheirNetworksNews) {
@@ -56,6 +92,20 @@ TEST_F(SocialTest, WhatIsKnownOfFriendsOutlastsTheirNetworksNews) {
   for (const SocialNetworkFriend& known : FriendsManager().CachedFriends) names += known.Name + " ";
   EXPECT_EQ(names, "Renamed Elsewhere New ");
   EXPECT_EQ(FriendsManager().CachedFriends[0].LastKnownScore, 9);
+}
+
+TEST_F(SocialTest, WhoGotSomethingLastComesFirst) {
+  using enum SocialHistoryTrackedInfoKey;
+  SocialHistoryTracking history;
+  history.GetTrackedMember("1", SocialNetworkType::Facebook).IncrementTrackedInfo(GiftSent);
+  history.GetTrackedMember("1", SocialNetworkType::GooglePlay).IncrementTrackedInfo(InviteSent);
+  history.GetTrackedMember("1", SocialNetworkType::Facebook).IncrementTrackedInfo(GiftSent);
+  history.SaveToPrefs();
+  SocialHistoryTracking next;
+  EXPECT_EQ(next.GetTrackedMember("1", SocialNetworkType::Facebook).GetTrackedInfo(GiftSent), 2);
+  EXPECT_EQ(next.GetTrackedMember("1", SocialNetworkType::GooglePlay).GetTrackedInfo(GiftSent), 0);
+  const std::string saved = engine::Preferences::Text("_SocialHistory_");
+  EXPECT_LT(saved.find("Facebook"), saved.find("GooglePlay"));
 }
 
 TEST_F(SocialTest, WithoutANetworkLettersStayOnTheDevice) {

@@ -1,0 +1,45 @@
+#include "data/DataTableManager.h"
+#include "features/older/notices/InfoDialog.h"
+#include "features/older/servergifts/ServerGiftRewardDialog.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+
+namespace game {
+namespace {
+
+class NoticesTest : public MainScreenTest {};
+
+TEST_F(NoticesTest, WhoeverReadsSomethingIsHeardOnce) {
+  int heard = 0;
+  auto info = DialogManager::PopDialog<InfoDialog>();
+  info->Init("Read this");
+  info->OkButtonCallback = {Nobody, [&] { ++heard; }};
+  info->OnBackPressed();
+  Play(1);
+  DialogManager::PopDialog<InfoDialog>()->OkButtonPressed();
+  EXPECT_EQ(heard, 1);
+  EXPECT_FALSE(DialogManager::CurrentDialog());
+
+  auto version = DialogManager::PopDialog<VersionDialog>();
+  version->Init("Get this", false);
+  version->OnBackPressed();
+  EXPECT_TRUE(version->IsShowing()) << "there is no way around it";
+}
+
+TEST_F(NoticesTest, GiftsOfTheServerStayUntilTheyAreTaken) {
+  DataTableManager::SavePendingClaimCalls({"basket"});
+  auto gifts = DialogManager::PopDialog<ServerGiftRewardDialog>();
+  Play(1);
+  gifts->OnBackPressed();
+  ASSERT_TRUE(gifts->IsShowing());
+  gifts->OnClaim = {gifts, [&](const std::vector<std::string>& ids) {
+                      EXPECT_THAT(ids, testing::ElementsAre("basket"));
+                      gifts->ClaimDone();
+                    }};
+  gifts->ClaimButtonTapped();
+  EXPECT_FALSE(gifts->IsShowing());
+  EXPECT_TRUE(DataTableManager::GetPendingClaimCalls().empty());
+}
+
+}  // namespace
+}  // namespace game
