@@ -251,14 +251,11 @@ void BattleReadyDialog::OnArrayingBtnClick() {
 // --- Into battle ---
 
 void BattleReadyDialog::OnPlayBtnClick() {
+  if (Formation().AllMembers().empty()) return OnArrayingBtnClick();
   const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
   std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
+  if (refusal.empty() && !Formation().Tower()) refusal = "UI/Formation/Error2";
   if (!refusal.empty()) return TipDialog::Show(refusal);
-  if (!Formation().Tower()) {
-    OnArrayingBtnClick();
-    if (!Formation().Tower()) TipDialog::Show("UI/Formation/Error2");
-    return;
-  }
   int adId = BattleAdverts::OfferBefore(m_BattleId);
   if (adId == 0) return OnStarBattle();
   OfferAdvert(adId, engine::Bind<&BattleReadyDialog::OnStarBattle>(this));
