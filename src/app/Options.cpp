@@ -48,7 +48,7 @@ Options Options::Read(int count, const char* const* arguments) {
       options.ShowsGallery = true;
       if (i + 1 < count && arguments[i + 1][0] != '-') options.GalleryPage = arguments[++i];
     } else if (option == "--show") {
-      options.Shown = value();
+      options.Shown.emplace_back(value());
     } else if (option == "--until") {
       options.Until = value();
     } else if (option == "--battles") {
@@ -82,8 +82,9 @@ const char* Options::Help() {
   --size WxH          the size of the window, 1280x720 if not given
   --gallery [PAGE]    shows the widgets in all their states; PAGE is the text of a tab, such as Figures
   --show NAME         opens a dialog, such as RewardDialog, or a screen, such as MainScreenState, with the
-                      sample's player logged in, or in the --battle; with --screenshot it ends when that
-                      has settled
+                      sample's player logged in, or in the --battle; or begins a scripted lesson, such as
+                      "Army Intro". Several come one after the other. With --screenshot it ends when the
+                      last one has settled
   --until NAME        plays by itself, and ends when it has come to that dialog or screen
   --battles N         plays by itself, and ends after N battles
   --player NAME       plays as somebody else, who keeps his own progress and settings

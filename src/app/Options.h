@@ -13,13 +13,13 @@ struct Options {
   int Width = 1280, Height = 720;
   bool FailsOnError = false;
   bool ShowsGallery = false;
-  std::string GalleryPage;  // "" is the first
-  std::string Shown;        // a dialog or a screen
-  std::string Until;        // the same, to be reached by playing
-  int Battles = 0;          // to be played one after the other
-  std::string Player;       // another one than the usual
-  std::string Tour;         // a folder for pictures of all screens and dialogs
-  std::string Battle;       // to fight: "1-1-2"
+  std::string GalleryPage;         // "" is the first
+  std::vector<std::string> Shown;  // dialogs, screens and lessons
+  std::string Until;               // the same, to be reached by playing
+  int Battles = 0;                 // to be played one after the other
+  std::string Player;              // another one than the usual
+  std::string Tour;                // a folder for pictures of all screens and dialogs
+  std::string Battle;              // to fight: "1-1-2"
   int HoursLater = 0;
   bool IsDeveloper = false;
   bool ShowsHelp = false;

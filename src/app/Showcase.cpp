@@ -8,6 +8,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
+#include "features/older/onboarding/OnboardingScripts.h"
 #include "features/squad/BattleSquad.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "gallery/DialogSample.h"
@@ -26,14 +27,11 @@ constexpr int FramesToSettle = 150;
 engine::Static<bool> isWaiting;
 engine::Static<int> settledAt;  // the number of a frame; 0 while nothing is open
 
-engine::Routine OpenWhenLoggedIn(std::string name) {
-  while (!Showcase::IsInGame() || *isWaiting) co_await engine::NextFrame();
-  game::TutorialsManager::MarkAllKnown();  // they would lie over it
-  constexpr float battleBegins = 2;
-  if (game::StageManager::FindBattle()) co_await engine::Seconds(battleBegins);
+engine::Routine OpenOne(std::string name) {
   if (name.ends_with("State")) {
     game::GameStateManager::SwitchToState(name);
-  } else {
+    while (game::GameStateManager::Transitioning()) co_await engine::NextFrame();
+  } else if (!game::OnboardingScripts::Start(name)) {
     game::DialogManager::PopDialog(name);
     // It may have to wait for the screen, or refuse, as a victory without a battle does.
     engine::Ref<game::AbstractDialog> dialog;
@@ -41,6 +39,14 @@ engine::Routine OpenWhenLoggedIn(std::string name) {
       co_await engine::NextFrame();
     if (dialog) gallery::AnyDialogSample::Show(dialog);
   }
+}
+
+engine::Routine OpenWhenLoggedIn(std::vector<std::string> names) {
+  while (!Showcase::IsInGame() || *isWaiting) co_await engine::NextFrame();
+  game::TutorialsManager::MarkAllKnown();  // they would lie over it
+  constexpr float battleBegins = 2;
+  if (game::StageManager::FindBattle()) co_await engine::Seconds(battleBegins);
+  for (const std::string& name : names) co_await OpenOne(name);
   *settledAt = engine::Clock::FrameCount() + FramesToSettle;
 }
 
@@ -80,8 +86,8 @@ game::BattleId ReadBattle(const std::string& text) {
 
 }  // namespace
 
-void Showcase::Open(const std::string& name) {
-  game::DialogManager::Instance()->StartRoutine(OpenWhenLoggedIn(name));
+void Showcase::Open(const std::vector<std::string>& names) {
+  game::DialogManager::Instance()->StartRoutine(OpenWhenLoggedIn(names));
 }
 
 void Showcase::Fight(const std::string& battle) {

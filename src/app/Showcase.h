@@ -4,11 +4,12 @@
 
 namespace app {
 
-// For whoever works on a dialog or a screen: opens it by the name of its class, or that of its state, once
-// the sample's player is logged in.
+// For whoever works on a dialog, a screen or a lesson: opens it by the name of its class, of its state or of
+// its step, once the sample's player is logged in.
 class Showcase {
  public:
-  static void Open(const std::string& name);
+  // One after the other.
+  static void Open(const std::vector<std::string>& names);
   // The same with a battle: "1-1-2" in the story, "Tower-7" … The player's squad for it fights, or his first
   // one; by itself where that is possible.
   static void Fight(const std::string& battle);

@@ -4,10 +4,21 @@
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Console.h"
 #include "foundation/EventManager.h"
+#include "model/KeptOnDevice.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/PlayerHistoryTracking.h"
+#include "model/PlayerNews.h"
 
 namespace game {
 
 namespace {
+
+constexpr char KeptAs[] = "OlderCards";
+
+const LoginStep read(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
+  player.Record<UnitInventory>() = UnitInventory::FromJson(KeptOnDevice::Read(player, KeptAs));
+});
 
 // Whether the unit is one that players collect, and of the race if one is given.
 bool IsWanted(const UnitPrototype& unit, std::optional<Race> race) {
@@ -96,6 +107,22 @@ void UnitInventory::InitFromPrototype(const ArmyPrototype& army) {
   add(army.TowerUnit, army.TowerLevel);
 }
 
+bool UnitInventory::Raise(const Card& card) {
+  if (card->CanUnlock(false)) {
+    Spend(card->Prototype(), card->CalcUnlockCost());
+    card->ProcessUnlock();
+    PlayerData::Get().Record<PlayerHistoryTracking>().ResetTrackedInfo(
+        TrackedInfoKey::BattlesSinceUnlockWithUnlockable);
+    EventManager::QueueEvent(UnitUnlockEvent{card});
+    return true;
+  }
+  if (!card->CanEvolve(false)) return false;
+  Spend(card->Prototype(), card->CalcEvolveCost());
+  card->ProcessEvolve();
+  EventManager::QueueEvent(UnitEvolveEvent{card});
+  return true;
+}
+
 void UnitInventory::UnlockAllUnits() {
   for (const auto& [unit, card] : m_Inventory)
     if (int cost = card->CalcEvolveCost(); cost > 0) AddCards(card->Prototype(), cost);
@@ -164,6 +191,11 @@ const UnitPrototype* UnitInventory::ReturnRevealable(std::optional<Race> race) c
 }
 
 // --- As it is saved ---
+
+void UnitInventory::Save() const {
+  KeptOnDevice::Write(KeptAs, ToJson());
+  PlayerNews::Tell();
+}
 
 engine::Json UnitInventory::ToJson() const {
   engine::Json json = engine::Json::NewObject();

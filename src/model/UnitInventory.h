@@ -13,7 +13,8 @@ enum class Race : int;
 enum class UnitSelectorType : int;
 struct ArmyPrototype;
 
-// The cards of the older card system, one for each unit: PlayerData::Get().Record<UnitInventory>().
+// The cards of the older card system, one for each unit: PlayerData::Get().Record<UnitInventory>(). The
+// server doesn't know them.
 class UnitInventory {
   using Card = std::shared_ptr<UnitInventoryItem>;
 
@@ -33,6 +34,8 @@ class UnitInventory {
   // Throws when there are not so many.
   void Spend(const UnitPrototype* unit, int amount);
   void InitFromPrototype(const ArmyPrototype& army);
+  // Unlocks or evolves a card for the cards that this costs. False when there are too few.
+  bool Raise(const Card& card);
 
   int StarCount() const;           // the sum of the rarities
   int PotentialStarCount() const;  // if all cards were spent
@@ -51,6 +54,8 @@ class UnitInventory {
   // For developers: gives each card what its next rarity costs.
   void UnlockAllUnits();
 
+  // After a change: screens show it, and it is there again the next time.
+  void Save() const;
   engine::Json ToJson() const;
   static UnitInventory FromJson(const engine::Json& json);
 
@@ -62,6 +67,10 @@ class UnitInventory {
 
 // The player has the cards to unlock a unit.
 struct UnitCanUnlockEvent {
+  std::shared_ptr<UnitInventoryItem> Unit;
+};
+// … and has unlocked it.
+struct UnitUnlockEvent {
   std::shared_ptr<UnitInventoryItem> Unit;
 };
 // A card has risen to a higher rarity.

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Keeps its object on another one: on the middle of the target's collider, or so many halves of its size
-// beside it. It stays where it is when the target goes.
+// Keeps its object on another one: on the middle of the target's collider or widget, or so many halves of its
+// size beside it. It stays where it is when the target goes.
 class AlignWithTarget : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Target;

@@ -9,6 +9,7 @@
 #include "engine/ui/Listener.h"
 #include "engine/ui/UICamera.h"
 #include "foundation/OriginalTimeUtils.h"
+#include "foundation/ScreenUtils.h"
 #include "ui/AlignWithTarget.h"
 #include "ui/TooltipWidget.h"
 
@@ -173,11 +174,11 @@ bool GlassPaneManager::HoistClickableUI(SceneObject* object,
 bool GlassPaneManager::HoistClickableWorldObject(SceneObject* object,
                                                  engine::Callback<void(SceneObject*)> altClickReaction) {
   auto* collider = object ? object->FindInTree<engine::Collider>() : nullptr;
-  SceneObject* eye = engine::World::FindTagged("CharacterCamera");
+  const engine::Camera* eye = ScreenUtils::ParallaxCamera();
   auto* uiCamera = engine::ui::UICamera::ForLayer(Host()->Layer());
   if (!collider || !eye || !uiCamera) return false;
   SceneObject* copy = Hoist(object, std::move(altClickReaction));
-  float zoom = uiCamera->Camera()->OrthographicSize / eye->Get<engine::Camera>()->OrthographicSize;
+  float zoom = uiCamera->Camera()->OrthographicSize / eye->OrthographicSize;
   copy->Get<engine::BoxCollider>()->SetSize(collider->WorldSize() * zoom / HoistRoot->WorldScale());
   Follow<AlignWithTargetWorldObject>(copy, object);
   return true;

@@ -2,9 +2,9 @@
 
 #include "engine/core/Class.h"
 #include "engine/draw/Camera.h"
-#include "engine/scene/World.h"
 #include "engine/ui/UICamera.h"
 #include "engine/ui/Widget.h"
+#include "foundation/ScreenUtils.h"
 #include "ui/GlassPaneManager.h"
 #include "ui/TooltipWidget.h"
 
@@ -57,10 +57,10 @@ TooltipWidget* ToolTipHandler::Show(Vector3 position) {
 
 Vector3 ToolTipHandler::PositionOnScreen() const {
   Vector3 position = Host()->Position();
-  engine::SceneObject* eye = UseWorldCoordinate ? engine::World::FindTagged("CharacterCamera") : nullptr;
+  const engine::Camera* eye = UseWorldCoordinate ? ScreenUtils::ParallaxCamera() : nullptr;
   auto* pane = engine::ui::UICamera::ForLayer(GlassPaneManager::Instance()->Host()->Layer());
   if (eye && pane)
-    position = pane->Camera()->ViewportToWorld(eye->Get<engine::Camera>()->WorldToViewport(position));
+    position = pane->Camera()->ViewportToWorld(eye->WorldToViewport(position));
   return position + Vector3(PositionOffset, 0);
 }
 

@@ -7,7 +7,7 @@
 #include "engine/tween/ClipPlayer.h"
 #include "ui/DialogManager.h"
 #include "ui/GlassPaneManager.h"
-#include "ui/OnboardManager.h"
+#include "ui/PushPopScriptRunner.h"
 
 namespace game {
 

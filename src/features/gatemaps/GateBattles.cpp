@@ -5,6 +5,7 @@
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "features/gatemaps/GatePrototype.h"
+#include "features/gatemaps/GateRewards.h"
 #include "features/gatemaps/MapChooserView.h"
 #include "features/gatemaps/MapTracking.h"
 #include "features/older/quests/QuestEvents.h"
@@ -26,7 +27,12 @@ bool IsThereAny() {
   return GameConfig::Get().Maps.Enabled && !Gates.IsEmpty();
 }
 
-const FeatureDoor door("OLD_MAPS", &OpenMaps, {.IsOnOffer = &IsThereAny});
+// Whatever can only be reached from there counts, too.
+bool HasNews() {
+  return GateRewards::IsAnyLeft() || FeatureDoor::HasNews("TRAINING") || FeatureDoor::HasNews("GALLERY");
+}
+
+const FeatureDoor door("OLD_MAPS", &OpenMaps, {.IsOnOffer = &IsThereAny, .HasNews = &HasNews});
 
 BattleSave* FindBattle(const BattleId& id) {
   return PlayerData::Get().Record<MapTracking>().FindBattle(id);
@@ -84,7 +90,7 @@ void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
   tracking.Save();
 }
 
-// The player's own squad meets people whom he knows. There is nothing to pay and nothing to win.
+// The player's own squad meets people whom he knows. There is nothing to pay, and only cards to win.
 const BattleMode gateMap(GateMapType, {.Row = &FindRow,
                                        .Note = &Number,
                                        .Enemies = &Enemies,

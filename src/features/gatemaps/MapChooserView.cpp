@@ -12,6 +12,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TweenWidget.h"
+#include "features/gatemaps/GateRewards.h"
 #include "features/gatemaps/MapEntries.h"
 #include "features/gatemaps/MapPrototype.h"
 #include "features/gatemaps/MapTracking.h"
@@ -54,8 +55,9 @@ const SceneObject* TemplateOf(const MapPrototype& map) {
 void MapChooserView::SetupMaps() {
   MapUtils::CheckMaps();
   TransformExtensions::DestroyAllChildren(Entries->Host());
-  const GateSave* gate = Tracking().CurrentGate();
+  GateSave* gate = Tracking().CurrentGate();
   if (!gate) return;
+  GateRewards::Prepare(*gate);
   for (const MapId& id : gate->GateMaps)
     if (MapSave* map = Tracking().FindMap(id))
       Entries->AddChild(TemplateOf(*map->Prototype))->Get<MapEntryTemplate>()->Init(*map);
@@ -71,7 +73,9 @@ bool MapChooserView::IsGate(const SceneObject* entry) const {
 SceneObject* MapChooserView::NextEntry() const {
   const BattleSave* next = Tracking().CurrentBattle();
   const std::vector<MapId>& maps = Tracking().CurrentGate()->GateMaps;
-  const auto place = next ? std::ranges::find(maps, MapId::Of(next->Id)) : maps.end();
+  const auto place = std::ranges::find_if(maps, [&](const MapId& id) {
+    return (next && MapId::Of(next->Id) == id) || Tracking().FindMap(id)->RewardClaimable();
+  });
   return Entries->Host()->Child(static_cast<int>(place - maps.begin()));
 }
 
@@ -84,8 +88,8 @@ void MapChooserView::Activate(AbstractGameState*) {
   const int last = tracking.LastEntry;
   const SceneObject& entries = *Entries->Host();
   ShowAtOnce(last >= 0 && last < entries.ChildCount() ? entries.Child(last) : NextEntry());
-  if (std::exchange(tracking.HasJustWonMap, false)) StartRoutine(GoOn());
-  const auto [battle, reached, reachedNow] = std::exchange(tracking.Cards, {});
+  if (std::exchange(tracking.HasJustWonMap, false)) GoOnSoon();
+  const auto& [battle, reached, reachedNow] = tracking.Cards;
   if (std::ranges::count(reachedNow, true) > 0)
     DialogManager::QueueDialog<PVEBattleRewardDialog>()->SetData(*battle, reached, reachedNow);
 }
@@ -95,9 +99,15 @@ void MapChooserView::ShowAtOnce(const SceneObject* entry) {
   Line->MoveBy({-Host()->ToLocal(entry->Position()).x, 0});
 }
 
+void MapChooserView::GoOnSoon() {
+  StopRoutine(m_GoingOn);
+  m_GoingOn = StartRoutine(GoOn());
+}
+
 engine::Routine MapChooserView::GoOn() {
-  constexpr float look = 1;  // at what he has just won
+  constexpr float look = 1;  // at the map that he has won
   co_await engine::Seconds(look);
+  while (DialogManager::IsDialogShowing()) co_await engine::NextFrame();
   Center->CenterOn(NextEntry());
 }
 
@@ -165,6 +175,7 @@ void MapChooserView::EnterPortal() {
   EventManager::QueueEvent(GateTransitionCompletedEvent{tracking.IsObjectiveDone(GateObjective::Victory),
                                                         tracking.IsObjectiveDone(GateObjective::Unharmed),
                                                         tracking.IsObjectiveDone(GateObjective::TimeLimit)});
+  GateRewards::ClaimRest();
   tracking.CurrentGate()->IsActive = false;
   TransitionEffectManager::Instance()->StartTransitionSequence(GateReset(), nullptr, delay);
 }

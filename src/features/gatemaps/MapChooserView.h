@@ -38,11 +38,14 @@ class MapChooserView final : public AbstractUIView {
   void Cleanup(AbstractGameState*) override {}
   void Refresh() override;
 
+  // To where the next battle is, once the player has seen what he has won.
+  void GoOnSoon();
+
  private:
   void SetupMaps();
   void OnCentered(engine::SceneObject* entry);
   bool IsGate(const engine::SceneObject* entry) const;
-  // Where the player goes on: the map with his next battle, or the gate.
+  // Where the player goes on: the map with a chest that waits for him or with his next battle, or the gate.
   engine::SceneObject* NextEntry() const;
   // On the map in the middle: the next one, or else one with a star left. None where he has yet to come, or
   // where he has all of them.
@@ -52,6 +55,8 @@ class MapChooserView final : public AbstractUIView {
   engine::Routine GoOn();
   void EnterPortal();
   engine::Routine GateReset();
+
+  engine::RoutineHandle m_GoingOn;
 };
 
 class MapChooserTopHud final : public AbstractTopHud {

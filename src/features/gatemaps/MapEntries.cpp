@@ -1,6 +1,7 @@
 #include "features/gatemaps/MapEntries.h"
 
 #include "battle/screen/BattleReadyDialog.h"
+#include "battle/sim/PvEBattlePrototype.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -8,9 +9,16 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
+#include "features/gallery/UnitCards.h"
+#include "features/gatemaps/GateRewards.h"
+#include "features/gatemaps/MapChooserView.h"
 #include "features/gatemaps/MapTracking.h"
+#include "features/older/onboarding/OBStepConditionMetEvent.h"
+#include "foundation/EventManager.h"
 #include "foundation/RandomUtil.h"
 #include "model/PlayerData.h"
+#include "model/RewardPoolInfo.h"
+#include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 
@@ -41,24 +49,77 @@ class GatePortal final : public Refreshed {
   }
 };
 
-// In how many battles the player has reached a goal.
+// A goal for all battles before the gate: in how many the player has reached it, and what he gets then.
 class GateObjectiveNode final : public Refreshed {
  public:
   GateObjective Objective = GateObjective::Victory;
   engine::Ref<engine::ui::Label> ObjectiveCountLabel;
   engine::Ref<engine::SceneObject> Done;
-  FIELDS(Refreshed, Objective, ObjectiveCountLabel, Done)
+  engine::Ref<BaseItemCell> RewardCard;
+  engine::Ref<engine::SceneObject> ClaimButton;
+  FIELDS(Refreshed, Objective, ObjectiveCountLabel, Done, RewardCard, ClaimButton)
 
   void Refresh() override {
+    GateSave* gate = Tracking().CurrentGate();
+    if (!gate) return;
+    const GatePrize& prize = gate->PrizeFor(Objective);
+    const bool isClaimable = Tracking().IsObjectiveClaimable(Objective);
+    const bool isDone = Tracking().IsObjectiveDone(Objective);
     ObjectiveCountLabel->SetText(
         engine::Format("{0}/{1}", Tracking().CompletedCount(Objective), Tracking().Battles().size()));
-    Done->SetActive(Tracking().IsObjectiveDone(Objective));
+    ObjectiveCountLabel->Host()->SetActive(!isDone);
+    Done->SetActive(isDone && !isClaimable);
+    ClaimButton->SetActive(isClaimable);
+    RewardCard->Host()->SetActive(prize.Reward != nullptr);
+    if (!prize.Reward) return;
+    ShowUnitCards(*RewardCard, *prize.Reward->GetRewardUnit(), prize.Reward->RewardAmount);
+    RewardCard->SetReceived(prize.IsClaimed);
   }
+
+  void OnCollect() {
+    GateRewards::ClaimPrize(Objective);
+    engine::PlaySound("reward.lands");
+  }
+  METHODS(Refreshed, OnCollect)
+};
+
+// The chest of a map. It opens when all battles there are won.
+class MapRewardButton final : public Refreshed {
+ public:
+  engine::Ref<engine::SceneObject> Locked, Unlocked, Claimed;
+  FIELDS(Refreshed, Locked, Unlocked, Claimed)
+
+  void Init(const MapId& map) {
+    m_Map = map;
+    RefreshSoon();
+  }
+
+  void Refresh() override {
+    const MapSave* map = Tracking().FindMap(m_Map);
+    Host()->SetActive(map && map->RewardChest());
+    if (!Host()->IsActiveSelf()) return;
+    Locked->SetActive(!map->RewardClaimable() && !map->RewardClaimed);
+    Unlocked->SetActive(map->RewardClaimable());
+    Claimed->SetActive(map->RewardClaimed);
+  }
+
+  void OnRewardClicked() {
+    MapSave* map = Tracking().FindMap(m_Map);
+    if (!map->RewardClaimable())
+      return TipDialog::Show(map->RewardClaimed ? "OldMaps/Emptied" : "OldMaps/Chest");
+    GateRewards::OpenChest(*map);
+    Host()->FindInParents<MapChooserView>()->GoOnSoon();
+  }
+  METHODS(Refreshed, OnRewardClicked)
+
+ private:
+  MapId m_Map;
 };
 
 REGISTER(AttachRandomMapSlot)
 REGISTER(GatePortal)
 REGISTER(GateObjectiveNode)
+REGISTER(MapRewardButton)
 
 }  // namespace
 
@@ -70,6 +131,7 @@ void MapEntryTemplate::Init(MapSave& map) {
     button->RefreshSoon();
   }
   for (auto* slot : Host()->GetAllInTree<AttachRandomMapSlot>()) slot->AssignSlotContents(map);
+  for (auto* chest : Host()->GetAllInTree<MapRewardButton>()) chest->Init(map.Id);
 }
 
 void MapBattleButton::Refresh() {
@@ -90,7 +152,11 @@ engine::Routine MapBattleButton::Unlock() {
   m_IsUnlocking = true;
   constexpr float pause = 0.5f, seconds = 0.3f;
   co_await engine::Seconds(pause);
-  if (BattleSave* battle = Tracking().FindBattle(m_Battle)) battle->UnlockSeen = true;
+  if (BattleSave* battle = Tracking().FindBattle(m_Battle)) {
+    battle->UnlockSeen = true;
+    EventManager::QueueEvent(
+        OBStepConditionMetEvent{OBConditionType::BattleUnlockSeen, battle->Prototype->Id});
+  }
   m_IsUnlocking = false;
   Refresh();
   engine::PlaySound("star1.lands");

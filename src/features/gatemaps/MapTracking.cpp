@@ -1,27 +1,28 @@
 #include "features/gatemaps/MapTracking.h"
 
+#include "battle/sim/PvEBattlePrototype.h"
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/io/Json.h"
-#include "engine/io/Preferences.h"
 #include "features/gatemaps/GatePrototype.h"
 #include "features/gatemaps/MapPrototype.h"
+#include "features/older/chests/ChestPrototype.h"
+#include "foundation/RandomUtil.h"
+#include "model/KeptOnDevice.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/RewardPoolInfo.h"
 
 namespace game {
 
 using engine::Json;
-using engine::Preferences;
 
 namespace {
 
-std::string KeyOf(const PlayerData& player) {
-  return "GateMaps_" + std::to_string(player.Uuid);
-}
+constexpr char KeptAs[] = "GateMaps";
 
 const LoginStep read(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
-  player.Record<MapTracking>() = MapTracking::FromJson(Json::ParseOrEmpty(Preferences::Text(KeyOf(player))));
+  player.Record<MapTracking>() = MapTracking::FromJson(KeptOnDevice::Read(player, KeptAs));
 });
 
 void Remember(std::vector<std::string>& history, const std::string& entry, int size) {
@@ -37,11 +38,18 @@ MapSave::MapSave(const MapId& id, int number, const MapPrototype& row)
     : Id(id), Number(number), Prototype(&row) {
   for (const std::string& battle : row.Battles)
     Battles.emplace_back(Id.Battle(static_cast<int>(Battles.size())), battle);
+  if (!row.RewardChests.empty()) RewardIndex = RandomUtil::Next(static_cast<int>(row.RewardChests.size()));
 }
 
 bool MapSave::AllBattlesWon() const {
   return std::ranges::all_of(Battles,
                              [](const BattleSave& battle) { return battle.Has(GateObjective::Victory); });
+}
+
+const ChestPrototype* MapSave::RewardChest() const {
+  const std::vector<std::string>& chests = Prototype->RewardChests;
+  if (chests.empty()) return nullptr;
+  return Chests.Find(chests[std::clamp<size_t>(RewardIndex, 0, chests.size() - 1)]);
 }
 
 GateSave::GateSave(const game::MapId& id, int number, const GatePrototype& row, std::vector<game::MapId> maps)
@@ -106,6 +114,11 @@ bool MapTracking::IsObjectiveDone(GateObjective objective) {
   return CompletedCount(objective) == std::ssize(Battles());
 }
 
+bool MapTracking::IsObjectiveClaimable(GateObjective objective) {
+  const GatePrize& prize = CurrentGate()->PrizeFor(objective);
+  return prize.Reward && !prize.IsClaimed && IsObjectiveDone(objective);
+}
+
 int MapTracking::PortalLevel() {
   using enum GateObjective;
   return IsObjectiveDone(Victory) + IsObjectiveDone(Unharmed) + IsObjectiveDone(TimeLimit);
@@ -123,15 +136,25 @@ MapSave::MapSave(const Json& saved) : Prototype(game::Maps.Find(saved.Text("Pid"
     if (place != Battles.end() && place->Prototype == known.Prototype) *place = std::move(known);
   }
   for (const auto& [slot, choice] : saved["Slots"].Members()) SlotChoices[slot] = choice.AsInt();
+  RewardIndex = saved.Int("Ri");
+  RewardClaimed = saved.Int("Rc") != 0;
 }
 
 Json MapSave::ToJson() const {
   Json battles = Json::NewList(), slots = Json::NewObject();
   for (const BattleSave& battle : Battles) battles.Add(battle.ToJson());
   for (const auto& [slot, choice] : SlotChoices) slots.Set(slot, choice);
-  return Json::NewObject(
-      {{"Id", Id.Number()}, {"Nu", Number}, {"Pid", Prototype->Id}, {"Bat", battles}, {"Slots", slots}});
+  return Json::NewObject({{"Id", Id.Number()},
+                          {"Nu", Number},
+                          {"Pid", Prototype->Id},
+                          {"Rc", static_cast<int>(RewardClaimed)},
+                          {"Bat", battles},
+                          {"Ri", RewardIndex},
+                          {"Slots", slots}});
 }
+
+// By GateObjective: what a prize and its being claimed are called.
+constexpr std::pair<const char*, const char*> PrizeNames[] = {{"Vr", "Ovc"}, {"Ur", "Ouc"}, {"Tr", "Otc"}};
 
 GateSave::GateSave(const Json& saved)
     : MapId(game::MapId::FromNumber(saved.Int("Id"))),
@@ -140,13 +163,34 @@ GateSave::GateSave(const Json& saved)
   // Through their number, as those of the maps are read.
   for (const Json& map : saved["Mids"])
     GateMaps.push_back(game::MapId::FromNumber(game::MapId{map.Int("c"), map.Int("a")}.Number()));
+  for (size_t i = 0; i < Prizes.size(); ++i) {
+    const auto [reward, claimed] = PrizeNames[i];
+    Prizes[i] = {RewardPoolInfo::FromJson(saved[reward]), saved.Int(claimed) != 0};
+    if (Prizes[i].Reward && !Prizes[i].Reward->GetRewardUnit()) Prizes[i].Reward = nullptr;
+  }
 }
 
 Json GateSave::ToJson() const {
   Json maps = Json::NewList();
   for (const game::MapId& map : GateMaps)
     maps.Add(Json::NewObject({{"c", map.ChapterId}, {"a", map.AreaId}}));
-  return Json::NewObject({{"Id", MapId.Number()}, {"Pid", Prototype->Id}, {"Nu", Number}, {"Mids", maps}});
+  Json gate =
+      Json::NewObject({{"Id", MapId.Number()}, {"Pid", Prototype->Id}, {"Nu", Number}, {"Mids", maps}});
+  for (size_t i = 0; i < Prizes.size(); ++i) {
+    const auto [reward, claimed] = PrizeNames[i];
+    gate.Set(reward, Prizes[i].Reward ? Prizes[i].Reward->ToJson() : Json::NewObject());
+    gate.Set(claimed, static_cast<int>(Prizes[i].IsClaimed));
+  }
+  return gate;
+}
+
+// A bit for each.
+static std::array<bool, 3> GoalsOf(int number) {
+  return {(number & 1) != 0, (number & 2) != 0, (number & 4) != 0};
+}
+
+static int NumberOf(const std::array<bool, 3>& goals) {
+  return goals[0] * 1 + goals[1] * 2 + goals[2] * 4;
 }
 
 // A counter that can't be read begins anew. A map whose row is gone goes, and so does a gate without maps.
@@ -156,6 +200,9 @@ MapTracking MapTracking::FromJson(const Json& saved) {
   tracking.MapCounter = read("Mc");
   tracking.GateCounter = read("Gc");
   tracking.IdCounter = read("Ic");
+  const Json owed = saved["Owed"];
+  tracking.Cards = {PvEBattles.Find(owed.Text("Id")), GoalsOf(owed.Int("Re")), GoalsOf(owed.Int("Now"))};
+  if (!tracking.Cards.Battle) tracking.Cards = {};
   tracking.GroupPickHistory = saved.Texts("Gph");
   tracking.RacePickHistory = saved.Texts("Rph");
   const auto maps = saved.ListOf<MapSave>("Maps");
@@ -180,6 +227,9 @@ Json MapTracking::ToJson() const {
   return Json::NewObject({{"Mc", std::to_string(MapCounter)},
                           {"Gc", std::to_string(GateCounter)},
                           {"Ic", std::to_string(IdCounter)},
+                          {"Owed", Json::NewObject({{"Id", Cards.Battle ? Cards.Battle->Id : ""},
+                                                    {"Re", NumberOf(Cards.Reached)},
+                                                    {"Now", NumberOf(Cards.ReachedNow)}})},
                           {"Gph", GroupPickHistory},
                           {"Rph", RacePickHistory},
                           {"Maps", maps},
@@ -187,7 +237,7 @@ Json MapTracking::ToJson() const {
 }
 
 void MapTracking::Save() const {
-  Preferences::Set(KeyOf(PlayerData::Get()), ToJson().Write());
+  KeptOnDevice::Write(KeptAs, ToJson());
 }
 
 }  // namespace game

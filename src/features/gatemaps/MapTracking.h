@@ -7,8 +7,10 @@
 
 namespace game {
 
+struct ChestPrototype;
 struct GatePrototype;
 struct MapPrototype;
+class RewardPoolInfo;
 
 // An old map that was unfolded for the player.
 struct MapSave {
@@ -22,8 +24,18 @@ struct MapSave {
   const MapPrototype* Prototype;
   std::vector<BattleSave> Battles;
   std::map<std::string, int> SlotChoices;  // what stands in the places that differ from map to map
+  int RewardIndex = 0;                     // of its chest, among those of the row
+  bool RewardClaimed = false;
 
   bool AllBattlesWon() const;
+  const ChestPrototype* RewardChest() const;  // none on some maps
+  bool RewardClaimable() const { return AllBattlesWon() && !RewardClaimed && RewardChest(); }
+};
+
+// What a gate gives for a goal that was reached in all battles before it.
+struct GatePrize {
+  std::shared_ptr<RewardPoolInfo> Reward;  // cards of somebody; none where there is no prize
+  bool IsClaimed = false;
 };
 
 // Some maps, and the gate behind them.
@@ -37,9 +49,11 @@ struct GateSave {
   const GatePrototype* Prototype;
   std::vector<game::MapId> GateMaps;
   bool IsActive = true;  // until he goes through
+  std::array<GatePrize, 3> Prizes;
+  GatePrize& PrizeFor(GateObjective objective) { return Prizes[static_cast<size_t>(objective)]; }
 };
 
-// The player's way through the maps of gates: PlayerData::Get().Record<MapTracking>(). It stays on this
+// The player's way through the maps of gates: PlayerData::Get().Record<MapTracking>(). It stays on his
 // device.
 class MapTracking {
  public:
@@ -53,14 +67,14 @@ class MapTracking {
   std::vector<GateSave> Gates;
   // Of the last maps, the latest at the end: the next ones shall be different.
   std::vector<std::string> GroupPickHistory, RacePickHistory;
-  // --- Not saved ---
-  int LastEntry = -1;          // where he looked last: the maps are counted from 0, and then comes the gate
-  bool HasJustWonMap = false;  // all of it, since he looked
   // For which goals the last battle owes him a card, if it gives any.
   struct {
     const PvEBattlePrototype* Battle = nullptr;
     std::array<bool, 3> Reached{}, ReachedNow{};
   } Cards;
+  // --- Not saved ---
+  int LastEntry = -1;          // where he looked last: the maps are counted from 0, and then comes the gate
+  bool HasJustWonMap = false;  // all of it, since he looked
 
   MapSave& AddMap(const MapPrototype& row);
   GateSave& AddGate(const GatePrototype& row, std::vector<MapId> maps);
@@ -80,6 +94,7 @@ class MapTracking {
   void UnlockNextBattle();
   int CompletedCount(GateObjective objective);
   bool IsObjectiveDone(GateObjective objective);
+  bool IsObjectiveClaimable(GateObjective objective);
   // How many are done: with none the gate is shut.
   int PortalLevel();
 };

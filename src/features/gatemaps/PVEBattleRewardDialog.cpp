@@ -12,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
+#include "features/gatemaps/MapTracking.h"
 #include "foundation/RandomUtil.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
@@ -79,10 +80,9 @@ void PVEBattleRewardDialog::SetData(const PvEBattlePrototype& battle, const Goal
   m_Battle = &battle;
   m_IsAnimating = false;
   m_GoalsToTick.clear();
-  const engine::Ref<engine::SceneObject> goals[] = {Victory, Unharmed, InTime};
   for (size_t i : {1, 0, 2}) {
-    Tick(*goals[i], reached[i] && !reachedNow[i]);
-    if (reachedNow[i]) m_GoalsToTick.push_back(goals[i]);
+    Tick(GoalAt(i), reached[i] && !reachedNow[i]);
+    if (reachedNow[i]) m_GoalsToTick.push_back(i);
   }
   m_ChooseCount = static_cast<int>(m_GoalsToTick.size());
   for (auto* card : Cards->GetAllInTree<PVEBattleRewardUnit>()) card->TurnBack();
@@ -95,9 +95,8 @@ void PVEBattleRewardDialog::ShowChoice() {
   engine::ApplyStyle(*Onwards, m_ChooseCount > 0 ? "button-not-yet" : "button-main");
 }
 
-void PVEBattleRewardDialog::TickNextGoal() {
-  Tick(*m_GoalsToTick.front(), true);
-  m_GoalsToTick.erase(m_GoalsToTick.begin());
+const engine::SceneObject& PVEBattleRewardDialog::GoalAt(size_t objective) const {
+  return **std::array{&Victory, &Unharmed, &InTime}[objective];
 }
 
 const BattleReward* PVEBattleRewardDialog::Roll() const {
@@ -134,7 +133,14 @@ engine::Routine PVEBattleRewardDialog::Turn(engine::Ref<PVEBattleRewardUnit> car
   const BattleReward* reward = Roll();
   const UnitPrototype* unit = PickUnit(*m_Battle, reward);
   card->Init(reward, unit, true);
-  if (unit) PlayerData::Get().Record<UnitInventory>().AddCards(unit, reward->Count);
+  auto& cards = PlayerData::Get().Record<UnitInventory>();
+  if (unit) cards.AddCards(unit, reward->Count);
+  const size_t goal = m_GoalsToTick.front();
+  m_GoalsToTick.erase(m_GoalsToTick.begin());
+  auto& tracking = PlayerData::Get().Record<MapTracking>();
+  tracking.Cards.ReachedNow[goal] = false;
+  tracking.Save();
+  cards.Save();
   engine::PlaySound("reward.lands");
   TweenScale::Begin(object, 0.1f, Vector3(1.5f));
   co_await engine::RealSeconds(0.8f);
@@ -143,7 +149,7 @@ engine::Routine PVEBattleRewardDialog::Turn(engine::Ref<PVEBattleRewardUnit> car
   co_await engine::RealSeconds(0.2f);
   panel->SetDepth(panel->Depth() - above);
   --m_ChooseCount;
-  TickNextGoal();
+  Tick(GoalAt(goal), true);
   ShowChoice();
   if (m_ChooseCount == 0) co_await RevealOthers();
   m_IsAnimating = false;

@@ -38,12 +38,12 @@ class PVEBattleRewardDialog final : public AbstractDialog {
   // By its weight among those of the battle; none when the battle gives none.
   const BattleReward* Roll() const;
   void ShowChoice();
-  void TickNextGoal();
+  const engine::SceneObject& GoalAt(size_t objective) const;
 
   const PvEBattlePrototype* m_Battle = nullptr;
   int m_ChooseCount = 0;  // still to be chosen
   bool m_IsAnimating = false;
-  std::vector<engine::Ref<engine::SceneObject>> m_GoalsToTick;
+  std::vector<size_t> m_GoalsToTick;
 };
 
 }  // namespace game

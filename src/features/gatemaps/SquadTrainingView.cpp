@@ -1,23 +1,24 @@
 #include "features/gatemaps/SquadTrainingView.h"
 
 #include "battle/sim/UnitPrototype.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Sprite.h"
+#include "features/gallery/UnitCards.h"
+#include "features/gatemaps/MapChooserView.h"
 #include "features/gatemaps/TrainTracking.h"
 #include "features/gatemaps/TrainingSlotPrototype.h"
-#include "features/mainscreen/MainScreenView.h"
 #include "foundation/TimeUtils.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "ui/BaseItemCell.h"
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 #include "ui/TransitionEffectManager.h"
@@ -30,13 +31,14 @@ TrainTracking& Tracking() {
   return PlayerData::Get().Record<TrainTracking>();
 }
 
-// Faces in their frames.
-void ShowUnits(engine::ui::Grid& grid, const std::vector<std::string>& units,
-               const engine::SceneObject* card) {
-  grid.Show(units, card, [](engine::SceneObject& cell, const std::string& id) {
-    const UnitPrototype& unit = Units[id];
-    cell.Find("Frame")->Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
-    cell.Find("Portrait")->Get<engine::ui::Sprite>()->SetSpriteName(unit.HeadIcon);
+const FeatureDoor door("TRAINING", [] { TransitionEffectManager::ChangeState<SquadTrainingState>(); },
+                       {.HasNews = [] { return Tracking().HasNews(); }});
+
+// Each with as many cards as he has brought.
+void ShowUnits(engine::ui::Grid& grid, const std::vector<std::string>& units, const engine::SceneObject* card,
+               int cardCount = 0) {
+  grid.Show(units, card, [=](BaseItemCell& cell, const std::string& unit) {
+    ShowUnitCards(cell, Units[unit], cardCount);
   });
 }
 
@@ -80,24 +82,23 @@ void SquadTrainingSlotWidget::Init(TrainSlotData& data) {
   SkipButton->SetActive(isTraining && Tracking().FirstSkip);
   ShowUnits(*SlotsGrid,
             data.State == TrainingState::Available ? std::vector<std::string>() : data.TrainingUnits,
-            UnitCardTemplate);
+            UnitCardTemplate, data.State == TrainingState::Complete ? data.Prototype->CardCount : 0);
 }
 
 void SquadTrainingSlotWidget::OnButton() {
   if (m_Data->IsLocked()) {
-    m_Data->SeenUnlock = true;
+    Tracking().Unlock(*m_Data);
   } else if (m_Data->State == TrainingState::Complete) {
-    TrainTracking::FinishTraining(*m_Data);
+    Tracking().FinishTraining(*m_Data);
+    engine::PlaySound("reward.lands");
     TipDialog::Show("UI_TOAST_TRAINING_REWARDS");
   } else {
     DialogManager::PopDialog<SquadChooserDialog>()->OnInit(*m_Data);
   }
-  Host()->FindInParents<SquadTrainingView>()->RefreshSoon();
 }
 
 void SquadTrainingSlotWidget::OnSkip() {
   Tracking().SkipTraining(*m_Data);
-  Host()->FindInParents<SquadTrainingView>()->RefreshSoon();
 }
 
 // --- Who goes there ---
@@ -105,7 +106,7 @@ void SquadTrainingSlotWidget::OnSkip() {
 void SquadChooserDialog::OnInit(TrainSlotData& slot) {
   m_Data = &slot;
   Squads->Show(Squads->Tabs, 1);
-  RewardLabel->SetText(engine::Format("× {0}", slot.Prototype->CardCount));
+  RewardLabel->SetParameter("Value", std::to_string(slot.Prototype->CardCount));
   OnSquad(1);
 }
 
@@ -120,13 +121,11 @@ void SquadChooserDialog::OnSquad(int number) {
 
 void SquadChooserDialog::ChooseSquad() {
   Tracking().StartTraining(*m_Data, *PlayerData::Get().Formation().At(Squads->Chosen()));
-  if (m_Data->State != TrainingState::Training) return;
-  CloseDialog();
-  if (auto* view = GameStateManager::GetCurrentView()) view->RefreshSoon();
+  if (m_Data->State == TrainingState::Training) CloseDialog();
 }
 
 void SquadTrainingTopHud::OnBackButton() {
-  TransitionEffectManager::ChangeState<MainScreenState>();
+  TransitionEffectManager::ChangeState<MapChooserState>();
 }
 
 REGISTER(SquadTrainingState)

@@ -12,8 +12,7 @@ class Countdown;
 class TabStrip;
 struct TrainSlotData;
 
-// Where squads train while the player is elsewhere. No button leads here yet: what they bring, no screen
-// shows.
+// Where squads train while the player is elsewhere, for cards of everybody who was there.
 class SquadTrainingState final : public AbstractGameState {
  public:
   SquadTrainingState()
@@ -61,7 +60,8 @@ class SquadChooserDialog final : public AbstractDialog {
   engine::Ref<TabStrip> Squads;
   engine::Ref<engine::ui::Grid> SlotsGrid;
   engine::Ref<engine::SceneObject> UnitCardTemplate;
-  engine::Ref<engine::ui::Label> TimeRequiredLabel, RewardLabel;
+  engine::Ref<engine::ui::Label> TimeRequiredLabel;
+  engine::Ref<engine::Localizer> RewardLabel;
   engine::Ref<engine::SceneObject> DisclaimerLabel;  // some of them train elsewhere
   engine::Ref<engine::ui::Button> ChooseButton;
   FIELDS(AbstractDialog, Squads, SlotsGrid, UnitCardTemplate, TimeRequiredLabel, RewardLabel, DisclaimerLabel,

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/EnumTable.h"
+#include "engine/io/Json.h"
 
 namespace game {
 
@@ -25,11 +26,14 @@ struct TrainSlotData {
   bool CanUnlock() const;  // the player's level is high enough
 };
 
-// The benches: PlayerData::Get().Record<TrainTracking>(). They last as long as the game runs, and cost
-// nothing.
+// The benches: PlayerData::Get().Record<TrainTracking>(). They cost nothing, and the server doesn't know
+// them.
 class TrainTracking {
  public:
   TrainTracking();
+  static TrainTracking FromJson(const engine::Json& saved);
+  engine::Json ToJson() const;
+
   std::vector<TrainSlotData> Slots;  // in the order in which they open
   bool FirstSkip = true;             // once nobody has to wait
 
@@ -38,12 +42,18 @@ class TrainTracking {
   // In seconds: the more cards of them there are, the longer it takes.
   static int TrainTime(const TrainSlotData& slot, const std::vector<std::string>& units);
 
+  void Unlock(TrainSlotData& slot);
   void StartTraining(TrainSlotData& slot, const FormationData& squad);
   void SkipTraining(TrainSlotData& slot);
   // Whoever is due has finished.
   void CheckTrainingTimers();
   // Gives the cards, once.
-  static void FinishTraining(TrainSlotData& slot);
+  void FinishTraining(TrainSlotData& slot);
+  // Whether a squad has come back, or a bench can be unlocked.
+  bool HasNews();
+
+ private:
+  void Save() const;
 };
 
 }  // namespace game

@@ -50,7 +50,7 @@ void KnapsackUnitDetailsDialog::Turn(int step) {
   Refresh();
 }
 
-static std::string KindOf(const UnitPrototype& unit) {
+std::string KnapsackUnitDetailsDialog::KindOf(const UnitPrototype& unit) {
   std::string kind;
   for (const std::string& term :
        {UIUtils::GetTermByRace(unit.Race), engine::Format("UI/Knapsack/Fragment/UnitRarity{0}", unit.Quality),

@@ -12,6 +12,7 @@ namespace game {
 class StarComponent;
 class TabStrip;
 struct HeroData;
+struct UnitPrototype;
 
 // One page of the details of a card. It shows the card anew whenever its dialog does.
 class HeroPage : public engine::Component {
@@ -33,10 +34,11 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   static bool HasGift(const HeroData& card);
   // So does the first piece of gear of its kind.
   static int GiftDiamonds();
+  static std::string KindOf(const UnitPrototype& unit);  // "Lowlanders · Epic · Hero"
 
   engine::Ref<engine::Localizer> HeroName;
   engine::Ref<engine::ui::Sprite> Portrait, Race, LockIcon;
-  engine::Ref<engine::ui::Label> Level, People;  // "Lowlanders · Epic · Hero"
+  engine::Ref<engine::ui::Label> Level, People;
   engine::Ref<StarComponent> Stars;
   engine::Ref<engine::SceneObject> LockButton, StarButton, Gift, Last, Next;
   engine::Ref<engine::ui::Label> GiftCount;

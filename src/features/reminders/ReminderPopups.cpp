@@ -17,7 +17,7 @@
 #include "model/PlayerHistoryTracking.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
-#include "ui/OnboardManager.h"
+#include "ui/GlassPaneManager.h"
 
 namespace game {
 
@@ -65,7 +65,7 @@ void ReminderPopups::CancelPopupsCheck() {
 
 engine::Routine ReminderPopups::Check() {
   co_await engine::RealSeconds(1);
-  if (OnboardManager::Instance()->OnboardingRunning) {
+  if (GlassPaneManager::Instance()->IsShowingOnboarding()) {
     m_ViewCounter = 0;
     co_return;
   }

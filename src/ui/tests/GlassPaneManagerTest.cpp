@@ -9,7 +9,7 @@
 #include "settings/LocKey.h"
 #include "testing/GameTest.h"
 #include "ui/DialogManager.h"
-#include "ui/OnboardManager.h"
+#include "ui/PushPopScriptRunner.h"
 #include "ui/ToolTipHandler.h"
 #include "ui/TooltipWidget.h"
 
@@ -86,7 +86,7 @@ TEST_F(GlassPaneManagerTest, OnlyWhatIsLiftedCanBeTouched) {
 // The battle's camera shows another part of the world, in another size.
 TEST_F(GlassPaneManagerTest, AUnitOfTheBattleCanBeLiftedToo) {
   SceneObject* eye = SceneObject::Create("Camera");
-  eye->SetTag("CharacterCamera");
+  eye->SetTag("ParallaxCamera");
   eye->SetPosition({50, 0, 0});
   auto* camera = eye->Add<engine::Camera>();
   camera->OrthographicSize = 5;
@@ -135,8 +135,7 @@ TEST_F(GlassPaneManagerTest, AScriptInterruptsTheOneBeforeAndHandsThePaneBack) {
   first->Cancel();
   Frames(2);
   EXPECT_FALSE(GlassPaneManager::IsBlocking());
-  EXPECT_FALSE(Pane->HasChild() || Pane->IsShowingOnboarding() ||
-               OnboardManager::Instance()->OnboardingRunning);
+  EXPECT_FALSE(Pane->HasChild() || Pane->IsShowingOnboarding());
 }
 
 TEST_F(GlassPaneManagerTest, WhoCantBeInterruptedKeepsThePane) {

@@ -4,6 +4,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
+#include "data/RewardPoolPrototype.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Resources.h"
@@ -16,8 +17,10 @@
 #include "features/gatemaps/MapTracking.h"
 #include "features/gatemaps/MapUtils.h"
 #include "features/gatemaps/PVEBattleRewardDialog.h"
+#include "features/older/chests/RewardChestOpenDialog.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
+#include "model/UnitInventory.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
@@ -31,6 +34,7 @@ using engine::Json;
 class GateMapsTest : public MainScreenTest {
  protected:
   GateMapsTest() {
+    GameConfig::Change().Races.EnabledRaces = {"human", "orc"};
     for (int stage = 1; stage <= 5; ++stage) OpenStage(stage);
   }
 
@@ -71,6 +75,33 @@ class GateMapsTest : public MainScreenTest {
     Play(2);
     DialogManager::FindDialog<BattleFailDialog>()->BTN_BackToMainScreen();
   }
+  // For each goal that he has reached.
+  void TakeCards() {
+    auto dialog = engine::Ref(DialogManager::FindDialog<PVEBattleRewardDialog>());
+    ASSERT_TRUE(dialog);
+    for (int card = 0; card < 3; ++card) {
+      Click(dialog->Cards->Child(card));
+      Play(3);
+    }
+    Click(dialog->Onwards->Host());
+    Play(2);
+  }
+  void OpenChest(int map) {
+    Click(View().Entries->Host()->Child(map)->Find("Chest"));
+    Play(1);
+    auto* chest = DialogManager::FindDialog<RewardChestOpenDialog>();
+    ASSERT_TRUE(chest);
+    chest->OnChestClick();
+    Play(1);
+    chest->OnChestClick();
+    Play(3);
+  }
+  static int CardCount() {
+    int count = 0;
+    for (const auto& [unit, card] : PlayerData::Get().Record<UnitInventory>().Inventory())
+      count += card->CardCount;
+    return count;
+  }
 };
 
 TEST_F(GateMapsTest, TwoMapsOfBattlesOpenTheGateToTheNextOnes) {
@@ -93,16 +124,26 @@ TEST_F(GateMapsTest, TwoMapsOfBattlesOpenTheGateToTheNextOnes) {
     WinBattle();
     WaitForMaps();
     ASSERT_EQ(Tracking().CompletedCount(GateObjective::Victory), battle + 1);
+    const int cards = CardCount();
+    TakeCards();
+    EXPECT_GE(CardCount(), cards + 3);
+    if (battle == 4) OpenChest(0);
   }
-  EXPECT_EQ(Centered(), 2) << "he stands before the gate";
+  EXPECT_EQ(Centered(), 1) << "a chest waits for him there";
+  LookAt(2);
   EXPECT_EQ(Tracking().PortalLevel(), 3);
   EXPECT_EQ(PlayerOnServer->Kept<BattleStartResponse>().instanceid(), battlesOnServer)
       << "nobody has told it";
   EXPECT_EQ(history.GetTrackedInfo(TrackedInfoKey::TotalBattlePlayed), played);
   EXPECT_FALSE(engine::Preferences::Has("UnpaidBattle_" + std::to_string(PlayerData::Get().Uuid)));
 
+  const int cards = CardCount();
+  Click(View().Host()->Find("AtGate/Victory/ClaimButton"));
+  Play(1);
+  EXPECT_EQ(CardCount(), cards + 10);
   GoThrough();
   Play(4);
+  EXPECT_GE(CardCount(), cards + 10 + 10 + 15 + 16) << "what he left behind came after him";
   EXPECT_EQ(Tracking().CurrentGate()->Number, 2);
   EXPECT_EQ(Tracking().Maps.front().Prototype->Id, "OLD_MAP_03");
   EXPECT_EQ(Centered(), 0);
@@ -191,6 +232,8 @@ TEST_F(MapTrackingTest, WhatIsSavedComesBack) {
   MapTracking tracking = After(60);  // their numbers have passed 100
   tracking.Battles()[0]->UpdateBattleObjectives(true, false, true);
   tracking.Maps[0].SlotChoices["Sketch"] = 2;
+  tracking.Maps[0].RewardClaimed = true;
+  tracking.Cards = {tracking.Battles()[0]->Prototype, {true, false, true}, {false, false, true}};
   tracking.UnlockNextBattle();
   const std::string saved = tracking.ToJson().Write();
   MapTracking read = MapTracking::FromJson(Json::Parse(saved));
@@ -198,6 +241,9 @@ TEST_F(MapTrackingTest, WhatIsSavedComesBack) {
   EXPECT_EQ(read.CurrentBattle()->Id.StageId, 1);
   EXPECT_TRUE(read.CurrentBattle()->Unlocked);
   EXPECT_EQ(read.Battles()[0]->Objectives, (std::array{true, false, true}));
+  EXPECT_TRUE(read.Maps[0].RewardClaimed);
+  EXPECT_EQ(read.Cards.Battle, tracking.Cards.Battle);
+  EXPECT_EQ(read.Cards.ReachedNow, tracking.Cards.ReachedNow);
   EXPECT_EQ(read.Battles()[9]->Enemies.back().Level, tracking.Battles()[9]->Enemies.back().Level);
   EXPECT_EQ(MapTracking::FromJson(read.ToJson()).ToJson().Write(), read.ToJson().Write());
 }
@@ -228,6 +274,10 @@ TEST_F(MapTrackingTest, WhoDoesWellMeetsQuickerEnemies) {
 TEST_F(ContentTest, OldMaps) {
   Refers(Gates, &GatePrototype::Maps, Maps);
   Refers(Maps, &MapPrototype::Battles, PvEBattles);
+  Refers(Maps, &MapPrototype::RewardChests, Chests);
+  Refers(Gates, &GatePrototype::VictoryReward, RewardPools);
+  Refers(Gates, &GatePrototype::UnharmedReward, RewardPools);
+  Refers(Gates, &GatePrototype::TimeLimitReward, RewardPools);
   CheckValues(Maps, &MapPrototype::Template, "is no template", [](const std::string& name) {
     return engine::Resources::Find<engine::SceneObject>("MapPrefabs/" + name);
   });

@@ -50,7 +50,9 @@ TEST_F(TrainingTest, ASquadComesBackWithCardsOfEverybody) {
   SendSquad(0);
   Tracking().SkipTraining(Tracking().Slots[0]);
   EXPECT_EQ(StateOf(0), TrainingState::Training) << "now he has to wait";
-  Play(61);
+  const TrainTracking read = TrainTracking::FromJson(Tracking().ToJson());
+  EXPECT_EQ(read.Slots[0].TrainEnd, Tracking().Slots[0].TrainEnd) << "wherever he waits";
+  Play(601);
   EXPECT_EQ(StateOf(0), TrainingState::Complete);
 }
 

@@ -9,12 +9,13 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/gallery/UnitCards.h"
 #include "features/older/chests/GachaTracking.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "model/UnitInventory.h"
-#include "ui/RewardIconQuantityPair.h"
+#include "ui/BaseItemCell.h"
 
 namespace game {
 
@@ -22,7 +23,9 @@ void RewardChestOpenDialog::CreateChest(const ChestPrototype& chest) {
   PlayerData& player = PlayerData::Get();
   m_Chest = &chest;
   m_Rewards = chest.GenerateRewardInfo(player.PlayerLevel());
-  for (const auto& [unit, amount] : m_Rewards) player.Record<UnitInventory>().AddCards(unit, amount);
+  auto& cards = player.Record<UnitInventory>();
+  for (const auto& [unit, amount] : m_Rewards) cards.AddCards(unit, amount);
+  cards.Save();
   Title->SetTerm(chest.LocKey);
   Chest->SetSpriteName(chest.Template);
   Chest->Host()->SetActive(true);
@@ -37,8 +40,8 @@ void RewardChestOpenDialog::OnChestClick() {
   engine::PlaySound("reward.lands");
   Chest->Host()->SetActive(false);
   Cards->Host()->SetActive(true);
-  Cards->Show(m_Rewards, CardTemplate, [](RewardIconQuantityPair& pair, const RewardUnitStackInfo& stack) {
-    pair.Init("unit", stack.Amount, stack.Unit->Id);
+  Cards->Show(m_Rewards, CardTemplate, [](BaseItemCell& cell, const RewardUnitStackInfo& stack) {
+    ShowUnitCards(cell, *stack.Unit, stack.Amount);
   });
 }
 

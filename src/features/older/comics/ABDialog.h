@@ -6,14 +6,19 @@
 
 namespace game {
 
+struct ComicPage {
+  float Seconds = 3;         // until the player may go on …
+  bool TurnsItself = false;  // … or need not
+  RECORD(Seconds, TurnsItself)
+};
+
 // A comic: after each page a button leads on, and after the last one it closes.
 class ABDialog : public AbstractDialog {
  public:
   engine::Ref<engine::SceneObject> Pages;  // its children
   engine::Ref<engine::SceneObject> SkipButton;
-  float PageSeconds = 3;  // until the player may go on
-  int PageThatTurnsItself = -1;
-  FIELDS(AbstractDialog, Pages, SkipButton, PageSeconds, PageThatTurnsItself)
+  std::vector<ComicPage> Timing;  // of the first pages; the others are ordinary
+  FIELDS(AbstractDialog, Pages, SkipButton, Timing)
 
   // He has seen enough of the page.
   void DefaultClick();
@@ -25,9 +30,11 @@ class ABDialog : public AbstractDialog {
 
  protected:
   int PageIndex() const { return m_PageIndex; }
+  virtual void End() { CloseDialog(); }
 
  private:
   void ShowPage(int index);
+  ComicPage Page() const;
 
   int m_PageIndex = 0;
   double m_ShowContinueAt = 0;  // in game time
@@ -35,6 +42,16 @@ class ABDialog : public AbstractDialog {
 
 class ABDialog1 final : public ABDialog {};
 class ABDialog2 final : public ABDialog {};
+class BastionarDialog final : public ABDialog {};
+
+// For a new player: it turns its pages itself, and the first time it asks for his language.
+class IntroDialog final : public ABDialog {
+ public:
+  void OnBackPressed() override {}
+
+ private:
+  void End() override;
+};
 
 // Over the first page crawls a text. The button gets impatient with whoever reads all of it.
 class SmashDialog1 final : public ABDialog {

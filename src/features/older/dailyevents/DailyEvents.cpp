@@ -62,7 +62,7 @@ PickupInventory& Pickups() {
   return PlayerData::Get().Record<PickupInventory>();
 }
 
-std::vector<int> Price(const BattleId&) {
+std::vector<int> PriceOf(const BattleId&) {
   if (Manager().Lives > 0 || Pickups().GetPickupCount(PickupType::ChallengeLife) > 0) return {};
   return {static_cast<int>(ERewardType::ResourceType), static_cast<int>(PlayerDataKey::Diamond),
           Manager().CurrentEvent->gemCost};
@@ -99,7 +99,7 @@ const BattleMode dailyEvent(DailyEventType,
                              },
                              .Title = [](const BattleId&) { return Manager().CurrentEvent->Title; },
                              .Enemies = &Enemies,
-                             .Price = &Price,
+                             .Price = &PriceOf,
                              .MayJoin = &MayJoin,
                              .Squad = [](const BattleId&) -> FormationData& { return Manager().EventArmy; },
                              .SaveSquad = &SaveSquad,

@@ -1,7 +1,7 @@
 #include "features/older/quests/AbstractQuestTask.h"
 
+#include "features/older/onboarding/OBStepConditionMetEvent.h"
 #include "features/older/quests/QuestTaskPrototype.h"
-#include "features/onboarding/OBStepConditionMetEvent.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"

@@ -1,6 +1,5 @@
-#include "ui/OnboardManager.h"
+#include "ui/PushPopScriptRunner.h"
 
-#include "foundation/Managers.h"
 #include "ui/GlassPaneManager.h"
 
 namespace game {
@@ -12,10 +11,8 @@ class RunningScript {
  public:
   explicit RunningScript(engine::Pin<AbstractOBTaskScript> script) : m_Script(std::move(script)) {
     GlassPaneManager::Instance()->PushState(m_Script);
-    OnboardManager::Instance()->OnboardingRunning = true;
   }
   ~RunningScript() {
-    if (OnboardManager* manager = OnboardManager::Instance()) manager->OnboardingRunning = false;
     if (GlassPaneManager* pane = GlassPaneManager::Instance()) pane->PopState(m_Script);
   }
 
@@ -26,11 +23,9 @@ class RunningScript {
 }  // namespace
 
 engine::Routine PushPopScriptRunner::Execute(engine::Pin<AbstractOBTaskScript> script) {
-  if (!GlassPaneManager::Instance() || !OnboardManager::Instance()) co_return;
+  if (!GlassPaneManager::Instance()) co_return;
   RunningScript running(script);
   co_await script->Execute();
 }
-
-MANAGER(OnboardManager)
 
 }  // namespace game

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <string>
+
 #include "engine/core/EnumTable.h"
 
 namespace game {
 
-// What the steps of the first guided hour wait for.
+// What the steps of the scripted lessons wait for.
 ENUM(OBConditionType, Any, LogicalOr, LogicalNot, WidgetAvailable, WidgetRemoved, WidgetInteraction,
      NoDialogShowing, OBStepComplete, OBStepInProgress, CheckOnline, CheckValidCohort, BattleComplete,
      BattleUnlockSeen, BattleNotComplete, HasUnitMatching, HasNumberOfUnits, CanUpgradeUnitMatching,
@@ -18,7 +20,7 @@ ENUM(OBConditionType, Any, LogicalOr, LogicalNot, WidgetAvailable, WidgetRemoved
 // One of these conditions may hold now.
 struct OBStepConditionMetEvent {
   OBConditionType Type;
-  int Argument = 0;  // a level, or the id of a step or a battle
+  std::string Id{};  // of the widget, the step or the battle; "" where there is none to name
 };
 
 }  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ui/Widgets.h"
+
+namespace game {
+
+class BaseItemCell;
+class UnitInventoryItem;
+struct HeroData;
+struct UnitPrototype;
+
+// How screens show cards of the older kind.
+
+// Whose they are, and how many; 0 is only a face.
+void ShowUnitCards(BaseItemCell& cell, const UnitPrototype& unit, int count);
+
+// How far it is to the next star.
+void ShowCardCount(const UnitInventoryItem& card, engine::ui::Label& count, engine::ui::ProgressBar& bar);
+
+// As one of today's, to see what it can do. Levels would cost nothing here, so it has that of the player.
+std::shared_ptr<HeroData> AsHero(const UnitInventoryItem& card);
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#include "model/KeptOnDevice.h"
+
+#include "engine/io/Preferences.h"
+#include "model/PlayerData.h"
+
+namespace game {
+
+static std::string KeyOf(const PlayerData& player, const std::string& name) {
+  return name + "_" + std::to_string(player.Uuid);
+}
+
+engine::Json KeptOnDevice::Read(const PlayerData& player, const std::string& name) {
+  return engine::Json::ParseOrEmpty(engine::Preferences::Text(KeyOf(player, name)));
+}
+
+void KeptOnDevice::Write(const std::string& name, const engine::Json& record) {
+  engine::Preferences::Set(KeyOf(PlayerData::Get(), name), record.Write());
+}
+
+}  // namespace game
