@@ -3,6 +3,7 @@
 #include "data/ItemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Sprite.h"
 #include "features/bag/ItemSelectDialog.h"
 #include "features/bag/RoomInBag.h"
 #include "features/heroes/HeroCommands.h"
@@ -77,6 +78,9 @@ void ItemNumberSelectDialog::Show(const std::string& name, const RewardData& own
   Title->SetTerm(name);
   Details->SetData(owned);
   Picker->SetRange(owned.Count, step);
+  const bool isChoice = owned.Count > step;
+  Picker->Host()->SetActive(isChoice);
+  Board->SetHeight(isChoice ? 700.f : 560.f);
 }
 
 void ItemNumberSelectDialog::OnClickYesBtn() {

@@ -22,10 +22,11 @@ class ItemNumberSelectDialog final : public AbstractDialog {
   void SetBox(int boxId);
   static bool IsUsable(const ItemPrototype& item);
 
+  engine::Ref<engine::ui::Sprite> Board;
   engine::Ref<engine::Localizer> Title;
   engine::Ref<ItemDetails> Details;
   engine::Ref<CountPicker> Picker;
-  FIELDS(AbstractDialog, Title, Details, Picker)
+  FIELDS(AbstractDialog, Board, Title, Details, Picker)
 
   void OnClickYesBtn();
   METHODS(AbstractDialog, OnClickYesBtn)
