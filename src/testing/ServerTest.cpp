@@ -67,9 +67,18 @@ void ServerTest::PlayFrame(float seconds) {
 }
 
 void ServerTest::Play(double seconds) {
-  for (double end = engine::Clock::RealTime() + seconds; engine::Clock::RealTime() < end;) PlayFrame(0.1f);
-  constexpr double recovery = 3;
-  if (Server.Line != server::BadLine::None) PlayUntil([] { return IsConnected() && HasSettled(); }, recovery);
+  using engine::Clock;
+  for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end;) PlayFrame(0.1f);
+  if (Server.Line == server::BadLine::None) return;
+  // A window that has waited for its answer opens only then, and is not hit while it moves.
+  constexpr double recovery = 3, opening = 0.5;
+  double settledAt = Clock::RealTime();
+  PlayUntil(
+      [&settledAt] {
+        if (!IsConnected() || !HasSettled()) settledAt = Clock::RealTime();
+        return Clock::RealTime() - settledAt > opening;
+      },
+      recovery);
 }
 
 void ServerTest::WinBattle() {
