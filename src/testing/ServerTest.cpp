@@ -68,17 +68,19 @@ void ServerTest::PlayFrame(float seconds) {
 
 void ServerTest::Play(double seconds) {
   using engine::Clock;
-  for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end;) PlayFrame(0.1f);
-  if (Server.Line == server::BadLine::None) return;
+  const double end = Clock::RealTime() + seconds;
+  if (Server.Line == server::BadLine::None) {
+    while (Clock::RealTime() < end) PlayFrame(0.1f);
+    return;
+  }
   // A window that has waited for its answer opens only then, and is not hit while it moves.
   constexpr double recovery = 3, opening = 0.5;
-  double settledAt = Clock::RealTime();
-  PlayUntil(
-      [&settledAt] {
-        if (!IsConnected() || !HasSettled()) settledAt = Clock::RealTime();
-        return Clock::RealTime() - settledAt > opening;
-      },
-      recovery);
+  double settledAt = Clock::RealTime() - opening;
+  auto isOver = [&] {
+    if (!IsConnected() || !HasSettled()) settledAt = Clock::RealTime();
+    return Clock::RealTime() >= end && Clock::RealTime() >= settledAt + opening;
+  };
+  while (!isOver() && Clock::RealTime() < end + recovery) PlayFrame(0.1f);
 }
 
 void ServerTest::WinBattle() {
