@@ -222,7 +222,9 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
 BadLine SampleServer::Hit(const std::string& name, int seqId) {
   constexpr double recovery = 2;
   const double now = engine::Clock::RealTime();
-  if (Line == BadLine::None || !m_Seen.insert(seqId).second || Done.contains(name)) return BadLine::None;
+  // Not each time one that is always refused: the game may ask for it after each login.
+  if (Line == BadLine::None || !m_Seen.insert(seqId).second || Done.contains(name) || m_Hit.contains(name))
+    return BadLine::None;
   for (const auto& [other, last] : m_Hit)
     if (now - last < recovery) return BadLine::None;
   m_Hit[name] = now;

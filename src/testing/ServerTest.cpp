@@ -67,9 +67,20 @@ void ServerTest::PlayFrame(float seconds) {
 }
 
 void ServerTest::Play(double seconds) {
-  for (double end = engine::Clock::RealTime() + seconds; engine::Clock::RealTime() < end;) PlayFrame(0.1f);
-  constexpr double recovery = 3;
-  if (Server.Line != server::BadLine::None) PlayUntil([] { return IsConnected() && HasSettled(); }, recovery);
+  using engine::Clock;
+  const double end = Clock::RealTime() + seconds;
+  if (Server.Line == server::BadLine::None) {
+    while (Clock::RealTime() < end) PlayFrame(0.1f);
+    return;
+  }
+  // A window that has waited for its answer opens only then, and is not hit while it moves.
+  constexpr double recovery = 3, opening = 0.5;
+  double settledAt = Clock::RealTime() - opening;
+  auto isOver = [&] {
+    if (!IsConnected() || !HasSettled()) settledAt = Clock::RealTime();
+    return Clock::RealTime() >= end && Clock::RealTime() >= settledAt + opening;
+  };
+  while (!isOver() && Clock::RealTime() < end + recovery) PlayFrame(0.1f);
 }
 
 void ServerTest::WinBattle() {

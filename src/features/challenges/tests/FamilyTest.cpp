@@ -8,6 +8,7 @@
 #include "features/challenges/RaceMainActivityDialog.h"
 #include "features/challenges/tests/ChallengeTest.h"
 #include "foundation/TimeUtils.h"
+#include "init.pb.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -22,7 +23,7 @@ namespace {
 class FamilyTest : public ChallengeTest {
  protected:
   void Enter(int floor) {
-    PlayerData::Get().CurMaxChapterID = 4;
+    PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);
     ::TowerInfoResponse stairs;
     stairs.set_level(PlayerModes::FloorThatOpensTheCamps());
     PlayerData::Get().Record<PlayerModes>().TowerActivityData = std::make_shared<::TowerInfoResponse>(stairs);

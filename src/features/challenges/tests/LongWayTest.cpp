@@ -27,7 +27,7 @@ namespace {
 
 struct LongWayTest : ChallengeTest {
   LongWayTest() {
-    PlayerData::Get().CurMaxChapterID = 4;
+    PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);
     for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(30);
   }
   EndLessBattleReadyDialog* Enter() {

@@ -11,6 +11,7 @@
 #include "features/challenges/PlayerModes.h"
 #include "features/challenges/tests/ChallengeTest.h"
 #include "funny.pb.h"
+#include "init.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "testing/ContentTest.h"
@@ -21,7 +22,7 @@ namespace game {
 namespace {
 
 struct RulesTest : ChallengeTest {
-  RulesTest() { PlayerData::Get().CurMaxChapterID = 4; }
+  RulesTest() { PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4); }
 
   FunnyBattleDialog* Enter() {
     FeatureDoor::Enter("LOCKED_POWER");

@@ -8,6 +8,7 @@
 #include "features/challenges/TowerChallengeRewardPrototype.h"
 #include "features/challenges/tests/ChallengeTest.h"
 #include "foundation/TimeUtils.h"
+#include "init.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
@@ -32,7 +33,7 @@ class StairsTest : public ChallengeTest {
       stage.set_stageindex(number);
     }
     PlayerData::Get().UpdateLevelInfo(stages);
-    PlayerData::Get().CurMaxChapterID = 3;
+    PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 3);
   }
 
   ClimbingTowerDialog* Enter(int level = 1) {

@@ -24,6 +24,7 @@
 #include "features/roguemaps/RougeNpcPrototype.h"
 #include "features/roguemaps/RougePrototype.h"
 #include "features/roguemaps/RougeTerrainPrototype.h"
+#include "init.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "rouge.pb.h"
@@ -39,7 +40,7 @@ namespace {
 class WaysDownTest : public MainScreenTest {
  protected:
   WaysDownTest() {
-    PlayerData::Get().CurMaxChapterID = 4;  // the map is open
+    PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);  // the map is open
     for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
       PlayerData::Get().ModeFormation({BattleType::RougeLike, 1})->HeroIDS.push_back(uuid);
   }
