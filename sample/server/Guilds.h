@@ -35,7 +35,7 @@ game::GuildTechs TechsOf(const ::KeptGuild& guild);
 void AddTechs(Player& player, ::BattleStartResponse& reply);
 
 // What the player has given since midnight.
-::GuildDay& Today(Player& player);
+::GuildDay& GuildToday(Player& player);
 
 // As a member reads it now, in his language.
 ::GuildHallInfo HallFor(Player& player, const ::KeptGuild& guild);

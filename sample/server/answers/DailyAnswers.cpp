@@ -21,8 +21,10 @@ void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
   for (const game::DailyPvePrototype& row : game::DailyPveDatas) {
     DailyStoryInfo& chapter = *today.add_dailystoryinfo();
     chapter.set_chapterid(row.Id);
-    for (const game::StoryEnemy& enemy : game::StoryEnemies(game::PvEBattles[row.AreaIndex]))
+    for (const game::StoryEnemy& enemy : game::StoryEnemies(game::PvEBattles[row.AreaIndex])) {
       chapter.add_level(enemy.Level);
+      chapter.add_star(enemy.Star);
+    }
   }
 }
 

@@ -84,7 +84,7 @@ void Trade(Players& players, ::KeptGuild& guild) {
 }
 
 ::GuildAirshipInfoResponse& FuelToday(Player& player) {
-  return *Today(player).mutable_fuel();
+  return *GuildToday(player).mutable_fuel();
 }
 
 const Answer tell(game::GetGuildAirShipInfoCommand, [](Player& player, const auto& request, auto& reply) {

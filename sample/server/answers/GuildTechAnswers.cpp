@@ -42,7 +42,7 @@ constexpr int GuildGold = static_cast<int>(game::PlayerDataKey::GuildCoin);
 
 // With what the player has given.
 game::GuildTechs TechsFor(Player& player, ::KeptGuild& guild) {
-  ::GuildTechListResponse known = Today(player).gifts();
+  ::GuildTechListResponse known = GuildToday(player).gifts();
   *known.mutable_tech() = WorkOf(guild).tech();
   return game::GuildTechs(known);
 }
@@ -62,7 +62,7 @@ bool IsFireBurning(::KeptGuild& guild) {
 
 const Answer tell(game::GuildTechInfoCommand, [](Player& player, const auto&, auto& reply) {
   ::KeptGuild& guild = GuildOf(player);
-  reply = Today(player).gifts();
+  reply = GuildToday(player).gifts();
   *reply.mutable_tech() = WorkOf(guild).tech();
   reply.set_techswitch(IsFireBurning(guild));
 });
@@ -125,7 +125,7 @@ const Answer upgrade(game::GuildTechUpgradeCommand, [](Player& player, const aut
       request.type() == static_cast<int>(TechGift::Gold) ? TechGift::Gold : TechGift::Diamonds;
   if (techs.GiftsToday(tree, gift) >= game::GuildTechs::GiftsADay(gift)) throw Refusal(EnoughForToday);
   player.Pay(gift == TechGift::Gold ? row->UpCost2 : row->UpCost, reply);
-  CountGift(tree, gift, *Today(player).mutable_gifts());
+  CountGift(tree, gift, *GuildToday(player).mutable_gifts());
   AddGift(player, guild, *row, reply);
 });
 
@@ -170,7 +170,7 @@ game::GuildTechs TechsOf(const ::KeptGuild& guild) {
   return game::GuildTechs(known);
 }
 
-::GuildDay& Today(Player& player) {
+::GuildDay& GuildToday(Player& player) {
   auto& today = player.Kept<::GuildDay>();
   if (BeginsNewDay(today)) {
     today.clear_gifts();

@@ -301,10 +301,10 @@ size_t KnapsackDialog::OnUpdateItem() {
       cell.RedPoint->SetActive(SettingUtil::GetNewGetItem(row->Type, row->SubType, row->Id));
       cell.SetClickCB({engine::Nobody, [row](BaseItemCell*) {
                          SettingUtil::SetNewGetItem(row->Type, row->SubType, row->Id, false);
-                         if (ItemNumberSelectDialog::IsUsable(*row))
-                           DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(row->Id);
-                         else if (ItemUseDialog::IsUsable(row->Id))
+                         if (ItemUseDialog::IsUsable(row->Id))
                            DialogManager::PopDialog<ItemUseDialog>()->OnInit(row->Id);
+                         else if (ItemNumberSelectDialog::IsUsable(*row))
+                           DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(row->Id);
                          else
                            DialogManager::NewDialog<TipDialog>()->ShowTerm(row->DescKey, 3);
                        }});

@@ -36,6 +36,7 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
     enemies.push_back(
         HeroData::CreateALocalHeroDataByConfigId({.HeroId = battle->Formation[i],
                                                   .Level = i < today->level_size() ? today->level(i) : 1,
+                                                  .Star = i < today->star_size() ? today->star(i) : 1,
                                                   .Relics = NoRelics()}));
   return enemies;
 }

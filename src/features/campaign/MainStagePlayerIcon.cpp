@@ -3,7 +3,9 @@
 #include "engine/core/Class.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
+#include "features/profile/OtherPlayerInfoDialog.h"
 #include "features/profile/PlayerAvatarFrames.h"
+#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "player.pb.h"
 #include "ui/DialogManager.h"
@@ -25,6 +27,8 @@ void MainStagePlayerIcon::ShowOthers(const Others& others) {
 
 void MainStagePlayerIcon::OnClick() {
   if (m_Others.empty()) return MainStageManager::OpenBattle(PlayerData::Get().PlayerFarestBattleID());
+  if (m_Others.size() == 1)
+    return OtherPlayerInfoDialog::Open(m_Others.front()->uid(), FormationType::StoryFormation);
   DialogManager::PopDialog<MainStageOtherPlayerInfoDialog>()->OnInit(m_Others);
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/sim/driver/StageManager.h"
 #include "buy.pb.h"
+#include "engine/core/Class.h"
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackageDialog.h"
 #include "features/parcels/PushGiftPrototype.h"
@@ -12,8 +13,10 @@
 #include "model/RewardManager.h"
 #include "recharge.pb.h"
 #include "settings/SettingUtil.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/Refreshed.h"
 
 namespace game {
 
@@ -85,15 +88,34 @@ engine::Routine ShowWhenNoBattleIsOn(int id) {
 
 // --- Where they wait ---
 
-bool IsAnyWaiting() {
-  return !PushGiftPackage::ShowingPushGiftList().empty();
+template <size_t place>
+bool IsWaiting() {
+  return PushGiftPackage::ShowingPushGiftList().size() > place;
 }
-const FeatureDoor door("PushGift",
-                       [] {
-                         DialogManager::PopDialog<PushGiftPackageDialog>()->ShowReward(
-                             PushGiftPackage::ShowingPushGiftList().at(0)->Id);
-                       },
-                       {.IsOnOffer = &IsAnyWaiting, .HasNews = &IsAnyWaiting});
+template <size_t place>
+void Open() {
+  DialogManager::PopDialog<PushGiftPackageDialog>()->ShowReward(
+      PushGiftPackage::ShowingPushGiftList().at(place)->Id);
+}
+// The main screen has a button for each of two.
+const FeatureDoor firstDoor("PushGift", &Open<0>, {.IsOnOffer = &IsWaiting<0>, .HasNews = &IsWaiting<0>});
+const FeatureDoor secondDoor("SecondPushGift", &Open<1>,
+                             {.IsOnOffer = &IsWaiting<1>, .HasNews = &IsWaiting<1>});
+
+// On such a button: how long the parcel still waits.
+class PushGiftTimeLeft final : public Refreshed {
+ public:
+  int Place = 0;
+  FIELDS(Refreshed, Place)
+
+  void Refresh() override {
+    const auto waiting = PushGiftPackage::ShowingPushGiftList();
+    if (Place < std::ssize(waiting)) Get<Countdown>()->ShowUntil(PushGiftPackage::GetEnd(*waiting[Place]));
+  }
+  bool IsTimed() const override { return true; }
+};
+
+REGISTER(PushGiftTimeLeft)
 
 }  // namespace
 

@@ -27,6 +27,7 @@
 #include "features/heroes/NewHeroGetDialog.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/parcels/PushGiftPackageDialog.h"
+#include "features/profile/OtherPlayerInfoDialog.h"
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
@@ -207,6 +208,9 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   auto daily = DialogManager::PopDialog<DailyBattleDialog>();
   daily->OnInit();
   Play(1);
+  const BattleId first{BattleType::DailyStory, 1};
+  PlayerData::Get().Record<PlayerModes>().DailyActivityData->mutable_dailystoryinfo(0)->set_star(0, 4);
+  EXPECT_EQ(BattleMode::Of(first.Type).Enemies(first).front()->Star, 4);
   daily->OnBattleBtnClick();
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
   Play(1);
@@ -277,6 +281,13 @@ TEST_F(CampaignTest, HeadsStandOverTheStages) {
   ASSERT_TRUE(others);
   EXPECT_EQ(others->Players->Host()->ChildCount(), 2);
   others->CloseDialog();
+  Play(0.5);
+  Click(Stage(4)->Host()->GetInTree<MainStagePlayerIcon>()->Host());
+  Play(0.5);
+  auto* onlyOne = DialogManager::FindDialog<OtherPlayerInfoDialog>();
+  ASSERT_TRUE(onlyOne);
+  EXPECT_EQ(onlyOne->PlayerName->Text(), "Wim Oarlock");
+  onlyOne->CloseDialog();
   Play(0.5);
   const BattleId battle = Stage(3)->Battle();
   Click(Stage(3)->Host()->GetInTree<MainStagePlayerIcon>()->Host());

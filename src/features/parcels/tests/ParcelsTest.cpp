@@ -11,6 +11,7 @@
 #include "model/PlayerData.h"
 #include "testing/ServerTest.h"
 #include "tower.pb.h"
+#include "ui/FeatureDoor.h"
 
 namespace game {
 namespace {
@@ -81,6 +82,14 @@ TEST_F(ParcelsTest, AParcelKnowsWhoHasBeenHereForLong) {
   EXPECT_FALSE(Holds(REGIST_TIME, {110}, {}));
   EXPECT_TRUE(Holds(TOKEN_LEVEL, {5}, {}));
   EXPECT_FALSE(Holds(TOKEN_LEVEL, {6}, {}));
+}
+
+TEST_F(ParcelsTest, TwoThatWaitHaveADoorEach) {
+  PushGiftPackage::PopGift(11);
+  EXPECT_TRUE(FeatureDoor::IsOpen("PushGift"));
+  EXPECT_FALSE(FeatureDoor::IsOpen("SecondPushGift"));
+  PushGiftPackage::PopGift(12);
+  EXPECT_TRUE(FeatureDoor::IsOpen("SecondPushGift"));
 }
 
 }  // namespace
