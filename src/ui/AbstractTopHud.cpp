@@ -45,6 +45,7 @@ void NormalBackTopHud::OnBackButton() {
 void CommonTopHudNew::SetResItem(const std::vector<int>& itemIds, int shopGroup) {
   for (size_t i = 0; i < TopItems.size(); ++i) {
     TopItems[i]->ShopGroup = shopGroup;
+    TopItems[i]->RefreshSoon();
     TopItems[i]->Host()->SetActive(i < itemIds.size());
     if (i < itemIds.size()) TopItems[i]->SetResType(itemIds[i]);
   }
