@@ -42,8 +42,10 @@ void NormalBackTopHud::OnBackButton() {
   if (m_Dialog) m_Dialog->CloseDialog();
 }
 
-void CommonTopHudNew::SetResItem(const std::vector<int>& itemIds) {
+void CommonTopHudNew::SetResItem(const std::vector<int>& itemIds, int shopGroup) {
   for (size_t i = 0; i < TopItems.size(); ++i) {
+    TopItems[i]->ShopGroup = shopGroup;
+    TopItems[i]->RefreshSoon();
     TopItems[i]->Host()->SetActive(i < itemIds.size());
     if (i < itemIds.size()) TopItems[i]->SetResType(itemIds[i]);
   }

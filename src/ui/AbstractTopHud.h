@@ -57,8 +57,8 @@ class CommonTopHudNew final : public NormalBackTopHud {
   std::vector<engine::Ref<ResTopItem>> TopItems;
   FIELDS(NormalBackTopHud, TopItems)
 
-  // By item, from the left; counters without one are hidden.
-  void SetResItem(const std::vector<int>& itemIds);
+  // By item, from the left; counters without one are hidden. A tap leads to that group of the shop, if any.
+  void SetResItem(const std::vector<int>& itemIds, int shopGroup = 0);
   void OnBackButton() override;
 };
 

@@ -21,6 +21,7 @@
 #include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
+#include "ui/ToolTipHandler.h"
 
 namespace game {
 
@@ -69,6 +70,7 @@ int64_t ResTopItem::Amount() const {
 void ResTopItem::ShowAtOnce() {
   MainIcon->SetSpriteName(Currency == PlayerDataKey::Item ? ItemDatas[ItemID].Icon
                                                           : ResourceDatas[static_cast<int>(Currency)].Icon);
+  if (auto* hint = Find<ToolTipHandler>()) hint->ToolTipKeyText = ToolTipHandler::WhereItemIsFrom(ItemID);
   m_To = Amount();
   m_Part = 1;
   CountLabel->SetText(TextOf(m_To));

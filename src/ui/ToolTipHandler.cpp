@@ -1,7 +1,9 @@
 #include "ui/ToolTipHandler.h"
 
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
 #include "engine/draw/Camera.h"
+#include "engine/text/Language.h"
 #include "engine/ui/UICamera.h"
 #include "engine/ui/Widget.h"
 #include "foundation/ScreenUtils.h"
@@ -18,6 +20,11 @@ namespace {
 constexpr float DragDistanceBeforeDestroy = 100;
 
 }  // namespace
+
+std::string ToolTipHandler::WhereItemIsFrom(int itemId) {
+  std::string term = engine::Format("ItemFrom/{0}", itemId);
+  return engine::Language::FindText(term) ? term : "";
+}
 
 void ToolTipHandler::SetParam(const std::string& name, const std::string& value) {
   std::erase_if(m_Parameters, [&](const auto& parameter) { return parameter.Name == name; });
@@ -59,8 +66,7 @@ Vector3 ToolTipHandler::PositionOnScreen() const {
   Vector3 position = Host()->Position();
   const engine::Camera* eye = UseWorldCoordinate ? ScreenUtils::ParallaxCamera() : nullptr;
   auto* pane = engine::ui::UICamera::ForLayer(GlassPaneManager::Instance()->Host()->Layer());
-  if (eye && pane)
-    position = pane->Camera()->ViewportToWorld(eye->WorldToViewport(position));
+  if (eye && pane) position = pane->Camera()->ViewportToWorld(eye->WorldToViewport(position));
   return position + Vector3(PositionOffset, 0);
 }
 

@@ -35,6 +35,9 @@ class ToolTipHandler final : public engine::Component {
   FIELDS(Component, ToolTipKeyTitle, ToolTipKeyText, IsConstantText, UseWorldCoordinate, PositionOffset,
          PopUpDelay)
 
+  // A term for it, of the items that say so; "" for others.
+  static std::string WhereItemIsFrom(int itemId);
+
   void SetParam(const std::string& name, const std::string& value);
   void OnSetRewardDatas(std::vector<RewardData> rewards) { m_Rewards = std::move(rewards); }
   void DestroyToolTip();

@@ -17,6 +17,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
+#include "ui/ToolTipHandler.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -82,6 +83,7 @@ class ChristmasTreeDecoration final : public engine::Component {
     m_Item = item;
     const int64_t count = PlayerData::Get().GetItemCount(item);
     Icon->SetSpriteName(ItemDatas[item].Icon);
+    Get<ToolTipHandler>()->ToolTipKeyText = ToolTipHandler::WhereItemIsFrom(item);
     Count->SetText(engine::Format("× {0:n0}", count));
     Experience->SetText(engine::Format("+{0}", ExperienceOfDecoration(item)));
     const bool isOfUse = count > 0 && TreePrototypeDatas.Contains(Tree().level() + 1);

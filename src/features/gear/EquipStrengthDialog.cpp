@@ -72,8 +72,9 @@ void EquipStrengthDialog::SetData(const std::shared_ptr<EquipData>& equip, UnitT
   Costs->Show(PriceOf(equip->Level + 1, wearer), CostTemplate,
               [](CostCell& cell, const CommonParam& cost) { cell.SetData(cost.GetList()); });
 
-  constexpr int whetstone = 6101, chalk = 6102, starSplinter = 6103;
-  if (auto* bar = dynamic_cast<CommonTopHudNew*>(TopHud())) bar->SetResItem({whetstone, chalk, starSplinter});
+  constexpr int whetstone = 6101, chalk = 6102, starSplinter = 6103, shopGroup = 1;
+  if (auto* bar = dynamic_cast<CommonTopHudNew*>(TopHud()))
+    bar->SetResItem({whetstone, chalk, starSplinter}, shopGroup);
 }
 
 void EquipStrengthDialog::OnStrength() {

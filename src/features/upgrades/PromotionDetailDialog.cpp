@@ -163,7 +163,10 @@ void PromotionDetailDialog::ShowCards() {
                                                      place < std::max(m_Row->CostAttachNum, 1) ? star : 0);
   auto prices = Promotion(*m_Row).Prices(star);
   Costs->Show(prices, CostTemplate, [](CostCell& cell, const Price& price) { cell.SetData(price); });
-  Owned->Show(prices, OwnedTemplate, [](ResTopItem& cell, const Price& price) { cell.SetResType(price.Id); });
+  Owned->Show(prices, OwnedTemplate, [](ResTopItem& cell, const Price& price) {
+    cell.ShopGroup = 1;  // sells them all
+    cell.SetResType(price.Id);
+  });
 }
 
 // --- Choosing ---

@@ -18,6 +18,7 @@
 #include "ui/RedPointSystem.h"
 #include "ui/ResTopItem.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/TooltipWidget.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -110,6 +111,25 @@ TEST_F(WidgetsTest, TheCommonBarCountsWhatItsDialogChoosesAndEndsIt) {
   bar->ShowHud(dialog.Get());
   bar->OnBackButton();
   EXPECT_FALSE(dialog);
+}
+
+TEST_F(WidgetsTest, ACounterOfEventGoodsSaysWhereTheyAreFrom) {
+  LoadSampleTables();
+  Login();
+  auto* counter = Read(R"({ "template": "UI/ResTopItem" })");
+  auto holdOn = [&](int item) {
+    counter->Get<ResTopItem>()->SetResType(item);
+    Frame();
+    Press(OnScreen(counter));
+    RunSeconds(0.5f);
+    auto* tooltip = engine::World::Find<TextTooltipWidget>();
+    std::string text = tooltip ? tooltip->ContentsLabel->Get<engine::ui::Label>()->Text() : "";
+    Release();
+    Frame();
+    return text;
+  };
+  EXPECT_EQ(holdOn(60008), "From the events of the season.");
+  EXPECT_EQ(holdOn(6101), "");
 }
 
 TEST_F(WidgetsTest, GemsAreCountedInFullAndStaminaWithItsPresentLimit) {
