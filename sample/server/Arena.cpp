@@ -125,6 +125,14 @@ google::protobuf::RepeatedField<int64_t> DefenceOf(Player& player) {
   return state.formation(0).herouuid();
 }
 
+google::protobuf::RepeatedField<int64_t> SquadOf(Player& player, FormationType type) {
+  const auto& first = player.Kept<Init>().formation();
+  if (type == ARENA_FORMATION || first.empty()) return DefenceOf(player);
+  for (const HeroFormation& squad : player.Kept<GetFormationResponse>().formation())
+    if (squad.index() == type && !squad.herouuid().empty()) return squad.herouuid();
+  return first[0].herouuid();
+}
+
 int64_t UidOf(const game::ArenaRobotPrototype& scarecrow) {
   constexpr int64_t numbersOfARobot = 10'000;
   return scarecrow.Id * numbersOfARobot;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "arena.pb.h"
+#include "formation.pb.h"
 #include "seasons.pb.h"
 #include "server/Players.h"
 
@@ -61,6 +62,8 @@ class Arena {
 
 // The squad that defends somebody's place: the one that he has chosen, or else his first.
 google::protobuf::RepeatedField<int64_t> DefenceOf(Player& player);
+// The one that others see, and may fight for fun, when they have met him in such battles.
+google::protobuf::RepeatedField<int64_t> SquadOf(Player& player, FormationType type);
 
 int64_t UidOf(const game::ArenaRobotPrototype& scarecrow);
 

@@ -8,6 +8,7 @@
 #include "features/profile/PlayerAvatarFrames.h"
 #include "features/profile/PlayerIconPrototype.h"
 #include "model/FormationData.h"
+#include "player.pb.h"
 
 namespace game {
 
@@ -38,9 +39,20 @@ void PlayerIconCell::SetName(const std::string& playerName) {
   Shield->SetActive(false);
 }
 
+void PlayerIconCell::SetAccount(int64_t aid, int serverId) {
+  m_Aid = aid;
+  m_ServerId = serverId;
+}
+
 void PlayerIconCell::OnClick() {
   constexpr int64_t firstPlayer = 10'000'000'000'000;  // whoever has a smaller number is made of straw
-  if (m_PlayerUuid >= firstPlayer) OtherPlayerInfoDialog::Open(m_PlayerUuid, Squad);
+  if (m_PlayerUuid < firstPlayer) return;
+  ::PlayerInfoRequest request;
+  request.set_uid(m_PlayerUuid);
+  request.set_aid(m_Aid);
+  request.set_sid(m_ServerId);
+  request.set_formationtype(static_cast<::FormationType>(Squad));
+  OtherPlayerInfoDialog::Open(request);
 }
 
 REGISTER(PlayerIconCell)

@@ -20,6 +20,8 @@ class PlayerIconCell final : public engine::Component {
   // Who has level 999 is no player, and shows none.
   void SetNameAndLevel(const std::string& playerName, int playerLevel);
   void SetName(const std::string& playerName);
+  // Of somebody who may live on another server: it takes more to find him.
+  void SetAccount(int64_t aid, int serverId);
 
   engine::Ref<engine::ui::Sprite> Icon, AvatarBgIcon, AvatarFgIcon;
   engine::Ref<engine::ui::Label> NameLabel, PlayerLevel;
@@ -33,7 +35,8 @@ class PlayerIconCell final : public engine::Component {
   int64_t PlayerUuid() const { return m_PlayerUuid; }
 
  private:
-  int64_t m_PlayerUuid = 0;
+  int64_t m_PlayerUuid = 0, m_Aid = 0;
+  int m_ServerId = 0;
   std::optional<engine::Color> m_NameColor;
 };
 

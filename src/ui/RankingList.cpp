@@ -4,20 +4,24 @@
 #include "engine/core/Format.h"
 #include "engine/ui/ScrollView.h"
 #include "features/profile/PlayerAvatarFrames.h"
+#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "rank.pb.h"
 #include "ui/RankingRow.h"
 
 namespace game {
 
-RankEntry::RankEntry(const ::RankInfo& rank)
-    : Uid(rank.uid()),
-      Rank(rank.rank()),
-      Percentage(rank.percentage()),
-      Icon(rank.icon()),
-      Frame(rank.avatarframeid()),
-      Name(rank.name()),
-      Score(engine::Format("{0:n0}", rank.score())) {}
+RankEntry::RankEntry() : Squad(FormationType::ArenaFormation) {}
+
+RankEntry::RankEntry(const ::RankInfo& rank) : RankEntry() {
+  Uid = rank.uid();
+  Rank = rank.rank();
+  Percentage = rank.percentage();
+  Icon = rank.icon();
+  Frame = rank.avatarframeid();
+  Name = rank.name();
+  Score = engine::Format("{0:n0}", rank.score());
+}
 
 void RankingList::Show(std::vector<RankEntry> entries) {
   const PlayerData& player = PlayerData::Get();

@@ -11,10 +11,11 @@ namespace game {
 
 class RankingRow;
 class UILoopTitleGrid;
+enum class FormationType : int;
 
 // Somebody's place in a ranking.
 struct RankEntry {
-  RankEntry() = default;
+  RankEntry();
   // As "rank.info" tells it.
   explicit RankEntry(const ::RankInfo& rank);
 
@@ -24,6 +25,7 @@ struct RankEntry {
   int Icon = 0, Frame = 0;         // his portrait, or …
   std::vector<std::string> Badge;  // … a guild's: the pictures from back to front
   std::string Name, Note, Score;
+  FormationType Squad;      // the one that a tap on him shows
   std::vector<int> Reward;  // for this place: {kind, id, amount}
 };
 

@@ -25,6 +25,7 @@ void RankingRow::SetData(const RankEntry& entry) {
     part->Host()->SetActive(!hasBadge);
   Player->SetData(entry.Icon, entry.Frame, hasBadge ? 0 : entry.Uid);
   Player->SetName(entry.Name);
+  Player->Squad = entry.Squad;
   Note->SetText(entry.Note);
   engine::SceneObject* name = Player->NameLabel->Host();
   constexpr float aboveNote = 20;

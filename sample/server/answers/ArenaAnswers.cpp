@@ -232,9 +232,7 @@ const BattleMode arena(ARENA, {.Begin = &Begin, .End = &End});
 void BeginDuel(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   Player* other = player.Everybody.FindByUid(request.targetuid());
   if (!other) throw Refusal(Nobody);
-  const auto& squads = other->Kept<Init>().formation();
-  const bool isDefence = request.formationtype() == ARENA_FORMATION || squads.empty();
-  AddPlayer(*other, isDefence ? DefenceOf(*other) : squads[0].herouuid(), reply);
+  AddPlayer(*other, SquadOf(*other, request.formationtype()), reply);
 }
 
 constexpr BattleMode::Steps duel{

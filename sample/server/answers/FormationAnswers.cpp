@@ -9,10 +9,17 @@ const Answer setFormations(game::SetAllFormationCommand, [](Player& player, cons
   *player.Kept<Init>().mutable_formation() = request.formation();
 });
 
-// Those for the other modes are for players who look at this one: here there are none.
+// Those for the other modes are for players who look at this one.
 const Answer setFormation(game::SetFormationCommand, [](Player& player, const auto& request, auto&) {
-  if (request.formationtype() == ARENA_FORMATION)
+  if (request.formationtype() == ARENA_FORMATION) {
     *player.Kept<Init>().mutable_arenadefensivehero() = request.formation().herouuid();
+    return;
+  }
+  auto& squads = *player.Kept<GetFormationResponse>().mutable_formation();
+  const auto known = std::ranges::find(squads, request.formationtype(), &HeroFormation::index);
+  HeroFormation& squad = known == squads.end() ? *squads.Add() : *known;
+  squad = request.formation();
+  squad.set_index(request.formationtype());
 });
 
 }  // namespace server

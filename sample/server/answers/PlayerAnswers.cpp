@@ -4,6 +4,7 @@
 #include "net/PlayerCommands.h"
 #include "player.pb.h"
 #include "server/Answer.h"
+#include "server/Arena.h"
 #include "server/BattleMode.h"
 #include "server/Guilds.h"
 #include "server/View.h"
@@ -107,9 +108,7 @@ const Answer otherPlayer(game::PlayerInfoCommand, [](Player& player, const auto&
     reply.set_guildbackiconid(hall.iconbg());
   }
   const Init& state = other->Kept<Init>();
-  const HeroFormation& squad =
-      state.formation_size() > 0 ? state.formation(0) : HeroFormation::default_instance();
-  for (int64_t uuid : squad.herouuid())
+  for (int64_t uuid : SquadOf(*other, request.formationtype()))
     if (auto card = std::ranges::find(state.hero(), uuid, &Hero::uuid); card != state.hero().end()) {
       ShowHero& shown = *reply.add_hero();
       shown.set_configid(card->configid());

@@ -62,10 +62,12 @@ class ArenaPvpBattleWarReportDialogReportCell final : public LoopGridBaseItem<::
   METHODS(Component, OnRevengeBtnClick)
 
  private:
-  // In places the smaller number is the better one, in points the larger.
+  // In places the smaller number is the better one, in points the larger. Places change only when the
+  // attacker has won.
   void ShowChange() {
     const int places = m_Report.oldrank() - m_Report.newrank();
-    const int gain = Arena().IsAtTop() ? -places : places;
+    const bool hasAttackerWon = m_Report.isattack() == m_Report.iswin();
+    const int gain = Arena().IsAtTop() ? -places : hasAttackerWon ? places : 0;
     Change->Host()->SetActive(gain != 0);
     Change->SetText(gain > 0 ? "+" + engine::ToText(gain) : "−" + engine::ToText(-gain));
     Change->SetColor(*engine::Style::FindColor(gain > 0 ? "Gain" : "WaxRed"));

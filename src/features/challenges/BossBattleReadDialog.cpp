@@ -18,6 +18,7 @@
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/relics/MonsterRelics.h"
 #include "foundation/GameUtils.h"
+#include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "rank.pb.h"
@@ -93,6 +94,7 @@ void BossBattleReadDialog::AskForRanks() {
                                         RankEntry& entry = entries.emplace_back(rank);
                                         entry.Score = GameUtils::HandleCountNum(
                                             static_cast<int64_t>(rank.score()), 2, true);
+                                        entry.Squad = FormationType::BossFormation;
                                         if (rank.uid() == PlayerData::Get().Uuid) own = rank.score();
                                       }
                                       Ranks->Show(std::move(entries));

@@ -4,13 +4,27 @@
 #include "engine/text/Localizer.h"
 #include "features/challenges/ChallengeReward.h"
 #include "features/challenges/ModeCommands.h"
+#include "model/FormationData.h"
 #include "rank.pb.h"
 #include "ui/RankingList.h"
 #include "ui/TabStrip.h"
 
 namespace game {
 
-static constexpr int Places = 1, Prizes = 2;  // tabs
+namespace {
+
+constexpr int Places = 1, Prizes = 2;  // tabs
+
+// With which one gets a place there.
+FormationType SquadFor(::RankType type) {
+  using enum FormationType;
+  if (type == ::TOWER_RANK) return TowerFormation;
+  if (type == ::ENDLESS_LEVEL6 || (type >= ::ENDLESS_LEVEL && type <= ::ENDLESS_LEVEL5))
+    return EndlessFormation;
+  return static_cast<FormationType>(static_cast<int>(CampTowerFormation1) + type - ::TOWER_RANK1);
+}
+
+}  // namespace
 
 void RaceBattleRankDialog::OnInit(::RankType type) {
   Tabs->Host()->SetActive(false);
@@ -35,9 +49,12 @@ void RaceBattleRankDialog::Show(::RankType type) {
   Ranks->Host()->SetActive(false);  // until it is known
   RankInfoRequest request;
   request.set_type(type);
-  GetRankInfoCommand.Send(request, {this, [this](const ::RankInfoResponse& reply) {
+  GetRankInfoCommand.Send(request, {this, [this, type](const ::RankInfoResponse& reply) {
                                       Ranks->Host()->SetActive(true);
-                                      Ranks->Show({reply.rankinfo().begin(), reply.rankinfo().end()});
+                                      std::vector<RankEntry> entries(reply.rankinfo().begin(),
+                                                                     reply.rankinfo().end());
+                                      for (RankEntry& entry : entries) entry.Squad = SquadFor(type);
+                                      Ranks->Show(std::move(entries));
                                     }});
 }
 

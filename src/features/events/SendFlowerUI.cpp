@@ -3,6 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
 #include "data/SystemPrototype.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -93,7 +94,9 @@ class FlowerNPCItem final : public engine::Component {
       ActivityFlowerSendFlowerRequest request;
       request.set_id(id);
       request.set_count(count);
-      SendFlowerCommand.Send(request);
+      SendFlowerCommand.Send(request, {engine::Nobody, [](const ActivityFlowerSendFlowerResponse&) {
+                                         engine::PlaySound("reward.lands");
+                                       }});
     };
     DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(flower.Id, atMost, {engine::Nobody, give});
   }

@@ -81,6 +81,7 @@ class StrangerCell : public engine::Component {
   void OnInit(const Info& info) {
     m_Info = info;
     Player->SetData(info.icon(), info.avatarframeid(), info.uid());
+    Player->SetAccount(info.aid(), info.sid());
     Player->SetNameAndLevel(info.name(), info.level());
   }
 

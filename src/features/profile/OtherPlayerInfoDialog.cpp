@@ -80,13 +80,11 @@ REGISTER(Pawn)
 
 }  // namespace
 
-void OtherPlayerInfoDialog::Open(int64_t uid, FormationType squad) {
-  ::PlayerInfoRequest request;
-  request.set_uid(uid);
-  request.set_formationtype(static_cast<::FormationType>(squad));
-  PlayerInfoCommand.Send(request, {engine::Nobody, [squad](const ::PlayerInfoResponse& player) {
-                                     DialogManager::PopDialog<OtherPlayerInfoDialog>()->Show(player, squad);
-                                   }});
+void OtherPlayerInfoDialog::Open(const ::PlayerInfoRequest& who) {
+  const auto squad = static_cast<FormationType>(who.formationtype());
+  PlayerInfoCommand.Send(who, {engine::Nobody, [squad](const ::PlayerInfoResponse& player) {
+                                 DialogManager::PopDialog<OtherPlayerInfoDialog>()->Show(player, squad);
+                               }});
 }
 
 void OtherPlayerInfoDialog::Show(const ::PlayerInfoResponse& player, FormationType squad) {

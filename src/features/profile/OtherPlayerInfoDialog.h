@@ -20,7 +20,7 @@ enum class OtherPlayerPage { Person = 1, Battles };
 class OtherPlayerInfoDialog final : public AbstractDialog {
  public:
   // Looks him up first.
-  static void Open(int64_t uid, FormationType squad);
+  static void Open(const ::PlayerInfoRequest& who);
 
   void Show(const ::PlayerInfoResponse& player, FormationType squad);
 

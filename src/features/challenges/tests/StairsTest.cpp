@@ -4,18 +4,24 @@
 #include "engine/ui/Label.h"
 #include "features/challenges/ClimbingTowerDialog.h"
 #include "features/challenges/PlayerModes.h"
+#include "features/challenges/RaceBattleRankDialog.h"
 #include "features/challenges/TowerChallengeBattlePrototype.h"
 #include "features/challenges/TowerChallengeRewardPrototype.h"
 #include "features/challenges/tests/ChallengeTest.h"
+#include "features/profile/OtherPlayerInfoDialog.h"
+#include "formation.pb.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
+#include "server/Players.h"
 #include "story.pb.h"
 #include "testing/ContentTest.h"
 #include "tower.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/PlayerIconCell.h"
+#include "ui/RankingList.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -89,6 +95,18 @@ TEST_F(StairsTest, AGoalWaitsForItsTimeOnly) {
                                                           int64_t{first.LimitTime} * 1000);
   auto* stairs = Enter(first.RequiredFloor + 1);
   EXPECT_FALSE(stairs->Claim->IsActive()) << "The second goal is shown.";
+}
+
+TEST_F(StairsTest, TheRankingShowsWithWhomSomebodyHasClimbed) {
+  Enter()->OnRanks();
+  auto* ranks = WaitFor<RaceBattleRankDialog>();
+  auto* first = ranks->Ranks->Grid->Host()->Child(0)->GetInTree<PlayerIconCell>();
+  server::Player& climber = *PlayerOnServer->Everybody.FindByUid(first->PlayerUuid());
+  HeroFormation& squad = *climber.Kept<GetFormationResponse>().add_formation();
+  squad.set_index(TOWER_FORMATION);
+  squad.add_herouuid(climber.Kept<Init>().hero(0).uuid());
+  first->OnClick();
+  EXPECT_EQ(WaitFor<OtherPlayerInfoDialog>()->Squad->ChildCount(), 1);
 }
 
 TEST_F(ContentTest, Stairs) {
