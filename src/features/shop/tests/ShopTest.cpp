@@ -25,6 +25,7 @@
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
+#include "ui/TabStrip.h"
 
 namespace game {
 namespace {
@@ -81,6 +82,25 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   DialogManager::FindDialog<RewardDialog>()->CloseDialog();
   ClickGoods(1);
   EXPECT_EQ(DialogManager::CurrentDialog(), Shop);
+}
+
+TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
+  constexpr int arena = 8, waysDown = 9, guild = 10;
+  auto hasTab = [this](int group) { return std::ranges::count(Shop->BigTabs->Tabs, group, &Tab::Id) > 0; };
+  for (int group : {arena, waysDown, guild}) {
+    EXPECT_TRUE(ShopManager::Instance()->FindGroup(group));
+    EXPECT_FALSE(hasTab(group)) << group;
+  }
+  Messages<StoryInfo> stages;
+  StoryInfo& won = *stages.Add();
+  won.set_chapterid(1);
+  won.set_areaindex(2);
+  won.set_stageindex(3);
+  won.set_iswin(true);
+  PlayerData::Get().UpdateLevelInfo(stages);
+  Play(1);
+  EXPECT_TRUE(hasTab(arena));
+  EXPECT_FALSE(hasTab(waysDown));
 }
 
 TEST_F(ShopTest, NobodyBuysASkinTwice) {
