@@ -2,6 +2,7 @@
 
 #include "battle/sim/driver/StageManager.h"
 #include "buy.pb.h"
+#include "engine/core/Static.h"
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackageDialog.h"
 #include "features/parcels/PushGiftPrototype.h"
@@ -42,7 +43,11 @@ int64_t LastPushTime(const PushGiftPrototype& gift) {
   return SettingUtil::GetPlayerLong(Key::GiftLastPushTime, gift.Id);
 }
 
-// Gifts of one family share it.
+// How many of its family nobody has taken. A gift without one rests for itself only.
+int UnsoldOf(const PushGiftPrototype& gift) {
+  return gift.CDType2 == 0 ? 0 : SettingUtil::GetPlayerInt(Key::GiftTypeRechargeTag, gift.CDType2);
+}
+
 int64_t RestOfFamily(int unsold) {
   if (unsold <= 2) return 30 * Minute;
   return (int64_t{1} << std::min(unsold / 3 - 1, 4)) * Day;
@@ -51,7 +56,7 @@ int64_t RestOfFamily(int unsold) {
 bool MayComeAgain(const PushGiftPrototype& gift) {
   const int64_t last = LastPushTime(gift);
   if (last <= 0) return true;
-  const int unsold = SettingUtil::GetPlayerInt(Key::GiftTypeRechargeTag, gift.CDType2);
+  const int unsold = UnsoldOf(gift);
   const auto n = static_cast<float>(unsold);
   const double factor = std::min(1 + 0.1f * n + 0.1f * n * n, 4.f);
   int64_t rest =
@@ -88,12 +93,14 @@ engine::Routine ShowWhenNoBattleIsOn(int id) {
 bool IsAnyWaiting() {
   return !PushGiftPackage::ShowingPushGiftList().empty();
 }
-const FeatureDoor door("PushGift",
-                       [] {
-                         DialogManager::PopDialog<PushGiftPackageDialog>()->ShowReward(
-                             PushGiftPackage::ShowingPushGiftList().at(0)->Id);
-                       },
-                       {.IsOnOffer = &IsAnyWaiting, .HasNews = &IsAnyWaiting});
+// If there are several, each time another one.
+void OpenNext() {
+  static engine::Static<size_t> turn;
+  const auto waiting = PushGiftPackage::ShowingPushGiftList();
+  DialogManager::PopDialog<PushGiftPackageDialog>()->ShowReward(waiting.at((*turn)++ % waiting.size())->Id);
+}
+
+const FeatureDoor door("PushGift", &OpenNext, {.IsOnOffer = &IsAnyWaiting, .HasNews = &IsAnyWaiting});
 
 }  // namespace
 
@@ -125,8 +132,7 @@ void PushGiftPackage::PopGift(int id) {
   if (!gift) return LoggerHelper::Error("No Push Gift Id = " + std::to_string(id));
   SettingUtil::SetPlayerLong(Key::GiftLastPushTime, TimeUtils::GetServerTimeMS(), id);
   SettingUtil::SetPlayerInt(Key::GiftRecharge, 0, id);
-  const int unsold = SettingUtil::GetPlayerInt(Key::GiftTypeRechargeTag, gift->CDType2);
-  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, unsold + 1, gift->CDType2);
+  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, UnsoldOf(*gift) + 1, gift->CDType2);
   DialogManager::Instance()->StartRoutine(ShowWhenNoBattleIsOn(id));
 }
 

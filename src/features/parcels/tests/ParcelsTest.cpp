@@ -1,16 +1,21 @@
 #include "boss.pb.h"
 #include "camp.pb.h"
 #include "dailyStory.pb.h"
+#include "engine/core/Clock.h"
 #include "engine/io/Preferences.h"
 #include "features/challenges/PlayerCamps.h"
 #include "features/challenges/PlayerModes.h"
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackage.h"
+#include "features/parcels/PushGiftPackageDialog.h"
+#include "features/parcels/PushGiftPrototype.h"
 #include "features/passes/PlayerWarToken.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "testing/ServerTest.h"
 #include "tower.pb.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
 
 namespace game {
 namespace {
@@ -81,6 +86,36 @@ TEST_F(ParcelsTest, AParcelKnowsWhoHasBeenHereForLong) {
   EXPECT_FALSE(Holds(REGIST_TIME, {110}, {}));
   EXPECT_TRUE(Holds(TOKEN_LEVEL, {5}, {}));
   EXPECT_FALSE(Holds(TOKEN_LEVEL, {6}, {}));
+}
+
+TEST_F(ParcelsTest, EachThatWaitsCanBeReached) {
+  constexpr int free = 11, forDiamonds = 31;
+  for (int gift : {free, forDiamonds}) PushGiftPackage::PopGift(gift);
+  Play(1);
+  std::set<bool> isFree;
+  for (int i = 0; i < 2; ++i) {
+    FeatureDoor::Enter("PushGift");
+    isFree.insert(DialogManager::FindDialog<PushGiftPackageDialog>()->TakeBtn->IsActiveSelf());
+  }
+  EXPECT_EQ(isFree.size(), 2);
+}
+
+TEST_F(ParcelsTest, WhatNobodyTookKeepsAwayItsFamilyOnly) {
+  constexpr int alone = 901, inFamily = 902, hour = 3600;
+  ASSERT_EQ(PushGiftDatas.Read(R"({"td_push_gift_data": [
+                {"id": 901, "Trigger": 2, "duration": 60, "triggerCD": 1800, "buyType": 3, "Priority": 90},
+                {"id": 902, "Trigger": 2, "duration": 60, "triggerCD": 1800, "buyType": 3, "Priority": 80,
+                 "CDType2": 7}]})",
+                               AnyTable::Absent::Stay),
+            "");
+  auto comesAgain = [](int gift) {
+    for (int i = 0; i < 3; ++i) PushGiftPackage::PopGift(gift);
+    engine::Clock::AdvanceForTest(hour);
+    PushGiftPackage::TriggerPushGift({PushGiftTrigger::UpgradeStar});
+    return std::ranges::count(PushGiftPackage::ShowingPushGiftList(), gift, &PushGiftPrototype::Id) > 0;
+  };
+  EXPECT_FALSE(comesAgain(inFamily));
+  EXPECT_TRUE(comesAgain(alone));
 }
 
 }  // namespace
