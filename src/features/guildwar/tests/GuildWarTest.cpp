@@ -112,6 +112,29 @@ TEST_F(GuildWarTest, ASquadDefendsAndAttacksUntilTheRoundIsPaid) {
   EXPECT_GT(War().Season().seasoninfo().info(0).score(), 0);
 }
 
+TEST_F(GuildWarTest, ACityThatHasJustBeenWonIsForWhoeverMovesInFirst) {
+  EnterMap();
+  GuildCity mill = *War().GetGuildCityData(Mill).Info;
+  mill.set_teamcount(0);
+  mill.mutable_state()->set_type(GuildCityData::JustTaken);
+  mill.mutable_state()->set_guildid(War().Round().red().guildid() + War().Round().blue().guildid() - Bucket);
+  mill.mutable_state()->set_endtime(TimeUtils::GetTimeMS() + 600'000);
+  Messages<GuildCity> cities;
+  *cities.Add() = mill;
+  War().UpdateCities(cities);
+  auto* dialog = DialogManager::PopDialog<GvGCityDialog>().Get();
+  dialog->SetData(Mill);
+  ASSERT_TRUE(PlayUntil([] { return War().CacheGuildCityInfo().id() == Mill; }));
+  Messages<DefenseFormation> places;
+  places.Add()->set_teamid(1);
+  War().UpdateDefenders(Mill, places);
+  Play(1.5);
+  dialog->OnDefenceButton();
+  auto* squads = DialogManager::FindDialog<GuildBattleSeleteFormationDialog>();
+  ASSERT_TRUE(squads);
+  EXPECT_EQ(squads->Type(), GuildBattleFormationType::DefFormation);
+}
+
 TEST_F(GuildWarTest, ASeasonGoesOnToItsEndAndPaysWhoGuessesRight) {
   EnterMap();
   PassHours(14 * 24);
