@@ -92,13 +92,12 @@ TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
     EXPECT_FALSE(hasTab(group)) << group;
   }
   Messages<StoryInfo> stages;
-  StoryInfo& won = *stages.Add();
-  won.set_chapterid(1);
-  won.set_areaindex(2);
-  won.set_stageindex(3);
-  won.set_iswin(true);
+  StoryInfo& next = *stages.Add();
+  next.set_chapterid(1);
+  next.set_areaindex(3);
+  next.set_stageindex(1);
   PlayerData::Get().UpdateLevelInfo(stages);
-  Play(1);
+  Shop->SetData(arena);
   EXPECT_TRUE(hasTab(arena));
   EXPECT_FALSE(hasTab(waysDown));
 }
