@@ -5,16 +5,20 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/core/Static.h"
 #include "engine/draw/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/TextInput.h"
 #include "features/developer/DeveloperButton.h"
 #include "features/gear/EquipPrototype.h"
+#include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/league/PvPTracking.h"
 #include "features/relics/RelicPrototype.h"
 #include "features/upgrades/PromotePrototype.h"
 #include "foundation/Managers.h"
 #include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
 #include "net/WWWLoader.h"
 #include "platform/TessilSDKDefinition.h"
 #include "settings/CheatsData.h"
@@ -33,7 +37,20 @@ void Cheat() {
   StageManager::Instance()->Cheat(cheat);
 }
 
+// Each time another one.
+void OpenRandomChest() {
+  static engine::Static<int> turn;
+  if (!Chests.IsEmpty())
+    DialogManager::QueueDialog<RewardChestOpenDialog>()->CreateChest(Chests.At((*turn)++ % Chests.Size()));
+}
+
+void FillPvPWins() {
+  for (int i = 0; i < 5; ++i) PlayerData::Get().Record<PvPTracking>().UpdateWinStreak(true);
+}
+
 const std::vector<DeveloperAction> General{
+    {"Random Chest", &OpenRandomChest},
+    {"Fill PvP Wins", &FillPvPWins},
     {"God Towers", &Cheat<BattleCheat::HoldTowers>},
     {"Test MainScreen Reload", &GameStateManager::ReloadCurrentState},
 };

@@ -10,6 +10,7 @@
 #include "engine/ui/Toggle.h"
 #include "features/developer/DeveloperButton.h"
 #include "features/developer/ProfilerTestingView.h"
+#include "features/older/merchant/MerchantTracking.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
@@ -43,6 +44,8 @@ void ChangeRez(int part) {
 const std::vector<DeveloperAction> AllActions{
     {"More energy", &MoreEnergy},
     {"Unlock all units", [] { PlayerData::Get().Record<UnitInventory>().UnlockAllUnits(); }},
+    {"New merchant goods",
+     [] { PlayerData::Get().Record<MerchantTracking>().GenerateNewMerchantInventory(); }},
     {"Performance test", &GoToPerformanceTestingScreen},
     {"1/8 size", [] { ChangeRez(8); }},
     {"1/4 size", [] { ChangeRez(4); }},

@@ -46,7 +46,7 @@ class GuildBattleSeleteFormationDialogFormationCell final : public engine::Compo
   engine::Ref<engine::ui::Button> Choose;
   FIELDS(Component, Title, Wins, Kind, Cards, Nobody, Elsewhere, Tired, InTheSwing, SwingTime, Choose)
 
-  void SetData(const GuildBattlePvPFormationPrototype& row, GuildBattleFormationType type) {
+  void SetData(const GuildBattlePvPFormationPrototype& row, GuildBattleFormationType type, int city) {
     m_Team = row.Id;
     const ::GuildBattleFormation* team = War().FindTeam(row.Id);
     Title->SetText(War().TitleOf(row.Id));
@@ -60,7 +60,7 @@ class GuildBattleSeleteFormationDialogFormationCell final : public engine::Compo
     Kind->SetSpriteName(row.FormationIcon);
     if (!row.HaloIds.empty()) Kind->Get<ToolTipHandler>()->ToolTipKeyText = GvGAuraDatas[row.HaloIds[0]].Desc;
     ShowCards();
-    ShowMarks(team);
+    ShowMarks(team, type == GuildBattleFormationType::Battle ? city : 0);
     constexpr const char* deeds[] = {"", "UI/Common/Change", "DefArmyItem/Defence", "DefArmyItem/Battle"};
     const bool isBusy = team && team->cityid() != 0;
     Elsewhere->SetActive(isBusy);
@@ -95,7 +95,8 @@ class GuildBattleSeleteFormationDialogFormationCell final : public engine::Compo
     Nobody->SetActive(std::ranges::none_of(cards, [](const auto& card) { return card != nullptr; }));
   }
 
-  void ShowMarks(const ::GuildBattleFormation* team) {
+  // A squad gets into its swing in the city where it has won: no help when it attacks another.
+  void ShowMarks(const ::GuildBattleFormation* team, int attackedCity) {
     constexpr int tired = 8, swingSeconds = 9, swing = 16;
     const int wins = team ? team->wincount() : 0;
     Tired->SetActive(wins > 0);
@@ -103,7 +104,8 @@ class GuildBattleSeleteFormationDialogFormationCell final : public engine::Compo
     Tired->Get<ToolTipHandler>()->ToolTipKeyText = DescribeRule(tired);
     const int64_t end =
         (team ? team->lastwintime() : 0) + GvGSystemDatas[swingSeconds].Para.at(0) * int64_t{1000};
-    InTheSwing->SetActive(TimeUtils::GetLeftTimeFromServer(end) > 0);
+    const bool counts = attackedCity == 0 || (team && team->lastwincityid() == attackedCity);
+    InTheSwing->SetActive(counts && TimeUtils::GetLeftTimeFromServer(end) > 0);
     InTheSwing->Get<ToolTipHandler>()->ToolTipKeyText = DescribeRule(swing);
     SwingTime->ShowUntil(end, {this, [this] { InTheSwing->SetActive(false); }});
   }
@@ -124,7 +126,7 @@ void GuildBattleSeleteFormationDialog::ShowGuild(const ::GuildHallInfo&) {
   if (m_Type == GuildBattleFormationType::None) return;
   Squads->Show(GuildBattlePvPFormationPrototypeDatas, SquadTemplate,
                [this](GuildBattleSeleteFormationDialogFormationCell& cell, const auto& row) {
-                 cell.SetData(row, m_Type);
+                 cell.SetData(row, m_Type, m_City);
                });
 }
 

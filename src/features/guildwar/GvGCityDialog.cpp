@@ -160,8 +160,11 @@ enum class Deed { None, Defend, Attack, CallBack, SendHome };
 
 Deed DeedFor(const ::DefenseFormation& place, const GuildCityData& city) {
   if (place.type() == Defender::None) {
+    // Who has just won a city has to move in before somebody else does.
+    const GuildCityData::State state = city.CityState();
+    const bool isOpen = state == GuildCityData::Quiet || state == GuildCityData::JustTaken;
     const bool isEmpty = city.Info && city.Info->teamcount() == 0;
-    return city.IsOurs() || (isEmpty && city.CityState() == GuildCityData::Quiet) ? Deed::Defend : Deed::None;
+    return city.IsOurs() || (isEmpty && isOpen) ? Deed::Defend : Deed::None;
   }
   if (!city.IsOurs()) return Deed::Attack;
   if (place.type() == Defender::Guard) return Deed::None;

@@ -85,6 +85,7 @@ class GvGHallOfGloryUI final : public Refreshed {
     request.set_seasonid(season);
     GetGvGHallOfGloryCommand.Send(request, {this, [this](const ::GuildPvpHallOfGloryResponse& reply) {
                                               *m_Shown = reply;
+                                              m_Shown->set_seasonid(std::max(reply.seasonid(), 1));
                                               RefreshSoon();
                                             }});
   }

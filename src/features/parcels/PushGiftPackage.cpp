@@ -45,7 +45,11 @@ int64_t LastPushTime(const PushGiftPrototype& gift) {
   return SettingUtil::GetPlayerLong(Key::GiftLastPushTime, gift.Id);
 }
 
-// Gifts of one family share it.
+// How many of its family nobody has taken. A gift without one rests for itself only.
+int UnsoldOf(const PushGiftPrototype& gift) {
+  return gift.CDType2 == 0 ? 0 : SettingUtil::GetPlayerInt(Key::GiftTypeRechargeTag, gift.CDType2);
+}
+
 int64_t RestOfFamily(int unsold) {
   if (unsold <= 2) return 30 * Minute;
   return (int64_t{1} << std::min(unsold / 3 - 1, 4)) * Day;
@@ -54,7 +58,7 @@ int64_t RestOfFamily(int unsold) {
 bool MayComeAgain(const PushGiftPrototype& gift) {
   const int64_t last = LastPushTime(gift);
   if (last <= 0) return true;
-  const int unsold = SettingUtil::GetPlayerInt(Key::GiftTypeRechargeTag, gift.CDType2);
+  const int unsold = UnsoldOf(gift);
   const auto n = static_cast<float>(unsold);
   const double factor = std::min(1 + 0.1f * n + 0.1f * n * n, 4.f);
   int64_t rest =
@@ -147,8 +151,7 @@ void PushGiftPackage::PopGift(int id) {
   if (!gift) return LoggerHelper::Error("No Push Gift Id = " + std::to_string(id));
   SettingUtil::SetPlayerLong(Key::GiftLastPushTime, TimeUtils::GetServerTimeMS(), id);
   SettingUtil::SetPlayerInt(Key::GiftRecharge, 0, id);
-  const int unsold = SettingUtil::GetPlayerInt(Key::GiftTypeRechargeTag, gift->CDType2);
-  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, unsold + 1, gift->CDType2);
+  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, UnsoldOf(*gift) + 1, gift->CDType2);
   DialogManager::Instance()->StartRoutine(ShowWhenNoBattleIsOn(id));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
+#include "features/guild/GuildManager.h"
 #include "features/shop/BaseShopItem.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemPrototype.h"
@@ -31,9 +32,25 @@ auto PositionOf(const ::GoodsInfo& goods) {
 
 constexpr int GUEST_CARDS = 4;
 
+// Some groups are paid with what only one feature brings.
+bool CanEarnCoinsFor(int group) {
+  enum { Arena = 8, WaysDown, Guild };
+  switch (group) {
+    case Arena:
+      return UnLockManager::IsFunctionOpen(FunctionType::ARENA);
+    case WaysDown:
+      return UnLockManager::IsFunctionOpen(FunctionType::ROUGELIKE);
+    case Guild:
+      return GuildManager::Get().IsJoinGuild();
+    default:
+      return true;
+  }
+}
+
 std::vector<Tab> GroupsOnSale() {
   auto groups = ShopGroupDatas.FindAll([](const ShopGroupPrototype& group) {
-    return group.Id == GUEST_CARDS || ShopManager::Instance()->FindGroup(group.Id);
+    return group.Id == GUEST_CARDS ||
+           (ShopManager::Instance()->FindGroup(group.Id) && CanEarnCoinsFor(group.Id));
   });
   std::ranges::stable_sort(groups, {}, &ShopGroupPrototype::Sort);
   std::vector<Tab> tabs;
@@ -53,6 +70,7 @@ void NewShopDialog::ShowGroups(int chosen) {
 
 void NewShopDialog::SetData(int groupId) {
   constexpr int first = 1;
+  ShopManager::GetAllShopInfo();
   ShowGroups(ShopGroupDatas.Contains(groupId) ? groupId : first);
   OnClickeBigTab(BigTabs->Chosen());
 }

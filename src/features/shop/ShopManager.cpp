@@ -49,7 +49,6 @@ const LoginStep fetchOffers(LoginStep::LoggedIn,
 const FeatureDoor door("SHOP", [] {
   constexpr int firstGroup = 1;
   DialogManager::PopDialog<NewShopDialog>()->SetData(firstGroup);
-  ShopManager::GetAllShopInfo();
 });
 
 void OnRefused(const ::Error* error) {

@@ -2,6 +2,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Layout.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildManager.h"
 #include "features/guildwar/GuildBattleSeleteFormationDialog.h"
@@ -61,6 +62,16 @@ class GuildWarTest : public MainScreenTest {
     DialogManager::FindDialog<GvGCityDialog>()->OnDefenceButton();
     Play(0.5);
   }
+  // Whether the first squad is marked so, when it's to attack this city.
+  bool IsInTheSwing(int city) {
+    auto* squads = DialogManager::PopDialog<GuildBattleSeleteFormationDialog>().Get();
+    squads->ShowForBattle(city, 1);
+    Play(0.5);
+    const bool isMarked = squads->Squads->Host()->Child(0)->Find("InTheSwing")->IsActiveSelf();
+    squads->CloseDialog();
+    Play(0.5);
+    return isMarked;
+  }
   int CountLetters(int kind) const {
     return static_cast<int>(
         std::ranges::count(PlayerOnServer->Kept<GetAllMailResponse>().mail(), kind, &::PlayerMail::mailid));
@@ -100,6 +111,8 @@ TEST_F(GuildWarTest, ASquadDefendsAndAttacksUntilTheRoundIsPaid) {
   EXPECT_EQ(War().GetGuildCityData(Mill).Info->teamcount(), guards - 1);
   EXPECT_EQ(War().FindTeam(1)->wincount(), 1);
   EXPECT_EQ(War().FindTeam(1)->point(), 40);
+  EXPECT_TRUE(IsInTheSwing(Mill));
+  EXPECT_FALSE(IsInTheSwing(Home)) << "it helps only where the squad has won";
   EXPECT_GT(Biscuits(), biscuits);
   EXPECT_EQ(DescribeReport(*War().Round().record().rbegin()), "Smoke over Mill Bridge. Somebody has cooked.");
 
@@ -110,6 +123,29 @@ TEST_F(GuildWarTest, ASquadDefendsAndAttacksUntilTheRoundIsPaid) {
   GvGMainDialog::Enter();
   EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<GvGScheduleDialog>(); })) << "on a day of rest";
   EXPECT_GT(War().Season().seasoninfo().info(0).score(), 0);
+}
+
+TEST_F(GuildWarTest, ACityThatHasJustBeenWonIsForWhoeverMovesInFirst) {
+  EnterMap();
+  GuildCity mill = *War().GetGuildCityData(Mill).Info;
+  mill.set_teamcount(0);
+  mill.mutable_state()->set_type(GuildCityData::JustTaken);
+  mill.mutable_state()->set_guildid(War().Round().red().guildid() + War().Round().blue().guildid() - Bucket);
+  mill.mutable_state()->set_endtime(TimeUtils::GetTimeMS() + 600'000);
+  Messages<GuildCity> cities;
+  *cities.Add() = mill;
+  War().UpdateCities(cities);
+  auto* dialog = DialogManager::PopDialog<GvGCityDialog>().Get();
+  dialog->SetData(Mill);
+  ASSERT_TRUE(PlayUntil([] { return War().CacheGuildCityInfo().id() == Mill; }));
+  Messages<DefenseFormation> places;
+  places.Add()->set_teamid(1);
+  War().UpdateDefenders(Mill, places);
+  Play(1.5);
+  dialog->OnDefenceButton();
+  auto* squads = DialogManager::FindDialog<GuildBattleSeleteFormationDialog>();
+  ASSERT_TRUE(squads);
+  EXPECT_EQ(squads->Type(), GuildBattleFormationType::DefFormation);
 }
 
 TEST_F(GuildWarTest, ASeasonGoesOnToItsEndAndPaysWhoGuessesRight) {

@@ -1,11 +1,14 @@
 #include "boss.pb.h"
 #include "camp.pb.h"
 #include "dailyStory.pb.h"
+#include "engine/core/Clock.h"
 #include "engine/io/Preferences.h"
 #include "features/challenges/PlayerCamps.h"
 #include "features/challenges/PlayerModes.h"
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackage.h"
+#include "features/parcels/PushGiftPackageDialog.h"
+#include "features/parcels/PushGiftPrototype.h"
 #include "features/passes/PlayerWarToken.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
@@ -90,6 +93,24 @@ TEST_F(ParcelsTest, TwoThatWaitHaveADoorEach) {
   EXPECT_FALSE(FeatureDoor::IsOpen("SecondPushGift"));
   PushGiftPackage::PopGift(12);
   EXPECT_TRUE(FeatureDoor::IsOpen("SecondPushGift"));
+}
+
+TEST_F(ParcelsTest, WhatNobodyTookKeepsAwayItsFamilyOnly) {
+  constexpr int alone = 901, inFamily = 902, hour = 3600;
+  ASSERT_EQ(PushGiftDatas.Read(R"({"td_push_gift_data": [
+                {"id": 901, "Trigger": 2, "duration": 60, "triggerCD": 1800, "buyType": 3, "Priority": 90},
+                {"id": 902, "Trigger": 2, "duration": 60, "triggerCD": 1800, "buyType": 3, "Priority": 80,
+                 "CDType2": 7}]})",
+                               AnyTable::Absent::Stay),
+            "");
+  auto comesAgain = [](int gift) {
+    for (int i = 0; i < 3; ++i) PushGiftPackage::PopGift(gift);
+    engine::Clock::AdvanceForTest(hour);
+    PushGiftPackage::TriggerPushGift({PushGiftTrigger::UpgradeStar});
+    return std::ranges::count(PushGiftPackage::ShowingPushGiftList(), gift, &PushGiftPrototype::Id) > 0;
+  };
+  EXPECT_FALSE(comesAgain(inFamily));
+  EXPECT_TRUE(comesAgain(alone));
 }
 
 }  // namespace

@@ -25,6 +25,7 @@
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
+#include "ui/TabStrip.h"
 
 namespace game {
 namespace {
@@ -81,6 +82,24 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   DialogManager::FindDialog<RewardDialog>()->CloseDialog();
   ClickGoods(1);
   EXPECT_EQ(DialogManager::CurrentDialog(), Shop);
+}
+
+TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
+  constexpr int arena = 8, waysDown = 9, guild = 10;
+  auto hasTab = [this](int group) { return std::ranges::count(Shop->BigTabs->Tabs, group, &Tab::Id) > 0; };
+  for (int group : {arena, waysDown, guild}) {
+    EXPECT_TRUE(ShopManager::Instance()->FindGroup(group));
+    EXPECT_FALSE(hasTab(group)) << group;
+  }
+  Messages<StoryInfo> stages;
+  StoryInfo& next = *stages.Add();
+  next.set_chapterid(1);
+  next.set_areaindex(3);
+  next.set_stageindex(1);
+  PlayerData::Get().UpdateLevelInfo(stages);
+  Shop->SetData(arena);
+  EXPECT_TRUE(hasTab(arena));
+  EXPECT_FALSE(hasTab(waysDown));
 }
 
 TEST_F(ShopTest, NobodyBuysASkinTwice) {
