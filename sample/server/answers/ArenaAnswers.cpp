@@ -20,7 +20,7 @@ namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3, NoneLeft = 49, Nobody = 5002;
+constexpr int NoSuchBattle = 3, Nobody = 5002;
 constexpr int Ticket = 1005;
 constexpr int Climbers = 3, NewcomersPlank = 10;
 
@@ -74,7 +74,7 @@ void TellRanks(Player& player, Reply& reply) {
 }
 
 void GiveAll(const std::vector<int>& rewards, Player& player, google::protobuf::Message& reply) {
-  for (int reward : rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(rewards, reply);
 }
 
 // What each payday since the last time has brought.
@@ -173,7 +173,7 @@ void AddPlayer(Player& other, const google::protobuf::RepeatedField<int64_t>& sq
 void BeginPromotion(Player& player, BattleStartResponse& reply) {
   ArenaInfo& info = player.Kept<ArenaInfo>();
   const char* prices = "ArenaUpBattleTicket";
-  if (game::CostDatas[prices].Left(info.uplevelbattlecount()) <= 0) throw Refusal(NoneLeft);
+  if (game::CostDatas[prices].Left(info.uplevelbattlecount()) <= 0) throw Refusal(NoMoreToday);
   AddRobot(Doorkeeper(info), reply);
   player.Pay(game::Price::Rising(prices, info.uplevelbattlecount()), reply);
   info.set_uplevelbattlecount(info.uplevelbattlecount() + 1);

@@ -30,8 +30,6 @@ using game::GUILD_PERMISSION_TYPE;
 using game::GuildEdit;
 using game::GuildJob;
 
-constexpr int LevelTooLow = 27;
-
 // --- Who is in ---
 
 int CountMembers(const ::KeptGuild& guild) {
@@ -272,7 +270,7 @@ const Answer applications(game::GetApplyGuildInfoCommand, [](Player& player, con
 const Answer apply(game::ApplytoJoinGuildCommand, [](Player& player, const auto& request, auto& reply) {
   if (FindGuildOf(player)) throw Refusal(AlreadyInGuild);
   ::KeptGuild& guild = FindGuild(player.Everybody, request.guilduuid());
-  if (player.Kept<Init>().playerlevel() < guild.hall().joinlevel()) throw Refusal(LevelTooLow);
+  if (player.Kept<Init>().playerlevel() < guild.hall().joinlevel()) throw Refusal(NotReached);
   reply.set_isjoin(guild.hall().autojoin());
   if (guild.hall().autojoin()) {
     Join(player, guild, GuildJob::Member);
@@ -298,7 +296,7 @@ const Answer create(game::CreateGuildCommand, [](Player& player, const auto& req
   const bool isTaken =
       std::ranges::any_of(guilds, [&](const auto& other) { return other.hall().name() == name; });
   if (FindGuildOf(player)) throw Refusal(AlreadyInGuild);
-  if (player.Kept<Init>().playerlevel() < game::SystemPara(Founding, 3)) throw Refusal(LevelTooLow);
+  if (player.Kept<Init>().playerlevel() < game::SystemPara(Founding, 3)) throw Refusal(NotReached);
   if (name.empty() || engine::CountCodePoints(name) > longest || isTaken) throw Refusal(BadName);
   player.Pay({ItemType, game::SystemPara(Founding, 1), game::SystemPara(Founding, 2)}, reply);
 

@@ -22,8 +22,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotDone = 9;
-
 using Tasks = google::protobuf::RepeatedPtrField<TaskInfo>;
 
 // --- Which tasks there are ---
@@ -166,7 +164,7 @@ std::pair<TaskInfo*, const game::TaskPrototype*> FindDone(Player& player, int id
 const Answer takeMainReward(game::ReceiveMainTaskRewardCommand, [](Player& player, const auto& request,
                                                                    auto& reply) {
   const auto [task, work] = FindDone(player, request.taskid(), MAIN);
-  for (int reward : work->Rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(work->Rewards, reply);
   auto& state = Today(player);
   state.set_maintaskcount(state.maintaskcount() + 1);
   reply.set_taskcount(state.maintaskcount());
@@ -193,7 +191,7 @@ const Answer beginNextChapter(game::ToNextChapterMainTaskCommand, [](Player& pla
   }
   const game::MainTaskTotalRewardPrototype& row = game::MainTaskTotalRewardDatas[chapter];
   if (state.ischapterreward() || state.maintaskcount() < row.RequiedNum) throw Refusal(NotDone);
-  for (int reward : row.Rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(row.Rewards, reply);
   if (!game::MainTaskTotalRewardDatas.Contains(chapter + 1)) return state.set_ischapterreward(true);
   BeginChapter(chapter + 1, state);
   reply.set_taskcount(state.maintaskcount());
@@ -204,7 +202,7 @@ const Answer beginNextChapter(game::ToNextChapterMainTaskCommand, [](Player& pla
 const Answer takeDailyReward(game::ReceiveDailyTaskRewardCommand,
                              [](Player& player, const auto& request, auto& reply) {
                                const auto [task, work] = FindDone(player, request.taskid(), DAILY);
-                               for (int reward : work->Rewards) player.GiveReward(reward, reply);
+                               player.GiveRewards(work->Rewards, reply);
                                task->set_isreward(true);
                                auto& state = Today(player);
                                state.set_dailytaskcount(state.dailytaskcount() + 1);
@@ -217,7 +215,7 @@ const Answer takeRewardOfDay(game::GetDailyTotalRewardCommand, [](Player& player
   const game::DailyTotalRewardPrototype* row = game::DailyTotalRewardDatas.Find(request.index());
   if (!row || state.dailytaskcount() < row->RequiedNum || std::ranges::count(state.rewardid(), row->Id) > 0)
     throw Refusal(NotDone);
-  for (int reward : row->Rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(row->Rewards, reply);
   state.add_rewardid(row->Id);
   *reply.mutable_rewardid() = state.rewardid();
 });
@@ -226,7 +224,7 @@ const Answer takeUrgentReward(game::ReceiveTriggerTaskRewardCommand,
                               [](Player& player, const auto& request, auto& reply) {
                                 const auto [task, work] = FindDone(player, request.taskid(), TRIGGER);
                                 if (task->endtime() <= game::TimeUtils::GetTimeMS()) throw Refusal(NotDone);
-                                for (int reward : work->Rewards) player.GiveReward(reward, reply);
+                                player.GiveRewards(work->Rewards, reply);
                                 Remove(*Today(player).mutable_taskinfo(), [&request](const TaskInfo& each) {
                                   return each.taskid() == request.taskid();
                                 });

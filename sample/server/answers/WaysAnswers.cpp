@@ -297,7 +297,7 @@ void Meet(Player& player, const ActionInfo& action, Ways& ways, RougeActionRespo
   if (npc.NpcType == Npc::Blessing)
     Bless(player, action, ways, step);
   else if (npc.NpcType == Npc::Box || npc.NpcType == Npc::Passage)
-    for (int reward : event.RewardId) player.GiveReward(reward, step);
+    player.GiveRewards(event.RewardId, step);
   else
     throw Refusal(NotThere);
   BeDoneWith(npc, ways, step);
@@ -392,7 +392,7 @@ void LeaveChief(Player& player, const game::RougeNpcPrototype& npc, int falls, B
   UpdateEvent& page = *reply.mutable_rougeresponse()->add_updateevent();
   page.set_mapid(npc.MapId);
   const int lives = StrikeChief(player, falls);
-  for (int reward : EventOf(npc).RewardId) player.GiveReward(reward, reply);
+  player.GiveRewards(EventOf(npc).RewardId, reply);
   if (lives < 1) return page.add_delete_(npc.Id);
   EventInfo& event = *page.add_event();
   event.set_npcid(npc.Id);
@@ -412,7 +412,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   if (counts && npc.NpcType == Npc::GuildBoss) {
     LeaveChief(player, npc, report.battleupdate().guildbosslevel(), reply);
   } else if (counts && report.iswin()) {
-    for (int reward : EventOf(npc).RewardId) player.GiveReward(reward, reply);
+    player.GiveRewards(EventOf(npc).RewardId, reply);
     BeDoneWith(npc, ways, step);
   }
   if (counts && !report.iswin()) {

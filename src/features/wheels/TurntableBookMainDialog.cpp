@@ -97,6 +97,7 @@ void TurntableBookMainDialog::ShowWheel() {
   const Price price = TurntableBookManager::TurnPrice(wheel);
   TurnPrice->SetData(price);
   Fish->SetResType(price.Id);
+  Speech->SetTerm(price.CanPay(WhenShort::Silent) ? "Wheel/Greeting" : "Wheel/NoFish");
   ApplyStyle(*TurnButton, TurntableBookManager::IsEmpty(wheel) ? "button-not-yet" : "button-main");
   RefreshButton->SetActive(TurntableBookManager::CanRefresh(wheel));
   if (TurntableBookManager::CanRefresh(wheel))
