@@ -76,7 +76,7 @@ void DailyBattleDialog::OnChangeTab(int chapter) {
 }
 
 void DailyBattleDialog::OnBattleBtnClick() {
-  if (Modes().DailyBattlesLeft(Chapters->Chosen()) == 0) return TipDialog::Show("Error/67");
+  if (Modes().DailyBattlesLeft(Chapters->Chosen()) == 0) return TipDialog::Refuse("Error/67");
   DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(DailyBattle(Chapters->Chosen()));
 }
 

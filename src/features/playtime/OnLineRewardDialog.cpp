@@ -53,7 +53,7 @@ class OnLineRewardItem final : public engine::Component {
   bool IsDue() const { return Online().Seconds() >= m_Prototype->OnlineTime; }
   void OnClaimReward() {
     if (Online().IsReceived(m_Prototype->Id)) return;
-    if (!IsDue()) return TipDialog::Show("Error/92");
+    if (!IsDue()) return TipDialog::Refuse("Error/92");
     TakeOnlineReward(m_Prototype->Id, *Reward);
   }
 
