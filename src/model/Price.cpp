@@ -1,8 +1,6 @@
 #include "model/Price.h"
 
 #include "data/CostPrototype.h"
-#include "data/ItemPrototype.h"
-#include "data/ResourcePrototype.h"
 #include "engine/text/Language.h"
 #include "features/shop/NewShopDialog.h"
 #include "foundation/LoggerHelper.h"
@@ -90,9 +88,7 @@ std::string Price::Icon() const {
 }
 
 std::string Price::Name() const {
-  const std::string* name = nullptr;
-  if (Kind == ERewardType::ItemType) name = engine::Language::FindText(ItemDatas[Id].NameKey);
-  if (Kind == ERewardType::ResourceType) name = engine::Language::FindText(ResourceDatas[Id].DesKey);
+  const std::string* name = engine::Language::FindText(RewardHandler::LookOf({Kind, Id, Amount}).Name);
   return name ? *name : "";
 }
 

@@ -37,7 +37,7 @@ void ADManager::OnClickAd(int adId, const std::string& parameter) {
   constexpr int moreOfABattle = 10;
   constexpr int privileges[] = {1, 2};  // only for a ticket
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
-  if (adverts.IsUsedUp(adId)) return TipDialog::Show("Error/60");
+  if (adverts.IsUsedUp(adId)) return TipDialog::Refuse("Error/60");
   if (adverts.IsADInCoolDown(adId)) return TipDialog::Show("UI/Common/PlayAdError");
   if (adverts.IsFirstTime(adId) || HasSkipTicket(adId)) {
     ::SkipAdvertRequest request;
@@ -47,11 +47,11 @@ void ADManager::OnClickAd(int adId, const std::string& parameter) {
     return;
   }
   if ((adId == CardFromBehindTheDoor || adId == moreOfABattle) && !adverts.IsADAvailable(adId))
-    return TipDialog::Show("Error/TIPS/NoADTimes");
+    return TipDialog::Refuse("Error/TIPS/NoADTimes");
   if (std::ranges::count(privileges, adId)) {
     if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();
     const Price ticket(ERewardType::ItemType, SkipTicket, 1);
-    return TipDialog::Show("UI/Common/ResNotEnough", {{"Value", ticket.Name()}});
+    return TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", ticket.Name()}});
   }
   const ADPrototype* ad = FindADPrototypeByAdId(adId);
   if (!ad || ad->Available <= 0) return TipDialog::Show("UI/Common/PlayAdError");

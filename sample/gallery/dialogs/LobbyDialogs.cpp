@@ -1,7 +1,7 @@
-#include "features/campaign/DailyBattleDialog.h"
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/campaign/StarRewardNewDialog.h"
+#include "features/challenges/DailyBattleDialog.h"
 #include "features/playtime/OnLineRewardDialog.h"
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "gallery/DialogSample.h"

@@ -1,7 +1,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "dailyStory.pb.h"
-#include "features/campaign/DailyPvePrototype.h"
 #include "features/campaign/StoryStages.h"
+#include "features/challenges/DailyPvePrototype.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
 #include "foundation/TimeUtils.h"

@@ -277,7 +277,7 @@ void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
 
 void BattleReadyDialog::OnSkipBattleBtnClick() {
   const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
-  if (!mode.CanSweep(m_BattleId)) return TipDialog::Show("Error/TIPS/SweepStar");
+  if (!mode.CanSweep(m_BattleId)) return TipDialog::Refuse("Error/TIPS/SweepStar");
   SweepBattle(m_BattleId, Formation().MemberUuids());
 }
 

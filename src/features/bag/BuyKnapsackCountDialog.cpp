@@ -19,7 +19,7 @@ int BuyKnapsackCountDialog::ExtensionsLeft() {
 }
 
 void BuyKnapsackCountDialog::Open() {
-  if (ExtensionsLeft() <= 0) return TipDialog::Show("Error/12");
+  if (ExtensionsLeft() <= 0) return TipDialog::Refuse("Error/12");
   DialogManager::PopDialog<BuyKnapsackCountDialog>()->Picker->SetRange(ExtensionsLeft());
 }
 

@@ -95,7 +95,7 @@ void ItemNumberSelectDialog::OnClickYesBtn() {
 
 void ItemNumberSelectDialog::UseItem() const {
   int count = Picker->Count(), step = StepOf(*m_Item);
-  if (PlayerData::Get().GetItemCount(m_Item->Id) < step) return TipDialog::Show("Error/3");
+  if (PlayerData::Get().GetItemCount(m_Item->Id) < step) return TipDialog::Refuse("Error/3");
   if (m_Item->SubType != OffersChoice) return SendItem(m_Item->Id, count / step, 0);
   DialogManager::PopDialog<ItemSelectDialog>()->SetData(
       m_Item->selectParam, count, [id = m_Item->Id, count](int choice) { SendItem(id, count, choice); });

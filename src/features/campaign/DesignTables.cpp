@@ -1,6 +1,5 @@
 #include "data/DesignTable.h"
 #include "features/campaign/ChapterVideoPrototype.h"
-#include "features/campaign/DailyPvePrototype.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
@@ -8,7 +7,6 @@
 namespace game {
 
 DESIGN_TABLE(ChapterVideoDatas, "td_movie_data", Id, Replace)
-DESIGN_TABLE(DailyPveDatas, "td_daily_pve_data", Id, Refuse)
 DESIGN_TABLE(MainStoryBranchDatas, "td_branch_data", Id, Refuse)
 DESIGN_TABLE(StoryAreaDatas, "td_mainstory_area_data", Id, Refuse)
 DESIGN_TABLE(StoryDatas, "td_mainstory_data", Id, Replace)

@@ -3,6 +3,7 @@
 #include "features/challenges/BossRankPrototype.h"
 #include "features/challenges/CampChallengeBattlePrototype.h"
 #include "features/challenges/CampChallengePrototype.h"
+#include "features/challenges/DailyPvePrototype.h"
 #include "features/challenges/EndLessModePrototype.h"
 #include "features/challenges/EndLessModeRankPrototype.h"
 #include "features/challenges/EndLessModeRewardPrototype.h"
@@ -18,6 +19,7 @@ DESIGN_TABLE(BossLevelDatas, "td_boss_level_data", BossId, Refuse)
 DESIGN_TABLE(BossRankDatas, "td_boss_rank_data", Id, Refuse)
 DESIGN_TABLE(CampChallengeBattleDatas, "td_camp_challenge_battle_data", Id, Refuse)
 DESIGN_TABLE(CampChallengeDatas, "td_camp_challenge_data", Id, Refuse)
+DESIGN_TABLE(DailyPveDatas, "td_daily_pve_data", Id, Refuse)
 DESIGN_TABLE(EndLessModeDatas, "td_endless_mode_data", EndLessId, Refuse)
 DESIGN_TABLE(EndLessModeRankDatas, "td_endless_mode_rank_data", Id, Refuse)
 DESIGN_TABLE(EndLessRewardsModeDatas, "td_endless_mode_reward_data", Id, Refuse)

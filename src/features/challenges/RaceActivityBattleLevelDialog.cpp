@@ -111,7 +111,7 @@ void RaceActivityBattleLevelDialog::OnSquad() {
 }
 
 void RaceActivityBattleLevelDialog::OnPlay() {
-  if (m_Floor > PlayerModes::TopCampFloor()) return TipDialog::Show("Error/140");
+  if (m_Floor > PlayerModes::TopCampFloor()) return TipDialog::Refuse("Error/140");
   DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(Battle());
 }
 

@@ -35,7 +35,7 @@ void GuildBattleBuyFormationPointDialog::OnSure() {
   const int packs = Packs();
   if (m_PacksBought + packs > last) {
     CloseDialog();
-    return TipDialog::Show("Error/12");
+    return TipDialog::Refuse("Error/12");
   }
   if (!Price::Rising(PricesOfPoints, m_PacksBought, packs).CanPay(WhenShort::OfferShop)) return CloseDialog();
   ::GuildPvpBuyTeamPointRequest request;

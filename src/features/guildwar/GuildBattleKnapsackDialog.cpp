@@ -52,7 +52,7 @@ class GuildBattleKnapsackDialogItemCell final : public engine::Component {
   // Here and now, or in a city that the player chooses on the map.
   void OnUse() {
     constexpr int withoutCity = 1;
-    if (GuildPvPManager::Get().ItemCount(m_Item->Id) < 1) return TipDialog::Show("Error/188");
+    if (GuildPvPManager::Get().ItemCount(m_Item->Id) < 1) return TipDialog::Refuse("Error/188");
     if (m_Item->UseParam != withoutCity) {
       if (auto* map = DialogManager::FindDialog<GvGMainDialog>()) map->ChooseCityFor(*m_Item);
       return Host()->FindInParents<GuildBattleKnapsackDialog>()->CloseDialog();

@@ -286,7 +286,7 @@ void HeroAttributesPage::ExplainCap() {
   const UnitPrototype& unit = *m_Card->UnitProto;
   const UnitPrototype* higher = FindUnitPrototype(&unit, std::max(unit.Rarity + 1, nextTier));
   bool isPlayerTooLow = LevelUp(*m_Card).Cap() == PlayerData::Get().PlayerLevel();
-  if (m_Card->Level < m_Card->MaxLevel() || isPlayerTooLow || !higher) return TipDialog::Show("Error/55");
+  if (m_Card->Level < m_Card->MaxLevel() || isPlayerTooLow || !higher) return TipDialog::Refuse("Error/55");
   TipDialog::Show("AVATAR_FRAME/starlevel",
                   {{"Star", std::to_string(higher->Rarity)}, {"Level", std::to_string(higher->MaxLevel)}});
 }

@@ -169,11 +169,11 @@ void OfferARewardDelegateHeroDialog::OnClickUnit(const Card& card) {
 
 void OfferARewardDelegateHeroDialog::OnOneKeyDelegateBtnClick() {
   constexpr int neededLevel = 2;
-  if (PlayerData::Get().Record<PlayerBounty>().Level < neededLevel) return TipDialog::Show("Error/88");
+  if (PlayerData::Get().Record<PlayerBounty>().Level < neededLevel) return TipDialog::Refuse("Error/88");
   JobCrew::Cards idle = PlayerData::Get().HeroDic().Values();
   std::erase_if(idle, &IsAway);
   JobCrew::Cards crew = JobCrew::Choose(std::move(idle), *m_Job->Proto);
-  if (crew.empty()) return TipDialog::Show("Error/86");
+  if (crew.empty()) return TipDialog::Refuse("Error/86");
   m_Crew = std::move(crew);
   RefreshSoon();
 }

@@ -135,7 +135,7 @@ void OfferARewardMainDialog::OnTipsBtnClick() {
 
 void OfferARewardMainDialog::OnRefreshBtnClick() {
   auto isOffered = [](const Job& job) { return job->State() == BountyState::Offered; };
-  if (std::ranges::none_of(Board().BountyDataList(), isOffered)) return TipDialog::Show("Error/94");
+  if (std::ranges::none_of(Board().BountyDataList(), isOffered)) return TipDialog::Refuse("Error/94");
   RefreshBountyTaskCommand.Send({engine::Nobody, [](const ::BountyRefreshTaskResponse&) {
                                    TipDialog::Show("UI/Common/BOUNTY/tips1");
                                  }});

@@ -32,7 +32,7 @@ class OnLineRewardItem final : public engine::Component {
 
   void OnClaimReward() {
     if (Online().IsReceived(m_Prototype->Id)) return;
-    if (!IsDue()) return TipDialog::Show("Error/92");
+    if (!IsDue()) return TipDialog::Refuse("Error/92");
     TakeOnlineReward(m_Prototype->Id, *Reward);
   }
   METHODS(Component, OnClaimReward)

@@ -4,7 +4,7 @@
 #include "data/ItemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/ui/Toggle.h"
-#include "features/bag/FragmentSynthesisDialog.h"
+#include "features/heroes/FragmentSynthesisDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "features/tutorials/TutorialsConditions.h"

@@ -139,8 +139,7 @@ TEST_F(PlayerDataTest, TellsWhatIsMissingForAPrice) {
   EXPECT_FALSE(DialogManager::IsDialogShowing());
 
   EXPECT_FALSE(Price({1, 2, 101}).CanPay(WhenShort::Tell));
-  EXPECT_THAT(engine::World::Find<TipDialog>()->Text(),
-              testing::HasSubstr(*engine::Language::FindText("Resource/2/Description")));
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), "Not enough: Gold");
 
   // Nobody is sent shopping by the mere sight of a price.
   EXPECT_FALSE(Price(ERewardType::ItemType, Key, 1).CanPay(WhenShort::Silent));

@@ -5,7 +5,7 @@
 #include "engine/core/Clock.h"
 #include "features/older/onboarding/OnboardManager.h"
 #include "features/older/onboarding/OnboardTracking.h"
-#include "features/profile/LanguageSettingDialog.h"
+#include "features/settings/LanguageSettingDialog.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 

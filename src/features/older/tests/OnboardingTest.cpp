@@ -21,7 +21,7 @@
 #include "features/older/onboarding/OnboardTracking.h"
 #include "features/older/onboarding/OnboardingScripts.h"
 #include "features/older/platforms/SquadPlatformsView.h"
-#include "features/profile/LanguageSettingDialog.h"
+#include "features/settings/LanguageSettingDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/OriginalTimeUtils.h"
 #include "model/FormationData.h"

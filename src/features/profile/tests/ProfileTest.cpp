@@ -1,23 +1,13 @@
 #include "battle/screen/BattleReadyDialog.h"
-#include "engine/device/Device.h"
-#include "engine/draw/Screen.h"
-#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/TextInput.h"
 #include "features/profile/ChangePlayerIconDialog.h"
 #include "features/profile/ChangePlayerNameDialog.h"
-#include "features/profile/LanguageSettingDialog.h"
 #include "features/profile/OtherPlayerInfoDialog.h"
 #include "features/profile/PlayerInfoDialog.h"
-#include "features/profile/PlayerSettingsUI.h"
 #include "init.pb.h"
-#include "model/FormationData.h"
-#include "model/HeroData.h"
 #include "model/PlayerData.h"
-#include "settings/LanguageManager.h"
-#include "settings/SavedFormation.h"
-#include "settings/SettingUtil.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/PlayerIconCell.h"
@@ -97,59 +87,6 @@ TEST_F(ProfileTest, ATapOnSomebodysPortraitShowsWhoHeIs) {
   EXPECT_EQ(book->Squad->ChildCount(), 6);
   book->OnDuel();
   EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleReadyDialog>(); }));
-}
-
-TEST_F(ProfileTest, SettingsCountAtOnceAndStay) {
-  LanguageManager::Instance()->Init();
-  Click(engine::World::FindObject("SettingsButton"));
-  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PlayerInfoDialog>(); }));
-  Play(1);
-  auto choose = [&](const char* list, const char* item) {
-    Click(engine::World::FindObject(list));
-    Play(0.1);
-    Click(engine::World::FindObject(item));
-    Play(0.1);
-  };
-  choose("VisualQualitySelector", "Plain");
-  EXPECT_EQ(engine::Screen::QualityLevel(), 0);
-  choose("LanguageButton", "Deutsch");
-  EXPECT_EQ(engine::Language::Current(), "German");
-  // The lists speak it, too, and nothing else has changed.
-  choose("VisualQualitySelector", "Gut");
-  EXPECT_EQ(engine::Screen::QualityLevel(), 1);
-  EXPECT_EQ(engine::Language::Current(), "German");
-  choose("PlaySpeedSelector", "Gemütlich");
-  EXPECT_EQ(SettingUtil::GetSpeedPreference(), 0);
-
-  Click(engine::World::FindObject("Support"));
-  Answer(&TipManagerDialog::m_RightBtn);
-  EXPECT_THAT(engine::Device::Recorded(), testing::ElementsAre(testing::StartsWith("OpenAddress")));
-}
-
-TEST_F(ProfileTest, TheDeviceForgetsSquadsButNoCards) {
-  const SavedFormation squad(EPlayerSettingKey::RougeLikeBattle);
-  const int64_t card = PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Uuid;
-  squad.Save(0, card, {});
-  PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::RougeLikeBattle);
-  DialogManager::PopDialog<PlayerSettingsUI>()->OnForgetSquads();
-  Answer(&TipManagerDialog::m_RightBtn);
-  EXPECT_TRUE(squad.Cards().empty());
-  EXPECT_EQ(PlayerData::Get().ModeFormation(EPlayerSettingKey::RougeLikeBattle)->Hero(), nullptr);
-  EXPECT_TRUE(PlayerData::Get().GetPlayerHero(card));
-}
-
-TEST_F(ProfileTest, AnotherLanguageCountsWhenThePlayerGoesOn) {
-  LanguageManager::Instance()->Init();
-  auto open = [this] {
-    auto dialog = DialogManager::PopDialog<LanguageSettingDialog>();
-    Play(1);
-    Click(dialog->optionsGrid->Host()->Child(1));
-    return dialog;
-  };
-  open()->CloseDialog();
-  EXPECT_EQ(engine::Language::Current(), "English");
-  open()->OnContinueButtonPress();
-  EXPECT_EQ(engine::Language::Current(), "German");
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "features/campaign/DailyBattleDialog.h"
+#include "features/challenges/DailyBattleDialog.h"
 
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleReadyDialog.h"
@@ -8,7 +8,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "features/campaign/DailyPvePrototype.h"
+#include "features/challenges/DailyPvePrototype.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
 #include "foundation/TimeUtils.h"
@@ -76,7 +76,7 @@ void DailyBattleDialog::OnChangeTab(int chapter) {
 }
 
 void DailyBattleDialog::OnBattleBtnClick() {
-  if (Modes().DailyBattlesLeft(Chapters->Chosen()) == 0) return TipDialog::Show("Error/67");
+  if (Modes().DailyBattlesLeft(Chapters->Chosen()) == 0) return TipDialog::Refuse("Error/67");
   DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(DailyBattle(Chapters->Chosen()));
 }
 

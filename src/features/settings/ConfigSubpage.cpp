@@ -1,4 +1,4 @@
-#include "features/profile/ConfigSubpage.h"
+#include "features/settings/ConfigSubpage.h"
 
 #include "battle/screen/SpeedToggleWidget.h"
 #include "data/GameConfig.h"
@@ -8,7 +8,7 @@
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Toggle.h"
 #include "features/giftcodes/GiftCodeDialog.h"
-#include "features/profile/PlayerSettingsUI.h"
+#include "features/settings/PlayerSettingsUI.h"
 #include "model/PlayerData.h"
 #include "settings/LanguageKeyPrototype.h"
 #include "settings/LanguageManager.h"

@@ -1,4 +1,4 @@
-#include "features/profile/LanguageSettingDialog.h"
+#include "features/settings/LanguageSettingDialog.h"
 
 #include "engine/core/Class.h"
 #include "engine/ui/Label.h"

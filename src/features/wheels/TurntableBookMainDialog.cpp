@@ -1,4 +1,4 @@
-#include "features/draws/TurntableBookMainDialog.h"
+#include "features/wheels/TurntableBookMainDialog.h"
 
 #include "battle/sim/UnitPrototype.h"
 #include "engine/audio/PlaySound.h"
@@ -8,8 +8,8 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Sprite.h"
-#include "features/draws/TurntableBookManager.h"
-#include "features/draws/TurntablePrototype.h"
+#include "features/wheels/TurntableBookManager.h"
+#include "features/wheels/TurntablePrototype.h"
 #include "foundation/TimeUtils.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"

@@ -1,8 +1,8 @@
-#include "features/draws/TurntableBookManager.h"
+#include "features/wheels/TurntableBookManager.h"
 
-#include "features/draws/TurntableLevelPrototype.h"
-#include "features/draws/TurntablePrototype.h"
-#include "features/draws/TurntableRewardPrototype.h"
+#include "features/wheels/TurntableLevelPrototype.h"
+#include "features/wheels/TurntablePrototype.h"
+#include "features/wheels/TurntableRewardPrototype.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"

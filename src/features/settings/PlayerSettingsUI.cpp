@@ -1,4 +1,4 @@
-#include "features/profile/PlayerSettingsUI.h"
+#include "features/settings/PlayerSettingsUI.h"
 
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"

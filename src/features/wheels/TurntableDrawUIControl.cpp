@@ -1,4 +1,4 @@
-#include "features/draws/TurntableDrawUIControl.h"
+#include "features/wheels/TurntableDrawUIControl.h"
 
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"

@@ -1,4 +1,4 @@
-#include "features/bag/FragmentSynthesisDialog.h"
+#include "features/heroes/FragmentSynthesisDialog.h"
 
 #include "battle/sim/BattleId.h"
 #include "battle/sim/UnitPrototype.h"
