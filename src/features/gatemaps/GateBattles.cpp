@@ -94,6 +94,7 @@ void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
 const BattleMode gateMap(GateMapType, {.Row = &FindRow,
                                        .Note = &Number,
                                        .Enemies = &Enemies,
+                                       .WithoutRewards = "OldMaps/StarsForCards",
                                        .Stars = &Stars,
                                        .IsPractice = true,
                                        .Difficulty = &Difficulty,
