@@ -19,7 +19,6 @@ using google::protobuf::Message;
 
 namespace {
 
-constexpr int NOT_ENOUGH = 3;
 constexpr int STAMINA = 4;
 
 std::map<int, Gift::Steps>& Gifts() {
@@ -40,7 +39,7 @@ List* FindList(Message& reply) {
 }
 
 int64_t Total(const std::vector<int>& goods, int times) {
-  if (times < 1) throw Refusal(NOT_ENOUGH);
+  if (times < 1) throw Refusal(NotEnough);
   return int64_t{goods[2]} * times;
 }
 
@@ -59,7 +58,7 @@ Thing& FindOrAdd(google::protobuf::RepeatedPtrField<Thing>& things, int id) {
 template <class Thing>
 int64_t Take(google::protobuf::RepeatedPtrField<Thing>& things, int id, int64_t number) {
   Thing& thing = FindOrAdd(things, id);
-  if (thing.count() < number) throw Refusal(NOT_ENOUGH);
+  if (thing.count() < number) throw Refusal(NotEnough);
   thing.set_count(thing.count() - number);
   return thing.count();
 }
@@ -159,7 +158,7 @@ void Gift::Give(Player& player, ::Reward& reward) {
 ::Hero& Player::FindHero(int64_t uuid) {
   for (::Hero& card : *Kept<::Init>().mutable_hero())
     if (card.uuid() == uuid) return card;
-  throw Refusal(NOT_ENOUGH);
+  throw Refusal(NotEnough);
 }
 
 void Player::Pay(const game::Price& price, Message& reply) {
@@ -214,6 +213,10 @@ void Player::GiveReward(int rewardId, Message& reply, int times) {
   if (!row) throw engine::ArgumentError("there is no reward " + std::to_string(rewardId));
   for (const game::RewardParam& part : row->RewardParams)
     Give({part.RewardType, part.RewardId, part.RewardNum}, reply, times);
+}
+
+void Player::GiveRewards(std::span<const int> rewardIds, Message& reply, int times) {
+  for (int rewardId : rewardIds) GiveReward(rewardId, reply, times);
 }
 
 void Player::TakePromised(::BattleAcceptRewardResponse& reply) {

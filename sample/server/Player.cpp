@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Hash.h"
 #include "init.pb.h"
+#include "server/NewDay.h"
 
 namespace server {
 
@@ -86,7 +87,14 @@ void Player::RememberAnswer(const ::Response& answer) {
 
 void Player::BeginToCountTime() {
   m_CountedAt = Clock::Monotonic();
-  Kept<::Init>().mutable_onlineinfo()->set_time(Kept<::Init>().servertime());
+  ::OnlineInfo& online = *Kept<::Init>().mutable_onlineinfo();
+  const int64_t now = Kept<::Init>().servertime();
+  // Who has played past midnight began on the day before.
+  if ((online.time() - online.onlinetime()) / Day != now / Day) {
+    online.clear_onlinetime();
+    online.clear_receiveid();
+  }
+  online.set_time(now);
 }
 
 void Player::CountTime() {

@@ -26,6 +26,9 @@ struct Refusal : engine::Exception {
   int Code;
 };
 
+// The codes of refusals that several features share.
+enum : int { NotEnough = 3, NotDone = 9, NotReached = 27, NoMoreToday = 49, NotYet = 92, AlreadyTaken = 93 };
+
 // What the server knows of a player. It is kept in the save file.
 class Player {
  public:
@@ -66,8 +69,9 @@ class Player {
   void Pay(const game::Price& price, google::protobuf::Message& reply);
   // Enters them into the reply's list of rewards. Gift.h has more.
   void Give(const std::vector<int>& goods, google::protobuf::Message& reply, int times = 1);
-  // All that a row of the reward table holds.
+  // All that a row of the reward table holds, or several rows.
   void GiveReward(int rewardId, google::protobuf::Message& reply, int times = 1);
+  void GiveRewards(std::span<const int> rewardIds, google::protobuf::Message& reply, int times = 1);
   // What a battle has won, and the player has only seen yet.
   void TakePromised(::BattleAcceptRewardResponse& reply);
 

@@ -81,6 +81,8 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
     // The game starts, and nobody asks for what its last run left. After a lost connection it still may.
     ::BattleAcceptRewardResponse unseen;
     player.TakePromised(unseen);
+    // Nor is a battle that it left paid back.
+    player.Kept<::BattleStartResponse>().clear_costlist();
     m_Players.Save();
     return {.Body = Success(Json::NewObject(
                 {{"aid", player.Aid()},

@@ -1,5 +1,6 @@
 #include "server/SampleServer.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/device/MainThreadQueue.h"
 #include "foundation/TimeUtils.h"
@@ -88,11 +89,13 @@ void SampleServer::Leave(int connection) {
   if (auto present = m_Present.extract(connection)) present.mapped()->IsConnected = false;
 }
 
+void SampleServer::HangUp(int connection) {
+  Leave(connection);
+  m_Socket->Close(connection);
+}
+
 void SampleServer::Disconnect() {
-  for (const auto& [connection, present] : std::map(m_Present)) {
-    Leave(connection);
-    m_Socket->Close(connection);
-  }
+  for (const auto& [connection, present] : std::map(m_Present)) HangUp(connection);
 }
 
 void SampleServer::Restart(double secondsAway) {
@@ -162,9 +165,7 @@ void SampleServer::OnLogin(int connection, const ParameterObject& parameters) {
 void SampleServer::Admit(int connection, Player& player) {
   // He plays in one place at a time.
   for (const auto& [other, present] : std::map(m_Present)) {
-    if (present != &player) continue;
-    Leave(other);
-    m_Socket->Close(other);
+    if (present == &player) HangUp(other);
   }
   m_Present[connection] = &player;
   player.IsConnected = true;
@@ -193,6 +194,8 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   ::Request request;
   if (present == m_Present.end() || !name || !Unpack(parameters, request)) return m_Socket->Close(connection);
 
+  const BadLine fault = Hit(*name, request.seqid());
+  if (fault == BadLine::Lost) return HangUp(connection);
   Player& player = *present->second;
   player.Rest();
   player.CountTime();
@@ -207,10 +210,23 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
     player.RememberAnswer(answer);
     m_Players.Save();
   }
+  if (answer.status()) Done.insert(*name);
+  if (fault == BadLine::Unanswered) return HangUp(connection);
   Delayed(*name, [this, connection, name = *name, answer] {
     SendAnswer(connection, name, answer);
     SendPushes();
   });
+  if (fault == BadLine::Doubled) OnCommand(connection, parameters);
+}
+
+BadLine SampleServer::Hit(const std::string& name, int seqId) {
+  constexpr double recovery = 2;
+  const double now = engine::Clock::RealTime();
+  if (Line == BadLine::None || !m_Seen.insert(seqId).second || Done.contains(name)) return BadLine::None;
+  for (const auto& [other, last] : m_Hit)
+    if (now - last < recovery) return BadLine::None;
+  m_Hit[name] = now;
+  return Line;
 }
 
 ::Response SampleServer::Do(Player& player, const std::string& name, const ::Request& request) {
@@ -251,8 +267,7 @@ void SampleServer::SendAnswer(int connection, const std::string& name, const ::R
   if (Happens(&Faults::Cut, name)) {
     std::string frame = message.ToFrame();
     m_Socket->SendBytes(connection, frame.substr(0, frame.size() / 2));
-    Leave(connection);
-    return m_Socket->Close(connection);
+    return HangUp(connection);
   }
   m_Socket->Send(connection, message);
   if (Happens(&Faults::Repeat, name)) m_Socket->Send(connection, message);

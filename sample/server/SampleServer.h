@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/EnumTable.h"
 #include "engine/core/Random.h"
 #include "engine/net/HttpServer.h"
 #include "engine/net/ServerSocket.h"
@@ -19,6 +20,12 @@ struct Faults {
 
   bool Concern(const std::string& name) const { return Only.empty() || Only == name; }
 };
+
+// What a bad line does to each command, until it has been done once. In between it lets the game recover.
+ENUM(BadLine, None,
+     Lost,        // it breaks before the server gets the command
+     Unanswered,  // it breaks when the server has done it
+     Doubled);    // it brings the command twice
 
 struct ServerSettings {
   // Of the session and of the publisher; 0 takes a free one.
@@ -41,6 +48,7 @@ class SampleServer {
 
   Players& AllPlayers() { return m_Players; }
   Faults Misbehave;
+  BadLine Line = BadLine::None;
   std::string Maintenance;  // what players are told while nobody gets in; empty lets them
 
   // Sends what was pushed to players outside of an answer.
@@ -49,6 +57,9 @@ class SampleServer {
   void Disconnect();
   // Is gone for so many seconds.
   void Restart(double secondsAway);
+
+  // The commands that were done.
+  std::set<std::string> Done;
 
   // How many logins have succeeded, how many commands were done, how often one of them came again, and how
   // many pings came.
@@ -64,6 +75,9 @@ class SampleServer {
   void PassTime(Player& player);
   void OnCommand(int connection, const engine::ParameterObject& parameters);
   ::Response Do(Player& player, const std::string& name, const ::Request& request);
+  // What happens to a command that has just come.
+  BadLine Hit(const std::string& name, int seqId);
+  void HangUp(int connection);
   void SendAnswer(int connection, const std::string& name, const ::Response& answer);
   // Whether an answer suffers one of the faults.
   bool Happens(double Faults::*fault, const std::string& name);
@@ -79,6 +93,8 @@ class SampleServer {
   std::map<int, Player*> m_Present;                // by connection
   std::shared_ptr<SampleServer*> m_Self = std::make_shared<SampleServer*>(this);
   engine::Random m_Random{1};
+  std::set<int> m_Seen;                 // numbers of commands, while the line is bad
+  std::map<std::string, double> m_Hit;  // when the line has hit each command last
 };
 
 }  // namespace server

@@ -274,7 +274,7 @@ int War::PointsOf(int64_t uuid, int phase) const {
   }
   const ::KeptGuild* guild = FindGuild(m_Everybody, uuid);
   if (!guild || phase > Kept.phase() || (phase == Kept.phase() && !HasEnded(phase))) return 0;
-  constexpr int least = 280, forALevel = 20, luck = 160;
+  constexpr int least = 40, forALevel = 20, luck = 160;
   engine::Random dice(static_cast<uint64_t>(Kept.starttime() + uuid * phase));
   return least + static_cast<int>(forALevel * MeanStrength(m_Everybody, *guild)) + dice.Next(luck);
 }

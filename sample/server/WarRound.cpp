@@ -96,7 +96,7 @@ double StrengthOf(const ::DefenseFormation& squad) {
 }
 
 double ChanceToWin(double ours, double theirs) {
-  constexpr double width = 12;
+  constexpr double width = 4.5;
   return 1 / (1 + std::exp((theirs - ours) / width));
 }
 

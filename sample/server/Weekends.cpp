@@ -82,7 +82,10 @@ void Strike(Players& everybody, const ::KeptGuild& guild, GuildChief& chief, int
     Player* member = everybody.FindByUid(one.uid());
     if (!member || member->Person) continue;
     if (member != striker) Tell(*member, rules.Map, chief.lives());
-    if (chief.lives() < 1) SendMail(*member, hadEnough, {rules.Share});
+    GuildWays& ways = member->Kept<GuildWays>();
+    if (chief.lives() > 0 || ways.paidweek() == chief.week()) continue;
+    ways.set_paidweek(chief.week());
+    SendMail(*member, hadEnough, {rules.Share});
   }
 }
 

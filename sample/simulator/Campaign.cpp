@@ -5,12 +5,14 @@
 #include "battle/report/BattleRecording.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
+#include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryStages.h"
 
 namespace simulator {
@@ -95,6 +97,15 @@ std::vector<StageAims> ReadAims() {
     stage.Decision = row.Float("decision");
   }
   return stages;
+}
+
+std::optional<BattleId> PlaceOf(const std::string& battle) {
+  for (const MainStoryPrototype& chapter : StoryDatas)
+    for (BattleId id{game::BattleType::Story, chapter.Id, 1, 1}; FindStoryArea(id);
+         ++id.AreaId, id.StageId = 1)
+      for (; const AbstractBattlePrototype* row = BattleRows::Find(id); ++id.StageId)
+        if (row->Id == battle) return id;
+  return std::nullopt;
 }
 
 ArmyPrototype SquadAt(const StageAims& stage, int levelsAbove) {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "battle/sim/ArmyPrototype.h"
+#include "battle/sim/BattleId.h"
 
 namespace simulator {
 
@@ -28,6 +30,8 @@ struct StageAims {
 };
 // Of campaign.json beside this file.
 std::vector<StageAims> ReadAims();
+// Where in the campaign a battle is; none for those beside the way.
+std::optional<game::BattleId> PlaceOf(const std::string& battle);
 
 // Squads by their levels above what the stage recommends.
 inline const std::vector<std::pair<std::string, int>> Squads = {{"starter", -2}, {"usual", 0}, {"strong", 2}};

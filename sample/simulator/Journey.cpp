@@ -4,9 +4,7 @@
 
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "battle/sim/driver/BattleRows.h"
 #include "data/RewardPrototype.h"
-#include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryStages.h"
 #include "features/heroes/LevelUp.h"
 #include "features/heroes/TailorUnitPrototype.h"
@@ -19,16 +17,6 @@ using namespace game;
 namespace {
 
 constexpr int MostTries = 12;
-
-// None for battles beside the way.
-std::optional<BattleId> PlaceOf(const std::string& battle) {
-  for (const MainStoryPrototype& chapter : StoryDatas)
-    for (BattleId id{game::BattleType::Story, chapter.Id, 1, 1}; FindStoryArea(id);
-         ++id.AreaId, id.StageId = 1)
-      for (; const AbstractBattlePrototype* row = BattleRows::Find(id); ++id.StageId)
-        if (row->Id == battle) return id;
-  return std::nullopt;
-}
 
 class Traveller {
  public:

@@ -22,6 +22,7 @@
 #include "simulator/Campaign.h"
 #include "simulator/Challenges.h"
 #include "simulator/Journey.h"
+#include "simulator/Month.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
 
@@ -30,11 +31,11 @@ namespace {
 using namespace simulator;
 
 struct Options {
-  int Battles = 100;
+  int Battles = 0;  // as usual
   int Jobs = static_cast<int>(std::thread::hardware_concurrency());
   std::string Stage;   // "" is all
   std::string Record;  // a folder
-  bool IsCheck = false, IsJourney = false, IsSlow = false, IsChallenges = false;
+  bool IsCheck = false, IsJourney = false, IsSlow = false, IsChallenges = false, IsMonths = false;
   std::string Config;  // of batches
   std::string Json;    // a file for what they come to
   std::string Replay;  // a recording
@@ -55,6 +56,11 @@ constexpr const char* Help =
   tools/simulate --journey       new players on their way through the campaign, with the gold that it pays: how often
                                  each stage is tried, by an attentive and by a slow hand
     --stage 2-5                  the last one; --battles says how many players
+
+  tools/simulate --months        players who come every day for two months, each on a sample server of his own: what
+                                 a day brings them, beside the aims, where it comes from, and what is left. Nobody
+                                 plays their battles: a rule of thumb decides; --battles says how many players, 4 if
+                                 not given
 
   tools/simulate --challenges    battles of the challenges, with squads two levels below, at and two above their
                                  strength, beside the aims; --stage NAME plays those with that in their name
@@ -87,9 +93,8 @@ Options ReadOptions(int count, char** arguments) {
   };
   const std::map<std::string, int*> numbers = {{"--battles", &options.Battles}, {"--jobs", &options.Jobs}};
   const std::map<std::string, bool*> switches = {
-      {"--challenges", &options.IsChallenges}, {"--check", &options.IsCheck},
-      {"--journey", &options.IsJourney},       {"--slow", &options.IsSlow},
-      {"--help", &options.ShowsHelp},
+      {"--challenges", &options.IsChallenges}, {"--check", &options.IsCheck}, {"--months", &options.IsMonths},
+      {"--journey", &options.IsJourney},       {"--slow", &options.IsSlow},   {"--help", &options.ShowsHelp},
   };
   for (int i = 1; i < count; ++i) {
     std::string option = arguments[i];
@@ -319,6 +324,98 @@ int PlayJourneys(const Options& options) {
   return !areAllBack;
 }
 
+// --- A month ---
+
+// What the sample promises for a day after the campaign, to who plays ten minutes or an hour.
+struct DailyAim {
+  const char* Name;
+  int Kind;
+  std::vector<int> Goods;
+  double TenMinutes, AnHour;
+};
+const std::vector<DailyAim> DailyAims = {
+    {"gold", 1, {2}, 5500, 11000},
+    {"diamonds", 1, {3}, 60, 115},
+    {"tavern keys", 2, {4001}, 2.5, 3.5},
+    {"golden keys", 2, {4002}, 0.6, 0.7},
+    {"splinters", 2, {107, 3002, 3003, 3004, 3005, 3006}, 8, 13},
+    {"experience", 6, {0}, 230, 320},
+    {"relic dust", 1, {1}, 90, 215},
+    {"whetstones", 2, {6101}, 17, 28},
+    {"chalk", 2, {6102}, 4, 9},
+    {"fallen stars", 2, {6103}, 0.5, 1.5},
+    {"medals", 2, {6001, 6002, 6011, 6012}, 0, 1.1},
+    {"velvet", 2, {2004}, 0.7, 1.5},
+    {"ferry tokens", 2, {2001}, 2.2, 2},
+    {"candles", 2, {2003}, 0.5, 0.5},
+    {"fish", 2, {60008}, 2.2, 2.7},
+    {"arena coins", 1, {1006}, 40, 100},
+    {"pebbles", 1, {1007}, 40, 100},
+    {"beans", 1, {1011}, 40, 100},
+    {"biscuits", 1, {1012}, 40, 100},
+};
+
+struct Flow {
+  double Came = 0, Went = 0;
+  std::map<std::string, double> Sources;
+};
+
+// A day, on average.
+Flow FlowOf(const DailyAim& aim, const std::vector<Diary>& diaries, Diary::Part Diary::*part) {
+  Flow flow;
+  double days = 0;
+  for (const Diary& diary : diaries) days += (diary.*part).Days;
+  for (const Diary& diary : diaries)
+    for (int id : aim.Goods)
+      if (auto good = (diary.*part).Book.find({aim.Kind, id}); good != (diary.*part).Book.end())
+        for (const auto& [source, change] : good->second) {
+          flow.Came += static_cast<double>(change.Came) / days;
+          flow.Went += static_cast<double>(change.Went) / days;
+          flow.Sources[source] += static_cast<double>(change.Came) / days;
+        }
+  return flow;
+}
+
+void Print(const DailyAim& aim, double wanted, const std::vector<Diary>& diaries) {
+  const Flow first = FlowOf(aim, diaries, &Diary::FirstMonth);
+  const Flow second = FlowOf(aim, diaries, &Diary::SecondMonth);
+  double left = 0;
+  for (const Diary& diary : diaries)
+    for (int id : aim.Goods)
+      if (auto good = diary.Left.find({aim.Kind, id}); good != diary.Left.end())
+        left += static_cast<double>(good->second) / static_cast<double>(diaries.size());
+  std::vector<std::pair<double, std::string>> largest;
+  for (const auto& [source, number] : second.Sources)
+    if (number > 0) largest.emplace_back(number, source);
+  std::ranges::sort(largest, std::greater());
+  largest.resize(std::min<size_t>(largest.size(), 4));
+  std::printf("%-12s %8.1f %8.1f %8.1f %8.1f %8.0f  ", aim.Name, wanted, first.Came, second.Came, second.Went,
+              left);
+  for (const auto& [number, source] : largest) std::printf(" %s %.1f", source.c_str(), number);
+  std::printf("\n");
+}
+
+int PlayMonths(const Options& options) {
+  StartGame();
+  for (const Habit& habit : {Habit{"Ten minutes", 3}, Habit{"An hour", 17}}) {
+    std::vector<Diary> diaries;
+    for (int player = 1; player <= options.Battles; ++player) diaries.push_back(PlayTwoMonths(habit, player));
+    std::printf(
+        "\n%s a day. One player's way:\n  day  stage  level  cards  stars  floor  large  league  bag\n",
+        habit.Name.c_str());
+    constexpr size_t week = 7;
+    for (size_t day = 0; day < diaries[0].Evenings.size(); day += week) {
+      const Diary::Evening& at = diaries[0].Evenings[day];
+      std::printf("%5zu  %5d  %5d  %5.1f  %5.1f  %5d  %5d  %6d  %3d\n", day + 1, at.Stage, at.PlayerLevel,
+                  at.CardLevel, at.Stars, at.Floor, at.Large, at.League, at.Bag);
+    }
+    std::printf("\n                  aim  month 1  month 2    spent     left   from\n");
+    for (const DailyAim& aim : DailyAims)
+      Print(aim, habit.Battles < 6 ? aim.TenMinutes : aim.AnHour, diaries);
+  }
+  return 0;
+}
+
 int PlayConfig(const Options& options) {
   StartGame();
   std::signal(SIGINT, [](int) { StopBatches(); });
@@ -351,6 +448,7 @@ int PlayRecording(const Options& options) {
 int main(int count, char** arguments) {
   try {
     Options options = ReadOptions(count, arguments);
+    if (options.Battles == 0) options.Battles = options.IsMonths ? 4 : 100;
     if (options.ShowsHelp) {
       std::fputs(Help, stdout);
       return 0;
@@ -358,6 +456,7 @@ int main(int count, char** arguments) {
     if (!options.Replay.empty()) return PlayRecording(options);
     if (options.IsJourney) return PlayJourneys(options);
     if (options.IsChallenges) return PlayChallenges(options);
+    if (options.IsMonths) return PlayMonths(options);
     return options.Config.empty() ? PlayCampaign(options) : PlayConfig(options);
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());

@@ -96,8 +96,12 @@ class Player {
     // While the army fights by itself there is little to do.
     bool isCurious = next == choices.end() ? !isFighting || m_Random() % 8 == 0 : m_Random() % 4 == 0;
     if (isCurious && !choices.empty()) next = choices.begin() + m_Random() % choices.size();
+    // In a window that sells, each next step is to buy once more.
+    constexpr int patience = 60;
+    m_TapsWithoutBattle = isFighting ? 0 : m_TapsWithoutBattle + 1;
+    const bool isLost = m_TapsWithoutBattle > patience && m_TapsWithoutBattle % 2 == 0;
     // He would take the tower out of a squad, and is kept there until it has one again.
-    if (DialogManager::FindDialog<EditSquadView>())
+    if (isLost || DialogManager::FindDialog<EditSquadView>())
       next = std::ranges::find_if(choices,
                                   [](const Choice& choice) { return choice.Object->Name() == "Close"; });
     if (next == choices.end()) return;
@@ -108,7 +112,7 @@ class Player {
   std::mt19937 m_Random;
   std::optional<Vector2> m_Touched;
   bool m_WasFighting = false;
-  int m_Battles = 0;
+  int m_Battles = 0, m_TapsWithoutBattle = 0;
 };
 
 Routine Play(Callback<bool(const Player&)> isDone) {

@@ -5,6 +5,7 @@
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Console.h"
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
@@ -59,8 +60,12 @@ engine::Routine FightWhenLoggedIn(game::BattleId id) {
   game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::PlayerAi, 1);
   const game::FormationData& squad = game::BattleSquad::Of(id);
   game::StartBattle(
-      id, squad.Tower() ? squad.MemberUuids() : game::PlayerData::Get().Formation().At(1)->MemberUuids());
-  while (!game::StageManager::FindBattle() || !game::StageManager::FindBattle()->IsRunning)
+      id, squad.Tower() ? squad.MemberUuids() : game::PlayerData::Get().Formation().At(1)->MemberUuids(),
+      {engine::Nobody, [id] {
+         engine::Console::Error("There is no battle " + id.ToText() + " for this player now");
+         *isWaiting = false;
+       }});
+  while (*isWaiting && !(game::StageManager::FindBattle() && game::StageManager::FindBattle()->IsRunning))
     co_await engine::NextFrame();
   *isWaiting = false;
 }

@@ -129,7 +129,9 @@ void PlayerData::UpdateItem(int itemId, int64_t totalCount) {
     if (totalCount <= 0) m_ItemDic.Remove(uuid);
     return InvokeOnPlayerDataChanged(PlayerDataKey::Item);
   }
-  LoggerHelper::Error("don't has this item, this item configId =" + std::to_string(itemId));
+  // The news that the last one is gone may come twice.
+  if (totalCount > 0)
+    LoggerHelper::Error("don't has this item, this item configId =" + std::to_string(itemId));
 }
 
 // --- Boxes ---

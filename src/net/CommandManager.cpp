@@ -42,22 +42,32 @@ bool CommandManager::HandleResponse(const std::string& name, const ::Response& r
     return false;
   }
   engine::Pin<CommandBase> command = found->second.Cmd;
+  const bool wasCut = found->second.WasCut;
   m_Commands.erase(found);
   command->HandleReply(response);
+  // The login in between may have told what it did, and what its steps count on is then counted twice.
+  if (SessionManager* session = SessionManager::Instance(); wasCut && session) session->DoubtState();
   return true;
 }
 
 void CommandManager::CacheUnreachedCommands() {
-  for (auto& [seqId, underway] : m_Commands) underway.IsWaiting = true;
+  for (auto& [seqId, underway] : m_Commands) {
+    underway.WasCut |= !underway.IsWaiting;
+    underway.IsWaiting = true;
+  }
 }
 
 void CommandManager::SendWaitCommands() {
   std::vector<int> waiting;
   for (const auto& [seqId, underway] : m_Commands)
     if (underway.IsWaiting) waiting.push_back(seqId);
-  // One that is given up may end others.
-  for (int seqId : waiting)
-    if (auto found = m_Commands.find(seqId); found != m_Commands.end()) TryToResendCmd(found->second);
+  // One that is given up may end others. None overtakes an earlier one, whose answer would bring back what was.
+  for (int seqId : waiting) {
+    auto found = m_Commands.find(seqId);
+    if (found == m_Commands.end()) continue;
+    TryToResendCmd(found->second);
+    if (m_Commands.contains(seqId) && found->second.IsWaiting) return;
+  }
 }
 
 void CommandManager::TryToResendCmd(Underway& underway) {

@@ -30,6 +30,7 @@ class CommandManager final : public Singleton<CommandManager> {
   struct Underway {
     engine::Pin<CommandBase> Cmd;
     bool IsWaiting = false;  // for a connection
+    bool WasCut = false;     // the server may have done it before the connection was lost
     double Seconds = 0;      // since it was last sent
     int ResendTimes = CommandDefine::CMD_MAX_RESEND_TIMES;
     double LastResendTime = 0;

@@ -8,16 +8,35 @@
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "net/CommandManager.h"
+#include "net/CommandType.h"
 #include "net/SessionManager.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
 #include "ui/DialogManager.h"
+#include "ui/LoadingManager.h"
 
 namespace game {
 
 ServerTest::ServerTest() {
   engine::NetworkSecurity::Settings().PlainSessionsOnLoopback = true;
   LoadSampleTables();
+}
+
+// For .ci/bad-lines: what the program can send, and what a test has sent.
+static void ListCommands(const std::set<std::string>& sent) {
+  static bool isListed = false;
+  if (!std::exchange(isListed, true))
+    for (const CommandType* type : CommandType::All()) std::cout << "Known: " << type->Name << "\n";
+  for (const std::string& name : sent) std::cout << "Sent: " << name << "\n";
+}
+
+// After all that went wrong, the player may play on.
+void ServerTest::TearDown() {
+  if (Server.Line == server::BadLine::None || HasFailure() || !SessionManager::Instance()) return;
+  EXPECT_TRUE(PlayUntil([] { return HasSettled() && IsConnected(); }));
+  for (const LoadingManager::LoadJob& job : LoadingManager::Instance()->GetLoading())
+    EXPECT_NE(job.Type, LoadingType::MSG) << "he still waits";
+  ListCommands(Server.Done);
 }
 
 void ServerTest::SignIn() {
@@ -49,6 +68,8 @@ void ServerTest::PlayFrame(float seconds) {
 
 void ServerTest::Play(double seconds) {
   for (double end = engine::Clock::RealTime() + seconds; engine::Clock::RealTime() < end;) PlayFrame(0.1f);
+  constexpr double recovery = 3;
+  if (Server.Line != server::BadLine::None) PlayUntil([] { return IsConnected() && HasSettled(); }, recovery);
 }
 
 void ServerTest::WinBattle() {
@@ -65,6 +86,7 @@ void ServerTest::Login() {
   SessionManager::Instance()->StartService(nullptr);
   ASSERT_TRUE(PlayUntil(&HasSettled));
   TutorialsManager::MarkAllKnown();
+  if (const char* line = std::getenv("BAD_LINE")) Server.Line = engine::ParseEnum<server::BadLine>(line);
 }
 
 }  // namespace game

@@ -9,9 +9,12 @@ namespace game {
 //   Login();
 //   ModifyNameCommand.Send(request);
 //   EXPECT_TRUE(PlayUntil([&] { return PlayerOnServer->Kept<Init>().name() == "Ada"; }));
+// With BAD_LINE=Lost, Unanswered or Doubled in the environment, the line fails each command once after the
+// login. That may change nothing for the player: .ci/bad-lines plays all tests so.
 class ServerTest : public GameTest {
  protected:
   ServerTest();
+  void TearDown() override;
 
   // Signs in at the publisher and prepares the session, as the launcher does.
   void SignIn();

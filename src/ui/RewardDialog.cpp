@@ -26,6 +26,7 @@
 #include "ui/InTurn.h"
 #include "ui/ResTopItem.h"
 #include "ui/RewardShelf.h"
+#include "ui/ToolTipHandler.h"
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
@@ -68,11 +69,14 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
   ShowThreeTimes();
 
   m_Rewards = std::move(rewards);
-  BaseItemCell::ShowAll(*Rewards, m_Rewards);
-  for (BaseItemCell* cell : Cells()) cell->Glow->SetActive(cell->IsPrecious() && !Rewards->IsOverfull());
+  BaseItemCell::ShowAll(*Rewards, m_Rewards, "UI/NamedItemCell");
+  for (BaseItemCell* cell : Cells()) {
+    cell->Glow->SetActive(cell->IsPrecious() && !Rewards->IsOverfull());
+    cell->Host()->Find("Name")->Get<engine::Localizer>()->SetTerm(cell->Tip->ToolTipKeyTitle);
+  }
   Confetti->SetActive(m_Rewards.size() > 1 || std::ranges::any_of(Cells(), &BaseItemCell::IsPrecious));
-  constexpr engine::Vector2 smallest{930, 244}, toSlate{46, 46}, toBoard{166, 226};
-  engine::Vector2 size = max(Rewards->Size(), smallest);
+  constexpr engine::Vector2 smallest{930, 244}, toSlate{46, 46}, toBoard{166, 226}, names{0, 46};
+  engine::Vector2 size = max(Rewards->Size(), smallest) + names;
   Board->SetSize(size.x + toBoard.x, size.y + toBoard.y);
   View->Panel()->SetClipRegion({0, 0}, size + toSlate);
   View->Panel()->SetClipOffset({0, 0});

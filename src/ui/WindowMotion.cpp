@@ -42,9 +42,9 @@ void WindowMotion::Enter() {
   engine::PlaySound(OpenSound.empty() ? usual : OpenSound);
   if (Curtain) {
     auto* element = Curtain->Get<engine::ui::Element>();
-    float alpha = element->Alpha();
+    if (m_CurtainAlpha < 0) m_CurtainAlpha = element->Alpha();
     element->SetAlpha(0);
-    TweenAlpha::Begin(Curtain, CurtainSeconds, alpha);
+    TweenAlpha::Begin(Curtain, CurtainSeconds, m_CurtainAlpha);
   }
   if (m_Seconds < 0) m_Place = Board->LocalPosition();
   m_Seconds = 0;

@@ -31,6 +31,7 @@ class WindowMotion final : public engine::Component {
 
   float m_Seconds = -1;        // since it began to come; -1 at rest
   engine::Vector3 m_Place{0};  // where the board rests
+  float m_CurtainAlpha = -1;   // once it is closed; -1 until the window first came
 };
 
 }  // namespace game

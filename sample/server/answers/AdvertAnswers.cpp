@@ -11,7 +11,7 @@ namespace server {
 
 namespace {
 
-constexpr int NoMoreToday = 60;
+constexpr int LastAdvertSeen = 60;
 
 std::map<int, AdvertGift::Steps>& Gifts() {
   static std::map<int, AdvertGift::Steps> gifts;
@@ -45,7 +45,7 @@ void GiveReward(Player& player, int adId, const std::string& parameter, AdvertIn
       game::AdDatas.FindFirst([&](const game::ADPrototype& each) { return each.AdId == adId; });
   if (!advert || !row || (row->MaxTimes > 0 && advert->lookcount() >= row->MaxTimes) ||
       IsResting(*advert, *row))
-    throw Refusal(NoMoreToday);
+    throw Refusal(LastAdvertSeen);
   AdvertGift::Give(player, adId, parameter, reward);
   advert->set_lookcount(advert->lookcount() + 1);
   advert->set_lastlooktime(game::TimeUtils::GetTimeMS());

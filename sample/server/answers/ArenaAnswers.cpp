@@ -13,13 +13,14 @@
 #include "server/Arena.h"
 #include "server/BattleMode.h"
 #include "server/NewDay.h"
+#include "server/Tasks.h"
 #include "server/Visit.h"
 
 namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3, NoneLeft = 49, Nobody = 5002;
+constexpr int NoSuchBattle = 3, Nobody = 5002;
 constexpr int Ticket = 1005;
 constexpr int Climbers = 3, NewcomersPlank = 10;
 
@@ -73,7 +74,7 @@ void TellRanks(Player& player, Reply& reply) {
 }
 
 void GiveAll(const std::vector<int>& rewards, Player& player, google::protobuf::Message& reply) {
-  for (int reward : rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(rewards, reply);
 }
 
 // What each payday since the last time has brought.
@@ -172,7 +173,7 @@ void AddPlayer(Player& other, const google::protobuf::RepeatedField<int64_t>& sq
 void BeginPromotion(Player& player, BattleStartResponse& reply) {
   ArenaInfo& info = player.Kept<ArenaInfo>();
   const char* prices = "ArenaUpBattleTicket";
-  if (game::CostDatas[prices].Left(info.uplevelbattlecount()) <= 0) throw Refusal(NoneLeft);
+  if (game::CostDatas[prices].Left(info.uplevelbattlecount()) <= 0) throw Refusal(NoMoreToday);
   AddRobot(Doorkeeper(info), reply);
   player.Pay(game::Price::Rising(prices, info.uplevelbattlecount()), reply);
   info.set_uplevelbattlecount(info.uplevelbattlecount() + 1);
@@ -216,6 +217,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
          BattleEndResponse& reply) {
   const game::ArenaPrototype& league = game::ArenaDatas[player.Kept<ArenaInfo>().level()];
   GiveAll(report.iswin() ? league.WinReward : league.LoseReward, player, reply);
+  if (report.iswin()) CountForTasks(player, {game::ETaskType::ArenaBattle});
   if (begun.isupgradearena()) return EndPromotion(player, report.iswin(), reply);
   const Arena::Change change =
       Arena(player.Everybody).Push(player, begun.targetuid(), report.iswin(), game::TimeUtils::GetTimeMS());

@@ -13,7 +13,7 @@ namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3, NotYet = 27, AlreadyTaken = 28, NoMoreToday = 49;
+constexpr int NoSuchBattle = 3;
 
 void SendPrize(Player& player) {
   constexpr int letter = 16;
@@ -39,10 +39,10 @@ const Answer today(game::GetBossInfoCommand,
 const Answer claim(game::ReceiveBossLevelRewardCommand, [](Player& player, const auto& request, auto& reply) {
   auto& today = Today(player);
   const auto* boss = game::BossLevelDatas.Find(request.level());
-  if (!boss || boss->BossId >= today.level()) throw Refusal(NotYet);
+  if (!boss || boss->BossId >= today.level()) throw Refusal(NotReached);
   if (std::ranges::count(today.receivelevel(), boss->BossId) > 0) throw Refusal(AlreadyTaken);
   today.add_receivelevel(boss->BossId);
-  for (int reward : boss->Reward01) player.GiveReward(reward, reply);
+  player.GiveRewards(boss->Reward01, reply);
   *reply.mutable_bossinfo() = today;
 });
 
@@ -83,7 +83,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
 
 void Sweep(Player& player, const BattleSweepRequest&, BattleSweepResponse& reply) {
   if (Today(player).bosscount() >= game::PlayerModes::BossBattlesADay()) throw Refusal(NoMoreToday);
-  if (player.Kept<RankInfo>().score() <= 0) throw Refusal(NotYet);
+  if (player.Kept<RankInfo>().score() <= 0) throw Refusal(NotReached);
   Count(player, reply);
 }
 

@@ -12,7 +12,7 @@ namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3, NoMoreToday = 49;
+constexpr int NoSuchBattle = 3;
 constexpr int GOLD = 2;
 
 // Sundays are the seventh day.
@@ -45,10 +45,8 @@ const Answer today(game::CampInfoCommand,
                    [](Player& player, const auto&, auto& reply) { reply = Today(player); });
 
 // The player has it since his victory.
-const Answer takeReward(game::ReceiveCampLevelRewardCommand, [](Player&, const auto&, auto&) {
-  constexpr int alreadyTaken = 28;
-  throw Refusal(alreadyTaken);
-});
+const Answer takeReward(game::ReceiveCampLevelRewardCommand,
+                        [](Player&, const auto&, auto&) { throw Refusal(AlreadyTaken); });
 
 // Any floor, for who tries its battle. Only the next one counts.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
@@ -71,7 +69,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   } else if (floor.Floor == camp.camplevel()) {
     camp.set_wincount(camp.wincount() + 1);
     camp.set_camplevel(floor.Floor + 1);
-    for (int reward : floor.Reward) player.GiveReward(reward, reply);
+    player.GiveRewards(floor.Reward, reply);
   }
   *reply.mutable_campinfo() = camp;
 }

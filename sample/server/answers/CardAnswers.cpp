@@ -22,12 +22,12 @@ namespace server {
 
 namespace {
 
-constexpr int NOT_ENOUGH = 3, TOO_HIGH = 55;
+constexpr int TOO_HIGH = 55;
 constexpr int GOLD = 2, DIAMONDS = 3;
 
 const game::UnitPrototype& UnitOf(const Hero& card) {
   const game::UnitPrototype* unit = game::Units.Find(card.configid());
-  if (!unit) throw Refusal(NOT_ENOUGH);
+  if (!unit) throw Refusal(NotEnough);
   return *unit;
 }
 
@@ -71,7 +71,7 @@ const Answer wearSkin(game::HeroReplaceSkinCommand, [](Player& player, const aut
   bool isOwned = request.skinid() == 1;
   for (const HeroSkinInfo& skins : player.Kept<Init>().heroskininfo())
     isOwned |= skins.heroid() == card.configid() && std::ranges::count(skins.skinid(), request.skinid()) > 0;
-  if (!isOwned) throw Refusal(NOT_ENOUGH);
+  if (!isOwned) throw Refusal(NotEnough);
   card.set_wearskin(request.skinid());
   *reply.mutable_hero() = card;
 });
@@ -81,7 +81,7 @@ const Answer firstOfItsKind(game::HeroReceiveUnlockRewardCommand, [](Player& pla
   auto& state = player.Kept<Init>();
   const auto &met = state.heroid(), &received = state.receiveheroid();
   if (std::ranges::count(met, request.heroid()) == 0 || std::ranges::count(received, request.heroid()) > 0)
-    throw Refusal(NOT_ENOUGH);
+    throw Refusal(NotEnough);
   state.add_receiveheroid(request.heroid());
   player.Give({ResourceType, DIAMONDS, game::KnapsackUnitDetailsDialog::GiftDiamonds()}, reply);
 });
@@ -89,7 +89,7 @@ const Answer firstOfItsKind(game::HeroReceiveUnlockRewardCommand, [](Player& pla
 const Answer moreRoom(game::HeroBuyBagCommand, [](Player& player, const auto& request, auto& reply) {
   auto& state = player.Kept<Init>();
   int limit = game::CostDatas["BagSpace"].Left(state.buycount());
-  if (request.buycount() < 1 || request.buycount() > limit) throw Refusal(NOT_ENOUGH);
+  if (request.buycount() < 1 || request.buycount() > limit) throw Refusal(NotEnough);
   player.Pay(game::Price::Rising("BagSpace", state.buycount(), request.buycount()), reply);
   state.set_buycount(state.buycount() + request.buycount());
   reply.set_buycount(state.buycount());
@@ -109,7 +109,7 @@ const Answer useItem(game::HeroUserItemCommand, [](Player& player, const auto& r
     case Fragment: {
       player.Pay({ItemType, item.Id, item.FragmentsNeeded()}, reply, count);
       const game::UnitPrototype* unit = game::Units.Find(item.Param.at(1));
-      if (!unit) throw Refusal(NOT_ENOUGH);
+      if (!unit) throw Refusal(NotEnough);
       return player.Give({HeroType, unit->IntBaseUnitId, 1}, reply, count);
     }
     case Used:
@@ -119,7 +119,7 @@ const Answer useItem(game::HeroUserItemCommand, [](Player& player, const auto& r
       player.Pay({ItemType, item.Id, 1}, reply, count);
       return player.Give(item.selectParam.at(request.index()).GetList(), reply, count);
     default:
-      throw Refusal(NOT_ENOUGH);
+      throw Refusal(NotEnough);
   }
 });
 
@@ -129,7 +129,7 @@ const Answer openBoxes(game::ChooseHeroBoxCommand, [](Player& player, const auto
   constexpr int offersChoice = 3;
   if (box.Type == offersChoice)
     return player.Give(box.m_CommonParam.at(request.index()).GetList(), reply, request.count());
-  for (int reward : box.Reward) player.GiveReward(reward, reply, request.count());
+  player.GiveRewards(box.Reward, reply, request.count());
 });
 
 }  // namespace

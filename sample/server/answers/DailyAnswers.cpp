@@ -13,7 +13,7 @@ namespace server {
 
 namespace {
 
-constexpr int NotYours = 3, NoMoreToday = 49;
+constexpr int NotYours = 3;
 
 void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
   today.Clear();
@@ -58,8 +58,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   chapter.set_wincount(chapter.wincount() + isWon);
   chapter.set_failcount(chapter.failcount() + !isWon);
   chapter.mutable_herouuid()->MergeFrom(begun.herouuid());
-  if (isWon)
-    for (int reward : game::DailyPveDatas[begun.chapterid()].StarsRewards) player.GiveReward(reward, reply);
+  if (isWon) player.GiveRewards(game::DailyPveDatas[begun.chapterid()].StarsRewards, reply);
   *reply.mutable_dailystoryinfo() = chapter;
 }
 

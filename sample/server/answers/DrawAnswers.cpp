@@ -16,9 +16,9 @@ namespace server {
 
 namespace {
 
-constexpr int NotPossible = 3, NotDone = 9;
+constexpr int NotPossible = 3;
 
-// Who lives behind a door, and how often he opens, in tenths of a percent.
+// Who lives behind a door, and how often he opens, in tenths of a percent. The texts Draw/Rules tell it, too.
 struct Odds {
   std::vector<std::string> Units;
   float EachOpens;

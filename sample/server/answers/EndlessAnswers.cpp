@@ -15,8 +15,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotYet = 27, AlreadyTaken = 28, NoMoreToday = 49;
-
 // By the player's level.
 int GroupOf(Player& player) {
   constexpr std::array firstLevels = {14, 17, 20, 23, 27};
@@ -74,8 +72,8 @@ const Answer claim(game::GetEndlessRewardCommand, [](Player& player, const auto&
   auto& today = Today(player);
   const bool isTaken = std::ranges::count(today.rewardid(), request.id()) > 0;
   const std::vector<int> rewards = TakePresents(today, request.id());
-  if (rewards.empty()) throw Refusal(isTaken ? AlreadyTaken : NotYet);
-  for (int reward : rewards) player.GiveReward(reward, reply);
+  if (rewards.empty()) throw Refusal(isTaken ? AlreadyTaken : NotReached);
+  player.GiveRewards(rewards, reply);
   *reply.mutable_info() = today;
 });
 
@@ -123,7 +121,7 @@ void End(Player& player, const BattleStartRequest&, const BattleEndRequest& repo
 void Sweep(Player& player, const BattleSweepRequest&, BattleSweepResponse& reply) {
   const EndlessInfo& today = Today(player);
   CheckCount(today);
-  if (today.weekmaxscore() <= 0) throw Refusal(NotYet);
+  if (today.weekmaxscore() <= 0) throw Refusal(NotReached);
   Count(player, today.weekmaxscore(), reply);
 }
 

@@ -15,7 +15,6 @@ namespace server {
 namespace {
 
 constexpr int Poppy = 60009, Bluebell = 60010;
-constexpr int NotYet = 92, AlreadyTaken = 93;
 constexpr int Flowers = static_cast<int>(game::ActivityTag::SendFlowerActivity);
 
 // What everybody else has given by now. Each time the other one is a little ahead.
@@ -90,7 +89,7 @@ void Befriend(Player& player, ActivityFlowerIntimacy& one, int count,
               ActivityFlowerSendFlowerResponse& reply) {
   auto thank = [&] {
     const game::FlowerLevelPrototype& level = game::FlowerLevelDatas[one.level()];
-    for (int id : one.id() == 1 ? level.NPC1Reward : level.NPC2Reward) player.GiveReward(id, reply);
+    player.GiveRewards(one.id() == 1 ? level.NPC1Reward : level.NPC2Reward, reply);
   };
   if (one.totalflowercount() == 0) thank();
   one.set_totalflowercount(one.totalflowercount() + count);
@@ -126,7 +125,7 @@ const Answer take(game::GetFlowerRewardCommand, [](Player& player, const auto& r
   if (!row || GivenBy(state) < row->Times) throw Refusal(NotYet);
   if (IsTaken(state, row->Id)) throw Refusal(AlreadyTaken);
   state.add_receivedlist(row->Id);
-  for (int id : row->Reward) player.GiveReward(id, reply);
+  player.GiveRewards(row->Reward, reply);
   *reply.mutable_receivedlist() = state.receivedlist();
 });
 

@@ -16,7 +16,7 @@ namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3, NotYet = 27, AlreadyTaken = 28, NoMoreToday = 49;
+constexpr int NoSuchBattle = 3;
 
 // --- Three odd wishes ---
 
@@ -54,7 +54,7 @@ bool HasComeTrue(int wish, const FunnyInfoResponse& today, const BattleEndReques
 FunnyTaskInfo& FindWish(FunnyInfoResponse& today, int index) {
   for (FunnyTaskInfo& wish : *today.mutable_funnytask())
     if (wish.taskindex() == index) return wish;
-  throw Refusal(NotYet);
+  throw Refusal(NotReached);
 }
 
 // The next one of the rule's that isn't among today's.
@@ -134,10 +134,10 @@ const Answer swap(game::ReSetFunnyTaskCommand, [](Player& player, const auto& re
 
 const Answer thank(game::ReceiveFunnyTaskCommand, [](Player& player, const auto& request, auto& reply) {
   FunnyTaskInfo& wish = FindWish(Today(player), request.taskindex());
-  if (!wish.isfinish()) throw Refusal(NotYet);
+  if (!wish.isfinish()) throw Refusal(NotReached);
   if (wish.isreward()) throw Refusal(AlreadyTaken);
   wish.set_isreward(true);
-  for (int reward : game::FunnyTaskBattleDatas[wish.taskid()].Rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(game::FunnyTaskBattleDatas[wish.taskid()].Rewards, reply);
   *reply.mutable_task() = wish;
 });
 
@@ -163,8 +163,7 @@ void TakePart(Player& player, Reply& reply) {
   today.set_battlecount(today.battlecount() + 1);
   if (today.isreceiveparticipate()) return;
   today.set_isreceiveparticipate(true);
-  for (int reward : game::FunnyChallengeDatas[today.funnyid()].ParticipReward)
-    player.GiveReward(reward, reply);
+  player.GiveRewards(game::FunnyChallengeDatas[today.funnyid()].ParticipReward, reply);
 }
 
 template <class Reply>
@@ -174,7 +173,7 @@ void Win(Player& player, const game::FunnyChallengeBattlePrototype& level, Reply
   // Another rule may have begun meanwhile.
   const bool isNext = level.Type == today.funnyid() && level.Floor == today.curlevel();
   const bool isFirst = isNext && level.Floor > today.rewardlevel();
-  for (int reward : isFirst ? level.FirstKillReward : level.BattleReward) player.GiveReward(reward, reply);
+  player.GiveRewards(isFirst ? level.FirstKillReward : level.BattleReward, reply);
   if (isFirst) {
     today.set_rewardlevel(level.Floor);
     PaidUpTo(player, today.funnyid()).set_rank(level.Floor);
@@ -182,7 +181,7 @@ void Win(Player& player, const game::FunnyChallengeBattlePrototype& level, Reply
   if (isNext) today.set_curlevel(level.Floor + 1);
   if (today.isreceivewinreward()) return;
   today.set_isreceivewinreward(true);
-  for (int reward : game::FunnyChallengeDatas[today.funnyid()].WinReward) player.GiveReward(reward, reply);
+  player.GiveRewards(game::FunnyChallengeDatas[today.funnyid()].WinReward, reply);
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
@@ -204,7 +203,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
 void Sweep(Player& player, const BattleSweepRequest& request, BattleSweepResponse& reply) {
   FunnyInfoResponse& today = Today(player);
   const auto& level = FindLevel(today, request.chapterid());
-  if (level.Floor >= today.curlevel()) throw Refusal(NotYet);
+  if (level.Floor >= today.curlevel()) throw Refusal(NotReached);
   TakePart(player, reply);
   Win(player, level, reply);
   *reply.mutable_funnyinfo() = today;

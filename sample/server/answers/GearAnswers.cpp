@@ -14,8 +14,6 @@ namespace server {
 
 namespace {
 
-constexpr int NOT_ENOUGH = 3;
-
 EquipInfo* FindEquip(Player& player, int id) {
   for (EquipInfo& equip : *player.Kept<Init>().mutable_equip())
     if (equip.configid() == id) return &equip;
@@ -24,7 +22,7 @@ EquipInfo* FindEquip(Player& player, int id) {
 
 EquipInfo& GetEquip(Player& player, int id) {
   EquipInfo* equip = FindEquip(player, id);
-  if (!equip) throw Refusal(NOT_ENOUGH);
+  if (!equip) throw Refusal(NotEnough);
   return *equip;
 }
 
@@ -49,7 +47,7 @@ const Answer wear(game::WearEquipCommand, [](Player& player, const auto& request
   GetEquip(player, request.equipconfigid());
   Hero& card = player.FindHero(request.herouuid());
   const game::UnitPrototype* unit = game::Units.Find(card.configid());
-  if (!unit || !Fits(game::EquipDatas[request.equipconfigid()], *unit)) throw Refusal(NOT_ENOUGH);
+  if (!unit || !Fits(game::EquipDatas[request.equipconfigid()], *unit)) throw Refusal(NotEnough);
   card.set_equipconfigid(request.equipconfigid());
   *reply.add_hero() = card;
 });
@@ -64,7 +62,7 @@ game::UnitType WearerOf(const game::EquipPrototype& row) {
 const Answer sharpen(game::UpgradeEquipLevelCommand, [](Player& player, const auto& request, auto& reply) {
   EquipInfo& equip = GetEquip(player, request.configid());
   const game::EquipPrototype& row = game::EquipDatas[equip.configid()];
-  if (request.count() != 1 || equip.level() >= row.MaxLevel) throw Refusal(NOT_ENOUGH);
+  if (request.count() != 1 || equip.level() >= row.MaxLevel) throw Refusal(NotEnough);
   for (const game::CommonParam& cost : game::EquipStrengthDialog::PriceOf(equip.level() + 1, WearerOf(row)))
     player.Pay(cost.GetList(), reply);
   equip.set_level(equip.level() + 1);
@@ -74,7 +72,7 @@ const Answer sharpen(game::UpgradeEquipLevelCommand, [](Player& player, const au
 const Answer found(game::EquipReceiveRewardCommand, [](Player& player, const auto& request, auto& reply) {
   GetEquip(player, request.equipid());
   auto& state = player.Kept<Init>();
-  if (std::ranges::count(state.receiveequipid(), request.equipid()) > 0) throw Refusal(NOT_ENOUGH);
+  if (std::ranges::count(state.receiveequipid(), request.equipid()) > 0) throw Refusal(NotEnough);
   state.add_receiveequipid(request.equipid());
   constexpr int diamonds = 3;
   player.Give({ResourceType, diamonds, game::KnapsackUnitDetailsDialog::GiftDiamonds()}, reply);

@@ -8,10 +8,10 @@ namespace {
 
 // Everybody can use it once.
 const Answer giftCode(game::GiftCodeCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int unknownCode = 142, alreadyUsed = 28, keyAndPurses = 1015;
+  constexpr int unknownCode = 142, keyAndPurses = 1015;
   if (request.code() != "PELICAN") throw Refusal(unknownCode);
   auto& used = player.Kept<ReceiveRewardRequest>();
-  if (used.code() == request.code()) throw Refusal(alreadyUsed);
+  if (used.code() == request.code()) throw Refusal(AlreadyTaken);
   used = request;
   player.GiveReward(keyAndPurses, reply);
 });

@@ -93,7 +93,7 @@ const Answer tell(game::GetGuildAirShipInfoCommand, [](Player& player, const aut
   *reply.mutable_ship() = ShipFor(player, guild);
   if (!request.isreward()) return;
   const ::GuildTradeShare share = std::exchange(player.Kept<::GuildTradeShare>(), {});
-  for (int id : share.rewardid()) player.GiveReward(id, reply);
+  for (int reward : share.rewardid()) player.GiveReward(reward, reply);
 });
 
 const Answer trades(game::GuildAirshipRecordListCommand, [](Player& player, const auto&, auto& reply) {

@@ -30,8 +30,6 @@ using game::GUILD_PERMISSION_TYPE;
 using game::GuildEdit;
 using game::GuildJob;
 
-constexpr int LevelTooLow = 27;
-
 // --- Who is in ---
 
 int CountMembers(const ::KeptGuild& guild) {
@@ -187,11 +185,13 @@ const Answer accept(game::AgreeGuildApplyCommand, [](Player& player, const auto&
 
 void SendAway(Players& players, ::KeptGuild& guild, int64_t uid) {
   constexpr int hisSpoon = 3, beans = 20;
+  const bool isFirstTime = std::ranges::count(guild.sentaway(), uid) == 0;
+  if (isFirstTime) guild.add_sentaway(uid);
   Leave(players, guild, uid);
   Player* gone = players.FindByUid(uid);
   if (!gone) return;
   PushJob(*gone, GuildJob::None);
-  Write(*gone, hisSpoon, beans);
+  Write(*gone, hisSpoon, isFirstTime ? beans : 0);
 }
 
 const Answer manage(game::GuildMemberManageCommand, [](Player& player, const auto& request, auto&) {
@@ -270,7 +270,7 @@ const Answer applications(game::GetApplyGuildInfoCommand, [](Player& player, con
 const Answer apply(game::ApplytoJoinGuildCommand, [](Player& player, const auto& request, auto& reply) {
   if (FindGuildOf(player)) throw Refusal(AlreadyInGuild);
   ::KeptGuild& guild = FindGuild(player.Everybody, request.guilduuid());
-  if (player.Kept<Init>().playerlevel() < guild.hall().joinlevel()) throw Refusal(LevelTooLow);
+  if (player.Kept<Init>().playerlevel() < guild.hall().joinlevel()) throw Refusal(NotReached);
   reply.set_isjoin(guild.hall().autojoin());
   if (guild.hall().autojoin()) {
     Join(player, guild, GuildJob::Member);
@@ -296,7 +296,7 @@ const Answer create(game::CreateGuildCommand, [](Player& player, const auto& req
   const bool isTaken =
       std::ranges::any_of(guilds, [&](const auto& other) { return other.hall().name() == name; });
   if (FindGuildOf(player)) throw Refusal(AlreadyInGuild);
-  if (player.Kept<Init>().playerlevel() < game::SystemPara(Founding, 3)) throw Refusal(LevelTooLow);
+  if (player.Kept<Init>().playerlevel() < game::SystemPara(Founding, 3)) throw Refusal(NotReached);
   if (name.empty() || engine::CountCodePoints(name) > longest || isTaken) throw Refusal(BadName);
   player.Pay({ItemType, game::SystemPara(Founding, 1), game::SystemPara(Founding, 2)}, reply);
 

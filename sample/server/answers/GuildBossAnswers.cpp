@@ -19,8 +19,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotYet = 27, AlreadyTaken = 28, NoBattlesLeft = 49;
-
 bool IsWaiting(const ::GuildBoss& boss, const game::GuildBossScoreRewardPrototype& present) {
   return boss.score() >= present.Integral && std::ranges::count(boss.receiveid(), present.Id) == 0;
 }
@@ -62,10 +60,10 @@ const Answer claim(game::GetGuildGuildBossRewardCommand,
                    [](Player& player, const auto& request, auto& reply) {
                      ::GuildBoss& boss = BossOf(player);
                      const auto* present = game::GuildBossScoreRewardPrototypeDatas.Find(request.id());
-                     if (!present || boss.score() < present->Integral) throw Refusal(NotYet);
+                     if (!present || boss.score() < present->Integral) throw Refusal(NotReached);
                      if (!IsWaiting(boss, *present)) throw Refusal(AlreadyTaken);
                      boss.add_receiveid(present->Id);
-                     for (int reward : present->Rewards) player.GiveReward(reward, reply);
+                     player.GiveRewards(present->Rewards, reply);
                    });
 
 // --- The battle ---
@@ -73,7 +71,7 @@ const Answer claim(game::GetGuildGuildBossRewardCommand,
 void Begin(Player& player, const BattleStartRequest&, BattleStartResponse& reply) {
   GuildOf(player);
   const int fought = BossOf(player).battlecount();
-  if (fought >= game::PlayerGuildBoss::MaxGuildBossBattleCount()) throw Refusal(NoBattlesLeft);
+  if (fought >= game::PlayerGuildBoss::MaxGuildBossBattleCount()) throw Refusal(NoMoreToday);
   player.Pay(game::Price::Rising("GuildBossTicket", fought), reply);
   const game::GuildBossPrototype& row = game::GuildBossPrototypeDatas[1];
   AddEnemy(row.Tower, row.Level, row.Stars, reply);
@@ -94,7 +92,7 @@ const BattleMode battle(GUILD_BOSS, {.Begin = &Begin, .End = &End});
 
 // What a squad with cards of this level does in one battle.
 double PointsFor(double cardLevel) {
-  constexpr double atLevel10 = 470, growth = 1.55;
+  constexpr double atLevel10 = 300, growth = 1.55;
   return atLevel10 * std::pow(cardLevel / 10, growth);
 }
 

@@ -95,7 +95,7 @@ void AddGift(Player& giver, ::KeptGuild& guild, const GuildTechPrototype& row,
              ::GuildTechUpgradeResponse& reply) {
   constexpr int moreGold = 14, worth = 10;  // a recipe
   const int64_t before = ResourceOf(guild, GuildGold).count();
-  for (int reward : row.UpReward) giver.GiveReward(reward, reply);
+  giver.GiveRewards(row.UpReward, reply);
   const auto gained = static_cast<float>(ResourceOf(guild, GuildGold).count() - before);
   const auto more = static_cast<int>(gained * TechsOf(guild).GetTechDesParam(moreGold) / 100);
   if (more > 0) giver.Give({::GUILD_RESOURCE, GuildGold, more}, reply);

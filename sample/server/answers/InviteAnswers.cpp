@@ -14,7 +14,7 @@ namespace server {
 
 namespace {
 
-constexpr int NotDone = 9, AlreadyTaken = 93, UnknownCode = 142;
+constexpr int UnknownCode = 142;
 
 // Six letters that nobody confuses, and no two players have the same.
 std::string CodeOf(const Player& player) {
@@ -96,7 +96,7 @@ void Give(Player& player, game::Messages<ServeCodeTask>& tasks, const game::Tabl
   if (task->schedule() < needed) throw Refusal(NotDone);
   if (task->over()) throw Refusal(AlreadyTaken);
   task->set_over(true);
-  for (int reward : rows[id].Rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(rows[id].Rewards, reply);
 }
 
 const Answer rewardOfInvited(game::GetServeCodeNewPlayerRewardCommand,

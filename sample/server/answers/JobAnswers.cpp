@@ -17,7 +17,7 @@ namespace server {
 
 namespace {
 
-constexpr int NotYours = 3, NotDone = 9, WrongCrew = 86, NothingToExchange = 94;
+constexpr int NotYours = 3, WrongCrew = 86, NothingToExchange = 94;
 constexpr int DIAMONDS = 3, PRICE_OF_NEW_JOBS = 30;
 
 using Jobs = google::protobuf::RepeatedPtrField<BountyTaskInfo>;
@@ -120,7 +120,7 @@ const Answer takeReward(game::ReceiveBountyRewardCommand,
                         [](Player& player, const auto& request, auto& reply) {
                           const game::BountyData known(FindJob(player, request.uuid()));
                           if (known.State() != game::BountyState::Back) throw Refusal(NotDone);
-                          for (int reward : known.Proto->Rewards) player.GiveReward(reward, reply);
+                          player.GiveRewards(known.Proto->Rewards, reply);
                           BountyInfoResponse& board = Board(player);
                           CountForLevel(*known.Proto, *board.mutable_info());
                           *reply.mutable_bountyinfo() = board.info();

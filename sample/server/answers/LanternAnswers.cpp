@@ -16,7 +16,6 @@ namespace server {
 namespace {
 
 constexpr int LanternWeek = 101;  // not among the events that the game numbers
-constexpr int NotYet = 92, AlreadyTaken = 93;
 
 SignActivityInfo& Lanterns(Player& player) {
   return *player.Kept<SignActivityResponse>().mutable_info(0);

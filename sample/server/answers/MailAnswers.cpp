@@ -1,4 +1,5 @@
 #include "data/RewardPrototype.h"
+#include "engine/core/OrderedMap.h"
 #include "features/mail/MailCommands.h"
 #include "features/mail/MailPrototype.h"
 #include "foundation/TimeUtils.h"
@@ -67,32 +68,39 @@ const Visit letters([](Player& player, int64_t lastSeen) {
 });
 
 auto Find(Player& player, int64_t uuid) {
-  constexpr int alreadyTaken = 28;
   auto& box = *player.Kept<GetAllMailResponse>().mutable_mail();
   const auto mail = std::ranges::find(box, uuid, &::PlayerMail::uuid);
-  if (mail == box.end()) throw Refusal(alreadyTaken);
+  if (mail == box.end()) throw Refusal(AlreadyTaken);
   return mail;
 }
 
-// Once.
-template <class Reply>
-void Empty(Player& player, ::PlayerMail& mail, Reply& reply) {
-  if (mail.isreceive()) return;
+// Answers what was in it, once.
+RewardList Empty(::PlayerMail& mail) {
+  if (mail.isreceive()) return {};
   mail.set_isreceive(true);
-  for (const Reward& reward : mail.rewardlist().reward())
-    player.Give({reward.type(), reward.id(), static_cast<int>(reward.rewardcount())}, reply);
+  return mail.rewardlist();
+}
+
+// What lies in several letters is counted together.
+void Give(Player& player, const RewardList& rewards, google::protobuf::Message& reply) {
+  engine::OrderedMap<std::pair<int, int>, int64_t> goods;
+  for (const Reward& reward : rewards.reward()) goods[{reward.type(), reward.id()}] += reward.rewardcount();
+  for (const auto& [kind, count] : goods)
+    player.Give({kind.first, kind.second, static_cast<int>(count)}, reply);
 }
 
 const Answer all(game::GetAllMailCommand, &TellKept);
 
 const Answer receive(game::ReceiveMailCommand, [](Player& player, const auto& request, auto& reply) {
-  Empty(player, *Find(player, request.mailuuid()), reply);
+  Give(player, Empty(*Find(player, request.mailuuid())), reply);
 });
 
 // Those without anything wait until they are read.
 const Answer receiveAll(game::ReceiveAllMailCommand, [](Player& player, const auto&, auto& reply) {
+  RewardList rewards;
   for (::PlayerMail& mail : *player.Kept<GetAllMailResponse>().mutable_mail())
-    if (mail.rewardlist().reward_size() > 0) Empty(player, mail, reply);
+    if (mail.rewardlist().reward_size() > 0) rewards.MergeFrom(Empty(mail));
+  Give(player, rewards, reply);
 });
 
 const Answer remove(game::DeleteMailCommand, [](Player& player, const auto& request, auto&) {

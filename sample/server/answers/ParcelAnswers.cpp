@@ -20,7 +20,7 @@ const Answer gift(game::DiamondBuyGiftCommand, [](Player& player, const auto& re
       (row->Limit > 0 && bought >= row->Limit))
     throw Refusal(noMore);
   if (row->DiamondCost > 0) player.Pay({ResourceType, diamonds, row->DiamondCost}, reply);
-  for (int reward : row->Rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(row->Rewards, reply);
   ++bought;
   *reply.mutable_giftbuyinfo() = state.giftbuyinfo();
   *reply.mutable_rechargeinfo() = state.rechargeinfo();

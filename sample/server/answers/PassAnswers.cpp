@@ -19,8 +19,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotDone = 9, AlreadyTaken = 93;
-
 RechargeInfo* FindBought(Player& player, int product) {
   for (RechargeInfo& bought : *player.Kept<Init>().mutable_rechargeinfo())
     if (bought.rechargeid() == product) return &bought;
@@ -45,7 +43,7 @@ template <class Pass, class Step>
 void GiveRewards(Player& player, Pass& pass, int id, const Step& step, google::protobuf::Message& reply) {
   const std::vector<int> rewards = TakeRewards(pass, id, step);
   if (rewards.empty()) throw Refusal(AlreadyTaken);
-  for (int reward : rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(rewards, reply);
 }
 
 // --- Growing up ---

@@ -1,6 +1,7 @@
 #include "camp.pb.h"
 #include "endless.pb.h"
 #include "features/challenges/ModeCommands.h"
+#include "features/challenges/TowerChallengeBattlePrototype.h"
 #include "server/Answer.h"
 #include "server/Ranks.h"
 #include "server/View.h"
@@ -14,13 +15,13 @@ bool IsOfLongWay(RankType type) {
   return (type >= ENDLESS_LEVEL && type <= ENDLESS_LEVEL5) || type == ENDLESS_LEVEL6;
 }
 
-// How far the player has come.
+// How far the player has come: floors are those that he has won.
 int64_t ScoreOf(Player& player, RankType type) {
-  if (type == TOWER_RANK) return player.Kept<TowerInfoResponse>().level();
+  if (type == TOWER_RANK) return player.Kept<TowerInfoResponse>().level() - 1;
   if (type == WORLD_BOSS_RANK) return static_cast<int64_t>(player.Kept<RankInfo>().score());
   if (IsOfLongWay(type)) return player.Kept<EndlessInfo>().weekmaxscore();
   for (const CampInfo& camp : player.Kept<CampInfoResponse>().campinfo())
-    if (type == TOWER_RANK1 + camp.campid() - 1) return camp.camplevel();
+    if (type == TOWER_RANK1 + camp.campid() - 1) return camp.camplevel() - 1;
   return 0;
 }
 
@@ -32,11 +33,12 @@ double WorthOfFloor(RankType type) {
   return 1 / 3.;  // of the ways of the families
 }
 
-// Those whom the server plays climb with their level.
+// Those whom the server plays climb with their level, up to the last floor.
 double ScoreOfAnybody(Player& player, RankType type) {
-  constexpr int floorsForLevel = 3;
-  return player.Person ? player.Kept<Init>().playerlevel() * floorsForLevel * WorthOfFloor(type)
-                       : static_cast<double>(ScoreOf(player, type));
+  if (!player.Person) return static_cast<double>(ScoreOf(player, type));
+  constexpr double floorsForLevel = 2.5;
+  const double lastFloor = game::TowerChallengeBattleDatas.Size();
+  return std::min(player.Kept<Init>().playerlevel() * floorsForLevel, lastFloor) * WorthOfFloor(type);
 }
 
 RankInfoResponse RanksOf(const Players& everybody, RankType type) {

@@ -69,13 +69,11 @@ const Answer card(game::GetMonthCardCommand, [](Player& player, const auto&, aut
 
 // With the presents of the days on which the player was away.
 const Answer present(game::ReceiveCardRewardCommand, [](Player& player, const auto&, auto& reply) {
-  constexpr int alreadyClaimed = 93;
   CardInfo& unclaimed = CardOf(player, FIRST_UNCLAIMED_DAY);
   const int64_t days = (StartOfToday() - unclaimed.endtime()) / Day + 1;
   if (CardOf(player, GUEST_CARD).endtime() <= game::TimeUtils::GetTimeMS() || days < 1)
-    throw Refusal(alreadyClaimed);
-  for (int reward : game::MonthCardDatas.At(0).DailyReward)
-    player.GiveReward(reward, reply, static_cast<int>(days));
+    throw Refusal(AlreadyTaken);
+  player.GiveRewards(game::MonthCardDatas.At(0).DailyReward, reply, static_cast<int>(days));
   unclaimed.set_endtime(StartOfToday() + Day);
 });
 
@@ -101,7 +99,7 @@ bool Player::Deliver(const std::string& order) {
   RechargeInfo& bought = FindOrAdd(*this, product);
   // The first time, diamonds come twice.
   const int times = row.RewardDiamond > 0 && bought.totalcount() == 0 ? 2 : 1;
-  for (int reward : row.Rewards) GiveReward(reward, delivery, times);
+  GiveRewards(row.Rewards, delivery, times);
   ExtendGuestCard(*this, product);
   bought.set_buycount(bought.buycount() + 1);
   bought.set_totalcount(bought.totalcount() + 1);

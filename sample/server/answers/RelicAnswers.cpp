@@ -12,7 +12,6 @@ namespace server {
 
 namespace {
 
-constexpr int NOT_ENOUGH = 3;
 constexpr int DUST = 1;
 
 // Without stars and pieces at first.
@@ -44,7 +43,7 @@ const Answer star(game::UpgradeRelicLevelCommand, [](Player& player, const auto&
   game::RelicData known(relic.suitid(), relic.sequence());
   known.UpdateRelicQuility(relic);
   known.UpdateRelicPiece(relic);
-  if (!known.CanEvolution()) throw Refusal(NOT_ENOUGH);
+  if (!known.CanEvolution()) throw Refusal(NotEnough);
   relic.set_quality(relic.quality() + 1);
   *reply.mutable_relicinfo() = relic;
 });
@@ -52,7 +51,7 @@ const Answer star(game::UpgradeRelicLevelCommand, [](Player& player, const auto&
 const Answer level(game::RelicStrengthCommand, [](Player& player, const auto& request, auto& reply) {
   RelicInfo& relic = RelicAt(player, request.suitid(), request.sequence());
   const game::RelicLevelPrototype* next = game::RelicLevelDatas.Find(relic.level() + 1);
-  if (!next || relic.quality() < std::max(next->RequiredStars, 1)) throw Refusal(NOT_ENOUGH);
+  if (!next || relic.quality() < std::max(next->RequiredStars, 1)) throw Refusal(NotEnough);
   player.Pay({ResourceType, DUST, next->Cost}, reply);
   relic.set_level(next->Id);
   *reply.mutable_relicinfo() = relic;
@@ -69,7 +68,7 @@ const Answer reset(game::RelicResetCommand, [](Player& player, const auto& reque
     relic.set_level(0);
     *reply.add_relicinfo() = relic;
   }
-  if (levels < game::LevelsForReset) throw Refusal(NOT_ENOUGH);
+  if (levels < game::LevelsForReset) throw Refusal(NotEnough);
   player.Pay(game::Price::Rising("RelicReset", state.resetreliccount()), reply);
   player.Give({ResourceType, DUST, dust}, reply);
   state.set_resetreliccount(state.resetreliccount() + 1);

@@ -8,16 +8,14 @@ namespace server {
 
 namespace {
 
-constexpr int AlreadyClaimed = 28;
-
 // The reply has no room for the reward: the player is told what he has now.
 const Answer rated(game::GetEvaluateRewardCommand, [](Player& player, const auto&, auto& reply) {
   auto& claimed = player.Kept<GetEvaluateRewardResponse>();
-  if (claimed.flag()) throw Refusal(AlreadyClaimed);
+  if (claimed.flag()) throw Refusal(AlreadyTaken);
   claimed.set_flag(true);
   reply = claimed;
   RechargeAwardResponse given;
-  for (int id : game::GotoEvaluateDialog::Rewards()) player.GiveReward(id, given);
+  player.GiveRewards(game::GotoEvaluateDialog::Rewards(), given);
   PushCostList amounts;
   for (const ::Reward& reward : given.rewards().reward()) {
     Cost& amount = *amounts.mutable_costlist()->add_cost();

@@ -19,8 +19,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotDone = 9, AlreadyTaken = 93;
-
 // --- What the player's first week and that of the event have in common ---
 
 const game::SevenDayPrototype& RowOf(const WeeklyTask& task) {
@@ -70,7 +68,7 @@ void TakeReward(Player& player, Week& week, int id, Reply& reply) {
     if (game::TimeUtils::GetTimeMS() < week.starttime() + (RowOf(task).Day - 1) * Day) break;
     if (task.isreward()) throw Refusal(AlreadyTaken);
     task.set_isreward(true);
-    for (int reward : WorkOf(task).Rewards) player.GiveReward(reward, reply);
+    player.GiveRewards(WorkOf(task).Rewards, reply);
     return;
   }
   throw Refusal(NotDone);
@@ -86,7 +84,8 @@ bool IsBoxWaiting(const WeeklyTaskInfo& week) {
   return !week.boxreward() && TakenTasks(week) >= game::SevenDayBoxDatas[week.round()].RequiredTaskNum;
 }
 
-// After seven days it ends, but not before the player has taken all that he has earned.
+// Who comes less often needs longer: after seven days it ends, but not before the player has opened the box
+// and taken all that he has earned.
 WeeklyTaskInfo& Week(Player& player) {
   auto& week = player.Kept<WeeklyTaskInfo>();
   if (week.round() == 0) Begin(week, game::SevenDayDatas, game::TimeUtils::GetTimeMS() / Day * Day);
@@ -96,11 +95,10 @@ WeeklyTaskInfo& Week(Player& player) {
                    stage.stageindex()});
   const bool isOver =
       game::TimeUtils::GetTimeMS() >= week.starttime() + game::PlayerSevenDayTasks::Days * Day;
-  const bool isWaiting = IsBoxWaiting(week) || std::ranges::any_of(week.task(), [](const WeeklyTask& task) {
-                           return IsDone(task) && !task.isreward();
-                         });
+  const bool isWaiting = std::ranges::any_of(
+      week.task(), [](const WeeklyTask& task) { return IsDone(task) && !task.isreward(); });
   const bool isAllTaken = week.boxreward() && TakenTasks(week) == week.task_size();
-  week.set_isclose(week.isclose() || isAllTaken || (isOver && !isWaiting));
+  week.set_isclose(week.isclose() || isAllTaken || (isOver && week.boxreward() && !isWaiting));
   return week;
 }
 
@@ -120,7 +118,7 @@ const Answer openBox(game::ReceiveBoxRewardCommand, [](Player& player, const aut
   WeeklyTaskInfo& week = Week(player);
   if (request.boxid() != week.round() || !IsBoxWaiting(week)) throw Refusal(NotDone);
   week.set_boxreward(true);
-  for (int reward : game::SevenDayBoxDatas[week.round()].RewardId) player.GiveReward(reward, reply);
+  player.GiveRewards(game::SevenDayBoxDatas[week.round()].RewardId, reply);
 });
 
 // --- The event ---

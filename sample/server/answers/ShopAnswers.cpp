@@ -176,7 +176,7 @@ const Answer buy(game::BuyGoodsCommand, [](Player& player, const auto& request, 
       return player.Give({ResourceType, GOLD, row.MerchPara[0] * GoldOfChapter(player)}, reply,
                          request.count());
     case game::EMerchType::Package:
-      for (int reward : row.MerchPara) player.GiveReward(reward, reply, request.count());
+      player.GiveRewards(row.MerchPara, reply, request.count());
       return;
     case game::EMerchType::HeroDraw:
       for (int unit : row.MerchPara) player.Give({HeroType, unit, 1}, reply, request.count());

@@ -12,7 +12,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotYet = 92, AlreadyTaken = 93;
 constexpr int Double = 7;  // an advert
 
 using Mornings = SevenDayInfoResponse;
@@ -56,13 +55,13 @@ const Answer mornings(game::GetSignInInfoCommand,
                       [](Player& player, const auto&, auto& reply) { reply = Today(player); });
 
 const Answer present(game::ReceiveSignInRewardCommand, [](Player& player, const auto& request, auto& reply) {
-  for (int reward : Take(player, request.day()).RewardIds) player.GiveReward(reward, reply);
+  player.GiveRewards(Take(player, request.day()).RewardIds, reply);
 });
 
 const AdvertGift twoPresents(Double, [](Player& player, const std::string& day, AdvertInfoPush& reward) {
   const game::SignInPrototype& row = Take(player, std::atoi(day.c_str()));
   if (row.AdDouble != Double) throw Refusal(NotYet);
-  for (int id : row.RewardIds) player.GiveReward(id, reward, 2);
+  player.GiveRewards(row.RewardIds, reward, 2);
 });
 
 }  // namespace

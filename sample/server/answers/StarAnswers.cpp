@@ -19,12 +19,10 @@ namespace server {
 
 namespace {
 
-constexpr int NOT_ENOUGH = 3, TASKS_LEFT = 9;
-
 // Of a card that leaves for good. Who is locked stays.
 const game::UnitPrototype& LeavingUnit(const Hero& card) {
   const game::UnitPrototype* unit = game::Units.Find(card.configid());
-  if (!unit || card.lock()) throw Refusal(NOT_ENOUGH);
+  if (!unit || card.lock()) throw Refusal(NotEnough);
   return *unit;
 }
 
@@ -45,14 +43,14 @@ template <class Request>
 Hero Raise(Player& player, const Request& request, google::protobuf::Message& reply) {
   const game::HeroData raised(player.FindHero(request.herouuid()));
   const game::UpgradeStarPrototype* row = game::UpgradeStarDatas.Find(raised.Star + 1);
-  if (!row || player.Kept<Init>().playerlevel() < row->NeedPlayerLevel) throw Refusal(NOT_ENOUGH);
+  if (!row || player.Kept<Init>().playerlevel() < row->NeedPlayerLevel) throw Refusal(NotEnough);
   const game::StarUp rules(raised);
   const int64_t helpers[game::StarUp::Places] = {request.index1herouuid(), request.index2herouuid(),
                                                  request.index3herouuid()};
   for (int place = 0; place < game::StarUp::Places; ++place) {
     if (rules.StarAt(place) == 0) continue;
     const Hero& helper = player.FindHero(helpers[place]);
-    if (!rules.Fits(game::HeroData(helper), place)) throw Refusal(NOT_ENOUGH);
+    if (!rules.Fits(game::HeroData(helper), place)) throw Refusal(NotEnough);
     SendHome(player, helper, reply);
   }
   Hero& card = player.FindHero(request.herouuid());
@@ -73,7 +71,7 @@ const Answer allAtOnce(game::OneKeyUpgradeStarCommand, [](Player& player, const 
 const Answer reduction(game::HeroReductionCommand, [](Player& player, const auto& request, auto& reply) {
   const Hero& card = player.FindHero(request.herouuid());
   const game::UnitPrototype& unit = LeavingUnit(card);
-  if (card.star() < game::Reduction::LowestStar) throw Refusal(NOT_ENOUGH);
+  if (card.star() < game::Reduction::LowestStar) throw Refusal(NotEnough);
   player.Pay({ItemType, game::Reduction::GoldWatch, 1}, reply);
   for (const std::vector<int>& goods : game::Reduction::WhatStays(unit, card.star(), card.herolevel()))
     player.Give(goods, reply);
@@ -84,7 +82,7 @@ void CheckTasks(Player& player, const std::vector<int>& ids) {
   const auto& tasks = player.Kept<HeroPromoteTaskResponse>().taskinfo();
   for (int id : ids) {
     auto task = std::ranges::find(tasks, id, &TaskInfo::taskid);
-    if (task == tasks.end() || task->taskvalue() < game::TaskDatas[id].Progress) throw Refusal(TASKS_LEFT);
+    if (task == tasks.end() || task->taskvalue() < game::TaskDatas[id].Progress) throw Refusal(NotDone);
   }
 }
 
@@ -93,16 +91,16 @@ const Answer promotion(game::HeroPromoteCommand, [](Player& player, const auto& 
   const game::PromotePrototype& row = game::PromoteDatas[request.targetheroid()];
   const game::Promotion rules(row);
   const Hero old = player.FindHero(request.mainhero());
-  if (!rules.CanRise(LeavingUnit(old).IntBaseUnitId, old.star())) throw Refusal(NOT_ENOUGH);
+  if (!rules.CanRise(LeavingUnit(old).IntBaseUnitId, old.star())) throw Refusal(NotEnough);
   std::set<int64_t> leaving{old.uuid()};
   for (int64_t uuid : request.herouuid()) {
     if (uuid == 0) continue;  // an empty place
     const Hero& helper = player.FindHero(uuid);
     bool isNew = leaving.insert(uuid).second;
     if (!isNew || !rules.CanHelp(LeavingUnit(helper).IntBaseUnitId, helper.star(), old.star()))
-      throw Refusal(NOT_ENOUGH);
+      throw Refusal(NotEnough);
   }
-  if (static_cast<int>(leaving.size()) <= rules.HelpersNeeded()) throw Refusal(NOT_ENOUGH);
+  if (static_cast<int>(leaving.size()) <= rules.HelpersNeeded()) throw Refusal(NotEnough);
   CheckTasks(player, row.TaskList);
   for (const game::Price& price : rules.Prices(old.star())) player.Pay(price, reply);
 

@@ -10,15 +10,13 @@ namespace server {
 
 namespace {
 
-constexpr int NotYet = 27, AlreadyTaken = 28;
-
 const Answer enterChapter(game::GetNextChpterCommand, [](Player& player, const auto& request, auto& reply) {
   auto& state = player.Kept<Init>();
   const game::MainStoryPrototype* row = game::StoryDatas.Find(request.chapterid());
   const bool isReached = std::ranges::count(state.story(), request.chapterid(), &StoryInfo::chapterid) > 0;
   if (!row || !isReached || request.chapterid() != state.curchapterid() + 1 ||
       state.playerlevel() < row->UnlockLevel)
-    throw Refusal(NotYet);
+    throw Refusal(NotReached);
   state.set_curchapterid(request.chapterid());
   reply.set_chapterid(request.chapterid());
 });
@@ -42,7 +40,7 @@ const Answer openStarBox(game::GetStarRewardCommand, [](Player& player, const au
   auto& state = player.Kept<Init>();
   const game::MainStoryPrototype& row = game::StoryDatas[request.chapterid()];
   const auto box = static_cast<size_t>(request.index()) - 1;
-  if (box >= row.StarsNum.size() || StarsOf(state, row.Id) < row.StarsNum[box]) throw Refusal(NotYet);
+  if (box >= row.StarsNum.size() || StarsOf(state, row.Id) < row.StarsNum[box]) throw Refusal(NotReached);
   StoryStarReward& taken = TakenIn(state, row.Id);
   if (std::ranges::count(taken.index(), request.index()) > 0) throw Refusal(AlreadyTaken);
   taken.add_index(request.index());
@@ -62,8 +60,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   auto& done = *player.Kept<Init>().mutable_sidestoryid();
   done.Add(begun.chapterid());
   *reply.mutable_sidestoryid() = done;
-  for (int reward : game::MainStoryBranchDatas[begun.chapterid()].StarsRewards)
-    player.GiveReward(reward, reply);
+  player.GiveRewards(game::MainStoryBranchDatas[begun.chapterid()].StarsRewards, reply);
 }
 
 const BattleMode sideStory(SIDE_STORY, {.Begin = &Check, .End = &End});

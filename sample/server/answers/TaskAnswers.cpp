@@ -1,3 +1,5 @@
+#include "camp.pb.h"
+#include "features/heroes/HeroCommands.h"
 #include "features/tasks/DailyTaskPrototype.h"
 #include "features/tasks/DailyTotalRewardPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
@@ -9,16 +11,16 @@
 #include "features/upgrades/PromotePrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "model/HeroData.h"
 #include "server/Answer.h"
 #include "server/NewDay.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
+#include "tower.pb.h"
 
 namespace server {
 
 namespace {
-
-constexpr int NotDone = 9;
 
 using Tasks = google::protobuf::RepeatedPtrField<TaskInfo>;
 
@@ -102,12 +104,30 @@ void BeginDay(Player& player, GetTaskInfoResponse& state, int64_t today) {
   Count(tasks, {game::ETaskType::Login});
 }
 
+// Cards that are as high as a task asks for count, also when they rose before it.
+void CountCards(const Init& state, Tasks& tasks) {
+  for (TaskInfo& task : tasks) {
+    const game::TaskPrototype& row = *game::TaskData(task).Proto;
+    if (row.Type != static_cast<int>(game::ETaskType::UpgradeLevelToLevel)) continue;
+    const auto risen = std::ranges::count_if(state.hero(), [&row](const Hero& card) {
+      return game::TaskKindOf(game::HeroData(card)) == row.TaskParam.at(0) &&
+             card.herolevel() >= row.TaskParam.at(1);
+    });
+    task.set_taskvalue(std::max(task.taskvalue(), static_cast<int>(risen)));
+  }
+}
+
 // What counts by itself.
-void CountBelongings(const Init& state, Tasks& tasks) {
+void CountBelongings(Player& player, Tasks& tasks) {
+  const auto& state = player.Kept<Init>();
   auto isAwake = [](const RelicInfo& relic) { return relic.quality() > 0; };
   const auto relics = static_cast<int>(std::ranges::count_if(state.relic(), isAwake));
   Count(tasks, {game::ETaskType::GetHero, state.hero_size()});
   Count(tasks, {game::ETaskType::ActivateSingerRelics, relics, 0});
+  CountCards(state, tasks);
+  Count(tasks, {game::ETaskType::BattleTowerSuccess, std::max(player.Kept<TowerInfoResponse>().level(), 1)});
+  for (const CampInfo& camp : player.Kept<CampInfoResponse>().campinfo())
+    Count(tasks, {game::ETaskType::BattleCampSuccess, camp.camplevel() - 1, camp.campid()});
 }
 
 GetTaskInfoResponse& Today(Player& player) {
@@ -117,7 +137,7 @@ GetTaskInfoResponse& Today(Player& player) {
         return task.type() == DAILY && task.endtime() > now;
       }))
     BeginDay(player, state, now / Day);
-  CountBelongings(player.Kept<Init>(), *state.mutable_taskinfo());
+  CountBelongings(player, *state.mutable_taskinfo());
   return state;
 }
 
@@ -144,7 +164,7 @@ std::pair<TaskInfo*, const game::TaskPrototype*> FindDone(Player& player, int id
 const Answer takeMainReward(game::ReceiveMainTaskRewardCommand, [](Player& player, const auto& request,
                                                                    auto& reply) {
   const auto [task, work] = FindDone(player, request.taskid(), MAIN);
-  for (int reward : work->Rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(work->Rewards, reply);
   auto& state = Today(player);
   state.set_maintaskcount(state.maintaskcount() + 1);
   reply.set_taskcount(state.maintaskcount());
@@ -171,7 +191,7 @@ const Answer beginNextChapter(game::ToNextChapterMainTaskCommand, [](Player& pla
   }
   const game::MainTaskTotalRewardPrototype& row = game::MainTaskTotalRewardDatas[chapter];
   if (state.ischapterreward() || state.maintaskcount() < row.RequiedNum) throw Refusal(NotDone);
-  for (int reward : row.Rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(row.Rewards, reply);
   if (!game::MainTaskTotalRewardDatas.Contains(chapter + 1)) return state.set_ischapterreward(true);
   BeginChapter(chapter + 1, state);
   reply.set_taskcount(state.maintaskcount());
@@ -182,7 +202,7 @@ const Answer beginNextChapter(game::ToNextChapterMainTaskCommand, [](Player& pla
 const Answer takeDailyReward(game::ReceiveDailyTaskRewardCommand,
                              [](Player& player, const auto& request, auto& reply) {
                                const auto [task, work] = FindDone(player, request.taskid(), DAILY);
-                               for (int reward : work->Rewards) player.GiveReward(reward, reply);
+                               player.GiveRewards(work->Rewards, reply);
                                task->set_isreward(true);
                                auto& state = Today(player);
                                state.set_dailytaskcount(state.dailytaskcount() + 1);
@@ -195,7 +215,7 @@ const Answer takeRewardOfDay(game::GetDailyTotalRewardCommand, [](Player& player
   const game::DailyTotalRewardPrototype* row = game::DailyTotalRewardDatas.Find(request.index());
   if (!row || state.dailytaskcount() < row->RequiedNum || std::ranges::count(state.rewardid(), row->Id) > 0)
     throw Refusal(NotDone);
-  for (int reward : row->Rewards) player.GiveReward(reward, reply);
+  player.GiveRewards(row->Rewards, reply);
   state.add_rewardid(row->Id);
   *reply.mutable_rewardid() = state.rewardid();
 });
@@ -204,7 +224,7 @@ const Answer takeUrgentReward(game::ReceiveTriggerTaskRewardCommand,
                               [](Player& player, const auto& request, auto& reply) {
                                 const auto [task, work] = FindDone(player, request.taskid(), TRIGGER);
                                 if (task->endtime() <= game::TimeUtils::GetTimeMS()) throw Refusal(NotDone);
-                                for (int reward : work->Rewards) player.GiveReward(reward, reply);
+                                player.GiveRewards(work->Rewards, reply);
                                 Remove(*Today(player).mutable_taskinfo(), [&request](const TaskInfo& each) {
                                   return each.taskid() == request.taskid();
                                 });

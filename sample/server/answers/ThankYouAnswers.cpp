@@ -10,8 +10,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotDone = 9, AlreadyTaken = 93;
-
 bool HasBought(Player& player, int product) {
   return std::ranges::any_of(player.Kept<Init>().rechargeinfo(), [product](const RechargeInfo& bought) {
     return bought.rechargeid() == product && bought.totalcount() > 0;
@@ -42,7 +40,7 @@ const Answer take(game::ReceiveFirstRechargeRewardCommand, [](Player& player, co
   const game::FirstRechargePrototype* goal = game::FirstRechargePrototypeDatas.Find(request.id());
   if (!goal || !IsMet(player, *goal)) throw Refusal(NotDone);
   if (std::ranges::count(presents, goal->Id) > 0) throw Refusal(AlreadyTaken);
-  for (int reward : goal->Reward) player.GiveReward(reward, reply);
+  player.GiveRewards(goal->Reward, reply);
   presents.Add(goal->Id);
 });
 

@@ -18,11 +18,11 @@ namespace server {
 
 namespace {
 
-constexpr int NotOpen = 27, NotDone = 9, NothingYet = 92, NoBench = 3;
+constexpr int NoBench = 3;
 
 // It sets out when the player first asks for it.
 AutoInfo& Toll(Player& player) {
-  if (!player.HasWon(game::UnlockDatas["OFFLINE_REWARD"].UnLockStage)) throw Refusal(NotOpen);
+  if (!player.HasWon(game::UnlockDatas["OFFLINE_REWARD"].UnLockStage)) throw Refusal(NotReached);
   auto& toll = player.Kept<AutoInfo>();
   if (toll.autoid() == 0) {
     toll.set_autoid(1);
@@ -77,7 +77,9 @@ bool PayToll(Player& player, AutoInfo& toll, google::protobuf::Message& reply) {
   if (now.Gold == 0 && now.Diamonds == 0 && finds == 0) return false;
   GiveSoMuch(player, round.Reward1, now.Gold, reply);
   GiveSoMuch(player, round.Reward3, now.Diamonds, reply);
-  for (int i = 0; i < finds; ++i) player.GiveReward(DrawFind(round, crew), reply);
+  std::map<int, int> found;  // how often each
+  for (int i = 0; i < finds; ++i) ++found[DrawFind(round, crew)];
+  for (auto [reward, times] : found) player.GiveReward(reward, reply, times);
   toll.set_cumulativetime(toll.cumulativetime() + seconds * Second);
   toll.set_starttime(game::TimeUtils::GetTimeMS());
   return true;
@@ -95,7 +97,7 @@ const Answer tell(game::GetOfflineInfoCommand,
 
 const Answer pay(game::GetOfflineRewardRewardCommand, [](Player& player, const auto&, auto& reply) {
   AutoInfo& toll = Toll(player);
-  if (!PayToll(player, toll, reply)) throw Refusal(NothingYet);
+  if (!PayToll(player, toll, reply)) throw Refusal(NotYet);
   *reply.mutable_autoinfo() = toll;
 });
 

@@ -11,7 +11,7 @@ namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3, NotYet = 27, AlreadyTaken = 28;
+constexpr int NoSuchBattle = 3;
 constexpr int GOLD = 2, STAMINA = 4;
 
 TowerInfoResponse& Stairs(Player& player) {
@@ -32,10 +32,10 @@ const Answer claim(game::ReceiveTowerLevelRewardCommand,
                      const auto* goal = game::TowerChallengeRewardDatas.Find(request.index());
                      if (!goal || stairs.level() <= goal->RequiredFloor ||
                          game::TimeUtils::GetTimeMS() >= stairs.starttime() + int64_t{goal->LimitTime} * 1000)
-                       throw Refusal(NotYet);
+                       throw Refusal(NotReached);
                      if (std::ranges::count(stairs.receiveid(), goal->Id) > 0) throw Refusal(AlreadyTaken);
                      stairs.add_receiveid(goal->Id);
-                     for (int reward : goal->Rewards) player.GiveReward(reward, reply);
+                     player.GiveRewards(goal->Rewards, reply);
                    });
 
 // Any floor, for who tries its battle. Only the next one counts.
@@ -55,7 +55,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
     player.Give({ResourceType, GOLD, game::PvEBattles[floor.Battle].LossGold}, reply);
   } else if (floor.Id == stairs.level()) {
     stairs.set_level(floor.Id + 1);
-    for (int reward : floor.Rewards) player.GiveReward(reward, reply);
+    player.GiveRewards(floor.Rewards, reply);
   }
   *reply.mutable_towerinfo() = stairs;
 }

@@ -11,7 +11,6 @@ namespace server {
 namespace {
 
 constexpr int Boat = 60003, Pear = 60004, Lantern = 60005;
-constexpr int NotYet = 92, AlreadyTaken = 93;
 constexpr int TheTree = static_cast<int>(game::ActivityTag::ChristmasTreeActivity);
 
 ChristmasTree& Tree(Player& player) {
@@ -63,7 +62,7 @@ const Answer take(game::ChristmasTreeGetRewardCommand, [](Player& player, const 
   if (request.level() < 1 || request.level() > tree.level()) throw Refusal(NotYet);
   if (IsTaken(tree, request.level())) throw Refusal(AlreadyTaken);
   tree.add_receiveid(request.level());
-  for (int id : game::TreePrototypeDatas[request.level()].RewardId) player.GiveReward(id, reply);
+  player.GiveRewards(game::TreePrototypeDatas[request.level()].RewardId, reply);
   *reply.mutable_christmastree() = tree;
 });
 
@@ -71,7 +70,7 @@ const Answer takeNext(game::ChristmasTreeGetLevelRewardCommand, [](Player& playe
   ChristmasTree& tree = Tree(player);
   if (tree.levelreward() >= tree.level()) throw Refusal(NotYet);
   tree.set_levelreward(tree.levelreward() + 1);
-  for (int id : game::TreePrototypeDatas[tree.levelreward()].LevelRewardId) player.GiveReward(id, reply);
+  player.GiveRewards(game::TreePrototypeDatas[tree.levelreward()].LevelRewardId, reply);
   *reply.mutable_christmastree() = tree;
 });
 

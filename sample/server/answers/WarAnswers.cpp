@@ -398,8 +398,7 @@ void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndR
     team.set_lastwincityid(city);
     front.Round.CountVictory(front.Uuid, player.Uid(), player.Kept<Init>().name(), team.wincount());
     if (defender.type() == Guard)
-      for (int reward : game::GvGNPCDatas[static_cast<int>(defender.uid())].Rewards)
-        player.GiveReward(reward, reply);
+      player.GiveRewards(game::GvGNPCDatas[static_cast<int>(defender.uid())].Rewards, reply);
     else
       player.GiveReward(forVictory, reply);
     // He may have been beaten by somebody else meanwhile.

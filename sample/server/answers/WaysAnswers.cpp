@@ -17,7 +17,6 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/Price.h"
-#include "online.pb.h"
 #include "rouge.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
@@ -162,10 +161,10 @@ void LightCandles(int map, Ways& ways, int64_t before, int64_t now) {
 
 Ways& OwnWays(Player& player) {
   auto& ways = player.Kept<Ways>();
-  auto& lit = player.Kept<OnlineInfo>();  // its message has no place for the time
+  auto& candles = player.Kept<OwnCandles>();
   const int64_t now = game::TimeUtils::GetTimeMS();
-  LightCandles(OwnMap, ways, lit.time(), now);
-  lit.set_time(now);
+  LightCandles(OwnMap, ways, candles.until(), now);
+  candles.set_until(now);
   if (now < ways.nextresettime()) return ways;
   if (ways.resetid() == 0 || IsDone(ways)) BeginMap(player, OwnMap, ways, WeekOfMap(now));
   ways.set_nextresettime(BeginningOf(WeekOfMap(now) + 1));
@@ -298,7 +297,7 @@ void Meet(Player& player, const ActionInfo& action, Ways& ways, RougeActionRespo
   if (npc.NpcType == Npc::Blessing)
     Bless(player, action, ways, step);
   else if (npc.NpcType == Npc::Box || npc.NpcType == Npc::Passage)
-    for (int reward : event.RewardId) player.GiveReward(reward, step);
+    player.GiveRewards(event.RewardId, step);
   else
     throw Refusal(NotThere);
   BeDoneWith(npc, ways, step);
@@ -393,7 +392,7 @@ void LeaveChief(Player& player, const game::RougeNpcPrototype& npc, int falls, B
   UpdateEvent& page = *reply.mutable_rougeresponse()->add_updateevent();
   page.set_mapid(npc.MapId);
   const int lives = StrikeChief(player, falls);
-  for (int reward : EventOf(npc).RewardId) player.GiveReward(reward, reply);
+  player.GiveRewards(EventOf(npc).RewardId, reply);
   if (lives < 1) return page.add_delete_(npc.Id);
   EventInfo& event = *page.add_event();
   event.set_npcid(npc.Id);
@@ -413,7 +412,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   if (counts && npc.NpcType == Npc::GuildBoss) {
     LeaveChief(player, npc, report.battleupdate().guildbosslevel(), reply);
   } else if (counts && report.iswin()) {
-    for (int reward : EventOf(npc).RewardId) player.GiveReward(reward, reply);
+    player.GiveRewards(EventOf(npc).RewardId, reply);
     BeDoneWith(npc, ways, step);
   }
   if (counts && !report.iswin()) {

@@ -59,14 +59,13 @@ TurntableInfo& Find(Player& player, int id) {
 }
 
 int ChooseSlot(const TurntableInfo& wheel) {
-  const game::TurntableRewardPrototype& row = TurntableBookManager::GetTurntableRewardPrototype(wheel);
   std::vector<int> slots;
   std::vector<float> weights;
-  for (int slot = 1; slot <= TurntableBookManager::SlotCount; ++slot) {
-    if (TurntableBookManager::SlotOf(wheel, slot).IsUsedUp()) continue;
-    slots.push_back(slot);
-    weights.push_back(static_cast<float>(row.LotteryParam[static_cast<size_t>(slot) - 1].RewardWeight));
-  }
+  for (int slot = 1; slot <= TurntableBookManager::SlotCount; ++slot)
+    if (const float chance = TurntableBookManager::ChanceOf(wheel, slot); chance > 0) {
+      slots.push_back(slot);
+      weights.push_back(chance);
+    }
   if (slots.empty()) throw Refusal(NotPossible);
   return engine::Random::Shared().Pick(slots, weights);
 }

@@ -91,6 +91,11 @@ bool HasLoadingFailed() {
   return view && view->HasFailed();
 }
 
+// If a battle has begun on the server, it ends there too, and costs nothing.
+void TakeBackStart() {
+  EndBattleCommand.Send(::BattleEndRequest());
+}
+
 // The effect covers the screen until the battle begins, or until the player is back.
 engine::Routine EnterStage() {
   DialogManager::CloseAll();
@@ -101,6 +106,7 @@ engine::Routine EnterStage() {
          !StageManager::FindBattle()->IsRunning && !HasLoadingFailed())
     co_await engine::NextFrame();
   if (!HasLoadingFailed()) co_return;
+  if (!BattleMode::Of(PlayerData::Get().CurBattleId.Type).IsPractice) TakeBackStart();
   GameStateManager::SwitchToState<MainScreenState>();
   while (GameStateManager::Transitioning()) co_await engine::NextFrame();
   TipDialog::Refuse("Battle/NoRoad");
@@ -236,8 +242,7 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
       StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
   if (failed) command->CallOnFailure(failed);
   command->GiveUpCallBack = {engine::Nobody, [failed] {
-                               // If it has begun on the server, it ends there too, and costs nothing.
-                               EndBattleCommand.Send(::BattleEndRequest());
+                               TakeBackStart();
                                if (failed) failed();
                              }};
 }

@@ -252,6 +252,7 @@ void BattleReadyDialog::OnArrayingBtnClick() {
 // --- Into battle ---
 
 void BattleReadyDialog::OnPlayBtnClick() {
+  if (Formation().AllMembers().empty()) return OnArrayingBtnClick();
   const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
   std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
   if (refusal.empty() && !Formation().Tower()) refusal = "UI/Formation/Error2";

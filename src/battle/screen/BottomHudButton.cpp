@@ -149,7 +149,7 @@ void SpawnUnitButton::ShowCard(const UnitPrototype& unit) {
 BottomHudButton::State SpawnUnitButton::Ask(ArmyInstance& army) const {
   const UnitPrototype* unit = army.UnitPrototype(UnitIndex);
   return {.Price = static_cast<float>(army.SpawnCost(unit)),
-          .Wait = army.IsUnitReady(unit) ? 0 : army.GetCooldownRemaining(unit),
+          .Wait = army.GetCooldownRemaining(unit),
           .WholeWait = army.GetCooldownDuration(unit)};
 }
 

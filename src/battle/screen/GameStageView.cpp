@@ -22,6 +22,7 @@
 #include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/BattleAudioProfile.h"
 #include "battle/view/CameraShake.h"
+#include "battle/view/PixelPerfectCamera.h"
 #include "battle/view/StageFactory.h"
 #include "battle/view/SyncHPBar.h"
 #include "data/GameConfig.h"
@@ -123,7 +124,7 @@ engine::Routine GameStageView::Load() {
 void GameStageView::HandleGameLoaded() {
   const Stage& stage = *StageManager::Instance()->CurrentStage;
   if (!CheatsData::IsOn(CheatFlag::UseEmptyStage)) m_Scenery = StageFactory::BuildStage(stage, nullptr);
-  WorldCamera()->LookAtRoad(stage.LeftTowerLoc.x, stage.RightTowerLoc.x);
+  ShowRoad();
   StageManager::Instance()->StartGame();
   engine::Battle::Current()->IsPlaying = true;
 }
@@ -166,6 +167,7 @@ void GameStageView::HandleGameStarted() {
 void GameStageView::HandleRevive() {
   m_EndAt = 0;
   ShowPlayerTower();
+  ShowRoad();
   WorldCamera()->SetEnabled(true);
   SpeedWidget->Reset();
   BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
@@ -188,6 +190,14 @@ CameraManipulator* GameStageView::WorldCamera() const {
 }
 
 // --- Its parts ---
+
+void GameStageView::ShowRoad() {
+  auto& view = *m_Camera->Get<PixelPerfectCamera>();
+  view.Zoom = 1;
+  view.FitToScreen();
+  const Stage& stage = *StageManager::Instance()->CurrentStage;
+  WorldCamera()->LookAtRoad(stage.LeftTowerLoc.x, stage.RightTowerLoc.x);
+}
 
 static void Slide(SceneObject* part, float outside, bool isShown) {
   constexpr float seconds = 0.26f;
@@ -326,8 +336,8 @@ void GameStageView::HandleUnitDead(const UnitDeadEvent& event) {
 }
 
 engine::Routine GameStageView::ShowFall(float x) {
-  constexpr float stopped = 9 / 60.f, slowness = 0.4f, stretched = 1, strength = 12;
-  WorldCamera()->SlideTo(x, strength);
+  constexpr float stopped = 9 / 60.f, slowness = 0.4f, stretched = 1;
+  StartRoutine(ComeCloser(x));
   ShowCards(false);
   m_Camera->Get<CameraShake>()->Shake(1.5f, 0.6f, 0.11f);
   TimeManager::RequestTimeScale(this, 0);
@@ -335,6 +345,23 @@ engine::Routine GameStageView::ShowFall(float x) {
   TimeManager::RequestTimeScale(this, slowness);
   co_await engine::RealSeconds(stretched);
   TimeManager::RemoveTimeScale(this);
+}
+
+// The picture narrows around it, and never shows more than before: there the drawings end.
+engine::Routine GameStageView::ComeCloser(float x) {
+  constexpr float close = 1.4f, seconds = 0.6f, strength = 20;
+  CameraManipulator& camera = *WorldCamera();
+  auto& view = *m_Camera->Get<PixelPerfectCamera>();
+  const float minX = camera.MinX, maxX = camera.MaxX;
+  for (float part = 0; part < 1; co_await engine::NextFrame()) {
+    part = std::min(part + engine::Clock::RealFrameTime() / seconds, 1.f);
+    view.Zoom = glm::mix(1.f, close, Ease(engine::Easing::CubicOut, part));
+    view.FitToScreen();
+    const float room = view.ScreenWidth * (1 - 1 / view.Zoom) / view.TextureSize / 2;
+    camera.MinX = minX - room;
+    camera.MaxX = maxX + room;
+    camera.SlideTo(x, strength);
+  }
 }
 
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {

@@ -67,11 +67,13 @@ class GameStageView final : public AbstractUIView {
   void HandleGameEnded(const GameEndedEvent& event);
   engine::Routine HandleSpectatorCamera();
   engine::Routine ShowFall(float x);
+  engine::Routine ComeCloser(float x);
   engine::Routine Report(bool isWon);
   engine::Routine EndPractice(bool isWon);
   engine::Routine ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply);
 
   void SetPlayerAiState(bool isOn);
+  void ShowRoad();
   void ShowHud(bool isShown);
   void ShowCards(bool areShown);
   // Its life, from now on.

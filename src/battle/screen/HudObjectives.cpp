@@ -20,7 +20,8 @@ void HudObjectives::OnStart() {
   // have a clock that ends nothing.
   constexpr float secondsOfTheDay = 240;
   m_TimeLimit = id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
-  const bool endsWithClock = !std::isinf(m_TimeLimit), tellsProgress = BattleMode::Of(id.Type).Progress;
+  const auto progress = BattleMode::Of(id.Type).Progress;
+  const bool endsWithClock = !std::isinf(m_TimeLimit), tellsProgress = progress && !progress().empty();
   for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(!endsWithClock && !tellsProgress);
   if (Progress) Progress->Host()->Parent()->SetActive(tellsProgress);
   if (!endsWithClock) m_TimeLimit = GameConfig::Get().BattleObjectiveTimeLimit;

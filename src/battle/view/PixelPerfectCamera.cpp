@@ -15,7 +15,7 @@ void PixelPerfectCamera::OnStart() {
 
 void PixelPerfectCamera::FitToScreen() {
   auto* camera = Get<engine::Camera>();
-  const float height = ScreenWidth / TextureSize / camera->Aspect();
+  const float height = ScreenWidth / Zoom / TextureSize / camera->Aspect();
   camera->OrthographicSize = height / 2;
   // The road lies above the cards, but nothing is seen below the drawings.
   constexpr float road = -1.8f, roadsPlace = 0.285f;

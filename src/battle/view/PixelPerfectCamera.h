@@ -13,6 +13,7 @@ class PixelPerfectCamera : public engine::Component {
   float TextureSize = 100;    // so many of them are a unit of the world
   FIELDS(Component, ScreenWidth, ScreenHeight, TextureSize)
 
+  float Zoom = 1;  // so many times as large
   void FitToScreen();
 
   void OnStart() override;

@@ -6,6 +6,7 @@
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Listener.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Root.h"
@@ -21,6 +22,13 @@ Static<TouchRouter> router;
 
 void Tell(SceneObject* object, std::string_view what, const MessageArgument& argument = {}) {
   if (object) SendMessage(object, what, argument);
+}
+
+bool HasMethod(SceneObject* object, std::string_view name) {
+  return std::ranges::any_of(object->Components(), [name](Component* component) {
+    const Class* type = component->IsEnabled() ? Class::Of(*component) : nullptr;
+    return type && type->HasMethod(name);
+  });
 }
 
 // --- What lies under a point ---
@@ -87,12 +95,7 @@ SceneObject* ObjectUnder(UICamera* camera, Vector3 point, const TouchRecord* tou
 
 bool HasDragHandler(SceneObject* object) {
   auto* listener = object->Find<Listener>();
-  if (listener && listener->OnDrag) return true;
-  for (Component* component : object->Components()) {
-    const Class* type = component->IsEnabled() ? Class::Of(*component) : nullptr;
-    if (type && type->HasMethod("OnDrag")) return true;
-  }
-  return false;
+  return (listener && listener->OnDrag) || HasMethod(object, "OnDrag");
 }
 
 // The nearest scroll view around an object that can go that way, or else the nearest.
@@ -121,6 +124,40 @@ ScrollView* ViewToDrag(SceneObject* object, Vector2 movement) {
 float UnitsInPixel(SceneObject* object) {
   auto* root = object ? object->FindInParents<Root>() : nullptr;
   return root ? root->PixelSizeAdjustment() : 1;
+}
+
+// --- Who takes a tap ---
+
+bool HasTapHandler(SceneObject* object) {
+  auto* listener = object->Find<Listener>();
+  return (listener && (listener->OnClick || listener->OnPress)) || HasMethod(object, "OnClick") ||
+         HasMethod(object, "OnPress");
+}
+
+// The place on a button, in pixels, that is nearest to a point.
+Vector2 NearestPlace(Button* button, Vector2 screenPoint) {
+  Camera* camera = UICamera::ForLayer(LayerOf(button->Host()))->Camera();
+  Bounds box = button->Host()->Find<BoxCollider>()->WorldBounds();
+  Vector2 lowerLeft = camera->WorldToScreen(box.Center - box.Extents);
+  Vector2 upperRight = camera->WorldToScreen(box.Center + box.Extents);
+  return glm::clamp(screenPoint, lowerLeft + Vector2(1),
+                    glm::max(upperRight - Vector2(1), lowerLeft + Vector2(1)));
+}
+
+// Fingers are thick: a tap on what takes none counts for a button that is so near, in units of the root.
+SceneObject* ButtonBeside(Vector2 screenPoint) {
+  SceneObject* nearest = nullptr;
+  float reach = 24;
+  for (Button* button : World::FindAll<Button>()) {
+    SceneObject* object = button->Host();
+    if (!object->Find<BoxCollider>() || !UICamera::ForLayer(LayerOf(object))) continue;
+    Vector2 place = NearestPlace(button, screenPoint);
+    float distance = glm::distance(place, screenPoint) * UnitsInPixel(object);
+    if (distance > reach || TouchRouter::ObjectAt(place) != object) continue;
+    reach = distance;
+    nearest = object;
+  }
+  return nearest;
 }
 
 }  // namespace
@@ -225,7 +262,9 @@ void TouchRouter::Release(TouchRecord& touch, bool isCancelled) {
   if (isCancelled || !touch.Pressed) return;
   if (touch.IsDragging && touch.Under && touch.Under != touch.Pressed)
     Tell(touch.Under, "OnDrop", static_cast<Object*>(pressed));
-  if (touch.WouldClick()) Tell(touch.Pressed, "OnClick");
+  if (!touch.WouldClick()) return;
+  SceneObject* beside = HasTapHandler(pressed) ? nullptr : ButtonBeside(touch.Position);
+  Tell(beside ? beside : pressed, "OnClick");
 }
 
 void TouchRouter::Hover() {

@@ -10,6 +10,7 @@
 #include "features/arena/ArenaPvPBattlePrototype.h"
 #include "features/arena/ArenaRobotPrototype.h"
 #include "features/arena/PvpBattleEndDialog.h"
+#include "features/relics/MonsterRelics.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -57,7 +58,7 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> cards;
   for (const std::string& unit : ArenaPvPBattleDatas[robot->PvpBattleId].Formation)
     cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
-        {.HeroId = unit, .Level = robot->Level, .Star = robot->Star}));
+        {.HeroId = unit, .Level = robot->Level, .Star = robot->Star, .Relics = NoRelics()}));
   return cards;
 }
 

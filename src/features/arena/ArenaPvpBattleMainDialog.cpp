@@ -115,6 +115,8 @@ void ArenaPvpBattleMainDialog::ShowLeague() {
   LeagueName->SetTerm(ArenaDatas[own.level()].RankName);
   Score->SetTerm(Arena().IsAtTop() ? "Arena/RankLevel/RankIntegralScore" : "Arena/Place");
   Score->SetParameter("Value", engine::ToText(Arena().IsAtTop() ? own.score() : own.rank()));
+  LeaguePage->Find("Rules")->Get<engine::Localizer>()->SetTerm(Arena().IsAtTop() ? "Arena/Rules/Top"
+                                                                                 : "Arena/Rules");
   SeasonLeft->ShowUntil(times.seasonstarttime());
   PaydayLeft->ShowUntil(times.starttime());
 }

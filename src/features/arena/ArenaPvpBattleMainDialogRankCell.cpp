@@ -45,7 +45,7 @@ void ArenaPvpBattleMainDialogRankCell::Show(const ::ArenaRankInfo& info, const c
   engine::ApplyStyle(*Player->NameLabel, isOwn ? "Title46Plain" : "Title46");
   engine::ApplyStyle(*Word->Get<engine::ui::Label>(), isOwn ? "Title36Plain" : "Title36");
   Word->SetTerm(word);
-  Points->Host()->Parent()->SetActive(!isOwn && PlayerData::Get().Record<ArenaPvPBattleManager>().IsAtTop());
+  Points->Host()->Parent()->SetActive(PlayerData::Get().Record<ArenaPvPBattleManager>().IsAtTop());
   Points->SetParameter("Value", engine::ToText(info.score()));
   Push->SetActive(false);
 }

@@ -3,6 +3,7 @@
 #include "data/ItemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Sprite.h"
 #include "features/bag/ItemSelectDialog.h"
 #include "features/bag/RoomInBag.h"
 #include "features/heroes/HeroCommands.h"
@@ -81,6 +82,9 @@ void ItemNumberSelectDialog::Show(const std::string& name, const std::string& de
   Description->SetTerm(description);
   HaveCount->SetParameter("Value", std::to_string(owned));
   Picker->SetRange(owned, step);
+  const bool isChoice = owned > step;
+  Picker->Host()->SetActive(isChoice);
+  Board->SetHeight(isChoice ? 700.f : 560.f);
 }
 
 void ItemNumberSelectDialog::OnClickYesBtn() {

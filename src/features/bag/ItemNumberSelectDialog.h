@@ -21,10 +21,11 @@ class ItemNumberSelectDialog final : public AbstractDialog {
   void SetBox(int boxId);
   static bool IsUsable(const ItemPrototype& item);
 
+  engine::Ref<engine::ui::Sprite> Board;
   engine::Ref<BaseItemCell> Thing;
   engine::Ref<engine::Localizer> ThingName, Description, HaveCount;
   engine::Ref<CountPicker> Picker;
-  FIELDS(AbstractDialog, Thing, ThingName, Description, HaveCount, Picker)
+  FIELDS(AbstractDialog, Board, Thing, ThingName, Description, HaveCount, Picker)
 
   void OnClickYesBtn();
   METHODS(AbstractDialog, OnClickYesBtn)

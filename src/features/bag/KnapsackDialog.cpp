@@ -35,6 +35,7 @@
 #include "ui/FeatureDoor.h"
 #include "ui/HeroIconItem.h"
 #include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -304,6 +305,8 @@ size_t KnapsackDialog::OnUpdateItem() {
                            DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(row->Id);
                          else if (ItemUseDialog::IsUsable(row->Id))
                            DialogManager::PopDialog<ItemUseDialog>()->OnInit(row->Id);
+                         else
+                           DialogManager::NewDialog<TipDialog>()->ShowTerm(row->DescKey, 3);
                        }});
     }
   });

@@ -8,6 +8,7 @@
 #include "features/campaign/DailyBattleDialog.h"
 #include "features/campaign/DailyPvePrototype.h"
 #include "features/challenges/PlayerModes.h"
+#include "features/relics/MonsterRelics.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
@@ -32,8 +33,10 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   const ::DailyStoryInfo* today = PlayerData::Get().Record<PlayerModes>().FindDailyStory(id.ChapterId);
   if (!battle || !today) return enemies;
   for (int i = 0; i < static_cast<int>(battle->Formation.size()); ++i)
-    enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
-        {.HeroId = battle->Formation[i], .Level = i < today->level_size() ? today->level(i) : 1}));
+    enemies.push_back(
+        HeroData::CreateALocalHeroDataByConfigId({.HeroId = battle->Formation[i],
+                                                  .Level = i < today->level_size() ? today->level(i) : 1,
+                                                  .Relics = NoRelics()}));
   return enemies;
 }
 

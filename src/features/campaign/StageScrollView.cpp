@@ -5,6 +5,8 @@
 #include "engine/ui/Backdrop.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollBar.h"
+#include "engine/ui/TweenWidget.h"
+#include "features/tutorials/TutorialsManager.h"
 
 namespace game {
 
@@ -21,5 +23,14 @@ void StageScrollView::OnUpdate() {
 }
 
 REGISTER(StageScrollView)
+
+// Who stands in that world says something now and then, but doesn't interrupt whoever explains something.
+class SpeechOnMap final : public engine::Component {
+  void OnUpdate() override {
+    if (TutorialsManager::Running() && TutorialsManager::Instance()->IsSpeaking())
+      Get<engine::ui::TweenAlpha>()->ResetToStart();
+  }
+};
+REGISTER(SpeechOnMap)
 
 }  // namespace game

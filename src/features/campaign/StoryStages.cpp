@@ -9,6 +9,7 @@
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
+#include "features/relics/MonsterRelics.h"
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -35,7 +36,9 @@ std::vector<int> StoryRewards(const BattleId& id) {
 }
 
 std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats) {
-  constexpr int levelsForADefeat = 2;
+  // A fair second try, and an easy third one.
+  constexpr int percents[] = {100, 60, 25, 0};
+  const int strength = percents[std::min<size_t>(defeats, std::size(percents) - 1)];
   std::vector<StoryEnemy> enemies;
   for (const MainStoryAreaPrototype& area : StoryAreaDatas) {
     const std::string* battles[] = {&area.Battle01, &area.Battle02, &area.Battle03, &area.Battle04,
@@ -49,7 +52,7 @@ std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defea
                           level.Level04, level.Level05, level.Level06};
     const int stars[] = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
     for (size_t i = 0; i < std::min(battle.Formation.size(), std::size(levels)); ++i)
-      enemies.push_back({battle.Formation[i], std::max(levels[i] - levelsForADefeat * defeats, 1), stars[i]});
+      enemies.push_back({battle.Formation[i], std::max(levels[i] * strength / 100, 1), stars[i]});
     return enemies;
   }
   auto* aside = MainStoryBranchDatas.FindFirst([&](const auto& row) { return row.AreaIndex == battle.Id; });
@@ -92,7 +95,8 @@ std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id) {
         {.HeroId = enemy.Unit,
          .Level = enemy.Level,
          .Star = enemy.Star,
-         .WearSkin = id.Type == BattleType::Story ? SkinOf(enemy.Star) : 1}));
+         .WearSkin = id.Type == BattleType::Story ? SkinOf(enemy.Star) : 1,
+         .Relics = NoRelics()}));
   return enemies;
 }
 

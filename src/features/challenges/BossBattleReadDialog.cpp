@@ -16,6 +16,7 @@
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/relics/MonsterRelics.h"
 #include "foundation/GameUtils.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -35,7 +36,7 @@ constexpr int Today = 1;  // a tab
 std::shared_ptr<HeroData> HeroOf(int size) {
   const BossLevelPrototype& row = BossLevelDatas[size];
   return HeroData::CreateALocalHeroDataByConfigId(
-      {.HeroId = row.Hero, .Level = row.Level, .Star = row.Stars});
+      {.HeroId = row.Hero, .Level = row.Level, .Star = row.Stars, .Relics = NoRelics()});
 }
 
 std::vector<ChallengeReward> RankRewards() {

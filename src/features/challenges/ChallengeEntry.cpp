@@ -59,6 +59,7 @@ void ChallengeEntry::Refresh() {
 
 void ChallengeEntry::OnPlay() {
   const FormationData& squad = BattleSquad::Of(m_Battle);
+  if (squad.AllMembers().empty()) return OnSquad();
   const std::string refusal =
       squad.Tower() ? BattleMode::Of(m_Battle.Type).Refusal(m_Battle) : "UI/Formation/Error2";
   if (!refusal.empty()) return TipDialog::Show(refusal);

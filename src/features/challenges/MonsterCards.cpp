@@ -7,7 +7,8 @@
 namespace game {
 
 std::vector<std::shared_ptr<HeroData>> MonsterCards::Make() const {
-  const auto relics = GetMonsterRelicInfo(RelicId);
+  auto relics = GetMonsterRelicInfo(RelicId);
+  if (!relics) relics = NoRelics();
   std::vector<std::shared_ptr<HeroData>> cards;
   for (const StoryEnemy& enemy : Enemies) {
     const size_t place = cards.size();

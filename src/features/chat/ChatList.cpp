@@ -13,7 +13,7 @@ void ChatList::Show(const ChatLines& lines) {
   const bool goesOn = !m_Shown.empty() && lines.size() >= m_Shown.size() &&
                       std::equal(m_Shown.begin(), m_Shown.end(), lines.begin());
   if (!goesOn) Clear();
-  Nobody->SetActive(lines.empty());
+  Nobody->Host()->SetActive(lines.empty());
   if (lines.empty()) ScrollBar->SetVisible(false);
   if (lines.size() == m_Shown.size()) return;
   const bool follows = !goesOn || IsAtEnd();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
 #include "features/chat/ChatManager.h"
 
@@ -18,7 +19,8 @@ class ChatList final : public engine::Component {
   engine::Ref<engine::ui::ScrollBar> ScrollBar;
   engine::Ref<engine::SceneObject> Lines;  // below each other
   engine::Ref<engine::SceneObject> LineTemplate;
-  engine::Ref<engine::SceneObject> NewBelow, Nobody;
+  engine::Ref<engine::SceneObject> NewBelow;
+  engine::Ref<engine::Localizer> Nobody;  // while there is no line
   FIELDS(Component, View, ScrollBar, Lines, LineTemplate, NewBelow, Nobody)
 
   void ShowNewest();

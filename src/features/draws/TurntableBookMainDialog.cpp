@@ -4,6 +4,7 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Numbers.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Sprite.h"
@@ -49,10 +50,12 @@ class TurntableBookMainDialogRewardComponent final : public engine::Component {
   engine::Ref<engine::SceneObject> SelectEffect;
   FIELDS(Component, Prize, LeftText, SelectEffect)
 
-  void OnInit(const TurntableSlot& slot) {
+  void OnInit(const TurntableSlot& slot, float chance) {
     Prize->SetData(slot.Prize);
     Prize->SetReceived(slot.IsUsedUp());
-    LeftText->Host()->SetActive(!slot.IsEndless && !slot.IsUsedUp());
+    LeftText->Host()->SetActive(!slot.IsUsedUp());
+    LeftText->SetTerm(slot.IsEndless ? "Wheel/Chance" : "UI/Turntable/SurplusCount");
+    LeftText->SetParameter("Chance", std::to_string(engine::RoundToInt(chance * 100)));
     LeftText->SetParameter("Count", std::to_string(slot.Left));
   }
 };
@@ -89,11 +92,12 @@ void TurntableBookMainDialog::ShowWheel() {
   const ::TurntableInfo& wheel = *CurrentWheel();
   for (int slot = 1; slot <= TurntableBookManager::SlotCount; ++slot)
     Slots->Child(slot - 1)->Get<TurntableBookMainDialogRewardComponent>()->OnInit(
-        TurntableBookManager::SlotOf(wheel, slot));
+        TurntableBookManager::SlotOf(wheel, slot), TurntableBookManager::ChanceOf(wheel, slot));
   Light(0);
   const Price price = TurntableBookManager::TurnPrice(wheel);
   TurnPrice->SetData(price);
   Fish->SetResType(price.Id);
+  Speech->SetTerm(price.CanPay(WhenShort::Silent) ? "Wheel/Greeting" : "Wheel/NoFish");
   ApplyStyle(*TurnButton, TurntableBookManager::IsEmpty(wheel) ? "button-not-yet" : "button-main");
   RefreshButton->SetActive(TurntableBookManager::CanRefresh(wheel));
   if (TurntableBookManager::CanRefresh(wheel))

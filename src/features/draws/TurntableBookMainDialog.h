@@ -29,11 +29,12 @@ class TurntableBookMainDialog final : public AbstractDialog {
   engine::Ref<CostCell> TurnPrice;
   engine::Ref<engine::SceneObject> RefreshButton;
   engine::Ref<CostCell> RefreshPrice;
+  engine::Ref<engine::Localizer> Speech;
   // Takes the taps while the wheel turns.
   engine::Ref<engine::SceneObject> Skip;
   float SecondsForAStep = 0.3f;  // of the light, from one prize to the next
   FIELDS(AbstractDialog, Wheels, Wheel, Slots, Figure, TimeLeft, TimeLeftText, Fish, TurnButton, TurnPrice,
-         RefreshButton, RefreshPrice, Skip, SecondsForAStep)
+         RefreshButton, RefreshPrice, Speech, Skip, SecondsForAStep)
 
   void OnLeftCellClick(int wheelId);
   void OnDrawBtnClick();

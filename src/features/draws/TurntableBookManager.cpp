@@ -74,10 +74,18 @@ TurntableSlot TurntableBookManager::SlotOf(const ::TurntableInfo& wheel, int slo
     return {RewardData(ERewardType::Invalid, 0, 0)};
   const auto& candidates = row.CandidatesOf(slot);
   auto prize = std::ranges::find(candidates, dealt->id(), &TurntableRewardListParam::SerialNumber);
-  const int limit = row.LotteryParam[static_cast<size_t>(slot) - 1].RewardNum;
+  const TurntableRewardLotteryParam& place = row.LotteryParam[static_cast<size_t>(slot) - 1];
   return {prize == candidates.end() ? RewardData(ERewardType::Invalid, 0, 0)
                                     : RewardData({prize->RewardType, prize->RewardId, prize->RewardNum}),
-          limit == 0, limit - dealt->count()};
+          place.RewardNum == 0, place.RewardNum - dealt->count(), place.RewardWeight};
+}
+
+float TurntableBookManager::ChanceOf(const ::TurntableInfo& wheel, int slot) {
+  int all = 0;
+  for (int each = 1; each <= SlotCount; ++each)
+    if (const TurntableSlot other = SlotOf(wheel, each); !other.IsUsedUp()) all += other.Weight;
+  const TurntableSlot own = SlotOf(wheel, slot);
+  return own.IsUsedUp() ? 0 : static_cast<float>(own.Weight) / static_cast<float>(all);
 }
 
 bool TurntableBookManager::IsEmpty(const ::TurntableInfo& wheel) {

@@ -22,7 +22,8 @@ extern const Command<TurntableRefreshRequest, TurntableRefreshResponse> Turntabl
 struct TurntableSlot {
   RewardData Prize;
   bool IsEndless = false;
-  int Left = 0;  // how often it can still be won, unless it is endless
+  int Left = 0;    // how often it can still be won, unless it is endless
+  int Weight = 0;  // how likely it is, beside the other ones
   bool IsUsedUp() const { return !IsEndless && Left < 1; }
 };
 
@@ -39,6 +40,8 @@ class TurntableBookManager {
   static const TurntableRewardPrototype& GetTurntableRewardPrototype(const ::TurntableInfo& wheel);
   // Counted from 1.
   static TurntableSlot SlotOf(const ::TurntableInfo& wheel, int slot);
+  // That the next turn ends there.
+  static float ChanceOf(const ::TurntableInfo& wheel, int slot);
   static bool IsEmpty(const ::TurntableInfo& wheel);
   static Price TurnPrice(const ::TurntableInfo& wheel);
   static bool CanRefresh(const ::TurntableInfo& wheel);

@@ -53,7 +53,7 @@ const Command<Nothing, ChristmasRouletteStartResponse> ChristmasRouletteStartCom
       auto& wheel = *Activity(ActivityTag::ChristmasRouletteActivity).mutable_christmasroulette();
       if (reply.has_christmasroulette())
         wheel = reply.christmasroulette();
-      else
+      else if (std::ranges::count(wheel.receiveindex(), reply.index()) == 0)  // a login may have told it
         wheel.add_receiveindex(reply.index());
     },
     {.SpinnerDelay = 0});

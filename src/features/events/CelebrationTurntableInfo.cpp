@@ -1,5 +1,7 @@
 #include "activity_list.pb.h"
 #include "engine/core/Class.h"
+#include "engine/core/Numbers.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TweenWidget.h"
 #include "features/draws/TurntableDrawUIControl.h"
@@ -59,7 +61,7 @@ class CelebrationTurntableInfo final : public Refreshed {
     for (int i = 0; i < Slots->ChildCount(); ++i) {
       const bool isThere = i < std::ssize(row->RewardList);
       Slots->Child(i)->SetActive(isThere);
-      if (isThere) ShowPrize(*Slots->Child(i)->Get<BaseItemCell>(), row->RewardList[i], i);
+      if (isThere) ShowPrize(*Slots->Child(i)->Get<BaseItemCell>(), *row, i);
     }
     constexpr float seconds = 0.5f;
     if (std::exchange(m_ShownWheel, row->Id) != row->Id)
@@ -72,9 +74,20 @@ class CelebrationTurntableInfo final : public Refreshed {
   }
 
  private:
-  static void ShowPrize(BaseItemCell& cell, const RouletteRewardParam& prize, int slot) {
+  static bool IsWon(int slot) { return std::ranges::count(Wheel().receiveindex(), slot) > 0; }
+
+  static void ShowPrize(BaseItemCell& cell, const RoulettePrototype& row, int slot) {
+    const RouletteRewardParam& prize = row.RewardList[slot];
     cell.SetData(RewardData({prize.RewardType, prize.RewardId, prize.RewardNum}));
-    cell.SetReceived(std::ranges::count(Wheel().receiveindex(), slot) > 0);
+    cell.SetReceived(IsWon(slot));
+    float weights = 0;  // of those that are left
+    for (int i = 0; i < std::ssize(row.RewardList); ++i)
+      if (!IsWon(i)) weights += static_cast<float>(row.RewardList[i].RewardWeight);
+    auto& chance = *cell.Host()->Find("Chance")->Get<engine::Localizer>();
+    chance.Host()->SetActive(!IsWon(slot));
+    chance.SetParameter("Chance",
+                        std::to_string(engine::RoundToInt(100 * static_cast<float>(prize.RewardWeight) /
+                                                          std::max(weights, 1.f))));
   }
 
   void Turn(const ::ChristmasRouletteStartResponse& reply) {

@@ -184,6 +184,7 @@ void FriendsMainDialog::Refresh() {
       WriteTo(0);
       if (const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo())
         chat.AddGuildMessage(guild->announcement());
+      GuildLines->Nobody->SetTerm(GuildManager::Get().IsJoinGuild() ? "Chat/Empty" : "Error/172");
       GuildLines->Show(chat.AllChatData(GUILD_CHAT));
       break;
     case FriendBtnType::SystemChat:
@@ -302,6 +303,7 @@ void FriendsMainDialog::OnSetRecommendFriendInfo() {
 }
 
 void FriendsMainDialog::ShowRecommended(const std::vector<::FriendsInfo>& players) {
+  NobodyFound->SetActive(players.empty());
   Recommended->Show(
       players, RecommendedRow,
       [](FriendMainRecommendFriendCell& cell, const ::FriendsInfo& info) { cell.OnInit(info); });

@@ -46,11 +46,11 @@ class FriendsMainDialog final : public AbstractDialog {
   // Finding friends.
   engine::Ref<engine::ui::TextInput> Search;
   engine::Ref<engine::ui::Grid> Applications, Recommended;
-  engine::Ref<engine::SceneObject> ApplicationRow, RecommendedRow, NoApplications;
+  engine::Ref<engine::SceneObject> ApplicationRow, RecommendedRow, NoApplications, NobodyFound;
   FIELDS(AbstractDialog, Tabs, PrivatePage, FindPage, GuildPage, NewsPage, Rows, Windows, Door, Crier,
          FriendCount, FriendRows, FriendWindows, FriendRow, FriendWindow, Guest, GuestFace, Nobody,
          Conversation, CurPlayer, CurState, PinText, PrivateLines, GuildLines, NewsLines, Write, Input,
-         Search, Applications, Recommended, ApplicationRow, RecommendedRow, NoApplications)
+         Search, Applications, Recommended, ApplicationRow, RecommendedRow, NoApplications, NobodyFound)
 
   void OnTab(int type);
   void OnDelete();

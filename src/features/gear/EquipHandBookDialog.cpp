@@ -7,13 +7,16 @@
 #include "features/gear/EquipPrototype.h"
 #include "features/gear/EquipSheet.h"
 #include "model/EquipData.h"
+#include "model/PlayerData.h"
 
 namespace game {
 
 void EquipHandBookDialog::InitEquipNode(int equipId) {
   m_EquipId = equipId;
+  // What can be made of a piece that he doesn't have yet.
   constexpr int bestLevel = 30;
-  EquipData piece(equipId, bestLevel, true);
+  const auto own = PlayerData::Get().GetEquipData(equipId);
+  const EquipData piece = own ? *own : EquipData(equipId, bestLevel, true);
   Sheet->SetData(piece);
   NotYet->SetActive(piece.Proto->IsShow == 0);
   Receive->SetActive(EquipManager::IsEquipCanReceive(equipId));

@@ -7,7 +7,7 @@ namespace game {
 
 class EquipSheet;
 
-// A page of the book of all gear: a piece at its best, with a gift for who has found it.
+// A page of the book of all gear, with a gift for who has found the piece. Until then it is at its best.
 class EquipHandBookDialog final : public AbstractDialog {
  public:
   void InitEquipNode(int equipId);

@@ -10,12 +10,14 @@
 #include "features/guild/GuildBossPrototype.h"
 #include "features/guild/GuildBossScoreRewardPrototype.h"
 #include "features/guild/GuildDialog.h"
+#include "features/relics/MonsterRelics.h"
 #include "guildBoss.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/TaskProgress.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 
@@ -72,8 +74,8 @@ const AbstractBattlePrototype* FindRow(const BattleId&) {
 
 std::vector<std::shared_ptr<HeroData>> Boss(const BattleId&) {
   const GuildBossPrototype& row = GuildBossPrototypeDatas[1];
-  return {
-      HeroData::CreateALocalHeroDataByConfigId({.HeroId = row.Tower, .Level = row.Level, .Star = row.Stars})};
+  return {HeroData::CreateALocalHeroDataByConfigId(
+      {.HeroId = row.Tower, .Level = row.Level, .Star = row.Stars, .Relics = NoRelics()})};
 }
 
 std::string BattlesLeft(const BattleId&) {
@@ -107,6 +109,7 @@ const BattleMode boss(
      .Rewards = [](const BattleId&) { return RewardManager::GetRewardDatas({PlayerGuildBoss::Pay}); },
      .Price = &PriceOfNext,
      .Refusal = &Refusal,
+     .Task = ETaskType::BattleBoss,  // she is large, too
      .Progress = &LevelOfBoss,
      .Return =
          [](const BattleId&) {

@@ -194,6 +194,7 @@ void GuildTechDialog::ShowSelected() {
   Description->SetTerm(row.DescKey);
   Description->SetParameter("Value", engine::ToText(techs.GetTechDesParam(row.Id), "0.###"));
 
+  Greeting->SetTerm("Guild/Tech/Greeting");
   const bool isUnlocked = techs.IsTechUnlock(row.Id);
   Unlocked->SetActive(isUnlocked);
   Locked->SetActive(!isUnlocked);
@@ -205,6 +206,11 @@ void GuildTechDialog::ShowSelected() {
   const int needed = levelRow ? levelRow->Cost : 0;  // 0 at the highest level
   const int experience = techs.GetTechExpByID(row.Id);
   Gifts->SetActive(needed > 0);
+  if (needed > 0) {
+    Greeting->SetTerm("Guild/Tech/Next");
+    Greeting->SetParameter("Next", engine::ToText(techs.GetTechDesParam(row.Id, 1), "0.###"));
+    Greeting->SetParameter("Value", engine::ToText(techs.GetTechDesParam(row.Id), "0.###"));
+  }
   Bar->SetValue(needed > 0 ? static_cast<float>(experience) / static_cast<float>(needed) : 1);
   Experience->SetText(needed > 0 ? engine::Format("{0} / {1}", experience, needed)
                                  : engine::Language::Text("UI/Common/Max"));

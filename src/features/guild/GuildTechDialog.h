@@ -29,7 +29,7 @@ class GuildTechDialog final : public GuildWindow {
   // --- The chosen one ---
   engine::Ref<engine::ui::Sprite> Icon;
   engine::Ref<engine::ui::Label> Level, Experience;
-  engine::Ref<engine::Localizer> TechName, Description;
+  engine::Ref<engine::Localizer> TechName, Description, Greeting;
   engine::Ref<engine::ui::ProgressBar> Bar;
   engine::Ref<engine::SceneObject> Unlocked, Locked;
   engine::Ref<engine::ui::Layout> Needs;  // what the guild must know first
@@ -38,8 +38,8 @@ class GuildTechDialog final : public GuildWindow {
   engine::Ref<CostCell> GoldPrice, DiamondPrice;
   engine::Ref<engine::Localizer> GoldToday, DiamondsToday;
   FIELDS(GuildWindow, Tabs, Total, Upkeep, Cold, View, Shelves, Jars, ShelfTemplate, JarTemplate, Icon, Level,
-         Experience, TechName, Description, Bar, Unlocked, Locked, Needs, NeedTemplate, Gifts, GoldPrice,
-         DiamondPrice, GoldToday, DiamondsToday)
+         Experience, TechName, Description, Greeting, Bar, Unlocked, Locked, Needs, NeedTemplate, Gifts,
+         GoldPrice, DiamondPrice, GoldToday, DiamondsToday)
 
   void OnTab(int tree);
   void OnGiveGold();

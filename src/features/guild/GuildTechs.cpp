@@ -65,9 +65,9 @@ bool GuildTechs::IsTechUnlock(int id) const {
          });
 }
 
-float GuildTechs::GetTechDesParam(int id) const {
+float GuildTechs::GetTechDesParam(int id, int above) const {
   constexpr int mana = 1, milliseconds = 2;  // all others are tenths of a percent
-  const GuildTechLevelPrototype* row = GetGuildTechLevelProto(id, GetTechLvByID(id));
+  const GuildTechLevelPrototype* row = GetGuildTechLevelProto(id, GetTechLvByID(id) + above);
   if (!row || row->Param.empty()) return 0;
   const auto value = static_cast<float>(row->Param[0]);
   return row->Type == mana ? value : value * (row->Type == milliseconds ? 0.001f : 0.1f);

@@ -30,8 +30,8 @@ class GuildTechs {
   int GetTechExpByID(int id) const;
   // The guild knows enough of what it needs.
   bool IsTechUnlock(int id) const;
-  // What it does at its present level, in the numbers of its description.
-  float GetTechDesParam(int id) const;
+  // What it does at its present level or above, in the numbers of its description.
+  float GetTechDesParam(int id, int above = 0) const;
   // What goods of the guild's shop cost its members.
   int64_t PriceInShop(int64_t listed) const;
 

@@ -121,7 +121,7 @@ void HeroAttributesPage::ShowStrength() {
   const UnitPrototype& unit = *m_Card->UnitProto;
   const float life = unit.Life(m_Card->Level);
   Health->Show({.NameTerm = "ATTR/HP",
-                .Value = engine::TruncateToInt(life),
+                .Value = m_Card->HP(),
                 .PartOfBar = PartOfBar(life, &UnitPrototype::Life),
                 .Extra = engine::RoundToInt(life * m_Card->GetTotalAttrAddPercent(HeroDataKey::HP))});
   Explain(*Health->Tip, HeroDataKey::HP, "ATTR/HP");
@@ -140,7 +140,6 @@ void HeroAttributesPage::ShowForce() {
   switch (m_Card->UnitProto->UnitAttackType) {
     case UnitAttackType::ATTACK:
       line.NameTerm = "ATTR/ATK";
-      line.Value = engine::TruncateToInt(force);
       line.Extra = engine::RoundToInt(force * m_Card->GetTotalAttrAddPercent(HeroDataKey::Attack));
       Explain(*Force->Tip, HeroDataKey::Attack, line.NameTerm);
       break;
@@ -235,7 +234,7 @@ void HeroAttributesPage::ShowTraining() {
   TenCheck->SetValue(m_IsTen);
   TenText->SetParameter("Value", std::to_string(steps(true)));
   int64_t price = next.Price(steps(m_IsTen));
-  Price->SetText(price < 10000 ? std::to_string(price) : GameUtils::HandleCountNum(price, 2));
+  Price->SetText(price < 10000 ? engine::Format("{0:n0}", price) : GameUtils::HandleCountNum(price, 2));
   Price->SetColor(*engine::Style::FindColor(next.Affordable(1) > 0 ? "GainOnDark" : "LackOnDark"));
   LevelText->SetText(engine::Format("{0} / {1}", m_Card->Level, next.Cap()));
   LevelBar->SetValue(static_cast<float>(m_Card->Level) / static_cast<float>(std::max(next.Cap(), 1)));

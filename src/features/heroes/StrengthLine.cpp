@@ -57,8 +57,8 @@ void StrengthLine::Draw() {
   Bar->SetValue(place.PartOfBar);
   const int gain = engine::RoundToInt(static_cast<float>(m_Data.Value) - m_Before);
   const bool showsGain = IsGrowing() && m_Seconds >= 0 && gain > 0;
-  Extra->SetText(m_Data.Extra > 0 && !showsGain ? engine::Format("+{0:n0}", m_Data.Extra) : "");
-  Gain->SetText(showsGain ? engine::Format("+{0:n0}", gain) : "");
+  Extra->SetText(m_Data.Extra > 0 && !showsGain ? "+" + GameUtils::ShowBallteNum(m_Data.Extra) : "");
+  Gain->SetText(showsGain ? "+" + GameUtils::ShowBallteNum(gain) : "");
   BarEnd->SetAlpha(showsGain ? 1 - m_Seconds / GainSeconds : 0);
   if (!showsGain) return;
   constexpr float largest = 1.7f, landing = 0.1f;

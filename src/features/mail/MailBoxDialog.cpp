@@ -81,6 +81,7 @@ void MailBoxDialog::SetData() {
 void MailBoxDialog::Refresh() {
   const MailManager& mails = Mails();
   Letters->RefreshData<MailTitleItem>(mails.AllMailList());
+  AllBtn->SetActive(!mails.AllMailList().empty());
   AllBtnText->SetTerm(mails.IsPlayerHasReward() ? "BUTTONS/Common/ClaimAll"
                                                 : "PlayerSettings/MailBox/DeleteAll");
   const MailManager::Mail mail = mails.GetPlayerMailByUuid(m_CurMailUuid);
@@ -131,7 +132,6 @@ void MailBoxDialog::OnClickCurBtn() {
 
 void MailBoxDialog::OnClickAllBtn() {
   const MailManager& mails = Mails();
-  if (mails.AllMailList().empty()) return;
   if (!mails.IsPlayerHasReward()) return void(DeleteAllMailCommand.Send());
   ::RewardList all;
   for (const MailManager::Mail& mail : mails.AllMailList())

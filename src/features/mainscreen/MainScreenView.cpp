@@ -37,6 +37,8 @@ void MainScreenView::OnCovered(bool isCovered) {
   Signs->Get<engine::ui::Widget>()->SetAlpha(alpha);
   for (auto* stage : StageContainer->Host()->GetAllInTree<BlockLevelButton>())
     stage->Get<engine::ui::Widget>()->SetAlpha(alpha);
+  for (engine::SceneObject* map : StageContainer->Host()->Children())
+    if (engine::SceneObject* speech = map->Find("Speech")) speech->SetActive(!isCovered);
 }
 
 void MainScreenView::Refresh() {

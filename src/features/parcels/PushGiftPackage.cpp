@@ -1,5 +1,6 @@
 #include "features/parcels/PushGiftPackage.h"
 
+#include "battle/sim/driver/StageManager.h"
 #include "buy.pb.h"
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackageDialog.h"
@@ -76,6 +77,12 @@ std::optional<int> PriorityOf(const PushGiftPrototype& gift, const PushGiftTrigg
   return priority;
 }
 
+// The end of a battle is reported before its own windows come.
+engine::Routine ShowWhenNoBattleIsOn(int id) {
+  while (StageManager::FindBattle()) co_await engine::NextFrame();
+  DialogManager::QueueDialog<PushGiftPackageDialog>()->ShowReward(id);
+}
+
 // --- Where they wait ---
 
 bool IsAnyWaiting() {
@@ -120,8 +127,7 @@ void PushGiftPackage::PopGift(int id) {
   SettingUtil::SetPlayerInt(Key::GiftRecharge, 0, id);
   const int unsold = SettingUtil::GetPlayerInt(Key::GiftTypeRechargeTag, gift->CDType2);
   SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, unsold + 1, gift->CDType2);
-  // After the battle's own windows.
-  DialogManager::QueueDialog<PushGiftPackageDialog>()->ShowReward(id);
+  DialogManager::Instance()->StartRoutine(ShowWhenNoBattleIsOn(id));
 }
 
 std::vector<const PushGiftPrototype*> PushGiftPackage::ShowingPushGiftList() {

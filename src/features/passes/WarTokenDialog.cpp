@@ -3,6 +3,7 @@
 #include "battleToken.pb.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
@@ -117,7 +118,8 @@ void WarTokenDialog::OnInit() {
 void WarTokenDialog::Refresh() {
   const int needed = Pass().MaxExp();
   Level->SetText(engine::ToText(Pass().CurLevel));
-  Exp->SetText(engine::Format("{0} / {1}", Pass().CurExp, needed));
+  Exp->SetText(needed > 0 ? engine::Format("{0} / {1}", Pass().CurExp, needed)
+                          : engine::Language::Text("UI/Common/Max"));
   ExpBar->SetValue(needed > 0 ? static_cast<float>(Pass().CurExp) / static_cast<float>(needed) : 1);
   TimeLeft->ShowUntil(Pass().EndTimer);
   HighTips->SetTerm(Pass().IsRecharge ? "UI/WarToken/HighRewardTips2" : "UI/WarToken/HighRewardTips1");

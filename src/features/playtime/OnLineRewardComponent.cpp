@@ -43,7 +43,7 @@ void OnLineRewardComponent::ShowState() {
 
 void OnLineRewardComponent::OnReceiveBtnClick() {
   if (!IsDue()) return DialogManager::PopDialog<OnLineRewardDialog>()->SetData();
-  TakeOnlineReward(PlayerData::Get().Record<PlayerOnLineReward>().Next()->Id);
+  TakeOnlineReward(PlayerData::Get().Record<PlayerOnLineReward>().Next()->Id, *Reward);
 }
 
 REGISTER(OnLineRewardComponent)

@@ -54,7 +54,7 @@ class OnLineRewardItem final : public engine::Component {
   void OnClaimReward() {
     if (Online().IsReceived(m_Prototype->Id)) return;
     if (!IsDue()) return TipDialog::Show("Error/92");
-    TakeOnlineReward(m_Prototype->Id);
+    TakeOnlineReward(m_Prototype->Id, *Reward);
   }
 
   const OnLineRewardPrototype* m_Prototype = nullptr;

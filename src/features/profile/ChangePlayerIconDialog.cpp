@@ -13,6 +13,7 @@
 #include "ui/Countdown.h"
 #include "ui/PlayerIconCell.h"
 #include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
 #include "ui/ToolTipHandler.h"
 
 namespace game {
@@ -51,7 +52,8 @@ class PlayerIconItem final : public engine::Component {
   void Explain(const std::string& term) { Get<ToolTipHandler>()->ToolTipKeyText = term; }
 
   void OnClick() {
-    if (m_IsOwned) Host()->FindInParents<ChangePlayerIconDialog>()->OnChangeSelect(m_Id);
+    if (!m_IsOwned) return TipDialog::Refuse(Get<ToolTipHandler>()->ToolTipKeyText);
+    Host()->FindInParents<ChangePlayerIconDialog>()->OnChangeSelect(m_Id);
   }
   METHODS(Component, OnClick)
 
@@ -89,6 +91,7 @@ void ChangePlayerIconDialog::ShowFaces() {
   Items->Show(offered, ItemTemplate, [this](PlayerIconItem& item, const PlayerIconPrototype* row) {
     const bool isOwned = std::ranges::count(m_IconDatas, row->Id) > 0;
     item.SetData(row->Id, row->Id, m_CurAvatarId, isOwned, row->Id == m_CurIconId);
+    if (!isOwned) item.Explain("Profile/Portrait/Locked");
   });
 }
 

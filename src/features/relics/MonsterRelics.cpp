@@ -24,4 +24,8 @@ std::shared_ptr<const RelicSuits> GetMonsterRelicInfo(int id) {
   return std::make_shared<RelicSuits>(BuildRelicSuits(relics));
 }
 
+std::shared_ptr<const RelicSuits> NoRelics() {
+  return std::make_shared<RelicSuits>(BuildRelicSuits({}));
+}
+
 }  // namespace game

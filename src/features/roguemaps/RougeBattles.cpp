@@ -7,6 +7,8 @@
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/text/Language.h"
 #include "features/roguemaps/RougeBattlePrototype.h"
 #include "features/roguemaps/RougeBattlestarsPrototype.h"
 #include "features/roguemaps/RougeDetailPrototype.h"
@@ -149,6 +151,15 @@ void Prepare(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) {
     ours.Environment = theirs.Environment = FightOf(id).EnvironmentIds;
 }
 
+// A chief gets up a level higher each time. Nothing is told of the others.
+std::string Progress() {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  return battle.GuildRogueLikeBossID == 0
+             ? ""
+             : engine::Replace(engine::Language::Text("Guild/Boss/Level"), "{[Value]}",
+                               engine::ToText(battle.GuildRogueLikeBossLv));
+}
+
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
   if (!reply.has_rougeresponse()) return;
   const ::RougeActionResponse& result = reply.rougeresponse();
@@ -165,6 +176,7 @@ const BattleMode fight(BattleType::RougeLike,
                         .Refusal = &Refusal,
                         .MayJoin = &MayJoin,
                         .Prepare = &Prepare,
+                        .Progress = &Progress,
                         .End = &Update,
                         .Return = [](const BattleId& id) {
                           FeatureDoor::Enter(RougeLikeDataManager::DoorOf(id.ChapterId));

@@ -142,11 +142,21 @@ void EditSquadView::OnInit(const BattleId& battle, int squad) {
   Squads->Host()->SetActive(BattleSquad::IsMain(battle));
   m_Race = Race::None;
   Squads->Show(Squads->Tabs, squad);
+  SendTheUsualOnes();
   ShowCards();
   ShowSquad();
   auto cards = Formation().AllMembers();
   if (cards.empty()) cards = m_Cards;
   if (!cards.empty() && cards.front()) Describe(*cards.front());
+}
+
+// Whoever has nobody for such battles yet begins with his first main squad.
+void EditSquadView::SendTheUsualOnes() {
+  FormationData& squad = Formation();
+  if (BattleSquad::IsMain(m_Battle) || BattleMode::Of(m_Battle.Type).Squad || !squad.AllMembers().empty())
+    return;
+  for (const auto& card : BattleSquad::Of({BattleType::Story}).AllMembers())
+    if (IsInvited(*card)) squad.AddUnitFromArmy(card->Uuid);
 }
 
 FormationData& EditSquadView::Formation() const {

@@ -19,9 +19,9 @@ static void FinishTask(int taskId, const Reply& reply) {
   }
 }
 
-static void TakeReward(const RewardList& reward) {
+static void TakeReward(const RewardList& reward, RewardDisplay display = {}) {
   PlayerData::Get().InvokeOnPlayerDataChanged(PlayerDataKey::Task);
-  RewardManager::HandleRewardList(reward);
+  RewardManager::HandleRewardList(reward, std::move(display));
 }
 
 const Command<Nothing, GetTaskInfoResponse> GetTaskInfoCommand("task.info", [](const auto& reply) {
@@ -45,7 +45,8 @@ const Command<ReceiveDailyTaskRewardRequest, ReceiveDailyTaskRewardResponse> Rec
     "task.receiveDailyTaskReward", [](const auto& request, const auto& reply) {
       PlayerData::Get().Record<PlayerTasks>().DailyTaskFinishedCount = reply.taskcount();
       FinishTask(request.taskid(), reply);
-      TakeReward(reply.reward());
+      // The note has shown it, and there are many each day.
+      TakeReward(reply.reward(), {.OpenWnd = false});
     });
 const Command<GetDailyTotalRewardRequest, GetDailyTotalRewardResponse> GetDailyTotalRewardCommand(
     "task.receiveDailyTaskTotalReward", [](const auto& reply) {

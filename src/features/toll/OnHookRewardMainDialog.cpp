@@ -180,12 +180,14 @@ void OnHookRewardMainDialog::OnSetChapterInfo() {
   if (round.MapPos.size() >= 2)
     Map->SetLocalPosition({static_cast<float>(round.MapPos[0]), static_cast<float>(round.MapPos[1]), 0});
 
+  constexpr int hour = 3600;
   const auto rates = TollRate::Of(round);
-  GoldRate->SetParameter("Value", rates[0].Value);
+  const int64_t byCrew = TollYield(round, hour, Toll().Crew()).Gold - TollYield(round, hour, {}).Gold;
+  GoldRate->SetParameter("Value",
+                         byCrew > 0 ? engine::Format("{0} + {1}", rates[0].Value, byCrew) : rates[0].Value);
   DiamondRate->SetParameter("Value", rates[1].Value);
   FindRate->SetParameter("Value", rates[2].Value);
 
-  constexpr int hour = 3600;
   const int seconds = Toll().Seconds(), room = Toll().HoursOfRoom();
   Hours->SetParameter("Value", engine::ToText(seconds / hour));
   Hours->SetParameter("Value1", engine::ToText(room));

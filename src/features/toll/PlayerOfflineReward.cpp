@@ -67,11 +67,15 @@ bool PlayerOfflineReward::IsFull() const {
   return SecondsSince(StartTime) >= HoursOfRoom() * Hour;
 }
 
-TollYield PlayerOfflineReward::Collected() const {
+CrewBonus PlayerOfflineReward::Crew() const {
   CrewBonus crew;
   for (int64_t uuid : HeroUuid)
     if (auto hero = PlayerData::Get().GetPlayerHero(uuid)) crew.Add(*hero);
-  return {*Round, Seconds(), crew};
+  return crew;
+}
+
+TollYield PlayerOfflineReward::Collected() const {
+  return {*Round, Seconds(), Crew()};
 }
 
 std::vector<RoundCondition> PlayerOfflineReward::Conditions() const {

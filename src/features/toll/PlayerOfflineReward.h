@@ -9,6 +9,7 @@ namespace game {
 
 struct OfflineRewardPrototype;
 struct OfflineShipPrototype;
+struct CrewBonus;
 struct TollYield;
 
 // What the next round of the toll asks for. The term tells it.
@@ -29,6 +30,7 @@ struct PlayerOfflineReward {
   int Seconds() const;
   bool IsFull() const;
   TollYield Collected() const;
+  CrewBonus Crew() const;
   // None in the last round.
   std::vector<RoundCondition> Conditions() const;
 

@@ -2,6 +2,7 @@
 
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
+#include "features/campaign/MainStageManager.h"
 #include "features/campaign/StarBox.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/tutorials/TutorialsManager.h"
@@ -120,6 +121,13 @@ class StarBoxIsDueCondition final : public ProgressCondition {
   bool Holds(const BaseTutorialsHandler&) const override { return IsChestDue(1, 0); }
 };
 REGISTER(StarBoxIsDueCondition)
+
+class FirstChapterIsDoneCondition final : public BaseTutorialsCondition {
+  bool Holds(const BaseTutorialsHandler&) const override {
+    return PlayerData::Get().CurChapterID == 1 && MainStageManager::CanPlayerGotoNextChapter();
+  }
+};
+REGISTER(FirstChapterIsDoneCondition)
 
 // The player has lost, and has never trained anybody.
 class NeedsTrainingCondition final : public ProgressCondition {

@@ -82,7 +82,7 @@ void TutorialsManager::BroadcastCheckTutorialsTrigger(Timing timing) {
   };
   if (timing == Timing::INVALID) return;
   if (m_IsRunning) {
-    m_Missed = timing;
+    m_Missed.insert(timing);
     return;
   }
   std::vector<Candidate> candidates;
@@ -141,10 +141,11 @@ void TutorialsManager::CloseTutorials() {
 void TutorialsManager::EndSection() {
   constexpr float pause = 1;  // one word after the other
   m_IsRunning = false;
-  if (m_Missed != Timing::INVALID)
-    GameUtils::DelayCall(
-        this, pause,
-        {this, [this] { BroadcastCheckTutorialsTrigger(std::exchange(m_Missed, Timing::INVALID)); }});
+  if (m_Missed.empty()) return;
+  GameUtils::DelayCall(this, pause, {this, [this] {
+                                       for (Timing timing : std::exchange(m_Missed, {}))
+                                         BroadcastCheckTutorialsTrigger(timing);
+                                     }});
 }
 
 // --- Steps ---

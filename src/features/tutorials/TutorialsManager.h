@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/core/Event.h"
 #include "features/tutorials/TutorialsHandler.h"
 #include "foundation/Singleton.h"
@@ -64,7 +66,7 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   TutorialId m_Current;
   int m_StepCount = 0;
   bool m_IsRunning = false;
-  Timing m_Missed{};                            // while it ran
+  std::set<Timing> m_Missed;                    // while it ran
   engine::Ref<BaseTutorialsTrigger> m_Trigger;  // that began the section
   struct Action {
     engine::Ref<BaseTutorialsHandler> Handler;

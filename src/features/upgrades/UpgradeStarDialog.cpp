@@ -77,8 +77,9 @@ void UpgradeStarDialog::OnInit(const Card& card) {
 void UpgradeStarDialog::OnStart() {
   for (int place = 0; place < StarUp::Places; ++place)
     Helpers->Child(place)->Get<CardPlace>()->SetClickCB({this, [this, place] {
-                                                           if (m_Helpers[place])
-                                                             OnClickUnit(m_Helpers[place]);
+                                                           if (!m_Helpers[place])
+                                                             return TipDialog::Show("Stars/WhereFrom");
+                                                           OnClickUnit(m_Helpers[place]);
                                                          }});
 }
 

@@ -1,6 +1,7 @@
 #include "engine/text/Language.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/TimeManager.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
@@ -197,6 +198,46 @@ TEST_F(SessionTest, ALostConnectionLosesNothing) {
   ASSERT_TRUE(PlayUntil([] { return IsConnected(); }));
   Play(6);
   EXPECT_EQ(Events, "de");
+}
+
+TEST_F(SessionTest, WhatALoginAsksForComesOnABadLineToo) {
+  Login();
+  const std::set<std::string> asked = Server.Done;
+  EXPECT_GT(asked.size(), 5u);
+  for (auto line : {server::BadLine::Lost, server::BadLine::Unanswered, server::BadLine::Doubled}) {
+    Server.Line = line;
+    for (const std::string& name : asked) {
+      Play(3);
+      Server.Done.erase(name);
+      Server.Disconnect();
+      EXPECT_TRUE(PlayUntil([&] { return Server.Done.contains(name) && IsConnected() && HasSettled(); }))
+          << name;
+    }
+  }
+}
+
+// Even one that asks for nothing sensible.
+TEST_F(SessionTest, EachCommandThatThereIsEndsOnceOnABadLine) {
+  Login();
+  LoggerHelper::Mask(LogLevel::ERROR);  // some ask for a player whom the server doesn't know
+  for (auto line : {server::BadLine::Lost, server::BadLine::Unanswered, server::BadLine::Doubled}) {
+    Server.Line = line;
+    for (const CommandType* type : CommandType::All()) {
+      if (std::string_view(type->Name).starts_with("test.")) continue;
+      SCOPED_TRACE(type->Name + (" " + engine::NameOf(line)));
+      Server.Done.erase(type->Name);
+      int ends = 0;
+      engine::Pin<CommandBase> command =
+          new CommandBase(*type, type->RequestType, engine::Callback<>(), type->Options.HasSpinner);
+      command->SuccessCallBack = {Nobody, [&ends] { ++ends; }};
+      command->CallOnFailure({Nobody, [&ends] { ++ends; }});
+      command->SendToServer();
+      Play(2.5);
+      EXPECT_EQ(ends, 1);
+      EXPECT_EQ(Spinners(), 0);
+    }
+  }
+  LoggerHelper::Init();
 }
 
 // Paid for once, though each connection is lost before the answer comes.

@@ -1,4 +1,5 @@
 #include "battle/screen/PausedDialog.h"
+#include "battle/sim/AbstractBattlePrototype.h"
 #include "data/GameConfig.h"
 #include "engine/device/services/Analytics.h"
 #include "engine/scene/FrameLoop.h"
@@ -37,7 +38,8 @@ TEST_F(AnalyticsTest, PlayTestsHearOfNewUnitsAndLeftBattles) {
   card.set_star(1);
   card.set_herolevel(1);
   for (int times = 0; times < 2; ++times) PlayerData::Get().UpdateHero(card);
-  EventManager::QueueEvent(GameQuitEvent{});
+  const AbstractBattlePrototype battle;
+  EventManager::QueueEvent(GameQuitEvent{&battle});
   Play(1);
   EXPECT_THAT(Service.Calls, ElementsAre(R"(TrackPlaytest(entry, name="New Unit", unit="slinger_01"))",
                                          R"(TrackPlaytest(entry, name="Battle quit"))"));

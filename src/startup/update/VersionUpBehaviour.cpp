@@ -38,9 +38,11 @@ const char* TermOf(VersionState state) {
 
 }  // namespace
 
-void VersionUpBehaviour::OnStart() {
+// The first picture of it may stay for a while.
+void VersionUpBehaviour::OnCreate() {
   m_Hint = RandomUtil::Range(0, Hints);
   OnNextHint();
+  ShowProgress();
 }
 
 void VersionUpBehaviour::OnNextHint() {

@@ -27,7 +27,7 @@ class VersionUpBehaviour final : public engine::Component {
   void OnNextHint();
   METHODS(Component, OnNextHint)
 
-  void OnStart() override;
+  void OnCreate() override;
   void OnUpdate() override;
 
  private:

@@ -132,6 +132,19 @@ TEST_F(DialogManagerTest, ADialogMayCloseItselfWhileItOpensOrEnds) {
   EXPECT_FALSE(DialogManager::PopDialog<Missing>());
 }
 
+TEST_F(DialogManagerTest, AWindowThatComesBackWhileItOpensDarkensTheScreenAsBefore) {
+  auto question = DialogManager::PopDialog<TipManagerDialog>();
+  auto* curtain = question->Host()->Find("Curtain")->Get<engine::ui::Element>();
+  Frames(60);
+  const float usual = curtain->Alpha();
+  for (int i = 0; i < 2; ++i) {
+    DialogManager::ForceDialog<OtherDialog>()->CloseDialog();
+    Frames(2);
+  }
+  Frames(60);
+  EXPECT_FLOAT_EQ(curtain->Alpha(), usual);
+}
+
 TEST_F(DialogManagerTest, AQuestionRunsOneOfItsActionsOnce) {
   std::string said;
   auto ask = [&] {

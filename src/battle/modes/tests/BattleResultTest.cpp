@@ -355,6 +355,8 @@ TEST_F(BattleResultTest, WhoseRoadIsMissingStaysAndPaysNothing) {
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle(); }));
   EXPECT_TRUE(PlayUntil([] { return !StageManager::FindBattle() && IsIn("home_screen"); }, 10));
   EXPECT_TRUE(PlayUntil([] { return engine::World::Find<TipDialog>(); }, 5));
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Physical), before);
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(2).count(), before);
   stage = road;
 }
 

@@ -17,6 +17,7 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
@@ -104,6 +105,21 @@ TEST_F(ShownBattle, LeavesARecordingThatNeedsNoScreen) {
   }
 }
 
+TEST_F(BattleScreenTest, AFallenTowerIsSeenFromCloseByAndAfterwardsTheWholeRoad) {
+  const auto* view = Camera()->Get<engine::Camera>();
+  const float whole = view->OrthographicSize;
+  ASSERT_TRUE(Camera()->SeesWholeRoad());
+  Stage.KillTower(Stage.PlayerArmy.Get());
+  RunSeconds(1.5f);
+  EXPECT_LT(view->OrthographicSize, whole * 0.8f);
+  EXPECT_LT(CameraX(), -1);
+  Stage.Play(PlayerMoveKind::Restart);
+  RunSeconds(2);
+  EXPECT_NEAR(view->OrthographicSize, whole, 0.01f);
+  EXPECT_TRUE(Camera()->SeesWholeRoad());
+  EXPECT_NEAR(CameraX(), 0, 0.1f);
+}
+
 TEST_F(BattleScreenTest, AHandShowsWhatIsPlayedForThePlayer) {
   auto* hand = GameStateManager::GetCurrentView()->Host()->Find("LowerPart/AutoPlayHand/Hand");
   EXPECT_FALSE(hand->IsActive());
@@ -131,6 +147,14 @@ TEST_F(BattleScreenTest, ACardAnswersTheFingerAtOnce) {
   Frame();
   EXPECT_EQ(Count("gatewarden_01"), 1) << "it has to wait";
   EXPECT_EQ(StageManager::FindBattle()->Moves.size(), 2u) << "the first one switches auto-play off";
+}
+
+TEST_F(BattleScreenTest, ACardIsNotReadyWhileItsArmyWouldRefuseIt) {
+  Stage.PlayerArmy->SetCooldownPenalty(Stage.PlayerArmy->UnitPrototype(0), 20);
+  Click(Button("Card1")->Host());
+  RunSeconds(15);  // longer than the card's own wait
+  EXPECT_FALSE(Button("Card1")->IsReady());
+  EXPECT_TRUE(RunUntil([this] { return Button("Card1")->IsReady(); }));
 }
 
 TEST_F(BattleScreenTest, ThePotGrowsOnceItIsPaid) {

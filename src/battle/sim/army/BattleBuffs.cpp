@@ -93,10 +93,9 @@ class BattleBuffInstance final : public ArmyBonus {
   }
 
   static void SpawnFirst(ArmyInstance& army, engine::FunctionRef<bool(const UnitPrototype&)> condition) {
-    const auto& cards = army.SoldiersDatas();
-    for (size_t i = 0; i < cards.size(); ++i)
-      if (condition(*cards[i]->Prototype())) {
-        army.SpawnUnitFree(static_cast<int>(i));
+    for (const auto& card : army.SoldiersDatas())
+      if (const UnitPrototype* row = card->Prototype(); condition(*row)) {
+        army.SpawnUnit(row, army.UnitLevel(row), {.IgnoreCost = true, .ResetCooldown = false});
         return;
       }
   }

@@ -104,13 +104,14 @@ class RelicInstance final : public ArmyBonus {
  private:
   // A hero comes with a noise; what it does is a matter of his people.
   void Roar(ArmyInstance& army, Race race) const {
-    auto soldiers = static_cast<int>(army.SoldiersDatas().size());
+    const auto& soldiers = army.SoldiersDatas();
     switch (race) {
       case Race::human:
-        for (int i = 0; i < Param(1) && soldiers > 0; ++i) {
-          int drawn = engine::Battle::Random().Next(soldiers);
-          const UnitPrototype* row = army.UnitPrototype(drawn);
-          if (row && row->UnitType == UnitType::Unit) army.SpawnUnitFree(drawn);
+        for (int i = 0; i < Param(1) && !soldiers.empty(); ++i) {
+          int drawn = engine::Battle::Random().Next(static_cast<int>(soldiers.size()));
+          const UnitPrototype* row = soldiers[static_cast<size_t>(drawn)]->Prototype();
+          if (row->UnitType == UnitType::Unit)
+            army.SpawnUnit(row, army.UnitLevel(row), {.IgnoreCost = true, .ResetCooldown = false});
         }
         return;
       case Race::orc:

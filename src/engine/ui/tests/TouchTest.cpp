@@ -149,6 +149,30 @@ TEST_F(TouchTest, AClickOnACellBesideAButtonComesToAnEnd) {
   }
 }
 
+TEST_F(TouchTest, ATapThatJustMissesAButtonCounts) {
+  Widget* dialog = Make("dialog", {0, 0}, {600, 600});
+  Listener::Of(dialog->Host())->Clear();
+  Make("button")->Host()->Add<Button>();
+  Widget* near = Make("near", {60, 0}, {1, 1});
+  Widget* far = Make("far", {90, 0}, {1, 1});
+  for (Widget* mark : {near, far}) mark->Host()->Get<BoxCollider>()->SetEnabled(false);
+
+  Click(near->Host());
+  EXPECT_EQ(TakeLog(), "button ");
+  Click(far->Host());
+  EXPECT_EQ(TakeLog(), "");
+
+  // Who takes taps himself keeps them, and nothing reaches a button through what covers it.
+  Make("neighbour", {60, 0}, {18, 100});
+  Click(near->Host());
+  EXPECT_EQ(TakeLog(), "neighbour ");
+  Widget* cover = Make("cover", {0, 0}, {600, 600});
+  cover->SetDepth(5);
+  Listener::Of(cover->Host())->Clear();
+  Click(near->Host());
+  EXPECT_EQ(TakeLog(), "");
+}
+
 TEST_F(TouchTest, ASwitchedOffButtonDoesNotClick) {
   auto* button = Make("button")->Host()->Add<Button>();
   button->OnClick += {Nobody, [&] {

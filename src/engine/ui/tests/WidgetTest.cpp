@@ -5,6 +5,7 @@
 #include "engine/io/Files.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/ScreenTest.h"
+#include "engine/ui/Backdrop.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -44,6 +45,17 @@ TEST_F(WidgetTest, TheWholeDesignAreaStaysVisible) {
   Screen->FitsHeight = false;
   engine::Screen::SetSize(2000, 1000);
   EXPECT_FLOAT_EQ(Screen->ActiveHeight(), 1080);
+}
+
+TEST_F(WidgetTest, ABackdropThatStandsAsideCoversTheWindow) {
+  SceneObject* dialog = Instantiate(ReadTemplate("Dialog", R"({ "DesignArea": {}, "children": [
+      { "name": "Backdrop", "position": [200, 0, 0], "Backdrop": { "Width": 2400, "Height": 1080 } } ] })"),
+                                    Screen->Host());
+  auto* backdrop = dialog->GetInTree<Backdrop>();
+  for (auto [width, aside] : {std::pair(1600, 200.f), {2400, 0.f}, {2200, 100.f}, {1600, 200.f}}) {
+    engine::Screen::SetSize(width, 1080);
+    EXPECT_FLOAT_EQ(backdrop->Host()->LocalPosition().x, aside) << width;
+  }
 }
 
 TEST_F(WidgetTest, SeveralScreensDrawEachThingOnce) {

@@ -23,6 +23,7 @@
 #include "model/PlayerData.h"
 #include "player.pb.h"
 #include "server/Arena.h"
+#include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
@@ -92,6 +93,9 @@ TEST_F(ArenaTest, APushTakesAHigherPlank) {
   WaitForArena();
   EXPECT_EQ(Arena().MyArenaInfo().rank(), 9);
   EXPECT_FALSE(Arena().Reports->report(0).iswin()) << "The last one comes first.";
+  constexpr int winInTheArena = 205;
+  const auto& tasks = PlayerOnServer->Kept<GetTaskInfoResponse>().taskinfo();
+  EXPECT_EQ(std::ranges::find(tasks, winInTheArena, &TaskInfo::taskid)->taskvalue(), 1);
 }
 
 TEST_F(ArenaTest, NobodyFightsForAPlankThatHasMoved) {

@@ -26,6 +26,7 @@
 #include "features/challenges/PlayerModes.h"
 #include "features/heroes/NewHeroGetDialog.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "features/parcels/PushGiftPackageDialog.h"
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
@@ -52,7 +53,7 @@ class CampaignTest : public ServerTest {
  protected:
   CampaignTest() {
     LoadSampleTables();
-    for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_mainstage"})
+    for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_mainstage", "extra_movie"})
       LoadSampleBundle(bundle);
   }
 
@@ -208,10 +209,6 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   Play(1);
   daily->OnBattleBtnClick();
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
-  ready->OnArrayingBtnClick();
-  engine::Ref<EditSquadView> editor = DialogManager::FindDialog<EditSquadView>();
-  for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) editor->OnCard(*card);
-  editor->OnBackButton();
   Play(1);
   Win(*ready, "big_map");
   const auto& today = PlayerOnServer->Kept<GetDailyStoryInfoResponse>();
@@ -261,8 +258,8 @@ TEST_F(CampaignTest, ASideStoryIsThereUntilItIsWon) {
   Click(engine::World::FindObject("Aside"));
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
   ASSERT_TRUE(ready);
-  for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
-    PlayerData::Get().ModeFormation(ready->CurBattleId())->HeroIDS.push_back(uuid);
+  EXPECT_TRUE(PlayerData::Get().ModeFormation(ready->CurBattleId())->Tower())
+      << "The main squad comes along.";
   const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
   Play(0.5);
   Win(*ready);
@@ -326,6 +323,20 @@ TEST_F(CampaignTest, TheMapOfTheWorldFollowsTheFingers) {
   Release(1);
   Release(2);
   EXPECT_NEAR(edges().Size().x, width * 0.8, 1) << "all of it is seen";
+}
+
+TEST_F(CampaignTest, TheParcelForAVictoryComesWhenItWasCelebrated) {
+  EnterAfter(2, 3, 3);
+  MainStageManager::OpenBattle({BattleType::Story, 1, 2, 4});
+  DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
+  WinBattle();
+  auto parcel = [] { return DialogManager::FindDialog<PushGiftPackageDialog>(); };
+  EXPECT_FALSE(parcel());
+  ASSERT_TRUE(PlayUntil([&] {
+    if (auto* newcomer = DialogManager::FindDialog<NewHeroGetDialog>()) newcomer->OnBackClick();
+    return parcel();
+  }));
+  EXPECT_FALSE(StageManager::FindBattle());
 }
 
 TEST_F(CampaignTest, ThePlayerGoesOnToTheNextChapter) {

@@ -162,7 +162,8 @@ TEST_F(DrawsTest, AnAdvertBringsACardOfItsPool) {
       Play(1);
     }
     EXPECT_TRUE(DialogManager::FindDialog<NewHeroGetDialog>());
-    EXPECT_EQ(Progress(door.Id).DrawCount, 1);
+    // If the line was cut, another login puts it right.
+    EXPECT_TRUE(PlayUntil([&] { return Progress(door.Id).DrawCount == 1; }, 70));
     EXPECT_EQ(Cards(), CardsBefore + door.Id);
   }
 }

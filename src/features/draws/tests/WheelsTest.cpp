@@ -59,6 +59,11 @@ TEST_F(WheelsTest, ASlotIsUsedUpAndTheWheelCanBeFilledAgain) {
   EXPECT_TRUE(TurntableBookManager::SlotOf(wheel, 3).IsUsedUp());
   wheel.mutable_data(1)->set_count(50);
   EXPECT_FALSE(TurntableBookManager::SlotOf(wheel, 2).IsUsedUp());
+  float chances = 0;
+  for (int slot = 1; slot <= TurntableBookManager::SlotCount; ++slot)
+    chances += TurntableBookManager::ChanceOf(wheel, slot);
+  EXPECT_EQ(TurntableBookManager::ChanceOf(wheel, 3), 0);
+  EXPECT_NEAR(chances, 1, 0.001);
 
   // Once for nothing.
   TurntableRefreshRequest request;

@@ -5,7 +5,6 @@
 #include "model/PlayerData.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
-#include "ui/RewardDialog.h"
 
 namespace game {
 
@@ -18,7 +17,6 @@ TEST_F(MainScreenTest, TimeInTheGameIsRewardedOnce) {
   Play(OnLineRewardDatas[1].OnlineTime);
   reward->OnReceiveBtnClick();
   reward->OnReceiveBtnClick();
-  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   Play(2);
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), gems + 5);
   EXPECT_EQ(PlayerData::Get().Record<PlayerOnLineReward>().Next()->Id, 2);

@@ -127,14 +127,14 @@ TEST_F(ProfileTest, SettingsCountAtOnceAndStay) {
 }
 
 TEST_F(ProfileTest, TheDeviceForgetsSquadsButNoCards) {
-  const SavedFormation squad(EPlayerSettingKey::MainStoryBranch);
+  const SavedFormation squad(EPlayerSettingKey::RougeLikeBattle);
   const int64_t card = PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Uuid;
   squad.Save(0, card, {});
-  PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::MainStoryBranch);
+  PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::RougeLikeBattle);
   DialogManager::PopDialog<PlayerSettingsUI>()->OnForgetSquads();
   Answer(&TipManagerDialog::m_RightBtn);
   EXPECT_TRUE(squad.Cards().empty());
-  EXPECT_EQ(PlayerData::Get().ModeFormation(EPlayerSettingKey::MainStoryBranch)->Hero(), nullptr);
+  EXPECT_EQ(PlayerData::Get().ModeFormation(EPlayerSettingKey::RougeLikeBattle)->Hero(), nullptr);
   EXPECT_TRUE(PlayerData::Get().GetPlayerHero(card));
 }
 

@@ -1,8 +1,13 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/HudObjectives.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
+#include "engine/core/Format.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildManager.h"
 #include "features/roguemaps/RougeLikeDataManager.h"
@@ -180,6 +185,9 @@ TEST_F(GuildMapsTest, TheChiefGetsUpAgainAsOftenAsTheGuildHasLeftHim) {
   }
   EXPECT_GE(fight.GuildRogueLikeBossSoul, 3);
   EXPECT_TRUE(fight.IsRunning);
+  const auto& level = engine::World::FindAll<HudObjectives>().at(0)->Progress;
+  EXPECT_TRUE(level->Host()->IsActive());
+  EXPECT_THAT(level->Text(), testing::EndsWith(engine::Format(" {0}", fight.GuildRogueLikeBossLv)));
 }
 
 TEST_F(GuildMapsTest, LargeSquadsFight) {
@@ -187,6 +195,8 @@ TEST_F(GuildMapsTest, LargeSquadsFight) {
   auto begin = [](int map, std::initializer_list<const char*> cards) {
     BattleStartResponse reply;
     AddCards(cards, 7, *reply.mutable_hero());
+    constexpr int friends = 26;  // a soldier may bring another one of his kind
+    reply.add_battlebuff()->set_buffid(friends);
     OpenBattle({BattleType::RougeLike, map, 201, 20104}, reply);
     return StageManager::Instance()->PlayerArmy;
   };
@@ -204,14 +214,23 @@ TEST_F(GuildMapsTest, LargeSquadsFight) {
                                              "cinderimp_01", "gatewarden_01", "drumbreaker_01"});
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle()->IsRunning; }));
   std::set<const UnitPrototype*> seen;
-  for (int call = 0; call < 30; ++call) {
-    const UnitPrototype* called = army->UnitPrototype(call % places);
+  constexpr size_t calls = 30;
+  const size_t before = army->Units().size();
+  for (size_t call = 0; call < calls; ++call) {
+    const int place = static_cast<int>(call) % places;
+    const UnitPrototype* called = army->UnitPrototype(place);
     seen.insert(called);
     army->CurrentResources = 1000;
-    ASSERT_TRUE(army->SpawnUnit(call % places));
-    EXPECT_NE(army->UnitPrototype(call % places), called);
+    auto others = [&] {
+      return army->FindUnits([called](const UnitInstance& unit) { return unit.Prototype != called; }).size();
+    };
+    const size_t othersBefore = others();
+    ASSERT_TRUE(army->SpawnUnit(place));
+    EXPECT_EQ(others(), othersBefore);
+    EXPECT_NE(army->UnitPrototype(place), called);
   }
   EXPECT_EQ(seen.size(), 6);
+  EXPECT_GT(army->Units().size(), before + calls) << "some have brought a friend";
 }
 
 }  // namespace

@@ -93,10 +93,12 @@ TEST_F(SevenDayTest, WhatWasDoneIsPaidOnceOnItsDayAndLater) {
 
 TEST_F(SevenDayTest, TheWeekDoesNotEndBeforeTheBoxIsTaken) {
   int taken = 0;
-  for (WeeklyTask& task : *OnServer().mutable_task()) task.set_isreward(++taken <= 15);
+  for (WeeklyTask& task : *OnServer().mutable_task()) task.set_isreward(++taken <= 14);
   engine::Clock::AdvanceForTest(9 * SecondsOfDay);
   Ask();
-  ASSERT_TRUE(FeatureDoor::IsOpen("WeeklyReward"));
+  ASSERT_TRUE(FeatureDoor::IsOpen("WeeklyReward")) << "Who comes twice a week can still get there.";
+  OnServer().mutable_task(14)->set_isreward(true);
+  Ask();
   Click(Open()->Open->Host());
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   EXPECT_TRUE(Week().IsBoxReward);

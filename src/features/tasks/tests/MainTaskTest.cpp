@@ -1,10 +1,13 @@
 #include "features/tasks/MainTaskTip.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskCommands.h"
+#include "features/tasks/TaskData.h"
 #include "features/tasks/TaskPrototype.h"
+#include "init.pb.h"
 #include "model/PlayerData.h"
 #include "task.pb.h"
 #include "testing/MainScreenTest.h"
+#include "tower.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
 
@@ -25,6 +28,25 @@ TEST_F(MainTaskTest, AFinishedTaskBringsItsRewardAndTheNextTask) {
   EXPECT_EQ(state.taskid(), 2);
   EXPECT_TRUE(PlayerData::Get().Record<PlayerTasks>().Tasks.Find(2));
   EXPECT_FALSE(PlayerData::Get().Record<PlayerTasks>().Tasks.Find(1));
+}
+
+// The game shows as done what the server pays for.
+TEST_F(MainTaskTest, WhatWasReachedBeforeATaskCounts) {
+  constexpr int fiveFloors = 42, towerOfLevel25 = 93;
+  auto& tasks = *PlayerOnServer->Kept<GetTaskInfoResponse>().mutable_taskinfo();
+  tasks.Clear();
+  for (int id : {fiveFloors, towerOfLevel25}) {
+    TaskInfo& task = *tasks.Add();
+    task.set_taskid(id);
+    task.set_type(MAIN);
+  }
+  PlayerOnServer->Kept<TowerInfoResponse>().set_level(6);
+  PlayerOnServer->Kept<Init>().mutable_hero(0)->set_herolevel(25);
+  GetTaskInfoCommand.Fetch();
+  Play(1);
+  for (int id : {fiveFloors, towerOfLevel25})
+    EXPECT_EQ(PlayerData::Get().Record<PlayerTasks>().Tasks.Find(id)->State, game::TaskState::OnReceive)
+        << id;
 }
 
 }  // namespace
