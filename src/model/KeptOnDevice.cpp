@@ -1,5 +1,6 @@
 #include "model/KeptOnDevice.h"
 
+#include "engine/device/MainThreadQueue.h"
 #include "engine/io/Preferences.h"
 #include "model/PlayerData.h"
 
@@ -15,6 +16,8 @@ engine::Json KeptOnDevice::Read(const PlayerData& player, const std::string& nam
 
 void KeptOnDevice::Write(const std::string& name, const engine::Json& record) {
   engine::Preferences::Set(KeyOf(PlayerData::Get(), name), record.Write());
+  // At once, as the game may end at any moment; but a prize and the cards in it go together.
+  engine::MainThreadQueue::Add({engine::Nobody, [] { engine::Preferences::Save(); }});
 }
 
 }  // namespace game

@@ -38,6 +38,7 @@ struct BattleMode {
     // Another player's cards, if he is the one; nobody while they are not to be seen.
     std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id) = &StoryEnemyCards;
     std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now
+    const char* WithoutRewards = "Battle/Ready/Practice";              // a term: what is said instead
     std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}; {} is free
     // A term that says why the battle can't begin; "" when it can.
     std::string (*Refusal)(const BattleId& id) = nullptr;

@@ -107,6 +107,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
   Practice->SetActive(!mode.Rewards && !mode.RenewedAt);
+  Practice->Get<engine::Localizer>()->SetTerm(mode.WithoutRewards);
   m_RewardGrid->Host()->SetActive(mode.Rewards);
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
   RefreshSoon();

@@ -20,6 +20,10 @@ void Button::OnCreate() {
 void Button::OnAfterLoad() {
   auto* sprite = Find<Sprite>();
   if (sprite && !NormalSprite.empty()) sprite->SetSpriteName(NormalSprite);
+  // It may have got another style under the mouse.
+  if (m_State == State::Normal) return;
+  Enter(m_State);
+  Refresh();
 }
 
 void Button::Click() {

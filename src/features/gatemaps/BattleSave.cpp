@@ -52,6 +52,14 @@ enum Flag { IsUnlocked = 1, IsUnlockSeen = 2, IsArmyAdjusted = 4 };
 
 }  // namespace
 
+GateGoals GoalsFrom(int bits) {
+  return {(bits & 1) != 0, (bits & 2) != 0, (bits & 4) != 0};
+}
+
+int BitsOf(const GateGoals& goals) {
+  return goals[0] * 1 + goals[1] * 2 + goals[2] * 4;
+}
+
 BattleSave::BattleSave(const BattleId& id, std::string_view battle)
     : Id(id),
       Prototype(PvEBattles.Find(battle)),
@@ -100,10 +108,10 @@ void BattleSave::UpdateBattleObjectives(bool victory, bool unharmed, bool timeLi
 BattleSave::BattleSave(const Json& saved)
     : BattleSave(MapId::FromNumber(saved.Int("Id") / 100).Battle(saved.Int("Id") % 100),
                  saved["Pr"].Text("Id")) {
-  const int flags = saved.Int("Fl"), objectives = saved.Int("Ob");
+  const int flags = saved.Int("Fl");
   Unlocked = flags & IsUnlocked;
   UnlockSeen = flags & IsUnlockSeen;
-  for (size_t i = 0; i < Objectives.size(); ++i) Objectives[i] = objectives & (1 << i);
+  Objectives = GoalsFrom(saved.Int("Ob"));
   m_SmartDifficulty = saved.Float("Sd");
   m_SmartDifficultyDNA = saved.Float("Sdd");
   BaseLevel = saved.Float("Bl");
@@ -144,8 +152,6 @@ static Json ArmyToJson(const PvEBattlePrototype& battle, const std::vector<Story
 }
 
 Json BattleSave::ToJson() const {
-  int objectives = 0;
-  for (size_t i = 0; i < Objectives.size(); ++i) objectives |= Objectives[i] << i;
   Json battle = Json::NewObject();
   if (Prototype)
     battle = Json::NewObject({{"Id", Prototype->Id},
@@ -159,7 +165,7 @@ Json BattleSave::ToJson() const {
        {"Sd", m_SmartDifficulty},
        {"Sdd", m_SmartDifficultyDNA},
        {"Bl", BaseLevel},
-       {"Ob", objectives},
+       {"Ob", BitsOf(Objectives)},
        {"Pr", battle},
        {"Tp", TimesPlayed},
        {"Tw", TimesWon}});

@@ -12,6 +12,10 @@ namespace game {
 
 // What there is to reach in each battle, and so before each gate.
 ENUM(GateObjective, Victory, Unharmed, TimeLimit);
+// Whether each of them is reached. As a number they have a bit each.
+using GateGoals = std::array<bool, 3>;
+GateGoals GoalsFrom(int bits);
+int BitsOf(const GateGoals& goals);
 
 // A battle on an old map: what the player has reached in it, and who waits there.
 struct BattleSave {
@@ -28,7 +32,7 @@ struct BattleSave {
   bool Unlocked = false;    // he may fight here
   bool IsOpen() const;      // … or is a developer
   bool UnlockSeen = false;  // … and knows it
-  std::array<bool, 3> Objectives{};
+  GateGoals Objectives{};
   bool Has(GateObjective objective) const { return Objectives[static_cast<size_t>(objective)]; }
   int TimesPlayed = 0, TimesWon = 0;
 

@@ -76,11 +76,11 @@ void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
   if (!battle) return;
   ++battle->TimesPlayed;
   battle->TimesWon += report.iswin();
-  const std::array<bool, 3> before = battle->Objectives;
+  const GateGoals before = battle->Objectives;
   const auto stars = report.iswin() ? StarsFor(report) : std::array<int, 3>();
   battle->UpdateBattleObjectives(stars[0], stars[1], stars[2]);
   tracking.HasJustWonMap = !before[0] && tracking.FindMap(MapId::Of(battle->Id))->AllBattlesWon();
-  std::array<bool, 3> reachedNow;
+  GateGoals reachedNow;
   for (size_t i = 0; i < before.size(); ++i) reachedNow[i] = battle->Objectives[i] && !before[i];
   if (report.iswin())
     EventManager::QueueEvent(BattleVictoryEvent{reachedNow[0], reachedNow[1], reachedNow[2]});
@@ -94,6 +94,7 @@ void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
 const BattleMode gateMap(GateMapType, {.Row = &FindRow,
                                        .Note = &Number,
                                        .Enemies = &Enemies,
+                                       .WithoutRewards = "OldMaps/StarsForCards",
                                        .Stars = &Stars,
                                        .IsPractice = true,
                                        .Difficulty = &Difficulty,

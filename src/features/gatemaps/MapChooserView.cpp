@@ -35,8 +35,6 @@ using engine::SceneObject;
 
 namespace {
 
-constexpr int Open = 3;  // each of the gate's goals is reached
-
 MapTracking& Tracking() {
   return PlayerData::Get().Record<MapTracking>();
 }
@@ -162,9 +160,8 @@ void MapChooserView::OnBattle() {
 // --- Through the gate ---
 
 void MapChooserView::OnGoThrough() {
-  const int level = Tracking().PortalLevel();
-  if (level == 0) return TipDialog::Show("UI_TOOLTIP_PORTAL_CLOSED");
-  if (level == Open) return EnterPortal();
+  if (Tracking().PortalLevel() == 0) return TipDialog::Show("UI_TOOLTIP_PORTAL_CLOSED");
+  if (Tracking().IsPortalWideOpen()) return EnterPortal();
   DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "UI_DIALOG_PORTAL_BODY",
                                                      engine::Bind<&MapChooserView::EnterPortal>(this));
 }

@@ -184,15 +184,6 @@ Json GateSave::ToJson() const {
   return gate;
 }
 
-// A bit for each.
-static std::array<bool, 3> GoalsOf(int number) {
-  return {(number & 1) != 0, (number & 2) != 0, (number & 4) != 0};
-}
-
-static int NumberOf(const std::array<bool, 3>& goals) {
-  return goals[0] * 1 + goals[1] * 2 + goals[2] * 4;
-}
-
 // A counter that can't be read begins anew. A map whose row is gone goes, and so does a gate without maps.
 MapTracking MapTracking::FromJson(const Json& saved) {
   MapTracking tracking;
@@ -201,7 +192,7 @@ MapTracking MapTracking::FromJson(const Json& saved) {
   tracking.GateCounter = read("Gc");
   tracking.IdCounter = read("Ic");
   const Json owed = saved["Owed"];
-  tracking.Cards = {PvEBattles.Find(owed.Text("Id")), GoalsOf(owed.Int("Re")), GoalsOf(owed.Int("Now"))};
+  tracking.Cards = {PvEBattles.Find(owed.Text("Id")), GoalsFrom(owed.Int("Re")), GoalsFrom(owed.Int("Now"))};
   if (!tracking.Cards.Battle) tracking.Cards = {};
   tracking.GroupPickHistory = saved.Texts("Gph");
   tracking.RacePickHistory = saved.Texts("Rph");
@@ -228,8 +219,8 @@ Json MapTracking::ToJson() const {
                           {"Gc", std::to_string(GateCounter)},
                           {"Ic", std::to_string(IdCounter)},
                           {"Owed", Json::NewObject({{"Id", Cards.Battle ? Cards.Battle->Id : ""},
-                                                    {"Re", NumberOf(Cards.Reached)},
-                                                    {"Now", NumberOf(Cards.ReachedNow)}})},
+                                                    {"Re", BitsOf(Cards.Reached)},
+                                                    {"Now", BitsOf(Cards.ReachedNow)}})},
                           {"Gph", GroupPickHistory},
                           {"Rph", RacePickHistory},
                           {"Maps", maps},

@@ -70,7 +70,7 @@ class MapTracking {
   // For which goals the last battle owes him a card, if it gives any.
   struct {
     const PvEBattlePrototype* Battle = nullptr;
-    std::array<bool, 3> Reached{}, ReachedNow{};
+    GateGoals Reached{}, ReachedNow{};
   } Cards;
   // --- Not saved ---
   int LastEntry = -1;          // where he looked last: the maps are counted from 0, and then comes the gate
@@ -97,6 +97,7 @@ class MapTracking {
   bool IsObjectiveClaimable(GateObjective objective);
   // How many are done: with none the gate is shut.
   int PortalLevel();
+  bool IsPortalWideOpen() { return PortalLevel() == 3; }
 };
 
 }  // namespace game

@@ -75,8 +75,8 @@ void Tick(const engine::SceneObject& goal, bool isReached) {
 
 }  // namespace
 
-void PVEBattleRewardDialog::SetData(const PvEBattlePrototype& battle, const Goals& reached,
-                                    const Goals& reachedNow) {
+void PVEBattleRewardDialog::SetData(const PvEBattlePrototype& battle, const GateGoals& reached,
+                                    const GateGoals& reachedNow) {
   m_Battle = &battle;
   m_IsAnimating = false;
   m_GoalsToTick.clear();
@@ -84,15 +84,15 @@ void PVEBattleRewardDialog::SetData(const PvEBattlePrototype& battle, const Goal
     Tick(GoalAt(i), reached[i] && !reachedNow[i]);
     if (reachedNow[i]) m_GoalsToTick.push_back(i);
   }
-  m_ChooseCount = static_cast<int>(m_GoalsToTick.size());
   for (auto* card : Cards->GetAllInTree<PVEBattleRewardUnit>()) card->TurnBack();
   ShowChoice();
 }
 
 void PVEBattleRewardDialog::ShowChoice() {
-  Title->Host()->Parent()->SetActive(m_ChooseCount > 0);
-  Title->SetParameter("Value", std::to_string(m_ChooseCount));
-  engine::ApplyStyle(*Onwards, m_ChooseCount > 0 ? "button-not-yet" : "button-main");
+  const size_t count = m_GoalsToTick.size();
+  Title->Host()->Parent()->SetActive(count > 0);
+  Title->SetParameter("Value", std::to_string(count));
+  engine::ApplyStyle(*Onwards, count > 0 ? "button-not-yet" : "button-main");
 }
 
 const engine::SceneObject& PVEBattleRewardDialog::GoalAt(size_t objective) const {
@@ -110,7 +110,7 @@ const BattleReward* PVEBattleRewardDialog::Roll() const {
 }
 
 void PVEBattleRewardDialog::Choose(PVEBattleRewardUnit* card) {
-  if (m_IsAnimating || m_ChooseCount == 0 || card->IsTurned()) return;
+  if (m_IsAnimating || m_GoalsToTick.empty() || card->IsTurned()) return;
   m_IsAnimating = true;
   StartRoutine(Turn(card));
 }
@@ -136,7 +136,6 @@ engine::Routine PVEBattleRewardDialog::Turn(engine::Ref<PVEBattleRewardUnit> car
   auto& cards = PlayerData::Get().Record<UnitInventory>();
   if (unit) cards.AddCards(unit, reward->Count);
   const size_t goal = m_GoalsToTick.front();
-  m_GoalsToTick.erase(m_GoalsToTick.begin());
   auto& tracking = PlayerData::Get().Record<MapTracking>();
   tracking.Cards.ReachedNow[goal] = false;
   tracking.Save();
@@ -148,10 +147,10 @@ engine::Routine PVEBattleRewardDialog::Turn(engine::Ref<PVEBattleRewardUnit> car
   TweenPosition::Begin(object, 0.2f, place);
   co_await engine::RealSeconds(0.2f);
   panel->SetDepth(panel->Depth() - above);
-  --m_ChooseCount;
+  m_GoalsToTick.erase(m_GoalsToTick.begin());
   Tick(GoalAt(goal), true);
   ShowChoice();
-  if (m_ChooseCount == 0) co_await RevealOthers();
+  if (m_GoalsToTick.empty()) co_await RevealOthers();
   m_IsAnimating = false;
 }
 
@@ -169,7 +168,7 @@ engine::Routine PVEBattleRewardDialog::RevealOthers() {
 }
 
 void PVEBattleRewardDialog::OnOnwards() {
-  if (m_ChooseCount == 0) CloseDialog();
+  if (m_GoalsToTick.empty()) CloseDialog();
 }
 
 REGISTER(PVEBattleRewardUnit)

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <array>
-
 #include "engine/ui/Widgets.h"
+#include "features/gatemaps/BattleSave.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
@@ -15,9 +14,7 @@ struct PvEBattlePrototype;
 // first time. Then he sees what lay under the others.
 class PVEBattleRewardDialog final : public AbstractDialog {
  public:
-  // By GateObjective.
-  using Goals = std::array<bool, 3>;
-  void SetData(const PvEBattlePrototype& battle, const Goals& reached, const Goals& reachedNow);
+  void SetData(const PvEBattlePrototype& battle, const GateGoals& reached, const GateGoals& reachedNow);
 
   engine::Ref<engine::Localizer> Title;
   engine::Ref<engine::SceneObject> Cards;
@@ -41,9 +38,8 @@ class PVEBattleRewardDialog final : public AbstractDialog {
   const engine::SceneObject& GoalAt(size_t objective) const;
 
   const PvEBattlePrototype* m_Battle = nullptr;
-  int m_ChooseCount = 0;  // still to be chosen
   bool m_IsAnimating = false;
-  std::vector<size_t> m_GoalsToTick;
+  std::vector<size_t> m_GoalsToTick;  // by GateObjective: a card is still to be chosen for each
 };
 
 }  // namespace game

@@ -23,7 +23,6 @@ using Align = TextBubble::Align;
 // On the old maps, where the gate is in the middle.
 class GateScript : public OnboardScript {
  protected:
-  static constexpr int Open = 3;  // each goal is reached
   static MapTracking& Tracking() { return PlayerData::Get().Record<MapTracking>(); }
   static MapChooserView* View() { return dynamic_cast<MapChooserView*>(GameStateManager::GetCurrentView()); }
   static bool IsAtGate() { return View() && View()->AtGate->IsActive(); }
@@ -47,8 +46,8 @@ REGISTER(FirstGate)
 class FirstGateClick final : public GateScript {
   engine::Routine OnExecute() override {
     constexpr float untilSeen = 1.5f;
-    while (View() && Tracking().PortalLevel() == Open && !IsAtGate()) co_await engine::NextFrame();
-    if (!View() || Tracking().PortalLevel() != Open) co_return HandBack();
+    while (View() && Tracking().IsPortalWideOpen() && !IsAtGate()) co_await engine::NextFrame();
+    if (!View() || !Tracking().IsPortalWideOpen()) co_return HandBack();
     GlassPaneManager::BlockInput();
     co_await engine::RealSeconds(untilSeen);
     if (!IsAtGate()) co_return HandBack();
@@ -64,7 +63,7 @@ REGISTER(FirstGateClick)
 // All battles are won, but not all goals are reached: he sees which, and where.
 class FirstMissedObjective final : public GateScript {
   static bool IsAnyMissed() {
-    return Tracking().IsObjectiveDone(GateObjective::Victory) && Tracking().PortalLevel() < Open;
+    return Tracking().IsObjectiveDone(GateObjective::Victory) && !Tracking().IsPortalWideOpen();
   }
 
   engine::Routine OnExecute() override {

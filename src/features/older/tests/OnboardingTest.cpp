@@ -226,6 +226,29 @@ TEST_F(OnboardingTest, ASquadNeedNotWait) {
   EXPECT_TRUE(IsPlayerFree());
 }
 
+TEST_F(OnboardingTest, NobodyIsLockedOutWhenTheTargetVanishes) {
+  for (int stage = 2; stage <= 5; ++stage) OpenStage(stage);
+  Play(2);
+  const auto vanish = [&](const char* lesson, const char* widget) {
+    Start(lesson);
+    EXPECT_TRUE(IsTeaching()) << lesson;
+    SceneObject* target = AvailableForOnboarding::FindWidget(widget);
+    ASSERT_TRUE(target) << widget;
+    target->SetActive(false);
+    Play(3);
+    EXPECT_TRUE(IsPlayerFree()) << lesson;
+  };
+  vanish("Go To Game", "hud_button_play");
+  vanish("Army Intro", "hud_button_army");
+  GameStateManager::SwitchToState<MapChooserState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("world_map"); }));
+  vanish("Unlock Reminder 1", "hud_button_gallery");
+  vanish("Highlight Training Button", "hud_button_train");
+  GameStateManager::SwitchToState<SquadTrainingState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("train_squad"); }));
+  vanish("Highlight Assign Button", "training_1_assign");
+}
+
 class GateLessonsTest : public OnboardingTest {
  protected:
   GateLessonsTest() {
