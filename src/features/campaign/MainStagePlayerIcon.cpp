@@ -27,9 +27,12 @@ void MainStagePlayerIcon::ShowOthers(const Others& others) {
 
 void MainStagePlayerIcon::OnClick() {
   if (m_Others.empty()) return MainStageManager::OpenBattle(PlayerData::Get().PlayerFarestBattleID());
-  if (m_Others.size() == 1)
-    return OtherPlayerInfoDialog::Open(m_Others.front()->uid(), FormationType::StoryFormation);
-  DialogManager::PopDialog<MainStageOtherPlayerInfoDialog>()->OnInit(m_Others);
+  if (m_Others.size() > 1)
+    return DialogManager::PopDialog<MainStageOtherPlayerInfoDialog>()->OnInit(m_Others);
+  ::PlayerInfoRequest who;
+  who.set_uid(m_Others.front()->uid());
+  who.set_formationtype(static_cast<::FormationType>(FormationType::StoryFormation));
+  OtherPlayerInfoDialog::Open(who);
 }
 
 REGISTER(MainStagePlayerIcon)
