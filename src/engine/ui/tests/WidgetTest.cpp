@@ -48,14 +48,15 @@ TEST_F(WidgetTest, TheWholeDesignAreaStaysVisible) {
 }
 
 TEST_F(WidgetTest, ABackdropThatStandsAsideCoversTheWindow) {
-  SceneObject* dialog = Instantiate(ReadTemplate("Dialog", R"({ "DesignArea": {}, "children": [
-      { "name": "Backdrop", "position": [200, 0, 0], "Backdrop": { "Width": 2400, "Height": 1080 } } ] })"),
-                                    Screen->Host());
+  SceneObject* original = ReadTemplate("Dialog", R"({ "DesignArea": {}, "children": [
+      { "name": "Backdrop", "position": [200, 0, 0], "Backdrop": { "Width": 2400, "Height": 1080 } } ] })");
+  SceneObject* dialog = Instantiate(original, Screen->Host());
   auto* backdrop = dialog->GetInTree<Backdrop>();
   for (auto [width, aside] : {std::pair(1600, 200.f), {2400, 0.f}, {2200, 100.f}, {1600, 200.f}}) {
     engine::Screen::SetSize(width, 1080);
     EXPECT_FLOAT_EQ(backdrop->Host()->LocalPosition().x, aside) << width;
   }
+  DestroyNow(original);
 }
 
 TEST_F(WidgetTest, SeveralScreensDrawEachThingOnce) {

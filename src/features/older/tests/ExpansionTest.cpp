@@ -25,7 +25,8 @@ TEST_F(ExpansionTest, APackageAloneGoesOnAtOnce) {
 }
 
 TEST_F(ExpansionTest, TheGameBeginsWhenItsOtherPartHasCome) {
-  Loader->EditorSettingsFile = new engine::TextAsset(R"({"useObb": true})");
+  auto* settings = new engine::TextAsset(R"({"useObb": true})");
+  Loader->EditorSettingsFile = settings;
   auto& store = engine::FakeExpansionFiles::Get();
   store.PresentFolder = engine::Files::PersistentFolder();
   const std::string path = *store.PresentFolder + "/main.obb";
@@ -35,6 +36,7 @@ TEST_F(ExpansionTest, TheGameBeginsWhenItsOtherPartHasCome) {
   EXPECT_FALSE(HasBegun());
   RunSeconds(1.5f);
   EXPECT_TRUE(HasBegun());
+  DestroyNow(settings);
 }
 
 }  // namespace
