@@ -145,7 +145,6 @@ Routine GoThroughGame(std::string folder) {
   auto show = [&](std::string name) -> Routine {
     gallery::AnyDialogSample::Show(DialogManager::CurrentDialog());
     for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
-    if (!DialogManager::CurrentDialog()) LoggerHelper::Error(name + " closes by itself.", false);
     album.Add(name);
     DialogManager::CloseAll();
     co_await NextFrame();
