@@ -31,7 +31,7 @@ Fighter::Fighter(Guest& guest, Deck& deck, uint64_t seed) : m_Guest(guest), m_De
     if (const auto place = PlaceOf(stage.Battle)) m_Stages.emplace_back(*place, stage.Level);
 }
 
-bool Fighter::IsWon(BattleType type, double theirs) {
+bool Fighter::IsWon(::BattleType type, double theirs) {
   const double behind = theirs - m_Deck.Strength();
   // Other players' squads are led by the same mind as his own when he is away.
   const bool isAgainstPlayers = type == ARENA || type == GuildGvg;
@@ -90,7 +90,7 @@ Fighter::End Fighter::Fight(BattleStartRequest start, std::optional<double> stre
   return isWon ? End::Won : End::Lost;
 }
 
-bool Fighter::Fight(BattleType type, int chapter, int area, int stage) {
+bool Fighter::Fight(::BattleType type, int chapter, int area, int stage) {
   BattleStartRequest start;
   start.set_battletype(type);
   start.set_chapterid(chapter);

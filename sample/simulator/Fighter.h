@@ -39,8 +39,8 @@ class Fighter {
  private:
   enum class End { NotPossible, Lost, Won };
   End Fight(BattleStartRequest start, std::optional<double> strength = {});
-  bool Fight(BattleType type, int chapter, int area = 0, int stage = 0);
-  bool IsWon(BattleType type, double theirs);
+  bool Fight(::BattleType type, int chapter, int area = 0, int stage = 0);
+  bool IsWon(::BattleType type, double theirs);
   BattleEndRequest Report(const BattleStartRequest& start, const BattleStartResponse& begun, bool isWon);
   // Goes on until somebody stands in the way, and fights him.
   bool WalkAndFight(int map);
