@@ -10,6 +10,7 @@
 #include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BattleOutcome.h"
 #include "battle/screen/BattleWinDialog.h"
+#include "battle/screen/HudObjectives.h"
 #include "battle/screen/PausedDialog.h"
 #include "battle/screen/SpeedToggleWidget.h"
 #include "battle/sim/PvEBattlePrototype.h"
@@ -34,6 +35,7 @@
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Widget.h"
 #include "features/mainscreen/MainScreenView.h"
@@ -104,6 +106,7 @@ void GameStageView::Activate(AbstractGameState*) {
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
   TowerAttackWarning->SetActive(false);
+  Alarm->SetActive(false);
   m_IsAiOn =
       Id().Type == BattleType::GuildGvg || (MayPlayByItself() && AiButton->IsActiveSelf() &&
                                             SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
@@ -252,6 +255,7 @@ void GameStageView::OnUpdate() {
     AiKey->SetLocalEuler(AiKey->LocalEuler() -
                          engine::Vector3(0, 0, degreesASecond * engine::Clock::FrameTime()));
   WatchTower();
+  ShowAlarm();
   const StageManager& stage = *StageManager::Instance();
   AudioManager::Instance()->SetDrums(IsTottering(stage.PlayerArmy->TowerUnit()) ||
                                      IsTottering(stage.EnemyArmy->TowerUnit()));
@@ -270,6 +274,19 @@ void GameStageView::WatchTower() {
   const bool isSeen = WorldCamera()->ContainsPosition(tower->PositionX());
   if (isSeen && TowerAttackWarning->IsActiveSelf()) m_LastTowerHit = 0;
   TowerAttackWarning->SetActive(!isSeen && m_LastTowerHit > 0 && now - m_LastTowerHit < secondsSeen);
+}
+
+// From the loss of the star on. Below half its life the tower rings its bell, which brings mana.
+void GameStageView::ShowAlarm() {
+  constexpr float bellRingsBelow = 0.5f;
+  constexpr double secondsSeen = 1.5;  // after each blow
+  const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
+  const float life = tower ? tower->LifeAsPercent() : 0;
+  const double now = engine::Clock::GameTime();
+  if (life < m_AlarmLife) m_AlarmUntil = now + secondsSeen;
+  m_AlarmLife = life;
+  Alarm->SetActive(life > 0 && life < HudObjectives::EnoughLife && now < m_AlarmUntil);
+  AlarmText->SetTerm(life < bellRingsBelow ? "Battle/Alarm/Bell" : "Battle/Alarm");
 }
 
 void GameStageView::OnClickTowerWarning() {
@@ -374,6 +391,7 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   camera->SetEnabled(false);
   ShowHud(false);
   TowerAttackWarning->SetActive(false);
+  Alarm->SetActive(false);
   m_EndAt = engine::Clock::GameTime() + seconds;
   TimeManager::RemoveTimeScale(SpeedWidget);  // the end is seen as it is, however fast he played
 
