@@ -37,7 +37,7 @@ const FeatureDoor door("WeeklyReward", [] { DialogManager::PopDialog<SevenDayDia
 }  // namespace
 
 void SevenDayDialog::Refresh() {
-  constexpr float lowest = 0.12f, highest = 0.66f;  // of the jar; there the box is at the lid
+  constexpr float lowest = 0.22f, highest = 0.66f;  // of the jar; there the box is at the lid
   const int taken = Week().GetAllCompleteTaskNum(), needed = std::max(Box().RequiredTaskNum, 1);
   Count->SetText(engine::Format("{0} / {1}", taken, needed));
   engine::Rect water = Water->Area();
