@@ -158,6 +158,27 @@ TEST_F(ArmyBonusTest, TheWeatherReachesWhomItsRowNames) {
   EXPECT_TRUE(theirs->ActiveBuffTable.IsEmpty());
 }
 
+TEST_F(ArmyBonusTest, WindAndMudAreFeltInTheFeetAndColdInTheHands) {
+  struct Pace {
+    float Walk, Strike;
+  };
+  auto pace = [this](std::vector<int> weather) {
+    ArmySupport support{.Environment = std::move(weather)};
+    PrepareCards(support, support);
+    BeginQuiet();
+    UnitInstance* unit = Put(Stage.EnemyArmy.Get(), 0, 2);
+    return Pace{unit->MoveSpeed(), 1 / unit->AttackRate()};
+  };
+  constexpr int wind = 1, mud = 2, cold = 3;
+  const Pace fair = pace({});
+  for (auto [weather, walk, strike] :
+       {std::tuple(wind, 1.3f, 1.f), std::tuple(mud, 0.7f, 1.f), std::tuple(cold, 1.f, 0.75f)}) {
+    const Pace now = pace({weather});
+    EXPECT_NEAR(now.Walk / fair.Walk, walk, 0.001f) << weather;
+    EXPECT_NEAR(now.Strike / fair.Strike, strike, 0.001f) << weather;
+  }
+}
+
 TEST_F(ArmyBonusTest, SharpEquipmentTeachesItsWearer) {
   LoadSampleBundle("extra_on_equip");
   Fill(EquipSkillDatas, R"({"id": 1, "effectTime": 2, "SkillPrefab": "On_Equip/Pinch"})");
