@@ -129,8 +129,7 @@ void TextInput::HandleShortcut(Key letter) {
   };
   switch (static_cast<int>(letter)) {
     case 'A':
-      m_Anchor = 0;
-      return MoveCursor(CountCodePoints(m_Value), Selecting::Yes);
+      return SelectAll();
     case 'C':
       return copy();
     case 'X':
@@ -147,6 +146,11 @@ void TextInput::MoveCursor(int place, Selecting selecting) {
   m_Place = std::clamp(place, 0, CountCodePoints(m_Value));
   if (selecting == Selecting::No) m_Anchor = m_Place;
   Show();
+}
+
+void TextInput::SelectAll() {
+  m_Anchor = 0;
+  MoveCursor(CountCodePoints(m_Value), Selecting::Yes);
 }
 
 // --- Focus ---
@@ -186,7 +190,9 @@ int TextInput::PlaceOfTouch() const {
 
 void TextInput::OnPress(bool isPressed) {
   if (!isPressed || !IsOn() || !Label) return;
+  const bool isFirst = !m_HasFocus;
   SetFocus(true);
+  if (isFirst && StartsAnew) return SelectAll();
   MoveCursor(PlaceOfTouch(), Selecting::No);
 }
 
