@@ -158,6 +158,7 @@ void TextInput::SelectAll() {
 void TextInput::SetFocus(bool focus) {
   if (focus == m_HasFocus || (focus && !IsOn())) return;
   m_HasFocus = focus;
+  m_IsTouched = false;
   if (focus) {
     if (*focused) (*focused)->SetFocus(false);
     *focused = this;
@@ -190,9 +191,8 @@ int TextInput::PlaceOfTouch() const {
 
 void TextInput::OnPress(bool isPressed) {
   if (!isPressed || !IsOn() || !Label) return;
-  const bool isFirst = !m_HasFocus;
   SetFocus(true);
-  if (isFirst && StartsAnew) return SelectAll();
+  if (!std::exchange(m_IsTouched, true) && StartsAnew) return SelectAll();
   MoveCursor(PlaceOfTouch(), Selecting::No);
 }
 
