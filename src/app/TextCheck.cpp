@@ -22,6 +22,10 @@ constexpr float Nails = 0.325f;
 // Of what is printed, in the root's space.
 Bounds AreaOf(const ui::Label& label, const SceneObject* root) {
   Vector2 origin = label.TextOrigin(), size = label.Layout().PrintedSize();
+  const float free = label.Width() - size.x;
+  if (label.Alignment() == TextAlignment::Center) origin.x += free / 2;
+  if (label.Alignment() == TextAlignment::Right) origin.x += free;
+  if (label.Alignment() == TextAlignment::Automatic) origin.x += free * label.Pivot().x;
   Bounds area{root->ToLocal(label.Host()->ToWorld(Vector3(origin, 0))), Vector3(0)};
   area.Encapsulate(root->ToLocal(label.Host()->ToWorld(Vector3(origin.x + size.x, origin.y - size.y, 0))));
   return area;
@@ -104,7 +108,7 @@ std::vector<std::string> FindUnreadableTexts() {
       float nails = HasNails(*paper) ? area.Size().y * Nails : 0;
       if (float out = OutOf(area, text); out > Tolerance)
         tell(Format("leaves '{0}' by {1:n0}", paper->Host()->Name(), out));
-      else if (out + nails > 0)
+      else if (nails > 0 && out + nails > 0)
         tell(Format("covers the nails of '{0}' by {1:n0}", paper->Host()->Name(), out + nails));
     }
     for (const Printed& other : seen)
