@@ -2,7 +2,6 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Style.h"
 #include "engine/scene/Template.h"
-#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -38,7 +37,8 @@ int64_t EndOfPhase(const GvGTimePrototype& phase) {
 
 std::string DatesOfPhase(const GvGTimePrototype& phase) {
   auto date = [](int day) {
-    return TimeUtils::GetTimeByStamp(BeginOfDay(day), engine::Language::Text("Common/Day"));
+    const engine::DateTime time = TimeUtils::GetDateTimeByStamp(BeginOfDay(day));
+    return engine::Format("{0}.{1}", time.Month(), time.Day());
   };
   return date(phase.Time.at(0)) + "–" + date(phase.Time.at(1));
 }

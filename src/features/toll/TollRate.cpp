@@ -33,7 +33,7 @@ std::vector<TollRate> TollRate::Of(const OfflineRewardPrototype& round) {
   for (size_t i = 0; i < count; ++i) {
     const float percent = static_cast<float>(round.Reward2Probability[i]) / 10;
     const bool isSmall = i == 0;
-    rates.push_back({finds[i].Icon, finds[i].Term, engine::ToText(percent) + " %", isSmall ? 0 : percent});
+    rates.push_back({finds[i].Icon, finds[i].Term, engine::ToText(percent) + "%", isSmall ? 0 : percent});
   }
   return rates;
 }
