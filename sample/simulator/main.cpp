@@ -3,10 +3,10 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <csignal>
 #include <cstdio>
-#include <set>
 #include <span>
 #include <thread>
 
@@ -385,22 +385,18 @@ void Print(const DailyAim& aim, double wanted, const std::vector<Diary>& diaries
     for (int id : aim.Goods)
       if (auto good = diary.Left.find({aim.Kind, id}); good != diary.Left.end())
         left += static_cast<double>(good->second) / static_cast<double>(diaries.size());
-  std::set<std::string> sources;
-  for (const Flow* flow : {&first, &second})
-    for (const auto& [source, number] : flow->Sources) sources.insert(source);
-  auto in = [](const Flow& flow, const std::string& source) {
-    auto known = flow.Sources.find(source);
-    return known != flow.Sources.end() ? known->second : 0;
-  };
-  std::vector<std::string> largest(sources.begin(), sources.end());
-  std::ranges::stable_sort(largest, std::greater(), [&](const std::string& source) {
-    return std::max(in(first, source), in(second, source));
-  });
+  std::map<std::string, std::array<double, 2>> sources;  // and what came from them in each month
+  for (const auto& [source, number] : first.Sources) sources[source][0] = number;
+  for (const auto& [source, number] : second.Sources) sources[source][1] = number;
+  std::erase_if(sources, [](const auto& each) { return std::ranges::max(each.second) == 0; });
+  std::vector<std::pair<std::string, std::array<double, 2>>> largest(sources.begin(), sources.end());
+  std::ranges::stable_sort(largest, std::greater(),
+                           [](const auto& each) { return std::ranges::max(each.second); });
   largest.resize(std::min<size_t>(largest.size(), 6));
   std::printf("%-12s %8.1f %8.1f %8.1f %8.1f %8.0f  ", aim.Name, wanted, first.Came, second.Came, second.Went,
               left);
-  for (const std::string& source : largest)
-    std::printf(" %s %.1f/%.1f", source.c_str(), in(first, source), in(second, source));
+  for (const auto& [source, months] : largest)
+    std::printf(" %s %.1f/%.1f", source.c_str(), months[0], months[1]);
   std::printf("\n");
 }
 
