@@ -190,7 +190,7 @@ TEST_F(ArenaTest, AMonthAwayCostsLittleAndPays) {
   EXPECT_EQ(settled->Title->Term, "Letter/SeasonOver/Title");
   EXPECT_EQ(Arena().MyArenaInfo().season(), 4);
   // Four weeks of the second league, and its season.
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::ArenaGold), coins + 5 * 150);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::ArenaGold), coins + 4 * 210 + 150);
   EXPECT_EQ(Arena().Kings->seasonkinginfo_size(), 3);
   settled->CloseDialog();
   Enter();
