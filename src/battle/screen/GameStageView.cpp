@@ -276,9 +276,9 @@ void GameStageView::WatchTower() {
   TowerAttackWarning->SetActive(!isSeen && m_LastTowerHit > 0 && now - m_LastTowerHit < secondsSeen);
 }
 
-// From the loss of the star on. Below half its life the tower rings its bell, which brings mana.
+// From the loss of the star on. Later the tower rings its bell, which brings mana.
 void GameStageView::ShowAlarm() {
-  constexpr float bellRingsBelow = 0.5f;
+  constexpr float bellRingsBelow = 0.65f;  // as its brain says (brains/Tower.template)
   constexpr double secondsSeen = 1.5;  // after each blow
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   const float life = tower ? tower->LifeAsPercent() : 0;
