@@ -22,15 +22,10 @@ const AssetLoader textures(
       return texture;
     });
 
-// The whole picture.
-const AssetLoader sprites(
-    typeid(Sprite), ".png",
-    [](std::span<const uint8_t>, const std::string& path) -> Object* {
-      return Sprite::Of(Resources::Find<Texture>(path));
-    },
-    [](const std::string&, const std::string& path) -> Object* {
-      return Sprite::Of(Resources::Find<Texture>(path));
-    });
+constexpr auto wholePicture = [](auto, const std::string& path) -> Object* {
+  return Sprite::Of(Resources::Find<Texture>(path));
+};
+const AssetLoader sprites(typeid(Sprite), ".png", wholePicture, wholePicture);
 
 Vector4 FourOf(const Json& numbers) {
   std::vector<float> values;

@@ -60,10 +60,12 @@ constexpr int FramesUntilUnused = 300;
 
 int64_t bytesOnCard = 0;
 int roomMadeIn = 0;  // a frame
-// Neither is ever destroyed: when the program ends, some textures outlive what stands here.
+// None is ever destroyed: when the program ends, some textures outlive what stands here.
 // In which frame; those on the card, and those that have left it.
 auto& lastDrawn = *new std::map<Texture*, int>;
 auto& filesBeingRead = *new std::map<Texture*, std::future<void>>;
+// Since which frame, while nobody has drawn them.
+auto& readAhead = *new std::map<Texture*, int>;
 
 std::vector<Texture*> LongestUnusedFirst() {
   std::vector<Texture*> unused;
@@ -71,6 +73,13 @@ std::vector<Texture*> LongestUnusedFirst() {
     if (frame < Clock::FrameCount() - FramesUntilUnused) unused.push_back(texture);
   std::ranges::sort(unused, {}, [](Texture* texture) { return lastDrawn[texture]; });
   return unused;
+}
+
+// Whoever draws will need the pixels. Meanwhile the rest of a screen is loaded.
+void ReadAhead(Texture* texture, void (Texture::*readFile)()) {
+  if (!Window::IsOpen()) return;
+  filesBeingRead[texture] = std::async(std::launch::async, readFile, texture);
+  readAhead[texture] = Clock::FrameCount();
 }
 
 Static<PlainTexture<255, 255, 255>> whiteTexture;
@@ -86,6 +95,7 @@ Texture::Texture(int width, int height, TextureFormat format)
 
 Texture::~Texture() {
   filesBeingRead.erase(this);
+  readAhead.erase(this);
   lastDrawn.erase(this);
   if (m_GlTexture) bytesOnCard -= Bytes();
   if (!Window::IsOpen()) return;
@@ -98,8 +108,7 @@ Texture* Texture::FromPng(std::span<const uint8_t> file, std::string name) {
   auto* texture = new Texture(size.Width, size.Height);
   texture->SetName(std::move(name));
   texture->m_File.assign(file.begin(), file.end());
-  // Whoever draws will need the pixels. Meanwhile the rest of a screen is loaded.
-  if (Window::IsOpen()) filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
+  ReadAhead(texture, &Texture::ReadFile);
   return texture;
 }
 
@@ -111,6 +120,16 @@ void Texture::ReadNewFiles() {
       Console::Mistake(texture->Name() + ": " + error.what());
     }
   }
+  // Much is named and never drawn. Should it be after all, it is read again.
+  std::erase_if(readAhead, [](const auto& entry) {
+    const auto [texture, frame] = entry;
+    if (frame >= Clock::FrameCount() - FramesUntilUnused) return false;
+    if (!texture->m_File.empty()) {
+      texture->m_Pixels = {};
+      texture->m_ChangedFrom = texture->m_ChangedTo = 0;
+    }
+    return true;
+  });
 }
 
 void Texture::ReadFile() {
@@ -125,7 +144,7 @@ Texture* Texture::FromFile(const std::string& path) {
   auto* texture = new Texture(size.Width, size.Height);
   texture->SetName(path);
   texture->m_File.assign(path.begin(), path.end());
-  if (Window::IsOpen()) filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
+  ReadAhead(texture, &Texture::ReadFile);
   return texture;
 }
 
@@ -243,6 +262,7 @@ uint32_t Texture::Prepare() {
     }
   }
   bool isNew = m_GlTexture == 0;
+  if (isNew) readAhead.erase(this);
   if (!isNew && m_ChangedFrom == m_ChangedTo && !m_AreSettingsChanged) return m_GlTexture;
   ReadNewFiles();
   if (isNew && m_Pixels.empty() && !m_File.empty()) {
