@@ -262,7 +262,6 @@ uint32_t Texture::Prepare() {
     }
   }
   bool isNew = m_GlTexture == 0;
-  if (isNew) readAhead.erase(this);
   if (!isNew && m_ChangedFrom == m_ChangedTo && !m_AreSettingsChanged) return m_GlTexture;
   ReadNewFiles();
   if (isNew && m_Pixels.empty() && !m_File.empty()) {
@@ -270,10 +269,11 @@ uint32_t Texture::Prepare() {
     for (auto [texture, drawn] : lastDrawn)
       if (texture == this || (drawn == lastFrame && !texture->m_GlTexture && texture->m_Pixels.empty() &&
                               !texture->m_File.empty()))
-        filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
+        ReadAhead(texture, &Texture::ReadFile);
     ReadNewFiles();
   }
   if (isNew) {
+    readAhead.erase(this);
     glGenTextures(1, &m_GlTexture);
     bytesOnCard += Bytes();
   }
