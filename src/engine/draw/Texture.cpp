@@ -60,12 +60,10 @@ constexpr int FramesUntilUnused = 300;
 
 int64_t bytesOnCard = 0;
 int roomMadeIn = 0;  // a frame
-// None is ever destroyed: when the program ends, some textures outlive what stands here.
+// Neither is ever destroyed: when the program ends, some textures outlive what stands here.
 // In which frame; those on the card, and those that have left it.
 auto& lastDrawn = *new std::map<Texture*, int>;
 auto& filesBeingRead = *new std::map<Texture*, std::future<void>>;
-// Since which frame, while nobody has drawn them.
-auto& readAhead = *new std::map<Texture*, int>;
 
 std::vector<Texture*> LongestUnusedFirst() {
   std::vector<Texture*> unused;
@@ -73,13 +71,6 @@ std::vector<Texture*> LongestUnusedFirst() {
     if (frame < Clock::FrameCount() - FramesUntilUnused) unused.push_back(texture);
   std::ranges::sort(unused, {}, [](Texture* texture) { return lastDrawn[texture]; });
   return unused;
-}
-
-// Whoever draws will need the pixels. Meanwhile the rest of a screen is loaded.
-void ReadAhead(Texture* texture, void (Texture::*readFile)()) {
-  if (!Window::IsOpen()) return;
-  filesBeingRead[texture] = std::async(std::launch::async, readFile, texture);
-  readAhead[texture] = Clock::FrameCount();
 }
 
 Static<PlainTexture<255, 255, 255>> whiteTexture;
@@ -95,7 +86,6 @@ Texture::Texture(int width, int height, TextureFormat format)
 
 Texture::~Texture() {
   filesBeingRead.erase(this);
-  readAhead.erase(this);
   lastDrawn.erase(this);
   if (m_GlTexture) bytesOnCard -= Bytes();
   if (!Window::IsOpen()) return;
@@ -108,7 +98,8 @@ Texture* Texture::FromPng(std::span<const uint8_t> file, std::string name) {
   auto* texture = new Texture(size.Width, size.Height);
   texture->SetName(std::move(name));
   texture->m_File.assign(file.begin(), file.end());
-  ReadAhead(texture, &Texture::ReadFile);
+  // Whoever draws will need the pixels. Meanwhile the rest of a screen is loaded.
+  if (Window::IsOpen()) filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
   return texture;
 }
 
@@ -120,16 +111,6 @@ void Texture::ReadNewFiles() {
       Console::Mistake(texture->Name() + ": " + error.what());
     }
   }
-  // Much is named and never drawn. Should it be after all, it is read again.
-  std::erase_if(readAhead, [](const auto& entry) {
-    const auto [texture, frame] = entry;
-    if (frame >= Clock::FrameCount() - FramesUntilUnused) return false;
-    if (!texture->m_File.empty()) {
-      texture->m_Pixels = {};
-      texture->m_ChangedFrom = texture->m_ChangedTo = 0;
-    }
-    return true;
-  });
 }
 
 void Texture::ReadFile() {
@@ -144,7 +125,7 @@ Texture* Texture::FromFile(const std::string& path) {
   auto* texture = new Texture(size.Width, size.Height);
   texture->SetName(path);
   texture->m_File.assign(path.begin(), path.end());
-  ReadAhead(texture, &Texture::ReadFile);
+  if (Window::IsOpen()) filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
   return texture;
 }
 
@@ -269,11 +250,10 @@ uint32_t Texture::Prepare() {
     for (auto [texture, drawn] : lastDrawn)
       if (texture == this || (drawn == lastFrame && !texture->m_GlTexture && texture->m_Pixels.empty() &&
                               !texture->m_File.empty()))
-        ReadAhead(texture, &Texture::ReadFile);
+        filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
     ReadNewFiles();
   }
   if (isNew) {
-    readAhead.erase(this);
     glGenTextures(1, &m_GlTexture);
     bytesOnCard += Bytes();
   }
@@ -318,7 +298,7 @@ void Texture::Upload() {
                   GL_UNSIGNED_BYTE, pixels);
   if (m_HasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
   m_ChangedFrom = m_ChangedTo = 0;
-  if (!m_IsWrittenTo) m_Pixels = {};
+  if (!m_IsWrittenTo) m_Pixels = std::vector<uint8_t>();  // a mere {} would keep its memory
 }
 
 void Texture::ApplySettings() {
