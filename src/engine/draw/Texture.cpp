@@ -3,7 +3,6 @@
 #include <GLES3/gl3.h>
 
 #include <bit>
-#include <fstream>
 #include <future>
 
 #include "engine/core/Clock.h"
@@ -33,6 +32,15 @@ void Unmultiply(Color32& pixel) {
     return static_cast<uint8_t>(std::min(255, (channel * 255 + pixel.A / 2) / pixel.A));
   };
   pixel = {divide(pixel.R), divide(pixel.G), divide(pixel.B), pixel.A};
+}
+
+// A texture keeps the bytes of a PNG or, when it lies on the disk, its path.
+void ReadPixelsOf(std::span<const uint8_t> file, PictureSize size, void* pixels) {
+  constexpr uint8_t firstOfPng = 0x89;
+  if (file[0] == firstOfPng)
+    ReadPng(file, "in it", static_cast<uint8_t*>(pixels));  // its texture's name may be changing
+  else
+    ReadPng(std::string(file.begin(), file.end()), size, static_cast<uint8_t*>(pixels));
 }
 
 // A single pixel.
@@ -108,14 +116,17 @@ void Texture::ReadNewFiles() {
 void Texture::ReadFile() {
   m_Pixels.resize(static_cast<size_t>(m_Width) * m_Height * sizeof(Color32));
   m_ChangedFrom = 0, m_ChangedTo = m_Height;
-  ReadPng(m_File, "in it", m_Pixels.data());  // its own name may be changing
+  ReadPixelsOf(m_File, {m_Width, m_Height}, m_Pixels.data());
 }
 
+// Only its head is read now: much of what a screen names is never drawn.
 Texture* Texture::FromFile(const std::string& path) {
-  std::ifstream file(path, std::ios::binary);
-  std::vector<char> bytes{std::istreambuf_iterator<char>(file), {}};
-  if (!file) throw InputOutputError("can't read the file " + path);
-  return FromPng({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, path);
+  PictureSize size = ReadPngSize(path);
+  auto* texture = new Texture(size.Width, size.Height);
+  texture->SetName(path);
+  texture->m_File.assign(path.begin(), path.end());
+  if (Window::IsOpen()) filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
+  return texture;
 }
 
 Texture* Texture::CreateTarget(int width, int height, TextureFormat format) {
@@ -178,9 +189,10 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
 
 Picture Texture::ReadPixels() const {
   ReadNewFiles();
-  if (!m_GlTexture && m_Pixels.empty() && !m_File.empty()) return ReadPng(m_File, Name());
   Picture picture{m_Width, m_Height, std::vector<Color32>(static_cast<size_t>(m_Width) * m_Height)};
-  if (!m_Pixels.empty()) {
+  if (!m_GlTexture && m_Pixels.empty() && !m_File.empty()) {
+    ReadPixelsOf(m_File, {m_Width, m_Height}, picture.Pixels.data());
+  } else if (!m_Pixels.empty()) {
     const uint8_t* from = m_Pixels.data();
     for (Color32& pixel : picture.Pixels) {
       if (m_Format == TextureFormat::Alpha8)
@@ -286,7 +298,7 @@ void Texture::Upload() {
                   GL_UNSIGNED_BYTE, pixels);
   if (m_HasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
   m_ChangedFrom = m_ChangedTo = 0;
-  if (!m_IsWrittenTo) m_Pixels = {};
+  if (!m_IsWrittenTo) m_Pixels = std::vector<uint8_t>();  // a mere {} would keep its memory
 }
 
 void Texture::ApplySettings() {
