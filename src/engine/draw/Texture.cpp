@@ -3,7 +3,6 @@
 #include <GLES3/gl3.h>
 
 #include <bit>
-#include <fstream>
 #include <future>
 
 #include "engine/core/Clock.h"
@@ -111,13 +110,6 @@ void Texture::ReadFile() {
   ReadPng(m_File, "in it", m_Pixels.data());  // its own name may be changing
 }
 
-Texture* Texture::FromFile(const std::string& path) {
-  std::ifstream file(path, std::ios::binary);
-  std::vector<char> bytes{std::istreambuf_iterator<char>(file), {}};
-  if (!file) throw InputOutputError("can't read the file " + path);
-  return FromPng({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, path);
-}
-
 Texture* Texture::CreateTarget(int width, int height, TextureFormat format) {
   auto* texture = new Texture(width, height, format);
   texture->m_IsTarget = true;
@@ -213,11 +205,6 @@ void Texture::SetFilter(TextureFilter filter) {
   m_AreSettingsChanged = true;
 }
 
-void Texture::SetWrap(TextureWrap wrap) {
-  m_Wrap = wrap;
-  m_AreSettingsChanged = true;
-}
-
 uint32_t Texture::Prepare() {
   int frame = Clock::FrameCount(), lastFrame = std::exchange(lastDrawn[this], frame);
   if (bytesOnCard > RoomOnCard && std::exchange(roomMadeIn, frame) != frame) {
@@ -294,11 +281,10 @@ void Texture::ApplySettings() {
   GLint far = m_HasMipmaps
                   ? (m_Filter == TextureFilter::Point ? GL_NEAREST_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR)
                   : near;
-  GLint wrap = m_Wrap == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   m_AreSettingsChanged = false;
 }
 

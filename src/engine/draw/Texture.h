@@ -15,10 +15,9 @@ struct Picture;
 // The value is the number of bytes of a pixel.
 enum class TextureFormat { Alpha8 = 1, RGB24 = 3, RGBA32 = 4 };
 enum class TextureFilter { Point, Bilinear };
-enum class TextureWrap { Clamp, Repeat };
 
-// An image for drawing. It can be made on any machine; the graphics card has it while it is drawn, and as long
-// as there is room. Rows go from the bottom up.
+// An image for drawing. It can be made on any machine; the graphics card has it while it is drawn, and as
+// long as there is room. Rows go from the bottom up.
 class Texture final : public Object {
  public:
   // Transparent, or black.
@@ -26,7 +25,6 @@ class Texture final : public Object {
   // From a PNG; what is none throws InputOutputError with the name. The pixels are read on other cores until
   // somebody asks for them or draws something.
   static Texture* FromPng(std::span<const uint8_t> file, std::string name);
-  static Texture* FromFile(const std::string& path);
   // For a camera to draw into.
   static Texture* CreateTarget(int width, int height, TextureFormat format = TextureFormat::RGBA32);
   static Texture* White();
@@ -46,7 +44,6 @@ class Texture final : public Object {
   // For one that is drawn smaller than it is, down to an eighth. Counts before it is first drawn.
   void MakeMipmaps();
   void SetFilter(TextureFilter filter);
-  void SetWrap(TextureWrap wrap);
 
   // What all textures together take on the graphics card.
   static int64_t BytesOnCard();
@@ -66,7 +63,6 @@ class Texture final : public Object {
   int m_Width, m_Height;
   TextureFormat m_Format;
   TextureFilter m_Filter = TextureFilter::Bilinear;
-  TextureWrap m_Wrap = TextureWrap::Clamp;
   bool m_IsTarget = false;
   bool m_HasMipmaps = false;
   std::vector<uint8_t> m_File;  // until it is read
