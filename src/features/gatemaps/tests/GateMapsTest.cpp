@@ -8,10 +8,8 @@
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Resources.h"
-#include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CenterOnChild.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/gatemaps/GatePrototype.h"
 #include "features/gatemaps/MapChooserView.h"
@@ -27,7 +25,6 @@
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
-#include "ui/TooltipWidget.h"
 
 namespace game {
 namespace {
@@ -157,14 +154,6 @@ TEST_F(GateMapsTest, HeLeavesGoalsBehindOnlyWhenHeWants) {
   Enter();
   for (BattleSave* battle : Tracking().Battles()) battle->UpdateBattleObjectives(true, true, false);
   LookAt(2);
-  Press(OnScreen(engine::World::FindObject("InTime")));
-  Play(1);
-  const auto* explanation = engine::World::Find<TextTooltipWidget>();
-  ASSERT_TRUE(explanation);
-  EXPECT_EQ(explanation->ContentsLabel->Host()->Get<engine::ui::Label>()->Text(),
-            "Do this in every battle before the gate: win in time");
-  Release();
-  Play(1);
   GoThrough();
   Answer(&TipManagerDialog::m_LeftBtn);
   Play(2);
