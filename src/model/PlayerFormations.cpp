@@ -71,12 +71,6 @@ std::shared_ptr<FormationData> PlayerData::ModeFormation(EPlayerSettingKey kind,
 
 void PlayerData::OnLoadModeFormation(EPlayerSettingKey kind, int group) {
   std::vector<int64_t> cards = SavedFormation(kind, group).Cards();
-  // Where everybody may fight, the main squad goes first.
-  constexpr Kind openToAll[] = {Kind::BossBattle, Kind::EndLess,   Kind::Tower,       Kind::ArenaPvpBattle,
-                                Kind::PKBattle,   Kind::GuildBoss, Kind::DailyBattle, Kind::MainStoryBranch};
-  if (auto main = m_FormationMap.ValueOr(1, nullptr);
-      main && cards.empty() && std::ranges::count(openToAll, kind) > 0)
-    cards = main->MemberUuids();
   // A card fights in one daily battle a day.
   if (kind == Kind::DailyBattle)
     std::erase_if(cards, [&](int64_t uuid) { return Record<PlayerModes>().IsBannedToday(uuid); });

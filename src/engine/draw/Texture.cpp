@@ -34,15 +34,6 @@ void Unmultiply(Color32& pixel) {
   pixel = {divide(pixel.R), divide(pixel.G), divide(pixel.B), pixel.A};
 }
 
-// A texture keeps the bytes of a PNG or, when it lies on the disk, its path.
-void ReadPixelsOf(std::span<const uint8_t> file, PictureSize size, void* pixels) {
-  constexpr uint8_t firstOfPng = 0x89;
-  if (file[0] == firstOfPng)
-    ReadPng(file, "in it", static_cast<uint8_t*>(pixels));  // its texture's name may be changing
-  else
-    ReadPng(std::string(file.begin(), file.end()), size, static_cast<uint8_t*>(pixels));
-}
-
 // A single pixel.
 template <uint8_t Red, uint8_t Green, uint8_t Blue>
 struct PlainTexture {
@@ -97,7 +88,7 @@ Texture* Texture::FromPng(std::span<const uint8_t> file, std::string name) {
   PictureSize size = ReadPngSize(file, name);
   auto* texture = new Texture(size.Width, size.Height);
   texture->SetName(std::move(name));
-  texture->m_File.assign(file.begin(), file.end());
+  texture->m_File = std::vector(file.begin(), file.end());
   // Whoever draws will need the pixels. Meanwhile the rest of a screen is loaded.
   if (Window::IsOpen()) filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
   return texture;
@@ -116,7 +107,15 @@ void Texture::ReadNewFiles() {
 void Texture::ReadFile() {
   m_Pixels.resize(static_cast<size_t>(m_Width) * m_Height * sizeof(Color32));
   m_ChangedFrom = 0, m_ChangedTo = m_Height;
-  ReadPixelsOf(m_File, {m_Width, m_Height}, m_Pixels.data());
+  ReadFileInto(m_Pixels.data());
+}
+
+void Texture::ReadFileInto(void* pixels) const {
+  auto* to = static_cast<uint8_t*>(pixels);
+  if (auto* path = std::get_if<std::string>(&m_File))
+    ReadPng(*path, {m_Width, m_Height}, to);
+  else
+    ReadPng(std::get<std::vector<uint8_t>>(m_File), "in it", to);  // its own name may be changing
 }
 
 // Only its head is read now: much of what a screen names is never drawn.
@@ -124,7 +123,7 @@ Texture* Texture::FromFile(const std::string& path) {
   PictureSize size = ReadPngSize(path);
   auto* texture = new Texture(size.Width, size.Height);
   texture->SetName(path);
-  texture->m_File.assign(path.begin(), path.end());
+  texture->m_File = path;
   if (Window::IsOpen()) filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
   return texture;
 }
@@ -164,8 +163,8 @@ int Texture::MipCount() const {
 void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixels) {
   if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > m_Width || y + height > m_Height)
     throw OutOfRange("pixels outside the texture " + Name());
-  if (!m_File.empty()) ReadNewFiles();
-  if (!m_GlTexture && m_Pixels.empty() && !m_File.empty()) ReadFile();
+  if (HasFile()) ReadNewFiles();
+  if (!m_GlTexture && m_Pixels.empty() && HasFile()) ReadFile();
   m_File = {};
   size_t pixelSize = static_cast<size_t>(m_Format);
   if (m_Pixels.empty()) {
@@ -190,8 +189,8 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
 Picture Texture::ReadPixels() const {
   ReadNewFiles();
   Picture picture{m_Width, m_Height, std::vector<Color32>(static_cast<size_t>(m_Width) * m_Height)};
-  if (!m_GlTexture && m_Pixels.empty() && !m_File.empty()) {
-    ReadPixelsOf(m_File, {m_Width, m_Height}, picture.Pixels.data());
+  if (!m_GlTexture && m_Pixels.empty() && HasFile()) {
+    ReadFileInto(picture.Pixels.data());
   } else if (!m_Pixels.empty()) {
     const uint8_t* from = m_Pixels.data();
     for (Color32& pixel : picture.Pixels) {
@@ -225,16 +224,11 @@ void Texture::SetFilter(TextureFilter filter) {
   m_AreSettingsChanged = true;
 }
 
-void Texture::SetWrap(TextureWrap wrap) {
-  m_Wrap = wrap;
-  m_AreSettingsChanged = true;
-}
-
 uint32_t Texture::Prepare() {
   int frame = Clock::FrameCount(), lastFrame = std::exchange(lastDrawn[this], frame);
   if (bytesOnCard > RoomOnCard && std::exchange(roomMadeIn, frame) != frame) {
     for (Texture* unused : LongestUnusedFirst()) {
-      if (!unused->m_GlTexture || unused->m_File.empty()) continue;
+      if (!unused->m_GlTexture || !unused->HasFile()) continue;
       glDeleteTextures(1, &unused->m_GlTexture);
       unused->m_GlTexture = 0;
       unused->m_AreSettingsChanged = true;
@@ -245,11 +239,11 @@ uint32_t Texture::Prepare() {
   bool isNew = m_GlTexture == 0;
   if (!isNew && m_ChangedFrom == m_ChangedTo && !m_AreSettingsChanged) return m_GlTexture;
   ReadNewFiles();
-  if (isNew && m_Pixels.empty() && !m_File.empty()) {
+  if (isNew && m_Pixels.empty() && HasFile()) {
     // It had left the card. What was drawn together with it will be needed, too.
     for (auto [texture, drawn] : lastDrawn)
       if (texture == this || (drawn == lastFrame && !texture->m_GlTexture && texture->m_Pixels.empty() &&
-                              !texture->m_File.empty()))
+                              texture->HasFile()))
         filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
     ReadNewFiles();
   }
@@ -306,11 +300,10 @@ void Texture::ApplySettings() {
   GLint far = m_HasMipmaps
                   ? (m_Filter == TextureFilter::Point ? GL_NEAREST_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR)
                   : near;
-  GLint wrap = m_Wrap == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   m_AreSettingsChanged = false;
 }
 

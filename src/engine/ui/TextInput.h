@@ -34,7 +34,6 @@ class TextInput : public Component {
   void SetValue(std::string value, Notice notice = Notice::Send);
   void SetPlaceholder(std::string text);
 
-  bool HasFocus() const { return m_HasFocus; }
   void SetFocus(bool focus);
   void SelectAll();
   // The one that has the focus; shortcut keys stay quiet while there is one.

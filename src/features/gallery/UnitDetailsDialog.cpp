@@ -86,6 +86,7 @@ void UnitDetailsDialog::Refresh() {
 }
 
 void UnitDetailsDialog::OnEvolvePressed() {
+  if (Rising->IsPlaying()) return;  // a double tap is one
   auto& inventory = PlayerData::Get().Record<UnitInventory>();
   if (!inventory.Raise(m_Cards[m_Index])) return TipDialog::Show("OldMaps/MoreCards");
   inventory.Save();

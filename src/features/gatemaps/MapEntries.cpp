@@ -5,6 +5,7 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/text/Language.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -21,6 +22,7 @@
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
+#include "ui/ToolTipHandler.h"
 
 namespace game {
 
@@ -62,6 +64,9 @@ class GateObjectiveNode final : public Refreshed {
   void Refresh() override {
     GateSave* gate = Tracking().CurrentGate();
     if (!gate) return;
+    constexpr const char* goals[] = {"BTL_OBJECTIVE_VICTORY", "BTL_OBJECTIVE_UNHARMED",
+                                     "BTL_OBJECTIVE_TIMELY"};
+    Get<ToolTipHandler>()->SetParam("Value", engine::Language::Text(goals[static_cast<int>(Objective)]));
     const GatePrize& prize = gate->PrizeFor(Objective);
     const bool isClaimable = Tracking().IsObjectiveClaimable(Objective);
     const bool isDone = Tracking().IsObjectiveDone(Objective);

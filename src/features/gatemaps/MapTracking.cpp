@@ -7,7 +7,7 @@
 #include "features/gatemaps/GatePrototype.h"
 #include "features/gatemaps/MapPrototype.h"
 #include "features/older/chests/ChestPrototype.h"
-#include "foundation/RandomUtil.h"
+#include "features/older/chests/GachaTracking.h"
 #include "model/KeptOnDevice.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -38,7 +38,8 @@ MapSave::MapSave(const MapId& id, int number, const MapPrototype& row)
     : Id(id), Number(number), Prototype(&row) {
   for (const std::string& battle : row.Battles)
     Battles.emplace_back(Id.Battle(static_cast<int>(Battles.size())), battle);
-  if (!row.RewardChests.empty()) RewardIndex = RandomUtil::Next(static_cast<int>(row.RewardChests.size()));
+  if (const ChestPrototype* chest = RewardChestUtils::PickChest(row.RewardChests))
+    RewardIndex = static_cast<int>(std::ranges::find(row.RewardChests, chest->Id) - row.RewardChests.begin());
 }
 
 bool MapSave::AllBattlesWon() const {

@@ -219,7 +219,7 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   EXPECT_EQ(today.dailystoryinfo(0).wincount(), 1);
   EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), PlayerData::Get().HeroDic().Size());
   EXPECT_EQ(PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(1), 2);
-  EXPECT_TRUE(PlayerData::Get().ModeFormation({BattleType::DailyStory, 2, 0, 0})->HeroIDS.empty());
+  EXPECT_TRUE(BattleSquad::Of({BattleType::DailyStory, 2}).HeroIDS.empty());
 }
 
 TEST_F(CampaignTest, ASlowTapIsOneAndHoldingACardIsNone) {

@@ -43,8 +43,12 @@ TEST_F(GalleryTest, CardsBringStarsAndStarsBringGuests) {
   EXPECT_EQ(slinger->Rarity(), 0);
   details->OnEvolvePressed();
   details->OnEvolvePressed();
+  EXPECT_EQ(slinger->Rarity(), 1) << "a double tap is one";
+  Play(3);
+  details->OnEvolvePressed();
   EXPECT_EQ(slinger->Rarity(), 2);
   EXPECT_EQ(slinger->CardCount, 5);
+  Play(3);
   details->OnEvolvePressed();
   EXPECT_EQ(slinger->Rarity(), 2) << "there are too few cards";
   details->CloseDialog();

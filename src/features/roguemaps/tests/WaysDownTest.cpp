@@ -6,7 +6,6 @@
 #include "data/RewardPrototype.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
-#include "engine/ui/UICamera.h"
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/roguemaps/RougeBattlePrototype.h"
 #include "features/roguemaps/RougeBuffPrototype.h"
