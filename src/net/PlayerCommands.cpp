@@ -1,8 +1,6 @@
 #include "net/PlayerCommands.h"
 
 #include "features/profile/PlayerAvatarFrames.h"
-#include "foundation/EventManager.h"
-#include "foundation/Events.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "player.pb.h"
@@ -31,7 +29,6 @@ const Command<Nothing, GetPlayerResInfoResponse> UpdatePlayerResCommand(
     [](const auto& reply) {
       if (PlayerData* player = DataManager::NativePlayerData())
         for (const ::Resource& resource : reply.res()) player->SetPlayerDataByKey(resource);
-      EventManager::QueueEvent(UpdateHudEvent{});
     },
     {.HasSpinner = false});
 

@@ -11,7 +11,6 @@
 #include "features/challenges/DailyPvePrototype.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/PlayerModes.h"
-#include "foundation/TimeUtils.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
@@ -35,9 +34,8 @@ static BattleId DailyBattle(int chapter) {
 }
 
 void DailyBattleDialog::OnInit() {
-  const auto& today = Modes().DailyActivityData;
-  if (today && today->nextresettime() > TimeUtils::GetServerTimeMS()) return Show();
-  GetDailyStoryInfoCommand.Send({this, [this](const ::GetDailyStoryInfoResponse&) { Show(); }});
+  WhenTodayIsKnown(Modes().DailyActivityData, GetDailyStoryInfoCommand,
+                   engine::Bind<&DailyBattleDialog::Show>(this));
 }
 
 void DailyBattleDialog::Show() {

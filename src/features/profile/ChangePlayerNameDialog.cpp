@@ -18,7 +18,7 @@ void ChangePlayerNameDialog::OnClickYes() {
   if (NameInput->Value().empty()) return;
   ModifyNameRequest request;
   request.set_playername(NameInput->Value());
-  ModifyNameCommand.Send(request)->SuccessCallBack = engine::Bind<&ChangePlayerNameDialog::CloseDialog>(this);
+  ModifyNameCommand.Send(request, engine::Bind<&ChangePlayerNameDialog::CloseDialog>(this));
 }
 
 REGISTER(ChangePlayerNameDialog)
