@@ -1,7 +1,7 @@
 #include "boss.pb.h"
 #include "dailyStory.pb.h"
-#include "features/challenges/PlayerCamps.h"
 #include "features/challenges/PlayerModes.h"
+#include "features/familymatters/PlayerCamps.h"
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackage.h"
 #include "features/passes/PlayerWarToken.h"

@@ -3,8 +3,8 @@
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/ui/TextInput.h"
+#include "features/profile/PlayerCommands.h"
 #include "model/PlayerData.h"
-#include "net/PlayerCommands.h"
 #include "player.pb.h"
 
 namespace game {
