@@ -1,9 +1,8 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "camp.pb.h"
-#include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/familymatters/CampChallengeBattlePrototype.h"
 #include "features/familymatters/CampChallengePrototype.h"
+#include "features/familymatters/PlayerCamps.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
 #include "server/NewDay.h"
@@ -53,7 +52,7 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   const CampInfo& camp = Today(player, request.chapterid());
   const auto* floor = game::FindCampChallengeBattlePrototype(camp.campid(), request.areaindex());
   if (!floor) throw Refusal(NoSuchBattle);
-  if (!camp.isopen() || camp.battlecount() >= game::PlayerModes::CampBattlesADay())
+  if (!camp.isopen() || camp.battlecount() >= game::PlayerCamps::CampBattlesADay())
     throw Refusal(NoMoreToday);
   for (const auto& [unit, level, star] : game::CampEnemies(*floor)) AddEnemy(unit, level, star, reply);
 }

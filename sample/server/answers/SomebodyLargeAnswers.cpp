@@ -1,8 +1,7 @@
 #include "boss.pb.h"
-#include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "features/somebodylarge/BossRankPrototype.h"
+#include "features/somebodylarge/PlayerBoss.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
 #include "server/Mail.h"
@@ -60,7 +59,7 @@ void Count(Player& player, Reply& reply) {
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const auto* boss = game::BossLevelDatas.Find(request.chapterid());
   if (!boss) throw Refusal(NoSuchBattle);
-  if (Today(player).bosscount() >= game::PlayerModes::BossBattlesADay()) throw Refusal(NoMoreToday);
+  if (Today(player).bosscount() >= game::PlayerBoss::BossBattlesADay()) throw Refusal(NoMoreToday);
   AddEnemy(boss->Hero, boss->Level, boss->Stars, reply);
 }
 
@@ -82,7 +81,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
 }
 
 void Sweep(Player& player, const BattleSweepRequest&, BattleSweepResponse& reply) {
-  if (Today(player).bosscount() >= game::PlayerModes::BossBattlesADay()) throw Refusal(NoMoreToday);
+  if (Today(player).bosscount() >= game::PlayerBoss::BossBattlesADay()) throw Refusal(NoMoreToday);
   if (player.Kept<RankInfo>().score() <= 0) throw Refusal(NotReached);
   Count(player, reply);
 }

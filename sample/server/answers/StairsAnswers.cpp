@@ -1,5 +1,5 @@
 #include "battle/sim/PvEBattlePrototype.h"
-#include "features/challenges/ModeCommands.h"
+#include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/stairs/TowerChallengeRewardPrototype.h"
 #include "foundation/TimeUtils.h"

@@ -1,9 +1,8 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "dailyStory.pb.h"
 #include "features/campaign/StoryStages.h"
-#include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
 #include "foundation/TimeUtils.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
@@ -45,7 +44,7 @@ const Answer today(game::GetDailyStoryInfoCommand,
                    [](Player& player, const auto&, auto& reply) { reply = Today(player); });
 
 void Check(Player& player, const BattleStartRequest& request, BattleStartResponse&) {
-  if (Today(player, request.chapterid()).battlecount() >= game::PlayerModes::DailyBattlesADay())
+  if (Today(player, request.chapterid()).battlecount() >= game::PlayerDailyStories::DailyBattlesADay())
     throw Refusal(NoMoreToday);
   for (const DailyStoryInfo& chapter : Today(player).dailystoryinfo())
     for (int64_t uuid : request.herouuid())

@@ -6,10 +6,11 @@
 #include "engine/core/Format.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/MonsterCards.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/familymatters/CampChallengeBattlePrototype.h"
+#include "features/familymatters/PlayerCamps.h"
 #include "features/familymatters/RaceActivityBattleLevelDialog.h"
 #include "features/familymatters/RaceMainActivityDialog.h"
+#include "features/stairs/PlayerTower.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
@@ -26,8 +27,8 @@ std::vector<StoryEnemy> CampEnemies(const CampChallengeBattlePrototype& floor) {
 
 namespace {
 
-const PlayerModes& Modes() {
-  return PlayerData::Get().Record<PlayerModes>();
+const PlayerCamps& Camps() {
+  return PlayerData::Get().Record<PlayerCamps>();
 }
 
 void OpenFamilies() {
@@ -36,12 +37,12 @@ void OpenFamilies() {
 }
 
 bool IsHighEnough() {
-  const auto& stairs = Modes().TowerActivityData;
-  return stairs && stairs->level() >= PlayerModes::FloorThatOpensTheCamps();
+  const auto& stairs = PlayerData::Get().Record<PlayerTower>().TowerActivityData;
+  return stairs && stairs->level() >= PlayerTower::FloorThatOpensTheCamps();
 }
 
 void WhenTodayIsKnown(engine::Callback<> then) {
-  game::WhenTodayIsKnown(Modes().CampActivityData, CampInfoCommand, std::move(then));
+  game::WhenTodayIsKnown(Camps().CampActivityData, CampInfoCommand, std::move(then));
 }
 
 const FeatureDoor door("CAMP_CHALLENGE", [] { WhenTodayIsKnown(&OpenFamilies); },
@@ -53,11 +54,11 @@ const AbstractBattlePrototype* FindRow(const BattleId& id) {
 }
 
 std::string BattlesLeft(const BattleId& id) {
-  return engine::Format("{0} / {1}", Modes().CampBattlesLeft(id.ChapterId), PlayerModes::CampBattlesADay());
+  return engine::Format("{0} / {1}", Camps().CampBattlesLeft(id.ChapterId), PlayerCamps::CampBattlesADay());
 }
 
 int64_t Tomorrow(const BattleId&) {
-  return Modes().CampActivityData ? Modes().CampActivityData->nextresettime() : 0;
+  return Camps().CampActivityData ? Camps().CampActivityData->nextresettime() : 0;
 }
 
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
@@ -67,22 +68,22 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
 }
 
 std::string Refusal(const BattleId& id) {
-  return Modes().CampBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
+  return Camps().CampBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
 }
 
 bool IsOfTheFamily(const BattleId& id, const HeroData& card) {
-  return card.UnitProto->Race == PlayerModes::RaceOfCamp(id.ChapterId);
+  return card.UnitProto->Race == PlayerCamps::RaceOfCamp(id.ChapterId);
 }
 
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
   if (!reply.has_campinfo()) return;
   PlayerData& player = PlayerData::Get();
-  auto& modes = player.Record<PlayerModes>();
+  auto& families = player.Record<PlayerCamps>();
   Messages<::CampInfo> camps;
   *camps.Add() = reply.campinfo();
-  modes.UpdateCampInfo(camps);
-  if (!modes.CampActivityData) return;
-  for (const ::CampInfo& known : modes.CampActivityData->campinfo())
+  families.UpdateCampInfo(camps);
+  if (!families.CampActivityData) return;
+  for (const ::CampInfo& known : families.CampActivityData->campinfo())
     player.OnUpdateTaskCount({ETaskType::BattleCampSuccess, known.camplevel() - 1, known.campid()});
 }
 

@@ -13,9 +13,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/challenges/RaceBattleRankDialog.h"
 #include "features/familymatters/CampChallengeBattlePrototype.h"
+#include "features/familymatters/PlayerCamps.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
@@ -67,7 +67,7 @@ REGISTER(RaceActivityBattleLevelButton)
 void RaceActivityBattleLevelDialog::OnInit(int campId) {
   m_Camp = campId;
   m_Floor = 0;
-  const Race race = PlayerModes::RaceOfCamp(campId);
+  const Race race = PlayerCamps::RaceOfCamp(campId);
   const bool isOrc = race == Race::orc;
   RaceIcon->SetSpriteName(UIUtils::GetRaceIconBayRce(race));
   RaceTip->SetParameter("Value", engine::Language::Text(UIUtils::GetTermByRace(race)));
@@ -81,7 +81,7 @@ BattleId RaceActivityBattleLevelDialog::Battle() const {
 }
 
 void RaceActivityBattleLevelDialog::Refresh() {
-  const ::CampInfo* camp = PlayerData::Get().Record<PlayerModes>().FindCamp(m_Camp);
+  const ::CampInfo* camp = PlayerData::Get().Record<PlayerCamps>().FindCamp(m_Camp);
   if (!camp) return;
   BattlesLeft->SetText(BattleMode::Of(BattleType::CampChallenge).Note(Battle()));
   if (std::exchange(m_Floor, camp->camplevel()) == camp->camplevel()) return;
@@ -92,11 +92,11 @@ void RaceActivityBattleLevelDialog::Refresh() {
 // Once all are won, the last ones stay in view.
 void RaceActivityBattleLevelDialog::ShowStage(int floor) {
   constexpr int floorsInView = 5;
-  const int part = (std::min(floor, PlayerModes::TopCampFloor()) - 1) / floorsInView + 1;
+  const int part = (std::min(floor, PlayerCamps::TopCampFloor()) - 1) / floorsInView + 1;
   TransformExtensions::DestroyAllChildren(Stage);
   const auto* stage = AssetBundleManager::FindTemplate(
       "extra_mainstage",
-      engine::Format("TowerStage_{0}{1:00}", static_cast<int>(PlayerModes::RaceOfCamp(m_Camp)), part));
+      engine::Format("TowerStage_{0}{1:00}", static_cast<int>(PlayerCamps::RaceOfCamp(m_Camp)), part));
   if (!stage) return;
   for (auto* button : engine::Instantiate(stage, Stage)->GetAllInTree<RaceActivityBattleLevelButton>())
     button->SetData(m_Camp, floor);
@@ -111,7 +111,7 @@ void RaceActivityBattleLevelDialog::OnSquad() {
 }
 
 void RaceActivityBattleLevelDialog::OnPlay() {
-  if (m_Floor > PlayerModes::TopCampFloor()) return TipDialog::Refuse("Error/140");
+  if (m_Floor > PlayerCamps::TopCampFloor()) return TipDialog::Refuse("Error/140");
   DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(Battle());
 }
 

@@ -9,8 +9,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/familymatters/CampChallengePrototype.h"
+#include "features/familymatters/PlayerCamps.h"
 #include "features/familymatters/RaceActivityBattleLevelDialog.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
@@ -31,7 +31,7 @@ class RaceMainActivityDialogRaceInfo final : public engine::Component {
 
   void SetData(const ::CampInfo& camp) {
     m_Camp = camp.campid();
-    const Race race = PlayerModes::RaceOfCamp(m_Camp);
+    const Race race = PlayerCamps::RaceOfCamp(m_Camp);
     const bool hasTower = !CampChallengeDatas[m_Camp].OpenDays.empty();
     Picture->SetSpriteName(hasTower ? "family-" + engine::NameOf(race) : "family-frame-back");
     const engine::Color dusk(0.6f, 0.6f, 0.6f);
@@ -41,12 +41,12 @@ class RaceMainActivityDialogRaceInfo final : public engine::Component {
     NoTower->SetActive(!hasTower);
     Lock->SetActive(!camp.isopen());
     Open->SetActive(camp.isopen());
-    Floor->SetParameter("floor", engine::ToText(std::min(camp.camplevel(), PlayerModes::TopCampFloor())));
+    Floor->SetParameter("floor", engine::ToText(std::min(camp.camplevel(), PlayerCamps::TopCampFloor())));
     BattlesLeft->SetText(BattleMode::Of(BattleType::CampChallenge).Note({BattleType::CampChallenge, m_Camp}));
   }
 
   void OnClick() {
-    const ::CampInfo* camp = PlayerData::Get().Record<PlayerModes>().FindCamp(m_Camp);
+    const ::CampInfo* camp = PlayerData::Get().Record<PlayerCamps>().FindCamp(m_Camp);
     if (camp && camp->isopen()) DialogManager::PopDialog<RaceActivityBattleLevelDialog>()->OnInit(m_Camp);
   }
   METHODS(Component, OnClick)
@@ -60,11 +60,11 @@ REGISTER(RaceMainActivityDialogRaceInfo)
 }  // namespace
 
 void RaceMainActivityDialog::Refresh() {
-  const auto& today = PlayerData::Get().Record<PlayerModes>().CampActivityData;
+  const auto& today = PlayerData::Get().Record<PlayerCamps>().CampActivityData;
   if (!today) return;
   std::vector<::CampInfo> families(today->campinfo().begin(), today->campinfo().end());
   std::ranges::stable_sort(families, {},
-                           [](const auto& camp) { return PlayerModes::RaceOfCamp(camp.campid()); });
+                           [](const auto& camp) { return PlayerCamps::RaceOfCamp(camp.campid()); });
   Families->Show(
       families, FamilyTemplate,
       [](RaceMainActivityDialogRaceInfo& family, const ::CampInfo& camp) { family.SetData(camp); });

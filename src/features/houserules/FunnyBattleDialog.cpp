@@ -9,12 +9,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/houserules/FunnyBattleRewardDialog.h"
 #include "features/houserules/FunnyChallengeBattlePrototype.h"
 #include "features/houserules/FunnyChallengePrototype.h"
 #include "features/houserules/FunnyTaskPrototype.h"
+#include "features/houserules/PlayerFunny.h"
 #include "features/squad/BattleSquad.h"
 #include "funny.pb.h"
 #include "model/FormationData.h"
@@ -33,7 +32,7 @@ namespace game {
 namespace {
 
 const std::shared_ptr<::FunnyInfoResponse>& Today() {
-  return PlayerData::Get().Record<PlayerModes>().FunnyActivityData;
+  return PlayerData::Get().Record<PlayerFunny>().FunnyActivityData;
 }
 
 class FunnyBattleDialogLevelBtn final : public engine::Component {
@@ -138,7 +137,7 @@ void FunnyBattleDialog::ShowChosen() {
   const auto* level = FinFunnyChallengeBattlePrototype(Today()->funnyid(), m_Chosen);
   if (!level) return;
   const BattleMode::Rules& mode = BattleMode::Of(BattleType::Funny);
-  const bool isPaid = PlayerData::Get().Record<PlayerModes>().IsFunnyLevelPaid(m_Chosen);
+  const bool isPaid = PlayerData::Get().Record<PlayerFunny>().IsFunnyLevelPaid(m_Chosen);
   RewardTitle->SetTerm(isPaid ? "RaceActivity/Tips/LevelReward" : "UI/Common/FirstReward");
   BaseItemCell::ShowAll(*Rewards, mode.Rewards(Battle()), "UI/SmallItemCell");
   SweepButton->SetActive(mode.CanSweep(Battle()));

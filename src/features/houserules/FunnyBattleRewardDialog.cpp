@@ -4,16 +4,16 @@
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
 #include "features/challenges/ChallengeReward.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/houserules/FunnyChallengeBattlePrototype.h"
 #include "features/houserules/FunnyChallengePrototype.h"
+#include "features/houserules/PlayerFunny.h"
 #include "funny.pb.h"
 #include "model/PlayerData.h"
 
 namespace game {
 
 void FunnyBattleRewardDialog::Refresh() {
-  const auto& today = PlayerData::Get().Record<PlayerModes>().FunnyActivityData;
+  const auto& today = PlayerData::Get().Record<PlayerFunny>().FunnyActivityData;
   if (!today) return;
   using enum ChallengeReward::State;
   // What is earned, and has not come yet, is on its way.

@@ -4,10 +4,10 @@
 #include "engine/core/Format.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/MonsterCards.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/houserules/FunnyBattleDialog.h"
 #include "features/houserules/FunnyChallengeBattlePrototype.h"
 #include "features/houserules/FunnyChallengePrototype.h"
+#include "features/houserules/PlayerFunny.h"
 #include "funny.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -24,8 +24,8 @@ std::vector<StoryEnemy> FunnyEnemies(const FunnyChallengeBattlePrototype& level)
 
 namespace {
 
-PlayerModes& Modes() {
-  return PlayerData::Get().Record<PlayerModes>();
+PlayerFunny& Rules() {
+  return PlayerData::Get().Record<PlayerFunny>();
 }
 
 void OpenRules() {
@@ -33,14 +33,14 @@ void OpenRules() {
 }
 
 bool IsAnythingToClaim() {
-  const auto& today = Modes().FunnyActivityData;
+  const auto& today = Rules().FunnyActivityData;
   return today && std::ranges::any_of(today->funnytask(), [](const ::FunnyTaskInfo& wish) {
            return wish.isfinish() && !wish.isreward();
          });
 }
 
 const FeatureDoor door("LOCKED_POWER",
-                       [] { WhenTodayIsKnown(Modes().FunnyActivityData, GetFunnyInfoCommand, &OpenRules); },
+                       [] { WhenTodayIsKnown(Rules().FunnyActivityData, GetFunnyInfoCommand, &OpenRules); },
                        {.HasNews = &IsAnythingToClaim});
 
 const FunnyChallengeBattlePrototype* Level(const BattleId& id) {
@@ -53,11 +53,11 @@ const AbstractBattlePrototype* FindRow(const BattleId& id) {
 }
 
 std::string BattlesLeft(const BattleId& id) {
-  return engine::Format("{0} / {1}", Modes().FunnyBattlesLeft(), FunnyChallengeDatas[id.AreaId].BattleCount);
+  return engine::Format("{0} / {1}", Rules().FunnyBattlesLeft(), FunnyChallengeDatas[id.AreaId].BattleCount);
 }
 
 int64_t Tomorrow(const BattleId&) {
-  return Modes().FunnyActivityData ? Modes().FunnyActivityData->nextresettime() : 0;
+  return Rules().FunnyActivityData ? Rules().FunnyActivityData->nextresettime() : 0;
 }
 
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
@@ -67,24 +67,24 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
 }
 
 bool IsWon(const BattleId& id) {
-  return Modes().FunnyActivityData && id.ChapterId < Modes().FunnyActivityData->curlevel();
+  return Rules().FunnyActivityData && id.ChapterId < Rules().FunnyActivityData->curlevel();
 }
 
 std::vector<RewardData> Rewards(const BattleId& id) {
   const auto* level = Level(id);
   if (!level) return {};
-  return RewardManager::GetRewardDatas(Modes().IsFunnyLevelPaid(id.ChapterId) ? level->BattleReward
+  return RewardManager::GetRewardDatas(Rules().IsFunnyLevelPaid(id.ChapterId) ? level->BattleReward
                                                                               : level->FirstKillReward);
 }
 
 std::string Refusal(const BattleId&) {
-  return Modes().FunnyBattlesLeft() > 0 ? "" : "Error/49";
+  return Rules().FunnyBattlesLeft() > 0 ? "" : "Error/49";
 }
 
 template <class Reply>
 void Update(const Reply& reply) {
   if (reply.has_funnyinfo())
-    Modes().FunnyActivityData = std::make_shared<::FunnyInfoResponse>(reply.funnyinfo());
+    Rules().FunnyActivityData = std::make_shared<::FunnyInfoResponse>(reply.funnyinfo());
 }
 
 const BattleMode funny(BattleType::Funny,

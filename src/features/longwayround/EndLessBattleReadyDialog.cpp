@@ -8,12 +8,11 @@
 #include "engine/ui/Label.h"
 #include "features/challenges/ChallengeEntry.h"
 #include "features/challenges/ChallengeReward.h"
-#include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/challenges/RaceBattleRankDialog.h"
 #include "features/longwayround/EndLessModePrototype.h"
 #include "features/longwayround/EndLessModeRankPrototype.h"
 #include "features/longwayround/EndLessModeRewardPrototype.h"
+#include "features/longwayround/PlayerEndless.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -28,7 +27,7 @@ namespace {
 constexpr int AllOfThem = 0;  // in place of a present
 
 const std::shared_ptr<::EndlessInfo>& Today() {
-  return PlayerData::Get().Record<PlayerModes>().EndLessActivityData;
+  return PlayerData::Get().Record<PlayerEndless>().EndLessActivityData;
 }
 
 void Claim(int present) {

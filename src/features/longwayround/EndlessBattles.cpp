@@ -6,10 +6,10 @@
 #include "engine/text/Language.h"
 #include "features/campaign/StoryStages.h"
 #include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/longwayround/EndLessBattleReadyDialog.h"
 #include "features/longwayround/EndLessModePrototype.h"
 #include "features/longwayround/EndLessModeRewardPrototype.h"
+#include "features/longwayround/PlayerEndless.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
@@ -27,8 +27,8 @@ std::vector<StoryEnemy> EndlessEnemies(int group) {
 
 namespace {
 
-PlayerModes& Modes() {
-  return PlayerData::Get().Record<PlayerModes>();
+PlayerEndless& LongWay() {
+  return PlayerData::Get().Record<PlayerEndless>();
 }
 
 void OpenLongWay() {
@@ -37,7 +37,7 @@ void OpenLongWay() {
 }
 
 bool IsAnythingToClaim() {
-  const auto& today = Modes().EndLessActivityData;
+  const auto& today = LongWay().EndLessActivityData;
   return today && EndLessRewardsModeDatas.FindFirst([&today](const EndLessModeRewardPrototype& row) {
     return row.RewardNeedScore <= today->maxscore() && std::ranges::count(today->rewardid(), row.Id) == 0;
   });
@@ -45,7 +45,7 @@ bool IsAnythingToClaim() {
 
 const FeatureDoor door("ENDLESS",
                        [] {
-                         WhenTodayIsKnown(Modes().EndLessActivityData, GetEndLessInfoCommand, &OpenLongWay);
+                         WhenTodayIsKnown(LongWay().EndLessActivityData, GetEndLessInfoCommand, &OpenLongWay);
                        },
                        {.HasNews = &IsAnythingToClaim});
 
@@ -55,11 +55,11 @@ const AbstractBattlePrototype* FindRow(const BattleId&) {
 }
 
 std::string BattlesLeft(const BattleId&) {
-  return engine::Format("{0} / {1}", Modes().EndlessBattlesLeft(), PlayerModes::EndlessBattlesADay());
+  return engine::Format("{0} / {1}", LongWay().EndlessBattlesLeft(), PlayerEndless::EndlessBattlesADay());
 }
 
 std::string Refusal(const BattleId&) {
-  return Modes().EndlessBattlesLeft() > 0 ? "" : "Error/49";
+  return LongWay().EndlessBattlesLeft() > 0 ? "" : "Error/49";
 }
 
 // "Wave 3 / 10 · Got across: 5"
@@ -77,7 +77,7 @@ std::string Progress() {
 template <class Reply>
 void Update(const Reply& reply) {
   if (reply.has_endlessinfo())
-    Modes().EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
+    LongWay().EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
 }
 
 const BattleMode endless(BattleType::Endless,

@@ -3,9 +3,8 @@
 #include "boss.pb.h"
 #include "engine/core/Class.h"
 #include "features/challenges/ChallengeReward.h"
-#include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
+#include "features/somebodylarge/PlayerBoss.h"
 #include "model/PlayerData.h"
 
 namespace game {
@@ -38,7 +37,7 @@ void BossBattleActivityKillRewardDialog::OnEnable() {
 }
 
 void BossBattleActivityKillRewardDialog::Refresh() {
-  const auto& today = PlayerData::Get().Record<PlayerModes>().BossActivityData;
+  const auto& today = PlayerData::Get().Record<PlayerBoss>().BossActivityData;
   if (!today) return;
   std::vector<ChallengeReward> rewards;
   for (const BossLevelPrototype& row : BossLevelDatas) rewards.push_back(RewardOf(row, *today));

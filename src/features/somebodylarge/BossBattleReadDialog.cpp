@@ -11,12 +11,12 @@
 #include "features/challenges/ChallengeEntry.h"
 #include "features/challenges/ChallengeReward.h"
 #include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/relics/MonsterRelics.h"
 #include "features/somebodylarge/BossBattleActivityKillRewardDialog.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "features/somebodylarge/BossRankPrototype.h"
+#include "features/somebodylarge/PlayerBoss.h"
 #include "foundation/GameUtils.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
@@ -55,9 +55,9 @@ void BossBattleReadDialog::OnEnable() {
 }
 
 void BossBattleReadDialog::Refresh() {
-  const auto& today = PlayerData::Get().Record<PlayerModes>().BossActivityData;
+  const auto& today = PlayerData::Get().Record<PlayerBoss>().BossActivityData;
   if (!today) return;
-  const int size = PlayerModes::NextBoss(*today);
+  const int size = PlayerBoss::NextBoss(*today);
   if (std::exchange(m_Size, size) != size) ShowHero(size);
   Entry->SetBattle({BattleType::Boss, size});
   TimeLeft->ShowUntil(today->nextresettime());

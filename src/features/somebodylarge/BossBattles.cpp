@@ -3,9 +3,9 @@
 #include "boss.pb.h"
 #include "engine/core/Format.h"
 #include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/somebodylarge/BossBattleReadDialog.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
+#include "features/somebodylarge/PlayerBoss.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
 #include "ui/DialogManager.h"
@@ -15,8 +15,8 @@ namespace game {
 
 namespace {
 
-PlayerModes& Modes() {
-  return PlayerData::Get().Record<PlayerModes>();
+PlayerBoss& Large() {
+  return PlayerData::Get().Record<PlayerBoss>();
 }
 
 void OpenLarge() {
@@ -25,12 +25,12 @@ void OpenLarge() {
 
 // He has left something for the player.
 bool IsAnythingToClaim() {
-  const auto& today = Modes().BossActivityData;
+  const auto& today = Large().BossActivityData;
   return today && today->level() - 1 > today->receivelevel_size();
 }
 
 const FeatureDoor door("BOSS",
-                       [] { WhenTodayIsKnown(Modes().BossActivityData, GetBossInfoCommand, &OpenLarge); },
+                       [] { WhenTodayIsKnown(Large().BossActivityData, GetBossInfoCommand, &OpenLarge); },
                        {.HasNews = &IsAnythingToClaim});
 
 const AbstractBattlePrototype* FindRow(const BattleId& id) {
@@ -38,16 +38,16 @@ const AbstractBattlePrototype* FindRow(const BattleId& id) {
 }
 
 std::string BattlesLeft(const BattleId&) {
-  return engine::Format("{0} / {1}", Modes().BossBattlesLeft(), PlayerModes::BossBattlesADay());
+  return engine::Format("{0} / {1}", Large().BossBattlesLeft(), PlayerBoss::BossBattlesADay());
 }
 
 std::string Refusal(const BattleId&) {
-  return Modes().BossBattlesLeft() > 0 ? "" : "Error/49";
+  return Large().BossBattlesLeft() > 0 ? "" : "Error/49";
 }
 
 template <class Reply>
 void Update(const Reply& reply) {
-  if (reply.has_bossinfo()) Modes().BossActivityData = std::make_shared<::BossInfoResponse>(reply.bossinfo());
+  if (reply.has_bossinfo()) Large().BossActivityData = std::make_shared<::BossInfoResponse>(reply.bossinfo());
 }
 
 const BattleMode boss(BattleType::Boss, {.Row = &FindRow,

@@ -12,10 +12,9 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
-#include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/challenges/RaceBattleRankDialog.h"
 #include "features/profile/PlayerAvatarFrames.h"
+#include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/stairs/TowerChallengeRewardPrototype.h"
 #include "foundation/TimeUtils.h"
@@ -42,15 +41,15 @@ namespace game {
 namespace {
 
 const ::TowerInfoResponse& Progress() {
-  return *PlayerData::Get().Record<PlayerModes>().TowerActivityData;
+  return *PlayerData::Get().Record<PlayerTower>().TowerActivityData;
 }
 
 bool IsInCellar(int floor) {
-  return floor > PlayerModes::TopFloor();
+  return floor > PlayerTower::TopFloor();
 }
 
 int ShownNumber(int floor) {
-  return IsInCellar(floor) ? floor - PlayerModes::TopFloor() : floor;
+  return IsInCellar(floor) ? floor - PlayerTower::TopFloor() : floor;
 }
 
 int LastFloor() {
@@ -144,13 +143,13 @@ void ClimbingTowerDialog::OnInit() {
 // Once, when the player comes to the cellar.
 void ClimbingTowerDialog::PlayMovie() {
   const char* movie = "TowerTransform";
-  if (Progress().level() != PlayerModes::TopFloor() + 1 || SettingUtil::GetPlayerTowerMovie() != 0) return;
+  if (Progress().level() != PlayerTower::TopFloor() + 1 || SettingUtil::GetPlayerTowerMovie() != 0) return;
   if (VideoManager::GetVideoClip(movie))
     VideoManager::Instance()->PlayVideo(movie, {engine::Nobody, [] { SettingUtil::SetPlayerTowerMovie(1); }});
 }
 
 void ClimbingTowerDialog::Refresh() {
-  if (!PlayerData::Get().Record<PlayerModes>().TowerActivityData) return;
+  if (!PlayerData::Get().Record<PlayerTower>().TowerActivityData) return;
   if (std::exchange(m_Level, Progress().level()) != Progress().level()) {
     ShowFloors();
     ShowWay();
@@ -163,8 +162,8 @@ void ClimbingTowerDialog::Refresh() {
 void ClimbingTowerDialog::ShowFloors() {
   constexpr int behind = 3, ahead = 6, enoughForTheView = 6;
   const bool isInCellar = IsInCellar(m_Level);
-  const int lowest = isInCellar ? PlayerModes::TopFloor() + 1 : 1;
-  const int highest = isInCellar ? LastFloor() : PlayerModes::TopFloor();
+  const int lowest = isInCellar ? PlayerTower::TopFloor() + 1 : 1;
+  const int highest = isInCellar ? LastFloor() : PlayerTower::TopFloor();
   const int end = std::min(m_Level + ahead, highest);
   std::vector<int> floors;
   for (int floor = std::max(std::min(m_Level - behind, end - enoughForTheView + 1), lowest); floor <= end;
@@ -195,7 +194,7 @@ void ClimbingTowerDialog::ShowWay() {
   Night->SetActive(isInCellar);
   Tower->Host()->SetActive(!isInCellar);
   Cellar->Host()->SetActive(isInCellar);
-  const int top = PlayerModes::TopFloor();
+  const int top = PlayerTower::TopFloor();
   const float part = isInCellar
                          ? 1 - static_cast<float>(m_Level - top) / static_cast<float>(LastFloor() - top)
                          : static_cast<float>(m_Level) / static_cast<float>(top);
@@ -210,7 +209,7 @@ void ClimbingTowerDialog::ShowWay() {
 // What is ahead, or else what he always says.
 void ClimbingTowerDialog::ShowSpeech() {
   constexpr int highUp = 300;
-  const int top = PlayerModes::TopFloor(), camps = PlayerModes::FloorThatOpensTheCamps();
+  const int top = PlayerTower::TopFloor(), camps = PlayerTower::FloorThatOpensTheCamps();
   const bool isBelowCamps = m_Level <= camps;
   Speech->SetParameter("Layer", engine::ToText(isBelowCamps ? camps : top));
   Speech->SetTerm(isBelowCamps                         ? "UI/ClimbingTower/Tips3"

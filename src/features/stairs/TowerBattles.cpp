@@ -1,10 +1,9 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
-#include "features/challenges/ModeCommands.h"
 #include "features/challenges/MonsterCards.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/stairs/ClimbingTowerDialog.h"
+#include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -37,7 +36,7 @@ void OpenStairs() {
 
 // Nothing is known of them yet when the player has just won his way there.
 const FeatureDoor door("TOWER", [] {
-  if (PlayerData::Get().Record<PlayerModes>().TowerActivityData) return OpenStairs();
+  if (PlayerData::Get().Record<PlayerTower>().TowerActivityData) return OpenStairs();
   TowerInfoCommand.Send([](const ::TowerInfoResponse&) { OpenStairs(); });
 });
 
@@ -74,7 +73,7 @@ std::string Refusal(const BattleId& id) {
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
   if (!reply.has_towerinfo()) return;
   PlayerData& player = PlayerData::Get();
-  player.Record<PlayerModes>().TowerActivityData = std::make_shared<::TowerInfoResponse>(reply.towerinfo());
+  player.Record<PlayerTower>().TowerActivityData = std::make_shared<::TowerInfoResponse>(reply.towerinfo());
   player.OnUpdateTaskCount({ETaskType::BattleTowerSuccess, reply.towerinfo().level()});
 }
 

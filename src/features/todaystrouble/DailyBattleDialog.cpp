@@ -9,8 +9,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
@@ -25,8 +25,8 @@
 
 namespace game {
 
-static const PlayerModes& Modes() {
-  return PlayerData::Get().Record<PlayerModes>();
+static const PlayerDailyStories& Stories() {
+  return PlayerData::Get().Record<PlayerDailyStories>();
 }
 
 static BattleId DailyBattle(int chapter) {
@@ -34,35 +34,35 @@ static BattleId DailyBattle(int chapter) {
 }
 
 void DailyBattleDialog::OnInit() {
-  WhenTodayIsKnown(Modes().DailyActivityData, GetDailyStoryInfoCommand,
+  WhenTodayIsKnown(Stories().DailyActivityData, GetDailyStoryInfoCommand,
                    engine::Bind<&DailyBattleDialog::Show>(this));
 }
 
 void DailyBattleDialog::Show() {
-  TimerLabel->ShowUntil(Modes().DailyActivityData->nextresettime(),
+  TimerLabel->ShowUntil(Stories().DailyActivityData->nextresettime(),
                         engine::Bind<&DailyBattleDialog::OnInit>(this));
   std::vector<Tab> tabs;
-  for (const ::DailyStoryInfo& chapter : Modes().DailyActivityData->dailystoryinfo()) {
+  for (const ::DailyStoryInfo& chapter : Stories().DailyActivityData->dailystoryinfo()) {
     const int id = chapter.chapterid();
-    const bool isFinished = Modes().DailyBattlesLeft(id) == 0;
+    const bool isFinished = Stories().DailyBattlesLeft(id) == 0;
     tabs.push_back({id, BattleMode::Of(BattleType::DailyStory).Title(DailyBattle(id)),
                     isFinished ? "check-on" : DailyPveDatas[id].UIIcon});
   }
   if (tabs.empty()) return;
-  const bool isKnown = Modes().FindDailyStory(Chapters->Chosen());
+  const bool isKnown = Stories().FindDailyStory(Chapters->Chosen());
   Chapters->Show(tabs, isKnown ? Chapters->Chosen() : tabs.front().Id);
   OnChangeTab(Chapters->Chosen());
 }
 
 void DailyBattleDialog::OnChangeTab(int chapter) {
   const BattleMode::Rules& mode = BattleMode::Of(BattleType::DailyStory);
-  const int left = Modes().DailyBattlesLeft(chapter);
+  const int left = Stories().DailyBattlesLeft(chapter);
   BattleBtnDes->SetTerm(left > 0 ? "UI/Activity/FunnyBattle" : "UI/Task/Tip/Finished");
   BattlesLeft->SetText(mode.Note(DailyBattle(chapter)));
   BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(DailyPveDatas[chapter].StarsRewards));
 
   std::vector<std::shared_ptr<HeroData>> used;
-  for (int64_t uuid : Modes().FindDailyStory(chapter)->herouuid())
+  for (int64_t uuid : Stories().FindDailyStory(chapter)->herouuid())
     if (auto card = PlayerData::Get().GetPlayerHero(uuid)) used.push_back(card);
   HeroesUsed->Show(used, HeroTemplate, [](HeroIconItem& cell, const auto& card) { cell.SetData(*card); });
   EmptyNode->SetActive(used.empty());
@@ -74,7 +74,7 @@ void DailyBattleDialog::OnChangeTab(int chapter) {
 }
 
 void DailyBattleDialog::OnBattleBtnClick() {
-  if (Modes().DailyBattlesLeft(Chapters->Chosen()) == 0) return TipDialog::Refuse("Error/67");
+  if (Stories().DailyBattlesLeft(Chapters->Chosen()) == 0) return TipDialog::Refuse("Error/67");
   DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(DailyBattle(Chapters->Chosen()));
 }
 

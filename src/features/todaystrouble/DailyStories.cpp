@@ -5,10 +5,10 @@
 #include "dailyStory.pb.h"
 #include "engine/core/Format.h"
 #include "features/campaign/BigMapView.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/relics/MonsterRelics.h"
 #include "features/todaystrouble/DailyBattleDialog.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
@@ -30,7 +30,7 @@ const AbstractBattlePrototype* FindRow(const BattleId& id) {
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> enemies;
   const PvEBattlePrototype* battle = PvEBattles.Find(DailyPveDatas[id.ChapterId].AreaIndex);
-  const ::DailyStoryInfo* today = PlayerData::Get().Record<PlayerModes>().FindDailyStory(id.ChapterId);
+  const ::DailyStoryInfo* today = PlayerData::Get().Record<PlayerDailyStories>().FindDailyStory(id.ChapterId);
   if (!battle || !today) return enemies;
   for (int i = 0; i < static_cast<int>(battle->Formation.size()); ++i)
     enemies.push_back(
@@ -42,28 +42,29 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
 }
 
 std::string BattlesLeft(const BattleId& id) {
-  return engine::Format("{0} / {1}", PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(id.ChapterId),
-                        PlayerModes::DailyBattlesADay());
+  return engine::Format("{0} / {1}",
+                        PlayerData::Get().Record<PlayerDailyStories>().DailyBattlesLeft(id.ChapterId),
+                        PlayerDailyStories::DailyBattlesADay());
 }
 
 std::string Refusal(const BattleId& id) {
-  return PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
+  return PlayerData::Get().Record<PlayerDailyStories>().DailyBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
 }
 
 // A card fights in one of them a day.
 bool MayJoin(const BattleId& id, const HeroData& card) {
   const std::vector<int>& allowed = DailyPveDatas[id.ChapterId].AvailableUnitList;
-  return !PlayerData::Get().Record<PlayerModes>().IsBannedToday(card.Uuid) &&
+  return !PlayerData::Get().Record<PlayerDailyStories>().IsBannedToday(card.Uuid) &&
          (allowed.empty() || std::ranges::count(allowed, card.UnitProto->IntBaseUnitId) > 0);
 }
 
 int64_t Tomorrow(const BattleId&) {
-  const auto& today = PlayerData::Get().Record<PlayerModes>().DailyActivityData;
+  const auto& today = PlayerData::Get().Record<PlayerDailyStories>().DailyActivityData;
   return today ? today->nextresettime() : 0;
 }
 
 void UpdateToday(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
-  PlayerData::Get().Record<PlayerModes>().UpdateDailyStoryInfo(reply.dailystoryinfo());
+  PlayerData::Get().Record<PlayerDailyStories>().UpdateDailyStoryInfo(reply.dailystoryinfo());
 }
 
 void ReturnToMap(const BattleId&) {

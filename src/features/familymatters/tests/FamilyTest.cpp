@@ -3,10 +3,11 @@
 #include "camp.pb.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/challenges/tests/ChallengeTest.h"
+#include "features/familymatters/PlayerCamps.h"
 #include "features/familymatters/RaceActivityBattleLevelDialog.h"
 #include "features/familymatters/RaceMainActivityDialog.h"
+#include "features/stairs/PlayerTower.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/FormationData.h"
@@ -25,8 +26,8 @@ class FamilyTest : public ChallengeTest {
   void Enter(int floor) {
     PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);
     ::TowerInfoResponse stairs;
-    stairs.set_level(PlayerModes::FloorThatOpensTheCamps());
-    PlayerData::Get().Record<PlayerModes>().TowerActivityData = std::make_shared<::TowerInfoResponse>(stairs);
+    stairs.set_level(PlayerTower::FloorThatOpensTheCamps());
+    PlayerData::Get().Record<PlayerTower>().TowerActivityData = std::make_shared<::TowerInfoResponse>(stairs);
     auto& today = PlayerOnServer->Kept<CampInfoResponse>();
     today.set_nextresettime(TimeUtils::GetTimeMS() + 24 * 60 * 60 * 1000);
     for (int id = 1; id <= 4; ++id) {
@@ -70,7 +71,7 @@ TEST_F(FamilyTest, OnlyTheFamilyMayJoin) {
 }
 
 TEST_F(FamilyTest, TheLastFloorsStayInView) {
-  Enter(PlayerModes::TopCampFloor() + 1);
+  Enter(PlayerCamps::TopCampFloor() + 1);
   Click(Family(0)->Find("Picture"));
   Play(1);
   EXPECT_EQ(LowestFloorInView(), "16");

@@ -3,13 +3,12 @@
 #include "data/RewardPrototype.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "features/challenges/ModeCommands.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/challenges/tests/ChallengeTest.h"
 #include "features/houserules/FunnyBattleDialog.h"
 #include "features/houserules/FunnyChallengeBattlePrototype.h"
 #include "features/houserules/FunnyChallengePrototype.h"
 #include "features/houserules/FunnyTaskPrototype.h"
+#include "features/houserules/PlayerFunny.h"
 #include "funny.pb.h"
 #include "init.pb.h"
 #include "model/FormationData.h"
@@ -67,10 +66,10 @@ TEST_F(RulesTest, AllButTheFirstWishCanBeSwapped) {
 // The rule of a former week comes again. Its levels are closed, but its first rewards were given.
 TEST_F(RulesTest, FirstRewardsComeOnce) {
   Enter();
-  auto& modes = PlayerData::Get().Record<PlayerModes>();
-  modes.FunnyActivityData->set_rewardlevel(3);
-  EXPECT_TRUE(modes.IsFunnyLevelPaid(3));
-  EXPECT_FALSE(modes.IsFunnyLevelPaid(4));
+  auto& rules = PlayerData::Get().Record<PlayerFunny>();
+  rules.FunnyActivityData->set_rewardlevel(3);
+  EXPECT_TRUE(rules.IsFunnyLevelPaid(3));
+  EXPECT_FALSE(rules.IsFunnyLevelPaid(4));
 }
 
 TEST_F(ContentTest, Rules) {

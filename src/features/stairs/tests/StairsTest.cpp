@@ -2,11 +2,11 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "data/RewardPrototype.h"
 #include "engine/ui/Label.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/challenges/RaceBattleRankDialog.h"
 #include "features/challenges/tests/ChallengeTest.h"
 #include "features/profile/OtherPlayerInfoDialog.h"
 #include "features/stairs/ClimbingTowerDialog.h"
+#include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/stairs/TowerChallengeRewardPrototype.h"
 #include "formation.pb.h"
@@ -46,11 +46,11 @@ class StairsTest : public ChallengeTest {
     auto& kept = PlayerOnServer->Kept<TowerInfoResponse>();
     kept.set_level(level);
     if (kept.starttime() == 0) kept.set_starttime(TimeUtils::GetTimeMS());
-    PlayerData::Get().Record<PlayerModes>().TowerActivityData = nullptr;
+    PlayerData::Get().Record<PlayerTower>().TowerActivityData = nullptr;
     FeatureDoor::Enter("TOWER");
     return WaitFor<ClimbingTowerDialog>();
   }
-  static int Level() { return PlayerData::Get().Record<PlayerModes>().TowerActivityData->level(); }
+  static int Level() { return PlayerData::Get().Record<PlayerTower>().TowerActivityData->level(); }
   static std::vector<std::string> Floors(const ClimbingTowerDialog& stairs) {
     std::vector<std::string> names;
     for (int i = 0; i < stairs.Floors->Host()->ChildCount(); ++i)
@@ -78,10 +78,10 @@ TEST_F(StairsTest, ThreeFloorsLeadToTheFirstGoal) {
 }
 
 TEST_F(StairsTest, TheCellarBeginsBelowTheTopFloor) {
-  auto* stairs = Enter(PlayerModes::TopFloor());
+  auto* stairs = Enter(PlayerTower::TopFloor());
   EXPECT_TRUE(stairs->Tower->Host()->IsActive());
   stairs->CloseDialog();
-  stairs = Enter(PlayerModes::TopFloor() + 1);
+  stairs = Enter(PlayerTower::TopFloor() + 1);
   EXPECT_TRUE(stairs->Cellar->Host()->IsActive());
   EXPECT_EQ(Floors(*stairs)[1], "Floor 1") << "below an empty storey";
   stairs->CloseDialog();
