@@ -67,6 +67,8 @@ int RunFrames(const app::Options& options) {
     return !Window::IsCloseRequested() && !Device::IsEnding() && !app::Tour::IsOver() &&
            !app::AutoPlayer::IsOver() && !(isForOnePicture && app::Showcase::HasSettled());
   };
+  bool isWatched = !options.IsHeadless || (!isForOnePicture && options.Tour.empty());
+  if (!isWatched) Window::StopDrawingFrames();
   size_t numberSign = options.Screenshot.find('#');
   int frame = 0;
   for (; frame != options.Frames && goesOn(); ++frame) {
@@ -75,7 +77,8 @@ int RunFrames(const app::Options& options) {
     double passed = isByTheClock ? std::min(sinceLast, LongestFrame) : 1 / 60.0;
     engine::FrameLoop::Advance(static_cast<float>(passed));
     if (heard) heard->Continue(sinceLast);
-    if (isByTheClock) WaitForNextFrame(now);
+    // Frames that aren't drawn would run away from the server's answers.
+    if (isByTheClock || !isWatched) WaitForNextFrame(now);
     if (app::Showcase::IsWaiting()) frame = 0;
     if (numberSign != std::string::npos && frame % 60 == 0 && !app::Showcase::IsWaiting())
       Screen::SavePng(std::string(options.Screenshot).replace(numberSign, 1, std::to_string(frame / 60)));

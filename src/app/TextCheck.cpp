@@ -3,6 +3,7 @@
 #include "battle/view/FloatingTextManager.h"
 #include "engine/core/Format.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Root.h"
@@ -15,10 +16,16 @@ namespace app {
 namespace {
 
 constexpr float Tolerance = 3, SmallestSize = 16;  // units
+// How far a button's nails reach into it, with the contour of the text beside them: a part of its height.
+constexpr float Nails = 0.325f;
 
 // Of what is printed, in the root's space.
 Bounds AreaOf(const ui::Label& label, const SceneObject* root) {
   Vector2 origin = label.TextOrigin(), size = label.Layout().PrintedSize();
+  const float free = label.Width() - size.x;
+  if (label.Alignment() == TextAlignment::Center) origin.x += free / 2;
+  if (label.Alignment() == TextAlignment::Right) origin.x += free;
+  if (label.Alignment() == TextAlignment::Automatic) origin.x += free * label.Pivot().x;
   Bounds area{root->ToLocal(label.Host()->ToWorld(Vector3(origin, 0))), Vector3(0)};
   area.Encapsulate(root->ToLocal(label.Host()->ToWorld(Vector3(origin.x + size.x, origin.y - size.y, 0))));
   return area;
@@ -49,10 +56,35 @@ float OutOf(const Bounds& outer, const Bounds& inner) {
   return std::max(outer.Min().x - inner.Min().x, inner.Max().x - outer.Max().x);
 }
 
+bool HasNails(const ui::Sprite& paper) {
+  return paper.Find<ui::Button>() && paper.Image()->BordersGrow;
+}
+
+struct Printed {
+  const ui::Label* Label;
+  Bounds Area;
+};
+
+// Of one screen or window; lines may touch each other.
+bool Collide(const Printed& one, const Printed& other) {
+  auto windowOf = [](const ui::Label* label) {
+    const SceneObject* window = label->Host();
+    while (window->Parent() && window->Parent()->Parent()) window = window->Parent();
+    return window;
+  };
+  auto shared = [&](int axis) {
+    return std::min(one.Area.Max()[axis], other.Area.Max()[axis]) -
+           std::max(one.Area.Min()[axis], other.Area.Min()[axis]);
+  };
+  float height = std::min(one.Area.Size().y, other.Area.Size().y);
+  return shared(0) > Tolerance && shared(1) > height * 0.4f && windowOf(one.Label) == windowOf(other.Label);
+}
+
 }  // namespace
 
 std::vector<std::string> FindUnreadableTexts() {
   std::vector<std::string> flaws;
+  std::vector<Printed> seen;
   auto* root = World::Find<ui::Root>();
   if (!root) return flaws;
   const SceneObject* space = root->Host();
@@ -71,9 +103,17 @@ std::vector<std::string> FindUnreadableTexts() {
     bool isSeen = text.Max().x > screen.Min().x && text.Min().x < screen.Max().x;
     if (float out = OutOf(screen, text); isSeen && out > Tolerance)
       tell(Format("leaves the screen by {0:n0}", out));
-    if (const ui::Sprite* paper = PaperOf(*label, text, space))
-      if (float out = OutOf(paper->BoundsIn(space), text); out > Tolerance)
+    if (const ui::Sprite* paper = PaperOf(*label, text, space)) {
+      Bounds area = paper->BoundsIn(space);
+      float nails = HasNails(*paper) ? area.Size().y * Nails : 0;
+      if (float out = OutOf(area, text); out > Tolerance)
         tell(Format("leaves '{0}' by {1:n0}", paper->Host()->Name(), out));
+      else if (nails > 0 && out + nails > 0)
+        tell(Format("covers the nails of '{0}' by {1:n0}", paper->Host()->Name(), out + nails));
+    }
+    for (const Printed& other : seen)
+      if (Collide({label, text}, other)) tell(Format("collides with '{0}'", other.Label->Text()));
+    seen.push_back({label, text});
     if (float size = label->Layout().FontSize(); size < SmallestSize)
       tell(Format("is written in {0:n0}", size));
   }

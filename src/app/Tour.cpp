@@ -142,8 +142,8 @@ Routine GoThroughGame(std::string folder) {
   }
   GameStateManager::SwitchToState<MainScreenState>();
   for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
-  auto show = [&](std::string name) -> Routine {
-    gallery::AnyDialogSample::Show(DialogManager::CurrentDialog());
+  auto show = [&](std::string name, AbstractDialog* dialog) -> Routine {
+    gallery::AnyDialogSample::Show(dialog);
     for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
     album.Add(name);
     DialogManager::CloseAll();
@@ -151,18 +151,15 @@ Routine GoThroughGame(std::string folder) {
   };
   std::vector<std::string> ofBattles;
   for (const std::string& name : Dialogs())
-    if (DialogManager::PopDialog(name)->IsShowing())
-      co_await show(name);
+    if (AbstractDialog* dialog = DialogManager::PopDialog(name); dialog->IsShowing())
+      co_await show(name, dialog);
     else
       ofBattles.push_back(name);
   Showcase::Fight("1-1-5");
   while (Showcase::IsWaiting()) co_await NextFrame();
   co_await Seconds(SecondsOfBattle);
   album.Add("PlayStageState");
-  for (const std::string& name : ofBattles) {
-    DialogManager::PopDialog(name);
-    co_await show(name);
-  }
+  for (const std::string& name : ofBattles) co_await show(name, DialogManager::PopDialog(name));
   album.Finish();
 }
 

@@ -54,7 +54,7 @@ struct OpenWindow {
   SDL_Window* Window = nullptr;
   SDL_GLContext Context = nullptr;
   bool IsHeadless = false;
-  bool IsHidden = false;
+  bool IsHidden = false, IsWatched = true;
   int Samples = 0;  // that the driver can smooth with
   bool IsSmoothingCheap = false;
   int SwapInterval = -1;
@@ -257,7 +257,7 @@ void DrawScene(GLuint framebuffer, int width, int height, Purpose purpose) {
 }
 
 void DrawFrame() {
-  if (open.IsHidden) return;
+  if (open.IsHidden || !open.IsWatched) return;
   int width = Screen::Width(), height = Screen::Height();
   if (open.IsHeadless) open.Plain.Fit(width, height, 0);
   DrawScene(open.IsHeadless ? open.Plain.Framebuffer : 0, width, height, Purpose::Frame);
@@ -401,6 +401,10 @@ void Window::ShowAtOnce(Picture picture) {
 void Window::Start() {
   Input::Start();
   FrameLoop::Add(FrameLoop::Stage::Draw, &DrawFrame);
+}
+
+void Window::StopDrawingFrames() {
+  open.IsWatched = false;
 }
 
 void Window::ReadEvents() {

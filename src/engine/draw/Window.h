@@ -27,6 +27,8 @@ class Window {
 
   // Adds the drawing of the scene to the frames.
   static void Start();
+  // Only pictures that are asked for are drawn from now on: for a tour, which nobody watches.
+  static void StopDrawingFrames();
   // Passes on what the player did: to Input, Screen and the components. Part of the input stage.
   static void ReadEvents();
   // The scene as it stands. Opens a headless window when there is none.

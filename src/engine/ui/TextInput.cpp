@@ -129,8 +129,7 @@ void TextInput::HandleShortcut(Key letter) {
   };
   switch (static_cast<int>(letter)) {
     case 'A':
-      m_Anchor = 0;
-      return MoveCursor(CountCodePoints(m_Value), Selecting::Yes);
+      return SelectAll();
     case 'C':
       return copy();
     case 'X':
@@ -149,11 +148,17 @@ void TextInput::MoveCursor(int place, Selecting selecting) {
   Show();
 }
 
+void TextInput::SelectAll() {
+  m_Anchor = 0;
+  MoveCursor(CountCodePoints(m_Value), Selecting::Yes);
+}
+
 // --- Focus ---
 
 void TextInput::SetFocus(bool focus) {
   if (focus == m_HasFocus || (focus && !IsOn())) return;
   m_HasFocus = focus;
+  m_IsTouched = false;
   if (focus) {
     if (*focused) (*focused)->SetFocus(false);
     *focused = this;
@@ -187,6 +192,7 @@ int TextInput::PlaceOfTouch() const {
 void TextInput::OnPress(bool isPressed) {
   if (!isPressed || !IsOn() || !Label) return;
   SetFocus(true);
+  if (!std::exchange(m_IsTouched, true) && StartsAnew) return SelectAll();
   MoveCursor(PlaceOfTouch(), Selecting::No);
 }
 

@@ -18,7 +18,10 @@ class TextInput : public Component {
   std::string Placeholder;
   Color PlaceholderColor{1, 1, 1, 0.5f};
   int CharacterLimit = 0;  // 0 is none
-  FIELDS(Component, MAYBE(Label), MAYBE(Cursor), Placeholder, PlaceholderColor, CharacterLimit, m_Value)
+  // The first tap selects all, so that typing replaces it: for a name, but not for a letter.
+  bool StartsAnew = false;
+  FIELDS(Component, MAYBE(Label), MAYBE(Cursor), Placeholder, PlaceholderColor, CharacterLimit, StartsAnew,
+         m_Value)
 
   Event<> OnSubmit;
   Event<> OnFocusGained;
@@ -33,6 +36,7 @@ class TextInput : public Component {
 
   bool HasFocus() const { return m_HasFocus; }
   void SetFocus(bool focus);
+  void SelectAll();
   // The one that has the focus; shortcut keys stay quiet while there is one.
   static TextInput* Focused();
 
@@ -71,6 +75,7 @@ class TextInput : public Component {
 
   std::string m_Value;
   bool m_HasFocus = false;
+  bool m_IsTouched = false;  // since it has the focus
   int m_Place = 0;       // of the cursor
   int m_Anchor = 0;      // where the selection began; without one, the same
   int m_FirstShown = 0;  // what stands before it has moved out of the box

@@ -2,6 +2,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/guild/GuildCommands.h"
@@ -50,11 +51,12 @@ class GuildMemberItem final : public LoopGridBaseItem<::GuildMemberInfo> {
 
   void OnManage() { DialogManager::PopDialog<GuildManageDialog>()->SetData(m_Uid); }
   void OnQuit() {
-    DialogManager::PopDialog<TipManagerDialog>()->Show(
-        MessageBoxShowBtnType::TWO, "Guild/EnsureQuitGuild",
-        {engine::Nobody, [] {
-           GuildQuitCommand.Send({engine::Nobody, [](const auto&) { DialogManager::CloseAll(); }});
-         }});
+    auto question = DialogManager::PopDialog<TipManagerDialog>();
+    question->Show(MessageBoxShowBtnType::TWO, "Guild/EnsureQuitGuild",
+                   {engine::Nobody, [] {
+                      GuildQuitCommand.Send({engine::Nobody, [](const auto&) { DialogManager::CloseAll(); }});
+                    }});
+    engine::ApplyStyle(*question->m_RightBtn->Get<engine::ui::Button>(), "button-danger");
   }
   METHODS(Component, OnManage, OnQuit)
 

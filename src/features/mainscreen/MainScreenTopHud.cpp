@@ -5,7 +5,9 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/campaign/ChapterVideoPrototype.h"
@@ -95,9 +97,12 @@ engine::Routine MainScreenTopHud::ShowNews() {
 void MainScreenTopHud::OnBackButton() {
   constexpr int enoughForABattle = 6;
   const bool isRested = PlayerData::Get().GetAmount(PlayerDataKey::Physical) >= enoughForABattle;
-  DialogManager::PopDialog<TipManagerDialog>()->Show(
-      MessageBoxShowBtnType::TWO, isRested ? "UI/ExitGame/PhysicalStrength" : "UI/ExitGame",
-      &engine::Device::Quit);
+  auto question = DialogManager::PopDialog<TipManagerDialog>();
+  question->Show(MessageBoxShowBtnType::TWO, isRested ? "UI/ExitGame/PhysicalStrength" : "UI/ExitGame",
+                 &engine::Device::Quit);
+  // Here we would rather hear a no.
+  engine::ApplyStyle(*question->m_RightBtn->Get<engine::ui::Button>(), "button-normal");
+  engine::ApplyStyle(*question->m_LeftBtn->Get<engine::ui::Button>(), "button-main");
 }
 
 REGISTER(MainScreenTopHud)

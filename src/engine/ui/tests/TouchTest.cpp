@@ -305,6 +305,20 @@ TEST_F(TouchTest, AFieldTakesWhatIsTyped) {
   EXPECT_EQ(field->Label->Text(), "Name");
 }
 
+TEST_F(TouchTest, ANewNameReplacesTheOldOne) {
+  auto* field = Make("field", {0, 0}, {300, 60})->Host()->Add<TextInput>();
+  field->Label = SceneObject::Create("Text", field->Host())->Add<Label>();
+  field->StartsAnew = true;
+  field->SetValue("Greenhorn");
+  Click(field->Host());
+  Type("Mara");
+  EXPECT_EQ(field->Value(), "Mara");
+  Click(field->Host());  // the second tap corrects a letter
+  PressKey(Key::End);
+  Type("h");
+  EXPECT_EQ(field->Value(), "Marah");
+}
+
 TEST_F(TouchTest, AFieldCopiesAndPastes) {
   Device::RecordForTest();
   auto* field = Make("field", {0, 0}, {300, 60})->Host()->Add<TextInput>();
