@@ -26,7 +26,7 @@
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/ui/Label.h"
-#include "features/challenges/TowerChallengeBattlePrototype.h"
+#include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"

@@ -16,7 +16,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/fsm/Machine.h"
 #include "engine/scene/Battle.h"
-#include "features/challenges/EndLessModePrototype.h"
+#include "features/longwayround/EndLessModePrototype.h"
 #include "foundation/EventManager.h"
 #include "model/UnitInventoryItem.h"
 
