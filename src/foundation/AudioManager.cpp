@@ -73,12 +73,16 @@ void AudioManager::PlaySound(const PlaySoundEvent& event) {
   // The sound of a click may come from the dialog that it closed.
   AudioWell* well = event.Well.Reach();
   if (m_IsPaused || (!event.Clip && !well)) return;
+  // Only what is heard from nowhere in the world is a notice to the player.
+  const int priority = well && !event.Target.Reach() ? well->Priority : 0;
+  if (priority > 0 && !MattersMost(*well)) return;
   if (!event.Clip) MakeRoomFor(*well);
   if (m_SfxSourcePool.empty()) return;
   if (!event.Clip) StartDucking(well->Ducking);
   AudioManagerSFXSource* source = m_SfxSourcePool.front();
   m_SfxSourcePool.pop_front();
   m_Playing.push_back(source);
+  if (priority > 0) m_Notice = {source, priority, engine::Clock::RealTime()};
   float volume = event.Volume * m_SfxVolume;
   if (event.Clip)
     source->PlayAudio(event.Clip, volume);
@@ -88,8 +92,19 @@ void AudioManager::PlaySound(const PlaySoundEvent& event) {
 
 void AudioManager::ReturnEntry(AudioManagerSFXSource* entry) {
   std::erase(m_Playing, entry);
+  if (m_Notice.Source == entry) m_Notice.Source = nullptr;
   for (RunningDucking& ducking : m_Duckings) std::erase(ducking.Others, entry);
   m_SfxSourcePool.push_back(entry);
+}
+
+// A tap, the window that it opens and the tip in there would be a clatter: of what begins so close together,
+// one is heard.
+bool AudioManager::MattersMost(const AudioWell& well) {
+  constexpr double together = 0.08;
+  if (!m_Notice.Source || engine::Clock::RealTime() - m_Notice.Start >= together) return true;
+  if (well.Priority < m_Notice.Priority) return false;
+  m_Notice.Source->Stop();
+  return true;
 }
 
 void AudioManager::MakeRoomFor(const AudioWell& well) {

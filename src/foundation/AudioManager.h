@@ -77,12 +77,18 @@ class AudioManager : public Singleton<AudioManager> {
   void MakeRoomFor(const AudioWell& well);
   void StartDucking(const Ducking& ducking);
   void UpdateDucking();
+  bool MattersMost(const AudioWell& well);
   void UpdateDrums();
 
   std::deque<engine::Ref<AudioManagerSFXSource>> m_SfxSourcePool;
   std::vector<engine::Ref<AudioManagerSFXSource>> m_Playing;  // the oldest first
   struct RunningDucking {
     Ducking Depth;
+  struct {
+    engine::Ref<AudioManagerSFXSource> Source;
+    int Priority = 0;
+    double Start = 0;
+  } m_Notice;  // the last sound that had a priority
     double Start;
     std::vector<engine::Ref<AudioManagerSFXSource>> Others;
 

@@ -209,6 +209,26 @@ TEST_F(AudioManagerTest, NoRecordingComesTwiceInARow) {
   const AudioWellEntry* last = nullptr;
   for (int i = 0; i < 100; ++i) {
     const AudioWellEntry* next = Well->PickEntry();
+// A tap, the window that it opens and a tip in there begin almost at once.
+TEST_F(AudioManagerTest, OfNoticesThatBeginTogetherTheMostImportantIsHeard) {
+  Frame();
+  auto heard = [this](const std::vector<const char*>& moments) {
+    for (const char* moment : moments) engine::PlaySound(moment);
+    std::string names;
+    for (AudioSource* source : Playing()) names += source->Clip->Name();
+    RunSeconds(2);
+    return names;
+  };
+  EXPECT_EQ(heard({"button.click", "window.open", "tip.open"}), "window-falls");
+  EXPECT_EQ(heard({"button.click", "window.close", "window.open"}), "window-falls");
+  EXPECT_EQ(heard({"button.click", "refused"}), "error");
+  EXPECT_EQ(heard({"window.open", "window.open"}), "window-falls");
+
+  engine::PlaySound("window.open");
+  RunSeconds(0.1f);
+  EXPECT_EQ(heard({"tip.open"}), "window-fallstip") << "not cut short by what comes later";
+}
+
     EXPECT_NE(next, last);
     last = next;
   }
