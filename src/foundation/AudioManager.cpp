@@ -144,30 +144,31 @@ void AudioManager::UpdateDucking() {
 
 // --- Music ---
 
-void AudioManager::PlayMusic(AudioClip* clip, bool loop) {
-  if (m_IsPaused) return;
+void AudioManager::PlayMusic(const MusicQueueEntry& entry) {
+  AudioClip* clip = entry.Clip;
   if (!clip) return StopMusic();
+  const bool isSilent = m_IsPaused || m_MusicVolume <= 0;
   // What waits for the end of another track would otherwise come after the next pause.
-  if (loop || m_MusicVolume <= 0) ClearMusicBackQueue();
-  if (m_MusicVolume <= 0) return PushMusic(clip, loop);
+  if (entry.Loop || isSilent) ClearMusicBackQueue();
+  if (isSilent) return m_MusicQueue.push_front(entry);
   if (m_Music->Clip && m_Music->Clip->Name() == clip->Name()) return;
   StopMusic();
   m_Music->Clip = clip;
-  m_Music->Loop = loop;
+  m_Music->Loop = entry.Loop;
   m_Music->Volume = m_MusicVolume;
   m_Drums->Clip = engine::Resources::Find<AudioClip>("Music/" + clip->Name() + "-drums");
-  m_Drums->Loop = loop;
+  m_Drums->Loop = entry.Loop;
   m_Drums->Volume = 0;
   {
     engine::SoundDevice::Together together;
-    m_Music->Play();
-    m_Drums->Play();
+    m_Music->Play(entry.From);
+    m_Drums->Play(entry.From);
   }
-  if (!loop) m_OneShot = StartRoutine(PlayMusicOneShot());
+  if (!entry.Loop) m_OneShot = StartRoutine(PlayMusicOneShot());
 }
 
 engine::Routine AudioManager::PlayMusicOneShot() {
-  co_await engine::Seconds(m_Music->Clip->Length());
+  co_await engine::Seconds(static_cast<float>(m_Music->Clip->Length() - m_Music->Position()));
   PopMusic();
 }
 
@@ -190,7 +191,7 @@ void AudioManager::UpdateDrums() {
 
 void AudioManager::PauseMusic() {
   if (!m_Music->Clip) return;
-  PushMusic(m_Music->Clip, m_Music->Loop);
+  m_MusicQueue.push_front({m_Music->Clip, m_Music->Loop, m_Music->Position()});
   StopMusic();
 }
 
@@ -198,7 +199,7 @@ void AudioManager::PopMusic() {
   if (m_MusicQueue.empty()) return;
   MusicQueueEntry entry = m_MusicQueue.back();
   m_MusicQueue.pop_back();
-  PlayMusic(entry.Clip, entry.Loop);
+  PlayMusic(entry);
 }
 
 void AudioManager::SetMusicVolume(float volume) {

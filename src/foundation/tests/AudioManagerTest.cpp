@@ -71,10 +71,16 @@ TEST_F(AudioManagerTest, MusicWaitsWhileItIsMutedOrPaused) {
   EXPECT_TRUE(Manager->IsMusicPlaying());
   EXPECT_EQ(Music->Clip, Frost) << "what was asked for last";
 
+  RunSeconds(0.3f);
   engine::FrameLoop::Pause(true);
   EXPECT_FALSE(Manager->IsMusicPlaying());
   engine::FrameLoop::Pause(false);
   EXPECT_EQ(Music->Clip, Frost);
+  EXPECT_GE(Music->Position(), 0.2) << "it goes on where it was";
+  engine::FrameLoop::Pause(true);
+  Manager->PlayMusic(Main, true);  // a battle has begun meanwhile
+  engine::FrameLoop::Pause(false);
+  EXPECT_EQ(Music->Clip, Main);
   Manager->PlayMusic(nullptr, false);
   EXPECT_FALSE(Manager->IsMusicPlaying());
 }
@@ -203,12 +209,6 @@ TEST_F(AudioManagerTest, OfTooManyTheOldestGivesWay) {
   EXPECT_THAT(heard, testing::UnorderedElementsAre("hit-ston", "hit-meta", "hit-clot", "hit-wood", "tip"));
 }
 
-TEST_F(AudioManagerTest, NoRecordingComesTwiceInARow) {
-  Well->Entries = {{Frost}, {Coin}, {Main}};
-  Well->NeverRepeats = true;
-  const AudioWellEntry* last = nullptr;
-  for (int i = 0; i < 100; ++i) {
-    const AudioWellEntry* next = Well->PickEntry();
 // A tap, the window that it opens and a tip in there begin almost at once.
 TEST_F(AudioManagerTest, OfNoticesThatBeginTogetherTheMostImportantIsHeard) {
   Frame();
@@ -229,6 +229,12 @@ TEST_F(AudioManagerTest, OfNoticesThatBeginTogetherTheMostImportantIsHeard) {
   EXPECT_EQ(heard({"tip.open"}), "window-fallstip") << "not cut short by what comes later";
 }
 
+TEST_F(AudioManagerTest, NoRecordingComesTwiceInARow) {
+  Well->Entries = {{Frost}, {Coin}, {Main}};
+  Well->NeverRepeats = true;
+  const AudioWellEntry* last = nullptr;
+  for (int i = 0; i < 100; ++i) {
+    const AudioWellEntry* next = Well->PickEntry();
     EXPECT_NE(next, last);
     last = next;
   }
