@@ -85,7 +85,7 @@ class GameStageView final : public AbstractUIView {
   bool m_IsAiOn = false;
   float m_TowerLife = 0;      // the least that it has had
   double m_LastTowerHit = 0;  // in game time; 0 is none that matters
-  double m_EndAt = 0;         // in game time: until then the player looks at how it ended
+  double m_EndAt = 0;         // in real time: until then the player looks at how it ended
 };
 
 }  // namespace game
