@@ -148,9 +148,12 @@ void AudioManager::PlayMusic(const MusicQueueEntry& entry) {
   AudioClip* clip = entry.Clip;
   if (!clip) return StopMusic();
   const bool isSilent = m_IsPaused || m_MusicVolume <= 0;
+  double from = entry.From;
+  for (const MusicQueueEntry& waiting : m_MusicQueue)
+    if (entry.Loop && waiting.Clip == clip) from = std::max(from, waiting.From);
   // What waits for the end of another track would otherwise come after the next pause.
   if (entry.Loop || isSilent) ClearMusicBackQueue();
-  if (isSilent) return m_MusicQueue.push_front(entry);
+  if (isSilent) return m_MusicQueue.push_front({clip, entry.Loop, from});
   if (m_Music->Clip && m_Music->Clip->Name() == clip->Name()) return;
   StopMusic();
   m_Music->Clip = clip;
@@ -161,8 +164,8 @@ void AudioManager::PlayMusic(const MusicQueueEntry& entry) {
   m_Drums->Volume = 0;
   {
     engine::SoundDevice::Together together;
-    m_Music->Play(entry.From);
-    m_Drums->Play(entry.From);
+    m_Music->Play(from);
+    m_Drums->Play(from);
   }
   if (!entry.Loop) m_OneShot = StartRoutine(PlayMusicOneShot());
 }

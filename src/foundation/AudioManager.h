@@ -40,6 +40,7 @@ class AudioManager : public Singleton<AudioManager> {
 
   // Tracks that wait: PopMusic plays the one at the end of the list. Once a looping one plays, none waits any
   // longer.
+  // The track that plays becomes the first of them. It goes on where it was, also when PlayMusic asks for it.
   void PauseMusic();
   void PopMusic();
   void PushMusic(engine::AudioClip* clip, bool loop) { m_MusicQueue.push_front({clip, loop}); }

@@ -103,6 +103,22 @@ TEST_F(AudioManagerTest, AfterATrackPlayedOnceTheWaitingOneFollows) {
   EXPECT_TRUE(Manager->IsMusicPlaying());
 }
 
+TEST_F(AudioManagerTest, MusicGoesOnWhereAShortPieceInterruptedIt) {
+  Frame();
+  for (bool isCutShort : {false, true}) {
+    Manager->PlayMusic(Main, true);
+    RunSeconds(2);
+    const double before = Music->Position();
+    Manager->PauseMusic();
+    Manager->PlayMusic(Frost, false);
+    Manager->QueueMusic(Main, true);
+    RunSeconds(isCutShort ? 0.2f : 0.6f);
+    if (isCutShort) Manager->PlayMusic(Main, true);
+    EXPECT_EQ(Music->Clip, Main);
+    EXPECT_GE(Music->Position(), before);
+  }
+}
+
 TEST_F(AudioManagerTest, TheSoundOfAClickOutlivesTheDialogThatItCloses) {
   SceneObject::Create("Camera")->SetTag("ParallaxCamera");
   auto* dialog = SceneObject::Create("Dialog");
