@@ -62,7 +62,8 @@ void BottomHudButton::OnUpdate() {
   bool isReady = state.IsPossible && !army->Dead && state.Wait <= 0 && army->CurrentResources >= state.Price;
   if (isReady == m_IsReady) return;
   ShowReady(isReady);
-  if (isReady) engine::PlaySound("card.ready");
+  // Once a tower has fallen, the cards are out of sight.
+  if (isReady && !StageManager::Instance()->EnemyArmy->Dead) engine::PlaySound("card.ready");
 }
 
 void BottomHudButton::Explain(const std::string& title, const std::string& text) {

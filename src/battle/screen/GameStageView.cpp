@@ -392,8 +392,8 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   ShowHud(false);
   TowerAttackWarning->SetActive(false);
   Alarm->SetActive(false);
-  m_EndAt = engine::Clock::GameTime() + seconds;
-  TimeManager::RemoveTimeScale(SpeedWidget);  // the end is seen as it is, however fast he played
+  m_EndAt = engine::Clock::RealTime() + seconds;  // the battle has a game time of its own
+  TimeManager::RemoveTimeScale(SpeedWidget);      // the end is seen as it is, however fast he played
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
@@ -423,9 +423,9 @@ engine::Routine GameStageView::Report(bool isWon) {
 
 engine::Routine GameStageView::ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply) {
   constexpr float quiet = 0.3f;  // before the last piece
-  co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()) - quiet);
+  co_await engine::RealSeconds(static_cast<float>(m_EndAt - engine::Clock::RealTime()) - quiet);
   AudioManager::Instance()->StopMusic();
-  co_await engine::Seconds(quiet);
+  co_await engine::RealSeconds(quiet);
   BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).PlayStinger(report.iswin());
   AudioManager::Instance()->QueueMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
   if (auto show = BattleMode::Of(Id().Type).ShowEnd) {

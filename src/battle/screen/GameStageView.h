@@ -90,7 +90,7 @@ class GameStageView final : public AbstractUIView {
   double m_LastTowerHit = 0;  // in game time; 0 is none that matters
   float m_AlarmLife = 0;      // of the tower a frame ago, as a part
   double m_AlarmUntil = 0;    // in game time
-  double m_EndAt = 0;         // in game time: until then the player looks at how it ended
+  double m_EndAt = 0;         // in real time: until then the player looks at how it ended
 };
 
 }  // namespace game
