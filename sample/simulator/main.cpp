@@ -12,7 +12,7 @@
 
 #include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
-#include "battle/screen/HudObjectives.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
@@ -200,9 +200,7 @@ void Print(const StageAims& stage, size_t index, Outcomes& outcomes, int battles
       Mean(usual, battles, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }),
       stage.TowerLeft,
       Mean(usual, battles,
-           [](const Outcome& end) {
-             return end.IsWon ? 100.0 * (end.TowerLeft >= game::HudObjectives::EnoughLife) : -1;
-           }),
+           [](const Outcome& end) { return end.IsWon ? 100.0 * (end.TowerLeft >= game::UnharmedLife) : -1; }),
       Mean(usual, battles, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
       stage.Decision, Mean(usual, battles, [](const Outcome& end) { return end.Turns; }),
       Mean(usual, battles, [](const Outcome& end) { return end.IsDecided ? 0.0 : 100.0; }));

@@ -10,11 +10,11 @@
 #include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BattleOutcome.h"
 #include "battle/screen/BattleWinDialog.h"
-#include "battle/screen/HudObjectives.h"
 #include "battle/screen/PausedDialog.h"
 #include "battle/screen/SpeedToggleWidget.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleCheat.h"
 #include "battle/sim/driver/BattleEvents.h"
@@ -285,7 +285,7 @@ void GameStageView::ShowAlarm() {
   const double now = engine::Clock::GameTime();
   if (life < m_AlarmLife) m_AlarmUntil = now + secondsSeen;
   m_AlarmLife = life;
-  Alarm->SetActive(life > 0 && life < HudObjectives::EnoughLife && now < m_AlarmUntil);
+  Alarm->SetActive(life > 0 && life < UnharmedLife && now < m_AlarmUntil);
   AlarmText->SetTerm(life < bellRingsBelow ? "Battle/Alarm/Bell" : "Battle/Alarm");
 }
 

@@ -1,7 +1,7 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
-#include "battle/screen/BattleOutcome.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/Stars.h"
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "features/older/quests/QuestEvents.h"

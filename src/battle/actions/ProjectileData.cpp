@@ -1,4 +1,4 @@
-#include "battle/sim/factory/ProjectileData.h"
+#include "battle/actions/ProjectileData.h"
 
 #include "battle/actions/AbilityLogic.h"
 #include "battle/sim/factory/PoolHelper.h"
