@@ -279,7 +279,7 @@ void GameStageView::WatchTower() {
 // From the loss of the star on. Later the tower rings its bell, which brings mana.
 void GameStageView::ShowAlarm() {
   constexpr float bellRingsBelow = 0.65f;  // as its brain says (brains/Tower.template)
-  constexpr double secondsSeen = 1.5;  // after each blow
+  constexpr double secondsSeen = 1.5;      // after each blow
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   const float life = tower ? tower->LifeAsPercent() : 0;
   const double now = engine::Clock::GameTime();

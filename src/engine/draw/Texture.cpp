@@ -242,8 +242,8 @@ uint32_t Texture::Prepare() {
   if (isNew && m_Pixels.empty() && HasFile()) {
     // It had left the card. What was drawn together with it will be needed, too.
     for (auto [texture, drawn] : lastDrawn)
-      if (texture == this || (drawn == lastFrame && !texture->m_GlTexture && texture->m_Pixels.empty() &&
-                              texture->HasFile()))
+      if (texture == this ||
+          (drawn == lastFrame && !texture->m_GlTexture && texture->m_Pixels.empty() && texture->HasFile()))
         filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
     ReadNewFiles();
   }

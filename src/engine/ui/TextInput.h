@@ -75,9 +75,9 @@ class TextInput : public Component {
   std::string m_Value;
   bool m_HasFocus = false;
   bool m_IsTouched = false;  // since it has the focus
-  int m_Place = 0;       // of the cursor
-  int m_Anchor = 0;      // where the selection began; without one, the same
-  int m_FirstShown = 0;  // what stands before it has moved out of the box
+  int m_Place = 0;           // of the cursor
+  int m_Anchor = 0;          // where the selection began; without one, the same
+  int m_FirstShown = 0;      // what stands before it has moved out of the box
   float m_Blink = 0;
   Color m_TextColor;
   Ref<Widget> m_SelectionMark;
