@@ -38,10 +38,14 @@ const RedPointCondition firstOfKind(Branch::HasFirstNewHero, [] {
   return false;
 });
 
-// Cards of the formations that can grow, since the player's level has risen.
+// Cards of the squads that can grow, since the player's level has risen. One that has left them shows no mark
+// either.
 const RedPointCondition levelUp(Branch::HasNewLevelUp, [] {
-  auto canGrow = [](const auto& hero) { return LevelUp::IsNews(*hero); };
-  return IsBagOpen() && std::ranges::any_of(PlayerData::Get().HeroDic().Values(), canGrow);
+  const PlayerData& player = PlayerData::Get();
+  auto canGrow = [&player](const auto& hero) {
+    return player.GetSquadIndex(hero->Uuid) > 0 && LevelUp::IsNews(*hero);
+  };
+  return IsBagOpen() && std::ranges::any_of(player.HeroDic().Values(), canGrow);
 });
 
 const RedPointCondition newItem(Branch::IsHasNewItemOrChooseBox, [] {

@@ -22,6 +22,7 @@
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/RedPointSystem.h"
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
 #include "ui/ToolTipHandler.h"
@@ -182,6 +183,20 @@ TEST_F(CardsTest, TheSquadComesFirstThenTheChosenOrder) {
   EXPECT_TRUE(order().empty());
   Frame();
   EXPECT_TRUE(Bag->Empty->IsActive());
+}
+
+TEST_F(CardsTest, TheHeroesButtonPromisesNoNewsThatNoCardShows) {
+  constexpr int64_t reserve = 9;
+  auto& state = PlayerOnServer->Kept<Init>();
+  Hero& added = *state.add_hero();
+  added = state.hero(2);
+  added.set_uuid(reserve);
+  OpenBag();
+  auto hasNews = [] { return RedPointSystem::Holds(RedPointFunctionBranch::HasNewLevelUp); };
+  SettingUtil::SetNewLevelUp(std::to_string(reserve), 0);  // was in a squad when the player's level rose
+  EXPECT_FALSE(hasNews());
+  SettingUtil::SetNewLevelUp(std::to_string(ODA), 0);
+  EXPECT_TRUE(hasNews());
 }
 
 TEST_F(CardsTest, SplintersCallAHero) {
