@@ -143,8 +143,11 @@ class GvGChatPanel final : public Refreshed {
 
 void GvGMainDialog::Enter(engine::Callback<> onMap) {
   GetGvGInfoCommand.Send({engine::Nobody, [onMap](const ::GuildPvpInfoResponse& reply) {
-                            if (!reply.flag())
+                            if (!reply.flag()) {
+                              if (DialogManager::FindDialog<GvGScheduleDialog>())
+                                return TipDialog::Refuse("War/Groups/NoWarToday");
                               return DialogManager::ForceDialog<GvGScheduleDialog>()->SetData();
+                            }
                             DialogManager::ForceDialog<GvGMainDialog>()->OnBackground();
                             if (onMap) onMap();
                           }});

@@ -22,6 +22,7 @@
 #include "server/War.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 namespace {
@@ -122,6 +123,8 @@ TEST_F(GuildWarTest, ASquadDefendsAndAttacksUntilTheRoundIsPaid) {
   EXPECT_EQ(CountLetters(RoundIsOver), 1);
   GvGMainDialog::Enter();
   EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<GvGScheduleDialog>(); })) << "on a day of rest";
+  GvGMainDialog::Enter();
+  EXPECT_TRUE(PlayUntil([] { return engine::World::Find<TipDialog>(); })) << "says why there is no map";
   EXPECT_GT(War().Season().seasoninfo().info(0).score(), 0);
 }
 
