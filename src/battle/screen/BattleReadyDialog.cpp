@@ -38,6 +38,7 @@
 #include "ui/CostCell.h"
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
+#include "ui/ResTopItem.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 #include "ui/UnitPreview.h"
@@ -163,6 +164,11 @@ void BattleReadyDialog::ShowPrices() {
   const std::vector<int> price = mode.Price ? mode.Price(m_BattleId) : std::vector<int>();
   Price->Host()->SetActive(!price.empty());
   if (!price.empty()) Price->SetData(price);
+  const bool isInStamina =
+      !price.empty() && game::Price(price).Id == static_cast<int>(PlayerDataKey::Physical);
+  Stamina->Host()->SetActive(isInStamina);
+  Tickets->Host()->SetActive(!price.empty() && !isInStamina);
+  if (Tickets->Host()->IsActiveSelf()) Tickets->SetData(price);
   SweepPrice->SetData({ERewardType::ItemType, FerryToken, 1});
   SweepPrice->ResNumLb->SetText(engine::Format("1 / {0}", PlayerData::Get().GetItemCount(FerryToken)));
 }

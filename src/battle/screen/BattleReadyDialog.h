@@ -8,6 +8,7 @@ namespace game {
 
 class CostCell;
 class Countdown;
+class ResTopItem;
 class TabStrip;
 struct FormationData;
 
@@ -37,9 +38,11 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
   engine::Ref<engine::SceneObject> m_MaxAdBtn;  // a full pot of mana for an advert
   engine::Ref<CostCell> Price, SweepPrice;
+  // How much there is of what the battle costs. That of stamina also tells when there will be more.
+  engine::Ref<ResTopItem> Stamina, Tickets;
   FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, MyCrowd,
          Unknown, Squads, m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid, Practice,
-         m_SkipBattleBtn, m_MaxAdBtn, Price, SweepPrice)
+         m_SkipBattleBtn, m_MaxAdBtn, Price, SweepPrice, Stamina, Tickets)
 
   void OnPlayBtnClick();
   void OnSkipBattleBtnClick();

@@ -30,6 +30,7 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/PlayerIconCell.h"
+#include "ui/ResTopItem.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -106,6 +107,9 @@ TEST_F(ArenaTest, NobodyFightsForAPlankThatHasMoved) {
   arena.Enter(anna);
   Challenge(At(9));
   arena.Put(anna, 1, 9);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleReadyDialog>(); }));
+  Play(0.5);
+  EXPECT_EQ(DialogManager::FindDialog<BattleReadyDialog>()->Tickets->CountLabel->Text(), "3");
   BeginBattle();
   Play(1);
   EXPECT_FALSE(StageManager::FindBattle());
