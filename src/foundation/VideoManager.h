@@ -10,7 +10,7 @@ class RewardList;
 namespace game {
 
 // Plays the game's full-screen movies, with the music off. They are seen by the camera on the object tagged
-// "MovieCamera", whose first child lies behind them.
+// "MovieCamera", whose first child lies behind them. Touches and the back key don't reach what they cover.
 class VideoManager final : public Singleton<VideoManager> {
  public:
   engine::Ref<engine::MoviePlayer> videoPlayer;
@@ -30,6 +30,7 @@ class VideoManager final : public Singleton<VideoManager> {
   // Whether the movies of a card draw are running: its screen is black behind them.
   engine::Event<bool> OnDrawCardVideo;
 
+  bool IsShowing() const { return m_IsShowing; }
   // To the next movie of a card draw, or to the end.
   void SkipCurClip();
   void ShowSkipButton(bool isShown);

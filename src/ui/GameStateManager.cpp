@@ -14,6 +14,7 @@
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/LoggerHelper.h"
+#include "foundation/VideoManager.h"
 #include "startup/GameManager.h"
 #include "startup/TitleScreenView.h"
 #include "ui/AbstractTopHud.h"
@@ -207,6 +208,8 @@ void GameStateManager::CleanUpCachedStates(AbstractGameState* exiting) {
 // It belongs to whatever lies on top, as a touch does.
 void GameStateManager::OnUpdate() {
   if (!engine::Input::WentDown(engine::Key::Escape) || LoadingManager::Instance()->IsLoading()) return;
+  if (VideoManager* movies = VideoManager::Instance(); movies && movies->IsShowing())
+    return movies->SkipCurClip();
   if (GlassPaneManager::HandleBackButton()) return;
   if (AbstractDialog* dialog = DialogManager::CurrentDialog())
     dialog->OnBackPressed();

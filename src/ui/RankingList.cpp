@@ -2,6 +2,8 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/text/Language.h"
 #include "engine/ui/ScrollView.h"
 #include "features/profile/PlayerAvatarFrames.h"
 #include "model/FormationData.h"
@@ -21,6 +23,10 @@ RankEntry::RankEntry(const ::RankInfo& rank) : RankEntry() {
   Frame = rank.avatarframeid();
   Name = rank.name();
   Score = engine::Format("{0:n0}", rank.score());
+  // What he will get may depend on it.
+  if (Uid == PlayerData::Get().Uuid && Percentage > 0)
+    Note =
+        engine::Replace(engine::Language::Text("Rank/Best"), "{[Value]}", engine::ToText(Percentage, "0.#"));
 }
 
 void RankingList::Show(std::vector<RankEntry> entries) {
@@ -37,11 +43,14 @@ void RankingList::Show(std::vector<RankEntry> entries) {
 }
 
 void RankingList::Show(std::vector<RankEntry> entries, int64_t ownUid) {
+  // Servers tell his place once more at the end.
+  if (std::ranges::count(entries, ownUid, &RankEntry::Uid) > 1) entries.pop_back();
   auto own = std::ranges::find(entries, ownUid, &RankEntry::Uid);
   m_HasOwn = own != entries.end();
   m_OwnIndex = -1;
   if (m_HasOwn) {
     Own->Host()->SetActive(true);  // it may never have been so far
+    own->IsOwn = true;
     Own->SetOwnData(*own);
     // Who has no place stands below the list only.
     if (own->Rank > 0)

@@ -20,6 +20,7 @@ struct RankEntry {
   explicit RankEntry(const ::RankInfo& rank);
 
   int64_t Uid = 0;
+  bool IsOwn = false;              // on yellow paper; the list finds it
   int Rank = -1;                   // -1: without a place
   float Percentage = 0;            // shown to the player himself when he is far behind
   int Icon = 0, Frame = 0;         // his portrait, or …

@@ -40,12 +40,11 @@ void RankingRow::SetData(const RankEntry& entry) {
   constexpr float atEdge = 422, besidePrize = 240;
   Score->Host()->SetLocalPosition({entry.Reward.empty() ? atEdge : besidePrize, 1, 0});
   Score->SetText(entry.Score);
-  OwnPaper->SetActive(false);
+  OwnPaper->SetActive(entry.IsOwn);
 }
 
 void RankingRow::SetOwnData(const RankEntry& entry) {
   SetData(entry);
-  OwnPaper->SetActive(true);
   constexpr int lastShown = 100;
   const std::string* noPlace = engine::Language::FindText("UI/Activity/NotRankSort");
   if (entry.Rank <= 0)

@@ -12,7 +12,7 @@ class RankingRow final : public LoopGridBaseItem<RankEntry> {
  public:
   void FillItem(const std::vector<RankEntry>& entries, int index) override { SetData(entries[index]); }
   void SetData(const RankEntry& entry);
-  // On yellow paper. The player himself is told how far he is from a place among the first.
+  // The player himself is told how far he is from a place among the first.
   void SetOwnData(const RankEntry& entry);
 
   engine::Ref<engine::ui::Sprite> Medal;  // of the first three

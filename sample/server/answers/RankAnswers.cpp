@@ -60,6 +60,11 @@ RankInfoResponse RanksOf(const Players& everybody, RankType type) {
 
 const Answer ranks(game::GetRankInfoCommand, [](Player& player, const auto& request, auto& reply) {
   reply = RanksOf(player.Everybody, request.type());
+  // The player's own place comes last, though it may stand above.
+  RankInfo& own = *reply.add_rankinfo() = PlaceOf(player, request.type());
+  if (own.rank() > 0) return;
+  Describe(player, own);
+  own.set_rank(-1);
 });
 
 }  // namespace

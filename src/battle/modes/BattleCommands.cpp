@@ -125,8 +125,8 @@ ArmySupport OwnSupport(BattleType type, const ::BattleStartResponse& reply) {
   using enum BattleType;
   ArmySupport support{.Relics = BattleMode::Of(type).IsPractice ? PlayerData::Get().RelicSuitDic()
                                                                 : BuildRelicSuits(reply.relic())};
-  if (type == TestBattle || type == TestFriendBattle || type == GuildBoss || type == GuildGvg)
-    support.GuildTechs = Helps(reply.tech(), &::GuildTech::id, &::GuildTech::level);
+  // Each kind of them knows in which battles it counts.
+  support.GuildTechs = Helps(reply.tech(), &::GuildTech::id, &::GuildTech::level);
   if (type == GuildGvg) support.GvGBuffs = Helps(reply.bufflist(), &::GvgBuff::id, &::GvgBuff::count);
   if (type != Boss && type != Endless)
     support.BattleBuffs = Helps(reply.battlebuff(), &::BattleBuffInfo::buffid, &::BattleBuffInfo::buffcount);

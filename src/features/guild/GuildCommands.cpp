@@ -53,7 +53,7 @@ const Command<GuildEditRequest, GuildEditResponse> GuildEditCommand("guild.editI
 const Command<GuildAcceptRequest, GuildAcceptResponse> AgreeGuildApplyCommand(
     "guild.accept", [](const auto& request, const auto& reply) {
       GuildManager::Get().DeleteOneApplyInfo(request.applyuid());
-      if (request.agree()) GuildManager::Get().OnAddNewGuildMember(reply.guildmember());
+      if (reply.has_guildmember()) GuildManager::Get().OnAddNewGuildMember(reply.guildmember());
     });
 const Command<GuildMemberManageRequest> GuildMemberManageCommand("guild.memberManage", [](const auto& request,
                                                                                           const auto&) {
@@ -65,7 +65,7 @@ const Command<Nothing, GuildQuitResponse> GuildQuitCommand("guild.quitGuild",
 namespace {
 
 const Push<::ApplyMessagePush> applied("guildPush.applyInfo", [](const auto& push) {
-  GuildManager::Get().AddOneApplyInfo(push.applyinfo());
+  if (push.has_applyinfo()) GuildManager::Get().AddOneApplyInfo(push.applyinfo());
 });
 const Push<::GuildMemberUpdatePush> ownJob("guildPush.memberInfoUpdate", [](const auto& push) {
   GuildManager::Get().OnUpdateMyGuildPermissions(push.permissions());

@@ -108,7 +108,7 @@ void GuildManager::UpdateGuildInfo(const ::GuildHallInfo& hall) {
   if (!m_Hall) {
     GuildTechInfoCommand.Fetch();
     GetGuildBossInfoCommand.Fetch();
-    GetGuildAirShipInfoCommand.Send({});
+    GetGuildAirShipInfoCommand.Fetch({});
   }
   m_Hall = std::make_shared<::GuildHallInfo>(hall);
   m_HasNewApplications = hall.applyinfo_size() > 0;

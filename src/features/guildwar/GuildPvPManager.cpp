@@ -198,7 +198,7 @@ void GuildPvPManager::UpdateInfo(const ::GuildPvpInfoResponse& info) {
   if (info.flag()) {
     *m_Round = info;
   } else {
-    UpdateRankInfos(info.rankinfo());
+    if (info.has_rankinfo()) UpdateRankInfos(info.rankinfo());
     m_Round->set_progress(info.progress());
   }
 }

@@ -98,8 +98,9 @@ const Push<::GuildPvpCityPush> cities("guildPush.cityInfo",
 const Push<::GuildPvpUpdateCityTeamPush> defenders("guildPush.updateCityTeam", [](const auto& push) {
   War().UpdateDefenders(push.cityid(), push.team());
 });
-const Push<::FormationInfoPush> squad("guildPush.formationInfo",
-                                      [](const auto& push) { War().UpdateTeam(push.formation()); });
+const Push<::FormationInfoPush> squad("guildPush.formationInfo", [](const auto& push) {
+  if (push.has_formation()) War().UpdateTeam(push.formation());
+});
 const Push<::GuildPvpItemBuffPush> buffs("guildPush.itemBuff",
                                          [](const auto& push) { War().UpdateBuffs(push.buff()); });
 const Push<::GuildPvpAddRecordPush> records("guildPush.addRecord", [](const auto& push) {

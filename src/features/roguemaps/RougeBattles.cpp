@@ -2,6 +2,7 @@
 
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/BuffPrototype.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
@@ -95,7 +96,9 @@ const AbstractBattlePrototype* FindRow(const BattleId& id) {
 std::string Title(const BattleId& id) {
   if (FindChief(id)) return engine::Format("Ways/Chief/{0}", id.ChapterId);
   const auto& opponent = RougeLikeDataManager::Of(id.ChapterId).Opponent;
-  return IsPlayer(id) && opponent ? opponent->name() : StoryTitle(id);
+  if (IsPlayer(id) && opponent) return opponent->name();
+  const std::vector<int>& weather = FightOf(id).EnvironmentIds;
+  return weather.empty() ? StoryTitle(id) : BuffDatas[weather.front()].Name;
 }
 
 std::string Note(const BattleId& id) {

@@ -133,7 +133,8 @@ void RougeLikeDataManager::OnLifeBought(const ::RougeBuyHpResponse& reply) {
 
 void RougeLikeDataManager::OnUpdateBossHpForEvent(const ::GuildRougeBossHpPush& push) {
   if (!m_Info) return;
-  if (push.hp() < 1) return OnUpdateActionResponse(push.rougeresponse(), {.IsChangeHp = true});
+  if (push.has_rougeresponse() && push.hp() < 1)
+    return OnUpdateActionResponse(push.rougeresponse(), {.IsChangeHp = true});
   for (::EventInfo& event : *RougeMapOf(*m_Info, RougeNpcPrototypeDatas[push.npcid()].MapId).mutable_event())
     if (event.npcid() == push.npcid()) event.set_guildbosshp(push.hp());
 }

@@ -13,6 +13,8 @@
 #include "settings/SettingUtil.h"
 #include "startup/GameManager.h"
 #include "testing/GameTest.h"
+#include "ui/DialogManager.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 namespace {
@@ -95,6 +97,28 @@ TEST_F(VideoManagerTest, AnInterruptedMovieMayBringUpAnother) {
   Videos->SkipCurClip();
   EXPECT_EQ(Completed, 2);
   EXPECT_TRUE(IsIdle());
+}
+
+TEST_F(VideoManagerTest, WhatAMovieCoversIsOutOfReach) {
+  engine::Ref<TipManagerDialog> dialog = DialogManager::PopDialog<TipManagerDialog>();
+  dialog->Show(MessageBoxShowBtnType::ONE, "Guild/Leave");
+  RunSeconds(1);
+  engine::Vector2 button = OnScreen(dialog->m_SureBtn);
+  Videos->PlayVideo("Chapter1", Complete);
+  Click(button);
+  RunSeconds(1);
+  EXPECT_TRUE(dialog);
+  PressKey(engine::Key::Escape);
+  EXPECT_EQ(Completed, 1) << "the back key skips it";
+  RunSeconds(1);
+  EXPECT_TRUE(dialog);
+  Click(button);
+  RunSeconds(1);
+  EXPECT_FALSE(dialog);
+
+  Videos->PlayMainStoryMovie(1, Complete);
+  Click(SkipButton);
+  EXPECT_EQ(Completed, 2);
 }
 
 TEST_F(VideoManagerTest, ADrawShowsTheBestHeroesInOrder) {

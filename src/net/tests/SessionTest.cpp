@@ -240,6 +240,22 @@ TEST_F(SessionTest, EachCommandThatThereIsEndsOnceOnABadLine) {
   LoggerHelper::Init();
 }
 
+TEST_F(SessionTest, AReplyMayLackEverything) {
+  Login();
+  LoggerHelper::Mask(LogLevel::ERROR);  // a card without a number is no card
+  for (const CommandType* type : CommandType::All()) {
+    const std::string_view name = type->Name;
+    if (name.starts_with("test.") || name == "rouge.action") continue;  // which is never sent without a step
+    SCOPED_TRACE(name);
+    google::protobuf::Any request, reply;
+    if (type->RequestType) request.PackFrom(*type->RequestType);
+    if (type->ReplyType) reply.PackFrom(*type->ReplyType);
+    EXPECT_NO_THROW(type->ApplyReply(request, reply, engine::Callback<>()));
+    Play(0.5);  // whoever shows it reads it
+  }
+  LoggerHelper::Init();
+}
+
 // Paid for once, though each connection is lost before the answer comes.
 TEST_F(SessionTest, ACommandIsSentFourTimesAndThenGivenUp) {
   Login();

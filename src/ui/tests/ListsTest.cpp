@@ -59,12 +59,16 @@ TEST_F(ListsTest, OnesOwnPlaceIsAlwaysInView) {
   std::vector<RankEntry> entries;
   for (int place = 1; place <= 50; ++place) entries.push_back(Entry(place + 100, place));
   entries[29].Uid = 7;
+  entries.push_back(entries[29]);  // as servers do
   list->Show(entries);
+  EXPECT_EQ(list->Grid->HighestIndex, 49);
   EXPECT_TRUE(list->Own->Host()->IsActive());
   EXPECT_EQ(list->Own->Place->Text(), "30");
   list->Grid->MoveToIndex(28);
   Frame();
   EXPECT_FALSE(list->Own->Host()->IsActive()) << "it lies in the list now";
+  const auto rows = list->Grid->Host()->GetAllInTree<RankingRow>();
+  EXPECT_EQ(std::ranges::count_if(rows, [](auto& row) { return row->OwnPaper->IsActive(); }), 1);
 
   // Without a place he stands below the list, not in it.
   list->Show({Entry(101, 1), Entry(7, -1)});

@@ -8,6 +8,7 @@
 #include "engine/scene/Battle.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/gear/EquipSkillPrototype.h"
+#include "features/guild/GuildTechLevelPrototype.h"
 #include "features/guildwar/GvGAuraPrototype.h"
 #include "features/relics/RelicAbilityPrototype.h"
 #include "features/relics/RelicStarAblityPrototype.h"
@@ -112,15 +113,35 @@ TEST_F(ArmyBonusTest, AGuildHelpsOnlyInItsOwnBattles) {
   }
   auto helps = [&](BattleType type) {
     OpenBattle({type, 1, 1, 1}, reply);
-    std::vector<size_t> counts;
-    for (const auto& army : {Stage.PlayerArmy, Stage.EnemyArmy}) {
-      counts.push_back(army->Support().GuildTechs.size());
-      counts.push_back(army->Support().GvGBuffs.size());
-    }
-    return counts;
+    const ArmySupport &ours = Stage.PlayerArmy->Support(), &theirs = Stage.EnemyArmy->Support();
+    return std::vector{ours.GvGBuffs.size(), theirs.GvGBuffs.size(), theirs.GuildTechs.size()};
   };
   EXPECT_THAT(helps(BattleType::Story), testing::Each(0));
   EXPECT_THAT(helps(BattleType::GuildGvg), testing::Each(1));
+}
+
+TEST_F(ArmyBonusTest, WhatAGuildKnowsForTheArenaCountsThere) {
+  Fill(GuildTechLevelPrototypeDatas, R"({"id": 1, "techId": 1, "techLevel": 2, "type": 10, "param": [200]})");
+  ::Init player;
+  player.set_uid(1);
+  DataManager::Instance()->BuildNativerPlayer(player);
+  ::BattleStartResponse reply;
+  reply.add_tech()->set_id(1);
+  reply.mutable_tech(0)->set_level(2);
+  for (auto* army : {reply.mutable_hero(), reply.mutable_monster()})
+    for (const char* card : {"gatewarden_01", "lanternkeep_01"}) {
+      ::BattleHero& fighter = *army->Add();
+      fighter.set_configid(card);
+      fighter.set_star(1);
+      fighter.set_level(1);
+    }
+  auto moreDamage = [&](const BattleId& id) {
+    OpenBattle(id, reply);
+    BeginQuiet();
+    return Put(Stage.PlayerArmy.Get(), 0, -2)->GuildDamageAddition();
+  };
+  EXPECT_FLOAT_EQ(moreDamage({BattleType::Arena, 1}), 0.2f);
+  EXPECT_EQ(moreDamage({BattleType::Story, 1, 1, 1}), 0);
 }
 
 TEST_F(ArmyBonusTest, TheWeatherReachesWhomItsRowNames) {
@@ -135,6 +156,27 @@ TEST_F(ArmyBonusTest, TheWeatherReachesWhomItsRowNames) {
   EXPECT_TRUE(Put(Stage.PlayerArmy.Get(), 0, -2)->ActiveBuffTable.IsEmpty());
   Run(2.1f);
   EXPECT_TRUE(theirs->ActiveBuffTable.IsEmpty());
+}
+
+TEST_F(ArmyBonusTest, WindAndMudAreFeltInTheFeetAndColdInTheHands) {
+  struct Pace {
+    float Walk, Strike;
+  };
+  auto pace = [this](std::vector<int> weather) {
+    ArmySupport support{.Environment = std::move(weather)};
+    PrepareCards(support, support);
+    BeginQuiet();
+    UnitInstance* unit = Put(Stage.EnemyArmy.Get(), 0, 2);
+    return Pace{unit->MoveSpeed(), 1 / unit->AttackRate()};
+  };
+  constexpr int wind = 1, mud = 2, cold = 3;
+  const Pace fair = pace({});
+  for (auto [weather, walk, strike] :
+       {std::tuple(wind, 1.3f, 1.f), std::tuple(mud, 0.7f, 1.f), std::tuple(cold, 1.f, 0.75f)}) {
+    const Pace now = pace({weather});
+    EXPECT_NEAR(now.Walk / fair.Walk, walk, 0.001f) << weather;
+    EXPECT_NEAR(now.Strike / fair.Strike, strike, 0.001f) << weather;
+  }
 }
 
 TEST_F(ArmyBonusTest, SharpEquipmentTeachesItsWearer) {

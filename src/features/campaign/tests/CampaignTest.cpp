@@ -368,6 +368,7 @@ TEST_F(CampaignTest, ThePlayerGoesOnToTheNextChapter) {
   Play(2);
   EXPECT_EQ(Stage(1)->Battle(), (BattleId{BattleType::Story, 2, 1, 1}));
 
+  PressKey(engine::Key::Escape);  // the film of the chapter
   Click(engine::World::FindObject("PreviousBtn"));
   Play(1);
   EXPECT_EQ(Stage(9)->Battle(), (BattleId{BattleType::Story, 1, 2, 4}));
