@@ -3,11 +3,11 @@
 #include <random>
 
 #include "engine/core/Format.h"
-#include "features/roguemaps/RougeDetailPrototype.h"
-#include "features/roguemaps/RougeGuildBossPrototype.h"
-#include "features/roguemaps/RougeLikeDataManager.h"
-#include "features/roguemaps/RougeNpcPrototype.h"
-#include "features/roguemaps/RougePrototype.h"
+#include "features/waysdown/RougeDetailPrototype.h"
+#include "features/waysdown/RougeGuildBossPrototype.h"
+#include "features/waysdown/RougeLikeDataManager.h"
+#include "features/waysdown/RougeNpcPrototype.h"
+#include "features/waysdown/RougePrototype.h"
 #include "foundation/TimeUtils.h"
 #include "guildPush.pb.h"
 #include "rouge.pb.h"

@@ -5,11 +5,11 @@
 #include "engine/core/Numbers.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
-#include "features/challenges/BossLevelPrototype.h"
-#include "features/challenges/CampChallengeBattlePrototype.h"
-#include "features/challenges/EndLessModePrototype.h"
-#include "features/challenges/FunnyChallengeBattlePrototype.h"
-#include "features/challenges/TowerChallengeBattlePrototype.h"
+#include "features/familymatters/CampChallengeBattlePrototype.h"
+#include "features/houserules/FunnyChallengeBattlePrototype.h"
+#include "features/longwayround/EndLessModePrototype.h"
+#include "features/somebodylarge/BossLevelPrototype.h"
+#include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "model/PlayerArmy.h"
 
 namespace simulator {

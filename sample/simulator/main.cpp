@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <csignal>
 #include <cstdio>
@@ -11,7 +12,7 @@
 
 #include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
-#include "battle/screen/HudObjectives.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
@@ -199,9 +200,7 @@ void Print(const StageAims& stage, size_t index, Outcomes& outcomes, int battles
       Mean(usual, battles, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }),
       stage.TowerLeft,
       Mean(usual, battles,
-           [](const Outcome& end) {
-             return end.IsWon ? 100.0 * (end.TowerLeft >= game::HudObjectives::EnoughLife) : -1;
-           }),
+           [](const Outcome& end) { return end.IsWon ? 100.0 * (end.TowerLeft >= game::UnharmedLife) : -1; }),
       Mean(usual, battles, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
       stage.Decision, Mean(usual, battles, [](const Outcome& end) { return end.Turns; }),
       Mean(usual, battles, [](const Outcome& end) { return end.IsDecided ? 0.0 : 100.0; }));
@@ -384,14 +383,18 @@ void Print(const DailyAim& aim, double wanted, const std::vector<Diary>& diaries
     for (int id : aim.Goods)
       if (auto good = diary.Left.find({aim.Kind, id}); good != diary.Left.end())
         left += static_cast<double>(good->second) / static_cast<double>(diaries.size());
-  std::vector<std::pair<double, std::string>> largest;
-  for (const auto& [source, number] : second.Sources)
-    if (number > 0) largest.emplace_back(number, source);
-  std::ranges::sort(largest, std::greater());
-  largest.resize(std::min<size_t>(largest.size(), 4));
+  std::map<std::string, std::array<double, 2>> sources;  // and what came from them in each month
+  for (const auto& [source, number] : first.Sources) sources[source][0] = number;
+  for (const auto& [source, number] : second.Sources) sources[source][1] = number;
+  std::erase_if(sources, [](const auto& each) { return std::ranges::max(each.second) == 0; });
+  std::vector<std::pair<std::string, std::array<double, 2>>> largest(sources.begin(), sources.end());
+  std::ranges::stable_sort(largest, std::greater(),
+                           [](const auto& each) { return std::ranges::max(each.second); });
+  largest.resize(std::min<size_t>(largest.size(), 6));
   std::printf("%-12s %8.1f %8.1f %8.1f %8.1f %8.0f  ", aim.Name, wanted, first.Came, second.Came, second.Went,
               left);
-  for (const auto& [number, source] : largest) std::printf(" %s %.1f", source.c_str(), number);
+  for (const auto& [source, months] : largest)
+    std::printf(" %s %.1f/%.1f", source.c_str(), months[0], months[1]);
   std::printf("\n");
 }
 
@@ -409,7 +412,7 @@ int PlayMonths(const Options& options) {
       std::printf("%5zu  %5d  %5d  %5.1f  %5.1f  %5d  %5d  %6d  %3d\n", day + 1, at.Stage, at.PlayerLevel,
                   at.CardLevel, at.Stars, at.Floor, at.Large, at.League, at.Bag);
     }
-    std::printf("\n                  aim  month 1  month 2    spent     left   from\n");
+    std::printf("\n                  aim  month 1  month 2    spent     left   from, in month 1/2\n");
     for (const DailyAim& aim : DailyAims)
       Print(aim, habit.Battles < 6 ? aim.TenMinutes : aim.AnHour, diaries);
   }

@@ -1,19 +1,14 @@
 #include "app/AutoPlayer.h"
 
-#include <malloc.h>
-
-#include <filesystem>
-#include <fstream>
 #include <random>
 
+#include "app/MemoryReport.h"
 #include "app/Showcase.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Console.h"
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
-#include "engine/draw/Texture.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
@@ -57,16 +52,6 @@ std::vector<Choice> Choices() {
   return choices;
 }
 
-void Report(int battles) {
-  long pages = 0;
-  std::ifstream("/proc/self/statm") >> pages >> pages;
-  std::filesystem::directory_iterator files("/proc/self/fd");
-  Console::Log(
-      Format("{0} battles: {1} MB of memory, {2} MB of it on the heap, {3} MB of textures, {4} open files",
-             battles, pages * 4 / 1024, mallinfo2().uordblks >> 20, Texture::BytesOnCard() >> 20,
-             std::distance(begin(files), end(files))));
-}
-
 class Player {
  public:
   // Once in each frame.
@@ -78,7 +63,7 @@ class Player {
     // A battle that waits for the player hears nothing of it.
     bool isGoingOn = isFighting && Clock::TimeScale() > 0;
     if (isGoingOn && !stage.PlayerAi->Enable()) stage.Play(PlayerMoveKind::AutoPlayOn);
-    if (m_WasFighting && !isFighting) Report(++m_Battles);
+    if (m_WasFighting && !isFighting) ReportMemory(Format("{0} battles", ++m_Battles));
     m_WasFighting = isFighting;
     if (m_Touched) {
       Input::Release(1, *m_Touched);
@@ -104,9 +89,14 @@ class Player {
     if (isLost || DialogManager::FindDialog<EditSquadView>())
       next = std::ranges::find_if(choices,
                                   [](const Choice& choice) { return choice.Object->Name() == "Close"; });
-    if (next == choices.end()) return;
-    m_Touched = next->Place;
-    Input::Press(1, *m_Touched);
+    if (next != choices.end()) {
+      m_Touched = next->Place;
+      Input::Press(1, *m_Touched);
+    } else if (isLost && DialogManager::CurrentDialog()) {
+      // Something lies in the middle of the only thing to tap.
+      Input::SetKey({Key::Escape}, true);
+      Input::SetKey({Key::Escape}, false);
+    }
   }
 
   std::mt19937 m_Random;

@@ -57,6 +57,8 @@ Options Options::Read(int count, const char* const* arguments) {
       options.Player = value();
     } else if (option == "--tour") {
       options.Tour = value();
+    } else if (option == "--rounds") {
+      options.Rounds = ReadNumber(value(), option);
     } else if (option == "--battle") {
       options.Battle = value();
     } else if (option == "--later") {
@@ -90,6 +92,7 @@ const char* Options::Help() {
   --player NAME       plays as somebody else, who keeps his own progress and settings
   --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends.
                       With --gallery it opens the pages of that
+  --rounds N          makes the tour N times, and tells after each what the game takes of memory
   --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; Tower-7 and the like
                       into other kinds. The frames then count from its beginning
   --later HOURS       plays as if it were so many hours later, for the server too; 24 is tomorrow

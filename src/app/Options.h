@@ -19,6 +19,7 @@ struct Options {
   int Battles = 0;                 // to be played one after the other
   std::string Player;              // another one than the usual
   std::string Tour;                // a folder for pictures of all screens and dialogs
+  int Rounds = 1;                  // of the tour
   std::string Battle;              // to fight: "1-1-2"
   int HoursLater = 0;
   bool IsDeveloper = false;

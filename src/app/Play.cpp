@@ -6,6 +6,7 @@
 #include "app/Scenes.h"
 #include "app/Showcase.h"
 #include "app/Tour.h"
+#include "engine/audio/Decoder.h"
 #include "engine/audio/SoundDevice.h"
 #include "engine/audio/SoundRecording.h"
 #include "engine/core/Clock.h"
@@ -13,6 +14,7 @@
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
+#include "engine/device/WorkerPool.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
@@ -97,6 +99,8 @@ int RunFrames(const app::Options& options) {
 
 int Play(const app::Options& options) {
   StartLog();
+  // The title has sounds, and would wait for the libraries that read them.
+  engine::WorkerPool::Run({engine::Nobody, [] { engine::Decoder::Get(); }});
   Window::Start();
   if (!options.IsHeadless && options.Sound.empty()) engine::SoundDevice::Start();
   engine::ui::Start();
@@ -115,7 +119,7 @@ int Play(const app::Options& options) {
     if (!options.Until.empty()) app::AutoPlayer::PlayUntil(options.Until);
     if (options.Battles > 0) app::AutoPlayer::PlayBattles(options.Battles);
     if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
-    if (!options.Tour.empty()) app::Tour::Begin(options.Tour);
+    if (!options.Tour.empty()) app::Tour::Begin(options.Tour, options.Rounds);
   }
   int frames = RunFrames(options);
   if (!options.FailsOnError) return 0;

@@ -1,8 +1,11 @@
 #include "app/Tour.h"
 
+#include "app/MemoryReport.h"
 #include "app/Showcase.h"
 #include "app/TextCheck.h"
+#include "battle/modes/BattleCommands.h"
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/draw/Png.h"
 #include "engine/draw/Screen.h"
@@ -111,10 +114,7 @@ class Album {
     m_Sheet.Add(picture);
     for (const std::string& flaw : FindUnreadableTexts()) LoggerHelper::Error(name + ": " + flaw, false);
   }
-  void Finish() const {
-    m_Sheet.Save(m_Folder + "/all.png");
-    *isOver = true;
-  }
+  void SaveSheet() const { m_Sheet.Save(m_Folder + "/all.png"); }
 
  private:
   std::string m_Folder;
@@ -128,12 +128,11 @@ Routine GoThroughGallery(std::string folder) {
     for (int i = 0; i < FramesForPage; ++i) co_await NextFrame();
     album.Add(page);
   }
-  album.Finish();
+  album.SaveSheet();
+  *isOver = true;
 }
 
 Routine GoThroughGame(std::string folder) {
-  while (!Showcase::IsInGame()) co_await NextFrame();
-  gallery::OwnSomeOfEverything();
   Album album(folder);
   for (const std::string& name : Screens()) {
     GameStateManager::SwitchToState(name);
@@ -160,13 +159,26 @@ Routine GoThroughGame(std::string folder) {
   co_await Seconds(SecondsOfBattle);
   album.Add("PlayStageState");
   for (const std::string& name : ofBattles) co_await show(name, DialogManager::PopDialog(name));
-  album.Finish();
+  album.SaveSheet();
+}
+
+Routine MakeRounds(std::string folder, int rounds) {
+  while (!Showcase::IsInGame()) co_await NextFrame();
+  gallery::OwnSomeOfEverything();
+  for (int round = 1; round <= rounds; ++round) {
+    co_await GoThroughGame(folder);
+    if (rounds == 1) break;
+    LeaveBattle();
+    while (!Showcase::IsOpen("MainScreenState")) co_await NextFrame();
+    ReportMemory(Format("{0} rounds", round));
+  }
+  *isOver = true;
 }
 
 }  // namespace
 
-void Tour::Begin(const std::string& folder) {
-  DialogManager::Instance()->StartRoutine(GoThroughGame(folder));
+void Tour::Begin(const std::string& folder, int rounds) {
+  DialogManager::Instance()->StartRoutine(MakeRounds(folder, rounds));
 }
 
 void Tour::BeginInGallery(const std::string& folder) {

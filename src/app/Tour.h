@@ -8,8 +8,8 @@ namespace app {
 // each, and one sheet with all of them.
 class Tour {
  public:
-  static void Begin(const std::string& folder);
-  // The same with the pages of the gallery.
+  static void Begin(const std::string& folder, int rounds);
+  // The same once, with the pages of the gallery.
   static void BeginInGallery(const std::string& folder);
   static bool IsOver();
 };

@@ -1,4 +1,5 @@
 #include <dlfcn.h>
+#include <malloc.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -31,6 +32,14 @@ engine::Picture ReadFirstPicture() {
   return engine::ReadPng({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, path);
 }
 
+// Otherwise pictures that come and go leave holes, more of them with each thread: after an hour of play the
+// game would take half as much again.
+void KeepMemoryTogether() {
+  constexpr int largest = 1 << 20;  // larger blocks return to the system at once
+  mallopt(M_MMAP_THRESHOLD, largest);
+  mallopt(M_ARENA_MAX, 2);
+}
+
 int Run(const app::Options& options) {
   if (!options.Player.empty()) UseFilesOf(options.Player);
   std::future<engine::Picture> firstPicture = std::async(std::launch::async, &ReadFirstPicture);
@@ -46,6 +55,7 @@ int Run(const app::Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  KeepMemoryTogether();
   std::setvbuf(stdout, nullptr, _IOLBF, 0);  // whoever reads along in a file sees each line at once
   try {
     auto options = app::Options::Read(count, arguments);

@@ -73,12 +73,16 @@ void AudioManager::PlaySound(const PlaySoundEvent& event) {
   // The sound of a click may come from the dialog that it closed.
   AudioWell* well = event.Well.Reach();
   if (m_IsPaused || (!event.Clip && !well)) return;
+  // Only what is heard from nowhere in the world is a notice to the player.
+  const int priority = well && !event.Target.Reach() ? well->Priority : 0;
+  if (priority > 0 && !MattersMost(*well)) return;
   if (!event.Clip) MakeRoomFor(*well);
   if (m_SfxSourcePool.empty()) return;
   if (!event.Clip) StartDucking(well->Ducking);
   AudioManagerSFXSource* source = m_SfxSourcePool.front();
   m_SfxSourcePool.pop_front();
   m_Playing.push_back(source);
+  if (priority > 0) m_Notice = {source, priority, engine::Clock::RealTime()};
   float volume = event.Volume * m_SfxVolume;
   if (event.Clip)
     source->PlayAudio(event.Clip, volume);
@@ -88,8 +92,19 @@ void AudioManager::PlaySound(const PlaySoundEvent& event) {
 
 void AudioManager::ReturnEntry(AudioManagerSFXSource* entry) {
   std::erase(m_Playing, entry);
+  if (m_Notice.Source == entry) m_Notice.Source = nullptr;
   for (RunningDucking& ducking : m_Duckings) std::erase(ducking.Others, entry);
   m_SfxSourcePool.push_back(entry);
+}
+
+// A tap, the window that it opens and the tip in there would be a clatter: of what begins so close together,
+// one is heard.
+bool AudioManager::MattersMost(const AudioWell& well) {
+  constexpr double together = 0.08;
+  if (!m_Notice.Source || engine::Clock::RealTime() - m_Notice.Start >= together) return true;
+  if (well.Priority < m_Notice.Priority) return false;
+  m_Notice.Source->Stop();
+  return true;
 }
 
 void AudioManager::MakeRoomFor(const AudioWell& well) {
@@ -129,30 +144,34 @@ void AudioManager::UpdateDucking() {
 
 // --- Music ---
 
-void AudioManager::PlayMusic(AudioClip* clip, bool loop) {
-  if (m_IsPaused) return;
+void AudioManager::PlayMusic(const MusicQueueEntry& entry) {
+  AudioClip* clip = entry.Clip;
   if (!clip) return StopMusic();
+  const bool isSilent = m_IsPaused || m_MusicVolume <= 0;
+  double from = entry.From;
+  for (const MusicQueueEntry& waiting : m_MusicQueue)
+    if (entry.Loop && waiting.Clip == clip) from = std::max(from, waiting.From);
   // What waits for the end of another track would otherwise come after the next pause.
-  if (loop || m_MusicVolume <= 0) ClearMusicBackQueue();
-  if (m_MusicVolume <= 0) return PushMusic(clip, loop);
+  if (entry.Loop || isSilent) ClearMusicBackQueue();
+  if (isSilent) return m_MusicQueue.push_front({clip, entry.Loop, from});
   if (m_Music->Clip && m_Music->Clip->Name() == clip->Name()) return;
   StopMusic();
   m_Music->Clip = clip;
-  m_Music->Loop = loop;
+  m_Music->Loop = entry.Loop;
   m_Music->Volume = m_MusicVolume;
   m_Drums->Clip = engine::Resources::Find<AudioClip>("Music/" + clip->Name() + "-drums");
-  m_Drums->Loop = loop;
+  m_Drums->Loop = entry.Loop;
   m_Drums->Volume = 0;
   {
     engine::SoundDevice::Together together;
-    m_Music->Play();
-    m_Drums->Play();
+    m_Music->Play(from);
+    m_Drums->Play(from);
   }
-  if (!loop) m_OneShot = StartRoutine(PlayMusicOneShot());
+  if (!entry.Loop) m_OneShot = StartRoutine(PlayMusicOneShot());
 }
 
 engine::Routine AudioManager::PlayMusicOneShot() {
-  co_await engine::Seconds(m_Music->Clip->Length());
+  co_await engine::Seconds(static_cast<float>(m_Music->Clip->Length() - m_Music->Position()));
   PopMusic();
 }
 
@@ -175,7 +194,7 @@ void AudioManager::UpdateDrums() {
 
 void AudioManager::PauseMusic() {
   if (!m_Music->Clip) return;
-  PushMusic(m_Music->Clip, m_Music->Loop);
+  m_MusicQueue.push_front({m_Music->Clip, m_Music->Loop, m_Music->Position()});
   StopMusic();
 }
 
@@ -183,7 +202,7 @@ void AudioManager::PopMusic() {
   if (m_MusicQueue.empty()) return;
   MusicQueueEntry entry = m_MusicQueue.back();
   m_MusicQueue.pop_back();
-  PlayMusic(entry.Clip, entry.Loop);
+  PlayMusic(entry);
 }
 
 void AudioManager::SetMusicVolume(float volume) {

@@ -27,11 +27,11 @@ class AudioManager : public Singleton<AudioManager> {
   float GetSfxVolume() const { return m_SfxVolume; }
 
   // --- Music ---
-  // No clip stops the music. One that plays already goes on; at volume 0 the track waits.
-  void PlayMusic(engine::AudioClip* clip, bool loop);
+  // No clip stops the music. One that plays already goes on; at volume 0 and during a pause the track waits.
+  void PlayMusic(engine::AudioClip* clip, bool loop) { PlayMusic({clip, loop}); }
   void StopMusic();
   bool IsMusicPlaying() const { return m_Music->IsPlaying(); }
-  // At 0 the track stops. It starts anew when the volume comes back.
+  // At 0 the track stops. It goes on when the volume comes back.
   void SetMusicVolume(float volume);
   float GetMusicVolume() const { return m_MusicVolume; }
   // The music of a battle has drums of its own, "battle-drums" beside "battle", which run along unheard. This
@@ -40,6 +40,7 @@ class AudioManager : public Singleton<AudioManager> {
 
   // Tracks that wait: PopMusic plays the one at the end of the list. Once a looping one plays, none waits any
   // longer.
+  // The track that plays becomes the first of them. It goes on where it was, also when PlayMusic asks for it.
   void PauseMusic();
   void PopMusic();
   void PushMusic(engine::AudioClip* clip, bool loop) { m_MusicQueue.push_front({clip, loop}); }
@@ -66,8 +67,10 @@ class AudioManager : public Singleton<AudioManager> {
   struct MusicQueueEntry {
     engine::Ref<engine::AudioClip> Clip;
     bool Loop;
+    double From = 0;  // where it was interrupted, in seconds
   };
 
+  void PlayMusic(const MusicQueueEntry& entry);
   void OnPlayMusic(const PlayMusicEvent& event) { PlayMusic(event.Clip, event.Loop); }
   void OnSoundVolume(const SoundVolumeChangeEvent& event) { SetSfxVolume(event.SfxVolume); }
   void OnMusicVolume(const MusicVolumeChangeEvent& event) { SetMusicVolume(event.MusicVolume); }
@@ -75,12 +78,18 @@ class AudioManager : public Singleton<AudioManager> {
   engine::Routine PlayMusicOneShot();
   void PlayRequest(const engine::SoundRequest& request);
   void MakeRoomFor(const AudioWell& well);
+  bool MattersMost(const AudioWell& well);
   void StartDucking(const Ducking& ducking);
   void UpdateDucking();
   void UpdateDrums();
 
   std::deque<engine::Ref<AudioManagerSFXSource>> m_SfxSourcePool;
   std::vector<engine::Ref<AudioManagerSFXSource>> m_Playing;  // the oldest first
+  struct {
+    engine::Ref<AudioManagerSFXSource> Source;
+    int Priority = 0;
+    double Start = 0;
+  } m_Notice;  // the last sound that had a priority
   struct RunningDucking {
     Ducking Depth;
     double Start;

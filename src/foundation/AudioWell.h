@@ -31,6 +31,7 @@ class AudioWell final : public engine::Component {
   INNER_ENUM(SfxLifeMode, TrackingSingleShot, TrackingLooped, PersistentSingleShot);
 
   std::vector<AudioWellEntry> Entries;
+  // Of the notices to the player that begin together, the one with the highest is heard. 0 is no notice.
   int Priority = 0;
   // How many of it sound at once: then the oldest gives way. 0 is any number. Wells with the same group count
   // together.

@@ -15,7 +15,7 @@ namespace game {
 // A listener is a method that takes the event, or nothing:
 //   void Jukebox::OnVolume(const MusicVolumeChangeEvent& event);
 //   EventManager::AddListener<&Jukebox::OnVolume>(this);
-//   EventManager::AddListener<UpdateHudEvent, &EnergyHud::Refresh>(this);
+//   EventManager::AddListener<GamePausedEvent, &Jukebox::Pause>(this);
 // Events are delivered in the late pass of each frame, those of a battle at the end of their step. A
 // component stops listening by itself when it ends. While there is no bus, nothing happens.
 class EventManager final : public engine::Component {

@@ -45,9 +45,6 @@ struct DailyResetEvent {};
 struct WentOnlineEvent {};
 struct WentOfflineEvent {};
 
-// The labels of the resources on screen are to be read again.
-struct UpdateHudEvent {};
-
 // A dialog or a screen was shown. Quests name it by its class.
 struct UiVisitedEvent {
   std::string UiClassName;

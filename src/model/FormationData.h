@@ -32,6 +32,7 @@ struct FormationData : BaseData {
   // Those that the player no longer owns may stay here; all that follows leaves them out.
   std::vector<int64_t> HeroIDS;
   SquadRoom Room;
+  bool IsNew = true;  // nobody was proposed for it yet: see BattleSquad
 
   std::vector<std::shared_ptr<HeroData>> AllMembers() const;
   std::vector<int64_t> MemberUuids() const;

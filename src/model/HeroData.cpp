@@ -211,7 +211,7 @@ float HeroData::GetSkinAttrRateByType(const game::UnitSkinPrototype* skins, Hero
 // All skins that the owner has count, not only the one that is worn.
 float HeroData::GetSkinAttrAddPercent(HeroDataKey attribute) const {
   std::vector<int> owned = m_SkinIds;
-  if (owned.empty())
+  if (owned.empty() && !m_Relics)  // a card of the player's
     if (auto skins = PlayerData::Get().GetSkinDataById(UnitProto->BaseUnitId())) owned = skins->SkinIDList;
   float rate = 0;
   for (int skin : owned) rate += GetSkinAttrRateByType(UnitSkinPrototype(), attribute, skin);

@@ -1,6 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/squad/FormationCommands.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
 #include "formation.pb.h"
 #include "init.pb.h"
 #include "model/FormationData.h"
@@ -71,15 +71,9 @@ std::shared_ptr<FormationData> PlayerData::ModeFormation(EPlayerSettingKey kind,
 
 void PlayerData::OnLoadModeFormation(EPlayerSettingKey kind, int group) {
   std::vector<int64_t> cards = SavedFormation(kind, group).Cards();
-  // Where everybody may fight, the main squad goes first.
-  constexpr Kind openToAll[] = {Kind::BossBattle, Kind::EndLess,   Kind::Tower,       Kind::ArenaPvpBattle,
-                                Kind::PKBattle,   Kind::GuildBoss, Kind::DailyBattle, Kind::MainStoryBranch};
-  if (auto main = m_FormationMap.ValueOr(1, nullptr);
-      main && cards.empty() && std::ranges::count(openToAll, kind) > 0)
-    cards = main->MemberUuids();
   // A card fights in one daily battle a day.
   if (kind == Kind::DailyBattle)
-    std::erase_if(cards, [&](int64_t uuid) { return Record<PlayerModes>().IsBannedToday(uuid); });
+    std::erase_if(cards, [&](int64_t uuid) { return Record<PlayerDailyStories>().IsBannedToday(uuid); });
   m_ModeFormations.Set({kind, group}, std::make_shared<FormationData>(1, std::move(cards)));
 }
 

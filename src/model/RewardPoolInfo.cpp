@@ -3,7 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/GameConfig.h"
 #include "data/RewardPoolPrototype.h"
-#include "features/gatemaps/UnitCardUtils.h"
+#include "features/oldmaps/UnitCardUtils.h"
 
 namespace game {
 

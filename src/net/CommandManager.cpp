@@ -61,7 +61,8 @@ void CommandManager::SendWaitCommands() {
   std::vector<int> waiting;
   for (const auto& [seqId, underway] : m_Commands)
     if (underway.IsWaiting) waiting.push_back(seqId);
-  // One that is given up may end others. None overtakes an earlier one, whose answer would bring back what was.
+  // One that is given up may end others. None overtakes an earlier one, whose answer would bring back what
+  // was.
   for (int seqId : waiting) {
     auto found = m_Commands.find(seqId);
     if (found == m_Commands.end()) continue;

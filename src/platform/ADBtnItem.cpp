@@ -2,11 +2,9 @@
 
 #include "engine/core/Class.h"
 #include "engine/ui/Label.h"
-#include "foundation/EventManager.h"
 #include "model/PlayerData.h"
 #include "model/PrivilegeData.h"
 #include "platform/ADManager.h"
-#include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
 #include "ui/Countdown.h"
 
@@ -29,24 +27,20 @@ bool IsOwnedForGood(int adId) {
 
 }  // namespace
 
-void ADBtnItem::OnCreate() {
-  EventManager::AddListener<WatchADEvent, &ADBtnItem::ShowState>(this);
-}
-
 void ADBtnItem::SetData(int adId, const std::string& parameter) {
   m_AdId = adId;
   m_Parameter = parameter;
   if (IsOwnedForGood(adId)) Host()->SetActive(false);
-  ShowState();
+  Refresh();
 }
 
-void ADBtnItem::ShowState() {
+void ADBtnItem::Refresh() {
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
   const int64_t waitsUntil = std::max(adverts.GetCoolDownEnd(m_AdId), EndOfPrivilege(m_AdId));
   bool isFree = adverts.IsFirstTime(m_AdId);
   bool isForTicket = !isFree && (ADManager::HasSkipTicket(m_AdId) || m_AdId <= LastPrivilege);
   CoolDown->SetActive(waitsUntil > 0);
-  if (waitsUntil > 0) CDTimeLb->ShowUntil(waitsUntil, engine::Bind<&ADBtnItem::ShowState>(this));
+  if (waitsUntil > 0) CDTimeLb->ShowUntil(waitsUntil, engine::Bind<&ADBtnItem::RefreshSoon>(this));
   FreeNode->SetActive(!waitsUntil && isFree);
   TicketNode->SetActive(!waitsUntil && isForTicket);
   ADNode->SetActive(!waitsUntil && !isFree && !isForTicket);

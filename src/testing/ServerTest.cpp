@@ -62,7 +62,6 @@ bool ServerTest::HasSettled() {
 }
 
 void ServerTest::PlayFrame(float seconds) {
-  engine::LetNetworkWorkForTest();
   Frame(seconds);
 }
 

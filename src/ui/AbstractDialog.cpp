@@ -6,7 +6,6 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/ClipPlayer.h"
-#include "engine/ui/Backdrop.h"
 #include "engine/ui/Panel.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
@@ -20,6 +19,15 @@ namespace game {
 
 using engine::ui::Panel;
 
+namespace {
+
+// What neither falls nor pops up fills the screen. Only tips float above it, and they sound by themselves.
+bool IsPlace(const AbstractDialog& dialog) {
+  return !dialog.Find<WindowMotion>() && dialog.Host()->Layer() == engine::Layers::Number("Dialog");
+}
+
+}  // namespace
+
 bool AbstractDialog::ShowDialog() {
   Host()->SetActive(true);
   ShowTopHud();
@@ -30,7 +38,7 @@ bool AbstractDialog::ShowDialog() {
     Host()->SetActive(false);
   } else if (auto* motion = Find<WindowMotion>()) {
     motion->Enter();
-  } else if (Host()->FindInTree<engine::ui::Backdrop>()) {
+  } else if (IsPlace(*this)) {
     engine::PlaySound("place.entered");
   }
   return m_IsShowing;
@@ -48,7 +56,10 @@ void AbstractDialog::HideDialog() {
   if (!m_IsShowing) return;
   m_IsShowing = false;
   HideTopHud();
-  if (auto* motion = Find<WindowMotion>()) motion->Leave();
+  if (auto* motion = Find<WindowMotion>())
+    motion->Leave();
+  else if (IsPlace(*this))
+    engine::PlaySound("place.left");
   DoHide();
   if (!m_IsShowing) Host()->SetActive(false);  // it may have been opened again
 }

@@ -96,7 +96,7 @@ void BaseItemCell::SetClickCB(engine::Callback<void(BaseItemCell*)> callback) {
 
 void BaseItemCell::OnClick() {
   if (!m_clickCb) return;
-  engine::PlaySound("button.click");
+  engine::PlaySound("button.press");
   m_clickCb(this);
 }
 

@@ -1,6 +1,7 @@
 #include "ui/GameStateManager.h"
 
 #include "data/AssetBundleManager.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Console.h"
 #include "engine/device/Device.h"
@@ -211,6 +212,7 @@ void GameStateManager::OnUpdate() {
   if (VideoManager* movies = VideoManager::Instance(); movies && movies->IsShowing())
     return movies->SkipCurClip();
   if (GlassPaneManager::HandleBackButton()) return;
+  engine::PlaySound("button.press");
   if (AbstractDialog* dialog = DialogManager::CurrentDialog())
     dialog->OnBackPressed();
   else if (m_Current && !Transitioning())

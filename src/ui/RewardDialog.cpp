@@ -96,13 +96,18 @@ std::vector<BaseItemCell*> RewardDialog::Cells() const {
   return cells;
 }
 
+float RewardDialog::AllLandedSeconds() const {
+  return FallSeconds + static_cast<float>(Cells().size()) * BetweenCells;
+}
+
 float RewardDialog::RevealSeconds() const {
-  return FallSeconds + static_cast<float>(Cells().size()) * BetweenCells + CountSeconds;
+  return AllLandedSeconds() + CountSeconds;
 }
 
 void RewardDialog::OnUpdate() {
   if (m_Seconds >= RevealSeconds()) return;
   int landed = CountLanded(m_Seconds);
+  const bool isCounting = m_Seconds >= AllLandedSeconds();
   m_Seconds += engine::Clock::RealFrameTime();
   // A tap shows everything at once, and does nothing else.
   bool isTapped =
@@ -112,7 +117,8 @@ void RewardDialog::OnUpdate() {
     engine::ui::TouchRouter::Get().Current()->CanClick = false;
   }
   if (CountLanded(m_Seconds) > landed) engine::PlaySound("reward.lands");
-  if (landed == 0 && CountLanded(m_Seconds) > 0) engine::PlaySound("number.counts");
+  const bool hasNumbers = std::ranges::any_of(m_Rewards, [](const RewardData& r) { return r.Count > 1; });
+  if (hasNumbers && !isCounting && m_Seconds >= AllLandedSeconds()) engine::PlaySound("number.counts");
   ShowReveal(m_Seconds);
 }
 

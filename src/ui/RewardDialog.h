@@ -47,6 +47,7 @@ class RewardDialog final : public AbstractDialog {
   void ShowThreeTimes();
   std::vector<BaseItemCell*> Cells() const;
   // The rewards appear one after another.
+  float AllLandedSeconds() const;
   float RevealSeconds() const;
   int CountLanded(float seconds) const;
   void ShowReveal(float seconds);

@@ -1,16 +1,20 @@
 #include "boss.pb.h"
 #include "camp.pb.h"
 #include "endless.pb.h"
-#include "features/challenges/BossBattleActivityKillRewardDialog.h"
-#include "features/challenges/BossBattleReadDialog.h"
-#include "features/challenges/ClimbingTowerDialog.h"
-#include "features/challenges/EndLessBattleReadyDialog.h"
-#include "features/challenges/FunnyBattleDialog.h"
-#include "features/challenges/FunnyBattleRewardDialog.h"
-#include "features/challenges/PlayerModes.h"
-#include "features/challenges/RaceActivityBattleLevelDialog.h"
 #include "features/challenges/RaceBattleRankDialog.h"
-#include "features/challenges/RaceMainActivityDialog.h"
+#include "features/familymatters/PlayerCamps.h"
+#include "features/familymatters/RaceActivityBattleLevelDialog.h"
+#include "features/familymatters/RaceMainActivityDialog.h"
+#include "features/houserules/FunnyBattleDialog.h"
+#include "features/houserules/FunnyBattleRewardDialog.h"
+#include "features/houserules/PlayerFunny.h"
+#include "features/longwayround/EndLessBattleReadyDialog.h"
+#include "features/longwayround/PlayerEndless.h"
+#include "features/somebodylarge/BossBattleActivityKillRewardDialog.h"
+#include "features/somebodylarge/BossBattleReadDialog.h"
+#include "features/somebodylarge/PlayerBoss.h"
+#include "features/stairs/ClimbingTowerDialog.h"
+#include "features/stairs/PlayerTower.h"
 #include "foundation/TimeUtils.h"
 #include "funny.pb.h"
 #include "gallery/DialogSample.h"
@@ -28,7 +32,7 @@ const DialogSample<ClimbingTowerDialog> stairs([](ClimbingTowerDialog& dialog) {
   progress->set_starttime(TimeUtils::GetServerTimeMS());
   progress->add_receiveid(1);
   progress->add_receiveid(2);
-  PlayerData::Get().Record<PlayerModes>().TowerActivityData = progress;
+  PlayerData::Get().Record<PlayerTower>().TowerActivityData = progress;
   dialog.OnInit();
 });
 void ShowCamps() {
@@ -40,7 +44,7 @@ void ShowCamps() {
     camp.set_isopen(id == 1 || id == 4);
     camp.set_battlecount(id == 1 ? 1 : 0);
   }
-  PlayerData::Get().Record<PlayerModes>().CampActivityData = today;
+  PlayerData::Get().Record<PlayerCamps>().CampActivityData = today;
 }
 const DialogSample<RaceMainActivityDialog> families([](RaceMainActivityDialog& dialog) {
   ShowCamps();
@@ -59,7 +63,7 @@ void ShowLarge() {
   today->set_bosscount(1);
   for (int size : {1, 2, 3, 4}) today->add_receivelevel(size);
   today->set_nextresettime(TimeUtils::GetServerTimeMS() + 9 * 3600 * 1000);
-  PlayerData::Get().Record<PlayerModes>().BossActivityData = today;
+  PlayerData::Get().Record<PlayerBoss>().BossActivityData = today;
 }
 const DialogSample<BossBattleReadDialog> large([](BossBattleReadDialog& dialog) {
   ShowLarge();
@@ -78,7 +82,7 @@ void ShowLongWay() {
   today->set_weekmaxscore(1640);
   today->add_rewardid(1);
   today->add_rewardid(2);
-  PlayerData::Get().Record<PlayerModes>().EndLessActivityData = today;
+  PlayerData::Get().Record<PlayerEndless>().EndLessActivityData = today;
 }
 const DialogSample<EndLessBattleReadyDialog> longWay([](EndLessBattleReadyDialog& dialog) {
   ShowLongWay();
@@ -99,7 +103,7 @@ void ShowRules() {
     task.set_taskid(wish);
     task.set_isfinish(wish == 3);
   }
-  PlayerData::Get().Record<PlayerModes>().FunnyActivityData = today;
+  PlayerData::Get().Record<PlayerFunny>().FunnyActivityData = today;
 }
 const DialogSample<FunnyBattleDialog> rules([](FunnyBattleDialog& dialog) {
   ShowRules();

@@ -91,7 +91,6 @@ void FillChat(ChatManager& chat) {
 
 }  // namespace
 
-
 const DialogSample<FriendsMainDialog> friends([](FriendsMainDialog& dialog) {
   FillFriends(PlayerData::Get().Record<FriendManager>());
   FillChat(PlayerData::Get().Record<ChatManager>());

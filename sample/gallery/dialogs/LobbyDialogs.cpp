@@ -1,9 +1,8 @@
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/campaign/StarRewardNewDialog.h"
-#include "features/challenges/DailyBattleDialog.h"
-#include "features/playtime/OnLineRewardDialog.h"
 #include "features/profile/PlayerLevelUpDialog.h"
+#include "features/todaystrouble/DailyBattleDialog.h"
 #include "gallery/DialogSample.h"
 #include "model/PlayerData.h"
 #include "reward.pb.h"
@@ -17,7 +16,6 @@ const DialogSample<MainStageOtherPlayerInfoDialog> others([](MainStageOtherPlaye
   dialog.OnInit(PlayerData::Get().Record<PlayerStoryMap>().GetOhterPlayerInfo(1, 2, 3));
 });
 const DialogSample<StarRewardNewDialog> stars([](StarRewardNewDialog& dialog) { dialog.SetData(); });
-const DialogSample<OnLineRewardDialog> online([](OnLineRewardDialog& dialog) { dialog.SetData(); });
 const DialogSample<PlayerLevelUpDialog> level([](PlayerLevelUpDialog& dialog) {
   ::RewardList presents;
   ::Reward& stamina = *presents.add_reward();

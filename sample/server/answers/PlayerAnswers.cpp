@@ -1,7 +1,7 @@
 #include "battle/sim/UnitPrototype.h"
+#include "features/profile/PlayerCommands.h"
 #include "features/profile/PlayerIconPrototype.h"
 #include "init.pb.h"
-#include "net/PlayerCommands.h"
 #include "player.pb.h"
 #include "server/Answer.h"
 #include "server/Arena.h"

@@ -1,7 +1,7 @@
 #include "camp.pb.h"
 #include "endless.pb.h"
 #include "features/challenges/ModeCommands.h"
-#include "features/challenges/TowerChallengeBattlePrototype.h"
+#include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "server/Answer.h"
 #include "server/Ranks.h"
 #include "server/View.h"

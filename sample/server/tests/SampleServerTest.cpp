@@ -1,7 +1,7 @@
 #include "engine/io/Files.h"
+#include "features/profile/PlayerCommands.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
-#include "net/PlayerCommands.h"
 #include "net/SessionManager.h"
 #include "net/WWWLoader.h"
 #include "player.pb.h"

@@ -10,7 +10,6 @@
 #include "engine/core/Clock.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/parcels/PushGiftPackage.h"
-#include "foundation/EventManager.h"
 #include "foundation/RandomUtil.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
@@ -21,7 +20,6 @@
 #include "model/RewardManager.h"
 #include "model/SkinData.h"
 #include "model/TaskProgress.h"
-#include "platform/AdvertRewards.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 #include "ui/TransitionEffectManager.h"
@@ -70,7 +68,6 @@ const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
       }
       player.OnRefreshPrivilege();
       if (auto update = ModeOf(request.battletype()).Sweep) update(reply);
-      EventManager::QueueEvent(WatchADEvent{});  // an advert may have helped, and is over now
     });
 
 namespace {

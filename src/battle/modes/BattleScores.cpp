@@ -3,8 +3,8 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Numbers.h"
-#include "features/challenges/BossLevelPrototype.h"
-#include "features/challenges/EndLessModePrototype.h"
+#include "features/longwayround/EndLessModePrototype.h"
+#include "features/somebodylarge/BossLevelPrototype.h"
 #include "foundation/GameUtils.h"
 
 namespace game {

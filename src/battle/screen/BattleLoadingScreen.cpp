@@ -37,6 +37,15 @@ engine::Static<PresentHint> present;
 
 }  // namespace
 
+void BattleLoadingScreen::ShowScenery(engine::ui::Sprite& picture, std::string stage) {
+  while (!engine::Atlas::WithDrawing("backdrop-" + stage)) {
+    const size_t weather = stage.rfind('-');
+    if (weather == std::string::npos) return;
+    stage.resize(weather);
+  }
+  picture.SetSpriteName("backdrop-" + stage);
+}
+
 void BattleLoadingScreen::OnStart() {
   ShowStage();
   ShowCrew();
@@ -45,8 +54,7 @@ void BattleLoadingScreen::OnStart() {
 
 void BattleLoadingScreen::ShowStage() {
   const BattleInstance& battle = *StageManager::FindBattle();
-  std::string backdrop = "backdrop-" + battle.Prototype.Stage;
-  if (engine::Atlas::WithDrawing(backdrop)) Backdrop->SetSpriteName(backdrop);
+  ShowScenery(*Backdrop, battle.Prototype.Stage);
   StageName->SetTerm(BattleMode::Of(battle.Id.Type).Title(battle.Id));
 }
 

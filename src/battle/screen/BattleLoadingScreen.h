@@ -17,6 +17,9 @@ class BattleLoadingScreen final : public engine::Component {
   engine::Ref<engine::ui::Label> HintLabel;
   FIELDS(Component, Backdrop, StageName, Lanterns, Crew, Hint, HintParentNode, HintLabel)
 
+  // The picture of a stage, or of the one whose weather it is: that of heron-marsh for heron-marsh-rain.
+  static void ShowScenery(engine::ui::Sprite& picture, std::string stage);
+
   void OnStart() override;
   void OnUpdate() override;
 

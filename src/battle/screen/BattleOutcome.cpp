@@ -1,11 +1,9 @@
 #include "battle/screen/BattleOutcome.h"
 
 #include "battle.pb.h"
-#include "battle/screen/HudObjectives.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
-#include "data/GameConfig.h"
 #include "foundation/LoggerHelper.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
@@ -80,12 +78,6 @@ void ReportCounts(const BattleInstance& battle, ::BattleUpdate& report) {
   report.set_endlessherocount(army.HeroCount);
   report.set_remainenergy(static_cast<int>(army.CurrentResources));
   return report;
-}
-
-std::array<int, 3> StarsFor(const ::BattleEndRequest& victory) {
-  const ::BattleUpdate& report = victory.battleupdate();
-  return {1, report.towerhp() >= report.towertotalhp() * HudObjectives::EnoughLife,
-          victory.battletime() <= GameConfig::Get().BattleObjectiveTimeLimit * 1000};
 }
 
 void LogStatistics(const ::BattleUpdate& report) {

@@ -3,6 +3,7 @@
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleAdverts.h"
+#include "battle/screen/BattleLoadingScreen.h"
 #include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
@@ -133,10 +134,8 @@ void BattleReadyDialog::ShowStage() {
                                       engine::Language::FindText(title + "/Description"));
   m_LevelLabel->Host()->Parent()->SetActive(mode.Note);
   if (mode.Note) m_LevelLabel->SetText(mode.Note(m_BattleId));
-  if (const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId)) {
-    std::string scenery = "backdrop-" + row->Stage;
-    if (engine::Atlas::WithDrawing(scenery)) Scenery->SetSpriteName(scenery);
-  }
+  if (const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId))
+    BattleLoadingScreen::ShowScenery(*Scenery, row->Stage);
 }
 
 void BattleReadyDialog::ShowStars() {

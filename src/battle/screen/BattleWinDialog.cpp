@@ -161,7 +161,7 @@ void BattleWinDialog::BTN_BackToMainScreen() {
                                               .OpenObtainHeroWnd = true,
                                               .OnFinish = {engine::Nobody, [] { LeaveBattle(); }}});
        }});
-  command->FailCallBack = {this, [](const ::Error*) { LeaveBattle(); }};
+  command->CallOnFailure({this, [] { LeaveBattle(); }});
 }
 
 REGISTER(BattleWinDialog)

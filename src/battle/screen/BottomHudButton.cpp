@@ -62,7 +62,8 @@ void BottomHudButton::OnUpdate() {
   bool isReady = state.IsPossible && !army->Dead && state.Wait <= 0 && army->CurrentResources >= state.Price;
   if (isReady == m_IsReady) return;
   ShowReady(isReady);
-  if (isReady) engine::PlaySound("card.ready");
+  // Once a tower has fallen, the cards are out of sight.
+  if (isReady && !StageManager::Instance()->EnemyArmy->Dead) engine::PlaySound("card.ready");
 }
 
 void BottomHudButton::Explain(const std::string& title, const std::string& text) {
@@ -233,6 +234,17 @@ void UpgradeResourceButton::OnStart() {
               engine::Format(engine::Language::Text("Battle/Pot/Size"), row->Cap[i], row->Rate[i]);
   Explain("Battle/Pot", pots);
   BottomHudButton::OnStart();
+  Gain->Host()->SetActive(!Lock->IsActiveSelf());
+}
+
+void UpgradeResourceButton::OnUpdate() {
+  BottomHudButton::OnUpdate();
+  const ArmyInstance* army = PlayersArmy();
+  if (!army || !army->ResourceRate || army->CurrentResourceIndex == m_Pot) return;
+  m_Pot = army->CurrentResourceIndex;
+  const std::vector<float>& rates = army->ResourceRate->Rate;
+  const auto next = static_cast<size_t>(m_Pot) + 1;
+  Gain->SetText(next < rates.size() ? engine::Format("+{0:0.#}/s", rates[next] - rates[next - 1]) : "");
 }
 
 BottomHudButton::State UpgradeResourceButton::Ask(ArmyInstance& army) const {

@@ -125,7 +125,11 @@ class PickupTrigger final : public BottomHudButton {
 // Enlarges the pot of mana.
 class UpgradeResourceButton final : public BottomHudButton {
  public:
+  engine::Ref<engine::ui::Label> Gain;  // what the next pot brings more, each second
+  FIELDS(BottomHudButton, Gain)
+
   void OnStart() override;
+  void OnUpdate() override;
   bool IsUrgent() const override;
   bool IsForQuietTimes() const override { return !IsUrgent(); }
   bool Does(PlayerMoveKind kind, float value) const override;
@@ -135,6 +139,9 @@ class UpgradeResourceButton final : public BottomHudButton {
   bool IsLocked(const ArmyInstance& army) const override;
   std::string PriceText(int price) const override;
   void Use() override;
+
+ private:
+  int m_Pot = -1;
 };
 
 }  // namespace game

@@ -14,6 +14,7 @@
 #include "battle/screen/SpeedToggleWidget.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleCheat.h"
 #include "battle/sim/driver/BattleEvents.h"
@@ -34,6 +35,7 @@
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
 #include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Widget.h"
 #include "features/mainscreen/MainScreenView.h"
@@ -104,6 +106,7 @@ void GameStageView::Activate(AbstractGameState*) {
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
   TowerAttackWarning->SetActive(false);
+  Alarm->SetActive(false);
   m_IsAiOn =
       Id().Type == BattleType::GuildGvg || (MayPlayByItself() && AiButton->IsActiveSelf() &&
                                             SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
@@ -252,6 +255,7 @@ void GameStageView::OnUpdate() {
     AiKey->SetLocalEuler(AiKey->LocalEuler() -
                          engine::Vector3(0, 0, degreesASecond * engine::Clock::FrameTime()));
   WatchTower();
+  ShowAlarm();
   const StageManager& stage = *StageManager::Instance();
   AudioManager::Instance()->SetDrums(IsTottering(stage.PlayerArmy->TowerUnit()) ||
                                      IsTottering(stage.EnemyArmy->TowerUnit()));
@@ -270,6 +274,19 @@ void GameStageView::WatchTower() {
   const bool isSeen = WorldCamera()->ContainsPosition(tower->PositionX());
   if (isSeen && TowerAttackWarning->IsActiveSelf()) m_LastTowerHit = 0;
   TowerAttackWarning->SetActive(!isSeen && m_LastTowerHit > 0 && now - m_LastTowerHit < secondsSeen);
+}
+
+// From the loss of the star on. Later the tower rings its bell, which brings mana.
+void GameStageView::ShowAlarm() {
+  constexpr float bellRingsBelow = 0.65f;  // as its brain says (brains/Tower.template)
+  constexpr double secondsSeen = 1.5;      // after each blow
+  const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
+  const float life = tower ? tower->LifeAsPercent() : 0;
+  const double now = engine::Clock::GameTime();
+  if (life < m_AlarmLife) m_AlarmUntil = now + secondsSeen;
+  m_AlarmLife = life;
+  Alarm->SetActive(life > 0 && life < UnharmedLife && now < m_AlarmUntil);
+  AlarmText->SetTerm(life < bellRingsBelow ? "Battle/Alarm/Bell" : "Battle/Alarm");
 }
 
 void GameStageView::OnClickTowerWarning() {
@@ -374,8 +391,9 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   camera->SetEnabled(false);
   ShowHud(false);
   TowerAttackWarning->SetActive(false);
-  m_EndAt = engine::Clock::GameTime() + seconds;
-  TimeManager::RemoveTimeScale(SpeedWidget);  // the end is seen as it is, however fast he played
+  Alarm->SetActive(false);
+  m_EndAt = engine::Clock::RealTime() + seconds;  // the battle has a game time of its own
+  TimeManager::RemoveTimeScale(SpeedWidget);      // the end is seen as it is, however fast he played
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
@@ -405,9 +423,9 @@ engine::Routine GameStageView::Report(bool isWon) {
 
 engine::Routine GameStageView::ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply) {
   constexpr float quiet = 0.3f;  // before the last piece
-  co_await engine::Seconds(static_cast<float>(m_EndAt - engine::Clock::GameTime()) - quiet);
+  co_await engine::RealSeconds(static_cast<float>(m_EndAt - engine::Clock::RealTime()) - quiet);
   AudioManager::Instance()->StopMusic();
-  co_await engine::Seconds(quiet);
+  co_await engine::RealSeconds(quiet);
   BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).PlayStinger(report.iswin());
   AudioManager::Instance()->QueueMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
   if (auto show = BattleMode::Of(Id().Type).ShowEnd) {

@@ -36,9 +36,11 @@ class GameStageView final : public AbstractUIView {
   engine::Ref<engine::SceneObject> PauseButton, AiButton, AiKey;
   engine::Ref<SpeedToggleWidget> SpeedWidget;
   engine::Ref<engine::SceneObject> TowerAttackWarning;
+  engine::Ref<engine::SceneObject> Alarm;  // while the player's tower suffers
+  engine::Ref<engine::Localizer> AlarmText;
   engine::Ref<engine::SceneObject> Cameras, World;  // templates: the camera, and what goes with the fighters
   FIELDS(AbstractUIView, PlayerTowerBar, EnemyTowerBar, UpperPart, LowerPart, PauseButton, AiButton, AiKey,
-         SpeedWidget, TowerAttackWarning, Cameras, World)
+         SpeedWidget, TowerAttackWarning, Alarm, AlarmText, Cameras, World)
 
   void OnPauseBtnClick();
   void OnAiBtnClick();
@@ -79,13 +81,16 @@ class GameStageView final : public AbstractUIView {
   // Its life, from now on.
   void ShowPlayerTower();
   void WatchTower();
+  void ShowAlarm();
 
   engine::Ref<engine::SceneObject> m_Camera, m_World, m_Scenery;
   bool m_HasFailed = false;
   bool m_IsAiOn = false;
   float m_TowerLife = 0;      // the least that it has had
   double m_LastTowerHit = 0;  // in game time; 0 is none that matters
-  double m_EndAt = 0;         // in game time: until then the player looks at how it ended
+  float m_AlarmLife = 0;      // of the tower a frame ago, as a part
+  double m_AlarmUntil = 0;    // in game time
+  double m_EndAt = 0;         // in real time: until then the player looks at how it ended
 };
 
 }  // namespace game

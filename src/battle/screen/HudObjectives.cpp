@@ -1,6 +1,7 @@
 #include "battle/screen/HudObjectives.h"
 
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/driver/TimeLimit.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -43,7 +44,7 @@ void HudObjectives::OnUpdate() {
   if (auto progress = BattleMode::Of(battle->Id.Type).Progress; progress && Progress)
     Progress->SetText(progress());
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
-  UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < EnoughLife));
+  UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < UnharmedLife));
   const UnitInstance* enemy = StageManager::Instance()->EnemyArmy->TowerUnit();
   if (EnemyLife)
     EnemyLife->SetText(std::to_string(enemy ? engine::CeilToInt(enemy->LifeAsPercent() * 100) : 0) + " %");

@@ -9,9 +9,6 @@ namespace game {
 // is lost gets a plaster, unless the player has it from an earlier try.
 class HudObjectives final : public engine::Component {
  public:
-  // What a tower must have left at the end for the star "unharmed", as a part of its life.
-  static constexpr float EnoughLife = 0.9f;
-
   engine::Ref<engine::ui::Label> TimerLabel;
   engine::Ref<engine::ui::Label> EnemyLife;  // of his tower, in percent
   engine::Ref<engine::ui::Label> Progress;   // how far the player has come, in some kinds of battles

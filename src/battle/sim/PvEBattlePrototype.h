@@ -2,7 +2,7 @@
 
 #include "battle/sim/AbstractBattlePrototype.h"
 #include "data/Table.h"
-#include "features/gatemaps/BattleReward.h"
+#include "features/oldmaps/BattleReward.h"
 
 namespace game {
 

@@ -18,13 +18,24 @@ static CameraManipulator* BattleCamera() {
   return camera ? camera->Find<CameraManipulator>() : nullptr;
 }
 
+// The enemy with the most others around him; of equal crowds, the one that has come furthest. While there is
+// nobody: before the door through which they come.
+static float ThickestOfThem() {
+  constexpr float reach = 2.5f;  // to each side; a little less than the ring, as they walk on
+  const ArmyInstance& enemies = *StageManager::Instance()->EnemyArmy;
+  std::vector<float> places;  // from left to right
+  for (const auto& unit : enemies.UnitsByPlace())
+    if (unit && unit->IsAliveAndViewable() && unit->Prototype->UnitType != UnitType::Tower)
+      places.push_back(unit->PositionX());
+  if (places.empty()) return enemies.TowerUnit() ? enemies.TowerUnit()->PositionX() - reach : 0;
+  return *std::ranges::max_element(places, {}, [&](float middle) {
+    return std::ranges::count_if(places, [&](float x) { return std::abs(x - middle) <= reach; });
+  });
+}
+
 float AimMark::Aim(const CameraManipulator& camera) {
   if (!camera.SeesWholeRoad()) return ScreenUtils::GetCenterX();
-  if (camera.Pointed) return *camera.Pointed;
-  for (const auto& unit : StageManager::Instance()->EnemyArmy->UnitsByPlace())
-    if (unit && unit->IsAliveAndViewable() && unit->Prototype->UnitType != UnitType::Tower)
-      return unit->PositionX();
-  return 0;
+  return camera.Pointed ? *camera.Pointed : ThickestOfThem();
 }
 
 float AimMark::TakeAim() {

@@ -6,11 +6,11 @@ namespace game {
 
 class CameraManipulator;
 
-// Lies on the road where the trick of the player's tower will strike: below the foremost enemy, or where he
-// has dragged it. On a road longer than the picture that is the picture's middle.
+// Lies on the road where the trick of the player's tower will strike: below the most enemies, or where he has
+// dragged it. On a road longer than the picture that is the picture's middle.
 class AimMark final : public engine::Component {
  public:
-  // For one strike; then the foremost enemy counts again.
+  // For one strike; then it looks for enemies again.
   static float TakeAim();
 
   void OnLateUpdate() override;

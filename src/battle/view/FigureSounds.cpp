@@ -84,8 +84,10 @@ std::vector<FigureSounds::Cue> FigureSounds::CuesOf(const SkeletonAnimationData&
 void FigureSounds::PlayUntil(double time, Part& part, const SkeletonAnimationData& animation, bool loops) {
   if (part.Animation != &animation || time < part.Heard) part = {&animation, -1, CuesOf(animation)};
   double length = loops ? animation.Duration : 0;
-  bool isIdle = animation.Name == "Idle_01";
-  if (isIdle && engine::Clock::GameTime() - m_LastSound < QuietBeforeIdle) {
+  bool isTooEarly = animation.Name == "Idle_01" && engine::Clock::GameTime() - m_LastSound < QuietBeforeIdle;
+  // They celebrate for as long as the player looks at his prizes. Once round, it is only noise.
+  bool isTooLate = animation.Name == "Victory_01" && time >= animation.Duration;
+  if (isTooEarly || isTooLate) {
     part.Heard = time;
     return;
   }

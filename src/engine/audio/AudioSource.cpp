@@ -10,15 +10,19 @@ namespace engine {
 AudioSource::AudioSource() = default;
 AudioSource::~AudioSource() = default;
 
-void AudioSource::Play() {
+void AudioSource::Play(double from) {
   Stop();
   if (!Clip || !IsOn()) return;
   m_IsPlaying = true;
   m_Length = Clip->Length();
-  m_Position = 0;
+  m_Position = from;
   m_LastUpdate = Clock::RealTime();
   SoundDevice::Together withItsVolume;
-  if (SoundDevice::IsOpen()) m_Voice = std::make_unique<Voice>(Clip->Open());
+  if (SoundDevice::IsOpen() && from < m_Length) {
+    auto sound = Clip->Open();
+    if (from > 0) sound->Seek(from);
+    m_Voice = std::make_unique<Voice>(std::move(sound));
+  }
   UpdateVoice();
 }
 

@@ -31,10 +31,12 @@ class AudioSource : public Component {
 
   AudioSource();
 
-  // From the start of the clip.
-  void Play();
+  // From the start of the clip, or so many seconds later.
+  void Play(double from = 0);
   void Stop();
   bool IsPlaying() const { return m_IsPlaying; }
+  // In the clip, in seconds.
+  double Position() const { return m_Position; }
 
   void OnLateUpdate() override;
   void OnDisable() override { Stop(); }
@@ -45,7 +47,7 @@ class AudioSource : public Component {
 
   bool m_IsPlaying = false;
   float m_Length = 0;
-  double m_Position = 0;  // in the clip, in seconds
+  double m_Position = 0;
   double m_LastUpdate = 0;
   std::unique_ptr<Voice> m_Voice;
 };

@@ -38,7 +38,6 @@ class Class {
   }
 
   bool IsExactly(const Counted& object) const { return typeid(object) == m_Type; }
-  bool IsThisOrDerived(const Counted& object) const { return m_IsInstance(object); }
 
   struct Field {
     std::string Name;
@@ -110,7 +109,6 @@ class Class {
   std::string m_Name, m_QualifiedName;
   std::type_index m_Type = typeid(void);
   Counted* (*m_Make)() = nullptr;
-  bool (*m_IsInstance)(const Counted&) = nullptr;
   void (*m_Collect)(Counted& object, std::vector<Field>& fields, std::vector<Method>& methods) = nullptr;
   uint8_t m_ComponentHooks = 0;
 
@@ -129,7 +127,6 @@ bool Class::Register(const char* name, uint8_t componentHooks) {
   joining->m_Type = typeid(T);
   joining->m_ComponentHooks = componentHooks;
   joining->m_Make = []() -> Counted* { return new T; };
-  joining->m_IsInstance = [](const Counted& object) { return dynamic_cast<const T*>(&object) != nullptr; };
   joining->m_Collect = [](Counted& object, std::vector<Field>& fields, std::vector<Method>& methods) {
     T& typed = dynamic_cast<T&>(object);
     FieldCollector fieldCollector{static_cast<char*>(dynamic_cast<void*>(&object)), fields};

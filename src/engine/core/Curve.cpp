@@ -55,10 +55,6 @@ void Curve::SetKeys(std::vector<CurveKey> keys) {
   SortByTime(m_Keys);
 }
 
-void Curve::AddKey(const CurveKey& key) {
-  m_Keys.insert(KeyAfter(m_Keys, key.Time), key);
-}
-
 float Curve::Evaluate(float time) const {
   if (m_Keys.empty()) return 0;
   float start = m_Keys.front().Time, end = m_Keys.back().Time;

@@ -29,7 +29,6 @@ class Curve {
   // By ascending time.
   const std::vector<CurveKey>& Keys() const { return m_Keys; }
   void SetKeys(std::vector<CurveKey> keys);
-  void AddKey(const CurveKey& key);
 
   WrapMode Before = WrapMode::Once, After = WrapMode::Once;
 

@@ -85,9 +85,6 @@ TimeSpan TimeSpan::FromDays(double days) {
 TimeSpan TimeSpan::FromHours(double hours) {
   return TimeSpan(RoundToLong(hours * TicksPerHour));
 }
-TimeSpan TimeSpan::FromMinutes(double minutes) {
-  return TimeSpan(RoundToLong(minutes * TicksPerMinute));
-}
 TimeSpan TimeSpan::FromSeconds(double seconds) {
   return TimeSpan(RoundToLong(seconds * TicksPerSecond));
 }
@@ -167,10 +164,6 @@ DateTime DateTime::ToLocal() const {
 DateTime DateTime::ToUtc() const {
   if (m_Kind == DateKind::Utc) return *this;
   return Shift(*this, FindLocalMoment(m_Ticks) - ToUnixSeconds(m_Ticks), DateKind::Utc);
-}
-
-bool DateTime::IsDaylightSaving() const {
-  return m_Kind != DateKind::Utc && LocalClock(FindLocalMoment(m_Ticks)).tm_isdst > 0;
 }
 
 std::string DateTime::ToText(std::string_view pattern) const {

@@ -19,7 +19,6 @@ class TimeSpan {
   constexpr explicit TimeSpan(int64_t ticks) : m_Ticks(ticks) {}
   static TimeSpan FromDays(double days);
   static TimeSpan FromHours(double hours);
-  static TimeSpan FromMinutes(double minutes);
   static TimeSpan FromSeconds(double seconds);
   static TimeSpan FromMilliseconds(double milliseconds);
 
@@ -30,11 +29,7 @@ class TimeSpan {
   int Seconds() const { return static_cast<int>(m_Ticks / TicksPerSecond % 60); }
   int Milliseconds() const { return static_cast<int>(m_Ticks / TicksPerMillisecond % 1000); }
 
-  double TotalDays() const { return static_cast<double>(m_Ticks) / TicksPerDay; }
-  double TotalHours() const { return static_cast<double>(m_Ticks) / TicksPerHour; }
-  double TotalMinutes() const { return static_cast<double>(m_Ticks) / TicksPerMinute; }
   double TotalSeconds() const { return static_cast<double>(m_Ticks) / TicksPerSecond; }
-  double TotalMilliseconds() const { return static_cast<double>(m_Ticks) / TicksPerMillisecond; }
 
   TimeSpan operator-() const { return TimeSpan(-m_Ticks); }
   TimeSpan operator+(TimeSpan other) const { return TimeSpan(m_Ticks + other.m_Ticks); }
@@ -86,7 +81,6 @@ class DateTime {
 
   DateTime AddDays(double days) const { return *this + TimeSpan::FromDays(days); }
   DateTime AddHours(double hours) const { return *this + TimeSpan::FromHours(hours); }
-  DateTime AddMinutes(double minutes) const { return *this + TimeSpan::FromMinutes(minutes); }
   DateTime AddSeconds(double seconds) const { return *this + TimeSpan::FromSeconds(seconds); }
   DateTime AddMilliseconds(double milliseconds) const {
     return *this + TimeSpan::FromMilliseconds(milliseconds);
@@ -103,7 +97,6 @@ class DateTime {
   // as local by ToUtc.
   DateTime ToLocal() const;
   DateTime ToUtc() const;
-  bool IsDaylightSaving() const;
   DateTime WithKind(DateKind kind) const { return DateTime(m_Ticks, kind); }
 
   // "yyyy-MM-dd HH:mm:ss,fff"; yy is the short year, hh the hour of the 12-hour clock.

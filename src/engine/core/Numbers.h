@@ -47,9 +47,4 @@ constexpr To Narrow(From value) {
 // Whole seconds from now until the end, both in milliseconds; 0 once it has passed.
 int32_t SecondsLeft(int64_t end, int64_t now);
 
-// For hash codes made of several values. It wraps at 32 bits.
-constexpr int32_t CombineHashes(int32_t first, int32_t second) {
-  return static_cast<int32_t>(static_cast<uint32_t>(first) * 31u + static_cast<uint32_t>(second));
-}
-
 }  // namespace engine

@@ -13,15 +13,10 @@ enum class NetworkKind { None, Mobile, WiFi };
 class Device {
  public:
   struct Facts {
-    std::string PlatformKind = "device";
-    std::string ApplicationId = "bastionar";
     std::string Language;      // "en", "zh-TW"
     int MemoryMegabytes = -1;  // -1 when unknown
     int Processors = 1;
-    std::string GraphicsVersion;  // the renderer fills it in
     bool IsDeveloperBuild = false;
-    bool IsPlaying = true;
-    bool RunsInBackground = false;  // whether frames go on while the window has no focus
     std::vector<std::string> CommandLine;
   };
   // Found out when first asked for. The main program and tests may change them.

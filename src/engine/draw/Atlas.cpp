@@ -30,20 +30,6 @@ engine::Bounds Sprite::Bounds() const {
   return {Vector3(area.Center(), 0), Vector3(area.Width / 2, area.Height / 2, 0)};
 }
 
-std::vector<Vector2> Sprite::Vertices() const {
-  Rect area = Area();
-  return {{area.X, area.Y}, {area.X, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.Y}};
-}
-
-std::vector<Vector2> Sprite::TextureCoordinates() const {
-  return {{m_UV.X, m_UV.Y}, {m_UV.X, m_UV.Top()}, {m_UV.Right(), m_UV.Top()}, {m_UV.Right(), m_UV.Y}};
-}
-
-const std::vector<uint16_t>& Sprite::Triangles() const {
-  static const std::vector<uint16_t> quad{0, 1, 2, 0, 2, 3};
-  return quad;
-}
-
 namespace {
 
 // A name that several folders have is found with the folder's only.

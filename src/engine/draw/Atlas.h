@@ -35,11 +35,6 @@ class Sprite final : public Object {
   // the image stands out of the widget, as a shadow does.
   Vector4 Padding{0};
 
-  // Its outline: in world units, and three indices for each triangle.
-  std::vector<Vector2> Vertices() const;
-  std::vector<Vector2> TextureCoordinates() const;
-  const std::vector<uint16_t>& Triangles() const;
-
  private:
   Ref<engine::Texture> m_Texture;
   Rect m_Pixels;

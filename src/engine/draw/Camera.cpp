@@ -24,13 +24,6 @@ float Camera::Aspect() const {
   return area.Height > 0 ? area.Width / area.Height : 1;
 }
 
-int Camera::PixelWidth() const {
-  return static_cast<int>(std::lround(PixelArea().Width));
-}
-int Camera::PixelHeight() const {
-  return static_cast<int>(std::lround(PixelArea().Height));
-}
-
 Matrix4 Camera::WorldToCamera() const {
   return glm::inverse(FromPlacement(Host()->Position(), Host()->Rotation(), One3));
 }

@@ -29,8 +29,6 @@ class Camera : public Component {
   // Width by height of what it shows; that of its viewport unless it was set. 0 unsets it.
   float Aspect() const;
   void SetAspect(float aspect) { m_Aspect = aspect; }
-  int PixelWidth() const;
-  int PixelHeight() const;
 
   // Pixels from the lower left of the target, and the distance from the camera. And back.
   Vector3 WorldToScreen(Vector3 world) const;

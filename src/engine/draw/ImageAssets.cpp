@@ -11,16 +11,21 @@ namespace engine {
 
 namespace {
 
-const AssetLoader textures(typeid(Texture), ".png",
-                           [](std::span<const uint8_t> file, const std::string& path) -> Object* {
-                             return Texture::FromPng(file, path);
-                           });
+const AssetLoader textures(
+    typeid(Texture), ".png",
+    [](std::span<const uint8_t> file, const std::string& path) -> Object* {
+      return Texture::FromPng(file, path);
+    },
+    [](const std::string& file, const std::string& path) -> Object* {
+      Texture* texture = Texture::FromFile(file);
+      texture->SetName(path);
+      return texture;
+    });
 
-// The whole picture.
-const AssetLoader sprites(typeid(Sprite), ".png",
-                          [](std::span<const uint8_t>, const std::string& path) -> Object* {
-                            return Sprite::Of(Resources::Find<Texture>(path));
-                          });
+constexpr auto wholePicture = [](auto, const std::string& path) -> Object* {
+  return Sprite::Of(Resources::Find<Texture>(path));
+};
+const AssetLoader sprites(typeid(Sprite), ".png", wholePicture, wholePicture);
 
 Vector4 FourOf(const Json& numbers) {
   std::vector<float> values;

@@ -74,7 +74,6 @@ class Material final : public Object, public PropertyBlock {
   void SetShader(const std::string& shader);
   const engine::Shader& Shader() const { return *m_Shader; }
   engine::Texture* MainTexture() const { return GetTexture("_MainTex"); }
-  void SetMainTexture(engine::Texture* texture) { SetTexture("_MainTex", texture); }
 
  private:
   const engine::Shader* m_Shader;

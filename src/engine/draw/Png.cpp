@@ -15,13 +15,25 @@ constexpr int Stride(int width) {
 // Has read the head of a file.
 struct PngReader {
   PngReader(std::span<const uint8_t> file, const std::string& name) : Name(name) {
-    Image.version = PNG_IMAGE_VERSION;
     Check(png_image_begin_read_from_memory(&Image, file.data(), file.size()));
-    constexpr uint32_t MaxSide = 16384;
-    if (Image.width > MaxSide || Image.height > MaxSide) Fail("it is too large");
+    CheckSize();
+  }
+  explicit PngReader(const std::string& path) : Name(path) {
+    Check(png_image_begin_read_from_file(&Image, path.c_str()));
+    CheckSize();
   }
   ~PngReader() { png_image_free(&Image); }
 
+  PictureSize Size() const { return {static_cast<int>(Image.width), static_cast<int>(Image.height)}; }
+  void ReadInto(uint8_t* pixels) {
+    Image.format = PNG_FORMAT_RGBA;
+    // A negative stride starts with the last row.
+    Check(png_image_finish_read(&Image, nullptr, pixels, -Stride(Size().Width), nullptr));
+  }
+  void CheckSize() {
+    constexpr uint32_t MaxSide = 16384;
+    if (Image.width > MaxSide || Image.height > MaxSide) Fail("it is too large");
+  }
   void Check(int success) {
     if (!success) Fail(Image.message);
   }
@@ -30,15 +42,18 @@ struct PngReader {
     throw InputOutputError("can't read the picture " + Name + ": " + reason);
   }
 
-  png_image Image{};
+  png_image Image{.version = PNG_IMAGE_VERSION};
   const std::string& Name;
 };
 
 }  // namespace
 
 PictureSize ReadPngSize(std::span<const uint8_t> file, const std::string& name) {
-  PngReader reader(file, name);
-  return {static_cast<int>(reader.Image.width), static_cast<int>(reader.Image.height)};
+  return PngReader(file, name).Size();
+}
+
+PictureSize ReadPngSize(const std::string& path) {
+  return PngReader(path).Size();
 }
 
 Picture ReadPng(std::span<const uint8_t> file, const std::string& name) {
@@ -49,11 +64,13 @@ Picture ReadPng(std::span<const uint8_t> file, const std::string& name) {
 }
 
 void ReadPng(std::span<const uint8_t> file, const std::string& name, uint8_t* pixels) {
-  PngReader reader(file, name);
-  reader.Image.format = PNG_FORMAT_RGBA;
-  // A negative stride starts with the last row.
-  int stride = -Stride(static_cast<int>(reader.Image.width));
-  reader.Check(png_image_finish_read(&reader.Image, nullptr, pixels, stride, nullptr));
+  PngReader(file, name).ReadInto(pixels);
+}
+
+void ReadPng(const std::string& path, PictureSize size, uint8_t* pixels) {
+  PngReader reader(path);
+  if (reader.Size() != size) reader.Fail("it has another size than before");
+  reader.ReadInto(pixels);
 }
 
 std::vector<uint8_t> WritePng(const Picture& picture) {

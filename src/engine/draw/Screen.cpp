@@ -62,11 +62,6 @@ int Screen::QualityLevel() {
   return screen->QualityLevel;
 }
 
-const std::string& Screen::QualityName(int level) {
-  static const std::string names[QualityLevels] = {"Poor", "Acceptable", "Beautiful", "BeautifulPlusAA"};
-  return names[std::clamp(level, 0, QualityLevels - 1)];
-}
-
 void Screen::SetQualityLevel(int level) {
   screen->QualityLevel = std::clamp(level, 0, QualityLevels - 1);
 }

@@ -29,7 +29,6 @@ class Screen {
   // 0 to 3; 3 smooths the edges of shapes. So does 2, the default, where a graphics card does it.
   static constexpr int QualityLevels = 4;
   static int QualityLevel();
-  static const std::string& QualityName(int level);
   static void SetQualityLevel(int level);
   // How many refreshes of the monitor one frame takes, 0 to 2. With 0, the target frame rate holds.
   static int VerticalSync();

@@ -3,7 +3,6 @@
 #include <GLES3/gl3.h>
 
 #include <bit>
-#include <fstream>
 #include <future>
 
 #include "engine/core/Clock.h"
@@ -89,7 +88,7 @@ Texture* Texture::FromPng(std::span<const uint8_t> file, std::string name) {
   PictureSize size = ReadPngSize(file, name);
   auto* texture = new Texture(size.Width, size.Height);
   texture->SetName(std::move(name));
-  texture->m_File.assign(file.begin(), file.end());
+  texture->m_File = std::vector(file.begin(), file.end());
   // Whoever draws will need the pixels. Meanwhile the rest of a screen is loaded.
   if (Window::IsOpen()) filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
   return texture;
@@ -108,14 +107,25 @@ void Texture::ReadNewFiles() {
 void Texture::ReadFile() {
   m_Pixels.resize(static_cast<size_t>(m_Width) * m_Height * sizeof(Color32));
   m_ChangedFrom = 0, m_ChangedTo = m_Height;
-  ReadPng(m_File, "in it", m_Pixels.data());  // its own name may be changing
+  ReadFileInto(m_Pixels.data());
 }
 
+void Texture::ReadFileInto(void* pixels) const {
+  auto* to = static_cast<uint8_t*>(pixels);
+  if (auto* path = std::get_if<std::string>(&m_File))
+    ReadPng(*path, {m_Width, m_Height}, to);
+  else
+    ReadPng(std::get<std::vector<uint8_t>>(m_File), "in it", to);  // its own name may be changing
+}
+
+// Only its head is read now: much of what a screen names is never drawn.
 Texture* Texture::FromFile(const std::string& path) {
-  std::ifstream file(path, std::ios::binary);
-  std::vector<char> bytes{std::istreambuf_iterator<char>(file), {}};
-  if (!file) throw InputOutputError("can't read the file " + path);
-  return FromPng({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, path);
+  PictureSize size = ReadPngSize(path);
+  auto* texture = new Texture(size.Width, size.Height);
+  texture->SetName(path);
+  texture->m_File = path;
+  if (Window::IsOpen()) filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
+  return texture;
 }
 
 Texture* Texture::CreateTarget(int width, int height, TextureFormat format) {
@@ -153,8 +163,8 @@ int Texture::MipCount() const {
 void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixels) {
   if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > m_Width || y + height > m_Height)
     throw OutOfRange("pixels outside the texture " + Name());
-  if (!m_File.empty()) ReadNewFiles();
-  if (!m_GlTexture && m_Pixels.empty() && !m_File.empty()) ReadFile();
+  if (HasFile()) ReadNewFiles();
+  if (!m_GlTexture && m_Pixels.empty() && HasFile()) ReadFile();
   m_File = {};
   size_t pixelSize = static_cast<size_t>(m_Format);
   if (m_Pixels.empty()) {
@@ -178,9 +188,10 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
 
 Picture Texture::ReadPixels() const {
   ReadNewFiles();
-  if (!m_GlTexture && m_Pixels.empty() && !m_File.empty()) return ReadPng(m_File, Name());
   Picture picture{m_Width, m_Height, std::vector<Color32>(static_cast<size_t>(m_Width) * m_Height)};
-  if (!m_Pixels.empty()) {
+  if (!m_GlTexture && m_Pixels.empty() && HasFile()) {
+    ReadFileInto(picture.Pixels.data());
+  } else if (!m_Pixels.empty()) {
     const uint8_t* from = m_Pixels.data();
     for (Color32& pixel : picture.Pixels) {
       if (m_Format == TextureFormat::Alpha8)
@@ -213,16 +224,11 @@ void Texture::SetFilter(TextureFilter filter) {
   m_AreSettingsChanged = true;
 }
 
-void Texture::SetWrap(TextureWrap wrap) {
-  m_Wrap = wrap;
-  m_AreSettingsChanged = true;
-}
-
 uint32_t Texture::Prepare() {
   int frame = Clock::FrameCount(), lastFrame = std::exchange(lastDrawn[this], frame);
   if (bytesOnCard > RoomOnCard && std::exchange(roomMadeIn, frame) != frame) {
     for (Texture* unused : LongestUnusedFirst()) {
-      if (!unused->m_GlTexture || unused->m_File.empty()) continue;
+      if (!unused->m_GlTexture || !unused->HasFile()) continue;
       glDeleteTextures(1, &unused->m_GlTexture);
       unused->m_GlTexture = 0;
       unused->m_AreSettingsChanged = true;
@@ -233,11 +239,11 @@ uint32_t Texture::Prepare() {
   bool isNew = m_GlTexture == 0;
   if (!isNew && m_ChangedFrom == m_ChangedTo && !m_AreSettingsChanged) return m_GlTexture;
   ReadNewFiles();
-  if (isNew && m_Pixels.empty() && !m_File.empty()) {
+  if (isNew && m_Pixels.empty() && HasFile()) {
     // It had left the card. What was drawn together with it will be needed, too.
     for (auto [texture, drawn] : lastDrawn)
-      if (texture == this || (drawn == lastFrame && !texture->m_GlTexture && texture->m_Pixels.empty() &&
-                              !texture->m_File.empty()))
+      if (texture == this ||
+          (drawn == lastFrame && !texture->m_GlTexture && texture->m_Pixels.empty() && texture->HasFile()))
         filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
     ReadNewFiles();
   }
@@ -286,7 +292,7 @@ void Texture::Upload() {
                   GL_UNSIGNED_BYTE, pixels);
   if (m_HasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
   m_ChangedFrom = m_ChangedTo = 0;
-  if (!m_IsWrittenTo) m_Pixels = {};
+  if (!m_IsWrittenTo) m_Pixels = std::vector<uint8_t>();  // a mere {} would keep its memory
 }
 
 void Texture::ApplySettings() {
@@ -294,11 +300,10 @@ void Texture::ApplySettings() {
   GLint far = m_HasMipmaps
                   ? (m_Filter == TextureFilter::Point ? GL_NEAREST_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR)
                   : near;
-  GLint wrap = m_Wrap == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   m_AreSettingsChanged = false;
 }
 

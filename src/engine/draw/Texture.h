@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <span>
 #include <string>
+#include <variant>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -15,10 +16,9 @@ struct Picture;
 // The value is the number of bytes of a pixel.
 enum class TextureFormat { Alpha8 = 1, RGB24 = 3, RGBA32 = 4 };
 enum class TextureFilter { Point, Bilinear };
-enum class TextureWrap { Clamp, Repeat };
 
-// An image for drawing. It can be made on any machine; the graphics card has it while it is drawn, and as long
-// as there is room. Rows go from the bottom up.
+// An image for drawing. It can be made on any machine; the graphics card has it while it is drawn, and as
+// long as there is room. Rows go from the bottom up.
 class Texture final : public Object {
  public:
   // Transparent, or black.
@@ -46,7 +46,6 @@ class Texture final : public Object {
   // For one that is drawn smaller than it is, down to an eighth. Counts before it is first drawn.
   void MakeMipmaps();
   void SetFilter(TextureFilter filter);
-  void SetWrap(TextureWrap wrap);
 
   // What all textures together take on the graphics card.
   static int64_t BytesOnCard();
@@ -59,17 +58,18 @@ class Texture final : public Object {
   ~Texture() override;
   int64_t Bytes() const;
   static void ReadNewFiles();
+  bool HasFile() const { return m_File.index() > 0; }
   void ReadFile();
+  void ReadFileInto(void* pixels) const;
   void Upload();
   void ApplySettings();
 
   int m_Width, m_Height;
   TextureFormat m_Format;
   TextureFilter m_Filter = TextureFilter::Bilinear;
-  TextureWrap m_Wrap = TextureWrap::Clamp;
   bool m_IsTarget = false;
   bool m_HasMipmaps = false;
-  std::vector<uint8_t> m_File;  // until it is read
+  std::variant<std::monostate, std::vector<uint8_t>, std::string> m_File;  // a PNG or its path
   // Empty once uploaded, unless parts are replaced from time to time.
   std::vector<uint8_t> m_Pixels;
   bool m_IsWrittenTo = false;

@@ -12,7 +12,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
-#include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Input.h"
 #include "engine/draw/Png.h"
@@ -306,7 +305,6 @@ void AskDriver() {
     const GLubyte* answer = glGetString(name);
     return std::string(answer ? reinterpret_cast<const char*>(answer) : "");
   };
-  Device::Known().GraphicsVersion = text(GL_VERSION);
   // These draw on the processor: smooth frames take it more than twice as long.
   std::string renderer = text(GL_RENDERER);
   open.IsSmoothingCheap =

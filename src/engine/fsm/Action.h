@@ -46,8 +46,6 @@ class Action : public Counted {
   // --- Hooks ---
   // Once, right after construction and before content sets the parameters.
   virtual void OnReset() {}
-  // Once, before the machine enters its first state. The owner is known.
-  virtual void OnInitialize() {}
   virtual void OnEnter() {}
   // Every frame until the action has finished or its state is left.
   virtual void OnUpdate() { m_HasUpdate = m_IsUpdated = false; }
@@ -80,7 +78,6 @@ class Action : public Counted {
   Ref<fsm::Machine> m_Machine;
   fsm::State* m_State = nullptr;
   Phase m_Phase = Phase::Idle;
-  bool m_IsInitialized = false;
   bool m_HasUpdate = true;  // false once it has shown that its class has none
   bool m_IsUpdated = true;
 };

@@ -151,7 +151,6 @@ void Machine::Settle() {
 bool Machine::TakeStep() {
   State* next = nullptr;
   if (!m_Current) {
-    InitializeActions();
     next = FindState(Program.Start);
     if (!next) return false;
   } else if (!m_Raised.empty()) {
@@ -202,12 +201,6 @@ void Machine::Stop() {
 }
 
 // --- Actions ---
-
-void Machine::InitializeActions() {
-  for (const auto& state : Program.States)
-    for (const auto& action : state->Actions())
-      if (!std::exchange(action->m_IsInitialized, true)) Call(action.Get(), &Action::OnInitialize);
-}
 
 Pin<Action> Machine::Call(Pin<Action> action, Hook hook) {
   int entry = m_Entry;

@@ -109,7 +109,6 @@ class Machine : public Component {
   void SwitchTo(State* next);
   void Stop();
 
-  void InitializeActions();
   // Answers the action, whose hook may have replaced the program that held it.
   Pin<Action> Call(Pin<Action> action, Hook hook);
   void ReportFailure(const Action& action) const;

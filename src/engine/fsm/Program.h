@@ -16,8 +16,8 @@ namespace engine::fsm {
 // The events beside the states hold in every state that has none of its own for the event. Without "start",
 // the first state is the start. An action is its class with its parameters; one without any may be just the
 // name. A parameter is a value, { "variable": name }, or null for none.
-// A template that starts from another one names only what is different: the states, variables and events of the
-// same name are exchanged, the others stay.
+// A template that starts from another one names only what is different: the states, variables and events of
+// the same name are exchanged, the others stay.
 struct Program {
   std::string Start;
   std::vector<Pin<Variable>> Variables;

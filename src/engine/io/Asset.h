@@ -15,11 +15,13 @@ namespace engine {
 //   path) -> Object* {
 //     return Texture::FromPng(file, path);
 //   });
-// The path has no ending. A type may have several endings.
+// The path has no ending. A type may have several endings. One whose files are large, and often not needed,
+// may also say how it is made from a file's place on the disk.
 class AssetLoader {
  public:
   using Function = Object* (*)(std::span<const uint8_t> file, const std::string& path);
-  AssetLoader(const std::type_info& type, std::string ending, Function load);
+  using FromDisk = Object* (*)(const std::string& file, const std::string& path);
+  AssetLoader(const std::type_info& type, std::string ending, Function load, FromDisk open = nullptr);
 };
 
 // From .txt, .json and .csv files.

@@ -55,7 +55,8 @@ class FolderFiles final : public AssetFiles {
     }
   }
 
-  std::string Read(const std::string& file) override { return Files::Read(Files::Inside(m_Root, file)); }
+  std::string Read(const std::string& file) override { return Files::Read(PlaceOf(file)); }
+  std::string PlaceOf(const std::string& file) const override { return Files::Inside(m_Root, file); }
 
   std::vector<std::string> List(const std::string& folder) const override {
     std::vector<std::string> files;
@@ -101,8 +102,8 @@ std::unique_ptr<AssetFiles> AssetFiles::OpenFolder(std::string path) {
   return std::make_unique<FolderFiles>(std::move(path));
 }
 
-AssetLoader::AssetLoader(const std::type_info& type, std::string ending, Function load) {
-  Loaders()[type].push_back({std::move(ending), load});
+AssetLoader::AssetLoader(const std::type_info& type, std::string ending, Function load, FromDisk open) {
+  Loaders()[type].push_back({std::move(ending), load, open});
 }
 
 const std::type_info& AssetKindOf(const std::type_info& type) {

@@ -14,6 +14,8 @@ class AssetFiles {
   virtual ~AssetFiles() = default;
   virtual bool Has(const std::string& file) const = 0;
   virtual std::string Read(const std::string& file) = 0;
+  // On the disk; "" for a part of an archive.
+  virtual std::string PlaceOf(const std::string&) const { return ""; }
   // In the folder and below it, sorted.
   virtual std::vector<std::string> List(const std::string& folder) const = 0;
 
@@ -26,6 +28,7 @@ class AssetFiles {
 struct AssetEnding {
   std::string Text;
   AssetLoader::Function Load;
+  AssetLoader::FromDisk Open;  // or none
 };
 // The type that has files of its own; Object for all others, whose files tell their class.
 const std::type_info& AssetKindOf(const std::type_info& type);

@@ -60,8 +60,13 @@ Object* Bundle::Get(const std::string& path, const AssetEnding& ending, const st
   }
   asset = nullptr;
   try {
-    std::string file = m_Files->Read(path + ending.Text);
-    asset = ending.Load({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, path);
+    const std::string place = ending.Open ? m_Files->PlaceOf(path + ending.Text) : "";
+    if (place.empty()) {
+      std::string file = m_Files->Read(path + ending.Text);
+      asset = ending.Load({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, path);
+    } else {
+      asset = ending.Open(place, path);
+    }
   } catch (const std::exception& error) {
     Console::Mistake("can't load " + path + ending.Text + ": " + error.what());
   }

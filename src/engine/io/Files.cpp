@@ -52,10 +52,6 @@ std::string Files::PersistentFolder() {
 std::string Files::CacheFolder() {
   return folders->Cache;
 }
-std::string Files::WorkingFolder() {
-  return fs::current_path().string();
-}
-
 void Files::UseFolders(Folders wanted) {
   static_cast<Folders&>(*folders) = std::move(wanted);
 }

@@ -16,7 +16,6 @@ class Files {
   static std::string PersistentFolder();
   // What the system may delete while the program does not run.
   static std::string CacheFolder();
-  static std::string WorkingFolder();
 
   struct Folders {
     std::string Package, Persistent, Cache;

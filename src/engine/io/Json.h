@@ -78,7 +78,6 @@ class Json {
   // False for none only.
   explicit operator bool() const { return m_Value.Is != Type::None; }
   bool IsNull() const { return m_Value.Is == Type::Null; }
-  bool IsBool() const { return m_Value.Is == Type::False || m_Value.Is == Type::True; }
   bool IsNumber() const { return m_Value.Is == Type::Integer || m_Value.Is == Type::Real; }
   bool IsText() const { return m_Value.Is == Type::Text; }
   bool IsList() const { return m_Value.Is == Type::List; }

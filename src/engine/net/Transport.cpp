@@ -23,18 +23,58 @@ using asio::ip::tcp;
 using Address = asio::ip::address;
 using Error = std::error_code;
 
-// All sockets live on one thread, which runs until the very end of the program.
-asio::io_context& Network() {
-  static auto* network = [] {
+// All sockets live on one thread, which runs until the very end of the program. In a test it ends with the
+// first frame, and each frame does its work: a busy machine would take milliseconds to go there and back.
+class NetworkThread {
+ public:
+  static NetworkThread& Get() {
+    static auto* network = new NetworkThread;
+    return *network;
+  }
+  static bool IsStarted() { return m_IsStarted; }
+
+  void WorkInFrameOfTest() {
+    if (!m_IsTest.exchange(true)) {
+      Context.stop();
+      m_Thread.join();
+      Context.restart();
+    }
+    size_t done = 0;
+    do {
+      done = 0;
+      Guarded([&] { done = Context.poll(); });
+    } while (done > 0);
+  }
+  // Does the work there, and returns then.
+  void Finish(const std::function<void()>& work) {
+    std::promise<void> done;
+    asio::post(Context, [&] {
+      work();
+      done.set_value();
+    });
+    if (m_IsTest) WorkInFrameOfTest();
+    done.get_future().wait();
+  }
+
+  asio::io_context Context{1};
+
+ private:
+  NetworkThread() {
     NetworkSecurity::PrepareLibrary();
-    auto* context = new asio::io_context(1);
-    std::thread([context] {
-      auto keepRunning = asio::make_work_guard(*context);
-      for (;;) Guarded([&] { context->run(); });
-    }).detach();
-    return context;
-  }();
-  return *network;
+    m_Thread = std::thread([this] {
+      while (!m_IsTest) Guarded([this] { Context.run(); });
+    });
+    m_IsStarted = true;
+  }
+
+  asio::executor_work_guard<asio::io_context::executor_type> m_KeepRunning{Context.get_executor()};
+  std::thread m_Thread;
+  std::atomic<bool> m_IsTest = false;
+  static inline std::atomic<bool> m_IsStarted = false;
+};
+
+asio::io_context& Network() {
+  return NetworkThread::Get().Context;
 }
 
 using Security = std::shared_ptr<asio::ssl::context>;
@@ -268,19 +308,14 @@ TransportListener::TransportListener(int port, const std::string& certificate, M
 
 TransportListener::~TransportListener() {
   // Waits, so that the port is free for the next one.
-  std::promise<void> closed;
-  asio::post(Network(), [&] {
+  NetworkThread::Get().Finish([this] {
     Error ignored;
     m_Acceptor->Socket.close(ignored);
-    closed.set_value();
   });
-  closed.get_future().wait();
 }
 
 void LetNetworkWorkForTest() {
-  std::promise<void> done;
-  asio::post(Network(), [&] { done.set_value(); });
-  done.get_future().wait();
+  if (NetworkThread::IsStarted()) NetworkThread::Get().WorkInFrameOfTest();
 }
 
 }  // namespace engine

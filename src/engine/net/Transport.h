@@ -48,8 +48,8 @@ class TransportListener {
   int m_Port = 0;
 };
 
-// Returns when the network thread has done what it could do by now. A test whose both sides are in this
-// program then needs no waiting: a message arrives within a few frames.
+// In each frame of a test: does all that can be done by now. A test whose both sides are in this program
+// needs no waiting: a message arrives within a few frames.
 void LetNetworkWorkForTest();
 
 }  // namespace engine

@@ -140,8 +140,6 @@ class SceneObject final : public Object {
   Matrix4 WorldToLocal() const;  // a scale of 0 gives 0 on that axis
   Vector3 ToWorld(Vector3 localPoint) const { return Vector3(LocalToWorld() * Vector4(localPoint, 1)); }
   Vector3 ToLocal(Vector3 worldPoint) const { return Vector3(WorldToLocal() * Vector4(worldPoint, 1)); }
-  Vector3 DirectionToWorld(Vector3 localDirection) const { return Rotation() * localDirection; }
-  Vector3 DirectionToLocal(Vector3 worldDirection) const { return glm::inverse(Rotation()) * worldDirection; }
 
   // Grows whenever LocalToWorld changes; for those who keep something computed from it.
   int PlacementVersion() const {

@@ -9,6 +9,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
+#include "engine/net/Transport.h"
 
 namespace engine {
 
@@ -32,6 +33,7 @@ EngineTest::~EngineTest() {
 }
 
 void EngineTest::Frame(float seconds) {
+  LetNetworkWorkForTest();
   Clock::AdvanceForTest(seconds);
   Timer::CatchUpForTest();
   FrameLoop::Advance(seconds);

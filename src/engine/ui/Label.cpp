@@ -75,11 +75,6 @@ void Label::SetOutline(engine::Color color, float distance) {
   MarkChanged();
 }
 
-void Label::SetShadow(float distance) {
-  m_ShadowDistance = distance;
-  MarkChanged();
-}
-
 void Label::ShowOutline(bool isShown) {
   m_HasOutline = isShown;
   MarkChanged();

@@ -18,7 +18,6 @@ class Label : public Widget, public LocalizedText {
   float FontSize() const { return m_FontSize; }
   void SetFontSize(float size) { Change(m_FontSize, size); }
   bool IsBold() const { return m_IsBold; }
-  void SetBold(bool bold) { Change(m_IsBold, bold); }
 
   // Automatic goes by the pivot: a label that is held in its middle is centred.
   TextAlignment Alignment() const { return m_Alignment; }
@@ -29,15 +28,11 @@ class Label : public Widget, public LocalizedText {
   void SetOverflow(TextOverflow overflow);
   int MaxLines() const { return m_MaxLines; }  // 0 is any number
   void SetMaxLines(int lines) { Change(m_MaxLines, lines); }
-  // Added between letters and between lines.
-  void SetSpacing(Vector2 spacing) { Change(m_Spacing, spacing); }
   // Colour marks like "[FF0000]". Off for texts that players write.
   void SetMarkup(bool markup) { Change(m_Markup, markup); }
 
   // Around the letters, below them. A distance of 0 is none.
   void SetOutline(engine::Color color, float distance);
-  // The outline once more, so much further down: letters that stand on an edge.
-  void SetShadow(float distance);
   // Without it there is no shadow either.
   void ShowOutline(bool isShown);
 
@@ -91,11 +86,11 @@ class Label : public Widget, public LocalizedText {
   TextAlignment m_Alignment = TextAlignment::Automatic;
   TextOverflow m_Overflow = TextOverflow::FreeSize;
   int m_MaxLines = 0;
-  Vector2 m_Spacing{0};
+  Vector2 m_Spacing{0};  // added between letters and between lines
   bool m_Markup = true;
   engine::Color m_OutlineColor{0, 0, 0, 1};
   float m_OutlineDistance = 0;
-  float m_ShadowDistance = 0;
+  float m_ShadowDistance = 0;  // the outline once more, so much further down: letters that stand on an edge
   bool m_HasOutline = true;
 
   Vector2 m_Box{0};  // what SetSize asked for

@@ -18,7 +18,6 @@ class MeshEffect : public Component {
     Vector2 UV0{0};
     // With different values, the triangle shows only the part of the texture between them.
     Vector2 UV1{0}, UV2{0};
-    Vector2 UV3{0};
   };
   // Three corners for each.
   using Triangles = std::vector<Corner>;

@@ -26,7 +26,6 @@ class Panel : public Element, public DrawGroup {
   // What is drawn and can be touched: a region around a centre, moved by the offset while a view scrolls.
   bool IsClipping() const { return m_IsClipping; }
   void SetClipping(bool clipping) { m_IsClipping = clipping; }
-  Vector2 ClipCenter() const { return m_ClipCenter; }
   Vector2 ClipSize() const { return m_ClipSize; }
   void SetClipRegion(Vector2 center, Vector2 size);
   Vector2 ClipOffset() const { return m_ClipOffset; }

@@ -1,5 +1,6 @@
 #include "engine/ui/PopupList.h"
 
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/ui/Button.h"
@@ -50,6 +51,7 @@ void PopupList::OnEscape() {
 void PopupList::Open() {
   auto* box = Find<Widget>();
   if (IsOpen() || !box || Items.empty()) return;
+  PlaySound("button.press");
   ui::Panel* around = box->Panel();
   m_List = SceneObject::Create("List", Host());
   m_List->SetLayer(Host()->Layer());
@@ -114,6 +116,7 @@ void PopupList::OnItemPointedAt(SceneObject* item, bool isPointedAt) {
 }
 
 void PopupList::OnItem(SceneObject* item) {
+  PlaySound("button.press");
   std::string chosen = item->Name();
   Close();
   SetValue(std::move(chosen));

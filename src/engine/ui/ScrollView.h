@@ -52,7 +52,6 @@ class ScrollView : public Component {
   // … as far as is needed to see all of a child.
   void SpringToShow(SceneObject* child, float strength = 13);
   void StopSpring() { m_IsSpringing = false; }
-  bool IsSpringing() const { return m_IsSpringing; }
 
   // How far it is scrolled: (0, 0) shows the beginning, (1, 1) the end.
   Vector2 Progress();

@@ -34,7 +34,6 @@ class TextInput : public Component {
   void SetValue(std::string value, Notice notice = Notice::Send);
   void SetPlaceholder(std::string text);
 
-  bool HasFocus() const { return m_HasFocus; }
   void SetFocus(bool focus);
   void SelectAll();
   // The one that has the focus; shortcut keys stay quiet while there is one.
@@ -76,9 +75,9 @@ class TextInput : public Component {
   std::string m_Value;
   bool m_HasFocus = false;
   bool m_IsTouched = false;  // since it has the focus
-  int m_Place = 0;       // of the cursor
-  int m_Anchor = 0;      // where the selection began; without one, the same
-  int m_FirstShown = 0;  // what stands before it has moved out of the box
+  int m_Place = 0;           // of the cursor
+  int m_Anchor = 0;          // where the selection began; without one, the same
+  int m_FirstShown = 0;      // what stands before it has moved out of the box
   float m_Blink = 0;
   Color m_TextColor;
   Ref<Widget> m_SelectionMark;

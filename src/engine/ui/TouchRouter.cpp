@@ -264,6 +264,10 @@ void TouchRouter::Release(TouchRecord& touch, bool isCancelled) {
     Tell(touch.Under, "OnDrop", static_cast<Object*>(pressed));
   if (!touch.WouldClick()) return;
   SceneObject* beside = HasTapHandler(pressed) ? nullptr : ButtonBeside(touch.Position);
+  if (beside) {
+    Tell(beside, "OnPress", true);
+    Tell(beside, "OnPress", false);
+  }
   Tell(beside ? beside : pressed, "OnClick");
 }
 

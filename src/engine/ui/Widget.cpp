@@ -38,12 +38,6 @@ void Widget::SetTint(engine::Color tint) {
   MarkChanged();
 }
 
-void Widget::SetGradient(engine::Color top, engine::Color bottom) {
-  m_GradientTop = top;
-  m_GradientBottom = bottom;
-  MarkChanged();
-}
-
 void Widget::SetSize(float width, float height) {
   if (m_Aspect == Aspect::HeightFollowsWidth) height = width / m_WidthByHeight;
   if (m_Aspect == Aspect::WidthFollowsHeight) width = height * m_WidthByHeight;

@@ -23,9 +23,7 @@ class Widget : public Element, public AreaOwner {
   // Multiplies the colour: for what shows a state, and leaves the colour to others.
   void SetTint(engine::Color tint);
 
-  // Multiplies the colour from top to bottom; for a label, of each line.
-  void SetGradient(engine::Color top, engine::Color bottom);
-  void SwitchOffGradient() { SetGradient({}, {}); }
+  // They multiply the colour from top to bottom; for a label, of each line.
   bool HasGradient() const { return m_GradientTop != engine::Color() || m_GradientBottom != engine::Color(); }
   engine::Color GradientTop() const { return m_GradientTop; }
   engine::Color GradientBottom() const { return m_GradientBottom; }

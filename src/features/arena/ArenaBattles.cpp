@@ -96,18 +96,6 @@ void ShowEnd(const ::BattleEndRequest& report, const ::BattleEndResponse& reply)
     DialogManager::QueueDialog<PvpBattleFailDialog>()->OnInit(reply);
 }
 
-const BattleMode arena(BattleType::Arena,
-                       {.Row = &FindRow,
-                        .Title = [](const BattleId&) -> std::string { return "Arena/Title"; },
-                        .Enemies = &Enemies,
-                        .Rewards = &Rewards,
-                        .Price = &PriceOf,
-                        .Ask = &AskForRival,
-                        .Begin = &Begin,
-                        .End = &CountVictory,
-                        .ShowEnd = &ShowEnd,
-                        .Return = [](const BattleId&) { FeatureDoor::Enter("ARENA"); }});
-
 // --- The squad that stays at home, and defends the player's place ---
 
 FormationData& Defence(const BattleId&) {
@@ -125,6 +113,29 @@ const BattleMode defence(BattleType::BattleInvalid,
                          {.Row = [](const BattleId&) -> const AbstractBattlePrototype* { return nullptr; },
                           .Squad = &Defence,
                           .SaveSquad = &SaveDefence});
+
+// --- The one that attacks ---
+
+// As long as nobody stays at home, they defend it, too.
+void SaveAttack(const BattleId& id, const FormationData& squad, engine::Callback<> saved) {
+  squad.SaveAs(*PlaceOfSquad(id));
+  if (!Defence(id).MemberUuids().empty()) return saved();
+  if (squad.Tower()) PlayerData::Get().LoadArenaDefFormation(squad.MemberUuids());
+  SaveDefence(id, squad, std::move(saved));
+}
+
+const BattleMode arena(BattleType::Arena,
+                       {.Row = &FindRow,
+                        .Title = [](const BattleId&) -> std::string { return "Arena/Title"; },
+                        .Enemies = &Enemies,
+                        .Rewards = &Rewards,
+                        .Price = &PriceOf,
+                        .SaveSquad = &SaveAttack,
+                        .Ask = &AskForRival,
+                        .Begin = &Begin,
+                        .End = &CountVictory,
+                        .ShowEnd = &ShowEnd,
+                        .Return = [](const BattleId&) { FeatureDoor::Enter("ARENA"); }});
 
 // --- Duels ---
 

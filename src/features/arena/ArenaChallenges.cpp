@@ -6,6 +6,7 @@
 #include "features/arena/ArenaCommands.h"
 #include "features/arena/ArenaPvPBattleManager.h"
 #include "features/arena/Duel.h"
+#include "features/relics/MonsterRelics.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -44,7 +45,7 @@ void ChallengePlayer(const std::shared_ptr<::ArenaRankInfo>& rival) {
                   }
                   std::vector<std::shared_ptr<HeroData>> cards;
                   for (const ::BattleHero& card : reply.hero())
-                    cards.push_back(HeroData::CreateALocalHeroDataByConfigId(card, nullptr));
+                    cards.push_back(HeroData::CreateALocalHeroDataByConfigId(card, NoRelics()));
                   const auto stage = Arena().IsAtTop() ? static_cast<int>(rival->score()) : rival->rank();
                   Prepare({BattleType::Arena, Arena().MyArenaInfo().level(), 0, stage},
                           {.Player = rival, .Uid = rival->uid(), .Cards = std::move(cards)});
@@ -89,7 +90,8 @@ void StartDuel(const ::PlayerInfoResponse& rival, FormationType squad) {
     cards.push_back(HeroData::CreateALocalHeroDataByConfigId({.HeroId = card.configid(),
                                                               .Level = card.herolevel(),
                                                               .Star = card.star(),
-                                                              .WearSkin = std::max(card.wearskin(), 1)}));
+                                                              .WearSkin = std::max(card.wearskin(), 1),
+                                                              .Relics = NoRelics()}));
   const BattleType type =
       squad == FormationType::FriendFormation ? BattleType::TestFriendBattle : BattleType::TestBattle;
   Prepare({type}, {.Uid = rival.uid(), .Cards = std::move(cards), .Squad = squad});

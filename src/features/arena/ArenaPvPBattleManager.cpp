@@ -5,6 +5,7 @@
 #include "features/arena/ArenaPvpBattleMainDialog.h"
 #include "features/arena/ArenaPvpLastRankDialog.h"
 #include "foundation/TimeUtils.h"
+#include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "settings/SettingUtil.h"
@@ -34,6 +35,9 @@ const RedPointCondition tickets(RedPointFunctionBranch::IsHasArenaActivityDataCo
          PlayerData::Get().GetAmount(PlayerDataKey::ArenaTicket) > 0 &&
          SettingUtil::GetIsFirstArenaActivityDataCount() == 1 &&
          (reset == 0 || TimeUtils::GetServerTimeMS() < reset);
+});
+const LoginStep firstLook(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
+  SettingUtil::SetIsFirstArenaActivityDataCount(1);
 });
 
 }  // namespace

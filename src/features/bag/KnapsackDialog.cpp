@@ -2,7 +2,6 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
@@ -13,18 +12,13 @@
 #include "features/bag/BuyKnapsackCountDialog.h"
 #include "features/bag/ItemNumberSelectDialog.h"
 #include "features/bag/ItemUseDialog.h"
-#include "features/campaign/MainStageManager.h"
 #include "features/gear/EquipHandBookDialog.h"
 #include "features/gear/EquipManager.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
-#include "features/heroes/KnapsackUnitDetailsDialog.h"
-#include "features/heroes/LevelUp.h"
-#include "features/heroes/UnitCardPrototype.h"
 #include "features/tutorials/TutorialsConditions.h"
 #include "model/ChooseBoxData.h"
 #include "model/EquipData.h"
-#include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/ItemData.h"
 #include "model/PlayerData.h"
@@ -33,7 +27,6 @@
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
-#include "ui/HeroIconItem.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 #include "ui/UILoopTitleGrid.h"
@@ -43,56 +36,6 @@ namespace game {
 using enum KnapsackButtonType;
 
 namespace {
-
-bool IsOwned(const UnitPrototype& unit) {
-  return std::ranges::count(PlayerData::Get().HasHeroIdList(), unit.IntBaseUnitId) > 0;
-}
-
-// Whom nobody has met yet can't be looked at.
-bool IsReachable(const HeroData& card) {
-  return !card.IsTemp() || IsOwned(*card.UnitProto) ||
-         UnLockManager::IsStageUnlock(card.UnitProto->UnlockStage);
-}
-
-// A card in the bag, or one that the player may get some day.
-class KnapsackDialogUnitNode final : public LoopGridBaseItem<std::shared_ptr<HeroData>> {
- public:
-  engine::Ref<HeroIconItem> Card;
-  engine::Ref<engine::SceneObject> Padlock, RedPoint, Shade, Unknown;
-  engine::Ref<engine::Localizer> UnlockText;
-  FIELDS(Component, Card, Padlock, RedPoint, Shade, Unknown, UnlockText)
-
-  void FillItem(const std::vector<std::shared_ptr<HeroData>>& datas, int index) override {
-    m_Card = datas[index];
-    const UnitPrototype& unit = *m_Card->UnitProto;
-    Card->SetData(*m_Card);
-    Padlock->SetActive(m_Card->IsLock);
-    RedPoint->SetActive(HasNews());
-    Shade->SetActive(m_Card->IsTemp() && !IsOwned(unit));
-    bool isKnown = IsReachable(*m_Card);
-    Unknown->SetActive(!isKnown);
-    const std::vector<int>& stage = unit.UnlockStage;
-    if (isKnown || stage.size() < 3) return;
-    UnlockText->SetParameter("Level",
-                             MainStageManager::StageName({BattleType::Story, stage[0], stage[1], stage[2]}));
-  }
-
-  void OnClick() {
-    if (!IsReachable(*m_Card)) return;
-    RedPoint->SetActive(false);
-    Host()->FindInParents<KnapsackDialog>()->OnClickHeroData(m_Card);
-  }
-  METHODS(Component, OnClick)
-
- private:
-  bool HasNews() const {
-    if (m_Card->IsTemp()) return KnapsackUnitDetailsDialog::HasGift(*m_Card);
-    bool isInSquad = PlayerData::Get().GetSquadIndex(m_Card->Uuid) > 0;
-    return (isInSquad && LevelUp::IsNews(*m_Card)) || EquipManager::UnitCanActiveEquip(*m_Card);
-  }
-
-  std::shared_ptr<HeroData> m_Card;
-};
 
 // Splinters, and how many it takes to call somebody.
 class KnapsackUnitFragmentNode final : public engine::Component {
@@ -123,70 +66,11 @@ class KnapsackUnitFragmentNode final : public engine::Component {
 const FeatureDoor heroes("Heroes", [] { DialogManager::PopDialog<KnapsackDialog>()->SetData(Knapsack); });
 const FeatureDoor bag("BAG", [] { DialogManager::PopDialog<KnapsackDialog>()->SetData(Item); });
 
-REGISTER(KnapsackDialogUnitNode)
 REGISTER(KnapsackUnitFragmentNode)
 
 CONDITION(10004, HasSplinters() && handler.Get<KnapsackUnitFragmentNode>()->ItemId() == Splinter)
 
-auto OrderOf(KnapsackSortType order) {
-  return [order](const std::shared_ptr<HeroData>& card) {
-    const UnitPrototype& unit = *card->UnitProto;
-    int key = order == KnapsackSortType::Cost   ? unit.BaseSpawnCost
-              : order == KnapsackSortType::Star ? card->Star
-                                                : card->Level;
-    return std::pair(-key, unit.Sort);
-  };
-}
-
-// How many stars the gallery shows a kind with, when the player's best card has so many.
-int OnGetShowValueByIndexAndQuality(int bestStar, int quality) {
-  constexpr int firstRow = 84;
-  const auto& stars = SystemDatas[firstRow + quality].Para;
-  return stars.empty() ? 1 : stars[std::clamp<size_t>(bestStar, 1, stars.size()) - 1];
-}
-
 }  // namespace
-
-// --- What there is ---
-
-KnapsackDialog::Cards KnapsackDialog::LoadKnapsackHeroData() const {
-  auto race = static_cast<Race>(Races->Chosen());
-  auto kind = static_cast<KnapsackShowType>(ShowTypes->Chosen());
-  const PlayerData& player = PlayerData::Get();
-  Cards cards = player.HeroDic().Values();
-  std::erase_if(cards, [&](const auto& card) {
-    bool isOfKind = kind == KnapsackShowType::All || (kind == KnapsackShowType::Tower && card->IsTower()) ||
-                    (kind == KnapsackShowType::Hero && card->IsHero()) ||
-                    (kind == KnapsackShowType::Unit && card->IsSolider());
-    return !isOfKind || (race != Race::None && card->UnitProto->Race != race);
-  });
-  std::ranges::stable_sort(cards, {}, OrderOf(static_cast<KnapsackSortType>(SortTypes->Chosen())));
-  std::ranges::stable_partition(cards,
-                                [&](const auto& card) { return player.GetSquadIndex(card->Uuid) > 0; });
-  return cards;
-}
-
-KnapsackDialog::Cards KnapsackDialog::LoadGalleryUnits() const {
-  auto race = static_cast<Race>(Races->Chosen());
-  const PlayerData& player = PlayerData::Get();
-  int bestStar = 1;
-  for (const auto& [uuid, card] : player.HeroDic()) bestStar = std::max(bestStar, card->Star);
-  constexpr int collectable = 1, knownLevel = 100;
-  auto units = Units.FindAll([&](const UnitPrototype& unit) {
-    return unit.IndexShowType == collectable && (race == Race::None || unit.Race == race) &&
-           unit.Rarity == OnGetShowValueByIndexAndQuality(bestStar, unit.Quality);
-  });
-  std::ranges::stable_sort(units, {}, &UnitPrototype::Sort);
-  Cards cards;
-  for (const UnitPrototype* unit : units) {
-    int level = player.PlayerLevel() < knownLevel ? std::min(unit->MaxLevel, knownLevel) : unit->MaxLevel;
-    cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
-        {.HeroId = unit->BaseUnitId(), .Level = level, .Star = unit->Rarity}));
-  }
-  return cards;
-}
-
-// --- What is shown ---
 
 // Whoever opens it may choose a tab first.
 bool KnapsackDialog::DoShow() {
@@ -235,19 +119,22 @@ void KnapsackDialog::Refresh() {
   const PlayerData& player = PlayerData::Get();
   CountLabel->SetText(engine::Format("{0} / {1}", player.HeroDic().Size(), player.MaxBagCount()));
 
-  if (hasCards) return ShowCards(m_Tab == Knapsack ? LoadKnapsackHeroData() : LoadGalleryUnits());
+  const bool isNewList = std::exchange(m_IsNewList, false);
+  if (hasCards) {
+    const HeroCards cards = Cards();
+    Empty->SetActive(cards.empty());
+    return ShowHeroList(*CardGrid, cards, isNewList);
+  }
   size_t count = m_Tab == Fragment ? OnUpdateFragment() : m_Tab == Item ? OnUpdateItem() : OnUpdateEquip();
   Empty->SetActive(count == 0);
-  if (std::exchange(m_IsNewList, false)) ThingView->ReturnToStart();
+  if (isNewList) ThingView->ReturnToStart();
 }
 
-void KnapsackDialog::ShowCards(Cards cards) {
-  m_Cards = std::move(cards);
-  Empty->SetActive(m_Cards.empty());
-  if (std::exchange(m_IsNewList, false))
-    CardGrid->CreateScrollView<KnapsackDialogUnitNode>(m_Cards);
-  else
-    CardGrid->RefreshData<KnapsackDialogUnitNode>(m_Cards);
+HeroCards KnapsackDialog::Cards() const {
+  auto race = static_cast<Race>(Races->Chosen());
+  if (m_Tab == Illustrated) return GalleryCards(race);
+  return OwnCards(race, static_cast<KnapsackShowType>(ShowTypes->Chosen()),
+                  static_cast<KnapsackSortType>(SortTypes->Chosen()));
 }
 
 const char* KnapsackDialog::TitleTerm() const {
@@ -333,13 +220,6 @@ size_t KnapsackDialog::OnUpdateEquip() {
     });
   });
   return pieces.size();
-}
-
-void KnapsackDialog::OnClickHeroData(const std::shared_ptr<HeroData>& card) {
-  Cards cards = m_Cards;
-  std::erase_if(cards, [](const auto& other) { return !IsReachable(*other); });
-  auto place = std::ranges::find(cards, card) - cards.begin();
-  DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(cards), static_cast<int>(place));
 }
 
 REGISTER(KnapsackDialog)

@@ -2,18 +2,16 @@
 
 #include "engine/core/EnumTable.h"
 #include "engine/ui/Widgets.h"
+#include "features/heroes/HeroList.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
 
 class TabStrip;
 class UILoopTitleGrid;
-struct HeroData;
 
 // The tabs of the bag: the player's cards, all cards there are, splinters, things, and gear.
 ENUM(KnapsackButtonType, Knapsack, Illustrated, Fragment, Item, Equip);
-ENUM(KnapsackShowType, All, Tower, Hero, Unit);
-ENUM(KnapsackSortType, Level, Cost, Star);
 
 // The player's bag.
 class KnapsackDialog final : public AbstractDialog {
@@ -21,11 +19,8 @@ class KnapsackDialog final : public AbstractDialog {
   // Opens a tab.
   void SetData(KnapsackButtonType tab);
 
-  using Cards = std::vector<std::shared_ptr<HeroData>>;
-  // What the tab of the cards lists: who is in a squad comes first.
-  Cards LoadKnapsackHeroData() const;
-  // One card of each kind, as it would be if the player had brought it as far as his best one.
-  Cards LoadGalleryUnits() const;
+  // What the present tab lists, when it is one of cards.
+  HeroCards Cards() const;
 
   engine::Ref<TabStrip> Tabs, Races, ShowTypes, SortTypes;
   engine::Ref<engine::Localizer> TypeLabel;  // what is listed
@@ -46,16 +41,12 @@ class KnapsackDialog final : public AbstractDialog {
   void OnAddCurRaceBtnClick();
   METHODS(AbstractDialog, OnTab, OnChange, OnAddCurRaceBtnClick)
 
-  // A card of the present list was tapped.
-  void OnClickHeroData(const std::shared_ptr<HeroData>& card);
-
   bool DoShow() override;
   void Refresh() override;
 
  private:
   // From the top of the list.
   void ShowAnew();
-  void ShowCards(Cards cards);
   // The three return how many there are.
   size_t OnUpdateFragment();
   size_t OnUpdateItem();
@@ -64,7 +55,6 @@ class KnapsackDialog final : public AbstractDialog {
   const char* TitleTerm() const;
 
   KnapsackButtonType m_Tab = KnapsackButtonType::Knapsack;
-  Cards m_Cards;            // of the present list
   bool m_IsNewList = true;  // not yet shown
 };
 

@@ -6,8 +6,8 @@
 #include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/PlayerStoryMap.h"
-#include "features/challenges/DailyPvePrototype.h"
-#include "features/challenges/PlayerModes.h"
+#include "features/todaystrouble/DailyPvePrototype.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
@@ -54,9 +54,9 @@ static std::optional<BattleId> FindStageThatKeepsAStar() {
 
 static bool IsTroubleLeftToday() {
   if (!UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE)) return false;
-  const auto& modes = PlayerData::Get().Record<PlayerModes>();
-  return !modes.DailyActivityData || DailyPveDatas.FindFirst([&](const DailyPvePrototype& row) {
-    return modes.DailyBattlesLeft(row.Id) > 0;
+  const auto& stories = PlayerData::Get().Record<PlayerDailyStories>();
+  return !stories.DailyActivityData || DailyPveDatas.FindFirst([&](const DailyPvePrototype& row) {
+    return stories.DailyBattlesLeft(row.Id) > 0;
   });
 }
 

@@ -36,7 +36,7 @@ class StarRewardNewItem final : public engine::Component {
     Reward->Host()->SetActive(!rewards.empty());
     if (!rewards.empty()) Reward->SetData(rewards.back());
     Reward->SetReceived(box.State() == StarBoxState::Received);
-    Reward->SetClickCB(engine::Callback<void(BaseItemCell*)>(this, [this](BaseItemCell*) { OnClick(); }));
+    Reward->SetClickCB({this, [this](BaseItemCell*) { OnClick(); }});
     Needed->SetText(engine::ToText(box.NeededStars()));
     Claim->SetActive(box.State() == StarBoxState::UnLock);
   }

@@ -21,7 +21,7 @@ struct StoryEnemy {
   std::string Unit;
   int Level, Star;
 };
-// Whoever wins celebrates: each defeat of the player's there costs them two levels, until he has won.
+// Whoever wins celebrates: after each defeat of the player's there their levels are lower, until he has won.
 std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats = 0);
 std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id);
 

@@ -1,7 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/DesignTable.h"
 #include "engine/core/Format.h"
-#include "engine/text/Language.h"
 #include "features/gear/EquipGrowthPrototype.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/gear/EquipSkillPrototype.h"

@@ -4,6 +4,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Sprite.h"
@@ -19,7 +20,6 @@
 #include "model/PlayerData.h"
 #include "settings/LanguageKeyPrototype.h"
 #include "settings/LanguageManager.h"
-#include "startup/GameManager.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 #include "ui/UILoopTitleGrid.h"
@@ -90,9 +90,9 @@ void GuildSearchDialog::SetData() {
   GuildManager::Get().GuildBasisInfos.clear();
   GetApplyGuildInfoCommand.Fetch();
   SearchContent->SetValue("");
-  SearchContent->SetPlaceholder(GameManager::GetText("UI/GuildSearch/SearchDefault"));
+  SearchContent->SetPlaceholder(engine::Language::Text("UI/GuildSearch/SearchDefault"));
   FromLevel->SetParameter("Value", engine::ToText(LevelOfFounders()));
-  Languages->Items = {GameManager::GetText("Guild/Search/Language")};
+  Languages->Items = {engine::Language::Text("Guild/Search/Language")};
   for (const LanguageKeyPrototype* language : LanguageManager::Instance()->Languages())
     Languages->Items.push_back(language->ShowText);
   const int chosen = GuildManager::Get().CurSelectLanID;
@@ -107,7 +107,7 @@ void GuildSearchDialog::Refresh() {
     std::erase_if(guilds, [this](const auto& guild) { return guild->languageid() != m_ShownLanguage; });
   EmptyNode->SetActive(m_HasLooked && guilds.empty());
   const bool isAnybodyHere = !guilds.empty() && !guilds[0]->declaration().empty();
-  Speech->SetText(isAnybodyHere ? guilds[0]->declaration() : GameManager::GetText("Guild/Search/Greeting"));
+  Speech->SetText(isAnybodyHere ? guilds[0]->declaration() : engine::Language::Text("Guild/Search/Greeting"));
   Guilds->RefreshData<GuildInfoItem>(std::move(guilds));
 }
 

@@ -78,6 +78,7 @@ void NewHeroGetDialog::SetDataByUUID(int64_t heroUUID) {
 
 // The screen's own music follows, also when the dialog closes before.
 void NewHeroGetDialog::PlayKnockMusic() {
+  AudioManager::Instance()->PauseMusic();
   AudioManager::Instance()->PlayMusic(KnockMusic, false);
   AudioManager::Instance()->QueueMusic(GameStateManager::GetCurrentView()->MenuMusic(), true);
 }

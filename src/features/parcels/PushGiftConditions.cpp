@@ -1,11 +1,13 @@
 #include "boss.pb.h"
 #include "dailyStory.pb.h"
-#include "features/challenges/PlayerCamps.h"
-#include "features/challenges/PlayerModes.h"
+#include "features/familymatters/PlayerCamps.h"
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackage.h"
 #include "features/passes/PlayerWarToken.h"
 #include "features/shop/PlayerRecharges.h"
+#include "features/somebodylarge/PlayerBoss.h"
+#include "features/stairs/PlayerTower.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
 #include "foundation/TimeUtils.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
@@ -38,12 +40,13 @@ bool IsStageCounted(const Params& params, const BattleId& battle) {
 
 bool IsDailyCounted(const Params& params, const BattleId& battle) {
   if (battle.Type != BattleType::DailyStory || battle.ChapterId != params.at(0)) return false;
-  const ::DailyStoryInfo* today = PlayerData::Get().Record<PlayerModes>().FindDailyStory(battle.ChapterId);
+  const ::DailyStoryInfo* today =
+      PlayerData::Get().Record<PlayerDailyStories>().FindDailyStory(battle.ChapterId);
   return today && CountOf(params.at(1), today->wincount(), today->failcount()) == params.at(2);
 }
 
 bool IsBossCounted(const Params& params, const BattleId& battle) {
-  const auto& boss = PlayerData::Get().Record<PlayerModes>().BossActivityData;
+  const auto& boss = PlayerData::Get().Record<PlayerBoss>().BossActivityData;
   return battle.Type == BattleType::Boss && boss && boss->level() == params.at(0) &&
          CountOf(params.at(1), boss->wincount(), boss->failcount()) == params.at(2);
 }
@@ -57,7 +60,7 @@ bool IsCampCounted(const Params& params, const BattleId& battle) {
 
 bool IsTowerCounted(const Params& params, const BattleId& battle) {
   constexpr int byFloor = 1;
-  const auto& tower = PlayerData::Get().Record<PlayerModes>().TowerActivityData;
+  const auto& tower = PlayerData::Get().Record<PlayerTower>().TowerActivityData;
   if (battle.Type != BattleType::Tower || !tower) return false;
   return params.at(1) == byFloor ? tower->level() == params.at(0) : tower->failcount() == params.at(2);
 }

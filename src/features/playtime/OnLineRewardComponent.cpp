@@ -6,7 +6,6 @@
 #include "features/playtime/OnLineRewardDialog.h"
 #include "features/playtime/OnLineRewardPrototype.h"
 #include "features/playtime/PlayerOnLineReward.h"
-#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -20,30 +19,30 @@ void OnLineRewardComponent::OnStart() {
   Reward->SetClickCB({this, [this](BaseItemCell*) { OnReceiveBtnClick(); }});
 }
 
-void OnLineRewardComponent::OnUpdate() {
+static bool IsDue(const OnLineRewardPrototype& reward) {
+  return PlayerData::Get().Record<PlayerOnLineReward>().Seconds() >= reward.OnlineTime;
+}
+
+void OnLineRewardComponent::Refresh() {
   const auto& online = PlayerData::Get().Record<PlayerOnLineReward>();
   const OnLineRewardPrototype* next = online.Next();
   Content->SetActive(next);
-  const int64_t dueAt = next ? online.DueAt(*next) : 0;
-  if (std::exchange(m_DueAt, dueAt) == dueAt || !next) return;
+  if (!next) return;
   auto rewards = RewardManager::GetRewardDatas(next->Reward);
   if (!rewards.empty()) Reward->SetData(rewards.front());
-  ShowState();
-}
-
-bool OnLineRewardComponent::IsDue() const {
-  return TimeUtils::GetServerTimeMS() >= m_DueAt;
-}
-
-void OnLineRewardComponent::ShowState() {
-  TipsBtn->SetActive(IsDue());
-  TimerLabel->Get<engine::Localizer>()->SetTerm(IsDue() ? "BUTTONS/Common/Claim" : "");
-  if (!IsDue()) TimerLabel->ShowUntil(m_DueAt, engine::Bind<&OnLineRewardComponent::ShowState>(this));
+  const bool isDue = IsDue(*next);
+  TipsBtn->SetActive(isDue);
+  TimerLabel->Get<engine::Localizer>()->SetTerm(isDue ? "BUTTONS/Common/Claim" : "");
+  if (!isDue)
+    TimerLabel->ShowUntil(online.DueAt(*next), engine::Bind<&OnLineRewardComponent::RefreshSoon>(this));
 }
 
 void OnLineRewardComponent::OnReceiveBtnClick() {
-  if (!IsDue()) return DialogManager::PopDialog<OnLineRewardDialog>()->SetData();
-  TakeOnlineReward(PlayerData::Get().Record<PlayerOnLineReward>().Next()->Id, *Reward);
+  const OnLineRewardPrototype* next = PlayerData::Get().Record<PlayerOnLineReward>().Next();
+  if (next && IsDue(*next))
+    TakeOnlineReward(next->Id, *Reward);
+  else
+    DialogManager::PopDialog<OnLineRewardDialog>();
 }
 
 REGISTER(OnLineRewardComponent)

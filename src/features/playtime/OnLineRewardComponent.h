@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
+#include "ui/Refreshed.h"
 
 namespace game {
 
@@ -9,25 +9,19 @@ class BaseItemCell;
 class Countdown;
 
 // On the main screen: the next reward for time spent in the game, and how long it still takes.
-class OnLineRewardComponent final : public engine::Component {
+class OnLineRewardComponent final : public Refreshed {
  public:
   engine::Ref<engine::SceneObject> Content;
   engine::Ref<BaseItemCell> Reward;
   engine::Ref<Countdown> TimerLabel;
   engine::Ref<engine::SceneObject> TipsBtn;  // it can be taken
-  FIELDS(Component, Content, Reward, TimerLabel, TipsBtn)
+  FIELDS(Refreshed, Content, Reward, TimerLabel, TipsBtn)
 
   void OnReceiveBtnClick();
-  METHODS(Component, OnReceiveBtnClick)
+  METHODS(Refreshed, OnReceiveBtnClick)
 
   void OnStart() override;
-  void OnUpdate() override;
-
- private:
-  bool IsDue() const;
-  void ShowState();
-
-  int64_t m_DueAt = 0;  // the one on show, by the server's clock
+  void Refresh() override;
 };
 
 }  // namespace game

@@ -43,17 +43,14 @@ class OnLineRewardItem final : public engine::Component {
     if (!rewards.empty()) Reward->SetData(rewards.front());
     Reward->SetClickCB({this, [this](BaseItemCell*) { OnClaimReward(); }});
     Number->SetParameter("A1", engine::ToText(row.Id));
-    UpDateBtnState();
-  }
 
-  void UpDateBtnState() {
     constexpr int secondsOfMinute = 60;
-    const bool isReceived = Online().IsReceived(m_Prototype->Id);
+    const bool isReceived = Online().IsReceived(row.Id);
     Reward->SetReceived(isReceived);
     const bool isWaiting = !isReceived && IsDue();
     CanReceiveEffect->SetActive(isWaiting);
     Time->Host()->SetActive(!isWaiting);
-    Time->SetParameter("A1", engine::ToText(m_Prototype->OnlineTime / secondsOfMinute));
+    Time->SetParameter("A1", engine::ToText(row.OnlineTime / secondsOfMinute));
     Time->SetTerm(isReceived ? "OnReceived" : "MainScreen/Online/After");
   }
 
@@ -67,16 +64,10 @@ REGISTER(OnLineRewardItem)
 
 }  // namespace
 
-void OnLineRewardDialog::SetData() {
+void OnLineRewardDialog::Refresh() {
   Rewards->Show(OnLineRewardDatas, RewardTemplate,
                 [](OnLineRewardItem& item, const OnLineRewardPrototype& row) { item.SetData(row); });
-  m_Seconds = -1;
-}
-
-void OnLineRewardDialog::OnUpdate() {
   const int seconds = Online().Seconds();
-  if (std::exchange(m_Seconds, seconds) == seconds) return;
-  for (auto* item : Rewards->Host()->GetAllInTree<OnLineRewardItem>()) item->UpDateBtnState();
   const OnLineRewardPrototype* next = OnLineRewardDatas.FindFirst(
       [&](const OnLineRewardPrototype& row) { return row.OnlineTime >= seconds; });
   TotalTimeLb->SetText(DurationText(int64_t{seconds} * 1000));

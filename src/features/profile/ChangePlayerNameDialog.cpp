@@ -3,8 +3,8 @@
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/ui/TextInput.h"
+#include "features/profile/PlayerCommands.h"
 #include "model/PlayerData.h"
-#include "net/PlayerCommands.h"
 #include "player.pb.h"
 
 namespace game {
@@ -18,7 +18,7 @@ void ChangePlayerNameDialog::OnClickYes() {
   if (NameInput->Value().empty()) return;
   ModifyNameRequest request;
   request.set_playername(NameInput->Value());
-  ModifyNameCommand.Send(request)->SuccessCallBack = engine::Bind<&ChangePlayerNameDialog::CloseDialog>(this);
+  ModifyNameCommand.Send(request, engine::Bind<&ChangePlayerNameDialog::CloseDialog>(this));
 }
 
 REGISTER(ChangePlayerNameDialog)

@@ -11,11 +11,12 @@
 #include "features/arena/Duel.h"
 #include "features/guild/GuildFlagItem.h"
 #include "features/profile/Facts.h"
+#include "features/profile/PlayerCommands.h"
+#include "features/relics/MonsterRelics.h"
 #include "foundation/TransformExtensions.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
-#include "net/PlayerCommands.h"
 #include "player.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/PlayerIconCell.h"
@@ -35,7 +36,8 @@ std::vector<Card> SquadOf(const ::PlayerInfoResponse& player) {
       cards.push_back(HeroData::CreateALocalHeroDataByConfigId({.HeroId = hero.configid(),
                                                                 .Level = hero.herolevel(),
                                                                 .Star = hero.star(),
-                                                                .WearSkin = hero.wearskin()}));
+                                                                .WearSkin = hero.wearskin(),
+                                                                .Relics = NoRelics()}));
   std::ranges::stable_sort(cards, {}, [](const Card& card) {
     return card->IsTower() ? 0 : card->IsHero() ? 1 : 2;
   });

@@ -1,7 +1,5 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/DesignTable.h"
-#include "engine/core/Format.h"
-#include "engine/text/Language.h"
 #include "features/relics/MonsterRelicPrototype.h"
 #include "features/relics/RelicAbilityPrototype.h"
 #include "features/relics/RelicLevelPrototype.h"

@@ -7,7 +7,7 @@
 #include "data/GameConfig.h"
 #include "engine/core/DateTime.h"
 #include "engine/io/Preferences.h"
-#include "features/gatemaps/MapTracking.h"
+#include "features/oldmaps/MapTracking.h"
 #include "features/reminders/GotoEvaluateDialog.h"
 #include "features/reminders/LikeFbDialog.h"
 #include "features/reminders/RateTheGameDialog.h"

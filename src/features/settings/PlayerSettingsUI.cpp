@@ -1,7 +1,9 @@
 #include "features/settings/PlayerSettingsUI.h"
 
+#include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
@@ -10,6 +12,7 @@
 #include "platform/TessilSDKClient.h"
 #include "settings/SavedFormation.h"
 #include "startup/update/HostUtilInternal.h"
+#include "startup/update/VersionManager.h"
 #include "ui/DialogManager.h"
 #include "ui/OpenPage.h"
 #include "ui/TipDialog.h"
@@ -83,6 +86,14 @@ void PlayerSettingsUI::LinkTo(SignIn::Provider provider) {
                                             TipDialog::Show("Account_Bind_Failed");
                                           RefreshSoon();
                                         }});
+}
+
+// It says already what the support will ask for.
+void PlayerSettingsUI::OnMail() {
+  const std::string about =
+      "Version:" + VersionManager::GetLocalBigVersion() + " User:" + AccountNumber->Text();
+  WriteMail(GameConfig::Get().SupportEmail, engine::Language::Text("EmailToUs/Title") + " " + about,
+            about + "\n\n");
 }
 
 void PlayerSettingsUI::OnTerms() {

@@ -17,11 +17,12 @@ class PlayerSettingsUI final : public AbstractDialog {
 
   void OnLink();
   void OnLinkNetwork();
+  void OnMail();
   void OnTerms();
   void OnPrivacy();
   // Asks first.
   void OnForgetSquads();
-  METHODS(AbstractDialog, OnLink, OnLinkNetwork, OnTerms, OnPrivacy, OnForgetSquads)
+  METHODS(AbstractDialog, OnLink, OnLinkNetwork, OnMail, OnTerms, OnPrivacy, OnForgetSquads)
 
   void Refresh() override;
   bool IsTimed() const override { return true; }

@@ -5,7 +5,6 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Mask.h"
 #include "features/sevendays/PlayerSevenDayTasks.h"
 #include "features/sevendays/SevenDayBoxPrototype.h"
 #include "features/sevendays/SevenDayCommands.h"
@@ -37,14 +36,17 @@ const FeatureDoor door("WeeklyReward", [] { DialogManager::PopDialog<SevenDayDia
 }  // namespace
 
 void SevenDayDialog::Refresh() {
-  constexpr float lowest = 0.12f, highest = 0.66f;  // of the jar; there the box is at the lid
+  // Of the jar's height: its ground, and where the box is with no reward taken and at the lid.
+  constexpr float ground = 0.075f, lowest = 0.12f, highest = 0.66f;
   const int taken = Week().GetAllCompleteTaskNum(), needed = std::max(Box().RequiredTaskNum, 1);
   Count->SetText(engine::Format("{0} / {1}", taken, needed));
-  engine::Rect water = Water->Area();
+  const engine::Rect jar = Water->Area();
+  engine::Rect water = jar;
   const float full = std::min(static_cast<float>(taken) / static_cast<float>(needed), 1.f);
   water.Height *= lowest + (highest - lowest) * full;
   Water->Get<engine::ui::Mask>()->SetWindow(water);
   Surface->SetLocalPosition({0, water.Top(), 0});
+  Waves->SetWindow({jar.X, jar.Y + jar.Height * ground - water.Top(), jar.Width, jar.Height});
   OpenText->SetTerm(Week().IsBoxReward ? "OnReceived" : "SevenDays/Open");
   Open->SetEnabled(!Week().IsBoxReward && taken >= needed);
 }

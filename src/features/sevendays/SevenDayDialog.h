@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Mask.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
@@ -14,10 +15,11 @@ class SevenDayDialog final : public AbstractDialog {
   engine::Ref<SevenDayPanel> Days;
   engine::Ref<engine::ui::Widget> Water;     // in the whole jar, cut off where it ends
   engine::Ref<engine::SceneObject> Surface;  // with the box
+  engine::Ref<engine::ui::Mask> Waves;       // on the surface, as far as the jar reaches
   engine::Ref<engine::ui::Label> Count;
   engine::Ref<engine::ui::Button> Open;
   engine::Ref<engine::Localizer> OpenText;
-  FIELDS(AbstractDialog, Days, Water, Surface, Count, Open, OpenText)
+  FIELDS(AbstractDialog, Days, Water, Surface, Waves, Count, Open, OpenText)
 
   void OnReceiveBox();
   void OnClickBox();

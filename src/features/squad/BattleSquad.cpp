@@ -4,6 +4,7 @@
 #include "features/squad/FormationCommands.h"
 #include "formation.pb.h"
 #include "model/FormationData.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "settings/SavedFormation.h"
 #include "ui/TipDialog.h"
@@ -39,7 +40,18 @@ bool BattleSquad::IsMain(const BattleId& battle) {
 FormationData& BattleSquad::Of(const BattleId& battle, int number) {
   if (auto squad = BattleMode::Of(battle.Type).Squad) return squad(battle);
   PlayerData& player = PlayerData::Get();
-  return IsMain(battle) ? *player.Formation().At(number) : *player.ModeFormation(battle);
+  if (IsMain(battle)) return *player.Formation().At(number);
+  FormationData& squad = *player.ModeFormation(battle);
+  // Whoever has nobody for such battles yet begins with his first main squad.
+  if (std::exchange(squad.IsNew, false) && squad.AllMembers().empty())
+    for (const auto& card : player.Formation().At(1)->AllMembers())
+      if (IsInvited(battle, *card)) squad.AddUnitFromArmy(card->Uuid);
+  return squad;
+}
+
+bool BattleSquad::IsInvited(const BattleId& battle, const HeroData& card) {
+  const auto mayJoin = BattleMode::Of(battle.Type).MayJoin;
+  return Of(battle).PlacesFor(card) > 0 && (!mayJoin || mayJoin(battle, card));
 }
 
 // One without a tower is kept too: it can't begin a battle yet.

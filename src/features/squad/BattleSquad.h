@@ -6,6 +6,7 @@ namespace game {
 
 struct BattleId;
 struct FormationData;
+struct HeroData;
 
 // Who goes into a battle. For the story the player chooses one of his three main squads; most other kinds
 // have a squad of their own.
@@ -13,6 +14,8 @@ struct BattleSquad {
   static bool IsMain(const BattleId& battle);
   // The number counts main squads, from 1.
   static FormationData& Of(const BattleId& battle, int number = 1);
+  // Whether there is a place for such a card at all, taken or free.
+  static bool IsInvited(const BattleId& battle, const HeroData& card);
   // What the player has changed. When it can't stay so, he is told, and `saved` doesn't come.
   static void Save(const BattleId& battle, engine::Callback<> saved);
 };

@@ -1,6 +1,5 @@
 #include "features/squad/EditSquadView.h"
 
-#include "battle/modes/BattleMode.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
@@ -142,21 +141,11 @@ void EditSquadView::OnInit(const BattleId& battle, int squad) {
   Squads->Host()->SetActive(BattleSquad::IsMain(battle));
   m_Race = Race::None;
   Squads->Show(Squads->Tabs, squad);
-  SendTheUsualOnes();
   ShowCards();
   ShowSquad();
   auto cards = Formation().AllMembers();
   if (cards.empty()) cards = m_Cards;
   if (!cards.empty() && cards.front()) Describe(*cards.front());
-}
-
-// Whoever has nobody for such battles yet begins with his first main squad.
-void EditSquadView::SendTheUsualOnes() {
-  FormationData& squad = Formation();
-  if (BattleSquad::IsMain(m_Battle) || BattleMode::Of(m_Battle.Type).Squad || !squad.AllMembers().empty())
-    return;
-  for (const auto& card : BattleSquad::Of({BattleType::Story}).AllMembers())
-    if (IsInvited(*card)) squad.AddUnitFromArmy(card->Uuid);
 }
 
 FormationData& EditSquadView::Formation() const {
@@ -186,8 +175,7 @@ bool EditSquadView::IsMember(const HeroData& card) const {
 }
 
 bool EditSquadView::IsInvited(const HeroData& card) const {
-  const BattleMode::Rules& mode = BattleMode::Of(m_Battle.Type);
-  return Formation().PlacesFor(card) > 0 && (!mode.MayJoin || mode.MayJoin(m_Battle, card));
+  return BattleSquad::IsInvited(m_Battle, card);
 }
 
 bool EditSquadView::CanJoin(const HeroData& card) const {

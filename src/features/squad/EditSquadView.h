@@ -53,7 +53,6 @@ class EditSquadView final : public AbstractDialog {
   void OnBackPressed() override { OnBackButton(); }
 
  private:
-  void SendTheUsualOnes();
   FormationData& Formation() const;
   bool HasManySoldiers() const;
   engine::SceneObject& PlacesOfSquad() const;

@@ -1,5 +1,6 @@
 #include "features/tasks/TaskCommands.h"
 
+#include "engine/audio/PlaySound.h"
 #include "features/tasks/PlayerTasks.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -47,6 +48,7 @@ const Command<ReceiveDailyTaskRewardRequest, ReceiveDailyTaskRewardResponse> Rec
       FinishTask(request.taskid(), reply);
       // The note has shown it, and there are many each day.
       TakeReward(reply.reward(), {.OpenWnd = false});
+      engine::PlaySound("reward.lands");
     });
 const Command<GetDailyTotalRewardRequest, GetDailyTotalRewardResponse> GetDailyTotalRewardCommand(
     "task.receiveDailyTaskTotalReward", [](const auto& reply) {

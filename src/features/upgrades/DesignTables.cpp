@@ -1,7 +1,5 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/DesignTable.h"
-#include "engine/core/Format.h"
-#include "engine/text/Language.h"
 #include "features/upgrades/PromotePrototype.h"
 #include "features/upgrades/ReductionPrototype.h"
 #include "features/upgrades/UpgradeStarPrototype.h"

@@ -71,10 +71,16 @@ TEST_F(AudioManagerTest, MusicWaitsWhileItIsMutedOrPaused) {
   EXPECT_TRUE(Manager->IsMusicPlaying());
   EXPECT_EQ(Music->Clip, Frost) << "what was asked for last";
 
+  RunSeconds(0.3f);
   engine::FrameLoop::Pause(true);
   EXPECT_FALSE(Manager->IsMusicPlaying());
   engine::FrameLoop::Pause(false);
   EXPECT_EQ(Music->Clip, Frost);
+  EXPECT_GE(Music->Position(), 0.2) << "it goes on where it was";
+  engine::FrameLoop::Pause(true);
+  Manager->PlayMusic(Main, true);  // a battle has begun meanwhile
+  engine::FrameLoop::Pause(false);
+  EXPECT_EQ(Music->Clip, Main);
   Manager->PlayMusic(nullptr, false);
   EXPECT_FALSE(Manager->IsMusicPlaying());
 }
@@ -95,6 +101,22 @@ TEST_F(AudioManagerTest, AfterATrackPlayedOnceTheWaitingOneFollows) {
   RunSeconds(1);
   EXPECT_EQ(Music->Clip, Main);
   EXPECT_TRUE(Manager->IsMusicPlaying());
+}
+
+TEST_F(AudioManagerTest, MusicGoesOnWhereAShortPieceInterruptedIt) {
+  Frame();
+  for (bool isCutShort : {false, true}) {
+    Manager->PlayMusic(Main, true);
+    RunSeconds(2);
+    const double before = Music->Position();
+    Manager->PauseMusic();
+    Manager->PlayMusic(Frost, false);
+    Manager->QueueMusic(Main, true);
+    RunSeconds(isCutShort ? 0.2f : 0.6f);
+    if (isCutShort) Manager->PlayMusic(Main, true);
+    EXPECT_EQ(Music->Clip, Main);
+    EXPECT_GE(Music->Position(), before);
+  }
 }
 
 TEST_F(AudioManagerTest, TheSoundOfAClickOutlivesTheDialogThatItCloses) {
@@ -201,6 +223,26 @@ TEST_F(AudioManagerTest, OfTooManyTheOldestGivesWay) {
   std::vector<std::string> heard;
   for (AudioSource* source : Playing()) heard.push_back(source->Clip->Name().substr(0, 8));
   EXPECT_THAT(heard, testing::UnorderedElementsAre("hit-ston", "hit-meta", "hit-clot", "hit-wood", "tip"));
+}
+
+// A tap, the window that it opens and a tip in there begin almost at once.
+TEST_F(AudioManagerTest, OfNoticesThatBeginTogetherTheMostImportantIsHeard) {
+  Frame();
+  auto heard = [this](const std::vector<const char*>& moments) {
+    for (const char* moment : moments) engine::PlaySound(moment);
+    std::string names;
+    for (AudioSource* source : Playing()) names += source->Clip->Name();
+    RunSeconds(2);
+    return names;
+  };
+  EXPECT_EQ(heard({"button.click", "window.open", "tip.open"}), "window-falls");
+  EXPECT_EQ(heard({"button.click", "window.close", "window.open"}), "window-falls");
+  EXPECT_EQ(heard({"button.click", "refused"}), "error");
+  EXPECT_EQ(heard({"window.open", "window.open"}), "window-falls");
+
+  engine::PlaySound("window.open");
+  RunSeconds(0.1f);
+  EXPECT_EQ(heard({"tip.open"}), "window-fallstip") << "not cut short by what comes later";
 }
 
 TEST_F(AudioManagerTest, NoRecordingComesTwiceInARow) {

@@ -146,6 +146,10 @@ TEST_F(HeroDataTest, SkinsRelicsAndEquipmentOfItsOwnerRaiseIt) {
   auto enemy = HeroData::CreateALocalHeroDataByConfigId(hero, relics);
   EXPECT_EQ(enemy->UnitProto->Id, "oda3");
   EXPECT_FLOAT_EQ(enemy->GetTotalAttrAddPercent(HeroDataKey::Attack), 0.125 + 0.06);
+  hero.clear_skinidlist();
+  hero.clear_wearequip();
+  enemy = HeroData::CreateALocalHeroDataByConfigId(hero, relics);
+  EXPECT_EQ(enemy->GetTotalAttrAddPercent(HeroDataKey::Attack), 0) << "The player's skins are his own.";
 }
 
 TEST_F(HeroDataTest, WhatKeepsItBusyComesInOrder) {

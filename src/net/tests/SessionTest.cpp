@@ -1,4 +1,5 @@
 #include "engine/text/Language.h"
+#include "features/profile/PlayerCommands.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/LoggerHelper.h"
@@ -9,7 +10,6 @@
 #include "model/PlayerData.h"
 #include "net/CommandManager.h"
 #include "net/PingpangManager.h"
-#include "net/PlayerCommands.h"
 #include "net/SessionConnectorInfo.h"
 #include "net/SessionManager.h"
 #include "platform/PlatformManager.h"

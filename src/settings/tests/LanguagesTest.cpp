@@ -153,12 +153,13 @@ TEST_F(LanguagesTest, LocalesOfTheDevice) {
 TEST_F(LanguagesTest, TimeLeftInWords) {
   using engine::TimeSpan;
   auto text = [](double minutes) {
-    return OriginalTimeUtils::LocalizedRemainTime(TimeSpan::FromMinutes(minutes), true, true, true);
+    return OriginalTimeUtils::LocalizedRemainTime(TimeSpan::FromSeconds(minutes * 60), true, true, true);
   };
   EXPECT_EQ(text(24 * 60 + 125), "1 day 2 hours 6 minutes");
   EXPECT_EQ(text(59.5), "60 minutes");
-  EXPECT_EQ(OriginalTimeUtils::LocalizedRemainTime(TimeSpan::FromMinutes(48 * 60 - 0.5), true, true, false),
-            "1 day 23 hours");
+  EXPECT_EQ(
+      OriginalTimeUtils::LocalizedRemainTime(TimeSpan::FromSeconds((48 * 60 - 0.5) * 60), true, true, false),
+      "1 day 23 hours");
   EXPECT_EQ(text(-5), "1 minute");
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
-#include "net/PlayerCommands.h"
+#include "features/profile/PlayerCommands.h"
 #include "player.pb.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"

@@ -138,7 +138,7 @@ TEST_F(FightersTest, TheFlareBlindsEverybodyAndIsDearerEachTime) {
   EXPECT_FALSE(Stage.PlayerArmy->CanFireTowerAbility(15));
 }
 
-TEST_F(FightersTest, ATowerThatIsHalfGoneCallsForHelpOnce) {
+TEST_F(FightersTest, ATowerInDangerCallsForHelpOnce) {
   UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
   Run(21);
   Stage.PlayerArmy->CurrentResources = 100;
@@ -151,8 +151,8 @@ TEST_F(FightersTest, ATowerThatIsHalfGoneCallsForHelpOnce) {
     Run(1);
     return Stage.PlayerArmy->CurrentResources;
   };
-  EXPECT_EQ(manaAt(0.6f), 0);
-  EXPECT_EQ(manaAt(0.4f), 60);
+  EXPECT_EQ(manaAt(0.7f), 0);
+  EXPECT_EQ(manaAt(0.6f), 60);
   EXPECT_TRUE(Stage.PlayerArmy->CanFireTowerAbility());
   EXPECT_EQ(manaAt(0.3f), 0);
 }

@@ -1,7 +1,7 @@
 #include "battle/modes/BattleScores.h"
 
-#include "features/challenges/BossLevelPrototype.h"
-#include "features/challenges/EndLessModePrototype.h"
+#include "features/longwayround/EndLessModePrototype.h"
+#include "features/somebodylarge/BossLevelPrototype.h"
 #include "testing/BattleTest.h"
 
 namespace game {

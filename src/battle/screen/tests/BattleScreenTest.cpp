@@ -8,6 +8,7 @@
 #include "battle/sim/driver/PlayVfxEvent.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
+#include "battle/view/AimMark.h"
 #include "battle/view/CompiledVfx.h"
 #include "battle/view/FloatingTextManager.h"
 #include "battle/view/InGameHpBar.h"
@@ -25,7 +26,7 @@
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/ui/Label.h"
-#include "features/challenges/TowerChallengeBattlePrototype.h"
+#include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/ScreenUtils.h"
@@ -279,6 +280,32 @@ TEST_F(BattleScreenTest, ABattleBeginsAsFastAsThePlayerHasChosenLast) {
   EXPECT_EQ(begin(), 2.25f);
   speed.OnClick();
   EXPECT_EQ(begin(), 1.5f);
+}
+
+TEST_F(BattleScreenTest, TheAlarmIsSeenWhileTheTowerSuffers) {
+  UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  auto* alarm = GameStateManager::GetCurrentView()->Host()->Find("UpperPart/PlayerTowerBar/Alarm");
+  auto isSeenAfterBlow = [&](float part) {
+    engine::Battle::Current()->Command(
+        {tower, [=] { DamageUtils::ApplyDamage({.Amount = tower->MaxLife() * part, .Target = tower}); }});
+    RunSeconds(0.1f);
+    return alarm->IsActive();
+  };
+  EXPECT_FALSE(isSeenAfterBlow(0.02f)) << "a scratch";
+  EXPECT_TRUE(isSeenAfterBlow(0.2f));
+  RunSeconds(2);
+  EXPECT_FALSE(alarm->IsActive()) << "they have gone";
+}
+
+TEST_F(BattleScreenTest, TheRingLiesUnderTheMostEnemies) {
+  auto ring = [] { return engine::World::FindAll<AimMark>().at(0)->Host()->Position().x; };
+  for (float place : {-4.f, 3.f, 3.5f, 4.f}) {
+    UnitInstance* enemy = Stage.EnemyArmy->SpawnUnitFree(0);
+    enemy->RequestDisable();
+    enemy->TeleportToPosition(place);
+    RunSeconds(1);
+    EXPECT_NEAR(ring(), place < 3.5f ? -4 : 3, 0.1f) << "the one at " << place << " has come";
+  }
 }
 
 TEST_F(BattleScreenTest, WhoLooksElsewhereIsWarnedOfEachHitOnHisTower) {

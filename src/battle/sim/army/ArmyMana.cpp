@@ -7,7 +7,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/core/Numbers.h"
-#include "features/challenges/FunnyChallengePrototype.h"
+#include "features/houserules/FunnyChallengePrototype.h"
 #include "foundation/EventManager.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/scene/Battle.h"
 #include "features/gear/EquipSkillPrototype.h"
-#include "features/roguemaps/RougeBuffPrototype.h"
+#include "features/waysdown/RougeBuffPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model/HeroData.h"
 #include "model/UnitInventoryItem.h"

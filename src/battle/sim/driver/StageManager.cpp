@@ -8,7 +8,7 @@
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "engine/scene/Battle.h"
-#include "features/roguemaps/RougeGuildBossPrototype.h"
+#include "features/waysdown/RougeGuildBossPrototype.h"
 #include "foundation/EventManager.h"
 #include "foundation/Managers.h"
 #include "foundation/TLog.h"

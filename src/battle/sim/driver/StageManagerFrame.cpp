@@ -1,4 +1,5 @@
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/actions/ProjectileData.h"
 #include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/UnitPrototype.h"
@@ -7,7 +8,6 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/driver/TimeLimit.h"
 #include "battle/sim/factory/PoolHelper.h"
-#include "battle/sim/factory/ProjectileData.h"
 #include "battle/sim/unit/UnitReference.h"
 #include "data/EscalatingCost.h"
 #include "data/GameConfig.h"
@@ -16,7 +16,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/fsm/Machine.h"
 #include "engine/scene/Battle.h"
-#include "features/challenges/EndLessModePrototype.h"
+#include "features/longwayround/EndLessModePrototype.h"
 #include "foundation/EventManager.h"
 #include "model/UnitInventoryItem.h"
 

@@ -13,7 +13,7 @@
 #include "features/relics/RelicAbilityPrototype.h"
 #include "features/relics/RelicStarAblityPrototype.h"
 #include "features/relics/RelicSuitPrototype.h"
-#include "features/roguemaps/RougeBuffPrototype.h"
+#include "features/waysdown/RougeBuffPrototype.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/RelicData.h"

@@ -174,7 +174,6 @@ DamageResult DamageUtils::GetAppliedDamage(const DamageInstance& damage) {
     float scaled = damage.Amount * buffs.Product(BuffType::IncomingDamageScalar);
     amount = ApplyResistance(buffs, scaled, damage.Type);
     result.Mitigated = scaled - amount;
-    result.IsResisted = !engine::Approximately(scaled, amount);
     if (damage.Attacker) amount = ApplyLevelDifference(amount, target->Level - damage.Attacker->Level);
     if (CanBeReflected(damage, amount)) {
       result.Reflected = amount * buffs.ApplyBuff(BuffType::DamageReflection, 0, BuffStackType::Max);

@@ -22,7 +22,6 @@ struct DamageResult {
   float Done = 0;       // taken from shields and life together; negative when healed
   float Mitigated = 0;  // by resistances
   float Reflected = 0;  // sent back to the attacker
-  bool IsResisted = false;
   bool IsCritical = false;
   bool IsStoppedByPointShield = false;
 };

@@ -9,7 +9,7 @@
 #include "data/GameConfig.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Battle.h"
-#include "features/roguemaps/RougeGuildBossPrototype.h"
+#include "features/waysdown/RougeGuildBossPrototype.h"
 #include "model/HeroData.h"
 #include "model/UnitInventoryItem.h"
 

@@ -151,8 +151,7 @@ class UnitInstance final : public engine::Object {
   void SetView(engine::SceneObject* view);
   // Its outline; or none.
   const engine::BoxCollider2D* Body() const { return m_Body; }
-  engine::Ref<engine::SceneObject> SkeletonPoolRef, ShadowPoolRef;  // the model, its shadow
-  engine::Ref<engine::SceneObject> EffectsNode, ShadowNode;         // they go with its root bone
+  engine::Ref<engine::SceneObject> SkeletonPoolRef;  // its model
   engine::Ref<engine::SkeletonAnimation> SkeletonAnim;
   engine::Ref<game::SkeletonRootMotion> SkeletonMotion;
   UnitAnimationMod AnimModifier;

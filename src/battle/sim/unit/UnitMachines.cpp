@@ -128,7 +128,6 @@ void UnitInstance::Cleanup() {
   if (IsDestroyed()) return;
   m_Life = -1;
   DespawnAndForget(SkeletonPoolRef);
-  DespawnAndForget(ShadowPoolRef);
   DespawnAndForget(AnimFSM);
   DespawnAndForget(LogicFSM);
   DespawnAndForget(TargetingLogic);

@@ -50,6 +50,7 @@ TEST_F(FigureSoundsTest, AnimationsAreHeardAsTheyPlay) {
   EXPECT_THAT(Play(oda, "Death_01", 5), ElementsAre("hit-wood", "hat", "death-puff"));
   float round = oda->Get<engine::SkeletonAnimation>()->Skeleton()->Data().FindAnimation("Walk_01")->Duration;
   EXPECT_EQ(Play(oda, "Walk_01", round * 3 - 0.1f, true).size(), 6u) << "two steps each time round";
+  EXPECT_THAT(Play(oda, "Victory_01", 5, true), ElementsAre("coin", "step-snow")) << "not behind the prizes";
   oda->Get<engine::SkeletonAnimation>()->Play(0, "Skill_01", false);
   RunSeconds(0.1f);
   EXPECT_THAT(Play(oda, "Idle_01", 3, true), ElementsAre()) << "what was broken off is not heard";

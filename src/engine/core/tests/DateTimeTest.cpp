@@ -47,19 +47,17 @@ TEST_F(DateTimeTest, LocalTimeKnowsSummerTime) {
   struct Row {
     DateTime Utc;
     const char* Local;
-    bool IsSummer;
   };
   const Row rows[] = {
-      {{2026, 1, 15, 23, 30, 0, DateKind::Utc}, "16 00:30", false},
-      {{2026, 7, 15, 23, 30, 0, DateKind::Utc}, "16 01:30", true},
-      {{2026, 3, 29, 0, 59, 0, DateKind::Utc}, "29 01:59", false},
-      {{2026, 3, 29, 1, 0, 0, DateKind::Utc}, "29 03:00", true},
-      {{2026, 10, 25, 1, 30, 0, DateKind::Utc}, "25 02:30", false},
+      {{2026, 1, 15, 23, 30, 0, DateKind::Utc}, "16 00:30"},
+      {{2026, 7, 15, 23, 30, 0, DateKind::Utc}, "16 01:30"},
+      {{2026, 3, 29, 0, 59, 0, DateKind::Utc}, "29 01:59"},
+      {{2026, 3, 29, 1, 0, 0, DateKind::Utc}, "29 03:00"},
+      {{2026, 10, 25, 1, 30, 0, DateKind::Utc}, "25 02:30"},
   };
   for (const Row& row : rows) {
     DateTime local = row.Utc.ToLocal();
     EXPECT_EQ(local.ToText("dd HH:mm"), row.Local);
-    EXPECT_EQ(local.IsDaylightSaving(), row.IsSummer) << row.Local;
     EXPECT_EQ(local.ToUtc(), row.Utc) << row.Local;
     EXPECT_EQ(row.Utc.WithKind(DateKind::Unspecified).ToLocal(), local);
   }
@@ -82,7 +80,7 @@ TEST_F(DateTimeTest, PartsOfANegativeSpanAreNegative) {
   EXPECT_EQ(span.Minutes(), -3);
   EXPECT_EQ(span.Seconds(), -4);
   EXPECT_EQ(span.Milliseconds(), -500);
-  EXPECT_DOUBLE_EQ(span.TotalHours(), -26.05125);
+  EXPECT_DOUBLE_EQ(span.TotalSeconds(), -93784.5);
 }
 
 }  // namespace

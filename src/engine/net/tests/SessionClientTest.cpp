@@ -245,7 +245,6 @@ TEST_F(SessionClientTest, AServerThatFallsSilentIsLost) {
       if (seconds % 10 == 9) client->Ping();
       if (behaviour == Server::SendsSlowly && seconds % 20 == 0)
         server.SendBytes(peer, large.substr(seconds * 1000, 20'000));
-      LetNetworkWorkForTest();
       Frame(1);
       client->ProcessEvents();
     }

@@ -16,6 +16,7 @@
 #include "features/arena/ArenaRobotPrototype.h"
 #include "features/arena/Duel.h"
 #include "features/arena/PvpBattleEndDialog.h"
+#include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
@@ -190,7 +191,7 @@ TEST_F(ArenaTest, AMonthAwayCostsLittleAndPays) {
   EXPECT_EQ(settled->Title->Term, "Letter/SeasonOver/Title");
   EXPECT_EQ(Arena().MyArenaInfo().season(), 4);
   // Four weeks of the second league, and its season.
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::ArenaGold), coins + 5 * 150);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::ArenaGold), coins + 4 * 210 + 150);
   EXPECT_EQ(Arena().Kings->seasonkinginfo_size(), 3);
   settled->CloseDialog();
   Enter();
@@ -225,6 +226,26 @@ TEST_F(ArenaTest, ADefenceStaysAtHome) {
   editor->OnBackButton();
   ASSERT_TRUE(PlayUntil([] { return !DialogManager::FindDialog<EditSquadView>()->IsShowing(); }));
   EXPECT_EQ(PlayerOnServer->Kept<Init>().arenadefensivehero_size(), 2);
+}
+
+TEST_F(ArenaTest, TheFirstWhoAttackDefendToo) {
+  Enter();
+  PlayerData::Get().LoadArenaDefFormation({});
+  auto editor = DialogManager::PopDialog<EditSquadView>();
+  editor->OnInit({BattleType::Arena}, 1);
+  const std::vector<int64_t> attack = BattleSquad::Of({BattleType::Arena}).MemberUuids();
+  auto leave = [&] {
+    editor->OnBackButton();
+    return PlayUntil([&] { return !editor->IsShowing(); });
+  };
+  ASSERT_TRUE(leave());
+  const auto& defence = PlayerOnServer->Kept<Init>().arenadefensivehero();
+  EXPECT_EQ((std::vector<int64_t>{defence.begin(), defence.end()}), attack);
+
+  editor->OnInit({BattleType::Arena}, 1);
+  BattleSquad::Of({BattleType::Arena}).HeroIDS = {1};
+  ASSERT_TRUE(leave());
+  EXPECT_EQ(defence.size(), std::ssize(attack)) << "Later ones stay apart.";
 }
 
 TEST_F(ArenaTest, ADuelCostsNothing) {

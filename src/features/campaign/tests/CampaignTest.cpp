@@ -22,8 +22,6 @@
 #include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardBar.h"
 #include "features/campaign/StarRewardNewDialog.h"
-#include "features/challenges/DailyBattleDialog.h"
-#include "features/challenges/PlayerModes.h"
 #include "features/heroes/NewHeroGetDialog.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/parcels/PushGiftPackageDialog.h"
@@ -31,6 +29,8 @@
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
+#include "features/todaystrouble/DailyBattleDialog.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
@@ -209,7 +209,7 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   daily->OnInit();
   Play(1);
   const BattleId first{BattleType::DailyStory, 1};
-  PlayerData::Get().Record<PlayerModes>().DailyActivityData->mutable_dailystoryinfo(0)->set_star(0, 4);
+  PlayerData::Get().Record<PlayerDailyStories>().DailyActivityData->mutable_dailystoryinfo(0)->set_star(0, 4);
   EXPECT_EQ(BattleMode::Of(first.Type).Enemies(first).front()->Star, 4);
   daily->OnBattleBtnClick();
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
@@ -218,8 +218,8 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   const auto& today = PlayerOnServer->Kept<GetDailyStoryInfoResponse>();
   EXPECT_EQ(today.dailystoryinfo(0).wincount(), 1);
   EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), PlayerData::Get().HeroDic().Size());
-  EXPECT_EQ(PlayerData::Get().Record<PlayerModes>().DailyBattlesLeft(1), 2);
-  EXPECT_TRUE(PlayerData::Get().ModeFormation({BattleType::DailyStory, 2, 0, 0})->HeroIDS.empty());
+  EXPECT_EQ(PlayerData::Get().Record<PlayerDailyStories>().DailyBattlesLeft(1), 2);
+  EXPECT_TRUE(BattleSquad::Of({BattleType::DailyStory, 2}).HeroIDS.empty());
 }
 
 TEST_F(CampaignTest, ASlowTapIsOneAndHoldingACardIsNone) {

@@ -108,7 +108,7 @@ TEST_F(EventsTest, ALanternForEachDayAndNoneIsLost) {
   EXPECT_TRUE(FeatureDoor::HasNews("Events"));
   const int64_t tokens = Count(token);
   Press("Lanterns/Day1/Lit/Claim");
-  EXPECT_EQ(Count(token), tokens + 2);
+  EXPECT_EQ(Count(token), tokens + 1);
   EXPECT_FALSE(FeatureDoor::HasNews("Events"));
 
   WaitUntilDay(10);

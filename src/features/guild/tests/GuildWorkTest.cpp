@@ -90,7 +90,7 @@ TEST_F(GuildWorkTest, ADayOfGiftsBringsAPinchOfSalt) {
   EXPECT_EQ(GuildTechs::Get().GetTechLvByID(salt), 1);
   EXPECT_GT(GuildTechs::Get().GetTechDesParam(salt), 0);
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold - 4 * 500);
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::GuildBadge), aDay * 5);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::GuildBadge), aDay * 8);
   EXPECT_EQ(server::FindMember(server::GuildOf(*PlayerOnServer), PlayerOnServer->Uid())->weekvalue(),
             aDay * 10);
 

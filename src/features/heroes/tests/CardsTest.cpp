@@ -170,7 +170,7 @@ TEST_F(CardsTest, TheSquadComesFirstThenTheChosenOrder) {
   OpenBag();
   auto order = [this] {
     std::vector<int64_t> cards;
-    for (const auto& card : Bag->LoadKnapsackHeroData()) cards.push_back(card->Uuid);
+    for (const auto& card : Bag->Cards()) cards.push_back(card->Uuid);
     return cards;
   };
   EXPECT_EQ(order(), (std::vector<int64_t>{ODA, KEEP, WARDEN, 4, 9}));

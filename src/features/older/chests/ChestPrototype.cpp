@@ -4,8 +4,8 @@
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "features/gatemaps/UnitCardUtils.h"
 #include "features/older/UnitsOffSale.h"
+#include "features/oldmaps/UnitCardUtils.h"
 #include "foundation/RandomUtil.h"
 
 namespace game {

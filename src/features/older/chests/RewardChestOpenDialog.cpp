@@ -9,7 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
-#include "features/gallery/UnitCards.h"
+#include "features/album/UnitCards.h"
 #include "features/older/chests/GachaTracking.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerData.h"

@@ -7,7 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/gatemaps/BattleSave.h"
+#include "features/oldmaps/BattleSave.h"
 
 namespace game {
 

@@ -7,11 +7,11 @@
 #include "data/PlayerLevelPrototype.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
-#include "features/gatemaps/UnitCardUtils.h"
 #include "features/older/OlderPrice.h"
 #include "features/older/UnitsOffSale.h"
 #include "features/older/merchant/MerchantItemPrototype.h"
 #include "features/older/merchant/MerchantSlotPrototype.h"
+#include "features/oldmaps/UnitCardUtils.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 

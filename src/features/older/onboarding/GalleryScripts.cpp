@@ -3,7 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/ui/Layout.h"
-#include "features/gallery/UnitGalleryView.h"
+#include "features/album/UnitGalleryView.h"
 #include "features/older/onboarding/AvailableForOnboarding.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"

@@ -3,11 +3,11 @@
 #include <limits>
 
 #include "engine/core/Class.h"
-#include "features/gatemaps/MapTracking.h"
-#include "features/gatemaps/TrainTracking.h"
 #include "features/older/onboarding/BattleScripts.h"
 #include "features/older/onboarding/GalleryScripts.h"
 #include "features/older/onboarding/HighlightScripts.h"
+#include "features/oldmaps/MapTracking.h"
+#include "features/oldmaps/TrainTracking.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventoryItem.h"
 

@@ -5,7 +5,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Widgets.h"
-#include "features/gatemaps/MapTracking.h"
+#include "features/oldmaps/MapTracking.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"

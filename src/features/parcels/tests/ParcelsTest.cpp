@@ -3,13 +3,15 @@
 #include "dailyStory.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/io/Preferences.h"
-#include "features/challenges/PlayerCamps.h"
-#include "features/challenges/PlayerModes.h"
+#include "features/familymatters/PlayerCamps.h"
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackage.h"
 #include "features/parcels/PushGiftPackageDialog.h"
 #include "features/parcels/PushGiftPrototype.h"
 #include "features/passes/PlayerWarToken.h"
+#include "features/somebodylarge/PlayerBoss.h"
+#include "features/stairs/PlayerTower.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "testing/ServerTest.h"
@@ -26,28 +28,30 @@ class ParcelsTest : public ServerTest {
   // The player has won the third tower floor after four defeats, and so on.
   ParcelsTest() {
     Login();
-    auto& modes = PlayerData::Get().Record<PlayerModes>();
+    PlayerData& player = PlayerData::Get();
     ::GetDailyStoryInfoResponse today;
     ::DailyStoryInfo& chapter = *today.add_dailystoryinfo();
     chapter.set_chapterid(2);
     chapter.set_wincount(1);
     chapter.set_failcount(3);
-    modes.DailyActivityData = std::make_shared<::GetDailyStoryInfoResponse>(today);
+    player.Record<PlayerDailyStories>().DailyActivityData =
+        std::make_shared<::GetDailyStoryInfoResponse>(today);
     ::BossInfoResponse boss;
     boss.set_level(5);
     boss.set_wincount(4);
     boss.set_failcount(2);
-    modes.BossActivityData = std::make_shared<::BossInfoResponse>(boss);
+    player.Record<PlayerBoss>().BossActivityData = std::make_shared<::BossInfoResponse>(boss);
     ::TowerInfoResponse tower;
     tower.set_level(4);
     tower.set_failcount(4);
-    modes.TowerActivityData = std::make_shared<::TowerInfoResponse>(tower);
-    ::CampInfo camp;
+    player.Record<PlayerTower>().TowerActivityData = std::make_shared<::TowerInfoResponse>(tower);
+    Messages<::CampInfo> camps;
+    ::CampInfo& camp = *camps.Add();
     camp.set_campid(1);
     camp.set_camplevel(6);
     camp.set_failcount(3);
-    PlayerData::Get().Record<PlayerCamps>().UpdateCampInfo(camp);
-    PlayerData::Get().Record<PlayerWarToken>().CurLevel = 5;
+    player.Record<PlayerCamps>().UpdateCampInfo(camps);
+    player.Record<PlayerWarToken>().CurLevel = 5;
   }
 
   static bool Holds(EPushContidtionType type, std::vector<int> params, const BattleId& battle) {

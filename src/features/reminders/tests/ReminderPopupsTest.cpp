@@ -2,7 +2,7 @@
 
 #include "data/GameConfig.h"
 #include "engine/ui/Toggle.h"
-#include "features/gatemaps/MapTracking.h"
+#include "features/oldmaps/MapTracking.h"
 #include "features/reminders/LikeFbDialog.h"
 #include "features/reminders/RateTheGameDialog.h"
 #include "init.pb.h"

@@ -1,3 +1,4 @@
+#include "data/GameConfig.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
@@ -56,6 +57,18 @@ TEST_F(SettingsTest, TheDeviceForgetsSquadsButNoCards) {
   EXPECT_TRUE(squad.Cards().empty());
   EXPECT_EQ(PlayerData::Get().ModeFormation(EPlayerSettingKey::RougeLikeBattle)->Hero(), nullptr);
   EXPECT_TRUE(PlayerData::Get().GetPlayerHero(card));
+}
+
+TEST_F(SettingsTest, ALetterToTheSupportSaysWhoWrites) {
+  GameConfig::Change().SupportEmail = "support@example.org";
+  auto dialog = DialogManager::PopDialog<PlayerSettingsUI>();
+  Play(1);
+  Click(engine::World::FindObject("Mail"));
+  const std::string who = "User%3A" + std::to_string(PlayerData::Get().Aid());
+  EXPECT_THAT(engine::Device::Recorded(),
+              testing::ElementsAre(testing::AllOf(
+                  testing::StartsWith("OpenAddress mailto:support@example.org?subject=A%20letter"),
+                  testing::EndsWith(who + "%0A%0A"))));
 }
 
 TEST_F(SettingsTest, AnotherLanguageCountsWhenThePlayerGoesOn) {

@@ -1,0 +1,80 @@
+#include "battle/sim/PvEBattlePrototype.h"
+#include "camp.pb.h"
+#include "features/familymatters/CampChallengeBattlePrototype.h"
+#include "features/familymatters/CampChallengePrototype.h"
+#include "features/familymatters/PlayerCamps.h"
+#include "server/Answer.h"
+#include "server/BattleMode.h"
+#include "server/NewDay.h"
+
+namespace server {
+
+namespace {
+
+constexpr int NoSuchBattle = 3;
+constexpr int GOLD = 2;
+
+// Sundays are the seventh day.
+bool IsOpenToday(const game::CampChallengePrototype& family) {
+  const int day = game::TimeUtils::GetDateTimeByStamp(game::TimeUtils::GetTimeMS()).DayOfWeek();
+  return std::ranges::count(family.OpenDays, day == 0 ? 7 : day) > 0;
+}
+
+CampInfoResponse& Today(Player& player) {
+  auto& today = player.Kept<CampInfoResponse>();
+  if (!BeginsNewDay(today)) return today;
+  for (int i = 0; i < game::CampChallengeDatas.Size(); ++i) {
+    const game::CampChallengePrototype& family = game::CampChallengeDatas.At(i);
+    CampInfo& camp = i < today.campinfo_size() ? *today.mutable_campinfo(i) : *today.add_campinfo();
+    camp.set_campid(family.Id);
+    camp.set_camplevel(std::max(camp.camplevel(), 1));
+    camp.set_battlecount(0);
+    camp.set_isopen(IsOpenToday(family));
+  }
+  return today;
+}
+
+CampInfo& Today(Player& player, int id) {
+  for (CampInfo& camp : *Today(player).mutable_campinfo())
+    if (camp.campid() == id) return camp;
+  throw Refusal(NoSuchBattle);
+}
+
+const Answer today(game::CampInfoCommand,
+                   [](Player& player, const auto&, auto& reply) { reply = Today(player); });
+
+// The player has it since his victory.
+const Answer takeReward(game::ReceiveCampLevelRewardCommand,
+                        [](Player&, const auto&, auto&) { throw Refusal(AlreadyTaken); });
+
+// Any floor, for who tries its battle. Only the next one counts.
+void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
+  const CampInfo& camp = Today(player, request.chapterid());
+  const auto* floor = game::FindCampChallengeBattlePrototype(camp.campid(), request.areaindex());
+  if (!floor) throw Refusal(NoSuchBattle);
+  if (!camp.isopen() || camp.battlecount() >= game::PlayerCamps::CampBattlesADay())
+    throw Refusal(NoMoreToday);
+  for (const auto& [unit, level, star] : game::CampEnemies(*floor)) AddEnemy(unit, level, star, reply);
+}
+
+void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
+         BattleEndResponse& reply) {
+  CampInfo& camp = Today(player, begun.chapterid());
+  const auto& floor = *game::FindCampChallengeBattlePrototype(camp.campid(), begun.areaindex());
+  camp.set_battlecount(camp.battlecount() + 1);
+  if (!report.iswin()) {
+    camp.set_failcount(camp.failcount() + 1);
+    player.Give({ResourceType, GOLD, game::PvEBattles[floor.Battle].LossGold}, reply);
+  } else if (floor.Floor == camp.camplevel()) {
+    camp.set_wincount(camp.wincount() + 1);
+    camp.set_camplevel(floor.Floor + 1);
+    player.GiveRewards(floor.Reward, reply);
+  }
+  *reply.mutable_campinfo() = camp;
+}
+
+const BattleMode families(CAMP_CHALLENGE, {.Begin = &Begin, .End = &End});
+
+}  // namespace
+
+}  // namespace server

@@ -1,0 +1,67 @@
+#include "battle/sim/PvEBattlePrototype.h"
+#include "features/stairs/PlayerTower.h"
+#include "features/stairs/TowerChallengeBattlePrototype.h"
+#include "features/stairs/TowerChallengeRewardPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "server/Answer.h"
+#include "server/BattleMode.h"
+#include "tower.pb.h"
+
+namespace server {
+
+namespace {
+
+constexpr int NoSuchBattle = 3;
+constexpr int GOLD = 2, STAMINA = 4;
+
+TowerInfoResponse& Stairs(Player& player) {
+  auto& stairs = player.Kept<TowerInfoResponse>();
+  if (stairs.level() == 0) {
+    stairs.set_level(1);
+    stairs.set_starttime(game::TimeUtils::GetTimeMS());
+  }
+  return stairs;
+}
+
+const Answer stairs(game::TowerInfoCommand,
+                    [](Player& player, const auto&, auto& reply) { reply = Stairs(player); });
+
+const Answer claim(game::ReceiveTowerLevelRewardCommand,
+                   [](Player& player, const auto& request, auto& reply) {
+                     auto& stairs = Stairs(player);
+                     const auto* goal = game::TowerChallengeRewardDatas.Find(request.index());
+                     if (!goal || stairs.level() <= goal->RequiredFloor ||
+                         game::TimeUtils::GetTimeMS() >= stairs.starttime() + int64_t{goal->LimitTime} * 1000)
+                       throw Refusal(NotReached);
+                     if (std::ranges::count(stairs.receiveid(), goal->Id) > 0) throw Refusal(AlreadyTaken);
+                     stairs.add_receiveid(goal->Id);
+                     player.GiveRewards(goal->Rewards, reply);
+                   });
+
+// Any floor, for who tries its battle. Only the next one counts.
+void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
+  const auto* floor = game::TowerChallengeBattleDatas.Find(request.chapterid());
+  if (!floor) throw Refusal(NoSuchBattle);
+  player.Pay({ResourceType, STAMINA, floor->StaminaCost}, reply);
+  for (const auto& [unit, level, star] : game::TowerEnemies(*floor)) AddEnemy(unit, level, star, reply);
+}
+
+void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
+         BattleEndResponse& reply) {
+  auto& stairs = Stairs(player);
+  const game::TowerChallengeBattlePrototype& floor = game::TowerChallengeBattleDatas[begun.chapterid()];
+  if (!report.iswin()) {
+    stairs.set_failcount(stairs.failcount() + 1);
+    player.Give({ResourceType, GOLD, game::PvEBattles[floor.Battle].LossGold}, reply);
+  } else if (floor.Id == stairs.level()) {
+    stairs.set_level(floor.Id + 1);
+    player.GiveRewards(floor.Rewards, reply);
+  }
+  *reply.mutable_towerinfo() = stairs;
+}
+
+const BattleMode tower(TOWER, {.Begin = &Begin, .End = &End});
+
+}  // namespace
+
+}  // namespace server

@@ -1,0 +1,70 @@
+#include "battle/sim/PvEBattlePrototype.h"
+#include "dailyStory.pb.h"
+#include "features/campaign/StoryStages.h"
+#include "features/todaystrouble/DailyPvePrototype.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
+#include "foundation/TimeUtils.h"
+#include "server/Answer.h"
+#include "server/BattleMode.h"
+#include "server/NewDay.h"
+
+namespace server {
+
+namespace {
+
+constexpr int NotYours = 3;
+
+void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
+  today.Clear();
+  today.set_nextresettime((now / Day + 1) * Day);
+  for (const game::DailyPvePrototype& row : game::DailyPveDatas) {
+    DailyStoryInfo& chapter = *today.add_dailystoryinfo();
+    chapter.set_chapterid(row.Id);
+    for (const game::StoryEnemy& enemy : game::StoryEnemies(game::PvEBattles[row.AreaIndex])) {
+      chapter.add_level(enemy.Level);
+      chapter.add_star(enemy.Star);
+    }
+  }
+}
+
+GetDailyStoryInfoResponse& Today(Player& player) {
+  auto& today = player.Kept<GetDailyStoryInfoResponse>();
+  const int64_t now = game::TimeUtils::GetTimeMS();
+  if (now >= today.nextresettime()) BeginDay(today, now);
+  return today;
+}
+
+DailyStoryInfo& Today(Player& player, int chapter) {
+  for (DailyStoryInfo& known : *Today(player).mutable_dailystoryinfo())
+    if (known.chapterid() == chapter) return known;
+  throw Refusal(NotYours);
+}
+
+const Answer today(game::GetDailyStoryInfoCommand,
+                   [](Player& player, const auto&, auto& reply) { reply = Today(player); });
+
+void Check(Player& player, const BattleStartRequest& request, BattleStartResponse&) {
+  if (Today(player, request.chapterid()).battlecount() >= game::PlayerDailyStories::DailyBattlesADay())
+    throw Refusal(NoMoreToday);
+  for (const DailyStoryInfo& chapter : Today(player).dailystoryinfo())
+    for (int64_t uuid : request.herouuid())
+      if (std::ranges::count(chapter.herouuid(), uuid) > 0) throw Refusal(NotYours);
+}
+
+void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
+         BattleEndResponse& reply) {
+  const bool isWon = report.iswin();
+  DailyStoryInfo& chapter = Today(player, begun.chapterid());
+  chapter.set_battlecount(chapter.battlecount() + 1);
+  chapter.set_wincount(chapter.wincount() + isWon);
+  chapter.set_failcount(chapter.failcount() + !isWon);
+  chapter.mutable_herouuid()->MergeFrom(begun.herouuid());
+  if (isWon) player.GiveRewards(game::DailyPveDatas[begun.chapterid()].StarsRewards, reply);
+  *reply.mutable_dailystoryinfo() = chapter;
+}
+
+const BattleMode daily(DAILY_STORY, {.Begin = &Check, .End = &End});
+
+}  // namespace
+
+}  // namespace server

@@ -1,0 +1,112 @@
+#include "features/album/UnitDetailsDialog.h"
+
+#include "battle/sim/UnitPrototype.h"
+#include "engine/core/Class.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Localizer.h"
+#include "engine/tween/ClipPlayer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "features/album/UnitCards.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventory.h"
+#include "ui/HeroIconItem.h"
+#include "ui/StarComponent.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+
+namespace {
+
+// One of the stars: as long as a finger rests on it, the card is shown with so many.
+class UnitRarityPreviewButton final : public engine::Component {
+ public:
+  int Rarity = 1;
+  FIELDS(Component, Rarity)
+
+  void OnPress(bool isPressed) {
+    auto* dialog = Host()->FindInParents<UnitDetailsDialog>();
+    isPressed ? dialog->StartRarityPreview(Rarity) : dialog->StopRarityPreview();
+  }
+  METHODS(Component, OnPress)
+};
+
+REGISTER(UnitRarityPreviewButton)
+
+}  // namespace
+
+void UnitDetailsDialog::Init(const Card& unitItemToShow, std::vector<Card> quickSwitchList) {
+  m_Cards = std::move(quickSwitchList);
+  m_Index = static_cast<size_t>(std::ranges::find(m_Cards, unitItemToShow) - m_Cards.begin());
+  if (m_Index == m_Cards.size()) m_Cards.push_back(unitItemToShow);
+  m_Preview = nullptr;
+  RefreshSoon();
+}
+
+void UnitDetailsDialog::Turn(int step) {
+  m_Index = std::clamp<size_t>(m_Index + step, 0, m_Cards.size() - 1);
+  m_Preview = nullptr;
+  Refresh();
+}
+
+void UnitDetailsDialog::Refresh() {
+  if (m_Cards.empty()) return;
+  const UnitInventoryItem& own = *m_Cards[m_Index];
+  const UnitInventoryItem& card = m_Preview ? *m_Preview : own;
+  const UnitPrototype& unit = *card.Prototype();
+  const auto hero = AsHero(card);
+  const bool isKnown = !card.CardLocked;
+
+  NameLabel->SetTerm(unit.LocKey);
+  People->SetText(KnapsackUnitDetailsDialog::KindOf(unit));
+  Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*hero));
+  constexpr float dark = 0.25f;
+  Portrait->SetColor(isKnown ? engine::Color() : engine::Color(dark, dark, dark));
+  RaceIcon->SetSpriteName(unit.RaceIcon());
+  Level->SetText(std::to_string(hero->Level));
+  Stars->SetData(card.Rarity());
+  Last->SetActive(m_Index > 0);
+  Next->SetActive(m_Index + 1 < m_Cards.size());
+
+  Attributes->Host()->SetActive(isKnown);
+  if (isKnown) Attributes->Show(hero);
+  Explain->Host()->SetActive(!isKnown);
+  Explain->SetTerm(own.CanUnlock(false) ? "UI_UNIT_DIALOG_EXPLAIN_UNLOCK"
+                                        : "UI_UNIT_DIALOG_EXPLAIN_COLLECT_MORE_CARDS");
+
+  ShowCardCount(own, *CardCount, *CardCountBar);
+  EvolveButton->Host()->SetActive(own.CalcEvolveCost() >= 0);
+  EvolveText->SetTerm(own.CardLocked ? "UI_GALLERY_CARD_UNLOCK2_READY" : "UI_DIALOG_UNIT_EVOLVE");
+  const bool isReady = own.CanUnlock(false) || own.CanEvolve(false);
+  engine::ApplyStyle(*EvolveButton, isReady ? "button-main" : "button-not-yet");
+}
+
+void UnitDetailsDialog::OnEvolvePressed() {
+  if (Rising->IsPlaying()) return;  // a double tap is one
+  auto& inventory = PlayerData::Get().Record<UnitInventory>();
+  if (!inventory.Raise(m_Cards[m_Index])) return TipDialog::Show("OldMaps/MoreCards");
+  inventory.Save();
+  MoreStars->SetActive(false);
+  Rising->Stop();
+  Rising->Play("Rises");
+}
+
+void UnitDetailsDialog::StartRarityPreview(int rarity) {
+  const UnitInventoryItem& own = *m_Cards[m_Index];
+  const UnitPrototype* row = FindUnitPrototype(own.Prototype(), rarity);
+  if (own.CardLocked || !row || rarity == own.Rarity()) return;
+  m_Preview = std::make_shared<UnitInventoryItem>(row);
+  Refresh();
+}
+
+void UnitDetailsDialog::StopRarityPreview() {
+  if (std::exchange(m_Preview, nullptr)) Refresh();
+}
+
+REGISTER(UnitDetailsDialog)
+
+}  // namespace game

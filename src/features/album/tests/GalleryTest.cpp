@@ -1,0 +1,82 @@
+#include "battle/sim/UnitPrototype.h"
+#include "engine/ui/Layout.h"
+#include "features/album/UnitCardAcquiredToast.h"
+#include "features/album/UnitDetailsDialog.h"
+#include "features/album/UnitGalleryView.h"
+#include "model/PlayerData.h"
+#include "model/UnitInventory.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/TabStrip.h"
+
+namespace game {
+namespace {
+
+class GalleryTest : public MainScreenTest {
+ protected:
+  static UnitInventory& Cards() { return PlayerData::Get().Record<UnitInventory>(); }
+  static UnitGalleryView& View() {
+    return dynamic_cast<UnitGalleryView&>(*GameStateManager::GetCurrentView());
+  }
+
+  void Enter() {
+    FeatureDoor::Enter("GALLERY");
+    ASSERT_TRUE(PlayUntil([] { return IsIn("unit_gallery"); }));
+    Play(1);
+  }
+  void Tap(int card) {
+    Click(View().UnitGrid->Host()->Child(card));
+    Play(1);
+  }
+};
+
+TEST_F(GalleryTest, CardsBringStarsAndStarsBringGuests) {
+  EXPECT_FALSE(FeatureDoor::HasNews("GALLERY"));
+  Cards().AddCards(&Units["slinger_01"], 65);
+  EXPECT_TRUE(FeatureDoor::HasNews("GALLERY"));
+  Enter();
+  Tap(1);  // after the tower
+  auto* details = DialogManager::FindDialog<UnitDetailsDialog>();
+  ASSERT_TRUE(details);
+  auto slinger = Cards().FindUnit("slinger_01");
+  EXPECT_EQ(slinger->Rarity(), 0);
+  details->OnEvolvePressed();
+  details->OnEvolvePressed();
+  EXPECT_EQ(slinger->Rarity(), 1) << "a double tap is one";
+  Play(3);
+  details->OnEvolvePressed();
+  EXPECT_EQ(slinger->Rarity(), 2);
+  EXPECT_EQ(slinger->CardCount, 5);
+  Play(3);
+  details->OnEvolvePressed();
+  EXPECT_EQ(slinger->Rarity(), 2) << "there are too few cards";
+  details->CloseDialog();
+  Play(1);
+
+  View().RaceTabs->Choose(static_cast<int>(Race::elf));
+  Play(1);
+  Tap(0);
+  EXPECT_FALSE(Cards().FindUnit("reedarcher_01")) << "four stars bring him";
+  for (const char* unit : {"lamplighter_01", "gatewarden_01"})
+    Cards().Raise(Cards().AddCards(&Units[unit], 20));
+  Tap(0);
+  EXPECT_TRUE(Cards().FindUnit("reedarcher_01"));
+  EXPECT_FALSE(Cards().FindUnit("heronrider_01"));
+
+  const std::string saved = Cards().ToJson().Write();
+  Cards().Save();
+  Login();
+  EXPECT_EQ(Cards().ToJson().Write(), saved);
+}
+
+TEST_F(GalleryTest, ToastsOfOneUnitBecomeOne) {
+  UnitCardAcquiredToast toast(Units["slinger_01"], 5);
+  EXPECT_TRUE(toast.OfferMerge(UnitCardAcquiredToast(Units["slinger_02"], 3)));
+  EXPECT_FALSE(toast.OfferMerge(UnitCardAcquiredToast(Units["oda_01"], 3)));
+  toast.PrepareToPresent();
+  EXPECT_EQ(toast.TextContent, "Apprentice Slinger: 8 cards");
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,120 @@
+#include "features/familymatters/RaceActivityBattleLevelDialog.h"
+
+#include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleReadyDialog.h"
+#include "battle/sim/UnitEnums.h"
+#include "camp.pb.h"
+#include "data/AssetBundleManager.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
+#include "features/challenges/RaceBattleRankDialog.h"
+#include "features/familymatters/CampChallengeBattlePrototype.h"
+#include "features/familymatters/PlayerCamps.h"
+#include "features/squad/EditSquadView.h"
+#include "foundation/TransformExtensions.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "ui/BaseItemCell.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+#include "ui/UIUtils.h"
+
+namespace game {
+
+namespace {
+
+std::vector<RewardData> RewardsOf(int camp, int floor) {
+  const auto* row = FindCampChallengeBattlePrototype(camp, floor);
+  return row ? RewardManager::GetRewardDatas(row->Reward) : std::vector<RewardData>();
+}
+
+// A floor on the way: won, the next one, or still ahead.
+class RaceActivityBattleLevelButton final : public engine::Component {
+ public:
+  int LevelId = -1;
+  engine::Ref<engine::SceneObject> Done, Now, Ahead;
+  engine::Ref<engine::ui::Label> Number;
+  engine::Ref<BaseItemCell> Reward;
+  FIELDS(Component, LevelId, Done, Now, Ahead, Number, Reward)
+
+  void SetData(int camp, int next) {
+    Done->SetActive(LevelId < next);
+    Now->SetActive(LevelId == next);
+    Ahead->SetActive(LevelId > next);
+    Number->SetText(engine::ToText(LevelId));
+    const auto rewards = RewardsOf(camp, LevelId);
+    Reward->Host()->SetActive(LevelId >= next && !rewards.empty());
+    if (!rewards.empty()) Reward->SetData(rewards.front());
+  }
+
+  void OnClick() {
+    if (Now->IsActive()) Host()->FindInParents<RaceActivityBattleLevelDialog>()->OnPlay();
+  }
+  METHODS(Component, OnClick)
+};
+
+REGISTER(RaceActivityBattleLevelButton)
+
+}  // namespace
+
+void RaceActivityBattleLevelDialog::OnInit(int campId) {
+  m_Camp = campId;
+  m_Floor = 0;
+  const Race race = PlayerCamps::RaceOfCamp(campId);
+  const bool isOrc = race == Race::orc;
+  RaceIcon->SetSpriteName(UIUtils::GetRaceIconBayRce(race));
+  RaceTip->SetParameter("Value", engine::Language::Text(UIUtils::GetTermByRace(race)));
+  Portrait->SetSpriteName(isOrc ? "hero-gorrum-large" : "hero-oda-large");
+  Speech->SetTerm(isOrc ? "Family/Orc" : "Tutorials/Family");
+  RefreshSoon();
+}
+
+BattleId RaceActivityBattleLevelDialog::Battle() const {
+  return {BattleType::CampChallenge, m_Camp, m_Floor, 0};
+}
+
+void RaceActivityBattleLevelDialog::Refresh() {
+  const ::CampInfo* camp = PlayerData::Get().Record<PlayerCamps>().FindCamp(m_Camp);
+  if (!camp) return;
+  BattlesLeft->SetText(BattleMode::Of(BattleType::CampChallenge).Note(Battle()));
+  if (std::exchange(m_Floor, camp->camplevel()) == camp->camplevel()) return;
+  ShowStage(m_Floor);
+  BaseItemCell::ShowAll(*Rewards, RewardsOf(m_Camp, m_Floor));
+}
+
+// Once all are won, the last ones stay in view.
+void RaceActivityBattleLevelDialog::ShowStage(int floor) {
+  constexpr int floorsInView = 5;
+  const int part = (std::min(floor, PlayerCamps::TopCampFloor()) - 1) / floorsInView + 1;
+  TransformExtensions::DestroyAllChildren(Stage);
+  const auto* stage = AssetBundleManager::FindTemplate(
+      "extra_mainstage",
+      engine::Format("TowerStage_{0}{1:00}", static_cast<int>(PlayerCamps::RaceOfCamp(m_Camp)), part));
+  if (!stage) return;
+  for (auto* button : engine::Instantiate(stage, Stage)->GetAllInTree<RaceActivityBattleLevelButton>())
+    button->SetData(m_Camp, floor);
+}
+
+void RaceActivityBattleLevelDialog::OnRanks() {
+  DialogManager::PopDialog<RaceBattleRankDialog>()->OnInit(m_Camp);
+}
+
+void RaceActivityBattleLevelDialog::OnSquad() {
+  DialogManager::ForceDialog<EditSquadView>()->OnInit(Battle(), 1);
+}
+
+void RaceActivityBattleLevelDialog::OnPlay() {
+  if (m_Floor > PlayerCamps::TopCampFloor()) return TipDialog::Refuse("Error/140");
+  DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(Battle());
+}
+
+REGISTER(RaceActivityBattleLevelDialog)
+
+}  // namespace game

@@ -1,0 +1,75 @@
+#include "features/familymatters/RaceMainActivityDialog.h"
+
+#include "battle/modes/BattleMode.h"
+#include "battle/sim/UnitEnums.h"
+#include "camp.pb.h"
+#include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
+#include "features/familymatters/CampChallengePrototype.h"
+#include "features/familymatters/PlayerCamps.h"
+#include "features/familymatters/RaceActivityBattleLevelDialog.h"
+#include "model/PlayerData.h"
+#include "ui/DialogManager.h"
+#include "ui/UIUtils.h"
+
+namespace game {
+
+namespace {
+
+// A family on its picture. One that has no tower hangs face to the wall.
+class RaceMainActivityDialogRaceInfo final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Sprite> Picture, RaceIcon;
+  engine::Ref<engine::Localizer> Name, Floor;
+  engine::Ref<engine::SceneObject> NoTower, Lock, Open;
+  engine::Ref<engine::ui::Label> BattlesLeft;
+  FIELDS(Component, Picture, RaceIcon, Name, Floor, NoTower, Lock, Open, BattlesLeft)
+
+  void SetData(const ::CampInfo& camp) {
+    m_Camp = camp.campid();
+    const Race race = PlayerCamps::RaceOfCamp(m_Camp);
+    const bool hasTower = !CampChallengeDatas[m_Camp].OpenDays.empty();
+    Picture->SetSpriteName(hasTower ? "family-" + engine::NameOf(race) : "family-frame-back");
+    const engine::Color dusk(0.6f, 0.6f, 0.6f);
+    Picture->SetColor(camp.isopen() || !hasTower ? engine::Color() : dusk);
+    RaceIcon->SetSpriteName(UIUtils::GetRaceIconBayRce(race));
+    Name->SetTerm(UIUtils::GetTermByRace(race));
+    NoTower->SetActive(!hasTower);
+    Lock->SetActive(!camp.isopen());
+    Open->SetActive(camp.isopen());
+    Floor->SetParameter("floor", engine::ToText(std::min(camp.camplevel(), PlayerCamps::TopCampFloor())));
+    BattlesLeft->SetText(BattleMode::Of(BattleType::CampChallenge).Note({BattleType::CampChallenge, m_Camp}));
+  }
+
+  void OnClick() {
+    const ::CampInfo* camp = PlayerData::Get().Record<PlayerCamps>().FindCamp(m_Camp);
+    if (camp && camp->isopen()) DialogManager::PopDialog<RaceActivityBattleLevelDialog>()->OnInit(m_Camp);
+  }
+  METHODS(Component, OnClick)
+
+ private:
+  int m_Camp = 0;
+};
+
+REGISTER(RaceMainActivityDialogRaceInfo)
+
+}  // namespace
+
+void RaceMainActivityDialog::Refresh() {
+  const auto& today = PlayerData::Get().Record<PlayerCamps>().CampActivityData;
+  if (!today) return;
+  std::vector<::CampInfo> families(today->campinfo().begin(), today->campinfo().end());
+  std::ranges::stable_sort(families, {},
+                           [](const auto& camp) { return PlayerCamps::RaceOfCamp(camp.campid()); });
+  Families->Show(
+      families, FamilyTemplate,
+      [](RaceMainActivityDialogRaceInfo& family, const ::CampInfo& camp) { family.SetData(camp); });
+}
+
+REGISTER(RaceMainActivityDialog)
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#include "battle/modes/BattleMode.h"
+#include "battle/sim/UnitPrototype.h"
+#include "camp.pb.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/challenges/tests/ChallengeTest.h"
+#include "features/familymatters/PlayerCamps.h"
+#include "features/familymatters/RaceActivityBattleLevelDialog.h"
+#include "features/familymatters/RaceMainActivityDialog.h"
+#include "features/stairs/PlayerTower.h"
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "tower.pb.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+namespace {
+
+// Only the Lowlanders fight today, and have come to this floor.
+class FamilyTest : public ChallengeTest {
+ protected:
+  void Enter(int floor) {
+    PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);
+    ::TowerInfoResponse stairs;
+    stairs.set_level(PlayerTower::FloorThatOpensTheCamps());
+    PlayerData::Get().Record<PlayerTower>().TowerActivityData = std::make_shared<::TowerInfoResponse>(stairs);
+    auto& today = PlayerOnServer->Kept<CampInfoResponse>();
+    today.set_nextresettime(TimeUtils::GetTimeMS() + 24 * 60 * 60 * 1000);
+    for (int id = 1; id <= 4; ++id) {
+      CampInfo& camp = *today.add_campinfo();
+      camp.set_campid(id);
+      camp.set_camplevel(floor);
+      camp.set_isopen(id == 1);
+    }
+    FeatureDoor::Enter("CAMP_CHALLENGE");
+    ASSERT_TRUE(WaitFor<RaceMainActivityDialog>());
+  }
+  static engine::SceneObject* Family(int place) {
+    return DialogManager::FindDialog<RaceMainActivityDialog>()->Families->Host()->Child(place);
+  }
+  static std::string LowestFloorInView() {
+    return engine::World::FindObject("Floor1")->Find("Number")->Get<engine::ui::Label>()->Text();
+  }
+};
+
+TEST_F(FamilyTest, AVictoryLeadsToTheNextFloor) {
+  Enter(5);
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
+    PlayerData::Get().ModeFormation({BattleType::CampChallenge, 1})->HeroIDS.push_back(uuid);
+  Click(Family(1)->Find("Picture"));  // no fights there today
+  Play(0.5);
+  EXPECT_FALSE(DialogManager::FindDialog<RaceActivityBattleLevelDialog>());
+  Click(Family(0)->Find("Picture"));
+  Play(1);
+  Win(engine::World::FindObject("Floor5"));
+  ASSERT_TRUE(WaitFor<RaceActivityBattleLevelDialog>());
+  EXPECT_EQ(LowestFloorInView(), "6");
+  EXPECT_EQ(DialogManager::FindDialog<RaceActivityBattleLevelDialog>()->BattlesLeft->Text(), "2 / 3");
+}
+
+TEST_F(FamilyTest, OnlyTheFamilyMayJoin) {
+  const BattleMode::Rules& mode = BattleMode::Of(BattleType::CampChallenge);
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) {
+    EXPECT_TRUE(mode.MayJoin({BattleType::CampChallenge, 1}, *card));
+    EXPECT_FALSE(mode.MayJoin({BattleType::CampChallenge, 4}, *card));
+  }
+}
+
+TEST_F(FamilyTest, TheLastFloorsStayInView) {
+  Enter(PlayerCamps::TopCampFloor() + 1);
+  Click(Family(0)->Find("Picture"));
+  Play(1);
+  EXPECT_EQ(LowestFloorInView(), "16");
+  Click(engine::World::FindObject("BattleButton"));
+  Play(0.5);
+  EXPECT_FALSE(DialogManager::FindDialog<BattleReadyDialog>());
+}
+
+}  // namespace
+}  // namespace game

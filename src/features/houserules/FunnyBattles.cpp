@@ -1,0 +1,104 @@
+#include "battle.pb.h"
+#include "battle/modes/BattleMode.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "engine/core/Format.h"
+#include "features/challenges/ModeCommands.h"
+#include "features/challenges/MonsterCards.h"
+#include "features/houserules/FunnyBattleDialog.h"
+#include "features/houserules/FunnyChallengeBattlePrototype.h"
+#include "features/houserules/FunnyChallengePrototype.h"
+#include "features/houserules/PlayerFunny.h"
+#include "funny.pb.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+
+std::vector<StoryEnemy> FunnyEnemies(const FunnyChallengeBattlePrototype& level) {
+  return EqualEnemies(level.Battle, level.BattleLevel, level.BattleStar);
+}
+
+namespace {
+
+PlayerFunny& Rules() {
+  return PlayerData::Get().Record<PlayerFunny>();
+}
+
+void OpenRules() {
+  DialogManager::ForceDialog<FunnyBattleDialog>();
+}
+
+bool IsAnythingToClaim() {
+  const auto& today = Rules().FunnyActivityData;
+  return today && std::ranges::any_of(today->funnytask(), [](const ::FunnyTaskInfo& wish) {
+           return wish.isfinish() && !wish.isreward();
+         });
+}
+
+const FeatureDoor door("LOCKED_POWER",
+                       [] { WhenTodayIsKnown(Rules().FunnyActivityData, GetFunnyInfoCommand, &OpenRules); },
+                       {.HasNews = &IsAnythingToClaim});
+
+const FunnyChallengeBattlePrototype* Level(const BattleId& id) {
+  return FinFunnyChallengeBattlePrototype(id.AreaId, id.ChapterId);
+}
+
+const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  const auto* level = Level(id);
+  return level ? PvEBattles.Find(level->Battle) : nullptr;
+}
+
+std::string BattlesLeft(const BattleId& id) {
+  return engine::Format("{0} / {1}", Rules().FunnyBattlesLeft(), FunnyChallengeDatas[id.AreaId].BattleCount);
+}
+
+int64_t Tomorrow(const BattleId&) {
+  return Rules().FunnyActivityData ? Rules().FunnyActivityData->nextresettime() : 0;
+}
+
+std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
+  const auto* level = Level(id);
+  if (!level) return {};
+  return MonsterCards{FunnyEnemies(*level), level->EquipIds, level->EquipLevel, level->RelicID}.Make();
+}
+
+bool IsWon(const BattleId& id) {
+  return Rules().FunnyActivityData && id.ChapterId < Rules().FunnyActivityData->curlevel();
+}
+
+std::vector<RewardData> Rewards(const BattleId& id) {
+  const auto* level = Level(id);
+  if (!level) return {};
+  return RewardManager::GetRewardDatas(Rules().IsFunnyLevelPaid(id.ChapterId) ? level->BattleReward
+                                                                              : level->FirstKillReward);
+}
+
+std::string Refusal(const BattleId&) {
+  return Rules().FunnyBattlesLeft() > 0 ? "" : "Error/49";
+}
+
+template <class Reply>
+void Update(const Reply& reply) {
+  if (reply.has_funnyinfo())
+    Rules().FunnyActivityData = std::make_shared<::FunnyInfoResponse>(reply.funnyinfo());
+}
+
+const BattleMode funny(BattleType::Funny,
+                       {.Row = &FindRow,
+                        .Note = &BattlesLeft,
+                        .RenewedAt = &Tomorrow,
+                        .Enemies = &Enemies,
+                        .Rewards = &Rewards,
+                        .Refusal = &Refusal,
+                        .CanSweep = &IsWon,
+                        .End = [](const auto&, const auto& reply) { Update(reply); },
+                        .Sweep = &Update,
+                        .Return = [](const BattleId&) { FeatureDoor::Enter("LOCKED_POWER"); }});
+
+}  // namespace
+
+}  // namespace game

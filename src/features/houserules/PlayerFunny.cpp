@@ -1,0 +1,69 @@
+#include "features/houserules/PlayerFunny.h"
+
+#include "features/houserules/FunnyChallengePrototype.h"
+#include "funny.pb.h"
+#include "model/DailyReset.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "model/UnLockManager.h"
+#include "ui/RedPointSystem.h"
+
+namespace game {
+
+namespace {
+
+PlayerFunny& Rules() {
+  return PlayerData::Get().Record<PlayerFunny>();
+}
+
+void Fetch() {
+  if (UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER)) GetFunnyInfoCommand.Fetch();
+}
+const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { Fetch(); });
+const DailyReset newDay(&Fetch);
+
+const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasFunnyActivityDataCount, [] {
+  return UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER) && Rules().FunnyBattlesLeft() > 0;
+});
+const RedPointCondition rewards(RedPointFunctionBranch::IsHasFunnyBattleReward, [] {
+  const auto& funny = Rules().FunnyActivityData;
+  return funny && ((!funny->isreceiveparticipate() && funny->battlecount() > 0) ||
+                   (!funny->isreceivewinreward() && funny->wincount() > 0) ||
+                   funny->curlevel() > funny->rewardlevel() + 1);
+});
+
+}  // namespace
+
+const Command<Nothing, FunnyInfoResponse> GetFunnyInfoCommand("funny.info", [](const auto& reply) {
+  Rules().FunnyActivityData = std::make_shared<::FunnyInfoResponse>(reply);
+});
+const Command<ResetFunnyTaskRequest, ResetFunnyTaskResponse> ReSetFunnyTaskCommand(
+    "funny.resetTask", [](const auto& reply) {
+      PlayerData::Get().SpendPlayerRes(reply.costlist());
+      Rules().UpdateFunnyTask(reply.task());
+    });
+const Command<ReceiveFunnyTaskRewardRequest, ReceiveFunnyTaskRewardResponse> ReceiveFunnyTaskCommand(
+    "funny.receiveTaskReward", [](const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      Rules().UpdateFunnyTask(reply.task());
+    });
+
+int PlayerFunny::FunnyBattlesLeft() const {
+  if (!FunnyActivityData) return 0;
+  const int aDay = FunnyChallengeDatas[FunnyActivityData->funnyid()].BattleCount;
+  return std::max(aDay - FunnyActivityData->battlecount(), 0);
+}
+
+bool PlayerFunny::IsFunnyLevelPaid(int level) const {
+  return FunnyActivityData &&
+         (level < FunnyActivityData->curlevel() || level <= FunnyActivityData->rewardlevel());
+}
+
+void PlayerFunny::UpdateFunnyTask(const ::FunnyTaskInfo& task) {
+  if (!FunnyActivityData) return;
+  for (::FunnyTaskInfo& known : *FunnyActivityData->mutable_funnytask())
+    if (known.taskindex() == task.taskindex()) known = task;
+}
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "data/RewardPrototype.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/challenges/tests/ChallengeTest.h"
+#include "features/houserules/FunnyBattleDialog.h"
+#include "features/houserules/FunnyChallengeBattlePrototype.h"
+#include "features/houserules/FunnyChallengePrototype.h"
+#include "features/houserules/FunnyTaskPrototype.h"
+#include "features/houserules/PlayerFunny.h"
+#include "funny.pb.h"
+#include "init.pb.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "testing/ContentTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+namespace {
+
+struct RulesTest : ChallengeTest {
+  RulesTest() { PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4); }
+
+  FunnyBattleDialog* Enter() {
+    FeatureDoor::Enter("LOCKED_POWER");
+    return WaitFor<FunnyBattleDialog>();
+  }
+  FunnyInfoResponse& Today() { return PlayerOnServer->Kept<FunnyInfoResponse>(); }
+  static engine::SceneObject* Wish(int place) {
+    return DialogManager::FindDialog<FunnyBattleDialog>()->Wishes->Host()->Child(place);
+  }
+};
+
+TEST_F(RulesTest, AVictoryOpensTheNextLevelAndMayBeWhatSomebodyWished) {
+  Enter();
+  constexpr int winWithinTwoMinutes = 2;
+  Today().mutable_funnytask(0)->set_taskid(winWithinTwoMinutes);
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
+    PlayerData::Get().ModeFormation({BattleType::Funny, 1, Today().funnyid()})->HeroIDS.push_back(uuid);
+  Win(engine::World::FindObject("BattleButton"));
+  ASSERT_TRUE(WaitFor<FunnyBattleDialog>());
+  EXPECT_EQ(Today().curlevel(), 2);
+  EXPECT_EQ(Today().rewardlevel(), 1);
+  EXPECT_TRUE(Today().isreceiveparticipate() && Today().isreceivewinreward());
+  EXPECT_EQ(DialogManager::FindDialog<FunnyBattleDialog>()->BattlesLeft->Text(), "2 / 3");
+  EXPECT_FALSE(engine::World::FindObject("SweepButton")) << "The next level has yet to be won.";
+
+  Click(Wish(0)->Find("ClaimButton"));
+  Play(1);
+  EXPECT_TRUE(Today().funnytask(0).isreward());
+  EXPECT_TRUE(Wish(0)->Find("Check")->IsActive());
+}
+
+TEST_F(RulesTest, AllButTheFirstWishCanBeSwapped) {
+  Enter();
+  EXPECT_FALSE(Wish(0)->Find("SwapButton")->IsActive());
+  const int before = Today().funnytask(1).taskid();
+  Click(Wish(1)->Find("SwapButton"));
+  Answer(&TipManagerDialog::m_RightBtn);
+  Play(1);
+  EXPECT_NE(Today().funnytask(1).taskid(), before);
+}
+
+// The rule of a former week comes again. Its levels are closed, but its first rewards were given.
+TEST_F(RulesTest, FirstRewardsComeOnce) {
+  Enter();
+  auto& rules = PlayerData::Get().Record<PlayerFunny>();
+  rules.FunnyActivityData->set_rewardlevel(3);
+  EXPECT_TRUE(rules.IsFunnyLevelPaid(3));
+  EXPECT_FALSE(rules.IsFunnyLevelPaid(4));
+}
+
+TEST_F(ContentTest, Rules) {
+  Refers(FunnyChallengeBattleDatas, &FunnyChallengeBattlePrototype::Battle, PvEBattles);
+  Refers(FunnyChallengeBattleDatas, &FunnyChallengeBattlePrototype::FirstKillReward, RewardDatas);
+  Refers(FunnyChallengeBattleDatas, &FunnyChallengeBattlePrototype::BattleReward, RewardDatas);
+  Refers(FunnyChallengeDatas, &FunnyChallengePrototype::TaskPool, FunnyTaskBattleDatas);
+  Refers(FunnyTaskBattleDatas, &FunnyTaskPrototype::Rewards, RewardDatas);
+}
+
+}  // namespace
+}  // namespace game

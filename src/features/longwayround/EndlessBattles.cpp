@@ -1,0 +1,94 @@
+#include "battle.pb.h"
+#include "battle/modes/BattleMode.h"
+#include "battle/sim/driver/StageManager.h"
+#include "endless.pb.h"
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
+#include "features/campaign/StoryStages.h"
+#include "features/challenges/ModeCommands.h"
+#include "features/longwayround/EndLessBattleReadyDialog.h"
+#include "features/longwayround/EndLessModePrototype.h"
+#include "features/longwayround/EndLessModeRewardPrototype.h"
+#include "features/longwayround/PlayerEndless.h"
+#include "model/PlayerData.h"
+#include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+
+std::vector<StoryEnemy> EndlessEnemies(int group) {
+  const std::vector<int>& strength = EndLessModeDatas[group].MonsterLevel;
+  std::vector<StoryEnemy> enemies;
+  for (const std::string& unit : EndLessModeDatas[1].Formation)
+    enemies.push_back({unit, strength.empty() ? 1 : strength[0], strength.size() < 2 ? 1 : strength[1]});
+  return enemies;
+}
+
+namespace {
+
+PlayerEndless& LongWay() {
+  return PlayerData::Get().Record<PlayerEndless>();
+}
+
+void OpenLongWay() {
+  SettingUtil::SetIsFirstEndlessActivityDataCount(0);
+  DialogManager::ForceDialog<EndLessBattleReadyDialog>();
+}
+
+bool IsAnythingToClaim() {
+  const auto& today = LongWay().EndLessActivityData;
+  return today && EndLessRewardsModeDatas.FindFirst([&today](const EndLessModeRewardPrototype& row) {
+    return row.RewardNeedScore <= today->maxscore() && std::ranges::count(today->rewardid(), row.Id) == 0;
+  });
+}
+
+const FeatureDoor door("ENDLESS",
+                       [] {
+                         WhenTodayIsKnown(LongWay().EndLessActivityData, GetEndLessInfoCommand, &OpenLongWay);
+                       },
+                       {.HasNews = &IsAnythingToClaim});
+
+// For all groups.
+const AbstractBattlePrototype* FindRow(const BattleId&) {
+  return EndLessModeDatas.Find(1);
+}
+
+std::string BattlesLeft(const BattleId&) {
+  return engine::Format("{0} / {1}", LongWay().EndlessBattlesLeft(), PlayerEndless::EndlessBattlesADay());
+}
+
+std::string Refusal(const BattleId&) {
+  return LongWay().EndlessBattlesLeft() > 0 ? "" : "Error/49";
+}
+
+// "Wave 3 / 10 · Got across: 5"
+std::string Progress() {
+  const StageManager& stage = *StageManager::Instance();
+  const int waves = EndLessModeDatas[1].TotalWaves,
+            across = stage.PlayerArmy->UnitCount + stage.PlayerArmy->HeroCount;
+  auto text = [](const char* term, const std::string& value) {
+    return engine::Replace(engine::Language::Text(term), "{[Value]}", value);
+  };
+  return text("UI/EndLess/Title7", engine::Format("{0} / {1}", std::max(stage.CurWave, 1), waves)) + " · " +
+         text("UI/EndLess/Title8", engine::ToText(across));
+}
+
+template <class Reply>
+void Update(const Reply& reply) {
+  if (reply.has_endlessinfo())
+    LongWay().EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
+}
+
+const BattleMode endless(BattleType::Endless,
+                         {.Row = &FindRow,
+                          .Note = &BattlesLeft,
+                          .Refusal = &Refusal,
+                          .Progress = &Progress,
+                          .End = [](const auto&, const auto& reply) { Update(reply); },
+                          .Sweep = &Update,
+                          .Return = [](const BattleId&) { FeatureDoor::Enter("ENDLESS"); }});
+
+}  // namespace
+
+}  // namespace game

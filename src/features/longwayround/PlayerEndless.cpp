@@ -1,0 +1,56 @@
+#include "features/longwayround/PlayerEndless.h"
+
+#include "endless.pb.h"
+#include "features/longwayround/EndLessModePrototype.h"
+#include "model/DailyReset.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "model/UnLockManager.h"
+#include "settings/SettingUtil.h"
+#include "ui/RedPointSystem.h"
+
+namespace game {
+
+namespace {
+
+PlayerEndless& LongWay() {
+  return PlayerData::Get().Record<PlayerEndless>();
+}
+
+void Fetch() {
+  if (UnLockManager::IsFunctionOpen(FunctionType::ENDLESS)) GetEndLessInfoCommand.Fetch();
+}
+const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { Fetch(); });
+const DailyReset newDay(&Fetch);
+
+// Until the player has looked, once in each run.
+const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasEndlessActivityDataCount, [] {
+  const auto& today = LongWay().EndLessActivityData;
+  return today && UnLockManager::IsFunctionOpen(FunctionType::ENDLESS) && today->battlecount() == 0 &&
+         SettingUtil::GetIsFirstEndlessActivityDataCount() == 1;
+});
+const LoginStep firstLook(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
+  SettingUtil::SetIsFirstEndlessActivityDataCount(1);
+});
+
+}  // namespace
+
+const Command<Nothing, EndlessInfo> GetEndLessInfoCommand("endless.info", [](const auto& reply) {
+  LongWay().EndLessActivityData = std::make_shared<::EndlessInfo>(reply);
+});
+const Command<EndlessRewardRequest, EndlessRewardResponse> GetEndlessRewardCommand(
+    "endless.getReward", [](const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      LongWay().EndLessActivityData = std::make_shared<::EndlessInfo>(reply.info());
+    });
+
+int PlayerEndless::EndlessBattlesADay() {
+  return EndLessModeDatas[1].BattleLimit;
+}
+
+int PlayerEndless::EndlessBattlesLeft() const {
+  return EndLessActivityData ? std::max(EndlessBattlesADay() - EndLessActivityData->battlecount(), 0) : 0;
+}
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "net/Command.h"
+
+namespace game {
+
+// How far the player has come today on the Long Way Round: PlayerData::Get().Record<PlayerEndless>().
+struct PlayerEndless {
+  static int EndlessBattlesADay();
+  int EndlessBattlesLeft() const;
+
+  // None until the server has told.
+  std::shared_ptr<::EndlessInfo> EndLessActivityData;
+};
+
+extern const Command<Nothing, EndlessInfo> GetEndLessInfoCommand;
+// For the points of today; with the number 0, all that there is.
+extern const Command<EndlessRewardRequest, EndlessRewardResponse> GetEndlessRewardCommand;
+
+}  // namespace game

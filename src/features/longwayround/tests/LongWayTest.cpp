@@ -1,0 +1,104 @@
+#include "battle.pb.h"
+#include "battle/screen/BattleWinDialog.h"
+#include "battle/sim/driver/StageManager.h"
+#include "data/RewardPrototype.h"
+#include "endless.pb.h"
+#include "engine/ui/Label.h"
+#include "features/challenges/ChallengeEntry.h"
+#include "features/challenges/tests/ChallengeTest.h"
+#include "features/longwayround/EndLessBattleReadyDialog.h"
+#include "features/longwayround/EndLessModePrototype.h"
+#include "features/longwayround/EndLessModeRankPrototype.h"
+#include "features/longwayround/EndLessModeRewardPrototype.h"
+#include "features/longwayround/PlayerEndless.h"
+#include "features/purchases/BuySkipDialog.h"
+#include "init.pb.h"
+#include "mail.pb.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "testing/ContentTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+namespace {
+
+struct LongWayTest : ChallengeTest {
+  LongWayTest() {
+    PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);
+    for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(30);
+  }
+  EndLessBattleReadyDialog* Enter() {
+    FeatureDoor::Enter("ENDLESS");
+    return WaitFor<EndLessBattleReadyDialog>();
+  }
+  EndlessInfo& Today() { return PlayerOnServer->Kept<EndlessInfo>(); }
+};
+
+TEST_F(LongWayTest, WhoHoldsOutIsPaidByTheWay) {
+  Enter();
+  Click(engine::World::FindObject("BattleButton"));
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  EXPECT_FALSE(StageManager::Instance()->EnemyArmy->TowerUnit());
+  StageManager::Instance()->Play(PlayerMoveKind::AutoPlayOn);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }, 300));
+  EXPECT_EQ(StageManager::Instance()->CurWave, EndLessModeDatas[1].TotalWaves);
+  Play(2);
+  DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
+  auto* way = WaitFor<EndLessBattleReadyDialog>();
+  ASSERT_GT(Today().maxscore(), 2000) << "for the time alone";
+  EXPECT_EQ(way->Entry->BattlesLeft->Text(), "1 / 2");
+  Click(way->ClaimAll);
+  Play(1);
+  EXPECT_GE(Today().rewardid_size(), 4);
+  EXPECT_FALSE(way->ClaimAll->IsActive());
+}
+
+// For a ferry token the player is as far as on the best day of the week.
+TEST_F(LongWayTest, ASweepLeadsAsFarAsTheBestDayOfTheWeek) {
+  Enter();
+  Today().set_weekmaxscore(1600);
+  GetEndLessInfoCommand.Fetch();
+  Play(1);
+  Click(engine::World::FindObject("SweepButton"));  // without a token
+  Play(1);
+  EXPECT_EQ(Today().battlecount(), 0);
+  auto* offer = DialogManager::FindDialog<BuySkipDialog>();
+  ASSERT_TRUE(offer);
+  offer->CloseDialog();
+  Play(1);
+
+  constexpr int item = 2, ferryToken = 2001;
+  ::BattleEndResponse gift;
+  PlayerOnServer->Give({item, ferryToken, 1}, gift);
+  RewardManager::HandleRewardList(gift.reward(), {.OpenWnd = false});
+  Click(engine::World::FindObject("SweepButton"));
+  Play(1);
+  EXPECT_EQ(Today().battlecount(), 1);
+  EXPECT_EQ(Today().maxscore(), 1600);
+}
+
+TEST_F(LongWayTest, WhatLiesByTheWayIsSentOnTheNextDay) {
+  Enter();
+  Today().set_maxscore(1100);
+  Today().add_rewardid(1);
+  Today().set_nextresettime(1);
+  const int letters = PlayerOnServer->Kept<GetAllMailResponse>().mail_size();
+  GetEndLessInfoCommand.Fetch();
+  Play(1);
+  ASSERT_EQ(PlayerOnServer->Kept<GetAllMailResponse>().mail_size(), letters + 1);
+  EXPECT_EQ(Today().maxscore(), 0);
+}
+
+TEST_F(ContentTest, LongWay) {
+  for (const EndLessModeRewardPrototype& row : EndLessRewardsModeDatas)
+    for (int group = 1; group <= 6; ++group)
+      for (int reward : RewardsOfGroup(row, group)) EXPECT_TRUE(RewardDatas.Contains(reward)) << row.Id;
+  for (const EndLessModeRankPrototype& row : EndLessModeRankDatas)
+    for (int group = 1; group <= 6; ++group)
+      for (int reward : RewardsOfGroup(row, group)) EXPECT_TRUE(RewardDatas.Contains(reward)) << row.Id;
+}
+
+}  // namespace
+}  // namespace game

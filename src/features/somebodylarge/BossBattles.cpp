@@ -1,0 +1,63 @@
+#include "battle.pb.h"
+#include "battle/modes/BattleMode.h"
+#include "boss.pb.h"
+#include "engine/core/Format.h"
+#include "features/challenges/ModeCommands.h"
+#include "features/somebodylarge/BossBattleReadDialog.h"
+#include "features/somebodylarge/BossLevelPrototype.h"
+#include "features/somebodylarge/PlayerBoss.h"
+#include "model/PlayerData.h"
+#include "model/TaskProgress.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+
+namespace {
+
+PlayerBoss& Large() {
+  return PlayerData::Get().Record<PlayerBoss>();
+}
+
+void OpenLarge() {
+  DialogManager::ForceDialog<BossBattleReadDialog>();
+}
+
+// He has left something for the player.
+bool IsAnythingToClaim() {
+  const auto& today = Large().BossActivityData;
+  return today && today->level() - 1 > today->receivelevel_size();
+}
+
+const FeatureDoor door("BOSS",
+                       [] { WhenTodayIsKnown(Large().BossActivityData, GetBossInfoCommand, &OpenLarge); },
+                       {.HasNews = &IsAnythingToClaim});
+
+const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  return BossLevelDatas.Find(id.ChapterId);
+}
+
+std::string BattlesLeft(const BattleId&) {
+  return engine::Format("{0} / {1}", Large().BossBattlesLeft(), PlayerBoss::BossBattlesADay());
+}
+
+std::string Refusal(const BattleId&) {
+  return Large().BossBattlesLeft() > 0 ? "" : "Error/49";
+}
+
+template <class Reply>
+void Update(const Reply& reply) {
+  if (reply.has_bossinfo()) Large().BossActivityData = std::make_shared<::BossInfoResponse>(reply.bossinfo());
+}
+
+const BattleMode boss(BattleType::Boss, {.Row = &FindRow,
+                                         .Note = &BattlesLeft,
+                                         .Refusal = &Refusal,
+                                         .Task = ETaskType::BattleBoss,
+                                         .End = [](const auto&, const auto& reply) { Update(reply); },
+                                         .Sweep = &Update,
+                                         .Return = [](const BattleId&) { FeatureDoor::Enter("BOSS"); }});
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#include "battle/screen/BattleWinDialog.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "boss.pb.h"
+#include "data/RewardPrototype.h"
+#include "engine/ui/Label.h"
+#include "features/challenges/ChallengeEntry.h"
+#include "features/challenges/tests/ChallengeTest.h"
+#include "features/somebodylarge/BossBattleActivityKillRewardDialog.h"
+#include "features/somebodylarge/BossBattleReadDialog.h"
+#include "features/somebodylarge/BossLevelPrototype.h"
+#include "features/somebodylarge/BossRankPrototype.h"
+#include "features/somebodylarge/PlayerBoss.h"
+#include "init.pb.h"
+#include "mail.pb.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "rank.pb.h"
+#include "testing/ContentTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+namespace {
+
+struct LargeTest : ChallengeTest {
+  LargeTest() {
+    PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);
+    for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(30);
+  }
+
+  BossBattleReadDialog* Enter() {
+    FeatureDoor::Enter("BOSS");
+    return WaitFor<BossBattleReadDialog>();
+  }
+  // The squad fights by itself, until the player is back.
+  void Fight() {
+    Click(engine::World::FindObject("BattleButton"));
+    ASSERT_TRUE(
+        PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+    StageManager::Instance()->Play(PlayerMoveKind::AutoPlayOn);
+    ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }, 300));
+    Play(2);
+    DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
+    ASSERT_TRUE(WaitFor<BossBattleReadDialog>());
+  }
+};
+
+TEST_F(LargeTest, WhoIsBeatenComesBackLargerAndLeavesSomething) {
+  auto* large = Enter();
+  EXPECT_EQ(large->Size->Text(), "1");
+  EXPECT_FALSE(large->Entry->SweepButton->IsActive());
+  Fight();
+  large = DialogManager::FindDialog<BossBattleReadDialog>();
+  EXPECT_EQ(large->Size->Text(), "2");
+  EXPECT_EQ(large->Entry->BattlesLeft->Text(), "1 / 2");
+  EXPECT_EQ(PlayerOnServer->Kept<RankInfo>().score(), static_cast<double>(BossLevelDatas[1].BossHp))
+      << "Each blow that he took is told.";
+  EXPECT_TRUE(large->Entry->SweepButton->IsActive());
+
+  large->OnFirstKills();
+  Play(1);
+  engine::Ref<engine::SceneObject> claim = engine::World::FindObject("ClaimButton");
+  Click(claim);
+  Play(1);
+  EXPECT_EQ(PlayerOnServer->Kept<BossInfoResponse>().receivelevel_size(), 1);
+  EXPECT_FALSE(claim->IsActive());
+}
+
+TEST_F(LargeTest, ANewDayBringsNewBattlesAndAPrizeForThePlace) {
+  Enter();
+  auto& today = PlayerOnServer->Kept<BossInfoResponse>();
+  today.set_bosscount(2);
+  today.set_nextresettime(1);
+  PlayerOnServer->Kept<RankInfo>().set_score(1e6);  // the best
+  const int letters = PlayerOnServer->Kept<GetAllMailResponse>().mail_size();
+  GetBossInfoCommand.Fetch();
+  Play(2);
+  EXPECT_EQ(DialogManager::FindDialog<BossBattleReadDialog>()->Entry->BattlesLeft->Text(), "2 / 2");
+  ASSERT_EQ(PlayerOnServer->Kept<GetAllMailResponse>().mail_size(), letters + 1);
+  EXPECT_EQ(PlayerOnServer->Kept<GetAllMailResponse>().mail().rbegin()->rewardlist().reward(0).id(),
+            RewardDatas[BossRankDatas.At(0).Reward01[0]].RewardParams[0].RewardId);
+}
+
+TEST_F(ContentTest, Large) {
+  Refers(BossLevelDatas, &BossLevelPrototype::Hero, Units);
+  Refers(BossLevelDatas, &BossLevelPrototype::Reward01, RewardDatas);
+  Refers(BossRankDatas, &BossRankPrototype::Reward01, RewardDatas);
+  for (const BossLevelPrototype& boss : BossLevelDatas) {
+    const UnitPrototype* unit = FindUnitPrototype(Units.Find(boss.Hero), boss.Stars);
+    ASSERT_TRUE(unit) << boss.BossId;
+    EXPECT_NEAR(static_cast<float>(boss.BossHp), unit->Life(boss.Level), 1) << boss.BossId;
+  }
+}
+
+}  // namespace
+}  // namespace game

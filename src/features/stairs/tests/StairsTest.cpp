@@ -1,0 +1,119 @@
+#include "battle.pb.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "data/RewardPrototype.h"
+#include "engine/ui/Label.h"
+#include "features/challenges/RaceBattleRankDialog.h"
+#include "features/challenges/tests/ChallengeTest.h"
+#include "features/profile/OtherPlayerInfoDialog.h"
+#include "features/stairs/ClimbingTowerDialog.h"
+#include "features/stairs/PlayerTower.h"
+#include "features/stairs/TowerChallengeBattlePrototype.h"
+#include "features/stairs/TowerChallengeRewardPrototype.h"
+#include "formation.pb.h"
+#include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/FormationData.h"
+#include "model/PlayerData.h"
+#include "server/Players.h"
+#include "story.pb.h"
+#include "testing/ContentTest.h"
+#include "tower.pb.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/PlayerIconCell.h"
+#include "ui/RankingList.h"
+#include "ui/UILoopTitleGrid.h"
+
+namespace game {
+namespace {
+
+class StairsTest : public ChallengeTest {
+ protected:
+  StairsTest() {
+    LoadSampleBundle("extra_movie");
+    Messages<::StoryInfo> stages;
+    for (int number = 1; number <= 4; ++number) {
+      ::StoryInfo& stage = *stages.Add();
+      stage.set_chapterid(3);
+      stage.set_areaindex(1);
+      stage.set_stageindex(number);
+    }
+    PlayerData::Get().UpdateLevelInfo(stages);
+    PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 3);
+  }
+
+  ClimbingTowerDialog* Enter(int level = 1) {
+    auto& kept = PlayerOnServer->Kept<TowerInfoResponse>();
+    kept.set_level(level);
+    if (kept.starttime() == 0) kept.set_starttime(TimeUtils::GetTimeMS());
+    PlayerData::Get().Record<PlayerTower>().TowerActivityData = nullptr;
+    FeatureDoor::Enter("TOWER");
+    return WaitFor<ClimbingTowerDialog>();
+  }
+  static int Level() { return PlayerData::Get().Record<PlayerTower>().TowerActivityData->level(); }
+  static std::vector<std::string> Floors(const ClimbingTowerDialog& stairs) {
+    std::vector<std::string> names;
+    for (int i = 0; i < stairs.Floors->Host()->ChildCount(); ++i)
+      names.push_back(
+          stairs.Floors->Host()->Child(i)->Find("Inside/Tag/Name")->Get<engine::ui::Label>()->Text());
+    return names;
+  }
+};
+
+TEST_F(StairsTest, ThreeFloorsLeadToTheFirstGoal) {
+  Enter();
+  for (int floor = 1; floor <= 3; ++floor) {
+    ASSERT_EQ(Level(), floor);
+    Win(engine::World::FindObject("Battle"));
+    ASSERT_TRUE(WaitFor<ClimbingTowerDialog>());
+  }
+  EXPECT_EQ(PlayerOnServer->Kept<BattleStartResponse>().costlist().cost(0).costcount(), 6);
+
+  auto* stairs = DialogManager::FindDialog<ClimbingTowerDialog>();
+  ASSERT_TRUE(stairs->Claim->IsActive());
+  Click(stairs->Claim);
+  Play(1);
+  EXPECT_EQ(PlayerOnServer->Kept<TowerInfoResponse>().receiveid_size(), 1);
+  EXPECT_FALSE(stairs->Claim->IsActive()) << "The next goal is farther up.";
+}
+
+TEST_F(StairsTest, TheCellarBeginsBelowTheTopFloor) {
+  auto* stairs = Enter(PlayerTower::TopFloor());
+  EXPECT_TRUE(stairs->Tower->Host()->IsActive());
+  stairs->CloseDialog();
+  stairs = Enter(PlayerTower::TopFloor() + 1);
+  EXPECT_TRUE(stairs->Cellar->Host()->IsActive());
+  EXPECT_EQ(Floors(*stairs)[1], "Floor 1") << "below an empty storey";
+  stairs->CloseDialog();
+  stairs = Enter(TowerChallengeBattleDatas.Size() + 1);
+  EXPECT_FALSE(engine::World::FindObject("Battle")) << "All are won.";
+}
+
+TEST_F(StairsTest, AGoalWaitsForItsTimeOnly) {
+  const TowerChallengeRewardPrototype& first = TowerChallengeRewardDatas.At(0);
+  PlayerOnServer->Kept<TowerInfoResponse>().set_starttime(TimeUtils::GetTimeMS() -
+                                                          int64_t{first.LimitTime} * 1000);
+  auto* stairs = Enter(first.RequiredFloor + 1);
+  EXPECT_FALSE(stairs->Claim->IsActive()) << "The second goal is shown.";
+}
+
+TEST_F(StairsTest, TheRankingShowsWithWhomSomebodyHasClimbed) {
+  Enter()->OnRanks();
+  auto* ranks = WaitFor<RaceBattleRankDialog>();
+  auto* first = ranks->Ranks->Grid->Host()->Child(0)->GetInTree<PlayerIconCell>();
+  server::Player& climber = *PlayerOnServer->Everybody.FindByUid(first->PlayerUuid());
+  HeroFormation& squad = *climber.Kept<GetFormationResponse>().add_formation();
+  squad.set_index(TOWER_FORMATION);
+  squad.add_herouuid(climber.Kept<Init>().hero(0).uuid());
+  first->OnClick();
+  EXPECT_EQ(WaitFor<OtherPlayerInfoDialog>()->Squad->ChildCount(), 1);
+}
+
+TEST_F(ContentTest, Stairs) {
+  Refers(TowerChallengeBattleDatas, &TowerChallengeBattlePrototype::Battle, PvEBattles);
+  Refers(TowerChallengeBattleDatas, &TowerChallengeBattlePrototype::Rewards, RewardDatas);
+  Refers(TowerChallengeRewardDatas, &TowerChallengeRewardPrototype::Rewards, RewardDatas);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,86 @@
+#include "battle.pb.h"
+#include "battle/modes/BattleMode.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
+#include "dailyStory.pb.h"
+#include "engine/core/Format.h"
+#include "features/campaign/BigMapView.h"
+#include "features/relics/MonsterRelics.h"
+#include "features/todaystrouble/DailyBattleDialog.h"
+#include "features/todaystrouble/DailyPvePrototype.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "model/TaskProgress.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+#include "ui/TransitionEffectManager.h"
+
+namespace game {
+
+namespace {
+
+const FeatureDoor door("DAILY_PVE", [] { DialogManager::PopDialog<DailyBattleDialog>()->OnInit(); });
+
+const AbstractBattlePrototype* FindRow(const BattleId& id) {
+  const DailyPvePrototype* row = DailyPveDatas.Find(id.ChapterId);
+  return row ? PvEBattles.Find(row->AreaIndex) : nullptr;
+}
+
+std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
+  std::vector<std::shared_ptr<HeroData>> enemies;
+  const PvEBattlePrototype* battle = PvEBattles.Find(DailyPveDatas[id.ChapterId].AreaIndex);
+  const ::DailyStoryInfo* today = PlayerData::Get().Record<PlayerDailyStories>().FindDailyStory(id.ChapterId);
+  if (!battle || !today) return enemies;
+  for (int i = 0; i < static_cast<int>(battle->Formation.size()); ++i)
+    enemies.push_back(
+        HeroData::CreateALocalHeroDataByConfigId({.HeroId = battle->Formation[i],
+                                                  .Level = i < today->level_size() ? today->level(i) : 1,
+                                                  .Star = i < today->star_size() ? today->star(i) : 1,
+                                                  .Relics = NoRelics()}));
+  return enemies;
+}
+
+std::string BattlesLeft(const BattleId& id) {
+  return engine::Format("{0} / {1}",
+                        PlayerData::Get().Record<PlayerDailyStories>().DailyBattlesLeft(id.ChapterId),
+                        PlayerDailyStories::DailyBattlesADay());
+}
+
+std::string Refusal(const BattleId& id) {
+  return PlayerData::Get().Record<PlayerDailyStories>().DailyBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
+}
+
+// A card fights in one of them a day.
+bool MayJoin(const BattleId& id, const HeroData& card) {
+  const std::vector<int>& allowed = DailyPveDatas[id.ChapterId].AvailableUnitList;
+  return !PlayerData::Get().Record<PlayerDailyStories>().IsBannedToday(card.Uuid) &&
+         (allowed.empty() || std::ranges::count(allowed, card.UnitProto->IntBaseUnitId) > 0);
+}
+
+int64_t Tomorrow(const BattleId&) {
+  const auto& today = PlayerData::Get().Record<PlayerDailyStories>().DailyActivityData;
+  return today ? today->nextresettime() : 0;
+}
+
+void UpdateToday(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
+  PlayerData::Get().Record<PlayerDailyStories>().UpdateDailyStoryInfo(reply.dailystoryinfo());
+}
+
+void ReturnToMap(const BattleId&) {
+  TransitionEffectManager::ChangeState<BigMapState>();
+}
+
+const BattleMode daily(BattleType::DailyStory, {.Row = &FindRow,
+                                                .Note = &BattlesLeft,
+                                                .RenewedAt = &Tomorrow,
+                                                .Enemies = &Enemies,
+                                                .Refusal = &Refusal,
+                                                .MayJoin = &MayJoin,
+                                                .Task = ETaskType::BattleDaily,
+                                                .End = &UpdateToday,
+                                                .Return = &ReturnToMap});
+
+}  // namespace
+
+}  // namespace game

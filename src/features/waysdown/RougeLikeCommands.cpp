@@ -1,0 +1,72 @@
+#include "features/waysdown/RougeLikeCommands.h"
+
+#include "features/waysdown/RougeLikeDataManager.h"
+#include "features/waysdown/RougeLikeRecords.h"
+#include "guildPush.pb.h"
+#include "model/DailyReset.h"
+#include "model/LoginStep.h"
+#include "model/PlayerData.h"
+#include "model/RewardManager.h"
+#include "model/UnLockManager.h"
+#include "net/Push.h"
+#include "rouge.pb.h"
+
+namespace game {
+
+const Command<RougeInfoRequest, RougeInfoResponse> GetRougeLikeInfoCommand(
+    "rouge.info", [](const auto& request, const auto& reply) {
+      RougeLikeDataManager::Of(request.id()).OnSetAllRougeInfo(reply);
+    });
+
+static void TakeActions(const ::RougeActionRequest& request, const ::RougeActionResponse& reply) {
+  const ::ActionInfo& last = *request.move().rbegin();
+  if (!reply.reward().reward().empty()) {
+    RewardManager::HandleRewardList(reply.reward());
+    RougeLikeRecords::AddRewards(reply.reward(), last.npcid());
+  }
+  // What the player meets may take him elsewhere. His own steps he has taken already, and perhaps more.
+  RougeLikeDataManager::Of(request.id())
+      .OnUpdateActionResponse(reply, {.IsMove = last.actiontype() == ::INTERACTION});
+}
+const Command<RougeActionRequest, RougeActionResponse> RougeActionCommand("rouge.action", &TakeActions);
+const Command<RougeActionRequest, RougeActionResponse> RougeWalkCommand("rouge.action", &TakeActions,
+                                                                        {.HasSpinner = false});
+
+const Command<RougeBuyHpRequest, RougeBuyHpResponse> RougeBuyHpCommand("rouge.buyHp", [](const auto& request,
+                                                                                         const auto& reply) {
+  PlayerData::Get().OnUseCostList(reply.cost());
+  RougeLikeDataManager::Of(request.id()).OnLifeBought(reply);
+});
+
+const Command<RougeGetBuffRequest, RougeGetBuffResponse> RougeGetBuffCommand("rouge.getBuff");
+const Command<RougeLookPlayerRequest, RougeLookPlayerResponse> RougeLikeLookPlayerCommand(
+    "rouge.lookPlayerFormation");
+
+const Command<RougeSkipRequest, RougeSkipResponse> RougeLikeSkipCommand("rouge.skip", [](const auto& request,
+                                                                                         const auto& reply) {
+  RewardManager::HandleRewardList(reply.reward());
+  PlayerData::Get().OnUseCostList(reply.cost());
+  RougeLikeDataManager::Of(request.id()).OnSetAllRougeInfo(reply.info());
+});
+
+namespace {
+
+const Push<::RougeActionResponse> rougeAction("push.rougeAction", [](const auto& push) {
+  RougeLikeDataManager::Of(push.id()).OnUpdateActionResponse(push);
+});
+
+const Push<::GuildRougeBossHpPush> chief("guildPush.rougeLikeBossHp", [](const auto& push) {
+  RougeLikeDataManager::Of(push.playid()).OnUpdateBossHpForEvent(push);
+});
+
+void FetchWaysDown() {
+  if (UnLockManager::IsFunctionOpen(FunctionType::ROUGELIKE))
+    RougeLikeDataManager::Of(RougeLikeDataManager::WaysDown).OnGetRougeInfo();
+}
+
+const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { FetchWaysDown(); });
+const DailyReset newDay(&FetchWaysDown);  // a candle has come back
+
+}  // namespace
+
+}  // namespace game

@@ -1,0 +1,118 @@
+#include "features/waysdown/RougeLikeRecords.h"
+
+#include "engine/core/Format.h"
+#include "engine/text/Language.h"
+#include "features/waysdown/RougeBuffPrototype.h"
+#include "features/waysdown/RougeDetailPrototype.h"
+#include "features/waysdown/RougeLikeState.h"
+#include "features/waysdown/RougeNpcPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
+#include "reward.pb.h"
+#include "settings/SettingUtil.h"
+
+namespace game {
+
+using Settings = SettingUtil;
+
+void RougeLikeRecords::AddRewards(const ::RewardList& rewards, int npcId) {
+  int all = Settings::GetRougelikeGetRewardAllCount();
+  int fromNpc = Settings::GetRougeLikeSetRewardAllCountByNpcId(npcId);
+  for (const ::Reward& message : rewards.reward()) {
+    const RewardData reward(message);
+    const int type = static_cast<int>(reward.RewardType), count = static_cast<int>(reward.Count);
+    Settings::SetRougeLikeGetRewardID(all, reward.RewardId);
+    Settings::SetRougeLikeGetRewardType(all, type);
+    Settings::SetRougeLikeRewardCount(all++, count);
+    if (npcId != 0)
+      Settings::SetRougeLikeSetRewardIdByNpcIdAndIndex(npcId, fromNpc++, type, reward.RewardId, count);
+  }
+  Settings::SetRougelikeGetRewardAllCount(all);
+  if (npcId != 0) Settings::SetRougeLikeSetRewardAllCountByNpcId(npcId, fromNpc);
+}
+
+void RougeLikeRecords::AddEvents(const google::protobuf::RepeatedField<int>& npcIds) {
+  int count = EventCount();
+  for (int npc : npcIds) {
+    if (!RougeDetailPrototypeDatas[RougeNpcPrototypeDatas[npc].EventId].IsRecord) continue;
+    Settings::SetRougelikeDeleteEventNpcId(count, npc);
+    Settings::SetRougelikeDeleteEventTime(count++, TimeUtils::GetServerTimeMS());
+  }
+  Settings::SetRougelikeDeleteEventCount(count);
+}
+
+void RougeLikeRecords::Forget() {
+  Settings::DeleteRougelikeGetRewardAllCount();
+  Settings::DeleteRougelikeDeleteEventCount();
+  for (const RougeNpcPrototype& npc : RougeNpcPrototypeDatas) {
+    for (int i = Settings::GetRougeLikeSetRewardAllCountByNpcId(npc.Id) - 1; i >= 0; --i)
+      Settings::DeleteRougeLikeSetRewardIdByNpcIdAndIndex(npc.Id, i);
+    Settings::DeleteRougeLikeSetRewardAllCountByNpcId(npc.Id);
+    Settings::DeleteRougeLikeSetBuffIdByNpcId(npc.Id);
+  }
+}
+
+std::vector<RewardData> RougeLikeRecords::Rewards() {
+  std::vector<RewardData> rewards;
+  for (int i = Settings::GetRougelikeGetRewardAllCount() - 1; i >= 0; --i)
+    rewards.emplace_back(static_cast<ERewardType>(Settings::GetRougeLikeGetRewardType(i)),
+                         Settings::GetRougeLikeGetRewardID(i), Settings::GetRougeLikeRewardCount(i));
+  return rewards;
+}
+
+int RougeLikeRecords::EventCount() {
+  return Settings::GetRougelikeDeleteEventCount();
+}
+
+std::vector<RougeLikeRecords::Event> RougeLikeRecords::Events() {
+  std::vector<Event> events;
+  for (int i = EventCount() - 1; i >= 0; --i) {
+    std::string text = TextOf(Settings::GetRougelikeDeleteEventNpcId(i));
+    if (!text.empty())
+      events.push_back({TimeUtils::GetTimeByStamp(Settings::GetRougelikeDeleteEventTime(i),
+                                                  engine::Language::Text("Common/DateAndTime")),
+                        std::move(text)});
+  }
+  return events;
+}
+
+// --- What there is to tell ---
+
+// The first thing that was found with an npc, and how much of it; false for nothing.
+static bool FillInReward(int npcId, std::string& text) {
+  int type = 0, id = 0, count = 0;
+  const std::string note = Settings::GetRougeLikeSetRewardIdByNpcIdAndIndex(npcId, 0);
+  if (std::sscanf(note.c_str(), "%d|%d|%d", &type, &id, &count) != 3) return false;
+  const RewardData reward(static_cast<ERewardType>(type), id, count);
+  text = engine::Replace(text, "{[itemname]}", engine::Language::Text(RewardHandler::LookOf(reward).Name));
+  text = engine::Replace(text, "{[itemnum]}", engine::ToText(count));
+  return true;
+}
+
+std::string RougeLikeRecords::TextOf(int npcId) {
+  const RougeNpcPrototype& npc = RougeNpcPrototypeDatas[npcId];
+  const RougeDetailPrototype* event = RougeDetailPrototypeDatas.Find(npc.EventId);
+  if (!event) return "";
+  std::string text = engine::Replace(engine::Language::Text(event->RecordKey), "{[playername]}",
+                                     PlayerData::Get().Nickname());
+  switch (npc.NpcType) {
+    case RougeNpcType::Stranger:
+    case RougeNpcType::Fight:
+      if (npc.Position.size() < 2) return "";
+      return engine::Replace(text, "{[position]}",
+                             engine::Format("({0},{1})", npc.Position[0], npc.Position[1]));
+    case RougeNpcType::Blessing: {
+      const RougeBuffPrototype* buff =
+          RougeBuffPrototypeDatas.Find(Settings::GetRougeLikeSetBuffIdByNpcId(npcId));
+      return buff ? engine::Replace(text, "{[buffname]}", engine::Language::Text(buff->BuffName)) : "";
+    }
+    case RougeNpcType::Box:
+      return FillInReward(npcId, text) ? text : "";
+    default:
+      return text;
+  }
+}
+
+}  // namespace game
