@@ -82,9 +82,9 @@ class Player {
     bool isCurious = next == choices.end() ? !isFighting || m_Random() % 8 == 0 : m_Random() % 4 == 0;
     if (isCurious && !choices.empty()) next = choices.begin() + m_Random() % choices.size();
     // In a window that sells, each next step is to buy once more.
-    constexpr int patience = 60;
+    constexpr int patience = 60, wayBack = 10;
     m_TapsWithoutBattle = isFighting ? 0 : m_TapsWithoutBattle + 1;
-    const bool isLost = m_TapsWithoutBattle > patience && m_TapsWithoutBattle % 2 == 0;
+    const bool isLost = m_TapsWithoutBattle % (patience + wayBack) > patience;
     // He would take the tower out of a squad, and is kept there until it has one again.
     if (isLost || DialogManager::FindDialog<EditSquadView>())
       next = std::ranges::find_if(choices,
