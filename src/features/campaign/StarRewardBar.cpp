@@ -93,8 +93,6 @@ void StarRewardBar::ShowNext() {
   Next->SetActive(next != boxes.end());
   if (next == boxes.end()) return;
   m_Next = *next;
-  const float place = Boxes->Host()->LocalPosition().x + Boxes->CellWidth * static_cast<float>(m_Next.Index);
-  Next->SetLocalPosition({place, Next->LocalPosition().y, 0});
   const auto rewards = RewardManager::GetRewardDatas({m_Next.RewardId()});
   if (!rewards.empty()) NextReward->SetData(rewards.back());
   const bool isReady = m_Next.State() == StarBoxState::UnLock;

@@ -16,7 +16,7 @@ class StarRewardBar final : public Refreshed {
   engine::Ref<engine::SceneObject> BoxTemplate;
   engine::Ref<engine::SceneObject> Star;
   engine::Ref<engine::ui::Label> Count;
-  engine::Ref<engine::SceneObject> Next;  // below the first box that is not yet open
+  engine::Ref<engine::SceneObject> Next;  // tells of the first box that is not yet open
   engine::Ref<BaseItemCell> NextReward;
   engine::Ref<engine::ui::Label> NextNeeded;   // "5 / 6" stars, or …
   engine::Ref<engine::SceneObject> NextClaim;  // … it can be opened

@@ -160,6 +160,10 @@ void FriendsMainDialog::OnTab(int type) {
   Refresh();
 }
 
+void FriendsMainDialog::OnFind() {
+  Tabs->Choose(static_cast<int>(FriendBtnType::AddFriend));
+}
+
 void FriendsMainDialog::Refresh() {
   const bool isAtHome = m_CurType == FriendBtnType::Friend || m_CurType == FriendBtnType::GuildChat;
   PrivatePage->SetActive(m_CurType == FriendBtnType::Friend);

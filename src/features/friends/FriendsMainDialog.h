@@ -53,12 +53,13 @@ class FriendsMainDialog final : public AbstractDialog {
          Search, Applications, Recommended, ApplicationRow, RecommendedRow, NoApplications, NobodyFound)
 
   void OnTab(int type);
+  void OnFind();
   void OnDelete();
   void OnPin();
   void OnSend();
   void OnSearch();
   void OnSetRecommendFriendInfo();
-  METHODS(AbstractDialog, OnTab, OnDelete, OnPin, OnSend, OnSearch, OnSetRecommendFriendInfo)
+  METHODS(AbstractDialog, OnTab, OnFind, OnDelete, OnPin, OnSend, OnSearch, OnSetRecommendFriendInfo)
 
   void OnStart() override;
   void OnEnable() override;

@@ -105,7 +105,9 @@ const Push<::GuildPvpItemBuffPush> buffs("guildPush.itemBuff",
                                          [](const auto& push) { War().UpdateBuffs(push.buff()); });
 const Push<::GuildPvpAddRecordPush> records("guildPush.addRecord", [](const auto& push) {
   War().AddRecords(push.record());
-  TellInChat(push.record());
+  const bool isRoundKnown = War().Round().red().guildid() != 0;  // only the round tells the guilds' names
+  if (isRoundKnown) return TellInChat(push.record());
+  GetGvGInfoCommand.Fetch({engine::Nobody, [reports = push.record()](const auto&) { TellInChat(reports); }});
 });
 
 }  // namespace

@@ -4,21 +4,32 @@
 #include "engine/ui/Layout.h"
 #include "settings/SettingUtil.h"
 #include "ui/FeatureDoor.h"
+#include "ui/RedPointSystem.h"
 #include "ui/UnLockBtnItemComponent.h"
 
 namespace game {
 
+static bool HasNews(const UnLockBtnItemComponent& button) {
+  // Nobody asks its red point while it's hidden, and before it was first shown that doesn't know its feature.
+  button.RedPoint->Refresh();
+  return button.RedPoint->IsShow() || FeatureDoor::HasNews(button.Type);
+}
+
 void ActivityButtons::Refresh() {
   const bool isFolded = SettingUtil::GetMainUIIsFold() != 0;
   int count = 0;
+  bool hasFoldedNews = false;
   for (auto* button : Buttons->Host()->GetAllInTree<UnLockBtnItemComponent>(engine::Include::Inactive)) {
     const bool isOffered = FeatureDoor::IsOpen(button->Type);
-    button->Host()->SetActive(isOffered && (count == 0 || !isFolded));
+    const bool isFoldedAway = isOffered && isFolded && count > 0;
+    button->Host()->SetActive(isOffered && !isFoldedAway);
+    hasFoldedNews |= isFoldedAway && HasNews(*button);
     count += isOffered;
   }
   Buttons->Reposition();
   Arrow->SetActive(count > 1);
   Arrow->SetLocalScale({isFolded ? -1.f : 1.f, 1, 1});
+  FoldedNews->SetActive(hasFoldedNews);
 }
 
 void ActivityButtons::OnFoldBtnClick() {

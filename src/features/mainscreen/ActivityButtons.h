@@ -11,7 +11,8 @@ class ActivityButtons final : public Refreshed {
  public:
   engine::Ref<engine::ui::Grid> Buttons;
   engine::Ref<engine::SceneObject> Arrow;
-  FIELDS(Refreshed, Buttons, Arrow)
+  engine::Ref<engine::SceneObject> FoldedNews;  // the red point of those that are folded away
+  FIELDS(Refreshed, Buttons, Arrow, FoldedNews)
 
   void OnFoldBtnClick();
   METHODS(Refreshed, OnFoldBtnClick)

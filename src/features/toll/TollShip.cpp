@@ -1,9 +1,12 @@
 #include "features/toll/TollShip.h"
 
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/toll/OfflineShipPrototype.h"
 #include "features/toll/PlayerOfflineReward.h"
+#include "features/toll/TollYield.h"
 #include "model/PlayerData.h"
 #include "ui/Refreshed.h"
 
@@ -19,17 +22,21 @@ REGISTER(TollShip)
 
 namespace {
 
-// On the main screen: the ship that the player has, or a purse as long as he has none.
+// On the main screen: the ship that the player has, with the gold that waits aboard, or a purse as long as he
+// has none.
 class OwnTollShip final : public Refreshed {
  public:
   engine::Ref<TollShip> Ship;
-  engine::Ref<engine::SceneObject> Purse;
-  FIELDS(Refreshed, Ship, Purse)
+  engine::Ref<engine::SceneObject> Purse, Load;
+  FIELDS(Refreshed, Ship, Purse, Load)
 
   void Refresh() override {
     const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();
     Ship->Host()->SetActive(toll.IsLoaded);
     Purse->SetActive(!toll.IsLoaded);
+    const int64_t gold = toll.IsLoaded ? toll.Collected().Gold : 0;
+    Load->SetActive(gold > 0);
+    Load->Child(0)->Get<engine::ui::Label>()->SetText(engine::Format("[icon-gold] {0}", gold));
     if (toll.IsLoaded) Ship->SetData(toll.Ship->Id);
   }
 };

@@ -92,7 +92,7 @@ TEST_F(FriendsTest, TwoBecomeFriendsWriteAndPart) {
   AnnaSends(FriendsApplyCommand, To<FriendsApplyRequest>(Me()));
   EXPECT_TRUE(Holds(RedPointFunctionBranch::IsHasNewApplyFriend));
   engine::Ref<FriendsMainDialog> dialog = Open();
-  dialog->Tabs->Choose(static_cast<int>(FriendBtnType::AddFriend));
+  Click(engine::World::FindObject("FindFriends"));
   Play(0.5);
   EXPECT_FALSE(Holds(RedPointFunctionBranch::IsHasNewApplyFriend));
   ASSERT_EQ(

@@ -1,8 +1,11 @@
 #include "battle/screen/BattleReadyDialog.h"
+#include "chat.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
+#include "features/chat/ChatManager.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildManager.h"
 #include "features/guildwar/GuildBattleSeleteFormationDialog.h"
@@ -16,6 +19,7 @@
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
 #include "guild_pvp.pb.h"
+#include "guild_pvp_push.pb.h"
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "model/PlayerData.h"
@@ -123,6 +127,21 @@ TEST_F(GuildWarTest, ASquadDefendsAndAttacksUntilTheRoundIsPaid) {
   GvGMainDialog::Enter();
   EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<GvGScheduleDialog>(); })) << "on a day of rest";
   EXPECT_GT(War().Season().seasoninfo().info(0).score(), 0);
+}
+
+TEST_F(GuildWarTest, AReportThatComesBeforeTheRoundIsKnownNamesItsGuild) {
+  ASSERT_EQ(War().Round().red().guildid(), 0);
+  ::GuildPvpAddRecordPush news;
+  ::GuildPvpRecord& movedIn = *news.add_record();
+  movedIn.set_typeid_(1);
+  movedIn.add_param(engine::ToText(Bucket));
+  movedIn.add_param(engine::ToText(Mill));
+  PlayerOnServer->Push("guildPush.addRecord", news);
+  Server.SendPushes();
+  const auto& lines = PlayerData::Get().Record<ChatManager>().AllChatData(GUILD_CHAT);
+  ASSERT_TRUE(PlayUntil([&] { return !lines.empty(); }));
+  EXPECT_EQ(lines.back()->Message->content(),
+            "The Leaky Bucket has moved into Mill Bridge and is looking for the matches.");
 }
 
 TEST_F(GuildWarTest, ACityThatHasJustBeenWonIsForWhoeverMovesInFirst) {

@@ -102,8 +102,14 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
   GameStateManager::CurrentState()->UnhideHUD();
   Frame();
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
+  EXPECT_FALSE(arrow->Find("FoldedNews")->IsActive());
+  isNew = true;
+  Play(1.1);
+  EXPECT_TRUE(arrow->Find("FoldedNews")->IsActive()) << "an offer that is folded away has news";
   Click(arrow);
   EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou GuestCards Offer ");
+  EXPECT_FALSE(arrow->Find("FoldedNews")->IsActive());
+  isNew = false;
 }
 
 TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {

@@ -1,5 +1,6 @@
 #include "auto.pb.h"
 #include "battle/sim/UnitPrototype.h"
+#include "engine/ui/Label.h"
 #include "features/toll/CrewPicker.h"
 #include "features/toll/OfflineHeroPrototype.h"
 #include "features/toll/OfflineRewardPrototype.h"
@@ -89,6 +90,16 @@ TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
   Sleep(24);
   EXPECT_TRUE(IsRedPointOn());
   EXPECT_EQ(Toll().Collected().Gold, 480) << "the raft holds two days";
+}
+
+TEST_F(TollTest, WhoeverComesBackSeesWhatWaits) {
+  DialogManager::FindDialog<OnHookRewardMainDialog>()->CloseDialog();
+  Play(1);
+  engine::SceneObject* load = engine::World::FindObject("Toll")->Find("Load");
+  EXPECT_FALSE(load->IsActive());
+  Sleep(8);
+  EXPECT_TRUE(load->IsActive());
+  EXPECT_EQ(load->Child(0)->Get<engine::ui::Label>()->Text(), "[icon-gold] 80");
 }
 
 TEST_F(TollTest, WhoeverComesOftenGetsHisFindsToo) {
