@@ -150,6 +150,8 @@ void RewardDialog::ShowThreeTimes() {
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
   int watched = adverts.GetAdvertLookTimes(ThreeTimesAd);
   ThreeTimes->SetEnabled(adverts.IsADAvailable(ThreeTimesAd));
+  ThreeTimes->Host()->Find("Text")->Get<engine::Localizer>()->SetTerm(
+      adverts.IsUsedUp(ThreeTimesAd) ? "Rewards/AgainTomorrow" : "Rewards/ThreeTimes");
   WatchTimes->SetActive(watched > 0);
   WatchTimes->GetInTree<Label>(engine::Include::Inactive)
       ->SetText(engine::Format("{0} / {1}", watched, ad->MaxTimes));

@@ -61,9 +61,12 @@ const Visit letters([](Player& player, int64_t lastSeen) {
 
   auto& last = player.Kept<::PlayerMail>();
   const int next = std::max(FirstLetter, last.mailid() + 1);
-  if (last.sendtime() / Day == now / Day || !game::MailDatas.Find(next)) return;
+  // The morning after his first evening may still lie in our same day; tomorrow's waits for him then.
+  const bool isFirstMorning = next == FirstLetter + 1 && now - lastSeen >= 7 * Hour;
+  const int64_t lastDay = last.sendtime() / Day, day = isFirstMorning ? lastDay + 1 : now / Day;
+  if (day <= lastDay || !game::MailDatas.Find(next)) return;
   last.set_mailid(next);
-  last.set_sendtime(now);
+  last.set_sendtime(std::max(now, day * Day));
   send(next);
 });
 

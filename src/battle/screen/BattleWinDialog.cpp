@@ -111,7 +111,10 @@ void BattleWinDialog::OfferAdvert() {
   bool isOffered = row && id.Type == BattleType::Story && !id.IsOneOfTheFirst(lastStageWithout);
   ThreeTimes->Host()->SetActive(isOffered);
   ThreeTimes->SetData(moreOfABattle);
-  ThreeTimes->Get<engine::ui::Button>()->SetEnabled(!adverts.IsUsedUp(moreOfABattle));
+  const bool isUsedUp = adverts.IsUsedUp(moreOfABattle);
+  ThreeTimes->Get<engine::ui::Button>()->SetEnabled(!isUsedUp);
+  ThreeTimes->Host()->Find("Text")->Get<engine::Localizer>()->SetTerm(isUsedUp ? "Rewards/AgainTomorrow"
+                                                                               : "Rewards/ThreeTimes");
   int watched = adverts.GetAdvertLookTimes(moreOfABattle);
   Watched->SetActive(isOffered && watched > 0 && row->MaxTimes > 0);
   if (row) WatchedText->SetText(engine::Format("{0}/{1}", watched, row->MaxTimes));

@@ -14,6 +14,7 @@ void LanternItem::Show(PrizeState state, int day, int daysLeft, const std::vecto
   Burning->SetActive(state == PrizeState::Claimed);
   Day->Host()->SetActive(state != PrizeState::Claimable);
   Day->SetParameter("var", engine::ToText(day));
+  DaysLeft->SetTerm(daysLeft == 1 ? "UI/SignIn/Tomorrow" : "UI/SignIn/AfterOneDay");
   DaysLeft->SetParameter("var", engine::ToText(daysLeft));
 
   const auto rewards = RewardManager::GetRewardDatas(rewardIds);

@@ -37,7 +37,11 @@ void TotalRewardBar::SetData(TaskType type) {
     m_IsReceived = tasks.IsChapterReward;
   }
   const auto rewards = RewardManager::GetRewardDatas(m_Rewards);
-  const bool isThere = (type == TaskType::Daily || type == TaskType::Main) && !rewards.empty();
+  // At first fewer tasks of the day are open than it takes.
+  const bool isWithinReach =
+      type == TaskType::Main ||
+      (type == TaskType::Daily && std::ssize(tasks.Tasks.OfType(TaskType::Daily)) >= m_Needed);
+  const bool isThere = isWithinReach && !rewards.empty();
   Host()->SetActive(isThere);
   if (!isThere) return;
 

@@ -37,6 +37,7 @@
 #include "model/UnitInventoryItem.h"
 #include "platform/ADBtnItem.h"
 #include "platform/AdTipsDialog.h"
+#include "platform/PlayerAdverts.h"
 #include "player.pb.h"
 #include "server/BattleMode.h"
 #include "testing/ServerTest.h"
@@ -156,6 +157,19 @@ TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_EQ(Gold(), GoldAtFirst + 3 * FirstVictory);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + 3 * FirstVictory);
+}
+
+TEST_F(BattleResultTest, ThreeTimesTheGoldComesBackTomorrow) {
+  ::AdvertInfo usedUp;
+  usedUp.set_id(10);
+  usedUp.set_lookcount(3);
+  PlayerData::Get().Record<PlayerAdverts>().Refresh(usedUp);
+  Begin(1, 4);
+  End(true);
+  auto result = WaitFor<BattleWinDialog>();
+  ASSERT_TRUE(result);
+  EXPECT_EQ(result->ThreeTimes->Host()->Find("Text")->Get<engine::Localizer>()->Term,
+            "Rewards/AgainTomorrow");
 }
 
 TEST_F(BattleResultTest, AWonStageIsSweptForAToken) {

@@ -27,10 +27,11 @@ class MailTest : public MainScreenTest {
     return ids;
   }
 
-  static void PassDays(int days) {
-    constexpr int64_t day = 86'400'000'000'000;
-    engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() + days * day);
+  static void PassHours(int hours) {
+    constexpr int64_t hour = 3'600'000'000'000;
+    engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() + hours * hour);
   }
+  static void PassDays(int days) { PassHours(24 * days); }
 
   // Somebody writes while the player plays. Answers the letter's number.
   int64_t Write(const Goods& goods) {
@@ -69,6 +70,20 @@ TEST_F(MailTest, ALetterWaitsOnEachDayAndOneMoreForWhoWasAway) {
   PassDays(8);
   EXPECT_TRUE(PlayUntil([] { return Letters().size() == 4; }));
   EXPECT_THAT(Letters(), testing::UnorderedElementsAre(12, 103, 102, 101));
+}
+
+TEST_F(MailTest, TheMorningAfterTheFirstEveningBringsTomorrowsLetter) {
+  constexpr int64_t day = 86'400'000;
+  const int64_t firstCame = Mails().AllMailList().front()->sendtime();
+  Server.Restart(1);
+  PassHours(8);
+  EXPECT_TRUE(PlayUntil([] { return Letters() == std::vector{102, 101}; }));
+  // Then one a day again.
+  const int64_t now = Mails().AllMailList().front()->sendtime();
+  const bool isSameDay = firstCame / day == now / day;
+  PassHours(static_cast<int>((day - now % day) / 3'600'000) + 1);
+  Play(10);
+  EXPECT_EQ(Letters().size(), isSameDay ? 2 : 3);
 }
 
 TEST_F(MailTest, WhatLiesInALetterIsTakenOnceWhateverBecomesOfTheAnswer) {
