@@ -142,9 +142,12 @@ TEST_F(GuildWarTest, AReportThatComesBeforeTheRoundIsKnownNamesItsGuild) {
   PlayerOnServer->Push("guildPush.addRecord", news);
   Server.SendPushes();
   const auto& lines = PlayerData::Get().Record<ChatManager>().AllChatData(GUILD_CHAT);
-  ASSERT_TRUE(PlayUntil([&] { return !lines.empty(); }));
-  EXPECT_EQ(lines.back()->Message->content(),
-            "The Leaky Bucket has moved into Mill Bridge and is looking for the matches.");
+  EXPECT_TRUE(PlayUntil([&] {
+    return std::ranges::any_of(lines, [](const auto& line) {
+      return line->Message->content() ==
+             "The Leaky Bucket has moved into Mill Bridge and is looking for the matches.";
+    });
+  }));
 }
 
 TEST_F(GuildWarTest, ACityThatHasJustBeenWonIsForWhoeverMovesInFirst) {
