@@ -223,7 +223,7 @@ void GameStageView::ShowPlayerTower() {
   UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   PlayerTowerBar->SetTrackedUnit(tower);
   m_TowerLife = tower ? tower->Life() : 0;
-  m_LastTowerHit = 0;
+  m_LastTowerHit = m_LastTowerLook = 0;
 }
 
 void GameStageView::SetPlayerAiState(bool isOn) {
@@ -255,37 +255,31 @@ void GameStageView::OnUpdate() {
     AiKey->SetLocalEuler(AiKey->LocalEuler() -
                          engine::Vector3(0, 0, degreesASecond * engine::Clock::FrameTime()));
   WatchTower();
-  ShowAlarm();
   const StageManager& stage = *StageManager::Instance();
   AudioManager::Instance()->SetDrums(IsTottering(stage.PlayerArmy->TowerUnit()) ||
                                      IsTottering(stage.EnemyArmy->TowerUnit()));
 }
 
-// A hit that the player can't see. Once he has looked, he is warned of the next one.
+// Two warnings: of a hit that the player can't see, until he has looked; and, from the loss of the star on,
+// of each blow. Later the tower rings its bell, which brings mana.
 void GameStageView::WatchTower() {
+  constexpr float secondsUnseen = 4, secondsOfAlarm = 1.5f;
+  constexpr float bellRingsBelow = 0.65f;  // as its brain says (brains/Tower.template)
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
-  if (!tower || !tower->IsAliveAndViewable()) return TowerAttackWarning->SetActive(false);
+  const bool isStanding = tower && tower->IsAliveAndViewable();
   const double now = engine::Clock::GameTime();
-  if (tower->Life() < m_TowerLife) {
+  if (isStanding && tower->Life() < m_TowerLife) {
     m_TowerLife = tower->Life();
     m_LastTowerHit = now;
   }
-  constexpr float secondsSeen = 4;
-  const bool isSeen = WorldCamera()->ContainsPosition(tower->PositionX());
-  if (isSeen && TowerAttackWarning->IsActiveSelf()) m_LastTowerHit = 0;
-  TowerAttackWarning->SetActive(!isSeen && m_LastTowerHit > 0 && now - m_LastTowerHit < secondsSeen);
-}
+  const double sinceHit = now - m_LastTowerHit;
 
-// From the loss of the star on. Later the tower rings its bell, which brings mana.
-void GameStageView::ShowAlarm() {
-  constexpr float bellRingsBelow = 0.65f;  // as its brain says (brains/Tower.template)
-  constexpr double secondsSeen = 1.5;      // after each blow
-  const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
-  const float life = tower ? tower->LifeAsPercent() : 0;
-  const double now = engine::Clock::GameTime();
-  if (life < m_AlarmLife) m_AlarmUntil = now + secondsSeen;
-  m_AlarmLife = life;
-  Alarm->SetActive(life > 0 && life < UnharmedLife && now < m_AlarmUntil);
+  const bool isSeen = isStanding && WorldCamera()->ContainsPosition(tower->PositionX());
+  if (isSeen) m_LastTowerLook = now;
+  TowerAttackWarning->SetActive(isStanding && m_LastTowerHit > m_LastTowerLook && sinceHit < secondsUnseen);
+
+  const float life = isStanding ? tower->LifeAsPercent() : 0;
+  Alarm->SetActive(life > 0 && life < UnharmedLife && sinceHit < secondsOfAlarm);
   AlarmText->SetTerm(life < bellRingsBelow ? "Battle/Alarm/Bell" : "Battle/Alarm");
 }
 

@@ -81,16 +81,14 @@ class GameStageView final : public AbstractUIView {
   // Its life, from now on.
   void ShowPlayerTower();
   void WatchTower();
-  void ShowAlarm();
 
   engine::Ref<engine::SceneObject> m_Camera, m_World, m_Scenery;
   bool m_HasFailed = false;
   bool m_IsAiOn = false;
-  float m_TowerLife = 0;      // the least that it has had
-  double m_LastTowerHit = 0;  // in game time; 0 is none that matters
-  float m_AlarmLife = 0;      // of the tower a frame ago, as a part
-  double m_AlarmUntil = 0;    // in game time
-  double m_EndAt = 0;         // in real time: until then the player looks at how it ended
+  float m_TowerLife = 0;  // the least that it has had
+  // In game time.
+  double m_LastTowerHit = 0, m_LastTowerLook = 0;
+  double m_EndAt = 0;  // in real time: until then the player looks at how it ended
 };
 
 }  // namespace game
