@@ -2,8 +2,7 @@
 
 #include "features/houserules/FunnyChallengePrototype.h"
 #include "funny.pb.h"
-#include "model/DailyReset.h"
-#include "model/LoginStep.h"
+#include "model/FetchedDaily.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "model/UnLockManager.h"
@@ -17,11 +16,7 @@ PlayerFunny& Rules() {
   return PlayerData::Get().Record<PlayerFunny>();
 }
 
-void Fetch() {
-  if (UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER)) GetFunnyInfoCommand.Fetch();
-}
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { Fetch(); });
-const DailyReset newDay(&Fetch);
+const FetchedDaily<GetFunnyInfoCommand, FunctionType::LOCKED_POWER> today;
 
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasFunnyActivityDataCount, [] {
   return UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER) && Rules().FunnyBattlesLeft() > 0;

@@ -2,7 +2,7 @@
 
 #include "endless.pb.h"
 #include "features/longwayround/EndLessModePrototype.h"
-#include "model/DailyReset.h"
+#include "model/FetchedDaily.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -18,11 +18,7 @@ PlayerEndless& LongWay() {
   return PlayerData::Get().Record<PlayerEndless>();
 }
 
-void Fetch() {
-  if (UnLockManager::IsFunctionOpen(FunctionType::ENDLESS)) GetEndLessInfoCommand.Fetch();
-}
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { Fetch(); });
-const DailyReset newDay(&Fetch);
+const FetchedDaily<GetEndLessInfoCommand, FunctionType::ENDLESS> today;
 
 // Until the player has looked, once in each run.
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasEndlessActivityDataCount, [] {

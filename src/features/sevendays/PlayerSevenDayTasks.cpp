@@ -3,11 +3,10 @@
 #include "activity_list.pb.h"
 #include "features/sevendays/SevenDayCommands.h"
 #include "foundation/TimeUtils.h"
-#include "model/DailyReset.h"
+#include "model/FetchedDaily.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
-#include "model/UnLockManager.h"
 #include "task.pb.h"
 #include "ui/RedPointSystem.h"
 #include "weekly.pb.h"
@@ -16,12 +15,7 @@ namespace game {
 
 namespace {
 
-void Fetch() {
-  if (UnLockManager::IsFunctionOpen(FunctionType::WeeklyReward)) SevenDayInfoCommand.Fetch();
-}
-
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { Fetch(); });
-const DailyReset newDay(&Fetch);
+const FetchedDaily<SevenDayInfoCommand, FunctionType::WeeklyReward> today;
 
 const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
   player.OnUpdateTaskCount += {engine::Nobody, [](const TaskProgress& progress) {
@@ -29,7 +23,7 @@ const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::I
                                  const auto& event = PlayerData::Get().Record<PlayerSevenDayActivity>();
                                  // A stage opens the first week.
                                  if (first.Round == 0 && progress.Type == ETaskType::BattleStorySuccess)
-                                   Fetch();
+                                   today.Fetch();
                                  TaskList::OnUpdateTaskCount(progress, {&first.Tasks, &event.Tasks});
                                }};
 });

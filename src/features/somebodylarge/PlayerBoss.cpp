@@ -3,8 +3,7 @@
 #include "boss.pb.h"
 #include "data/SystemPrototype.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
-#include "model/DailyReset.h"
-#include "model/LoginStep.h"
+#include "model/FetchedDaily.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "model/UnLockManager.h"
@@ -18,11 +17,7 @@ PlayerBoss& Large() {
   return PlayerData::Get().Record<PlayerBoss>();
 }
 
-void Fetch() {
-  if (UnLockManager::IsFunctionOpen(FunctionType::BOSS)) GetBossInfoCommand.Fetch();
-}
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { Fetch(); });
-const DailyReset newDay(&Fetch);
+const FetchedDaily<GetBossInfoCommand, FunctionType::BOSS> today;
 
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasBossActivityDataCount, [] {
   return UnLockManager::IsFunctionOpen(FunctionType::BOSS) && Large().BossBattlesLeft() > 0;

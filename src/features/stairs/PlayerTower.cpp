@@ -2,11 +2,9 @@
 
 #include "data/SystemPrototype.h"
 #include "features/familymatters/PlayerCamps.h"
-#include "model/DailyReset.h"
-#include "model/LoginStep.h"
+#include "model/FetchedDaily.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
-#include "model/UnLockManager.h"
 #include "tower.pb.h"
 
 namespace game {
@@ -17,11 +15,7 @@ PlayerTower& Stairs() {
   return PlayerData::Get().Record<PlayerTower>();
 }
 
-void Fetch() {
-  if (UnLockManager::IsFunctionOpen(FunctionType::TOWER)) TowerInfoCommand.Fetch();
-}
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { Fetch(); });
-const DailyReset newDay(&Fetch);
+const FetchedDaily<TowerInfoCommand, FunctionType::TOWER> today;
 
 }  // namespace
 

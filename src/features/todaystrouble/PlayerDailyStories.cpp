@@ -3,8 +3,7 @@
 #include "dailyStory.pb.h"
 #include "data/SystemPrototype.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
-#include "model/DailyReset.h"
-#include "model/LoginStep.h"
+#include "model/FetchedDaily.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "settings/SettingKeys.h"
@@ -18,11 +17,7 @@ PlayerDailyStories& Stories() {
   return PlayerData::Get().Record<PlayerDailyStories>();
 }
 
-void Fetch() {
-  if (UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE)) GetDailyStoryInfoCommand.Fetch();
-}
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { Fetch(); });
-const DailyReset newDay(&Fetch);
+const FetchedDaily<GetDailyStoryInfoCommand, FunctionType::DAILY_PVE> today;
 
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasDailyActivityDataCount, [] {
   const auto& today = Stories().DailyActivityData;
