@@ -61,15 +61,11 @@ bool ServerTest::HasSettled() {
          !CommandManager::Instance()->IsAnyUnderWay();
 }
 
-void ServerTest::PlayFrame(float seconds) {
-  Frame(seconds);
-}
-
 void ServerTest::Play(double seconds) {
   using engine::Clock;
   const double end = Clock::RealTime() + seconds;
   if (Server.Line == server::BadLine::None) {
-    while (Clock::RealTime() < end) PlayFrame(0.1f);
+    while (Clock::RealTime() < end) Frame(0.1f);
     return;
   }
   // A window that has waited for its answer opens only then, and is not hit while it moves.
@@ -79,7 +75,7 @@ void ServerTest::Play(double seconds) {
     if (!IsConnected() || !HasSettled()) settledAt = Clock::RealTime();
     return Clock::RealTime() >= end && Clock::RealTime() >= settledAt + opening;
   };
-  while (!isOver() && Clock::RealTime() < end + recovery) PlayFrame(0.1f);
+  while (!isOver() && Clock::RealTime() < end + recovery) Frame(0.1f);
 }
 
 void ServerTest::WinBattle() {

@@ -25,14 +25,12 @@ class ServerTest : public GameTest {
   // The player is in the game, and all that was asked for is answered.
   static bool HasSettled();
 
-  // Frames that carry the messages of both sides. Minutes of them take milliseconds.
-  void PlayFrame(float seconds = 1 / 60.f);
-  // In frames of 0.1 s.
+  // In frames of 0.1 s, each of which carries the messages of both sides. Minutes of them take milliseconds.
   void Play(double seconds);
   // False when the condition has not become true within so many seconds.
   template <class Condition>
   bool PlayUntil(Condition condition, double atMost = 60) {
-    for (double end = engine::Clock::RealTime() + atMost; engine::Clock::RealTime() < end; PlayFrame())
+    for (double end = engine::Clock::RealTime() + atMost; engine::Clock::RealTime() < end; Frame())
       if (condition()) return true;
     return condition();
   }

@@ -311,7 +311,7 @@ TEST_F(SessionTest, NobodyIsLateBecauseTheMachineSlept) {
   Server.Misbehave = {.Drop = 1, .Only = "test.append"};
   Append("a");
   Play(1);
-  PlayFrame(3600);
+  Frame(3600);
   Play(50);
   EXPECT_EQ(Events, "");
   Server.Misbehave = {};

@@ -68,7 +68,7 @@ class SoakTest : public ServerTest {
       if (Sent < lastCommand && frame % 3 == 0) Sell();
       ConnectedFrames = IsConnected() ? ConnectedFrames + 1 : 0;
       if (ConnectedFrames == 20) Server.Logins % 50 == 0 ? Server.Restart(0.5) : Server.Disconnect();
-      PlayFrame(0.033f);
+      Frame(0.033f);
     }
   }
 

@@ -60,7 +60,7 @@ class PurchaseTest : public ServerTest {
   void PlayWhile(Condition condition) {
     for (int i = 0; i < 200 && condition(); ++i) {
       engine::MainThreadQueue::Wait(0.001);
-      PlayFrame();
+      Frame();
     }
   }
   int64_t Bought() const { return PlayerData::Get().GetAmount(PlayerDataKey::Diamond) - DiamondsBefore; }

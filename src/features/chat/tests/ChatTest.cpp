@@ -99,7 +99,7 @@ TEST_F(ChatTest, WhoReadsEarlierLinesStaysThere) {
   auto say = [&] {
     Chat().AddOneGvGSystemChat("Smoke!");
     list->Show(Chat().AllChatData(GUILD_CHAT));
-    PlayFrame();
+    Frame();
   };
   for (int i = 0; i < 20; ++i) say();
   EXPECT_EQ(list->View->Progress().y, 1);

@@ -70,7 +70,7 @@ class PassesTest : public ServerTest {
     DialogManager::FindDialog<StandInStoreDialog>()->OnPay();
     for (int i = 0; i < 500 && !isDelivered(); ++i) {
       engine::MainThreadQueue::Wait(0.001);  // the network to the publisher is real
-      PlayFrame();
+      Frame();
     }
     ASSERT_TRUE(isDelivered());
     PlayUntil(&HasSettled);
