@@ -122,8 +122,8 @@ TEST_F(GameUtilsTest, AsksThePhone) {
 TEST_F(GameUtilsTest, JoinsTheGroupThatThePublisherNames) {
   std::string joined, answers;
   engine::FakeNativeObjects::Get().Classes["Activity"]["joinQQGroup"] =
-      [&](const engine::NativeValues& arguments) {
-        joined += std::get<std::string>(arguments.at(0)) + " ";
+      [&](const engine::NativeArguments& arguments) {
+        joined += arguments.at(0) + " ";
         return true;
       };
   engine::Callback<void(bool)> answer = {Nobody,
