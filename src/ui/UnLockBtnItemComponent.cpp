@@ -61,7 +61,7 @@ engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* s
 }
 
 engine::Routine UnLockBtnItemComponent::OnPlayLockTween() {
-  constexpr float shakes = 0.6f, fades = 0.4f;
+  constexpr float shakes = 0.36f, fades = 0.24f;  // no longer: taps are lost meanwhile
   engine::SceneObject* lock = LockObj;
   auto* shake = engine::TweenRotation::Begin(lock, shakes / 6, {0, 0, 14});
   shake->Wrap = engine::WrapMode::PingPong;
