@@ -112,11 +112,11 @@ void NewShopDialog::ShowGoods() {
   std::ranges::stable_sort(goods, {}, &PositionOf);
   const bool wasEmpty = Empty->IsActiveSelf();
   Empty->SetActive(goods.empty());
-  ShowWhatComesLater(goods.size());
   ShowCoins(goods);
   // Packages show what is in them.
   const bool arePackages = !goods.empty() && RowOf(goods[0]).ShowIcon != 0;
   auto fill = [this](BaseShopItem& cell, const ::GoodsInfo& each) { cell.SetData(each, BigTabs->Chosen()); };
+  ShowWhatComesLater(arePackages ? 0 : goods.size());
   const std::vector<::GoodsInfo> none;
   Packages->Show(arePackages ? goods : none, PackageTemplate, fill);
   Goods->Show(arePackages ? none : goods, GoodsTemplate, fill);
