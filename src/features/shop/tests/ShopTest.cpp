@@ -59,6 +59,11 @@ class ShopTest : public ServerTest {
   engine::Ref<NewShopDialog> Shop = DialogManager::PopDialog<NewShopDialog>();
 };
 
+TEST_F(ShopTest, ANewcomerHearsWhichStageBringsMore) {
+  EXPECT_EQ(Shop->Goods->Host()->ChildCount(), 5) << "a full row";
+  EXPECT_EQ(Shop->Later->Get<engine::ui::Label>()->Text(), "Win 1-8, and I bring more.");
+}
+
 TEST_F(ShopTest, FreeGoodsAreTakenAtOnce) {
   ClickGoods(0);
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
