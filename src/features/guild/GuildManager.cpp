@@ -11,18 +11,15 @@
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
 #include "guildAirship.pb.h"
-#include "model/LoginStep.h"
+#include "model/FeatureFetch.h"
 #include "model/PlayerData.h"
-#include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 
 namespace game {
 
 namespace {
 
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
-  if (UnLockManager::IsFunctionOpen(FunctionType::Guild)) GuildInfoCommand.Fetch();
-});
+const FeatureFetch guild(FunctionType::Guild, [] { GuildInfoCommand.Fetch(); });
 
 // The amounts are those of the guild, shown to each member as his.
 void SetResources(const ::GuildHallInfo& hall) {

@@ -4,12 +4,10 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/toll/OfflineCommands.h"
 #include "features/toll/OfflineShipPrototype.h"
 #include "features/toll/PlayerOfflineReward.h"
 #include "features/toll/TollYield.h"
 #include "model/PlayerData.h"
-#include "model/UnLockManager.h"
 #include "ui/Refreshed.h"
 
 namespace game {
@@ -31,14 +29,6 @@ class OwnTollShip final : public Refreshed {
   engine::Ref<TollShip> Ship;
   engine::Ref<engine::SceneObject> Purse, Load;
   FIELDS(Refreshed, Ship, Purse, Load)
-
-  // It sets out as soon as the player has won it, not only when he looks for it.
-  void OnEnable() override {
-    Refreshed::OnEnable();
-    const bool isLoaded = PlayerData::Get().Record<PlayerOfflineReward>().IsLoaded;
-    if (!isLoaded && UnLockManager::IsFunctionOpen(FunctionType::OFFLINE_REWARD))
-      GetOfflineInfoCommand.Fetch();
-  }
 
   void Refresh() override {
     const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();

@@ -65,20 +65,16 @@ class CampaignTest : public ServerTest {
     state.clear_story();
     for (int area = 1; area <= lastArea; ++area)
       for (int stage = 1; stage <= (area < lastArea ? 5 : lastStage); ++stage)
-        AddStage(1, area, stage, stars);
-    AddStage(lastArea == 2 ? 2 : 1, lastArea == 2 ? 1 : lastArea, lastArea == 2 ? 1 : lastStage + 1, 0);
+        AddRatedStage(1, area, stage, stars);
+    AddRatedStage(lastArea == 2 ? 2 : 1, lastArea == 2 ? 1 : lastArea, lastArea == 2 ? 1 : lastStage + 1, 0);
     state.set_playerlevel(StoryDatas[2].UnlockLevel);
     Login();
     GameStateManager::SwitchToState<MainScreenState>();
     ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
     Play(25);  // what is new has been shown
   }
-  void AddStage(int chapter, int area, int stage, int stars) {
-    StoryInfo& info = *PlayerOnServer->Kept<Init>().add_story();
-    info.set_chapterid(chapter);
-    info.set_areaindex(area);
-    info.set_stageindex(stage);
-    info.set_iswin(stars > 0);
+  void AddRatedStage(int chapter, int area, int stage, int stars) {
+    StoryInfo& info = AddStage({chapter, area, stage}, stars > 0);
     for (int i = 0; i < 3; ++i) info.add_star(i < stars);
   }
   static bool IsIn(const std::string& state) {
@@ -381,7 +377,7 @@ TEST_F(CampaignTest, AfterTheLastStageTheButtonLeadsToWhatIsLeft) {
   state.clear_story();
   for (const MainStoryPrototype& chapter : StoryDatas)
     for (int stage = 0; stage < chapter.StageNum; ++stage)
-      AddStage(chapter.Id, stage / 5 + 1, stage % 5 + 1, chapter.Id == 2 && stage == 3 ? 2 : 3);
+      AddRatedStage(chapter.Id, stage / 5 + 1, stage % 5 + 1, chapter.Id == 2 && stage == 3 ? 2 : 3);
   state.set_curchapterid(3);
   state.add_sidestoryid(1);
   Login();

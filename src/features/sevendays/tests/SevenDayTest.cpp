@@ -34,12 +34,7 @@ class SevenDayTest : public MainScreenTest {
     EXPECT_FALSE(FeatureDoor::IsOpen("WeeklyReward"));
     // The player wins 1-5.
     Messages<::StoryInfo> stages;
-    ::StoryInfo& stage = *stages.Add();
-    stage.set_chapterid(1);
-    stage.set_areaindex(1);
-    stage.set_stageindex(5);
-    stage.set_iswin(true);
-    *PlayerOnServer->Kept<Init>().add_story() = stage;
+    *stages.Add() = AddStage({1, 1, 5});
     PlayerData::Get().UpdateLevelInfo(stages);
     PlayUntil([] { return Week().Round == 1; });
   }

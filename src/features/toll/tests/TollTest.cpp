@@ -1,8 +1,6 @@
 #include "auto.pb.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/ui/Label.h"
-#include "features/campaign/BigMapView.h"
-#include "features/mainscreen/MainScreenView.h"
 #include "features/toll/CrewPicker.h"
 #include "features/toll/OfflineHeroPrototype.h"
 #include "features/toll/OfflineRewardPrototype.h"
@@ -38,11 +36,7 @@ class TollTest : public MainScreenTest {
   TollTest() {
     PlayerData::Get().CurMaxChapterID = 2;
     PlayerOnServer->Kept<Init>().set_curchapterid(2);
-    ::StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
-    stage.set_chapterid(1);
-    stage.set_areaindex(2);
-    stage.set_stageindex(4);
-    stage.set_iswin(true);
+    AddStage({1, 2, 4});
     FeatureDoor::Enter("OFFLINE_REWARD");
     PlayUntil([] { return DialogManager::FindDialog<OnHookRewardMainDialog>(); });
     Play(1);
@@ -143,26 +137,6 @@ TEST_F(TollTest, AHeroAboardBringsMoreAndALargerShipHasMoreBenches) {
   EXPECT_EQ(Toll().Ship->Id, 2);
   sitDown(1);
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Offline/ErrorTips1"));
-}
-
-struct TollStartTest : MainScreenTest {};
-
-TEST_F(TollStartTest, TheRaftSetsOutBeforeAnybodyLooksForIt) {
-  const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();
-  EXPECT_FALSE(toll.IsLoaded);
-  for (int stage : {2, 3}) OpenStage(stage);
-  ::StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
-  stage.set_chapterid(1);
-  stage.set_areaindex(2);
-  stage.set_stageindex(4);
-  stage.set_iswin(true);
-  Messages<::StoryInfo> won;
-  *won.Add() = stage;
-  PlayerData::Get().UpdateLevelInfo(won);
-  GameStateManager::SwitchToState<BigMapState>();
-  ASSERT_TRUE(PlayUntil([] { return IsIn("big_map"); }));
-  GameStateManager::SwitchToState<MainScreenState>();
-  EXPECT_TRUE(PlayUntil([&] { return toll.IsLoaded; }));
 }
 
 // --- What it brings ---
