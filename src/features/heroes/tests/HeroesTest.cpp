@@ -40,12 +40,6 @@ class HeroesTest : public ServerTest {
     LoadSampleTables();
     SignIn();
   }
-  void Own(int item, int count) {
-    Item& added = *PlayerOnServer->Kept<Init>().add_item();
-    added.set_uuid(item);
-    added.set_configid(item);
-    added.set_count(count);
-  }
   void OwnGold(int count) { PlayerOnServer->Kept<Init>().mutable_resource(0)->set_count(count); }
   void OpenBag(KnapsackButtonType tab = KnapsackButtonType::Knapsack) {
     Login();
@@ -197,7 +191,10 @@ TEST_F(HeroesTest, TheHeroesButtonPromisesNoNewsThatNoCardShows) {
 }
 
 TEST_F(HeroesTest, SplintersCallAHero) {
-  Own(TORN_MAP, 45);
+  Item& maps = *PlayerOnServer->Kept<Init>().add_item();
+  maps.set_uuid(TORN_MAP);
+  maps.set_configid(TORN_MAP);
+  maps.set_count(45);
   OpenBag(KnapsackButtonType::Fragment);
   EXPECT_EQ(Bag->Things->Host()->GetInTree<BaseItemCell>()->Tip->ToolTipKeyText,
             "Collect 20 of these, and Quill Tamsin comes to you.");
