@@ -175,7 +175,7 @@ void BattleReadyDialog::ShowPrices() {
 }
 
 void BattleReadyDialog::ShowTimeLeft(int64_t renewedAt) {
-  const bool isWaiting = TimeUtils::GetLeftTimeFromServer(renewedAt) > 0;
+  const bool isWaiting = TimeUtils::IsAhead(renewedAt);
   TimerLabel->Host()->SetActive(isWaiting);
   TransformExtensions::SetLocalY(TimerLabel->Host(), BattleMode::Of(m_BattleId.Type).Rewards ? -108 : 0);
   if (isWaiting) TimerLabel->ShowUntil(renewedAt, {this, [this] { TimerLabel->Host()->SetActive(false); }});

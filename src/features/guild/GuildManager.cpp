@@ -2,12 +2,12 @@
 
 #include "engine/core/Format.h"
 #include "features/guild/GuildAirship.h"
-#include "features/guild/GuildBattles.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildJobPrototype.h"
 #include "features/guild/GuildLevelPrototype.h"
 #include "features/guild/GuildTechs.h"
 #include "features/guild/GuildWindow.h"
+#include "features/guildboss/PlayerGuildBoss.h"
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
 #include "guildAirship.pb.h"

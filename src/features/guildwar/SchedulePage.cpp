@@ -172,7 +172,7 @@ class GvGScheduleUI final : public Refreshed {
  private:
   void ShowCountdown() {
     const GvGTimePrototype& phase = GvGTimeDatas[GuildPvPManager::Get().Progress()];
-    const bool isAhead = phase.GuildCount != 0 && TimeUtils::GetLeftTimeFromServer(BeginOfPhase(phase)) > 0;
+    const bool isAhead = phase.GuildCount != 0 && TimeUtils::IsAhead(BeginOfPhase(phase));
     Begins->Host()->SetActive(isAhead);
     if (isAhead) Begins->ShowUntil(BeginOfPhase(phase), {this, [this] { RefreshSoon(); }});
   }

@@ -44,7 +44,7 @@ void BountyData::OnUpdateBountyData(const ::BountyTaskInfo& mission) {
 
 BountyState BountyData::State() const {
   if (HeroId.empty()) return BountyState::Offered;
-  const bool isBack = EndTime <= TimeUtils::GetServerTimeMS() || EndTime == StartTime;
+  const bool isBack = !TimeUtils::IsAhead(EndTime) || EndTime == StartTime;
   return isBack ? BountyState::Back : BountyState::Underway;
 }
 
