@@ -139,6 +139,17 @@ TEST_F(TollTest, AHeroAboardBringsMoreAndALargerShipHasMoreBenches) {
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Offline/ErrorTips1"));
 }
 
+struct TollStartTest : MainScreenTest {};
+
+TEST_F(TollStartTest, TheRaftSetsOutBeforeAnybodyLooksForIt) {
+  const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();
+  for (int stage = 2; stage <= 4; ++stage) OpenStage(stage);
+  Play(1);
+  EXPECT_FALSE(toll.IsLoaded);
+  OpenStage(5);
+  EXPECT_TRUE(PlayUntil([&] { return toll.IsLoaded; }));
+}
+
 // --- What it brings ---
 
 struct TollYieldTest : ContentTest {
