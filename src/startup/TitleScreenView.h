@@ -6,6 +6,10 @@
 #include "ui/AbstractUIView.h"
 #include "ui/GameStateManager.h"
 
+namespace engine {
+class Atlas;
+}
+
 namespace game {
 
 // The first state of each start, and after a reload.
@@ -22,10 +26,11 @@ class TitleScreenView final : public AbstractUIView {
   engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
   engine::Ref<engine::ui::Label> Version;
   engine::Ref<engine::Localizer> Status;     // says what the player waits for
-  engine::Ref<engine::SceneObject> Loading;  // covers the title while the lobby is prepared
+  engine::Ref<engine::SceneObject> Loading;  // covers the title when only the lobby isn't ready yet
   engine::Ref<engine::ui::ProgressBar> LoadBar;
   engine::Ref<engine::ui::Label> Percent;
-  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version, Status, Loading, LoadBar, Percent)
+  std::vector<engine::Ref<engine::Atlas>> LobbyDrawings;  // what the main screen needs of any player
+  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version, Status, Loading, LoadBar, Percent, LobbyDrawings)
 
   // To the main screen. A new player sees the film of the first chapter, and is in his first battle …
   static void LetIn();

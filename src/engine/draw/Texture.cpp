@@ -154,6 +154,12 @@ Texture* Texture::Missing() {
   return missingTexture->Object;
 }
 
+bool Texture::AreFilesBeingRead() {
+  return std::ranges::any_of(filesBeingRead, [](const auto& entry) {
+    return entry.second.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+  });
+}
+
 int64_t Texture::BytesOnCard() {
   return bytesOnCard;
 }
