@@ -9,6 +9,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/TweenWidget.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "foundation/AudioManager.h"
 #include "foundation/VideoManager.h"
@@ -52,10 +53,17 @@ void TitleScreenState::OnBackPressed() {
 }
 
 void TitleScreenView::Activate(AbstractGameState*) {
-  AudioManager::Instance()->PlayMusic(TitleMusic, false);
-  AudioManager::Instance()->QueueMusic(LobbyMusic, true);
   StartRoutine(Launch());  // reads the configuration at once
   Version->SetText(VersionManager::GetLocalBigVersion());
+  StartRoutine(Appear());
+}
+
+engine::Routine TitleScreenView::Appear() {
+  constexpr float soon = 1, fading = 0.2f;
+  co_await engine::RealSeconds(soon);
+  engine::ui::TweenAlpha::Begin(Host(), fading, 1);
+  AudioManager::Instance()->PlayMusic(TitleMusic, false);
+  AudioManager::Instance()->QueueMusic(LobbyMusic, true);
 }
 
 engine::Routine TitleScreenView::Launch() {

@@ -20,7 +20,8 @@ class TitleScreenState final : public AbstractGameState {
   void OnBackPressed() override;
 };
 
-// Launches the game, and lets the player in.
+// Launches the game, and lets the player in. Who gets there within a second neither sees nor hears the title,
+// which takes longer to load than all answers of the server.
 class TitleScreenView final : public AbstractUIView {
  public:
   engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
@@ -41,6 +42,7 @@ class TitleScreenView final : public AbstractUIView {
   void Cleanup(AbstractGameState*) override {}
 
  private:
+  engine::Routine Appear();
   engine::Routine Launch();
   engine::Routine PrepareLobby();
 };
