@@ -79,6 +79,8 @@ TEST_F(TitleScreenTest, AfterAPauseTheMusicOfTheBattleGoesOn) {
   engine::SceneObject* title = engine::Instantiate("UI/Screen/TitleScreenView");
   title->Get<TitleScreenView>()->Activate(nullptr);
   auto* music = engine::World::FindObject("AudioSource (Music)")->Get<engine::AudioSource>();
+  EXPECT_FALSE(music->Clip) << "he may be in the lobby soon";
+  ASSERT_TRUE(PlayUntil([&] { return music->Clip; }));
   EXPECT_EQ(music->Clip->Name(), "title");
   title->SetActive(false);
   AudioManager::Instance()->PlayMusic(engine::Resources::Find<engine::AudioClip>("Music/battle"), true);
