@@ -52,10 +52,7 @@ TEST_F(TitleScreenTest, WhoCannotFightYetIsNotLeftAtTheTitle) {
 }
 
 TEST_F(TitleScreenTest, EverybodyElseComesToTheMainScreen) {
-  ::StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
-  stage.set_chapterid(1);
-  stage.set_areaindex(1);
-  stage.set_stageindex(2);
+  AddStage({1, 1, 2}, false);
   bool isTold = false;
   OnScreenNews() +=
       {engine::Nobody, [&](ScreenNews news) { isTold |= news == ScreenNews::GameEntered && IsInLobby(); }};

@@ -234,10 +234,7 @@ TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
 
 TEST_F(BattleResultTest, WhoeverHasBeatenThePlayerIsWeakerNextTime) {
   const BattleId id{BattleType::Story, 1, 1, 4};
-  StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
-  stage.set_chapterid(id.ChapterId);
-  stage.set_areaindex(id.AreaId);
-  stage.set_stageindex(id.StageId);
+  StoryInfo& stage = AddStage({id.ChapterId, id.AreaId, id.StageId}, false);
   auto levelAfter = [&](int defeats) {
     stage.set_failcount(defeats);
     PlayerData::Get().UpdateLevelInfo(PlayerOnServer->Kept<Init>().story());

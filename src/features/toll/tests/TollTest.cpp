@@ -36,11 +36,7 @@ class TollTest : public MainScreenTest {
   TollTest() {
     PlayerData::Get().CurMaxChapterID = 2;
     PlayerOnServer->Kept<Init>().set_curchapterid(2);
-    ::StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
-    stage.set_chapterid(1);
-    stage.set_areaindex(2);
-    stage.set_stageindex(4);
-    stage.set_iswin(true);
+    AddStage({1, 2, 4});
     FeatureDoor::Enter("OFFLINE_REWARD");
     PlayUntil([] { return DialogManager::FindDialog<OnHookRewardMainDialog>(); });
     Play(1);
@@ -141,6 +137,17 @@ TEST_F(TollTest, AHeroAboardBringsMoreAndALargerShipHasMoreBenches) {
   EXPECT_EQ(Toll().Ship->Id, 2);
   sitDown(1);
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Offline/ErrorTips1"));
+}
+
+struct TollStartTest : MainScreenTest {};
+
+TEST_F(TollStartTest, TheRaftSetsOutBeforeAnybodyLooksForIt) {
+  const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();
+  for (int stage = 2; stage <= 4; ++stage) OpenStage(stage);
+  Play(1);
+  EXPECT_FALSE(toll.IsLoaded);
+  OpenStage(5);
+  EXPECT_TRUE(PlayUntil([&] { return toll.IsLoaded; }));
 }
 
 // --- What it brings ---
