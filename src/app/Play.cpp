@@ -80,7 +80,7 @@ int RunFrames(const app::Options& options) {
     engine::FrameLoop::Advance(static_cast<float>(passed));
     if (heard) heard->Continue(sinceLast);
     // Frames that aren't drawn would run away from the server's answers.
-    if (isByTheClock || !isWatched) WaitForNextFrame(now);
+    if (isByTheClock || !isWatched || engine::DrawList::Get().IsEmpty()) WaitForNextFrame(now);
     if (app::Showcase::IsWaiting()) frame = 0;
     if (numberSign != std::string::npos && frame % 60 == 0 && !app::Showcase::IsWaiting())
       Screen::SavePng(std::string(options.Screenshot).replace(numberSign, 1, std::to_string(frame / 60)));
