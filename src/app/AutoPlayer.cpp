@@ -52,6 +52,17 @@ std::vector<Choice> Choices() {
   return choices;
 }
 
+// A battle that waits for the player hears nothing of it.
+bool IsGoingOn(const StageManager& stage) {
+  return stage.FindBattle() && stage.FindBattle()->IsRunning && Clock::TimeScale() > 0;
+}
+
+// Once in each frame.
+void LetArmyFight() {
+  StageManager& stage = *StageManager::Instance();
+  if (IsGoingOn(stage) && !stage.PlayerAi->Enable()) stage.Play(PlayerMoveKind::AutoPlayOn);
+}
+
 class Player {
  public:
   // Once in each frame.
@@ -60,16 +71,14 @@ class Player {
     if (videos.videoPlayer && videos.videoPlayer->IsPlaying()) videos.SkipCurClip();
     StageManager& stage = *StageManager::Instance();
     bool isFighting = stage.FindBattle() && stage.FindBattle()->IsRunning;
-    // A battle that waits for the player hears nothing of it.
-    bool isGoingOn = isFighting && Clock::TimeScale() > 0;
-    if (isGoingOn && !stage.PlayerAi->Enable()) stage.Play(PlayerMoveKind::AutoPlayOn);
+    LetArmyFight();
     if (m_WasFighting && !isFighting) ReportMemory(Format("{0} battles", ++m_Battles));
     m_WasFighting = isFighting;
     if (m_Touched) {
       Input::Release(1, *m_Touched);
       m_Touched.reset();
     } else if (Clock::FrameCount() % FramesBetweenTaps == 0 && Showcase::IsInGame()) {
-      Tap(isGoingOn);
+      Tap(IsGoingOn(stage));
     }
   }
   int Battles() const { return m_Battles; }
@@ -112,6 +121,15 @@ Routine Play(Callback<bool(const Player&)> isDone) {
   *isOver = true;
 }
 
+Routine FightAllBattles() {
+  StageManager& stage = *StageManager::Instance();
+  for (;; co_await NextFrame()) {
+    LetArmyFight();
+    bool isFighting = stage.FindBattle() && stage.FindBattle()->IsRunning;
+    TimeManager::RequestTimeScale(&stage, isFighting ? Haste : 1);
+  }
+}
+
 }  // namespace
 
 void AutoPlayer::PlayUntil(const std::string& name) {
@@ -122,6 +140,10 @@ void AutoPlayer::PlayUntil(const std::string& name) {
 void AutoPlayer::PlayBattles(int count) {
   DialogManager::Instance()->StartRoutine(
       Play({Nobody, [count](const Player& player) { return player.Battles() >= count; }}));
+}
+
+void AutoPlayer::FightFast() {
+  DialogManager::Instance()->StartRoutine(FightAllBattles());
 }
 
 bool AutoPlayer::IsOver() {
