@@ -30,10 +30,10 @@ namespace {
 constexpr int64_t Hour = 3'600'000;
 constexpr int64_t Oda = 2;
 
-// The player has won 1-9, and stands before his raft.
-class TollTest : public MainScreenTest {
+// The player has won 1-9.
+class FirstTollTest : public MainScreenTest {
  protected:
-  TollTest() {
+  FirstTollTest() {
     PlayerData::Get().CurMaxChapterID = 2;
     PlayerOnServer->Kept<Init>().set_curchapterid(2);
     ::StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
@@ -41,12 +41,27 @@ class TollTest : public MainScreenTest {
     stage.set_areaindex(2);
     stage.set_stageindex(4);
     stage.set_iswin(true);
+  }
+
+  static const PlayerOfflineReward& Toll() { return PlayerData::Get().Record<PlayerOfflineReward>(); }
+};
+
+TEST_F(FirstTollTest, TheRaftSetsOutBeforeAnybodyLooksAtIt) {
+  engine::SceneObject* door = engine::World::FindObject("Toll");
+  door->SetActive(false);
+  door->SetActive(true);  // he is back from the battle
+  EXPECT_TRUE(PlayUntil([] { return Toll().IsLoaded; }));
+}
+
+// He stands before his raft.
+class TollTest : public FirstTollTest {
+ protected:
+  TollTest() {
     FeatureDoor::Enter("OFFLINE_REWARD");
     PlayUntil([] { return DialogManager::FindDialog<OnHookRewardMainDialog>(); });
     Play(1);
   }
 
-  static const PlayerOfflineReward& Toll() { return PlayerData::Get().Record<PlayerOfflineReward>(); }
   static int64_t Gold() { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); }
   static int64_t Diamonds() { return PlayerData::Get().GetAmount(PlayerDataKey::Diamond); }
   static bool IsRedPointOn() { return RedPointSystem::Holds(RedPointFunctionBranch::IsOfflineRewardMax); }
