@@ -331,18 +331,21 @@ struct DailyAim {
   int Kind;
   std::vector<int> Goods;
   double TenMinutes, AnHour;
+  // Who plays an hour wins nearly every floor, family and size for the first time in his first month: then
+  // more comes of what only first victories bring.
+  double FirstMonthOfHours = AnHour;
 };
 const std::vector<DailyAim> DailyAims = {
     {"gold", 1, {2}, 5500, 11000},
     {"diamonds", 1, {3}, 60, 115},
-    {"tavern keys", 2, {4001}, 2.5, 3.5},
-    {"golden keys", 2, {4002}, 0.6, 0.7},
+    {"tavern keys", 2, {4001}, 2.5, 3.5, 4.2},
+    {"golden keys", 2, {4002}, 0.6, 0.7, 1.4},
     {"splinters", 2, {107, 3002, 3003, 3004, 3005, 3006}, 8, 13},
-    {"experience", 6, {0}, 230, 320},
+    {"experience", 6, {0}, 230, 280, 420},
     {"relic dust", 1, {1}, 90, 215},
     {"whetstones", 2, {6101}, 17, 28},
     {"chalk", 2, {6102}, 4, 9},
-    {"fallen stars", 2, {6103}, 0.5, 1.5},
+    {"fallen stars", 2, {6103}, 0.8, 1.5},
     {"medals", 2, {6001, 6002, 6011, 6012}, 0, 1.1},
     {"velvet", 2, {2004}, 0.7, 1.5},
     {"ferry tokens", 2, {2001}, 2.2, 2},
@@ -375,7 +378,7 @@ Flow FlowOf(const DailyAim& aim, const std::vector<Diary>& diaries, Diary::Part 
   return flow;
 }
 
-void Print(const DailyAim& aim, double wanted, const std::vector<Diary>& diaries) {
+void Print(const DailyAim& aim, const std::array<double, 2>& wanted, const std::vector<Diary>& diaries) {
   const Flow first = FlowOf(aim, diaries, &Diary::FirstMonth);
   const Flow second = FlowOf(aim, diaries, &Diary::SecondMonth);
   double left = 0;
@@ -391,8 +394,8 @@ void Print(const DailyAim& aim, double wanted, const std::vector<Diary>& diaries
   std::ranges::stable_sort(largest, std::greater(),
                            [](const auto& each) { return std::ranges::max(each.second); });
   largest.resize(std::min<size_t>(largest.size(), 6));
-  std::printf("%-12s %8.1f %8.1f %8.1f %8.1f %8.0f  ", aim.Name, wanted, first.Came, second.Came, second.Went,
-              left);
+  std::printf("%-12s %8.1f (%7.1f) %8.1f (%7.1f) %8.1f %8.0f  ", aim.Name, first.Came, wanted[0], second.Came,
+              wanted[1], second.Went, left);
   for (const auto& [source, months] : largest)
     std::printf(" %s %.1f/%.1f", source.c_str(), months[0], months[1]);
   std::printf("\n");
@@ -412,9 +415,13 @@ int PlayMonths(const Options& options) {
       std::printf("%5zu  %5d  %5d  %5.1f  %5.1f  %5d  %5d  %6d  %3d\n", day + 1, at.Stage, at.PlayerLevel,
                   at.CardLevel, at.Stars, at.Floor, at.Large, at.League, at.Bag);
     }
-    std::printf("\n                  aim  month 1  month 2    spent     left   from, in month 1/2\n");
+    std::printf(
+        "\n              month 1     (aim)  month 2     (aim)    spent     left   from, in month 1/2\n");
     for (const DailyAim& aim : DailyAims)
-      Print(aim, habit.Battles < 6 ? aim.TenMinutes : aim.AnHour, diaries);
+      Print(aim,
+            habit.Battles < 6 ? std::array{aim.TenMinutes, aim.TenMinutes}
+                              : std::array{aim.FirstMonthOfHours, aim.AnHour},
+            diaries);
   }
   return 0;
 }

@@ -100,7 +100,7 @@ void AudioManager::ReturnEntry(AudioManagerSFXSource* entry) {
 // A tap, the window that it opens and the tip in there would be a clatter: of what begins so close together,
 // one is heard.
 bool AudioManager::MattersMost(const AudioWell& well) {
-  constexpr double together = 0.08;
+  constexpr double together = 0.15;  // a finger rests as long on a button
   if (!m_Notice.Source || engine::Clock::RealTime() - m_Notice.Start >= together) return true;
   if (well.Priority < m_Notice.Priority) return false;
   m_Notice.Source->Stop();

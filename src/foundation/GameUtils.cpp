@@ -42,7 +42,7 @@ double SizeOf(int64_t number) {
 
 std::string AskActivity(const std::string& method) {
   try {
-    return std::get<std::string>(engine::NativeObjects::Get().Activity()->Call(method));
+    return std::get<std::string>(engine::NativeObjects::Get().Call(engine::NativeObjects::Activity, method));
   } catch (const std::exception&) {
     return "";
   }
@@ -51,7 +51,8 @@ std::string AskActivity(const std::string& method) {
 bool JoinGroup(const std::string& key) {
   if (key.empty()) return false;
   try {
-    return std::get<bool>(engine::NativeObjects::Get().Activity()->Call("joinQQGroup", {key}));
+    return std::get<bool>(
+        engine::NativeObjects::Get().Call(engine::NativeObjects::Activity, "joinQQGroup", {key}));
   } catch (const std::exception& failure) {
     LoggerHelper::Error("Join in QQ Group Failed. Exception:" + engine::Describe(failure));
     return false;
@@ -144,7 +145,7 @@ std::string GameUtils::GetTOSUrl() {
 
 bool GameUtils::OpenFacebookFanPage() {
   try {
-    engine::NativeObjects::Get().Activity()->Call("OpenFacebookIntent");
+    engine::NativeObjects::Get().Call(engine::NativeObjects::Activity, "OpenFacebookIntent");
     return true;
   } catch (const std::exception& failure) {
     LoggerHelper::Error("Open Facebook Fan Page Failed. Exception:" + engine::Describe(failure));

@@ -37,6 +37,8 @@ class TimeUtils {
   static int GetSubDays(const engine::DateTime& start, const engine::DateTime& end);
 
   // --- Time left ---
+  // Whether the server's clock has not reached a stamp yet.
+  static bool IsAhead(int64_t stamp) { return stamp > GetServerTimeMS(); }
   // Until a stamp, by the server's clock; negative once it has passed.
   static int64_t GetLeftTimeFromServer(int64_t stamp);
   // In seconds, never negative.

@@ -235,9 +235,8 @@ class PlayerData final : public UniqueData {
  private:
   explicit PlayerData(const ::Init& state);
 
-  // Answers whether it is the first stage of a chapter.
-  bool UpdateStage(const ::StoryInfo& stage);
-  void AnnounceUnlocks(const ::StoryInfo& stage);
+  void UpdateStage(const ::StoryInfo& stage);
+  void AnnounceUnlock(const std::string& feature);
   void UseCost(const ::Cost& cost);
   // Answers the card if it is new.
   std::shared_ptr<HeroData> UpdateOrAddHero(const ::Hero& card);

@@ -5,6 +5,7 @@
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
+#include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "settings/SettingUtil.h"
 
@@ -15,8 +16,7 @@ const LoginStep story(LoginStep::EachLogin,
 
 void PlayerData::LoadPlayerLevelList(const ::Init& state) {
   const bool isFirstLogin = m_ChapterDic.IsEmpty();
-  for (const ::StoryInfo& stage : state.story())
-    if (UpdateStage(stage) && !isFirstLogin) AnnounceUnlocks(stage);
+  for (const ::StoryInfo& stage : state.story()) UpdateStage(stage);
   for (const ::StoryStarReward& received : state.storystarreward()) {
     auto chapter = GetChapterDataById(received.chapterid());
     if (!chapter) continue;
@@ -29,8 +29,12 @@ void PlayerData::LoadPlayerLevelList(const ::Init& state) {
 }
 
 void PlayerData::UpdateLevelInfo(const Messages<::StoryInfo>& stages) {
-  for (const ::StoryInfo& stage : stages)
-    if (UpdateStage(stage)) AnnounceUnlocks(stage);
+  std::vector<const UnlockPrototype*> locked;
+  for (const UnlockPrototype& feature : UnlockDatas)
+    if (!UnLockManager::IsStageUnlock(feature.UnLockStage)) locked.push_back(&feature);
+  for (const ::StoryInfo& stage : stages) UpdateStage(stage);
+  for (const UnlockPrototype* feature : locked)
+    if (UnLockManager::IsStageUnlock(feature->UnLockStage)) AnnounceUnlock(feature->Id);
   for (const ::StoryInfo& stage : stages) {
     if (!stage.iswin()) continue;
     OnUpdateTaskCount(
@@ -40,13 +44,12 @@ void PlayerData::UpdateLevelInfo(const Messages<::StoryInfo>& stages) {
   InvokeOnPlayerDataChanged(PlayerDataKey::Level);
 }
 
-bool PlayerData::UpdateStage(const ::StoryInfo& stage) {
+void PlayerData::UpdateStage(const ::StoryInfo& stage) {
   if (stage.chapterid() <= 0 || stage.areaindex() <= 0 || stage.stageindex() <= 0) {
     LoggerHelper::Error("Try Build storyInfo but Proto Data Invalid. " + stage.ShortDebugString());
-    return false;
+    return;
   }
   auto& chapter = m_ChapterDic[stage.chapterid()];
-  const bool isNewChapter = !chapter;
   if (!chapter) chapter = std::make_shared<ChapterData>(stage.chapterid());
   auto& area = chapter->Areas[stage.areaindex()];
   if (!area) area = std::make_shared<ChapterAreaData>(stage.areaindex());
@@ -55,17 +58,12 @@ bool PlayerData::UpdateStage(const ::StoryInfo& stage) {
     level->Update(stage);
   else
     level = std::make_shared<LevelData>(stage);
-  return isNewChapter;
 }
 
-void PlayerData::AnnounceUnlocks(const ::StoryInfo& stage) {
-  const std::vector<int> place{stage.chapterid(), stage.areaindex(), stage.stageindex()};
-  for (const UnlockPrototype& feature : UnlockDatas) {
-    if (feature.UnLockStage != place) continue;
-    OnFunctionUnlock(feature.Id);
-    if (feature.Id == "CAMP_CHALLENGE") SettingUtil::SetRunningInt(ERunningSettingKey::Camp_Unlock, 1);
-    if (feature.Id == "UPGRADE") SettingUtil::SetRunningInt(ERunningSettingKey::Upgrade_Unlock, 1);
-  }
+void PlayerData::AnnounceUnlock(const std::string& feature) {
+  if (feature == "CAMP_CHALLENGE") SettingUtil::SetRunningInt(ERunningSettingKey::Camp_Unlock, 1);
+  if (feature == "UPGRADE") SettingUtil::SetRunningInt(ERunningSettingKey::Upgrade_Unlock, 1);
+  OnFunctionUnlock(feature);
 }
 
 // --- Asking ---

@@ -26,7 +26,7 @@ bool PrivilegeData::IsPrivilegeActive() const {
     case 8:
     case 9:
     case 10:
-      return EndTime > TimeUtils::GetServerTimeMS();
+      return TimeUtils::IsAhead(EndTime);
     case 3:
     case 4:
       return Count > 0;

@@ -13,6 +13,7 @@
 #include "platform/AdTipsDialog.h"
 #include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
+#include "platform/ThreeTimes.h"
 #include "startup/AccountManager.h"
 #include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
@@ -34,7 +35,6 @@ bool ADManager::HasSkipTicket(int adId) {
 }
 
 void ADManager::OnClickAd(int adId, const std::string& parameter) {
-  constexpr int moreOfABattle = 10;
   constexpr int privileges[] = {1, 2};  // only for a ticket
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
   if (adverts.IsUsedUp(adId)) return TipDialog::Refuse("Error/60");
@@ -46,7 +46,7 @@ void ADManager::OnClickAd(int adId, const std::string& parameter) {
     SkipAdCommand.Send(request);
     return;
   }
-  if ((adId == CardFromBehindTheDoor || adId == moreOfABattle) && !adverts.IsADAvailable(adId))
+  if ((adId == CardFromBehindTheDoor || adId == ThreeTimesAd) && !adverts.IsADAvailable(adId))
     return TipDialog::Refuse("Error/TIPS/NoADTimes");
   if (std::ranges::count(privileges, adId)) {
     if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();

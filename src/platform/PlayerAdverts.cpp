@@ -49,7 +49,7 @@ int64_t PlayerAdverts::GetCoolDownEnd(int adId) const {
   // One that is used up does not cool down: it comes back the next day.
   if (!views || !row || row->CD == 0 || IsUsedUp(adId)) return 0;
   int64_t end = views->Last + row->CD * int64_t{1000};
-  return TimeUtils::GetServerTimeMS() < end ? end : 0;
+  return TimeUtils::IsAhead(end) ? end : 0;
 }
 
 bool PlayerAdverts::IsADAvailable(int adId) const {

@@ -74,8 +74,8 @@ Routine AskForIdentity(SignIn::Provider provider, FireBaseUtils::Earlier earlier
 // Of the phone, as advertisers know it. None where there is no such thing, or its owner keeps it to himself.
 std::optional<std::string> FindAdvertisingId() {
   try {
-    auto library = engine::NativeObjects::Get().FindClass("com.corvale.sdk.CorvaleGame");
-    return std::get<std::string>(library->Call("getAaid"));
+    auto& native = engine::NativeObjects::Get();
+    return std::get<std::string>(native.Call("com.corvale.sdk.CorvaleGame", "getAaid"));
   } catch (const std::exception&) {
     return {};
   }

@@ -34,8 +34,8 @@ engine::Json Locale::ToJson() const {
 
 Locale Locale::GetNativeLocale() {
   try {
-    auto plugin = engine::NativeObjects::Get().FindClass("locale.LocalePlugin");
-    return Locale(std::get<std::string>(plugin->Call("GetLocale")));
+    auto& native = engine::NativeObjects::Get();
+    return Locale(std::get<std::string>(native.Call("locale.LocalePlugin", "GetLocale")));
   } catch (const std::exception& failure) {
     LoggerHelper::Info(std::string("The device does not tell its locale: ") + failure.what());
     return {};

@@ -1,15 +1,15 @@
 #include "startup/TitleScreenView.h"
 
 #include "battle/modes/BattleCommands.h"
-#include "data/AssetBundleManager.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Atlas.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/TweenWidget.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "foundation/AudioManager.h"
 #include "foundation/VideoManager.h"
@@ -20,7 +20,6 @@
 #include "startup/GameLauncher.h"
 #include "startup/update/VersionManager.h"
 #include "ui/ScreenNews.h"
-#include "ui/TransitionEffectManager.h"
 
 namespace game {
 
@@ -32,26 +31,9 @@ bool IsInFirstBattle() {
   return PlayerData::Get().PlayerFarestBattleID() == FirstBattle && !*TitleScreenView::LobbyForNewPlayers;
 }
 
-// All that the main screen is drawn with.
-std::vector<engine::Texture*> FindLobbyTextures() {
-  const std::string stage = engine::Format("Stage_{0:000}", PlayerData::Get().CurChapterID);
-  std::vector<engine::Texture*> textures;
-  for (const engine::SceneObject* original :
-       {AssetBundleManager::FindTemplate("extra_screen", "MainScreenView"),
-        AssetBundleManager::FindTemplate("extra_corvaletophud", "MainScreenTopHud"),
-        AssetBundleManager::FindTemplate("extra_mainstage", stage)}) {
-    if (!original) continue;
-    for (const auto* sprite : original->GetAllInTree<engine::ui::Sprite>(engine::Include::Inactive))
-      if (const engine::Sprite* image = sprite->Image();
-          image && !std::ranges::count(textures, image->Texture()))
-        textures.push_back(image->Texture());
-  }
-  return textures;
-}
-
 void EnterLobby() {
-  TransitionEffectManager::ChangeState<MainScreenState>(nullptr,
-                                                        [] { OnScreenNews()(ScreenNews::GameEntered); });
+  GameStateManager::SwitchToState<MainScreenState>(
+      {.OnDone = [] { OnScreenNews()(ScreenNews::GameEntered); }});
 }
 
 // Whoever is not let into it finds it in the lobby.
@@ -71,28 +53,38 @@ void TitleScreenState::OnBackPressed() {
 }
 
 void TitleScreenView::Activate(AbstractGameState*) {
-  AudioManager::Instance()->PlayMusic(TitleMusic, false);
-  AudioManager::Instance()->QueueMusic(LobbyMusic, true);
   StartRoutine(Launch());  // reads the configuration at once
   Version->SetText(VersionManager::GetLocalBigVersion());
+  StartRoutine(Appear());
+}
+
+engine::Routine TitleScreenView::Appear() {
+  constexpr float soon = 1, fading = 0.2f;
+  co_await engine::RealSeconds(soon);
+  engine::ui::TweenAlpha::Begin(Host(), fading, 1);
+  AudioManager::Instance()->PlayMusic(TitleMusic, false);
+  AudioManager::Instance()->QueueMusic(LobbyMusic, true);
 }
 
 engine::Routine TitleScreenView::Launch() {
+  engine::RoutineHandle lobby = StartRoutine(PrepareLobby());  // while the server answers
   co_await GameLauncher::Launch(Host()->Parent());
   Status->SetTerm(engine::NameOf(LocKey::UI_LOAD_STAGE_TITLE));
-  if (!IsInFirstBattle()) co_await PrepareLobby();
+  if (!IsInFirstBattle()) {
+    Loading->SetActive(true);
+    co_await lobby;
+  }
   LetIn();
 }
 
 // All at once, it would keep the picture still for a while.
 engine::Routine TitleScreenView::PrepareLobby() {
-  std::vector<engine::Texture*> textures = FindLobbyTextures();
-  Loading->SetActive(true);
-  for (size_t i = 0; i < textures.size(); ++i) {
-    LoadBar->SetValue(static_cast<float>(i) / static_cast<float>(textures.size()));
+  for (size_t i = 0; i < LobbyDrawings.size(); ++i) {
+    LoadBar->SetValue(static_cast<float>(i) / static_cast<float>(LobbyDrawings.size()));
     Percent->SetText(engine::ToText(static_cast<int>(LoadBar->Value() * 100)) + " %");
-    co_await engine::NextFrame();
-    textures[i]->Prepare();
+    do co_await engine::NextFrame();
+    while (engine::Texture::AreFilesBeingRead());
+    LobbyDrawings[i]->Texture()->Prepare();
   }
 }
 

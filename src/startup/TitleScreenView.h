@@ -6,6 +6,10 @@
 #include "ui/AbstractUIView.h"
 #include "ui/GameStateManager.h"
 
+namespace engine {
+class Atlas;
+}
+
 namespace game {
 
 // The first state of each start, and after a reload.
@@ -16,16 +20,18 @@ class TitleScreenState final : public AbstractGameState {
   void OnBackPressed() override;
 };
 
-// Launches the game, and lets the player in.
+// Launches the game, and lets the player in. Who gets there within a second neither sees nor hears the title,
+// which takes longer to load than all answers of the server.
 class TitleScreenView final : public AbstractUIView {
  public:
   engine::Ref<engine::AudioClip> TitleMusic, LobbyMusic;  // one after the other
   engine::Ref<engine::ui::Label> Version;
   engine::Ref<engine::Localizer> Status;     // says what the player waits for
-  engine::Ref<engine::SceneObject> Loading;  // covers the title while the lobby is prepared
+  engine::Ref<engine::SceneObject> Loading;  // covers the title when only the lobby isn't ready yet
   engine::Ref<engine::ui::ProgressBar> LoadBar;
   engine::Ref<engine::ui::Label> Percent;
-  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version, Status, Loading, LoadBar, Percent)
+  std::vector<engine::Ref<engine::Atlas>> LobbyDrawings;  // what the main screen needs of any player
+  FIELDS(AbstractUIView, TitleMusic, LobbyMusic, Version, Status, Loading, LoadBar, Percent, LobbyDrawings)
 
   // To the main screen. A new player sees the film of the first chapter, and is in his first battle …
   static void LetIn();
@@ -36,6 +42,7 @@ class TitleScreenView final : public AbstractUIView {
   void Cleanup(AbstractGameState*) override {}
 
  private:
+  engine::Routine Appear();
   engine::Routine Launch();
   engine::Routine PrepareLobby();
 };

@@ -1,6 +1,7 @@
 #include "testing/MainScreenTest.h"
 
 #include "features/mainscreen/MainScreenView.h"
+#include "init.pb.h"
 #include "model/PlayerData.h"
 #include "story.pb.h"
 #include "ui/DialogManager.h"
@@ -19,11 +20,12 @@ MainScreenTest::MainScreenTest() {
 }
 
 void MainScreenTest::OpenStage(int number) {
+  if (number == 1)
+    for (int stage = 1; stage <= 5; ++stage) AddStage({1, 1, stage});
+  else
+    PlayerOnServer->Kept<Init>().mutable_story()->rbegin()->set_iswin(true);
   Messages<::StoryInfo> stages;
-  ::StoryInfo& stage = *stages.Add();
-  stage.set_chapterid(1);
-  stage.set_areaindex(2);
-  stage.set_stageindex(number);
+  *stages.Add() = AddStage({1, 2, number}, false);
   PlayerData::Get().UpdateLevelInfo(stages);
 }
 

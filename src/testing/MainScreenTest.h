@@ -11,7 +11,7 @@ class MainScreenTest : public ServerTest {
   MainScreenTest();
 
   // So far the player has come in the first chapter's second half.
-  static void OpenStage(int number);
+  void OpenStage(int number);
   static bool IsIn(const std::string& state);
   // Of a question that is open.
   void Answer(engine::Ref<engine::SceneObject> TipManagerDialog::*button);

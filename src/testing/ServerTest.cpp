@@ -52,6 +52,15 @@ void ServerTest::SignIn() {
   SessionManager::Instance()->ChooseServer(server::SampleServer::Zone);
 }
 
+::StoryInfo& ServerTest::AddStage(std::array<int, 3> place, bool isWon) {
+  ::StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
+  stage.set_chapterid(place[0]);
+  stage.set_areaindex(place[1]);
+  stage.set_stageindex(place[2]);
+  stage.set_iswin(isWon);
+  return stage;
+}
+
 bool ServerTest::IsConnected() {
   return SessionManager::Instance()->GetServerState() == ServerState::SERVER_CONNECTED;
 }

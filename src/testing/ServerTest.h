@@ -21,6 +21,9 @@ class ServerTest : public GameTest {
   // The same, and enters the game, which has nothing to teach him any more.
   void Login();
 
+  // Of the story; the game hears of it at the next login.
+  ::StoryInfo& AddStage(std::array<int, 3> place, bool isWon = true);
+
   static bool IsConnected();
   // The player is in the game, and all that was asked for is answered.
   static bool HasSettled();

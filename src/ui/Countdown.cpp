@@ -20,7 +20,7 @@ std::string DurationText(int64_t milliseconds) {
 void Countdown::ShowUntil(int64_t serverTime, engine::Callback<> whenOver) {
   m_End = serverTime;
   m_WhenOver = std::move(whenOver);
-  m_IsRunning = TimeUtils::GetLeftTimeFromServer(serverTime) > 0;
+  m_IsRunning = TimeUtils::IsAhead(serverTime);
   m_SecondsLeft = -1;
   Write();
 }
@@ -28,7 +28,7 @@ void Countdown::ShowUntil(int64_t serverTime, engine::Callback<> whenOver) {
 void Countdown::OnUpdate() {
   if (!m_IsRunning) return;
   Write();
-  if (TimeUtils::GetLeftTimeFromServer(m_End) > 0) return;
+  if (TimeUtils::IsAhead(m_End)) return;
   m_IsRunning = false;
   if (auto whenOver = std::exchange(m_WhenOver, {})) whenOver();
 }

@@ -4,23 +4,18 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Format.h"
 #include "engine/draw/Input.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/Tween.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
 #include "features/mainscreen/MainScreenView.h"
-#include "model/PlayerData.h"
 #include "model/RewardData.h"
-#include "platform/ADManager.h"
-#include "platform/ADPrototype.h"
+#include "platform/ADBtnItem.h"
 #include "platform/AdvertRewards.h"
-#include "platform/PlayerAdverts.h"
+#include "platform/ThreeTimes.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/InTurn.h"
@@ -31,11 +26,7 @@
 
 namespace game {
 
-using engine::ui::Label;
-
 namespace {
-
-constexpr int ThreeTimesAd = 10;
 
 // They come in a window of their own. After a battle the player then goes home.
 const AdvertFollowUp threeTimes({ThreeTimesAd}, [](const AdvertReward& reward) {
@@ -66,7 +57,8 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
   SpeechText->SetTerm(
       InTurn({"Rewards/Counted", "Rewards/Counted2", "Rewards/Counted3", "Rewards/Counted4"}));
   SpeechText->SetParameter("Value", std::to_string(counted));
-  ShowThreeTimes();
+  constexpr float between = 226;  // from the middle to each of two buttons
+  TakeIt->SetLocalPosition({OfferThreeTimes(*ThreeTimes, m_IsThree) ? between : 0, 0, 0});
 
   m_Rewards = std::move(rewards);
   BaseItemCell::ShowAll(*Rewards, m_Rewards, "UI/NamedItemCell");
@@ -137,28 +129,6 @@ void RewardDialog::ShowReveal(float seconds) {
   }
   float size = Ease(engine::Easing::BackOut, Passed(since, PopSeconds));
   Speech->SetLocalScale({size, size, 1});
-}
-
-// --- Three times as much ---
-
-void RewardDialog::ShowThreeTimes() {
-  const ADPrototype* ad = m_IsThree ? FindADPrototypeByAdId(ThreeTimesAd) : nullptr;
-  constexpr float between = 226;  // from the middle to each of two buttons
-  TakeIt->SetLocalPosition({ad ? between : 0, 0, 0});
-  ThreeTimes->Host()->SetActive(ad);
-  if (!ad) return;
-  const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
-  int watched = adverts.GetAdvertLookTimes(ThreeTimesAd);
-  ThreeTimes->SetEnabled(adverts.IsADAvailable(ThreeTimesAd));
-  ThreeTimes->Host()->Find("Text")->Get<engine::Localizer>()->SetTerm(
-      adverts.IsUsedUp(ThreeTimesAd) ? "Rewards/AgainTomorrow" : "Rewards/ThreeTimes");
-  WatchTimes->SetActive(watched > 0);
-  WatchTimes->GetInTree<Label>(engine::Include::Inactive)
-      ->SetText(engine::Format("{0} / {1}", watched, ad->MaxTimes));
-}
-
-void RewardDialog::OnThreeTimes() {
-  ADManager::OnClickAd(ThreeTimesAd);
 }
 
 void RewardDialog::OnThreeTimesGiven() {

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class ADBtnItem;
 class BaseItemCell;
 class RewardShelf;
 
@@ -26,14 +27,11 @@ class RewardDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> Speech;
   engine::Ref<engine::Localizer> SpeechText;
   engine::Ref<engine::SceneObject> TakeIt;
-  engine::Ref<engine::ui::Button> ThreeTimes;
-  engine::Ref<engine::SceneObject> WatchTimes;  // of how many today
-  FIELDS(AbstractDialog, Board, Title, View, Rewards, Confetti, Speech, SpeechText, TakeIt, ThreeTimes,
-         WatchTimes)
+  engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
+  FIELDS(AbstractDialog, Board, Title, View, Rewards, Confetti, Speech, SpeechText, TakeIt, ThreeTimes)
 
   void OnCloseDialog();
-  void OnThreeTimes();
-  METHODS(AbstractDialog, OnCloseDialog, OnThreeTimes)
+  METHODS(AbstractDialog, OnCloseDialog)
   // There is nothing left to take.
   void OnThreeTimesGiven();
 
@@ -44,7 +42,6 @@ class RewardDialog final : public AbstractDialog {
 
  private:
   void Finish();
-  void ShowThreeTimes();
   std::vector<BaseItemCell*> Cells() const;
   // The rewards appear one after another.
   float AllLandedSeconds() const;

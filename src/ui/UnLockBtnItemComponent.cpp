@@ -61,13 +61,12 @@ engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* s
 }
 
 engine::Routine UnLockBtnItemComponent::OnPlayLockTween() {
-  constexpr float shakes = 0.6f, fades = 0.4f;
+  constexpr float shakes = 0.36f, fades = 0.24f;  // no longer: taps are lost meanwhile
   engine::SceneObject* lock = LockObj;
   auto* shake = engine::TweenRotation::Begin(lock, shakes / 6, {0, 0, 14});
   shake->Wrap = engine::WrapMode::PingPong;
   co_await engine::RealSeconds(shakes);
   shake->SetEnabled(false);
-  engine::PlaySound("reward.lands");
   engine::TweenScale::Begin(lock, fades, {1.8f, 1.8f, 1});
   engine::ui::TweenAlpha::Begin(lock, fades, 0);
   co_await engine::RealSeconds(fades);
@@ -75,6 +74,7 @@ engine::Routine UnLockBtnItemComponent::OnPlayLockTween() {
   Refresh();
   auto* hop = engine::TweenScale::Begin(Host(), 0.18f, {1, 1, 1});
   hop->From = {1.2f, 1.2f, 1};
+  engine::PlaySound("reward.lands");  // the tip's own, so soon after, isn't heard
   TipDialog::Show("Unlock/Opened", {{"Value", Text->Text()}});
 }
 

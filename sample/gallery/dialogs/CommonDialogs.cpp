@@ -5,10 +5,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "platform/AdTipsDialog.h"
-#include "startup/GameManager.h"
-#include "ui/ConfirmationDialog.h"
 #include "ui/MessageDialog.h"
-#include "ui/MessageExtraDialog.h"
 #include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
@@ -40,14 +37,6 @@ const DialogSample<MessageDialog> message([](MessageDialog& dialog) {
   dialog.SetData(SystemTipType::ReLogin);
 });
 
-const DialogSample<MessageExtraDialog> maintenance([](MessageExtraDialog& dialog) {
-  dialog.SetData(GameManager::GetText("Start/Box/Maintenance/Text"));
-});
-
 const DialogSample<AdTipsDialog> advert([](AdTipsDialog& dialog) { dialog.OnInit(4); });
-
-const DialogSample<ConfirmationDialog> confirmation([](ConfirmationDialog& dialog) {
-  dialog.Init(GameManager::GetText("Guild/EnsureQuitGuild"));
-});
 
 }  // namespace gallery

@@ -5,8 +5,10 @@
 #include "features/older/league/DivisionPrototype.h"
 #include "features/older/league/DivisionTierPrototype.h"
 #include "features/older/league/LeagueResults.h"
+#include "features/older/notices/ConfirmationDialog.h"
 #include "features/older/notices/FatigueWarningDialog.h"
 #include "features/older/notices/InfoDialog.h"
+#include "features/older/notices/MessageExtraDialog.h"
 #include "features/older/notices/OutOfXDialog.h"
 #include "features/older/notices/RestoreAccountDialog.h"
 #include "features/older/offers/OfferManager.h"
@@ -108,6 +110,14 @@ const DialogSample<ServerGiftRewardDialog> gifts([](ServerGiftRewardDialog& dial
   DataTableManager::SavePendingClaimCalls({"basket", "letter"});
   dialog.OnClaim = {&dialog, [&dialog](const auto&) { dialog.ClaimDone(); }};
   dialog.RefreshSoon();
+});
+
+const DialogSample<MessageExtraDialog> maintenance([](MessageExtraDialog& dialog) {
+  dialog.SetData(GameManager::GetText("Start/Box/Maintenance/Text"));
+});
+
+const DialogSample<ConfirmationDialog> confirmation([](ConfirmationDialog& dialog) {
+  dialog.Init(GameManager::GetText("Guild/EnsureQuitGuild"));
 });
 
 }  // namespace gallery

@@ -20,7 +20,7 @@ namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3, Nobody = 5002;
+constexpr int Nobody = 5002;
 constexpr int Ticket = 1005;
 constexpr int Climbers = 3, NewcomersPlank = 10;
 

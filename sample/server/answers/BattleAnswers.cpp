@@ -21,7 +21,6 @@ namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3;
 constexpr int GOLD = 2, STAMINA = 4;
 constexpr int PRICE = 2;  // of a battle
 

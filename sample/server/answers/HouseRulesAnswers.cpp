@@ -16,8 +16,6 @@ namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3;
-
 // --- Three odd wishes ---
 
 game::UnitType TypeOf(const HeroBattleInfo& fighter) {

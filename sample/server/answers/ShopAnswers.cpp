@@ -36,7 +36,7 @@ struct Limit {
 Limit LimitOf(const game::ShopItemPrototype& item, const game::ShopGroupPrototype& group) {
   static const engine::Json limits = engine::Json::Parse(engine::Files::Read("sample/server/shop.json"));
   const engine::Json limit = limits[std::to_string(item.Id)];
-  constexpr int usual = 5;  // of what the features sell for their own coins
+  constexpr int usual = 5;  // of what isn't named there
   return limit ? Limit{limit.Int("limit"), limit.Int("days")} : Limit{usual, group.RefreshDays};
 }
 

@@ -12,8 +12,6 @@ namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3;
-
 void SendPrize(Player& player) {
   constexpr int letter = 16;
   const RankInfo place = PlaceOf(player, WORLD_BOSS_RANK);

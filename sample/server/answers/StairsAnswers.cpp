@@ -11,7 +11,6 @@ namespace server {
 
 namespace {
 
-constexpr int NoSuchBattle = 3;
 constexpr int GOLD = 2, STAMINA = 4;
 
 TowerInfoResponse& Stairs(Player& player) {

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int NoBench = 3;
 
-// It sets out when the player first asks for it.
+// It sets out when it is first asked for.
 AutoInfo& Toll(Player& player) {
   if (!player.HasWon(game::UnlockDatas["OFFLINE_REWARD"].UnLockStage)) throw Refusal(NotReached);
   auto& toll = player.Kept<AutoInfo>();

@@ -167,14 +167,15 @@ void BattleReadyDialog::ShowPrices() {
   const bool isInStamina =
       !price.empty() && game::Price(price).Id == static_cast<int>(PlayerDataKey::Physical);
   Stamina->Host()->SetActive(isInStamina);
-  Tickets->Host()->SetActive(!price.empty() && !isInStamina);
-  if (Tickets->Host()->IsActiveSelf()) Tickets->SetData(price);
-  SweepPrice->SetData({ERewardType::ItemType, FerryToken, 1});
-  SweepPrice->ResNumLb->SetText(engine::Format("1 / {0}", PlayerData::Get().GetItemCount(FerryToken)));
+  const game::Price sweep{ERewardType::ItemType, FerryToken, 1};
+  SweepPrice->SetData(sweep);
+  const bool canSweep = SweepPrice->Host()->IsActive();
+  Tickets->Host()->SetActive(canSweep || (!price.empty() && !isInStamina));
+  if (Tickets->Host()->IsActiveSelf()) Tickets->SetData(canSweep ? sweep : game::Price(price));
 }
 
 void BattleReadyDialog::ShowTimeLeft(int64_t renewedAt) {
-  const bool isWaiting = TimeUtils::GetLeftTimeFromServer(renewedAt) > 0;
+  const bool isWaiting = TimeUtils::IsAhead(renewedAt);
   TimerLabel->Host()->SetActive(isWaiting);
   TransformExtensions::SetLocalY(TimerLabel->Host(), BattleMode::Of(m_BattleId.Type).Rewards ? -108 : 0);
   if (isWaiting) TimerLabel->ShowUntil(renewedAt, {this, [this] { TimerLabel->Host()->SetActive(false); }});

@@ -11,11 +11,9 @@
 #include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "model/HeroData.h"
@@ -23,8 +21,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "platform/ADBtnItem.h"
-#include "platform/ADPrototype.h"
-#include "platform/PlayerAdverts.h"
+#include "platform/ThreeTimes.h"
 #include "ui/BaseItemCell.h"
 #include "ui/HeroIconItem.h"
 #include "ui/RewardShelf.h"
@@ -104,20 +101,10 @@ void BattleWinDialog::ShowScores() {
 
 // Not yet after the first battles.
 void BattleWinDialog::OfferAdvert() {
-  constexpr int moreOfABattle = 10, lastStageWithout = 3;
+  constexpr int lastStageWithout = 3;
   const BattleId& id = StageManager::FindBattle()->Id;
-  const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
-  const ADPrototype* row = FindADPrototypeByAdId(moreOfABattle);
-  bool isOffered = row && id.Type == BattleType::Story && !id.IsOneOfTheFirst(lastStageWithout);
-  ThreeTimes->Host()->SetActive(isOffered);
-  ThreeTimes->SetData(moreOfABattle);
-  const bool isUsedUp = adverts.IsUsedUp(moreOfABattle);
-  ThreeTimes->Get<engine::ui::Button>()->SetEnabled(!isUsedUp);
-  ThreeTimes->Host()->Find("Text")->Get<engine::Localizer>()->SetTerm(isUsedUp ? "Rewards/AgainTomorrow"
-                                                                               : "Rewards/ThreeTimes");
-  int watched = adverts.GetAdvertLookTimes(moreOfABattle);
-  Watched->SetActive(isOffered && watched > 0 && row->MaxTimes > 0);
-  if (row) WatchedText->SetText(engine::Format("{0}/{1}", watched, row->MaxTimes));
+  const bool isOffered =
+      OfferThreeTimes(*ThreeTimes, id.Type == BattleType::Story && !id.IsOneOfTheFirst(lastStageWithout));
   constexpr float besideIt = 212;
   Onwards->SetLocalPosition({isOffered ? besideIt : 0, Onwards->LocalPosition().y, 0});
 }

@@ -29,10 +29,8 @@ class BattleWinDialog final : public AbstractDialog {
   engine::Ref<HeroIconItem> m_heroIconItem;
   engine::Ref<engine::SceneObject> Onwards;
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
-  engine::Ref<engine::SceneObject> Watched;
-  engine::Ref<engine::ui::Label> WatchedText;  // how often today, and how often at most
   FIELDS(AbstractDialog, Title, m_StarNodeObj, Scores, Score, RewardNode, Loot, Practice, Ledger,
-         m_heroIconItem, Onwards, ThreeTimes, Watched, WatchedText)
+         m_heroIconItem, Onwards, ThreeTimes)
 
   void BTN_BackToMainScreen();
   METHODS(AbstractDialog, BTN_BackToMainScreen)

@@ -376,7 +376,7 @@ engine::Routine GameStageView::ComeCloser(float x) {
 }
 
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
-  constexpr float strength = 5, seconds = 2.5f;
+  constexpr float strength = 5, seconds = 1.2f;  // the tower lies already
   const bool isWon = event.PlayerWon;
   if (isWon && !IsPractice())
     PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::TotalBattleWon);

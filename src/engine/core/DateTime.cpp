@@ -180,7 +180,10 @@ std::string DateTime::ToText(std::string_view pattern) const {
           write(Year() % 100);
         break;
       case 'M':
-        write(Month());
+        if (part.size() > 2)
+          text += std::string_view("JanFebMarAprMayJunJulAugSepOctNovDec").substr(3 * (Month() - 1), 3);
+        else
+          write(Month());
         break;
       case 'd':
         write(Day());

@@ -99,7 +99,7 @@ class DateTime {
   DateTime ToUtc() const;
   DateTime WithKind(DateKind kind) const { return DateTime(m_Ticks, kind); }
 
-  // "yyyy-MM-dd HH:mm:ss,fff"; yy is the short year, hh the hour of the 12-hour clock.
+  // "yyyy-MM-dd HH:mm:ss,fff"; yy is the short year, MMM "Dec", hh the hour of the 12-hour clock.
   std::string ToText(std::string_view pattern) const;
 
  private:

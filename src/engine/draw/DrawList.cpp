@@ -132,6 +132,11 @@ void DrawList::Remove(Renderer* renderer) {
   m_Renderers.Remove(renderer->ObjectId());
 }
 
+bool DrawList::IsEmpty() {
+  CloseGaps();
+  return m_Items.empty() && m_Renderers.Entries().empty();
+}
+
 void DrawList::CloseGaps() {
   if (!m_HasGaps) return;
   std::erase(m_Items, nullptr);

@@ -26,6 +26,7 @@ class DrawList {
   void Add(Renderer* renderer);
   void Remove(Renderer* renderer);
 
+  bool IsEmpty();
   // What all cameras see: first those with a target texture, then those that share the screen.
   void Draw(uint32_t framebuffer, int width, int height);
   const DrawStatistics& Statistics() const { return m_Statistics; }

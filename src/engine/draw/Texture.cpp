@@ -26,6 +26,18 @@ void Premultiply(uint8_t* pixel, size_t count) {
   }
 }
 
+// To half its width and height, in the same memory: each pixel is the mean of four.
+void Halve(uint8_t* pixels, int width, int height) {
+  uint8_t* to = pixels;
+  for (int y = 0; y + 1 < height; y += 2) {
+    const uint8_t* from = pixels + static_cast<size_t>(y) * width * 4;
+    const uint8_t* above = from + width * 4;
+    for (int x = 0; x + 1 < width; x += 2, from += 8, above += 8)
+      for (int part = 0; part < 4; ++part)
+        *to++ = static_cast<uint8_t>((from[part] + from[part + 4] + above[part] + above[part + 4] + 2) / 4);
+  }
+}
+
 void Unmultiply(Color32& pixel) {
   if (pixel.A == 0 || pixel.A == 255) return;
   auto divide = [&](uint8_t channel) {
@@ -142,6 +154,12 @@ Texture* Texture::Missing() {
   return missingTexture->Object;
 }
 
+bool Texture::AreFilesBeingRead() {
+  return std::ranges::any_of(filesBeingRead, [](const auto& entry) {
+    return entry.second.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+  });
+}
+
 int64_t Texture::BytesOnCard() {
   return bytesOnCard;
 }
@@ -156,7 +174,7 @@ int64_t Texture::Bytes() const {
 int Texture::MipCount() const {
   constexpr int Most = 3;  // in smaller ones, neighbours in an atlas would run into each other
   return m_HasMipmaps
-             ? std::min<int>(Most, std::bit_width(static_cast<unsigned>(std::max(m_Width, m_Height))))
+             ? std::min<int>(Most, std::bit_width(static_cast<unsigned>(std::min(m_Width, m_Height))))
              : 1;
 }
 
@@ -216,7 +234,7 @@ Picture Texture::ReadPixels() const {
 }
 
 void Texture::MakeMipmaps() {
-  if (!m_GlTexture) m_HasMipmaps = true;
+  if (!m_GlTexture) m_HasMipmaps = m_Format == TextureFormat::RGBA32;
 }
 
 void Texture::SetFilter(TextureFilter filter) {
@@ -272,6 +290,7 @@ uint32_t Texture::Prepare() {
 
 void Texture::Upload() {
   constexpr GLenum Formats[] = {0, GL_RED, 0, GL_RGB, GL_RGBA};
+  if (m_HasMipmaps) m_ChangedFrom = 0, m_ChangedTo = m_Height;  // for the smaller ones
   int rows = m_ChangedTo - m_ChangedFrom;
   uint8_t* pixels = &m_Pixels[static_cast<size_t>(m_Format) * m_Width * m_ChangedFrom];
   std::vector<uint8_t> copy;
@@ -290,7 +309,12 @@ void Texture::Upload() {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, m_ChangedFrom, m_Width, rows, Formats[static_cast<int>(m_Format)],
                   GL_UNSIGNED_BYTE, pixels);
-  if (m_HasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  // Drivers can make the smaller levels themselves, but some would first have to compile shaders for it.
+  for (int level = 1; level < MipCount(); ++level) {
+    Halve(pixels, m_Width >> (level - 1), m_Height >> (level - 1));
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, m_Width >> level, m_Height >> level, GL_RGBA,
+                    GL_UNSIGNED_BYTE, pixels);
+  }
   m_ChangedFrom = m_ChangedTo = 0;
   if (!m_IsWrittenTo) m_Pixels = std::vector<uint8_t>();  // a mere {} would keep its memory
 }

@@ -47,6 +47,9 @@ class Texture final : public Object {
   void MakeMipmaps();
   void SetFilter(TextureFilter filter);
 
+  // Whether other cores still read pictures. Who draws now waits for them.
+  static bool AreFilesBeingRead();
+
   // What all textures together take on the graphics card.
   static int64_t BytesOnCard();
 

@@ -257,6 +257,7 @@ void DrawScene(GLuint framebuffer, int width, int height, Purpose purpose) {
 
 void DrawFrame() {
   if (open.IsHidden || !open.IsWatched) return;
+  if (DrawList::Get().IsEmpty()) return;  // the first picture stays until there is another
   int width = Screen::Width(), height = Screen::Height();
   if (open.IsHeadless) open.Plain.Fit(width, height, 0);
   DrawScene(open.IsHeadless ? open.Plain.Framebuffer : 0, width, height, Purpose::Frame);

@@ -5,6 +5,7 @@
 #include "features/arena/ArenaPvPBattleManager.h"
 #include "features/arena/ArenaRobotPrototype.h"
 #include "init.pb.h"
+#include "model/FeatureFetch.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -34,8 +35,7 @@ void Introduce(Entry& entry, int64_t uid) {
 const LoginStep times(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   *player.Record<ArenaPvPBattleManager>().State->mutable_resettime() = state.resettime();
 });
-const LoginStep fetch(LoginStep::LoggedIn,
-                      [](PlayerData&, const ::Init&) { ArenaPvPBattleManager::OnGetArenaInfo(false); });
+const FeatureFetch arena(FunctionType::ARENA, [] { ArenaPvPBattleManager::OnGetArenaInfo(false); });
 
 }  // namespace
 

@@ -33,8 +33,7 @@ const RedPointCondition tickets(RedPointFunctionBranch::IsHasArenaActivityDataCo
   const int64_t reset = Arena().State->resettime().starttime();
   return UnLockManager::IsFunctionOpen(FunctionType::ARENA) &&
          PlayerData::Get().GetAmount(PlayerDataKey::ArenaTicket) > 0 &&
-         SettingUtil::GetIsFirstArenaActivityDataCount() == 1 &&
-         (reset == 0 || TimeUtils::GetServerTimeMS() < reset);
+         SettingUtil::GetIsFirstArenaActivityDataCount() == 1 && (reset == 0 || TimeUtils::IsAhead(reset));
 });
 const LoginStep firstLook(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
   SettingUtil::SetIsFirstArenaActivityDataCount(1);

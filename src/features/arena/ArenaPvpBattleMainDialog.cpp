@@ -22,6 +22,7 @@
 #include "model/UnLockManager.h"
 #include "ui/CostCell.h"
 #include "ui/Countdown.h"
+#include "ui/DateText.h"
 #include "ui/DialogManager.h"
 #include "ui/PlayerIconCell.h"
 #include "ui/TabStrip.h"
@@ -54,7 +55,7 @@ class ArenaPvpBattleWarReportDialogReportCell final : public LoopGridBaseItem<::
     State->SetTerm(isAttack ? isWon ? "Arena/WarReport/AttackSuccess" : "Arena/WarReport/AttackFail"
                    : isWon  ? "Arena/WarReport/Success"
                             : "Arena/WarReport/Fail");
-    Time->SetText(TimeUtils::GetTimeByStamp(m_Report.time(), engine::Language::Text("Common/DateAndTime")));
+    Time->SetText(DateAndTimeText(TimeUtils::GetDateTimeByStamp(m_Report.time())));
     Revenge->SetActive(!isAttack && !isWon && !ArenaPvPBattleManager::IsRobot(m_Report.targetuid()));
     ShowChange();
   }

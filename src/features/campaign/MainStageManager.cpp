@@ -2,12 +2,12 @@
 
 #include "battle/screen/BattleReadyDialog.h"
 #include "engine/core/Format.h"
-#include "features/campaign/BigMapView.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
+#include "features/worldmap/BigMapView.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"

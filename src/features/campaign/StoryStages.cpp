@@ -5,6 +5,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "data/SystemPrototype.h"
+#include "engine/core/Numbers.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
@@ -37,8 +38,8 @@ std::vector<int> StoryRewards(const BattleId& id) {
 
 std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats) {
   // A fair second try, and an easy third one.
-  constexpr int percents[] = {100, 60, 25, 0};
-  const int strength = percents[std::min<size_t>(defeats, std::size(percents) - 1)];
+  constexpr float shares[] = {1, 0.65f, 0.18f, 0};
+  const float share = shares[std::min<size_t>(defeats, std::size(shares) - 1)];
   std::vector<StoryEnemy> enemies;
   for (const MainStoryAreaPrototype& area : StoryAreaDatas) {
     const std::string* battles[] = {&area.Battle01, &area.Battle02, &area.Battle03, &area.Battle04,
@@ -52,7 +53,8 @@ std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defea
                           level.Level04, level.Level05, level.Level06};
     const int stars[] = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
     for (size_t i = 0; i < std::min(battle.Formation.size(), std::size(levels)); ++i)
-      enemies.push_back({battle.Formation[i], std::max(levels[i] * strength / 100, 1), stars[i]});
+      enemies.push_back({battle.Formation[i],
+                         std::max(engine::RoundToInt(static_cast<float>(levels[i]) * share), 1), stars[i]});
     return enemies;
   }
   auto* aside = MainStoryBranchDatas.FindFirst([&](const auto& row) { return row.AreaIndex == battle.Id; });

@@ -10,7 +10,7 @@ namespace game {
 template <class Info>
 void WhenTodayIsKnown(const std::shared_ptr<Info>& today, const Command<Nothing, Info>& ask,
                       engine::Callback<> then) {
-  if (today && today->nextresettime() > TimeUtils::GetServerTimeMS()) return then();
+  if (today && TimeUtils::IsAhead(today->nextresettime())) return then();
   ask.Send({engine::Nobody, [then](const Info&) { then(); }});
 }
 

@@ -3,7 +3,6 @@
 #include "chat.pb.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Style.h"
-#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -14,6 +13,7 @@
 #include "foundation/TimeUtils.h"
 #include "friends.pb.h"
 #include "model/PlayerData.h"
+#include "ui/DateText.h"
 #include "ui/PlayerIconCell.h"
 
 namespace game {
@@ -23,7 +23,7 @@ static std::string TimeOf(const ::ChatMessage& message) {
   auto local = [](int64_t stamp) { return TimeUtils::TurnToLocalTime(static_cast<double>(stamp)); };
   const engine::DateTime time = local(message.sendtime());
   const bool isToday = time.Date() == local(TimeUtils::GetServerTimeMS()).Date();
-  return time.ToText(isToday ? "HH:mm" : engine::Language::Text("Common/DateAndTime"));
+  return isToday ? time.ToText("HH:mm") : DateAndTimeText(time);
 }
 
 void ChatItem::SetData(const ChatData& line) {

@@ -31,7 +31,7 @@ void PlayerActivities::HandlePlayerActivities(const Messages<::Activity>& activi
 
 bool PlayerActivities::CheckIsOpen(ActivityTag tag) const {
   return std::ranges::any_of(m_Activities->activitylist(), [tag](const ::Activity& activity) {
-    return activity.actid() == static_cast<int>(tag) && activity.endtime() > TimeUtils::GetServerTimeMS();
+    return activity.actid() == static_cast<int>(tag) && TimeUtils::IsAhead(activity.endtime());
   });
 }
 

@@ -80,7 +80,7 @@ void PlayerMonthCard::HandleInfo(const ::CardInfoResponse& info) {
 }
 
 bool PlayerMonthCard::IsHasMonthCard() const {
-  return TimeUtils::GetLeftTimeFromServer(EndTime) > 0;
+  return TimeUtils::IsAhead(EndTime);
 }
 
 int PlayerMonthCard::GetRemainingTime() const {

@@ -2,8 +2,6 @@
 #include "features/guild/GuildAirshipPrototype.h"
 #include "features/guild/GuildBadgeBgPrototype.h"
 #include "features/guild/GuildBadgePrototype.h"
-#include "features/guild/GuildBossPrototype.h"
-#include "features/guild/GuildBossScoreRewardPrototype.h"
 #include "features/guild/GuildFlagPrototype.h"
 #include "features/guild/GuildJobPrototype.h"
 #include "features/guild/GuildLevelPrototype.h"
@@ -18,8 +16,6 @@ namespace game {
 DESIGN_TABLE(GuildAirshipPrototypeDatas, "td_guild_airship_data", Id, Refuse)
 DESIGN_TABLE(GuildBadgeBgPrototypeDatas, "td_guild_badgeBg_data", Id, Refuse)
 DESIGN_TABLE(GuildBadgePrototypeDatas, "td_guild_badge_data", Id, Refuse)
-DESIGN_TABLE(GuildBossPrototypeDatas, "td_guild_boss_data", BossId, Refuse)
-DESIGN_TABLE(GuildBossScoreRewardPrototypeDatas, "td_guild_boss_score_reward_data", Id, Refuse)
 DESIGN_TABLE(GuildbuildingPrototypeDatas, "td_guild_building_data", Id, Refuse)
 DESIGN_TABLE(GuildFlagPrototypeDatas, "td_guild_flag_data", Id, Refuse)
 DESIGN_TABLE(GuildJobPrototypeDatas, "td_guild_job_data", Id, Refuse)

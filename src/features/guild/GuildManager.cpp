@@ -2,27 +2,24 @@
 
 #include "engine/core/Format.h"
 #include "features/guild/GuildAirship.h"
-#include "features/guild/GuildBattles.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildJobPrototype.h"
 #include "features/guild/GuildLevelPrototype.h"
 #include "features/guild/GuildTechs.h"
 #include "features/guild/GuildWindow.h"
+#include "features/guildboss/PlayerGuildBoss.h"
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
 #include "guildAirship.pb.h"
-#include "model/LoginStep.h"
+#include "model/FeatureFetch.h"
 #include "model/PlayerData.h"
-#include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 
 namespace game {
 
 namespace {
 
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
-  if (UnLockManager::IsFunctionOpen(FunctionType::Guild)) GuildInfoCommand.Fetch();
-});
+const FeatureFetch guild(FunctionType::Guild, [] { GuildInfoCommand.Fetch(); });
 
 // The amounts are those of the guild, shown to each member as his.
 void SetResources(const ::GuildHallInfo& hall) {

@@ -2,7 +2,6 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
-#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -14,6 +13,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
+#include "ui/DateText.h"
 #include "ui/TabStrip.h"
 #include "ui/UILoopTitleGrid.h"
 
@@ -40,8 +40,7 @@ class GuildBattleExplainDialogRecordCell final : public LoopGridBaseItem<::Guild
   FIELDS(Component, Time, Text)
 
   void FillItem(const std::vector<::GuildPvpRecord>& records, int index) override {
-    Time->SetParameter("Value", TimeUtils::GetTimeByStamp(records[index].time(),
-                                                          engine::Language::Text("Common/DateAndTime")));
+    Time->SetParameter("Value", DateAndTimeText(TimeUtils::GetDateTimeByStamp(records[index].time())));
     Text->SetText(DescribeReport(records[index]));
   }
 };

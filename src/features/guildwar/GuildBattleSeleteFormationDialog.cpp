@@ -105,7 +105,7 @@ class GuildBattleSeleteFormationDialogFormationCell final : public engine::Compo
     const int64_t end =
         (team ? team->lastwintime() : 0) + GvGSystemDatas[swingSeconds].Para.at(0) * int64_t{1000};
     const bool counts = attackedCity == 0 || (team && team->lastwincityid() == attackedCity);
-    InTheSwing->SetActive(counts && TimeUtils::GetLeftTimeFromServer(end) > 0);
+    InTheSwing->SetActive(counts && TimeUtils::IsAhead(end));
     InTheSwing->Get<ToolTipHandler>()->ToolTipKeyText = DescribeRule(swing);
     SwingTime->ShowUntil(end, {this, [this] { InTheSwing->SetActive(false); }});
   }

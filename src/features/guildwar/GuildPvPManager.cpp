@@ -22,10 +22,6 @@ const HeroOccupation warSquads(HeroOccupyType::Formation_GuildPvp, [](PlayerData
   return GuildPvPManager::Get().TeamOfHero(uuid) != 0;
 });
 
-bool IsAhead(int64_t time) {
-  return TimeUtils::GetLeftTimeFromServer(time) > 0;
-}
-
 int64_t OwnGuild() {
   const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo();
   return guild ? guild->uuid() : 0;
@@ -42,7 +38,8 @@ auto* FindById(Entries& entries, Id id) {
 // --- A city ---
 
 GuildCityData::State GuildCityData::CityState() const {
-  return Info && IsAhead(Info->state().endtime()) ? static_cast<State>(Info->state().type()) : Quiet;
+  return Info && TimeUtils::IsAhead(Info->state().endtime()) ? static_cast<State>(Info->state().type())
+                                                             : Quiet;
 }
 
 CityTeam GuildCityData::Team() const {
@@ -85,11 +82,11 @@ int GuildPvPManager::Progress() const {
 }
 
 bool GuildPvPManager::IsPrepareStage() const {
-  return IsAhead(m_Round->starttime());
+  return TimeUtils::IsAhead(m_Round->starttime());
 }
 
 bool GuildPvPManager::IsCounterattack() const {
-  return IsAhead(m_Round->overtime());
+  return TimeUtils::IsAhead(m_Round->overtime());
 }
 
 bool GuildPvPManager::IsOverTimeGuild() const {
@@ -116,7 +113,7 @@ GuildCityData GuildPvPManager::GetGuildCityData(int cityId) const {
 
 bool GuildPvPManager::IsCityLinkToOurCity(int cityId) const {
   const bool hasSocks = std::ranges::any_of(m_Round->itembuff(), [](const ::GuildItemBuff& buff) {
-    return buff.id() == Socks && buff.guildid() == OwnGuild() && IsAhead(buff.endtime());
+    return buff.id() == Socks && buff.guildid() == OwnGuild() && TimeUtils::IsAhead(buff.endtime());
   });
   if (IsOverTimeGuild() || hasSocks || GetGuildCityData(cityId).IsOurs()) return true;
   bool hasCity = false;
@@ -133,7 +130,7 @@ bool GuildPvPManager::IsCityHasForg(int cityId) const {
   if (!city || city->guildid() == OwnGuild()) return false;
   return std::ranges::any_of(m_Round->itembuff(), [&](const ::GuildItemBuff& buff) {
     return buff.id() == BedSheet && buff.cityid() == cityId && buff.guildid() == city->guildid() &&
-           IsAhead(buff.endtime());
+           TimeUtils::IsAhead(buff.endtime());
   });
 }
 

@@ -8,10 +8,9 @@
 #include "features/guildwar/WarReports.h"
 #include "guild_pvp.pb.h"
 #include "guild_pvp_push.pb.h"
-#include "model/LoginStep.h"
+#include "model/FeatureFetch.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
-#include "model/UnLockManager.h"
 #include "net/Push.h"
 
 namespace game {
@@ -81,9 +80,7 @@ void TellInChat(const Messages<::GuildPvpRecord>& reports) {
 }
 
 // Cards that stand in the war are busy.
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
-  if (UnLockManager::IsFunctionOpen(FunctionType::Guild)) GetGvGInfoCommand.Fetch();
-});
+const FeatureFetch war(FunctionType::Guild, [] { GetGvGInfoCommand.Fetch(); });
 
 const Push<::GuildPvpUpdateGuildScorePush> score("guildPush.updateGuildScore", [](const auto& push) {
   War().UpdateScore(push.redscore(), push.bluescore());

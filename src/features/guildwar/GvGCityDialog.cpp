@@ -234,8 +234,7 @@ void GvGCityDialog::ShowBuffs() {
   for (const ::GuildItemBuff& buff : War().Round().itembuff()) {
     const bool isHere = buff.cityid() == 0 || buff.cityid() == m_City;
     const GuildBattlePvPItemPrototype& item = GuildBattlePvPItemPrototypeDatas[buff.id()];
-    if (isHere && TimeUtils::GetLeftTimeFromServer(buff.endtime()) > 0)
-      buffs.push_back({item.Icon, item.Desc, buff.endtime()});
+    if (isHere && TimeUtils::IsAhead(buff.endtime())) buffs.push_back({item.Icon, item.Desc, buff.endtime()});
   }
   for (int neighbour : city.Proto.ConnectCitys)
     if (city.Team() != CityTeam::NPC && War().GetGuildCityData(neighbour).Team() == city.Team())

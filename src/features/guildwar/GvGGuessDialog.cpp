@@ -134,7 +134,7 @@ class GuessGuildVSItem final : public LoopGridBaseItem<Pair> {
   void ShowSide(GuessSide& side, const ::GuildPvpGuildRankInfo& guild, const ::GuildPvpGuildRankInfo& other,
                 const char* hasWon) {
     const bool isGuessed = IsGuessed(guild), isOtherGuessed = IsGuessed(other);
-    const bool isGuessing = TimeUtils::GetLeftTimeFromServer(GuessingEnds(PhaseNow())) > 0;
+    const bool isGuessing = TimeUtils::IsAhead(GuessingEnds(PhaseNow()));
     side.ShowGuild(guild);
     side.Offer(guild.state() == Open && isGuessing && !isGuessed && !isOtherGuessed);
     side.ShowResult(isGuessed                                 ? "GvGGuessDialog/HasGuessed"
@@ -183,7 +183,7 @@ void GvGGuessDialog::ShowTime() {
   TimeLeft->Host()->SetActive(isOpen);
   if (!isOpen) return;
   const int64_t end = GuessingEnds(PhaseNow());
-  const bool isGuessing = TimeUtils::GetLeftTimeFromServer(end) > 0;
+  const bool isGuessing = TimeUtils::IsAhead(end);
   TimeLeft->Get<engine::Localizer>()->SetTerm(isGuessing ? "GvGGuessDialog/GuessEndCount"
                                                          : "GvGGuessDialog/BattleEndCount");
   TimeLeft->ShowUntil(isGuessing ? end : EndOfPhase(PhaseNow()), {this, [this] { RefreshSoon(); }});

@@ -16,6 +16,7 @@
 #include "foundation/TransformExtensions.h"
 #include "guild_pvp.pb.h"
 #include "ui/Countdown.h"
+#include "ui/DateText.h"
 #include "ui/Refreshed.h"
 #include "ui/TabStrip.h"
 
@@ -36,10 +37,7 @@ int64_t EndOfPhase(const GvGTimePrototype& phase) {
 }
 
 std::string DatesOfPhase(const GvGTimePrototype& phase) {
-  auto date = [](int day) {
-    const engine::DateTime time = TimeUtils::GetDateTimeByStamp(BeginOfDay(day));
-    return engine::Format("{0}.{1}", time.Month(), time.Day());
-  };
+  auto date = [](int day) { return DayText(TimeUtils::GetDateTimeByStamp(BeginOfDay(day))); };
   return date(phase.Time.at(0)) + "–" + date(phase.Time.at(1));
 }
 
@@ -174,7 +172,7 @@ class GvGScheduleUI final : public Refreshed {
  private:
   void ShowCountdown() {
     const GvGTimePrototype& phase = GvGTimeDatas[GuildPvPManager::Get().Progress()];
-    const bool isAhead = phase.GuildCount != 0 && TimeUtils::GetLeftTimeFromServer(BeginOfPhase(phase)) > 0;
+    const bool isAhead = phase.GuildCount != 0 && TimeUtils::IsAhead(BeginOfPhase(phase));
     Begins->Host()->SetActive(isAhead);
     if (isAhead) Begins->ShowUntil(BeginOfPhase(phase), {this, [this] { RefreshSoon(); }});
   }

@@ -2,7 +2,7 @@
 
 #include "features/houserules/FunnyChallengePrototype.h"
 #include "funny.pb.h"
-#include "model/FetchedDaily.h"
+#include "model/FeatureFetch.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "model/UnLockManager.h"
@@ -16,7 +16,8 @@ PlayerFunny& Rules() {
   return PlayerData::Get().Record<PlayerFunny>();
 }
 
-const FetchedDaily<GetFunnyInfoCommand, FunctionType::LOCKED_POWER> today;
+const FeatureFetch today(
+    FunctionType::LOCKED_POWER, [] { GetFunnyInfoCommand.Fetch(); }, FeatureFetch::AtLoginAndEachDay);
 
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasFunnyActivityDataCount, [] {
   return UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER) && Rules().FunnyBattlesLeft() > 0;

@@ -7,12 +7,10 @@
 #include "features/jobs/BountyTaskPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "model/BaseData.h"
-#include "model/DailyReset.h"
+#include "model/FeatureFetch.h"
 #include "model/HeroOccupyType.h"
-#include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
-#include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 
@@ -20,13 +18,8 @@ namespace game {
 
 namespace {
 
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
-  if (UnLockManager::IsFunctionOpen(FunctionType::BOUNTY)) GetBountyInfoCommand.Fetch();
-});
-
-const DailyReset newDay([] {
-  if (UnLockManager::IsFunctionOpen(FunctionType::BOUNTY)) GetBountyInfoCommand.Fetch();
-});
+const FeatureFetch today(
+    FunctionType::BOUNTY, [] { GetBountyInfoCommand.Fetch(); }, FeatureFetch::AtLoginAndEachDay);
 
 const HeroOccupation underway(HeroOccupyType::OfferReward, [](PlayerData& player, int64_t uuid) {
   return std::ranges::any_of(player.Record<PlayerBounty>().BountyDataList(), [&](const auto& mission) {
@@ -51,7 +44,7 @@ void BountyData::OnUpdateBountyData(const ::BountyTaskInfo& mission) {
 
 BountyState BountyData::State() const {
   if (HeroId.empty()) return BountyState::Offered;
-  const bool isBack = EndTime <= TimeUtils::GetServerTimeMS() || EndTime == StartTime;
+  const bool isBack = !TimeUtils::IsAhead(EndTime) || EndTime == StartTime;
   return isBack ? BountyState::Back : BountyState::Underway;
 }
 

@@ -2,7 +2,7 @@
 
 #include "endless.pb.h"
 #include "features/longwayround/EndLessModePrototype.h"
-#include "model/FetchedDaily.h"
+#include "model/FeatureFetch.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -18,7 +18,8 @@ PlayerEndless& LongWay() {
   return PlayerData::Get().Record<PlayerEndless>();
 }
 
-const FetchedDaily<GetEndLessInfoCommand, FunctionType::ENDLESS> today;
+const FeatureFetch today(
+    FunctionType::ENDLESS, [] { GetEndLessInfoCommand.Fetch(); }, FeatureFetch::AtLoginAndEachDay);
 
 // Until the player has looked, once in each run.
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasEndlessActivityDataCount, [] {

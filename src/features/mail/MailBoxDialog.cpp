@@ -2,7 +2,6 @@
 
 #include "engine/core/Class.h"
 #include "engine/scene/Style.h"
-#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -17,8 +16,10 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
+#include "ui/DateText.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/TipManagerDialog.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -97,8 +98,7 @@ void MailBoxDialog::ShowMail(const ::PlayerMail& mail) {
   Sender->SetSpriteName(texts.Icon.empty() ? "icon-mail" : texts.Icon);
   texts.Show(*MailTitle, texts.Title);
   texts.Show(*SenderName,
-             texts.Sender + ", " +
-                 TimeUtils::GetTimeByStamp(mail.sendtime(), engine::Language::Text("Common/DateAndTime")));
+             texts.Sender + ", " + DateAndTimeText(TimeUtils::GetDateTimeByStamp(mail.sendtime())));
   texts.Show(*Content, texts.Content);
   Rewards->Show(RewardManager::GetRewardData(mail.rewardlist()), RewardTemplate,
                 [&](BaseItemCell& cell, const RewardData& reward) {
@@ -132,7 +132,11 @@ void MailBoxDialog::OnClickCurBtn() {
 
 void MailBoxDialog::OnClickAllBtn() {
   const MailManager& mails = Mails();
-  if (!mails.IsPlayerHasReward()) return void(DeleteAllMailCommand.Send());
+  if (!mails.IsPlayerHasReward()) {
+    // He may mean what stood here a moment ago.
+    return DialogManager::PopDialog<TipManagerDialog>()->Show(
+        MessageBoxShowBtnType::TWO, "Mail/DeleteAll", {engine::Nobody, [] { DeleteAllMailCommand.Send(); }});
+  }
   ::RewardList all;
   for (const MailManager::Mail& mail : mails.AllMailList())
     if (!mail->isreceive()) all.MergeFrom(mail->rewardlist());

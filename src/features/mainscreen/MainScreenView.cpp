@@ -6,7 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryPrototype.h"
@@ -46,7 +46,8 @@ void MainScreenView::Refresh() {
   if (std::exchange(m_Chapter, chapter) != chapter) {
     TransformExtensions::DestroyAllChildren(StageContainer->Host());
     auto* map = AssetBundleManager::FindTemplate("extra_mainstage", engine::Format("Stage_{0:000}", chapter));
-    if (map) engine::Instantiate(map, StageContainer->Host());
+    // Its picture, the largest, is read while the rest of the screen is made.
+    if (map) engine::Instantiate(map, StageContainer->Host())->Get<engine::ui::Sprite>()->Image();
     LocateToFarestChapterID();
     ChapterName->SetTerm(StoryDatas[chapter].ChapterName);
   }

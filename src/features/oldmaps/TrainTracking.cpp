@@ -119,7 +119,7 @@ void TrainTracking::SkipTraining(TrainSlotData& slot) {
 
 void TrainTracking::CheckTrainingTimers() {
   for (TrainSlotData& slot : Slots)
-    if (slot.State == TrainingState::Training && TimeUtils::GetLeftTimeFromServer(slot.TrainEnd) <= 0)
+    if (slot.State == TrainingState::Training && !TimeUtils::IsAhead(slot.TrainEnd))
       slot.State = TrainingState::Complete;
 }
 

@@ -157,7 +157,7 @@ void PushGiftPackage::PopGift(int id) {
 
 std::vector<const PushGiftPrototype*> PushGiftPackage::ShowingPushGiftList() {
   return PushGiftDatas.FindAll([](const PushGiftPrototype& gift) {
-    return LastPushTime(gift) > 0 && TimeUtils::GetLeftTimeFromServer(GetEnd(gift)) > 0 && !IsSoldOut(gift) &&
+    return LastPushTime(gift) > 0 && TimeUtils::IsAhead(GetEnd(gift)) && !IsSoldOut(gift) &&
            SettingUtil::GetPlayerInt(Key::GiftRecharge, gift.Id) <= 0;
   });
 }

@@ -42,7 +42,7 @@ void PlayerStoryPass::Load(const ::StoryBattleTokenInfo& pass) {
 StoryPassState PlayerStoryPass::MyStoryPassState() const {
   if (IsPlayerReceiveAll(std::ssize(Steps()))) return StoryPassState::ReceiveAll;
   if (IsRecharge) return StoryPassState::HasRecharge;
-  return TimeUtils::GetServerTimeMS() < EndTime ? StoryPassState::CanBuy : StoryPassState::OutOfTime;
+  return TimeUtils::IsAhead(EndTime) ? StoryPassState::CanBuy : StoryPassState::OutOfTime;
 }
 
 std::vector<const StoryPassPrototype*> PlayerStoryPass::Steps() const {

@@ -38,8 +38,7 @@ const PlayerWarToken& Pass() {
 
 const FeatureDoor door("BATTLEPASS", [] { DialogManager::PopDialog<WarTokenDialog>()->OnInit(); },
                        {.IsOnOffer = [] {
-                         return !Pass().WarTokenList().empty() &&
-                                TimeUtils::GetServerTimeMS() < Pass().EndTimer;
+                         return !Pass().WarTokenList().empty() && TimeUtils::IsAhead(Pass().EndTimer);
                        }});
 
 // One level. A tap claims what it has in both rows.

@@ -57,7 +57,7 @@ void PlayerAvatarFrames::OnAddMyAvaterFrameInfo(const ::AvatarFrameInfo& frame) 
 
 bool PlayerAvatarFrames::IsHasAvaterFrame(int id) const {
   const int64_t* end = m_EndTimes.Find(id);
-  return end && (*end == -1 || *end > TimeUtils::GetServerTimeMS());
+  return end && (*end == -1 || TimeUtils::IsAhead(*end));
 }
 
 std::vector<std::string> PlayerAvatarFrames::GetAvaterFrameIconName(int id) {

@@ -61,7 +61,7 @@ void GotoEvaluateDialog::AllowClaim() {
 }
 
 void GotoEvaluateDialog::OnUpdate() {
-  if (!m_CanClaim && m_CanClaimAt > 0 && TimeUtils::GetServerTimeMS() >= m_CanClaimAt) AllowClaim();
+  if (!m_CanClaim && m_CanClaimAt > 0 && !TimeUtils::IsAhead(m_CanClaimAt)) AllowClaim();
 }
 
 void GotoEvaluateDialog::OnBgClick() {

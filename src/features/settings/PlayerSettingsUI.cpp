@@ -13,6 +13,7 @@
 #include "settings/SavedFormation.h"
 #include "startup/update/HostUtilInternal.h"
 #include "startup/update/VersionManager.h"
+#include "ui/DateText.h"
 #include "ui/DialogManager.h"
 #include "ui/OpenPage.h"
 #include "ui/TipDialog.h"
@@ -53,7 +54,7 @@ void ForgetSquads() {
 
 void PlayerSettingsUI::Refresh() {
   AccountNumber->SetText(engine::ToText(PlayerData::Get().Aid()));
-  Time->SetText(TimeUtils::GetServerDateTime().ToText("yyyy/MM/dd HH:mm:ss"));
+  Time->SetText(DateAndTimeText(TimeUtils::GetServerDateTime()));
   const bool isSignedIn = SignIn::Get().CurrentUser().has_value();
   ShowState(*State, isSignedIn);
   Link->SetActive(!isSignedIn);

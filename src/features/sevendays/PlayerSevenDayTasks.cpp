@@ -3,7 +3,7 @@
 #include "activity_list.pb.h"
 #include "features/sevendays/SevenDayCommands.h"
 #include "foundation/TimeUtils.h"
-#include "model/FetchedDaily.h"
+#include "model/FeatureFetch.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
@@ -15,15 +15,13 @@ namespace game {
 
 namespace {
 
-const FetchedDaily<SevenDayInfoCommand, FunctionType::WeeklyReward> today;
+const FeatureFetch today(
+    FunctionType::WeeklyReward, [] { SevenDayInfoCommand.Fetch(); }, FeatureFetch::AtLoginAndEachDay);
 
 const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
   player.OnUpdateTaskCount += {engine::Nobody, [](const TaskProgress& progress) {
                                  const auto& first = PlayerData::Get().Record<PlayerSevenDayTasks>();
                                  const auto& event = PlayerData::Get().Record<PlayerSevenDayActivity>();
-                                 // A stage opens the first week.
-                                 if (first.Round == 0 && progress.Type == ETaskType::BattleStorySuccess)
-                                   today.Fetch();
                                  TaskList::OnUpdateTaskCount(progress, {&first.Tasks, &event.Tasks});
                                }};
 });

@@ -4,6 +4,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
+#include "features/campaign/MainStageManager.h"
 #include "features/guild/GuildManager.h"
 #include "features/shop/BaseShopItem.h"
 #include "features/shop/ShopGroupPrototype.h"
@@ -115,10 +116,23 @@ void NewShopDialog::ShowGoods() {
   // Packages show what is in them.
   const bool arePackages = !goods.empty() && RowOf(goods[0]).ShowIcon != 0;
   auto fill = [this](BaseShopItem& cell, const ::GoodsInfo& each) { cell.SetData(each, BigTabs->Chosen()); };
+  ShowWhatComesLater(arePackages ? 0 : goods.size());
   const std::vector<::GoodsInfo> none;
   Packages->Show(arePackages ? goods : none, PackageTemplate, fill);
   Goods->Show(arePackages ? none : goods, GoodsTemplate, fill);
   if (wasEmpty && !goods.empty()) GoodsView->ReturnToStart();
+}
+
+void NewShopDialog::ShowWhatComesLater(size_t count) {
+  constexpr size_t row = 5;
+  const auto later = ShopItemDatas.FindAll([this](const ShopItemPrototype& item) {
+    return item.ShopId == SmallTabs->Chosen() && !UnLockManager::IsStageUnlock(item.UnlockStage);
+  });
+  Later->Host()->SetActive(0 < count && count <= row && !later.empty());
+  if (!Later->Host()->IsActiveSelf()) return;
+  const auto& stage = std::ranges::min(later, {}, &ShopItemPrototype::UnlockStage)->UnlockStage;
+  Later->SetParameter("Value",
+                      MainStageManager::StageName({BattleType::Story, stage[0], stage[1], stage[2]}));
 }
 
 void NewShopDialog::ShowCoins(const std::vector<::GoodsInfo>& goods) {

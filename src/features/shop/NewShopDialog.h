@@ -22,12 +22,13 @@ class NewShopDialog final : public AbstractDialog {
   engine::Ref<engine::ui::ScrollView> GoodsView;
   engine::Ref<engine::SceneObject> GoodsTemplate, PackageTemplate;
   engine::Ref<engine::SceneObject> Shelves, GuestCards, Empty;
+  engine::Ref<engine::Localizer> Later;       // below a single row: which stage brings more
   engine::Ref<engine::SceneObject> NewGoods;  // when there are other ones
   engine::Ref<Countdown> TimeLeft;
   engine::Ref<ResTopItem> Coins;  // of a kind that only these goods are sold for
   engine::Ref<engine::Localizer> Greeting;
   FIELDS(AbstractDialog, BigTabs, SmallTabs, Goods, Packages, GoodsView, GoodsTemplate, PackageTemplate,
-         Shelves, GuestCards, Empty, NewGoods, TimeLeft, Coins, Greeting)
+         Shelves, GuestCards, Empty, Later, NewGoods, TimeLeft, Coins, Greeting)
 
   void OnClickeBigTab(int groupId);
   void OnClickeSmallTab(int listId);
@@ -38,6 +39,7 @@ class NewShopDialog final : public AbstractDialog {
  private:
   void ShowGroups(int chosen);
   void ShowGoods();
+  void ShowWhatComesLater(size_t count);
   void ShowCoins(const std::vector<::GoodsInfo>& goods);
   void ShowTimeLeft();
   std::vector<::GoodsInfo> GoodsOnSale() const;

@@ -3,7 +3,7 @@
 #include "boss.pb.h"
 #include "data/SystemPrototype.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
-#include "model/FetchedDaily.h"
+#include "model/FeatureFetch.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "model/UnLockManager.h"
@@ -17,7 +17,8 @@ PlayerBoss& Large() {
   return PlayerData::Get().Record<PlayerBoss>();
 }
 
-const FetchedDaily<GetBossInfoCommand, FunctionType::BOSS> today;
+const FeatureFetch today(
+    FunctionType::BOSS, [] { GetBossInfoCommand.Fetch(); }, FeatureFetch::AtLoginAndEachDay);
 
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasBossActivityDataCount, [] {
   return UnLockManager::IsFunctionOpen(FunctionType::BOSS) && Large().BossBattlesLeft() > 0;

@@ -123,7 +123,7 @@ REGISTER(ClimbingTowerDialogInfoCell)
 const TowerChallengeRewardPrototype* FindGoal() {
   return TowerChallengeRewardDatas.FindFirst([](const TowerChallengeRewardPrototype& goal) {
     return std::ranges::count(Progress().receiveid(), goal.Id) == 0 &&
-           Progress().starttime() + int64_t{goal.LimitTime} * 1000 > TimeUtils::GetServerTimeMS();
+           TimeUtils::IsAhead(Progress().starttime() + int64_t{goal.LimitTime} * 1000);
   });
 }
 

@@ -2,7 +2,7 @@
 
 #include "data/SystemPrototype.h"
 #include "features/familymatters/PlayerCamps.h"
-#include "model/FetchedDaily.h"
+#include "model/FeatureFetch.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "tower.pb.h"
@@ -15,7 +15,8 @@ PlayerTower& Stairs() {
   return PlayerData::Get().Record<PlayerTower>();
 }
 
-const FetchedDaily<TowerInfoCommand, FunctionType::TOWER> today;
+const FeatureFetch today(
+    FunctionType::TOWER, [] { TowerInfoCommand.Fetch(); }, FeatureFetch::AtLoginAndEachDay);
 
 }  // namespace
 

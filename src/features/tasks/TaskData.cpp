@@ -104,7 +104,7 @@ void TaskData::GoToTask() const {
 }
 
 bool TaskData::IsDailyUnLock() const {
-  if (TaskType == game::TaskType::Trigger) return EndTimer > TimeUtils::GetServerTimeMS();
+  if (TaskType == game::TaskType::Trigger) return TimeUtils::IsAhead(EndTimer);
   if (TaskType != game::TaskType::Daily) return true;
   return UnLockManager::IsStageUnlock(DailyTaskDatas[TaskGroupId].UnLocakStage);
 }

@@ -3,7 +3,7 @@
 #include "dailyStory.pb.h"
 #include "data/SystemPrototype.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
-#include "model/FetchedDaily.h"
+#include "model/FeatureFetch.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "settings/SettingKeys.h"
@@ -17,7 +17,8 @@ PlayerDailyStories& Stories() {
   return PlayerData::Get().Record<PlayerDailyStories>();
 }
 
-const FetchedDaily<GetDailyStoryInfoCommand, FunctionType::DAILY_PVE> today;
+const FeatureFetch today(
+    FunctionType::DAILY_PVE, [] { GetDailyStoryInfoCommand.Fetch(); }, FeatureFetch::AtLoginAndEachDay);
 
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasDailyActivityDataCount, [] {
   const auto& today = Stories().DailyActivityData;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The idle airship.
+// The ship that collects the toll.
 extern const Command<Nothing, AutoInfo> GetOfflineInfoCommand;
 extern const Command<Nothing, GetAutoRewardRewardResponse> GetOfflineRewardRewardCommand;
 extern const Command<BattleshipFormationRequest, BattleshipFormationResponse> BattleshipFormationCommand;

@@ -14,7 +14,7 @@ struct OfflineShipUpgradeCostParam : engine::Row {
 struct OfflineShipPrototype : engine::Row {
   int Id = Read("id");
   std::vector<OfflineShipUpgradeCostParam> UpgradeCost = Read("upgradeCost");
-  int TimeLimit = Read("timeLimit");  // hours of accumulation that the airship stores
+  int TimeLimit = Read("timeLimit");  // hours of toll for which it has room
   int ExploreMapLimit = Read("exploreMapLimit");
   std::string ShipName = Read("shipName");
   std::string ShipTexture = Read("shipTexture");

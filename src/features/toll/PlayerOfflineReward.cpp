@@ -7,8 +7,8 @@
 #include "features/toll/OfflineShipPrototype.h"
 #include "features/toll/TollYield.h"
 #include "foundation/TimeUtils.h"
+#include "model/FeatureFetch.h"
 #include "model/HeroOccupyType.h"
-#include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "ui/RedPointSystem.h"
@@ -19,9 +19,8 @@ namespace {
 
 constexpr int Hour = 3600;
 
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
-  if (UnLockManager::IsFunctionOpen(FunctionType::OFFLINE_REWARD)) GetOfflineInfoCommand.Fetch();
-});
+// The raft sets out when the server is first asked for it.
+const FeatureFetch raft(FunctionType::OFFLINE_REWARD, [] { GetOfflineInfoCommand.Fetch(); });
 
 const HeroOccupation onBoard(HeroOccupyType::AirShip, [](PlayerData& player, int64_t uuid) {
   return std::ranges::count(player.Record<PlayerOfflineReward>().HeroUuid, uuid) > 0;

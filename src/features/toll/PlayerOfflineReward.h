@@ -19,7 +19,7 @@ struct RoundCondition {
   bool IsMet() const { return Reached >= Needed; }
 };
 
-// What the idle airship gathers: PlayerData::Get().Record<PlayerOfflineReward>().
+// The ship that collects the toll, and what is aboard: PlayerData::Get().Record<PlayerOfflineReward>().
 struct PlayerOfflineReward {
   void OnUpdateOfflineInfo(const ::AutoInfo& info);
 

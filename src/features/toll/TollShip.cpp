@@ -4,12 +4,10 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/toll/OfflineCommands.h"
 #include "features/toll/OfflineShipPrototype.h"
 #include "features/toll/PlayerOfflineReward.h"
 #include "features/toll/TollYield.h"
 #include "model/PlayerData.h"
-#include "model/UnLockManager.h"
 #include "ui/Refreshed.h"
 
 namespace game {
@@ -31,14 +29,6 @@ class OwnTollShip final : public Refreshed {
   engine::Ref<TollShip> Ship;
   engine::Ref<engine::SceneObject> Purse, Load;
   FIELDS(Refreshed, Ship, Purse, Load)
-
-  // The ship sets out when the server is first asked for it: as soon as it is the player's.
-  void OnEnable() override {
-    if (!PlayerData::Get().Record<PlayerOfflineReward>().IsLoaded &&
-        UnLockManager::IsFunctionOpen(FunctionType::OFFLINE_REWARD))
-      GetOfflineInfoCommand.Fetch();
-    Refreshed::OnEnable();
-  }
 
   void Refresh() override {
     const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();

@@ -3,11 +3,9 @@
 #include "features/waysdown/RougeLikeDataManager.h"
 #include "features/waysdown/RougeLikeRecords.h"
 #include "guildPush.pb.h"
-#include "model/DailyReset.h"
-#include "model/LoginStep.h"
+#include "model/FeatureFetch.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
-#include "model/UnLockManager.h"
 #include "net/Push.h"
 #include "rouge.pb.h"
 
@@ -59,13 +57,11 @@ const Push<::GuildRougeBossHpPush> chief("guildPush.rougeLikeBossHp", [](const a
   RougeLikeDataManager::Of(push.playid()).OnUpdateBossHpForEvent(push);
 });
 
-void FetchWaysDown() {
-  if (UnLockManager::IsFunctionOpen(FunctionType::ROUGELIKE))
-    RougeLikeDataManager::Of(RougeLikeDataManager::WaysDown).OnGetRougeInfo();
-}
-
-const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { FetchWaysDown(); });
-const DailyReset newDay(&FetchWaysDown);  // a candle has come back
+// Each day a candle comes back.
+const FeatureFetch today(
+    FunctionType::ROUGELIKE,
+    [] { RougeLikeDataManager::Of(RougeLikeDataManager::WaysDown).OnGetRougeInfo(); },
+    FeatureFetch::AtLoginAndEachDay);
 
 }  // namespace
 

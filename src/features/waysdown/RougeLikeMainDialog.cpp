@@ -50,7 +50,7 @@ void OpenWaysDown() {
 // Nothing is known of it yet, or a new map may have begun.
 void EnterWaysDown() {
   RougeLikeDataManager& ways = RougeLikeDataManager::Of(WaysDown);
-  const bool isCurrent = ways.Info() && TimeUtils::GetLeftTimeFromServer(ways.Info()->nextresettime()) > 0;
+  const bool isCurrent = ways.Info() && TimeUtils::IsAhead(ways.Info()->nextresettime());
   if (isCurrent) return OpenWaysDown();
   ways.OnGetRougeInfo(&OpenWaysDown);
 }

@@ -12,6 +12,7 @@
 #include "model/RewardHandler.h"
 #include "reward.pb.h"
 #include "settings/SettingUtil.h"
+#include "ui/DateText.h"
 
 namespace game {
 
@@ -71,9 +72,9 @@ std::vector<RougeLikeRecords::Event> RougeLikeRecords::Events() {
   for (int i = EventCount() - 1; i >= 0; --i) {
     std::string text = TextOf(Settings::GetRougelikeDeleteEventNpcId(i));
     if (!text.empty())
-      events.push_back({TimeUtils::GetTimeByStamp(Settings::GetRougelikeDeleteEventTime(i),
-                                                  engine::Language::Text("Common/DateAndTime")),
-                        std::move(text)});
+      events.push_back(
+          {DateAndTimeText(TimeUtils::GetDateTimeByStamp(Settings::GetRougelikeDeleteEventTime(i))),
+           std::move(text)});
   }
   return events;
 }

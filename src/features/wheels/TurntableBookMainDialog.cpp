@@ -102,7 +102,7 @@ void TurntableBookMainDialog::ShowWheel() {
   RefreshButton->SetActive(TurntableBookManager::CanRefresh(wheel));
   if (TurntableBookManager::CanRefresh(wheel))
     RefreshPrice->SetData(TurntableBookManager::RefreshPrice(wheel));
-  const bool isTimed = wheel.endtime() > TimeUtils::GetTimeMS();
+  const bool isTimed = TimeUtils::IsAhead(wheel.endtime());
   TimeLeft->SetActive(isTimed);
   if (isTimed)
     TimeLeftText->ShowUntil(wheel.endtime(), {engine::Nobody, [] { GetTurntableInfoCommand.Fetch(); }});

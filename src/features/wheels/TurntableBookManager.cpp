@@ -3,10 +3,9 @@
 #include "features/wheels/TurntableLevelPrototype.h"
 #include "features/wheels/TurntablePrototype.h"
 #include "features/wheels/TurntableRewardPrototype.h"
-#include "model/LoginStep.h"
+#include "model/FeatureFetch.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
-#include "model/UnLockManager.h"
 #include "turntable.pb.h"
 
 namespace game {
@@ -17,9 +16,7 @@ TurntableBookManager& Wheels() {
   return PlayerData::Get().Record<TurntableBookManager>();
 }
 
-const LoginStep fetchWheels(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
-  if (UnLockManager::IsFunctionOpen(FunctionType::DestinyClock)) GetTurntableInfoCommand.Fetch();
-});
+const FeatureFetch wheels(FunctionType::DestinyClock, [] { GetTurntableInfoCommand.Fetch(); });
 
 }  // namespace
 

@@ -240,8 +240,11 @@ TEST_F(AudioManagerTest, OfNoticesThatBeginTogetherTheMostImportantIsHeard) {
   EXPECT_EQ(heard({"button.click", "refused"}), "error");
   EXPECT_EQ(heard({"window.open", "window.open"}), "window-falls");
 
-  engine::PlaySound("window.open");
+  engine::PlaySound("button.press");
   RunSeconds(0.1f);
+  EXPECT_EQ(heard({"window.open"}), "window-falls") << "when the finger leaves the button";
+  engine::PlaySound("window.open");
+  RunSeconds(0.2f);
   EXPECT_EQ(heard({"tip.open"}), "window-fallstip") << "not cut short by what comes later";
 }
 

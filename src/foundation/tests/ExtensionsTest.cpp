@@ -1,8 +1,8 @@
-#include "foundation/CollectionExtensions.h"
-#include "foundation/Extensions.h"
-#include "foundation/ObjectPool.h"
-#include "foundation/SceneObjectExtensions.h"
 #include "foundation/TransformExtensions.h"
+#include "foundation/older/CollectionExtensions.h"
+#include "foundation/older/Extensions.h"
+#include "foundation/older/ObjectPool.h"
+#include "foundation/older/SceneObjectExtensions.h"
 #include "testing/GameTest.h"
 
 namespace game {

@@ -6,9 +6,9 @@
 #include "engine/device/services/NativeObjects.h"
 #include "engine/io/Files.h"
 #include "engine/net/HttpServer.h"
-#include "foundation/ColorUtils.h"
 #include "foundation/RandomUtil.h"
 #include "foundation/StringUtils.h"
+#include "foundation/older/ColorUtils.h"
 #include "net/WWWLoader.h"
 #include "startup/GameManager.h"
 #include "testing/GameTest.h"
@@ -122,8 +122,8 @@ TEST_F(GameUtilsTest, AsksThePhone) {
 TEST_F(GameUtilsTest, JoinsTheGroupThatThePublisherNames) {
   std::string joined, answers;
   engine::FakeNativeObjects::Get().Classes["Activity"]["joinQQGroup"] =
-      [&](const engine::NativeValues& arguments) {
-        joined += std::get<std::string>(arguments.at(0)) + " ";
+      [&](const engine::NativeArguments& arguments) {
+        joined += arguments.at(0) + " ";
         return true;
       };
   engine::Callback<void(bool)> answer = {Nobody,

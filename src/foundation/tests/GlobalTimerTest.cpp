@@ -1,4 +1,4 @@
-#include "foundation/GlobalTimer.h"
+#include "foundation/older/GlobalTimer.h"
 
 #include "data/GameConfig.h"
 #include "engine/device/Device.h"

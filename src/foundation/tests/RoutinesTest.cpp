@@ -1,8 +1,8 @@
-#include "foundation/AnimationUtils.h"
 #include "foundation/CountDownLatch.h"
 #include "foundation/FsmDefaultValueManager.h"
-#include "foundation/StepRoutineUtils.h"
 #include "foundation/TimeManager.h"
+#include "foundation/older/AnimationUtils.h"
+#include "foundation/older/StepRoutineUtils.h"
 #include "testing/GameTest.h"
 
 namespace game {

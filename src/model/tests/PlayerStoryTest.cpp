@@ -66,12 +66,12 @@ TEST_F(PlayerStoryTest, AWonStageBringsStarsAndIsTold) {
   EXPECT_EQ(chapter->HasReceivedReward, std::vector{0});
   EXPECT_FALSE(chapter->IsPlayerHasUnReceivedReward());
 
-  Fight({{1, 1, 1}, {1, 1, 2}}, {2, 1, 1});
-  EXPECT_EQ(heard, "CAMP_CHALLENGE UPGRADE 111 112 ");
+  Fight({{1, 1, 1}, {1, 1, 2}, {1, 2, 1}}, {1, 2, 2});
+  EXPECT_EQ(heard, "SHOP 111 112 121 ");
   EXPECT_EQ(player.GetLevelById(1, 1, 1)->NewStars, std::vector{1});
-  EXPECT_EQ(player.TotalStar(), 4);
+  EXPECT_EQ(player.TotalStar(), 6);
   EXPECT_TRUE(chapter->IsPlayerHasUnReceivedReward());
-  EXPECT_EQ(player.WinStoryInfo->stageindex(), 2);
+  EXPECT_EQ(player.WinStoryInfo->areaindex(), 2);
 
   ExpectError("Try Build storyInfo but Proto Data Invalid");
   Fight({{1, 1, 0}}, {1, 1, 3});

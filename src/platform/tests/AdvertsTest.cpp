@@ -148,7 +148,7 @@ TEST_F(AdvertsTest, TheFirstOneIsFreeAndEarmuffsSpareTheOthers) {
     PromiseGold(100);
     DialogManager::PopDialog<RewardDialog>()->SetData({RewardData(Kind::ResourceType, Gold, 100)},
                                                       {.IsThree = true});
-    DialogManager::FindDialog<RewardDialog>()->OnThreeTimes();
+    DialogManager::FindDialog<RewardDialog>()->ThreeTimes->OnADBtnClick();
   };
   auto gold = [] { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); };
   more();

@@ -52,10 +52,7 @@ TEST_F(TitleScreenTest, WhoCannotFightYetIsNotLeftAtTheTitle) {
 }
 
 TEST_F(TitleScreenTest, EverybodyElseComesToTheMainScreen) {
-  ::StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
-  stage.set_chapterid(1);
-  stage.set_areaindex(1);
-  stage.set_stageindex(2);
+  AddStage({1, 1, 2}, false);
   bool isTold = false;
   OnScreenNews() +=
       {engine::Nobody, [&](ScreenNews news) { isTold |= news == ScreenNews::GameEntered && IsInLobby(); }};
@@ -82,6 +79,8 @@ TEST_F(TitleScreenTest, AfterAPauseTheMusicOfTheBattleGoesOn) {
   engine::SceneObject* title = engine::Instantiate("UI/Screen/TitleScreenView");
   title->Get<TitleScreenView>()->Activate(nullptr);
   auto* music = engine::World::FindObject("AudioSource (Music)")->Get<engine::AudioSource>();
+  EXPECT_FALSE(music->Clip) << "he may be in the lobby soon";
+  ASSERT_TRUE(PlayUntil([&] { return music->Clip; }));
   EXPECT_EQ(music->Clip->Name(), "title");
   title->SetActive(false);
   AudioManager::Instance()->PlayMusic(engine::Resources::Find<engine::AudioClip>("Music/battle"), true);

@@ -148,13 +148,24 @@ TEST_F(FightersTest, ATowerInDangerCallsForHelpOnce) {
   auto manaAt = [&](float life) {
     Stage.PlayerArmy->CurrentResources = 0;
     tower->SetLife(tower->MaxLife() * life);
-    Run(1);
+    Run(5);
     return Stage.PlayerArmy->CurrentResources;
   };
   EXPECT_EQ(manaAt(0.7f), 0);
   EXPECT_EQ(manaAt(0.6f), 60);
   EXPECT_TRUE(Stage.PlayerArmy->CanFireTowerAbility());
   EXPECT_EQ(manaAt(0.3f), 0);
+}
+
+TEST_F(FightersTest, WhoHasAFullPotWhenTheBellRingsStillGetsMost) {
+  ArmyInstance& army = *Stage.PlayerArmy;
+  army.ResourceGenerationEnabled = false;
+  army.CurrentResources = static_cast<float>(army.CurrentResourceCap());
+  army.TowerUnit()->SetLife(army.TowerUnit()->MaxLife() * 0.6f);
+  Run(1);
+  army.CurrentResources = 0;  // he spends it
+  Run(5);
+  EXPECT_EQ(army.CurrentResources, 40);
 }
 
 TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {

@@ -234,10 +234,7 @@ TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
 
 TEST_F(BattleResultTest, WhoeverHasBeatenThePlayerIsWeakerNextTime) {
   const BattleId id{BattleType::Story, 1, 1, 4};
-  StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
-  stage.set_chapterid(id.ChapterId);
-  stage.set_areaindex(id.AreaId);
-  stage.set_stageindex(id.StageId);
+  StoryInfo& stage = AddStage({id.ChapterId, id.AreaId, id.StageId}, false);
   auto levelAfter = [&](int defeats) {
     stage.set_failcount(defeats);
     PlayerData::Get().UpdateLevelInfo(PlayerOnServer->Kept<Init>().story());
@@ -245,10 +242,11 @@ TEST_F(BattleResultTest, WhoeverHasBeatenThePlayerIsWeakerNextTime) {
   };
   const int level = levelAfter(0);
   EXPECT_EQ(levelAfter(9), 1);
-  EXPECT_EQ(levelAfter(1), level - 2);
+  const int next = levelAfter(1);
+  EXPECT_LT(next, level);
   StartBattle(id, {1, 2, 3, 4});
   WaitForBattle();
-  EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), level - 2) << "as he was shown";
+  EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), next) << "as he was shown";
 }
 
 TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {

@@ -5,7 +5,7 @@
 #include "features/arena/ArenaPrototype.h"
 #include "features/arena/ArenaPvPBattlePrototype.h"
 #include "features/familymatters/CampChallengeBattlePrototype.h"
-#include "features/guild/GuildBossPrototype.h"
+#include "features/guildboss/GuildBossPrototype.h"
 #include "features/houserules/FunnyChallengeBattlePrototype.h"
 #include "features/longwayround/EndLessModePrototype.h"
 #include "features/somebodylarge/BossLevelPrototype.h"

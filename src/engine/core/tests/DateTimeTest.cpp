@@ -25,6 +25,7 @@ TEST_F(DateTimeTest, TicksAndCalendarAgree) {
   EXPECT_EQ(DateTime(9999, 12, 31, 23, 59, 59).ToText(Pattern), "9999-12-31 23:59:59,000");
   DateTime leapDay(2028, 2, 29, 13, 5, 9);
   EXPECT_EQ(leapDay.ToText("d.M.yy hh:mm:ss"), "29.2.28 01:05:09");
+  EXPECT_EQ(leapDay.ToText("d MMM yyyy, H"), "29 Feb 2028, 13");
   EXPECT_EQ(leapDay.Date().ToText("yyyyMMdd hh"), "20280229 12");
   EXPECT_EQ(leapDay.DayOfWeek(), 2);
   EXPECT_EQ(DateTime(1969, 12, 31, 23, 0, 0).Day(), 31);

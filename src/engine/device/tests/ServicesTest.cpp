@@ -1,20 +1,17 @@
 #include <thread>
 
 #include "engine/device/services/ExpansionFiles.h"
-#include "engine/device/services/NativeObjects.h"
 #include "engine/device/services/RewardedVideos.h"
 #include "engine/device/services/SignIn.h"
 #include "engine/device/services/SocialNetwork.h"
 #include "engine/device/services/StoreBilling.h"
 #include "engine/device/services/StoreReview.h"
-#include "engine/io/Json.h"
 #include "engine/testing/EngineTest.h"
 
 namespace engine {
 
 namespace {
 
-using testing::Contains;
 using testing::ElementsAre;
 
 class ServicesTest : public EngineTest {};
@@ -78,50 +75,6 @@ TEST_F(ServicesTest, TheSignedInUserOutlivesTheRun) {
   ASSERT_TRUE(nextRun.CurrentUser());
   ASSERT_EQ(nextRun.CurrentUser()->Links.size(), 2u);
   EXPECT_EQ(nextRun.CurrentUser()->Links[1].Email, "a@example.org");
-}
-
-class Bridge : public Component, public NativeMessageReceiver {
- public:
-  bool ReceiveMessage(const std::string& method, const std::string* text) override {
-    if (method != "initProducts" && method != "ProvideContentWithOrder") return false;
-    Received = text ? *text : "none";
-    return true;
-  }
-  std::string Received;
-};
-
-TEST_F(ServicesTest, NativeObjectsCallBothWays) {
-  struct PayListener : NativeListener {
-    void OnCall(const std::string& method, const NativeValues& arguments) override {
-      Heard = method + ' ' + std::to_string(std::get<int>(arguments.at(0)));
-    }
-    std::string Heard;
-  };
-  auto listener = Make<PayListener>();
-  FakeStoreBilling::Get().Payments.Next({.ErrorCode = 3});
-
-  NativeObjects& native = NativeObjects::Get();
-  auto sdk =
-      std::get<Pin<NativeObject>>(native.FindClass("com.corvale.sdk.CorvaleGame")->Call("getInstance"));
-  EXPECT_EQ(std::get<int>(sdk->Call("paymentAvailable")), 0);
-  sdk->Call("pay", {native.Activity(), "996", "order1", Pin<NativeListener>(listener)});
-  Frames(2);
-  EXPECT_EQ(listener->Heard, "onFaild 3");
-  EXPECT_THROW(native.FindClass("com.corvale.Unknown"), EngineException);
-  EXPECT_THROW(sdk->Call("unknown"), EngineException);
-
-  auto* bridge = SceneObject::Create("NativeAndroidBridge")->Add<Bridge>();
-  NativeObjects::SendMessage("NativeAndroidBridge", "initProducts", "1;USD;0.99");
-  NativeObjects::SendMessage("NativeAndroidBridge", "unknown");
-  Frame();
-  EXPECT_EQ(bridge->Received, "1;USD;0.99");
-
-  sdk->Call("pay", {native.Activity(), "996", "order2", Pin<NativeListener>()});
-  RunSeconds(1);
-  Json paid = Json::Parse(bridge->Received);
-  EXPECT_EQ(paid.Text("orderkey"), "order2");
-  sdk->Call("consumeById", {native.Activity(), paid.Text("orderId")});
-  EXPECT_THAT(FakeStoreBilling::Get().Calls, Contains("Consume(store-order2)"));
 }
 
 TEST_F(ServicesTest, EventsAreRecordedWithTheirKinds) {

@@ -239,6 +239,23 @@ TEST_F(DrawTest, PicturesSurviveAFileAndDamageIsTold) {
   EXPECT_THROW(Texture::FromPng({}, "empty"), InputOutputError);
 }
 
+TEST_F(DrawTest, APictureDrawnSmallLosesNoFineLines) {
+  Picture lines{80, 80, std::vector<Color32>(80 * 80, Green)};
+  for (int i = 0; i < 80 * 80; ++i)
+    if (i % 80 < 40) lines.Pixels[i] = i % 4 == 0 ? Blue : Red;
+  Texture* texture = Keep(Texture::FromPng(WritePng(lines), "lines"));
+  texture->MakeMipmaps();
+  SpriteRenderer* small = AddSquare(Color32(255, 255, 255));
+  small->Sprite = Keep(Sprite::Of(texture));
+  small->Host()->SetLocalScale({0.25f, 0.25f, 1});
+  EXPECT_EQ(Pixel(95, 50), Color32(192, 0, 64));
+  EXPECT_EQ(Pixel(105, 50), Green);
+
+  texture->SetPixels(40, 0, 40, 80, std::vector<uint8_t>(40 * 80 * 4, 255).data());
+  EXPECT_EQ(Pixel(95, 50), Color32(192, 0, 64));
+  EXPECT_EQ(Pixel(105, 50), Color32(255, 255, 255));
+}
+
 TEST_F(DrawTest, WhatIsNotDrawnLeavesTheCardWhenOthersNeedTheRoomAndComesBack) {
   Texture* texture = Keep(Texture::FromPng(WritePng({512, 512, std::vector<Color32>(512 * 512, Green)}), ""));
   auto* renderer = AddSquare({255, 255, 255});

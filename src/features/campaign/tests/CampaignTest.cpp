@@ -4,15 +4,11 @@
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "dailyStory.pb.h"
-#include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/Sprite.h"
-#include "engine/ui/TouchRouter.h"
 #include "features/bag/KnapsackDialog.h"
-#include "features/campaign/BigMapView.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
@@ -45,7 +41,6 @@
 #include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
-#include "ui/UnLockBtnItemComponent.h"
 
 namespace game {
 namespace {
@@ -65,20 +60,16 @@ class CampaignTest : public ServerTest {
     state.clear_story();
     for (int area = 1; area <= lastArea; ++area)
       for (int stage = 1; stage <= (area < lastArea ? 5 : lastStage); ++stage)
-        AddStage(1, area, stage, stars);
-    AddStage(lastArea == 2 ? 2 : 1, lastArea == 2 ? 1 : lastArea, lastArea == 2 ? 1 : lastStage + 1, 0);
+        AddRatedStage(1, area, stage, stars);
+    AddRatedStage(lastArea == 2 ? 2 : 1, lastArea == 2 ? 1 : lastArea, lastArea == 2 ? 1 : lastStage + 1, 0);
     state.set_playerlevel(StoryDatas[2].UnlockLevel);
     Login();
     GameStateManager::SwitchToState<MainScreenState>();
     ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
     Play(25);  // what is new has been shown
   }
-  void AddStage(int chapter, int area, int stage, int stars) {
-    StoryInfo& info = *PlayerOnServer->Kept<Init>().add_story();
-    info.set_chapterid(chapter);
-    info.set_areaindex(area);
-    info.set_stageindex(stage);
-    info.set_iswin(stars > 0);
+  void AddRatedStage(int chapter, int area, int stage, int stars) {
+    StoryInfo& info = AddStage({chapter, area, stage}, stars > 0);
     for (int i = 0; i < 3; ++i) info.add_star(i < stars);
   }
   static bool IsIn(const std::string& state) {
@@ -296,46 +287,6 @@ TEST_F(CampaignTest, HeadsStandOverTheStages) {
   EXPECT_EQ(ready->CurBattleId(), battle);
 }
 
-TEST_F(CampaignTest, NoPlaceOfTheWorldHidesAnother) {
-  EnterAfter(2, 4, 1);
-  GameStateManager::SwitchToState<BigMapState>();
-  ASSERT_TRUE(PlayUntil([] { return IsIn("big_map"); }));
-  Play(3);
-  for (auto* place : engine::World::FindObject("World")->GetAllInTree<UnLockBtnItemComponent>())
-    EXPECT_EQ(engine::ui::TouchRouter::ObjectAt(OnScreen(place->Icon->Host())), place->Host()) << place->Type;
-}
-
-TEST_F(CampaignTest, TheMapOfTheWorldFollowsTheFingers) {
-  EnterAfter(2, 4, 1);
-  GameStateManager::SwitchToState<BigMapState>();
-  ASSERT_TRUE(PlayUntil([] { return IsIn("big_map"); }));
-  Play(3);
-  const auto* world = engine::World::FindObject("World");
-  const engine::Vector2 middle(engine::Screen::Width() / 2, engine::Screen::Height() / 2);
-  auto edges = [&] { return world->Get<engine::ui::Widget>()->BoundsIn(nullptr); };
-
-  const float before = world->Position().x;
-  Drag(middle, middle - engine::Vector2(100, 0));
-  Play(2);
-  EXPECT_LT(world->Position().x, before);
-  Drag(middle, {0, middle.y});
-  Drag(middle, {0, middle.y});
-  const float farthest = world->Position().x;
-  Drag(middle, {0, middle.y});
-  EXPECT_NEAR(world->Position().x, farthest, 0.01) << "it always fills the window";
-
-  const float width = edges().Size().x;
-  Press(middle - engine::Vector2(200, 0), 1);
-  Press(middle + engine::Vector2(200, 0), 2);
-  for (int step = 1; step <= 18; ++step) {
-    MoveTo(middle - engine::Vector2(200 - 10 * step, 0), 1);
-    MoveTo(middle + engine::Vector2(200 - 10 * step, 0), 2);
-  }
-  Release(1);
-  Release(2);
-  EXPECT_NEAR(edges().Size().x, width * 0.8, 1) << "all of it is seen";
-}
-
 TEST_F(CampaignTest, TheParcelForAVictoryComesWhenItWasCelebrated) {
   EnterAfter(2, 3, 3);
   MainStageManager::OpenBattle({BattleType::Story, 1, 2, 4});
@@ -381,7 +332,7 @@ TEST_F(CampaignTest, AfterTheLastStageTheButtonLeadsToWhatIsLeft) {
   state.clear_story();
   for (const MainStoryPrototype& chapter : StoryDatas)
     for (int stage = 0; stage < chapter.StageNum; ++stage)
-      AddStage(chapter.Id, stage / 5 + 1, stage % 5 + 1, chapter.Id == 2 && stage == 3 ? 2 : 3);
+      AddRatedStage(chapter.Id, stage / 5 + 1, stage % 5 + 1, chapter.Id == 2 && stage == 3 ? 2 : 3);
   state.set_curchapterid(3);
   state.add_sidestoryid(1);
   Login();

@@ -143,7 +143,9 @@ TEST_F(MailTest, WhatComesWhileAllAreEmptiedOrDeletedStays) {
     Play(5);
     EXPECT_FALSE(HasNews());
 
-    dialog->OnClickAllBtn();  // deletes them now
+    dialog->OnClickAllBtn();  // asks whether to delete them
+    EXPECT_FALSE(Mails().AllMailList().empty());
+    Answer(&TipManagerDialog::m_RightBtn);
     Play(moment);
     Write(Coins);
     Play(5);

@@ -94,7 +94,7 @@ TEST_F(MainScreenTest, WhatIsLockedSaysSo) {
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
-  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou GuestCards Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards Offer ");
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
@@ -107,7 +107,7 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
   Play(1.1);
   EXPECT_TRUE(arrow->Find("FoldedNews")->IsActive()) << "an offer that is folded away has news";
   Click(arrow);
-  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou GuestCards Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards Offer ");
   EXPECT_FALSE(arrow->Find("FoldedNews")->IsActive());
   isNew = false;
 }
@@ -127,12 +127,12 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
   // It ends by the clock: nobody tells.
   isOffered = false;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou GuestCards ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards ");
   FeatureDoor::Enter("PushGift");
   EXPECT_TRUE(engine::World::Find<TipDialog>());
   isOffered = true;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn ThankYou GuestCards Offer ");
+  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards Offer ");
 }
 
 TEST_F(MainScreenTest, TheBackKeyAsksBeforeTheGameEnds) {

@@ -6,12 +6,12 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/older/RewardIconQuantityPair.h"
 #include "features/older/chests/ChestPrototype.h"
 #include "features/older/league/DivisionPrototype.h"
 #include "features/older/league/DivisionTierPrototype.h"
 #include "settings/I18NManager.h"
 #include "startup/GameManager.h"
-#include "ui/RewardIconQuantityPair.h"
 
 namespace game {
 

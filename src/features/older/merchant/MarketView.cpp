@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "features/older/RewardIconQuantityPair.h"
 #include "features/older/merchant/MerchantItemPrototype.h"
 #include "features/older/merchant/MerchantSlotPrototype.h"
 #include "features/older/merchant/MerchantTracking.h"
@@ -17,7 +18,6 @@
 #include "settings/I18NManager.h"
 #include "startup/GameManager.h"
 #include "ui/CostCell.h"
-#include "ui/RewardIconQuantityPair.h"
 #include "ui/TipDialog.h"
 #include "ui/TransitionEffectManager.h"
 

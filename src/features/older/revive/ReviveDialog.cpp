@@ -8,9 +8,9 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
 #include "features/older/OlderPrice.h"
+#include "features/older/RewardIconQuantityPair.h"
 #include "features/older/league/PvPScore.h"
 #include "ui/CostCell.h"
-#include "ui/RewardIconQuantityPair.h"
 
 namespace game {
 

@@ -27,6 +27,8 @@
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
+#include "model/UnlockPrototype.h"
+#include "settings/SettingUtil.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -163,6 +165,8 @@ TEST_F(OnboardingTest, EachStepHasItsScript) {
 
 TEST_F(OnboardingTest, TheCourseBeginsWithAComic) {
   for (int stage = 2; stage <= 5; ++stage) OpenStage(stage);
+  // He has seen what that opens.
+  for (const UnlockPrototype& feature : UnlockDatas) SettingUtil::SetUnLockFunctionPlayTween(feature.Id, 1);
   Play(2);
   OnboardingScripts::RegisterOnboardingSteps();
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<IntroDialog>(); }));

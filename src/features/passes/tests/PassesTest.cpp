@@ -35,16 +35,10 @@ class PassesTest : public ServerTest {
     TessilSDKDefinition::Settings().PayHost = Server.PublisherAddress();
     PlatformManager::SetCurPlatform(engine::Make<PlatformStandIn>());
     PlayerOnServer->Kept<Init>().set_curchapterid(2);
-    auto& stages = *PlayerOnServer->Kept<Init>().mutable_story();
-    stages.Clear();
-    for (const auto& [chapter, area, stage] :
-         {std::tuple(1, 1, 3), {1, 1, 5}, {1, 2, 2}, {1, 2, 4}, {2, 1, 1}}) {
-      StoryInfo& won = *stages.Add();
-      won.set_chapterid(chapter);
-      won.set_areaindex(area);
-      won.set_stageindex(stage);
-      won.set_iswin(true);
-    }
+    PlayerOnServer->Kept<Init>().clear_story();
+    for (const std::array<int, 3>& won :
+         std::vector<std::array<int, 3>>{{1, 1, 3}, {1, 1, 5}, {1, 2, 2}, {1, 2, 4}, {2, 1, 1}})
+      AddStage(won);
     Login();
   }
 

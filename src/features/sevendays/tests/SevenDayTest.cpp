@@ -30,19 +30,8 @@ constexpr int SecondsOfDay = 24 * 3600;
 
 class SevenDayTest : public MainScreenTest {
  protected:
-  SevenDayTest() {
-    EXPECT_FALSE(FeatureDoor::IsOpen("WeeklyReward"));
-    // The player wins 1-5.
-    Messages<::StoryInfo> stages;
-    ::StoryInfo& stage = *stages.Add();
-    stage.set_chapterid(1);
-    stage.set_areaindex(1);
-    stage.set_stageindex(5);
-    stage.set_iswin(true);
-    *PlayerOnServer->Kept<Init>().add_story() = stage;
-    PlayerData::Get().UpdateLevelInfo(stages);
-    PlayUntil([] { return Week().Round == 1; });
-  }
+  // The player has won 1-5 since he came.
+  SevenDayTest() { EXPECT_EQ(Week().Round, 1); }
 
   static const PlayerSevenDayTasks& Week() { return PlayerData::Get().Record<PlayerSevenDayTasks>(); }
   WeeklyTaskInfo& OnServer() { return PlayerOnServer->Kept<WeeklyTaskInfo>(); }

@@ -36,13 +36,7 @@ class ShopTest : public ServerTest {
  protected:
   ShopTest() {
     SignIn();
-    for (int stage = 2; stage <= 4; ++stage) {  // the last one opens the shop
-      StoryInfo& won = *PlayerOnServer->Kept<Init>().add_story();
-      won.set_chapterid(1);
-      won.set_areaindex(1);
-      won.set_stageindex(stage);
-      won.set_iswin(true);
-    }
+    for (int stage = 2; stage <= 4; ++stage) AddStage({1, 1, stage});  // the last one opens the shop
     Login();
     ShopManager::ReFreshAll();
     Shop->SetData(1);
@@ -58,6 +52,11 @@ class ShopTest : public ServerTest {
 
   engine::Ref<NewShopDialog> Shop = DialogManager::PopDialog<NewShopDialog>();
 };
+
+TEST_F(ShopTest, ANewcomerHearsWhichStageBringsMore) {
+  EXPECT_EQ(Shop->Goods->Host()->ChildCount(), 5) << "a full row";
+  EXPECT_EQ(Shop->Later->Get<engine::ui::Label>()->Text(), "Win 1-8, and I bring more.");
+}
 
 TEST_F(ShopTest, FreeGoodsAreTakenAtOnce) {
   ClickGoods(0);
@@ -108,11 +107,7 @@ TEST_F(ShopTest, NobodyBuysASkinTwice) {
   request.set_groupid(wardrobe);
   request.set_goodsid(kettle);
   request.set_count(1);
-  StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
-  stage.set_chapterid(3);
-  stage.set_areaindex(1);
-  stage.set_stageindex(2);
-  stage.set_iswin(true);
+  AddStage({3, 1, 2});
   BuyGoodsResponse gifts;
   PlayerOnServer->Give({ItemType, velvet, 25}, gifts);
   RewardManager::HandleRewardList(gifts.rewardlist());

@@ -30,38 +30,19 @@ namespace {
 constexpr int64_t Hour = 3'600'000;
 constexpr int64_t Oda = 2;
 
-// The player has won 1-9.
-class FirstTollTest : public MainScreenTest {
- protected:
-  FirstTollTest() {
-    PlayerData::Get().CurMaxChapterID = 2;
-    PlayerOnServer->Kept<Init>().set_curchapterid(2);
-    ::StoryInfo& stage = *PlayerOnServer->Kept<Init>().add_story();
-    stage.set_chapterid(1);
-    stage.set_areaindex(2);
-    stage.set_stageindex(4);
-    stage.set_iswin(true);
-  }
-
-  static const PlayerOfflineReward& Toll() { return PlayerData::Get().Record<PlayerOfflineReward>(); }
-};
-
-TEST_F(FirstTollTest, TheRaftSetsOutBeforeAnybodyLooksAtIt) {
-  engine::SceneObject* door = engine::World::FindObject("Toll");
-  door->SetActive(false);
-  door->SetActive(true);  // he is back from the battle
-  EXPECT_TRUE(PlayUntil([] { return Toll().IsLoaded; }));
-}
-
-// He stands before his raft.
-class TollTest : public FirstTollTest {
+// The player has won 1-9, and stands before his raft.
+class TollTest : public MainScreenTest {
  protected:
   TollTest() {
+    PlayerData::Get().CurMaxChapterID = 2;
+    PlayerOnServer->Kept<Init>().set_curchapterid(2);
+    AddStage({1, 2, 4});
     FeatureDoor::Enter("OFFLINE_REWARD");
     PlayUntil([] { return DialogManager::FindDialog<OnHookRewardMainDialog>(); });
     Play(1);
   }
 
+  static const PlayerOfflineReward& Toll() { return PlayerData::Get().Record<PlayerOfflineReward>(); }
   static int64_t Gold() { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); }
   static int64_t Diamonds() { return PlayerData::Get().GetAmount(PlayerDataKey::Diamond); }
   static bool IsRedPointOn() { return RedPointSystem::Holds(RedPointFunctionBranch::IsOfflineRewardMax); }
@@ -156,6 +137,17 @@ TEST_F(TollTest, AHeroAboardBringsMoreAndALargerShipHasMoreBenches) {
   EXPECT_EQ(Toll().Ship->Id, 2);
   sitDown(1);
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Offline/ErrorTips1"));
+}
+
+struct TollStartTest : MainScreenTest {};
+
+TEST_F(TollStartTest, TheRaftSetsOutBeforeAnybodyLooksForIt) {
+  const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();
+  for (int stage = 2; stage <= 4; ++stage) OpenStage(stage);
+  Play(1);
+  EXPECT_FALSE(toll.IsLoaded);
+  OpenStage(5);
+  EXPECT_TRUE(PlayUntil([&] { return toll.IsLoaded; }));
 }
 
 // --- What it brings ---

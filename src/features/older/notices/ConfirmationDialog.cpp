@@ -1,4 +1,4 @@
-#include "ui/ConfirmationDialog.h"
+#include "features/older/notices/ConfirmationDialog.h"
 
 #include "engine/core/Class.h"
 #include "engine/ui/Label.h"

@@ -1,4 +1,4 @@
-#include "foundation/AnimationUtils.h"
+#include "foundation/older/AnimationUtils.h"
 
 namespace game {
 

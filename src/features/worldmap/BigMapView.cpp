@@ -1,4 +1,4 @@
-#include "features/campaign/BigMapView.h"
+#include "features/worldmap/BigMapView.h"
 
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
@@ -8,11 +8,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/TweenWidget.h"
 #include "engine/ui/Typewriter.h"
-#include "features/campaign/BigMapScrollView.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryCommands.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "features/worldmap/BigMapScrollView.h"
 #include "foundation/LoggerHelper.h"
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"

@@ -1,4 +1,4 @@
-#include "features/campaign/BigMapScrollView.h"
+#include "features/worldmap/BigMapScrollView.h"
 
 #include "engine/core/Class.h"
 #include "engine/draw/Input.h"

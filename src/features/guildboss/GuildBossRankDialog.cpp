@@ -1,4 +1,4 @@
-#include "features/guild/GuildBossRankDialog.h"
+#include "features/guildboss/GuildBossRankDialog.h"
 
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -6,8 +6,8 @@
 #include "engine/text/Language.h"
 #include "features/guild/GuildBadgeBgPrototype.h"
 #include "features/guild/GuildBadgePrototype.h"
-#include "features/guild/GuildBattles.h"
 #include "features/guild/GuildManager.h"
+#include "features/guildboss/PlayerGuildBoss.h"
 #include "foundation/GameUtils.h"
 #include "guild.pb.h"
 #include "guildBoss.pb.h"

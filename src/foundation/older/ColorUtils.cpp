@@ -1,4 +1,4 @@
-#include "foundation/ColorUtils.h"
+#include "foundation/older/ColorUtils.h"
 
 #include <charconv>
 

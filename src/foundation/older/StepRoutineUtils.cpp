@@ -1,4 +1,4 @@
-#include "foundation/StepRoutineUtils.h"
+#include "foundation/older/StepRoutineUtils.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"

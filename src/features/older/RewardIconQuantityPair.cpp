@@ -1,4 +1,4 @@
-#include "ui/RewardIconQuantityPair.h"
+#include "features/older/RewardIconQuantityPair.h"
 
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"

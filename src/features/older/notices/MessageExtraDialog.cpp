@@ -1,4 +1,4 @@
-#include "ui/MessageExtraDialog.h"
+#include "features/older/notices/MessageExtraDialog.h"
 
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"

@@ -1,4 +1,4 @@
-#include "foundation/Extensions.h"
+#include "foundation/older/Extensions.h"
 
 #include "engine/draw/Camera.h"
 

@@ -1,4 +1,4 @@
-#include "ui/RewardIconQuantityPair.h"
+#include "features/older/RewardIconQuantityPair.h"
 
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"

@@ -1,4 +1,4 @@
-#include "ui/TagUI.h"
+#include "features/older/TagUI.h"
 
 #include "engine/core/Class.h"
 #include "engine/core/Text.h"

@@ -1,29 +1,29 @@
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/factory/UnitFactory.h"
+#include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Toggle.h"
-#include "features/bag/BuyKnapsackCountDialog.h"
-#include "features/bag/ItemNumberSelectDialog.h"
-#include "features/bag/ItemSelectDialog.h"
-#include "features/bag/ItemUseDialog.h"
 #include "features/bag/KnapsackDialog.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "features/heroes/UnitSkinPrototype.h"
 #include "features/upgrades/Promotion.h"
-#include "features/upgrades/ReductionDialog.h"
+#include "hero.pb.h"
 #include "init.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
 #include "settings/SettingUtil.h"
+#include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/BaseItemCell.h"
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RedPointSystem.h"
-#include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
 #include "ui/ToolTipHandler.h"
 #include "ui/UILoopTitleGrid.h"
@@ -32,19 +32,13 @@ namespace game {
 namespace {
 
 constexpr int64_t KEEP = 1, ODA = 2, WARDEN = 3;
-constexpr int GOLD = 2, OATS = 2015, LETTER = 2012, TORN_MAP = 3002;
+constexpr int GOLD = 2, TORN_MAP = 3002;
 
-class CardsTest : public ServerTest {
+class HeroesTest : public ServerTest {
  protected:
-  CardsTest() {
+  HeroesTest() {
     LoadSampleTables();
     SignIn();
-  }
-  void Own(int item, int count) {
-    Item& added = *PlayerOnServer->Kept<Init>().add_item();
-    added.set_uuid(item);
-    added.set_configid(item);
-    added.set_count(count);
   }
   void OwnGold(int count) { PlayerOnServer->Kept<Init>().mutable_resource(0)->set_count(count); }
   void OpenBag(KnapsackButtonType tab = KnapsackButtonType::Knapsack) {
@@ -56,14 +50,11 @@ class CardsTest : public ServerTest {
   }
   static std::shared_ptr<HeroData> Card(int64_t uuid) { return PlayerData::Get().GetPlayerHero(uuid); }
   static int64_t Gold() { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); }
-  bool HasWon() {
-    return PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }, 10);
-  }
 
   engine::Ref<KnapsackDialog> Bag;
 };
 
-TEST_F(CardsTest, EachOfThreeQuickTapsTrainsASoldierOnce) {
+TEST_F(HeroesTest, EachOfThreeQuickTapsTrainsASoldierOnce) {
   OwnGold(675);
   OpenBag();
   Click(Bag->CardGrid->Host()->Child(2));
@@ -100,7 +91,7 @@ TEST_F(CardsTest, EachOfThreeQuickTapsTrainsASoldierOnce) {
 
 // A healer is no fighter, and a third star improves what a hero could do before. Whatever happens to the
 // player, the skill that he looks at stays.
-TEST_F(CardsTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
+TEST_F(HeroesTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
   Units.Read(R"({"td_unit_data": [{"id": "oda_03", "baseUnit": "oda_01", "rarity": 3, "race": "human",
                  "attackDescription": ["Ability/Toll/Description"]}]})",
              AnyTable::Absent::Stay);
@@ -127,7 +118,7 @@ TEST_F(CardsTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
   EXPECT_TRUE(skills->Child(1)->Find("Chosen")->IsActive());
 }
 
-TEST_F(CardsTest, LevelsAreLimitedByThePlayerAndHisGold) {
+TEST_F(HeroesTest, LevelsAreLimitedByThePlayerAndHisGold) {
   OwnGold(20 + 25 + 30 + 34);
   Login();
   LevelUp warden(*Card(WARDEN));
@@ -147,7 +138,7 @@ TEST_F(CardsTest, LevelsAreLimitedByThePlayerAndHisGold) {
   EXPECT_EQ(LevelUp(*Card(WARDEN)).Cap(), PlayerData::Get().PlayerLevel());
 }
 
-TEST_F(CardsTest, TheLockKeepsWhatWasAskedFor) {
+TEST_F(HeroesTest, TheLockKeepsWhatWasAskedFor) {
   Login();
   auto details = DialogManager::PopDialog<KnapsackUnitDetailsDialog>();
   details->OnInit(Card(ODA));
@@ -161,7 +152,7 @@ TEST_F(CardsTest, TheLockKeepsWhatWasAskedFor) {
   EXPECT_FALSE(Card(ODA)->IsLock);
 }
 
-TEST_F(CardsTest, TheSquadComesFirstThenTheChosenOrder) {
+TEST_F(HeroesTest, TheSquadComesFirstThenTheChosenOrder) {
   auto& state = PlayerOnServer->Kept<Init>();
   Hero& strong = *state.add_hero();
   strong = state.hero(2);
@@ -185,7 +176,7 @@ TEST_F(CardsTest, TheSquadComesFirstThenTheChosenOrder) {
   EXPECT_TRUE(Bag->Empty->IsActive());
 }
 
-TEST_F(CardsTest, TheHeroesButtonPromisesNoNewsThatNoCardShows) {
+TEST_F(HeroesTest, TheHeroesButtonPromisesNoNewsThatNoCardShows) {
   constexpr int64_t reserve = 9;
   auto& state = PlayerOnServer->Kept<Init>();
   Hero& added = *state.add_hero();
@@ -199,8 +190,11 @@ TEST_F(CardsTest, TheHeroesButtonPromisesNoNewsThatNoCardShows) {
   EXPECT_TRUE(hasNews());
 }
 
-TEST_F(CardsTest, SplintersCallAHero) {
-  Own(TORN_MAP, 45);
+TEST_F(HeroesTest, SplintersCallAHero) {
+  Item& maps = *PlayerOnServer->Kept<Init>().add_item();
+  maps.set_uuid(TORN_MAP);
+  maps.set_configid(TORN_MAP);
+  maps.set_count(45);
   OpenBag(KnapsackButtonType::Fragment);
   EXPECT_EQ(Bag->Things->Host()->GetInTree<BaseItemCell>()->Tip->ToolTipKeyText,
             "Collect 20 of these, and Quill Tamsin comes to you.");
@@ -214,73 +208,46 @@ TEST_F(CardsTest, SplintersCallAHero) {
   EXPECT_EQ(PlayerData::Get().GetItemCount(TORN_MAP), 5);
 }
 
-TEST_F(CardsTest, SomeThingsAreUsedElsewhere) {
-  constexpr int watch = 2002, key = 4001;
-  Own(watch, 1);
-  Own(key, 2);
-  OpenBag(KnapsackButtonType::Item);
-  Click(Bag->Things->Host()->Child(0));
-  engine::Ref<ItemUseDialog> use = DialogManager::FindDialog<ItemUseDialog>();
-  ASSERT_TRUE(use);
+TEST_F(HeroesTest, ASkinIsFoundAndWorn) {
+  UnitSkinDatas.Read(R"({"td_unit_skin_data": [{"id": "oda_01", "skinIdList": [501, 502],
+                         "Skin2AttrTypeList": [6], "Skin2AttrPercentList": [0.05]}]})",
+                     AnyTable::Absent::Stay);
+  Login();
+  auto details = DialogManager::PopDialog<KnapsackUnitDetailsDialog>();
+  details->OnInit({Card(ODA)}, 0);
   Play(1);
-  Click(use->Host()->Find("Board/Use"));
+  constexpr int skins = 3;
+  Click(details->Tabs->Host()->Child(skins));
   Play(1);
-  EXPECT_TRUE(DialogManager::FindDialog<ReductionDialog>());
-  DialogManager::CurrentDialog()->OnBackPressed();
+  engine::SceneObject* second = details->Pages->Child(skins)->Find("Skins")->Child(1);
+  EXPECT_EQ(second->Find("Bonus")->Get<engine::ui::Label>()->Text(), "Lucky blow +5 %");
+  Click(second);  // not found yet
   Play(1);
-  EXPECT_EQ(DialogManager::CurrentDialog(), Bag);
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().hero(1).wearskin(), 1);
 
-  Click(Bag->Things->Host()->Child(1));
-  EXPECT_EQ(DialogManager::CurrentDialog(), use);
-  use->OnUse();
-  EXPECT_FALSE(use->IsShowing());
+  HeroReductionResponse found;
+  PlayerOnServer->Give({SKIN, 502, 1}, found);
+  PlayerOnServer->Give({SKIN, 502, 1}, found);
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().heroskininfo(0).skinid_size(), 1);
+  RewardManager::HandleRewardList(found.rewardlist());
+  EXPECT_TRUE(PlayerData::Get().IsPlayerHasSkin(502));
+  Play(5);  // the tip goes
+  Click(details->Pages->Child(skins)->Find("Skins")->Child(1));
+  ASSERT_TRUE(PlayUntil([] { return Card(ODA)->WearSkin == 2; }));
 }
 
-TEST_F(CardsTest, AFullBagCanBeExtended) {
-  auto& state = PlayerOnServer->Kept<Init>();
-  for (int64_t uuid = 10; state.hero_size() < 60; ++uuid) (*state.add_hero() = state.hero(2)).set_uuid(uuid);
-  Own(TORN_MAP, 20);
-  Login();
-  auto call = DialogManager::PopDialog<FragmentSynthesisDialog>();
-  call->OnInit(TORN_MAP);
-  call->OnSynthesisBtnClick();
-  engine::Ref<BuyKnapsackCountDialog> room = DialogManager::FindDialog<BuyKnapsackCountDialog>();
-  ASSERT_TRUE(room);
-  room->Picker->OnPlus();
-  room->OnSure();
-  ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().MaxBagCount() == 80; }));
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 20 - 20);
-  EXPECT_EQ(state.resource(1).count(), 300 - 20 - 20);
-  BuyKnapsackCountDialog::Open();
-  EXPECT_THAT(room->Question->Get<engine::ui::Label>()->Text(), testing::HasSubstr("for 30"));
-}
-
-TEST_F(CardsTest, ThingsAreUsedInAnyNumberOrOfferAChoice) {
-  Own(OATS, 12000);
-  Own(LETTER, 1);
-  Login();
-  auto use = DialogManager::PopDialog<ItemNumberSelectDialog>();
-  use->SetData(OATS);
-  use->Picker->OnMax();
-  EXPECT_EQ(use->Picker->Count(), 12000);
-  use->Picker->OnMin();
-  use->Picker->OnPlus();
-  use->OnClickYesBtn();
-  ASSERT_TRUE(HasWon());
-  EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 12000 - 2);
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Physical), 180);
-
-  use = DialogManager::PopDialog<ItemNumberSelectDialog>();
-  use->SetData(LETTER);
-  use->OnClickYesBtn();
-  engine::Ref<ItemSelectDialog> choice = DialogManager::FindDialog<ItemSelectDialog>();
-  ASSERT_TRUE(choice);
-  choice->OnClickYesBtn();  // nothing is chosen yet
-  EXPECT_TRUE(choice->IsShowing());
-  Play(2);
-  Click(choice->Choices->Host()->Child(1));
-  choice->OnClickYesBtn();
-  EXPECT_TRUE(PlayUntil([] { return !PlayerData::Get().GetPlayerHerosByConfigID("gorrum_01").empty(); }));
+TEST_F(ContentTest, Skins) {
+  for (const UnitSkinPrototype& row : UnitSkinDatas) {
+    ASSERT_EQ(row.SkinResNameList.size(), row.SkinIdList.size()) << row.Id;
+    for (int skin = 1; skin <= std::ssize(row.SkinIdList); ++skin) {
+      EXPECT_TRUE(engine::Language::FindText(row.Skin(skin).Name)) << row.Id << ", skin " << skin;
+      EXPECT_TRUE(engine::Atlas::WithDrawing(row.Skin(skin).Icon)) << row.Id << ", skin " << skin;
+    }
+    for (const std::string& look : row.SkinResNameList) {
+      engine::SceneObject* figure = UnitFactory::CreateModel(Units[row.Id], look);
+      EXPECT_EQ(figure->Get<engine::SkeletonRenderer>()->Skin(), look) << row.Id;
+    }
+  }
 }
 
 }  // namespace

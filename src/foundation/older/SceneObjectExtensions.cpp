@@ -1,4 +1,4 @@
-#include "foundation/SceneObjectExtensions.h"
+#include "foundation/older/SceneObjectExtensions.h"
 
 namespace game {
 

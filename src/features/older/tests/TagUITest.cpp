@@ -1,4 +1,4 @@
-#include "ui/TagUI.h"
+#include "features/older/TagUI.h"
 
 #include "testing/GameTest.h"
 

@@ -1,0 +1,109 @@
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/bag/BuyKnapsackCountDialog.h"
+#include "features/bag/ItemNumberSelectDialog.h"
+#include "features/bag/ItemSelectDialog.h"
+#include "features/bag/ItemUseDialog.h"
+#include "features/bag/KnapsackDialog.h"
+#include "features/heroes/FragmentSynthesisDialog.h"
+#include "features/upgrades/ReductionDialog.h"
+#include "init.pb.h"
+#include "model/PlayerData.h"
+#include "testing/ServerTest.h"
+#include "ui/CountPicker.h"
+#include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
+
+namespace game {
+namespace {
+
+constexpr int OATS = 2015, LETTER = 2012, TORN_MAP = 3002;
+
+class BagTest : public ServerTest {
+ protected:
+  BagTest() {
+    LoadSampleTables();
+    SignIn();
+  }
+  void Own(int item, int count) {
+    Item& added = *PlayerOnServer->Kept<Init>().add_item();
+    added.set_uuid(item);
+    added.set_configid(item);
+    added.set_count(count);
+  }
+};
+
+TEST_F(BagTest, SomeThingsAreUsedElsewhere) {
+  constexpr int watch = 2002, key = 4001;
+  Own(watch, 1);
+  Own(key, 2);
+  Login();
+  engine::Ref<KnapsackDialog> bag = DialogManager::PopDialog<KnapsackDialog>();
+  bag->SetData(KnapsackButtonType::Item);
+  Play(1);
+  Click(bag->Things->Host()->Child(0));
+  engine::Ref<ItemUseDialog> use = DialogManager::FindDialog<ItemUseDialog>();
+  ASSERT_TRUE(use);
+  Play(1);
+  Click(use->Host()->Find("Board/Use"));
+  Play(1);
+  EXPECT_TRUE(DialogManager::FindDialog<ReductionDialog>());
+  DialogManager::CurrentDialog()->OnBackPressed();
+  Play(1);
+  EXPECT_EQ(DialogManager::CurrentDialog(), bag);
+
+  Click(bag->Things->Host()->Child(1));
+  EXPECT_EQ(DialogManager::CurrentDialog(), use);
+  use->OnUse();
+  EXPECT_FALSE(use->IsShowing());
+}
+
+TEST_F(BagTest, AFullBagCanBeExtended) {
+  auto& state = PlayerOnServer->Kept<Init>();
+  for (int64_t uuid = 10; state.hero_size() < 60; ++uuid) (*state.add_hero() = state.hero(2)).set_uuid(uuid);
+  Own(TORN_MAP, 20);
+  Login();
+  auto call = DialogManager::PopDialog<FragmentSynthesisDialog>();
+  call->OnInit(TORN_MAP);
+  call->OnSynthesisBtnClick();
+  engine::Ref<BuyKnapsackCountDialog> room = DialogManager::FindDialog<BuyKnapsackCountDialog>();
+  ASSERT_TRUE(room);
+  room->Picker->OnPlus();
+  room->OnSure();
+  ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().MaxBagCount() == 80; }));
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 20 - 20);
+  EXPECT_EQ(state.resource(1).count(), 300 - 20 - 20);
+  BuyKnapsackCountDialog::Open();
+  EXPECT_THAT(room->Question->Get<engine::ui::Label>()->Text(), testing::HasSubstr("for 30"));
+}
+
+TEST_F(BagTest, ThingsAreUsedInAnyNumberOrOfferAChoice) {
+  Own(OATS, 12000);
+  Own(LETTER, 1);
+  Login();
+  auto use = DialogManager::PopDialog<ItemNumberSelectDialog>();
+  use->SetData(OATS);
+  use->Picker->OnMax();
+  EXPECT_EQ(use->Picker->Count(), 12000);
+  use->Picker->OnMin();
+  use->Picker->OnPlus();
+  use->OnClickYesBtn();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  EXPECT_EQ(PlayerData::Get().GetItemCount(OATS), 12000 - 2);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Physical), 180);
+
+  use = DialogManager::PopDialog<ItemNumberSelectDialog>();
+  use->SetData(LETTER);
+  use->OnClickYesBtn();
+  engine::Ref<ItemSelectDialog> choice = DialogManager::FindDialog<ItemSelectDialog>();
+  ASSERT_TRUE(choice);
+  choice->OnClickYesBtn();  // nothing is chosen yet
+  EXPECT_TRUE(choice->IsShowing());
+  Play(2);
+  Click(choice->Choices->Host()->Child(1));
+  choice->OnClickYesBtn();
+  EXPECT_TRUE(PlayUntil([] { return !PlayerData::Get().GetPlayerHerosByConfigID("gorrum_01").empty(); }));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,96 @@
+#include "battle/sim/UnitPrototype.h"
+#include "data/CommonParam.h"
+#include "engine/ui/Label.h"
+#include "features/gear/EquipCommands.h"
+#include "features/gear/EquipManager.h"
+#include "features/gear/EquipPrototype.h"
+#include "features/gear/EquipSelectDialog.h"
+#include "features/gear/EquipSkillPrototype.h"
+#include "features/gear/EquipStrengthDialog.h"
+#include "hero.pb.h"
+#include "init.pb.h"
+#include "model/EquipData.h"
+#include "model/HeroData.h"
+#include "model/PlayerData.h"
+#include "testing/ContentTest.h"
+#include "testing/ServerTest.h"
+#include "ui/AbstractTopHud.h"
+#include "ui/DialogManager.h"
+#include "ui/ResTopItem.h"
+#include "ui/TipDialog.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t ODA = 2;
+constexpr int SCARF = 5, UMBRELLA = 7, WHETSTONE = 6101;
+
+class GearTest : public ServerTest {
+ protected:
+  GearTest() {
+    LoadSampleTables();
+    LoadSampleBundle("extra_corvaletophud");
+    SignIn();
+  }
+  Init& Saved() { return PlayerOnServer->Kept<Init>(); }
+  static std::shared_ptr<HeroData> Card(int64_t uuid) { return PlayerData::Get().GetPlayerHero(uuid); }
+};
+
+TEST_F(GearTest, GearIsPutOnAndSharpened) {
+  EquipInfo& scarf = *Saved().add_equip();
+  scarf.set_configid(SCARF);
+  scarf.set_level(1);
+  Item& stones = *Saved().add_item();
+  stones.set_uuid(1);
+  stones.set_configid(WHETSTONE);
+  stones.set_count(1);
+  Login();
+  EXPECT_TRUE(EquipManager::UnitCanActiveEquip(*Card(ODA)));
+
+  auto choice = DialogManager::PopDialog<EquipSelectDialog>();
+  choice->SetData(Card(ODA));
+  choice->TryChangeEquip(UMBRELLA);  // not found yet
+  EXPECT_TRUE(engine::World::Find<TipDialog>());
+  WearEquipRequest umbrella;
+  umbrella.set_herouuid(ODA);
+  umbrella.set_equipconfigid(UMBRELLA);
+  WearEquipCommand.Send(umbrella);
+  Play(1);
+  EXPECT_EQ(Saved().hero(1).equipconfigid(), 0);
+  choice->TryChangeEquip(SCARF);
+  ASSERT_TRUE(PlayUntil([] { return Card(ODA)->WearEquipConfigId == SCARF; }));
+  EXPECT_EQ(Saved().hero(1).equipconfigid(), SCARF);
+  EXPECT_FLOAT_EQ(Card(ODA)->GetEquipAttrAddPercent(HeroDataKey::HP), 0.02f);
+
+  auto sharpen = DialogManager::PopDialog<EquipStrengthDialog>();
+  sharpen->SetData(Card(ODA)->EquipData(), UnitType::Hero);
+  Play(1);
+  EXPECT_EQ(sharpen->TopHud()->Host()->Get<CommonTopHudNew>()->TopItems[0]->CountLabel->Text(), "1");
+  const engine::SceneObject* button = sharpen->Host()->Find("Board/Sharpen");
+  Click(button);
+  ASSERT_TRUE(PlayUntil([] { return Card(ODA)->EquipData()->Level == 2; }));
+  Click(button);  // there was only one stone
+  Play(1);
+  EXPECT_EQ(Saved().equip(0).level(), 2);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(WHETSTONE), 0);
+  EXPECT_FLOAT_EQ(Card(ODA)->GetEquipAttrAddPercent(HeroDataKey::HP), 0.022f);
+}
+
+TEST_F(ContentTest, Gear) {
+  HasText(EquipSkillDatas, &EquipSkillPrototype::SkillDesc);
+  for (const EquipPrototype& row : EquipDatas) {
+    for (const SkillParam& skill : row.SkillList) EXPECT_TRUE(EquipSkillDatas.Contains(skill.UnlockSkillId));
+    const bool isForTowers = row.ExclusivePara == std::vector{static_cast<int>(UnitType::Tower)};
+    EXPECT_EQ(isForTowers, row.Id <= 4) << "each of the four has a trick of its own in battle";
+  }
+  HasText(EquipDatas, &EquipPrototype::NameKey);
+  HasText(EquipDatas, &EquipPrototype::DesKey);
+  HasPicture(EquipDatas, &EquipPrototype::IconList);
+  for (int level = 1; level <= 30; ++level)
+    for (UnitType wearer : {UnitType::Hero, UnitType::Tower, UnitType::Unit})
+      for (const CommonParam& cost : EquipStrengthDialog::PriceOf(level, wearer))
+        EXPECT_TRUE(Exists(cost.Type, cost.Id)) << level;
+}
+
+}  // namespace
+}  // namespace game

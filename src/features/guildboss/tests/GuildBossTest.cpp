@@ -1,0 +1,70 @@
+#include "battle/screen/BattleReadyDialog.h"
+#include "battle/screen/BattleWinDialog.h"
+#include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "data/RewardPrototype.h"
+#include "engine/ui/Label.h"
+#include "features/guild/GuildCommands.h"
+#include "features/guild/GuildManager.h"
+#include "features/guildboss/GuildBossDialog.h"
+#include "features/guildboss/GuildBossPrototype.h"
+#include "features/guildboss/GuildBossScoreRewardPrototype.h"
+#include "features/guildboss/PlayerGuildBoss.h"
+#include "guild.pb.h"
+#include "guildBoss.pb.h"
+#include "guildWork.pb.h"
+#include "init.pb.h"
+#include "model/PlayerData.h"
+#include "testing/ContentTest.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
+
+namespace game {
+namespace {
+
+TEST_F(MainScreenTest, WhoFightsTheBossIsGivenPresents) {
+  for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(15);
+  PlayerOnServer->Kept<Init>().set_playerlevel(12);
+  GuildApplyJoinRequest bucket;
+  bucket.set_guilduuid(5001);
+  ApplytoJoinGuildCommand.Send(bucket);
+  ASSERT_TRUE(PlayUntil([] { return GuildManager::Get().IsJoinGuild(); }));
+  FeatureDoor::Enter("GuildBoss");
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<GuildBossDialog>(); }));
+  Play(1);
+  auto* boss = DialogManager::FindDialog<GuildBossDialog>();
+  EXPECT_EQ(boss->BattlesLeft->Text(), "2/7");
+  boss->OnBattle();
+  Play(1);
+  DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  StageManager::Instance()->Play(PlayerMoveKind::AutoPlayOn);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }, 300));
+  Play(2);
+  DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<GuildBossDialog>(); }));
+  Play(2);
+  EXPECT_EQ(PlayerGuildBoss::Get().BattlesLeft(), 1);
+  EXPECT_GT(PlayerGuildBoss::Get().Score, 100);
+
+  PlayerOnServer->Kept<::GuildBossWeek>().mutable_boss()->set_score(300);
+  GetGuildBossInfoCommand.Fetch();
+  Play(1);
+  EXPECT_TRUE(FeatureDoor::HasNews("GuildBoss"));
+
+  GuildBossRewardRequest present;
+  present.set_id(1);
+  GetGuildGuildBossRewardCommand.Send(present);
+  Play(2);
+  EXPECT_TRUE(PlayerGuildBoss::Get().HasReceived(1));
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::GuildBadge), 30);
+}
+
+TEST_F(ContentTest, GuildBoss) {
+  Refers(GuildBossScoreRewardPrototypeDatas, &GuildBossScoreRewardPrototype::Rewards, RewardDatas);
+  Refers(GuildBossPrototypeDatas, &GuildBossPrototype::Tower, Units);
+}
+
+}  // namespace
+}  // namespace game
