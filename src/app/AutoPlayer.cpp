@@ -52,15 +52,20 @@ std::vector<Choice> Choices() {
   return choices;
 }
 
-// A battle that waits for the player hears nothing of it.
-bool IsGoingOn(const StageManager& stage) {
-  return stage.FindBattle() && stage.FindBattle()->IsRunning && Clock::TimeScale() > 0;
+bool IsFighting() {
+  const StageManager& stage = *StageManager::Instance();
+  return stage.FindBattle() && stage.FindBattle()->IsRunning;
+}
+
+// A battle that waits for the player hears nothing of what he does.
+bool IsGoingOn() {
+  return IsFighting() && Clock::TimeScale() > 0;
 }
 
 // Once in each frame.
 void LetArmyFight() {
   StageManager& stage = *StageManager::Instance();
-  if (IsGoingOn(stage) && !stage.PlayerAi->Enable()) stage.Play(PlayerMoveKind::AutoPlayOn);
+  if (IsGoingOn() && !stage.PlayerAi->Enable()) stage.Play(PlayerMoveKind::AutoPlayOn);
 }
 
 class Player {
@@ -69,8 +74,7 @@ class Player {
   void Act() {
     VideoManager& videos = *VideoManager::Instance();
     if (videos.videoPlayer && videos.videoPlayer->IsPlaying()) videos.SkipCurClip();
-    StageManager& stage = *StageManager::Instance();
-    bool isFighting = stage.FindBattle() && stage.FindBattle()->IsRunning;
+    bool isFighting = IsFighting();
     LetArmyFight();
     if (m_WasFighting && !isFighting) ReportMemory(Format("{0} battles", ++m_Battles));
     m_WasFighting = isFighting;
@@ -78,7 +82,7 @@ class Player {
       Input::Release(1, *m_Touched);
       m_Touched.reset();
     } else if (Clock::FrameCount() % FramesBetweenTaps == 0 && Showcase::IsInGame()) {
-      Tap(IsGoingOn(stage));
+      Tap(IsGoingOn());
     }
   }
   int Battles() const { return m_Battles; }
@@ -122,11 +126,9 @@ Routine Play(Callback<bool(const Player&)> isDone) {
 }
 
 Routine FightAllBattles() {
-  StageManager& stage = *StageManager::Instance();
   for (;; co_await NextFrame()) {
     LetArmyFight();
-    bool isFighting = stage.FindBattle() && stage.FindBattle()->IsRunning;
-    TimeManager::RequestTimeScale(&stage, isFighting ? Haste : 1);
+    TimeManager::RequestTimeScale(StageManager::Instance(), IsFighting() ? Haste : 1);
   }
 }
 
