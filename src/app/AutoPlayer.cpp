@@ -52,24 +52,37 @@ std::vector<Choice> Choices() {
   return choices;
 }
 
+bool IsFighting() {
+  const StageManager& stage = *StageManager::Instance();
+  return stage.FindBattle() && stage.FindBattle()->IsRunning;
+}
+
+// A battle that waits for the player hears nothing of what he does.
+bool IsGoingOn() {
+  return IsFighting() && Clock::TimeScale() > 0;
+}
+
+// Once in each frame.
+void LetArmyFight() {
+  StageManager& stage = *StageManager::Instance();
+  if (IsGoingOn() && !stage.PlayerAi->Enable()) stage.Play(PlayerMoveKind::AutoPlayOn);
+}
+
 class Player {
  public:
   // Once in each frame.
   void Act() {
     VideoManager& videos = *VideoManager::Instance();
     if (videos.videoPlayer && videos.videoPlayer->IsPlaying()) videos.SkipCurClip();
-    StageManager& stage = *StageManager::Instance();
-    bool isFighting = stage.FindBattle() && stage.FindBattle()->IsRunning;
-    // A battle that waits for the player hears nothing of it.
-    bool isGoingOn = isFighting && Clock::TimeScale() > 0;
-    if (isGoingOn && !stage.PlayerAi->Enable()) stage.Play(PlayerMoveKind::AutoPlayOn);
+    bool isFighting = IsFighting();
+    LetArmyFight();
     if (m_WasFighting && !isFighting) ReportMemory(Format("{0} battles", ++m_Battles));
     m_WasFighting = isFighting;
     if (m_Touched) {
       Input::Release(1, *m_Touched);
       m_Touched.reset();
     } else if (Clock::FrameCount() % FramesBetweenTaps == 0 && Showcase::IsInGame()) {
-      Tap(isGoingOn);
+      Tap(IsGoingOn());
     }
   }
   int Battles() const { return m_Battles; }
@@ -112,6 +125,13 @@ Routine Play(Callback<bool(const Player&)> isDone) {
   *isOver = true;
 }
 
+Routine FightAllBattles() {
+  for (;; co_await NextFrame()) {
+    LetArmyFight();
+    TimeManager::RequestTimeScale(StageManager::Instance(), IsFighting() ? Haste : 1);
+  }
+}
+
 }  // namespace
 
 void AutoPlayer::PlayUntil(const std::string& name) {
@@ -122,6 +142,10 @@ void AutoPlayer::PlayUntil(const std::string& name) {
 void AutoPlayer::PlayBattles(int count) {
   DialogManager::Instance()->StartRoutine(
       Play({Nobody, [count](const Player& player) { return player.Battles() >= count; }}));
+}
+
+void AutoPlayer::FightFast() {
+  DialogManager::Instance()->StartRoutine(FightAllBattles());
 }
 
 bool AutoPlayer::IsOver() {

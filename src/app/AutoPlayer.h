@@ -12,6 +12,8 @@ class AutoPlayer {
   static void PlayUntil(const std::string& name);
   // Until so many battles are over. After each it tells what the game takes of memory.
   static void PlayBattles(int count);
+  // Only the battles, which pass eight times as fast; all else is left to the person who plays.
+  static void FightFast();
   static bool IsOver();
 };
 

@@ -53,6 +53,8 @@ Options Options::Read(int count, const char* const* arguments) {
       options.Until = value();
     } else if (option == "--battles") {
       options.Battles = ReadNumber(value(), option);
+    } else if (option == "--fast-battles") {
+      options.HasFastBattles = true;
     } else if (option == "--player") {
       options.Player = value();
     } else if (option == "--tour") {
@@ -89,6 +91,7 @@ const char* Options::Help() {
                       last one has settled
   --until NAME        plays by itself, and ends when it has come to that dialog or screen
   --battles N         plays by itself, and ends after N battles
+  --fast-battles      battles fight by themselves, eight times as fast, while you do all the rest
   --player NAME       plays as somebody else, who keeps his own progress and settings
   --tour FOLDER       opens every screen and every dialog, and saves a picture of each; then it ends.
                       With --gallery it opens the pages of that

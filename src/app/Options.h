@@ -17,6 +17,7 @@ struct Options {
   std::vector<std::string> Shown;  // dialogs, screens and lessons
   std::string Until;               // the same, to be reached by playing
   int Battles = 0;                 // to be played one after the other
+  bool HasFastBattles = false;
   std::string Player;              // another one than the usual
   std::string Tour;                // a folder for pictures of all screens and dialogs
   int Rounds = 1;                  // of the tour

@@ -118,6 +118,7 @@ int Play(const app::Options& options) {
     if (!options.Shown.empty()) app::Showcase::Open(options.Shown);
     if (!options.Until.empty()) app::AutoPlayer::PlayUntil(options.Until);
     if (options.Battles > 0) app::AutoPlayer::PlayBattles(options.Battles);
+    if (options.HasFastBattles) app::AutoPlayer::FightFast();
     if (!options.Battle.empty()) app::Showcase::Fight(options.Battle);
     if (!options.Tour.empty()) app::Tour::Begin(options.Tour, options.Rounds);
   }
