@@ -10,7 +10,7 @@ using engine::Vector2;
 namespace {
 
 constexpr int MostInRow = 6, MostInOneRow = 5, MostInView = 2 * MostInRow;
-constexpr float CellSize = 172, LineHeight = 208;
+constexpr float CellSize = 172, LineHeight = 220;
 
 int CountColumns(int cells) {
   if (cells <= MostInOneRow) return std::max(cells, 1);

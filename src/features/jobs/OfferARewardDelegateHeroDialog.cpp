@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Style.h"
 #include "engine/text/Language.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
@@ -106,6 +107,11 @@ class OfferARewardDelegateHeroDialogUnitNode final : public engine::Component {
   Card m_Card;
 };
 
+// From its second level on the board knows whom to send.
+bool IsBoardClever() {
+  return PlayerData::Get().Record<PlayerBounty>().Level >= 2;
+}
+
 REGISTER(OfferARewardDelegateHeroDialogConditionCell)
 REGISTER(OfferARewardDelegateHeroDialogUnitNode)
 
@@ -142,6 +148,7 @@ void OfferARewardDelegateHeroDialog::ShowJob() {
     place.SetData(card ? card->Uuid : 0, {this, [this, card] { OnClickUnit(card); }});
   });
   BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(row.Rewards), "UI/SmallItemCell");
+  engine::ApplyStyle(*ChooseForMe, IsBoardClever() ? "button-normal" : "button-not-yet");
 }
 
 void OfferARewardDelegateHeroDialog::ShowCards() {
@@ -168,8 +175,7 @@ void OfferARewardDelegateHeroDialog::OnClickUnit(const Card& card) {
 }
 
 void OfferARewardDelegateHeroDialog::OnOneKeyDelegateBtnClick() {
-  constexpr int neededLevel = 2;
-  if (PlayerData::Get().Record<PlayerBounty>().Level < neededLevel) return TipDialog::Refuse("Error/88");
+  if (!IsBoardClever()) return TipDialog::Refuse("Error/88");
   JobCrew::Cards idle = PlayerData::Get().HeroDic().Values();
   std::erase_if(idle, &IsAway);
   JobCrew::Cards crew = JobCrew::Choose(std::move(idle), *m_Job->Proto);

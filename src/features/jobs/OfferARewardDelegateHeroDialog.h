@@ -25,8 +25,9 @@ class OfferARewardDelegateHeroDialog final : public AbstractDialog {
   engine::Ref<engine::ui::ScrollView> View;
   engine::Ref<engine::ui::Grid> Cards;
   engine::Ref<engine::SceneObject> CardTemplate, Empty;
+  engine::Ref<engine::ui::Button> ChooseForMe;
   FIELDS(AbstractDialog, JobName, Duration, Stars, Conditions, Places, Rewards, ConditionTemplate,
-         PlaceTemplate, Races, View, Cards, CardTemplate, Empty)
+         PlaceTemplate, Races, View, Cards, CardTemplate, Empty, ChooseForMe)
 
   void OnRace(int race);
   void OnDelegateBtnClick();
