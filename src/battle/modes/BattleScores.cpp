@@ -27,8 +27,8 @@ std::vector<BattleScore> ScoresOf(const EndLessModePrototype& row) {
   float duration = stage.CurrentBattle->GameDuration(), left = static_cast<float>(row.LimitTime) - duration;
   const UnitInstance* tower = army.TowerUnit();
   bool isCleared = left > 0 && stage.CurWave >= row.TotalWaves && tower && tower->Life() > 0;
-  return {{"Battle/Win/Stopped", std::to_string(PointsFor(duration, row.BaseTimeScore))},
-          {"Battle/Win/Waves", std::to_string(isCleared ? PointsFor(left, row.ExtraTimeScore) : 0)},
+  return {{"Battle/Win/Time", std::to_string(PointsFor(duration, row.BaseTimeScore))},
+          {"Battle/Win/TimeToSpare", std::to_string(isCleared ? PointsFor(left, row.ExtraTimeScore) : 0)},
           {"Battle/Win/GotAcross", std::to_string(PointsForCrossing(army, row.UnitScore))}};
 }
 
