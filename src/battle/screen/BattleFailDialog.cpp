@@ -88,6 +88,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   bool isStory = stage.CurrentBattle->Id.Type == BattleType::Story;
   m_StarNodeObj->SetActive(isStory);
   ReStartBtn->SetActive(isStory || BattleMode::Of(stage.CurrentBattle->Id.Type).IsPractice);
+  Ways->Reposition();
   CostText->Host()->Parent()->SetActive(isStory);
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).back()));
 
