@@ -13,6 +13,7 @@
 #include "features/arena/ArenaPvpBattleMainDialogRankCell.h"
 #include "features/profile/PlayerAvatarFrames.h"
 #include "features/profile/PlayerIconPrototype.h"
+#include "model/AddUp.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -55,7 +56,7 @@ void PvpBattleEndDialog::ShowPlanks(int ownRank, const char* ownWord, int rivalR
 }
 
 void PvpBattleEndDialog::ShowRewards(const ::BattleEndResponse& reply) {
-  BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardData(reply.reward()));
+  BaseItemCell::ShowAll(*Rewards, AddUp(RewardManager::GetRewardData(reply.reward())));
 }
 
 void PvpBattleEndDialog::OnReceiveBtnClick() {
