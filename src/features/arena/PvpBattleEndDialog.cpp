@@ -7,6 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/arena/ArenaPrototype.h"
 #include "features/arena/ArenaPvPBattleManager.h"
@@ -19,7 +20,6 @@
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
 #include "ui/InTurn.h"
-#include "ui/RewardShelf.h"
 
 namespace game {
 

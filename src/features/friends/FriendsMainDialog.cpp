@@ -119,9 +119,18 @@ REGISTER(FriendMainAppleFriendCell)
 
 class FriendMainRecommendFriendCell final : public StrangerCell<::FriendsInfo> {
  public:
+  engine::Ref<engine::SceneObject> Add;  // until he is asked
+  FIELDS(StrangerCell, Add)
+
+  void OnInit(const ::FriendsInfo& info) {
+    StrangerCell::OnInit(info);
+    Add->SetActive(true);
+  }
   void OnAdd() {
-    FriendsApplyCommand.Send(About<FriendsApplyRequest>(),
-                             {engine::Nobody, [] { TipDialog::Show("Friend/FriendsApplySuccess"); }});
+    FriendsApplyCommand.Send(About<FriendsApplyRequest>(), {this, [this] {
+                                                              Add->SetActive(false);
+                                                              TipDialog::Show("Friend/FriendsApplySuccess");
+                                                            }});
   }
   METHODS(StrangerCell, OnAdd)
 };
