@@ -237,7 +237,8 @@ void BeginDuel(Player& player, const BattleStartRequest& request, BattleStartRes
 
 constexpr BattleMode::Steps duel{
     .Begin = &BeginDuel,
-    .End = [](Player&, const BattleStartRequest&, const BattleEndRequest&, BattleEndResponse&) {}};
+    .End = [](Player&, const BattleStartRequest&, const BattleEndRequest&, BattleEndResponse&) {},
+    .IsForFun = true};
 const BattleMode trial(TEST_BATTLE, duel);
 const BattleMode friendly(TEST_FRIEND_BATTLE, duel);
 

@@ -116,8 +116,9 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   if (request.instanceid() == 0) return GiveBackPrice(player, begun, reply);
   if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
   RememberBattle(player, request);
-  BattleMode::Of(begun.battletype()).End(player, begun, request, reply);
-  if (request.iswin()) Event::GiveFinds(player, reply);
+  const BattleMode::Steps& mode = BattleMode::Of(begun.battletype());
+  mode.End(player, begun, request, reply);
+  if (request.iswin() && !mode.IsForFun) Event::GiveFinds(player, reply);
   CountKilled(player, request.battleupdate());
   EndHelp(player);
 });

@@ -2,6 +2,7 @@
 
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "features/longwayround/EndLessModePrototype.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
@@ -41,7 +42,8 @@ std::vector<BattleScore> ScoresOf(const BossLevelPrototype& row) {
 }
 
 std::vector<BattleScore> ScoresOfGuildBoss(int level, int64_t damage) {
-  return {{"Battle/Win/LastLevel", std::to_string(level)}, {"Battle/Win/Damage", std::to_string(damage)}};
+  return {{"Battle/Win/LastLevel", std::to_string(level)},
+          {"Battle/Win/Damage", engine::Format("{0:n0}", damage)}};
 }
 
 }  // namespace

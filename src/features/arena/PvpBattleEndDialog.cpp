@@ -7,18 +7,19 @@
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/arena/ArenaPrototype.h"
 #include "features/arena/ArenaPvPBattleManager.h"
 #include "features/arena/ArenaPvpBattleMainDialogRankCell.h"
 #include "features/profile/PlayerAvatarFrames.h"
 #include "features/profile/PlayerIconPrototype.h"
+#include "model/AddUp.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
 #include "ui/InTurn.h"
-#include "ui/RewardShelf.h"
 
 namespace game {
 
@@ -55,7 +56,7 @@ void PvpBattleEndDialog::ShowPlanks(int ownRank, const char* ownWord, int rivalR
 }
 
 void PvpBattleEndDialog::ShowRewards(const ::BattleEndResponse& reply) {
-  BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardData(reply.reward()));
+  BaseItemCell::ShowAll(*Rewards, AddUp(RewardManager::GetRewardData(reply.reward())));
 }
 
 void PvpBattleEndDialog::OnReceiveBtnClick() {

@@ -7,7 +7,6 @@
 namespace game {
 
 class ArenaPvpBattleMainDialogRankCell;
-class RewardShelf;
 
 // After a battle in the arena: who stands now where on the gauge, and what it has brought.
 class PvpBattleEndDialog : public AbstractDialog {
@@ -16,7 +15,7 @@ class PvpBattleEndDialog : public AbstractDialog {
   engine::Ref<engine::ui::Sprite> Emblem;
   engine::Ref<engine::Localizer> LeagueName;
   engine::Ref<ArenaPvpBattleMainDialogRankCell> Own, Rival;
-  engine::Ref<RewardShelf> Rewards;
+  engine::Ref<engine::ui::Layout> Rewards;
   engine::Ref<engine::ui::Sprite> Face;  // the rival has something to say
   engine::Ref<engine::Localizer> Speech;
   FIELDS(AbstractDialog, TopTip, BottomTip, Emblem, LeagueName, Own, Rival, Rewards, Face, Speech)

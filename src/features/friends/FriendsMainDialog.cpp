@@ -119,9 +119,18 @@ REGISTER(FriendMainAppleFriendCell)
 
 class FriendMainRecommendFriendCell final : public StrangerCell<::FriendsInfo> {
  public:
+  engine::Ref<engine::SceneObject> Add;  // until he is asked
+  FIELDS(StrangerCell, Add)
+
+  void OnInit(const ::FriendsInfo& info) {
+    StrangerCell::OnInit(info);
+    Add->SetActive(true);
+  }
   void OnAdd() {
-    FriendsApplyCommand.Send(About<FriendsApplyRequest>(),
-                             {engine::Nobody, [] { TipDialog::Show("Friend/FriendsApplySuccess"); }});
+    FriendsApplyCommand.Send(About<FriendsApplyRequest>(), {this, [this] {
+                                                              Add->SetActive(false);
+                                                              TipDialog::Show("Friend/FriendsApplySuccess");
+                                                            }});
   }
   METHODS(StrangerCell, OnAdd)
 };
@@ -296,19 +305,21 @@ void FriendsMainDialog::OnSearch() {
   if (!number) return;
   ::FindFriendRequest request;
   request.set_aid(*number);
-  FindFriendCommand.Send(request, {this, [this](const ::FindFriendResponse& found) {
-                                     ShowRecommended({found.info().begin(), found.info().end()});
-                                   }});
+  FindFriendCommand.Send(request,
+                         {this, [this](const ::FindFriendResponse& found) {
+                            ShowStrangers({found.info().begin(), found.info().end()}, "Friends/NobodyFound");
+                          }});
 }
 
 void FriendsMainDialog::OnSetRecommendFriendInfo() {
   RandomFriendsCommand.Fetch({this, [this](const ::RandomFriendsResponse& some) {
-                                ShowRecommended({some.info().begin(), some.info().end()});
+                                ShowStrangers({some.info().begin(), some.info().end()}, "Friends/NobodyElse");
                               }});
 }
 
-void FriendsMainDialog::ShowRecommended(const std::vector<::FriendsInfo>& players) {
-  NobodyFound->SetActive(players.empty());
+void FriendsMainDialog::ShowStrangers(const std::vector<::FriendsInfo>& players, const char* ifNobody) {
+  NobodyFound->Host()->SetActive(players.empty());
+  NobodyFound->SetTerm(ifNobody);
   Recommended->Show(
       players, RecommendedRow,
       [](FriendMainRecommendFriendCell& cell, const ::FriendsInfo& info) { cell.OnInit(info); });

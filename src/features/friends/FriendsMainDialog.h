@@ -46,7 +46,8 @@ class FriendsMainDialog final : public AbstractDialog {
   // Finding friends.
   engine::Ref<engine::ui::TextInput> Search;
   engine::Ref<engine::ui::Grid> Applications, Recommended;
-  engine::Ref<engine::SceneObject> ApplicationRow, RecommendedRow, NoApplications, NobodyFound;
+  engine::Ref<engine::SceneObject> ApplicationRow, RecommendedRow, NoApplications;
+  engine::Ref<engine::Localizer> NobodyFound;
   FIELDS(AbstractDialog, Tabs, PrivatePage, FindPage, GuildPage, NewsPage, Rows, Windows, Door, Crier,
          FriendCount, FriendRows, FriendWindows, FriendRow, FriendWindow, Guest, GuestFace, Nobody,
          Conversation, CurPlayer, CurState, PinText, PrivateLines, GuildLines, NewsLines, Write, Input,
@@ -72,7 +73,7 @@ class FriendsMainDialog final : public AbstractDialog {
   void ShowApplications();
   // To whom the player writes: a friend, or 0 for the guild. What he has begun to write to others waits.
   void WriteTo(int64_t uid);
-  void ShowRecommended(const std::vector<::FriendsInfo>& players);
+  void ShowStrangers(const std::vector<::FriendsInfo>& players, const char* ifNobody);
 
   FriendBtnType m_CurType = FriendBtnType::Friend;
   int64_t m_CurFriend = 0;

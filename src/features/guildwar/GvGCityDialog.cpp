@@ -116,7 +116,6 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
     const bool isChosen = dialog->ChosenPlace() == place.teamid(), isFree = place.type() == Defender::None;
     m_Place = place.teamid();
     Row->SetSpriteName(isChosen ? "row-own" : "row");
-    engine::ApplyStyle(*Player->NameLabel, isChosen ? "Title30Plain" : "Title30");
     engine::ApplyStyle(*Job->Get<engine::ui::Label>(), isChosen ? "Bold26Plain" : "Bold26");
     Free->Host()->SetActive(isFree);
     engine::ApplyStyle(*Free, isChosen ? "Bold30Plain" : "Bold26");
@@ -129,6 +128,7 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
     Kind->SetSpriteName(GuildBattlePvPFormationPrototypeDatas[place.gvgformationid()].ArmyIconBg);
     Wins->SetText(place.wincount() > 0 ? engine::Format("×{0}", place.wincount()) : "");
     place.type() == Defender::Guard ? ShowGuard(cards) : ShowPlayer(place);
+    engine::ApplyStyle(*Player->NameLabel, isChosen ? "Title30Plain" : "Title30");
   }
 
   void OnClick() { Host()->FindInParents<GvGCityDialog>()->OnPlace(m_Place); }

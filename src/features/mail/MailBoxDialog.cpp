@@ -99,6 +99,7 @@ void MailBoxDialog::ShowMail(const ::PlayerMail& mail) {
   texts.Show(*MailTitle, texts.Title);
   texts.Show(*SenderName,
              texts.Sender + ", " + DateAndTimeText(TimeUtils::GetDateTimeByStamp(mail.sendtime())));
+  SenderName->SetOverflow(engine::TextOverflow::ShrinkToFit);  // the date isn't cut, whoever has written
   texts.Show(*Content, texts.Content);
   Rewards->Show(RewardManager::GetRewardData(mail.rewardlist()), RewardTemplate,
                 [&](BaseItemCell& cell, const RewardData& reward) {

@@ -2,6 +2,7 @@
 #include "activity_flowers.pb.h"
 #include "activity_list.pb.h"
 #include "battle/modes/BattleCommands.h"
+#include "features/arena/ArenaPvPBattleManager.h"
 #include "features/bag/ItemNumberSelectDialog.h"
 #include "features/events/ActivityCommands.h"
 #include "features/events/ActivityPrototype.h"
@@ -210,6 +211,14 @@ TEST_F(EventsTest, WhoeverWinsFindsSomethingOnTheRoad) {
   StartBattle({BattleType::Story, 1, 1, 1}, PlayerData::Get().Formation().At(1)->MemberUuids());
   WinBattle();
   EXPECT_EQ(Count(Boat), 1);
+}
+
+TEST_F(EventsTest, NothingIsFoundInADuel) {
+  WaitUntilDay(22);
+  PlayerData::Get().Record<ArenaPvPBattleManager>().Rival.Uid = 10'000'000'000'101;
+  StartBattle({BattleType::TestBattle}, PlayerData::Get().Formation().At(1)->MemberUuids());
+  WinBattle();
+  EXPECT_EQ(Count(Boat), 0) << "It is free, as often as he likes.";
 }
 
 TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
