@@ -12,6 +12,8 @@ MainScreenTest::MainScreenTest() {
   LoadSampleTables();
   for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_mainstage"})
     LoadSampleBundle(bundle);
+  SignIn();
+  for (int stage = 1; stage <= 5; ++stage) AddStage({1, 1, stage});
   Login();
   OpenStage(1);  // the first battles can't be paused
   GameStateManager::SwitchToState<MainScreenState>();
@@ -20,10 +22,7 @@ MainScreenTest::MainScreenTest() {
 }
 
 void MainScreenTest::OpenStage(int number) {
-  if (number == 1)
-    for (int stage = 1; stage <= 5; ++stage) AddStage({1, 1, stage});
-  else
-    PlayerOnServer->Kept<Init>().mutable_story()->rbegin()->set_iswin(true);
+  PlayerOnServer->Kept<Init>().mutable_story()->rbegin()->set_iswin(true);
   Messages<::StoryInfo> stages;
   *stages.Add() = AddStage({1, 2, number}, false);
   PlayerData::Get().UpdateLevelInfo(stages);

@@ -239,12 +239,12 @@ std::string Fitting() {
 }
 
 TEST_F(MainScreenTest, EachGuideWaitsForItsMoment) {
-  EXPECT_EQ(Fitting(), "10009 1001 20001 21001 21013 9001 True ");
+  EXPECT_EQ(Fitting(), "10009 1001 18001 20001 21001 21013 9001 True ");
   PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Level = 5;
-  EXPECT_EQ(Fitting(), "1001 11004 11006 21001 21013 9001 True ") << "and the camp was opened once";
+  EXPECT_EQ(Fitting(), "1001 11004 11006 18001 21001 21013 9001 True ") << "and the camp was opened once";
   DialogManager::PopDialog<PlayerInfoDialog>();
   Play(1);
-  EXPECT_EQ(Fitting(), "1001 11006 21001 21013 9001 True ") << "a window lies over the buttons";
+  EXPECT_EQ(Fitting(), "1001 11006 18001 21001 21013 9001 True ") << "a window lies over the buttons";
 }
 
 }  // namespace
