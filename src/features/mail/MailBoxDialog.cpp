@@ -97,9 +97,8 @@ void MailBoxDialog::ShowMail(const ::PlayerMail& mail) {
   const MailTexts texts(mail);
   Sender->SetSpriteName(texts.Icon.empty() ? "icon-mail" : texts.Icon);
   texts.Show(*MailTitle, texts.Title);
-  texts.Show(*SenderName,
-             texts.Sender + ", " + DateAndTimeText(TimeUtils::GetDateTimeByStamp(mail.sendtime())));
-  SenderName->SetOverflow(engine::TextOverflow::ShrinkToFit);  // the date isn't cut, whoever has written
+  SenderName->SetMarkup(false);
+  SenderName->SetText(texts.Sender + ", " + DateAndTimeText(TimeUtils::GetDateTimeByStamp(mail.sendtime())));
   texts.Show(*Content, texts.Content);
   Rewards->Show(RewardManager::GetRewardData(mail.rewardlist()), RewardTemplate,
                 [&](BaseItemCell& cell, const RewardData& reward) {
