@@ -47,6 +47,8 @@ namespace game {
 
 namespace {
 
+const Price PriceOfSweep(ERewardType::ItemType, FerryToken, 1);
+
 // One who will fight, with his level and stars below him. A tap opens his card.
 class ReadyFighter final : public engine::Component {
  public:
@@ -147,16 +149,20 @@ void BattleReadyDialog::ShowStars() {
   if (stars) BlockLevelButton::ShowStars(*m_StarParentObj, stars(m_BattleId));
 }
 
+bool BattleReadyDialog::CanSweep() const {
+  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  return mode.CanSweep && mode.CanSweep(m_BattleId);
+}
+
 // Driftwood until the battle is won; but a tap tells why.
 void BattleReadyDialog::ShowSweep() {
-  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
-  m_SkipBattleBtn->SetActive(mode.CanSweep);
-  if (!mode.CanSweep) return;
-  const bool canSweep = mode.CanSweep(m_BattleId);
+  m_SkipBattleBtn->SetActive(BattleMode::Of(m_BattleId.Type).CanSweep);
+  const bool canSweep = CanSweep();
   auto* sweep = m_SkipBattleBtn->Get<engine::ui::Button>();
   engine::ApplyStyle(*sweep, canSweep ? "button-normal" : "button-not-yet");
   engine::ApplyStyle(*sweep->Text, canSweep ? "Button46" : "ButtonNotYet46");
   SweepPrice->Host()->SetActive(canSweep);
+  SweepPrice->SetData(PriceOfSweep);
 }
 
 void BattleReadyDialog::ShowPrices() {
@@ -167,11 +173,9 @@ void BattleReadyDialog::ShowPrices() {
   const bool isInStamina =
       !price.empty() && game::Price(price).Id == static_cast<int>(PlayerDataKey::Physical);
   Stamina->Host()->SetActive(isInStamina);
-  const game::Price sweep{ERewardType::ItemType, FerryToken, 1};
-  SweepPrice->SetData(sweep);
-  const bool canSweep = SweepPrice->Host()->IsActive();
-  Tickets->Host()->SetActive(canSweep || (!price.empty() && !isInStamina));
-  if (Tickets->Host()->IsActiveSelf()) Tickets->SetData(canSweep ? sweep : game::Price(price));
+  // Of what a sweep costs, else the battle.
+  Tickets->Host()->SetActive(CanSweep() || (!price.empty() && !isInStamina));
+  if (Tickets->Host()->IsActiveSelf()) Tickets->SetData(CanSweep() ? PriceOfSweep : game::Price(price));
 }
 
 void BattleReadyDialog::ShowTimeLeft(int64_t renewedAt) {
@@ -283,8 +287,7 @@ void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
 }
 
 void BattleReadyDialog::OnSkipBattleBtnClick() {
-  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
-  if (!mode.CanSweep(m_BattleId)) return TipDialog::Refuse("Error/TIPS/SweepStar");
+  if (!CanSweep()) return TipDialog::Refuse("Error/TIPS/SweepStar");
   SweepBattle(m_BattleId, Formation().MemberUuids());
 }
 

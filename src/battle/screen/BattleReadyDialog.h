@@ -58,6 +58,7 @@ class BattleReadyDialog final : public AbstractDialog {
  private:
   void ShowStage();
   void ShowStars();
+  bool CanSweep() const;
   void ShowSweep();
   void ShowPrices();
   void ShowSquad();
