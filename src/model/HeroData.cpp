@@ -4,7 +4,7 @@
 #include "engine/core/Numbers.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/heroes/UnitSkinPrototype.h"
-#include "features/upgrades/UpgradeStarPrototype.h"
+#include "features/heroes/UpgradeStarPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
 #include "model/EquipData.h"

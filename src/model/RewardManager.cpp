@@ -2,7 +2,7 @@
 
 #include "data/RewardPrototype.h"
 #include "engine/core/Console.h"
-#include "features/heroes/NewHeroGetDialog.h"
+#include "features/draws/NewHeroGetDialog.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"

@@ -1,4 +1,4 @@
-#include "features/heroes/NewHeroGetDialog.h"
+#include "features/draws/NewHeroGetDialog.h"
 #include "gallery/DialogSample.h"
 #include "model/ERewardType.h"
 #include "model/HeroData.h"

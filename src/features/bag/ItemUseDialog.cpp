@@ -3,7 +3,7 @@
 #include "data/ItemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
-#include "features/upgrades/Reduction.h"
+#include "features/heroes/Reduction.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "ui/FeatureDoor.h"

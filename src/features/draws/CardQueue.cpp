@@ -5,7 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
-#include "features/heroes/NewHeroGetDialog.h"
+#include "features/draws/NewHeroGetDialog.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "ui/BaseItemCell.h"

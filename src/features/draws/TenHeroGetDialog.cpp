@@ -3,7 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "features/draws/CardQueue.h"
-#include "features/heroes/NewHeroGetDialog.h"
+#include "features/draws/NewHeroGetDialog.h"
 #include "foundation/VideoManager.h"
 #include "model/Price.h"
 #include "model/RewardData.h"

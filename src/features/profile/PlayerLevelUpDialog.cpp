@@ -9,7 +9,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/chat/GameNoticeManager.h"
 #include "features/heroes/LevelUp.h"
-#include "features/upgrades/UpgradeStarPrototype.h"
+#include "features/heroes/UpgradeStarPrototype.h"
 #include "foundation/EventManager.h"
 #include "model/LoginStep.h"
 #include "model/PlayerChange.h"

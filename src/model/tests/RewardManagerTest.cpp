@@ -1,7 +1,7 @@
 #include "model/RewardManager.h"
 
 #include "engine/ui/Layout.h"
-#include "features/heroes/NewHeroGetDialog.h"
+#include "features/draws/NewHeroGetDialog.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/ERewardType.h"

@@ -6,7 +6,7 @@
 #include "features/bag/ItemUseDialog.h"
 #include "features/bag/KnapsackDialog.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
-#include "features/upgrades/ReductionDialog.h"
+#include "features/heroes/ReductionDialog.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "testing/ServerTest.h"

@@ -18,7 +18,7 @@
 #include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardBar.h"
 #include "features/campaign/StarRewardNewDialog.h"
-#include "features/heroes/NewHeroGetDialog.h"
+#include "features/draws/NewHeroGetDialog.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/parcels/PushGiftPackageDialog.h"
 #include "features/profile/OtherPlayerInfoDialog.h"

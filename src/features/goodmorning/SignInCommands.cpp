@@ -1,6 +1,6 @@
-#include "features/signin/SignInCommands.h"
+#include "features/goodmorning/SignInCommands.h"
 #include "activity.pb.h"
-#include "features/signin/PlayerSignIn.h"
+#include "features/goodmorning/PlayerSignIn.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 

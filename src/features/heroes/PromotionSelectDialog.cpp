@@ -1,8 +1,8 @@
-#include "features/upgrades/PromotionSelectDialog.h"
+#include "features/heroes/PromotionSelectDialog.h"
 
 #include "engine/core/Class.h"
 #include "engine/ui/Layout.h"
-#include "features/upgrades/CardChoice.h"
+#include "features/heroes/CardChoice.h"
 
 namespace game {
 

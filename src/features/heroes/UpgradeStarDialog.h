@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/ui/Widgets.h"
-#include "features/upgrades/StarUp.h"
+#include "features/heroes/StarUp.h"
 #include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
 

@@ -1,4 +1,4 @@
-#include "features/heroes/NewHeroGetDialog.h"
+#include "features/draws/NewHeroGetDialog.h"
 
 #include "battle/sim/BattleId.h"
 #include "battle/sim/UnitPrototype.h"

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "features/upgrades/CardListDialog.h"
+#include "features/heroes/CardListDialog.h"
 
 namespace game {
 
-// Who has so many stars that he can go home.
-class ReductionDialog final : public CardListDialog {
+// Whom cards can be promoted to.
+class PromotionDialog final : public CardListDialog {
   std::vector<Card> AllCards() const override;
   void OnChoose(const Card& card) override;
 };

@@ -1,4 +1,4 @@
-#include "features/upgrades/CardPlace.h"
+#include "features/heroes/CardPlace.h"
 
 #include "engine/core/Class.h"
 #include "engine/ui/Sprite.h"

@@ -1,4 +1,4 @@
-#include "features/upgrades/UpgradeSuccessDialog.h"
+#include "features/heroes/UpgradeSuccessDialog.h"
 
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"

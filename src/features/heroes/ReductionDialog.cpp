@@ -1,4 +1,4 @@
-#include "features/upgrades/ReductionDialog.h"
+#include "features/heroes/ReductionDialog.h"
 
 #include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
@@ -6,9 +6,9 @@
 #include "engine/text/Language.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "features/upgrades/Reduction.h"
-#include "features/upgrades/ReductionDetailDialog.h"
-#include "features/upgrades/StarCommands.h"
+#include "features/heroes/Reduction.h"
+#include "features/heroes/ReductionDetailDialog.h"
+#include "features/heroes/StarCommands.h"
 #include "hero.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"

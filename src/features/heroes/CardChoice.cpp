@@ -1,4 +1,4 @@
-#include "features/upgrades/CardChoice.h"
+#include "features/heroes/CardChoice.h"
 
 #include "engine/core/Class.h"
 #include "engine/ui/Label.h"

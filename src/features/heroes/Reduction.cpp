@@ -1,10 +1,10 @@
-#include "features/upgrades/Reduction.h"
+#include "features/heroes/Reduction.h"
 
 #include <numeric>
 
 #include "battle/sim/UnitPrototype.h"
 #include "features/heroes/LevelUp.h"
-#include "features/upgrades/ReductionPrototype.h"
+#include "features/heroes/ReductionPrototype.h"
 #include "model/ERewardType.h"
 #include "model/PlayerDataKey.h"
 

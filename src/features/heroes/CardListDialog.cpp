@@ -1,10 +1,10 @@
-#include "features/upgrades/CardListDialog.h"
+#include "features/heroes/CardListDialog.h"
 
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "features/upgrades/CardChoice.h"
+#include "features/heroes/CardChoice.h"
 #include "model/HeroData.h"
 #include "ui/DialogManager.h"
 #include "ui/TabStrip.h"

@@ -1,8 +1,8 @@
-#include "features/signin/PlayerSignIn.h"
+#include "features/goodmorning/PlayerSignIn.h"
 
 #include "activity.pb.h"
-#include "features/signin/SignInCommands.h"
-#include "features/signin/SignInPrototype.h"
+#include "features/goodmorning/SignInCommands.h"
+#include "features/goodmorning/SignInPrototype.h"
 #include "model/BaseData.h"
 #include "model/DailyReset.h"
 #include "model/LoginStep.h"

@@ -1,4 +1,4 @@
-#include "features/upgrades/StarCommands.h"
+#include "features/heroes/StarCommands.h"
 
 #include "battle/sim/UnitPrototype.h"
 #include "features/chat/GameNoticeManager.h"

@@ -1,4 +1,4 @@
-#include "features/signin/LanternItem.h"
+#include "features/goodmorning/LanternItem.h"
 
 #include "engine/core/Format.h"
 #include "model/RewardData.h"

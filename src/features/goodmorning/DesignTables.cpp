@@ -1,5 +1,5 @@
 #include "data/DesignTable.h"
-#include "features/signin/SignInPrototype.h"
+#include "features/goodmorning/SignInPrototype.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
-#include "features/upgrades/StarUp.h"
+#include "features/heroes/StarUp.h"
 
 #include "battle/sim/UnitPrototype.h"
-#include "features/upgrades/UpgradeStarPrototype.h"
+#include "features/heroes/UpgradeStarPrototype.h"
 #include "model/HeroData.h"
 #include "model/HeroOccupyType.h"
 #include "model/PlayerData.h"

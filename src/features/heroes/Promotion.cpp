@@ -1,8 +1,8 @@
-#include "features/upgrades/Promotion.h"
+#include "features/heroes/Promotion.h"
 
+#include "features/heroes/PromotePrototype.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskPrototype.h"
-#include "features/upgrades/PromotePrototype.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 
