@@ -259,7 +259,11 @@ void DrawFrame() {
   if (open.IsHidden || !open.IsWatched) return;
   if (DrawList::Get().IsEmpty()) return;  // the first picture stays until there is another
   int width = Screen::Width(), height = Screen::Height();
-  if (open.IsHeadless) open.Plain.Fit(width, height, 0);
+  if (open.IsHeadless) {
+    open.Plain.Fit(width, height, 0);
+    // As a window would, it waits until the last picture is done: the driver keeps all that it has yet to draw.
+    glFinish();
+  }
   DrawScene(open.IsHeadless ? open.Plain.Framebuffer : 0, width, height, Purpose::Frame);
   if (open.IsHeadless) return glFlush();
   if (int interval = Screen::VerticalSync(); interval != open.SwapInterval) {
