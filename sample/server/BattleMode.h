@@ -5,8 +5,6 @@
 
 namespace server {
 
-constexpr int NoSuchBattle = 3;  // a Refusal
-
 // What a kind of battle asks and brings, in one entry of any .cpp file of the server:
 //   const BattleMode tower(TOWER, {.Begin = &SendGuards, .End = &OpenNextFloor});
 class BattleMode {

@@ -12,7 +12,7 @@ enum class GUILD_PERMISSION_TYPE;
 namespace server {
 
 // Why a guild's commands are refused: the texts are Error/173 and so on.
-enum GuildError { NoGuild = 173, NotAllowed, AlreadyInGuild, GuildFull, BadName, Gone, EnoughDeputies };
+enum GuildError { NoGuild = 173, NotAllowed, AlreadyInGuild, GuildFull, BadName, EnoughDeputies = 179 };
 
 // Those of guilds.json, and those that players have founded.
 game::Messages<::KeptGuild>& AllGuilds(Players& players);

@@ -27,7 +27,15 @@ struct Refusal : engine::Exception {
 };
 
 // The codes of refusals that several features share.
-enum : int { NotEnough = 3, NotDone = 9, NotReached = 27, NoMoreToday = 49, NotYet = 92, AlreadyTaken = 93 };
+enum : int {
+  NotEnough = 3,
+  NotDone = 9,
+  NotReached = 27,
+  NoMoreToday = 49,
+  NotYet = 92,
+  AlreadyTaken = 93,
+  Gone = 178  // it is over, or there is no such thing
+};
 
 // What the server knows of a player. It is kept in the save file.
 class Player {

@@ -1,16 +1,20 @@
 #include "ui/DateText.h"
 
-#include "engine/core/DateTime.h"
 #include "engine/text/Language.h"
+#include "foundation/TimeUtils.h"
 
 namespace game {
 
-std::string DayText(const engine::DateTime& date) {
-  return date.ToText(engine::Language::Text("Common/DayAndMonth"));
+std::string DayText(int64_t stamp) {
+  return TimeUtils::GetTimeByStamp(stamp, engine::Language::Text("Common/DayAndMonth"));
 }
 
-std::string DateAndTimeText(const engine::DateTime& date) {
-  return date.ToText(engine::Language::Text("Common/DateAndTime"));
+std::string DateAndTimeText(int64_t stamp) {
+  return TimeUtils::GetTimeByStamp(stamp, engine::Language::Text("Common/DateAndTime"));
+}
+
+std::string TimeText(int64_t stamp) {
+  return TimeUtils::IsOneDay(stamp) ? TimeUtils::GetTimeByStamp(stamp, "HH:mm") : DateAndTimeText(stamp);
 }
 
 }  // namespace game

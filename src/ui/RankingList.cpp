@@ -13,6 +13,13 @@
 
 namespace game {
 
+// "Among the best 100 %" would mock whoever comes last.
+static std::string AmongTheBest(float percentage) {
+  const std::string part = engine::ToText(percentage, "0.#");
+  if (part == "100") return engine::Language::Text("Rank/OnTheList");
+  return engine::Replace(engine::Language::Text("Rank/Best"), "{[Value]}", part);
+}
+
 RankEntry::RankEntry() : Squad(FormationType::ArenaFormation) {}
 
 RankEntry::RankEntry(const ::RankInfo& rank) : RankEntry() {
@@ -24,9 +31,7 @@ RankEntry::RankEntry(const ::RankInfo& rank) : RankEntry() {
   Name = rank.name();
   Score = engine::Format("{0:n0}", rank.score());
   // What he will get may depend on it.
-  if (Uid == PlayerData::Get().Uuid && Percentage > 0)
-    Note =
-        engine::Replace(engine::Language::Text("Rank/Best"), "{[Value]}", engine::ToText(Percentage, "0.#"));
+  if (Uid == PlayerData::Get().Uuid && Percentage > 0) Note = AmongTheBest(Percentage);
 }
 
 void RankingList::Show(std::vector<RankEntry> entries) {

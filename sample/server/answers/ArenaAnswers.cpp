@@ -144,10 +144,10 @@ const Answer firstReward(game::ReceiveFirstArenaLevelRewardCommand,
 
 // The strongest scarecrow of the next league stands in the way.
 const game::ArenaRobotPrototype& Doorkeeper(const ArenaInfo& info) {
-  if (info.level() >= Arena::TopLeague - 1 || info.rank() > Climbers) throw Refusal(NoSuchBattle);
+  if (info.level() >= Arena::TopLeague - 1 || info.rank() > Climbers) throw Refusal(Gone);
   const auto* robot = game::ArenaRobotDatas.FindFirst(
       [&info](const game::ArenaRobotPrototype& row) { return row.RankId == info.level() + 1; });
-  if (!robot) throw Refusal(NoSuchBattle);
+  if (!robot) throw Refusal(Gone);
   return *robot;
 }
 

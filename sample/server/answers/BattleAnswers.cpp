@@ -29,7 +29,7 @@ const game::PvEBattlePrototype& FindBattle(const Request& request) {
   game::BattleId id{static_cast<game::BattleType>(request.battletype()), request.chapterid(),
                     request.areaindex(), request.stageindex()};
   const auto* row = dynamic_cast<const game::PvEBattlePrototype*>(game::BattleRows::Find(id));
-  if (!row) throw Refusal(NoSuchBattle);
+  if (!row) throw Refusal(Gone);
   return *row;
 }
 
@@ -114,7 +114,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   // A battle ends once, and as the one that has begun.
   const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
   if (request.instanceid() == 0) return GiveBackPrice(player, begun, reply);
-  if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(NoSuchBattle);
+  if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(Gone);
   RememberBattle(player, request);
   const BattleMode::Steps& mode = BattleMode::Of(begun.battletype());
   mode.End(player, begun, request, reply);
@@ -125,7 +125,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
 
 const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& request, auto& reply) {
   const BattleMode::Steps& mode = BattleMode::Of(request.battletype());
-  if (!mode.Sweep) throw Refusal(NoSuchBattle);
+  if (!mode.Sweep) throw Refusal(Gone);
   constexpr int ferryToken = 2001;
   player.Pay({ItemType, ferryToken, 1}, reply);
   mode.Sweep(player, request, reply);
@@ -228,7 +228,7 @@ void EndStage(Player& player, const BattleStartRequest& begun, const BattleEndRe
 
 void SweepStage(Player& player, const BattleSweepRequest& request, BattleSweepResponse& reply) {
   if (!FindStage(player, request.chapterid(), request.areaindex(), request.stageindex()).iswin())
-    throw Refusal(NoSuchBattle);
+    throw Refusal(Gone);
   player.Pay({ResourceType, STAMINA, PRICE}, reply);
   player.Give({ResourceType, GOLD, FindBattle(request).RewardGold}, reply, RateOfPay(player));
 }
@@ -243,7 +243,7 @@ BattleMode::BattleMode(BattleType type, const Steps& steps) {
 
 const BattleMode::Steps& BattleMode::Of(BattleType type) {
   auto mode = Modes().find(type);
-  if (mode == Modes().end()) throw Refusal(NoSuchBattle);
+  if (mode == Modes().end()) throw Refusal(Gone);
   return mode->second;
 }
 

@@ -36,7 +36,7 @@ CampInfoResponse& Today(Player& player) {
 CampInfo& Today(Player& player, int id) {
   for (CampInfo& camp : *Today(player).mutable_campinfo())
     if (camp.campid() == id) return camp;
-  throw Refusal(NoSuchBattle);
+  throw Refusal(Gone);
 }
 
 const Answer today(game::CampInfoCommand,
@@ -50,7 +50,7 @@ const Answer takeReward(game::ReceiveCampLevelRewardCommand,
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const CampInfo& camp = Today(player, request.chapterid());
   const auto* floor = game::FindCampChallengeBattlePrototype(camp.campid(), request.areaindex());
-  if (!floor) throw Refusal(NoSuchBattle);
+  if (!floor) throw Refusal(Gone);
   if (!camp.isopen() || camp.battlecount() >= game::PlayerCamps::CampBattlesADay())
     throw Refusal(NoMoreToday);
   for (const auto& [unit, level, star] : game::CampEnemies(*floor)) AddEnemy(unit, level, star, reply);

@@ -20,7 +20,7 @@ namespace {
 using game::FuelPaidWith;
 using game::GuildAirshipPrototype;
 
-constexpr int BunkerFull = 159, EnoughForToday = 166, Gone = 178;
+constexpr int BunkerFull = 159, EnoughForToday = 166;
 
 // --- The trade ---
 

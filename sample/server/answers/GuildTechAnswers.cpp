@@ -19,7 +19,7 @@ using game::GuildTechPrototype;
 using game::TechGift;
 using game::TechTree;
 
-constexpr int EnoughForToday = 166, Gone = 178;
+constexpr int EnoughForToday = 166;
 constexpr int GuildGold = static_cast<int>(game::PlayerDataKey::GuildCoin);
 
 // On Mondays spices are gone, and it is counted anew who gives how much.

@@ -143,7 +143,7 @@ const Answer thank(game::ReceiveFunnyTaskCommand, [](Player& player, const auto&
 
 const game::FunnyChallengeBattlePrototype& FindLevel(const FunnyInfoResponse& today, int level) {
   const auto* row = game::FinFunnyChallengeBattlePrototype(today.funnyid(), level);
-  if (!row) throw Refusal(NoSuchBattle);
+  if (!row) throw Refusal(Gone);
   if (today.battlecount() >= game::FunnyChallengeDatas[today.funnyid()].BattleCount)
     throw Refusal(NoMoreToday);
   return *row;

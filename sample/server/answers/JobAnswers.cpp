@@ -17,7 +17,7 @@ namespace server {
 
 namespace {
 
-constexpr int NotYours = 3, WrongCrew = 86, NothingToExchange = 94;
+constexpr int WrongCrew = 86, NothingToExchange = 94;
 constexpr int DIAMONDS = 3, PRICE_OF_NEW_JOBS = 30;
 
 using Jobs = google::protobuf::RepeatedPtrField<BountyTaskInfo>;
@@ -72,7 +72,7 @@ BountyInfoResponse& Board(Player& player) {
 BountyTaskInfo& FindJob(Player& player, int64_t uuid) {
   for (BountyTaskInfo& job : *Board(player).mutable_task())
     if (job.uuid() == uuid) return job;
-  throw Refusal(NotYours);
+  throw Refusal(Gone);
 }
 
 const Answer board(game::GetBountyInfoCommand,

@@ -56,7 +56,7 @@ void Count(Player& player, Reply& reply) {
 // Any size, for who tries its battle. Only the next one counts.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const auto* boss = game::BossLevelDatas.Find(request.chapterid());
-  if (!boss) throw Refusal(NoSuchBattle);
+  if (!boss) throw Refusal(Gone);
   if (Today(player).bosscount() >= game::PlayerBoss::BossBattlesADay()) throw Refusal(NoMoreToday);
   AddEnemy(boss->Hero, boss->Level, boss->Stars, reply);
 }

@@ -40,7 +40,7 @@ const Answer claim(game::ReceiveTowerLevelRewardCommand,
 // Any floor, for who tries its battle. Only the next one counts.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const auto* floor = game::TowerChallengeBattleDatas.Find(request.chapterid());
-  if (!floor) throw Refusal(NoSuchBattle);
+  if (!floor) throw Refusal(Gone);
   player.Pay({ResourceType, STAMINA, floor->StaminaCost}, reply);
   for (const auto& [unit, level, star] : game::TowerEnemies(*floor)) AddEnemy(unit, level, star, reply);
 }

@@ -12,8 +12,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotYours = 3;
-
 void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
   today.Clear();
   today.set_nextresettime((now / Day + 1) * Day);
@@ -37,7 +35,7 @@ GetDailyStoryInfoResponse& Today(Player& player) {
 DailyStoryInfo& Today(Player& player, int chapter) {
   for (DailyStoryInfo& known : *Today(player).mutable_dailystoryinfo())
     if (known.chapterid() == chapter) return known;
-  throw Refusal(NotYours);
+  throw Refusal(Gone);
 }
 
 const Answer today(game::GetDailyStoryInfoCommand,
@@ -48,7 +46,7 @@ void Check(Player& player, const BattleStartRequest& request, BattleStartRespons
     throw Refusal(NoMoreToday);
   for (const DailyStoryInfo& chapter : Today(player).dailystoryinfo())
     for (int64_t uuid : request.herouuid())
-      if (std::ranges::count(chapter.herouuid(), uuid) > 0) throw Refusal(NotYours);
+      if (std::ranges::count(chapter.herouuid(), uuid) > 0) throw Refusal(NoMoreToday);
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,

@@ -16,7 +16,6 @@
 #include "features/arena/ArenaPvpBattleRankLevelRewardDialog.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/squad/EditSquadView.h"
-#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/UnLockManager.h"
@@ -55,7 +54,7 @@ class ArenaPvpBattleWarReportDialogReportCell final : public LoopGridBaseItem<::
     State->SetTerm(isAttack ? isWon ? "Arena/WarReport/AttackSuccess" : "Arena/WarReport/AttackFail"
                    : isWon  ? "Arena/WarReport/Success"
                             : "Arena/WarReport/Fail");
-    Time->SetText(DateAndTimeText(TimeUtils::GetDateTimeByStamp(m_Report.time())));
+    Time->SetText(DateAndTimeText(m_Report.time()));
     Revenge->SetActive(!isAttack && !isWon && !ArenaPvPBattleManager::IsRobot(m_Report.targetuid()));
     ShowChange();
   }

@@ -60,8 +60,10 @@ void ItemNumberSelectDialog::SetData(int itemId) {
        StepOf(*m_Item));
 }
 
-void ItemNumberSelectDialog::SetData(int itemId, int atMost, engine::Callback<void(int count)> use) {
+void ItemNumberSelectDialog::SetData(int itemId, int atMost, const char* verb,
+                                     engine::Callback<void(int count)> use) {
   SetData(itemId);
+  Verb->SetTerm(verb);
   m_Use = std::move(use);
   Picker->SetRange(std::min<int64_t>(PlayerData::Get().GetItemCount(itemId), atMost));
 }
@@ -76,6 +78,7 @@ void ItemNumberSelectDialog::SetBox(int boxId) {
 
 void ItemNumberSelectDialog::Show(const std::string& name, const RewardData& owned, int step) {
   Title->SetTerm(name);
+  Verb->SetTerm("UI/Common/Use");
   Details->SetData(owned);
   Picker->SetRange(owned.Count, step);
   const bool isChoice = owned.Count > step;

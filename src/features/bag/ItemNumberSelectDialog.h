@@ -17,16 +17,16 @@ struct UnitCardPrototype;
 class ItemNumberSelectDialog final : public AbstractDialog {
  public:
   void SetData(int itemId);
-  // Something else than the bag uses them, not more than so many.
-  void SetData(int itemId, int atMost, engine::Callback<void(int count)> use);
+  // Something else than the bag uses them, not more than so many. Its button says what it does: a term.
+  void SetData(int itemId, int atMost, const char* verb, engine::Callback<void(int count)> use);
   void SetBox(int boxId);
   static bool IsUsable(const ItemPrototype& item);
 
   engine::Ref<engine::ui::Sprite> Board;
-  engine::Ref<engine::Localizer> Title;
+  engine::Ref<engine::Localizer> Title, Verb;
   engine::Ref<ItemDetails> Details;
   engine::Ref<CountPicker> Picker;
-  FIELDS(AbstractDialog, Board, Title, Details, Picker)
+  FIELDS(AbstractDialog, Board, Title, Verb, Details, Picker)
 
   void OnClickYesBtn();
   METHODS(AbstractDialog, OnClickYesBtn)

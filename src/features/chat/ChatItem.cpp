@@ -10,7 +10,6 @@
 #include "features/chat/NoticeText.h"
 #include "features/friends/FriendManager.h"
 #include "features/profile/PlayerAvatarFrames.h"
-#include "foundation/TimeUtils.h"
 #include "friends.pb.h"
 #include "model/PlayerData.h"
 #include "ui/DateText.h"
@@ -18,18 +17,10 @@
 
 namespace game {
 
-// Of today only the hour.
-static std::string TimeOf(const ::ChatMessage& message) {
-  auto local = [](int64_t stamp) { return TimeUtils::TurnToLocalTime(static_cast<double>(stamp)); };
-  const engine::DateTime time = local(message.sendtime());
-  const bool isToday = time.Date() == local(TimeUtils::GetServerTimeMS()).Date();
-  return isToday ? time.ToText("HH:mm") : DateAndTimeText(time);
-}
-
 void ChatItem::SetData(const ChatData& line) {
   ShowSpeaker(line);
   ShowText(line);
-  When->SetText(TimeOf(*line.Message));
+  When->SetText(TimeText(line.Message->sendtime()));
   const bool isNamed = line.Message->type() == GUILD_CHAT;
   Arrange(line.IsSelfPlayer(), isNamed);
 }

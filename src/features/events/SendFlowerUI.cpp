@@ -98,7 +98,8 @@ class FlowerNPCItem final : public engine::Component {
                                          engine::PlaySound("reward.lands");
                                        }});
     };
-    DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(flower.Id, atMost, {engine::Nobody, give});
+    DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(flower.Id, atMost, "Events/Flowers/Give",
+                                                                {engine::Nobody, give});
   }
   void OnBoxClick() { DialogManager::PopDialog<FlowerWinInfoDialog>()->SetData(ID); }
   METHODS(Component, OnSendBtnClick, OnBoxClick)

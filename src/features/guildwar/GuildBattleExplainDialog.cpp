@@ -8,7 +8,6 @@
 #include "features/guildwar/GuildBattlePvPRewardPrototype.h"
 #include "features/guildwar/GuildPvPManager.h"
 #include "features/guildwar/WarReports.h"
-#include "foundation/TimeUtils.h"
 #include "guild_pvp.pb.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -40,7 +39,7 @@ class GuildBattleExplainDialogRecordCell final : public LoopGridBaseItem<::Guild
   FIELDS(Component, Time, Text)
 
   void FillItem(const std::vector<::GuildPvpRecord>& records, int index) override {
-    Time->SetParameter("Value", DateAndTimeText(TimeUtils::GetDateTimeByStamp(records[index].time())));
+    Time->SetParameter("Value", DateAndTimeText(records[index].time()));
     Text->SetText(DescribeReport(records[index]));
   }
 };

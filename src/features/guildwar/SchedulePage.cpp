@@ -37,7 +37,7 @@ int64_t EndOfPhase(const GvGTimePrototype& phase) {
 }
 
 std::string DatesOfPhase(const GvGTimePrototype& phase) {
-  auto date = [](int day) { return DayText(TimeUtils::GetDateTimeByStamp(BeginOfDay(day))); };
+  auto date = [](int day) { return DayText(BeginOfDay(day)); };
   return date(phase.Time.at(0)) + "–" + date(phase.Time.at(1));
 }
 

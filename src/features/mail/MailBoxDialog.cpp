@@ -10,7 +10,6 @@
 #include "features/bag/RoomInBag.h"
 #include "features/mail/MailCommands.h"
 #include "features/mail/MailTexts.h"
-#include "foundation/TimeUtils.h"
 #include "mail.pb.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
@@ -98,7 +97,7 @@ void MailBoxDialog::ShowMail(const ::PlayerMail& mail) {
   Sender->SetSpriteName(texts.Icon.empty() ? "icon-mail" : texts.Icon);
   texts.Show(*MailTitle, texts.Title);
   SenderName->SetMarkup(false);
-  SenderName->SetText(texts.Sender + ", " + DateAndTimeText(TimeUtils::GetDateTimeByStamp(mail.sendtime())));
+  SenderName->SetText(texts.Sender + ", " + DateAndTimeText(mail.sendtime()));
   texts.Show(*Content, texts.Content);
   Rewards->Show(RewardManager::GetRewardData(mail.rewardlist()), RewardTemplate,
                 [&](BaseItemCell& cell, const RewardData& reward) {

@@ -16,6 +16,7 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RewardTrack.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -73,7 +74,11 @@ void LevelRewardDialog::Refresh() {
 }
 
 void LevelRewardDialog::OnBegin() {
-  if (PlayerLevelPass::PriceToBegin().CanPay(WhenShort::Tell)) BuyLevelPassCommand.Send();
+  const Price price = PlayerLevelPass::PriceToBegin();
+  if (!price.CanPay(WhenShort::Tell)) return;
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Pass/Level/BeginNow",
+                                                     {engine::Nobody, [] { BuyLevelPassCommand.Send(); }},
+                                                     nullptr, {{"A1", engine::ToText(price.Amount)}});
 }
 
 void LevelRewardDialog::OnBuy() {

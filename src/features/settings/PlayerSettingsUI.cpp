@@ -54,7 +54,7 @@ void ForgetSquads() {
 
 void PlayerSettingsUI::Refresh() {
   AccountNumber->SetText(engine::ToText(PlayerData::Get().Aid()));
-  Time->SetText(DateAndTimeText(TimeUtils::GetServerDateTime()));
+  Time->SetText(DateAndTimeText(TimeUtils::GetServerTimeMS()));
   const bool isSignedIn = SignIn::Get().CurrentUser().has_value();
   ShowState(*State, isSignedIn);
   Link->SetActive(!isSignedIn);

@@ -72,9 +72,7 @@ std::vector<RougeLikeRecords::Event> RougeLikeRecords::Events() {
   for (int i = EventCount() - 1; i >= 0; --i) {
     std::string text = TextOf(Settings::GetRougelikeDeleteEventNpcId(i));
     if (!text.empty())
-      events.push_back(
-          {DateAndTimeText(TimeUtils::GetDateTimeByStamp(Settings::GetRougelikeDeleteEventTime(i))),
-           std::move(text)});
+      events.push_back({DateAndTimeText(Settings::GetRougelikeDeleteEventTime(i)), std::move(text)});
   }
   return events;
 }

@@ -8,12 +8,14 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "features/shop/PrivilegePrototype.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
 #include "testing/GameTest.h"
 #include "ui/AbstractTopHud.h"
+#include "ui/DateText.h"
 #include "ui/DialogManager.h"
 #include "ui/RedPointSystem.h"
 #include "ui/ResTopItem.h"
@@ -149,6 +151,16 @@ TEST_F(WidgetsTest, GemsAreCountedInFullAndStaminaWithItsPresentLimit) {
   PlayerData::Get().UpdateLocalPrivilege(moreStamina, std::numeric_limits<int64_t>::max());
   Frame();
   EXPECT_EQ(textOf(stamina), engine::Format("7/{0}", 120 + PrivilegeDatas[moreStamina].Parama[0]));
+}
+
+TEST_F(WidgetsTest, WhenSomethingHappenedIsToldByTheServersClock) {
+  constexpr int64_t now = 1'700'000'000'000, hour = 3'600'000;
+  TimeUtils::SetServerTimeMS(now);
+  setenv("TZ", "XXX-9", 1);  // where the next day has begun
+  EXPECT_EQ(TimeText(now), "22:13");
+  EXPECT_EQ(TimeText(now - 23 * hour), "13 Nov 2023, 23:13");
+  EXPECT_EQ(DateAndTimeText(now), "14 Nov 2023, 22:13");
+  unsetenv("TZ");
 }
 
 TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {

@@ -17,6 +17,7 @@
 #include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/WrapContent.h"
@@ -442,6 +443,18 @@ TEST_F(BattleResultTest, WhoseGameEndsBeforeTheReportHasWonAllTheSame) {
   Server.Disconnect();  // who starts the game signs in
   Play(20);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+}
+
+TEST_F(BattleResultTest, WhoAsksForABattleThatIsGoneIsToldSo) {
+  for (::BattleType type : {::STORY, ::DAILY_STORY, ::CAMP_CHALLENGE, ::TOWER, ::BOSS}) {
+    BattleStartRequest battle;
+    battle.set_battletype(type);
+    battle.set_chapterid(99);
+    StartBattleCommand.Send(battle);
+    ASSERT_TRUE(PlayUntil([] { return engine::World::Find<TipDialog>(); })) << type;
+    EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Error/178")) << type;
+    Play(3);
+  }
 }
 
 // Nobody has heard how the battle ended, or nobody has told the player.

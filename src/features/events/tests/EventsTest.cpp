@@ -229,6 +229,7 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
   Press("People/First/Give");
   auto* picker = DialogManager::FindDialog<ItemNumberSelectDialog>();
   ASSERT_TRUE(picker);
+  EXPECT_EQ(picker->Verb->Term, "Events/Flowers/Give");
   picker->Picker->OnMax();
   picker->OnClickYesBtn();
   PlayUntil(&HasSettled);

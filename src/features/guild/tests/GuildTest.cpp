@@ -184,6 +184,7 @@ TEST_F(GuildTest, WhoIsSentAwayLosesAllWindowsOfTheGuild) {
 TEST_F(GuildTest, TheServerKnowsWhatEachJobMayDo) {
   constexpr int levelTooLow = 27;
   using enum server::GuildError;
+  using server::Gone;
   server::Player &tilda = *Server.AllPlayers().Find(101), &bram = *Server.AllPlayers().Find(102);
   server::Player& wim = *Server.AllPlayers().Find(112);
   EXPECT_EQ(Ask(Anna, GuildMemberManageCommand, Make(tilda, GuildJob::None)), NoGuild);

@@ -1,5 +1,6 @@
 #include "battle/screen/BattleReadyDialog.h"
 #include "chat.pb.h"
+#include "data/ResourcePrototype.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Format.h"
@@ -15,6 +16,7 @@
 #include "features/guildwar/GvGGuessDialog.h"
 #include "features/guildwar/GvGMainDialog.h"
 #include "features/guildwar/GvGScheduleDialog.h"
+#include "features/guildwar/GvGSystemPrototype.h"
 #include "features/guildwar/WarReports.h"
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
@@ -24,6 +26,7 @@
 #include "mail.pb.h"
 #include "model/PlayerData.h"
 #include "server/War.h"
+#include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
@@ -201,6 +204,13 @@ TEST_F(GuildWarTest, ASeasonGoesOnToItsEndAndPaysWhoGuessesRight) {
   EXPECT_EQ(next.Kept.season(), 4);
   EXPECT_EQ(next.Kept.glory_size(), 3);
   EXPECT_EQ(CountLetters(SeasonIsOver), 1);
+}
+
+TEST_F(ContentTest, WarPointsLookLikeNothingThatAPlayerOwns) {
+  constexpr int points = 4;
+  const int resource = GvGSystemDatas[points].Para.at(1);
+  EXPECT_TRUE(ResourceDatas.Contains(resource));
+  EXPECT_FALSE(IsCurrency(static_cast<PlayerDataKey>(resource)));
 }
 
 }  // namespace

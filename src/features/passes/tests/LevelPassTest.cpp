@@ -8,6 +8,7 @@
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
 #include "ui/RewardTrack.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 namespace {
@@ -44,6 +45,9 @@ TEST_F(LevelPassTest, LevelsPayWhoHasBegunAndTheSecondRowComesLater) {
   const int64_t before = Diamonds();
   EXPECT_FALSE(Pass().IsHasRewardCanGet());
   Dialog->OnBegin();
+  Play(1);
+  EXPECT_FALSE(Pass().IsDiamond) << "He is asked first.";
+  DialogManager::FindDialog<TipManagerDialog>()->OnSure();
   ASSERT_TRUE(PlayUntil([] { return Pass().IsDiamond; }));
   EXPECT_EQ(Diamonds(), before - 300);
   Claim(0);

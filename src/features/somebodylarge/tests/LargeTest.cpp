@@ -19,6 +19,8 @@
 #include "testing/ContentTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/RankingList.h"
+#include "ui/RankingRow.h"
 
 namespace game {
 namespace {
@@ -80,6 +82,17 @@ TEST_F(LargeTest, ANewDayBringsNewBattlesAndAPrizeForThePlace) {
   ASSERT_EQ(PlayerOnServer->Kept<GetAllMailResponse>().mail_size(), letters + 1);
   EXPECT_EQ(PlayerOnServer->Kept<GetAllMailResponse>().mail().rbegin()->rewardlist().reward(0).id(),
             RewardDatas[BossRankDatas.At(0).Reward01[0]].RewardParams[0].RewardId);
+}
+
+TEST_F(LargeTest, WhoComesLastIsNotToldThatHeIsAmongTheBest) {
+  auto note = [this](double score) {
+    PlayerOnServer->Kept<RankInfo>().set_score(score);
+    DialogManager::CloseAll();
+    return Enter()->Ranks->Own->Note->Text();
+  };
+  Enter();  // the day begins
+  EXPECT_EQ(note(1), "You are on the list");
+  EXPECT_EQ(note(1e6), "Among the best 7.7 %");
 }
 
 TEST_F(ContentTest, Large) {
