@@ -48,6 +48,13 @@ const DialogSample<game::BattleWinDialog> victory([](game::BattleWinDialog& dial
   ::Reward& somebody = *rewards.add_reward();
   somebody.set_type(::HeroType);
   somebody.set_id(1002);
+  // The first victory over a large stage brings more.
+  for (int item : {2001, 2002, 2003, 2004}) {
+    ::Reward& thing = *rewards.add_reward();
+    thing.set_type(::ItemType);
+    thing.set_id(item);
+    thing.set_rewardcount(5);
+  }
   dialog.SetData(report, rewards);
 });
 
