@@ -17,6 +17,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/StoryStages.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/heroes/LevelUp.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
@@ -32,17 +33,20 @@ namespace game {
 namespace {
 
 // The doors to who helps.
-constexpr const char *Stars = "UPGRADE", *Tavern = "DrawCard";
+constexpr const char *Stars = "UPGRADE", *Tavern = "DrawCard", *Tasks = "TASK";
 
 void LeaveFor(const char* door) {
   LeaveBattle({engine::Nobody, [door] { FeatureDoor::Enter(door); }});
 }
 
-// Of those who have fought; or none.
-const UnitInventoryItem* WhoIsBehind() {
-  const auto& cards = StageManager::Instance()->PlayerArmy->UnitsDatas();
-  auto behind = std::ranges::min_element(cards, {}, [](const auto& card) { return card->Level; });
-  return behind == cards.end() ? nullptr : &**behind;
+// Of those who have fought and can still be trained; or none.
+std::shared_ptr<HeroData> WhoIsBehind() {
+  std::shared_ptr<HeroData> behind;
+  for (const auto& fighter : StageManager::Instance()->PlayerArmy->UnitsDatas()) {
+    auto card = PlayerData::Get().GetPlayerHero(fighter->Uuid);
+    if (card && !LevelUp(*card).IsAtCap() && (!behind || card->Level < behind->Level)) behind = card;
+  }
+  return behind;
 }
 
 int HighestLevel(const ArmyInstance& army) {
@@ -111,20 +115,28 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
 
 void BattleFailDialog::ShowAdvice() {
   m_upStarBtn->SetActive(FeatureDoor::IsOpen(Stars));
-  m_upLevelBtn->SetActive(UnLockManager::IsFunctionOpen(FunctionType::BAG));
+  m_upLevelBtn->SetActive(WhoIsBehind() ? UnLockManager::IsFunctionOpen(FunctionType::BAG)
+                                        : FeatureDoor::IsOpen(Tasks));
   ShowWhoIsBehind();
   m_drawBtn->SetActive(FeatureDoor::IsOpen(Tavern));
   m_btnsNode->Reposition();
 }
 
 void BattleFailDialog::ShowWhoIsBehind() {
-  const UnitInventoryItem* behind = WhoIsBehind();
-  if (!behind) return;
-  const UnitPrototype& unit = *behind->Prototype();
-  m_upLevelBtn->Find("Frame")->Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
-  m_upLevelBtn->Find("Frame/Icon")->Get<engine::ui::Sprite>()->SetSpriteName(unit.HeadIcon);
-  const int enemies = HighestLevel(*StageManager::Instance()->EnemyArmy);
   auto* line = m_upLevelBtn->Find("Line")->Get<engine::Localizer>();
+  const auto behind = WhoIsBehind();
+  m_upLevelBtn->Find("Button/Text")
+      ->Get<engine::Localizer>()
+      ->SetTerm(behind ? "Battle/Fail/TrainButton" : "MainScreen/Tasks");
+  auto* icon = m_upLevelBtn->Find("Frame/Icon")->Get<engine::ui::Sprite>();
+  if (!behind) {
+    icon->SetSpriteName("icon-tasks");
+    return line->SetTerm("Battle/Fail/PlayerIsBehind");
+  }
+  const UnitPrototype& unit = *behind->UnitProto;
+  m_upLevelBtn->Find("Frame")->Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
+  icon->SetSpriteName(unit.HeadIcon);
+  const int enemies = HighestLevel(*StageManager::Instance()->EnemyArmy);
   line->SetTerm(behind->Level < enemies ? "Battle/Fail/LevelsBehind" : "Battle/Fail/Levels");
   line->SetParameter("Level", std::to_string(behind->Level));
   line->SetParameter("Enemies", std::to_string(enemies));
@@ -145,14 +157,14 @@ void BattleFailDialog::OnClickGoToUpStarBtn() {
   LeaveFor(Stars);
 }
 
-// To the card that lags behind, with all others below it.
+// To the card that lags behind, with all others below it; or to what raises the player.
 void BattleFailDialog::OnClickGoToUpLevelBtn() {
-  const UnitInventoryItem* behind = WhoIsBehind();
-  LeaveBattle({engine::Nobody, [uuid = behind ? behind->Uuid : 0] {
+  const auto behind = WhoIsBehind();
+  if (!behind) return LeaveFor(Tasks);
+  LeaveBattle({engine::Nobody, [behind] {
                  if (!UnLockManager::IsFunctionOpen(FunctionType::BAG)) return;
                  DialogManager::PopDialog("KnapsackDialog");
-                 if (auto card = PlayerData::Get().GetPlayerHero(uuid))
-                   DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(card));
+                 DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(behind);
                }});
 }
 

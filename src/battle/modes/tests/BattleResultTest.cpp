@@ -25,8 +25,10 @@
 #include "features/campaign/StoryStages.h"
 #include "features/draws/NewHeroGetDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/heroes/LevelUp.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/HeldCard.h"
+#include "features/tasks/TaskDialog.h"
 #include "foundation/EventManager.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
@@ -57,13 +59,20 @@ constexpr int64_t GoldAtFirst = 5000, FirstVictory = 150, Again = 70, Defeat = 6
 
 class BattleResultTest : public ServerTest {
  protected:
-  BattleResultTest() {
+  explicit BattleResultTest(bool isGrown = false) {
     LoadSampleBundle("extra_screen");
     LoadSampleBundle("extra_corvaletophud");
     LoadSampleBundle("extra_mainstage");
+    if (isGrown) LearnAll();
     Login();
     GameStateManager::SwitchToState("MainScreenState");
     PlayUntil([] { return IsIn("home_screen"); });
+  }
+  // With the stage behind him that opens the tasks.
+  void LearnAll() {
+    SignIn();
+    for (int stage : {2, 3}) AddStage({1, 1, stage});
+    for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(LevelUp::CapAt(1));
   }
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
@@ -231,6 +240,19 @@ TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
   EXPECT_TRUE(details->Hero());
   details->CloseDialog();
   EXPECT_TRUE(WaitFor<KnapsackDialog>());
+}
+
+// No card can learn any more until the player has risen.
+class GrownCardsTest : public BattleResultTest {
+ protected:
+  GrownCardsTest() : BattleResultTest(true) {}
+};
+
+TEST_F(GrownCardsTest, ADefeatLeadsToTheTasks) {
+  Begin();
+  End(false);
+  Click(WaitFor<BattleFailDialog>()->m_upLevelBtn->Find("Button"));
+  EXPECT_TRUE(WaitFor<TaskDialog>());
 }
 
 TEST_F(BattleResultTest, WhoeverHasBeatenThePlayerIsWeakerNextTime) {
