@@ -255,7 +255,7 @@ void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse&
   enemy.set_level(level);
   if (const game::ItemPrototype* splinter = SplinterOf(unit)) {
     enemy.set_debrisid(splinter->Id);
-    enemy.set_probability(0.3f);
+    enemy.set_probability(0.1f);
   }
 }
 

@@ -22,7 +22,7 @@ namespace game {
 namespace {
 
 constexpr int CountSheep = 11, PaintFerry = 13;
-constexpr int Splinter = 3005;  // both bring two of them
+constexpr int Whetstone = 6101;  // both bring two of them
 constexpr int64_t Hour = 3'600'000;
 
 class JobsTest : public MainScreenTest {
@@ -85,10 +85,10 @@ TEST_F(JobsTest, WhoeverGoesIsBackTheNextDayAndPaidOnce) {
   EXPECT_EQ(job->State(), BountyState::Back);
   EXPECT_EQ(Jobs().size(), 3) << "two new ones have come beside it";
 
-  const int64_t before = PlayerData::Get().GetItemCount(Splinter);
+  const int64_t before = PlayerData::Get().GetItemCount(Whetstone);
   ASSERT_TRUE(TapOnABadLine(engine::World::FindObject("Claim"),
                             [] { return DialogManager::FindDialog<RewardDialog>(); }));
-  EXPECT_EQ(PlayerData::Get().GetItemCount(Splinter), before + 2);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(Whetstone), before + 2);
   EXPECT_EQ(Jobs().size(), 2);
   EXPECT_EQ(PlayerData::Get().Record<PlayerBounty>().CurCount, 1);
 }
