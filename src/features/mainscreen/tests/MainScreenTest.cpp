@@ -5,8 +5,11 @@
 #include "engine/device/Device.h"
 #include "engine/device/services/Analytics.h"
 #include "engine/draw/Atlas.h"
+#include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/TouchRouter.h"
+#include "features/campaign/BlockLevelButton.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/tasks/TaskCommands.h"
@@ -66,6 +69,14 @@ TEST_F(MainScreenTest, EachFeatureHasAMarkOfItsOwn) {
     feature = button->Type;
   }
   EXPECT_GT(features.size(), 10);
+}
+
+TEST_F(MainScreenTest, NoButtonHidesAStageOnATablet) {
+  engine::Screen::SetSize(1024, 768);
+  Play(1);
+  for (auto* stage : engine::World::FindAll<BlockLevelButton>())
+    EXPECT_EQ(engine::ui::TouchRouter::ObjectAt(OnScreen(stage->Host())), stage->Host())
+        << stage->Host()->Name();
 }
 
 TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
