@@ -14,11 +14,13 @@
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/tasks/TaskCommands.h"
 #include "model/PlayerData.h"
+#include "settings/SettingUtil.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/GameStateManager.h"
 #include "ui/RedPointSystem.h"
+#include "ui/ScreenNews.h"
 #include "ui/TipDialog.h"
 #include "ui/UnLockBtnItemComponent.h"
 
@@ -102,6 +104,21 @@ TEST_F(MainScreenTest, WhatIsLockedSaysSo) {
   EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("Unlock/Guild"));
+}
+
+TEST_F(MainScreenTest, WhoExplainsWhatHasOpenedWaitsUntilItIsSeen) {
+  int explained = 0;
+  OnScreenNews() += {Nobody, [&](ScreenNews news) { explained += news == ScreenNews::FeaturesOpened; }};
+  SettingUtil::SetUnLockFunctionPlayTween("Squad", 0);
+  DialogManager::Instance()->StartRoutine(
+      UnLockBtnItemComponent::PlayUnlocks(engine::World::FindObject("MainScreenTopHud(Clone)")));
+  Play(1.5);
+  DialogManager::PopDialog<PlayerInfoDialog>();
+  Play(3);
+  EXPECT_EQ(explained, 0);
+  PressKey(engine::Key::Escape);
+  Play(1);
+  EXPECT_EQ(explained, 1);
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
