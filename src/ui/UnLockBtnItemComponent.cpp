@@ -10,6 +10,7 @@
 #include "engine/ui/TweenWidget.h"
 #include "model/UnlockPrototype.h"
 #include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/GlassPaneManager.h"
 #include "ui/RedPointSystem.h"
@@ -57,6 +58,7 @@ engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* s
   }
   constexpr float reading = 1.5f;  // what has opened, before somebody explains it
   co_await engine::RealSeconds(reading);
+  while (DialogManager::IsDialogShowing()) co_await engine::NextFrame();
   OnScreenNews()(ScreenNews::FeaturesOpened);
 }
 

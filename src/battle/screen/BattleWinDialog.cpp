@@ -16,6 +16,7 @@
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "model/AddUp.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
@@ -56,7 +57,7 @@ void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& 
   const BattleMode::Rules& mode = BattleMode::Of(StageManager::FindBattle()->Id.Type);
   m_StarNodeObj->SetActive(mode.Stars);
   ShowGoals(mode.Stars ? GoalsOfStage(report) : std::vector<Goal>());
-  const std::vector<RewardData> won = RewardManager::GetRewardData(rewards);
+  const std::vector<RewardData> won = AddUp(RewardManager::GetRewardData(rewards));
   const bool isForFun = won.empty() && ScoresOfBattle().empty();
   Loot->SetActive(!isForFun);
   Practice->SetActive(isForFun);

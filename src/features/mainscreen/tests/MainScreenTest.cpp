@@ -5,17 +5,22 @@
 #include "engine/device/Device.h"
 #include "engine/device/services/Analytics.h"
 #include "engine/draw/Atlas.h"
+#include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/TouchRouter.h"
+#include "features/campaign/BlockLevelButton.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/tasks/TaskCommands.h"
 #include "model/PlayerData.h"
+#include "settings/SettingUtil.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/GameStateManager.h"
 #include "ui/RedPointSystem.h"
+#include "ui/ScreenNews.h"
 #include "ui/TipDialog.h"
 #include "ui/UnLockBtnItemComponent.h"
 
@@ -68,6 +73,14 @@ TEST_F(MainScreenTest, EachFeatureHasAMarkOfItsOwn) {
   EXPECT_GT(features.size(), 10);
 }
 
+TEST_F(MainScreenTest, NoButtonHidesAStageOnATablet) {
+  engine::Screen::SetSize(1024, 768);
+  Play(1);
+  for (auto* stage : engine::World::FindAll<BlockLevelButton>())
+    EXPECT_EQ(engine::ui::TouchRouter::ObjectAt(OnScreen(stage->Host())), stage->Host())
+        << stage->Host()->Name();
+}
+
 TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
   auto& calls = engine::FakeAttribution::Get().Calls;
   calls.clear();
@@ -91,6 +104,21 @@ TEST_F(MainScreenTest, WhatIsLockedSaysSo) {
   EXPECT_EQ(told("Arena"), *engine::Language::FindText("Unlock/Arena"));
   Play(3);
   EXPECT_EQ(told("Guild"), *engine::Language::FindText("Unlock/Guild"));
+}
+
+TEST_F(MainScreenTest, WhoExplainsWhatHasOpenedWaitsUntilItIsSeen) {
+  int explained = 0;
+  OnScreenNews() += {Nobody, [&](ScreenNews news) { explained += news == ScreenNews::FeaturesOpened; }};
+  SettingUtil::SetUnLockFunctionPlayTween("Squad", 0);
+  DialogManager::Instance()->StartRoutine(
+      UnLockBtnItemComponent::PlayUnlocks(engine::World::FindObject("MainScreenTopHud(Clone)")));
+  Play(1.5);
+  DialogManager::PopDialog<PlayerInfoDialog>();
+  Play(3);
+  EXPECT_EQ(explained, 0);
+  PressKey(engine::Key::Escape);
+  Play(1);
+  EXPECT_EQ(explained, 1);
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
