@@ -7,9 +7,11 @@
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Style.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/ClipPlayer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
@@ -64,9 +66,10 @@ class HeroAttributesPage final : public HeroPage {
   engine::Ref<engine::SceneObject> ValueTemplate;
   engine::Ref<engine::SceneObject> Training;  // only for the player's own cards
   engine::Ref<engine::ui::Toggle> TenCheck;
+  engine::Ref<engine::ui::Button> LevelUpButton;
   engine::Ref<engine::SceneObject> News;  // it can rise, since the player himself has risen
   FIELDS(HeroPage, Description, TenText, Health, Force, LevelText, Price, LevelBar, Values, ValueTemplate,
-         Training, TenCheck, News)
+         Training, TenCheck, LevelUpButton, News)
 
   // Ten levels at once are chosen anew each time.
   void OnEnable() override { m_IsTen = false; }
@@ -230,6 +233,8 @@ void HeroAttributesPage::ShowTraining() {
   News->SetActive(m_CardWithNews == m_Card);
   // Of as many as a tap will bring. Who can't pay for one sees what that would cost.
   LevelUp next(*m_Card);
+  engine::ApplyStyle(*LevelUpButton, next.IsAtCap() ? "button-not-yet" : "button-main");
+  Price->Host()->Parent()->SetActive(!next.IsAtCap());
   auto steps = [&next](bool isTen) { return std::max(next.Affordable(next.Steps(isTen)), 1); };
   TenCheck->SetValue(m_IsTen);
   TenText->SetParameter("Value", std::to_string(steps(true)));

@@ -2,6 +2,8 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
@@ -101,6 +103,7 @@ void OneKeyUpgradeStarDialog::OnInit(Race race) {
   Pairs->Show(m_Pairs, PairTemplate,
               [](OneKeyUpgradeStarDialogUpgradeCell& cell, const Pair& pair) { cell.SetData(pair); });
   Empty->SetActive(m_Pairs.empty());
+  engine::ApplyStyle(*StarUpButton, m_Pairs.empty() ? "button-not-yet" : "button-main");
   View->ReturnToStart();
 }
 

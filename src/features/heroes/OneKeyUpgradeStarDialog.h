@@ -23,7 +23,8 @@ class OneKeyUpgradeStarDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Grid> Pairs;
   engine::Ref<engine::SceneObject> PairTemplate, Empty;
   engine::Ref<engine::ui::ScrollView> View;
-  FIELDS(AbstractDialog, Pairs, PairTemplate, Empty, View)
+  engine::Ref<engine::ui::Button> StarUpButton;
+  FIELDS(AbstractDialog, Pairs, PairTemplate, Empty, View, StarUpButton)
 
   void OnOneKeyUpgradeBtnClick();
   METHODS(AbstractDialog, OnOneKeyUpgradeBtnClick)
