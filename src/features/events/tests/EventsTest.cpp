@@ -140,7 +140,8 @@ TEST_F(EventsTest, EachPrizeOfTheWheelIsWonOnce) {
   Press("Turn");
   EXPECT_FALSE(DialogManager::FindDialog<RewardDialog>()) << "he has no fish";
   Own(Fish, 40);
-  auto& wheel = *Event(ActivityTag::ChristmasRouletteActivity).mutable_christmasroulette();
+  // Asked anew each time: the server makes its list again at each login.
+  auto wheel = [this] { return Event(ActivityTag::ChristmasRouletteActivity).christmasroulette(); };
   const int64_t before = Count(Fish);
   Server.Misbehave = {.Repeat = 1, .Only = "activity_list.turn"};
   Press("Turn");
@@ -149,14 +150,14 @@ TEST_F(EventsTest, EachPrizeOfTheWheelIsWonOnce) {
   EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }, 5));
 
   // The best one brings the next wheel, at the latest after all others.
-  for (int turns = 1; wheel.id() == 1; ++turns) {
+  for (int turns = 1; wheel().id() == 1; ++turns) {
     ASSERT_LT(turns, 8);
-    EXPECT_TRUE(wheel.receiveindex().empty() || wheel.receiveindex_size() == turns);
+    EXPECT_TRUE(wheel().receiveindex().empty() || wheel().receiveindex_size() == turns);
     ChristmasRouletteStartCommand.Send();
     PlayUntil(&HasSettled);
   }
-  EXPECT_EQ(wheel.id(), 2);
-  EXPECT_TRUE(wheel.receiveindex().empty());
+  EXPECT_EQ(wheel().id(), 2);
+  EXPECT_TRUE(wheel().receiveindex().empty());
 
   // It is refused when the event is over, and he can try again.
   const int64_t left = Count(Fish);
