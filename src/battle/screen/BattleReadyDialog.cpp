@@ -256,7 +256,6 @@ void BattleReadyDialog::OnArrayingBtnClick() {
   editor->OnInit(m_BattleId, Squads->Chosen());
   // Whom he has just put together, he means to send.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
-  TimerLabel->Host()->SetActive(false);
 }
 
 // --- Into battle ---

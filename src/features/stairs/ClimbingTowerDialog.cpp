@@ -210,7 +210,7 @@ void ClimbingTowerDialog::ShowWay() {
 void ClimbingTowerDialog::ShowSpeech() {
   constexpr int highUp = 300;
   const int top = PlayerTower::TopFloor(), camps = PlayerTower::FloorThatOpensTheCamps();
-  const bool isBelowCamps = m_Level <= camps;
+  const bool isBelowCamps = m_Level < camps;
   Speech->SetParameter("Layer", engine::ToText(isBelowCamps ? camps : top));
   Speech->SetTerm(isBelowCamps                         ? "UI/ClimbingTower/Tips3"
                   : m_Level > highUp && m_Level <= top ? "UI/ClimbingTower/Tips6"
