@@ -115,30 +115,22 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
 
 void BattleFailDialog::ShowAdvice() {
   m_upStarBtn->SetActive(FeatureDoor::IsOpen(Stars));
-  m_upLevelBtn->SetActive(WhoIsBehind() ? UnLockManager::IsFunctionOpen(FunctionType::BAG)
-                                        : FeatureDoor::IsOpen(Tasks));
-  ShowWhoIsBehind();
+  const auto behind = WhoIsBehind();
+  m_upLevelBtn->SetActive(behind && UnLockManager::IsFunctionOpen(FunctionType::BAG));
+  if (behind) ShowWhoIsBehind(*behind);
+  m_tasksBtn->SetActive(!behind && FeatureDoor::IsOpen(Tasks));
   m_drawBtn->SetActive(FeatureDoor::IsOpen(Tavern));
   m_btnsNode->Reposition();
 }
 
-void BattleFailDialog::ShowWhoIsBehind() {
-  auto* line = m_upLevelBtn->Find("Line")->Get<engine::Localizer>();
-  const auto behind = WhoIsBehind();
-  m_upLevelBtn->Find("Button/Text")
-      ->Get<engine::Localizer>()
-      ->SetTerm(behind ? "Battle/Fail/TrainButton" : "MainScreen/Tasks");
-  auto* icon = m_upLevelBtn->Find("Frame/Icon")->Get<engine::ui::Sprite>();
-  if (!behind) {
-    icon->SetSpriteName("icon-tasks");
-    return line->SetTerm("Battle/Fail/PlayerIsBehind");
-  }
-  const UnitPrototype& unit = *behind->UnitProto;
+void BattleFailDialog::ShowWhoIsBehind(const HeroData& behind) {
+  const UnitPrototype& unit = *behind.UnitProto;
   m_upLevelBtn->Find("Frame")->Get<engine::ui::Sprite>()->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
-  icon->SetSpriteName(unit.HeadIcon);
+  m_upLevelBtn->Find("Frame/Icon")->Get<engine::ui::Sprite>()->SetSpriteName(unit.HeadIcon);
   const int enemies = HighestLevel(*StageManager::Instance()->EnemyArmy);
-  line->SetTerm(behind->Level < enemies ? "Battle/Fail/LevelsBehind" : "Battle/Fail/Levels");
-  line->SetParameter("Level", std::to_string(behind->Level));
+  auto* line = m_upLevelBtn->Find("Line")->Get<engine::Localizer>();
+  line->SetTerm(behind.Level < enemies ? "Battle/Fail/LevelsBehind" : "Battle/Fail/Levels");
+  line->SetParameter("Level", std::to_string(behind.Level));
   line->SetParameter("Enemies", std::to_string(enemies));
 }
 
@@ -157,15 +149,20 @@ void BattleFailDialog::OnClickGoToUpStarBtn() {
   LeaveFor(Stars);
 }
 
-// To the card that lags behind, with all others below it; or to what raises the player.
+// To the card that lags behind, with all others below it.
 void BattleFailDialog::OnClickGoToUpLevelBtn() {
   const auto behind = WhoIsBehind();
-  if (!behind) return LeaveFor(Tasks);
-  LeaveBattle({engine::Nobody, [behind] {
+  LeaveBattle({engine::Nobody, [uuid = behind ? behind->Uuid : 0] {
                  if (!UnLockManager::IsFunctionOpen(FunctionType::BAG)) return;
                  DialogManager::PopDialog("KnapsackDialog");
-                 DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(behind);
+                 if (auto card = PlayerData::Get().GetPlayerHero(uuid))
+                   DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(card));
                }});
+}
+
+// What raises the player raises the limit of his cards.
+void BattleFailDialog::OnClickGoToTasksBtn() {
+  LeaveFor(Tasks);
 }
 
 void BattleFailDialog::OnClickGoToShopBtn() {

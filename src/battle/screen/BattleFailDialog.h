@@ -7,6 +7,7 @@
 namespace game {
 
 class DamageLedger;
+struct HeroData;
 
 // After a defeat: how close it was, and what would help.
 class BattleFailDialog final : public AbstractDialog {
@@ -22,27 +23,28 @@ class BattleFailDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> Gold;
   engine::Ref<engine::ui::Label> GoldText;
   engine::Ref<engine::ui::Grid> m_btnsNode;  // a paper for each piece of advice
-  engine::Ref<engine::SceneObject> m_upStarBtn, m_upLevelBtn, m_drawBtn;
+  engine::Ref<engine::SceneObject> m_upStarBtn, m_upLevelBtn, m_tasksBtn, m_drawBtn;
   engine::Ref<engine::ui::Grid> Ways;  // home, or into the same battle
   engine::Ref<engine::SceneObject> ReStartBtn;
   engine::Ref<engine::ui::Label> CostText;  // of another try, in stamina
   FIELDS(AbstractDialog, m_StarNodeObj, TowerLife, TowerLifeText, TowerPortrait, Ledger, SpeechText, Gold,
-         GoldText, m_btnsNode, m_upStarBtn, m_upLevelBtn, m_drawBtn, Ways, ReStartBtn, CostText)
+         GoldText, m_btnsNode, m_upStarBtn, m_upLevelBtn, m_tasksBtn, m_drawBtn, Ways, ReStartBtn, CostText)
 
   void BTN_BackToMainScreen();
   void RestartBattle();
   void OnClickGoToUpStarBtn();
   void OnClickGoToUpLevelBtn();
+  void OnClickGoToTasksBtn();
   void OnClickGoToShopBtn();
   METHODS(AbstractDialog, BTN_BackToMainScreen, RestartBattle, OnClickGoToUpStarBtn, OnClickGoToUpLevelBtn,
-          OnClickGoToShopBtn)
+          OnClickGoToTasksBtn, OnClickGoToShopBtn)
 
   void OnBackPressed() override { BTN_BackToMainScreen(); }
   bool DoShow() override;
 
  private:
   void ShowAdvice();
-  void ShowWhoIsBehind();
+  void ShowWhoIsBehind(const HeroData& behind);
 };
 
 }  // namespace game

@@ -251,7 +251,7 @@ class GrownCardsTest : public BattleResultTest {
 TEST_F(GrownCardsTest, ADefeatLeadsToTheTasks) {
   Begin();
   End(false);
-  Click(WaitFor<BattleFailDialog>()->m_upLevelBtn->Find("Button"));
+  Click(WaitFor<BattleFailDialog>()->m_tasksBtn->Find("Button"));
   EXPECT_TRUE(WaitFor<TaskDialog>());
 }
 
