@@ -92,6 +92,7 @@ void GuildSearchDialog::SetData() {
   SearchContent->SetValue("");
   SearchContent->SetPlaceholder(engine::Language::Text("UI/GuildSearch/SearchDefault"));
   FromLevel->SetParameter("Value", engine::ToText(LevelOfFounders()));
+  FromLevel->Host()->SetActive(PlayerData::Get().PlayerLevel() < LevelOfFounders());
   Languages->Items = {engine::Language::Text("Guild/Search/Language")};
   for (const LanguageKeyPrototype* language : LanguageManager::Instance()->Languages())
     Languages->Items.push_back(language->ShowText);
