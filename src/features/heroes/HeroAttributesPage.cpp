@@ -236,6 +236,7 @@ void HeroAttributesPage::ShowTraining() {
   engine::ApplyStyle(*LevelUpButton, next.IsAtCap() ? "button-not-yet" : "button-main");
   Price->Host()->Parent()->SetActive(!next.IsAtCap());
   auto steps = [&next](bool isTen) { return std::max(next.Affordable(next.Steps(isTen)), 1); };
+  TenCheck->Host()->SetActive(!next.IsAtCap());
   TenCheck->SetValue(m_IsTen);
   TenText->SetParameter("Value", std::to_string(steps(true)));
   int64_t price = next.Price(steps(m_IsTen));

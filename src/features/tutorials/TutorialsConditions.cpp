@@ -4,6 +4,7 @@
 #include "engine/core/Class.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/StarBox.h"
+#include "features/draws/PlayerDrawCards.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "model/ChapterData.h"
@@ -115,6 +116,16 @@ class FeatureIsOpenCondition final : public BaseTutorialsCondition {
   }
 };
 REGISTER(FeatureIsOpenCondition)
+
+// At the Back Door. Who has found the way alone needs no finger that shows it.
+class NobodyHasKnockedCondition final : public BaseTutorialsCondition {
+  bool Holds(const BaseTutorialsHandler&) const override {
+    constexpr int firstPool = 1;
+    return FeatureDoor::IsOpen("DrawCard") &&
+           PlayerData::Get().Record<PlayerDrawCards>().GetDrawCardData(firstPool).DrawCount == 0;
+  }
+};
+REGISTER(NobodyHasKnockedCondition)
 
 // Stars open the first box of the story.
 class StarBoxIsDueCondition final : public ProgressCondition {
