@@ -28,9 +28,10 @@ std::vector<BattleScore> ScoresOf(const EndLessModePrototype& row) {
   float duration = stage.CurrentBattle->GameDuration(), left = static_cast<float>(row.LimitTime) - duration;
   const UnitInstance* tower = army.TowerUnit();
   bool isCleared = left > 0 && stage.CurWave >= row.TotalWaves && tower && tower->Life() > 0;
-  return {{"Battle/Win/Time", std::to_string(PointsFor(duration, row.BaseTimeScore))},
-          {"Battle/Win/TimeToSpare", std::to_string(isCleared ? PointsFor(left, row.ExtraTimeScore) : 0)},
-          {"Battle/Win/GotAcross", std::to_string(PointsForCrossing(army, row.UnitScore))}};
+  auto points = [](int count) { return engine::Format("+{0:n0}", count); };
+  return {{"Battle/Win/Time", points(PointsFor(duration, row.BaseTimeScore))},
+          {"Battle/Win/TimeToSpare", points(isCleared ? PointsFor(left, row.ExtraTimeScore) : 0)},
+          {"Battle/Win/GotAcross", points(PointsForCrossing(army, row.UnitScore))}};
 }
 
 std::vector<BattleScore> ScoresOf(const BossLevelPrototype& row) {

@@ -58,9 +58,9 @@ void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& 
   m_StarNodeObj->SetActive(mode.Stars);
   ShowGoals(mode.Stars ? GoalsOfStage(report) : std::vector<Goal>());
   const std::vector<RewardData> won = AddUp(RewardManager::GetRewardData(rewards));
-  const bool isForFun = won.empty() && ScoresOfBattle().empty();
-  Loot->SetActive(!isForFun);
-  Practice->SetActive(isForFun);
+  Loot->SetActive(!won.empty());
+  NothingWon->Host()->SetActive(won.empty());
+  NothingWon->SetTerm(ScoresOfBattle().empty() ? "Battle/Win/Practice" : "Battle/Win/Counted");
   Ledger->Show(StageManager::FindBattle()->PlayerUnitDamageCountMap);
   ShowScores();
   ShowRewards(won);

@@ -24,12 +24,13 @@ class BattleWinDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Grid> Scores;
   engine::Ref<engine::SceneObject> Score;  // the template of each
   engine::Ref<RewardShelf> RewardNode;
-  engine::Ref<engine::SceneObject> Loot, Practice;  // the latter is said where there is none
+  engine::Ref<engine::SceneObject> Loot;
+  engine::Ref<engine::Localizer> NothingWon;  // is said where there is none
   engine::Ref<DamageLedger> Ledger;
   engine::Ref<HeroIconItem> m_heroIconItem;
   engine::Ref<engine::SceneObject> Onwards;
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
-  FIELDS(AbstractDialog, Title, m_StarNodeObj, Scores, Score, RewardNode, Loot, Practice, Ledger,
+  FIELDS(AbstractDialog, Title, m_StarNodeObj, Scores, Score, RewardNode, Loot, NothingWon, Ledger,
          m_heroIconItem, Onwards, ThreeTimes)
 
   void BTN_BackToMainScreen();

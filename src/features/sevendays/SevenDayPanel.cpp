@@ -139,7 +139,9 @@ void SevenDayPanel::Refresh() {
               [](SevenDayTaskItem& item, const SevenDayPrototype* row) { item.SetData(*row); });
   const int today = Week().CurDay();
   TimeLeft->Host()->SetActive(today <= SevenDayWeek::Days);
-  TimeLeft->Get<engine::Localizer>()->SetParameter("Day", engine::ToText(SevenDayWeek::Days - today));
+  auto* text = TimeLeft->Get<engine::Localizer>();
+  text->SetTerm(today < SevenDayWeek::Days ? "SevenDays/TimeLeft" : "SevenDays/LastDay");
+  text->SetParameter("Day", engine::ToText(SevenDayWeek::Days - today));
   TimeLeft->ShowUntil(Week().StartTime + today * int64_t{86'400'000});
 }
 

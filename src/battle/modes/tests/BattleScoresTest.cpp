@@ -24,12 +24,12 @@ TEST_F(BattleScoresTest, WhoHoldsOutAndLetsNobodyAcrossScores) {
   Stage.PlayerArmy->UnitCount = 2;
   Stage.PlayerArmy->HeroCount = 1;
   auto scores = Scores();
-  EXPECT_THAT(scores, testing::ElementsAre("10", "0", "26")) << "there are waves to come";
+  EXPECT_THAT(scores, testing::ElementsAre("+10", "+0", "+26")) << "there are waves to come";
   Stage.CurWave = 9;
   scores = Scores();
   EXPECT_GT(std::stoi(scores[1]), 190);
   Stage.PlayerArmy->TowerUnit()->SetLife(0);
-  EXPECT_EQ(Scores()[1], "0");
+  EXPECT_EQ(Scores()[1], "+0");
 }
 
 TEST_F(BattleScoresTest, ABossCantLoseMoreThanHeHas) {
