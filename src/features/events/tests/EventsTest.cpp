@@ -252,8 +252,16 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
   PlayUntil(&HasSettled);
   EXPECT_TRUE(flowers().receivedlist().empty());
 
+  constexpr int whetstone = 6101;
+  const int64_t whetstones = Count(whetstone);
+  const engine::SceneObject* presents = Open()->Panels->Find("Flowers/Paper/TimesRewards");
+  const engine::SceneObject* forFive = presents->Child(presents->ChildCount() - 1);
+  Click(forFive->Find("Reward"));
+  PlayUntil(&HasSettled);
+  EXPECT_EQ(Count(whetstone), whetstones + 5);
+
   WaitUntilDay(36);
-  EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 2u) << "for 5 and 15 flowers";
+  EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 1u) << "for 15 flowers";
   EXPECT_EQ(InLetter(prize).size(), 2u);
 }
 

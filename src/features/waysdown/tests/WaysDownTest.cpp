@@ -4,6 +4,8 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
 #include "features/profile/PlayerLevelUpDialog.h"
@@ -214,6 +216,20 @@ TEST_F(WaysDownTest, ADefeatTakesACandleAndGivesABlessing) {
 
   engine::Clock::AdvanceForTest(24 * 3600);
   EXPECT_TRUE(PlayUntil([] { return Ways().Info()->hp() == 3; })) << "one comes back over night";
+}
+
+TEST_F(WaysDownTest, WhoStandsThereIsSeenBeforeTheFight) {
+  Enter();
+  int stranger = NextNpc();
+  for (; Find(stranger)->Npc->NpcType != RougeNpcType::Stranger; stranger = NextNpc()) {
+    Meet(stranger);
+    if (HasFatalFailure()) return;
+  }
+  WalkTo(stranger);
+  Tap(stranger);
+  auto* ready = WaitFor<BattleReadyDialog>();
+  const auto* person = Server.AllPlayers().FindByUid(Find(stranger)->UUid)->Person;
+  EXPECT_EQ(ready->Title->Get<engine::ui::Label>()->Text(), person->Row.Text("name"));
 }
 
 TEST_F(WaysDownTest, SomeBlessingsAreForTheOtherSide) {
