@@ -56,7 +56,7 @@ class KnapsackDialogUnitNode final : public LoopGridBaseItem<std::shared_ptr<Her
 
   void OnClick() {
     if (!IsReachable(*m_Card)) return;
-    RedPoint->SetActive(false);
+    RedPoint->SetActive(KnapsackUnitDetailsDialog::HasGift(*m_Card));  // the rest he has seen now
     HeroCards cards = m_Cards;
     std::erase_if(cards, [](const auto& other) { return !IsReachable(*other); });
     auto place = std::ranges::find(cards, m_Card) - cards.begin();

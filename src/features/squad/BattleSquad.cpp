@@ -31,6 +31,20 @@ void TellServer(BattleType type) {
   if (type == BattleType::Tower) PlayerData::Get().SaveFormation(FormationType::TowerFormation);
 }
 
+// His first main squad. Where some of them may not come along, the strongest at home take their places.
+void Propose(const BattleId& battle, FormationData& squad) {
+  const PlayerData& player = PlayerData::Get();
+  std::vector<std::shared_ptr<HeroData>> cards = player.Formation().At(1)->AllMembers();
+  if (BattleMode::Of(battle.Type).MayJoin) {
+    const auto mainSquad = cards.size();
+    for (const auto& [uuid, card] : player.HeroDic()) cards.push_back(card);
+    std::ranges::stable_sort(cards.begin() + mainSquad, cards.end(), std::greater(),
+                             [](const auto& card) { return std::pair(card->Level, card->Star); });
+  }
+  for (const auto& card : cards)
+    if (BattleSquad::IsInvited(battle, *card)) squad.AddUnitFromArmy(card->Uuid);
+}
+
 }  // namespace
 
 bool BattleSquad::IsMain(const BattleId& battle) {
@@ -42,10 +56,7 @@ FormationData& BattleSquad::Of(const BattleId& battle, int number) {
   PlayerData& player = PlayerData::Get();
   if (IsMain(battle)) return *player.Formation().At(number);
   FormationData& squad = *player.ModeFormation(battle);
-  // Whoever has nobody for such battles yet begins with his first main squad.
-  if (std::exchange(squad.IsNew, false) && squad.AllMembers().empty())
-    for (const auto& card : player.Formation().At(1)->AllMembers())
-      if (IsInvited(battle, *card)) squad.AddUnitFromArmy(card->Uuid);
+  if (std::exchange(squad.IsNew, false) && squad.AllMembers().empty()) Propose(battle, squad);
   return squad;
 }
 

@@ -418,7 +418,7 @@ TEST_F(BattleResultTest, WhatThePlayerOwnsHelpsHimAndNobodyElse) {
 
 // Whom he has felled, what he has picked up, and that his tower was hurt.
 TEST_F(BattleResultTest, TheServerHearsHowTheBattleWent) {
-  constexpr int faresBook = 107, odas = 40;  // three in ten have one with them
+  constexpr int faresBook = 107, odas = 150;  // one in ten has one with it
   Begin(2, 3);
   StageManager& stage = *StageManager::Instance();
   stage.EnemyAi->Pause();

@@ -7,6 +7,7 @@
 #include "features/familymatters/PlayerCamps.h"
 #include "features/familymatters/RaceActivityBattleLevelDialog.h"
 #include "features/familymatters/RaceMainActivityDialog.h"
+#include "features/squad/BattleSquad.h"
 #include "features/stairs/PlayerTower.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
@@ -68,6 +69,15 @@ TEST_F(FamilyTest, OnlyTheFamilyMayJoin) {
     EXPECT_TRUE(mode.MayJoin({BattleType::CampChallenge, 1}, *card));
     EXPECT_FALSE(mode.MayJoin({BattleType::CampChallenge, 4}, *card));
   }
+}
+
+TEST_F(FamilyTest, WhoeverSitsAtHomeFillsTheSquad) {
+  PlayerData::Get().Formation().At(1)->HeroIDS.clear();
+  const FormationData& squad = BattleSquad::Of({BattleType::CampChallenge, 1});
+  EXPECT_TRUE(squad.Tower());
+  EXPECT_TRUE(squad.Hero());
+  EXPECT_FALSE(squad.Soldiers().empty());
+  EXPECT_TRUE(BattleSquad::Of({BattleType::CampChallenge, 4}).AllMembers().empty()) << "not one of them";
 }
 
 TEST_F(FamilyTest, TheLastFloorsStayInView) {
