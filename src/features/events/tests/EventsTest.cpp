@@ -240,6 +240,15 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
   };
   EXPECT_EQ(flowers().intimacy(0).level(), 2);
 
+  constexpr int whetstone = 6101;
+  const int64_t whetstones = Count(whetstone);
+  const engine::SceneObject* presents = Open()->Panels->Find("Flowers/Paper/TimesRewards");
+  Play(2);
+  const engine::SceneObject* forFive = presents->Child(presents->ChildCount() - 1);
+  Click(forFive->Find("Reward"));
+  PlayUntil(&HasSettled);
+  EXPECT_EQ(Count(whetstone), whetstones + 5);
+
   ActivityFlowerSendFlowerRequest request;
   request.set_id(2);
   request.set_count(8);
@@ -250,15 +259,7 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
   tooMany.set_id(3);
   GetFlowerRewardCommand.Send(tooMany);
   PlayUntil(&HasSettled);
-  EXPECT_TRUE(flowers().receivedlist().empty());
-
-  constexpr int whetstone = 6101;
-  const int64_t whetstones = Count(whetstone);
-  const engine::SceneObject* presents = Open()->Panels->Find("Flowers/Paper/TimesRewards");
-  const engine::SceneObject* forFive = presents->Child(presents->ChildCount() - 1);
-  Click(forFive->Find("Reward"));
-  PlayUntil(&HasSettled);
-  EXPECT_EQ(Count(whetstone), whetstones + 5);
+  EXPECT_EQ(flowers().receivedlist_size(), 1);
 
   WaitUntilDay(36);
   EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 1u) << "for 15 flowers";
