@@ -223,11 +223,11 @@ BadLine SampleServer::Hit(const std::string& name, int seqId) {
   constexpr double recovery = 2;
   const double now = engine::Clock::RealTime();
   // Not each time one that is always refused: the game may ask for it after each login.
-  if (Line == BadLine::None || !m_Seen.insert(seqId).second || Done.contains(name) || m_Hit.contains(name))
+  if (Line == BadLine::None || !m_Seen.insert(seqId).second || Done.contains(name) || Hits.contains(name) ||
+      now < m_LastHit + recovery)
     return BadLine::None;
-  for (const auto& [other, last] : m_Hit)
-    if (now - last < recovery) return BadLine::None;
-  m_Hit[name] = now;
+  m_LastHit = now;
+  Hits.insert(name);
   return Line;
 }
 

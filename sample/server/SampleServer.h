@@ -58,8 +58,8 @@ class SampleServer {
   // Is gone for so many seconds.
   void Restart(double secondsAway);
 
-  // The commands that were done.
-  std::set<std::string> Done;
+  // The commands that were done, and those that the bad line has hit.
+  std::set<std::string> Done, Hits;
 
   // How many logins have succeeded, how many commands were done, how often one of them came again, and how
   // many pings came.
@@ -93,8 +93,8 @@ class SampleServer {
   std::map<int, Player*> m_Present;                // by connection
   std::shared_ptr<SampleServer*> m_Self = std::make_shared<SampleServer*>(this);
   engine::Random m_Random{1};
-  std::set<int> m_Seen;                 // numbers of commands, while the line is bad
-  std::map<std::string, double> m_Hit;  // when the line has hit each command last
+  std::set<int> m_Seen;     // numbers of commands, while the line is bad
+  double m_LastHit = -100;  // when it has failed one
 };
 
 }  // namespace server

@@ -22,12 +22,13 @@ ServerTest::ServerTest() {
   LoadSampleTables();
 }
 
-// For .ci/bad-lines: what the program can send, and what a test has sent.
-static void ListCommands(const std::set<std::string>& sent) {
+// For .ci/bad-lines: what the program can send, and what a test has sent on its line.
+static void ListCommands(const server::SampleServer& server) {
   static bool isListed = false;
   if (!std::exchange(isListed, true))
     for (const CommandType* type : CommandType::All()) std::cout << "Known: " << type->Name << "\n";
-  for (const std::string& name : sent) std::cout << "Sent: " << name << "\n";
+  for (const std::string& name : server.Hits)
+    if (server.Done.contains(name)) std::cout << "Sent: " << name << "\n";
 }
 
 // After all that went wrong, the player may play on.
@@ -36,7 +37,7 @@ void ServerTest::TearDown() {
   EXPECT_TRUE(PlayUntil([] { return HasSettled() && IsConnected(); }));
   for (const LoadingManager::LoadJob& job : LoadingManager::Instance()->GetLoading())
     EXPECT_NE(job.Type, LoadingType::MSG) << "he still waits";
-  ListCommands(Server.Done);
+  ListCommands(Server);
 }
 
 void ServerTest::SignIn() {
@@ -101,7 +102,11 @@ void ServerTest::Login() {
   SessionManager::Instance()->StartService(nullptr);
   ASSERT_TRUE(PlayUntil(&HasSettled));
   TutorialsManager::MarkAllKnown();
-  if (const char* line = std::getenv("BAD_LINE")) Server.Line = engine::ParseEnum<server::BadLine>(line);
+  const char* line = std::getenv("BAD_LINE");
+  if (!line) return;
+  Server.Line = engine::ParseEnum<server::BadLine>(line);
+  // SessionTest sends on a bad line what a login asks for.
+  for (const std::string& name : Server.Done) std::cout << "Sent: " << name << "\n";
 }
 
 }  // namespace game

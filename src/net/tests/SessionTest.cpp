@@ -206,12 +206,14 @@ TEST_F(SessionTest, WhatALoginAsksForComesOnABadLineToo) {
   EXPECT_GT(asked.size(), 5u);
   for (auto line : {server::BadLine::Lost, server::BadLine::Unanswered, server::BadLine::Doubled}) {
     Server.Line = line;
+    Server.Hits.clear();
     for (const std::string& name : asked) {
       Play(3);
       Server.Done.erase(name);
       Server.Disconnect();
       EXPECT_TRUE(PlayUntil([&] { return Server.Done.contains(name) && IsConnected() && HasSettled(); }))
           << name;
+      EXPECT_TRUE(Server.Hits.contains(name)) << name;
     }
   }
 }
@@ -222,6 +224,7 @@ TEST_F(SessionTest, EachCommandThatThereIsEndsOnceOnABadLine) {
   LoggerHelper::Mask(LogLevel::ERROR);  // some ask for a player whom the server doesn't know
   for (auto line : {server::BadLine::Lost, server::BadLine::Unanswered, server::BadLine::Doubled}) {
     Server.Line = line;
+    Server.Hits.clear();
     for (const CommandType* type : CommandType::All()) {
       if (std::string_view(type->Name).starts_with("test.")) continue;
       SCOPED_TRACE(type->Name + (" " + engine::NameOf(line)));
@@ -233,6 +236,7 @@ TEST_F(SessionTest, EachCommandThatThereIsEndsOnceOnABadLine) {
       command->CallOnFailure({Nobody, [&ends] { ++ends; }});
       command->SendToServer();
       Play(2.5);
+      EXPECT_TRUE(Server.Hits.contains(type->Name));
       EXPECT_EQ(ends, 1);
       EXPECT_EQ(Spinners(), 0);
     }

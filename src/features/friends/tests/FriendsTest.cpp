@@ -126,6 +126,53 @@ TEST_F(FriendsTest, TwoBecomeFriendsWriteAndPart) {
   EXPECT_EQ(Said(Anna->Uid()).size(), 2u);
 }
 
+TEST_F(FriendsTest, WhoIsFoundByHisNumberIsAskedOnceAndMayGoAgain) {
+  engine::Ref<FriendsMainDialog> dialog = Open();
+  Click(engine::World::FindObject("FindFriends"));
+  Play(1);
+  Click(dialog->Search->Host());
+  Type(std::to_string(Anna->Aid()));
+  Click(engine::World::FindObject("SearchButton"));
+  Play(3);
+  EXPECT_EQ(
+      std::ranges::count_if(dialog->Recommended->Host()->Children(), &engine::SceneObject::IsActiveSelf), 1);
+  engine::SceneObject* row = dialog->Recommended->Host()->Child(0);
+  EXPECT_EQ(row->Find("Player/NameLabel")->Get<engine::ui::Label>()->Text(), "Anna");
+  Click(row->Find("Add"));
+  Play(3);
+  EXPECT_FALSE(row->Find("Add")->IsActiveSelf());
+  const auto& asking = Anna->Kept<FriendInfoResponse>().record();
+  ASSERT_EQ(asking.size(), 1);
+  EXPECT_EQ(asking.at(0).uid(), Me());
+
+  Befriend(*Anna);
+  dialog->OnFriendCellClick(Anna->Uid());
+  Play(2);
+  Click(engine::World::FindObject("Remove"));
+  Play(3);
+  EXPECT_FALSE(server::AreFriends(*Anna, *PlayerOnServer));
+  EXPECT_THAT(Names(), testing::IsEmpty());
+  EXPECT_TRUE(dialog->Nobody->IsActive());
+}
+
+TEST_F(FriendsTest, WhoIsRefusedMayAskAgain) {
+  engine::Ref<FriendsMainDialog> dialog = Open();
+  Click(engine::World::FindObject("FindFriends"));
+  auto countAnna = [&] {
+    return std::ranges::count(Friends().ApplyRecordList(), Anna->Uid(), [](auto& one) { return one->uid(); });
+  };
+  AnnaSends(FriendsApplyCommand, To<FriendsApplyRequest>(Me()));
+  ASSERT_EQ(countAnna(), 1);
+  Play(2);
+  for (auto* row : dialog->Applications->Host()->Children())
+    if (row->Find("Player/NameLabel")->Get<engine::ui::Label>()->Text() == "Anna") Click(row->Find("Refuse"));
+  Play(3);
+  EXPECT_EQ(countAnna(), 0);
+  EXPECT_FALSE(server::AreFriends(*Anna, *PlayerOnServer));
+  AnnaSends(FriendsApplyCommand, To<FriendsApplyRequest>(Me()));
+  EXPECT_EQ(countAnna(), 1);
+}
+
 TEST_F(FriendsTest, ALostConnectionLosesAndDoublesNothing) {
   Befriend(*Anna);
   engine::Ref<FriendsMainDialog> dialog = Open();

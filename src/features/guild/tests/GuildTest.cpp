@@ -1,3 +1,5 @@
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildDialog.h"
 #include "features/guild/GuildInfoMainDialog.h"
@@ -52,6 +54,7 @@ class GuildTest : public MainScreenTest {
 
   void Found(const std::string& name) {
     BuyCreateGuildItemCommand.Send();
+    Play(3);
     GuildCreateRequest request;
     request.set_name(name);
     request.set_icon(1);
@@ -60,6 +63,7 @@ class GuildTest : public MainScreenTest {
     request.set_languageid(1);
     CreateGuildCommand.Send(request);
     ASSERT_TRUE(PlayUntil([] { return Mine().IsJoinGuild(); }));
+    Play(3);
   }
 
   server::Player& Anna;
@@ -113,6 +117,25 @@ TEST_F(GuildTest, SuggestsGuildsAndTheBucketTakesEverybody) {
   EXPECT_THAT(server::AllGuilds(Server.AllPlayers())[1].hall().applyinfo(), testing::IsEmpty());
 }
 
+TEST_F(GuildTest, AGuildIsFoundByItsNameOrNumber) {
+  auto* search = DialogManager::PopDialog<GuildSearchDialog>().Get();
+  search->SetData();
+  Play(2);
+  for (const char* wanted : {"DRUM", "5002"}) {
+    search->SearchContent->SetValue("");
+    Click(search->SearchContent->Host());
+    Type(wanted);
+    Click(search->Host()->Find("Board/Search"));
+    Play(3);
+    ASSERT_EQ(Mine().GuildBasisInfos.size(), 1u) << wanted;
+    engine::SceneObject* row = search->Guilds->Host()->Child(0);
+    EXPECT_EQ(row->Find("GuildName")->Get<engine::ui::Label>()->Text(), "Nine Drums");
+    search->OnClickSuggestBtn();
+    Play(2);
+    EXPECT_EQ(Mine().GuildBasisInfos.size(), 4u);
+  }
+}
+
 TEST_F(GuildTest, ALeaderLetsPeopleInPromotesThemAndHandsOver) {
   Found("The Second Spoon");
   EXPECT_EQ(PlayerData::Get().GetItemCount(EmptyKettle), 0);
@@ -121,11 +144,13 @@ TEST_F(GuildTest, ALeaderLetsPeopleInPromotesThemAndHandsOver) {
   EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(own)), 0);
   GetApplyGuildInfoCommand.Fetch();  // any answer brings the push along
   ASSERT_TRUE(PlayUntil([] { return Mine().IsShowApplyRedPoint(); }));
+  Play(2);
 
   AgreeGuildApplyCommand.Send(Accept(Anna));
   ASSERT_TRUE(PlayUntil([&] { return Mine().FindMember(Anna.Uid()); }));
   EXPECT_THAT(Mine().GuildHalInfo()->applyinfo(), testing::IsEmpty());
   EXPECT_EQ(Anna.Kept<GetAllMailResponse>().mail_size(), 1);
+  Play(2);
 
   GuildMemberManageCommand.Send(Make(Anna, GuildJob::Leader));
   ASSERT_TRUE(PlayUntil([&] { return Mine().FindMember(Anna.Uid())->permissions() == GuildJob::Leader; }));

@@ -2,7 +2,9 @@
 #include "data/CostPrototype.h"
 #include "data/RewardPrototype.h"
 #include "engine/core/Clock.h"
+#include "engine/ui/Label.h"
 #include "features/guild/GuildAirShipMainDialog.h"
+#include "features/guild/GuildAirShipTradeRecordDialog.h"
 #include "features/guild/GuildAirship.h"
 #include "features/guild/GuildAirshipPrototype.h"
 #include "features/guild/GuildCommands.h"
@@ -23,7 +25,9 @@
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/PlayerIconCell.h"
 #include "ui/RewardDialog.h"
+#include "ui/UILoopTitleGrid.h"
 
 namespace game {
 namespace {
@@ -45,6 +49,7 @@ class GuildWorkTest : public MainScreenTest {
     request.set_guilduuid(5001);
     ApplytoJoinGuildCommand.Send(request);
     PlayUntil([] { return GuildManager::Get().IsJoinGuild() && GuildTechs::Get().GetTechTotalLevel() > 0; });
+    Play(2);
   }
 
   template <class Dialog>
@@ -128,10 +133,23 @@ TEST_F(GuildWorkTest, TheAirshipTradesInTheMorningForWhoeverHasFuelledIt) {
   Play(1);
 
   engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() + Day);
+  Play(5);
+  Server.Done.erase("guildAirship.info");  // a bad line shall fail it when it pays
   Enter<GuildAirShipMainDialog>("GuildAirship");
   EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>());
   EXPECT_EQ(GuildAirship::Get().MyFuel, 0);
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::GuildBadge), 8);
+
+  CloseRewards();
+  Click(engine::World::FindObject("Records"));
+  Play(3);
+  auto* logbook = DialogManager::FindDialog<GuildAirShipTradeRecordDialog>();
+  ASSERT_TRUE(logbook);
+  std::vector<std::string> traders;
+  for (auto* one : logbook->Records->Host()->GetAllInTree<PlayerIconCell>())
+    traders.push_back(one->NameLabel->Text());
+  EXPECT_EQ(std::ranges::count(traders, PlayerData::Get().Nickname()), 1);
+  EXPECT_EQ(std::ssize(traders), Work().trade_size());
 }
 
 TEST_F(GuildWorkTest, TheLastNailMakesALargerAirship) {

@@ -8,6 +8,7 @@
 #include "features/guild/GuildManager.h"
 #include "features/guildboss/GuildBossDialog.h"
 #include "features/guildboss/GuildBossPrototype.h"
+#include "features/guildboss/GuildBossRankDialog.h"
 #include "features/guildboss/GuildBossScoreRewardPrototype.h"
 #include "features/guildboss/PlayerGuildBoss.h"
 #include "guild.pb.h"
@@ -19,6 +20,9 @@
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/PlayerIconCell.h"
+#include "ui/RankingRow.h"
+#include "ui/TabStrip.h"
 
 namespace game {
 namespace {
@@ -47,6 +51,17 @@ TEST_F(MainScreenTest, WhoFightsTheBossIsGivenPresents) {
   Play(2);
   EXPECT_EQ(PlayerGuildBoss::Get().BattlesLeft(), 1);
   EXPECT_GT(PlayerGuildBoss::Get().Score, 100);
+
+  Click(engine::World::FindObject("RanksDisc"));
+  Play(3);
+  engine::Ref<GuildBossRankDialog> ranks = DialogManager::FindDialog<GuildBossRankDialog>();
+  ASSERT_TRUE(ranks);
+  EXPECT_EQ(ranks->Ranks->Own->Player->PlayerUuid(), PlayerData::Get().Uuid);
+  EXPECT_EQ(ranks->Ranks->Own->Score->Text(), std::to_string(PlayerGuildBoss::Get().Score));
+  Click(ranks->Tabs->Host()->Child(1));
+  Play(3);
+  EXPECT_EQ(ranks->Ranks->Own->Player->NameLabel->Text(), "The Leaky Bucket");
+  ranks->CloseDialog();
 
   PlayerOnServer->Kept<::GuildBossWeek>().mutable_boss()->set_score(300);
   GetGuildBossInfoCommand.Fetch();

@@ -5,10 +5,17 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/chat/ChatManager.h"
+#include "features/guild/GuildAirship.h"
 #include "features/guild/GuildCommands.h"
+#include "features/guild/GuildInfoMainDialog.h"
+#include "features/guild/GuildJobPrototype.h"
 #include "features/guild/GuildManager.h"
+#include "features/guildwar/GuildBattleBuyFormationPointDialog.h"
+#include "features/guildwar/GuildBattleBuyItemDialog.h"
+#include "features/guildwar/GuildBattleKnapsackDialog.h"
 #include "features/guildwar/GuildBattleSeleteFormationDialog.h"
 #include "features/guildwar/GuildPvPManager.h"
 #include "features/guildwar/GuildWarCommands.h"
@@ -18,17 +25,27 @@
 #include "features/guildwar/GvGScheduleDialog.h"
 #include "features/guildwar/GvGSystemPrototype.h"
 #include "features/guildwar/WarReports.h"
+#include "features/squad/EditSquadView.h"
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
+#include "guildAirship.pb.h"
+#include "guildWork.pb.h"
 #include "guild_pvp.pb.h"
 #include "guild_pvp_push.pb.h"
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "model/PlayerData.h"
+#include "server/Guilds.h"
+#include "server/Visit.h"
 #include "server/War.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
+#include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
+#include "ui/PlayerIconCell.h"
+#include "ui/RankingRow.h"
+#include "ui/RewardDialog.h"
+#include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -48,6 +65,7 @@ class GuildWarTest : public MainScreenTest {
     request.set_guilduuid(Bucket);
     ApplytoJoinGuildCommand.Send(request);
     EXPECT_TRUE(PlayUntil([] { return GuildManager::Get().IsJoinGuild(); }));
+    Play(2);
   }
 
   static void SetTime(int64_t milliseconds) {
@@ -60,7 +78,7 @@ class GuildWarTest : public MainScreenTest {
   void EnterMap() {
     GvGMainDialog::Enter();
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<GvGMainDialog>(); }));
-    Play(0.5);
+    Play(2);
   }
   // Opens a city, and presses the button below its squads.
   void GoTo(int city) {
@@ -93,8 +111,10 @@ TEST_F(GuildWarTest, ASquadDefendsAndAttacksUntilTheRoundIsPaid) {
   GoTo(Home);
   auto* squads = DialogManager::FindDialog<GuildBattleSeleteFormationDialog>();
   ASSERT_TRUE(squads);
+  Play(2);
   squads->OnSquad(1);
   ASSERT_TRUE(PlayUntil([] { return War().FindTeam(1)->cityid() == Home; }));
+  Play(2);
   const ::GuildBattleFormation team = *War().FindTeam(1);
   EXPECT_EQ(War().FindDefender(Home, team.cityteamid())->uid(), PlayerData::Get().Uuid);
   ::DeleteGuildPvpCityTeamRequest back;
@@ -176,11 +196,151 @@ TEST_F(GuildWarTest, ACityThatHasJustBeenWonIsForWhoeverMovesInFirst) {
   EXPECT_EQ(squads->Type(), GuildBattleFormationType::DefFormation);
 }
 
+TEST_F(GuildWarTest, ATiredSquadIsPaidForOnceAndKeepsItsChanges) {
+  constexpr int secondOfTwoPacks = 30, firstPack = 20;
+  EnterMap();
+  auto& warrior = PlayerOnServer->Kept<::KeptWarrior>();
+  warrior.mutable_team(0)->set_point(40);
+  EnterMap();
+  Play(2);
+  Click(engine::World::FindObject("Squads"));
+  Play(1);
+  engine::Ref<GuildBattleSeleteFormationDialog> squads =
+      DialogManager::FindDialog<GuildBattleSeleteFormationDialog>();
+  ASSERT_TRUE(squads);
+  const int64_t diamonds = PlayerData::Get().GetAmount(PlayerDataKey::Diamond);
+  Click(squads->Squads->Host()->Child(0)->Find("BuyPoints"));
+  Play(1);
+  engine::Ref<GuildBattleBuyFormationPointDialog> offer =
+      DialogManager::FindDialog<GuildBattleBuyFormationPointDialog>();
+  ASSERT_TRUE(offer);
+  Click(offer->Count->Host()->Find("Max"));
+  Click(offer->Host()->Find("Board/Sure"));
+  Play(3);
+  EXPECT_EQ(warrior.team(0).point(), 60);
+  EXPECT_EQ(War().FindTeam(1)->point(), 60);
+  EXPECT_EQ(War().FindTeam(1)->buycount(), 2);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), diamonds - firstPack - secondOfTwoPacks);
+  EXPECT_FALSE(offer->IsShowing());
+
+  // One soldier stays at home.
+  const int before = warrior.team(0).herouuid_size();
+  Click(squads->Squads->Host()->Child(0)->Find("Choose"));
+  Play(1);
+  engine::Ref<EditSquadView> editor = DialogManager::FindDialog<EditSquadView>();
+  ASSERT_TRUE(editor);
+  constexpr int firstSoldier = 2;
+  Click(editor->Places->Child(firstSoldier));
+  Play(0.5);
+  editor->OnBackButton();
+  Answer(&TipManagerDialog::m_RightBtn);
+  Play(3);
+  EXPECT_EQ(warrior.team(0).herouuid_size(), before - 1);
+  EXPECT_EQ(War().FindTeam(1)->herouuid_size(), before - 1);
+  EXPECT_EQ(War().FindTeam(1)->point(), 60);
+  EXPECT_FALSE(editor->IsShowing());
+}
+
+TEST_F(GuildWarTest, WhatTheGuildBuysBeforeTheWarIsUsedOnceInIt) {
+  constexpr int sheet = 1, priceOfTwoSheets = 400;
+  ::KeptGuild& guild = server::GuildOf(*PlayerOnServer);
+  server::FindMember(guild, PlayerOnServer->Uid())->set_permissions(GuildJob::Deputy);
+  guild.mutable_work()->mutable_ship()->set_level(2);
+  server::Visit::TakeAll(*PlayerOnServer);  // all others have given
+  GuildInfoCommand.Fetch();
+  GetGuildAirShipInfoCommand.Fetch({});
+  Play(2);
+  EnterMap();
+  auto openStore = [this] {
+    Play(2);
+    Click(engine::World::FindObject("Store"));
+    Play(1);
+    return DialogManager::FindDialog<GuildBattleKnapsackDialog>()->Items->Host();
+  };
+  auto stock = [&] {
+    const auto& items = (*server::War(Server.AllPlayers()).Kept.mutable_store())[Bucket].item();
+    const auto item = std::ranges::find(items, sheet, &::GuildBattleItem::id);
+    return item == items.end() ? 0 : item->count();
+  };
+  const int64_t gold = server::ResourceOf(guild, static_cast<int>(PlayerDataKey::GuildCoin)).count();
+  Click(openStore()->Child(0)->Find("Buy"));
+  Play(1);
+  engine::Ref<GuildBattleBuyItemDialog> offer = DialogManager::FindDialog<GuildBattleBuyItemDialog>();
+  ASSERT_TRUE(offer);
+  Click(offer->Count->Host()->Find("Plus"));
+  Click(offer->Host()->Find("Board/Sure"));
+  Play(3);
+  EXPECT_EQ(stock(), 2);
+  EXPECT_EQ(War().ItemCount(sheet), 2);
+  EXPECT_EQ(server::ResourceOf(guild, static_cast<int>(PlayerDataKey::GuildCoin)).count(),
+            gold - priceOfTwoSheets);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::GuildCoin), gold - priceOfTwoSheets);
+  EXPECT_FALSE(offer->IsShowing());
+  DialogManager::CloseAll();
+
+  PassHours(24);
+  EnterMap();
+  Click(openStore()->Child(0)->Find("Use"));
+  Play(1);
+  Click(engine::World::FindObject("City1"));
+  Answer(&TipManagerDialog::m_RightBtn);
+  Play(3);
+  EXPECT_EQ(stock(), 1);
+  EXPECT_EQ(War().ItemCount(sheet), 1);
+  ASSERT_EQ(War().Round().itembuff_size(), 1);
+  EXPECT_EQ(War().Round().itembuff(0).cityid(), Home);
+  EXPECT_FALSE(DialogManager::FindDialog<GvGMainDialog>()->IsChoosing());
+}
+
+TEST_F(GuildWarTest, TheSeasonsPagesTellWhoIsGoodAndTakeOnePraiseADay) {
+  server::War war(Server.AllPlayers());
+  (*war.Kept.mutable_beaten())[PlayerOnServer->Uid()] = 70;
+  (*war.Kept.mutable_everbeaten())[PlayerOnServer->Uid()] = 90;
+  EnterMap();
+  Play(2);
+  Click(engine::World::FindObject("Ranks"));
+  Play(3);
+  engine::Ref<GvGScheduleDialog> pages = DialogManager::FindDialog<GvGScheduleDialog>();
+  ASSERT_TRUE(pages);
+
+  Click(pages->Tabs->Host()->Child(3));
+  Play(3);
+  auto* ranks = engine::World::Find<RankingList>();
+  auto best = [&] { return ranks->Grid->Host()->Child(0)->Get<RankingRow>(); };
+  EXPECT_EQ(best()->Player->PlayerUuid(), PlayerData::Get().Uuid);
+  EXPECT_EQ(best()->Score->Text(), "70 / 90");
+  Click(pages->Pages->Child(3)->Find("Guild")->Child(1));
+  Play(3);
+  EXPECT_EQ(best()->Score->Text(), "70 / 90");
+  EXPECT_EQ(best()->Note->Text(), "The Leaky Bucket");
+
+  Click(pages->Tabs->Host()->Child(1));
+  Play(3);
+  const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  const ::GuildPvpHallOfGloryInfo& first = war.Kept.glory().rbegin()->info(0);
+  const int thumbs = first.thumbcount();
+  for (const char* place : {"Place1", "Place2"}) {
+    Click(engine::World::FindObject(place)->Find("Thumb"));
+    Play(3);
+    if (auto* thanks = DialogManager::FindDialog<RewardDialog>()) thanks->OnCloseDialog();
+    Play(1);
+    EXPECT_EQ(first.thumbcount(), thumbs + 1) << place;
+    EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold + 100) << place;
+  }
+  EXPECT_EQ(engine::World::FindObject("Place1")->Find("Thumbs")->Get<engine::ui::Label>()->Text(),
+            std::to_string(thumbs + 1));
+
+  Click(engine::World::FindObject("Place1")->Find("Badge"));
+  Play(3);
+  EXPECT_TRUE(DialogManager::FindDialog<GuildInfoMainDialog>()) << "tells about that guild";
+}
+
 TEST_F(GuildWarTest, ASeasonGoesOnToItsEndAndPaysWhoGuessesRight) {
   EnterMap();
   PassHours(14 * 24);
   DialogManager::FindDialog<GvGMainDialog>()->OnRanks();
   ASSERT_TRUE(PlayUntil([] { return War().GetRankInfosByCount(16)->size() == 16; }));
+  Play(2);
   // On one guild of each pair.
   for (int index = 1; index <= 16; index += 2) {
     ::GuildPvpGuessRequest request;

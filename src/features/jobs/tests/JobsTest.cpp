@@ -42,7 +42,7 @@ class JobsTest : public MainScreenTest {
     }
     FeatureDoor::Enter("BOUNTY");
     PlayUntil([] { return Jobs().size() == 2; });
-    Play(1);
+    Play(3);
   }
 
   static std::vector<std::shared_ptr<BountyData>> Jobs() {

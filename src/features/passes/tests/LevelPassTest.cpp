@@ -31,6 +31,7 @@ class LevelPassTest : public ServerTest {
   static const PlayerLevelPass& Pass() { return PlayerData::Get().Record<PlayerLevelPass>(); }
   static int64_t Diamonds() { return PlayerData::Get().GetAmount(PlayerDataKey::Diamond); }
   void Claim(int step) {
+    Play(3);
     Dialog->Track->Claim(step);
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
     DialogManager::FindDialog<RewardDialog>()->CloseDialog();

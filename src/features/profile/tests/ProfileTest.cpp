@@ -5,12 +5,14 @@
 #include "features/profile/ChangePlayerIconDialog.h"
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "features/profile/OtherPlayerInfoDialog.h"
+#include "features/profile/PlayerAvatarFrames.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/PlayerIconCell.h"
+#include "ui/TabStrip.h"
 
 namespace game {
 namespace {
@@ -59,7 +61,7 @@ TEST_F(ProfileTest, ThePlayerChoosesAFaceAndAFrameThatHeHas) {
   const int frame = state.avatarframeid();
   DialogManager::PopDialog<PlayerInfoDialog>()->OnClickIcon();
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<ChangePlayerIconDialog>(); }));
-  Play(1);
+  Play(2);
   auto choose = [this](int place) {
     Click(DialogManager::FindDialog<ChangePlayerIconDialog>()->Items->Host()->Child(place));
   };
@@ -69,7 +71,20 @@ TEST_F(ProfileTest, ThePlayerChoosesAFaceAndAFrameThatHeHas) {
   EXPECT_TRUE(PlayUntil([&] { return PlayerData::Get().PlayerIcon == 4; }));
   EXPECT_EQ(state.icon(), 4);
   EXPECT_EQ(state.avatarframeid(), frame);
-  Play(1);
+  Play(2);
+  EXPECT_FALSE(DialogManager::FindDialog<ChangePlayerIconDialog>()->IsShowing());
+
+  DialogManager::FindDialog<PlayerInfoDialog>()->OnClickIcon();
+  Play(2);
+  Click(DialogManager::FindDialog<ChangePlayerIconDialog>()->Tabs->Host()->Child(1));
+  Play(0.5);
+  choose(1);
+  choose(3);  // for those who have stayed dry
+  Click(DialogManager::FindDialog<ChangePlayerIconDialog>()->Host()->Find("Board/Yes"));
+  Play(3);
+  EXPECT_EQ(state.avatarframeid(), 2);
+  EXPECT_EQ(PlayerData::Get().Record<PlayerAvatarFrames>().AvatarFrameId, 2);
+  EXPECT_EQ(state.icon(), 4);
   EXPECT_FALSE(DialogManager::FindDialog<ChangePlayerIconDialog>()->IsShowing());
 }
 

@@ -148,6 +148,8 @@ TEST_F(WaysDownTest, AllPagesOfBothMaps) {
     const int64_t pebbles = PlayerData::Get().GetAmount(PlayerDataKey::RogueLikeCoin);
     while (int npc = NextNpc()) {
       pages.insert(Ways().Map().MapId);
+      for (auto* names : {&Server.Done, &Server.Hits}) names->erase("rouge.action");  // a bad line fails each
+      Play(2);
       Meet(npc);
       if (HasFatalFailure()) return;
       auto isOnServer = [this] {
