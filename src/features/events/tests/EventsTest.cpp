@@ -58,7 +58,7 @@ class EventsTest : public MainScreenTest {
   SevendayRewardMainDialog* Open() {
     DialogManager::CloseAll();
     FeatureDoor::Enter("Events");
-    Play(1);
+    Play(3);
     return DialogManager::FindDialog<SevendayRewardMainDialog>();
   }
   // On the panel that is shown.
@@ -243,7 +243,6 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
   constexpr int whetstone = 6101;
   const int64_t whetstones = Count(whetstone);
   const engine::SceneObject* presents = Open()->Panels->Find("Flowers/Paper/TimesRewards");
-  Play(2);
   const engine::SceneObject* forFive = presents->Child(presents->ChildCount() - 1);
   Click(forFive->Find("Reward"));
   PlayUntil(&HasSettled);
