@@ -189,6 +189,7 @@ TEST_F(EventsTest, TheTreeGrowsAndBeginsAnew) {
   const int64_t diamonds = PlayerData::Get().GetAmount(PlayerDataKey::Diamond);
   Press("Next/TakeIt");
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), diamonds + 10);
+  Play(2);
   const int64_t keys = Count(key);
   ChristmasTreeGetRewardRequest first;
   first.set_level(1);
