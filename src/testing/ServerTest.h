@@ -10,7 +10,7 @@ namespace game {
 //   ModifyNameCommand.Send(request);
 //   EXPECT_TRUE(PlayUntil([&] { return PlayerOnServer->Kept<Init>().name() == "Ada"; }));
 // With BAD_LINE=Lost, Unanswered or Doubled in the environment, the line fails each command once after the
-// login. That may change nothing for the player: .ci/bad-lines plays all tests so.
+// login, if it has failed none for 2 s. The player may not suffer from it: .ci/bad-lines plays all tests so.
 class ServerTest : public GameTest {
  protected:
   ServerTest();

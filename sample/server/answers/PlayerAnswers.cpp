@@ -60,12 +60,16 @@ const Answer icons(game::GetPlayerIconListCommand, [](Player& player, const auto
 });
 
 const Answer setIcon(game::UpdateIconCommand, [](Player& player, const auto& request, auto& reply) {
+  if (!HasFace(player, game::PlayerIconDatas[request.iconid()])) throw Refusal(Gone);
   player.Kept<Init>().set_icon(request.iconid());
   reply.set_iconid(request.iconid());
 });
 
 const Answer setFrame(game::SetPlayerAvatarFrameCommand,
                       [](Player& player, const auto& request, auto& reply) {
+                        const auto& owned = player.Kept<Init>().avatarframe();
+                        if (std::ranges::count(owned, request.avatarframeid(), &AvatarFrameInfo::id) == 0)
+                          throw Refusal(Gone);
                         player.Kept<Init>().set_avatarframeid(request.avatarframeid());
                         reply.set_avatarframeid(request.avatarframeid());
                       });

@@ -76,11 +76,11 @@ class GuildBattleSeleteFormationDialogFormationCell final : public engine::Compo
     const ::GuildBattleFormation* team = War().FindTeam(m_Team);
     if (!team) return;
     const int missing = (GuildBattlePvPFormationPrototypeDatas[m_Team].ActionPoints - team->point()) / pack;
-    const int packs = static_cast<int>(CostDatas["GVGActionPoint"].cost.size());
+    const int left = static_cast<int>(CostDatas["GVGActionPoint"].cost.size()) - 1 - team->buycount();
     if (missing < 1) return TipDialog::Show("GVG/Formation/BuyPointError1");
-    if (team->buycount() >= packs - 1) return TipDialog::Show("GVG/Formation/BuyPointError2");
-    DialogManager::PopDialog<GuildBattleBuyFormationPointDialog>()->OnInit(
-        m_Team, team->buycount(), std::min(missing, packs - team->buycount()));
+    if (left < 1) return TipDialog::Show("GVG/Formation/BuyPointError2");
+    DialogManager::PopDialog<GuildBattleBuyFormationPointDialog>()->OnInit(m_Team, team->buycount(),
+                                                                           std::min(missing, left));
   }
   METHODS(Component, OnChoose, OnBuyPoints)
 

@@ -197,10 +197,10 @@ TEST_F(GuildWarTest, ACityThatHasJustBeenWonIsForWhoeverMovesInFirst) {
 }
 
 TEST_F(GuildWarTest, ATiredSquadIsPaidForOnceAndKeepsItsChanges) {
-  constexpr int secondOfTwoPacks = 30, firstPack = 20;
+  constexpr int allThatAreForSale = 20 + 30 + 50 + 80;
   EnterMap();
   auto& warrior = PlayerOnServer->Kept<::KeptWarrior>();
-  warrior.mutable_team(0)->set_point(40);
+  warrior.mutable_team(0)->set_point(10);
   EnterMap();
   Play(2);
   Click(engine::World::FindObject("Squads"));
@@ -217,10 +217,10 @@ TEST_F(GuildWarTest, ATiredSquadIsPaidForOnceAndKeepsItsChanges) {
   Click(offer->Count->Host()->Find("Max"));
   Click(offer->Host()->Find("Board/Sure"));
   Play(3);
-  EXPECT_EQ(warrior.team(0).point(), 60);
-  EXPECT_EQ(War().FindTeam(1)->point(), 60);
-  EXPECT_EQ(War().FindTeam(1)->buycount(), 2);
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), diamonds - firstPack - secondOfTwoPacks);
+  EXPECT_EQ(warrior.team(0).point(), 50);
+  EXPECT_EQ(War().FindTeam(1)->point(), 50);
+  EXPECT_EQ(War().FindTeam(1)->buycount(), 4);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), diamonds - allThatAreForSale);
   EXPECT_FALSE(offer->IsShowing());
 
   // One soldier stays at home.
@@ -237,7 +237,7 @@ TEST_F(GuildWarTest, ATiredSquadIsPaidForOnceAndKeepsItsChanges) {
   Play(3);
   EXPECT_EQ(warrior.team(0).herouuid_size(), before - 1);
   EXPECT_EQ(War().FindTeam(1)->herouuid_size(), before - 1);
-  EXPECT_EQ(War().FindTeam(1)->point(), 60);
+  EXPECT_EQ(War().FindTeam(1)->point(), 50);
   EXPECT_FALSE(editor->IsShowing());
 }
 

@@ -6,9 +6,11 @@
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "features/profile/OtherPlayerInfoDialog.h"
 #include "features/profile/PlayerAvatarFrames.h"
+#include "features/profile/PlayerCommands.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
+#include "player.pb.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/PlayerIconCell.h"
@@ -86,6 +88,16 @@ TEST_F(ProfileTest, ThePlayerChoosesAFaceAndAFrameThatHeHas) {
   EXPECT_EQ(PlayerData::Get().Record<PlayerAvatarFrames>().AvatarFrameId, 2);
   EXPECT_EQ(state.icon(), 4);
   EXPECT_FALSE(DialogManager::FindDialog<ChangePlayerIconDialog>()->IsShowing());
+
+  SetPlayerAvatarFrameRequest kings;
+  kings.set_avatarframeid(5);
+  SetPlayerAvatarFrameCommand.Send(kings);
+  UpdateIconRequest strangers;
+  strangers.set_iconid(7);
+  UpdateIconCommand.Send(strangers);
+  Play(2);
+  EXPECT_EQ(state.avatarframeid(), 2) << "The server looks, too.";
+  EXPECT_EQ(state.icon(), 4);
 }
 
 TEST_F(ProfileTest, ATapOnSomebodysPortraitShowsWhoHeIs) {

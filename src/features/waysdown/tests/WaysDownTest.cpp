@@ -148,7 +148,9 @@ TEST_F(WaysDownTest, AllPagesOfBothMaps) {
     const int64_t pebbles = PlayerData::Get().GetAmount(PlayerDataKey::RogueLikeCoin);
     while (int npc = NextNpc()) {
       pages.insert(Ways().Map().MapId);
-      for (auto* names : {&Server.Done, &Server.Hits}) names->erase("rouge.action");  // a bad line fails each
+      // A bad line fails each step, except where it shall fail the question for blessings.
+      if (Find(npc)->Npc->NpcType != RougeNpcType::Blessing)
+        for (auto* names : {&Server.Done, &Server.Hits}) names->erase("rouge.action");
       Play(2);
       Meet(npc);
       if (HasFatalFailure()) return;
