@@ -55,6 +55,7 @@ class EventsTest : public MainScreenTest {
     PlayerOnServer->Give({ItemType, item, count}, gift);
     RewardManager::HandleRewardList(gift.rewardlist(), {.OpenWnd = false});
   }
+  // After a while, or a bad line would spare what he does there.
   SevendayRewardMainDialog* Open() {
     DialogManager::CloseAll();
     FeatureDoor::Enter("Events");
