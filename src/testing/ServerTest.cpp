@@ -7,6 +7,7 @@
 #include "features/tutorials/TutorialsManager.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
+#include "model/PlayerData.h"
 #include "net/CommandManager.h"
 #include "net/CommandType.h"
 #include "net/SessionManager.h"
@@ -31,12 +32,27 @@ static void ListCommands(const server::SampleServer& server) {
     if (server.Done.contains(name)) std::cout << "Sent: " << name << "\n";
 }
 
+// What the player sees is what the server has kept. Stamina comes back meanwhile.
+static void ExpectSameGoods(const Init& kept) {
+  const PlayerData& player = PlayerData::Get();
+  for (const Resource& resource : kept.resource()) {
+    const auto key = static_cast<PlayerDataKey>(resource.configid());
+    if (key == PlayerDataKey::Physical) continue;
+    EXPECT_EQ(player.GetAmount(key), resource.count()) << "resource " << resource.configid();
+  }
+  for (const Item& item : kept.item())
+    EXPECT_EQ(player.GetItemCount(item.configid()), item.count()) << "item " << item.configid();
+  for (const Hero& card : kept.hero())
+    EXPECT_TRUE(player.GetPlayerHero(card.uuid())) << "card " << card.ShortDebugString();
+}
+
 // After all that went wrong, the player may play on.
 void ServerTest::TearDown() {
   if (Server.Line == server::BadLine::None || HasFailure() || !SessionManager::Instance()) return;
   EXPECT_TRUE(PlayUntil([] { return HasSettled() && IsConnected(); }));
   for (const LoadingManager::LoadJob& job : LoadingManager::Instance()->GetLoading())
     EXPECT_NE(job.Type, LoadingType::MSG) << "he still waits";
+  ExpectSameGoods(PlayerOnServer->Kept<Init>());
   ListCommands(Server);
 }
 

@@ -7,7 +7,9 @@
 #include "features/bag/KnapsackDialog.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
 #include "features/heroes/ReductionDialog.h"
+#include "features/heroes/UnitCardPrototype.h"
 #include "init.pb.h"
+#include "model/ChooseBoxData.h"
 #include "model/PlayerData.h"
 #include "testing/ServerTest.h"
 #include "ui/CountPicker.h"
@@ -103,6 +105,36 @@ TEST_F(BagTest, ThingsAreUsedInAnyNumberOrOfferAChoice) {
   Click(choice->Choices->Host()->Child(1));
   choice->OnClickYesBtn();
   EXPECT_TRUE(PlayUntil([] { return !PlayerData::Get().GetPlayerHerosByConfigID("gorrum_01").empty(); }));
+}
+
+TEST_F(BagTest, ABoxHoldsOneOfSeveralHeroes) {
+  constexpr int box = 1;
+  ASSERT_EQ(UnitCardDatas.Read(R"({"td_unit_card_data": [{"id": 1, "type": 3, "para": [
+                                   {"itemType": 4, "itemId": 1001, "itemNum": 1},
+                                   {"itemType": 4, "itemId": 1002, "itemNum": 1}]}]})",
+                               AnyTable::Absent::Stay),
+            "");
+  ChooseBox& boxes = *PlayerOnServer->Kept<Init>().add_choosebox();
+  boxes.set_configid(box);
+  boxes.set_count(2);
+  Login();
+  auto bag = DialogManager::PopDialog<KnapsackDialog>();
+  bag->SetData(KnapsackButtonType::Item);
+  Play(3);
+  Click(bag->Things->Host()->Child(0));
+  Play(1);
+  DialogManager::FindDialog<ItemNumberSelectDialog>()->OnClickYesBtn();
+  Play(2);
+  auto* choice = DialogManager::FindDialog<ItemSelectDialog>();
+  ASSERT_TRUE(choice);
+  Click(choice->Choices->Host()->Child(1));
+  Click(choice->Take);
+  auto newcomers = [] { return PlayerData::Get().GetPlayerHerosByConfigID("quill_01").size(); };
+  ASSERT_TRUE(PlayUntil([&] { return newcomers() > 0; }));
+  Play(1);
+  EXPECT_EQ(newcomers(), 1u);
+  EXPECT_EQ(PlayerData::Get().GetChooseBoxData(box)->Count, 1);
+  EXPECT_EQ(boxes.count(), 1);
 }
 
 }  // namespace

@@ -167,12 +167,9 @@ TEST_F(CampaignTest, AStarBoxOpensOnce) {
   EnterAfter(1, 2, 3);
   auto* boxes = engine::World::FindObject("StarBar")->Get<StarRewardBar>()->Boxes->Host();
   const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
-  // The answer is lost, and a login tells of the box before it comes again.
-  Server.Misbehave = {.Drop = 1, .Only = "story.getStarReward"};
+  // On a good line the answer is lost, and a login tells of the box before it comes again.
+  if (Server.Line == server::BadLine::None) Server.Line = server::BadLine::Unanswered;
   Click(boxes->Child(0));
-  ASSERT_TRUE(PlayUntil([&] { return PlayerOnServer->Kept<Init>().storystarreward_size() > 0; }));
-  Server.Misbehave = {};
-  Server.Disconnect();
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   Play(0.5);
   EXPECT_FALSE(engine::World::Find<TipDialog>()) << "The server refused a second request.";

@@ -55,10 +55,11 @@ class EventsTest : public MainScreenTest {
     PlayerOnServer->Give({ItemType, item, count}, gift);
     RewardManager::HandleRewardList(gift.rewardlist(), {.OpenWnd = false});
   }
+  // After a while, or a bad line would spare what he does there.
   SevendayRewardMainDialog* Open() {
     DialogManager::CloseAll();
     FeatureDoor::Enter("Events");
-    Play(1);
+    Play(3);
     return DialogManager::FindDialog<SevendayRewardMainDialog>();
   }
   // On the panel that is shown.
@@ -189,6 +190,7 @@ TEST_F(EventsTest, TheTreeGrowsAndBeginsAnew) {
   const int64_t diamonds = PlayerData::Get().GetAmount(PlayerDataKey::Diamond);
   Press("Next/TakeIt");
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), diamonds + 10);
+  Play(2);
   const int64_t keys = Count(key);
   ChristmasTreeGetRewardRequest first;
   first.set_level(1);
@@ -240,6 +242,14 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
   };
   EXPECT_EQ(flowers().intimacy(0).level(), 2);
 
+  constexpr int whetstone = 6101;
+  const int64_t whetstones = Count(whetstone);
+  const engine::SceneObject* presents = Open()->Panels->Find("Flowers/Paper/TimesRewards");
+  const engine::SceneObject* forFive = presents->Child(presents->ChildCount() - 1);
+  Click(forFive->Find("Reward"));
+  PlayUntil(&HasSettled);
+  EXPECT_EQ(Count(whetstone), whetstones + 5);
+
   ActivityFlowerSendFlowerRequest request;
   request.set_id(2);
   request.set_count(8);
@@ -250,10 +260,10 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
   tooMany.set_id(3);
   GetFlowerRewardCommand.Send(tooMany);
   PlayUntil(&HasSettled);
-  EXPECT_TRUE(flowers().receivedlist().empty());
+  EXPECT_EQ(flowers().receivedlist_size(), 1);
 
   WaitUntilDay(36);
-  EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 2u) << "for 5 and 15 flowers";
+  EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 1u) << "for 15 flowers";
   EXPECT_EQ(InLetter(prize).size(), 2u);
 }
 

@@ -1,12 +1,16 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/CommonParam.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "features/bag/KnapsackDialog.h"
 #include "features/gear/EquipCommands.h"
+#include "features/gear/EquipHandBookDialog.h"
 #include "features/gear/EquipManager.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/gear/EquipSelectDialog.h"
 #include "features/gear/EquipSkillPrototype.h"
 #include "features/gear/EquipStrengthDialog.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "hero.pb.h"
 #include "init.pb.h"
 #include "model/EquipData.h"
@@ -15,8 +19,10 @@
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/AbstractTopHud.h"
+#include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/ResTopItem.h"
+#include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -74,6 +80,30 @@ TEST_F(GearTest, GearIsPutOnAndSharpened) {
   EXPECT_EQ(Saved().equip(0).level(), 2);
   EXPECT_EQ(PlayerData::Get().GetItemCount(WHETSTONE), 0);
   EXPECT_FLOAT_EQ(Card(ODA)->GetEquipAttrAddPercent(HeroDataKey::HP), 0.022f);
+}
+
+TEST_F(GearTest, TheFirstOfItsKindBringsDiamondsOnce) {
+  EquipInfo& scarf = *Saved().add_equip();
+  scarf.set_configid(SCARF);
+  scarf.set_level(1);
+  Login();
+  auto bag = DialogManager::PopDialog<KnapsackDialog>();
+  bag->SetData(KnapsackButtonType::Equip);
+  Play(2);
+  auto piece = [&](int id) { return bag->Things->Host()->Child(id - 1)->Get<BaseItemCell>(); };
+  EXPECT_FALSE(piece(UMBRELLA)->RedPoint->IsActive());
+  ASSERT_TRUE(piece(SCARF)->RedPoint->IsActive());
+  Click(piece(SCARF)->Host());
+  Play(1);
+  engine::Ref<engine::SceneObject> gift = DialogManager::FindDialog<EquipHandBookDialog>()->Receive;
+  Click(gift);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  Play(1);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond),
+            300 + KnapsackUnitDetailsDialog::GiftDiamonds());
+  EXPECT_FALSE(gift->IsActive());
+  EXPECT_FALSE(piece(SCARF)->RedPoint->IsActive());
+  EXPECT_EQ(Saved().receiveequipid_size(), 1);
 }
 
 TEST_F(ContentTest, Gear) {

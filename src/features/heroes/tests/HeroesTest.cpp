@@ -24,6 +24,7 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RedPointSystem.h"
+#include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
 #include "ui/ToolTipHandler.h"
 #include "ui/UILoopTitleGrid.h"
@@ -206,6 +207,25 @@ TEST_F(HeroesTest, SplintersCallAHero) {
   call->OnSynthesisBtnClick();
   EXPECT_TRUE(PlayUntil([] { return PlayerData::Get().GetPlayerHerosByConfigID("quill_01").size() == 2; }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(TORN_MAP), 5);
+}
+
+TEST_F(HeroesTest, WhoeverIsNewBringsDiamondsOnce) {
+  OpenBag(KnapsackButtonType::Illustrated);
+  auto hasGift = [](const auto& card) { return KnapsackUnitDetailsDialog::HasGift(*card); };
+  const HeroCards all = Bag->Cards();
+  const auto kinds = std::ranges::count_if(all, hasGift);
+  Click(Bag->CardGrid->Host()->Child(static_cast<int>(std::ranges::find_if(all, hasGift) - all.begin())));
+  Play(2);
+  engine::Ref<KnapsackUnitDetailsDialog> details = DialogManager::FindDialog<KnapsackUnitDetailsDialog>();
+  ASSERT_TRUE(details && details->Gift->IsActive());
+  Click(details->Gift);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  Play(1);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond),
+            300 + KnapsackUnitDetailsDialog::GiftDiamonds());
+  EXPECT_FALSE(details->Gift->IsActive());
+  EXPECT_EQ(std::ranges::count_if(Bag->Cards(), hasGift), kinds - 1);
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().receiveheroid_size(), 1);
 }
 
 TEST_F(HeroesTest, ASkinIsFoundAndWorn) {

@@ -109,6 +109,25 @@ TEST_F(UpgradesTest, TheSixthStarTakesThreeHelpers) {
   EXPECT_EQ(Saved().hero_size(), 4);
 }
 
+TEST_F(StarTest, AllStarsAtOnceTakeEachHelperOnce) {
+  auto stars = DialogManager::PopDialog<UpgradeStarDialog>();
+  stars->OnInit(Race::human);
+  Play(3);
+  Click(engine::World::FindObject("AllAtOnce"));
+  Play(1);
+  Click(engine::World::FindObject("StarUpButton"));
+  Play(1);
+  Click(DialogManager::FindDialog<TipManagerDialog>()->m_RightBtn);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<OneKeyUpgradeStarDialog>()->IsShowing());
+  EXPECT_EQ(Card(ODA)->Star, 2);
+  EXPECT_FALSE(Card(OTHER_ODA));
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000 + 35 + 45);
+  EXPECT_EQ(Saved().hero(1).star(), 2);
+  EXPECT_EQ(Saved().hero_size(), 4);
+}
+
 TEST_F(StarTest, TheServerTakesNobodyWhoDoesNotFit) {
   constexpr int64_t gatewarden = 3;
   for (int64_t helper : {ODA, gatewarden}) {

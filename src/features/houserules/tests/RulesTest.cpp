@@ -13,6 +13,7 @@
 #include "init.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "testing/ContentTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -57,10 +58,13 @@ TEST_F(RulesTest, AllButTheFirstWishCanBeSwapped) {
   Enter();
   EXPECT_FALSE(Wish(0)->Find("SwapButton")->IsActive());
   const int before = Today().funnytask(1).taskid();
+  const Price price = Price::Rising("RefreshFunnyTask", 0);
+  const int64_t owned = price.Owned();
   Click(Wish(1)->Find("SwapButton"));
   Answer(&TipManagerDialog::m_RightBtn);
   Play(1);
   EXPECT_NE(Today().funnytask(1).taskid(), before);
+  EXPECT_EQ(price.Owned(), owned - price.Amount);
 }
 
 // The rule of a former week comes again. Its levels are closed, but its first rewards were given.

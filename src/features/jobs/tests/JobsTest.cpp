@@ -1,5 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
 #include "bounty.pb.h"
+#include "features/jobs/BountyCommands.h"
 #include "features/jobs/BountyLevelPrototype.h"
 #include "features/jobs/BountyTaskPrototype.h"
 #include "features/jobs/JobCrew.h"
@@ -101,12 +102,18 @@ TEST_F(JobsTest, DiamondsBringPeopleBackAndOtherJobs) {
   for (const auto& job : Jobs()) EXPECT_FALSE(job->Proto->Id == CountSheep || job->Proto->Id == PaintFerry);
 
   // Of eight hours 4000 s are over, so seven have to be paid.
-  ::BountyTaskInfo mission;
+  ::BountyTaskInfo& mission = *PlayerOnServer->Kept<BountyInfoResponse>().mutable_task(0);
   mission.set_taskid(41);
   mission.add_heroid(1);
   mission.set_starttime(TimeUtils::GetServerTimeMS() - 4'000'000);
   mission.set_endtime(mission.starttime() + 8 * Hour);
-  EXPECT_EQ(BountyData(mission).SpeedUpPrice().Amount, 7 * 5);
+  GetBountyInfoCommand.Fetch();
+  Play(2);
+  Click(engine::World::FindObject("Hurry"));
+  Answer(&TipManagerDialog::m_RightBtn);
+  ASSERT_TRUE(PlayUntil([] { return Jobs()[0]->State() == BountyState::Back; }));
+  Play(1);
+  EXPECT_EQ(Diamonds(), before - 30 - 7 * 5);
 }
 
 // --- Who goes ---

@@ -13,9 +13,11 @@
 #include "features/stairs/PlayerTower.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "foundation/TimeUtils.h"
+#include "init.pb.h"
 #include "model/PlayerData.h"
 #include "testing/ServerTest.h"
 #include "tower.pb.h"
+#include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 
 namespace game {
@@ -97,6 +99,20 @@ TEST_F(ParcelsTest, TwoThatWaitHaveADoorEach) {
   EXPECT_FALSE(FeatureDoor::IsOpen("SecondPushGift"));
   PushGiftPackage::PopGift(12);
   EXPECT_TRUE(FeatureDoor::IsOpen("SecondPushGift"));
+}
+
+TEST_F(ParcelsTest, AParcelForDiamondsIsPaidOnce) {
+  constexpr int candles = 31, candle = 2003;
+  PushGiftPackage::PopGift(candles);
+  auto parcel = [] { return DialogManager::FindDialog<PushGiftPackageDialog>(); };
+  ASSERT_TRUE(PlayUntil(parcel));
+  Play(3);
+  Click(parcel()->DiamondBtn);
+  ASSERT_TRUE(PlayUntil([&] { return !parcel()->IsShowing(); }));
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 45);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(candle), 3);
+  EXPECT_FALSE(FeatureDoor::IsOpen("PushGift"));
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().giftbuyinfo().at(candles), 1);
 }
 
 TEST_F(ParcelsTest, WhatNobodyTookKeepsAwayItsFamilyOnly) {

@@ -1,6 +1,7 @@
 #include "auto.pb.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/ui/Label.h"
+#include "features/tasks/TaskCommands.h"
 #include "features/toll/CrewPicker.h"
 #include "features/toll/OfflineHeroPrototype.h"
 #include "features/toll/OfflineRewardPrototype.h"
@@ -15,6 +16,7 @@
 #include "model/HeroData.h"
 #include "model/HeroOccupyType.h"
 #include "model/PlayerData.h"
+#include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
@@ -137,6 +139,24 @@ TEST_F(TollTest, AHeroAboardBringsMoreAndALargerShipHasMoreBenches) {
   EXPECT_EQ(Toll().Ship->Id, 2);
   sitDown(1);
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Offline/ErrorTips1"));
+}
+
+TEST_F(TollTest, WhoGoesOnIsPaidForTheRoundBeforeOnce) {
+  constexpr int ofChapter4 = 41;
+  PlayerOnServer->Kept<GetTaskInfoResponse>().mutable_taskinfo(0)->set_taskid(ofChapter4);
+  GetTaskInfoCommand.Fetch();
+  Sleep(23);
+  Tap("NextRound");
+  EXPECT_EQ(Toll().AutoId, 1) << "it takes a day";
+  Sleep(1);
+  const int64_t gold = Gold(), diamonds = Diamonds();
+  Tap("NextRound");
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  EXPECT_EQ(Gold(), gold + 240);
+  EXPECT_EQ(Diamonds(), diamonds + 24);
+  EXPECT_EQ(Toll().AutoId, 2);
+  EXPECT_EQ(Toll().Collected().Gold, 0);
+  EXPECT_EQ(PlayerOnServer->Kept<AutoInfo>().autoid(), 2);
 }
 
 struct TollStartTest : MainScreenTest {};

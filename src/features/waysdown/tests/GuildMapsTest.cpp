@@ -132,7 +132,8 @@ TEST_F(GuildMapsTest, AllMembersWearTheChiefDown) {
 TEST_F(GuildMapsTest, OnlyTheRightSquadGoesIntoBattle) {
   EnterManyFeet();
   // One card of each kind, as the server's own people have them.
-  Init everybody;
+  Init& everybody = PlayerOnServer->Kept<Init>();
+  everybody.clear_hero();
   int64_t uuid = 1000;
   for (const UnitPrototype& unit : Units)
     if (unit.Id.ends_with("_01")) {

@@ -4,6 +4,8 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
 #include "features/profile/PlayerLevelUpDialog.h"
@@ -220,6 +222,20 @@ TEST_F(WaysDownTest, ADefeatTakesACandleAndGivesABlessing) {
   EXPECT_TRUE(PlayUntil([] { return Ways().Info()->hp() == 3; })) << "one comes back over night";
 }
 
+TEST_F(WaysDownTest, WhoStandsThereIsSeenBeforeTheFight) {
+  Enter();
+  int stranger = NextNpc();
+  for (; Find(stranger)->Npc->NpcType != RougeNpcType::Stranger; stranger = NextNpc()) {
+    Meet(stranger);
+    if (HasFatalFailure()) return;
+  }
+  WalkTo(stranger);
+  Tap(stranger);
+  auto* ready = WaitFor<BattleReadyDialog>();
+  const auto* person = Server.AllPlayers().FindByUid(Find(stranger)->UUid)->Person;
+  EXPECT_EQ(ready->Title->Get<engine::ui::Label>()->Text(), person->Row.Text("name"));
+}
+
 TEST_F(WaysDownTest, SomeBlessingsAreForTheOtherSide) {
   Enter();
   constexpr int wetMatches = 27;  // who is against the player hits softer
@@ -242,7 +258,9 @@ TEST_F(WaysDownTest, StepsReachTheServerWhenSomeHaveGatheredOrTheMapIsLeft) {
   Ways().OnUpdateMyPos({x, y});
   Ways().OnUpdateMyPos(beside);
   Play(1);
-  EXPECT_EQ(stepOf(), (MapCell{x, y})) << "ten are sent, and the eleventh waits";
+  if (Server.Logins == 1) {  // the next one sends it, too
+    EXPECT_EQ(stepOf(), (MapCell{x, y})) << "ten are sent, and the eleventh waits";
+  }
   dialog->CloseDialog();
   Play(1);
   EXPECT_EQ(stepOf(), beside);
