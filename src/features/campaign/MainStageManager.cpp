@@ -78,6 +78,11 @@ void MainStageManager::TakeNextStep() {
     OpenBattle(next);
 }
 
+void MainStageManager::PlayStage() {
+  const BattleId next = NextStep().Battle;
+  OpenBattle(next.Type == BattleType::DailyStory ? PlayerData::Get().PlayerFarestBattleID() : next);
+}
+
 bool MainStageManager::IsPlayerClearLastLevel() {
   const PlayerData& player = PlayerData::Get();
   const int chapter = player.CurChapterID;

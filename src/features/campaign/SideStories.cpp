@@ -10,6 +10,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/TaskProgress.h"
 
 namespace game {
 
@@ -52,7 +53,11 @@ void UpdateDone(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 }
 
 const BattleMode sideStory(BattleType::SideStory,
-                           {.Row = &FindRow, .Title = &Title, .Rewards = &Rewards, .End = &UpdateDone});
+                           {.Row = &FindRow,
+                            .Title = &Title,
+                            .Rewards = &Rewards,
+                            .Task = ETaskType::BattleStory,  // after the last stage they are what is left of it
+                            .End = &UpdateDone});
 
 }  // namespace
 

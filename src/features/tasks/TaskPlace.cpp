@@ -23,7 +23,7 @@ void BuyGold() {
 }
 
 const std::map<ETaskType, TaskPlace> places{
-    {ETaskType::BattleStory, {"icon-battle", "", &MainStageManager::TakeNextStep}},
+    {ETaskType::BattleStory, {"icon-battle", "", &MainStageManager::PlayStage}},
     {ETaskType::BattleStorySuccess, {"icon-story", "", &MainStageManager::TakeNextStep}},
     {ETaskType::SkipMainStory, {"icon-speed", "", &MainStageManager::TakeNextStep}},
     {ETaskType::GetRelics, {"icon-relics", "", &MainStageManager::TakeNextStep}},

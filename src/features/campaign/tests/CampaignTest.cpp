@@ -25,6 +25,7 @@
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
+#include "features/tasks/PlayerTasks.h"
 #include "features/todaystrouble/DailyBattleDialog.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "init.pb.h"
@@ -259,6 +260,8 @@ TEST_F(CampaignTest, ASideStoryIsThereUntilItIsWon) {
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Physical), 120);
   EXPECT_FALSE(engine::World::FindObject("Aside"));
   EXPECT_EQ(PlayerOnServer->Kept<Init>().sidestoryid_size(), 1);
+  constexpr int playStages = 202;
+  EXPECT_EQ(PlayerData::Get().Record<PlayerTasks>().Tasks.Find(playStages)->TaskValue, 1);
 }
 
 TEST_F(CampaignTest, HeadsStandOverTheStages) {
@@ -338,6 +341,8 @@ TEST_F(CampaignTest, AfterTheLastStageTheButtonLeadsToWhatIsLeft) {
   PlayerData::Get().Record<PlayerStoryMap>().SlideStoryId.push_back(2);
   EXPECT_EQ(MainStageManager::NextStep().Battle, (BattleId{BattleType::Story, 2, 1, 4}));
   PlayerData::Get().GetLevelById(2, 1, 4)->Star = {1, 1, 1};
+  MainStageManager::PlayStage();
+  EXPECT_EQ(DialogManager::FindDialog<BattleReadyDialog>()->CurBattleId().Type, BattleType::Story);
   MainStageManager::TakeNextStep();
   EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<DailyBattleDialog>(); }));
 }
