@@ -82,6 +82,7 @@ void Update(const Reply& reply) {
 
 const BattleMode endless(BattleType::Endless,
                          {.Row = &FindRow,
+                          .Title = [](const BattleId&) -> std::string { return "Endless/Title"; },
                           .Note = &BattlesLeft,
                           .Refusal = &Refusal,
                           .Progress = &Progress,

@@ -50,13 +50,15 @@ void Update(const Reply& reply) {
   if (reply.has_bossinfo()) Large().BossActivityData = std::make_shared<::BossInfoResponse>(reply.bossinfo());
 }
 
-const BattleMode boss(BattleType::Boss, {.Row = &FindRow,
-                                         .Note = &BattlesLeft,
-                                         .Refusal = &Refusal,
-                                         .Task = ETaskType::BattleBoss,
-                                         .End = [](const auto&, const auto& reply) { Update(reply); },
-                                         .Sweep = &Update,
-                                         .Return = [](const BattleId&) { FeatureDoor::Enter("BOSS"); }});
+const BattleMode boss(BattleType::Boss,
+                      {.Row = &FindRow,
+                       .Title = [](const BattleId&) -> std::string { return "Battle/Boss/Title"; },
+                       .Note = &BattlesLeft,
+                       .Refusal = &Refusal,
+                       .Task = ETaskType::BattleBoss,
+                       .End = [](const auto&, const auto& reply) { Update(reply); },
+                       .Sweep = &Update,
+                       .Return = [](const BattleId&) { FeatureDoor::Enter("BOSS"); }});
 
 }  // namespace
 
