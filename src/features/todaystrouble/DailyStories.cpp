@@ -11,6 +11,8 @@
 #include "features/worldmap/BigMapView.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -58,6 +60,10 @@ bool MayJoin(const BattleId& id, const HeroData& card) {
          (allowed.empty() || std::ranges::count(allowed, card.UnitProto->IntBaseUnitId) > 0);
 }
 
+std::vector<RewardData> Rewards(const BattleId& id) {
+  return RewardManager::GetRewardDatas(DailyPveDatas[id.ChapterId].StarsRewards);
+}
+
 int64_t Tomorrow(const BattleId&) {
   const auto& today = PlayerData::Get().Record<PlayerDailyStories>().DailyActivityData;
   return today ? today->nextresettime() : 0;
@@ -75,6 +81,7 @@ const BattleMode daily(BattleType::DailyStory, {.Row = &FindRow,
                                                 .Note = &BattlesLeft,
                                                 .RenewedAt = &Tomorrow,
                                                 .Enemies = &Enemies,
+                                                .Rewards = &Rewards,
                                                 .Refusal = &Refusal,
                                                 .MayJoin = &MayJoin,
                                                 .Task = ETaskType::BattleDaily,

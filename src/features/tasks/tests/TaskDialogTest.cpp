@@ -59,7 +59,7 @@ TEST_F(TaskDialogTest, AGoodDaysWorkIsPaidOnceAndTheNextDayBringsMore) {
   ClaimOnABadLine([] { return Tasks().DailyTaskFinishedCount == 1; });
   EXPECT_EQ(OnServer().dailytaskcount(), 1);
 
-  // Four of them bring more.
+  // Several of them bring more.
   constexpr int64_t diamonds = 15;
   OnServer().set_dailytaskcount(4);
   for (TaskInfo& task : *OnServer().mutable_taskinfo()) task.set_isreward(true);
