@@ -151,6 +151,16 @@ TEST_F(BattleSimTest, ATowerWithLessThanAPointOfLifeFallsAndDoesNotFight) {
   EXPECT_FALSE(Stage.CurrentBattle->IsRunning);
 }
 
+TEST_F(BattleSimTest, WhatAnAbilityDoesCountsOnce) {
+  BuildQuiet();
+  UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  engine::Battle::Current()->Command(
+      {tower,
+       [this, tower] { DamageUtils::ApplyUnitDamageExternal(tower, Stage.EnemyArmy->TowerUnit(), 100); }});
+  Run(0.1f);
+  EXPECT_EQ(Stage.CurrentBattle->PlayerUnitDamageCountMap[tower->Prototype], 100);
+}
+
 TEST_F(BattleSimTest, ABattleGoesOnAfterARevive) {
   BuildQuiet();
   Stage.PlayerArmy->SetResourceTier(2);

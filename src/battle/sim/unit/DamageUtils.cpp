@@ -117,13 +117,10 @@ DamageResult DamageUtils::ApplyUnitDamage(UnitInstance* unit, UnitInstance* targ
 DamageResult DamageUtils::ApplyUnitDamageExternal(UnitInstance* unit, UnitInstance* target, float amount,
                                                   std::optional<DamageType> type) {
   if (!unit || !target || !target->IsAliveAndViewable()) return {};
-  DamageInstance damage{.Amount = amount,
-                        .Type = type.value_or(unit->Prototype->DamageType),
-                        .Attacker = unit,
-                        .Target = target};
-  DamageResult result = ApplyDamage(damage);
-  if (result.Done > 0) EventManager::QueueEvent(DamageStatisticEvent{damage});
-  return result;
+  return ApplyDamage({.Amount = amount,
+                      .Type = type.value_or(unit->Prototype->DamageType),
+                      .Attacker = unit,
+                      .Target = target});
 }
 
 DamageResult DamageUtils::ApplyDamage(DamageInstance damage) {
