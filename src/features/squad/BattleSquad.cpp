@@ -36,10 +36,10 @@ void Propose(const BattleId& battle, FormationData& squad) {
   const PlayerData& player = PlayerData::Get();
   std::vector<std::shared_ptr<HeroData>> cards = player.Formation().At(1)->AllMembers();
   if (BattleMode::Of(battle.Type).MayJoin) {
-    const auto mainSquad = cards.size();
-    for (const auto& [uuid, card] : player.HeroDic()) cards.push_back(card);
-    std::ranges::stable_sort(cards.begin() + mainSquad, cards.end(), std::greater(),
+    std::vector<std::shared_ptr<HeroData>> all = player.HeroDic().Values();
+    std::ranges::stable_sort(all, std::greater(),
                              [](const auto& card) { return std::pair(card->Level, card->Star); });
+    cards.insert(cards.end(), all.begin(), all.end());
   }
   for (const auto& card : cards)
     if (BattleSquad::IsInvited(battle, *card)) squad.AddUnitFromArmy(card->Uuid);
