@@ -23,13 +23,13 @@ ServerTest::ServerTest() {
   LoadSampleTables();
 }
 
-// For .ci/bad-lines: what the program can send, and what a test has sent on its line.
+// For .ci/bad-lines: what the program can send, and what its line has failed in a test.
 static void ListCommands(const server::SampleServer& server) {
   static bool isListed = false;
   if (!std::exchange(isListed, true))
     for (const CommandType* type : CommandType::All()) std::cout << "Known: " << type->Name << "\n";
   for (const std::string& name : server.Hits)
-    if (server.Done.contains(name)) std::cout << "Sent: " << name << "\n";
+    if (server.Done.contains(name)) std::cout << "Failed: " << name << "\n";
 }
 
 // What the player sees is what the server has kept. Stamina comes back meanwhile.
@@ -121,8 +121,8 @@ void ServerTest::Login() {
   const char* line = std::getenv("BAD_LINE");
   if (!line) return;
   Server.Line = engine::ParseEnum<server::BadLine>(line);
-  // SessionTest sends on a bad line what a login asks for.
-  for (const std::string& name : Server.Done) std::cout << "Sent: " << name << "\n";
+  // What a login asks for is failed in SessionTest.
+  for (const std::string& name : Server.Done) std::cout << "Failed: " << name << "\n";
 }
 
 }  // namespace game
