@@ -4,6 +4,8 @@
 #include "protocol/MessageList.h"
 #include "server/Players.h"
 
+class BattleStartResponse;
+
 namespace game {
 class GuildTechs;
 enum class GUILD_PERMISSION_TYPE;

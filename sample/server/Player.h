@@ -8,9 +8,11 @@
 #include <string>
 
 #include "base.pb.h"
-#include "protocol/MessageNames.h"
 #include "server/Inhabitant.h"
 #include "server/KeptRecords.h"
+
+class BattleAcceptRewardResponse;
+class Hero;
 
 namespace game {
 struct Price;

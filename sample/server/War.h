@@ -2,6 +2,8 @@
 
 #include "server/WarRound.h"
 
+class GuildPvpRankResponse;
+
 namespace server {
 
 // The guild war: seasons of four weeks, one after another. In the first half each guild meets four others;

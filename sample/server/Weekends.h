@@ -2,6 +2,8 @@
 
 #include "server/Players.h"
 
+class RougeInfoResponse;
+
 namespace server {
 
 // Weeks begin on Mondays at four in the morning, and are counted.

@@ -3,7 +3,8 @@
 #include "engine/core/Event.h"
 #include "engine/core/OrderedMap.h"
 #include "model/BaseData.h"
-#include "protocol/MessageNames.h"
+
+class StoryInfo;
 
 namespace game {
 

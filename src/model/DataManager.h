@@ -1,8 +1,9 @@
 #pragma once
 
 #include "foundation/Singleton.h"
-#include "protocol/MessageNames.h"
 #include "startup/ServerData.h"
+
+class Init;
 
 namespace game {
 

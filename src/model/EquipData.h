@@ -3,7 +3,8 @@
 #include <string>
 
 #include "model/BaseData.h"
-#include "protocol/MessageNames.h"
+
+class EquipInfo;
 
 namespace game {
 

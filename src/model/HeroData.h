@@ -5,6 +5,9 @@
 #include "model/BaseData.h"
 #include "model/RelicSuitData.h"
 
+class BattleHero;
+class Hero;
+
 namespace game {
 
 class UnitInventoryItem;

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "model/BaseData.h"
-#include "protocol/MessageNames.h"
+
+class Item;
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "protocol/MessageNames.h"
+class Init;
 
 namespace game {
 

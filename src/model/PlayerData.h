@@ -11,6 +11,20 @@
 #include "model/PlayerDataKey.h"
 #include "protocol/MessageList.h"
 
+class BuffInfo;
+class ChooseBox;
+class Cost;
+class CostList;
+class EquipInfo;
+class Hero;
+class HeroSkinInfo;
+class Init;
+class Item;
+class RelicInfo;
+class Resource;
+class RewardList;
+class StoryInfo;
+
 namespace game {
 
 enum class EPlayerSettingKey : int;

@@ -4,6 +4,8 @@
 #include "model/BaseData.h"
 #include "protocol/MessageList.h"
 
+class RelicInfo;
+
 namespace game {
 
 enum class HeroDataKey : int;

@@ -2,7 +2,8 @@
 
 #include "model/BaseData.h"
 #include "model/ERewardType.h"
-#include "protocol/MessageNames.h"
+
+class Reward;
 
 namespace game {
 

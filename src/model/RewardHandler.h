@@ -3,7 +3,8 @@
 #include <string>
 
 #include "model/ERewardType.h"
-#include "protocol/MessageNames.h"
+
+class Reward;
 
 namespace game {
 

@@ -5,7 +5,8 @@
 #include <vector>
 
 #include "engine/core/Callback.h"
-#include "protocol/MessageNames.h"
+
+class RewardList;
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "protocol/MessageNames.h"
+class HeroSkinInfo;
 
 namespace game {
 

@@ -4,7 +4,10 @@
 #include <string>
 
 #include "engine/core/Callback.h"
-#include "protocol/MessageNames.h"
+
+class Error;
+class Request;
+class Response;
 
 namespace google::protobuf {
 class Message;

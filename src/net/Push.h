@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "protocol/MessageNames.h"
 #include "protocol/Messages.h"
 
 namespace game {

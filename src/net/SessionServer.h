@@ -2,7 +2,8 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/EnumTable.h"
-#include "protocol/MessageNames.h"
+
+class Request;
 
 namespace engine {
 class ParameterObject;

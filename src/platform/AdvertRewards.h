@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "advert.names.h"
 #include "net/Command.h"
 
 namespace game {

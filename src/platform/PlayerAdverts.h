@@ -5,6 +5,8 @@
 
 #include "protocol/MessageList.h"
 
+class AdvertInfo;
+
 namespace game {
 
 // The adverts that the player has watched for a reward: PlayerData::Get().Record<PlayerAdverts>().

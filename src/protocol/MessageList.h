@@ -1,7 +1,5 @@
 #pragma once
 
-#include "protocol/MessageNames.h"
-
 namespace google::protobuf {
 template <class Message>
 class RepeatedPtrField;

@@ -3,6 +3,8 @@
 #include "server/SampleServer.h"
 #include "testing/GameTest.h"
 
+class StoryInfo;
+
 namespace game {
 
 // A test that plays against a server of its own.

@@ -5,7 +5,8 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
+
+class RankInfo;
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle.names.h"
 #include "battle/sim/BattleId.h"
 #include "net/Command.h"
 

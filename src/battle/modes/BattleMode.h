@@ -6,7 +6,12 @@
 
 #include "engine/core/Callback.h"
 #include "features/campaign/StoryStages.h"
-#include "protocol/MessageNames.h"
+
+class BattleEndRequest;
+class BattleEndResponse;
+class BattleStartRequest;
+class BattleStartResponse;
+class BattleSweepResponse;
 
 namespace game {
 

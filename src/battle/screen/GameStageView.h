@@ -2,9 +2,11 @@
 
 #include "battle/view/CameraManipulator.h"
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
 #include "ui/AbstractUIView.h"
 #include "ui/GameStateManager.h"
+
+class BattleEndRequest;
+class BattleEndResponse;
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "protocol/MessageNames.h"
+class ArenaBattleReport;
+class ArenaRankInfo;
 
 namespace game {
 

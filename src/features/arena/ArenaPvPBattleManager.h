@@ -5,6 +5,12 @@
 
 #include "protocol/MessageList.h"
 
+class ArenaAreaKingInfo;
+class ArenaBattleReportResponse;
+class ArenaInfo;
+class ArenaInfoResponse;
+class ArenaRankInfo;
+
 namespace game {
 
 enum class FormationType : int;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {

@@ -3,8 +3,9 @@
 #include <memory>
 
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
 #include "ui/UILoopTitleGrid.h"
+
+class ArenaRankInfo;
 
 namespace game {
 

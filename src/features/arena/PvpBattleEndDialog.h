@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
+
+class BattleEndRequest;
+class BattleEndResponse;
 
 namespace game {
 

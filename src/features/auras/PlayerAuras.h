@@ -4,6 +4,8 @@
 #include "model/BaseData.h"
 #include "protocol/MessageList.h"
 
+class AuraInfo;
+
 namespace game {
 
 struct AuraPrototype;

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "protocol/MessageNames.h"
+
+class OtherPlayerInfo;
 
 namespace game {
 

@@ -3,6 +3,8 @@
 #include "engine/core/OrderedMap.h"
 #include "protocol/MessageList.h"
 
+class OtherPlayerInfo;
+
 namespace game {
 
 // What the story map shows besides the player's own progress: PlayerData::Get().Record<PlayerStoryMap>().

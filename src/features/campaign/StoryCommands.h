@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/Command.h"
+#include "story.names.h"
 
 namespace game {
 

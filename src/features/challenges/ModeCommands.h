@@ -2,6 +2,7 @@
 
 #include "foundation/TimeUtils.h"
 #include "net/Command.h"
+#include "rank.names.h"
 
 namespace game {
 

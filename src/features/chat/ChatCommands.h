@@ -1,5 +1,6 @@
 #pragma once
 
+#include "chat.names.h"
 #include "net/Command.h"
 
 namespace game {

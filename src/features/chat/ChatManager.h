@@ -5,7 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "protocol/MessageNames.h"
+class ChatMessage;
+class GameNoticePush;
+enum ChatMessageType : int;
 
 namespace game {
 

@@ -4,7 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "protocol/MessageNames.h"
+class GameNoticePush;
+class Hero;
 
 namespace game {
 

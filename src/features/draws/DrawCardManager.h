@@ -1,5 +1,6 @@
 #pragma once
 
+#include "drawcard.names.h"
 #include "model/Price.h"
 #include "net/Command.h"
 

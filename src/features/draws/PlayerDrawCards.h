@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "protocol/MessageNames.h"
+class DrawCardInfo;
 
 namespace game {
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "activity.names.h"
+#include "activity_flowers.names.h"
+#include "activity_list.names.h"
 #include "net/Command.h"
 
 namespace game {

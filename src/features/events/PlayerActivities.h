@@ -3,6 +3,9 @@
 #include "protocol/Kept.h"
 #include "protocol/MessageList.h"
 
+class Activity;
+class ActivityListResponse;
+
 namespace game {
 
 // The events as the server numbers them.

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "foundation/Singleton.h"
-#include "protocol/MessageNames.h"
+
+class ActivityListResponse;
 
 namespace game {
 

@@ -5,6 +5,8 @@
 #include "engine/core/OrderedMap.h"
 #include "protocol/MessageList.h"
 
+class SignActivityInfo;
+
 namespace game {
 
 // Of a day's present: missed, for today, taken, or yet to come.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "camp.names.h"
 #include "engine/core/OrderedMap.h"
 #include "net/Command.h"
 #include "protocol/MessageList.h"

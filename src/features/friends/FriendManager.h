@@ -5,6 +5,10 @@
 #include "features/chat/ChatManager.h"
 #include "protocol/MessageList.h"
 
+class FriendInfoResponse;
+class FriendsApplyRecord;
+class FriendsInfo;
+
 namespace game {
 
 // The player's friends, who asks to be one, and what they write to each other:

@@ -3,8 +3,9 @@
 #include <map>
 
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
+
+class FriendsInfo;
 
 namespace game {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "equip.names.h"
+#include "hero.names.h"
 #include "net/Command.h"
 
 namespace game {

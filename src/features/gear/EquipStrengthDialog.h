@@ -1,8 +1,9 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
+
+class UpgradeEquipLevelResponse;
 
 namespace game {
 

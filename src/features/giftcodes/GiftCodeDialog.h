@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
+#include "giftCode.names.h"
 #include "net/Command.h"
 #include "ui/AbstractDialog.h"
 

@@ -2,8 +2,9 @@
 
 #include <vector>
 
-#include "protocol/MessageNames.h"
 #include "ui/RewardTrack.h"
+
+class SevenDayInfoResponse;
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activity.names.h"
 #include "net/Command.h"
 
 namespace game {

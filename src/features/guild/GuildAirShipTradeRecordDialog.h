@@ -4,6 +4,8 @@
 #include "engine/ui/Widgets.h"
 #include "features/guild/GuildWindow.h"
 
+class GuildAirshipRecordListResponse;
+
 namespace game {
 
 class UILoopTitleGrid;

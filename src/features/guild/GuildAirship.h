@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "guildAirship.names.h"
 #include "net/Command.h"
 
 namespace game {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "guild.names.h"
 #include "net/Command.h"
+#include "notice.names.h"
 
 namespace game {
 

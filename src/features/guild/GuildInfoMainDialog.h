@@ -6,6 +6,8 @@
 #include "engine/ui/Widgets.h"
 #include "features/guild/GuildWindow.h"
 
+class GuildBasisInfo;
+
 namespace game {
 
 class GuildFlagItem;

@@ -5,6 +5,13 @@
 
 #include "protocol/MessageList.h"
 
+class GuildApplyInfo;
+class GuildBasisInfo;
+class GuildEditRequest;
+class GuildHallInfo;
+class GuildLevel;
+class GuildMemberInfo;
+
 namespace game {
 
 enum class GUILD_PERMISSION_TYPE;

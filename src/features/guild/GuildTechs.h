@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "guildTech.names.h"
 #include "net/Command.h"
 
 namespace game {

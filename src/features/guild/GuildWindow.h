@@ -1,7 +1,8 @@
 #pragma once
 
-#include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
+
+class GuildHallInfo;
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "protocol/MessageNames.h"
+class DefenseFormation;
 
 namespace game {
 

@@ -9,6 +9,18 @@
 #include "model/FormationData.h"
 #include "protocol/MessageList.h"
 
+class DefenseFormation;
+class GuildBattleFormation;
+class GuildBattleItem;
+class GuildCity;
+class GuildCityInfo;
+class GuildItemBuff;
+class GuildPvpGuessResponse;
+class GuildPvpGuildRankInfo;
+class GuildPvpInfoResponse;
+class GuildPvpRankResponse;
+class GuildPvpRecord;
+
 namespace game {
 
 enum class CityTeam { NPC = 1, BLUE, RED };

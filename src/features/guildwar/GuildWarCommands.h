@@ -1,5 +1,6 @@
 #pragma once
 
+#include "guild_pvp.names.h"
 #include "net/Command.h"
 
 namespace game {

@@ -2,6 +2,10 @@
 
 #include "protocol/MessageList.h"
 
+class GuessInfo;
+class GuildPvpGuildRankInfo;
+class GuildPvpRankResponse;
+
 namespace google::protobuf {
 template <class Number>
 class RepeatedField;

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "protocol/MessageNames.h"
+class GuildPvpRecord;
 
 namespace game {
 

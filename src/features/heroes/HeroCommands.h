@@ -1,5 +1,8 @@
 #pragma once
 
+#include "buy.names.h"
+#include "hero.names.h"
+#include "item.names.h"
 #include "net/Command.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hero.names.h"
 #include "net/Command.h"
 
 namespace game {

@@ -4,8 +4,10 @@
 
 #include "engine/ui/Widgets.h"
 #include "features/heroes/StarUp.h"
-#include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
+
+class HeroSyntheticResponse;
+class RewardList;
 
 namespace game {
 

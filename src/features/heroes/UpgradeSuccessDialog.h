@@ -2,8 +2,9 @@
 
 #include "engine/ui/Widgets.h"
 #include "protocol/Kept.h"
-#include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
+
+class RewardList;
 
 namespace game {
 

@@ -6,6 +6,9 @@
 
 #include "protocol/MessageList.h"
 
+class ServeCodeResponse;
+class ServeCodeTask;
+
 namespace game {
 
 enum class TaskState : int;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/Command.h"
+#include "serveCode.names.h"
 
 namespace game {
 

@@ -3,6 +3,10 @@
 #include "engine/core/OrderedMap.h"
 #include "protocol/MessageList.h"
 
+class BountyInfoResponse;
+class BountyTaskInfo;
+class ReceiveBountyRewardResponse;
+
 namespace game {
 
 struct BountyLevelPrototype;

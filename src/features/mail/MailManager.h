@@ -6,6 +6,8 @@
 
 #include "protocol/MessageList.h"
 
+class PlayerMail;
+
 namespace game {
 
 // The player's letters: PlayerData::Get().Record<MailManager>().

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "protocol/MessageNames.h"
+class PlayerMail;
 
 namespace engine::ui {
 class Label;

@@ -3,7 +3,9 @@
 #include <vector>
 
 #include "battle/sim/BattleId.h"
+#include "buy.names.h"
 #include "net/Command.h"
+#include "recharge.names.h"
 
 namespace game {
 

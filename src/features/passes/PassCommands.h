@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battleToken.names.h"
 #include "net/Command.h"
 
 namespace game {

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "features/passes/PassRewards.h"
-#include "protocol/MessageNames.h"
+
+class BattleTokenInfo;
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "protocol/MessageNames.h"
+class OnlineInfo;
 
 namespace game {
 

@@ -6,7 +6,9 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
+
+class MyInfoResponse;
+class PlayerInfoResponse;
 
 namespace game {
 

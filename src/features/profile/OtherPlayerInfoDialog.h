@@ -3,8 +3,10 @@
 #include <memory>
 
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
+
+class PlayerInfoRequest;
+class PlayerInfoResponse;
 
 namespace game {
 

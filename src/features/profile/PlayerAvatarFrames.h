@@ -3,7 +3,8 @@
 #include <string>
 
 #include "engine/core/OrderedMap.h"
-#include "protocol/MessageNames.h"
+
+class AvatarFrameInfo;
 
 namespace game {
 

@@ -4,8 +4,9 @@
 
 #include "engine/core/EnumTable.h"
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
+
+class MyInfoResponse;
 
 namespace game {
 

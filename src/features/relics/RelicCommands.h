@@ -1,6 +1,8 @@
 #pragma once
 
+#include "aura.names.h"
 #include "net/Command.h"
+#include "relic.names.h"
 
 namespace game {
 

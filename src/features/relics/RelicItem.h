@@ -2,7 +2,6 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
-#include "protocol/MessageNames.h"
 
 namespace game {
 

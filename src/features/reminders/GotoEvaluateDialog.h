@@ -2,6 +2,7 @@
 
 #include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
+#include "evaluate.names.h"
 #include "net/Command.h"
 #include "ui/AbstractDialog.h"
 

@@ -4,6 +4,9 @@
 #include "features/sevendays/SevenDayPrototype.h"
 #include "features/tasks/PlayerTasks.h"
 
+class ActivityWeekTaskInfo;
+class WeeklyTaskInfo;
+
 namespace game {
 
 // A week in which each day brings some tasks. Those of earlier days stay open.

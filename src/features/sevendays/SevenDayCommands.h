@@ -1,6 +1,8 @@
 #pragma once
 
+#include "activity_list.names.h"
 #include "net/Command.h"
+#include "weekly.names.h"
 
 namespace game {
 

@@ -3,7 +3,8 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
 #include "protocol/Kept.h"
-#include "protocol/MessageNames.h"
+
+class GoodsInfo;
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/Command.h"
+#include "recharge.names.h"
 
 namespace game {
 

@@ -3,6 +3,8 @@
 #include "foundation/Singleton.h"
 #include "net/Command.h"
 #include "protocol/Kept.h"
+#include "reward.names.h"
+#include "shop.names.h"
 
 namespace game {
 

@@ -4,6 +4,9 @@
 #include "features/tasks/TaskData.h"
 #include "protocol/MessageList.h"
 
+class GetTaskInfoResponse;
+class ToNextChapterMainTaskResponse;
+
 namespace game {
 
 // Tasks of one kind, by TaskGroupId.

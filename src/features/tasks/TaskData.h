@@ -6,7 +6,8 @@
 #include <vector>
 
 #include "engine/core/EnumTable.h"
-#include "protocol/MessageNames.h"
+
+class TaskInfo;
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "activity.names.h"
 #include "net/Command.h"
 #include "ui/RewardTrack.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "auto.names.h"
 #include "net/Command.h"
 
 namespace game {

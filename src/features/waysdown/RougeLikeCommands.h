@@ -1,6 +1,7 @@
 #pragma once
 
 #include "net/Command.h"
+#include "rouge.names.h"
 
 namespace game {
 

@@ -5,6 +5,12 @@
 #include "engine/core/Callback.h"
 #include "features/waysdown/RougeLikeMapData.h"
 
+class ActionInfo;
+class GuildRougeBossHpPush;
+class RougeActionRequest;
+class RougeBuyHpResponse;
+class RougeLookPlayerResponse;
+
 namespace game {
 
 struct RougeIndexPrototype;

@@ -5,6 +5,8 @@
 
 #include "protocol/MessageList.h"
 
+class RewardList;
+
 namespace google::protobuf {
 template <class Element>
 class RepeatedField;

@@ -2,7 +2,11 @@
 
 #include <compare>
 
-#include "protocol/MessageNames.h"
+class Coordinates;
+class EventInfo;
+class RougeActionResponse;
+class RougeInfoResponse;
+class RougeMap;
 
 namespace game {
 

@@ -2,8 +2,11 @@
 
 #include "engine/ui/Widgets.h"
 #include "protocol/Kept.h"
-#include "protocol/MessageNames.h"
 #include "ui/AbstractDialog.h"
+
+class RewardList;
+class TurntableInfo;
+class TurntableStartResponse;
 
 namespace game {
 

@@ -7,6 +7,7 @@
 #include "net/Command.h"
 #include "protocol/Kept.h"
 #include "protocol/MessageList.h"
+#include "turntable.names.h"
 
 namespace game {
 

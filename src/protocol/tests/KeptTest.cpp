@@ -1,6 +1,6 @@
 #include "protocol/Kept.h"
 
-#include "protocol/MessageNames.h"
+class GetAllShopInfoResponse;
 
 namespace {
 

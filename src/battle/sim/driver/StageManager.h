@@ -6,6 +6,8 @@
 #include "foundation/Singleton.h"
 #include "protocol/MessageList.h"
 
+class BattleHero;
+
 namespace game {
 
 class EnemyAiInstance;
