@@ -58,11 +58,11 @@ class Sight {
   std::optional<Move> Best() const {
     const bool isHomeInDanger = !FoesAtHome().empty() && LifeOf(GuardsAtHome()) < LifeOf(FoesAtHome());
     if (CanUseTrick())
-      if (const auto [place, crowd] = Crowd(); crowd >= (isHomeInDanger ? 2 : 4))
+      if (const auto [place, crowd] = Crowd(); crowd >= (isHomeInDanger ? 2 : 3))
         return Move{PlayerMoveKind::FireTower, place};
     if (!isHomeInDanger && CanEnlargePot() && LifeOf(m_Friends) >= LifeOf(m_Foes))
       return Move{PlayerMoveKind::UpgradeMana};
-    constexpr float patience = 5;
+    constexpr float patience = 9;
     return BestCard(isHomeInDanger ? FoesAtHome() : m_Foes, isHomeInDanger ? 0 : patience);
   }
 
@@ -93,7 +93,7 @@ class Sight {
   }
 
   Units FoesAtHome() const {
-    constexpr float near = 6;
+    constexpr float near = 5;
     Units foes = m_Foes;
     std::erase_if(foes, [this](const UnitInstance* foe) {
       return std::abs(foe->PositionX() - m_Army.SpawnLocation.x) > near;
@@ -101,7 +101,7 @@ class Sight {
     return foes;
   }
   Units GuardsAtHome() const {
-    constexpr float near = 6;
+    constexpr float near = 5;
     Units guards = m_Friends;
     std::erase_if(guards, [foes = FoesAtHome()](const UnitInstance* unit) {
       return std::ranges::none_of(foes, [unit](const UnitInstance* foe) {
@@ -113,7 +113,7 @@ class Sight {
 
   // By how much more those on the road could do together: who stands in front lets the others strike longer.
   float Worth(const UnitPrototype& card, const Units& foes) const {
-    float life = 300, blows = 20;
+    float life = 800, blows = 20;  // of the tower, as it were
     for (const UnitInstance* unit : m_Friends) {
       life += unit->Life();
       if (!Heals(*unit->Prototype)) blows += unit->Prototype->BaseDPS;
@@ -129,7 +129,7 @@ class Sight {
       ownBlows *= static_cast<float>(hit) / static_cast<float>(foes.size());
       if (StrikesMany(card)) ownBlows *= static_cast<float>(std::max(Crowd().second, 1));
     }
-    return (ownLife * blows + ownBlows * life + ownLife * ownBlows) / static_cast<float>(card.BaseSpawnCost);
+    return ownLife * blows + ownBlows * life + ownLife * ownBlows;
   }
 
   // The best of those that come soon enough; none as long as he waits for it.
@@ -161,12 +161,13 @@ Player::Player(Hand hand, StageManager& stage, uint64_t seed)
 }
 
 void Player::Play() {
-  if (m_Hand == Hand::Auto || m_Stage.CurrentBattle->GameDuration() < m_Next) return;
-  m_Next = m_Stage.CurrentBattle->GameDuration() + (m_Hand == Hand::Slow ? 8 : m_Random.Range(2, 3));
+  const float now = m_Stage.CurrentBattle->GameDuration();
+  if (m_Hand == Hand::Auto || now < m_Next) return;
+  const bool isSlow = m_Hand == Hand::Slow;
+  m_Next = now + (isSlow ? 5 : m_Random.Range(2, 3));
+  const double mistakes = isSlow ? 0.5 : 0.1;
   const Sight sight(m_Stage);
-  constexpr double mistakes = 0.1;
-  const bool isAtRandom = m_Hand == Hand::Slow || m_Random.NextDouble() < mistakes;
-  if (isAtRandom) {
+  if (m_Random.NextDouble() < mistakes) {
     if (const auto glowing = sight.Possible(); !glowing.empty()) {
       const auto& [kind, value] = m_Random.Pick(glowing);
       m_Stage.Play(kind, value);

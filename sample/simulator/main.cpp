@@ -48,8 +48,8 @@ constexpr const char* Help =
     R"(Plays battles without a screen, for who balances them. Paths count from the project's folder.
 
   tools/simulate                 the campaign, beside the aims: each stage at its own level, led by three hands. One
-                                 thinks, also with a squad two levels below and above; one is slow, and taps something
-                                 that glows every eight seconds; the last is the game's own Auto, which also comes back
+                                 thinks, also with a squad two levels below and above; one is slow, and half of what he
+                                 does is chance; the last is the game's own Auto, which also comes back
                                  four levels later
     --stage 1-4                  only this stage
     --battles N                  of each squad on each stage; 100 if not given
