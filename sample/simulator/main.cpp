@@ -291,11 +291,23 @@ std::vector<const game::UnitPrototype*> CardsBefore(const StageAims& stage) {
   return cards;
 }
 
-game::ArmyPrototype With(const game::UnitPrototype& card, game::ArmyPrototype squad, int number) {
-  if (card.UnitType == game::UnitType::Hero)
-    squad.HeroUnit = card.Id;
-  else if (std::ranges::count(squad.Units, card.Id) == 0)
-    squad.Units[static_cast<size_t>(number) % squad.Units.size()] = card.Id;
+// The usual squad with that card in it. Where a hero heals, somebody who lasts takes the healer's place.
+game::ArmyPrototype With(const game::UnitPrototype& card, const std::vector<const game::UnitPrototype*>& cards,
+                         game::ArmyPrototype squad, int number) {
+  auto isIn = [&squad](const std::string& id) { return std::ranges::count(squad.Units, id) > 0; };
+  if (card.UnitType != game::UnitType::Hero) {
+    if (!isIn(card.Id)) squad.Units[static_cast<size_t>(number) % squad.Units.size()] = card.Id;
+    return squad;
+  }
+  squad.HeroUnit = card.Id;
+  if (card.DamageType != game::DamageType::heal) return squad;
+  const game::UnitPrototype* toughest = nullptr;
+  for (const game::UnitPrototype* other : cards)
+    if (other->UnitType == game::UnitType::Unit && !isIn(other->Id) &&
+        (!toughest || other->BaseLife > toughest->BaseLife))
+      toughest = other;
+  for (std::string& soldier : squad.Units)
+    if (toughest && game::Units[soldier].DamageType == game::DamageType::heal) soldier = toughest->Id;
   return squad;
 }
 
@@ -307,7 +319,7 @@ int PlaySquads(const Options& options) {
     const StageAims& stage = stages[kind / mostCards];
     const auto cards = CardsBefore(stage);
     if (kind % mostCards >= cards.size()) return Outcome();
-    return Fight(stage.Battle, With(*cards[kind % mostCards], SquadAt(stage, 0), battle), Hand::Thinking, battle);
+    return Fight(stage.Battle, With(*cards[kind % mostCards], cards, SquadAt(stage, 0), battle), Hand::Thinking, battle);
   });
   StartGame();
   std::printf("Wins of %d in %% by the thinking hand, with each hero and each soldier\n", options.Battles);
