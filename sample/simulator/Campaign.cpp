@@ -65,8 +65,8 @@ float FrontOf(const StageManager& stage) {
 // How a battle goes on: asked once a second.
 class Front {
  public:
-  int Turns = 0;             // how often it crossed the middle
-  float Standstill = 0;      // seconds for which it stood still at most
+  int Turns = 0;         // how often it crossed the middle
+  float Standstill = 0;  // seconds for which it stood still at most
 
   void Look(const StageManager& stage) {
     constexpr float behindTheMiddle = 4, still = 1.5f;

@@ -155,8 +155,7 @@ class Sight {
 
 }  // namespace
 
-Player::Player(Hand hand, StageManager& stage, uint64_t seed)
-    : m_Hand(hand), m_Stage(stage), m_Random(seed) {
+Player::Player(Hand hand, StageManager& stage, uint64_t seed) : m_Hand(hand), m_Stage(stage), m_Random(seed) {
   if (hand == Hand::Auto) stage.Play(PlayerMoveKind::AutoPlayOn);
 }
 

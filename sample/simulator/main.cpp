@@ -99,8 +99,9 @@ Options ReadOptions(int count, char** arguments) {
   };
   const std::map<std::string, int*> numbers = {{"--battles", &options.Battles}, {"--jobs", &options.Jobs}};
   const std::map<std::string, bool*> switches = {
-      {"--challenges", &options.IsChallenges}, {"--check", &options.IsCheck}, {"--months", &options.IsMonths},
-      {"--journey", &options.IsJourney},       {"--squads", &options.IsSquads},   {"--help", &options.ShowsHelp},
+      {"--challenges", &options.IsChallenges}, {"--check", &options.IsCheck},
+      {"--months", &options.IsMonths},         {"--journey", &options.IsJourney},
+      {"--squads", &options.IsSquads},         {"--help", &options.ShowsHelp},
   };
   for (int i = 1; i < count; ++i) {
     std::string option = arguments[i];
@@ -157,7 +158,8 @@ bool PlayAtOnce(int jobs, engine::FunctionRef<void(int)> play) {
 // Battles of some kinds, so many of each, shared out among the processes.
 class Outcomes {
  public:
-  Outcomes(size_t kinds, const Options& options) : m_Kinds(kinds), m_Battles(options.Battles), m_Jobs(options.Jobs) {
+  Outcomes(size_t kinds, const Options& options)
+      : m_Kinds(kinds), m_Battles(options.Battles), m_Jobs(options.Jobs) {
     m_All = Shared<Outcome>(kinds * m_Battles);
   }
   // Calls `fight` with the kind, and with the number of the battle, from 1.
@@ -262,10 +264,9 @@ int PlayCampaign(const Options& options) {
   const bool areAllBack = outcomes.Play([&](size_t kind, int battle) {
     const StageAims& stage = stages[kind / Contenders.size()];
     const auto& [name, hand, levelsAbove] = Contenders[kind % Contenders.size()];
-    const std::string file =
-        options.Record.empty()
-            ? ""
-            : engine::Format("{0}/{1}-{2}-{3}.json", options.Record, stage.Stage, name, battle);
+    const std::string file = options.Record.empty() ? ""
+                                                    : engine::Format("{0}/{1}-{2}-{3}.json", options.Record,
+                                                                     stage.Stage, name, battle);
     return Fight(stage.Battle, SquadAt(stage, levelsAbove), hand, battle, 0, file);
   });
   std::printf(
@@ -292,8 +293,9 @@ std::vector<const game::UnitPrototype*> CardsBefore(const StageAims& stage) {
 }
 
 // The usual squad with that card in it. Where a hero heals, somebody who lasts takes the healer's place.
-game::ArmyPrototype With(const game::UnitPrototype& card, const std::vector<const game::UnitPrototype*>& cards,
-                         game::ArmyPrototype squad, int number) {
+game::ArmyPrototype With(const game::UnitPrototype& card,
+                         const std::vector<const game::UnitPrototype*>& cards, game::ArmyPrototype squad,
+                         int number) {
   auto isIn = [&squad](const std::string& id) { return std::ranges::count(squad.Units, id) > 0; };
   if (card.UnitType != game::UnitType::Hero) {
     if (!isIn(card.Id)) squad.Units[static_cast<size_t>(number) % squad.Units.size()] = card.Id;
@@ -319,7 +321,8 @@ int PlaySquads(const Options& options) {
     const StageAims& stage = stages[kind / mostCards];
     const auto cards = CardsBefore(stage);
     if (kind % mostCards >= cards.size()) return Outcome();
-    return Fight(stage.Battle, With(*cards[kind % mostCards], cards, SquadAt(stage, 0), battle), Hand::Thinking, battle);
+    return Fight(stage.Battle, With(*cards[kind % mostCards], cards, SquadAt(stage, 0), battle),
+                 Hand::Thinking, battle);
   });
   StartGame();
   std::printf("Wins of %d in %% by the thinking hand, with each hero and each soldier\n", options.Battles);

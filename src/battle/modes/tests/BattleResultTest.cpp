@@ -264,9 +264,9 @@ TEST_F(BattleResultTest, WhoeverHasBeatenThePlayerIsWeakerNextTime) {
     return StoryEnemyCards(id).front()->Level;
   };
   const int level = levelAfter(0);
-  EXPECT_EQ(levelAfter(9), 1);
+  EXPECT_EQ(levelAfter(9), level - 3);
   const int next = levelAfter(1);
-  EXPECT_LT(next, level);
+  EXPECT_EQ(next, level - 1);
   StartBattle(id, {1, 2, 3, 4});
   WaitForBattle();
   EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), next) << "as he was shown";
