@@ -1,6 +1,6 @@
-# find_batches(RESULT TARGET SOURCES…): answers files that include about a dozen sources each. Compiled like that, all of them take a
-# third of the processor time. Who edits a file waits for that one only: what stands in build/alone, a list that `build` in
-# tools/setup.sh keeps, stays out of the batches.
+# find_batches(RESULT TARGET SOURCES…): answers files that include about a dozen sources each. Compiled like that, all of them
+# take a third of the processor time. Who edits a file waits for that one only: what stands in build/alone, a list that
+# `build` in tools/setup.sh keeps, stays out of its batch.
 #
 # In a batch all anonymous namespaces are one, so files that declare the same name at the start of a line are kept apart.
 # What still clashes, such as a name that hides one of a header, needs another name.
@@ -25,12 +25,6 @@ function(find_batches result target)
   set(batches)
   foreach(source ${ARGN})
     file(RELATIVE_PATH path ${CMAKE_SOURCE_DIR} ${source})
-    if(path IN_LIST alone)
-      list(APPEND found ${source})
-      continue()
-    endif()
-
-    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${source})
     file(READ ${source} text)
     string(REGEX REPLACE "\n(using )?namespace [^\n]*" "" text "${text}")
     string(REGEX MATCHALL
@@ -38,7 +32,8 @@ function(find_batches result target)
       names "${text}")
     string(REGEX REPLACE "[^;]*[ &*]([A-Za-z0-9_]+)[^A-Za-z0-9_;]*" "\\1" names "${names}")
 
-    # Files of one folder include the same headers. Those of small folders join others, and so do those that clash in theirs.
+    # Files of one folder include the same headers, so they go together. Those of small folders join others, and so do
+    # those that clash in their own.
     get_filename_component(folder ${path} DIRECTORY)
     file(GLOB neighbours ${folder}/*.cpp)
     list(LENGTH neighbours neighbours)
@@ -64,8 +59,14 @@ function(find_batches result target)
     foreach(name ${names})
       set(${batch}/${name} taken)
     endforeach()
-    list(APPEND batches ${batch})
-    string(APPEND includes_of_${batch} "#include \"${path}\"\n")
+
+    if(path IN_LIST alone)
+      list(APPEND found ${source})
+    else()
+      list(APPEND batches ${batch})
+      string(APPEND includes_of_${batch} "#include \"${path}\"\n")
+      set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${source})
+    endif()
   endforeach()
 
   list(REMOVE_DUPLICATES batches)
