@@ -49,10 +49,13 @@ const char* MeaningOf(HeroDataKey attribute) {
                                    "AttrDesc/Tenacity",
                                    "AttrDesc/DamageAddition",
                                    "AttrDesc/DamageReduction",
-                                   "AttrDesc/SummonLevel",
-                                   "AttrDesc/AttackTarget",
-                                   "AttrDesc/cost"};
+                                   "AttrDesc/SummonLevel"};
   return Terms[static_cast<int>(attribute) - 1];
+}
+
+void Explain(ToolTipHandler& tip, const std::string& title, const std::string& text) {
+  tip.ToolTipKeyTitle = title;
+  tip.ToolTipKeyText = text;
 }
 
 // What a card can do, and the way to make it stronger.
@@ -61,6 +64,7 @@ class HeroAttributesPage final : public HeroPage {
   engine::Ref<engine::Localizer> Description, TenText;
   engine::Ref<StrengthLine> Health, Force;
   engine::Ref<engine::ui::Label> LevelText, Price;
+  engine::Ref<engine::Localizer> NextLevel;  // what it brings
   engine::Ref<engine::ui::ProgressBar> LevelBar;
   engine::Ref<engine::ui::Grid> Values;
   engine::Ref<engine::SceneObject> ValueTemplate;
@@ -68,8 +72,8 @@ class HeroAttributesPage final : public HeroPage {
   engine::Ref<engine::ui::Toggle> TenCheck;
   engine::Ref<engine::ui::Button> LevelUpButton;
   engine::Ref<engine::SceneObject> News;  // it can rise, since the player himself has risen
-  FIELDS(HeroPage, Description, TenText, Health, Force, LevelText, Price, LevelBar, Values, ValueTemplate,
-         Training, TenCheck, LevelUpButton, News)
+  FIELDS(HeroPage, Description, TenText, Health, Force, LevelText, Price, NextLevel, LevelBar, Values,
+         ValueTemplate, Training, TenCheck, LevelUpButton, News)
 
   // Ten levels at once are chosen anew each time.
   void OnEnable() override { m_IsTen = false; }
@@ -84,8 +88,9 @@ class HeroAttributesPage final : public HeroPage {
   void ShowStrength();
   void ShowForce();
   void ShowValues();
-  void Explain(ToolTipHandler& tip, HeroDataKey attribute, const std::string& nameTerm) const;
+  std::string Explanation(HeroDataKey attribute) const;
   void ShowTraining();
+  void ShowNextLevel(int steps);
   void Train();
   void ExplainCap();
   void OfferGold();
@@ -127,7 +132,7 @@ void HeroAttributesPage::ShowStrength() {
                 .Value = m_Card->HP(),
                 .PartOfBar = PartOfBar(life, &UnitPrototype::Life),
                 .Extra = engine::RoundToInt(life * m_Card->GetTotalAttrAddPercent(HeroDataKey::HP))});
-  Explain(*Health->Tip, HeroDataKey::HP, "ATTR/HP");
+  Explain(*Health->Tip, "ATTR/HP", Explanation(HeroDataKey::HP));
   ShowForce();
 }
 
@@ -136,26 +141,24 @@ void HeroAttributesPage::ShowForce() {
   const float force = m_Card->UnitProto->AttackDamage(m_Card->Level);
   StrengthLine::Data line{.Value = engine::RoundToInt(force),
                           .PartOfBar = PartOfBar(force, &UnitPrototype::AttackDamage)};
-  auto showSpell = [&](const char* name, const char* meaning) {
-    line.NameTerm = Force->Tip->ToolTipKeyTitle = name;
-    Force->Tip->ToolTipKeyText = meaning;
+  auto show = [&](const char* name, const std::string& explanation) {
+    line.NameTerm = name;
+    Explain(*Force->Tip, name, explanation);
   };
   switch (m_Card->UnitProto->UnitAttackType) {
     case UnitAttackType::ATTACK:
-      line.NameTerm = "ATTR/ATK";
       line.Extra = engine::RoundToInt(force * m_Card->GetTotalAttrAddPercent(HeroDataKey::Attack));
-      Explain(*Force->Tip, HeroDataKey::Attack, line.NameTerm);
+      show("ATTR/ATK", Explanation(HeroDataKey::Attack));
       break;
     case UnitAttackType::SUMMON:
-      line.NameTerm = "UI/Knapsack/Info/CallCount";
       line.Value = std::max(m_Card->SummonLevel(), m_Card->Level);
-      Explain(*Force->Tip, HeroDataKey::SummonLevel, line.NameTerm);
+      show("UI/Knapsack/Info/CallCount", Explanation(HeroDataKey::SummonLevel));
       break;
     case UnitAttackType::HEAL:
-      showSpell("UI/Knapsack/Info/Heal", "AttrDesc/Heal");
+      show("UI/Knapsack/Info/Heal", "AttrDesc/Heal");
       break;
     case UnitAttackType::SHIELD:
-      showSpell("UI/Knapsack/Info/Shield", "AttrDesc/Shield");
+      show("UI/Knapsack/Info/Shield", "AttrDesc/Shield");
       break;
   }
   Force->Show(line);
@@ -180,49 +183,89 @@ std::string Resistances(const UnitPrototype& unit) {
   return text;
 }
 
+// The one that blessings ask for.
+const char* TradeOf(UnitRole role) {
+  switch (role) {
+    case UnitRole::DPS:
+      return "RougeLike/UI/BuffAttack";
+    case UnitRole::Healer:
+      return "RougeLike/UI/BuffTreat";
+    case UnitRole::Interceptor:
+      return "Heroes/Trade/Interceptor";
+    case UnitRole::Linebreaker:
+      return "Heroes/Trade/Linebreaker";
+    default:
+      return "RougeLike/UI/BuffTank";
+  }
+}
+
 void HeroAttributesPage::ShowValues() {
   const UnitPrototype& unit = *m_Card->UnitProto;
+  struct Line {
+    AttributeLine::Data Data;
+    std::string Explanation;
+  };
+  std::vector<Line> lines;
+  auto add = [&](HeroDataKey key, std::string value) {
+    lines.push_back({{UIUtils::GetAttrI2NameKey(key), std::move(value), "", UIUtils::GetAttrSpName(key)},
+                     Explanation(key)});
+  };
+  auto addOther = [&](AttributeLine::Data line, std::string explanation) {
+    lines.push_back({std::move(line), std::move(explanation)});
+  };
   auto percent = [this](HeroDataKey key, float own = 0) {
     return UIUtils::Percentage(own + m_Card->GetTotalAttrAddPercent(key));
   };
   const std::string magic =
       unit.DamageType == DamageType::magic ? " · " + engine::Language::Text("Heroes/Details/Magic") : "";
+  const std::string seconds = engine::Format("{0:0.##} s", unit.BaseAttackRate);
   using enum HeroDataKey;
-  const std::pair<HeroDataKey, AttributeLine::Data> lines[] = {
-      {MoveSpeed,
-       {"UI/Knapsack/Info/MoveSpeed",
-        Measured(UIUtils::GetMoveSpeedKey(unit.MoveSpeed), MoveSpeeds[unit.MoveSpeed].Speed)}},
-      {AttackRange,
-       {"UI/Knapsack/Info/AttackRange",
-        Measured(UIUtils::GetAttackRangeKey(unit.AttackRange), AttackRanges[unit.AttackRange].Range)}},
-      {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)}},
-      {AttackSpeed,
-       {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0:0.##} s", unit.BaseAttackRate) + magic}},
-      {CritRate, {"UI/Knapsack/Info/CriticalRate", percent(CritRate, unit.CritOdds)}},
-      {CriticalDamage, {"UI/Knapsack/Info/CriticalDamage", percent(CriticalDamage, unit.CritDamageK)}},
-      {Tenacity, {"UI/Knapsack/Info/toughness", percent(Tenacity)}},
-      {DamageAddition, {"UI/Knapsack/Info/DamageAdd", percent(DamageAddition)}},
-      {DamageReduction, {"UI/Knapsack/Info/DamageReduction", percent(DamageReduction) + Resistances(unit)}},
-      {Cost, {"UI/Knapsack/Info/Cost", std::to_string(unit.BaseSpawnCost)}},
-  };
-  Values->Show(lines, ValueTemplate, [this](AttributeLine& cell, const auto& line) {
-    cell.SetData(line.second);
-    Explain(*cell.Get<ToolTipHandler>(), line.first, line.second.NameTerm);
+  if (m_Card->IsTower()) {
+    addOther({.NameTerm = "Heroes/Details/TrickRests", .Value = seconds, .Icon = "icon-time"},
+             "Heroes/Details/TrickRests/Description");
+  } else {
+    const bool isStriking = unit.UnitAttackType == UnitAttackType::ATTACK;
+    const float more = isStriking ? m_Card->GetTotalAttrAddPercent(Attack) : 0;
+    addOther({.NameTerm = "Heroes/Details/PerSecond",
+              .Value = engine::Format("{0:n0}", unit.DPS(m_Card->Level) * (1 + more)),
+              .Icon = "icon-battle"},
+             "Heroes/Details/PerSecond/Description");
+    add(AttackSpeed, seconds + magic);
+  }
+  const std::string target = UIUtils::GetAttackTargetKey(unit.AttackTarget);
+  addOther({.NameTerm = "UI/Knapsack/Info/AttackTarget", .ValueTerm = target, .Icon = "icon-aim"},
+           target + "/Description");
+  add(AttackRange,
+      Measured(UIUtils::GetAttackRangeKey(unit.AttackRange), AttackRanges[unit.AttackRange].Range));
+  addOther({.NameTerm = "Heroes/Details/Trade", .ValueTerm = TradeOf(unit.UnitRole), .Icon = "icon-squad"},
+           "Heroes/Details/Trade/Description");
+  add(MoveSpeed, Measured(UIUtils::GetMoveSpeedKey(unit.MoveSpeed), MoveSpeeds[unit.MoveSpeed].Speed));
+  add(CritRate, percent(CritRate, unit.CritOdds));
+  add(CriticalDamage, percent(CriticalDamage, unit.CritDamageK));
+  add(Tenacity, percent(Tenacity));
+  add(DamageAddition, percent(DamageAddition));
+  add(DamageReduction, percent(DamageReduction) + Resistances(unit));
+  addOther({.NameTerm = "UI/Knapsack/Info/Cost",
+            .Value = std::to_string(unit.BaseSpawnCost),
+            .Icon = "icon-mana"},
+           "AttrDesc/cost");
+  Values->Show(lines, ValueTemplate, [](AttributeLine& cell, const Line& line) {
+    cell.SetData(line.Data);
+    Explain(*cell.Get<ToolTipHandler>(), line.Data.NameTerm, line.Explanation);
   });
 }
 
 // What it means, and where the card has more of it from.
-void HeroAttributesPage::Explain(ToolTipHandler& tip, HeroDataKey attribute,
-                                 const std::string& nameTerm) const {
+std::string HeroAttributesPage::Explanation(HeroDataKey attribute) const {
   using engine::Language;
-  tip.ToolTipKeyTitle = nameTerm;
-  tip.ToolTipKeyText = Language::Text(MeaningOf(attribute));
+  std::string text = Language::Text(MeaningOf(attribute));
   const std::pair<const char*, float> sources[] = {
       {"UI/Knapsack/AttrAdd/RelicAdd", m_Card->GetRelicAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/SkinAdd", m_Card->GetSkinAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/EquipAdd", m_Card->GetEquipAttrAddPercent(attribute)}};
   for (const auto& [term, rate] : sources)
-    tip.ToolTipKeyText += engine::Format("\n{0}: {1}", Language::Text(term), UIUtils::Percentage(rate));
+    text += engine::Format("\n{0}: {1}", Language::Text(term), UIUtils::Percentage(rate));
+  return text;
 }
 
 void HeroAttributesPage::ShowTraining() {
@@ -244,6 +287,19 @@ void HeroAttributesPage::ShowTraining() {
   Price->SetColor(*engine::Style::FindColor(next.Affordable(1) > 0 ? "GainOnDark" : "LackOnDark"));
   LevelText->SetText(engine::Format("{0} / {1}", m_Card->Level, next.Cap()));
   LevelBar->SetValue(static_cast<float>(m_Card->Level) / static_cast<float>(std::max(next.Cap(), 1)));
+  NextLevel->Host()->SetActive(!next.IsAtCap());
+  if (!next.IsAtCap()) ShowNextLevel(steps(m_IsTen));
+}
+
+// What the player would pay for.
+void HeroAttributesPage::ShowNextLevel(int steps) {
+  const UnitPrototype& unit = *m_Card->UnitProto;
+  auto gain = [&](const StrengthLine& line, float (UnitPrototype::*strength)(int level) const) {
+    const float more = (unit.*strength)(m_Card->Level + steps) - (unit.*strength)(m_Card->Level);
+    return engine::Format("{0} +{1:n0}", line.LineName->Get<engine::ui::Label>()->Text(), more);
+  };
+  NextLevel->SetParameter("Gains", gain(*Health, &UnitPrototype::Life) + " · " +
+                                       gain(*Force, &UnitPrototype::AttackDamage));
 }
 
 void HeroAttributesPage::OnUpTenLevelBtnClick() {

@@ -20,10 +20,13 @@
 #include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
+#include "ui/PageMarks.h"
 #include "ui/StarComponent.h"
+#include "ui/SwipeToChangePage.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 #include "ui/UIUtils.h"
+#include "ui/UnitPreview.h"
 
 namespace game {
 
@@ -43,6 +46,11 @@ void KnapsackUnitDetailsDialog::OnInit(Cards cards, int index) {
   m_Cards = std::move(cards);
   m_Index = index;
   RefreshSoon();
+}
+
+void KnapsackUnitDetailsDialog::OnStart() {
+  Leaf->OnSwipeLeftRelease += engine::Bind<&KnapsackUnitDetailsDialog::OnNextBtnClick>(this);
+  Leaf->OnSwipeRightRelease += engine::Bind<&KnapsackUnitDetailsDialog::OnLastBtnClick>(this);
 }
 
 void KnapsackUnitDetailsDialog::Turn(int step) {
@@ -69,6 +77,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   HeroName->SetTerm(unit.LocKey);
   People->SetText(KindOf(unit));
   Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*card));
+  AddUnitPreview(Figure, unit, card->NowWearSkinName());
   Race->SetSpriteName(unit.RaceIcon());
   Level->SetText(std::to_string(card->Level));
   Stars->SetData(card->Star);
@@ -78,6 +87,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   StarButton->SetActive(isOwn && card->Star < HeroData::MaxStar() && unit.CanEvolve != 0);
   Gift->SetActive(HasGift(*card));
   GiftCount->SetText("+" + std::to_string(GiftDiamonds()));
+  Marks->Show(m_Index, static_cast<int>(m_Cards.size()));
   Last->SetActive(m_Index > 0);
   Next->SetActive(m_Index + 1 < static_cast<int>(m_Cards.size()));
   auto equip = isOwn ? card->EquipData() : nullptr;

@@ -9,7 +9,9 @@ class ClipPlayer;
 
 namespace game {
 
+class PageMarks;
 class StarComponent;
+class SwipeToChangePage;
 class TabStrip;
 struct HeroData;
 struct UnitPrototype;
@@ -41,6 +43,9 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Label> Level, People;
   engine::Ref<StarComponent> Stars;
   engine::Ref<engine::SceneObject> LockButton, StarButton, Gift, Last, Next;
+  engine::Ref<engine::SceneObject> Figure;  // as it goes into battle
+  engine::Ref<SwipeToChangePage> Leaf;
+  engine::Ref<PageMarks> Marks;
   engine::Ref<engine::ui::Label> GiftCount;
   engine::Ref<TabStrip> Tabs;
   engine::Ref<engine::SceneObject> Pages;  // one for each tab
@@ -49,7 +54,7 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   engine::Ref<engine::ClipPlayer> Rising;
   engine::Ref<engine::SceneObject> MoreStars;  // for several levels at once
   FIELDS(AbstractDialog, HeroName, Portrait, Race, LockIcon, Level, People, Stars, LockButton, StarButton,
-         Gift, Last, Next, GiftCount, Tabs, Pages, GearMark, Rising, MoreStars)
+         Gift, Last, Next, GiftCount, Figure, Leaf, Marks, Tabs, Pages, GearMark, Rising, MoreStars)
 
   void OnClickTab(int tab);
   void OnNextBtnClick() { Turn(1); }
@@ -60,6 +65,7 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   METHODS(AbstractDialog, OnClickTab, OnNextBtnClick, OnLastBtnClick, OnLockBtnClick, OnUpgradeStarBtnClick,
           OnReceiveDiamondsBtnClick)
 
+  void OnStart() override;
   void Refresh() override;
 
  private:

@@ -25,6 +25,7 @@
 #include "ui/FeatureDoor.h"
 #include "ui/RedPointSystem.h"
 #include "ui/RewardDialog.h"
+#include "ui/SwipeToChangePage.h"
 #include "ui/TabStrip.h"
 #include "ui/ToolTipHandler.h"
 #include "ui/UILoopTitleGrid.h"
@@ -108,7 +109,12 @@ TEST_F(HeroesTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
   Play(1);
   EXPECT_EQ(details->Pages->Find("Attributes/Force/LineName")->Get<engine::ui::Label>()->Text(), "Healing");
 
-  details->OnNextBtnClick();
+  details->Leaf->OnDrag({-30, 5});
+  details->Leaf->OnPress(false);
+  EXPECT_EQ(details->Hero(), Card(healer)) << "the finger only slipped";
+  details->Leaf->OnDrag({-200, 5});
+  details->Leaf->OnPress(false);
+  EXPECT_EQ(details->Hero(), Card(ODA));
   details->Tabs->Choose(1);
   const engine::SceneObject* skills = details->Pages->Find("Skills/Skills");
   Play(1);
