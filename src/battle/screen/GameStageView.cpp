@@ -39,6 +39,7 @@
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Widget.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "features/relics/RelicAttrDialog.h"
 #include "foundation/AudioManager.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
@@ -47,6 +48,7 @@
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "model/PrivilegeData.h"
+#include "model/UnLockManager.h"
 #include "settings/CheatsData.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
@@ -105,6 +107,7 @@ void GameStageView::Activate(AbstractGameState*) {
   EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
+  RelicAttrBtn->SetActive(UnLockManager::IsFunctionOpen(FunctionType::RELIC));
   TowerAttackWarning->SetActive(false);
   Alarm->SetActive(false);
   m_IsAiOn =
@@ -243,6 +246,10 @@ void GameStageView::OnAiBtnClick() {
   if (Id().Type == BattleType::GuildGvg) return TipDialog::Show("GvGGameStageView/MustUseAI");
   if (!MayPlayByItself()) return TipDialog::Show("WatchAD/ToGetAiPrivilege");
   SetPlayerAiState(!m_IsAiOn);
+}
+
+void GameStageView::OnClickRelicAttrBtn() {
+  DialogManager::PopDialog<RelicAttrDialog>();
 }
 
 void GameStageView::OnUpdate() {

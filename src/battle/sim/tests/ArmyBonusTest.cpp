@@ -73,6 +73,25 @@ TEST_F(ArmyBonusTest, RelicsHelpFromTheirStarsOn) {
   EXPECT_EQ(with.Cost, without.Cost - 5);
 }
 
+TEST_F(ArmyBonusTest, RelicsHelpByTheirTiersToo) {
+  Fill(RelicStarAblityDatas, "");
+  Fill(RelicAbilityDatas, R"({"id": 1, "type": 10, "para": [1, 3, -5]}, {"id": 2, "type": 10, "para": [1, 3, -20]})");
+  ArmySupport support = Relics(3);
+  RelicSuitPrototype row = *support.Relics[1]->Proto;
+  row.BronzeAbility = {1};
+  row.SilverAbility = {2};
+  auto suit = std::make_shared<RelicSuitData>(row);
+  suit->RelicDic = support.Relics[1]->RelicDic;  // with one star, and with two
+  auto cost = [&](ArmySupport relics) {
+    PrepareCards(std::move(relics));
+    BeginQuiet();
+    return Stage.PlayerArmy->SpawnCost(Stage.PlayerArmy->UnitPrototype(0));
+  };
+  const int usual = cost(support);
+  support.Relics[1] = suit;
+  EXPECT_EQ(cost(support), usual - 5);
+}
+
 TEST_F(ArmyBonusTest, BuffsOfMapsAndWarsCountAsOftenAsTheyAreHeld) {
   Fill(RougeBuffPrototypeDatas, R"(
     {"id": 1, "activeType": 1, "buffType": 1},

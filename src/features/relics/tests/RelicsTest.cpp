@@ -146,7 +146,12 @@ TEST_F(ContentTest, Relics) {
   HasText(RelicDatas, &RelicPrototype::NameKey);
   HasText(RelicDatas, &RelicPrototype::DesKey);
   HasPicture(RelicDatas, &RelicPrototype::Icon);
-  HasText(RelicSuitDatas, &RelicSuitPrototype::SuitName);
+  for (auto text : {&RelicSuitPrototype::SuitName, &RelicSuitPrototype::BronzeDesc,
+                    &RelicSuitPrototype::SilverDesc, &RelicSuitPrototype::GoldDesc})
+    HasText(RelicSuitDatas, text);
+  for (auto abilities : {&RelicSuitPrototype::BronzeAbility, &RelicSuitPrototype::SilverAbility,
+                         &RelicSuitPrototype::GoldAbility})
+    Refers(RelicSuitDatas, abilities, RelicAbilityDatas);
   HasText(RelicStarAblityDatas, &RelicStarAblityPrototype::Desc);
   Refers(RelicStarAblityDatas, &RelicStarAblityPrototype::Ability, RelicAbilityDatas);
   Refers(RelicStarAblityDatas, &RelicStarAblityPrototype::SuitID, RelicSuitDatas);
