@@ -7,7 +7,6 @@
 #include "features/bag/KnapsackDialog.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
 #include "features/heroes/ReductionDialog.h"
-#include "features/heroes/UnitCardPrototype.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
 #include "model/PlayerData.h"
@@ -109,11 +108,6 @@ TEST_F(BagTest, ThingsAreUsedInAnyNumberOrOfferAChoice) {
 
 TEST_F(BagTest, ABoxHoldsOneOfSeveralHeroes) {
   constexpr int box = 1;
-  ASSERT_EQ(UnitCardDatas.Read(R"({"td_unit_card_data": [{"id": 1, "type": 3, "para": [
-                                   {"itemType": 4, "itemId": 1001, "itemNum": 1},
-                                   {"itemType": 4, "itemId": 1002, "itemNum": 1}]}]})",
-                               AnyTable::Absent::Stay),
-            "");
   ChooseBox& boxes = *PlayerOnServer->Kept<Init>().add_choosebox();
   boxes.set_configid(box);
   boxes.set_count(2);

@@ -10,6 +10,7 @@
 #include "features/heroes/ReductionDetailDialog.h"
 #include "features/heroes/ReductionDialog.h"
 #include "features/heroes/StarCommands.h"
+#include "features/heroes/UnitCardPrototype.h"
 #include "features/heroes/UpgradeStarDialog.h"
 #include "features/heroes/UpgradeStarPrototype.h"
 #include "features/heroes/UpgradeSuccessDialog.h"
@@ -227,6 +228,14 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   EXPECT_EQ(promoted->Level, 3);
   EXPECT_EQ(PlayerData::Get().GetItemCount(dented), 0);
   EXPECT_EQ(PlayerData::Get().GetItemCount(polished), 2);
+}
+
+TEST_F(ContentTest, HeroBoxes) {
+  HasText(UnitCardDatas, &UnitCardPrototype::Name);
+  HasText(UnitCardDatas, &UnitCardPrototype::Desc);
+  for (const UnitCardPrototype& box : UnitCardDatas)
+    for (const CommonParam& hero : box.m_CommonParam)
+      EXPECT_TRUE(Exists(hero.Type, hero.Id)) << box.Id;
 }
 
 TEST_F(ContentTest, CardsThatChange) {
