@@ -14,7 +14,8 @@ void PageMarks::Show(int page, int count) {
   m_First = std::clamp(page - marks / 2, 0, count - shown);
   for (int i = 0; i < marks; ++i) {
     Host()->Child(i)->SetActive(i < shown && count > 1);
-    Host()->Child(i)->SetLocalPosition({distance * (static_cast<float>(i) - static_cast<float>(shown - 1) / 2), 0, 0});
+    Host()->Child(i)->SetLocalPosition(
+        {distance * (static_cast<float>(i) - static_cast<float>(shown - 1) / 2), 0, 0});
   }
 }
 

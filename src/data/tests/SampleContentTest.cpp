@@ -92,9 +92,8 @@ TEST_F(SampleContentTest, Units) {
   Refers(Units, &UnitPrototype::AbilityId, Abilities);
   HasText(Units, &UnitPrototype::LocKey);
   HasText(Units, &UnitPrototype::UnitDescription);
-  CheckValues(Units, &UnitPrototype::AttackDescription, "has no text", [](const std::string& term) {
-    return term == "NULL" || engine::Language::FindText(term);
-  });
+  CheckValues(Units, &UnitPrototype::AttackDescription, "has no text",
+              [](const std::string& term) { return term == "NULL" || engine::Language::FindText(term); });
   HasPicture(Units, &UnitPrototype::HeadIcon);
   HasText(Abilities, &AbilityPrototype::NameLocKey);
   HasText(Abilities, &AbilityPrototype::DescriptionLocKey);

@@ -21,7 +21,6 @@
 #include "ui/StarComponent.h"
 #include "ui/SwipeToChangePage.h"
 #include "ui/TipDialog.h"
-#include "ui/UnitPreview.h"
 
 namespace game {
 
@@ -79,7 +78,7 @@ void UnitDetailsDialog::Refresh() {
   constexpr float dark = 0.25f;
   Portrait->SetColor(isKnown ? engine::Color() : engine::Color(dark, dark, dark));
   Figure->SetActive(isKnown);
-  AddUnitPreview(Figure, unit);
+  KnapsackUnitDetailsDialog::ShowFigure(Figure, *hero);
   RaceIcon->SetSpriteName(unit.RaceIcon());
   Level->SetText(std::to_string(hero->Level));
   Stars->SetData(card.Rarity());

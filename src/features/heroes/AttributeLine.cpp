@@ -36,7 +36,8 @@ std::vector<AttributeLine::Data> AttributeLine::LinesOf(const EquipData& equip, 
       float base = key == HeroDataKey::HP ? unit.Life(wearer->Level) : unit.AttackDamage(wearer->Level);
       value += engine::Format(" (+{0:n0})", engine::TruncateToInt(base * rate));
     }
-    lines.push_back({.NameTerm = UIUtils::GetAttrI2NameKey(key), .Value = value, .Icon = UIUtils::GetAttrSpName(key)});
+    lines.push_back(
+        {.NameTerm = UIUtils::GetAttrI2NameKey(key), .Value = value, .Icon = UIUtils::GetAttrSpName(key)});
   }
   return lines;
 }

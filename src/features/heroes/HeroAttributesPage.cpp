@@ -245,10 +245,11 @@ void HeroAttributesPage::ShowValues() {
   add(Tenacity, percent(Tenacity));
   add(DamageAddition, percent(DamageAddition));
   add(DamageReduction, percent(DamageReduction) + Resistances(unit));
-  addOther({.NameTerm = "UI/Knapsack/Info/Cost",
-            .Value = std::to_string(unit.BaseSpawnCost),
-            .Icon = "icon-mana"},
-           "AttrDesc/cost");
+  if (!m_Card->IsTower())
+    addOther({.NameTerm = "UI/Knapsack/Info/Cost",
+              .Value = std::to_string(unit.BaseSpawnCost),
+              .Icon = "icon-mana"},
+             "AttrDesc/cost");
   Values->Show(lines, ValueTemplate, [](AttributeLine& cell, const Line& line) {
     cell.SetData(line.Data);
     Explain(*cell.Get<ToolTipHandler>(), line.Data.NameTerm, line.Explanation);
@@ -298,8 +299,8 @@ void HeroAttributesPage::ShowNextLevel(int steps) {
     const float more = (unit.*strength)(m_Card->Level + steps) - (unit.*strength)(m_Card->Level);
     return engine::Format("{0} +{1:n0}", line.LineName->Get<engine::ui::Label>()->Text(), more);
   };
-  NextLevel->SetParameter("Gains", gain(*Health, &UnitPrototype::Life) + " · " +
-                                       gain(*Force, &UnitPrototype::AttackDamage));
+  NextLevel->SetParameter(
+      "Gains", gain(*Health, &UnitPrototype::Life) + " · " + gain(*Force, &UnitPrototype::AttackDamage));
 }
 
 void HeroAttributesPage::OnUpTenLevelBtnClick() {

@@ -68,6 +68,12 @@ std::string KnapsackUnitDetailsDialog::KindOf(const UnitPrototype& unit) {
   return kind;
 }
 
+void KnapsackUnitDetailsDialog::ShowFigure(engine::SceneObject* place, const HeroData& card) {
+  const float size = card.IsTower() ? 36 : 84;
+  place->SetLocalScale({size, size, 1});
+  AddUnitPreview(place, *card.UnitProto, card.NowWearSkinName());
+}
+
 void KnapsackUnitDetailsDialog::Refresh() {
   auto card = Hero();
   if (!card) return;
@@ -77,7 +83,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   HeroName->SetTerm(unit.LocKey);
   People->SetText(KindOf(unit));
   Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*card));
-  AddUnitPreview(Figure, unit, card->NowWearSkinName());
+  ShowFigure(Figure, *card);
   Race->SetSpriteName(unit.RaceIcon());
   Level->SetText(std::to_string(card->Level));
   Stars->SetData(card->Star);

@@ -37,6 +37,8 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   // So does the first piece of gear of its kind.
   static int GiftDiamonds();
   static std::string KindOf(const UnitPrototype& unit);  // "Lowlanders · Epic · Hero"
+  // Far behind the portrait. Towers are larger than others, and would not fit.
+  static void ShowFigure(engine::SceneObject* place, const HeroData& card);
 
   engine::Ref<engine::Localizer> HeroName;
   engine::Ref<engine::ui::Sprite> Portrait, Race, LockIcon;

@@ -100,7 +100,7 @@ Change ChangeOf(UnitAttrType attribute, const UnitPrototype& from, const UnitPro
 }
 
 const char* IconOf(UnitAttrType attribute) {
-  constexpr const char* icons[] = {"",          "icon-battle", "icon-unharmed", "icon-time",  "icon-speed",
+  constexpr const char* icons[] = {"",           "icon-battle", "icon-unharmed", "icon-time",  "icon-speed",
                                    "icon-reach", "icon-aim",    "icon-mana",     "icon-squad", "icon-squad"};
   return icons[static_cast<int>(attribute)];
 }

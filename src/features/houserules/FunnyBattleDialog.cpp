@@ -152,10 +152,11 @@ void FunnyBattleDialog::ShowChosen() {
 void FunnyBattleDialog::ShowFigure(const FunnyChallengeBattlePrototype& level) {
   Figure->SetActive(level.ShowUnit.size() == 2);
   if (level.ShowUnit.size() != 2) return;
-  const auto hero = HeroData::CreateALocalHeroDataByConfigId({.HeroId = level.ShowUnit[0],
-                                                              .Level = level.BattleLevel,
-                                                              .Star = level.BattleStar,
-                                                              .WearSkin = std::atoi(level.ShowUnit[1].c_str())});
+  const auto hero =
+      HeroData::CreateALocalHeroDataByConfigId({.HeroId = level.ShowUnit[0],
+                                                .Level = level.BattleLevel,
+                                                .Star = level.BattleStar,
+                                                .WearSkin = std::atoi(level.ShowUnit[1].c_str())});
   AddUnitPreview(Figure, *hero->UnitProto, hero->NowWearSkinName());
 }
 

@@ -123,6 +123,18 @@ TEST_F(FightersTest, SkillsGrowWithStars) {
   };
   EXPECT_NEAR(secondsOfToll("oda_01"), 4, 0.05);
   EXPECT_NEAR(secondsOfToll("oda_05"), 4.8, 0.05);
+
+  auto lifeAfterShortcut = [&](const char* quill) {
+    foe->SetLife(foe->MaxLife());
+    UnitInstance* unit = Stage.PlayerArmy->SpawnUnit(Units.Find(quill), 1, {.IgnoreCost = true});
+    for (int step = 0; step < 320 && unit->PositionX() < foe->PositionX(); ++step)
+      Run(engine::Battle::StepTime);
+    const float life = foe->LifeAsPercent();
+    unit->Cleanup();
+    return life;
+  };
+  EXPECT_EQ(lifeAfterShortcut("quill_01"), 1);
+  EXPECT_LT(lifeAfterShortcut("quill_03"), 1);
 }
 
 TEST_F(FightersTest, TowersStrikeEveryTwoSecondsAtTheirDoors) {

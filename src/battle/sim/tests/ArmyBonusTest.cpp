@@ -75,7 +75,8 @@ TEST_F(ArmyBonusTest, RelicsHelpFromTheirStarsOn) {
 
 TEST_F(ArmyBonusTest, RelicsHelpByTheirTiersToo) {
   Fill(RelicStarAblityDatas, "");
-  Fill(RelicAbilityDatas, R"({"id": 1, "type": 10, "para": [1, 3, -5]}, {"id": 2, "type": 10, "para": [1, 3, -20]})");
+  Fill(RelicAbilityDatas,
+       R"({"id": 1, "type": 10, "para": [1, 3, -5]}, {"id": 2, "type": 10, "para": [1, 3, -20]})");
   ArmySupport support = Relics(3);
   RelicSuitPrototype row = *support.Relics[1]->Proto;
   row.BronzeAbility = {1};

@@ -234,8 +234,7 @@ TEST_F(ContentTest, HeroBoxes) {
   HasText(UnitCardDatas, &UnitCardPrototype::Name);
   HasText(UnitCardDatas, &UnitCardPrototype::Desc);
   for (const UnitCardPrototype& box : UnitCardDatas)
-    for (const CommonParam& hero : box.m_CommonParam)
-      EXPECT_TRUE(Exists(hero.Type, hero.Id)) << box.Id;
+    for (const CommonParam& hero : box.m_CommonParam) EXPECT_TRUE(Exists(hero.Type, hero.Id)) << box.Id;
 }
 
 TEST_F(ContentTest, CardsThatChange) {
