@@ -43,7 +43,7 @@ class OwnTollShip final : public Refreshed {
 
   // It sails for a while, waits for whoever wants to cross, and sails back.
   void OnUpdate() override {
-    constexpr float sailing = 5, waiting = 10, way = 220;
+    constexpr float sailing = 5, waiting = 10, way = 140;
     m_Seconds = std::fmod(m_Seconds + engine::Clock::FrameTime(), 2 * (sailing + waiting));
     const bool isOnWayBack = m_Seconds >= sailing + waiting;
     const float since = isOnWayBack ? m_Seconds - sailing - waiting : m_Seconds;
