@@ -28,6 +28,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
+#include "net/CommandManager.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
@@ -267,8 +268,10 @@ void HeroAttributesPage::Train() {
   request.set_herouuid(m_Card->Uuid);
   request.set_count(count);
   Dialog()->Rising->Play("Pays");
-  HeroUpgradeLevelCommand.Send(request, {this, [this, count](const auto&) { OnLevelUp(count); }})
-      ->CallOnFailure(engine::Bind<&HeroAttributesPage::ForgetTaps>(this));
+  auto command =
+      HeroUpgradeLevelCommand.Send(request, {this, [this, count](const auto&) { OnLevelUp(count); }});
+  command->CallOnFailure(engine::Bind<&HeroAttributesPage::ForgetTaps>(this));
+  CommandManager::Instance()->ShowSpinnerWhenLate(*command);
 }
 
 void HeroAttributesPage::OfferGold() {
