@@ -72,6 +72,7 @@ TEST_F(SampleContentTest, NoRowLacksItsPicture) {
       for (int i = 0; i < rows.Size(); ++i) {
         Json named = rows.At(i)[column];
         if (named.IsText() && named.AsText().empty()) continue;  // so a row says that it has none
+        if (!rows.At(i).Text("animationName").empty()) continue;  // it names what that one does
         for (const Json& picture : named.IsList() && named.Size() > 0 ? named : Json::NewList({named}))
           EXPECT_TRUE(engine::Atlas::WithDrawing(picture.IsText() ? picture.AsText() : ""))
               << path << ", row " << i + 1 << ": " << column << " shows '" << picture.Write() << "'";

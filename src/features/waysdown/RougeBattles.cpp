@@ -102,7 +102,8 @@ std::string Title(const BattleId& id) {
 }
 
 std::string Note(const BattleId& id) {
-  if (FindChief(id)) return engine::Format("[icon-boss] {0}", LivesOfChief(id));
+  if (const RougeGuildBossPrototype* chief = FindChief(id))
+    return engine::Format("[icon-boss] {0} / {1}", LivesOfChief(id), chief->BossHp);
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(id.ChapterId);
   return engine::Format("[icon-candle] {0} / {1}", ways.Info()->hp(), ways.Row().Life);
 }
