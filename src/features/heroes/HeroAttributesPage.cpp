@@ -20,6 +20,7 @@
 #include "features/heroes/HeroCommands.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "features/heroes/ShowableStats.h"
 #include "features/heroes/StrengthLine.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/squad/EditSquadView.h"
@@ -87,6 +88,7 @@ class HeroAttributesPage final : public HeroPage {
   void Explain(ToolTipHandler& tip, HeroDataKey attribute, const std::string& nameTerm) const;
   void ShowTraining();
   void Train();
+  void Pay(int levels);
   void ExplainCap();
   void OfferGold();
   KnapsackUnitDetailsDialog* Dialog() const;
@@ -197,7 +199,8 @@ void HeroAttributesPage::ShowValues() {
         Measured(UIUtils::GetAttackRangeKey(unit.AttackRange), AttackRanges[unit.AttackRange].Range)}},
       {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)}},
       {AttackSpeed,
-       {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0:0.##} s", unit.BaseAttackRate) + magic}},
+       {"UI/Knapsack/Info/AttackSpeed",
+        engine::Format("{0:0.##} s", GetShowableAttackSpeedStat(unit)) + magic}},
       {CritRate, {"UI/Knapsack/Info/CriticalRate", percent(CritRate, unit.CritOdds)}},
       {CriticalDamage, {"UI/Knapsack/Info/CriticalDamage", percent(CriticalDamage, unit.CritDamageK)}},
       {Tenacity, {"UI/Knapsack/Info/toughness", percent(Tenacity)}},
@@ -263,11 +266,27 @@ void HeroAttributesPage::Train() {
     ForgetTaps();
     return next.IsAtCap() ? ExplainCap() : OfferGold();
   }
+  const int64_t price = next.Price(count), gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  if (count == 1 || price <= gold / 2) return Pay(count);
+  // Several at once may take more than he has meant to give.
+  ForgetTaps();
+  auto pay = [this, count] {
+    m_Taps = 1;
+    Pay(count);
+  };
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Heroes/Details/MuchGold",
+                                                     {this, pay}, nullptr,
+                                                     {{"Levels", std::to_string(count)},
+                                                      {"Price", engine::Format("{0:n0}", price)},
+                                                      {"Gold", engine::Format("{0:n0}", gold)}});
+}
+
+void HeroAttributesPage::Pay(int levels) {
   UpgradeHeroLevelRequest request;
   request.set_herouuid(m_Card->Uuid);
-  request.set_count(count);
+  request.set_count(levels);
   Dialog()->Rising->Play("Pays");
-  HeroUpgradeLevelCommand.Send(request, {this, [this, count](const auto&) { OnLevelUp(count); }})
+  HeroUpgradeLevelCommand.Send(request, {this, [this, levels](const auto&) { OnLevelUp(levels); }})
       ->CallOnFailure(engine::Bind<&HeroAttributesPage::ForgetTaps>(this));
 }
 
