@@ -12,6 +12,7 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
+#include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "testing/BattleTest.h"
 

@@ -87,7 +87,7 @@ TEST_F(GearTest, OnlyTheGalleryShowsWhatACardCouldWear) {
   Login();
   auto nobodys = HeroData::CreateALocalHeroDataByConfigId({.HeroId = "oda_01"});
   auto details = DialogManager::PopDialog<KnapsackUnitDetailsDialog>();
-  auto isGearShown = [&details] {
+  auto isGearShown = [&] {
     constexpr int gear = 2;
     Play(1);
     details->Tabs->Choose(gear);
