@@ -1,9 +1,11 @@
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "camp.pb.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/challenges/tests/ChallengeTest.h"
+#include "features/familymatters/CampChallengeBattlePrototype.h"
 #include "features/familymatters/PlayerCamps.h"
 #include "features/familymatters/RaceActivityBattleLevelDialog.h"
 #include "features/familymatters/RaceMainActivityDialog.h"
@@ -61,6 +63,19 @@ TEST_F(FamilyTest, AVictoryLeadsToTheNextFloor) {
   ASSERT_TRUE(WaitFor<RaceActivityBattleLevelDialog>());
   EXPECT_EQ(LowestFloorInView(), "6");
   EXPECT_EQ(DialogManager::FindDialog<RaceActivityBattleLevelDialog>()->BattlesLeft->Text(), "2 / 3");
+}
+
+TEST_F(FamilyTest, EachHasItsWayUp) {
+  Enter(1);
+  for (int family = 1; family <= 4; ++family) {
+    DialogManager::ForceDialog<RaceActivityBattleLevelDialog>()->OnInit(family);
+    Play(0.5);
+    EXPECT_EQ(LowestFloorInView(), "1") << family;
+    for (int floor = 1; floor <= PlayerCamps::TopCampFloor(); ++floor) {
+      const auto* row = FindCampChallengeBattlePrototype(family, floor);
+      EXPECT_TRUE(row && PvEBattles.Contains(row->Battle) && !row->Reward.empty()) << family << ", " << floor;
+    }
+  }
 }
 
 TEST_F(FamilyTest, OnlyTheFamilyMayJoin) {
