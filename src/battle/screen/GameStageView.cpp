@@ -47,6 +47,7 @@
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "model/PrivilegeData.h"
+#include "net/CommandManager.h"
 #include "settings/CheatsData.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
@@ -411,8 +412,13 @@ engine::Routine GameStageView::Report(bool isWon) {
   auto show = [this, request](const ::BattleEndResponse& reply) { StartRoutine(ShowEnd(request, reply)); };
   LoggerHelper::Info(" battleEnd.BattleTime -- " + std::to_string(request.battletime()));
   UnpaidBattle::Keep(request);
-  EndBattleCommand.Send(request, {this, show})
-      ->CallOnFailure({this, [] { TransitionEffectManager::ChangeState<MainScreenState>(); }});
+  auto command = EndBattleCommand.Send(request, {this, show});
+  command->CallOnFailure({this, [] { TransitionEffectManager::ChangeState<MainScreenState>(); }});
+  CommandManager::Instance()->ShowSpinnerWhenLate(*command);
+  command->GiveUpCallBack = {this, [] {
+                               TransitionEffectManager::ChangeState<MainScreenState>(
+                                   nullptr, [] { TipDialog::Show("Tip/BattleKept"); });
+                             }};
 }
 
 static void ShowResult(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) {

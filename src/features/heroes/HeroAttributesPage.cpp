@@ -29,6 +29,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
+#include "net/CommandManager.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
@@ -286,8 +287,10 @@ void HeroAttributesPage::Pay(int levels) {
   request.set_herouuid(m_Card->Uuid);
   request.set_count(levels);
   Dialog()->Rising->Play("Pays");
-  HeroUpgradeLevelCommand.Send(request, {this, [this, levels](const auto&) { OnLevelUp(levels); }})
-      ->CallOnFailure(engine::Bind<&HeroAttributesPage::ForgetTaps>(this));
+  auto command =
+      HeroUpgradeLevelCommand.Send(request, {this, [this, levels](const auto&) { OnLevelUp(levels); }});
+  command->CallOnFailure(engine::Bind<&HeroAttributesPage::ForgetTaps>(this));
+  CommandManager::Instance()->ShowSpinnerWhenLate(*command);
 }
 
 void HeroAttributesPage::OfferGold() {

@@ -41,12 +41,9 @@ void PushGiftPackageDialog::ShowReward(int giftId) {
 }
 
 void PushGiftPackageDialog::OnClickYes() {
-  const PushGiftPrototype& gift = PushGiftDatas[m_Gift];
-  StartRecharge(gift.RechargeId, {this, [this, &gift](bool isPaid) {
-                                    if (!isPaid) return;
-                                    PushGiftPackage::OnPaid(gift);
-                                    CloseDialog();
-                                  }});
+  StartRecharge(PushGiftDatas[m_Gift].RechargeId, {this, [this](bool isPaid) {
+                                                     if (isPaid) CloseDialog();
+                                                   }});
 }
 
 void PushGiftPackageDialog::OnClickDiamond() {

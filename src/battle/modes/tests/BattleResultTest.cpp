@@ -48,6 +48,7 @@
 #include "ui/AbstractTopHud.h"
 #include "ui/DialogManager.h"
 #include "ui/GameStateManager.h"
+#include "ui/LoadingManager.h"
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
@@ -353,6 +354,32 @@ TEST_F(BattleResultTest, AServerThatDiesAtTheEndOfABattlePaysOnce) {
   result->BTN_BackToMainScreen();
   ASSERT_TRUE(ComesHome());
   EXPECT_EQ(Gold(), GoldAtFirst + FirstVictory);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+}
+
+TEST_F(BattleResultTest, AVictoryWithoutALineIsKeptAndToldSo) {
+  Begin();
+  Server.Misbehave = {.Drop = 1, .Only = "battle.end"};
+  End(true);
+  EXPECT_TRUE(PlayUntil([] { return LoadingManager::Instance()->IsLoading(); }, 10))
+      << "he sees that he waits";
+  ExpectError("Command battle.end Time Out.");
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }, 80));
+  ASSERT_TRUE(PlayUntil([] { return engine::World::Find<TipDialog>(); }));
+  EXPECT_THAT(engine::World::Find<TipDialog>()->Text(), testing::HasSubstr("written down"));
+}
+
+// One that needs no server, and during which the line comes back.
+TEST_F(BattleResultTest, AnotherBattleDoesNotHoldBackTheReport) {
+  Begin();
+  BattleEndRequest report;
+  report.set_battletype(::STORY);
+  report.set_iswin(true);
+  report.set_instanceid(StageManager::Instance()->InstanceID);
+  UnpaidBattle::Keep(report);
+  StageManager::Instance()->InstanceID = 4711;  // one of the old maps
+  Server.Disconnect();
+  Play(5);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
 }
 

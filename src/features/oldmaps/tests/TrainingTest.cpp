@@ -1,3 +1,5 @@
+#include "data/GameConfig.h"
+#include "engine/device/services/LocalNotifications.h"
 #include "engine/ui/Layout.h"
 #include "features/oldmaps/SquadTrainingView.h"
 #include "features/oldmaps/TrainTracking.h"
@@ -52,6 +54,12 @@ TEST_F(TrainingTest, ASquadComesBackWithCardsOfEverybody) {
   EXPECT_EQ(StateOf(0), TrainingState::Training) << "now he has to wait";
   const TrainTracking read = TrainTracking::FromJson(Tracking().ToJson());
   EXPECT_EQ(read.Slots[0].TrainEnd, Tracking().Slots[0].TrainEnd) << "wherever he waits";
+  GameConfig::Change().Notifications.SafeHourMorning = -1;
+  engine::FrameLoop::Pause(true);
+  EXPECT_THAT(engine::FakeLocalNotifications::Get().Calls,
+              testing::Contains(testing::StartsWith("Schedule(89")))
+      << "ten minutes, and five to get ready";
+  engine::FrameLoop::Pause(false);
   Play(601);
   EXPECT_EQ(StateOf(0), TrainingState::Complete);
 }

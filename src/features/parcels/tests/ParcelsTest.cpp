@@ -15,6 +15,7 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
+#include "recharge.pb.h"
 #include "testing/ServerTest.h"
 #include "tower.pb.h"
 #include "ui/DialogManager.h"
@@ -113,6 +114,20 @@ TEST_F(ParcelsTest, AParcelForDiamondsIsPaidOnce) {
   EXPECT_EQ(PlayerData::Get().GetItemCount(candle), 3);
   EXPECT_FALSE(FeatureDoor::IsOpen("PushGift"));
   EXPECT_EQ(PlayerOnServer->Kept<Init>().giftbuyinfo().at(candles), 1);
+}
+
+TEST_F(ParcelsTest, AParcelForMoneyGoesWhenThatIsConfirmedHoweverLate) {
+  constexpr int forMoney = 903, product = 2;
+  PushGiftDatas.Read(R"({"td_push_gift_data": [{"id": 903, "Trigger": 3, "duration": 60, "buyType": 1,
+                                                "rechargeId": 2}]})",
+                     AnyTable::Absent::Stay);
+  PushGiftPackage::PopGift(forMoney);
+  EXPECT_TRUE(FeatureDoor::IsOpen("PushGift"));
+  ::RechargeAwardResponse delivery;
+  delivery.set_rechargeid(product);
+  PlayerOnServer->Push("push.rechargeAward", delivery);
+  Server.SendPushes();
+  EXPECT_TRUE(PlayUntil([] { return !FeatureDoor::IsOpen("PushGift"); }));
 }
 
 TEST_F(ParcelsTest, WhatNobodyTookKeepsAwayItsFamilyOnly) {
