@@ -262,8 +262,12 @@ void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse&
 void AddCards(Player& owner, const google::protobuf::RepeatedField<int64_t>& uuids,
               google::protobuf::RepeatedPtrField<BattleHero>& cards) {
   const Init& state = owner.Kept<Init>();
-  for (const Hero& card : state.hero()) {
-    if (std::ranges::count(uuids, card.uuid()) == 0) continue;
+  std::vector<const Hero*> squad;
+  for (const Hero& card : state.hero())
+    if (std::ranges::count(uuids, card.uuid()) > 0) squad.push_back(&card);
+  std::ranges::sort(squad, {}, [&](const Hero* card) { return std::ranges::find(uuids, card->uuid()); });
+  for (const Hero* member : squad) {
+    const Hero& card = *member;
     BattleHero& hero = *cards.Add();
     hero.set_herouuid(card.uuid());
     hero.set_configid(card.configid());

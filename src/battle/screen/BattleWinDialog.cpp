@@ -104,10 +104,7 @@ void BattleWinDialog::ShowScores() {
 void BattleWinDialog::OfferAdvert() {
   constexpr int lastStageWithout = 3;
   const BattleId& id = StageManager::FindBattle()->Id;
-  const bool isOffered =
-      OfferThreeTimes(*ThreeTimes, id.Type == BattleType::Story && !id.IsOneOfTheFirst(lastStageWithout));
-  constexpr float besideIt = 212;
-  Onwards->SetLocalPosition({isOffered ? besideIt : 0, Onwards->LocalPosition().y, 0});
+  OfferThreeTimes(*ThreeTimes, id.Type == BattleType::Story && !id.IsOneOfTheFirst(lastStageWithout));
 }
 
 void BattleWinDialog::SetMvp(const ::BattleUpdate& report) {

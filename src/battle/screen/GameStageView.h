@@ -81,8 +81,8 @@ class GameStageView final : public AbstractUIView {
   void ShowRoad();
   void ShowHud(bool isShown);
   void ShowCards(bool areShown);
-  // Its life, from now on.
-  void ShowPlayerTower();
+  // Their life, from now on.
+  void ShowTowers();
   void WatchTower();
 
   engine::Ref<engine::SceneObject> m_Camera, m_World, m_Scenery;

@@ -99,6 +99,7 @@ const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
                                                   .Enemies = &Enemies,
                                                   .Refusal = &Refusal,
                                                   .MayJoin = &IsOfTheFamily,
+                                                  .StaysHome = "Squad/StayHome/Family",
                                                   .End = &Update,
                                                   .Return = &Return});
 

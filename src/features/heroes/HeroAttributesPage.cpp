@@ -20,6 +20,7 @@
 #include "features/heroes/HeroCommands.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "features/heroes/ShowableStats.h"
 #include "features/heroes/StrengthLine.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/squad/EditSquadView.h"
@@ -93,6 +94,7 @@ class HeroAttributesPage final : public HeroPage {
   void ShowTraining();
   void ShowNextLevel(int steps);
   void Train();
+  void Pay(int levels);
   void ExplainCap();
   void OfferGold();
   KnapsackUnitDetailsDialog* Dialog() const;
@@ -219,7 +221,7 @@ void HeroAttributesPage::ShowValues() {
   };
   const std::string magic =
       unit.DamageType == DamageType::magic ? " · " + engine::Language::Text("Heroes/Details/Magic") : "";
-  const std::string seconds = engine::Format("{0:0.##} s", unit.BaseAttackRate);
+  const std::string seconds = engine::Format("{0:0.##} s", GetShowableAttackSpeedStat(unit));
   using enum HeroDataKey;
   if (m_Card->IsTower()) {
     addOther({.NameTerm = "Heroes/Details/TrickRests", .Value = seconds, .Icon = "icon-time"},
@@ -321,12 +323,28 @@ void HeroAttributesPage::Train() {
     ForgetTaps();
     return next.IsAtCap() ? ExplainCap() : OfferGold();
   }
+  const int64_t price = next.Price(count), gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  if (count == 1 || price <= gold / 2) return Pay(count);
+  // Several at once may take more than he has meant to give.
+  ForgetTaps();
+  auto pay = [this, count] {
+    m_Taps = 1;
+    Pay(count);
+  };
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Heroes/Details/MuchGold",
+                                                     {this, pay}, nullptr,
+                                                     {{"Levels", std::to_string(count)},
+                                                      {"Price", engine::Format("{0:n0}", price)},
+                                                      {"Gold", engine::Format("{0:n0}", gold)}});
+}
+
+void HeroAttributesPage::Pay(int levels) {
   UpgradeHeroLevelRequest request;
   request.set_herouuid(m_Card->Uuid);
-  request.set_count(count);
+  request.set_count(levels);
   Dialog()->Rising->Play("Pays");
   auto command =
-      HeroUpgradeLevelCommand.Send(request, {this, [this, count](const auto&) { OnLevelUp(count); }});
+      HeroUpgradeLevelCommand.Send(request, {this, [this, levels](const auto&) { OnLevelUp(levels); }});
   command->CallOnFailure(engine::Bind<&HeroAttributesPage::ForgetTaps>(this));
   CommandManager::Instance()->ShowSpinnerWhenLate(*command);
 }

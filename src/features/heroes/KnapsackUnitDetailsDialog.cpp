@@ -45,12 +45,22 @@ int KnapsackUnitDetailsDialog::GiftDiamonds() {
 void KnapsackUnitDetailsDialog::OnInit(Cards cards, int index) {
   m_Cards = std::move(cards);
   m_Index = index;
+  m_IsSomebodys = false;
   RefreshSoon();
 }
 
 void KnapsackUnitDetailsDialog::OnStart() {
   Leaf->OnSwipeLeftRelease += engine::Bind<&KnapsackUnitDetailsDialog::OnNextBtnClick>(this);
   Leaf->OnSwipeRightRelease += engine::Bind<&KnapsackUnitDetailsDialog::OnLastBtnClick>(this);
+}
+
+void KnapsackUnitDetailsDialog::OnInit(std::shared_ptr<HeroData> card) {
+  OnInit(Cards{std::move(card)}, 0);
+  m_IsSomebodys = true;
+}
+
+bool KnapsackUnitDetailsDialog::IsPreview() const {
+  return Hero()->IsTemp() && !m_IsSomebodys;
 }
 
 void KnapsackUnitDetailsDialog::Turn(int step) {

@@ -29,9 +29,11 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   // One of a list, through which the player can leaf …
   void OnInit(Cards cards, int index);
   // … or a single one, of whomever.
-  void OnInit(std::shared_ptr<HeroData> card) { OnInit(Cards{std::move(card)}, 0); }
+  void OnInit(std::shared_ptr<HeroData> card);
   // None before it was filled.
   std::shared_ptr<HeroData> Hero() const { return m_Cards.empty() ? nullptr : m_Cards[m_Index]; }
+  // A card that is in nobody's hands, as the gallery has it.
+  bool IsPreview() const;
   // The first card of its kind has brought something that was not taken yet.
   static bool HasGift(const HeroData& card);
   // So does the first piece of gear of its kind.
@@ -75,6 +77,7 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
 
   Cards m_Cards;
   int m_Index = 0;
+  bool m_IsSomebodys = false;
 };
 
 }  // namespace game

@@ -84,6 +84,7 @@ const BattleMode daily(BattleType::DailyStory, {.Row = &FindRow,
                                                 .Rewards = &Rewards,
                                                 .Refusal = &Refusal,
                                                 .MayJoin = &MayJoin,
+                                                .StaysHome = "Squad/StayHome/Tired",
                                                 .Task = ETaskType::BattleDaily,
                                                 .End = &UpdateToday,
                                                 .Return = &ReturnToMap});

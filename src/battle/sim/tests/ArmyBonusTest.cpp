@@ -199,6 +199,28 @@ TEST_F(ArmyBonusTest, WindAndMudAreFeltInTheFeetAndColdInTheHands) {
   }
 }
 
+TEST_F(ArmyBonusTest, NightHidesHeatTiresAndBlowsChangeWithWhatFalls) {
+  auto soldierIn = [this](int weather) {
+    ArmySupport support{.Environment = {weather}};
+    PrepareCards(support, support);
+    BeginQuiet();
+    return Put(Stage.EnemyArmy.Get(), 0, 6);
+  };
+  constexpr int night = 4, heat = 5, gold = 6, ash = 7;
+  const UnitInstance* soldier = soldierIn(night);
+  Run(1);
+  EXPECT_TRUE(soldier->Buffs.HasBuff(BuffType::Nontargetable));
+  Run(6);
+  EXPECT_FALSE(soldier->Buffs.HasBuff(BuffType::Nontargetable));
+  EXPECT_LT(soldier->PositionX(), 5) << "he has gone his way";
+  soldier = soldierIn(heat);
+  EXPECT_FALSE(soldier->ActiveBuffTable.Contains("DEBUFF_Basic_Disable"));
+  Run(12.5f);
+  EXPECT_TRUE(soldier->ActiveBuffTable.Contains("DEBUFF_Basic_Disable"));
+  EXPECT_FLOAT_EQ(soldierIn(gold)->Buffs.Product(BuffType::IncomingDamageScalar), 0.8f);
+  EXPECT_FLOAT_EQ(soldierIn(ash)->Buffs.Product(BuffType::IncomingDamageScalar), 1.25f);
+}
+
 TEST_F(ArmyBonusTest, SharpEquipmentTeachesItsWearer) {
   LoadSampleBundle("extra_on_equip");
   Fill(EquipSkillDatas, R"({"id": 1, "effectTime": 2, "SkillPrefab": "On_Equip/Pinch"})");

@@ -27,6 +27,7 @@
 #include "ui/RewardDialog.h"
 #include "ui/SwipeToChangePage.h"
 #include "ui/TabStrip.h"
+#include "ui/TipManagerDialog.h"
 #include "ui/ToolTipHandler.h"
 #include "ui/UILoopTitleGrid.h"
 
@@ -80,6 +81,9 @@ TEST_F(HeroesTest, EachOfThreeQuickTapsTrainsASoldierOnce) {
   Click(details->Pages->Find("Attributes/Training/TenCheck"));
   const std::string price = levelUp->Find("PriceTag/Price")->Get<engine::ui::Label>()->Text();
   Click(levelUp);
+  Play(1);
+  ASSERT_EQ(Card(WARDEN)->Level, 4) << "that takes more than half of his gold: he is asked";
+  Click(DialogManager::FindDialog<TipManagerDialog>()->m_RightBtn);
   ASSERT_TRUE(PlayUntil([] { return Card(WARDEN)->Level == 11; }));
   EXPECT_EQ(price, std::to_string(600 - Gold()));
   constexpr int training = 12;
