@@ -111,7 +111,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   Squads->Host()->SetActive(BattleSquad::IsMain(id));
   ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
-  Squads->Show(Squads->Tabs, 1);
+  Squads->Show(BattleSquad::MainTabs(), 1);
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
@@ -175,6 +175,9 @@ void BattleReadyDialog::ShowPrices() {
   const std::vector<int> price = mode.Price ? mode.Price(m_BattleId) : std::vector<int>();
   Price->Host()->SetActive(!price.empty());
   if (!price.empty()) Price->SetData(price);
+  auto* wayOfSweep = m_SkipBattleBtn->Find("WayPrice")->Get<CostCell>();  // it is as long
+  wayOfSweep->Host()->SetActive(CanSweep() && !price.empty());
+  if (!price.empty()) wayOfSweep->SetData(price);
   const bool isInStamina =
       !price.empty() && game::Price(price).Id == static_cast<int>(PlayerDataKey::Physical);
   Stamina->Host()->SetActive(isInStamina);

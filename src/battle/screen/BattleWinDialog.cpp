@@ -16,6 +16,7 @@
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "features/oldmaps/MapTracking.h"
 #include "model/AddUp.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -60,7 +61,10 @@ void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& 
   const std::vector<RewardData> won = AddUp(RewardManager::GetRewardData(rewards));
   Loot->SetActive(!won.empty());
   NothingWon->Host()->SetActive(won.empty());
-  NothingWon->SetTerm(ScoresOfBattle().empty() ? "Battle/Win/Practice" : "Battle/Win/Counted");
+  const bool areCardsOwed = PlayerData::Get().Record<MapTracking>().Cards.Battle != nullptr;
+  NothingWon->SetTerm(areCardsOwed               ? "OldMaps/CardsFollow"
+                      : ScoresOfBattle().empty() ? "Battle/Win/Practice"
+                                                 : "Battle/Win/Counted");
   Ledger->Show(StageManager::FindBattle()->PlayerUnitDamageCountMap);
   ShowScores();
   ShowRewards(won);

@@ -48,6 +48,7 @@
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "model/PrivilegeData.h"
+#include "model/TaskProgress.h"
 #include "model/UnLockManager.h"
 #include "net/CommandManager.h"
 #include "settings/CheatsData.h"
@@ -414,7 +415,8 @@ engine::Routine GameStageView::Report(bool isWon) {
   while (AbstractPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
   const ::BattleUpdate report = ReportBattle();
   LogStatistics(report);
-  CountForTasks(report, isWon);
+  for (const TaskProgress& progress : ProgressBy(report, Id().Type, isWon))
+    PlayerData::Get().OnUpdateTaskCount(progress);
   const ::BattleEndRequest request = ReportEnd(isWon, report);
   auto show = [this, request](const ::BattleEndResponse& reply) { StartRoutine(ShowEnd(request, reply)); };
   LoggerHelper::Info(" battleEnd.BattleTime -- " + std::to_string(request.battletime()));

@@ -364,13 +364,16 @@ void HeroAttributesPage::OnBattleBtnClick() {
   DialogManager::ForceDialog<EditSquadView>()->OnInit({BattleType::Story}, squad);
 }
 
-// The player himself holds it back, or else its stars do.
+// The player himself holds it back, or else its stars do, or there is nothing above it.
 void HeroAttributesPage::ExplainCap() {
   constexpr int nextTier = 11;
   const UnitPrototype& unit = *m_Card->UnitProto;
   const UnitPrototype* higher = FindUnitPrototype(&unit, std::max(unit.Rarity + 1, nextTier));
   bool isPlayerTooLow = LevelUp(*m_Card).Cap() == PlayerData::Get().PlayerLevel();
-  if (m_Card->Level < m_Card->MaxLevel() || isPlayerTooLow || !higher) return TipDialog::Refuse("Error/55");
+  const bool isAtItsTop = m_Card->Level >= m_Card->MaxLevel();
+  if (isAtItsTop && (!higher || higher->MaxLevel <= m_Card->Level))
+    return TipDialog::Refuse("UI/Knapsack/Upgrade/Highest");
+  if (!isAtItsTop || isPlayerTooLow) return TipDialog::Refuse("Error/55");
   TipDialog::Show("AVATAR_FRAME/starlevel",
                   {{"Star", std::to_string(higher->Rarity)}, {"Level", std::to_string(higher->MaxLevel)}});
 }

@@ -144,7 +144,7 @@ void EditSquadView::OnInit(const BattleId& battle, int squad) {
   m_Battle = battle;
   Squads->Host()->SetActive(BattleSquad::IsMain(battle));
   m_Race = Race::None;
-  Squads->Show(Squads->Tabs, squad);
+  Squads->Show(BattleSquad::MainTabs(), squad);
   ShowCards();
   ShowSquad();
   auto cards = Formation().AllMembers();

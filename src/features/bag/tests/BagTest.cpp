@@ -63,7 +63,18 @@ TEST_F(BagTest, AFullBagCanBeExtended) {
   auto& state = PlayerOnServer->Kept<Init>();
   for (int64_t uuid = 10; state.hero_size() < 60; ++uuid) (*state.add_hero() = state.hero(2)).set_uuid(uuid);
   Own(TORN_MAP, 20);
+  Own(LETTER, 2);
   Login();
+  auto letters = DialogManager::PopDialog<ItemNumberSelectDialog>();
+  letters->SetData(LETTER);
+  letters->OnClickYesBtn();
+  auto* invited = DialogManager::FindDialog<ItemSelectDialog>();
+  Play(1);
+  Click(invited->Choices->Host()->Child(1));
+  invited->OnClickYesBtn();
+  Play(1);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(LETTER), 2);
+  DialogManager::FindDialog<BuyKnapsackCountDialog>()->CloseDialog();
   auto call = DialogManager::PopDialog<FragmentSynthesisDialog>();
   call->OnInit(TORN_MAP);
   call->OnSynthesisBtnClick();

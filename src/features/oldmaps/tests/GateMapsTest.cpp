@@ -215,6 +215,8 @@ TEST_F(MapTrackingTest, GatesComeInTheirOrderThenByChance) {
   }
   MapTracking tracking = After(12);
   EXPECT_EQ(tracking.CurrentGate()->Number, 13);
+  EXPECT_GE(tracking.CurrentGate()->Prototype->BattleLevelDeltaMin, 2)
+      << "He has left the first ones behind.";
   EXPECT_FALSE(MapUtils::GenerateMaps(tracking)) << "he has not gone through yet";
 }
 

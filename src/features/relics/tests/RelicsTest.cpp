@@ -1,4 +1,5 @@
 #include "battle/sim/BattleId.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/relics/ItemFromParam.h"
 #include "features/relics/MonsterRelicPrototype.h"
@@ -100,6 +101,20 @@ TEST_F(RelicTest, TheArrowsLeadAroundAllSuits) {
   EXPECT_EQ(Relics->Works->Chosen(), static_cast<int>(RelicItem::Work::Polishing));
   Relics->OnRightClicked();
   EXPECT_EQ(Relics->Suits->Chosen(), 1);
+}
+
+TEST_F(RelicTest, AStageThatHasGivenItsPiecesIsNoPlaceToLook) {
+  constexpr int sources = 2;
+  auto whereToLook = [this] {
+    Relics->Pages->Choose(sources);
+    Relics->Refresh();
+    return Relics->Sources->Host()->Child(0)->Find("Stages")->Get<engine::ui::Label>()->Text();
+  };
+  EXPECT_EQ(whereToLook(), "2-3");
+  Messages<StoryInfo> won;
+  *won.Add() = AddStage({2, 1, 3});
+  PlayerData::Get().UpdateLevelInfo(won);
+  EXPECT_EQ(whereToLook(), "Not on the road any more. Look in shops and events.");
 }
 
 TEST_F(ContentTest, MonstersHaveRelicsToo) {
