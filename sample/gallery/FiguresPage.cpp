@@ -24,7 +24,7 @@ const char* const Portraits[] = {
     "hero-oda",        "hero-gorrum",       "hero-quill",     "hero-yssa",        "hero-nettlewick",
     "hero-ingra",      "unit-gatewarden",   "unit-slinger",   "unit-lamplighter", "unit-reedarcher",
     "unit-snowporter", "unit-heronrider",   "unit-cinderimp", "unit-mudrunner",   "unit-drumbreaker",
-    "unit-pepperer",   "tower-lanternkeep", "tower-mossjaw"};
+    "unit-pepperer",   "tower-lanternkeep", "tower-mossjaw",  "tower-heronspire", "tower-chimneyhill"};
 
 // One figure on a stage. Left alone it plays all its animations, and then the next one comes.
 class Figures : public engine::Component {

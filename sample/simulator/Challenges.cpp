@@ -42,7 +42,7 @@ std::vector<StoryEnemy> SquadOf(const ChallengeAims& challenge, float strength) 
   constexpr float firstStar = 12, starForEach = 6.25f, levelsOfStar = 4;
   const int star = std::max(1, engine::RoundToInt(1 + (challenge.Strength - firstStar) / starForEach));
   const int level = engine::RoundToInt(strength - levelsOfStar * static_cast<float>(star - 1));
-  std::vector<StoryEnemy> squad = {{"lanternkeep_01", level, star}, {challenge.Hero, level, star}};
+  std::vector<StoryEnemy> squad = {{challenge.Tower, level, star}, {challenge.Hero, level, star}};
   for (const std::string& soldier : challenge.Soldiers) squad.push_back({soldier, level, star});
   return squad;
 }
@@ -76,6 +76,7 @@ std::vector<ChallengeAims> ReadChallenges() {
     auto number = [&battle](int place) { return place < battle.Size() ? battle.At(place).AsInt() : 0; };
     challenge.Id = {engine::FindEnum<game::BattleType>(battle.At(0).AsText()).value(), number(1), number(2)};
     challenge.Strength = row.Float("strength");
+    challenge.Tower = row.Text("tower", "lanternkeep_01");
     challenge.Hero = row.Text("hero");
     for (const engine::Json& soldier : row["soldiers"]) challenge.Soldiers.push_back(soldier.AsText());
     for (int i = 0; const engine::Json& wins : row["wins"]) challenge.Wins.at(i++) = wins.AsInt();

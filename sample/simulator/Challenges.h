@@ -13,7 +13,7 @@ struct ChallengeAims {
   game::BattleId Id;  // on the Long Way Round, the chapter is the player's group
   // A card's level, and four for each further star.
   float Strength;
-  std::string Hero;
+  std::string Tower, Hero;
   std::vector<std::string> Soldiers;
   std::array<int, 3> Wins;
   int Seconds;  // 0 where nobody minds

@@ -41,7 +41,7 @@ void ShowCamps() {
     CampInfo& camp = *today->add_campinfo();
     camp.set_campid(id);
     camp.set_camplevel(id == 1 ? 7 : 4);
-    camp.set_isopen(id == 1 || id == 4);
+    camp.set_isopen(id == 1 || id == 3);
     camp.set_battlecount(id == 1 ? 1 : 0);
   }
   PlayerData::Get().Record<PlayerCamps>().CampActivityData = today;

@@ -26,12 +26,12 @@ struct Odds {
 const std::vector<Odds> BackDoor{{{"slinger_01", "mudrunner_01", "cinderimp_01"}, 110},
                                  {{"gatewarden_01", "lamplighter_01", "pepperer_01", "reedarcher_01"}, 90},
                                  {{"drumbreaker_01", "heronrider_01", "snowporter_01"}, 50},
-                                 {{"lanternkeep_01", "mossjaw_01"}, 20},
+                                 {{"lanternkeep_01", "mossjaw_01", "heronspire_01", "chimneyhill_01"}, 10},
                                  {{"quill_01", "gorrum_01", "nettlewick_01", "ingra_01"}, 25},
                                  {{"oda_01", "yssa_01"}, 10}};
 const std::vector<Odds> BehindIt{
     {{"drumbreaker_01", "heronrider_01", "snowporter_01"}, 160},
-    {{"lanternkeep_01", "mossjaw_01"}, 60},
+    {{"lanternkeep_01", "mossjaw_01", "heronspire_01", "chimneyhill_01"}, 30},
     {{"quill_01", "gorrum_01", "nettlewick_01", "ingra_01", "oda_01", "yssa_01"}, 40}};
 constexpr float WantedOpens = 200;
 

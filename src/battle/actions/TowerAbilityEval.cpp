@@ -171,6 +171,8 @@ const std::map<std::string, EvalTower> Rules = {
     {"Jade_To_Cherry_Temple", EvalTowerAbilityProjectileAreaDamage},
     {"lanternkeep", EvalTowerAbilityProtectTower},
     {"mossjaw", EvalTowerAbilityProtectTower},
+    {"heronspire", EvalTowerAbilityProtectTower},
+    {"chimneyhill", EvalTowerAbilityProtectTower},
 };
 
 // --- In the mind of an army ---

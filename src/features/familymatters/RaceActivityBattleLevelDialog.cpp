@@ -14,15 +14,14 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/challenges/RaceBattleRankDialog.h"
-#include "features/familymatters/CampChallengeBattlePrototype.h"
 #include "features/familymatters/PlayerCamps.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
-#include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
+#include "ui/InTurn.h"
 #include "ui/TipDialog.h"
 #include "ui/UIUtils.h"
 
@@ -31,8 +30,27 @@ namespace game {
 namespace {
 
 std::vector<RewardData> RewardsOf(int camp, int floor) {
-  const auto* row = FindCampChallengeBattlePrototype(camp, floor);
-  return row ? RewardManager::GetRewardDatas(row->Reward) : std::vector<RewardData>();
+  return BattleMode::Of(BattleType::CampChallenge).Rewards({BattleType::CampChallenge, camp, floor});
+}
+
+// Who speaks for a family.
+struct Speaker {
+  const char *Portrait, *Words;
+};
+
+Speaker SpeakerOf(Race race) {
+  switch (race) {
+    case Race::orc:
+      return {"hero-gorrum-large", "Family/Orc"};
+    case Race::elf:
+      return {"tower-heronspire-large", InTurn({"Family/Elf", "Family/Elf2", "Family/Elf3", "Family/Elf4",
+                                                "Family/Elf5", "Family/Elf6"})};
+    case Race::evil:
+      return {"tower-chimneyhill-large",
+              InTurn({"Family/Evil", "Family/Evil2", "Family/Evil3", "Family/Evil4"})};
+    default:
+      return {"hero-oda-large", "Tutorials/Family"};
+  }
 }
 
 // A floor on the way: won, the next one, or still ahead.
@@ -68,11 +86,11 @@ void RaceActivityBattleLevelDialog::OnInit(int campId) {
   m_Camp = campId;
   m_Floor = 0;
   const Race race = PlayerCamps::RaceOfCamp(campId);
-  const bool isOrc = race == Race::orc;
   RaceIcon->SetSpriteName(UIUtils::GetRaceIconBayRce(race));
   RaceTip->SetParameter("Value", engine::Language::Text(UIUtils::GetTermByRace(race)));
-  Portrait->SetSpriteName(isOrc ? "hero-gorrum-large" : "hero-oda-large");
-  Speech->SetTerm(isOrc ? "Family/Orc" : "Tutorials/Family");
+  const auto [portrait, words] = SpeakerOf(race);
+  Portrait->SetSpriteName(portrait);
+  Speech->SetTerm(words);
   RefreshSoon();
 }
 

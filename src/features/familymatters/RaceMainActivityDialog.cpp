@@ -9,7 +9,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
-#include "features/familymatters/CampChallengePrototype.h"
 #include "features/familymatters/PlayerCamps.h"
 #include "features/familymatters/RaceActivityBattleLevelDialog.h"
 #include "model/PlayerData.h"
@@ -20,25 +19,23 @@ namespace game {
 
 namespace {
 
-// A family on its picture. One that has no tower hangs face to the wall.
+// A family on its picture.
 class RaceMainActivityDialogRaceInfo final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Picture, RaceIcon;
   engine::Ref<engine::Localizer> Name, Floor;
-  engine::Ref<engine::SceneObject> NoTower, Lock, Open;
+  engine::Ref<engine::SceneObject> Lock, Open;
   engine::Ref<engine::ui::Label> BattlesLeft;
-  FIELDS(Component, Picture, RaceIcon, Name, Floor, NoTower, Lock, Open, BattlesLeft)
+  FIELDS(Component, Picture, RaceIcon, Name, Floor, Lock, Open, BattlesLeft)
 
   void SetData(const ::CampInfo& camp) {
     m_Camp = camp.campid();
     const Race race = PlayerCamps::RaceOfCamp(m_Camp);
-    const bool hasTower = !CampChallengeDatas[m_Camp].OpenDays.empty();
-    Picture->SetSpriteName(hasTower ? "family-" + engine::NameOf(race) : "family-frame-back");
+    Picture->SetSpriteName("family-" + engine::NameOf(race));
     const engine::Color dusk(0.6f, 0.6f, 0.6f);
-    Picture->SetColor(camp.isopen() || !hasTower ? engine::Color() : dusk);
+    Picture->SetColor(camp.isopen() ? engine::Color() : dusk);
     RaceIcon->SetSpriteName(UIUtils::GetRaceIconBayRce(race));
     Name->SetTerm(UIUtils::GetTermByRace(race));
-    NoTower->SetActive(!hasTower);
     Lock->SetActive(!camp.isopen());
     Open->SetActive(camp.isopen());
     Floor->SetParameter("floor", engine::ToText(std::min(camp.camplevel(), PlayerCamps::TopCampFloor())));

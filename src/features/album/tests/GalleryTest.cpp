@@ -56,11 +56,11 @@ TEST_F(GalleryTest, CardsBringStarsAndStarsBringGuests) {
 
   View().RaceTabs->Choose(static_cast<int>(Race::elf));
   Play(1);
-  Tap(0);
+  Tap(1);
   EXPECT_FALSE(Cards().FindUnit("reedarcher_01")) << "four stars bring him";
   for (const char* unit : {"lamplighter_01", "gatewarden_01"})
     Cards().Raise(Cards().AddCards(&Units[unit], 20));
-  Tap(0);
+  Tap(1);
   EXPECT_TRUE(Cards().FindUnit("reedarcher_01"));
   EXPECT_FALSE(Cards().FindUnit("heronrider_01"));
 

@@ -1,9 +1,11 @@
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "camp.pb.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/challenges/tests/ChallengeTest.h"
+#include "features/familymatters/CampChallengeBattlePrototype.h"
 #include "features/familymatters/PlayerCamps.h"
 #include "features/familymatters/RaceActivityBattleLevelDialog.h"
 #include "features/familymatters/RaceMainActivityDialog.h"
@@ -14,6 +16,7 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
 #include "tower.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -55,12 +58,26 @@ TEST_F(FamilyTest, AVictoryLeadsToTheNextFloor) {
   Click(Family(1)->Find("Picture"));  // no fights there today
   Play(0.5);
   EXPECT_FALSE(DialogManager::FindDialog<RaceActivityBattleLevelDialog>());
+  EXPECT_FALSE(BattleMode::Of(BattleType::CampChallenge).Rewards({BattleType::CampChallenge, 1, 5}).empty());
   Click(Family(0)->Find("Picture"));
   Play(1);
   Win(engine::World::FindObject("Floor5"));
   ASSERT_TRUE(WaitFor<RaceActivityBattleLevelDialog>());
   EXPECT_EQ(LowestFloorInView(), "6");
   EXPECT_EQ(DialogManager::FindDialog<RaceActivityBattleLevelDialog>()->BattlesLeft->Text(), "2 / 3");
+}
+
+TEST_F(FamilyTest, EachHasItsWayUp) {
+  Enter(1);
+  for (int family = 1; family <= 4; ++family) {
+    DialogManager::ForceDialog<RaceActivityBattleLevelDialog>()->OnInit(family);
+    Play(0.5);
+    EXPECT_EQ(LowestFloorInView(), "1") << family;
+    for (int floor = 1; floor <= PlayerCamps::TopCampFloor(); ++floor) {
+      const auto* row = FindCampChallengeBattlePrototype(family, floor);
+      EXPECT_TRUE(row && PvEBattles.Contains(row->Battle) && !row->Reward.empty()) << family << ", " << floor;
+    }
+  }
 }
 
 TEST_F(FamilyTest, OnlyTheFamilyMayJoin) {
