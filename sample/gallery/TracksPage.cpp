@@ -40,7 +40,7 @@ void FillGuilds(SceneObject* paper) {
   for (const char* name : {"The Leaky Bucket", "Nine Drums", "Wet Feet", "Underhill"}) {
     game::RankEntry& guild = guilds.emplace_back();
     guild.Uid = guild.Rank = static_cast<int>(guilds.size());
-    guild.Badge = {"seal-race", "icon-battle"};
+    guild.Badge = {guild.Rank, guild.Rank};
     guild.Name = name;
     guild.Score = engine::Format("{0:n0}", 90000 / guild.Rank);
   }

@@ -4,6 +4,7 @@
 //   curl 'http://127.0.0.1:8180/maintenance?text=Back%20at%20noon'
 #include "battle.pb.h"
 #include "engine/core/Format.h"
+#include "engine/core/Hash.h"
 #include "engine/io/Files.h"
 #include "init.pb.h"
 #include "server/DeveloperWish.h"
@@ -41,6 +42,11 @@ std::string OrderNumber(Players& players, const std::string& aid, const HttpServ
   return isKnown ? aid + "-" + order : "";
 }
 
+// Who has linked his account is known by his sign-in, on every device; everybody else by his device.
+std::string SignInOf(const HttpServer::Question& question) {
+  return "sign-in " + engine::Sha1(question.Field("token"));
+}
+
 Json UserInfo(Player& player) {
   const auto& state = player.Kept<::Init>();
   return Json::NewList({Json::NewObject({{"uid", state.uid()},
@@ -75,7 +81,8 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
   }
   if (path == "/account/login") {
     std::string device = question.Field("deviceid");
-    Player* known = m_Players.FindByDevice(device);
+    Player* known = m_Players.FindByDevice(SignInOf(question));
+    if (!known) known = m_Players.FindByDevice(device);
     Player& player = known ? *known : m_Players.Add(device);
     std::string token = player.NewToken();
     // The game starts, and nobody asks for what its last run left. After a lost connection it still may.
@@ -93,6 +100,26 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
                  {"serverInfo",
                   Json::NewObject({{"zone", Zone}, {"name", Zone}, {"id", ServerId}, {"state", 0}})},
                  {"connectInfo", ConnectInfo(m_Port)}}))};
+  }
+  if (path == "/binding") {
+    const std::string signIn = SignInOf(question);
+    Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0));
+    if (!player || question.Field("token").empty() || m_Players.FindByDevice(signIn)) return Failure();
+    player->DeviceId = signIn;
+    std::string token = player->NewToken();
+    m_Players.Save();
+    return {.Body = Success(Json::NewObject({{"accounttype", "firebase"}, {"token", token}}))};
+  }
+  if (path == "/replaceAccount") {
+    Player* player = m_Players.FindByDevice(SignInOf(question));
+    if (!player) return Failure();
+    std::string token = player->NewToken();
+    m_Players.Save();
+    Json server = Json::NewObject({{"zone", Zone}, {"name", Zone}, {"serverId", ServerId}, {"state", 0}});
+    return {.Body = Success(Json::NewObject({{"aid", player->Aid()},
+                                             {"uid", player->Uid()},
+                                             {"token", token},
+                                             {"serverInfo", server.Write()}}))};
   }
   if (path == "/test/getToken") {
     Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0));

@@ -1,6 +1,7 @@
 #include "server/War.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "features/guildwar/GuildBattlePvPRewardPrototype.h"
 #include "features/guildwar/GvGSystemPrototype.h"
 #include "features/guildwar/GvGTimePrototype.h"
@@ -9,6 +10,7 @@
 #include "server/Guilds.h"
 #include "server/Mail.h"
 #include "server/NewDay.h"
+#include "server/Texts.h"
 #include "server/View.h"
 
 namespace server {
@@ -46,6 +48,23 @@ std::vector<Player*> PlayersOf(Players& everybody, int64_t guild) {
     if (own && own->hall().uuid() == guild) players.push_back(player);
   }
   return players;
+}
+
+// Whom a guild has met, and how it has ended.
+::PlayerMail LetterAbout(const ::GuildBattleInfo& ours, const ::GuildBattleInfo& theirs, bool hasWon,
+                         int language) {
+  auto text = [&](const char* term, const std::map<std::string, std::string>& values) {
+    std::string filled = FindText(term, language);
+    for (const auto& [place, value] : values) filled = engine::Replace(filled, place, value);
+    return filled;
+  };
+  ::PlayerMail mail;
+  mail.set_sendname(FindText("UI/Chat/GuildAssistant", language));
+  mail.set_title(
+      text(hasWon ? "Letter/WarRound/Won" : "Letter/WarRound/Lost", {{"{[Value]}", theirs.name()}}));
+  mail.set_content(text("Letter/WarRound", {{"{[Value1]}", std::to_string(ours.score())},
+                                            {"{[Value2]}", std::to_string(theirs.score())}}));
+  return mail;
 }
 
 double MeanStrength(Players& everybody, const ::KeptGuild& guild) {
@@ -141,12 +160,18 @@ void War::EndPhase() {
 }
 
 void War::PayRounds() {
-  constexpr int letter = 6, forWinners = 29101, forLosers = 29102;
+  constexpr int forWinners = 29101, forLosers = 29102;
   for (::KeptRound& round : *Kept.mutable_round()) {
     if (round.phase() != Kept.phase()) continue;
-    for (int64_t guild : {round.seen().red().guildid(), round.seen().blue().guildid()})
-      for (Player* player : PlayersOf(m_Everybody, guild))
-        SendMail(*player, letter, {ResultOf(guild, round.phase()) == Won ? forWinners : forLosers});
+    const ::GuildBattleInfo &red = round.seen().red(), &blue = round.seen().blue();
+    for (const auto& [ours, theirs] : {std::pair(&red, &blue), std::pair(&blue, &red)}) {
+      // Several may have met the same guild. Its own round is the one that counts.
+      if (FindRound(ours->guildid(), round.phase()) != &round) continue;
+      const bool hasWon = ResultOf(ours->guildid(), round.phase()) == Won;
+      for (Player* player : PlayersOf(m_Everybody, ours->guildid()))
+        SendMail(*player, LetterAbout(*ours, *theirs, hasWon, player->Language),
+                 {hasWon ? forWinners : forLosers});
+    }
     round.clear_city();  // everybody has gone home
   }
 }

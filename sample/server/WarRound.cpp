@@ -191,6 +191,13 @@ void WarRound::Leave(int cityId, int placeId) {
   Count(cityId);
 }
 
+void WarRound::LeaveAll(int64_t uid) {
+  for (const ::GuildCityInfo& city : m_Kept.city())
+    for (const ::DefenseFormation& place : city.defense())
+      if (place.type() == Squad && place.uid() == uid) Leave(city.id(), place.teamid());
+  Tell();
+}
+
 void WarRound::Beat(int64_t winners, int cityId, int placeId) {
   Leave(cityId, placeId);
   ::GuildCity& city = City(cityId);

@@ -43,6 +43,8 @@ class WarRound {
   void MoveIn(int64_t guild, int cityId, int placeId, const ::DefenseFormation& squad);
   // It goes home.
   void Leave(int cityId, int placeId);
+  // All squads of somebody who leaves the guild.
+  void LeaveAll(int64_t uid);
   // It is beaten, and goes home. Once the city is empty, the winners have some minutes to move in.
   void Beat(int64_t winners, int cityId, int placeId);
   // Somebody has won so many times in a row.

@@ -12,13 +12,16 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Format.h"
+#include "engine/core/Stack.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
 #include "engine/device/WorkerPool.h"
+#include "engine/device/services/SignIn.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/Window.h"
+#include "engine/io/Files.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Start.h"
@@ -51,11 +54,22 @@ void WaitForNextFrame(double frameStart) {
 
 // Errors of the whole program also go to the log file, and to the publisher.
 void StartLog() {
+  engine::ReadStacksInBackground();
   using game::LoggerHelper, game::LogLevel;
   LoggerHelper::Init();
   LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO | LogLevel::WARNING);
   engine::Console::Subscribe(&LoggerHelper::ProcessExceptionReport);
   game::ErrorReport::Start();
+}
+
+// On this machine nobody is signed in until he links his account in the settings. Then he stays.
+void PrepareSignIn() {
+  auto& signIn = engine::FakeSignIn::Get();
+  engine::Files::MakeFolder(engine::Files::PersistentFolder());
+  signIn.KeepUserIn(engine::Files::PersistentFolder() + "/signed-in");
+  engine::SignIn::Player nobody;
+  nobody.Outcome = engine::SignIn::Outcome::Cancelled;
+  if (!signIn.CurrentUser()) signIn.Players.Next(nobody);
 }
 
 // Answers how many frames there were.
@@ -105,6 +119,7 @@ int Play(const app::Options& options) {
   if (!options.IsHeadless && options.Sound.empty()) engine::SoundDevice::Start();
   engine::ui::Start();
   engine::MainThreadQueue::Start();
+  PrepareSignIn();
   app::DeclareScenes();
   if (options.ShowsGallery) {
     engine::World::LoadScene("Gallery");

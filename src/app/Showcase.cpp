@@ -18,6 +18,7 @@
 #include "settings/SettingUtil.h"
 #include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
+#include "ui/GlassPaneManager.h"
 
 namespace app {
 
@@ -32,7 +33,13 @@ engine::Routine OpenOne(std::string name) {
   if (name.ends_with("State")) {
     game::GameStateManager::SwitchToState(name);
     while (game::GameStateManager::Transitioning()) co_await engine::NextFrame();
-  } else if (!game::OnboardingScripts::Start(name)) {
+  } else if (game::OnboardingScripts::Start(name)) {
+    constexpr float longestDelay = 4;
+    co_await engine::RealSeconds(longestDelay);
+    if (!game::GlassPaneManager::Instance()->HasChild() && !game::DialogManager::CurrentDialog())
+      engine::Console::Warning("\"" + name + "\" finds nothing to point at: its screen isn't open, or this " +
+                               "player doesn't have the button yet.");
+  } else {
     game::DialogManager::PopDialog(name);
     // It may have to wait for the screen, or refuse, as a victory without a battle does.
     engine::Ref<game::AbstractDialog> dialog;

@@ -15,8 +15,12 @@ namespace {
 constexpr int AllLevels = 63;
 constexpr int DaysKept = 7;  // today included
 
+// An error in each frame says nothing new, and would fill a phone.
+constexpr int64_t LongestRun = 16 << 20;  // in bytes
+
 std::atomic<int> levels = AllLevels;
 std::atomic<uint64_t> debugLines = 0;
+std::atomic<int64_t> bytesOfRun = 0;
 
 // Set while this logger writes to the console, which must not come back to the file: on a full disk it would
 // never end.
@@ -41,10 +45,14 @@ void Mirror(void (*write)(const std::string&), const std::string& message) {
 }
 
 void WriteLine(const std::string& body) {
+  const int64_t before = bytesOfRun.fetch_add(std::ssize(body));
+  if (before > LongestRun) return;
+  const bool isLast = before + std::ssize(body) > LongestRun;
   auto now = engine::DateTime::Now();
   try {
     engine::Files::Append(Folder() + "/" + FileName(now),
-                          now.ToText("yyyy-MM-dd HH:mm:ss,fff") + body + "\n");
+                          now.ToText("yyyy-MM-dd HH:mm:ss,fff") + body + "\n" +
+                              (isLast ? "There was more in this run.\n" : ""));
   } catch (const std::exception& failure) {
     Mirror(&Console::Error, failure.what());
   }
@@ -132,6 +140,7 @@ void LoggerHelper::ProcessExceptionReport(const std::string& message, const std:
 
 void LoggerHelper::Init() {
   levels = AllLevels;
+  bytesOfRun = 0;
   std::string oldest = FileName(engine::DateTime::Now().AddDays(1 - DaysKept));
   for (const std::string& name : engine::Files::List(Folder())) {
     bool isLog = name.size() == oldest.size() && name.starts_with("log_") && name.ends_with(".txt") &&

@@ -2,10 +2,13 @@
 
 #include "data/ResourceType.h"
 #include "engine/core/Clock.h"
+#include "model/KeptOnDevice.h"
 
 namespace game {
 
 namespace {
+
+const KeptRecord<PlayerHistoryTracking> kept("History");
 
 constexpr size_t maxNumBattleHistory = 10;
 

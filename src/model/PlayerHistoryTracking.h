@@ -22,7 +22,7 @@ ENUM(TrackedInfoKey, Error = -1, BattlesSinceUpgrade, TotalBattlePlayed, TotalBa
      TotalPVP2XAdsWatched, TotalTrainingAdsWatched, TotalGoldPurchaseAdsWatched,
      TotalEnergyPurchaseAdsWatched, TotalDailyEvent2XAdsWatched);
 
-// What the player has done in this run: PlayerData::Get().Record<PlayerHistoryTracking>().
+// What the player has done on this device: PlayerData::Get().Record<PlayerHistoryTracking>().
 class PlayerHistoryTracking : public HistoryTracking<TrackedInfoKey> {
  public:
   PlayerHistoryTracking();

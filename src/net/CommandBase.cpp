@@ -56,8 +56,16 @@ void CommandBase::SendToServer() {
   manager->SendToServer(this);
 }
 
+// A window that closes in this very frame would still be reached.
+static void DropIfEnded(engine::CallbackBase& callback) {
+  if (callback.IsOwnerDestroyed()) callback = engine::CallbackBase();
+}
+
 void CommandBase::HandleReply(const ::Response& response) {
   m_Loading = nullptr;
+  DropIfEnded(m_Action);
+  DropIfEnded(SuccessCallBack);
+  DropIfEnded(FailCallBack);
   response.status() ? HandleSuccess(response) : HandleFail(response);
 }
 

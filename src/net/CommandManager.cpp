@@ -2,10 +2,12 @@
 
 #include "base.pb.h"
 #include "engine/core/Clock.h"
+#include "engine/device/MainThreadQueue.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
 #include "net/CommandType.h"
 #include "net/SessionManager.h"
+#include "ui/LoadingManager.h"
 
 namespace game {
 
@@ -13,6 +15,9 @@ using engine::Clock;
 
 void CommandManager::SendToServer(CommandBase* command) {
   Underway& underway = m_Commands[command->SeqId()] = {command};
+  // Whoever sends it names only then who hears of a failure.
+  if (!SessionManager::Instance()->HasService())
+    return engine::MainThreadQueue::Add({this, [this, seqId = command->SeqId()] { GiveUp(seqId); }});
   Send(underway);
   if (underway.IsWaiting && command->HasSpinner()) SessionManager::Instance()->EndPause();
 }
@@ -100,6 +105,18 @@ void CommandManager::GiveUp(int seqId) {
   engine::Pin<CommandBase> command = node.mapped().Cmd;
   LoggerHelper::Error("Command " + command->CmdName() + " Time Out.");
   command->GiveUp();
+}
+
+void CommandManager::ShowSpinnerWhenLate(const CommandBase& command) {
+  StartRoutine(ShowWhileLate(command.SeqId()));
+}
+
+engine::Routine CommandManager::ShowWhileLate(int seqId) {
+  constexpr float usual = 2;
+  co_await engine::RealSeconds(usual);
+  if (!IsInCommand(seqId)) co_return;
+  Loading wait(LoadingType::MSG, 0);
+  while (IsInCommand(seqId)) co_await engine::NextFrame();
 }
 
 MANAGER(CommandManager)

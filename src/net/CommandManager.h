@@ -16,6 +16,8 @@ class CommandManager final : public Singleton<CommandManager> {
   bool HandleResponse(const std::string& name, const ::Response& response);
   bool IsAnyUnderWay() const { return !m_Commands.empty(); }
   bool IsInCommand(int seqId) const { return m_Commands.contains(seqId); }
+  // For a command without a spinner: it gets one all the same when the answer takes longer than usual.
+  void ShowSpinnerWhenLate(const CommandBase& command);
 
   // --- For the session ---
   // There is a connection: sends what waits for one.
@@ -39,6 +41,7 @@ class CommandManager final : public Singleton<CommandManager> {
   void Send(Underway& underway);
   void TryToResendCmd(Underway& underway);
   void GiveUp(int seqId);
+  engine::Routine ShowWhileLate(int seqId);
 
   std::map<int, Underway> m_Commands;  // by number
 };

@@ -16,6 +16,7 @@ class SessionManager final : public Singleton<SessionManager> {
   void StartService(SessionServer::Finished finished);
   // For the rest of the game.
   void StopService();
+  bool HasService() const { return m_Server != nullptr; }
 
   bool SendExtensionRequest(const std::string& name, const ::Request& request);
   bool SendPingPongRequest();

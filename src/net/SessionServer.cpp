@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/net/SessionClient.h"
+#include "engine/scene/Battle.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/RandomUtil.h"
 #include "foundation/TimeManager.h"
@@ -104,7 +105,9 @@ void SessionServer::Act() {
       return FailLogin("no answer");
     case SERVER_CONNECTED:
       if (!m_IsStarted && m_SecondsInState >= LOGIN_TIME) return ConnectFail();
-      if (m_IsStateInDoubt && m_SecondsInState >= LOGIN_TIME) return LoginAgain();
+      // The loading screen would take the taps that a battle needs.
+      if (m_IsStateInDoubt && m_SecondsInState >= LOGIN_TIME && !engine::Battle::Current())
+        return LoginAgain();
       return CommandManager::Instance()->SendWaitCommands();
     case SERVER_STATE_GETTING_CONNECT_INFO:
     case SERVER_CONNECT_FAIL:

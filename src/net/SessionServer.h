@@ -38,8 +38,8 @@ class SessionServer final : public engine::Counted {
   ServerState State() const { return m_ServerState; }
   // The player is in the game, but without a connection, or the server has fallen silent.
   bool IsReconnecting() const;
-  // The player's state may be out of date: logs in again, unless that was less than a minute ago. Then it
-  // waits for so long.
+  // The player's state may be out of date: logs in again, unless that was less than a minute ago or a
+  // battle is on. Then it waits for so long.
   void DoubtState() { m_IsStateInDoubt = true; }
 
   // The login has brought the player's state, or came to nothing: refused, or without a player. Then the next

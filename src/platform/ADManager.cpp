@@ -4,6 +4,7 @@
 #include "base.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
+#include "foundation/EventManager.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
 #include "foundation/TimeUtils.h"
@@ -12,6 +13,7 @@
 #include "platform/ADPrototype.h"
 #include "platform/AdTipsDialog.h"
 #include "platform/AdvertRewards.h"
+#include "platform/PlayVideoButton.h"
 #include "platform/PlayerAdverts.h"
 #include "platform/ThreeTimes.h"
 #include "startup/AccountManager.h"
@@ -84,6 +86,7 @@ Routine ADManager::Show(const ADPrototype* ad, std::string parameter,
   if (done) engine::Guarded([&] { done(video.File != nullptr); });
   if (!video.File) co_return;
   video.For->OpenedAt = TimeUtils::GetServerTimeMS();
+  EventManager::QueueEvent(VideoStartedEvent{ad->AdId});
   video.File->Show();
 }
 
@@ -119,6 +122,7 @@ void ADManager::OnNotice(Viewing* viewing, RewardedVideo* video, Notice notice) 
   if (notice == Notice::FailedToLoad)
     std::erase_if(m_Videos, [&](const auto& known) { return known.second.File.Get() == video; });
   viewing->IsEarned |= notice == Notice::Earned;
+  if (notice == Notice::Closed) EventManager::QueueEvent(VideoEndedEvent{viewing->AdId, viewing->IsEarned});
   viewing->IsClosed |= notice == Notice::Closed;
   if (viewing->IsEarned && viewing->IsClosed && !std::exchange(viewing->IsClaimed, true))
     StartRoutine(Claim(viewing));

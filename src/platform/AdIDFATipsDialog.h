@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Tells that advertisers may recognise the phone. No screen opens it yet, so it has no template.
+// Tells that advertisers may recognise the phone. No screen opens it yet.
 class AdIDFATipsDialog final : public AbstractDialog {
  public:
   // Both buttons.

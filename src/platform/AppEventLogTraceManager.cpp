@@ -1,5 +1,6 @@
 #include "platform/AppEventLogTraceManager.h"
 
+#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/device/services/SocialNetwork.h"
 #include "engine/io/Preferences.h"
@@ -46,10 +47,12 @@ void AppEventLogTraceManager::LogStoryBattleEvent(const std::string& story) {
 }
 
 void AppEventLogTraceManager::LogPaySuccessEvent(int rechargeId) {
+  // As the store tells it, not as labels write it.
+  const std::string price = PlatformManager::CurPlatform()->GetPrice(rechargeId);
   Attribution::Get().LogEvent(
       "af_purchase", {{"af_content_id", std::to_string(rechargeId)},
                       {"af_currency", engine::Trim(PlatformManager::GetRechargeCurrencyCode(rechargeId))},
-                      {"af_revenue", PlatformManager::GetRechargePrice(rechargeId)}});
+                      {"af_revenue", engine::FindNumber<float>(price) ? price : "0"}});
 }
 
 void AppEventLogTraceManager::LogWatchADEvent(int adId) {

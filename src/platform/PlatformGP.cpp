@@ -82,6 +82,7 @@ engine::Routine PlatformGP::Order(engine::Pin<PlatformGP> platform, int recharge
   // An order is paid once. Whoever asks for it again hears that he has not paid.
   if (orderNo.empty() || platform->m_PayCallback.contains(orderNo)) {
     if (!orderNo.empty()) LoggerHelper::Error("do Pay but Repeat order " + orderNo);
+    TipDialog::Refuse("Tip/PayFailed");
     if (done) done(false);
     co_return;
   }

@@ -5,6 +5,14 @@
 
 namespace game {
 
+// An advert begins, and ends: perhaps before the player has seen it all.
+struct VideoStartedEvent {
+  int AdId;
+};
+struct VideoEndedEvent {
+  int AdId;
+  bool Finished;
+};
 // How many adverts a player may watch a day has changed.
 struct VideoQuotaUpdatedEvent {};
 

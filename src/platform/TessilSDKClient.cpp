@@ -15,7 +15,6 @@
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
 #include "ui/LoadingManager.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -209,10 +208,12 @@ void TakeBind(const Json& data) {
   }
 }
 
-// Answers whether the service has agreed. Otherwise the former sign-in counts again: the next start would
-// take the account that belongs to it.
+// Unless the service agrees, the former sign-in counts again: the next start would take the account that
+// belongs to it.
 Routine ChangeAccount(SignIn::Provider provider, std::string path, engine::HttpForm form,
-                      void (*take)(const Json& data), bool* isDone) {
+                      void (*take)(const Json& data), TessilSDKClient::Change* change) {
+  using enum TessilSDKClient::Change;
+  *change = Failed;
   Loading wait(LoadingType::SDK_PROGRESS);
   std::optional<SignIn::User> former = SignIn::Get().CurrentUser();
   std::string identity;
@@ -224,27 +225,25 @@ Routine ChangeAccount(SignIn::Provider provider, std::string path, engine::HttpF
     co_await answer;
     try {
       take(ReadPublisherData(*answer));
-      *isDone = true;
+      *change = Done;
     } catch (const engine::Exception& failure) {
+      if (dynamic_cast<const PublisherRefusal*>(&failure)) *change = Refused;
       LoggerHelper::Warning("The account stays as it is: " + failure.Message());
     }
   }
-  if (!*isDone) SignIn::Get().SetUser(former);
+  if (*change != Done) SignIn::Get().SetUser(former);
 }
 
 }  // namespace
 
-Routine TessilSDKClient::SwitchAccount(SignIn::Provider provider) {
-  bool isDone = false;
-  co_await ChangeAccount(provider, "/replaceAccount?", {}, &TakeSwitch, &isDone);
+Routine TessilSDKClient::SwitchAccount(SignIn::Provider provider, Change* change) {
+  return ChangeAccount(provider, "/replaceAccount?", {}, &TakeSwitch, change);
 }
 
-Routine TessilSDKClient::BindAccount(SignIn::Provider provider) {
-  bool isDone = false;
+Routine TessilSDKClient::BindAccount(SignIn::Provider provider, Change* change) {
   engine::HttpForm form;
   form.emplace_back("aid", client->User.AccountId);
-  co_await ChangeAccount(provider, "/binding?", form, &TakeBind, &isDone);
-  if (!isDone) TipDialog::Show("Account_Bind_Failed");
+  return ChangeAccount(provider, "/binding?", form, &TakeBind, change);
 }
 
 }  // namespace game

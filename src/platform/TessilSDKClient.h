@@ -35,11 +35,13 @@ class TessilSDKClient {
   static const UserData& GetUserData();
   static const std::string& LoginError();
 
-  // --- Other accounts: the player signs in anew. When he or the service refuses, nothing has changed ---
+  // --- Other accounts: the player signs in anew. Unless it is done, nothing has changed ---
+  enum class Change { Failed, Refused, Done };  // Refused: by the service
   // From now on this device plays the account that he has there. Then the game has to start again.
-  static engine::Routine SwitchAccount(engine::SignIn::Provider provider);
-  // The present account becomes his, and he finds it on every device.
-  static engine::Routine BindAccount(engine::SignIn::Provider provider);
+  static engine::Routine SwitchAccount(engine::SignIn::Provider provider, Change* change);
+  // The present account becomes his, and he finds it on every device. The service refuses when he has one
+  // there already.
+  static engine::Routine BindAccount(engine::SignIn::Provider provider, Change* change);
 };
 
 }  // namespace game

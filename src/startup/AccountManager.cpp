@@ -1,23 +1,27 @@
 #include "startup/AccountManager.h"
 
-#include <optional>
-
 #include "engine/core/Static.h"
 #include "settings/SettingUtil.h"
 
 namespace game {
 
 namespace {
-engine::Static<std::optional<AccountInstance>> current;
+engine::Static<std::vector<AccountInstance>> accounts;
 }
 
 const AccountInstance* AccountManager::CurrentAccount() {
-  return *current ? &**current : nullptr;
+  return accounts->empty() ? nullptr : &accounts->front();
 }
 
 void AccountManager::SetCurrentAccount(const AccountInstance& account) {
-  *current = account;
-  SettingUtil::UseAccount(account.Aid);
+  const AccountInstance present = account;  // it may be one of them
+  std::erase_if(*accounts, [&](const AccountInstance& known) { return known.Aid == present.Aid; });
+  accounts->insert(accounts->begin(), present);
+  SettingUtil::UseAccount(present.Aid);
+}
+
+const std::vector<AccountInstance>& AccountManager::HistoryAccounts() {
+  return *accounts;
 }
 
 }  // namespace game

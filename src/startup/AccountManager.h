@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace game {
 
@@ -18,6 +19,8 @@ class AccountManager {
   // None before the first sign-in.
   static const AccountInstance* CurrentAccount();
   static void SetCurrentAccount(const AccountInstance& account);
+  // All that have played in this run, the last one first.
+  static const std::vector<AccountInstance>& HistoryAccounts();
 };
 
 }  // namespace game

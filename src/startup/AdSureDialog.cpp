@@ -4,7 +4,6 @@
 #include "engine/io/Preferences.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
-#include "platform/TessilSDKDefinition.h"
 #include "settings/SettingUtil.h"
 #include "startup/update/VersionManager.h"
 #include "ui/DialogManager.h"
@@ -34,11 +33,11 @@ void AdSureDialog::OnAgree() {
 }
 
 void AdSureDialog::OnPrivacy() {
-  OpenPage(TessilSDKDefinition::Settings().WebHost + "/privacy.html");
+  OpenPrivacyPolicy();
 }
 
 void AdSureDialog::OnTerms() {
-  OpenPage(TessilSDKDefinition::Settings().WebHost + "/service.html");
+  OpenTermsOfService();
 }
 
 REGISTER(AdSureDialog)

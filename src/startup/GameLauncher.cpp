@@ -2,7 +2,6 @@
 
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
-#include "data/GameConfig.h"
 #include "engine/device/Device.h"
 #include "engine/device/services/RewardedVideos.h"
 #include "engine/io/Bundle.h"
@@ -28,6 +27,7 @@
 #include "startup/update/HostUtilInternal.h"
 #include "startup/update/VersionManager.h"
 #include "ui/LoadingManager.h"
+#include "ui/OpenPage.h"
 
 namespace game {
 
@@ -96,6 +96,7 @@ bool IsWorthABoard(const VersionManager& versions) {
 Routine AskAboutError(const VersionManager& versions) {
   if (versions.Error() == VersionError::NETWORK_ERROR) return StartBox::Ask(StartProblem::Unreachable);
   if (versions.Error() == VersionError::INTERNAL_ERROR) return StartBox::Ask(StartProblem::Damaged);
+  if (versions.Error() == VersionError::DAMAGED_UPDATE) return StartBox::Ask(StartProblem::DamagedUpdate);
   const std::string folder = VersionManager::SaveFolder();
   int64_t free = Files::Exists(folder) ? Files::FreeBytes(folder) : 0;
   constexpr int64_t lists = 1 << 20;  // of files, which are always written
@@ -119,7 +120,7 @@ Routine UpdateResources(engine::SceneObject* screen) {
     } else if (versions.State() == VersionState::BIG_VERSION_UPDATE) {
       co_await StartBox::Ask(StartProblem::NewVersion);
       const std::string& address = RemoteConfig::Current().PackageUrl;
-      engine::Device::OpenAddress(address.empty() ? GameConfig::Get().AndroidAppStoreURL : address);
+      OpenPage(address.empty() ? StorePage() : address);
     } else {
       co_await AskAboutError(versions);
     }

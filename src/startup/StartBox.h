@@ -14,8 +14,8 @@ namespace game {
 
 // What can hold up the way into the game. Each has its texts: "Start/Box/Full/Title", "…/Heading", "…/Text",
 // and "…/Button" where the player can do something better than to try again.
-ENUM(StartProblem, Unreachable, Full, Unwritable, Damaged, Maintenance, Refused, NewVersion, MobileData,
-     Restart);
+ENUM(StartProblem, Unreachable, Full, Unwritable, Damaged, DamagedUpdate, Maintenance, Refused, NewVersion,
+     MobileData, Restart);
 
 // Tells the player what holds up the start. He does what the main button says, or closes the game.
 //   co_await StartBox::Ask(StartProblem::Unreachable);

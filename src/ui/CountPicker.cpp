@@ -9,6 +9,7 @@ namespace game {
 void CountPicker::SetRange(int64_t most, int step) {
   constexpr int64_t highest = std::numeric_limits<int>::max();
   m_Step = std::max(step, 1);
+  Least->SetText(engine::ToText(m_Step));
   m_Most = static_cast<int>(std::min(most, highest)) / m_Step * m_Step;
   SetCount(0);
 }

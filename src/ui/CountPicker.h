@@ -14,8 +14,9 @@ class CountPicker final : public engine::Component {
   int Count() const { return m_Count; }
 
   engine::Ref<engine::ui::Label> CountText;
+  engine::Ref<engine::ui::Label> Least;  // on the button for one step
   std::vector<engine::MethodCall> Calls;
-  FIELDS(Component, CountText, Calls)
+  FIELDS(Component, CountText, Least, Calls)
 
   void OnMin() { SetCount(0); }
   void OnMinus() { SetCount(m_Count - m_Step); }

@@ -152,7 +152,7 @@ void DialogManager::DestroyAll(bool (*isMeant)(AbstractDialog* dialog)) {
 void DialogManager::HideAllDialogs() {
   auto store = m_Store;
   for (auto& [id, dialog] : store)
-    if (dialog) dialog->HideDialog();
+    if (dialog && !dialog->IsFloating()) dialog->HideDialog();
 }
 
 bool DialogManager::CleanupDialogs() {

@@ -1,11 +1,11 @@
 #include "ui/MessageDialog.h"
 
-#include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/MainThreadQueue.h"
 #include "engine/ui/Label.h"
+#include "net/CommandManager.h"
 #include "net/Push.h"
 #include "net/SessionManager.h"
 #include "notice.pb.h"
@@ -13,12 +13,15 @@
 #include "settings/LocalContent.h"
 #include "startup/AccountManager.h"
 #include "ui/DialogManager.h"
+#include "ui/OpenPage.h"
 
 namespace game {
 
 void MessageDialog::SetData(SystemTipType tipType, const std::string& content, bool needQuitGame) {
   m_systemTipType = tipType;
+  m_Content = content;
   m_needQuitGame = needQuitGame;
+  Close->SetActive(!EndsGame());
   m_AidLb->Host()->SetActive(false);
   m_mainDesLb->SetEnabled(true);
   switch (tipType) {
@@ -47,25 +50,41 @@ void MessageDialog::ShowToAccount(const std::string& term) {
   if (account) m_AidLb->SetParameter("Value", account->Aid);
 }
 
+bool MessageDialog::EndsGame() const {
+  return m_systemTipType == SystemTipType::BanPlyaer || m_systemTipType == SystemTipType::ReLogin ||
+         (m_systemTipType == SystemTipType::ServerMaintenance && m_needQuitGame);
+}
+
 void MessageDialog::OnClickBtn() {
-  bool endsGame = m_systemTipType == SystemTipType::BanPlyaer || m_systemTipType == SystemTipType::ReLogin ||
-                  (m_systemTipType == SystemTipType::ServerMaintenance && m_needQuitGame);
   if (m_systemTipType == SystemTipType::CheckVersion)
-    engine::Device::OpenAddress(GameConfig::Get().AndroidAppStoreURL);
-  else if (endsGame)
+    OpenStorePage();
+  else if (EndsGame())
     engine::Device::Quit();
   else
     DestroyDialog();
 }
 
-REGISTER(MessageDialog)
+void MessageDialog::OnBackPressed() {
+  EndsGame() ? engine::Device::Quit() : DestroyDialog();
+}
 
-namespace {
-
-void ShowMessage(SystemTipType tipType, const std::string& content, bool needQuitGame) {
+static void ShowMessage(SystemTipType tipType, const std::string& content, bool needQuitGame) {
   if (auto dialog = DialogManager::PopDialog<MessageDialog>())
     dialog->SetData(tipType, content, needQuitGame);
 }
+
+// A change of screen closes all dialogs, and another one may want to be alone.
+void MessageDialog::DoHide() {
+  if (EndsGame())
+    engine::MainThreadQueue::Add(
+        {engine::Nobody, [type = m_systemTipType, content = m_Content, needQuitGame = m_needQuitGame] {
+           ShowMessage(type, content, needQuitGame);
+         }});
+}
+
+REGISTER(MessageDialog)
+
+namespace {
 
 const Push<::UpdateVersionPush> CheckVersionPush("push.updateVersion", [](const auto& push) {
   ShowMessage(SystemTipType::CheckVersion, push.newversion(), false);
@@ -86,6 +105,7 @@ const Push<::Notice> PushNotice("push.notice", [](const auto&) {
   ShowMessage(SystemTipType::ReLogin, "", true);
   engine::MainThreadQueue::Add({engine::Nobody, [] {
                                   if (auto session = SessionManager::Instance()) session->StopService();
+                                  if (auto commands = CommandManager::Instance()) commands->GiveUpAll();
                                 }});
 });
 

@@ -19,15 +19,22 @@ class MessageDialog final : public AbstractDialog {
 
   engine::Ref<engine::Localizer> m_mainDesLb, m_YesBtnLocalize;
   engine::Ref<engine::Localizer> m_AidLb;  // the number of the account, for whoever writes to us
-  FIELDS(AbstractDialog, m_mainDesLb, m_YesBtnLocalize, m_AidLb)
+  engine::Ref<engine::SceneObject> Close;
+  FIELDS(AbstractDialog, m_mainDesLb, m_YesBtnLocalize, m_AidLb, Close)
 
   void OnClickBtn();
   METHODS(AbstractDialog, OnClickBtn)
 
+  void OnBackPressed() override;
+  void DoHide() override;
+
  private:
+  // There is no way past it, back into the game.
+  bool EndsGame() const;
   void ShowToAccount(const std::string& term);
 
   SystemTipType m_systemTipType = SystemTipType::CheckVersion;
+  std::string m_Content;
   bool m_needQuitGame = false;
 };
 

@@ -25,7 +25,9 @@ struct RankEntry {
   int Rank = -1;                   // -1: without a place
   float Percentage = 0;            // shown to the player himself when he is far behind
   int Icon = 0, Frame = 0;         // his portrait, or …
-  std::vector<std::string> Badge;  // … a guild's: the pictures from back to front
+  struct {
+    int Id = 0, Ground = 0;
+  } Badge;  // … a guild's
   std::string Name, Note, Score;
   FormationType Squad;      // the one that a tap on him shows
   std::vector<int> Reward;  // for this place: {kind, id, amount}

@@ -5,6 +5,7 @@
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/guild/GuildFlagItem.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
 #include "ui/PlayerIconCell.h"
@@ -15,12 +16,9 @@ void RankingRow::SetData(const RankEntry& entry) {
   constexpr int lastMedal = 3;
   ShowPlace(entry.Rank > 0 ? engine::ToText(entry.Rank) : "–", entry.Rank <= lastMedal ? entry.Rank : 0);
 
-  const bool hasBadge = !entry.Badge.empty();
-  Badge->SetActive(hasBadge);
-  if (hasBadge) {
-    BadgeGround->SetSpriteName(entry.Badge.front());
-    BadgeSign->SetSpriteName(entry.Badge.size() > 1 ? entry.Badge[1] : "");
-  }
+  const bool hasBadge = entry.Badge.Id != 0;
+  Badge->Host()->SetActive(hasBadge);
+  if (hasBadge) Badge->SetData(entry.Badge.Id, entry.Badge.Ground, entry.Uid);
   for (const auto& part : {Player->Icon, Player->AvatarBgIcon, Player->AvatarFgIcon})
     part->Host()->SetActive(!hasBadge);
   Player->SetData(entry.Icon, entry.Frame, hasBadge ? 0 : entry.Uid);

@@ -5,6 +5,7 @@
 
 namespace game {
 
+class GuildFlagItem;
 class PlayerIconCell;
 
 // One line of a RankingList.
@@ -18,11 +19,12 @@ class RankingRow final : public LoopGridBaseItem<RankEntry> {
   engine::Ref<engine::ui::Sprite> Medal;  // of the first three
   engine::Ref<engine::ui::Label> MedalPlace, Place, Note, Score;
   engine::Ref<PlayerIconCell> Player;
-  engine::Ref<engine::SceneObject> Badge, Prize, OwnPaper;
-  engine::Ref<engine::ui::Sprite> BadgeGround, BadgeSign, PrizeIcon;
+  engine::Ref<GuildFlagItem> Badge;
+  engine::Ref<engine::SceneObject> Prize, OwnPaper;
+  engine::Ref<engine::ui::Sprite> PrizeIcon;
   engine::Ref<engine::ui::Label> PrizeCount;
-  FIELDS(Component, Medal, MedalPlace, Place, Note, Score, Player, Badge, Prize, OwnPaper, BadgeGround,
-         BadgeSign, PrizeIcon, PrizeCount)
+  FIELDS(Component, Medal, MedalPlace, Place, Note, Score, Player, Badge, Prize, OwnPaper, PrizeIcon,
+         PrizeCount)
 
  private:
   void ShowPlace(const std::string& place, int medal);

@@ -2,6 +2,7 @@
 
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
+#include "engine/core/Text.h"
 #include "engine/draw/Layers.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
@@ -70,12 +71,13 @@ void TipDialog::Begin(float seconds, float fadeSeconds, Background background) {
   constexpr float usual = 86, aroundText = 40;
   const float height = std::max(m_ContentLabel->Get<Label>()->PrintedSize().y + aroundText, usual);
   for (const auto& ribbon : {m_Bg1, m_Bg2}) ribbon->Get<engine::ui::Widget>()->SetHeight(height);
-  m_Seconds = seconds;
+  constexpr float lettersInASecond = 25;
+  m_Seconds = std::max(seconds, static_cast<float>(engine::CountCodePoints(Text())) / lettersInASecond);
   m_FadeSeconds = fadeSeconds;
   StartRoutine(Leave());
 }
 
-// One that was hidden by another dialog meanwhile has lost its way out.
+// One that waited for the end of a change of screen has lost its way out.
 bool TipDialog::DoShow() {
   if (m_Seconds > 0) StartRoutine(Leave());
   return AbstractDialog::DoShow();

@@ -17,7 +17,7 @@ class TipDialog final : public AbstractDialog {
   using Parameters = std::vector<engine::TextParameter>;
   enum class Background { Plain, Patterned, Equipment };
 
-  // In the player's language, for a second.
+  // In the player's language, for a second. What takes longer to read stays longer, here and below.
   static void Show(const std::string& term, Parameters parameters = {});
   // Why the player doesn't get what he asked for; it is heard as well.
   static void Refuse(const std::string& term, Parameters parameters = {});

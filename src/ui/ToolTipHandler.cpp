@@ -36,13 +36,20 @@ void ToolTipHandler::OnPress(bool isPressed) {
   if (isPressed) m_Waiting = StartRoutine(ShowLater(engine::ui::TouchRouter::Get().Current()));
 }
 
+void ToolTipHandler::OnClick() {
+  if (IsForTaps) ShowFor(engine::ui::TouchRouter::Get().Current());
+}
+
 engine::Routine ToolTipHandler::ShowLater(engine::Pin<engine::ui::TouchRecord> touch) {
   co_await engine::RealSeconds(PopUpDelay);  // also while a battle waits
+  ShowFor(touch);
+  if (m_ToolTip && touch) touch->CanClick = false;  // he wanted to know, not to use it
+}
+
+void ToolTipHandler::ShowFor(const engine::Pin<engine::ui::TouchRecord>& touch) {
   m_ToolTip = Show(PositionOnScreen());
-  if (!m_ToolTip || !touch) co_return;
-  touch->CanClick = false;  // he wanted to know, not to use it
-  m_TouchedAt = touch->Position;
   m_Touch = touch;
+  if (touch) m_TouchedAt = touch->Position;
 }
 
 TooltipWidget* ToolTipHandler::Show(Vector3 position) {
@@ -71,7 +78,9 @@ Vector3 ToolTipHandler::PositionOnScreen() const {
 }
 
 void ToolTipHandler::OnUpdate() {
-  if (m_ToolTip && m_Touch && glm::distance(m_Touch->Position, m_TouchedAt) > DragDistanceBeforeDestroy)
+  if (!m_ToolTip || !m_Touch) return;
+  const bool isNextTouch = IsForTaps && engine::ui::TouchRouter::Get().Current() != m_Touch;
+  if (isNextTouch || glm::distance(m_Touch->Position, m_TouchedAt) > DragDistanceBeforeDestroy)
     DestroyToolTip();
 }
 

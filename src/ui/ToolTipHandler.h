@@ -21,8 +21,8 @@ class IHaveToolTip {
   ~IHaveToolTip() = default;
 };
 
-// Explains its object while the player holds a finger on it. The object needs a collider. It shows the
-// rewards or the text that it was given.
+// Explains its object while the player holds a finger on it, or after a tap where nothing else is to be done.
+// The object needs a collider. It shows the rewards or the text that it was given.
 class ToolTipHandler final : public engine::Component {
  public:
   std::string ToolTipKeyTitle, ToolTipKeyText;  // terms, or texts that are final already
@@ -32,8 +32,9 @@ class ToolTipHandler final : public engine::Component {
   bool UseWorldCoordinate = false;
   engine::Vector2 PositionOffset{0};
   float PopUpDelay = 0.3f;
+  bool IsForTaps = false;  // a tap shows it, too, until the next touch
   FIELDS(Component, ToolTipKeyTitle, ToolTipKeyText, IsConstantText, UseWorldCoordinate, PositionOffset,
-         PopUpDelay)
+         PopUpDelay, IsForTaps)
 
   // A term for it, of the items that say so; "" for others.
   static std::string WhereItemIsFrom(int itemId);
@@ -43,13 +44,15 @@ class ToolTipHandler final : public engine::Component {
   void DestroyToolTip();
 
   void OnPress(bool isPressed);
-  METHODS(Component, OnPress)
+  void OnClick();
+  METHODS(Component, OnPress, OnClick)
 
   void OnUpdate() override;
   void OnDisable() override { DestroyToolTip(); }
 
  private:
   engine::Routine ShowLater(engine::Pin<engine::ui::TouchRecord> touch);
+  void ShowFor(const engine::Pin<engine::ui::TouchRecord>& touch);
   TooltipWidget* Show(engine::Vector3 position);
   engine::Vector3 PositionOnScreen() const;
 

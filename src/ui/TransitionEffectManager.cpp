@@ -2,7 +2,6 @@
 
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
-#include "engine/io/Preferences.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/ClipPlayer.h"
 #include "ui/DialogManager.h"
@@ -91,7 +90,6 @@ engine::RoutineHandle TransitionEffectManager::StartTransitionSequence(engine::R
 engine::Routine TransitionEffectManager::Switch(void (*switchState)(GameStateTransitionOption)) {
   switchState({});
   DialogManager::CloseAll();
-  engine::Preferences::Save();  // nobody sees it now, and the program may end in a battle
   while (GameStateManager::Transitioning()) co_await engine::NextFrame();
 }
 

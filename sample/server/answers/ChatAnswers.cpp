@@ -91,12 +91,22 @@ const Visit planned([](Player& player, int64_t) {
   }
 });
 
+// What he has to say in his guild: some say less than others.
+std::vector<std::string> GuildLinesOf(const Inhabitant& person, int language) {
+  std::vector<std::string> lines;
+  for (;;) {
+    std::string line = person.Line("Guild" + std::to_string(lines.size() + 1), language);
+    if (line.empty()) return lines;
+    lines.push_back(std::move(line));
+  }
+}
+
 // Somebody in the guild says something, while there is somebody to hear it.
 const Visit guildTalk([](Player& player, int64_t) {
   ::KeptGuild* guild = FindGuildOf(player);
   const int64_t now = TimeUtils::GetTimeMS();
   if (!guild || now < guild->nexttalkat()) return;
-  constexpr int shortest = 20, longest = 40, lines = 5;
+  constexpr int shortest = 20, longest = 40;
   guild->set_nexttalkat(now + engine::Random::Shared().Next(shortest, longest + 1) * Minute);
   std::vector<Player*> awake;
   for (const GuildMemberInfo& member : guild->hall().members())
@@ -106,8 +116,8 @@ const Visit guildTalk([](Player& player, int64_t) {
   const int count = static_cast<int>(awake.size()), talk = guild->talks();
   guild->set_talks(talk + 1);
   Player& speaker = *awake[talk % count];
-  SayInGuild(speaker,
-             speaker.Person->Line("Guild" + std::to_string(talk / count % lines + 1), player.Language));
+  const std::vector<std::string> lines = GuildLinesOf(*speaker.Person, player.Language);
+  if (!lines.empty()) SayInGuild(speaker, lines[static_cast<size_t>(talk / count) % lines.size()]);
 });
 
 const Answer say(game::SendChatMessageCommand, [](Player& player, const auto& request, auto&) {

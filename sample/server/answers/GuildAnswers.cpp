@@ -20,6 +20,7 @@
 #include "server/NewDay.h"
 #include "server/View.h"
 #include "server/Visit.h"
+#include "server/War.h"
 #include "settings/LanguageKeyPrototype.h"
 
 namespace server {
@@ -36,9 +37,8 @@ int CountMembers(const ::KeptGuild& guild) {
   return guild.hall().members_size() + guild.strangers();
 }
 
-::KeptGuild& FindGuild(Players& players, int64_t uuid) {
-  for (::KeptGuild& guild : AllGuilds(players))
-    if (guild.hall().uuid() == uuid) return guild;
+::KeptGuild& NeedGuild(Players& players, int64_t uuid) {
+  if (::KeptGuild* guild = FindGuild(players, uuid)) return *guild;
   throw Refusal(Gone);
 }
 
@@ -100,6 +100,8 @@ const ::GuildMemberInfo& LetIn(Player& applicant, ::KeptGuild& guild) {
 
 // Who leads leaves the guild to the next in rank; the last one takes the kettle along.
 void Leave(Players& players, ::KeptGuild& guild, int64_t uid) {
+  if (::KeptRound* round = War(players).FindRound(guild.hall().uuid()))
+    WarRound(players, *round).LeaveAll(uid);
   auto& members = *guild.mutable_hall()->mutable_members();
   const auto leaver = std::ranges::find(members, uid, &::GuildMemberInfo::uid);
   const bool wasLeader = leaver->permissions() == GuildJob::Leader;
@@ -259,7 +261,7 @@ const Answer search(game::SearchGuildCommand, [](Player& player, const auto& req
 });
 
 const Answer show(game::GetGuildInfoCommand, [](Player& player, const auto& request, auto& reply) {
-  *reply.mutable_guildinfo() = AsSeen(player, FindGuild(player.Everybody, request.guildid()));
+  *reply.mutable_guildinfo() = AsSeen(player, NeedGuild(player.Everybody, request.guildid()));
 });
 
 const Answer applications(game::GetApplyGuildInfoCommand, [](Player& player, const auto&, auto& reply) {
@@ -269,7 +271,7 @@ const Answer applications(game::GetApplyGuildInfoCommand, [](Player& player, con
 
 const Answer apply(game::ApplytoJoinGuildCommand, [](Player& player, const auto& request, auto& reply) {
   if (FindGuildOf(player)) throw Refusal(AlreadyInGuild);
-  ::KeptGuild& guild = FindGuild(player.Everybody, request.guilduuid());
+  ::KeptGuild& guild = NeedGuild(player.Everybody, request.guilduuid());
   if (player.Kept<Init>().playerlevel() < guild.hall().joinlevel()) throw Refusal(NotReached);
   reply.set_isjoin(guild.hall().autojoin());
   if (guild.hall().autojoin()) {

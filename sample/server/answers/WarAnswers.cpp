@@ -64,10 +64,23 @@ void Rest(::KeptWarrior& warrior, int64_t now) {
   }
 }
 
+// On days of rest a card may help another one up its stars.
+void DropLostCards(Player& player, ::KeptWarrior& warrior) {
+  const auto& owned = player.Kept<Init>().hero();
+  for (::GuildBattleFormation& team : *warrior.mutable_team()) {
+    auto& cards = *team.mutable_herouuid();
+    cards.erase(
+        std::remove_if(cards.begin(), cards.end(),
+                       [&](int64_t uuid) { return std::ranges::count(owned, uuid, &::Hero::uuid) == 0; }),
+        cards.end());
+  }
+}
+
 // They begin each round anew, with the cards that they had. The first is the player's squad for the story.
 ::KeptWarrior& WarriorOf(Player& player, const War& war) {
   auto& warrior = player.Kept<::KeptWarrior>();
   const int64_t now = game::TimeUtils::GetTimeMS();
+  DropLostCards(player, warrior);
   if (warrior.season() != war.Kept.season()) warrior.clear_guess();
   if (warrior.season() == war.Kept.season() && warrior.phase() == war.Kept.phase()) {
     Rest(warrior, now);
@@ -383,9 +396,10 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
 void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
                BattleEndResponse& reply) {
   constexpr int forVictory = 29103, forTheAttempt = 29104;
-  // The round may be over by now, or the player without a guild.
+  // The round may be over by now, and the next one being prepared, or the player without a guild.
   const ::KeptGuild* guild = FindGuildOf(player);
-  if (!guild || !War(player.Everybody).FindRound(guild->hall().uuid()))
+  const ::KeptRound* round = guild ? War(player.Everybody).FindRound(guild->hall().uuid()) : nullptr;
+  if (!round || game::TimeUtils::GetTimeMS() < round->seen().starttime())
     return player.GiveReward(report.iswin() ? forVictory : forTheAttempt, reply);
   Front front(player);
   const int city = begun.chapterid();

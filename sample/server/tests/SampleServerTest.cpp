@@ -61,6 +61,18 @@ TEST_F(SampleServerTest, SignsPlayersIn) {
   EXPECT_TRUE(Ask("/unknown").starts_with("error: "));
 }
 
+TEST_F(SampleServerTest, KnowsWhoHasLinkedHisAccountOnEveryDevice) {
+  const std::string first = Data(Ask("/account/login?", {{"deviceid", "phone"}})).Text("aid");
+  const std::string second = Data(Ask("/account/login?", {{"deviceid", "tablet"}})).Text("aid");
+  EXPECT_THAT(Ask("/replaceAccount?", {{"token", "Ada"}}), testing::HasSubstr("FAIL")) << "she has none yet";
+  EXPECT_THAT(Ask("/binding?", {{"aid", first}, {"token", ""}}), testing::HasSubstr("FAIL"));
+  EXPECT_EQ(Data(Ask("/binding?", {{"aid", first}, {"token", "Ada"}})).Text("accounttype"), "firebase");
+  EXPECT_THAT(Ask("/binding?", {{"aid", second}, {"token", "Ada"}}), testing::HasSubstr("FAIL"));
+  EXPECT_EQ(Data(Ask("/replaceAccount?", {{"token", "Ada"}})).Text("aid"), first);
+  EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "tablet"}, {"token", "Ada"}})).Text("aid"), first);
+  EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "tablet"}, {"token", ""}})).Text("aid"), second);
+}
+
 TEST_F(SampleServerTest, KeepsItsPlayers) {
   std::string file = TestFolder() + "/players.json", token;
   ::Response answer;

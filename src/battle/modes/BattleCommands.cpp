@@ -51,9 +51,11 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
       player.OnRefreshPrivilege();
       PushGiftPackage::TriggerPushGift({PushGiftTrigger::BattleEnd, BattleOf(request)});
     },
-    // The player still looks at the battle, and may leave. One that is reported again may be known already.
+    // The player still looks at the battle, and may leave. One that is reported again, perhaps during another
+    // battle, may be known already.
     {.HasSpinner = false, .Fail = [](const ::Error* error) {
-       if (StageManager::FindBattle()) CommandBase::ShowError(error);
+       const BattleInstance* battle = StageManager::FindBattle();
+       if (battle && !battle->IsRunning) CommandBase::ShowError(error);
      }});
 
 const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(

@@ -32,12 +32,17 @@ engine::Routine ShowRewards(::RewardList rewards) {
   RewardManager::Show(rewards, {.OpenObtainHeroWnd = true});
 }
 
+// Then its report is under way. Another battle may have begun meanwhile: some need no server.
+bool IsOnScreen(const ::BattleEndRequest& report) {
+  return StageManager::FindBattle() && StageManager::Instance()->InstanceID == report.instanceid();
+}
+
 const LoginStep reportAgain(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
   const std::string kept = Preferences::Text(Key());
-  // What is still on the screen is under way.
-  if (kept.empty() || StageManager::FindBattle()) return;
   ::BattleEndRequest report;
-  if (TextFormat::ParseFromString(kept, &report)) EndBattleCommand.Send(report);
+  const bool isReadable = TextFormat::ParseFromString(kept, &report);
+  if (kept.empty() || IsOnScreen(report)) return;
+  if (isReadable) EndBattleCommand.Send(report);
   AcceptRewardCommand.Fetch({engine::Nobody, [](const auto& reply) {
                                if (reply.reward().reward_size() > 0)
                                  DialogManager::Instance()->StartRoutine(ShowRewards(reply.reward()));

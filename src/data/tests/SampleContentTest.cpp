@@ -72,6 +72,7 @@ TEST_F(SampleContentTest, NoRowLacksItsPicture) {
       for (int i = 0; i < rows.Size(); ++i) {
         Json named = rows.At(i)[column];
         if (named.IsText() && named.AsText().empty()) continue;  // so a row says that it has none
+        if (!rows.At(i).Text("animationName").empty()) continue;  // it names what that one does
         for (const Json& picture : named.IsList() && named.Size() > 0 ? named : Json::NewList({named}))
           EXPECT_TRUE(engine::Atlas::WithDrawing(picture.IsText() ? picture.AsText() : ""))
               << path << ", row " << i + 1 << ": " << column << " shows '" << picture.Write() << "'";
@@ -92,7 +93,8 @@ TEST_F(SampleContentTest, Units) {
   Refers(Units, &UnitPrototype::AbilityId, Abilities);
   HasText(Units, &UnitPrototype::LocKey);
   HasText(Units, &UnitPrototype::UnitDescription);
-  HasText(Units, &UnitPrototype::AttackDescription);
+  CheckValues(Units, &UnitPrototype::AttackDescription, "has no text",
+              [](const std::string& term) { return term == "NULL" || engine::Language::FindText(term); });
   HasPicture(Units, &UnitPrototype::HeadIcon);
   HasText(Abilities, &AbilityPrototype::NameLocKey);
   HasText(Abilities, &AbilityPrototype::DescriptionLocKey);

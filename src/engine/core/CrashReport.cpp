@@ -26,7 +26,7 @@ void OnSignal(int signal) {
   alarm(longestSeconds);
   Print(strsignal(signal));
   void* frames[48];
-  std::fputs(DescribeStack(frames, backtrace(frames, std::size(frames))).c_str(), stderr);
+  std::fputs(DescribeLastStack(frames, backtrace(frames, std::size(frames))).c_str(), stderr);
   raise(signal);
 }
 #endif

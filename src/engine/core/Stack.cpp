@@ -4,6 +4,9 @@
 #include <dlfcn.h>
 #include <execinfo.h>
 
+#include <thread>
+
+#include "engine/core/Console.h"
 #include "engine/core/Exceptions.h"
 
 namespace engine {
@@ -58,9 +61,21 @@ struct Description {
   }
 };
 
+enum class LookUp { AtOnce, InBackground, IsUnderWay };
+std::atomic<LookUp> lookUp = LookUp::AtOnce;
+
+// Of the functions that are exported, without files and lines.
+std::string DescribeByNames(void* const* frames, int count) {
+  std::string names;
+  for (int i = 0; i < count; ++i)
+    if (Dl_info info; dladdr(frames[i], &info) && info.dli_sname)
+      names += "  " + FunctionName(info.dli_sname) + "\n";
+  return names;
+}
+
 }  // namespace
 
-std::string DescribeStack(void* const* frames, int count) {
+std::string DescribeLastStack(void* const* frames, int count) {
   auto ignore = [](void*, const char*, int) {};
   static backtrace_state* state = backtrace_create_state(nullptr, 1, ignore, nullptr);
   Description description;
@@ -68,13 +83,23 @@ std::string DescribeStack(void* const* frames, int count) {
   for (int i = 0; i < count; ++i)
     backtrace_pcinfo(state, reinterpret_cast<uintptr_t>(frames[i]) - 1, &Description::Add, ignore,
                      &description);
-  if (!description.Lines.empty()) return description.Lines;
-  // Without debug information there are the names of the exported functions.
-  std::string names;
-  for (int i = 0; i < count; ++i)
-    if (Dl_info info; dladdr(frames[i], &info) && info.dli_sname)
-      names += "  " + FunctionName(info.dli_sname) + "\n";
-  return names;
+  // Without debug information there is none.
+  return description.Lines.empty() ? DescribeByNames(frames, count) : description.Lines;
+}
+
+void ReadStacksInBackground() {
+  lookUp = LookUp::InBackground;
+}
+
+std::string DescribeStack(void* const* frames, int count) {
+  auto wanted = LookUp::InBackground;
+  if (lookUp.compare_exchange_strong(wanted, LookUp::IsUnderWay))
+    std::thread([stack = std::vector(frames, frames + count)] {
+      std::string lines = DescribeLastStack(stack.data(), static_cast<int>(stack.size()));
+      lookUp = LookUp::AtOnce;
+      Console::Mistake("The first error came from\n" + lines);
+    }).detach();
+  return lookUp == LookUp::IsUnderWay ? DescribeByNames(frames, count) : DescribeLastStack(frames, count);
 }
 
 std::string CurrentStack() {

@@ -1,5 +1,6 @@
 #include "engine/io/Preferences.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Static.h"
 #include "engine/io/Files.h"
@@ -14,6 +15,7 @@ class Store {
  public:
   std::map<std::string, std::variant<int, float, std::string>> Values;
   bool IsChanged = false;
+  std::optional<double> SaveAt;  // real time; none when a save has failed
 
   Store() {
     if (!Files::Exists(Path())) return;
@@ -27,6 +29,12 @@ class Store {
       Console::Error("the preferences are damaged, and kept as " + Path() + ".damaged: " + error.Message());
       Files::Write(Path() + ".damaged", text);
     }
+  }
+
+  void Changed() {
+    constexpr double seconds = 1;  // what changes together is written together
+    IsChanged = true;
+    if (!SaveAt) SaveAt = Clock::RealTime() + seconds;
   }
 
   void Save() {
@@ -56,8 +64,10 @@ T Get(const std::string& key) {
 
 template <class T>
 void Put(const std::string& key, T value) {
-  store->Values[key] = std::move(value);
-  store->IsChanged = true;
+  auto [entry, isNew] = store->Values.try_emplace(key, value);
+  if (!isNew && entry->second == decltype(entry->second)(value)) return;
+  entry->second = std::move(value);
+  store->Changed();
 }
 
 }  // namespace
@@ -86,10 +96,15 @@ void Preferences::Set(const std::string& key, std::string value) {
 }
 
 void Preferences::Delete(const std::string& key) {
-  if (store->Values.erase(key)) store->IsChanged = true;
+  if (store->Values.erase(key)) store->Changed();
+}
+
+void Preferences::SaveSoon() {
+  if (store->SaveAt && Clock::RealTime() >= *store->SaveAt) Save();
 }
 
 void Preferences::Save() {
+  store->SaveAt.reset();
   if (!store->IsChanged) return;
   try {
     store->Save();

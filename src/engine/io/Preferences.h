@@ -6,7 +6,7 @@
 namespace engine {
 
 // Small values that stay on the device between runs: an int, a float or a text under a key.
-// Changes are written when the program pauses or quits, and by Save.
+// Changes are written within a second or two, when the program pauses or quits, and by Save.
 class Preferences {
  public:
   // 0 or "" when there is no entry, or one of another kind.
@@ -22,6 +22,8 @@ class Preferences {
 
   // A failure is logged, and the changes wait for the next time.
   static void Save();
+  // The frame loop asks in each frame: changes that have waited for a moment are saved.
+  static void SaveSoon();
 };
 
 }  // namespace engine

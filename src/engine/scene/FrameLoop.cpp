@@ -11,6 +11,7 @@ void FrameLoop::Add(Stage stage, Callback<> work) {
 
 void FrameLoop::Advance(float realSeconds) {
   SceneRuntime::Get().RunFrame(realSeconds);
+  Preferences::SaveSoon();
 }
 
 void FrameLoop::Pause(bool paused) {

@@ -4,7 +4,6 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/ScrollView.h"
-#include "features/chat/ChatItem.h"
 #include "foundation/TransformExtensions.h"
 
 namespace game {
@@ -32,7 +31,7 @@ void ChatList::Clear() {
 }
 
 void ChatList::Add(const ChatData& line) {
-  auto* item = engine::Instantiate(LineTemplate, Lines)->Get<ChatItem>();
+  auto* item = engine::Instantiate(LineTemplate, Lines)->Get<ChatLine>();
   item->Host()->SetLocalPosition({0, -m_Height, 0});
   item->SetData(line);
   m_Height += item->GetCellHeight();

@@ -7,6 +7,14 @@
 
 namespace game {
 
+// A line in a ChatList, as large as its words.
+class ChatLine : public engine::Component {
+ public:
+  virtual void SetData(const ChatData& line) = 0;
+  // From its upper edge, where its object stands, to the next line.
+  virtual float GetCellHeight() const = 0;
+};
+
 // The lines of a chat below each other, the newest at the bottom, in the template Chat/List:
 //   Lines->Show(player.Record<ChatManager>().AllChatData(GUILD_CHAT));
 // Whoever has scrolled up stays there, and is told that there is more.

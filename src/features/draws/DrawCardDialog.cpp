@@ -109,7 +109,7 @@ void DrawCardDialog::ShowPrices() {
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
   ApplyStyle(*ADBtn->Get<engine::ui::Button>(),
              adverts.IsADAvailable(adId) ? "button-normal" : "button-not-yet");
-  const ADPrototype* advert = AdDatas.FindFirst([&](const ADPrototype& row) { return row.AdId == adId; });
+  const ADPrototype* advert = FindADPrototypeByAdId(adId);
   BuyCountText->SetText(
       engine::Format("{0} / {1}", adverts.GetAdvertLookTimes(adId), advert ? advert->MaxTimes : 0));
 }
@@ -121,6 +121,14 @@ bool DrawCardDialog::NeedsWish() const {
 void DrawCardDialog::Draw(int count) {
   if (NeedsWish()) return OnClickWish();
   DrawCardManager::DrawCard(m_PoolId, count);
+}
+
+void DrawCardDialog::OnClickDoor() {
+  const int adId = DrawCardDatas[m_PoolId].AdId;
+  if (ADBtn->Host()->IsActive() && PlayerData::Get().Record<PlayerAdverts>().IsADAvailable(adId))
+    ADBtn->OnADBtnClick();
+  else
+    OnClickOnce();
 }
 
 void DrawCardDialog::OnClickWish() {

@@ -9,12 +9,16 @@
 
 namespace game {
 
-const Command<Nothing, GuildInfoResponse> GuildInfoCommand("guild.info", [](const auto& reply) {
+static void UpdateGuild(const GuildInfoResponse& reply) {
   if (reply.isjoinguild() && reply.has_hallinfo())
     GuildManager::Get().UpdateGuildInfo(reply.hallinfo());
   else
     GuildManager::Get().OnLeft();
-});
+}
+
+const Command<Nothing, GuildInfoResponse> GuildInfoCommand("guild.info", &UpdateGuild);
+const Command<Nothing, GuildInfoResponse> FirstLoginGuildInfoCommand("guild.info", &UpdateGuild,
+                                                                     {.Fail = [](const ::Error*) {}});
 const Command<Nothing, GuildApplyListResponse> GetApplyGuildInfoCommand(
     "guild.applyGuildList", [](const auto& reply) {
       GuildManager::Get().HasApplyGuilds.assign(reply.guildid().begin(), reply.guildid().end());

@@ -4,6 +4,7 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
+#include "features/guild/GuildAirship.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildEventDialog.h"
 #include "features/guild/GuildFlagItem.h"
@@ -13,6 +14,7 @@
 #include "features/guild/GuildSearchDialog.h"
 #include "features/shop/NewShopDialog.h"
 #include "guild.pb.h"
+#include "guildAirship.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/PlayerIconCell.h"
@@ -59,22 +61,16 @@ const FeatureDoor shop("GuildShop", [] {
 const FeatureDoor events("GuildEvents", [] { DialogManager::PopDialog<GuildEventDialog>(); });
 
 // A place in the hall or at the events: the door of a feature, such as "GuildShop".
-class GuildBuildItem final : public Refreshed {
+class GuildBuildItem final : public engine::Component {
  public:
   std::string Place;
-  engine::Ref<engine::SceneObject> GreyCover;  // while it is closed
-  FIELDS(Refreshed, Place, MAYBE(GreyCover))
+  FIELDS(Component, Place)
 
   void OnClick() {
     if (!FeatureDoor::IsOpen(Place)) return TipDialog::Show("Guild/FunctionNotOpen");
     FeatureDoor::Enter(Place);
   }
-  METHODS(Refreshed, OnClick)
-
-  void Refresh() override {
-    if (GreyCover) GreyCover->SetActive(!FeatureDoor::IsOpen(Place));
-  }
-  bool IsTimed() const override { return true; }
+  METHODS(Component, OnClick)
 };
 
 class GuildHallMember final : public LoopGridBaseItem<::GuildMemberInfo> {
@@ -101,6 +97,12 @@ REGISTER(GuildHallMember)
 void GuildDialog::Enter() {
   DialogManager::CloseAll();
   DialogManager::PopDialog<GuildDialog>();
+}
+
+// The others may have enlarged the airship meanwhile, and the war's store looks at that.
+bool GuildDialog::DoShow() {
+  GetGuildAirShipInfoCommand.Fetch({});
+  return GuildWindow::DoShow();
 }
 
 void GuildDialog::ShowGuild(const ::GuildHallInfo& guild) {

@@ -23,6 +23,7 @@ class GuildDialog final : public GuildWindow {
   FIELDS(GuildWindow, GuildName, Level, Experience, Announcement, Bar, Badge, Count, Members)
 
   std::string HudTemplateName() const override { return "GuildTopHud"; }
+  bool DoShow() override;
   void ShowGuild(const ::GuildHallInfo& guild) override;
 };
 

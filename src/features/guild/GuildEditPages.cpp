@@ -150,9 +150,9 @@ class GuildSettingPage final : public GuildEditPage {
   METHODS(GuildEditPage, OnChangeFlag, OnSave)
 
  private:
-  // What is no number changes nothing.
+  // What is no number changes nothing. Everybody has level 1.
   int Level(const ::GuildHallInfo& guild) const {
-    return engine::ParseNumber(JoinLevel->Value(), static_cast<int>(guild.joinlevel()));
+    return std::max(engine::ParseNumber(JoinLevel->Value(), static_cast<int>(guild.joinlevel())), 1);
   }
   void Begin(const ::GuildHallInfo& guild) override {
     m_Flag = guild.flag();

@@ -8,6 +8,8 @@
 #include "features/guild/GuildTechs.h"
 #include "features/guild/GuildWindow.h"
 #include "features/guildboss/PlayerGuildBoss.h"
+#include "features/guildwar/GuildPvPManager.h"
+#include "features/guildwar/GuildWarCommands.h"
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
 #include "guildAirship.pb.h"
@@ -19,10 +21,11 @@ namespace game {
 
 namespace {
 
-const FeatureFetch guild(FunctionType::Guild, [] { GuildInfoCommand.Fetch(); });
+const FeatureFetch guild(FunctionType::Guild, [] { FirstLoginGuildInfoCommand.Fetch(); });
 
-// The amounts are those of the guild, shown to each member as his.
+// The amounts are those of the guild, shown to each member as his. Of what it has none, it doesn't tell.
 void SetResources(const ::GuildHallInfo& hall) {
+  PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::GuildCoin, 0);
   for (const ::GuildResource& resource : hall.guildresource())
     PlayerData::Get().SetPlayerDataByKey(static_cast<PlayerDataKey>(resource.id()), resource.count());
 }
@@ -87,6 +90,16 @@ bool GuildManager::IsEventOpen(int id) const {
          });
 }
 
+int64_t GuildManager::NextBeginOfEvent(int id) const {
+  int64_t next = 0;
+  if (!m_Hall) return next;
+  for (const ::GuildRoguelikeInfo& window : m_Hall->guildrogueinfos())
+    if (window.id() == id && TimeUtils::IsAhead(window.starttime()) &&
+        (next == 0 || window.starttime() < next))
+      next = window.starttime();
+  return next;
+}
+
 // --- Looking for one ---
 
 bool GuildManager::IsPlayerHasApply(int64_t guild) const {
@@ -106,6 +119,7 @@ void GuildManager::UpdateGuildInfo(const ::GuildHallInfo& hall) {
     GuildTechInfoCommand.Fetch();
     GetGuildBossInfoCommand.Fetch();
     GetGuildAirShipInfoCommand.Fetch({});
+    GetGvGInfoCommand.Fetch();  // cards that stand in the war are busy
   }
   m_Hall = std::make_shared<::GuildHallInfo>(hall);
   m_HasNewApplications = hall.applyinfo_size() > 0;
@@ -124,6 +138,7 @@ void GuildManager::OnLeft() {
   GuildTechs::Get() = {};
   GuildAirship::Get() = {};
   PlayerGuildBoss::Get() = {};
+  GuildPvPManager::Get() = {};
   GetApplyGuildInfoCommand.Fetch();
 }
 

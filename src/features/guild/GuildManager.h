@@ -37,6 +37,8 @@ class GuildManager {
   void OnApplicationsSeen() { m_HasNewApplications = false; }
   // Of the events that have their times: 2 and 3.
   bool IsEventOpen(int id) const;
+  // When the next one begins, in milliseconds; 0 while nobody knows.
+  int64_t NextBeginOfEvent(int id) const;
 
   // --- Looking for one ---
   using Guild = std::shared_ptr<const ::GuildBasisInfo>;

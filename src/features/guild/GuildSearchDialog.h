@@ -26,6 +26,7 @@ class GuildSearchDialog final : public AbstractDialog {
   void OnClickCreateBtn();
   METHODS(AbstractDialog, OnClickSearchBtn, OnClickSuggestBtn, OnClickCreateBtn)
 
+  std::string HudTemplateName() const override { return "GuildCommonDialogTopHud"; }
   void OnStart() override;
   void Refresh() override;
 

@@ -46,7 +46,7 @@ class GuildTechDialog final : public GuildWindow {
   void OnGiveDiamonds();
   METHODS(GuildWindow, OnTab, OnGiveGold, OnGiveDiamonds)
 
-  std::string HudTemplateName() const override { return "GuildTopHud"; }
+  std::string HudTemplateName() const override { return "GuildTechTopHud"; }
   void ShowGuild(const ::GuildHallInfo& guild) override;
 
  private:

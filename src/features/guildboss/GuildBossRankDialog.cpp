@@ -4,8 +4,6 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/text/Language.h"
-#include "features/guild/GuildBadgeBgPrototype.h"
-#include "features/guild/GuildBadgePrototype.h"
 #include "features/guild/GuildManager.h"
 #include "features/guildboss/PlayerGuildBoss.h"
 #include "foundation/GameUtils.h"
@@ -47,9 +45,9 @@ RankEntry EntryOf(const ::GuildBossRank& rank) {
   const int members = isOwn ? own->members_size() : rank.membercount();
   const int most = GuildManager::GetGuildMaxMemberCount(isOwn ? own->level() : rank.level());
   RankEntry entry = EntryOf(rank, rank.guildid());
-  entry.Badge = {GuildBadgeBgPrototypeDatas[static_cast<int>(rank.iconbg())].Icon,
-                 GuildBadgePrototypeDatas[rank.icon()].Icon};
-  entry.Note = WithValue("Guild/GuildMain/GuildMember", engine::Format("{0}/{1}", members, most));
+  entry.Badge = {rank.icon(), static_cast<int>(rank.iconbg())};
+  entry.Note = WithValue("UI/Common/Level", engine::ToText(rank.level())) + "   " +
+               WithValue("Guild/GuildMain/GuildMember", engine::Format("{0}/{1}", members, most));
   return entry;
 }
 

@@ -89,9 +89,11 @@ std::vector<int> PriceOfNext(const BattleId&) {
   return {static_cast<int>(price.Kind), price.Id, static_cast<int>(price.Amount)};
 }
 
-std::string Refusal(const BattleId&) {
+std::string Refusal(const BattleId& id) {
   const bool isLimited = CostDatas["GuildBossTicket"].CostLimitType == 1;
-  return isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0 ? "Error/49" : "";
+  if (isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0) return "Error/49";
+  const std::vector<int> price = PriceOfNext(id);
+  return price.empty() || Price(price).CanPay(WhenShort::Silent) ? "" : "Error/3";
 }
 
 // She comes back a level higher each time.

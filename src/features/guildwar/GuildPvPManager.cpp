@@ -38,8 +38,8 @@ auto* FindById(Entries& entries, Id id) {
 // --- A city ---
 
 GuildCityData::State GuildCityData::CityState() const {
-  return Info && TimeUtils::IsAhead(Info->state().endtime()) ? static_cast<State>(Info->state().type())
-                                                             : Quiet;
+  const int state = Info && TimeUtils::IsAhead(Info->state().endtime()) ? Info->state().type() : Quiet;
+  return state >= Quiet && state <= Shut ? static_cast<State>(state) : Quiet;
 }
 
 CityTeam GuildCityData::Team() const {
@@ -172,6 +172,7 @@ std::string GuildPvPManager::TitleOf(int teamId) const {
 }
 
 int GuildPvPManager::TeamOfHero(int64_t uuid) const {
+  if (!TimeUtils::IsAhead(m_Round->endtime())) return 0;  // everybody has gone home
   for (const ::GuildBattleFormation& team : m_Round->formation())
     if (std::ranges::count(team.herouuid(), uuid) > 0 || std::ranges::count(team.historyhero(), uuid) > 0)
       return team.id();

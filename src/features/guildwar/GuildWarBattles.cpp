@@ -82,11 +82,12 @@ FormationData& Squad(const BattleId& id) {
 void SaveSquad(const BattleId& id, const FormationData& squad, engine::Callback<> saved) {
   const int team = TeamOf(id);
   const ::GuildBattleFormation* onServer = GuildPvPManager::Get().FindTeam(team);
-  if (!onServer || std::ranges::equal(onServer->herouuid(), squad.HeroIDS)) return saved();
+  const std::vector<int64_t> cards = squad.MemberUuids();
+  if (!onServer || std::ranges::equal(onServer->herouuid(), cards)) return saved();
   if (!squad.Tower()) return TipDialog::Show("UI/Formation/Error2");
   ::SetGuildBattleFormationRequest request;
   *request.add_formation() = *onServer;
-  request.mutable_formation(0)->mutable_herouuid()->Assign(squad.HeroIDS.begin(), squad.HeroIDS.end());
+  request.mutable_formation(0)->mutable_herouuid()->Assign(cards.begin(), cards.end());
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, "GVG/Formation/SaveFormationTip",
       {engine::Nobody, [request, saved] { SetGuildBattleFormationCommand.Send(request, saved); }},
@@ -108,6 +109,7 @@ const BattleMode war(BattleType::GuildGvg, {.Row = &FindRow,
                                             .Rewards = &Rewards,
                                             .Refusal = &Refusal,
                                             .MayJoin = &IsFree,
+                                            .StaysHome = "Squad/StayHome/War",
                                             .Squad = &Squad,
                                             .SaveSquad = &SaveSquad,
                                             .Return = &Return});

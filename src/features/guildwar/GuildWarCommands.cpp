@@ -8,7 +8,6 @@
 #include "features/guildwar/WarReports.h"
 #include "guild_pvp.pb.h"
 #include "guild_pvp_push.pb.h"
-#include "model/FeatureFetch.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "net/Push.h"
@@ -24,6 +23,8 @@ const Command<Nothing, GuildPvpInfoResponse> GetGvGInfoCommand("guildPvp.info", 
 });
 const Command<GuildPvpCityInfoRequest, GuildPvpCityInfoResponse> GetGvGCityInfoCommand(
     "guildPvp.cityInfo", [](const auto& reply) { War().UpdateCityInfo(reply.cityinfo()); });
+
+const Command<Nothing, GuildPvpCityInfoResponse> GetAllGvGCityInfoCommand("guildPvp.allcityInfo");
 
 const Command<AddGuildPvpCityTeamRequest, AddGuildPvpCityTeamResponse> AddGuildPvpCityTeamCommand(
     "guildPvp.addCityTeam", [](const auto& request, const auto&) {
@@ -78,9 +79,6 @@ void TellInChat(const Messages<::GuildPvpRecord>& reports) {
       chat.AddOneGvGSystemChat(text);
   }
 }
-
-// Cards that stand in the war are busy.
-const FeatureFetch war(FunctionType::Guild, [] { GetGvGInfoCommand.Fetch(); });
 
 const Push<::GuildPvpUpdateGuildScorePush> score("guildPush.updateGuildScore", [](const auto& push) {
   War().UpdateScore(push.redscore(), push.bluescore());

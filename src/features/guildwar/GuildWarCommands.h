@@ -8,6 +8,8 @@ namespace game {
 // Without a round of the player's guild only the season is told.
 extern const Command<Nothing, GuildPvpInfoResponse> GetGvGInfoCommand;
 extern const Command<GuildPvpCityInfoRequest, GuildPvpCityInfoResponse> GetGvGCityInfoCommand;
+// The server knows it, and no screen asks: each city is asked about when it is opened.
+extern const Command<Nothing, GuildPvpCityInfoResponse> GetAllGvGCityInfoCommand;
 
 // --- Squads and things ---
 extern const Command<AddGuildPvpCityTeamRequest, AddGuildPvpCityTeamResponse> AddGuildPvpCityTeamCommand;

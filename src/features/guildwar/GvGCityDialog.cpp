@@ -22,6 +22,8 @@
 #include "features/guildwar/GuildWarCommands.h"
 #include "features/guildwar/GvGAuraPrototype.h"
 #include "features/guildwar/GvGSystemPrototype.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/squad/SquadPlaces.h"
 #include "foundation/TimeUtils.h"
 #include "guild_pvp.pb.h"
 #include "model/HeroData.h"
@@ -30,6 +32,7 @@
 #include "model/RewardManager.h"
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
+#include "ui/HeroIconItem.h"
 #include "ui/PlayerIconCell.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
@@ -42,6 +45,14 @@ namespace {
 
 const GuildPvPManager& War() {
   return GuildPvPManager::Get();
+}
+
+std::vector<int> SortedCities() {
+  std::vector<const GvGCityPrototype*> rows = GvGCityDatas.FindAll([](const auto&) { return true; });
+  std::ranges::stable_sort(rows, {}, &GvGCityPrototype::Sort);
+  std::vector<int> cities;
+  for (const GvGCityPrototype* row : rows) cities.push_back(row->Id);
+  return cities;
 }
 
 class CityTabItem final : public LoopGridBaseItem<int> {
@@ -60,14 +71,14 @@ class CityTabItem final : public LoopGridBaseItem<int> {
     State->SetSpriteName(city.StateIcon());
   }
 
-  void OnClick() { Host()->FindInParents<GvGCityDialog>()->SetData(m_City); }
+  void OnClick() { Host()->FindInParents<GvGCityDialog>()->Choose(m_City); }
   METHODS(Component, OnClick)
 
  private:
   int m_City = 0;
 };
 
-// What helps the squads in a city: a thing for a while, or a neighbour.
+// What helps one side in a city: a thing for a while, or a neighbour.
 class BuffIconItem final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Icon;
@@ -83,32 +94,15 @@ class BuffIconItem final : public engine::Component {
   }
 };
 
-// As a figure on the map; "" for somebody who is not there, or hidden.
-std::string PawnOf(const std::vector<std::shared_ptr<HeroData>>& cards, bool (HeroData::*isMeant)() const) {
-  for (const auto& card : cards) {
-    const std::string& icon = card->UnitProto->HeadIcon;
-    if (((*card).*isMeant)()) return "pawn" + icon.substr(icon.find('-'));
-  }
-  return "";
-}
-
-// Within the same height, as figures differ.
-void ShowPawn(engine::ui::Sprite& place, const std::string& pawn) {
-  constexpr float width = 72, height = 104;
-  place.SetSpriteName(pawn);
-  const engine::Vector2 size = place.ImageSize();
-  const float scale = std::min(width / std::max(size.x, 1.0f), height / std::max(size.y, 1.0f));
-  place.SetSize(size.x * scale, size.y * scale);
-}
-
 // A place for a squad in the city.
 class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
  public:
-  engine::Ref<engine::ui::Sprite> Row, Kind, Tower, Hero;
+  engine::Ref<engine::ui::Sprite> Row, Kind;
+  engine::Ref<engine::SceneObject> Cards, Sheet;  // all that he has, or what hides them
   engine::Ref<PlayerIconCell> Player;
   engine::Ref<engine::Localizer> Job;
   engine::Ref<engine::ui::Label> Free, Wins;
-  FIELDS(Component, Row, Kind, Tower, Hero, Player, Free, Job, Wins)
+  FIELDS(Component, Row, Kind, Cards, Sheet, Player, Free, Job, Wins)
 
   void FillItem(const std::vector<::DefenseFormation>& places, int index) override {
     const ::DefenseFormation& place = places[index];
@@ -123,8 +117,9 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
 
     const auto cards = CardsIn(place);
     const bool isHidden = place.type() == Defender::Squad && War().IsCityHasForg(dialog->City());
-    ShowPawn(*Tower, isHidden ? "item-bed-sheet" : PawnOf(cards, &HeroData::IsTower));
-    ShowPawn(*Hero, isHidden ? "" : PawnOf(cards, &HeroData::IsHero));
+    Sheet->SetActive(isHidden);
+    Cards->SetActive(!isHidden);
+    ShowCards(cards);
     Kind->SetSpriteName(GuildBattlePvPFormationPrototypeDatas[place.gvgformationid()].ArmyIconBg);
     Wins->SetText(place.wincount() > 0 ? engine::Format("×{0}", place.wincount()) : "");
     place.type() == Defender::Guard ? ShowGuard(cards) : ShowPlayer(place);
@@ -135,6 +130,18 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
   METHODS(Component, OnClick)
 
  private:
+  void ShowCards(const std::vector<std::shared_ptr<HeroData>>& cards) {
+    const auto inPlaces = InPlaces(cards, Cards->ChildCount());
+    for (int i = 0; i < Cards->ChildCount(); ++i) {
+      const auto& card = inPlaces[static_cast<size_t>(i)];
+      engine::SceneObject* cell = Cards->Child(i);
+      cell->SetActive(card != nullptr);
+      if (!card) continue;
+      cell->Get<HeroIconItem>()->SetData(*card);
+      cell->Get<engine::ui::Button>()->OnClick.Set(
+          {this, [card] { DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(card); }});
+    }
+  }
   void ShowPlayer(const ::DefenseFormation& place) {
     constexpr int lastThatIsShown = GuildJob::Deputy;
     Player->SetData(place.icon(), place.avatarframeid(), place.uid());
@@ -177,22 +184,31 @@ Deed DeedFor(const ::DefenseFormation& place, const GuildCityData& city) {
 }  // namespace
 
 void GvGCityDialog::SetData(int cityId) {
+  Choose(cityId);
+  m_IsToFind = true;
+}
+
+void GvGCityDialog::Choose(int cityId) {
   m_City = cityId;
   m_Place = 0;
+  m_HasAsked = false;
   RefreshSoon();
-  if (!War().IsCityLinkToOurCity(cityId)) return;
+}
+
+void GvGCityDialog::Ask() {
+  m_HasAsked = true;
   ::GuildPvpCityInfoRequest request;
-  request.set_cityid(cityId);
+  request.set_cityid(m_City);
   GetGvGCityInfoCommand.Send(request);
 }
 
 void GvGCityDialog::ShowGuild(const ::GuildHallInfo&) {
   if (m_City == 0) return;
-  std::vector<const GvGCityPrototype*> rows = GvGCityDatas.FindAll([](const auto&) { return true; });
-  std::ranges::stable_sort(rows, {}, &GvGCityPrototype::Sort);
-  std::vector<int> cities;
-  for (const GvGCityPrototype* row : rows) cities.push_back(row->Id);
+  if (!m_HasAsked && War().IsCityLinkToOurCity(m_City)) Ask();
+  const std::vector<int> cities = SortedCities();
   Cities->RefreshData<CityTabItem>(cities);
+  if (std::exchange(m_IsToFind, false))
+    Cities->MoveToIndex(static_cast<int>(std::ranges::find(cities, m_City) - cities.begin()));
   ShowCity();
   ShowBuffs();
   ShowSquads();
@@ -223,26 +239,33 @@ void GvGCityDialog::ShowCity() {
   StateTime->ShowUntil(city.Info->state().endtime(), engine::Bind<&GvGCityDialog::RefreshSoon>(this));
 }
 
-// Things that were used here or everywhere, then what the neighbours of the same side send.
+// Things that were used here or everywhere. Beside those, the neighbours of the same side help the defenders.
 void GvGCityDialog::ShowBuffs() {
   const GuildCityData city = War().GetGuildCityData(m_City);
   struct Buff {
     std::string Icon, Text;
     int64_t End;
   };
-  std::vector<Buff> buffs;
+  std::vector<Buff> defenders, attackers;
   for (const ::GuildItemBuff& buff : War().Round().itembuff()) {
     const bool isHere = buff.cityid() == 0 || buff.cityid() == m_City;
+    if (!isHere || !TimeUtils::IsAhead(buff.endtime())) continue;
     const GuildBattlePvPItemPrototype& item = GuildBattlePvPItemPrototypeDatas[buff.id()];
-    if (isHere && TimeUtils::IsAhead(buff.endtime())) buffs.push_back({item.Icon, item.Desc, buff.endtime()});
+    const bool isDefender = city.Info && city.Info->guildid() == buff.guildid();
+    (isDefender ? defenders : attackers).push_back({item.Icon, item.Desc, buff.endtime()});
   }
   for (int neighbour : city.Proto.ConnectCitys)
     if (city.Team() != CityTeam::NPC && War().GetGuildCityData(neighbour).Team() == city.Team())
       for (int id : GvGCityDatas[neighbour].BuffList)
-        buffs.push_back({GvGAuraDatas[id].Icon, GvGAuraDatas[id].Desc, 0});
-  Buffs->Show(buffs, BuffTemplate,
+        defenders.push_back({GvGAuraDatas[id].Icon, GvGAuraDatas[id].Desc, 0});
+  auto show = [this](engine::ui::Grid& grid, const std::vector<Buff>& buffs) {
+    grid.Host()->Parent()->SetActive(!buffs.empty());
+    grid.Show(buffs, BuffTemplate,
               [](BuffIconItem& cell, const Buff& buff) { cell.SetData(buff.Icon, buff.Text, buff.End); });
-  NoBuffs->SetActive(buffs.empty());
+  };
+  show(*DefendersBuffs, defenders);
+  show(*AttackersBuffs, attackers);
+  NoBuffs->SetActive(defenders.empty() && attackers.empty());
 }
 
 void GvGCityDialog::ShowSquads() {

@@ -13,6 +13,8 @@ class UILoopTitleGrid;
 class GvGCityDialog final : public GuildWindow {
  public:
   void SetData(int cityId);
+  // Of the list, in which it is in sight.
+  void Choose(int cityId);
   int City() const { return m_City; }
   int ChosenPlace() const { return m_Place; }
 
@@ -21,14 +23,15 @@ class GvGCityDialog final : public GuildWindow {
   engine::Ref<engine::Localizer> Title, Reward, SquadsTitle;
   engine::Ref<engine::ui::Label> Rewards;  // with their drawings
   engine::Ref<Countdown> StateTime;
-  engine::Ref<engine::ui::Grid> Buffs;
+  engine::Ref<engine::ui::Grid> DefendersBuffs, AttackersBuffs;  // each beside whom it helps
   engine::Ref<engine::SceneObject> BuffTemplate, NoBuffs;
   engine::Ref<engine::ui::ProgressBar> Stationed, Fighting;
   engine::Ref<engine::ui::Label> StationedCount, FightingCount;
   engine::Ref<engine::SceneObject> OutOfReach;    // nobody knows who is there
   engine::Ref<engine::ui::Button> DefenceButton;  // what can be done with the chosen place
-  FIELDS(GuildWindow, Cities, Squads, Picture, State, Title, Reward, SquadsTitle, Rewards, StateTime, Buffs,
-         BuffTemplate, NoBuffs, Stationed, Fighting, StationedCount, FightingCount, OutOfReach, DefenceButton)
+  FIELDS(GuildWindow, Cities, Squads, Picture, State, Title, Reward, SquadsTitle, Rewards, StateTime,
+         DefendersBuffs, AttackersBuffs, BuffTemplate, NoBuffs, Stationed, Fighting, StationedCount,
+         FightingCount, OutOfReach, DefenceButton)
 
   void OnPlace(int placeId);
   void OnDefenceButton();
@@ -39,6 +42,7 @@ class GvGCityDialog final : public GuildWindow {
   bool IsTimed() const override { return true; }
 
  private:
+  void Ask();
   void ShowCity();
   void ShowBuffs();
   void ShowSquads();
@@ -46,6 +50,8 @@ class GvGCityDialog final : public GuildWindow {
 
   int m_City = 0;
   int m_Place = 0;
+  bool m_IsToFind = false;  // in the list
+  bool m_HasAsked = false;  // who defends it; only of cities in reach the server tells that
 };
 
 }  // namespace game

@@ -8,7 +8,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
-#include "features/chat/ChatManager.h"
+#include "features/chat/ChatList.h"
 #include "features/friends/FriendsMainDialog.h"
 #include "features/guild/GuildFlagItem.h"
 #include "features/guild/GuildManager.h"
@@ -21,11 +21,13 @@
 #include "features/guildwar/GvGCityDialog.h"
 #include "features/guildwar/GvGScheduleDialog.h"
 #include "features/guildwar/GvGTimePrototype.h"
+#include "features/guildwar/SeasonDates.h"
 #include "foundation/TimeUtils.h"
 #include "foundation/TransformExtensions.h"
 #include "guild_pvp.pb.h"
 #include "model/PlayerData.h"
 #include "ui/Countdown.h"
+#include "ui/DateText.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/TipDialog.h"
@@ -107,45 +109,51 @@ class GvGRoad final : public Refreshed {
   bool IsTimed() const override { return true; }
 };
 
-class GvGChatItem final : public engine::Component {
+// Smaller than in the guild's own chat: who says it, and what.
+class GvGChatItem final : public ChatLine {
  public:
   engine::Ref<engine::ui::Label> Who, Words;
-  FIELDS(Component, Who, Words)
+  FIELDS(ChatLine, Who, Words)
 
-  void SetData(const ::ChatMessage& message) {
-    constexpr float width = 590, gap = 14;
-    Who->SetText(message.playername());
+  void SetData(const ChatData& line) override {
+    constexpr float width = 450, gap = 12, between = 8;
+    Who->SetText(line.Message->playername());
     const float used = Who->PrintedSize().x + gap;
     TransformExtensions::SetLocalX(Words->Host(), Who->Host()->LocalPosition().x + used);
-    Words->SetSize(width - used, Words->Height());
-    Words->SetText(message.content());
+    Words->SetWidth(width - used);
+    Words->SetText(line.Message->content());
+    m_Height = std::max(Who->PrintedSize().y, Words->PrintedSize().y) + between;
   }
+  float GetCellHeight() const override { return m_Height; }
+
+ private:
+  float m_Height = 0;
 };
 
-// What was said last in the guild.
+// What is said in the guild.
 class GvGChatPanel final : public Refreshed {
  public:
-  engine::Ref<engine::ui::Grid> Lines;
-  engine::Ref<engine::SceneObject> LineTemplate, Nobody;
-  FIELDS(Refreshed, Lines, LineTemplate, Nobody)
+  engine::Ref<ChatList> Lines;
+  FIELDS(Refreshed, Lines)
 
-  void Refresh() override {
-    constexpr size_t shown = 3;
-    const ChatLines& all = PlayerData::Get().Record<ChatManager>().AllChatData(GUILD_CHAT);
-    const ChatLines last(all.end() - static_cast<std::ptrdiff_t>(std::min(shown, all.size())), all.end());
-    Lines->Show(last, LineTemplate,
-                [](GvGChatItem& item, const auto& line) { item.SetData(*line->Message); });
-    Nobody->SetActive(last.empty());
-  }
+  void Refresh() override { Lines->Show(PlayerData::Get().Record<ChatManager>().AllChatData(GUILD_CHAT)); }
 };
+
+// While the guild rests, or for good.
+void TellWhenWarBegins() {
+  const GvGTimePrototype& phase = GvGTimeDatas[War().Progress()];
+  const int64_t begin = BeginOfPhase(phase);
+  if (!TakesPartIn(phase) || !TimeUtils::IsAhead(begin)) return TipDialog::Refuse("War/Groups/NoWarToday");
+  TipDialog::Refuse("War/Groups/NextRound", {{"A1", DateAndTimeText(begin)}});
+}
 
 }  // namespace
 
 void GvGMainDialog::Enter(engine::Callback<> onMap) {
   GetGvGInfoCommand.Send({engine::Nobody, [onMap](const ::GuildPvpInfoResponse& reply) {
                             if (!reply.flag()) {
-                              if (DialogManager::FindDialog<GvGScheduleDialog>())
-                                return TipDialog::Refuse("War/Groups/NoWarToday");
+                              auto* schedule = DialogManager::FindDialog<GvGScheduleDialog>();
+                              if (schedule && schedule->IsShowing()) return TellWhenWarBegins();
                               return DialogManager::ForceDialog<GvGScheduleDialog>()->SetData();
                             }
                             DialogManager::ForceDialog<GvGMainDialog>()->OnBackground();
@@ -177,6 +185,7 @@ void GvGMainDialog::ShowTime() {
                       : isPreparing   ? round.starttime()
                                       : round.endtime(),
                       next);
+  Alarm->SetActive(isCounterattack);
   Points->SetActive(!isPreparing);
   NextPoints->ShowUntil(War().NextClearing());
 }
@@ -185,6 +194,8 @@ void GvGMainDialog::ShowTime() {
 
 void GvGMainDialog::ChooseCityFor(const GuildBattlePvPItemPrototype& item) {
   m_Item = &item;
+  // The map has to lie free.
+  if (auto* city = DialogManager::FindDialog<GvGCityDialog>()) city->CloseDialog();
   RefreshSoon();
 }
 

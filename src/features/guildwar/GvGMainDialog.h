@@ -26,7 +26,8 @@ class GvGMainDialog final : public GuildWindow {
   engine::Ref<engine::SceneObject> Points;   // until the cities pay again
   engine::Ref<engine::SceneObject> Buttons;  // away while he chooses a city
   engine::Ref<engine::SceneObject> Choosing;
-  FIELDS(GuildWindow, Stage, TimeLeft, NextPoints, Points, Buttons, Choosing)
+  engine::Ref<engine::SceneObject> Alarm;  // smoke drifts over the map while somebody strikes back
+  FIELDS(GuildWindow, Stage, TimeLeft, NextPoints, Points, Buttons, Choosing, Alarm)
 
   void OnCity(int cityId);
   void OnSquads();

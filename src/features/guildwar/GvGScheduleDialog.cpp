@@ -20,7 +20,7 @@ void GvGScheduleDialog::OnTab(int page) {
 }
 
 void GvGScheduleDialog::OnMap() {
-  if (DialogManager::FindDialog<GvGMainDialog>()) return CloseDialog();
+  if (auto* map = DialogManager::FindDialog<GvGMainDialog>(); map && map->IsShowing()) return CloseDialog();
   GvGMainDialog::Enter();
 }
 

@@ -24,8 +24,12 @@ namespace game {
 
 constexpr int64_t Day = 86'400'000;
 
+static const ::GuildPvpRankResponse& Season() {
+  return GuildPvPManager::Get().Season();
+}
+
 static int64_t BeginOfDay(int day) {
-  return GuildPvPManager::Get().Season().seasoninfo().starttime() + (day - 1) * Day;
+  return Season().seasoninfo().starttime() + (day - 1) * Day;
 }
 
 int64_t BeginOfPhase(const GvGTimePrototype& phase) {
@@ -34,6 +38,23 @@ int64_t BeginOfPhase(const GvGTimePrototype& phase) {
 
 int64_t EndOfPhase(const GvGTimePrototype& phase) {
   return BeginOfDay(phase.Time.at(1) + 1);
+}
+
+static bool IsOwn(int64_t guild) {
+  const ::GuildHallInfo* own = GuildManager::Get().GuildHalInfo();
+  return own && own->uuid() == guild;
+}
+
+static int NeededLevel() {
+  constexpr int row = 10;
+  return GvGSystemDatas[row].Para.at(0);
+}
+
+bool TakesPartIn(const GvGTimePrototype& phase) {
+  const ::GuildHallInfo* own = GuildManager::Get().GuildHalInfo();
+  if (phase.GuildCount == 0) return own && own->level() >= NeededLevel();
+  const auto* guilds = GuildPvPManager::Get().GetRankInfosByCount(phase.GuildCount);
+  return guilds && std::ranges::any_of(*guilds, &IsOwn, &::GuildPvpGuildRankInfo::guildid);
 }
 
 std::string DatesOfPhase(const GvGTimePrototype& phase) {
@@ -45,37 +66,26 @@ namespace {
 
 enum Result { Open, Won, Lost };
 
-const ::GuildPvpRankResponse& Season() {
-  return GuildPvPManager::Get().Season();
-}
-
-bool IsOwn(int64_t guild) {
-  const ::GuildHallInfo* own = GuildManager::Get().GuildHalInfo();
-  return own && own->uuid() == guild;
-}
-
 // --- The first half: four guilds, one after another ---
 
 class GvGScheduleVSItem final : public engine::Component {
  public:
-  engine::Ref<engine::Localizer> Round, Members, Result, FromLevel;
-  engine::Ref<engine::ui::Label> Dates, GuildName, Score;
+  engine::Ref<engine::Localizer> Round, Dates, Members, Result, FromLevel;
+  engine::Ref<engine::ui::Label> GuildName, Level, Score;
   engine::Ref<GuildFlagItem> Badge;
   engine::Ref<engine::SceneObject> Rival, Unknown, Glow, Now, Stamp;
-  FIELDS(Component, Round, Members, Result, FromLevel, Dates, GuildName, Score, Badge, Rival, Unknown, Glow,
-         Now, Stamp)
+  FIELDS(Component, Round, Dates, Members, Result, FromLevel, GuildName, Level, Score, Badge, Rival, Unknown,
+         Glow, Now, Stamp)
 
   void SetData(const GvGTimePrototype& phase) {
-    constexpr int level = 10;
-    const int neededLevel = GvGSystemDatas[level].Para.at(0);
-    const ::GuildHallInfo* own = GuildManager::Get().GuildHalInfo();
-    const bool mayFight = own && own->level() >= neededLevel;
+    const bool mayFight = TakesPartIn(phase);
     const auto& battles = Season().seasoninfo().info();
     const auto battle = std::ranges::find(battles, phase.Id, &::SeasonBattleInfo::id);
     const bool isKnown = battle != battles.end();
     Round->SetParameter("A1", engine::ToText(phase.Id));
-    Dates->SetText(DatesOfPhase(phase));
-    FromLevel->SetParameter("A1", engine::ToText(neededLevel));
+    Dates->SetParameter("A1", DatesOfPhase(phase));
+    Dates->SetParameter("A2", TimeUtils::GetTimeByStamp(BeginOfPhase(phase), "HH:mm"));
+    FromLevel->SetParameter("A1", engine::ToText(NeededLevel()));
     FromLevel->Host()->SetActive(!mayFight);
     Rival->SetActive(mayFight && isKnown);
     Unknown->SetActive(mayFight && !isKnown);
@@ -91,6 +101,7 @@ class GvGScheduleVSItem final : public engine::Component {
     const ::GuildPvpGuildInfo& rival = battle.rivalinfo();
     GuildName->SetText(rival.name());
     Badge->SetData(rival.icon(), rival.iconbg(), rival.guildid());
+    Level->SetText(engine::ToText(rival.level()));
     Members->SetParameter("A1", engine::ToText(rival.membercount()));
     Score->SetText(engine::Format("{0:n0}", battle.score()));
     Result->SetTerm(battle.state() == Won ? "GvGScheduleDialog/BattleResult/Win"

@@ -10,7 +10,9 @@ struct GvGTimePrototype;
 // When a phase of the present season begins and ends, by the server's clock.
 int64_t BeginOfPhase(const GvGTimePrototype& phase);
 int64_t EndOfPhase(const GvGTimePrototype& phase);
-// "12.1-12.3", in UTC.
+// "1 Dec–3 Dec", by the same clock.
 std::string DatesOfPhase(const GvGTimePrototype& phase);
+// Whether the player's guild is large enough, and still in the race.
+bool TakesPartIn(const GvGTimePrototype& phase);
 
 }  // namespace game

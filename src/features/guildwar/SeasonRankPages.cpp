@@ -2,8 +2,6 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/text/Language.h"
-#include "features/guild/GuildBadgeBgPrototype.h"
-#include "features/guild/GuildBadgePrototype.h"
 #include "features/guild/GuildManager.h"
 #include "features/guildwar/GuildPvPManager.h"
 #include "features/guildwar/GuildWarCommands.h"
@@ -33,8 +31,7 @@ class GvGGuildRankUI final : public Refreshed {
       RankEntry& entry = entries.emplace_back();
       entry.Uid = guild.guildid();
       entry.Rank = guild.rank();
-      entry.Badge = {GuildBadgeBgPrototypeDatas[guild.iconbg()].Icon,
-                     GuildBadgePrototypeDatas[guild.icon()].Icon};
+      entry.Badge = {guild.icon(), guild.iconbg()};
       entry.Name = guild.name();
       entry.Note = LevelText(guild.level());
       entry.Score = engine::Format("{0:n0}", guild.score());

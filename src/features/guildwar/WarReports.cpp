@@ -5,6 +5,7 @@
 #include "engine/text/Language.h"
 #include "features/guildwar/GuildBattlePvPNoticePrototype.h"
 #include "features/guildwar/GuildPvPManager.h"
+#include "foundation/LoggerHelper.h"
 #include "guild_pvp.pb.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
@@ -13,15 +14,17 @@ namespace game {
 
 namespace {
 
-enum Kind { MovedIn = 1, Left, ThreeInARow, Won, Paid, PaidAtTheEnd, Smokes, GatesShut };
+enum Kind { MovedIn = 1, Left, ThreeInARow, BattleWon, Paid, PaidAtTheEnd, Smokes, GatesShut };
 
 std::string GuildName(const std::string& id) {
   const ::GuildPvpInfoResponse& round = GuildPvPManager::Get().Round();
-  return (engine::ToText(round.red().guildid()) == id ? round.red() : round.blue()).name();
+  return (round.red().guildid() == engine::ParseNumber<int64_t>(id) ? round.red() : round.blue()).name();
 }
 
 std::string CityName(const std::string& id) {
-  return engine::Language::Text(GvGCityDatas[engine::ParseNumber<int>(id)].Name);
+  const GvGCityPrototype* city = GvGCityDatas.Find(engine::ParseNumber<int>(id));
+  if (!city) throw engine::ArgumentError("there is no city " + id);
+  return engine::Language::Text(city->Name);
 }
 
 // " GoldX100,GemX5."
@@ -32,6 +35,7 @@ std::string RewardNames(const ::GuildPvpRecord& report) {
     std::vector<int> triple;
     for (const std::string& number : engine::Split(report.param(i), ","))
       triple.push_back(engine::ParseNumber<int>(number));
+    if (triple.size() != 3) throw engine::ArgumentError("there is no reward " + report.param(i));
     const RewardData reward(triple);
     names += engine::Format("{0}X{1}{2}", engine::Language::Text(RewardHandler::LookOf(reward).Name),
                             reward.Count, i + 1 < report.param_size() ? "," : ".");
@@ -39,9 +43,7 @@ std::string RewardNames(const ::GuildPvpRecord& report) {
   return names;
 }
 
-}  // namespace
-
-std::string DescribeReport(const ::GuildPvpRecord& report) {
+std::string Describe(const ::GuildPvpRecord& report) {
   const GuildBattlePvPNoticePrototype* notice = GuildBattlePvPNoticePrototypeDatas.Find(report.typeid_());
   const int kind = report.typeid_();
   const bool isAboutACity = kind == Smokes || kind == GatesShut;
@@ -53,9 +55,20 @@ std::string DescribeReport(const ::GuildPvpRecord& report) {
   };
   fillIn("{[Value0]}", isAboutACity ? CityName(report.param(0)) : GuildName(report.param(0)));
   if (hasSecond)
-    fillIn("{[Value1]}", kind == ThreeInARow || kind == Won ? report.param(1) : CityName(report.param(1)));
+    fillIn("{[Value1]}", kind == ThreeInARow || kind == BattleWon ? report.param(1) : CityName(report.param(1)));
   if (kind == Paid || kind == PaidAtTheEnd) fillIn("{[Value2]}", RewardNames(report));
   return text;
+}
+
+}  // namespace
+
+std::string DescribeReport(const ::GuildPvpRecord& report) {
+  try {
+    return Describe(report);
+  } catch (const engine::Exception& mistake) {
+    LoggerHelper::Warning(engine::Format("war report {0}: {1}", report.uuid(), mistake.what()));
+    return "";
+  }
 }
 
 }  // namespace game

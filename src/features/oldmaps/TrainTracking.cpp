@@ -29,14 +29,31 @@ const LoginStep read(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&
 });
 
 const LocalReminder trained([] {
+  const auto& settings = GameConfig::Get().Notifications;
+  if (!settings.SendTrainingComplete) return;
   constexpr int millisecond = 1000;
   auto& tracking = PlayerData::Get().Record<TrainTracking>();
   tracking.CheckTrainingTimers();
   for (const TrainSlotData& slot : tracking.Slots)
     if (slot.State == TrainingState::Training)
       NotificationsManager::ScheduleLocalNotification(
-          static_cast<int>(TimeUtils::GetLeftTimeFromServer(slot.TrainEnd) / millisecond),
-          {"NOTI_TRAIN_DONE_BODY"});
+          static_cast<int>(TimeUtils::GetLeftTimeFromServer(slot.TrainEnd) / millisecond) +
+              settings.TrainingDoneOffsetSeconds,
+          settings.TrainDoneLocKeys);
+});
+
+// Of the first free bench: the more lie before it, the later.
+const LocalReminder freeBench([] {
+  const auto& settings = GameConfig::Get().Notifications;
+  const std::vector<int>& delays = settings.OpenTrainingSlotDelaySeconds;
+  if (!settings.SendTrainingAvailable || delays.empty()) return;
+  const auto& slots = PlayerData::Get().Record<TrainTracking>().Slots;
+  auto isFree = [](const auto& slot) { return slot.State == TrainingState::Available && !slot.IsLocked(); };
+  const auto free = std::ranges::find_if(slots, isFree);
+  if (free == slots.end()) return;
+  const auto before = static_cast<size_t>(free - slots.begin());
+  NotificationsManager::ScheduleLocalNotification(delays[std::min(before, delays.size() - 1)],
+                                                  settings.TrainOpenLocKeys);
 });
 
 // Rarer ones count for more.

@@ -7,6 +7,7 @@
 #include "features/parcels/PushGiftPackageDialog.h"
 #include "features/parcels/PushGiftPrototype.h"
 #include "features/shop/PlayerRecharges.h"
+#include "features/shop/Recharge.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
@@ -134,6 +135,15 @@ const Command<BuyGiftRequest, BuyGiftResponse> DiamondBuyGiftCommand("buy.gift",
   RewardManager::HandleRewardList(reply.rewardlist());
 });
 
+// The money may be confirmed long after the player has closed the window.
+static const DeliveryFollowUp paid([](int product) {
+  for (const PushGiftPrototype* gift : PushGiftPackage::ShowingPushGiftList()) {
+    if (gift->GiftPurchaseType == EGiftPurchaseType::DIAMOND_ONLY || gift->RechargeId != product) continue;
+    SettingUtil::SetPlayerInt(Key::GiftRecharge, 1, gift->Id);
+    SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, 0, gift->CDType2);
+  }
+});
+
 void PushGiftPackage::TriggerPushGift(const PushGiftTrigger& trigger) {
   const PushGiftPrototype* best = nullptr;
   int highest = std::numeric_limits<int>::min();
@@ -164,11 +174,6 @@ std::vector<const PushGiftPrototype*> PushGiftPackage::ShowingPushGiftList() {
 
 int64_t PushGiftPackage::GetEnd(const PushGiftPrototype& gift) {
   return LastPushTime(gift) + gift.Duration * Second;
-}
-
-void PushGiftPackage::OnPaid(const PushGiftPrototype& gift) {
-  SettingUtil::SetPlayerInt(Key::GiftRecharge, 1, gift.Id);
-  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, 0, gift.CDType2);
 }
 
 }  // namespace game

@@ -34,8 +34,6 @@ class PushGiftPackage {
   static std::vector<const PushGiftPrototype*> ShowingPushGiftList();
   // Until then it waits, by the server's clock.
   static int64_t GetEnd(const PushGiftPrototype& gift);
-  // The player has paid for it with real money.
-  static void OnPaid(const PushGiftPrototype& gift);
 };
 
 }  // namespace game

@@ -1,15 +1,16 @@
 #include "features/reminders/RateTheGameDialog.h"
 
-#include "data/GameConfig.h"
 #include "engine/core/Class.h"
-#include "engine/device/Device.h"
 #include "engine/ui/Toggle.h"
 #include "settings/SettingUtil.h"
+#include "ui/OpenPage.h"
 
 namespace game {
 
+// Who was so kind is not asked again.
 void RateTheGameDialog::OnRate() {
-  engine::Device::OpenAddress(GameConfig::Get().AndroidAppStoreURL);
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::NeverAskToRate, 1);
+  OpenStorePage();
   CloseDialog();
 }
 

@@ -18,6 +18,7 @@
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
 #include "ui/GlassPaneManager.h"
+#include "ui/OpenPage.h"
 
 namespace game {
 
@@ -36,7 +37,7 @@ int64_t MillisecondsSinceLastPopup() {
 
 bool ShouldShowRateDialog() {
   const GameConfig& settings = GameConfig::Get();
-  return settings.RateMyApp.Enabled && !settings.AndroidAppStoreURL.empty() &&
+  return settings.RateMyApp.Enabled && !StorePage().empty() &&
          SettingUtil::GetPlayerInt(EPlayerSettingKey::NeverAskToRate) != 1;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Toggle.h"
 #include "features/giftcodes/GiftCodeDialog.h"
+#include "features/settings/HelpDialog.h"
 #include "features/settings/PlayerSettingsUI.h"
 #include "model/PlayerData.h"
 #include "settings/LanguageKeyPrototype.h"
@@ -18,9 +19,7 @@
 #include "startup/GameManager.h"
 #include "startup/update/VersionManager.h"
 #include "ui/DialogManager.h"
-#include "ui/OpenPage.h"
 #include "ui/TipDialog.h"
-#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -100,10 +99,8 @@ void ConfigSubpage::OnDamageText() {
   SettingUtil::SetShowDamageText(ShowDamagTextSelector->Value());
 }
 
-// Says first what the support will ask for.
 void ConfigSubpage::OnHelpButtonPress() {
-  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Settings/Help/3",
-                                                     [] { OpenPage(GameConfig::Get().SupportForumLink); });
+  DialogManager::PopDialog<HelpDialog>();
 }
 
 void ConfigSubpage::OnAccount() {

@@ -11,7 +11,7 @@
 #include "platform/FireBaseUtils.h"
 #include "platform/TessilSDKClient.h"
 #include "settings/SavedFormation.h"
-#include "startup/update/HostUtilInternal.h"
+#include "startup/GameManager.h"
 #include "startup/update/VersionManager.h"
 #include "ui/DateText.h"
 #include "ui/DialogManager.h"
@@ -76,10 +76,7 @@ void PlayerSettingsUI::OnLinkNetwork() {
 // his own.
 void PlayerSettingsUI::LinkTo(SignIn::Provider provider) {
   if (!SignIn::Get().CurrentUser()) {
-    StartRoutine([](PlayerSettingsUI* dialog, SignIn::Provider by) -> engine::Routine {
-      co_await TessilSDKClient::BindAccount(by);
-      dialog->RefreshSoon();
-    }(this, provider));
+    StartRoutine(Bind(provider));
     return;
   }
   FireBaseUtils::LinkAccount(provider, {this, [this](FireBaseUtils::Linked result, const std::string&) {
@@ -87,6 +84,27 @@ void PlayerSettingsUI::LinkTo(SignIn::Provider provider) {
                                             TipDialog::Show("Account_Bind_Failed");
                                           RefreshSoon();
                                         }});
+}
+
+engine::Routine PlayerSettingsUI::Bind(SignIn::Provider provider) {
+  using enum TessilSDKClient::Change;
+  TessilSDKClient::Change change = Failed;
+  co_await TessilSDKClient::BindAccount(provider, &change);
+  RefreshSoon();
+  if (change == Failed) TipDialog::Refuse("Account_Bind_Failed");
+  if (change != Refused) co_return;
+  DialogManager::PopDialog<TipManagerDialog>()->Show(
+      MessageBoxShowBtnType::TWO, "Settings/OtherAccount",
+      {this, [this, provider] { StartRoutine(PlayOtherAccount(provider)); }});
+}
+
+engine::Routine PlayerSettingsUI::PlayOtherAccount(SignIn::Provider provider) {
+  TessilSDKClient::Change change = TessilSDKClient::Change::Failed;
+  co_await TessilSDKClient::SwitchAccount(provider, &change);
+  if (change == TessilSDKClient::Change::Done)
+    GameManager::ReloadGame();
+  else
+    TipDialog::Refuse("Account_Bind_Failed");
 }
 
 // It says already what the support will ask for.
@@ -98,11 +116,11 @@ void PlayerSettingsUI::OnMail() {
 }
 
 void PlayerSettingsUI::OnTerms() {
-  OpenPage(HostUtilInternal::GetPlatformUrl("/service.html"));
+  OpenTermsOfService();
 }
 
 void PlayerSettingsUI::OnPrivacy() {
-  OpenPage(HostUtilInternal::GetPlatformUrl("/privacy.html"));
+  OpenPrivacyPolicy();
 }
 
 void PlayerSettingsUI::OnForgetSquads() {

@@ -29,6 +29,9 @@ class PlayerSettingsUI final : public AbstractDialog {
 
  private:
   void LinkTo(engine::SignIn::Provider provider);
+  engine::Routine Bind(engine::SignIn::Provider provider);
+  // Once he has heard that he has one there.
+  engine::Routine PlayOtherAccount(engine::SignIn::Provider provider);
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "features/shop/Recharge.h"
 
+#include "data/GameConfig.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/PackageDetailDialog.h"
 #include "features/shop/PlayerRecharges.h"
@@ -13,12 +14,18 @@
 #include "platform/PlatformManager.h"
 #include "recharge.pb.h"
 #include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
 const Command<CreateOrderRequest, CreateOrderResponse> CreateOrderCommand("recharge.createOrder");
 
 void StartRecharge(int rechargeId, engine::Callback<void(bool isPaid)> done) {
+  if (!GameConfig::Get().IAP.Enabled) {
+    TipDialog::Refuse("Tip/NoMoney");
+    if (done) done(false);
+    return;
+  }
   ::CreateOrderRequest request;
   request.set_rechargeid(rechargeId);
   CreateOrderCommand.Send(request, {engine::Nobody, [=](const ::CreateOrderResponse& order) {
@@ -35,6 +42,11 @@ namespace {
 // Filled while the program starts.
 std::multimap<int, DeliveryFollowUp::Steps>& FollowUps() {
   static std::multimap<int, DeliveryFollowUp::Steps> followUps;
+  return followUps;
+}
+
+std::vector<void (*)(int product)>& FollowUpsOfAny() {
+  static std::vector<void (*)(int product)> followUps;
   return followUps;
 }
 
@@ -56,6 +68,7 @@ const Push<::RechargeAwardResponse> delivery("push.rechargeAward", [](const auto
   RewardManager::HandleRewardList(delivery.rewards(), {.ForceShowTime = product == longestCard ? 3.f : 0});
   for (const auto& [id, follow] : FollowUps())
     if (id == product) engine::Guarded(follow);
+  for (auto follow : FollowUpsOfAny()) engine::Guarded([&] { follow(product); });
   if (auto* package = DialogManager::FindDialog<PackageDetailDialog>()) package->CloseDialog();
   if (DialogManager::FindDialog<NewShopDialog>()) ShopManager::ReFreshAll();
   if (delivery.price() > 0) player.OnUpdateTaskCount({ETaskType::RechargeCount});
@@ -66,6 +79,10 @@ const Push<::RechargeAwardResponse> delivery("push.rechargeAward", [](const auto
 
 DeliveryFollowUp::DeliveryFollowUp(std::initializer_list<int> products, Steps steps) {
   for (int product : products) FollowUps().emplace(product, steps);
+}
+
+DeliveryFollowUp::DeliveryFollowUp(void (*steps)(int product)) {
+  FollowUpsOfAny().push_back(steps);
 }
 
 }  // namespace game

@@ -22,6 +22,8 @@ class DeliveryFollowUp {
  public:
   using Steps = void (*)();
   DeliveryFollowUp(std::initializer_list<int> products, Steps steps);
+  // Of any product.
+  explicit DeliveryFollowUp(void (*steps)(int product));
   DeliveryFollowUp(const DeliveryFollowUp&) = delete;
 };
 

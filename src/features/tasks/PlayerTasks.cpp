@@ -30,10 +30,21 @@ const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
 
 const DailyReset newDay([] { GetTaskInfoCommand.Fetch(); });
 
+// Each is new once, also when the player logs in again: a later round of it ends at another time.
+void MarkNewTriggerTasks(const Messages<::TaskInfo>& tasks) {
+  constexpr auto key = EPlayerSettingKey::HasTriggerTask;
+  for (const ::TaskInfo& task : tasks) {
+    if (task.type() != ::TRIGGER || SettingUtil::GetPlayerLong(key, task.taskid()) == task.endtime())
+      continue;
+    SettingUtil::SetPlayerLong(key, task.endtime(), task.taskid());
+    SettingUtil::SetTriggerTask(true);
+  }
+}
+
 const Push<::TriggerTaskPush> triggered("push.triggerTaskPush", [](const ::TriggerTaskPush& push) {
   PlayerData& player = PlayerData::Get();
   for (const ::TaskInfo& task : push.task()) player.Record<PlayerTasks>().Tasks.Update(task);
-  SettingUtil::SetTriggerTask(true);
+  MarkNewTriggerTasks(push.task());
   player.InvokeOnPlayerDataChanged(PlayerDataKey::Task);
   TipDialog::Show("UI/Task/TriggerTips");
 });
@@ -89,8 +100,7 @@ void PlayerTasks::Load(const ::GetTaskInfoResponse& tasks) {
   DailyTaskFinishedCount = tasks.dailytaskcount();
   DailyTaskReceiveId.assign(tasks.rewardid().begin(), tasks.rewardid().end());
   IsChapterReward = tasks.ischapterreward();
-  if (std::ranges::count(tasks.taskinfo(), ::TRIGGER, &::TaskInfo::type) > 0)
-    SettingUtil::SetTriggerTask(true);
+  MarkNewTriggerTasks(tasks.taskinfo());
 }
 
 void PlayerTasks::BeginChapter(const ::ToNextChapterMainTaskResponse& chapter) {

@@ -182,11 +182,14 @@ void OnHookRewardMainDialog::OnSetChapterInfo() {
 
   constexpr int hour = 3600;
   const auto rates = TollRate::Of(round);
-  const int64_t byCrew = TollYield(round, hour, Toll().Crew()).Gold - TollYield(round, hour, {}).Gold;
-  GoldRate->SetParameter("Value",
-                         byCrew > 0 ? engine::Format("{0} + {1}", rates[0].Value, byCrew) : rates[0].Value);
-  DiamondRate->SetParameter("Value", rates[1].Value);
-  FindRate->SetParameter("Value", rates[2].Value);
+  // Each hero aboard can be seen, however little he adds.
+  const CrewBonus crew = Toll().Crew();
+  auto withCrew = [](const TollRate& rate, float bonus) {
+    return bonus > 0 ? engine::Format("{0} + {1:0.##}", rate.Value, rate.Worth * bonus) : rate.Value;
+  };
+  GoldRate->SetParameter("Value", withCrew(rates[0], crew.Gold));
+  DiamondRate->SetParameter("Value", withCrew(rates[1], crew.Diamonds));
+  FindRate->SetParameter("Value", engine::ToText(-rates[2].Worth * (1 - crew.Time), "0.##"));
 
   const int seconds = Toll().Seconds(), room = Toll().HoursOfRoom();
   Hours->SetParameter("Value", engine::ToText(seconds / hour));

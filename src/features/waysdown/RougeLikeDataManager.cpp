@@ -8,6 +8,7 @@
 #include "guildPush.pb.h"
 #include "model/PlayerData.h"
 #include "model/PlayerNews.h"
+#include "net/CommandManager.h"
 #include "rouge.pb.h"
 #include "settings/SettingUtil.h"
 
@@ -84,6 +85,7 @@ void RougeLikeDataManager::OnSendRougeAction(engine::Callback<> then) {
                      .Send(*request, {engine::Nobody, [then](const auto&) {
                                         if (then) then();
                                       }});
+  if (isWalking) CommandManager::Instance()->ShowSpinnerWhenLate(*command);
   // Then the server doesn't see him where he stands.
   command->CallOnFailure({engine::Nobody, [id = m_Id] {
                             RougeLikeDataManager& manager = Of(id);

@@ -1,8 +1,11 @@
 #include "features/waysdown/RougeLikeMapCell.h"
 
 #include "battle/sim/UnitPrototype.h"
+#include "data/AssetBundleManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Template.h"
+#include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -55,15 +58,24 @@ void RougeLikeMapCell::TakeTouches() {
   }
 }
 
-// A drawing, or a model of the unit that the element is numbered by.
+static engine::SceneObject* AddAnimation(const RougeMapPrototype& look, engine::SceneObject* parent) {
+  const auto* original =
+      AssetBundleManager::FindTemplate("extra_rougelikeanimation", look.AnimationTemplateName);
+  if (!original) return nullptr;
+  engine::SceneObject* figure = engine::Instantiate(original, parent);
+  figure->Get<engine::SkeletonAnimation>()->Play(0, look.Icon, true);
+  return figure;
+}
+
+// A drawing, something that moves, or a model of the unit that the element is numbered by.
 void RougeLikeMapCell::ShowFace() {
-  enum { Drawing = 1, Model = 3 };
+  enum { Drawing = 1, Animation, Model };
   constexpr int firstUnit = 10000;
   const RougeMapPrototype& look = *m_Piece.PieceData;
   const auto* unit =
       look.SourceType == Model ? FindUnitPrototypeByIntBaseUnitId(look.Id - firstUnit) : nullptr;
   Icon->Host()->SetActive(look.SourceType == Drawing);
-  Figure->SetActive(unit);
+  Figure->SetActive(unit || (look.SourceType == Animation && AddAnimation(look, Figure)));
   if (unit) AddUnitPreview(Figure, *unit);
   auto scale = [&look](size_t axis) {
     return axis < look.Scale.size() ? std::strtof(look.Scale[axis].c_str(), nullptr) : 1;
@@ -79,8 +91,10 @@ void RougeLikeMapCell::ShowFace() {
 void RougeLikeMapCell::Show(const MapPiece& piece, bool isUnfolded) {
   m_Piece = piece;
   Host()->SetActive(piece.Type == PieceType::Terrain || isUnfolded);
-  Icon->SetSpriteName(isUnfolded ? piece.Icon() : "tile-folded");
-  Icon->MakePixelPerfect();
+  if (Icon->Host()->IsActiveSelf()) {
+    Icon->SetSpriteName(isUnfolded ? piece.Icon() : "tile-folded");
+    Icon->MakePixelPerfect();
+  }
   if (!std::exchange(m_IsFolded, !isUnfolded) || !isUnfolded) return;
   constexpr float unfolding = 0.22f;
   engine::TweenScale::Begin(Host(), unfolding, engine::Vector3(1))->From = {1, 0.3f, 1};

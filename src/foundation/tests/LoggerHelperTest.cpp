@@ -46,6 +46,12 @@ TEST_F(LoggerHelperTest, KeepsSevenDaysAndForeignFiles) {
   EXPECT_TRUE(Files::Exists(Folder + "Notes.txt"));
 }
 
+TEST_F(LoggerHelperTest, ARunWritesOnlySoMuch) {
+  for (int i = 0; i < 20; ++i) LoggerHelper::Info(std::string(1 << 20, 'x'));
+  EXPECT_LT(Today().size(), 18u << 20);
+  EXPECT_THAT(Today(), testing::EndsWith("There was more in this run.\n"));
+}
+
 TEST_F(LoggerHelperTest, TakesConsoleErrorsButNotItsOwn) {
   Console::Subscribe(&LoggerHelper::ProcessExceptionReport);
   ExpectError("from the engine");

@@ -1,3 +1,4 @@
+#include "engine/scene/Battle.h"
 #include "engine/text/Language.h"
 #include "features/profile/PlayerCommands.h"
 #include "foundation/EventManager.h"
@@ -23,6 +24,7 @@
 #include "ui/LoadingManager.h"
 #include "ui/MessageDialog.h"
 #include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -599,11 +601,45 @@ TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
 
 TEST_F(SessionTest, WhoSignsInElsewhereEndsTheGameHere) {
   Login();
+  Server.Misbehave = {.Drop = 1, .Only = "test.append"};
+  Append("a");
+  Play(1);
   PlayerOnServer->NewToken();
   Server.Disconnect();
   EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<MessageDialog>(); }));
+  ExpectError("Command test.append Time Out.");
   Play(1);
   EXPECT_EQ(SessionManager::Instance()->GetServerState(), ServerState::SERVER_STATE_NOT_CONNECT);
+
+  // Nothing lies over the message, and nothing takes it away.
+  ExpectError("Command test.append Time Out.");
+  Append("b");
+  DialogManager::CloseAll();
+  Play(1);
+  EXPECT_EQ(Events, " given up given up");
+  EXPECT_EQ(Spinners(), 0);
+  EXPECT_TRUE(DialogManager::FindDialog<MessageDialog>());
+}
+
+TEST_F(SessionTest, ABattleIsNotInterruptedByAnotherLogin) {
+  Login();
+  engine::Ref<engine::Battle> battle = engine::Battle::Create(1);
+  SessionManager::Instance()->DoubtState();
+  Play(70);
+  EXPECT_EQ(Server.Logins, 1);
+  Destroy(battle->Host());
+  EXPECT_TRUE(HasEntered(2));
+}
+
+TEST_F(SessionTest, AWindowThatHasClosedHearsNoAnswer) {
+  Login();
+  engine::Ref<TipManagerDialog> window = DialogManager::PopDialog<TipManagerDialog>();
+  ModifyNameRequest request;
+  request.set_playername("!");
+  AppendCommand.Send(request, {Nobody, [window](const PlayerInfoResponse&) { window->DestroyDialog(); }});
+  AppendCommand.Send(request, {window, [this](const PlayerInfoResponse&) { Events += "heard"; }});
+  ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().Nickname() == "Newcomer!!"; }));
+  EXPECT_EQ(Events, "");
 }
 
 TEST_F(SessionTest, RemembersThePlayerOfEachServer) {

@@ -96,8 +96,10 @@ TEST_F(AccountTest, WhatTheStoreDoesNotPriceThePublisherDoes) {
 TEST_F(AccountTest, ARefusedChangeLeavesEverythingAsItWas) {
   Login();
   engine::FakeSignIn::Get().SetUser(SignIn::User{"first@example.org", "First", {}});
+  TessilSDKClient::Change result;
   for (auto change : {&TessilSDKClient::SwitchAccount, &TessilSDKClient::BindAccount}) {
-    Do(change(SignIn::Provider::GameCenter));
+    Do(change(SignIn::Provider::GameCenter, &result));
+    EXPECT_EQ(result, TessilSDKClient::Change::Refused);
     EXPECT_EQ(SignIn::Get().CurrentUser()->DisplayName, "First") << "the next start is his";
     EXPECT_EQ(engine::Preferences::Text(Cached), "device|firebase|12|34");
   }
@@ -107,16 +109,21 @@ TEST_F(AccountTest, ARefusedChangeLeavesEverythingAsItWas) {
                                 {"uid", 78},
                                 {"token", "other"},
                                 {"serverInfo", R"({"serverId": 3, "name": "Three", "zone": "z3"})"}};
-  Do(TessilSDKClient::SwitchAccount(SignIn::Provider::GameCenter));
+  Do(TessilSDKClient::SwitchAccount(SignIn::Provider::GameCenter, &result));
   EXPECT_EQ(SignIn::Get().CurrentUser()->DisplayName, "Player");
   EXPECT_EQ(engine::Preferences::Text(Cached), "device|firebase|56|78");
   EXPECT_EQ(TessilSDKClient::GetUserData().Zone, "z3");
 
   AccountManager::SetCurrentAccount({.Aid = "56", .Token = "other", .LastServerId = 3});
   Replies["/binding"] = {{"accounttype", "firebase"}, {"token", "bound"}};
-  Do(TessilSDKClient::BindAccount(SignIn::Provider::GameCenter));
+  Do(TessilSDKClient::BindAccount(SignIn::Provider::GameCenter, &result));
   EXPECT_EQ(AccountManager::CurrentAccount()->Token, "bound") << "the next reconnect needs it";
   EXPECT_EQ(AccountManager::CurrentAccount()->LastServerId, 3);
+
+  AccountManager::SetCurrentAccount({.Aid = "12"});
+  AccountManager::SetCurrentAccount({.Aid = "56"});
+  ASSERT_EQ(AccountManager::HistoryAccounts().size(), 2u);
+  EXPECT_EQ(AccountManager::HistoryAccounts()[0].Aid, "56");
 }
 
 TEST_F(AccountTest, APlayerMayHaveSeveralWaysToSignIn) {

@@ -36,6 +36,13 @@ const std::string PurseParameter = "1,1108";
 std::string lastFor;
 const AdvertFollowUp hear({ShopAd}, [](const AdvertReward& reward) { lastFor = reward.Parameter; });
 
+class Viewer final : public engine::Component {
+ public:
+  void OnStarted(const VideoStartedEvent& video) { Seen += "begins " + std::to_string(video.AdId); }
+  void OnEnded(const VideoEndedEvent& video) { Seen += video.Finished ? ", seen" : ", left"; }
+  std::string Seen;
+};
+
 class AdvertsTest : public ServerTest {
  protected:
   AdvertsTest() { Login(); }
@@ -62,11 +69,15 @@ class AdvertsTest : public ServerTest {
 };
 
 TEST_F(AdvertsTest, AWatchedVideoBringsItsReward) {
+  auto* viewer = Managers->Add<Viewer>();
+  EventManager::AddListener<&Viewer::OnStarted>(viewer);
+  EventManager::AddListener<&Viewer::OnEnded>(viewer);
   ADManager::OnClickAd(ShopAd, PurseParameter);
   ASSERT_TRUE(PlayUntil([&] { return Purses() == 1; }));
   EXPECT_THAT(
       Network.Calls,
       ElementsAre("Load(shop, " + std::to_string(PlayerData::Get().Uuid) + ", 1|5|1,1108|td)", "Show()"));
+  EXPECT_EQ(viewer->Seen, "begins 5, seen");
   EXPECT_EQ(Views(ShopAd), 1);
   EXPECT_EQ(lastFor, PurseParameter);
   EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>());

@@ -1,3 +1,4 @@
+#include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -9,6 +10,7 @@
 #include "features/shop/ShopManager.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
+#include "platform/ADPrototype.h"
 #include "platform/PlatformHuawei.h"
 #include "platform/PlatformStandIn.h"
 #include "platform/TessilSDKDefinition.h"
@@ -96,6 +98,7 @@ TEST_F(PurchaseTest, ACrashLosesNothing) {
   Buy();
   PlayWhile([&] { return Answers.empty(); });
   EXPECT_EQ(Answers, "failed ");
+  EXPECT_THAT(engine::World::Find<TipDialog>()->Text(), testing::HasSubstr("didn't go through"));
   EXPECT_THAT(Store.Calls, IsEmpty());
   StartAgain();
   EXPECT_EQ(Bought(), 0);
@@ -158,6 +161,7 @@ TEST_F(PurchaseTest, TheStoreMayNotWant) {
   Buy();
   PlayWhile([&] { return Answers.empty(); });
   EXPECT_EQ(Answers, "failed ");
+  Play(3);
 
   Store.Payments.Next({.ErrorCode = 1, .IsCancelled = true});
   Buy();
@@ -170,6 +174,15 @@ TEST_F(PurchaseTest, TheStoreMayNotWant) {
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), "The payment didn't go through. Please try again.");
   EXPECT_EQ(Answers, "failed ");
   EXPECT_EQ(Bought(), 0);
+}
+
+TEST_F(PurchaseTest, ABuildMaySellNothingForMoney) {
+  GameConfig::Change().IAP.Enabled = false;
+  Buy();
+  EXPECT_EQ(Answers, "failed ");
+  EXPECT_TRUE(engine::World::Find<TipDialog>());
+  GameConfig::Change().Ads.Enabled = false;
+  EXPECT_FALSE(FindADPrototypeByAdId(5));
 }
 
 TEST_F(PurchaseTest, AnOrderIsPaidOnce) {

@@ -213,7 +213,8 @@ TEST_F(UpdateTest, RefusesWhatCanDoHarmAndLosesNothing) {
     Offers["heroes"] = {"b", "Quill", hostile.Archive};
     StartAgain();
     EXPECT_EQ(Update(), VersionState::ERROR);
-    EXPECT_EQ(VersionManager::Instance()->Error(), VersionError::NETWORK_ERROR);
+    EXPECT_EQ(VersionManager::Instance()->Error(),
+              hostile.List.empty() ? VersionError::DAMAGED_UPDATE : VersionError::NETWORK_ERROR);
     EXPECT_FALSE(Files::Exists(outside));
     EXPECT_EQ(Content("heroes"), "Oda");
   }

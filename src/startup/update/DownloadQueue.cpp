@@ -177,7 +177,9 @@ void DownloadQueue::Retry(Job& job, Fault fault, const std::string& reason) {
   if (fault == Fault::Passing && ++job.Failures < TriesAtEachHost) return;
   job.Failures = 0;
   m_Cdn.OnFailed(job.Host);
-  if (++job.FailedHosts >= HostUtilInternal::CdnCount()) throw DownloadFailed(job.Path + ": " + reason);
+  if (++job.FailedHosts < HostUtilInternal::CdnCount()) return;
+  if (fault == Fault::OfHost) throw DownloadDamaged(job.Path + ": " + reason);
+  throw DownloadFailed(job.Path + ": " + reason);
 }
 
 std::string DownloadQueue::ArchiveFolder() const {

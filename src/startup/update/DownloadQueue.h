@@ -16,8 +16,12 @@ namespace game {
 
 class WWWAnswer;
 
-// No host has delivered a file, or none that was good for anything.
+// No host has delivered a file …
 struct DownloadFailed : engine::Exception {
+  using Exception::Exception;
+};
+// … or none that was good for anything.
+struct DownloadDamaged : engine::Exception {
   using Exception::Exception;
 };
 

@@ -90,6 +90,8 @@ Routine VersionManager::Update() {
     Fail(failure.Error, failure.Message());
   } catch (const DownloadFailed& failure) {
     Fail(VersionError::NETWORK_ERROR, failure.Message());
+  } catch (const DownloadDamaged& failure) {
+    Fail(VersionError::DAMAGED_UPDATE, failure.Message());
   } catch (const engine::InputOutputError& failure) {
     Fail(VersionError::SDCARD_FULL, failure.Message());
   } catch (const std::exception& failure) {

@@ -14,7 +14,7 @@ class DownloadQueue;
 ENUM(VersionState, ERROR = -1, INIT, INIT_WAIT, RELEASE_INTERNAL_RES, GET_REMOTE_VERSION = 5,
      BIG_VERSION_UPDATE, WAIT_SERVER_UPDATE, GET_REMOTE_VERSION_DETAIL, DOWNLOAD_NECESSARY,
      DOWNLOAD_NECESSARY_LOOP, RESTART_APP, UPDATE_FINISH);
-ENUM(VersionError, NOT_ERROR = -1, SDCARD_FULL, NETWORK_ERROR, INTERNAL_ERROR);
+ENUM(VersionError, NOT_ERROR = -1, SDCARD_FULL, NETWORK_ERROR, INTERNAL_ERROR, DAMAGED_UPDATE);
 
 // Brings the resources on this device to the version that the publisher offers. It may be killed at any time:
 // the next start goes on from there.

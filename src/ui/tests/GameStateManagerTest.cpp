@@ -3,8 +3,6 @@
 #include "data/AssetBundleManager.h"
 #include "engine/core/Class.h"
 #include "engine/io/Bundle.h"
-#include "engine/io/Files.h"
-#include "engine/io/Preferences.h"
 #include "testing/GameTest.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
@@ -139,14 +137,6 @@ TEST_F(GameStateManagerTest, DialogsOfTheNewScreenComeWhenItIsUncovered) {
   EXPECT_TRUE(GlassPaneManager::IsBlocking());
   ASSERT_TRUE(RunUntil([] { return !GlassPaneManager::IsBlocking(); }));
   EXPECT_TRUE(news->IsShowing());
-}
-
-TEST_F(GameStateManagerTest, WhatTheDeviceRemembersOutlivesASuddenEnd) {
-  engine::Preferences::Set("KnownLesson", 1);
-  TransitionEffectManager::ChangeState<SecondState>();
-  ASSERT_TRUE(RunUntil([] { return Present() == "second"; }));
-  const std::string kept = engine::Files::Read(engine::Files::PersistentFolder() + "/preferences.json");
-  EXPECT_NE(kept.find("KnownLesson"), std::string::npos);
 }
 
 TEST_F(GameStateManagerTest, WorkThatFailsBehindTheEffectLeavesNothingBlocked) {

@@ -56,6 +56,9 @@ TEST_F(MessageDialogTest, TheServerTellsWhyThePlayerHasToGo) {
   EXPECT_THAT(TellAndPress("push.banPlayer"), testing::HasSubstr("Account 4711"));
   EXPECT_THAT(TellAndPress("push.notice"), testing::HasSubstr("signed out"));
   EXPECT_EQ(Device::Recorded().size(), 3u);
+  EXPECT_FALSE(DialogManager::FindDialog<MessageDialog>()->Close->IsActive());
+  PressKey(engine::Key::Escape);
+  EXPECT_EQ(Device::Recorded().size(), 4u) << "there is no way back into the game";
 }
 
 TEST_F(MessageDialogTest, ANewVersionIsInTheStoreAndTheGameGoesOn) {

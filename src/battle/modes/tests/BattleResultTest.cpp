@@ -8,6 +8,7 @@
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/screen/PausedDialog.h"
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
@@ -47,9 +48,11 @@
 #include "ui/AbstractTopHud.h"
 #include "ui/DialogManager.h"
 #include "ui/GameStateManager.h"
+#include "ui/LoadingManager.h"
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -354,6 +357,32 @@ TEST_F(BattleResultTest, AServerThatDiesAtTheEndOfABattlePaysOnce) {
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
 }
 
+TEST_F(BattleResultTest, AVictoryWithoutALineIsKeptAndToldSo) {
+  Begin();
+  Server.Misbehave = {.Drop = 1, .Only = "battle.end"};
+  End(true);
+  EXPECT_TRUE(PlayUntil([] { return LoadingManager::Instance()->IsLoading(); }, 10))
+      << "he sees that he waits";
+  ExpectError("Command battle.end Time Out.");
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }, 80));
+  ASSERT_TRUE(PlayUntil([] { return engine::World::Find<TipDialog>(); }));
+  EXPECT_THAT(engine::World::Find<TipDialog>()->Text(), testing::HasSubstr("written down"));
+}
+
+// One that needs no server, and during which the line comes back.
+TEST_F(BattleResultTest, AnotherBattleDoesNotHoldBackTheReport) {
+  Begin();
+  BattleEndRequest report;
+  report.set_battletype(::STORY);
+  report.set_iswin(true);
+  report.set_instanceid(StageManager::Instance()->InstanceID);
+  UnpaidBattle::Keep(report);
+  StageManager::Instance()->InstanceID = 4711;  // one of the old maps
+  Server.Disconnect();
+  Play(5);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+}
+
 // Between the end of the battle and its answer, and again while the player takes his rewards.
 TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
   Begin();
@@ -545,6 +574,30 @@ TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
   EXPECT_EQ(ready->Squads->Chosen(), 2);
   EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(1).herouuid(),
               testing::ElementsAre(Keep, Oda, Gatewarden));
+}
+
+TEST_F(BattleResultTest, NobodyTakesAStrongerOnesPlaceUnasked) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4, Quill = 9;
+  Init& kept = PlayerOnServer->Kept<Init>();
+  kept.mutable_hero(1)->set_herolevel(5);
+  ::Hero& newcomer = *kept.add_hero();
+  newcomer.set_uuid(Quill);
+  newcomer.set_configid("quill_01");
+  newcomer.set_herolevel(2);
+  newcomer.set_star(1);
+  PlayerData::Get().LoadPlayerHeroList(kept);
+  auto editor = DialogManager::PopDialog<EditSquadView>();
+  editor->OnInit({BattleType::Story, 1, 1, 1}, 2);
+  for (int64_t uuid : {Slinger, Oda, Gatewarden, Keep, Quill})
+    editor->OnCard(*PlayerData::Get().GetPlayerHero(uuid));
+  const auto squad = PlayerData::Get().Formation().At(2);
+  EXPECT_THAT(squad->HeroIDS, testing::ElementsAre(Slinger, Oda, Gatewarden, Keep));
+  DialogManager::FindDialog<TipManagerDialog>()->OnSure();
+  EXPECT_THAT(squad->HeroIDS, testing::ElementsAre(Slinger, Quill, Gatewarden, Keep));
+
+  StartBattle({BattleType::Story, 1, 1, 1}, squad->MemberUuids());
+  WaitForBattle();
+  EXPECT_EQ(StageManager::Instance()->PlayerArmy->UnitPrototype(0)->Id, "slinger_01") << "in the same order";
 }
 
 // All by taps: he changes the squad, loses, trains Oda, wins and takes the rewards. The card that joins him

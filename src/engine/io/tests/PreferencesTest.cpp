@@ -46,7 +46,11 @@ TEST_F(PreferencesTest, KeepKindAndExactValue) {
   EXPECT_EQ(Preferences::Text("int"), "");
 }
 
-TEST_F(PreferencesTest, AreSavedOnPauseAndQuit) {
+TEST_F(PreferencesTest, AreSavedSoonAndOnPauseAndQuit) {
+  Preferences::Set("a", 0);
+  RunSeconds(1.1f);
+  StartAgain();
+  EXPECT_TRUE(Preferences::Has("a")) << "a killed program loses only its last moment";
   Preferences::Set("a", 1);
   FrameLoop::Pause(true);
   Preferences::Set("b", 2);

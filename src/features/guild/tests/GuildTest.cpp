@@ -160,7 +160,9 @@ TEST_F(GuildTest, ALeaderLetsPeopleInPromotesThemAndHandsOver) {
 }
 
 TEST_F(GuildTest, WhatALeaderChoosesIsSavedAndPaidOnce) {
+  PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::GuildCoin, 900);  // of the guild before
   Found("The Second Spoon");
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::GuildCoin), 0);
   auto* window = DialogManager::ForceDialog<GuildInfoMainDialog>().Get();
   window->ShowOwn();
   Play(1);
@@ -238,6 +240,13 @@ TEST_F(GuildTest, TheServerKnowsWhatEachJobMayDo) {
         << attempt.Who.Aid() << " makes " << attempt.Whom.Aid() << " " << attempt.Job;
   EXPECT_EQ(Ask(Anna, AgreeGuildApplyCommand, Accept(wim)), NoGuild);
   EXPECT_EQ(Ask(tilda, AgreeGuildApplyCommand, Accept(wim)), Gone);
+}
+
+TEST_F(GuildTest, AllWhomTheServerPlaysHaveSomethingToSayThere) {
+  constexpr int languages = 3;
+  for (const auto& [aid, person] : server::Inhabitant::All())
+    for (int language = 1; language <= languages; ++language)
+      EXPECT_NE(person.Line("Guild1", language), "") << person.Row.Text("name") << " in " << language;
 }
 
 TEST_F(GuildTest, ALeaderWhoLeavesIsFollowedByTheNextInRank) {

@@ -5,6 +5,7 @@
 #include "data/RewardPrototype.h"
 #include "engine/ui/Label.h"
 #include "features/guild/GuildCommands.h"
+#include "features/guild/GuildInfoMainDialog.h"
 #include "features/guild/GuildManager.h"
 #include "features/guildboss/GuildBossDialog.h"
 #include "features/guildboss/GuildBossPrototype.h"
@@ -61,6 +62,10 @@ TEST_F(MainScreenTest, WhoFightsTheBossIsGivenPresents) {
   Click(ranks->Tabs->Host()->Child(1));
   Play(3);
   EXPECT_EQ(ranks->Ranks->Own->Player->NameLabel->Text(), "The Leaky Bucket");
+  Click(ranks->Ranks->Grid->Host()->Child(0)->Find("Badge"));
+  Play(3);
+  ASSERT_TRUE(DialogManager::FindDialog<GuildInfoMainDialog>()) << "tells about that guild";
+  DialogManager::FindDialog<GuildInfoMainDialog>()->CloseDialog();
   ranks->CloseDialog();
 
   PlayerOnServer->Kept<::GuildBossWeek>().mutable_boss()->set_score(300);

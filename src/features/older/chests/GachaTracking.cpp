@@ -6,10 +6,13 @@
 #include "features/older/OlderPrice.h"
 #include "features/older/chests/ChestPrototype.h"
 #include "foundation/StringUtils.h"
+#include "model/KeptOnDevice.h"
 
 namespace game {
 
 using engine::Json;
+
+static const KeptRecord<GachaTracking> kept("ChestStore");
 
 ChestEntry::ChestEntry(const Json& saved)
     : Chest(Chests.Find(saved.Text("ch"))), CostIndex(saved.Int("in")) {}

@@ -73,8 +73,9 @@ class MerchantItemComponent final : public engine::Component {
     if (m_Item->Sold()) return TipDialog::Refuse("UI_MERCHANT_STORE_SOLD_OUT");
     if (!m_Item->CostAmount().CanPay(WhenShort::Tell)) return;
     ++m_Item->PurchaseCount;
-    if (m_Item->RewardUnit)
-      PlayerData::Get().Record<UnitInventory>().AddCards(m_Item->RewardUnit, m_Item->RewardAmount());
+    auto& cards = PlayerData::Get().Record<UnitInventory>();
+    if (m_Item->RewardUnit) cards.AddCards(m_Item->RewardUnit, m_Item->RewardAmount());
+    cards.Save();
     engine::PlaySound("reward.lands");
     Stock().CheckForPurchaseBasedReset();
     Host()->FindInParents<MarketView>()->Refresh();

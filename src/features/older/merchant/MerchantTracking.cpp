@@ -12,14 +12,25 @@
 #include "features/older/merchant/MerchantItemPrototype.h"
 #include "features/older/merchant/MerchantSlotPrototype.h"
 #include "features/oldmaps/UnitCardUtils.h"
+#include "model/KeptOnDevice.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
+#include "platform/NotificationsManager.h"
 
 namespace game {
 
 using engine::Json;
 
 namespace {
+
+const KeptRecord<MerchantTracking> kept("MerchantStock");
+
+const LocalReminder freeCards([] {
+  const auto& settings = GameConfig::Get().Notifications;
+  if (settings.SendFreeCardsAvailable && PlayerData::Get().Record<MerchantTracking>().HasFreeItems())
+    NotificationsManager::ScheduleLocalNotification(settings.FreeCardNotificationSeconds,
+                                                    settings.FreeMerchantCardsLocKeys);
+});
 
 MerchantTracking& Stock() {
   return PlayerData::Get().Record<MerchantTracking>();
@@ -208,7 +219,8 @@ void MerchantTracking::BuySlot() {
 }
 
 bool MerchantTracking::HasFreeItems() const {
-  return std::ranges::any_of(DailyItems, [](const auto& item) { return item.CostAmount().Amount == 0; });
+  return std::ranges::any_of(DailyItems,
+                             [](const auto& item) { return !item.Sold() && item.CostAmount().Amount == 0; });
 }
 
 bool MerchantTracking::HasExistingUnit(const UnitPrototype& unit) const {

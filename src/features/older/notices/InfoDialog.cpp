@@ -1,6 +1,5 @@
 #include "features/older/notices/InfoDialog.h"
 
-#include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/ui/Label.h"
 #include "ui/OpenPage.h"
@@ -35,7 +34,7 @@ void VersionDialog::Init(const std::string& message, bool allowClose, const std:
 }
 
 void VersionDialog::GoToAppStore() {
-  OpenPage(m_Address.empty() ? GameConfig::Get().AndroidAppStoreURL : m_Address);
+  OpenPage(m_Address.empty() ? StorePage() : m_Address);
 }
 
 void VersionDialog::OnBackPressed() {

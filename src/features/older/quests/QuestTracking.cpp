@@ -8,6 +8,7 @@
 #include "features/older/OlderPrice.h"
 #include "features/older/quests/QuestSlotPrototype.h"
 #include "features/older/quests/QuestTaskPrototype.h"
+#include "model/KeptOnDevice.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "model/RewardPoolInfo.h"
@@ -16,6 +17,8 @@
 namespace game {
 
 using engine::Json;
+
+static const KeptRecord<QuestTracking> kept("Quests");
 
 static int ValueOr(const std::map<std::string, int>& numbers, const std::string& key, int absent) {
   auto found = numbers.find(key);
@@ -130,9 +133,10 @@ void QuestTracking::Claim(int slot) {
   if (!quest.Claimable()) return;
   quest.Claimed = true;
   ++m_TaskCompletionCounts[quest.Prototype.Id];
+  auto& cards = PlayerData::Get().Record<UnitInventory>();
   for (const auto& reward : quest.Rewards)
-    if (const UnitPrototype* unit = reward->GetRewardUnit())
-      PlayerData::Get().Record<UnitInventory>().AddCards(unit, reward->RewardAmount);
+    if (const UnitPrototype* unit = reward->GetRewardUnit()) cards.AddCards(unit, reward->RewardAmount);
+  cards.Save();
   if (quest.IsRefreshPending) ReplaceTask(slot);
 }
 

@@ -28,12 +28,13 @@ bool IsGiftFrom(const MailboxMessage& message, const SocialNetworkFriend& sender
 }
 
 void Open(const std::vector<std::string>& pools) {
+  auto& cards = PlayerData::Get().Record<UnitInventory>();
   for (const std::string& pool : pools) {
     RewardPoolInfo reward(RewardPools.Find(pool));
     reward.PrepareReward(PlayerData::Get().PlayerLevel());
-    if (const UnitPrototype* unit = reward.GetRewardUnit())
-      PlayerData::Get().Record<UnitInventory>().AddCards(unit, reward.RewardAmount);
+    if (const UnitPrototype* unit = reward.GetRewardUnit()) cards.AddCards(unit, reward.RewardAmount);
   }
+  cards.Save();
 }
 
 }  // namespace

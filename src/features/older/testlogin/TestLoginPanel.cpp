@@ -6,6 +6,7 @@
 #include "engine/ui/TextInput.h"
 #include "net/WWWLoader.h"
 #include "settings/CheatsData.h"
+#include "startup/AccountManager.h"
 #include "startup/ConfigFileParser.h"
 #include "ui/DialogManager.h"
 
@@ -18,6 +19,7 @@ bool TestLoginPanel::DoShow() {
 void TestLoginPanel::OnStart() {
   for (const std::string& server : engine::Split(ConfigFileParser::Setting("CONFIG_OF_TEST_SERVERS"), ","))
     ServerList->Items.push_back(engine::Trim(server));
+  if (const AccountInstance* account = AccountManager::CurrentAccount()) AID->SetValue(account->Aid);
   ServerList->OnChange += engine::Bind<&TestLoginPanel::OnClickServer>(this);
   ServerList->SetValue(ServerList->Items.front());
   OnClickServer(ServerList->Value());

@@ -27,6 +27,7 @@
 #include "features/shop/ShopManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
+#include "model/KeptOnDevice.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
 #include "testing/ContentTest.h"
@@ -117,7 +118,8 @@ TEST_F(OlderTest, TheMerchantHasOneOfEachAndSellsItOnce) {
   EXPECT_EQ(CardsOfAll(), before + 5);
   EXPECT_TRUE(stock.DailyItems[0].Sold());
 
-  auto again = MerchantTracking::FromJson(stock.ToJson());
+  Play(1.1);
+  auto again = MerchantTracking::FromJson(KeptOnDevice::Read(PlayerData::Get(), "MerchantStock"));
   ASSERT_EQ(again.DailyItems.size(), 3u);
   EXPECT_TRUE(again.DailyItems[0].Sold());
   EXPECT_EQ(again.DailyItems[2].RewardUnit, stock.DailyItems[2].RewardUnit);

@@ -1,3 +1,8 @@
+#include "data/GameConfig.h"
+#include "engine/device/services/LocalNotifications.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/oldmaps/SquadTrainingView.h"
 #include "features/oldmaps/TrainTracking.h"
@@ -52,6 +57,12 @@ TEST_F(TrainingTest, ASquadComesBackWithCardsOfEverybody) {
   EXPECT_EQ(StateOf(0), TrainingState::Training) << "now he has to wait";
   const TrainTracking read = TrainTracking::FromJson(Tracking().ToJson());
   EXPECT_EQ(read.Slots[0].TrainEnd, Tracking().Slots[0].TrainEnd) << "wherever he waits";
+  GameConfig::Change().Notifications.SafeHourMorning = -1;
+  engine::FrameLoop::Pause(true);
+  EXPECT_THAT(engine::FakeLocalNotifications::Get().Calls,
+              testing::Contains(testing::StartsWith("Schedule(89")))
+      << "ten minutes, and five to get ready";
+  engine::FrameLoop::Pause(false);
   Play(601);
   EXPECT_EQ(StateOf(0), TrainingState::Complete);
 }
@@ -61,6 +72,10 @@ TEST_F(TrainingTest, NobodyTrainsOnTwoBenches) {
   SendSquad(0);
   SendSquad(1);
   EXPECT_EQ(StateOf(1), TrainingState::Available);
+  auto* chooser = DialogManager::FindDialog<SquadChooserDialog>();
+  EXPECT_EQ(chooser->TimeRequiredLabel->Text(), "–");
+  EXPECT_EQ(chooser->DisclaimerLabel->Get<engine::ui::Label>()->Text(),
+            engine::Language::Text("OldMaps/AllTrain"));
 }
 
 }  // namespace

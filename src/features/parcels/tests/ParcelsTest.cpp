@@ -3,6 +3,8 @@
 #include "dailyStory.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/io/Preferences.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "features/familymatters/PlayerCamps.h"
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackage.h"
@@ -15,6 +17,7 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
+#include "recharge.pb.h"
 #include "testing/ServerTest.h"
 #include "tower.pb.h"
 #include "ui/DialogManager.h"
@@ -107,12 +110,28 @@ TEST_F(ParcelsTest, AParcelForDiamondsIsPaidOnce) {
   auto parcel = [] { return DialogManager::FindDialog<PushGiftPackageDialog>(); };
   ASSERT_TRUE(PlayUntil(parcel));
   Play(3);
+  EXPECT_EQ(parcel()->Worth->Get<engine::ui::Label>()->Text(), "Worth 133%");
+  EXPECT_EQ(parcel()->OriginalPrice->Text(), "60");
   Click(parcel()->DiamondBtn);
   ASSERT_TRUE(PlayUntil([&] { return !parcel()->IsShowing(); }));
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 45);
   EXPECT_EQ(PlayerData::Get().GetItemCount(candle), 3);
   EXPECT_FALSE(FeatureDoor::IsOpen("PushGift"));
   EXPECT_EQ(PlayerOnServer->Kept<Init>().giftbuyinfo().at(candles), 1);
+}
+
+TEST_F(ParcelsTest, AParcelForMoneyGoesWhenThatIsConfirmedHoweverLate) {
+  constexpr int forMoney = 903, product = 2;
+  PushGiftDatas.Read(R"({"td_push_gift_data": [{"id": 903, "Trigger": 3, "duration": 60, "buyType": 1,
+                                                "rechargeId": 2}]})",
+                     AnyTable::Absent::Stay);
+  PushGiftPackage::PopGift(forMoney);
+  EXPECT_TRUE(FeatureDoor::IsOpen("PushGift"));
+  ::RechargeAwardResponse delivery;
+  delivery.set_rechargeid(product);
+  PlayerOnServer->Push("push.rechargeAward", delivery);
+  Server.SendPushes();
+  EXPECT_TRUE(PlayUntil([] { return !FeatureDoor::IsOpen("PushGift"); }));
 }
 
 TEST_F(ParcelsTest, WhatNobodyTookKeepsAwayItsFamilyOnly) {

@@ -60,6 +60,15 @@ TEST_F(ReminderPopupsTest, ThePlayerIsAskedRarelyAndNotAgainIfHeSaysSo) {
   EXPECT_EQ(VisitLobby(), "") << "the next time takes 20 more wins";
 }
 
+TEST_F(ReminderPopupsTest, WhoWasKindIsNotAskedAgain) {
+  VisitLobby();
+  ASSERT_EQ(VisitLobby(), "RateTheGameDialog");
+  DialogManager::FindDialog<RateTheGameDialog>()->OnRate();
+  WaitHours(5);
+  VisitLobby();
+  EXPECT_EQ(VisitLobby(), "");
+}
+
 }  // namespace
 
 }  // namespace game

@@ -43,7 +43,8 @@ TEST_F(SettingsTest, SettingsCountAtOnceAndStay) {
   EXPECT_EQ(SettingUtil::GetSpeedPreference(), 0);
 
   Click(engine::World::FindObject("Support"));
-  Answer(&TipManagerDialog::m_RightBtn);
+  Play(1);
+  Click(engine::World::FindObject("Forum"));
   EXPECT_THAT(engine::Device::Recorded(), testing::ElementsAre(testing::StartsWith("OpenAddress")));
 }
 

@@ -5,6 +5,7 @@
 #include "model/HeroOccupyType.h"
 #include "model/TaskProgress.h"
 #include "model/tests/CardsTest.h"
+#include "settings/SettingUtil.h"
 #include "task.pb.h"
 #include "ui/RedPointSystem.h"
 #include "ui/TipDialog.h"
@@ -126,6 +127,23 @@ TEST_F(PlayerTasksTest, DailyTasksWaitForTheStoryAndTriggeredOnesEnd) {
   RunSeconds(2);
   EXPECT_EQ(Tasks().OfType(TaskType::Daily).size(), 1);
   EXPECT_EQ(Tasks().OfType(TaskType::Trigger).size(), 0);
+}
+
+TEST_F(PlayerTasksTest, ATriggeredTaskIsNewOnce) {
+  Write("td_task_data", R"({"id": 2})");
+  Login();
+  ::GetTaskInfoResponse tasks;
+  ::TaskInfo& triggered = *tasks.add_taskinfo() = Task(2, 0, ::TRIGGER);
+  auto isNewWhenItEndsAt = [&](int64_t end) {
+    triggered.set_endtime(end);
+    PlayerData::Get().Record<PlayerTasks>().Load(tasks);
+    const bool isNew = SettingUtil::GetTriggerTask();
+    SettingUtil::SetTriggerTask(false);  // the player has seen it
+    return isNew;
+  };
+  EXPECT_TRUE(isNewWhenItEndsAt(1000));
+  EXPECT_FALSE(isNewWhenItEndsAt(1000)) << "at the next login";
+  EXPECT_TRUE(isNewWhenItEndsAt(2000));
 }
 
 TEST_F(PlayerTasksTest, TheNextChapterHasItsOwnMainTasks) {

@@ -3,7 +3,9 @@
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
+#include "data/AssetBundleManager.h"
 #include "data/RewardPrototype.h"
+#include "engine/draw/Atlas.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -41,6 +43,7 @@ namespace {
 class WaysDownTest : public MainScreenTest {
  protected:
   WaysDownTest() {
+    LoadSampleBundle("extra_rougelikeanimation");
     PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);  // the map is open
     for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
       PlayerData::Get().ModeFormation({BattleType::RougeLike, 1})->HeroIDS.push_back(uuid);
@@ -339,7 +342,13 @@ TEST_F(ContentTest, WaysDown) {
   HasText(RougeBuffPrototypeDatas, &RougeBuffPrototype::BuffName);
   HasText(RougeBuffPrototypeDatas, &RougeBuffPrototype::BuffDesc);
   HasPicture(RougeBuffPrototypeDatas, &RougeBuffPrototype::BuffIcon);
-  HasPicture(RougeMapPrototypeDatas, &RougeMapPrototype::Icon);
+  LoadSampleBundle("extra_rougelikeanimation");
+  for (const RougeMapPrototype& piece : RougeMapPrototypeDatas)
+    EXPECT_TRUE(piece.AnimationTemplateName.empty()
+                    ? engine::Atlas::WithDrawing(piece.Icon) != nullptr
+                    : AssetBundleManager::FindTemplate("extra_rougelikeanimation",
+                                                       piece.AnimationTemplateName) != nullptr)
+        << piece.Id;
 }
 
 }  // namespace
