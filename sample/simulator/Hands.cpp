@@ -10,7 +10,7 @@ using namespace game;
 
 namespace {
 
-using Units = std::vector<UnitInstance*>;
+using Fighters = std::vector<UnitInstance*>;
 
 constexpr auto IsThere = [](const UnitInstance& unit) {
   return unit.IsAliveAndViewable() && unit.Prototype->UnitType != UnitType::Tower;
@@ -86,23 +86,23 @@ class Sight {
     return best;
   }
 
-  static float LifeOf(const Units& units) {
+  static float LifeOf(const Fighters& units) {
     float sum = 0;
     for (const UnitInstance* unit : units) sum += unit->Life();
     return sum;
   }
 
-  Units FoesAtHome() const {
+  Fighters FoesAtHome() const {
     constexpr float near = 5;
-    Units foes = m_Foes;
+    Fighters foes = m_Foes;
     std::erase_if(foes, [this](const UnitInstance* foe) {
       return std::abs(foe->PositionX() - m_Army.SpawnLocation.x) > near;
     });
     return foes;
   }
-  Units GuardsAtHome() const {
+  Fighters GuardsAtHome() const {
     constexpr float near = 5;
-    Units guards = m_Friends;
+    Fighters guards = m_Friends;
     std::erase_if(guards, [foes = FoesAtHome()](const UnitInstance* unit) {
       return std::ranges::none_of(foes, [unit](const UnitInstance* foe) {
         return unit->DistanceTo(*foe) < near && CanHit(*unit->Prototype, *foe->Prototype);
@@ -112,7 +112,7 @@ class Sight {
   }
 
   // By how much more those on the road could do together: who stands in front lets the others strike longer.
-  float Worth(const UnitPrototype& card, const Units& foes) const {
+  float Worth(const UnitPrototype& card, const Fighters& foes) const {
     float life = 800, blows = 20;  // of the tower, as it were
     for (const UnitInstance* unit : m_Friends) {
       life += unit->Life();
@@ -133,7 +133,7 @@ class Sight {
   }
 
   // The best of those that come soon enough; none as long as he waits for it.
-  std::optional<Move> BestCard(const Units& foes, float patience) const {
+  std::optional<Move> BestCard(const Fighters& foes, float patience) const {
     std::optional<Move> best;
     float most = 0;
     for (int place = 0; place <= m_Army.SlotCount(); ++place) {
@@ -150,7 +150,7 @@ class Sight {
 
   const ArmyInstance& m_Army;
   const BattleInstance& m_Battle;
-  const Units m_Friends, m_Foes;
+  const Fighters m_Friends, m_Foes;
 };
 
 }  // namespace
