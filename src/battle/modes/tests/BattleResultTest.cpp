@@ -1,4 +1,5 @@
 #include "battle.pb.h"
+#include "buff.pb.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
@@ -37,6 +38,7 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/PrivilegeData.h"
 #include "model/RelicSuitData.h"
 #include "model/UnitInventoryItem.h"
 #include "platform/ADBtnItem.h"
@@ -153,6 +155,16 @@ TEST_F(BattleResultTest, ABattleThatBeganOnTheServerOnlyCostsNothing) {
   Server.Misbehave = {};
   Begin();
   EXPECT_LT(onServer(), stamina);
+}
+
+TEST_F(BattleResultTest, WhoHasPlayedTheFirstChapterByHandMayLetHisSquadPlay) {
+  constexpr int autoPlay = 12;
+  EXPECT_FALSE(PrivilegeData::IsAnyActive({autoPlay}));
+  Begin(2, 4);
+  End(true);
+  ASSERT_TRUE(WaitFor<BattleWinDialog>());
+  EXPECT_TRUE(PrivilegeData::IsAnyActive({autoPlay}));
+  EXPECT_EQ(std::ranges::count(PlayerOnServer->Kept<Init>().buffinfo(), autoPlay, &BuffInfo::buffid), 1);
 }
 
 TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
