@@ -1,5 +1,4 @@
 #include "battle.pb.h"
-#include "buff.pb.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
@@ -15,6 +14,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
+#include "buff.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
