@@ -72,7 +72,9 @@ class ReadyFighter final : public engine::Component {
     Class->SetSpriteName(hero->UnitProto->ClassIcon());
     Cost->SetActive(!hero->IsTower());
     CostText->SetText(std::to_string(hero->UnitProto->BaseSpawnCost));
-    CanRise->SetActive(PlayerData::Get().GetPlayerHero(hero->Uuid) == hero && !LevelUp(*hero).IsAtCap());
+    const LevelUp next(*hero);
+    CanRise->SetActive(PlayerData::Get().GetPlayerHero(hero->Uuid) == hero && !next.IsAtCap() &&
+                       next.Affordable(1) > 0);
   }
 
   void OnClick() { DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(m_Hero); }
