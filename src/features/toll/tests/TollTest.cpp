@@ -169,6 +169,7 @@ TEST_F(TollStartTest, TheRaftSetsOutBeforeAnybodyLooksForIt) {
   EXPECT_FALSE(toll.IsLoaded);
   Messages<::StoryInfo> won;
   *won.Add() = AddStage({2, 1, 1});
+  PlayerData::Get().CurMaxChapterID = 2;
   PlayerData::Get().UpdateLevelInfo(won);
   EXPECT_TRUE(PlayUntil([&] { return toll.IsLoaded; }));
 }
