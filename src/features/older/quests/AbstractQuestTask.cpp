@@ -11,8 +11,7 @@ namespace game {
 
 using engine::Json;
 
-AbstractQuestTask::AbstractQuestTask(const QuestTaskPrototype& row)
-    : Prototype(row), StartAtLevel(PlayerData::Get().PlayerLevel()) {}
+AbstractQuestTask::AbstractQuestTask(const QuestTaskPrototype& row) : Prototype(row) {}
 
 int AbstractQuestTask::Quantity() const {
   return Prototype.BaseQuantity + TimesClaimed * Prototype.IncrementQuantity;

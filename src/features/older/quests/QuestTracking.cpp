@@ -54,6 +54,7 @@ void QuestTracking::ReplaceTask(int slot) {
     return;
   }
   auto quest = AbstractQuestTask::Make(*row, ValueOr(m_TaskCompletionCounts, row->Id, 0));
+  quest->StartAtLevel = PlayerData::Get().PlayerLevel();
   PrepareRewards(*quest);
   DailyTasks[slot] = std::move(quest);
   m_QuestCooldown[row->Id] = row->Cooldown;

@@ -276,6 +276,12 @@ TEST_F(OlderTest, ATabLeadsToItsShelf) {
   EXPECT_FALSE(DialogManager::CurrentDialog());
 }
 
+TEST_F(ContentTest, QuestsAreReadWhileThePlayerIsStillBeingMade) {
+  auto quest = AbstractQuestTask::FromJson(engine::Json::Parse(R"({"prototypeId": "shop", "p": 1})"));
+  ASSERT_TRUE(quest);
+  EXPECT_TRUE(quest->Claimable());
+}
+
 TEST_F(ContentTest, OlderLoops) {
   HasText(Chests, &ChestPrototype::LocKey);
   HasPicture(Chests, &ChestPrototype::Template);
