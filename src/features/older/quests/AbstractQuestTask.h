@@ -35,7 +35,7 @@ class AbstractQuestTask : public engine::Object {
   // None when the table doesn't have it any more.
   static Kept FromJson(const engine::Json& saved);
 
-  explicit AbstractQuestTask(const QuestTaskPrototype& row);
+  explicit AbstractQuestTask(const QuestTaskPrototype& row) : Prototype(row) {}
   virtual void SetupListeners() = 0;
 
  protected:
