@@ -80,7 +80,8 @@ std::string KnapsackUnitDetailsDialog::KindOf(const UnitPrototype& unit) {
 }
 
 void KnapsackUnitDetailsDialog::ShowFigure(engine::SceneObject* place, const HeroData& card) {
-  const float size = card.IsTower() ? 36 : 84;
+  // A giant is no larger here than others.
+  const float size = (card.IsTower() ? 36 : 84) / card.UnitProto->VisualScale;
   place->SetLocalScale({size, size, 1});
   AddUnitPreview(place, *card.UnitProto, card.NowWearSkinName());
 }
