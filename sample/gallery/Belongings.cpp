@@ -6,6 +6,7 @@
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/heroes/Reduction.h"
+#include "features/heroes/UnitCardPrototype.h"
 #include "features/relics/RelicPrototype.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
@@ -41,6 +42,12 @@ void OwnSomeOfEverything() {
     item.set_configid(row.Id);
     item.set_count(3 + row.Id % 40);
     player.UpdateItem(item);
+  }
+  for (const UnitCardPrototype& row : UnitCardDatas) {
+    ::ChooseBox box;
+    box.set_configid(row.Id);
+    box.set_count(2);
+    player.HandleChooseBoxData(box);
   }
   for (const EquipPrototype& piece : EquipDatas) {
     ::EquipInfo equip;

@@ -12,6 +12,7 @@
 #include "push.pb.h"
 #include "server/Gift.h"
 #include "server/Players.h"
+#include "server/Tasks.h"
 
 namespace server {
 
@@ -19,7 +20,7 @@ using google::protobuf::Message;
 
 namespace {
 
-constexpr int STAMINA = 4;
+constexpr int DIAMONDS = 3, STAMINA = 4;
 
 std::map<int, Gift::Steps>& Gifts() {
   static std::map<int, Gift::Steps> gifts;
@@ -95,8 +96,9 @@ void AddHero(Player& player, Reward& reward, const std::string& unit, int level,
   hero.set_wearskin(1);
   *reward.mutable_hero() = hero;
   auto& met = *player.Kept<Init>().mutable_heroid();
-  const int kind = game::Units[unit].IntBaseUnitId;
-  if (std::ranges::count(met, kind) == 0) met.Add(kind);
+  const game::UnitPrototype& row = game::Units[unit];
+  if (std::ranges::count(met, row.IntBaseUnitId) == 0) met.Add(row.IntBaseUnitId);
+  CountForTasks(player, {game::ETaskType::Activity_CollectUnits, 1, static_cast<int>(row.Race)});
 }
 
 const Gift heroes(HeroType, [](Player& player, Reward& reward) {
@@ -190,6 +192,8 @@ void Player::Pay(const std::vector<int>& price, Message& reply, int times) {
       throw engine::ArgumentError("nobody pays with " + ::ERewardType_Name(cost.type()));
   }
   if (!list) Push("push.costList", push);
+  if (cost.type() == ResourceType && id == DIAMONDS)
+    CountForTasks(*this, {game::ETaskType::PlayerDiamondConsume, static_cast<int>(number)});
 }
 
 void Player::Give(const std::vector<int>& goods, Message& reply, int times) {

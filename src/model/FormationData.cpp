@@ -86,6 +86,12 @@ bool FormationData::RemoveUnitFromArmy(int64_t uuid) {
   return true;
 }
 
+void FormationData::Replace(int64_t leaving, int64_t newcomer) {
+  const auto place = std::ranges::find(HeroIDS, leaving) - HeroIDS.begin();
+  RemoveUnitFromArmy(leaving);
+  if (AddUnitFromArmy(newcomer)) std::rotate(HeroIDS.begin() + place, HeroIDS.end() - 1, HeroIDS.end());
+}
+
 int FormationData::ContainsUnit(int64_t uuid) const {
   return std::ranges::count(HeroIDS, uuid) > 0 ? FormationId() : -1;
 }

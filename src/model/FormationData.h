@@ -47,6 +47,8 @@ struct FormationData : BaseData {
   bool HasRoomFor(const HeroData& card) const;
   bool AddUnitFromArmy(int64_t uuid);
   bool RemoveUnitFromArmy(int64_t uuid);
+  // The newcomer gets the place of the other one, or the next free one where nobody leaves.
+  void Replace(int64_t leaving, int64_t newcomer);
   // The formation's index, or -1.
   int ContainsUnit(int64_t uuid) const;
 

@@ -63,7 +63,7 @@ static RewardLook LookOfHero(const RewardData& reward) {
           .Description = hero->UnitProto->UnitDescription,
           .Quality = hero->UnitProto->Quality,
           .Stars = hero->Star,
-          .IsCounted = false};
+          .IsCounted = reward.Count > 1};
 }
 
 const RewardHandler hero(ERewardType::HeroType,

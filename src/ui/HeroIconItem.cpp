@@ -8,6 +8,7 @@
 #include "model/HeroData.h"
 #include "ui/BaseItemCell.h"
 #include "ui/StarComponent.h"
+#include "ui/UIUtils.h"
 
 namespace game {
 
@@ -17,8 +18,11 @@ void HeroIconItem::SetData(const HeroData& hero) {
   Frame->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
   Portrait->SetSpriteName(hero.HeroIcon());
   Race->SetSpriteName(unit.RaceIcon());
+  Class->SetSpriteName(unit.ClassIcon());
+  Shine->SetActive(unit.QualityLook().IsShowSkeleton);
   HeroName->SetTerm(unit.LocKey);
   Level->SetText(std::to_string(hero.Level));
+  Level->SetOutline(UIUtils::GetOutLineColorByRarity(unit.Quality), 2.5f);
   Stars->SetData(hero.Star);
   Cost->SetActive(!hero.IsTower());
   CostText->SetText(std::to_string(unit.BaseSpawnCost));
@@ -27,7 +31,7 @@ void HeroIconItem::SetData(const HeroData& hero) {
 void HeroIconItem::SetGrey(bool isGrey) {
   m_IsGrey = isGrey;
   engine::Color color = isGrey ? engine::Color(0.5f, 0.5f, 0.5f) : engine::Color();
-  for (const auto& part : {Frame, Portrait, Race}) part->SetColor(color);
+  for (const auto& part : {Frame, Portrait, Race, Class}) part->SetColor(color);
 }
 
 std::string HeroIconItem::LargePortraitOf(const HeroData& hero) {

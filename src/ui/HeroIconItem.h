@@ -20,12 +20,13 @@ class HeroIconItem final : public engine::Component {
   // Heroes have a finer drawing for large sizes.
   static std::string LargePortraitOf(const HeroData& hero);
 
-  engine::Ref<engine::ui::Sprite> Frame, Portrait, Race;
+  engine::Ref<engine::ui::Sprite> Frame, Portrait, Race, Class;
   engine::Ref<engine::Localizer> HeroName;
   engine::Ref<engine::ui::Label> Level, CostText;
   engine::Ref<StarComponent> Stars;
-  engine::Ref<engine::SceneObject> Cost;  // of mana
-  FIELDS(Component, Frame, Portrait, Race, HeroName, Level, CostText, Stars, Cost)
+  engine::Ref<engine::SceneObject> Cost;   // of mana
+  engine::Ref<engine::SceneObject> Shine;  // of the best cards
+  FIELDS(Component, Frame, Portrait, Race, Class, HeroName, Level, CostText, Stars, Cost, Shine)
 
  private:
   int64_t m_Uuid = 0;

@@ -106,11 +106,13 @@ void ResTopItem::OnUpdate() {
 
 void ResTopItem::OnClick() {
   const bool isItem = Currency == PlayerDataKey::Item;
-  if (IsForSale)
-    PurchaseOffer::Make({isItem ? ERewardType::ItemType : ERewardType::ResourceType,
-                         isItem ? ItemID : static_cast<int>(Currency), 1});
+  const ERewardType kind = isItem ? ERewardType::ItemType : ERewardType::ResourceType;
+  const int id = isItem ? ItemID : static_cast<int>(Currency);
+  if (IsForSale) PurchaseOffer::Make({kind, id, 1});
   if (ShopGroup == 0 || !UnLockManager::IsFunctionOpen(FunctionType::SHOP, true)) return;
-  DialogManager::ForceDialog<NewShopDialog>()->SetData(ShopGroup);
+  auto shop = DialogManager::ForceDialog<NewShopDialog>();
+  shop->SetData(ShopGroup);
+  shop->ShowShelfWith(kind, id);
 }
 
 // --- What is won ---

@@ -70,6 +70,12 @@ std::string UIUtils::GetAttrI2NameKey(HeroDataKey attribute) {
       static_cast<int>(attribute));
 }
 
+std::string UIUtils::GetAttrSpName(HeroDataKey attribute) {
+  return EntryOf({"", "icon-battle", "icon-unharmed", "icon-time", "icon-speed", "icon-reach", "icon-luck",
+                  "icon-horseshoe", "icon-anvil", "state-stronger", "icon-guard"},
+                 static_cast<int>(attribute));
+}
+
 std::string UIUtils::Percentage(float rate) {
   return engine::Format("{0:0.####} %", rate * 100);
 }

@@ -26,7 +26,8 @@ class UIUtils {
   static std::string GetAttackTargetKey(AttackTarget target);
   static std::string GetMoveSpeedKey(MoveSpeed moveSpeed);
   static std::string GetAttrI2NameKey(HeroDataKey attribute);
-  static std::string Percentage(float rate);  // 0.075 is "7.5 %"
+  static std::string GetAttrSpName(HeroDataKey attribute);  // its drawing
+  static std::string Percentage(float rate);                // 0.075 is "7.5 %"
 };
 
 }  // namespace game

@@ -9,9 +9,12 @@
 namespace game {
 
 void AddUnitPreview(engine::SceneObject* parent, const UnitPrototype& unit, const std::string& skin) {
+  const std::string name = unit.BaseUnitId() + skin;
+  if (parent->ChildCount() == 1 && parent->Child(0)->Name() == name) return;
   TransformExtensions::DestroyAllChildren(parent);
   engine::SceneObject* model = UnitFactory::CreateModel(unit, skin);
   if (!model) return;
+  model->SetName(name);
   model->Get<engine::SkeletonRenderer>()->SortingOrder = 1;
   auto* figure = parent->GetOrAdd<UIAnimatedSkeletonWidget>();
   figure->MinIdleTime = 2;

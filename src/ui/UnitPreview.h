@@ -10,8 +10,8 @@ namespace game {
 
 struct UnitPrototype;
 
-// A unit that stands on a screen, only to be looked at. It replaces the one that the parent had; the parent
-// says how large it is, and which way it looks.
+// A unit that stands on a screen, only to be looked at. It replaces the one that the parent had, if that is
+// another; the parent says how large it is, and which way it looks.
 void AddUnitPreview(engine::SceneObject* parent, const UnitPrototype& unit, const std::string& skin = "");
 
 }  // namespace game

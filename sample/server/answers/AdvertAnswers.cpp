@@ -6,6 +6,7 @@
 #include "platform/AdvertRewards.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
+#include "server/Tasks.h"
 
 namespace server {
 
@@ -51,6 +52,7 @@ void GiveReward(Player& player, int adId, const std::string& parameter, AdvertIn
   advert->set_lastlooktime(game::TimeUtils::GetTimeMS());
   advert->set_isfirst(false);
   *reward.mutable_advert() = *advert;
+  CountForTasks(player, {game::ETaskType::WatchAd});
 }
 
 const Answer watch(game::PullAdAwardCommand, [](Player& player, const auto& request, auto& reply) {

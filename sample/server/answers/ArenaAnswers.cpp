@@ -1,5 +1,4 @@
 #include "battle.pb.h"
-#include "data/CostPrototype.h"
 #include "features/arena/ArenaCommands.h"
 #include "features/arena/ArenaPrototype.h"
 #include "features/arena/ArenaPvPBattleManager.h"
@@ -172,10 +171,9 @@ void AddPlayer(Player& other, const google::protobuf::RepeatedField<int64_t>& sq
 
 void BeginPromotion(Player& player, BattleStartResponse& reply) {
   ArenaInfo& info = player.Kept<ArenaInfo>();
-  const char* prices = "ArenaUpBattleTicket";
-  if (game::CostDatas[prices].Left(info.uplevelbattlecount()) <= 0) throw Refusal(NoMoreToday);
+  if (!game::ArenaPvPBattleManager::HasClimbsLeft(info)) throw Refusal(NoMoreToday);
   AddRobot(Doorkeeper(info), reply);
-  player.Pay(game::Price::Rising(prices, info.uplevelbattlecount()), reply);
+  player.Pay(game::ArenaPvPBattleManager::PriceToClimb(info), reply);
   info.set_uplevelbattlecount(info.uplevelbattlecount() + 1);
 }
 

@@ -2,6 +2,7 @@
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleOutcome.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
@@ -49,12 +50,6 @@ std::map<BattleType, BattleMode::Steps>& Modes() {
 void CountBattle(Player& player, BattleType type) {
   const game::ETaskType task = game::BattleMode::Of(static_cast<game::BattleType>(type)).Task;
   if (task != game::ETaskType()) CountForTasks(player, {task});
-}
-
-void CountKilled(Player& player, const BattleUpdate& report) {
-  for (const auto& [unit, killed] : report.monsterdeath())
-    if (const game::UnitPrototype* row = game::Units.Find(unit))
-      CountForTasks(player, {game::ETaskType::KillUnitCount, killed, row->IntBaseUnitId});
 }
 
 const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
@@ -119,7 +114,9 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   const BattleMode::Steps& mode = BattleMode::Of(begun.battletype());
   mode.End(player, begun, request, reply);
   if (request.iswin() && !mode.IsForFun) Event::GiveFinds(player, reply);
-  CountKilled(player, request.battleupdate());
+  const auto type = static_cast<game::BattleType>(begun.battletype());
+  for (const game::TaskProgress& progress : game::ProgressBy(request.battleupdate(), type, request.iswin()))
+    CountForTasks(player, progress);
   EndHelp(player);
 });
 
@@ -187,8 +184,8 @@ void AddStars(const BattleEndRequest& request, StoryInfo& stage) {
 }
 
 // Shown now; the player gets it when he takes it, or more of it for an advert.
-void Promise(int type, int id, int number, Player& player, BattleEndResponse& reply) {
-  Reward& reward = *reply.mutable_storyreward()->add_reward();
+void Promise(int type, int id, int number, Player& player, RewardList& shown) {
+  Reward& reward = *shown.add_reward();
   reward.set_type(static_cast<ERewardType>(type));
   reward.set_id(id);
   reward.set_rewardcount(number);
@@ -213,10 +210,10 @@ void EndStage(Player& player, const BattleStartRequest& begun, const BattleEndRe
     for (int id : game::StoryRewards(
              {game::BattleType::Story, stage.chapterid(), stage.areaindex(), stage.stageindex()}))
       for (const game::RewardParam& part : game::RewardDatas[id].RewardParams)
-        Promise(part.RewardType, part.RewardId, part.RewardNum, player, reply);
+        Promise(part.RewardType, part.RewardId, part.RewardNum, player, *reply.mutable_storyreward());
     OpenStageAfter(StoryInfo(stage), player, reply);
   } else if (request.iswin()) {
-    Promise(ResourceType, GOLD, battle.RewardGold * RateOfPay(player), player, reply);
+    Promise(ResourceType, GOLD, battle.RewardGold * RateOfPay(player), player, *reply.mutable_storyreward());
   } else {
     player.Give({ResourceType, GOLD, battle.LossGold}, reply);
   }
@@ -230,7 +227,8 @@ void SweepStage(Player& player, const BattleSweepRequest& request, BattleSweepRe
   if (!FindStage(player, request.chapterid(), request.areaindex(), request.stageindex()).iswin())
     throw Refusal(Gone);
   player.Pay({ResourceType, STAMINA, PRICE}, reply);
-  player.Give({ResourceType, GOLD, FindBattle(request).RewardGold}, reply, RateOfPay(player));
+  Promise(ResourceType, GOLD, FindBattle(request).RewardGold * RateOfPay(player), player,
+          *reply.mutable_reward());
 }
 
 const BattleMode story(STORY, {.Begin = &BeginStage, .End = &EndStage, .Sweep = &SweepStage});
@@ -262,8 +260,12 @@ void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse&
 void AddCards(Player& owner, const google::protobuf::RepeatedField<int64_t>& uuids,
               google::protobuf::RepeatedPtrField<BattleHero>& cards) {
   const Init& state = owner.Kept<Init>();
-  for (const Hero& card : state.hero()) {
-    if (std::ranges::count(uuids, card.uuid()) == 0) continue;
+  std::vector<const Hero*> squad;
+  for (const Hero& card : state.hero())
+    if (std::ranges::count(uuids, card.uuid()) > 0) squad.push_back(&card);
+  std::ranges::sort(squad, {}, [&](const Hero* card) { return std::ranges::find(uuids, card->uuid()); });
+  for (const Hero* member : squad) {
+    const Hero& card = *member;
     BattleHero& hero = *cards.Add();
     hero.set_herouuid(card.uuid());
     hero.set_configid(card.configid());

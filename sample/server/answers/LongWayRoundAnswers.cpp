@@ -117,11 +117,10 @@ void End(Player& player, const BattleStartRequest&, const BattleEndRequest& repo
   Count(player, ScoreOf(report), reply);
 }
 
-// As far as on the best day of this week.
 void Sweep(Player& player, const BattleSweepRequest&, BattleSweepResponse& reply) {
   const EndlessInfo& today = Today(player);
   CheckCount(today);
-  if (today.weekmaxscore() <= 0) throw Refusal(NotReached);
+  if (!game::PlayerEndless::IsSweepWorthIt(today)) throw Refusal(NotReached);
   Count(player, today.weekmaxscore(), reply);
 }
 

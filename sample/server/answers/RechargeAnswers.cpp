@@ -2,6 +2,7 @@
 #include "engine/core/Hash.h"
 #include "features/guestcards/MonthCardPrototype.h"
 #include "features/guestcards/PlayerMonthCard.h"
+#include "features/passes/PlayerWarToken.h"
 #include "features/shop/PrivilegePrototype.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/RechargePrototype.h"
@@ -10,6 +11,7 @@
 #include "recharge.pb.h"
 #include "server/Answer.h"
 #include "server/NewDay.h"
+#include "server/Tasks.h"
 
 namespace server {
 
@@ -53,6 +55,7 @@ void ExtendGuestCard(Player& player, int product) {
   const game::MonthCardPrototype* row = game::MonthCardDatas.FindFirst(
       [&](const game::MonthCardPrototype& card) { return card.RechargeId == product && card.LastTime > 0; });
   if (!row) return;
+  CountForTasks(player, {game::ETaskType::RechargeWeek});
   const int64_t now = game::TimeUtils::GetTimeMS(), end = CardOf(player, GUEST_CARD).endtime();
   const int64_t unclaimed = CardOf(player, FIRST_UNCLAIMED_DAY).endtime();
   // Presents of an earlier card wait for this one.
@@ -108,6 +111,8 @@ bool Player::Deliver(const std::string& order) {
   delivery.set_rechargeid(product);
   delivery.set_price(row.DefaultDollarPrice);
   Push("push.rechargeAward", delivery);
+  if (delivery.price() > 0) CountForTasks(*this, {game::ETaskType::RechargeCount});
+  if (product == game::PlayerWarToken::Product) CountForTasks(*this, {game::ETaskType::RechargeWarToken});
   return true;
 }
 

@@ -7,6 +7,7 @@
 #include "relic.pb.h"
 #include "server/Answer.h"
 #include "server/Gift.h"
+#include "server/Tasks.h"
 
 namespace server {
 
@@ -36,6 +37,7 @@ const Gift pieces(RELIC, [](Player& player, Reward& reward) {
   else
     relic.set_newpiece(relic.newpiece() + count);
   *reward.mutable_relic() = relic;
+  CountForTasks(player, {game::ETaskType::GetRelics, count});
 });
 
 const Answer star(game::UpgradeRelicLevelCommand, [](Player& player, const auto& request, auto& reply) {
@@ -46,6 +48,8 @@ const Answer star(game::UpgradeRelicLevelCommand, [](Player& player, const auto&
   if (!known.CanEvolution()) throw Refusal(NotEnough);
   relic.set_quality(relic.quality() + 1);
   *reply.mutable_relicinfo() = relic;
+  CountForTasks(player, {game::ETaskType::RelicStar, 1, request.suitid(), request.sequence()});
+  CountForTasks(player, {game::ETaskType::RelicRaceTotalStar, 1, request.suitid()});
 });
 
 const Answer level(game::RelicStrengthCommand, [](Player& player, const auto& request, auto& reply) {
@@ -55,6 +59,7 @@ const Answer level(game::RelicStrengthCommand, [](Player& player, const auto& re
   player.Pay({ResourceType, DUST, next->Cost}, reply);
   relic.set_level(next->Id);
   *reply.mutable_relicinfo() = relic;
+  CountForTasks(player, {game::ETaskType::RelicRaceTotalLevel, 1, request.suitid()});
 });
 
 // All the dust comes back.

@@ -133,17 +133,13 @@ bool IsForMoney(const GroupInfo& group) {
   return game::ShopItemDatas[group.goods(0).goodsid()].IsForMoney();
 }
 
-int64_t NextGoods(const game::ShopGroupPrototype& group) {
-  const int64_t days = std::max(group.RefreshDays, 1);
-  return (Today() / days + 1) * days * Day;
-}
-
 const Answer offer(game::GetAllShopInfoCommand, [](Player& player, const auto&, auto& reply) {
   for (const GroupInfo& group : Shop(player).groupinfo()) {
     if (group.goods().empty() || !IsEarned(group)) continue;
     if (player.Store == "Test" && IsForMoney(group)) continue;
     GroupInfo& offered = *reply.add_groupinfo() = group;
-    offered.set_nextresettime(NextGoods(game::ShopGroupDatas[group.groupid()]));
+    offered.set_nextresettime(
+        game::NextGoods(game::ShopGroupDatas[group.groupid()].RefreshDays, game::TimeUtils::GetTimeMS()));
   }
 });
 
@@ -166,6 +162,8 @@ std::vector<int> PriceFor(Player& player, int groupId, const game::ShopItemProto
 
 const Answer buy(game::BuyGoodsCommand, [](Player& player, const auto& request, auto& reply) {
   CountForTasks(player, {game::ETaskType::ShopBuy, request.count()});
+  if (request.groupid() == game::GoldGroup)
+    CountForTasks(player, {game::ETaskType::BuyGold, request.count()});
   const GoodsInfo& goods = Take(player, request.groupid(), request.goodsid(), request.count());
   const game::ShopItemPrototype& row = *game::ShopItemDatas.Find(goods.goodsid());
   if (row.isAdBuy != 0 || row.IsForMoney()) throw Refusal(OFFER_HAS_CHANGED);

@@ -109,7 +109,9 @@ const Answer promotion(game::HeroPromoteCommand, [](Player& player, const auto& 
   promoted.set_star(old.star());
   promoted.set_herolevel(old.herolevel());
   player.FindHero(promoted.uuid()) = promoted;
-  for (int64_t uuid : leaving) Remove(player, uuid);
+  Remove(player, old.uuid());
+  leaving.erase(old.uuid());
+  for (int64_t uuid : leaving) SendHome(player, player.FindHero(uuid), reply);
 });
 
 }  // namespace

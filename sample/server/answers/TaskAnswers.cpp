@@ -1,3 +1,4 @@
+#include "battle/sim/UnitPrototype.h"
 #include "camp.pb.h"
 #include "features/heroes/HeroCommands.h"
 #include "features/heroes/PromotePrototype.h"
@@ -12,6 +13,7 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/HeroData.h"
+#include "model/RelicSuitData.h"
 #include "server/Answer.h"
 #include "server/NewDay.h"
 #include "server/Tasks.h"
@@ -122,7 +124,22 @@ void CountBelongings(Player& player, Tasks& tasks) {
   const auto& state = player.Kept<Init>();
   auto isAwake = [](const RelicInfo& relic) { return relic.quality() > 0; };
   const auto relics = static_cast<int>(std::ranges::count_if(state.relic(), isAwake));
+  const game::RelicSuits suits = game::BuildRelicSuits(state.relic());
+  for (int tier = 1; tier <= 3; ++tier) {
+    int complete = 0;
+    for (const auto& [id, suit] : suits) complete += suit->GetRelicLevel() >= tier;
+    Count(tasks, {game::ETaskType::ActivateGroupRelics, complete, tier});
+  }
+  std::map<game::Race, int> peoples;
+  for (const Hero& card : state.hero())
+    if (const game::UnitPrototype* unit = game::Units.Find(card.configid())) ++peoples[unit->Race];
+  for (const auto& [race, cards] : peoples)
+    Count(tasks, {game::ETaskType::GetHero, cards, static_cast<int>(race)});
   Count(tasks, {game::ETaskType::GetHero, state.hero_size()});
+  for (const StoryInfo& stage : state.story())
+    if (stage.iswin())
+      Count(tasks, {game::ETaskType::BattleStorySuccess, 0, stage.chapterid(), stage.areaindex(),
+                    stage.stageindex()});
   Count(tasks, {game::ETaskType::ActivateSingerRelics, relics, 0});
   CountCards(state, tasks);
   Count(tasks, {game::ETaskType::BattleTowerSuccess, std::max(player.Kept<TowerInfoResponse>().level(), 1)});

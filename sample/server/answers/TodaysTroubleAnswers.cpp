@@ -4,6 +4,8 @@
 #include "features/todaystrouble/DailyPvePrototype.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/HeroData.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
 #include "server/NewDay.h"
@@ -56,7 +58,9 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   chapter.set_battlecount(chapter.battlecount() + 1);
   chapter.set_wincount(chapter.wincount() + isWon);
   chapter.set_failcount(chapter.failcount() + !isWon);
-  chapter.mutable_herouuid()->MergeFrom(begun.herouuid());
+  for (const Hero& card : player.Kept<Init>().hero())
+    if (std::ranges::count(begun.herouuid(), card.uuid()) > 0 && !game::HeroData(card).IsTower())
+      chapter.add_herouuid(card.uuid());
   if (isWon) player.GiveRewards(game::DailyPveDatas[begun.chapterid()].StarsRewards, reply);
   *reply.mutable_dailystoryinfo() = chapter;
 }

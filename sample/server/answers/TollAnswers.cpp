@@ -69,16 +69,13 @@ void GiveSoMuch(Player& player, const std::vector<int>& reward, int64_t amount,
 bool PayToll(Player& player, AutoInfo& toll, google::protobuf::Message& reply) {
   const game::OfflineRewardPrototype& round = game::OfflineRewardDatas[toll.autoid()];
   const game::CrewBonus crew = CrewOf(player, toll);
-  const int seconds = SecondsOf(player, toll), before = static_cast<int>(toll.cumulativetime() / Second);
-  const game::TollYield now(round, seconds, crew);
-  // A find takes long: whoever comes before it is complete gets it the next time.
-  const int finds =
-      game::TollYield(round, before + seconds, crew).Finds - game::TollYield(round, before, crew).Finds;
-  if (now.Gold == 0 && now.Diamonds == 0 && finds == 0) return false;
+  const int seconds = SecondsOf(player, toll);
+  const game::TollYield now(round, seconds, crew, static_cast<int>(toll.cumulativetime() / Second));
+  if (now.Gold == 0 && now.Diamonds == 0 && now.Finds == 0) return false;
   GiveSoMuch(player, round.Reward1, now.Gold, reply);
   GiveSoMuch(player, round.Reward3, now.Diamonds, reply);
   std::map<int, int> found;  // how often each
-  for (int i = 0; i < finds; ++i) ++found[DrawFind(round, crew)];
+  for (int i = 0; i < now.Finds; ++i) ++found[DrawFind(round, crew)];
   for (auto [reward, times] : found) player.GiveReward(reward, reply, times);
   toll.set_cumulativetime(toll.cumulativetime() + seconds * Second);
   toll.set_starttime(game::TimeUtils::GetTimeMS());

@@ -162,13 +162,21 @@ class PlaySFX : public AbstractAbilityAction {
  public:
   Text Sound;
   Float Decibels = 0, Delay = 0;  // more or less than recorded; seconds
+  Bool ScaledDelay = true;        // of the game's time, else of real time
   Bool EmitFromCaster = true;
-  FIELDS(AbstractAbilityAction, Sound, Decibels, Delay, EmitFromCaster)
+  SceneObjectParameter SfxTargetOverride;  // from where it sounds, in place of a unit
+  FIELDS(AbstractAbilityAction, Sound, Decibels, Delay, ScaledDelay, EmitFromCaster, SfxTargetOverride)
 
   void OnEnter() override {
-    const UnitInstance* unit = ActorOrTarget(EmitFromCaster);
-    EventManager::QueueEvent(BattleSoundEvent{Sound, unit ? unit->View() : Owner(), Decibels, Delay});
+    EventManager::QueueEvent(BattleSoundEvent{Sound, Source(), Decibels, Delay, !ScaledDelay});
     Finish();
+  }
+
+ private:
+  engine::SceneObject* Source() {
+    if (engine::SceneObject* other = SfxTargetOverride.Get()) return other;
+    const UnitInstance* unit = ActorOrTarget(EmitFromCaster);
+    return unit ? unit->View() : Owner();
   }
 };
 REGISTER(PlaySFX)

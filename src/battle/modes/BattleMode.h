@@ -54,6 +54,7 @@ struct BattleMode {
 
     // --- The player's squad; see also PlaceOfSquad ---
     bool (*MayJoin)(const BattleId& id, const HeroData& card) = nullptr;
+    const char* StaysHome = "Squad/StayHome";  // a term: why somebody can't
     // For one that is kept elsewhere. The editor closes when it is saved.
     FormationData& (*Squad)(const BattleId& id) = nullptr;
     void (*SaveSquad)(const BattleId& id, const FormationData& squad, engine::Callback<> saved) = nullptr;

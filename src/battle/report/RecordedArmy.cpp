@@ -99,7 +99,8 @@ engine::Pin<ArmyInstance> ReadArmy(const Json& json, bool isPlayer) {
   if (!json.Has("cards")) return engine::Make<ArmyInstance>(engine::ReadRow<ArmyPrototype>(json), isPlayer);
   const int places = json.Int("places");
   PlayerArmy formation(0, places);
-  for (const Json& card : json["cards"]) formation.TryAddToArmy(ReadCard(card));
+  const bool isEverybodyASoldier = isPlayer && StageManager::FindBattle()->Id.IsGuildRogulike();
+  for (const Json& card : json["cards"]) formation.TryAddToArmy(ReadCard(card), isEverybodyASoldier);
   ArmySupport support{.Relics = ReadRelics(json["relics"]), .Environment = json.Ints("environment")};
   for (const auto& [name, list] : HelpLists)
     for (const Json& help : json[name]) (support.*list).push_back({help.At(0).AsInt(), help.At(1).AsInt()});

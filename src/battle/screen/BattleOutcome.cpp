@@ -5,7 +5,6 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "foundation/LoggerHelper.h"
-#include "model/PlayerData.h"
 #include "model/TaskProgress.h"
 #include "model/UnitInventoryItem.h"
 
@@ -92,12 +91,11 @@ void LogStatistics(const ::BattleUpdate& report) {
   }
 }
 
-void CountForTasks(const ::BattleUpdate& report, bool isWon) {
-  PlayerData& player = PlayerData::Get();
-  const BattleType type = StageManager::FindBattle()->Id.Type;
+std::vector<TaskProgress> ProgressBy(const ::BattleUpdate& report, BattleType type, bool isWon) {
+  std::vector<TaskProgress> progress;
   const bool isTest = type == BattleType::TestBattle || type == BattleType::TestFriendBattle;
   auto count = [&](ETaskType task, int number, const std::string& unit) {
-    player.OnUpdateTaskCount({task, number, Units[unit].IntBaseUnitId});
+    progress.push_back({task, number, Units[unit].IntBaseUnitId});
   };
   for (const ::HeroBattleInfo& fighter : report.herobattleinfo()) {
     if (!isTest) count(ETaskType::UnitKillCount, fighter.kill(), fighter.heroid());
@@ -107,8 +105,9 @@ void CountForTasks(const ::BattleUpdate& report, bool isWon) {
     if (type == BattleType::Arena) count(ETaskType::UnitPveWinCount, 1, fighter.heroid());
     if (type == BattleType::Tower) count(ETaskType::UnitStarTowerWinCount, 1, fighter.heroid());
   }
-  if (isTest) return;
+  if (isTest) return progress;
   for (const auto& [unit, killed] : report.monsterdeath()) count(ETaskType::KillUnitCount, killed, unit);
+  return progress;
 }
 
 }  // namespace game

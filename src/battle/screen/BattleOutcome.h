@@ -1,8 +1,13 @@
 #pragma once
 
+#include <vector>
+
 class BattleUpdate;
 
 namespace game {
+
+enum class BattleType : int;
+struct TaskProgress;
 
 // What the server hears of the battle that has just ended. Whoever dealt the most damage comes first.
 ::BattleUpdate ReportBattle();
@@ -11,6 +16,6 @@ namespace game {
 void LogStatistics(const ::BattleUpdate& report);
 
 // The same, for the player's tasks.
-void CountForTasks(const ::BattleUpdate& report, bool isWon);
+std::vector<TaskProgress> ProgressBy(const ::BattleUpdate& report, BattleType type, bool isWon);
 
 }  // namespace game

@@ -49,13 +49,15 @@ namespace {
 
 const Price PriceOfSweep(ERewardType::ItemType, FerryToken, 1);
 
-// One who will fight, with his level and stars below him. A tap opens his card.
+// One who will fight, with his level, stars, class and price below him. A tap opens his card.
 class ReadyFighter final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Figure;
-  engine::Ref<engine::ui::Label> Level, Star;
+  engine::Ref<engine::ui::Label> Level, Star, CostText;
+  engine::Ref<engine::ui::Sprite> Class;
+  engine::Ref<engine::SceneObject> Cost;     // of mana
   engine::Ref<engine::SceneObject> CanRise;  // the player could train him first
-  FIELDS(Component, Figure, Level, Star, CanRise)
+  FIELDS(Component, Figure, Level, Star, CostText, Class, Cost, CanRise)
 
   void SetData(const std::shared_ptr<HeroData>& hero) {
     const bool isNew = std::exchange(m_Hero, hero) != hero;
@@ -66,6 +68,9 @@ class ReadyFighter final : public engine::Component {
     if (isNew && !hero->IsTower()) WalkIn();
     Level->SetText(std::to_string(hero->Level));
     Star->SetText(std::to_string(hero->Star));
+    Class->SetSpriteName(hero->UnitProto->ClassIcon());
+    Cost->SetActive(!hero->IsTower());
+    CostText->SetText(std::to_string(hero->UnitProto->BaseSpawnCost));
     CanRise->SetActive(PlayerData::Get().GetPlayerHero(hero->Uuid) == hero && !LevelUp(*hero).IsAtCap());
   }
 
@@ -106,7 +111,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   Squads->Host()->SetActive(BattleSquad::IsMain(id));
   ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
-  Squads->Show(Squads->Tabs, 1);
+  Squads->Show(BattleSquad::MainTabs(), 1);
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
@@ -170,6 +175,9 @@ void BattleReadyDialog::ShowPrices() {
   const std::vector<int> price = mode.Price ? mode.Price(m_BattleId) : std::vector<int>();
   Price->Host()->SetActive(!price.empty());
   if (!price.empty()) Price->SetData(price);
+  auto* wayOfSweep = m_SkipBattleBtn->Find("WayPrice")->Get<CostCell>();  // it is as long
+  wayOfSweep->Host()->SetActive(CanSweep() && !price.empty());
+  if (!price.empty()) wayOfSweep->SetData(price);
   const bool isInStamina =
       !price.empty() && game::Price(price).Id == static_cast<int>(PlayerDataKey::Physical);
   Stamina->Host()->SetActive(isInStamina);

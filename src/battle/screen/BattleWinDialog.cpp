@@ -16,6 +16,7 @@
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "features/oldmaps/MapTracking.h"
 #include "model/AddUp.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -60,7 +61,10 @@ void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& 
   const std::vector<RewardData> won = AddUp(RewardManager::GetRewardData(rewards));
   Loot->SetActive(!won.empty());
   NothingWon->Host()->SetActive(won.empty());
-  NothingWon->SetTerm(ScoresOfBattle().empty() ? "Battle/Win/Practice" : "Battle/Win/Counted");
+  const bool areCardsOwed = PlayerData::Get().Record<MapTracking>().Cards.Battle != nullptr;
+  NothingWon->SetTerm(areCardsOwed               ? "OldMaps/CardsFollow"
+                      : ScoresOfBattle().empty() ? "Battle/Win/Practice"
+                                                 : "Battle/Win/Counted");
   Ledger->Show(StageManager::FindBattle()->PlayerUnitDamageCountMap);
   ShowScores();
   ShowRewards(won);
@@ -104,10 +108,7 @@ void BattleWinDialog::ShowScores() {
 void BattleWinDialog::OfferAdvert() {
   constexpr int lastStageWithout = 3;
   const BattleId& id = StageManager::FindBattle()->Id;
-  const bool isOffered =
-      OfferThreeTimes(*ThreeTimes, id.Type == BattleType::Story && !id.IsOneOfTheFirst(lastStageWithout));
-  constexpr float besideIt = 212;
-  Onwards->SetLocalPosition({isOffered ? besideIt : 0, Onwards->LocalPosition().y, 0});
+  OfferThreeTimes(*ThreeTimes, id.Type == BattleType::Story && !id.IsOneOfTheFirst(lastStageWithout));
 }
 
 void BattleWinDialog::SetMvp(const ::BattleUpdate& report) {

@@ -30,10 +30,9 @@ class BattleWinDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> NothingWon;  // is said where there is none
   engine::Ref<DamageLedger> Ledger;
   engine::Ref<HeroIconItem> m_heroIconItem;
-  engine::Ref<engine::SceneObject> Onwards;
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
   FIELDS(AbstractDialog, Title, m_StarNodeObj, Scores, Score, RewardNode, Loot, NothingWon, Ledger,
-         m_heroIconItem, Onwards, ThreeTimes)
+         m_heroIconItem, ThreeTimes)
 
   void BTN_BackToMainScreen();
   METHODS(AbstractDialog, BTN_BackToMainScreen)

@@ -5,6 +5,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "battle/view/AimMark.h"
+#include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -17,6 +18,7 @@
 #include "engine/ui/Mask.h"
 #include "engine/ui/Sprite.h"
 #include "features/gear/EquipPrototype.h"
+#include "features/heroes/ShowableStats.h"
 #include "features/heroes/UnitSkillPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model/EquipData.h"
@@ -54,7 +56,9 @@ void BottomHudButton::OnStart() {
 
 void BottomHudButton::OnUpdate() {
   ArmyInstance* army = PlayersArmy();
-  if (!army) return;
+  const double now = engine::Clock::GameTime();
+  if (!army || now < m_NextLook) return;
+  m_NextLook = now + GameConfig::Get().HudButtonRefreshRate;
   State state = Ask(*army);
   ShowPrice(state.Price, army->CurrentResources);
   if (m_IsLocked) return;
@@ -143,7 +147,10 @@ void SpawnUnitButton::ShowCard(const UnitPrototype& unit) {
   m_Shown = &unit;
   auto card = PlayerData::Get().GetPlayerHero(PlayersArmy()->UnitUuid(&unit));
   Portrait->SetSpriteName(card ? card->HeroIcon() : unit.HeadIcon);
-  Explain(unit.LocKey, unit.UnitDescription);
+  const std::string strength = card ? engine::Format("\n[state-healing] {0}   [icon-battle] {1}",
+                                                     HealthInBattle(*card), DamageInBattle(*card))
+                                    : "";
+  Explain(unit.LocKey, engine::Language::Text(unit.UnitDescription) + strength);
   if (Frame) Frame->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
 }
 

@@ -63,7 +63,7 @@ class BottomHudButton : public engine::Component {
 
   int m_Uses = 0;
   bool m_IsLocked = false, m_IsReady = false;
-  double m_ReadySince = 0;
+  double m_ReadySince = 0, m_NextLook = 0;
   int m_ShownPrice = -1, m_ShownSeconds = -1;
   float m_Ground = 0;  // where the card lies while it is not ready
 };

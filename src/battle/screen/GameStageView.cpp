@@ -39,6 +39,7 @@
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Widget.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "features/relics/RelicAttrDialog.h"
 #include "foundation/AudioManager.h"
 #include "foundation/CacheCleaner.h"
 #include "foundation/EventManager.h"
@@ -47,10 +48,13 @@
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "model/PrivilegeData.h"
+#include "model/TaskProgress.h"
+#include "model/UnLockManager.h"
 #include "net/CommandManager.h"
 #include "settings/CheatsData.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
+#include "ui/GlassPaneManager.h"
 #include "ui/TipDialog.h"
 #include "ui/TransitionEffectManager.h"
 
@@ -101,6 +105,7 @@ void GameStageView::Activate(AbstractGameState*) {
   EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
+  RelicAttrBtn->SetActive(UnLockManager::IsFunctionOpen(FunctionType::RELIC));
   TowerAttackWarning->SetActive(false);
   Alarm->SetActive(false);
   m_IsAiOn =
@@ -154,10 +159,7 @@ void GameStageView::HandleGameStarted() {
   if (CheatsData::IsOn(CheatFlag::IgnoreUnitCooldown)) stage.Play(PlayerMoveKind::IgnoreUnitCooldown);
   if (CheatsData::IsOn(CheatFlag::DisableEnemyAI)) stage.Cheat(BattleCheat::StopEnemy);
   if (CheatsData::IsOn(CheatFlag::DisableBattleFSM)) stage.Cheat(BattleCheat::StopScript);
-  ShowPlayerTower();
-  UnitInstance* opponent = FindOpponent(*stage.EnemyArmy);
-  EnemyTowerBar->SetTrackedUnit(opponent);
-  EnemyTowerBar->Host()->SetActive(opponent);
+  ShowTowers();
   BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).StartMusic();
   ShowHud(true);
   if (GameConfig::Get().SpectatorCameraEnabled) StartRoutine(HandleSpectatorCamera());
@@ -165,7 +167,7 @@ void GameStageView::HandleGameStarted() {
 
 void GameStageView::HandleRevive() {
   m_EndAt = 0;
-  ShowPlayerTower();
+  ShowTowers();
   ShowRoad();
   WorldCamera()->SetEnabled(true);
   SpeedWidget->Reset();
@@ -215,7 +217,10 @@ void GameStageView::ShowCards(bool areShown) {
   Slide(LowerPart, -400, areShown);
 }
 
-void GameStageView::ShowPlayerTower() {
+void GameStageView::ShowTowers() {
+  UnitInstance* opponent = FindOpponent(*StageManager::Instance()->EnemyArmy);
+  EnemyTowerBar->SetTrackedUnit(opponent);
+  EnemyTowerBar->Host()->SetActive(opponent);
   UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   PlayerTowerBar->SetTrackedUnit(tower);
   m_TowerLife = tower ? tower->Life() : 0;
@@ -225,8 +230,6 @@ void GameStageView::ShowPlayerTower() {
 void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
   if (!isOn) AiKey->SetLocalEuler({0, 0, 0});
-  // Where he has no choice, his last one is kept.
-  if (AiButton->IsActiveSelf()) SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, isOn);
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
 }
 
@@ -239,6 +242,11 @@ void GameStageView::OnAiBtnClick() {
   if (Id().Type == BattleType::GuildGvg) return TipDialog::Show("GvGGameStageView/MustUseAI");
   if (!PrivilegeData::MayPlayByItself()) return TipDialog::Show("WatchAD/ToGetAiPrivilege");
   SetPlayerAiState(!m_IsAiOn);
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, m_IsAiOn);
+}
+
+void GameStageView::OnClickRelicAttrBtn() {
+  DialogManager::PopDialog<RelicAttrDialog>();
 }
 
 void GameStageView::OnUpdate() {
@@ -402,7 +410,8 @@ engine::Routine GameStageView::Report(bool isWon) {
   while (AbstractPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
   const ::BattleUpdate report = ReportBattle();
   LogStatistics(report);
-  CountForTasks(report, isWon);
+  for (const TaskProgress& progress : ProgressBy(report, Id().Type, isWon))
+    PlayerData::Get().OnUpdateTaskCount(progress);
   const ::BattleEndRequest request = ReportEnd(isWon, report);
   auto show = [this, request](const ::BattleEndResponse& reply) { StartRoutine(ShowEnd(request, reply)); };
   LoggerHelper::Info(" battleEnd.BattleTime -- " + std::to_string(request.battletime()));
@@ -416,17 +425,7 @@ engine::Routine GameStageView::Report(bool isWon) {
                              }};
 }
 
-engine::Routine GameStageView::ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply) {
-  constexpr float quiet = 0.3f;  // before the last piece
-  co_await engine::RealSeconds(static_cast<float>(m_EndAt - engine::Clock::RealTime()) - quiet);
-  AudioManager::Instance()->StopMusic();
-  co_await engine::RealSeconds(quiet);
-  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).PlayStinger(report.iswin());
-  AudioManager::Instance()->QueueMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
-  if (auto show = BattleMode::Of(Id().Type).ShowEnd) {
-    show(report, reply);
-    co_return;
-  }
+static void ShowResult(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) {
   ::RewardList rewards = reply.storyreward();
   rewards.MergeFrom(reply.reward());
   // Bosses and endless battles end with what was reached, won or lost.
@@ -434,6 +433,24 @@ engine::Routine GameStageView::ShowEnd(::BattleEndRequest report, ::BattleEndRes
     DialogManager::QueueDialog<BattleFailDialog>()->SetData(report.battleupdate(), rewards);
   else
     DialogManager::QueueDialog<BattleWinDialog>()->SetData(report.battleupdate(), rewards);
+}
+
+engine::Routine GameStageView::ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply) {
+  constexpr float quiet = 0.3f;  // before the last piece
+  co_await engine::RealSeconds(static_cast<float>(m_EndAt - engine::Clock::RealTime()) - quiet);
+  AudioManager::Instance()->StopMusic();
+  co_await engine::RealSeconds(quiet);
+  BattleAudioProfile::Of(StageManager::FindBattle()->Prototype).PlayStinger(report.iswin());
+  AudioManager::Instance()->QueueMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
+
+  // Taps that were meant for the cards decide nothing.
+  constexpr float late = 1;
+  InputBlock block;
+  if (auto show = BattleMode::Of(Id().Type).ShowEnd)
+    show(report, reply);
+  else
+    ShowResult(report, reply);
+  co_await engine::RealSeconds(late);
 }
 
 REGISTER(PlayStageState)

@@ -35,19 +35,20 @@ class GameStageView final : public AbstractUIView {
  public:
   engine::Ref<SyncHPBar> PlayerTowerBar, EnemyTowerBar;
   engine::Ref<engine::SceneObject> UpperPart, LowerPart;  // slide in
-  engine::Ref<engine::SceneObject> PauseButton, AiButton, AiKey;
+  engine::Ref<engine::SceneObject> PauseButton, AiButton, AiKey, RelicAttrBtn;
   engine::Ref<SpeedToggleWidget> SpeedWidget;
   engine::Ref<engine::SceneObject> TowerAttackWarning;
   engine::Ref<engine::SceneObject> Alarm;  // while the player's tower suffers
   engine::Ref<engine::Localizer> AlarmText;
   engine::Ref<engine::SceneObject> Cameras, World;  // templates: the camera, and what goes with the fighters
   FIELDS(AbstractUIView, PlayerTowerBar, EnemyTowerBar, UpperPart, LowerPart, PauseButton, AiButton, AiKey,
-         SpeedWidget, TowerAttackWarning, Alarm, AlarmText, Cameras, World)
+         RelicAttrBtn, SpeedWidget, TowerAttackWarning, Alarm, AlarmText, Cameras, World)
 
   void OnPauseBtnClick();
   void OnAiBtnClick();
+  void OnClickRelicAttrBtn();
   void OnClickTowerWarning();
-  METHODS(AbstractUIView, OnPauseBtnClick, OnAiBtnClick, OnClickTowerWarning)
+  METHODS(AbstractUIView, OnPauseBtnClick, OnAiBtnClick, OnClickRelicAttrBtn, OnClickTowerWarning)
 
   void Activate(AbstractGameState* state) override;
   void Cleanup(AbstractGameState* state) override;
@@ -80,8 +81,8 @@ class GameStageView final : public AbstractUIView {
   void ShowRoad();
   void ShowHud(bool isShown);
   void ShowCards(bool areShown);
-  // Its life, from now on.
-  void ShowPlayerTower();
+  // Their life, from now on.
+  void ShowTowers();
   void WatchTower();
 
   engine::Ref<engine::SceneObject> m_Camera, m_World, m_Scenery;

@@ -14,18 +14,32 @@
 
 namespace game {
 
+namespace {
+
+// Those of the day have a clock that ends nothing.
+float ClockOf(const BattleInstance& battle) {
+  constexpr float secondsOfTheDay = 240;
+  return battle.Id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
+}
+
+bool TellsProgress(const BattleInstance& battle) {
+  const auto progress = BattleMode::Of(battle.Id.Type).Progress;
+  return progress && !progress().empty();
+}
+
+}  // namespace
+
+bool HudObjectives::HasGoals(const BattleInstance& battle) {
+  return std::isinf(ClockOf(battle)) && !TellsProgress(battle);
+}
+
 void HudObjectives::OnStart() {
   const BattleInstance& battle = *StageManager::FindBattle();
   const BattleId& id = battle.Id;
-  // Some battles end with the clock, or tell how far the player is; the others have goals. Those of the day
-  // have a clock that ends nothing.
-  constexpr float secondsOfTheDay = 240;
-  m_TimeLimit = id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
-  const auto progress = BattleMode::Of(id.Type).Progress;
-  const bool endsWithClock = !std::isinf(m_TimeLimit), tellsProgress = progress && !progress().empty();
-  for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(!endsWithClock && !tellsProgress);
-  if (Progress) Progress->Host()->Parent()->SetActive(tellsProgress);
-  if (!endsWithClock) m_TimeLimit = GameConfig::Get().BattleObjectiveTimeLimit;
+  m_TimeLimit = ClockOf(battle);
+  if (std::isinf(m_TimeLimit)) m_TimeLimit = GameConfig::Get().BattleObjectiveTimeLimit;
+  for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(HasGoals(battle));
+  if (Progress) Progress->Host()->Parent()->SetActive(TellsProgress(battle));
 
   const auto starsOf = BattleMode::Of(id.Type).Stars;
   const std::vector<int> stars = starsOf ? starsOf(id) : std::vector<int>();

@@ -5,6 +5,8 @@
 
 namespace game {
 
+class BattleInstance;
+
 // The time that is left, and what there is to win in a battle of the story: victory, in time, unharmed. What
 // is lost gets a plaster, unless the player has it from an earlier try.
 class HudObjectives final : public engine::Component {
@@ -16,6 +18,9 @@ class HudObjectives final : public engine::Component {
   engine::Ref<engine::SceneObject> TimeLost, UnharmedLost;
   FIELDS(Component, TimerLabel, MAYBE(EnemyLife), MAYBE(Progress), Victory, InTime, Unharmed, TimeLost,
          UnharmedLost)
+
+  // Those that end with the clock, or tell how far the player is, have none.
+  static bool HasGoals(const BattleInstance& battle);
 
   void OnStart() override;
   void OnUpdate() override;

@@ -1,10 +1,18 @@
 #include "battle/screen/PausedDialog.h"
 
 #include "battle/modes/BattleMode.h"
+#include "battle/modes/BattleScores.h"
 #include "battle/screen/BattleAdverts.h"
+#include "battle/screen/HudObjectives.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/driver/TimeLimit.h"
+#include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
@@ -17,12 +25,34 @@
 
 namespace game {
 
+// Where a battle without goals stands: its clock, and what was reached, or how the other tower fares.
+static std::vector<BattleScore> Standings(const BattleInstance& battle) {
+  std::vector<BattleScore> standings;
+  if (HudObjectives::HasGoals(battle)) return standings;
+  if (const float limit = TimeLimitOf(battle); !std::isinf(limit)) {
+    const int left = engine::CeilToInt(std::max(limit - battle.GameDuration(), 0.f));
+    standings.push_back({"Battle/Pause/TimeLeft", engine::Format("{0}:{1:D2}", left / 60, left % 60)});
+  }
+  const std::vector<BattleScore> scores = ScoresOfBattle();
+  standings.insert(standings.end(), scores.begin(), scores.end());
+  const UnitInstance* tower = StageManager::Instance()->EnemyArmy->TowerUnit();
+  if (scores.empty() && tower)
+    standings.push_back({"Battle/Pause/TheirTower",
+                         engine::Format("{0} %", engine::CeilToInt(tower->LifeAsPercent() * 100))});
+  return standings;
+}
+
 bool PausedDialog::DoShow() {
   if (!StageManager::FindBattle()) return false;
   OriginalTimeUtils::Pause();
   EventManager::AddListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
   const BattleId& id = StageManager::FindBattle()->Id;
   StageName->SetTerm(BattleMode::Of(id.Type).Title(id));
+  SoFar->Show(Standings(*StageManager::FindBattle()), Standing,
+              [](engine::SceneObject& line, const BattleScore& standing) {
+                line.Get<engine::Localizer>()->SetTerm(standing.Name);
+                line.Find("Value")->Get<engine::ui::Label>()->SetText(standing.Value);
+              });
   bool isOffered = BattleAdverts::IsStartOverOffered(id);
   StartOver->SetActive(isOffered);
   TransformExtensions::SetLocalX(GiveUp, isOffered ? -350 : -270);

@@ -17,7 +17,9 @@ class PausedDialog final : public AbstractDialog {
  public:
   engine::Ref<engine::Localizer> StageName;
   engine::Ref<engine::SceneObject> GiveUp, StartOver;  // the latter for an advert
-  FIELDS(AbstractDialog, StageName, GiveUp, StartOver)
+  engine::Ref<engine::ui::Grid> SoFar;                 // for battles without goals
+  engine::Ref<engine::SceneObject> Standing;           // the template of each line
+  FIELDS(AbstractDialog, StageName, GiveUp, StartOver, SoFar, Standing)
 
   void OnResume() { CloseDialog(); }
   void OnRestartBtnClick();

@@ -173,24 +173,16 @@ std::string UnitPrototype::HeadBg() const {
 }
 
 std::string UnitPrototype::ClassIcon() const {
-  int number = static_cast<int>(UnitType);
-  if (UnitType == game::UnitType::Unit) {
-    switch (UnitRole) {
-      case game::UnitRole::DPS:
-        number = 4;
-        break;
-      case game::UnitRole::Tank:
-        number = 3;
-        break;
-      case game::UnitRole::Healer:
-      case game::UnitRole::Linebreaker:
-        number = 5;
-        break;
-      default:
-        return "touxiangkuang_icon_103";
-    }
+  if (UnitType == game::UnitType::Tower) return "icon-tower";
+  if (UnitType == game::UnitType::Hero) return "icon-heroes";
+  switch (UnitRole) {
+    case game::UnitRole::Tank:
+      return "icon-guard";
+    case game::UnitRole::Healer:
+      return "state-healing";
+    default:
+      return "icon-battle";
   }
-  return Format("touxiangkuang_icon_{0}0{1}", Quality, number);
 }
 
 std::string UnitPrototype::RaceIcon() const {

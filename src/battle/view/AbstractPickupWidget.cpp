@@ -1,6 +1,7 @@
 #include "battle/view/AbstractPickupWidget.h"
 
 #include "battle/screen/GameStageView.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/view/CompiledVfxFactory.h"
@@ -42,6 +43,8 @@ static float LifetimeOf(PickupType type) {
       return settings.GoldPickupLifetime;
     case PickupType::TimeBonus:
       return settings.TimePickupLifetime;
+    case PickupType::ScoreMult:
+      return settings.ScorePickupLifetime;
     default:
       return settings.UnitPickupLifetime;
   }
@@ -180,7 +183,22 @@ class TimePickupWidget final : public PickupWidgetOf<PickupType::TimeBonus> {
     return screen.Host()->Find("UpperPart/Objectives/TimerLabel");
   }
 };
-class UnitPickupWidget final : public PickupWidgetOf<PickupType::Unit> {};
+class ScorePickupWidget final : public PickupWidgetOf<PickupType::ScoreMult> {
+  SceneObject* Destination(const GameStageView& screen) const override {
+    return screen.Host()->Find("UpperPart/Objectives/ProgressPlate");
+  }
+};
+// Shows whose card it is.
+class UnitPickupWidget final : public PickupWidgetOf<PickupType::Unit> {
+ public:
+  engine::Ref<engine::ui::Sprite> Icon;
+  FIELDS(AbstractPickupWidget, Icon)
+
+  void Init(const SpawnPickupEvent& event) override {
+    if (event.Unit) Icon->SetSpriteName(event.Unit->HeadIcon);
+    AbstractPickupWidget::Init(event);
+  }
+};
 class FrenzyPickupWidget final : public PickupWidgetOf<PickupType::Frenzy> {
  public:
   std::string FrenzyPickupSFX;
@@ -203,6 +221,7 @@ class FreezePickupWidget final : public PickupWidgetOf<PickupType::Freeze> {};
 REGISTER(ManaPickupWidget)
 REGISTER(GoldPickupWidget)
 REGISTER(TimePickupWidget)
+REGISTER(ScorePickupWidget)
 REGISTER(UnitPickupWidget)
 REGISTER(FrenzyPickupWidget)
 REGISTER(CharmPickupWidget)

@@ -26,7 +26,6 @@ void SyncHPBar::SetTrackedUnit(UnitInstance* unit) {
   m_Part = m_Trail = unit ? Part() : 0;
   ShowPart(LifeBar, m_Part);
   ShowPart(DamageBar, m_Trail);
-  if (Level && unit) Level->SetText(std::to_string(unit->Level));
   if (Portrait && unit) Portrait->SetSpriteName(unit->Prototype->HeadIcon);
   if (ApplyAlphaFade && Root) Root->SetAlpha(0);
 }
@@ -49,6 +48,9 @@ void SyncHPBar::OnLateUpdate() {
   int life = engine::RoundToInt(m_Unit->Life());
   if (Number && life != m_ShownNumber) Number->SetText(engine::Format("{0:n0}", std::max(life, 0)));
   m_ShownNumber = life;
+  // A guild's boss gets up again a level higher.
+  if (Level && std::exchange(m_ShownLevel, m_Unit->Level) != m_Unit->Level)
+    Level->SetText(std::to_string(m_Unit->Level));
   if (ApplyAlphaFade && Root) Fade();
 }
 

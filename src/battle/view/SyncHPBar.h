@@ -35,7 +35,7 @@ class SyncHPBar final : public engine::Component {
   engine::Ref<UnitInstance> m_Unit;
   float m_Part = 1, m_Trail = 1;
   float m_Pause = 0;  // until the trail follows
-  int m_ShownNumber = -1;
+  int m_ShownNumber = -1, m_ShownLevel = -1;
 };
 
 }  // namespace game

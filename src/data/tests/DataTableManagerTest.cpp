@@ -178,9 +178,9 @@ TEST_F(DataTableManagerTest, CardsAreDrawnByQualityTypeAndRace) {
     {"id": "imp", "race": "robot"}, {"id": "oda", "race": "human", "unitType": "Hero", "qualityLevel": "Epic"})");
   Load();
   const UnitPrototype &imp = *Units.Find("imp"), &oda = *Units.Find("oda");
-  EXPECT_EQ(imp.ClassIcon(), "touxiangkuang_icon_203");
+  EXPECT_EQ(imp.ClassIcon(), "icon-guard");
   EXPECT_EQ(imp.RaceIcon(), "race-ice");
-  EXPECT_EQ(oda.ClassIcon(), "touxiangkuang_icon_401");
+  EXPECT_EQ(oda.ClassIcon(), "icon-heroes");
   EXPECT_EQ(oda.QualityFrame_InBag(), "touxiangkuang_kuang_2_104");
   EXPECT_EQ(oda.QualityFrame_InInfo(), "touxiangkuang_kuang_3_104");
   EXPECT_EQ(oda.QualityLook().QualityFontColor, (engine::Color32{255, 214, 51}));

@@ -93,7 +93,8 @@ TEST_F(SampleContentTest, Units) {
   Refers(Units, &UnitPrototype::AbilityId, Abilities);
   HasText(Units, &UnitPrototype::LocKey);
   HasText(Units, &UnitPrototype::UnitDescription);
-  HasText(Units, &UnitPrototype::AttackDescription);
+  CheckValues(Units, &UnitPrototype::AttackDescription, "has no text",
+              [](const std::string& term) { return term == "NULL" || engine::Language::FindText(term); });
   HasPicture(Units, &UnitPrototype::HeadIcon);
   HasText(Abilities, &AbilityPrototype::NameLocKey);
   HasText(Abilities, &AbilityPrototype::DescriptionLocKey);

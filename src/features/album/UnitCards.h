@@ -13,11 +13,12 @@ struct UnitPrototype;
 
 // How screens show cards of the older kind.
 
-// Whose they are, and how many; 0 is only a face.
+// Whose they are, and how many; 0 is only a face. Below it, how many of them the player has.
 void ShowUnitCards(BaseItemCell& cell, const UnitPrototype& unit, int count);
 
-// How far it is to the next star.
-void ShowCardCount(const UnitInventoryItem& card, engine::ui::Label& count, engine::ui::ProgressBar& bar);
+// How far it is to the next star, with so many cards.
+void ShowCardCount(const UnitInventoryItem& card, int cards, engine::ui::Label& count,
+                   engine::ui::ProgressBar& bar);
 
 // As one of today's, to see what it can do. Levels would cost nothing here, so it has that of the player.
 std::shared_ptr<HeroData> AsHero(const UnitInventoryItem& card);

@@ -2,6 +2,8 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Numbers.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/ClipPlayer.h"
@@ -15,7 +17,9 @@
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
 #include "ui/HeroIconItem.h"
+#include "ui/PageMarks.h"
 #include "ui/StarComponent.h"
+#include "ui/SwipeToChangePage.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -44,12 +48,19 @@ void UnitDetailsDialog::Init(const Card& unitItemToShow, std::vector<Card> quick
   m_Index = static_cast<size_t>(std::ranges::find(m_Cards, unitItemToShow) - m_Cards.begin());
   if (m_Index == m_Cards.size()) m_Cards.push_back(unitItemToShow);
   m_Preview = nullptr;
+  StopRoutine(m_Counting);
   RefreshSoon();
+}
+
+void UnitDetailsDialog::OnStart() {
+  Leaf->OnSwipeLeftRelease += engine::Bind<&UnitDetailsDialog::OnNextBtnClick>(this);
+  Leaf->OnSwipeRightRelease += engine::Bind<&UnitDetailsDialog::OnLastBtnClick>(this);
 }
 
 void UnitDetailsDialog::Turn(int step) {
   m_Index = std::clamp<size_t>(m_Index + step, 0, m_Cards.size() - 1);
   m_Preview = nullptr;
+  StopRoutine(m_Counting);
   Refresh();
 }
 
@@ -66,9 +77,12 @@ void UnitDetailsDialog::Refresh() {
   Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*hero));
   constexpr float dark = 0.25f;
   Portrait->SetColor(isKnown ? engine::Color() : engine::Color(dark, dark, dark));
+  Figure->SetActive(isKnown);
+  KnapsackUnitDetailsDialog::ShowFigure(Figure, *hero);
   RaceIcon->SetSpriteName(unit.RaceIcon());
   Level->SetText(std::to_string(hero->Level));
   Stars->SetData(card.Rarity());
+  Marks->Show(static_cast<int>(m_Index), static_cast<int>(m_Cards.size()));
   Last->SetActive(m_Index > 0);
   Next->SetActive(m_Index + 1 < m_Cards.size());
 
@@ -78,11 +92,29 @@ void UnitDetailsDialog::Refresh() {
   Explain->SetTerm(own.CanUnlock(false) ? "UI_UNIT_DIALOG_EXPLAIN_UNLOCK"
                                         : "UI_UNIT_DIALOG_EXPLAIN_COLLECT_MORE_CARDS");
 
-  ShowCardCount(own, *CardCount, *CardCountBar);
+  if (!m_Counting.IsRunning()) m_Counting = StartRoutine(CountCards(m_Cards[m_Index]));
   EvolveButton->Host()->SetActive(own.CalcEvolveCost() >= 0);
   EvolveText->SetTerm(own.CardLocked ? "UI_GALLERY_CARD_UNLOCK2_READY" : "UI_DIALOG_UNIT_EVOLVE");
   const bool isReady = own.CanUnlock(false) || own.CanEvolve(false);
   engine::ApplyStyle(*EvolveButton, isReady ? "button-main" : "button-not-yet");
+}
+
+// Those that came since he last looked are counted one by one, as far as the next star needs them.
+engine::Routine UnitDetailsDialog::CountCards(Card card) {
+  auto show = [&](int cards) { ShowCardCount(*card, cards, *CardCount, *CardCountBar); };
+  const int known = std::max(card->LastViewedCardCount, 0), cost = card->CalcEvolveCost();
+  const int counted = cost < 0 ? card->CardCount : std::min(card->CardCount, cost);
+  if (known < counted) {
+    constexpr float before = 0.5f, forEach = 0.05f, shortest = 0.5f, longest = 2;
+    const auto added = static_cast<float>(counted - known);
+    const float seconds = engine::Clamp(added * forEach, shortest, longest);
+    for (float time = -before; time < seconds; time += engine::Clock::RealFrameTime()) {
+      show(known + static_cast<int>(added * std::max(time, 0.f) / seconds));
+      co_await engine::NextFrame();
+    }
+    card->LastViewedCardCount = counted;
+  }
+  show(card->CardCount);
 }
 
 void UnitDetailsDialog::OnEvolvePressed() {

@@ -10,7 +10,9 @@ class ClipPlayer;
 namespace game {
 
 class HeroPage;
+class PageMarks;
 class StarComponent;
+class SwipeToChangePage;
 class UnitInventoryItem;
 
 // All about a card of the gallery, and the way to its next star.
@@ -33,14 +35,18 @@ class UnitDetailsDialog final : public AbstractDialog {
   engine::Ref<engine::ClipPlayer> Rising;
   engine::Ref<engine::SceneObject> MoreStars;
   engine::Ref<engine::SceneObject> Last, Next;
+  engine::Ref<engine::SceneObject> Figure;  // as it goes into battle
+  engine::Ref<SwipeToChangePage> Leaf;
+  engine::Ref<PageMarks> Marks;
   FIELDS(AbstractDialog, NameLabel, Portrait, RaceIcon, Level, People, Stars, Attributes, Explain, CardCount,
-         CardCountBar, EvolveButton, EvolveText, Rising, MoreStars, Last, Next)
+         CardCountBar, EvolveButton, EvolveText, Rising, MoreStars, Last, Next, Figure, Leaf, Marks)
 
   void OnEvolvePressed();
   void OnNextBtnClick() { Turn(1); }
   void OnLastBtnClick() { Turn(-1); }
   METHODS(AbstractDialog, OnEvolvePressed, OnNextBtnClick, OnLastBtnClick)
 
+  void OnStart() override;
   void Refresh() override;
 
   // What it will be able to do with more stars, until it stops.
@@ -49,10 +55,12 @@ class UnitDetailsDialog final : public AbstractDialog {
 
  private:
   void Turn(int step);
+  engine::Routine CountCards(Card card);
 
   std::vector<Card> m_Cards;
   size_t m_Index = 0;
   Card m_Preview;
+  engine::RoutineHandle m_Counting;
 };
 
 }  // namespace game

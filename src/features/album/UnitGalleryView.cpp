@@ -103,7 +103,7 @@ void UnitGalleryItem::Init(const UnitPrototype& baseUnit) {
   if (card) {
     Card->SetGrey(card->CardLocked);
     Card->Stars->SetData(card->Rarity());
-    ShowCardCount(*card, *CardCount, *CardCountBar);
+    ShowCardCount(*card, card->CardCount, *CardCount, *CardCountBar);
   }
   ClickOverlay->SetActive(card ? card->CanUnlock(false) || card->CanEvolve(false)
                                : baseUnit.CanBeRevealAt(Inventory().StarCount()));

@@ -69,7 +69,7 @@ std::vector<RewardData> Rewards(const BattleId&) {
 std::vector<int> PriceOf(const BattleId& id) {
   constexpr int currency = 1, ticket = static_cast<int>(PlayerDataKey::ArenaTicket);
   if (!IsPromotion(id)) return {currency, ticket, 1};
-  const Price price = Price::Rising("ArenaUpBattleTicket", Arena().MyArenaInfo().uplevelbattlecount());
+  const Price price = ArenaPvPBattleManager::PriceToClimb(Arena().MyArenaInfo());
   return {currency, price.Id, static_cast<int>(price.Amount)};
 }
 

@@ -73,9 +73,9 @@ void TakeRevenge(const ::ArenaBattleReport& lost) {
 }
 
 void Climb() {
-  if (!Price::Rising("ArenaUpBattleTicket", Arena().MyArenaInfo().uplevelbattlecount())
-           .CanPay(WhenShort::Tell))
-    return;
+  const ::ArenaInfo& own = Arena().MyArenaInfo();
+  if (!ArenaPvPBattleManager::HasClimbsLeft(own)) return TipDialog::Refuse("Error/49");
+  if (!ArenaPvPBattleManager::PriceToClimb(own).CanPay(WhenShort::Tell)) return;
   ArenaUpgradeLevelCommand.Send({engine::Nobody, [](const ::ArenaUpgradeLevelResponse& reply) {
                                    if (reply.ranklist_size() > 0) return TipDialog::Show("Error/103");
                                    constexpr int promotion = 1;

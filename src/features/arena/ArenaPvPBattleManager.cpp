@@ -1,12 +1,14 @@
 #include "features/arena/ArenaPvPBattleManager.h"
 
 #include "arena.pb.h"
+#include "data/CostPrototype.h"
 #include "features/arena/ArenaCommands.h"
 #include "features/arena/ArenaPvpBattleMainDialog.h"
 #include "features/arena/ArenaPvpLastRankDialog.h"
 #include "foundation/TimeUtils.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/UnLockManager.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
@@ -57,6 +59,16 @@ bool ArenaPvPBattleManager::IsAtTop() const {
 bool ArenaPvPBattleManager::CanClimb() const {
   constexpr int lastRank = 3;
   return MyArenaInfo().level() < TopLevel - 1 && MyArenaInfo().rank() <= lastRank;
+}
+
+constexpr const char* PricesToClimb = "ArenaUpBattleTicket";
+
+bool ArenaPvPBattleManager::HasClimbsLeft(const ::ArenaInfo& info) {
+  return CostDatas[PricesToClimb].Left(info.uplevelbattlecount()) > 0;
+}
+
+Price ArenaPvPBattleManager::PriceToClimb(const ::ArenaInfo& info) {
+  return Price::Rising(PricesToClimb, info.uplevelbattlecount());
 }
 
 bool ArenaPvPBattleManager::IsBeingReset() const {

@@ -15,6 +15,7 @@ namespace game {
 
 enum class FormationType : int;
 struct HeroData;
+struct Price;
 
 // Whom the player is about to fight, or has just fought.
 struct ArenaRival {
@@ -42,6 +43,9 @@ class ArenaPvPBattleManager {
   bool IsAtTop() const;
   // The first three may, but into the top level one comes on pay day only.
   bool CanClimb() const;
+  // Today. The server asks, too.
+  static bool HasClimbsLeft(const ::ArenaInfo& info);
+  static Price PriceToClimb(const ::ArenaInfo& info);
   // While the groups are put together anew.
   bool IsBeingReset() const;
 

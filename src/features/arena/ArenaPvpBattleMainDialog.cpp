@@ -4,8 +4,10 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Style.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
@@ -125,7 +127,10 @@ void ArenaPvpBattleMainDialog::ShowLeague() {
 
 void ArenaPvpBattleMainDialog::ShowClimb() {
   ClimbButton->SetActive(Arena().CanClimb());
-  ClimbPrice->SetData(Price::Rising("ArenaUpBattleTicket", Arena().MyArenaInfo().uplevelbattlecount()));
+  const bool hasOneLeft = ArenaPvPBattleManager::HasClimbsLeft(Arena().MyArenaInfo());
+  engine::ApplyStyle(*ClimbButton->Get<engine::ui::Button>(), hasOneLeft ? "button-main" : "button-not-yet");
+  ClimbPrice->Host()->SetActive(hasOneLeft);
+  ClimbPrice->SetData(ArenaPvPBattleManager::PriceToClimb(Arena().MyArenaInfo()));
 }
 
 void ArenaPvpBattleMainDialog::OnTab(int tab) {

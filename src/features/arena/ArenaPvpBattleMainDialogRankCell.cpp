@@ -11,7 +11,9 @@
 #include "features/arena/ArenaPvPBattleManager.h"
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
+#include "ui/DialogManager.h"
 #include "ui/PlayerIconCell.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -51,7 +53,10 @@ void ArenaPvpBattleMainDialogRankCell::Show(const ::ArenaRankInfo& info, const c
 }
 
 void ArenaPvpBattleMainDialogRankCell::OnBattleBtnClick() {
-  Challenge(*m_Info);
+  const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
+  if (arena.IsAtTop() || m_Info->rank() < arena.MyArenaInfo().rank()) return Challenge(*m_Info);
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Arena/NoPlaceToWin",
+                                                     {engine::Nobody, [info = m_Info] { Challenge(*info); }});
 }
 
 REGISTER(ArenaPvpBattleMainDialogRankCell)

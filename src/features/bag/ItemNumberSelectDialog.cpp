@@ -101,7 +101,10 @@ void ItemNumberSelectDialog::UseItem() const {
   if (PlayerData::Get().GetItemCount(m_Item->Id) < step) return TipDialog::Refuse("Error/3");
   if (m_Item->SubType != OffersChoice) return SendItem(m_Item->Id, count / step, 0);
   DialogManager::PopDialog<ItemSelectDialog>()->SetData(
-      m_Item->selectParam, count, [id = m_Item->Id, count](int choice) { SendItem(id, count, choice); });
+      m_Item->selectParam, count, [id = m_Item->Id, count](int choice) {
+        const RewardData chosen(ItemDatas[id].selectParam.at(choice).GetList());
+        if (HasRoomInBag({chosen}, count)) SendItem(id, count, choice);
+      });
 }
 
 void ItemNumberSelectDialog::OpenBoxes() const {

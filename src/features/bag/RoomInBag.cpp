@@ -14,11 +14,12 @@ bool HasRoomInBag(int cards) {
   return false;
 }
 
-bool HasRoomInBag(const std::vector<RewardData>& rewards) {
-  auto isCard = [](const RewardData& reward) {
-    return reward.RewardType == ERewardType::HeroType || reward.RewardType == ERewardType::TailorUnit;
-  };
-  return HasRoomInBag(static_cast<int>(std::ranges::count_if(rewards, isCard)));
+bool HasRoomInBag(const std::vector<RewardData>& rewards, int times) {
+  int64_t cards = 0;
+  for (const RewardData& reward : rewards)
+    if (reward.RewardType == ERewardType::HeroType || reward.RewardType == ERewardType::TailorUnit)
+      cards += std::max<int64_t>(reward.Count, 1);
+  return HasRoomInBag(static_cast<int>(cards) * times);
 }
 
 }  // namespace game

@@ -9,7 +9,7 @@ struct RewardData;
 // Whether the bag takes so many more cards. If not, the player is told, and offered a larger one.
 //   if (!HasRoomInBag(count)) return;
 bool HasRoomInBag(int cards);
-// … all cards among these rewards.
-bool HasRoomInBag(const std::vector<RewardData>& rewards);
+// … all cards among these rewards, which come so many times.
+bool HasRoomInBag(const std::vector<RewardData>& rewards, int times = 1);
 
 }  // namespace game

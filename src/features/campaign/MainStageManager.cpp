@@ -55,9 +55,8 @@ static std::optional<BattleId> FindStageThatKeepsAStar() {
 static bool IsTroubleLeftToday() {
   if (!UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE)) return false;
   const auto& stories = PlayerData::Get().Record<PlayerDailyStories>();
-  return !stories.DailyActivityData || DailyPveDatas.FindFirst([&](const DailyPvePrototype& row) {
-    return stories.DailyBattlesLeft(row.Id) > 0;
-  });
+  return !stories.DailyActivityData ||
+         DailyPveDatas.FindFirst([&](const DailyPvePrototype& row) { return stories.CanFight(row.Id); });
 }
 
 MainStageManager::Step MainStageManager::NextStep() {

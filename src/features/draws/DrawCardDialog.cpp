@@ -123,6 +123,14 @@ void DrawCardDialog::Draw(int count) {
   DrawCardManager::DrawCard(m_PoolId, count);
 }
 
+void DrawCardDialog::OnClickDoor() {
+  const int adId = DrawCardDatas[m_PoolId].AdId;
+  if (ADBtn->Host()->IsActive() && PlayerData::Get().Record<PlayerAdverts>().IsADAvailable(adId))
+    ADBtn->OnADBtnClick();
+  else
+    OnClickOnce();
+}
+
 void DrawCardDialog::OnClickWish() {
   auto setWish = [poolId = m_PoolId](int heroId) {
     SetDrawCardTargetHeroIdRequest request;

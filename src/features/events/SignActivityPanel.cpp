@@ -17,7 +17,8 @@ namespace {
 class SevendayRewardMainDialogRightInfoRewardCell final : public LanternItem {
  public:
   engine::Ref<engine::SceneObject> Missed;  // it waits for an advert
-  FIELDS(LanternItem, Missed)
+  engine::Ref<engine::ui::Sprite> Better;   // a star, when there is more than usual in it
+  FIELDS(LanternItem, Missed, Better)
 
   void OnInit(int id, int day) {
     const auto& info = *PlayerData::Get().Record<PlayerSignActivity>().Activities().Find(id);
@@ -29,6 +30,7 @@ class SevendayRewardMainDialogRightInfoRewardCell final : public LanternItem {
          day, day - info.LoginDay, {SevendayRewardDatas[id].Rewards[day - 1]});
     Missed->SetActive(state == RewardReceiveState::Not);
     if (Missed->IsActive()) Waiting->SetActive(false);
+    ShowQuality(SevendayRewardDatas[id].RewardQuality, day);
   }
 
   void OnClaim() {
@@ -44,6 +46,13 @@ class SevendayRewardMainDialogRightInfoRewardCell final : public LanternItem {
   METHODS(LanternItem, OnClaim, OnAd)
 
  private:
+  void ShowQuality(const std::vector<int>& qualities, int day) {
+    constexpr float size = 20, more = 14;  // each step above what is usual
+    const int above = (day <= std::ssize(qualities) ? qualities[day - 1] : 1) - 1;
+    Better->Host()->SetActive(above > 0 && !Burning->IsActive());
+    Better->SetSize(size + more * static_cast<float>(above), size + more * static_cast<float>(above));
+  }
+
   MissedPresent m_Present;
 };
 

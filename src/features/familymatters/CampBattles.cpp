@@ -13,6 +13,8 @@
 #include "features/stairs/PlayerTower.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "settings/SettingUtil.h"
 #include "tower.pb.h"
@@ -67,6 +69,11 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   return MonsterCards{CampEnemies(*floor), floor->EquipIds, floor->EquipLevel, floor->RelicId}.Make();
 }
 
+std::vector<RewardData> Rewards(const BattleId& id) {
+  const auto* floor = FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId);
+  return floor ? RewardManager::GetRewardDatas(floor->Reward) : std::vector<RewardData>();
+}
+
 std::string Refusal(const BattleId& id) {
   return Camps().CampBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
 }
@@ -97,8 +104,10 @@ const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
                                                   .Note = &BattlesLeft,
                                                   .RenewedAt = &Tomorrow,
                                                   .Enemies = &Enemies,
+                                                  .Rewards = &Rewards,
                                                   .Refusal = &Refusal,
                                                   .MayJoin = &IsOfTheFamily,
+                                                  .StaysHome = "Squad/StayHome/Family",
                                                   .End = &Update,
                                                   .Return = &Return});
 

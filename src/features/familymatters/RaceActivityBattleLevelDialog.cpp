@@ -14,13 +14,11 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/challenges/RaceBattleRankDialog.h"
-#include "features/familymatters/CampChallengeBattlePrototype.h"
 #include "features/familymatters/PlayerCamps.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
-#include "model/RewardManager.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/InTurn.h"
@@ -32,8 +30,7 @@ namespace game {
 namespace {
 
 std::vector<RewardData> RewardsOf(int camp, int floor) {
-  const auto* row = FindCampChallengeBattlePrototype(camp, floor);
-  return row ? RewardManager::GetRewardDatas(row->Reward) : std::vector<RewardData>();
+  return BattleMode::Of(BattleType::CampChallenge).Rewards({BattleType::CampChallenge, camp, floor});
 }
 
 // Who speaks for a family.

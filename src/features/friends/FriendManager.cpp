@@ -117,11 +117,15 @@ void FriendManager::OnSent(int64_t uid, const std::string& content) {
 // --- Friends ---
 
 void FriendManager::OnInitFriendList(const ::FriendInfoResponse& all) {
-  m_FriendsList.clear();
+  const auto earlier = std::exchange(m_FriendsList, {});
   m_ApplyRecordList.clear();
   for (const ::FriendsInfo& info : all.info()) m_FriendsList.push_back(std::make_shared<::FriendsInfo>(info));
   for (const ::FriendsApplyRecord& record : all.record())
     m_ApplyRecordList.push_back(std::make_shared<::FriendsApplyRecord>(record));
+  // Whoever has spoken last stays in front; new ones come last.
+  std::ranges::stable_sort(m_FriendsList, {}, [&earlier](const Friend& one) {
+    return FindIn(earlier, one->uid()) - earlier.begin();
+  });
   OnSortFriendList();
 }
 

@@ -1,6 +1,7 @@
 #include "features/goodmorning/SignInDialog.h"
 
 #include "activity.pb.h"
+#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -26,9 +27,15 @@ const PlayerSignIn& SignIn() {
   return PlayerData::Get().Record<PlayerSignIn>();
 }
 
+// For so many days, if the table says how many.
+bool IsForNewcomers(int loginDays) {
+  constexpr int row = 40;
+  return !SystemDatas.Contains(row) || loginDays <= SystemPara(row);
+}
+
 const FeatureDoor door("SIGN", [] { DialogManager::PopDialog<SignInDialog>()->ShowContent(); },
                        {.IsOnOffer = [] {
-                         return SignIn().LoginDays > 0 &&
+                         return SignIn().LoginDays > 0 && IsForNewcomers(SignIn().LoginDays) &&
                                 !FindSignInPrototypeListFromRound(SignIn().Round).empty();
                        }});
 

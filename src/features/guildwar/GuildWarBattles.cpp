@@ -109,6 +109,7 @@ const BattleMode war(BattleType::GuildGvg, {.Row = &FindRow,
                                             .Rewards = &Rewards,
                                             .Refusal = &Refusal,
                                             .MayJoin = &IsFree,
+                                            .StaysHome = "Squad/StayHome/War",
                                             .Squad = &Squad,
                                             .SaveSquad = &SaveSquad,
                                             .Return = &Return});

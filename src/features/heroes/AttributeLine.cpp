@@ -16,6 +16,7 @@ namespace game {
 
 void AttributeLine::SetData(const Data& line) {
   AttributeName->SetTerm(line.NameTerm);
+  Icon->SetSpriteName(line.Icon);
   Value->SetText(line.Value);
   Value->Get<engine::Localizer>()->SetTerm(line.ValueTerm);
   constexpr float gap = 10;
@@ -35,7 +36,8 @@ std::vector<AttributeLine::Data> AttributeLine::LinesOf(const EquipData& equip, 
       float base = key == HeroDataKey::HP ? unit.Life(wearer->Level) : unit.AttackDamage(wearer->Level);
       value += engine::Format(" (+{0:n0})", engine::TruncateToInt(base * rate));
     }
-    lines.push_back({UIUtils::GetAttrI2NameKey(key), value});
+    lines.push_back(
+        {.NameTerm = UIUtils::GetAttrI2NameKey(key), .Value = value, .Icon = UIUtils::GetAttrSpName(key)});
   }
   return lines;
 }

@@ -16,6 +16,7 @@ class AttributeLine final : public engine::Component {
   struct Data {
     std::string NameTerm, Value;
     std::string ValueTerm;  // for a value in words
+    std::string Icon;
   };
   void SetData(const Data& line);
 
@@ -26,8 +27,9 @@ class AttributeLine final : public engine::Component {
 
   engine::Ref<engine::Localizer> AttributeName;
   engine::Ref<engine::ui::Label> Value;
+  engine::Ref<engine::ui::Sprite> Icon;
   engine::Ref<engine::ui::Sprite> Dots;  // lead from the name to the value
-  FIELDS(Component, AttributeName, Value, Dots)
+  FIELDS(Component, AttributeName, Value, Icon, Dots)
 };
 
 }  // namespace game

@@ -20,6 +20,7 @@
 #include "features/heroes/HeroCommands.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "features/heroes/ShowableStats.h"
 #include "features/heroes/StrengthLine.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/squad/EditSquadView.h"
@@ -50,10 +51,13 @@ const char* MeaningOf(HeroDataKey attribute) {
                                    "AttrDesc/Tenacity",
                                    "AttrDesc/DamageAddition",
                                    "AttrDesc/DamageReduction",
-                                   "AttrDesc/SummonLevel",
-                                   "AttrDesc/AttackTarget",
-                                   "AttrDesc/cost"};
+                                   "AttrDesc/SummonLevel"};
   return Terms[static_cast<int>(attribute) - 1];
+}
+
+void Explain(ToolTipHandler& tip, const std::string& title, const std::string& text) {
+  tip.ToolTipKeyTitle = title;
+  tip.ToolTipKeyText = text;
 }
 
 // What a card can do, and the way to make it stronger.
@@ -62,6 +66,7 @@ class HeroAttributesPage final : public HeroPage {
   engine::Ref<engine::Localizer> Description, TenText;
   engine::Ref<StrengthLine> Health, Force;
   engine::Ref<engine::ui::Label> LevelText, Price;
+  engine::Ref<engine::Localizer> NextLevel;  // what it brings
   engine::Ref<engine::ui::ProgressBar> LevelBar;
   engine::Ref<engine::ui::Grid> Values;
   engine::Ref<engine::SceneObject> ValueTemplate;
@@ -69,8 +74,8 @@ class HeroAttributesPage final : public HeroPage {
   engine::Ref<engine::ui::Toggle> TenCheck;
   engine::Ref<engine::ui::Button> LevelUpButton;
   engine::Ref<engine::SceneObject> News;  // it can rise, since the player himself has risen
-  FIELDS(HeroPage, Description, TenText, Health, Force, LevelText, Price, LevelBar, Values, ValueTemplate,
-         Training, TenCheck, LevelUpButton, News)
+  FIELDS(HeroPage, Description, TenText, Health, Force, LevelText, Price, NextLevel, LevelBar, Values,
+         ValueTemplate, Training, TenCheck, LevelUpButton, News)
 
   // Ten levels at once are chosen anew each time.
   void OnEnable() override { m_IsTen = false; }
@@ -85,9 +90,11 @@ class HeroAttributesPage final : public HeroPage {
   void ShowStrength();
   void ShowForce();
   void ShowValues();
-  void Explain(ToolTipHandler& tip, HeroDataKey attribute, const std::string& nameTerm) const;
+  std::string Explanation(HeroDataKey attribute) const;
   void ShowTraining();
+  void ShowNextLevel(int steps);
   void Train();
+  void Pay(int levels);
   void ExplainCap();
   void OfferGold();
   KnapsackUnitDetailsDialog* Dialog() const;
@@ -128,7 +135,7 @@ void HeroAttributesPage::ShowStrength() {
                 .Value = m_Card->HP(),
                 .PartOfBar = PartOfBar(life, &UnitPrototype::Life),
                 .Extra = engine::RoundToInt(life * m_Card->GetTotalAttrAddPercent(HeroDataKey::HP))});
-  Explain(*Health->Tip, HeroDataKey::HP, "ATTR/HP");
+  Explain(*Health->Tip, "ATTR/HP", Explanation(HeroDataKey::HP));
   ShowForce();
 }
 
@@ -137,26 +144,24 @@ void HeroAttributesPage::ShowForce() {
   const float force = m_Card->UnitProto->AttackDamage(m_Card->Level);
   StrengthLine::Data line{.Value = engine::RoundToInt(force),
                           .PartOfBar = PartOfBar(force, &UnitPrototype::AttackDamage)};
-  auto showSpell = [&](const char* name, const char* meaning) {
-    line.NameTerm = Force->Tip->ToolTipKeyTitle = name;
-    Force->Tip->ToolTipKeyText = meaning;
+  auto show = [&](const char* name, const std::string& explanation) {
+    line.NameTerm = name;
+    Explain(*Force->Tip, name, explanation);
   };
   switch (m_Card->UnitProto->UnitAttackType) {
     case UnitAttackType::ATTACK:
-      line.NameTerm = "ATTR/ATK";
       line.Extra = engine::RoundToInt(force * m_Card->GetTotalAttrAddPercent(HeroDataKey::Attack));
-      Explain(*Force->Tip, HeroDataKey::Attack, line.NameTerm);
+      show("ATTR/ATK", Explanation(HeroDataKey::Attack));
       break;
     case UnitAttackType::SUMMON:
-      line.NameTerm = "UI/Knapsack/Info/CallCount";
       line.Value = std::max(m_Card->SummonLevel(), m_Card->Level);
-      Explain(*Force->Tip, HeroDataKey::SummonLevel, line.NameTerm);
+      show("UI/Knapsack/Info/CallCount", Explanation(HeroDataKey::SummonLevel));
       break;
     case UnitAttackType::HEAL:
-      showSpell("UI/Knapsack/Info/Heal", "AttrDesc/Heal");
+      show("UI/Knapsack/Info/Heal", "AttrDesc/Heal");
       break;
     case UnitAttackType::SHIELD:
-      showSpell("UI/Knapsack/Info/Shield", "AttrDesc/Shield");
+      show("UI/Knapsack/Info/Shield", "AttrDesc/Shield");
       break;
   }
   Force->Show(line);
@@ -181,49 +186,90 @@ std::string Resistances(const UnitPrototype& unit) {
   return text;
 }
 
+// The one that blessings ask for.
+const char* TradeOf(UnitRole role) {
+  switch (role) {
+    case UnitRole::DPS:
+      return "RougeLike/UI/BuffAttack";
+    case UnitRole::Healer:
+      return "RougeLike/UI/BuffTreat";
+    case UnitRole::Interceptor:
+      return "Heroes/Trade/Interceptor";
+    case UnitRole::Linebreaker:
+      return "Heroes/Trade/Linebreaker";
+    default:
+      return "RougeLike/UI/BuffTank";
+  }
+}
+
 void HeroAttributesPage::ShowValues() {
   const UnitPrototype& unit = *m_Card->UnitProto;
+  struct Line {
+    AttributeLine::Data Data;
+    std::string Explanation;
+  };
+  std::vector<Line> lines;
+  auto add = [&](HeroDataKey key, std::string value) {
+    lines.push_back({{UIUtils::GetAttrI2NameKey(key), std::move(value), "", UIUtils::GetAttrSpName(key)},
+                     Explanation(key)});
+  };
+  auto addOther = [&](AttributeLine::Data line, std::string explanation) {
+    lines.push_back({std::move(line), std::move(explanation)});
+  };
   auto percent = [this](HeroDataKey key, float own = 0) {
     return UIUtils::Percentage(own + m_Card->GetTotalAttrAddPercent(key));
   };
   const std::string magic =
       unit.DamageType == DamageType::magic ? " · " + engine::Language::Text("Heroes/Details/Magic") : "";
+  const std::string seconds = engine::Format("{0:0.##} s", GetShowableAttackSpeedStat(unit));
   using enum HeroDataKey;
-  const std::pair<HeroDataKey, AttributeLine::Data> lines[] = {
-      {MoveSpeed,
-       {"UI/Knapsack/Info/MoveSpeed",
-        Measured(UIUtils::GetMoveSpeedKey(unit.MoveSpeed), MoveSpeeds[unit.MoveSpeed].Speed)}},
-      {AttackRange,
-       {"UI/Knapsack/Info/AttackRange",
-        Measured(UIUtils::GetAttackRangeKey(unit.AttackRange), AttackRanges[unit.AttackRange].Range)}},
-      {AttackTarget, {"UI/Knapsack/Info/AttackTarget", "", UIUtils::GetAttackTargetKey(unit.AttackTarget)}},
-      {AttackSpeed,
-       {"UI/Knapsack/Info/AttackSpeed", engine::Format("{0:0.##} s", unit.BaseAttackRate) + magic}},
-      {CritRate, {"UI/Knapsack/Info/CriticalRate", percent(CritRate, unit.CritOdds)}},
-      {CriticalDamage, {"UI/Knapsack/Info/CriticalDamage", percent(CriticalDamage, unit.CritDamageK)}},
-      {Tenacity, {"UI/Knapsack/Info/toughness", percent(Tenacity)}},
-      {DamageAddition, {"UI/Knapsack/Info/DamageAdd", percent(DamageAddition)}},
-      {DamageReduction, {"UI/Knapsack/Info/DamageReduction", percent(DamageReduction) + Resistances(unit)}},
-      {Cost, {"UI/Knapsack/Info/Cost", std::to_string(unit.BaseSpawnCost)}},
-  };
-  Values->Show(lines, ValueTemplate, [this](AttributeLine& cell, const auto& line) {
-    cell.SetData(line.second);
-    Explain(*cell.Get<ToolTipHandler>(), line.first, line.second.NameTerm);
+  if (m_Card->IsTower()) {
+    addOther({.NameTerm = "Heroes/Details/TrickRests", .Value = seconds, .Icon = "icon-time"},
+             "Heroes/Details/TrickRests/Description");
+  } else {
+    const bool isStriking = unit.UnitAttackType == UnitAttackType::ATTACK;
+    const float more = isStriking ? m_Card->GetTotalAttrAddPercent(Attack) : 0;
+    addOther({.NameTerm = "Heroes/Details/PerSecond",
+              .Value = engine::Format("{0:n0}", unit.DPS(m_Card->Level) * (1 + more)),
+              .Icon = "icon-battle"},
+             "Heroes/Details/PerSecond/Description");
+    add(AttackSpeed, seconds + magic);
+  }
+  const std::string target = UIUtils::GetAttackTargetKey(unit.AttackTarget);
+  addOther({.NameTerm = "UI/Knapsack/Info/AttackTarget", .ValueTerm = target, .Icon = "icon-aim"},
+           target + "/Description");
+  add(AttackRange,
+      Measured(UIUtils::GetAttackRangeKey(unit.AttackRange), AttackRanges[unit.AttackRange].Range));
+  addOther({.NameTerm = "Heroes/Details/Trade", .ValueTerm = TradeOf(unit.UnitRole), .Icon = "icon-squad"},
+           "Heroes/Details/Trade/Description");
+  add(MoveSpeed, Measured(UIUtils::GetMoveSpeedKey(unit.MoveSpeed), MoveSpeeds[unit.MoveSpeed].Speed));
+  add(CritRate, percent(CritRate, unit.CritOdds));
+  add(CriticalDamage, percent(CriticalDamage, unit.CritDamageK));
+  add(Tenacity, percent(Tenacity));
+  add(DamageAddition, percent(DamageAddition));
+  add(DamageReduction, percent(DamageReduction) + Resistances(unit));
+  if (!m_Card->IsTower())
+    addOther({.NameTerm = "UI/Knapsack/Info/Cost",
+              .Value = std::to_string(unit.BaseSpawnCost),
+              .Icon = "icon-mana"},
+             "AttrDesc/cost");
+  Values->Show(lines, ValueTemplate, [](AttributeLine& cell, const Line& line) {
+    cell.SetData(line.Data);
+    Explain(*cell.Get<ToolTipHandler>(), line.Data.NameTerm, line.Explanation);
   });
 }
 
 // What it means, and where the card has more of it from.
-void HeroAttributesPage::Explain(ToolTipHandler& tip, HeroDataKey attribute,
-                                 const std::string& nameTerm) const {
+std::string HeroAttributesPage::Explanation(HeroDataKey attribute) const {
   using engine::Language;
-  tip.ToolTipKeyTitle = nameTerm;
-  tip.ToolTipKeyText = Language::Text(MeaningOf(attribute));
+  std::string text = Language::Text(MeaningOf(attribute));
   const std::pair<const char*, float> sources[] = {
       {"UI/Knapsack/AttrAdd/RelicAdd", m_Card->GetRelicAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/SkinAdd", m_Card->GetSkinAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/EquipAdd", m_Card->GetEquipAttrAddPercent(attribute)}};
   for (const auto& [term, rate] : sources)
-    tip.ToolTipKeyText += engine::Format("\n{0}: {1}", Language::Text(term), UIUtils::Percentage(rate));
+    text += engine::Format("\n{0}: {1}", Language::Text(term), UIUtils::Percentage(rate));
+  return text;
 }
 
 void HeroAttributesPage::ShowTraining() {
@@ -245,6 +291,19 @@ void HeroAttributesPage::ShowTraining() {
   Price->SetColor(*engine::Style::FindColor(next.Affordable(1) > 0 ? "GainOnDark" : "LackOnDark"));
   LevelText->SetText(engine::Format("{0} / {1}", m_Card->Level, next.Cap()));
   LevelBar->SetValue(static_cast<float>(m_Card->Level) / static_cast<float>(std::max(next.Cap(), 1)));
+  NextLevel->Host()->SetActive(!next.IsAtCap());
+  if (!next.IsAtCap()) ShowNextLevel(steps(m_IsTen));
+}
+
+// What the player would pay for.
+void HeroAttributesPage::ShowNextLevel(int steps) {
+  const UnitPrototype& unit = *m_Card->UnitProto;
+  auto gain = [&](const StrengthLine& line, float (UnitPrototype::*strength)(int level) const) {
+    const float more = (unit.*strength)(m_Card->Level + steps) - (unit.*strength)(m_Card->Level);
+    return engine::Format("{0} +{1:n0}", line.LineName->Get<engine::ui::Label>()->Text(), more);
+  };
+  NextLevel->SetParameter(
+      "Gains", gain(*Health, &UnitPrototype::Life) + " · " + gain(*Force, &UnitPrototype::AttackDamage));
 }
 
 void HeroAttributesPage::OnUpTenLevelBtnClick() {
@@ -264,12 +323,28 @@ void HeroAttributesPage::Train() {
     ForgetTaps();
     return next.IsAtCap() ? ExplainCap() : OfferGold();
   }
+  const int64_t price = next.Price(count), gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  if (count == 1 || price <= gold / 2) return Pay(count);
+  // Several at once may take more than he has meant to give.
+  ForgetTaps();
+  auto pay = [this, count] {
+    m_Taps = 1;
+    Pay(count);
+  };
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Heroes/Details/MuchGold",
+                                                     {this, pay}, nullptr,
+                                                     {{"Levels", std::to_string(count)},
+                                                      {"Price", engine::Format("{0:n0}", price)},
+                                                      {"Gold", engine::Format("{0:n0}", gold)}});
+}
+
+void HeroAttributesPage::Pay(int levels) {
   UpgradeHeroLevelRequest request;
   request.set_herouuid(m_Card->Uuid);
-  request.set_count(count);
+  request.set_count(levels);
   Dialog()->Rising->Play("Pays");
   auto command =
-      HeroUpgradeLevelCommand.Send(request, {this, [this, count](const auto&) { OnLevelUp(count); }});
+      HeroUpgradeLevelCommand.Send(request, {this, [this, levels](const auto&) { OnLevelUp(levels); }});
   command->CallOnFailure(engine::Bind<&HeroAttributesPage::ForgetTaps>(this));
   CommandManager::Instance()->ShowSpinnerWhenLate(*command);
 }
@@ -289,13 +364,16 @@ void HeroAttributesPage::OnBattleBtnClick() {
   DialogManager::ForceDialog<EditSquadView>()->OnInit({BattleType::Story}, squad);
 }
 
-// The player himself holds it back, or else its stars do.
+// The player himself holds it back, or else its stars do, or there is nothing above it.
 void HeroAttributesPage::ExplainCap() {
   constexpr int nextTier = 11;
   const UnitPrototype& unit = *m_Card->UnitProto;
   const UnitPrototype* higher = FindUnitPrototype(&unit, std::max(unit.Rarity + 1, nextTier));
   bool isPlayerTooLow = LevelUp(*m_Card).Cap() == PlayerData::Get().PlayerLevel();
-  if (m_Card->Level < m_Card->MaxLevel() || isPlayerTooLow || !higher) return TipDialog::Refuse("Error/55");
+  const bool isAtItsTop = m_Card->Level >= m_Card->MaxLevel();
+  if (isAtItsTop && (!higher || higher->MaxLevel <= m_Card->Level))
+    return TipDialog::Refuse("UI/Knapsack/Upgrade/Highest");
+  if (!isAtItsTop || isPlayerTooLow) return TipDialog::Refuse("Error/55");
   TipDialog::Show("AVATAR_FRAME/starlevel",
                   {{"Star", std::to_string(higher->Rarity)}, {"Level", std::to_string(higher->MaxLevel)}});
 }

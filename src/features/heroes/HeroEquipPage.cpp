@@ -23,14 +23,16 @@ namespace {
 class HeroEquipPage final : public HeroPage {
  public:
   engine::Ref<EquipSheet> Sheet;
-  engine::Ref<engine::SceneObject> Empty, Worn, NotYet, WearButton, SwapButton, SharpenButton;
+  engine::Ref<engine::Localizer> Empty;
+  engine::Ref<engine::SceneObject> Worn, NotYet, WearButton, SwapButton, SharpenButton;
   FIELDS(HeroPage, Sheet, Empty, Worn, NotYet, WearButton, SwapButton, SharpenButton)
 
   void Show(const std::shared_ptr<HeroData>& card) override {
     m_Card = card;
     auto equip = ShownEquip();
     Sheet->Host()->SetActive(equip != nullptr);
-    Empty->SetActive(!equip);
+    Empty->Host()->SetActive(!equip);
+    Empty->SetTerm(IsOpponents() ? "Gear/Bare" : "Gear/None");
     bool isOwn = PlayerData::Get().GetPlayerHero(card->Uuid) == card;
     bool isWorn = card->WearEquipConfigId != 0;
     bool isFound = equip && equip->IsUnLock;
@@ -57,12 +59,15 @@ class HeroEquipPage final : public HeroPage {
   METHODS(HeroPage, OnEquipActiveBtnClick, OnEquipChangeBtnClick, OnEquipStrengthBtnClick)
 
  private:
+  bool IsOpponents() const {
+    return m_Card->IsTemp() && !Host()->FindInParents<KnapsackUnitDetailsDialog>()->IsPreview();
+  }
   // For cards that nobody has: what only they can wear, at its best.
   std::shared_ptr<EquipData> ShownEquip() const {
-    bool isPreview = m_Card->IsTemp() && m_Card->WearEquipConfigId == 0;
-    if (!isPreview) return m_Card->EquipData();
+    if (!m_Card->IsTemp() || m_Card->WearEquipConfigId != 0) return m_Card->EquipData();
     constexpr int bestLevel = 30;
-    const EquipPrototype* own = GetEquipProtoByHeroBaseID(m_Card->UnitProto->IntBaseUnitId);
+    const EquipPrototype* own =
+        IsOpponents() ? nullptr : GetEquipProtoByHeroBaseID(m_Card->UnitProto->IntBaseUnitId);
     return own ? std::make_shared<EquipData>(own->Id, bestLevel, true) : nullptr;
   }
 

@@ -24,8 +24,8 @@ bool IsOwned(const UnitPrototype& unit) {
   return std::ranges::count(PlayerData::Get().HasHeroIdList(), unit.IntBaseUnitId) > 0;
 }
 
-// Whom nobody has met yet can't be looked at.
-bool IsReachable(const HeroData& card) {
+// Whom the player has met already. The others say where that will be.
+bool IsKnown(const HeroData& card) {
   return !card.IsTemp() || IsOwned(*card.UnitProto) ||
          UnLockManager::IsStageUnlock(card.UnitProto->UnlockStage);
 }
@@ -46,7 +46,7 @@ class KnapsackDialogUnitNode final : public LoopGridBaseItem<std::shared_ptr<Her
     Padlock->SetActive(m_Card->IsLock);
     RedPoint->SetActive(HasNews());
     Shade->SetActive(m_Card->IsTemp() && !IsOwned(unit));
-    bool isKnown = IsReachable(*m_Card);
+    const bool isKnown = IsKnown(*m_Card);
     Unknown->SetActive(!isKnown);
     const std::vector<int>& stage = unit.UnlockStage;
     if (isKnown || stage.size() < 3) return;
@@ -55,12 +55,9 @@ class KnapsackDialogUnitNode final : public LoopGridBaseItem<std::shared_ptr<Her
   }
 
   void OnClick() {
-    if (!IsReachable(*m_Card)) return;
     RedPoint->SetActive(KnapsackUnitDetailsDialog::HasGift(*m_Card));  // the rest he has seen now
-    HeroCards cards = m_Cards;
-    std::erase_if(cards, [](const auto& other) { return !IsReachable(*other); });
-    auto place = std::ranges::find(cards, m_Card) - cards.begin();
-    DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(cards), static_cast<int>(place));
+    auto place = std::ranges::find(m_Cards, m_Card) - m_Cards.begin();
+    DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(m_Cards, static_cast<int>(place));
   }
   METHODS(Component, OnClick)
 

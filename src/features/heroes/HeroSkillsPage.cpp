@@ -43,6 +43,8 @@ void Describe(engine::Localizer& text, const Lesson& lesson) {
   text.SetTerm(unit.AttackDescription[lesson.Skill]);
   const float odds[] = {unit.SpecialOdds, unit.Special1Odds, unit.Special2Odds};
   for (int i = 0; i < 3; ++i) text.SetParameter(engine::Format("A{0}", i + 1), UIUtils::Percentage(odds[i]));
+  const float more = unit.BaseDPS / unit.BaseUnitPrototype()->BaseDPS - 1;  // than with one star
+  text.SetParameter("Force", engine::Format("{0:0} %", more * 100));
 }
 
 // A skill to choose, with the star that brings it, or the last one that has improved it.

@@ -20,10 +20,13 @@
 #include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
+#include "ui/PageMarks.h"
 #include "ui/StarComponent.h"
+#include "ui/SwipeToChangePage.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 #include "ui/UIUtils.h"
+#include "ui/UnitPreview.h"
 
 namespace game {
 
@@ -42,7 +45,22 @@ int KnapsackUnitDetailsDialog::GiftDiamonds() {
 void KnapsackUnitDetailsDialog::OnInit(Cards cards, int index) {
   m_Cards = std::move(cards);
   m_Index = index;
+  m_IsSomebodys = false;
   RefreshSoon();
+}
+
+void KnapsackUnitDetailsDialog::OnStart() {
+  Leaf->OnSwipeLeftRelease += engine::Bind<&KnapsackUnitDetailsDialog::OnNextBtnClick>(this);
+  Leaf->OnSwipeRightRelease += engine::Bind<&KnapsackUnitDetailsDialog::OnLastBtnClick>(this);
+}
+
+void KnapsackUnitDetailsDialog::OnInit(std::shared_ptr<HeroData> card) {
+  OnInit(Cards{std::move(card)}, 0);
+  m_IsSomebodys = true;
+}
+
+bool KnapsackUnitDetailsDialog::IsPreview() const {
+  return Hero()->IsTemp() && !m_IsSomebodys;
 }
 
 void KnapsackUnitDetailsDialog::Turn(int step) {
@@ -60,6 +78,12 @@ std::string KnapsackUnitDetailsDialog::KindOf(const UnitPrototype& unit) {
   return kind;
 }
 
+void KnapsackUnitDetailsDialog::ShowFigure(engine::SceneObject* place, const HeroData& card) {
+  const float size = card.IsTower() ? 36 : 84;
+  place->SetLocalScale({size, size, 1});
+  AddUnitPreview(place, *card.UnitProto, card.NowWearSkinName());
+}
+
 void KnapsackUnitDetailsDialog::Refresh() {
   auto card = Hero();
   if (!card) return;
@@ -69,6 +93,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   HeroName->SetTerm(unit.LocKey);
   People->SetText(KindOf(unit));
   Portrait->SetSpriteName(HeroIconItem::LargePortraitOf(*card));
+  ShowFigure(Figure, *card);
   Race->SetSpriteName(unit.RaceIcon());
   Level->SetText(std::to_string(card->Level));
   Stars->SetData(card->Star);
@@ -78,6 +103,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   StarButton->SetActive(isOwn && card->Star < HeroData::MaxStar() && unit.CanEvolve != 0);
   Gift->SetActive(HasGift(*card));
   GiftCount->SetText("+" + std::to_string(GiftDiamonds()));
+  Marks->Show(m_Index, static_cast<int>(m_Cards.size()));
   Last->SetActive(m_Index > 0);
   Next->SetActive(m_Index + 1 < static_cast<int>(m_Cards.size()));
   auto equip = isOwn ? card->EquipData() : nullptr;

@@ -9,7 +9,9 @@ class ClipPlayer;
 
 namespace game {
 
+class PageMarks;
 class StarComponent;
+class SwipeToChangePage;
 class TabStrip;
 struct HeroData;
 struct UnitPrototype;
@@ -27,20 +29,27 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   // One of a list, through which the player can leaf …
   void OnInit(Cards cards, int index);
   // … or a single one, of whomever.
-  void OnInit(std::shared_ptr<HeroData> card) { OnInit(Cards{std::move(card)}, 0); }
+  void OnInit(std::shared_ptr<HeroData> card);
   // None before it was filled.
   std::shared_ptr<HeroData> Hero() const { return m_Cards.empty() ? nullptr : m_Cards[m_Index]; }
+  // A card that is in nobody's hands, as the gallery has it.
+  bool IsPreview() const;
   // The first card of its kind has brought something that was not taken yet.
   static bool HasGift(const HeroData& card);
   // So does the first piece of gear of its kind.
   static int GiftDiamonds();
   static std::string KindOf(const UnitPrototype& unit);  // "Lowlanders · Epic · Hero"
+  // Far behind the portrait. Towers are larger than others, and would not fit.
+  static void ShowFigure(engine::SceneObject* place, const HeroData& card);
 
   engine::Ref<engine::Localizer> HeroName;
   engine::Ref<engine::ui::Sprite> Portrait, Race, LockIcon;
   engine::Ref<engine::ui::Label> Level, People;
   engine::Ref<StarComponent> Stars;
   engine::Ref<engine::SceneObject> LockButton, StarButton, Gift, Last, Next;
+  engine::Ref<engine::SceneObject> Figure;  // as it goes into battle
+  engine::Ref<SwipeToChangePage> Leaf;
+  engine::Ref<PageMarks> Marks;
   engine::Ref<engine::ui::Label> GiftCount;
   engine::Ref<TabStrip> Tabs;
   engine::Ref<engine::SceneObject> Pages;  // one for each tab
@@ -49,7 +58,7 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   engine::Ref<engine::ClipPlayer> Rising;
   engine::Ref<engine::SceneObject> MoreStars;  // for several levels at once
   FIELDS(AbstractDialog, HeroName, Portrait, Race, LockIcon, Level, People, Stars, LockButton, StarButton,
-         Gift, Last, Next, GiftCount, Tabs, Pages, GearMark, Rising, MoreStars)
+         Gift, Last, Next, GiftCount, Figure, Leaf, Marks, Tabs, Pages, GearMark, Rising, MoreStars)
 
   void OnClickTab(int tab);
   void OnNextBtnClick() { Turn(1); }
@@ -60,6 +69,7 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   METHODS(AbstractDialog, OnClickTab, OnNextBtnClick, OnLastBtnClick, OnLockBtnClick, OnUpgradeStarBtnClick,
           OnReceiveDiamondsBtnClick)
 
+  void OnStart() override;
   void Refresh() override;
 
  private:
@@ -67,6 +77,7 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
 
   Cards m_Cards;
   int m_Index = 0;
+  bool m_IsSomebodys = false;
 };
 
 }  // namespace game

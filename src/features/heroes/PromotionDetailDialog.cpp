@@ -99,6 +99,12 @@ Change ChangeOf(UnitAttrType attribute, const UnitPrototype& from, const UnitPro
   }
 }
 
+const char* IconOf(UnitAttrType attribute) {
+  constexpr const char* icons[] = {"",           "icon-battle", "icon-unharmed", "icon-time",  "icon-speed",
+                                   "icon-reach", "icon-aim",    "icon-mana",     "icon-squad", "icon-squad"};
+  return icons[static_cast<int>(attribute)];
+}
+
 // Who is promoted, if the player has nobody in mind yet.
 const UnitPrototype& UsualMain(const PromotePrototype& row) {
   const UnitPrototype* unit = row.CostId.empty() ? nullptr : FindUnitPrototypeByIntBaseUnitId(row.CostId[0]);
@@ -140,6 +146,7 @@ void PromotionDetailDialog::ShowAttributes() {
   Attributes->Show(m_Row->ComparedAttrType, AttributeTemplate,
                    [&](AttributeLine& cell, UnitAttrType attribute) {
                      Change change = ChangeOf(attribute, from, to, m_Row->SpawnNumChange);
+                     change.Line.Icon = IconOf(attribute);
                      cell.SetData(change.Line);
                      const char* color = change.Gain > 0 ? "Gain" : change.Gain < 0 ? "WaxRed" : "OnPaper";
                      cell.Value->SetColor(*engine::Style::FindColor(color));

@@ -17,6 +17,7 @@
 #include "features/squad/BattleSquad.h"
 #include "funny.pb.h"
 #include "model/FormationData.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
@@ -26,6 +27,7 @@
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/UnitPreview.h"
 
 namespace game {
 
@@ -144,6 +146,18 @@ void FunnyBattleDialog::ShowChosen() {
   SweepPrice->SetData({ERewardType::ItemType, FerryToken, 1});
   SweepPrice->ResNumLb->SetText(engine::ToText(PlayerData::Get().GetItemCount(FerryToken)));
   BattlesLeft->SetText(mode.Note(Battle()));
+  ShowFigure(*level);
+}
+
+void FunnyBattleDialog::ShowFigure(const FunnyChallengeBattlePrototype& level) {
+  Figure->SetActive(level.ShowUnit.size() == 2);
+  if (level.ShowUnit.size() != 2) return;
+  const auto hero =
+      HeroData::CreateALocalHeroDataByConfigId({.HeroId = level.ShowUnit[0],
+                                                .Level = level.BattleLevel,
+                                                .Star = level.BattleStar,
+                                                .WearSkin = std::atoi(level.ShowUnit[1].c_str())});
+  AddUnitPreview(Figure, *hero->UnitProto, hero->NowWearSkinName());
 }
 
 void FunnyBattleDialog::Choose(int level) {

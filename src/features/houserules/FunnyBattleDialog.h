@@ -24,8 +24,9 @@ class FunnyBattleDialog final : public AbstractDialog {
   engine::Ref<CostCell> SweepPrice;
   engine::Ref<engine::ui::Label> BattlesLeft;
   engine::Ref<Countdown> TimeLeft;
+  engine::Ref<engine::SceneObject> Figure;  // who waits at the chosen level
   FIELDS(AbstractDialog, RuleName, RuleText, Levels, LevelTemplate, Wishes, WishTemplate, RewardTitle,
-         Rewards, SweepButton, SweepPrice, BattlesLeft, TimeLeft)
+         Rewards, SweepButton, SweepPrice, BattlesLeft, TimeLeft, Figure)
 
   void OnBattle();
   void OnSweep();
@@ -41,6 +42,7 @@ class FunnyBattleDialog final : public AbstractDialog {
   BattleId Battle() const;
   void ShowLevels(const std::vector<const FunnyChallengeBattlePrototype*>& levels);
   void ShowChosen();
+  void ShowFigure(const FunnyChallengeBattlePrototype& level);
 
   int m_Open = 0;    // the last level that the player may enter
   int m_Chosen = 0;  // that one, until he chooses another

@@ -41,11 +41,12 @@ class EndLessPresent final : public engine::Component {
  public:
   engine::Ref<BaseItemCell> Item;
   engine::Ref<engine::ui::Label> Points;
-  engine::Ref<engine::SceneObject> RedPoint;
-  FIELDS(Component, Item, Points, RedPoint)
+  engine::Ref<engine::SceneObject> RedPoint, Large;
+  FIELDS(Component, Item, Points, RedPoint, Large)
 
   void SetData(const EndLessModeRewardPrototype& row) {
     m_Id = row.Id;
+    Large->SetActive(row.IsBigReward != 0);
     const auto rewards = RewardManager::GetRewardDatas(RewardsOfGroup(row, Today()->endlessareaid()));
     if (!rewards.empty()) Item->SetData(rewards.front());
     const bool isTaken = std::ranges::count(Today()->rewardid(), row.Id) > 0;
@@ -88,7 +89,7 @@ void EndLessBattleReadyDialog::Refresh() {
   if (!Today()) return;
   Group->SetTerm(EndLessModeDatas[Today()->endlessareaid()].GroupName);
   TodayScore->SetParameter("Value", engine::ToText(Today()->maxscore(), "n0"));
-  Entry->SweepButton->SetActive(Today()->weekmaxscore() > 0);
+  Entry->SweepButton->SetActive(PlayerEndless::IsSweepWorthIt(*Today()));
   ShowScores();
   ShowPlace(Today()->maxscore());
 

@@ -14,7 +14,7 @@ class EndLessBattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> Presents, ClaimAll;
   engine::Ref<engine::SceneObject> Scores;  // what points are given for
   engine::Ref<engine::SceneObject> Here;    // Quill, who has come so far
-  std::vector<engine::Vector3> Way;         // where she stands: a place for every 125 points
+  std::vector<engine::Vector3> Way;  // where she stands, beside the presents: a place for every 125 points
   engine::Ref<ChallengeEntry> Entry;
   FIELDS(AbstractDialog, Group, TodayScore, Presents, ClaimAll, Scores, Here, Way, Entry)
 

@@ -46,6 +46,10 @@ int PlayerEndless::EndlessBattlesADay() {
   return EndLessModeDatas[1].BattleLimit;
 }
 
+bool PlayerEndless::IsSweepWorthIt(const ::EndlessInfo& today) {
+  return today.weekmaxscore() > today.maxscore();
+}
+
 int PlayerEndless::EndlessBattlesLeft() const {
   return EndLessActivityData ? std::max(EndlessBattlesADay() - EndLessActivityData->battlecount(), 0) : 0;
 }

@@ -9,6 +9,8 @@ namespace game {
 struct PlayerEndless {
   static int EndlessBattlesADay();
   int EndlessBattlesLeft() const;
+  // A sweep leads as far as the best day of this week: for nothing, when that is today.
+  static bool IsSweepWorthIt(const ::EndlessInfo& today);
 
   // None until the server has told.
   std::shared_ptr<::EndlessInfo> EndLessActivityData;

@@ -18,6 +18,7 @@
 #include "ui/DateText.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/UILoopTitleGrid.h"
 
@@ -139,6 +140,7 @@ void MailBoxDialog::OnClickAllBtn() {
   ::RewardList all;
   for (const MailManager::Mail& mail : mails.AllMailList())
     if (!mail->isreceive()) all.MergeFrom(mail->rewardlist());
+  if (all.reward().empty()) return TipDialog::Show("Mail/WantsToBeRead");
   if (HasRoomInBag(RewardManager::GetRewardData(all))) ReceiveAllMailCommand.Send();
 }
 

@@ -2,7 +2,9 @@
 
 #include <numeric>
 
+#include "battle/sim/ArmyPrototype.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
 #include "data/GameConfig.h"
 #include "data/LevelCurve.h"
 #include "engine/core/Numbers.h"
@@ -48,6 +50,16 @@ float DeltaFor(const std::vector<float>& deltas, int reached) {
   return deltas.empty() ? 0 : deltas[std::min<size_t>(reached, deltas.size() - 1)];
 }
 
+// The army that the battle names, or else those whom its own row lists.
+std::vector<std::string> UnitsOf(const PvEBattlePrototype& battle) {
+  const ArmyPrototype* army = Armies.Find(battle.EnemyArmyId);
+  if (!army) return battle.Formation;
+  std::vector<std::string> units = army->Units;
+  units.insert(units.end(), {army->HeroUnit, army->TowerUnit});
+  std::erase(units, "");
+  return units;
+}
+
 enum Flag { IsUnlocked = 1, IsUnlockSeen = 2, IsArmyAdjusted = 4 };
 
 }  // namespace
@@ -76,10 +88,10 @@ float BattleSave::SmartDifficulty() const {
 
 void BattleSave::AdjustEnemies(float level, float levelDelta) {
   if (!Prototype) return;
-  Enemies = StoryEnemies(*Prototype);
+  Enemies = Armies.Contains(Prototype->EnemyArmyId) ? std::vector<StoryEnemy>() : StoryEnemies(*Prototype);
   std::map<int, int> counts;
   if (Enemies.empty())
-    for (const std::string& unit : Prototype->Formation) {
+    for (const std::string& unit : UnitsOf(*Prototype)) {
       const int rounded = engine::RoundToInt(level);
       Enemies.push_back({unit, rounded, PickRarity(rounded, counts)});
     }
@@ -121,12 +133,13 @@ BattleSave::BattleSave(const Json& saved)
   const Json army = saved["Pr"]["Ar"];
   const std::vector<int> levels = army.Ints("Ul"), stars = army.Ints("Ur");
   size_t soldier = 0;
-  for (const std::string& unit : Prototype->Formation) {
+  for (const std::string& unit : UnitsOf(*Prototype)) {
     StoryEnemy& enemy = Enemies.emplace_back(unit, LowestLevel, 1);
-    if (unit == Prototype->Tower) {
+    const UnitType type = Units[unit].UnitType;
+    if (type == UnitType::Tower) {
       enemy.Level = army.Int("Tl", LowestLevel);
       enemy.Star = army.Int("Tr", 1);
-    } else if (unit == Prototype->Hero) {
+    } else if (type == UnitType::Hero) {
       enemy.Level = army.Int("Hl", LowestLevel);
       enemy.Star = army.Int("Hr", 1);
     } else if (soldier < std::min(levels.size(), stars.size())) {
@@ -136,11 +149,12 @@ BattleSave::BattleSave(const Json& saved)
   }
 }
 
-static Json ArmyToJson(const PvEBattlePrototype& battle, const std::vector<StoryEnemy>& enemies) {
+static Json ArmyToJson(const std::vector<StoryEnemy>& enemies) {
   Json army = Json::NewObject({{"Ur", Json::NewList()}, {"Ul", Json::NewList()}});
   for (const auto& [unit, level, star] : enemies) {
-    if (unit == battle.Tower || unit == battle.Hero) {
-      const std::string kind = unit == battle.Tower ? "T" : "H";
+    const UnitType type = Units[unit].UnitType;
+    if (type == UnitType::Tower || type == UnitType::Hero) {
+      const std::string kind = type == UnitType::Tower ? "T" : "H";
       army.Set(kind + "r", star);
       army.Set(kind + "l", level);
     } else {
@@ -158,7 +172,7 @@ Json BattleSave::ToJson() const {
                               {"Rg", Prototype->RewardGold},
                               {"Rx", Prototype->RewardExperiencePoint},
                               {"Lx", Prototype->LossExperiencePoint},
-                              {"Ar", ArmyToJson(*Prototype, Enemies)}});
+                              {"Ar", ArmyToJson(Enemies)}});
   return Json::NewObject(
       {{"Id", Id.Number()},
        {"Fl", Unlocked * IsUnlocked + UnlockSeen * IsUnlockSeen + !Enemies.empty() * IsArmyAdjusted},

@@ -26,7 +26,7 @@ struct BattleSave {
 
   BattleId Id;
   const PvEBattlePrototype* Prototype;
-  std::vector<StoryEnemy> Enemies;  // in the order of its Formation
+  std::vector<StoryEnemy> Enemies;  // in the order of its row
   float BaseLevel = 0;              // of the strongest of them, before they were adjusted
 
   bool Unlocked = false;    // he may fight here

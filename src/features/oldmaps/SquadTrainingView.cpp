@@ -4,6 +4,7 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Template.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -12,6 +13,7 @@
 #include "features/oldmaps/MapChooserView.h"
 #include "features/oldmaps/TrainTracking.h"
 #include "features/oldmaps/TrainingSlotPrototype.h"
+#include "features/squad/BattleSquad.h"
 #include "foundation/TimeUtils.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
@@ -105,7 +107,7 @@ void SquadTrainingSlotWidget::OnSkip() {
 
 void SquadChooserDialog::OnInit(TrainSlotData& slot) {
   m_Data = &slot;
-  Squads->Show(Squads->Tabs, 1);
+  Squads->Show(BattleSquad::MainTabs(), 1);
   RewardLabel->SetParameter("Value", std::to_string(slot.Prototype->CardCount));
   OnSquad(1);
 }
@@ -114,8 +116,15 @@ void SquadChooserDialog::OnSquad(int number) {
   const FormationData& squad = *PlayerData::Get().Formation().At(number);
   const std::vector<std::string> units = Tracking().FindTrainable(squad, *m_Data);
   ShowUnits(*SlotsGrid, units, UnitCardTemplate);
-  TimeRequiredLabel->SetText(DurationText(int64_t{1000} * TrainTracking::TrainTime(*m_Data, units)));
-  DisclaimerLabel->SetActive(units.size() < squad.AllMembers().size());
+  const size_t members = squad.AllMembers().size();
+  TimeRequiredLabel->SetText(units.empty()
+                                 ? engine::Language::Text("UI_DIALOG_UNIT_COST_NA")
+                                 : DurationText(int64_t{1000} * TrainTracking::TrainTime(*m_Data, units)));
+  RewardLabel->SetTerm(units.empty() ? "UI_DIALOG_UNIT_COST_NA" : "OldMaps/CardsEach");
+  DisclaimerLabel->Host()->SetActive(units.size() < members || members == 0);
+  DisclaimerLabel->SetTerm(members == 0    ? "OldMaps/NobodyInSquad"
+                           : units.empty() ? "OldMaps/AllTrain"
+                                           : "UI_DIALOG_SQUADCHOOSER_DISCLAIMER");
   engine::ApplyStyle(*ChooseButton, units.empty() ? "button-not-yet" : "button-main");
 }
 

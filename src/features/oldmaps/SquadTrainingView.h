@@ -62,7 +62,7 @@ class SquadChooserDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> UnitCardTemplate;
   engine::Ref<engine::ui::Label> TimeRequiredLabel;
   engine::Ref<engine::Localizer> RewardLabel;
-  engine::Ref<engine::SceneObject> DisclaimerLabel;  // some of them train elsewhere
+  engine::Ref<engine::Localizer> DisclaimerLabel;  // why not all of them can train
   engine::Ref<engine::ui::Button> ChooseButton;
   FIELDS(AbstractDialog, Squads, SlotsGrid, UnitCardTemplate, TimeRequiredLabel, RewardLabel, DisclaimerLabel,
          ChooseButton)

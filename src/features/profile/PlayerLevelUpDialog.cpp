@@ -10,6 +10,7 @@
 #include "features/chat/GameNoticeManager.h"
 #include "features/heroes/LevelUp.h"
 #include "features/heroes/UpgradeStarPrototype.h"
+#include "features/squad/BattleSquad.h"
 #include "foundation/EventManager.h"
 #include "model/LoginStep.h"
 #include "model/PlayerChange.h"
@@ -49,6 +50,7 @@ std::vector<Gain> GainsAt(int level) {
   std::vector<Gain> gains{
       {"MainScreen/LevelUp/Cards", LevelUp::CapAt(level - 1), LevelUp::CapAt(level)},
       {"MainScreen/LevelUp/Stars", MostStarsAt(level - 1), MostStarsAt(level)},
+      {"MainScreen/LevelUp/Squads", BattleSquad::CountMain(level - 1), BattleSquad::CountMain(level)},
   };
   const auto& presents = PlayerData::Get().LastUpLevelReward;
   if (presents && presents->reward_size() > 0) {

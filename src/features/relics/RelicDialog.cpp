@@ -18,6 +18,7 @@
 #include "features/relics/RelicSources.h"
 #include "features/relics/RelicStarAblityPrototype.h"
 #include "features/relics/RelicSuitPrototype.h"
+#include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
@@ -64,11 +65,17 @@ class RelicDropItem final : public engine::Component {
     const RelicPrototype& row = *relic.RelicProto();
     RelicName->SetTerm(row.NameKey);
     constexpr int lastOnTheRoad = 9;
-    bool isOnTheRoad = relic.Quality <= lastOnTheRoad;
+    // A stage gives its pieces once.
+    std::vector<ItemFromParam> left = row.itemFromParams;
+    std::erase_if(left, [](const ItemFromParam& from) {
+      const auto stage = PlayerData::Get().GetLevelById(from.ChapterId, from.AreaId, from.StageId);
+      return stage && stage->IsWin;
+    });
+    const bool isOnTheRoad = relic.Quality <= lastOnTheRoad && !left.empty();
     Stages->SetTerm(isOnTheRoad ? "" : "UI/RelicLevel/GetHigherRelic");
     if (!isOnTheRoad) return;
     std::string names;
-    for (const BattleId& stage : RelicSources(row.itemFromParams, PlayerData::Get().PlayerFarestBattleID()))
+    for (const BattleId& stage : RelicSources(left, PlayerData::Get().PlayerFarestBattleID()))
       names += (names.empty() ? "" : ", ") + MainStageManager::StageName(stage);
     Stages->Get<engine::ui::Label>()->SetText(names);
   }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Style.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
@@ -30,12 +31,15 @@ void RelicItem::SetData(const std::shared_ptr<RelicData>& relic, Work work) {
   m_Relic = relic;
   const RelicPrototype& row = *relic->RelicProto();
   int stars = relic->Quality;
-  constexpr int brilliant = 11;
   Frame->SetSpriteName(BaseItemCell::FrameOf(stars == 0 ? 1 : stars <= 3 ? 2 : stars <= 6 ? 3 : 4));
   Icon->SetSpriteName(row.Icon);
   bool isThere = stars > 0 || relic->CanEvolution();
   Icon->SetColor(isThere ? engine::Color() : engine::Color(0.4f, 0.4f, 0.4f));
-  Glow->SetActive(stars >= brilliant);
+  constexpr int brilliant = 11, golden = 13, glowing = 15;
+  Glow->Host()->SetActive(stars >= brilliant);
+  Glow->SetColor(*engine::Style::FindColor(stars >= glowing  ? "RedRoad"
+                                           : stars >= golden ? "Gold"
+                                                             : "Cream"));
   RelicName->SetTerm(row.NameKey);
   Stars->SetData(stars);
   Level->SetParameter("Value", std::to_string(relic->Level));

@@ -18,7 +18,7 @@ class RelicItem final : public engine::Component {
   engine::Ref<engine::ui::Sprite> Frame, Icon;
   engine::Ref<engine::Localizer> RelicName, Count, Level;
   engine::Ref<StarComponent> Stars;
-  engine::Ref<engine::SceneObject> Glow;  // of the highest stars
+  engine::Ref<engine::ui::Sprite> Glow;  // of the highest stars
   engine::Ref<engine::SceneObject> Mending, MendButton, Polishing, PolishButton, LastLevel;
   engine::Ref<engine::ui::ProgressBar> Bar;
   engine::Ref<engine::ui::Grid> Gains;  // of one level

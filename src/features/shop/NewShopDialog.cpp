@@ -11,7 +11,9 @@
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopListPrototype.h"
 #include "features/shop/ShopManager.h"
+#include "foundation/TimeUtils.h"
 #include "model/Price.h"
+#include "model/RewardData.h"
 #include "model/UnLockManager.h"
 #include "shop.pb.h"
 #include "ui/Countdown.h"
@@ -76,6 +78,16 @@ void NewShopDialog::SetData(int groupId) {
   OnClickeBigTab(BigTabs->Chosen());
 }
 
+void NewShopDialog::ShowShelfWith(ERewardType kind, int id) {
+  const auto list = std::ranges::find_if(SmallTabs->Tabs, [&](const Tab& tab) {
+    return ShopItemDatas.FindFirst([&](const ShopItemPrototype& item) {
+      const RewardData goods = ShopManager::ContentOf(item);
+      return item.ShopId == tab.Id && goods.RewardType == kind && goods.RewardId == id;
+    });
+  });
+  if (list != SmallTabs->Tabs.end()) SmallTabs->Choose(list->Id);
+}
+
 void NewShopDialog::OnClickeBigTab(int groupId) {
   const auto& lists = ShopGroupDatas[groupId].ShopList;
   SmallTabs->Show({}, lists.empty() ? 0 : lists[0]);
@@ -103,6 +115,7 @@ void NewShopDialog::Refresh() {
 
 void NewShopDialog::OnClickeSmallTab(int) {
   ShowGoods();
+  ShowTimeLeft();
   GoodsView->ReturnToStart();
 }
 
@@ -150,8 +163,10 @@ void NewShopDialog::ShowTimeLeft() {
   const ::GroupInfo* group = ShopManager::Instance()->FindGroup(BigTabs->Chosen());
   const bool comesAnew = group && ShopGroupDatas[group->groupid()].RefreshDays > 0;
   NewGoods->SetActive(comesAnew);
-  if (comesAnew)
-    TimeLeft->ShowUntil(group->nextresettime(), {engine::Nobody, [] { ShopManager::GetAllShopInfo(); }});
+  if (!comesAnew) return;
+  const int ownDays = ShopListDatas[SmallTabs->Chosen()].RefreshDays;
+  TimeLeft->ShowUntil(ownDays > 0 ? NextGoods(ownDays, TimeUtils::GetServerTimeMS()) : group->nextresettime(),
+                      {engine::Nobody, [] { ShopManager::GetAllShopInfo(); }});
 }
 
 std::vector<::GoodsInfo> NewShopDialog::GoodsOnSale() const {

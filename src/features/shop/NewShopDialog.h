@@ -7,6 +7,7 @@ class GoodsInfo;
 
 namespace game {
 
+enum class ERewardType : int;
 class Countdown;
 class ResTopItem;
 class TabStrip;
@@ -17,6 +18,8 @@ class NewShopDialog final : public AbstractDialog {
  public:
   // Opens a group, or the first one when there is none of that number.
   void SetData(int groupId);
+  // The shelf of the group that sells this, if there is one.
+  void ShowShelfWith(ERewardType kind, int id);
 
   engine::Ref<TabStrip> BigTabs, SmallTabs;
   engine::Ref<engine::ui::Grid> Goods, Packages;

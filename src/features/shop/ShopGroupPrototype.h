@@ -17,4 +17,9 @@ struct ShopGroupPrototype : engine::Row {
 
 extern Table<ShopGroupPrototype> ShopGroupDatas;
 
+constexpr int GoldGroup = 7;  // what is bought there counts for tasks of its own
+
+// When there is something new on shelves that are filled every so many days.
+int64_t NextGoods(int days, int64_t now);
+
 }  // namespace game

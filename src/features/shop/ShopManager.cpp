@@ -38,7 +38,6 @@ namespace game {
 namespace {
 
 constexpr int OFFER_HAS_CHANGED = 108;
-constexpr int GOLD_GROUP = 7;
 
 // What was given for an advert is counted by the server.
 const AdvertFollowUp adverts({5, 6, 9, 16}, [](const AdvertReward&) { ShopManager::ReFreshAll(); });
@@ -65,12 +64,6 @@ int64_t AmountOfGold(const ShopItemPrototype& row) {
     return 0;
   }
   return int64_t{amounts->cost[chapter]} * row.MerchPara[0];
-}
-
-int HeroesIn(const ShopItemPrototype& row) {
-  if (row.MerchType == EMerchType::HeroDraw) return static_cast<int>(row.MerchPara.size());
-  return row.MerchType == EMerchType::OneReward &&
-         RewardData(row.MerchPara).RewardType == ERewardType::HeroType;
 }
 
 const RedPointCondition freeGoods(RedPointFunctionBranch::HasFreeShopItem,
@@ -170,7 +163,7 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!goods || !row) return;
   if (!CheckCanBuy(*goods)) return TipDialog::Refuse("Error/6");
-  if (!HasRoomInBag(HeroesIn(*row))) return;
+  if (!HasRoomInBag(ContentsOf(*row))) return;
   if (row->isAdBuy != 0) return BuyOne(groupId, goodsId);
   switch (row->CheckAgain) {
     case EClickMode::BuyAtOnce:
@@ -208,7 +201,7 @@ void ShopManager::BuyItem(int groupId, int goodsId, int count, engine::Callback<
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!row || row->IsForMoney() || row->isAdBuy != 0)
     return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
-  if (!HasRoomInBag(HeroesIn(*row) * count) || !PriceOf(*row, count).CanPay(WhenShort::OfferShop)) return;
+  if (!HasRoomInBag(ContentsOf(*row), count) || !PriceOf(*row, count).CanPay(WhenShort::OfferShop)) return;
   BuyGoodsRequest request;
   request.set_groupid(groupId);
   request.set_goodsid(goodsId);
@@ -227,7 +220,12 @@ void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::Buy
   else
     RewardManager::HandleRewardList(reply.rewardlist());
   player.OnUpdateTaskCount({ETaskType::ShopBuy, request.count()});
-  if (request.groupid() == GOLD_GROUP) player.OnUpdateTaskCount({ETaskType::BuyGold, request.count()});
+  if (request.groupid() == GoldGroup) player.OnUpdateTaskCount({ETaskType::BuyGold, request.count()});
+}
+
+int64_t NextGoods(int days, int64_t now) {
+  const int64_t period = std::max(days, 1) * int64_t{86'400'000};
+  return (now / period + 1) * period;
 }
 
 int ShopManager::KnocksFor(const ::RewardList& cards) {

@@ -68,7 +68,8 @@ void BossBattleReadDialog::ShowHero(int size) {
   const auto hero = HeroOf(size);
   Giant->SetSpriteName(hero->HeroIcon() + "-giant");
   HeroName->SetTerm(hero->UnitProto->LocKey);
-  Level->SetText(engine::ToText(hero->Level));
+  // His level would only look like those of the squad beside him.
+  Life->SetText(GameUtils::HandleCountNum(BossLevelDatas[size].BossHp, 1, true));
   Stars->SetData(hero->Star);
 
   Size->SetText(engine::ToText(size));

@@ -19,7 +19,7 @@ class BossBattleReadDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Sprite> Giant;
   // The tailor's tape: his size, and those around it.
   engine::Ref<engine::SceneObject> Tape, Sizes;
-  engine::Ref<engine::ui::Label> Size, Level;
+  engine::Ref<engine::ui::Label> Size, Life;
   engine::Ref<engine::Localizer> HeroName;
   engine::Ref<StarComponent> Stars;
   engine::Ref<TabStrip> Tabs;
@@ -28,7 +28,7 @@ class BossBattleReadDialog final : public AbstractDialog {
   engine::Ref<UILoopTitleGrid> RewardList;
   engine::Ref<ChallengeEntry> Entry;
   engine::Ref<Countdown> TimeLeft;
-  FIELDS(AbstractDialog, Giant, Tape, Sizes, Size, Level, HeroName, Stars, Tabs, Ranks, Rewards, RewardList,
+  FIELDS(AbstractDialog, Giant, Tape, Sizes, Size, Life, HeroName, Stars, Tabs, Ranks, Rewards, RewardList,
          Entry, TimeLeft)
 
   void OnTab(int tab);

@@ -1,12 +1,14 @@
 #include "features/squad/BattleSquad.h"
 
 #include "battle/modes/BattleMode.h"
+#include "features/oldmaps/SquadSlotPrototype.h"
 #include "features/squad/FormationCommands.h"
 #include "formation.pb.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "settings/SavedFormation.h"
+#include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -49,6 +51,21 @@ void Propose(const BattleId& battle, FormationData& squad) {
 
 bool BattleSquad::IsMain(const BattleId& battle) {
   return !BattleMode::Of(battle.Type).Squad && !PlaceOfSquad(battle);
+}
+
+int BattleSquad::CountMain(int playerLevel) {
+  const auto later =
+      SquadSlots.FindAll([=](const SquadSlotPrototype& slot) { return slot.LevelUnlock > playerLevel; });
+  return PlayerData::Get().Formation().Size() - static_cast<int>(later.size());
+}
+
+std::vector<Tab> BattleSquad::MainTabs() {
+  const PlayerData& player = PlayerData::Get();
+  std::vector<Tab> tabs;
+  for (const auto& [number, squad] : player.Formation())
+    if (number <= CountMain(player.PlayerLevel()) || !squad->AllMembers().empty())
+      tabs.push_back({number, std::to_string(number)});
+  return tabs.size() > 1 ? tabs : std::vector<Tab>();
 }
 
 FormationData& BattleSquad::Of(const BattleId& battle, int number) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/core/Callback.h"
 
 namespace game {
@@ -7,11 +9,16 @@ namespace game {
 struct BattleId;
 struct FormationData;
 struct HeroData;
+struct Tab;
 
 // Who goes into a battle. For the story the player chooses one of his three main squads; most other kinds
 // have a squad of their own.
 struct BattleSquad {
   static bool IsMain(const BattleId& battle);
+  // How many of those a player of that level has, and their tabs. A single one needs none; and one that has
+  // somebody stays.
+  static int CountMain(int playerLevel);
+  static std::vector<Tab> MainTabs();
   // The number counts main squads, from 1.
   static FormationData& Of(const BattleId& battle, int number = 1);
   // Whether there is a place for such a card at all, taken or free.

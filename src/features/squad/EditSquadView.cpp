@@ -1,7 +1,9 @@
 #include "features/squad/EditSquadView.h"
 
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
@@ -9,10 +11,10 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/WrapContent.h"
+#include "features/heroes/ShowableStats.h"
 #include "features/squad/BattleSquad.h"
 #include "features/squad/HeldCard.h"
 #include "features/squad/SquadPlaces.h"
-#include "foundation/GameUtils.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -22,6 +24,7 @@
 #include "ui/HeroIconItem.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -56,8 +59,8 @@ class EditSquadUnitComponent final : public engine::Component {
     Card->Host()->SetActive(m_Hero != nullptr);
     if (m_Hero) {
       Card->SetData(*m_Hero);
-      Health->SetText(GameUtils::ShowBallteNum(m_Hero->HP()));
-      Force->SetText(GameUtils::ShowBallteNum(m_Hero->Attack()));
+      Health->SetText(HealthInBattle(*m_Hero));
+      Force->SetText(DamageInBattle(*m_Hero));
     }
     CheckObj->SetActive(isInUse);
     Shade->SetActive(isInUse || !canJoin);
@@ -98,18 +101,19 @@ class EditSquadUnitComponent final : public engine::Component {
   engine::RoutineHandle m_Lifting;
 };
 
-// Why a card that is invited can't join.
-const char* Obstacle(const FormationData& squad, const HeroData& card) {
-  for (const auto& member : squad.AllMembers())
-    if (member->UnitProto->BaseUnitId() == card.UnitProto->BaseUnitId()) return "Squad/OneOfAKind";
-  return "UI/Formation/NoRoom";
-}
-
-// Where there is one place for a tower or a hero, the next one takes it. 0 when nobody has to leave.
-int64_t WhoMakesWay(const FormationData& squad, const HeroData& card) {
-  if (squad.PlacesFor(card) != 1 || squad.HasRoomFor(card)) return 0;
-  const auto present = card.IsTower() ? squad.Tower() : squad.Hero();
-  return present && present->Uuid != card.Uuid ? present->Uuid : 0;
+// Who has to leave before a card that is invited can join; none while there is room. There is one of each
+// kind, and where all places are taken the weakest makes way.
+std::shared_ptr<HeroData> WhoMakesWay(const FormationData& squad, const HeroData& card) {
+  if (squad.HasRoomFor(card)) return nullptr;
+  std::shared_ptr<HeroData> weakest;
+  auto strength = [](const HeroData& member) { return std::pair(member.Level, member.Star); };
+  for (const auto& member : squad.AllMembers()) {
+    if (member->UnitProto->BaseUnitId() == card.UnitProto->BaseUnitId()) return member;
+    if (member->UnitProto->UnitType == card.UnitProto->UnitType &&
+        (!weakest || strength(*member) < strength(*weakest)))
+      weakest = member;
+  }
+  return weakest;
 }
 
 // The best first.
@@ -140,7 +144,7 @@ void EditSquadView::OnInit(const BattleId& battle, int squad) {
   m_Battle = battle;
   Squads->Host()->SetActive(BattleSquad::IsMain(battle));
   m_Race = Race::None;
-  Squads->Show(Squads->Tabs, squad);
+  Squads->Show(BattleSquad::MainTabs(), squad);
   ShowCards();
   ShowSquad();
   auto cards = Formation().AllMembers();
@@ -179,7 +183,7 @@ bool EditSquadView::IsInvited(const HeroData& card) const {
 }
 
 bool EditSquadView::CanJoin(const HeroData& card) const {
-  return IsInvited(card) && (Formation().HasRoomFor(card) || WhoMakesWay(Formation(), card) != 0);
+  return IsInvited(card) && (Formation().HasRoomFor(card) || Formation().PlacesFor(card) == 1);
 }
 
 // As many columns as there is room for.
@@ -249,8 +253,8 @@ void EditSquadView::ShowSquad() {
 void EditSquadView::Describe(const HeroData& card) {
   CardName->SetTerm(card.UnitProto->LocKey);
   CardText->SetTerm(card.UnitProto->UnitDescription);
-  CardHealth->SetText(GameUtils::ShowBallteNum(card.HP()));
-  CardForce->SetText(GameUtils::ShowBallteNum(card.Attack()));
+  CardHealth->SetText(HealthInBattle(card));
+  CardForce->SetText(DamageInBattle(card));
   CardCost->SetText(std::to_string(card.UnitProto->BaseSpawnCost));
 }
 
@@ -272,16 +276,28 @@ void EditSquadView::CycleSortRight() {
 
 void EditSquadView::OnCard(const HeroData& card) {
   Describe(card);
-  FormationData& formation = Formation();
-  if (!formation.RemoveUnitFromArmy(card.Uuid)) {
-    if (CanJoin(card)) {
-      formation.RemoveUnitFromArmy(WhoMakesWay(formation, card));
-      formation.AddUnitFromArmy(card.Uuid);
-    } else if (IsInvited(card)) {
-      TipDialog::Show(Obstacle(formation, card));
-    }
-  }
+  if (!IsInvited(card) && !IsMember(card))
+    TipDialog::Show(BattleMode::Of(m_Battle.Type).StaysHome);
+  else if (!Formation().RemoveUnitFromArmy(card.Uuid))
+    Welcome(card);
   ShowSquad();
+}
+
+void EditSquadView::Welcome(const HeroData& card) {
+  const auto leaving = WhoMakesWay(Formation(), card);
+  auto swap = [this, newcomer = card.Uuid, former = leaving ? leaving->Uuid : 0] {
+    Formation().Replace(former, newcomer);
+    ShowSquad();
+  };
+  const bool isOnlyOne = Formation().PlacesFor(card) == 1;
+  if (!leaving || (isOnlyOne && leaving->Level <= card.Level)) return swap();
+  auto nameOf = [](const HeroData& hero) { return engine::Language::Text(hero.UnitProto->LocKey); };
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Squad/Swap", {this, swap},
+                                                     nullptr,
+                                                     {{"New", nameOf(card)},
+                                                      {"NewLevel", std::to_string(card.Level)},
+                                                      {"Old", nameOf(*leaving)},
+                                                      {"OldLevel", std::to_string(leaving->Level)}});
 }
 
 // --- Carried by the finger ---

@@ -64,6 +64,8 @@ class EditSquadView final : public AbstractDialog {
   void ShowCards();
   void ShowSquad();
   void ShowWelcome(int waiting);
+  // Who comes in place of a stronger one, or of one among several, does so only when the player agrees.
+  void Welcome(const HeroData& card);
   void Describe(const HeroData& card);
 
   BattleId m_Battle;

@@ -18,7 +18,6 @@
 #include "ui/BaseItemCell.h"
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
-#include "ui/HeroIconItem.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 #include "ui/UnitPreview.h"
@@ -61,10 +60,10 @@ void DailyBattleDialog::OnChangeTab(int chapter) {
   BattlesLeft->SetText(mode.Note(DailyBattle(chapter)));
   BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(DailyPveDatas[chapter].StarsRewards));
 
-  std::vector<std::shared_ptr<HeroData>> used;
+  std::vector<RewardData> used;
   for (int64_t uuid : Stories().FindDailyStory(chapter)->herouuid())
-    if (auto card = PlayerData::Get().GetPlayerHero(uuid)) used.push_back(card);
-  HeroesUsed->Show(used, HeroTemplate, [](HeroIconItem& cell, const auto& card) { cell.SetData(*card); });
+    if (PlayerData::Get().GetPlayerHero(uuid)) used.emplace_back(ERewardType::HeroType, 0, 1).HeroUUID = uuid;
+  BaseItemCell::ShowAll(*HeroesUsed, used);
   EmptyNode->SetActive(used.empty());
 
   auto enemies = mode.Enemies(DailyBattle(chapter));
@@ -74,8 +73,10 @@ void DailyBattleDialog::OnChangeTab(int chapter) {
 }
 
 void DailyBattleDialog::OnBattleBtnClick() {
-  if (Stories().DailyBattlesLeft(Chapters->Chosen()) == 0) return TipDialog::Refuse("Error/67");
-  DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(DailyBattle(Chapters->Chosen()));
+  const BattleId battle = DailyBattle(Chapters->Chosen());
+  const std::string refusal = BattleMode::Of(battle.Type).Refusal(battle);
+  if (!refusal.empty()) return TipDialog::Refuse(refusal);
+  DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(battle);
 }
 
 REGISTER(DailyBattleDialog)

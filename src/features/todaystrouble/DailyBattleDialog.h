@@ -16,12 +16,12 @@ class DailyBattleDialog final : public AbstractDialog {
   engine::Ref<TabStrip> Chapters;
   engine::Ref<engine::SceneObject> UnitRoot;  // where the leading enemy stands
   engine::Ref<engine::ui::Grid> Rewards, HeroesUsed;
-  engine::Ref<engine::SceneObject> HeroTemplate, EmptyNode;
+  engine::Ref<engine::SceneObject> EmptyNode;
   engine::Ref<Countdown> TimerLabel;  // until the next day
   engine::Ref<engine::Localizer> BattleBtnDes;
   engine::Ref<engine::ui::Label> BattlesLeft;
-  FIELDS(AbstractDialog, Chapters, UnitRoot, Rewards, HeroesUsed, HeroTemplate, EmptyNode, TimerLabel,
-         BattleBtnDes, BattlesLeft)
+  FIELDS(AbstractDialog, Chapters, UnitRoot, Rewards, HeroesUsed, EmptyNode, TimerLabel, BattleBtnDes,
+         BattlesLeft)
 
   void OnChangeTab(int chapter);
   void OnBattleBtnClick();

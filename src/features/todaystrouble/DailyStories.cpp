@@ -50,14 +50,13 @@ std::string BattlesLeft(const BattleId& id) {
 }
 
 std::string Refusal(const BattleId& id) {
-  return PlayerData::Get().Record<PlayerDailyStories>().DailyBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
+  const auto& stories = PlayerData::Get().Record<PlayerDailyStories>();
+  if (stories.DailyBattlesLeft(id.ChapterId) == 0) return "Error/49";
+  return stories.CanFight(id.ChapterId) ? "" : "Campaign/Daily/AllTired";
 }
 
-// A card fights in one of them a day.
 bool MayJoin(const BattleId& id, const HeroData& card) {
-  const std::vector<int>& allowed = DailyPveDatas[id.ChapterId].AvailableUnitList;
-  return !PlayerData::Get().Record<PlayerDailyStories>().IsBannedToday(card.Uuid) &&
-         (allowed.empty() || std::ranges::count(allowed, card.UnitProto->IntBaseUnitId) > 0);
+  return PlayerData::Get().Record<PlayerDailyStories>().MayJoin(id.ChapterId, card);
 }
 
 std::vector<RewardData> Rewards(const BattleId& id) {
@@ -84,6 +83,7 @@ const BattleMode daily(BattleType::DailyStory, {.Row = &FindRow,
                                                 .Rewards = &Rewards,
                                                 .Refusal = &Refusal,
                                                 .MayJoin = &MayJoin,
+                                                .StaysHome = "Squad/StayHome/Tired",
                                                 .Task = ETaskType::BattleDaily,
                                                 .End = &UpdateToday,
                                                 .Return = &ReturnToMap});

@@ -1,9 +1,11 @@
 #include "features/todaystrouble/PlayerDailyStories.h"
 
+#include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
 #include "data/SystemPrototype.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
 #include "model/FeatureFetch.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/UnLockManager.h"
 #include "settings/SettingKeys.h"
@@ -24,7 +26,7 @@ const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasDailyActivityDa
   const auto& today = Stories().DailyActivityData;
   return today && UnLockManager::IsFunctionOpen(FunctionType::DAILY_PVE) &&
          std::ranges::any_of(today->dailystoryinfo(), [](const ::DailyStoryInfo& chapter) {
-           return Stories().DailyBattlesLeft(chapter.chapterid()) > 0;
+           return Stories().CanFight(chapter.chapterid());
          });
 });
 
@@ -55,6 +57,18 @@ bool PlayerDailyStories::IsBannedToday(int64_t heroUuid) const {
          std::ranges::any_of(DailyActivityData->dailystoryinfo(), [&](const ::DailyStoryInfo& chapter) {
            return std::ranges::count(chapter.herouuid(), heroUuid) > 0;
          });
+}
+
+bool PlayerDailyStories::MayJoin(int chapter, const HeroData& card) const {
+  const std::vector<int>& allowed = DailyPveDatas[chapter].AvailableUnitList;
+  return !IsBannedToday(card.Uuid) &&
+         (allowed.empty() || std::ranges::count(allowed, card.UnitProto->IntBaseUnitId) > 0);
+}
+
+bool PlayerDailyStories::CanFight(int chapter) const {
+  return DailyBattlesLeft(chapter) > 0 &&
+         std::ranges::any_of(PlayerData::Get().HeroDic().Values(),
+                             [&](const auto& card) { return !card->IsTower() && MayJoin(chapter, *card); });
 }
 
 const ::DailyStoryInfo* PlayerDailyStories::FindDailyStory(int chapter) const {

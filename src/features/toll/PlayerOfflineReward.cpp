@@ -74,7 +74,7 @@ CrewBonus PlayerOfflineReward::Crew() const {
 }
 
 TollYield PlayerOfflineReward::Collected() const {
-  return {*Round, Seconds(), Crew()};
+  return {*Round, Seconds(), Crew(), static_cast<int>(CumulativeTime / 1000)};
 }
 
 std::vector<RoundCondition> PlayerOfflineReward::Conditions() const {

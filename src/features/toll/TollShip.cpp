@@ -1,6 +1,7 @@
 #include "features/toll/TollShip.h"
 
 #include "engine/core/Class.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -39,6 +40,20 @@ class OwnTollShip final : public Refreshed {
     Load->Child(0)->Get<engine::ui::Label>()->SetText(engine::Format("[icon-gold] {0}", gold));
     if (toll.IsLoaded) Ship->SetData(toll.Ship->Id);
   }
+
+  // It sails for a while, waits for whoever wants to cross, and sails back.
+  void OnUpdate() override {
+    constexpr float sailing = 5, waiting = 10, way = 140;
+    m_Seconds = std::fmod(m_Seconds + engine::Clock::FrameTime(), 2 * (sailing + waiting));
+    const bool isOnWayBack = m_Seconds >= sailing + waiting;
+    const float since = isOnWayBack ? m_Seconds - sailing - waiting : m_Seconds;
+    const float done = std::min(since / sailing, 1.f), place = done * done * (3 - 2 * done);
+    Ship->Host()->SetLocalPosition({way * (isOnWayBack ? 0.5f - place : place - 0.5f), 0, 0});
+    Ship->Host()->SetLocalScale({isOnWayBack ? -1 : 1, 1, 1});
+  }
+
+ private:
+  float m_Seconds = 0;
 };
 
 REGISTER(OwnTollShip)

@@ -26,21 +26,26 @@ int64_t TollYield::CountOf(const std::vector<int>& reward) {
   return shown.empty() ? 0 : shown.front().Count;
 }
 
-static int64_t Collect(int seconds, int cycle, const std::vector<int>& reward, float bonus) {
-  auto amount = static_cast<float>(seconds / std::max(cycle, 1) * TollYield::CountOf(reward));
+static int64_t Collect(int cycles, const std::vector<int>& reward, float bonus) {
+  auto amount = static_cast<float>(cycles * TollYield::CountOf(reward));
   if (bonus != 0) amount *= 1 + bonus;
   return static_cast<int64_t>(std::floor(amount));
 }
 
-static int Find(int seconds, int cycle, float lessTime) {
+static int CyclesIn(int seconds, int cycle, float lessTime) {
   if (lessTime == 0) return seconds / std::max(cycle, 1);
   const float shorter = (1 - lessTime) * static_cast<float>(cycle);
   return static_cast<int>(std::floor(static_cast<float>(seconds) / std::max(shorter, 1.f)));
 }
 
-TollYield::TollYield(const OfflineRewardPrototype& round, int seconds, const CrewBonus& crew)
-    : Gold(Collect(seconds, round.Reward1CycleTime, round.Reward1, crew.Gold)),
-      Diamonds(Collect(seconds, round.Reward3CycleTime, round.Reward3, crew.Diamonds)),
-      Finds(Find(seconds, round.Reward2CycleTime, crew.Time)) {}
+TollYield::TollYield(const OfflineRewardPrototype& round, int seconds, const CrewBonus& crew,
+                     int secondsPaid) {
+  auto completed = [&](int cycle, float lessTime = 0) {
+    return CyclesIn(secondsPaid + seconds, cycle, lessTime) - CyclesIn(secondsPaid, cycle, lessTime);
+  };
+  Gold = Collect(completed(round.Reward1CycleTime), round.Reward1, crew.Gold);
+  Diamonds = Collect(completed(round.Reward3CycleTime), round.Reward3, crew.Diamonds);
+  Finds = completed(round.Reward2CycleTime, crew.Time);
+}
 
 }  // namespace game

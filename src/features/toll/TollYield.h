@@ -17,9 +17,10 @@ struct CrewBonus {
   int Finds = 0;                 // how much better they are, in thousandths
 };
 
-// What a round brings in so many seconds. The window shows it, and the server pays it.
+// What a round brings in so many seconds. The window shows it, and the server pays it. What was begun in the
+// seconds that were paid before is completed in these.
 struct TollYield {
-  TollYield(const OfflineRewardPrototype& round, int seconds, const CrewBonus& crew);
+  TollYield(const OfflineRewardPrototype& round, int seconds, const CrewBonus& crew, int secondsPaid = 0);
 
   int64_t Gold, Diamonds;
   int Finds;

@@ -81,11 +81,11 @@ const RougeGuildBossPrototype* FindChief(const BattleId& id) {
   return chiefs.empty() ? nullptr : RougeGuildBossPrototypeDatas.Find(chiefs.front());
 }
 
-// What the guild has left him.
+// What the guild has left him. Whom the player hasn't met on his map has all of them.
 int LivesOfChief(const BattleId& id) {
   const ::RougeInfoResponse* ways = RougeLikeDataManager::Of(id.ChapterId).Info();
   const ::EventInfo* event = ways ? FindRougeEvent(*ways, RougeNpcPrototypeDatas[id.StageId]) : nullptr;
-  return event ? event->guildbosshp() : 0;
+  return event ? event->guildbosshp() : engine::ParseNumber<int>(FindChief(id)->BossHp);
 }
 
 const AbstractBattlePrototype* FindRow(const BattleId& id) {

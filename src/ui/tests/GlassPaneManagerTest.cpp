@@ -252,6 +252,16 @@ TEST_F(GlassPaneManagerTest, HoldingExplainsInsteadOfClicking) {
   EXPECT_FALSE(tooltip());
   Release();
 
+  handler->IsForTaps = true;
+  Click(Target);
+  Frame();
+  EXPECT_TRUE(tooltip());
+  Press({1, 1});
+  Frame();
+  EXPECT_FALSE(tooltip());
+  Release();
+  handler->IsForTaps = false;
+
   // A screen explains what it shows.
   Target->Parent()->Add<TestScreen>();
   Target->SetName("Gold");

@@ -4,6 +4,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyReference.h"
 #include "battle/sim/factory/PoolHelper.h"
+#include "battle/sim/factory/UnitViewData.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/sim/unit/UnitReference.h"
 #include "engine/core/Text.h"
@@ -11,6 +12,8 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/skeleton/SkeletonAnimation.h"
 #include "testing/BattleTest.h"
 
 namespace game {
@@ -63,6 +66,19 @@ TEST_F(ActionsTest, AUnitIsThrownBackInAnArcButNotBehindItsTower) {
   Do(R"({ "KnockbackTarget": { "Distance": 30, "Velocity": 30 } })", warden, warden);
   Run(1.1f);
   EXPECT_FLOAT_EQ(warden->PositionX(), tower->PositionX() + tower->Radius());
+}
+
+TEST_F(ActionsTest, WhoHasASecondModelBecomesItAndWhoHasNoneIsGone) {
+  UnitInstance* slinger = Put(Stage.PlayerArmy.Get(), 1, 0);
+  engine::Ref<UnitInstance> warden = Put(Stage.PlayerArmy.Get(), 0, 0);
+  auto* view = engine::Resources::Find<engine::SceneObject>("CharTemplates/slinger_01")->Get<UnitViewData>();
+  view->AlternateSkeletonModelTemplate = engine::Resources::Find<engine::SceneObject>("battle/figures/oda");
+  Do(R"("SwapModelForAltVersion")", slinger);
+  EXPECT_EQ(slinger->SkeletonAnim->Skeleton()->Data().Name(), "oda");
+  EXPECT_TRUE(slinger->IsAliveAndViewable());
+  Do(R"("SwapModelForAltVersion")", warden);
+  EXPECT_FALSE(warden);
+  view->AlternateSkeletonModelTemplate = nullptr;
 }
 
 TEST_F(ActionsTest, ALargerUnitTakesLargerSteps) {
@@ -278,6 +294,8 @@ TEST_F(ActionsTest, AnArmyIsHelpedThroughOneOfItsUnits) {
   float rate = army.CurrentResourceRate();
   Do(R"({ "OverclockUnits": { "OverclockDuration": 1, "OverclockManaK": 2 } })", slinger);
   EXPECT_FLOAT_EQ(army.CurrentResourceRate(), 2 * rate);
+  army.SpceialChanceOverride = 1;
+  EXPECT_TRUE(army.SpawnUnitFree(1)->ActiveBuffTable.Contains("BUFF_Overclock"));
   Run(1.1f);
   EXPECT_FLOAT_EQ(army.CurrentResourceRate(), rate);
 

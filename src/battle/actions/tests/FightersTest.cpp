@@ -107,6 +107,36 @@ TEST_F(FightersTest, HeroesUseTheirSkills) {
   EXPECT_EQ(foe->LastHitBy, quill) << "and looks back";
 }
 
+TEST_F(FightersTest, SkillsGrowWithStars) {
+  UnitInstance* foe = PutIdleFoe("snowporter", 0);
+  auto secondsOfToll = [&](const char* oda) {
+    UnitInstance* unit = Stage.PlayerArmy->SpawnUnit(Units.Find(oda), 5, {.IgnoreCost = true});
+    unit->TeleportToPosition(-2);
+    double seconds = 0;
+    for (int step = 0; step < 640; ++step) {
+      foe->SetLife(foe->MaxLife());
+      Run(engine::Battle::StepTime);
+      if (foe->Buffs.HasBuff(BuffType::Taunted)) seconds += engine::Battle::StepTime;
+    }
+    unit->Cleanup();
+    return seconds;
+  };
+  EXPECT_NEAR(secondsOfToll("oda_01"), 4, 0.05);
+  EXPECT_NEAR(secondsOfToll("oda_05"), 4.8, 0.05);
+
+  auto lifeAfterShortcut = [&](const char* quill) {
+    foe->SetLife(foe->MaxLife());
+    UnitInstance* unit = Stage.PlayerArmy->SpawnUnit(Units.Find(quill), 1, {.IgnoreCost = true});
+    for (int step = 0; step < 320 && unit->PositionX() < foe->PositionX(); ++step)
+      Run(engine::Battle::StepTime);
+    const float life = foe->LifeAsPercent();
+    unit->Cleanup();
+    return life;
+  };
+  EXPECT_EQ(lifeAfterShortcut("quill_01"), 1);
+  EXPECT_LT(lifeAfterShortcut("quill_03"), 1);
+}
+
 TEST_F(FightersTest, TowersStrikeEveryTwoSecondsAtTheirDoors) {
   const UnitInstance *keep = Stage.PlayerArmy->TowerUnit(), *mossjaw = Stage.EnemyArmy->TowerUnit();
   UnitInstance* guests[] = {PutIdleFoe("snowporter", keep->PositionX() + 3),

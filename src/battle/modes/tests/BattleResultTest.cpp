@@ -8,6 +8,7 @@
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/screen/PausedDialog.h"
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
@@ -51,6 +52,7 @@
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -572,6 +574,30 @@ TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
   EXPECT_EQ(ready->Squads->Chosen(), 2);
   EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(1).herouuid(),
               testing::ElementsAre(Keep, Oda, Gatewarden));
+}
+
+TEST_F(BattleResultTest, NobodyTakesAStrongerOnesPlaceUnasked) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4, Quill = 9;
+  Init& kept = PlayerOnServer->Kept<Init>();
+  kept.mutable_hero(1)->set_herolevel(5);
+  ::Hero& newcomer = *kept.add_hero();
+  newcomer.set_uuid(Quill);
+  newcomer.set_configid("quill_01");
+  newcomer.set_herolevel(2);
+  newcomer.set_star(1);
+  PlayerData::Get().LoadPlayerHeroList(kept);
+  auto editor = DialogManager::PopDialog<EditSquadView>();
+  editor->OnInit({BattleType::Story, 1, 1, 1}, 2);
+  for (int64_t uuid : {Slinger, Oda, Gatewarden, Keep, Quill})
+    editor->OnCard(*PlayerData::Get().GetPlayerHero(uuid));
+  const auto squad = PlayerData::Get().Formation().At(2);
+  EXPECT_THAT(squad->HeroIDS, testing::ElementsAre(Slinger, Oda, Gatewarden, Keep));
+  DialogManager::FindDialog<TipManagerDialog>()->OnSure();
+  EXPECT_THAT(squad->HeroIDS, testing::ElementsAre(Slinger, Quill, Gatewarden, Keep));
+
+  StartBattle({BattleType::Story, 1, 1, 1}, squad->MemberUuids());
+  WaitForBattle();
+  EXPECT_EQ(StageManager::Instance()->PlayerArmy->UnitPrototype(0)->Id, "slinger_01") << "in the same order";
 }
 
 // All by taps: he changes the squad, loses, trains Oda, wins and takes the rewards. The card that joins him

@@ -22,10 +22,12 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "foundation/EventManager.h"
@@ -537,27 +539,29 @@ TEST_F(BattleScreenTest, NoEffectOutlivesItsOwnerOrItsBattle) {
 TEST_F(BattleScreenTest, OtherPickupsHelpAtOnce) {
   const UnitInventoryItem& card = *Stage.EnemyArmy->UnitsDatas()[0];
   auto take = [&](const std::string& kind) {
-    engine::SceneObject* pickup = FromTemplate(
-        R"({ "Widget": {}, ")" + kind + R"(": {}, "children": [{ "name": "Bubble", "Sprite": {} }] })");
+    engine::SceneObject* pickup = engine::Instantiate("UI/Battle/Pickups/" + kind, nullptr);
     pickup->Get<AbstractPickupWidget>()->Init(
-        {.Uuid = card.Uuid, .Position = {-2, -1.8f, 0}, .Type = PickupType::Mana});
+        {.Uuid = card.Uuid, .Unit = card.Prototype(), .Position = {-2, -1.8f, 0}, .Type = PickupType::Mana});
     Frame();
+    EXPECT_NE(pickup->Find("Bubble/Icon")->Get<engine::ui::Sprite>()->SpriteName(), "") << kind;
     pickup->Get<AbstractPickupWidget>()->OnClick();
     Frames(2);
   };
   const BattleInstance& battle = *StageManager::FindBattle();
   Stage.PlayerArmy->CurrentResources = 0;
-  take("ManaPickupWidget");
+  take("Mana");
   EXPECT_GE(Stage.PlayerArmy->CurrentResources, 50);
-  take("FrenzyPickupWidget");
+  take("Frenzy");
   EXPECT_TRUE(Stage.PlayerArmy->Frenzied);
-  take("TimePickupWidget");
+  take("TimeBonus");
   EXPECT_EQ(battle.PickupTimeBoost, 15);
-  take("UnitPickupWidget");
+  take("ScoreMult");
+  EXPECT_EQ(battle.PvpScoreMult(), 2);
+  take("Unit");
   EXPECT_EQ(battle.PickupUnitRewards.ValueOr(card.Prototype(), 0), 1);
   UnitInstance* enemy = Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1);
   float place = enemy->PositionX();
-  take("FreezePickupWidget");
+  take("Freeze");
   place = enemy->PositionX();
   RunSeconds(1);
   EXPECT_EQ(enemy->PositionX(), place);

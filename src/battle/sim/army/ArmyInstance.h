@@ -137,6 +137,7 @@ class ArmyInstance final : public engine::Counted {
   void Update(float seconds);  // once in each step
   void OnGameOver();
   void OnRevive(bool resetTower);
+  void StartOver();  // as if nothing had been used yet
   // Those who have walked off the end of the road.
   int HeroCount = 0, UnitCount = 0;
 

@@ -251,4 +251,12 @@ void ArmyInstance::OnRevive(bool resetTower) {
   if (resetTower) SpawnTower();
 }
 
+void ArmyInstance::StartOver() {
+  OnGameOver();
+  OnRevive(true);
+  ResetAllUnitCooldowns();
+  SetResourceTier(0);
+  m_IsEquipSkillUsed = false;
+}
+
 }  // namespace game

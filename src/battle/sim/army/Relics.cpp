@@ -144,15 +144,18 @@ class RelicInstance final : public ArmyBonus {
 }  // namespace
 
 void AddRelics(const ArmySupport& support, ArmyBonuses& bonuses) {
-  for (const RelicStarAblityPrototype& step : RelicStarAblityDatas) {
-    auto suit = support.Relics.ValueOr(step.SuitID, nullptr);
-    if (!suit || suit->GetSuitAllStar() < step.requiredStars) continue;
-    for (int id : step.Ability)
+  auto add = [&bonuses](const std::vector<int>& abilities) {
+    for (int id : abilities)
       if (const RelicAbilityPrototype* row = RelicAbilityDatas.Find(id))
         bonuses.push_back(std::make_unique<RelicInstance>(*row));
       else
         LoggerHelper::Error("there is no relic ability " + std::to_string(id));
+  };
+  for (const RelicStarAblityPrototype& step : RelicStarAblityDatas) {
+    auto suit = support.Relics.ValueOr(step.SuitID, nullptr);
+    if (suit && suit->GetSuitAllStar() >= step.requiredStars) add(step.Ability);
   }
+  for (const auto& [id, suit] : support.Relics) add(suit->GetAllUnlockSkill());
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyReference.h"
 #include "battle/sim/driver/StageManager.h"
+#include "data/GameConfig.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/io/Resources.h"
@@ -81,7 +82,8 @@ void BattleInstance::OnStartGame() {
   IsRunning = true;
   m_Start = engine::Battle::Time();
   m_End = -1;
-  PickupTimeBoost = 0;
+  PickupTimeBoost = PvpReviveTimePenalty = 0;
+  Odds.ResetTimers();
   GameStartServerTime = TimeUtils::GetServerTimeMS();
   if (!Prototype.FSM.empty()) ReplaceFSM(engine::Resources::Find<engine::SceneObject>(Prototype.FSM));
 }
@@ -96,9 +98,11 @@ void BattleInstance::OnGameOver() {
 }
 
 void BattleInstance::OnRevive() {
-  int64_t start = GameStartServerTime;
+  const int64_t start = GameStartServerTime;
+  const float penalty = PvpReviveTimePenalty + GameConfig::Get().PvpScoreRevivePenalty;
   OnStartGame();
   GameStartServerTime = start;
+  PvpReviveTimePenalty = penalty;
 }
 
 void BattleInstance::ReplaceFSM(const engine::SceneObject* machine) {
@@ -120,6 +124,16 @@ void BattleInstance::Cleanup() {
 
 void BattleInstance::OnPlayerResUpgrage(int level) {
   PlayerResUpgradeMap.Set(level, engine::TruncateToLong(GameDuration() * 1000.0));
+}
+
+void BattleInstance::IncrementPvpScoreMult(float amount) {
+  const GameConfig& config = GameConfig::Get();
+  m_PvpScoreMult = (config.StackableScorePickup ? PvpScoreMult() : 1) + amount;
+  m_PvpScoreMultEnd = engine::Battle::Time() + config.ScorePickupCooldown;
+}
+
+float BattleInstance::PvpScoreMult() const {
+  return engine::Battle::Time() < m_PvpScoreMultEnd ? m_PvpScoreMult : 1;
 }
 
 BattleInstance::PickupItem BattleInstance::GetPickupItem(int64_t uuid, PickupType type) const {

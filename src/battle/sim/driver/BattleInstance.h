@@ -5,7 +5,7 @@
 
 #include "battle/sim/BattleId.h"
 #include "battle/sim/UnitEnums.h"
-#include "battle/sim/driver/PickupType.h"
+#include "battle/sim/driver/PickupOdds.h"
 #include "battle/sim/driver/PlayerMove.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/scene/SceneObject.h"
@@ -53,8 +53,9 @@ class BattleInstance final : public engine::Counted {
   bool IsDecided() const { return m_End >= 0; }
   void OnDecided();
   void OnGameOver();
-  // Its time begins anew.
+  // Its time begins anew, with some seconds lost.
   void OnRevive();
+  float PvpReviveTimePenalty = 0;  // seconds that count although they haven't passed
   // The script that it follows: one machine at a time, none if its row has none.
   void ReplaceFSM(const engine::SceneObject* machine);
   engine::Ref<engine::SceneObject> FSM;
@@ -81,7 +82,11 @@ class BattleInstance final : public engine::Counted {
   Counts<int> PickupUnitRewards;                           // cards
   engine::OrderedMap<int, int> PickupUnitFragmentRewards;  // by item
   int PickupGoldReward = 0;
-  float PickupTimeBoost = 0;          // seconds that don't count
+  float PickupTimeBoost = 0;  // seconds that don't count
+  PickupOdds Odds;
+  // For a while, each enemy who falls counts more. What comes later adds to it only if a setting says so.
+  void IncrementPvpScoreMult(float amount);
+  float PvpScoreMult() const;
   int GetTotalCardsPickedUp() const;  // splinters of them too
   int GetRecordCount(int64_t uuid) const;
   void RecordUnitFragmentPick(int64_t uuid);
@@ -104,6 +109,8 @@ class BattleInstance final : public engine::Counted {
   void InitGuildRogueType();
 
   uint32_t m_Flags = 0;
+  float m_PvpScoreMult = 1;
+  double m_PvpScoreMultEnd = 0;
   double m_Start = 0, m_End = 0;                        // the end is negative until it is decided
   engine::OrderedMap<int64_t, PickupItem> m_Fragments;  // by card
   engine::OrderedMap<int, bool> m_DroppedFragments;     // by item

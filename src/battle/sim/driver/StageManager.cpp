@@ -116,18 +116,13 @@ void StageManager::BuildField() {
   EnemyArmy->SpawnLocation = CurrentStage->RightTowerLoc;
 
   // What stands on the field belongs to the battle, so it comes in its first step.
-  engine::Battle::Current()->Command(
-      {this, [this] {
-         PlayerArmy->SpawnTower();
-         const BattleInstance& battle = *CurrentBattle;
-         const auto* boss = battle.IsGuildRogueBoss()
-                                ? RougeGuildBossPrototypeDatas.Find(battle.GuildRogueLikeBossID)
-                                : nullptr;
-         if (battle.Id.Type == BattleType::Boss || (boss && boss->BossType == 2))
-           EnemyArmy->SpawnHero({.IgnoreCost = true});
-         else if (battle.Id.Type != BattleType::Endless)
-           EnemyArmy->SpawnTower();
-       }});
+  engine::Battle::Current()->Command({this, [this] {
+                                        PlayerArmy->SpawnTower();
+                                        if (IsEnemyHeroTheBoss())
+                                          EnemyArmy->SpawnHero({.IgnoreCost = true});
+                                        else if (CurrentBattle->Id.Type != BattleType::Endless)
+                                          EnemyArmy->SpawnTower();
+                                      }});
   engine::Battle::Current()->Step();
 }
 
@@ -138,6 +133,14 @@ engine::Routine StageManager::LoadGame() {
   constexpr float settling = 0.25f;
   co_await engine::Seconds(settling);
   EventManager::QueueEvent(GameLoadedEvent{});
+}
+
+bool StageManager::IsEnemyHeroTheBoss() const {
+  constexpr int hero = 2;
+  const BattleInstance& battle = *CurrentBattle;
+  return battle.Id.Type == BattleType::Boss ||
+         (battle.IsGuildRogueBoss() &&
+          RougeGuildBossPrototypeDatas[battle.GuildRogueLikeBossID].BossType == hero);
 }
 
 void StageManager::StartGame() {
@@ -153,6 +156,8 @@ void StageManager::StartGame() {
          };
          PlayerAi = makeMind(PlayerArmy);
          if (CurrentBattle->Id.Type != BattleType::Boss) EnemyAi = makeMind(EnemyArmy);
+         // He is there already, and there is one of him.
+         if (EnemyAi && IsEnemyHeroTheBoss()) EnemyAi->DisableSpawnUnit(EnemyArmy->SlotCount());
          CurrentBattle->OnStartGame();
          PlayerAi->Pause();
          EventManager::QueueEvent(GameStartedEvent{CurrentBattle.Get()});

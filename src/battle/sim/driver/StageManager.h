@@ -104,7 +104,10 @@ class StageManager final : public Singleton<StageManager> {
   void OnManaUpgraded(const ManaUpgradedEvent& event);
   void OnDamage(const DamageStatisticEvent& event);
   void OnPlayerRevive(const PlayerReviveEvent& event);
+  void RevivePlayer();
 
+  // Then he comes in at the start, and no tower stands behind him.
+  bool IsEnemyHeroTheBoss() const;
   engine::SceneObject* AddUnitParent(const char* name, ArmyInstance* army);
 
   double m_NextGuildCheck = 0;

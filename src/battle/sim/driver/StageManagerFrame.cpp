@@ -292,6 +292,8 @@ void StageManager::TakePickup(PickupType type) {
     case PickupType::TimeBonus:
       CurrentBattle->PickupTimeBoost += GameConfig::Get().TimePickupValue;
       return;
+    case PickupType::ScoreMult:
+      return CurrentBattle->IncrementPvpScoreMult(GameConfig::Get().ScorePickupValue);
     case PickupType::Frenzy:
     case PickupType::Charm:
     case PickupType::Repulse:
@@ -357,23 +359,28 @@ void StageManager::Make(const PlayerMove& move) {
 
 void StageManager::OnPlayerRevive(const PlayerReviveEvent& event) {
   if (!CurrentBattle) return;
-  const UnitInstance* tower = PlayerArmy->TowerUnit();
-  double lastAttack = tower ? tower->LastAttack : engine::Battle::Time();
-  int abilityCost = tower ? tower->AbilityCostIndex : 0;
   for (ProjectileData* projectile : PoolHelper::Spawned<ProjectileData>()) projectile->CleanUp();
   CurrentBattle->OnRevive();
-  EnemyArmy->OnRevive(false);
-  EnemyArmy->SetResourceTier(0);
-  PlayerArmy->OnRevive(true);
   if (event.IsRestart) {
-    for (ArmyInstance* army : {PlayerArmy.Get(), EnemyArmy.Get()}) {
-      army->SetResourceTier(0);
+    for (ArmyInstance* army : {EnemyArmy.Get(), PlayerArmy.Get()}) {
+      army->StartOver();
       FillPot(*army);
     }
-    if (UnitInstance* enemyTower = EnemyArmy->TowerUnit()) enemyTower->SetLife(enemyTower->MaxLife());
+  } else {
+    RevivePlayer();
   }
   if (EnemyAi) EnemyAi->Resume();
   if (CurrentBattle->FSM) CurrentBattle->FSM->SetActive(true);
+}
+
+// His tower stands again, but what he has used up stays so.
+void StageManager::RevivePlayer() {
+  const UnitInstance* tower = PlayerArmy->TowerUnit();
+  const double lastAttack = tower ? tower->LastAttack : engine::Battle::Time();
+  const int abilityCost = tower ? tower->AbilityCostIndex : 0;
+  EnemyArmy->OnRevive(false);
+  EnemyArmy->SetResourceTier(0);
+  PlayerArmy->OnRevive(true);
   const auto& revive = GameConfig::Get().Revive;
   if (UnitInstance* revived = PlayerArmy->TowerUnit()) {
     revived->LastAttack = revive.CooldownPlayerTower ? UnitInstance::LongAgo : lastAttack;

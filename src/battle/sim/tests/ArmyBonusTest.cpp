@@ -73,6 +73,26 @@ TEST_F(ArmyBonusTest, RelicsHelpFromTheirStarsOn) {
   EXPECT_EQ(with.Cost, without.Cost - 5);
 }
 
+TEST_F(ArmyBonusTest, RelicsHelpByTheirTiersToo) {
+  Fill(RelicStarAblityDatas, "");
+  Fill(RelicAbilityDatas,
+       R"({"id": 1, "type": 10, "para": [1, 3, -5]}, {"id": 2, "type": 10, "para": [1, 3, -20]})");
+  ArmySupport support = Relics(3);
+  RelicSuitPrototype row = *support.Relics[1]->Proto;
+  row.BronzeAbility = {1};
+  row.SilverAbility = {2};
+  auto suit = std::make_shared<RelicSuitData>(row);
+  suit->RelicDic = support.Relics[1]->RelicDic;  // with one star, and with two
+  auto cost = [&](ArmySupport relics) {
+    PrepareCards(std::move(relics));
+    BeginQuiet();
+    return Stage.PlayerArmy->SpawnCost(Stage.PlayerArmy->UnitPrototype(0));
+  };
+  const int usual = cost(support);
+  support.Relics[1] = suit;
+  EXPECT_EQ(cost(support), usual - 5);
+}
+
 TEST_F(ArmyBonusTest, BuffsOfMapsAndWarsCountAsOftenAsTheyAreHeld) {
   Fill(RougeBuffPrototypeDatas, R"(
     {"id": 1, "activeType": 1, "buffType": 1},
@@ -177,6 +197,28 @@ TEST_F(ArmyBonusTest, WindAndMudAreFeltInTheFeetAndColdInTheHands) {
     EXPECT_NEAR(now.Walk / fair.Walk, walk, 0.001f) << weather;
     EXPECT_NEAR(now.Strike / fair.Strike, strike, 0.001f) << weather;
   }
+}
+
+TEST_F(ArmyBonusTest, NightHidesHeatTiresAndBlowsChangeWithWhatFalls) {
+  auto soldierIn = [this](int weather) {
+    ArmySupport support{.Environment = {weather}};
+    PrepareCards(support, support);
+    BeginQuiet();
+    return Put(Stage.EnemyArmy.Get(), 0, 6);
+  };
+  constexpr int night = 4, heat = 5, gold = 6, ash = 7;
+  const UnitInstance* soldier = soldierIn(night);
+  Run(1);
+  EXPECT_TRUE(soldier->Buffs.HasBuff(BuffType::Nontargetable));
+  Run(6);
+  EXPECT_FALSE(soldier->Buffs.HasBuff(BuffType::Nontargetable));
+  EXPECT_LT(soldier->PositionX(), 5) << "he has gone his way";
+  soldier = soldierIn(heat);
+  EXPECT_FALSE(soldier->ActiveBuffTable.Contains("DEBUFF_Basic_Disable"));
+  Run(12.5f);
+  EXPECT_TRUE(soldier->ActiveBuffTable.Contains("DEBUFF_Basic_Disable"));
+  EXPECT_FLOAT_EQ(soldierIn(gold)->Buffs.Product(BuffType::IncomingDamageScalar), 0.8f);
+  EXPECT_FLOAT_EQ(soldierIn(ash)->Buffs.Product(BuffType::IncomingDamageScalar), 1.25f);
 }
 
 TEST_F(ArmyBonusTest, SharpEquipmentTeachesItsWearer) {

@@ -1,6 +1,7 @@
 #include "battle/report/BattleRecording.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/unit/DamageUtils.h"
+#include "data/GameConfig.h"
 #include "engine/scene/Battle.h"
 #include "features/arena/ArenaPrototype.h"
 #include "features/arena/ArenaPvPBattlePrototype.h"
@@ -182,14 +183,45 @@ TEST_F(BattleSimTest, ABattleGoesOnAfterARevive) {
   EXPECT_EQ(Stage.PlayerArmy->CurrentResourceIndex, 2);
   EXPECT_TRUE(Stage.PlayerArmy->IsUnitReady(hero));
   EXPECT_EQ(enemyTower->Life(), 100);
-  Stage.ReStartGame(9);
-  Run(1);
-  EXPECT_EQ(enemyTower->LifeAsPercent(), 1);
-  EXPECT_EQ(Stage.PlayerArmy->CurrentResourceIndex, 0);
 
   Stage.KillTower(Stage.PlayerArmy.Get());
   Run(7);
   EXPECT_FALSE(Stage.CurrentBattle->IsRunning);
+}
+
+TEST_F(BattleSimTest, WhoStartsOverFindsNothingUsedUp) {
+  constexpr int freeze = 1;
+  PrepareCards({}, {}, freeze);
+  BeginQuiet();
+  ArmyInstance& army = *Stage.PlayerArmy;
+  army.SetResourceTier(2);
+  army.TowerUnit()->AbilityCostIndex = 2;
+  Stage.Play(PlayerMoveKind::UseEquipSkill);
+  Run(1);
+  ASSERT_FALSE(army.EquipSkill());
+  Stage.KillTower(Stage.EnemyArmy.Get());
+  Run(1);
+  Stage.ReStartGame(9);
+  Run(10);
+  EXPECT_TRUE(Stage.CurrentBattle->IsRunning) << "the tower that fell is forgotten";
+  EXPECT_EQ(Stage.EnemyArmy->TowerUnit()->LifeAsPercent(), 1);
+  EXPECT_EQ(army.CurrentResourceIndex, 0);
+  EXPECT_EQ(army.TowerUnit()->AbilityCostIndex, 0);
+  EXPECT_TRUE(army.EquipSkill());
+}
+
+// Nobody asks for them yet.
+TEST_F(BattleSimTest, WhatWasLeftOnTheRoadBecomesLikelyAgainAfterAWhile) {
+  BuildQuiet();
+  PickupOdds& odds = Stage.CurrentBattle->Odds;
+  odds.ResetTimer(PickupType::Gold);
+  EXPECT_EQ(odds.CalcTimeScalar(PickupType::Gold), 0);
+  Run(10);
+  EXPECT_NEAR(odds.CalcTimeScalar(PickupType::Gold), 0.5f, 0.01f);
+  EXPECT_EQ(odds.CalcTimeScalar(PickupType::Freeze), 0);
+  EXPECT_FLOAT_EQ(PickupOdds::CalcDifficultyScalar(PickupType::Charm, 0.5f), 0.625f);
+  GameConfig::Change().PickupTypeWeightsPvP = {0, 0, 3};
+  EXPECT_EQ(PickupOdds::PickPickupType(true), 2);
 }
 
 TEST_F(BattleSimTest, WhoseTowerFallsCanSpoilNothingAnyMore) {

@@ -59,6 +59,7 @@ void UnitInstance::RollForPickups() {
   if (!m_View || m_Army->Dead || battle->GetRecordCount(uuid) > 0 || battle->GetUnitFragmentDrop(uuid))
     return;
   if (!RollForPickup(PickupType::UnitFragment)) return;
+  battle->Odds.ResetTimer(PickupType::UnitFragment);
   battle->UnitFragmentDrop(uuid, true);
   EventManager::QueueEvent(SpawnPickupEvent{uuid, Prototype, m_View->Position(), PickupType::UnitFragment,
                                             battle->GetPickupItem(uuid, PickupType::UnitFragment).id});

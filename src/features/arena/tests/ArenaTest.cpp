@@ -149,6 +149,11 @@ TEST_F(ArenaTest, TheFirstThreeMayClimb) {
   auto* dialog = Enter();
   EXPECT_FALSE(dialog->ClimbButton->IsActive());
   server::Arena(Server.AllPlayers()).Put(*PlayerOnServer, 1, 2);
+  PlayerOnServer->Kept<::ArenaInfo>().set_uplevelbattlecount(3);  // all of the day
+  Enter()->OnClimb();
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<BattleReadyDialog>());
+  PlayerOnServer->Kept<::ArenaInfo>().clear_uplevelbattlecount();
   dialog = Enter();
   ASSERT_TRUE(dialog->ClimbButton->IsActive());
   dialog->OnClimb();

@@ -7,7 +7,6 @@
 #include "features/bag/KnapsackDialog.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
 #include "features/heroes/ReductionDialog.h"
-#include "features/heroes/UnitCardPrototype.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
 #include "model/PlayerData.h"
@@ -64,7 +63,18 @@ TEST_F(BagTest, AFullBagCanBeExtended) {
   auto& state = PlayerOnServer->Kept<Init>();
   for (int64_t uuid = 10; state.hero_size() < 60; ++uuid) (*state.add_hero() = state.hero(2)).set_uuid(uuid);
   Own(TORN_MAP, 20);
+  Own(LETTER, 2);
   Login();
+  auto letters = DialogManager::PopDialog<ItemNumberSelectDialog>();
+  letters->SetData(LETTER);
+  letters->OnClickYesBtn();
+  auto* invited = DialogManager::FindDialog<ItemSelectDialog>();
+  Play(1);
+  Click(invited->Choices->Host()->Child(1));
+  invited->OnClickYesBtn();
+  Play(1);
+  EXPECT_EQ(PlayerData::Get().GetItemCount(LETTER), 2);
+  DialogManager::FindDialog<BuyKnapsackCountDialog>()->CloseDialog();
   auto call = DialogManager::PopDialog<FragmentSynthesisDialog>();
   call->OnInit(TORN_MAP);
   call->OnSynthesisBtnClick();
@@ -109,11 +119,6 @@ TEST_F(BagTest, ThingsAreUsedInAnyNumberOrOfferAChoice) {
 
 TEST_F(BagTest, ABoxHoldsOneOfSeveralHeroes) {
   constexpr int box = 1;
-  ASSERT_EQ(UnitCardDatas.Read(R"({"td_unit_card_data": [{"id": 1, "type": 3, "para": [
-                                   {"itemType": 4, "itemId": 1001, "itemNum": 1},
-                                   {"itemType": 4, "itemId": 1002, "itemNum": 1}]}]})",
-                               AnyTable::Absent::Stay),
-            "");
   ChooseBox& boxes = *PlayerOnServer->Kept<Init>().add_choosebox();
   boxes.set_configid(box);
   boxes.set_count(2);

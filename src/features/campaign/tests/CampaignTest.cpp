@@ -1,3 +1,4 @@
+#include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleFailDialog.h"
@@ -33,13 +34,18 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
+#include "platform/ADBtnItem.h"
 #include "story.pb.h"
 #include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
+#include "ui/RedPointSystem.h"
 #include "ui/RewardDialog.h"
+#include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 
@@ -206,9 +212,44 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   Win(*ready, "big_map");
   const auto& today = PlayerOnServer->Kept<GetDailyStoryInfoResponse>();
   EXPECT_EQ(today.dailystoryinfo(0).wincount(), 1);
-  EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), PlayerData::Get().HeroDic().Size());
   EXPECT_EQ(PlayerData::Get().Record<PlayerDailyStories>().DailyBattlesLeft(1), 2);
-  EXPECT_TRUE(BattleSquad::Of({BattleType::DailyStory, 2}).HeroIDS.empty());
+  const FormationData& rested = BattleSquad::Of({BattleType::DailyStory, 2});
+  EXPECT_TRUE(rested.Tower()) << "It has stood there all day.";
+  EXPECT_EQ(rested.AllMembers().size(), 1u);
+  EXPECT_FALSE(RedPointSystem::Holds(RedPointFunctionBranch::IsHasDailyActivityDataCount));
+  EXPECT_STREQ(BattleMode::Of(first.Type).Refusal(first).c_str(), "Campaign/Daily/AllTired");
+}
+
+TEST_F(CampaignTest, ASweepsGoldIsTripledLikeThatOfABattle) {
+  EnterAfter(1, 2, 3);
+  BattleSweepResponse gift;
+  PlayerOnServer->Give({ItemType, FerryToken, 2}, gift);
+  RewardManager::HandleRewardList(gift.reward(), {.OpenWnd = false});
+  const BattleId stage{BattleType::Story, 1, 1, 2};
+  const int64_t pay = BattleMode::Of(stage.Type).Rewards(stage).front().Count;
+  auto gold = [] { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); };
+  auto sweep = [&] {
+    SweepBattle(stage);
+    EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+    Play(3);
+    return DialogManager::FindDialog<RewardDialog>();
+  };
+  const int64_t before = gold();
+  sweep()->OnCloseDialog();
+  EXPECT_TRUE(PlayUntil([&] { return gold() == before + pay; }));
+  sweep()->ThreeTimes->OnADBtnClick();
+  EXPECT_TRUE(PlayUntil([&] { return gold() == before + 4 * pay; }));
+}
+
+TEST_F(CampaignTest, WhoRisesGetsAnotherSquad) {
+  EnterAfter(1, 2, 3);
+  auto tabsAt = [](int level) {
+    PlayerData::Get().SetPlayerLevel(level, 0);
+    return BattleSquad::MainTabs().size();
+  };
+  EXPECT_EQ(tabsAt(3), 0u) << "There is nothing to choose.";
+  EXPECT_EQ(tabsAt(4), 2u);
+  EXPECT_EQ(tabsAt(10), 3u);
 }
 
 TEST_F(CampaignTest, ASlowTapIsOneAndHoldingACardIsNone) {

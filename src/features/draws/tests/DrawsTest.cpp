@@ -149,6 +149,15 @@ TEST_F(DrawsTest, WhoIsWantedComesWithTheTenthKnockAtTheLatest) {
   EXPECT_EQ(PlayerData::Get().GetItemCount(GoldenKey), 0);
 }
 
+TEST_F(DrawsTest, AKnockForNothingComesBeforeOneForAKey) {
+  for (int keys : {60, 59}) {
+    Dialog->OnClickDoor();
+    MeetThemAll();
+    Play(1);
+    EXPECT_EQ(PlayerData::Get().GetItemCount(Key), keys);
+  }
+}
+
 TEST_F(DrawsTest, AnAdvertBringsACardOfItsPool) {
   DrawCardInfo& pool = *PlayerOnServer->Kept<Init>().add_drawcardinfo();
   pool.set_id(DrawCardManager::WishPool);

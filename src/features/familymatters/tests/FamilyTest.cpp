@@ -16,6 +16,7 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
 #include "tower.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -57,6 +58,7 @@ TEST_F(FamilyTest, AVictoryLeadsToTheNextFloor) {
   Click(Family(1)->Find("Picture"));  // no fights there today
   Play(0.5);
   EXPECT_FALSE(DialogManager::FindDialog<RaceActivityBattleLevelDialog>());
+  EXPECT_FALSE(BattleMode::Of(BattleType::CampChallenge).Rewards({BattleType::CampChallenge, 1, 5}).empty());
   Click(Family(0)->Find("Picture"));
   Play(1);
   Win(engine::World::FindObject("Floor5"));

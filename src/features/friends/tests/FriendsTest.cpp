@@ -199,6 +199,8 @@ TEST_F(FriendsTest, PinnedOnesComeFirstThenWhoSpoke) {
   Friends().Pin(server::Player::UidOf(111), true);
   EXPECT_THAT(Names(), ElementsAre("Greta Puddle", "Wim Oarlock", "Sally Underbridge", "Anna"));
   AnnaWrites("Me!");
+  GetAllFriendInfoCommand.Fetch();  // as whenever the window opens
+  Play(1);
   EXPECT_THAT(Names(), ElementsAre("Greta Puddle", "Anna", "Wim Oarlock", "Sally Underbridge"));
   Friends().Pin(server::Player::UidOf(111), false);
   EXPECT_THAT(Names(), ElementsAre("Greta Puddle", "Anna", "Wim Oarlock", "Sally Underbridge"));

@@ -23,6 +23,7 @@
 #include "ui/DialogManager.h"
 #include "ui/ResTopItem.h"
 #include "ui/RewardDialog.h"
+#include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 
 namespace game {
@@ -80,6 +81,22 @@ TEST_F(GearTest, GearIsPutOnAndSharpened) {
   EXPECT_EQ(Saved().equip(0).level(), 2);
   EXPECT_EQ(PlayerData::Get().GetItemCount(WHETSTONE), 0);
   EXPECT_FLOAT_EQ(Card(ODA)->GetEquipAttrAddPercent(HeroDataKey::HP), 0.022f);
+}
+
+TEST_F(GearTest, OnlyTheGalleryShowsWhatACardCouldWear) {
+  Login();
+  auto nobodys = HeroData::CreateALocalHeroDataByConfigId({.HeroId = "oda_01"});
+  auto details = DialogManager::PopDialog<KnapsackUnitDetailsDialog>();
+  auto isGearShown = [&] {
+    constexpr int gear = 2;
+    Play(1);
+    details->Tabs->Choose(gear);
+    return details->Pages->Find("Gear/Sheet")->IsActive();
+  };
+  details->OnInit({nobodys}, 0);
+  EXPECT_TRUE(isGearShown());
+  details->OnInit(nobodys);
+  EXPECT_FALSE(isGearShown()) << "an opponent wears nothing";
 }
 
 TEST_F(GearTest, TheFirstOfItsKindBringsDiamondsOnce) {

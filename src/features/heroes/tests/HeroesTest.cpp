@@ -25,7 +25,9 @@
 #include "ui/FeatureDoor.h"
 #include "ui/RedPointSystem.h"
 #include "ui/RewardDialog.h"
+#include "ui/SwipeToChangePage.h"
 #include "ui/TabStrip.h"
+#include "ui/TipManagerDialog.h"
 #include "ui/ToolTipHandler.h"
 #include "ui/UILoopTitleGrid.h"
 
@@ -79,6 +81,9 @@ TEST_F(HeroesTest, EachOfThreeQuickTapsTrainsASoldierOnce) {
   Click(details->Pages->Find("Attributes/Training/TenCheck"));
   const std::string price = levelUp->Find("PriceTag/Price")->Get<engine::ui::Label>()->Text();
   Click(levelUp);
+  Play(1);
+  ASSERT_EQ(Card(WARDEN)->Level, 4) << "that takes more than half of his gold: he is asked";
+  Click(DialogManager::FindDialog<TipManagerDialog>()->m_RightBtn);
   ASSERT_TRUE(PlayUntil([] { return Card(WARDEN)->Level == 11; }));
   EXPECT_EQ(price, std::to_string(600 - Gold()));
   constexpr int training = 12;
@@ -108,7 +113,12 @@ TEST_F(HeroesTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
   Play(1);
   EXPECT_EQ(details->Pages->Find("Attributes/Force/LineName")->Get<engine::ui::Label>()->Text(), "Healing");
 
-  details->OnNextBtnClick();
+  details->Leaf->OnDrag({-30, 5});
+  details->Leaf->OnPress(false);
+  EXPECT_EQ(details->Hero(), Card(healer)) << "the finger only slipped";
+  details->Leaf->OnDrag({-200, 5});
+  details->Leaf->OnPress(false);
+  EXPECT_EQ(details->Hero(), Card(ODA));
   details->Tabs->Choose(1);
   const engine::SceneObject* skills = details->Pages->Find("Skills/Skills");
   Play(1);

@@ -10,6 +10,7 @@
 #include "features/heroes/ReductionDetailDialog.h"
 #include "features/heroes/ReductionDialog.h"
 #include "features/heroes/StarCommands.h"
+#include "features/heroes/UnitCardPrototype.h"
 #include "features/heroes/UpgradeStarDialog.h"
 #include "features/heroes/UpgradeStarPrototype.h"
 #include "features/heroes/UpgradeSuccessDialog.h"
@@ -190,6 +191,7 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   constexpr int quill = 1002, dented = 6001, polished = 6002;
   constexpr int64_t warden = 3, slinger = 4, otherSlinger = 10;
   AddCopy(3, otherSlinger);
+  PlayerOnServer->FindHero(slinger).set_herolevel(5);
   PromoteResponse gifts;
   for (int medal : {dented, polished}) PlayerOnServer->Give({ItemType, medal, 5}, gifts);
   Login();
@@ -215,6 +217,9 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
     server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory});
   GetPromoteTaskInfoCommand.Fetch();
   Play(1);
+  const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  const int learned = Reduction::GoldIn(*Card(slinger)->UnitProto, Card(slinger)->Level);
+  EXPECT_GT(learned, 0);
   promotion->OnClickPromoteBtn();
   ASSERT_TRUE(PlayUntil([] { return !Card(otherSlinger); }));
   EXPECT_FALSE(Card(slinger));
@@ -225,8 +230,16 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   EXPECT_EQ(promoted->UnitProto->IntBaseUnitId, quill);
   EXPECT_EQ(promoted->Star, 1);
   EXPECT_EQ(promoted->Level, 3);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold + learned) << "The helper leaves it.";
   EXPECT_EQ(PlayerData::Get().GetItemCount(dented), 0);
   EXPECT_EQ(PlayerData::Get().GetItemCount(polished), 2);
+}
+
+TEST_F(ContentTest, HeroBoxes) {
+  HasText(UnitCardDatas, &UnitCardPrototype::Name);
+  HasText(UnitCardDatas, &UnitCardPrototype::Desc);
+  for (const UnitCardPrototype& box : UnitCardDatas)
+    for (const CommonParam& hero : box.m_CommonParam) EXPECT_TRUE(Exists(hero.Type, hero.Id)) << box.Id;
 }
 
 TEST_F(ContentTest, CardsThatChange) {

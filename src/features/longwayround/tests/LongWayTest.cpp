@@ -77,6 +77,7 @@ TEST_F(LongWayTest, ASweepLeadsAsFarAsTheBestDayOfTheWeek) {
   Play(1);
   EXPECT_EQ(Today().battlecount(), 1);
   EXPECT_EQ(Today().maxscore(), 1600);
+  EXPECT_FALSE(engine::World::FindObject("SweepButton")) << "It would lead nowhere.";
 }
 
 TEST_F(LongWayTest, WhatLiesByTheWayIsSentOnTheNextDay) {

@@ -1,4 +1,5 @@
 #include "engine/core/Clock.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "features/mail/MailBoxDialog.h"
 #include "features/mail/MailCommands.h"
@@ -9,6 +10,7 @@
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/RedPointSystem.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 namespace {
@@ -152,6 +154,17 @@ TEST_F(MailTest, WhatComesWhileAllAreEmptiedOrDeletedStays) {
     EXPECT_EQ(Mails().AllMailList().size(), 1u);
     EXPECT_TRUE(HasNews());
   }
+}
+
+TEST_F(MailTest, LettersWithoutGoodsOnlyWantToBeRead) {
+  Write(NoGoods);
+  engine::Ref<MailBoxDialog> dialog = Open();
+  for (int tap = 0; tap < 2; ++tap) {  // the first one takes what there is
+    dialog->OnClickAllBtn();
+    Play(1);
+  }
+  ASSERT_TRUE(engine::World::Find<TipDialog>());
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Mail/WantsToBeRead"));
 }
 
 TEST_F(MailTest, ALetterIsShownAsItWasWritten) {

@@ -8,7 +8,6 @@
 #include "model/HeroData.h"
 #include "model/PickupInventory.h"
 #include "model/PlayerData.h"
-#include "model/PlayerDataKey.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -62,12 +61,6 @@ PickupInventory& Pickups() {
   return PlayerData::Get().Record<PickupInventory>();
 }
 
-std::vector<int> PriceOf(const BattleId&) {
-  if (Manager().Lives > 0 || Pickups().GetPickupCount(PickupType::ChallengeLife) > 0) return {};
-  return {static_cast<int>(ERewardType::ResourceType), static_cast<int>(PlayerDataKey::Diamond),
-          Manager().CurrentEvent->gemCost};
-}
-
 bool MayJoin(const BattleId&, const HeroData& card) {
   return Manager().CurrentEvent->IsThisUnitAllowed(*card.UnitProto);
 }
@@ -99,7 +92,6 @@ const BattleMode dailyEvent(DailyEventType,
                              },
                              .Title = [](const BattleId&) { return Manager().CurrentEvent->Title; },
                              .Enemies = &Enemies,
-                             .Price = &PriceOf,
                              .MayJoin = &MayJoin,
                              .Squad = [](const BattleId&) -> FormationData& { return Manager().EventArmy; },
                              .SaveSquad = &SaveSquad,

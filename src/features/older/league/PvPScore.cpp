@@ -16,15 +16,18 @@ PvPScore::PvPScore() {
 }
 
 void PvPScore::OnUnitDestroyed(const UnitDestroyedEvent& event) {
-  if (event.Unit->Army() == StageManager::Instance()->EnemyArmy.Get())
-    m_KillScoreNoBonus += CalcUnitKillScoreNoBonus(*event.Unit);
+  const StageManager& stage = *StageManager::Instance();
+  if (event.Unit->Army() != stage.EnemyArmy.Get()) return;
+  const auto score = static_cast<float>(CalcUnitKillScoreNoBonus(*event.Unit));
+  m_KillScoreNoBonus += engine::RoundToInt(score * stage.CurrentBattle->PvpScoreMult());
 }
 
 int PvPScore::Total() const {
   const StageManager& stage = *StageManager::Instance();
+  const BattleInstance& battle = *stage.CurrentBattle;
   const UnitInstance* tower = stage.PlayerArmy->TowerUnit();
   return CalcFinalScore(m_KillScoreNoBonus,
-                        stage.CurrentBattle->GameDuration() - stage.CurrentBattle->PickupTimeBoost,
+                        battle.GameDuration() + battle.PvpReviveTimePenalty - battle.PickupTimeBoost,
                         tower ? std::min(tower->LifeAsPercent(), 1.f) : 0);
 }
 

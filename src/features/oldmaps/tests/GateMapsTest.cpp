@@ -1,6 +1,7 @@
 #include "battle.pb.h"
 #include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BattleReadyDialog.h"
+#include "battle/sim/ArmyPrototype.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
@@ -214,6 +215,8 @@ TEST_F(MapTrackingTest, GatesComeInTheirOrderThenByChance) {
   }
   MapTracking tracking = After(12);
   EXPECT_EQ(tracking.CurrentGate()->Number, 13);
+  EXPECT_GE(tracking.CurrentGate()->Prototype->BattleLevelDeltaMin, 2)
+      << "He has left the first ones behind.";
   EXPECT_FALSE(MapUtils::GenerateMaps(tracking)) << "he has not gone through yet";
 }
 
@@ -226,6 +229,20 @@ TEST_F(MapTrackingTest, EnemiesComeAsTheStoryKnowsThemAndGrowTowardsTheGate) {
     EXPECT_EQ(battle->Enemies.size(), battle->Prototype->Formation.size());
     EXPECT_GT(battle->Enemies.front().Level, 3) << battle->Prototype->Id;
   }
+}
+
+TEST_F(MapTrackingTest, ABattleBringsTheArmyThatItNames) {
+  Armies.Read(
+      R"({"Armies": [{"id": "guests", "unit01": "slinger_01", "hero": "oda_01", "tower": "mossjaw_01"}]})",
+      AnyTable::Absent::Stay);
+  PvEBattles.Read(R"({"td_pve_battle_data": [{"id": "visit", "enemyArmy": "guests"}]})",
+                  AnyTable::Absent::Stay);
+  BattleSave visit({GateMapType, 1, 1, 1}, "visit");
+  visit.AdjustEnemies(5, 2);
+  const BattleSave read(visit.ToJson());
+  ASSERT_EQ(read.Enemies.size(), 3);
+  EXPECT_EQ(read.Enemies[1].Unit, "oda_01");
+  EXPECT_EQ(read.Enemies[1].Level, 7);
 }
 
 TEST_F(MapTrackingTest, WhatIsSavedComesBack) {

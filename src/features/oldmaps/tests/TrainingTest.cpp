@@ -1,5 +1,8 @@
 #include "data/GameConfig.h"
 #include "engine/device/services/LocalNotifications.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/oldmaps/SquadTrainingView.h"
 #include "features/oldmaps/TrainTracking.h"
@@ -69,6 +72,10 @@ TEST_F(TrainingTest, NobodyTrainsOnTwoBenches) {
   SendSquad(0);
   SendSquad(1);
   EXPECT_EQ(StateOf(1), TrainingState::Available);
+  auto* chooser = DialogManager::FindDialog<SquadChooserDialog>();
+  EXPECT_EQ(chooser->TimeRequiredLabel->Text(), "–");
+  EXPECT_EQ(chooser->DisclaimerLabel->Get<engine::ui::Label>()->Text(),
+            engine::Language::Text("OldMaps/AllTrain"));
 }
 
 }  // namespace

@@ -3,6 +3,8 @@
 #include "dailyStory.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/io/Preferences.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "features/familymatters/PlayerCamps.h"
 #include "features/parcels/PushGiftConditionPrototype.h"
 #include "features/parcels/PushGiftPackage.h"
@@ -108,6 +110,8 @@ TEST_F(ParcelsTest, AParcelForDiamondsIsPaidOnce) {
   auto parcel = [] { return DialogManager::FindDialog<PushGiftPackageDialog>(); };
   ASSERT_TRUE(PlayUntil(parcel));
   Play(3);
+  EXPECT_EQ(parcel()->Worth->Get<engine::ui::Label>()->Text(), "Worth 133%");
+  EXPECT_EQ(parcel()->OriginalPrice->Text(), "60");
   Click(parcel()->DiamondBtn);
   ASSERT_TRUE(PlayUntil([&] { return !parcel()->IsShowing(); }));
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 45);

@@ -1,4 +1,5 @@
 #include "battle/sim/BattleId.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/relics/ItemFromParam.h"
 #include "features/relics/MonsterRelicPrototype.h"
@@ -102,6 +103,20 @@ TEST_F(RelicTest, TheArrowsLeadAroundAllSuits) {
   EXPECT_EQ(Relics->Suits->Chosen(), 1);
 }
 
+TEST_F(RelicTest, AStageThatHasGivenItsPiecesIsNoPlaceToLook) {
+  constexpr int sources = 2;
+  auto whereToLook = [this] {
+    Relics->Pages->Choose(sources);
+    Relics->Refresh();
+    return Relics->Sources->Host()->Child(0)->Find("Stages")->Get<engine::ui::Label>()->Text();
+  };
+  EXPECT_EQ(whereToLook(), "2-3");
+  Messages<StoryInfo> won;
+  *won.Add() = AddStage({2, 1, 3});
+  PlayerData::Get().UpdateLevelInfo(won);
+  EXPECT_EQ(whereToLook(), "Not on the road any more. Look in shops and events.");
+}
+
 TEST_F(ContentTest, MonstersHaveRelicsToo) {
   MonsterRelicDatas.Read(R"({"td_monster_relic_data": [
                              {"id": 7, "totalStar": [12, 0, 7], "averageLevel": [10, 0, 3]}]})",
@@ -146,7 +161,12 @@ TEST_F(ContentTest, Relics) {
   HasText(RelicDatas, &RelicPrototype::NameKey);
   HasText(RelicDatas, &RelicPrototype::DesKey);
   HasPicture(RelicDatas, &RelicPrototype::Icon);
-  HasText(RelicSuitDatas, &RelicSuitPrototype::SuitName);
+  for (auto text : {&RelicSuitPrototype::SuitName, &RelicSuitPrototype::BronzeDesc,
+                    &RelicSuitPrototype::SilverDesc, &RelicSuitPrototype::GoldDesc})
+    HasText(RelicSuitDatas, text);
+  for (auto abilities : {&RelicSuitPrototype::BronzeAbility, &RelicSuitPrototype::SilverAbility,
+                         &RelicSuitPrototype::GoldAbility})
+    Refers(RelicSuitDatas, abilities, RelicAbilityDatas);
   HasText(RelicStarAblityDatas, &RelicStarAblityPrototype::Desc);
   Refers(RelicStarAblityDatas, &RelicStarAblityPrototype::Ability, RelicAbilityDatas);
   Refers(RelicStarAblityDatas, &RelicStarAblityPrototype::SuitID, RelicSuitDatas);

@@ -16,6 +16,7 @@
 #include "features/shop/ShopListPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "init.pb.h"
+#include "model/ERewardType.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "recharge.pb.h"
@@ -23,6 +24,7 @@
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/CountPicker.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
@@ -30,7 +32,8 @@
 namespace game {
 namespace {
 
-constexpr int TAVERN_KEY = 4001, TOKEN = 2001, OATS = 2015, OATS_ROW = 1102, CANDLES_ROW = 1107;
+constexpr int TAVERN_KEY = 4001, GOLDEN_KEY = 4002, TOKEN = 2001, OATS = 2015, OATS_ROW = 1102,
+              CANDLES_ROW = 1107;
 
 class ShopTest : public ServerTest {
  protected:
@@ -99,6 +102,21 @@ TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
   Shop->SetData(arena);
   EXPECT_TRUE(hasTab(arena));
   EXPECT_FALSE(hasTab(waysDown));
+}
+
+TEST_F(ShopTest, ThePlusBesideGoldenKeysLeadsToTheirShelf) {
+  constexpr int weekly = 120;
+  PlayerData::Get().CurMaxChapterID = 2;
+  Messages<StoryInfo> won;
+  for (int stage = 1; stage <= 5; ++stage) *won.Add() = AddStage({2, 1, stage});
+  PlayerData::Get().UpdateLevelInfo(won);
+  ShopManager::ReFreshAll();
+  Play(1);
+  Shop->SetData(1);
+  const std::string tomorrow = Shop->TimeLeft->Get<engine::ui::Label>()->Text();
+  Shop->ShowShelfWith(ERewardType::ItemType, GOLDEN_KEY);
+  EXPECT_EQ(Shop->SmallTabs->Chosen(), weekly);
+  EXPECT_NE(Shop->TimeLeft->Get<engine::ui::Label>()->Text(), tomorrow) << "It is filled once a week.";
 }
 
 TEST_F(ShopTest, NobodyBuysASkinTwice) {

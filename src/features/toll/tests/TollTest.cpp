@@ -103,7 +103,7 @@ TEST_F(TollTest, WhoeverComesBackSeesWhatWaits) {
 TEST_F(TollTest, WhoeverComesOftenGetsHisFindsToo) {
   for (int visit = 0; visit < 2; ++visit) {
     Sleep(4);
-    EXPECT_EQ(Toll().Collected().Finds, 0);
+    EXPECT_EQ(Toll().Collected().Finds, visit);
     Tap("Claim");
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
     const size_t kinds = DialogManager::FindDialog<RewardDialog>()->Rewards->Host()->ChildCount();
@@ -186,6 +186,7 @@ TEST_F(TollYieldTest, CountsWholeCyclesAndShorterOnes) {
   EXPECT_EQ(TollYield(round, 9000, {}).Gold, 20);
   EXPECT_EQ(TollYield(round, 9000, {.Gold = 0.06f}).Gold, 21);
   EXPECT_EQ(TollYield(round, 9000, {}).Diamonds, 1);
+  EXPECT_EQ(TollYield(round, 1800, {}, 9000).Gold, 10) << "Half an hour was left from the last time.";
   EXPECT_EQ(TollYield(Round("{}"), 9000, {}).Gold, 0) << "a row that lacks everything";
 }
 

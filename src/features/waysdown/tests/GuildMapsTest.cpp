@@ -1,6 +1,7 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/report/RecordedArmy.h"
 #include "battle/screen/HudObjectives.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
@@ -191,6 +192,23 @@ TEST_F(GuildMapsTest, TheChiefGetsUpAgainAsOftenAsTheGuildHasLeftHim) {
   EXPECT_THAT(level->Text(), testing::EndsWith(engine::Format(" {0}", fight.GuildRogueLikeBossLv)));
 }
 
+TEST_F(GuildMapsTest, AChiefWithoutATowerComesOnce) {
+  BattleStartResponse reply;
+  AddCards({"lanternkeep_01", "slinger_01"}, 30, *reply.mutable_hero());
+  AddCards({"ingra_01", "snowporter_01", "drumbreaker_01", "slinger_01"}, 1, *reply.mutable_monster());
+  OpenBattle({BattleType::RougeLike, RougeLikeDataManager::BigHats, 301, 30111}, reply);
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle()->IsRunning; }));
+  EXPECT_GT(StageManager::FindBattle()->GuildRogueLikeBossReaminHp, 100) << "nobody has met him yet";
+  auto army = StageManager::Instance()->EnemyArmy;
+  auto chiefs = [&army] { return army->CalcUnitCount(army->HeroPrototype()->Id); };
+  for (int second = 0; second < 60; ++second) {
+    army->CurrentResources = 1000;
+    Play(1);
+    ASSERT_EQ(chiefs(), 1);
+  }
+  EXPECT_GT(army->Units().size(), 1) << "his soldiers go on coming";
+}
+
 TEST_F(GuildMapsTest, LargeSquadsFight) {
   constexpr int places = 4;
   auto begin = [](int map, std::initializer_list<const char*> cards) {
@@ -199,7 +217,10 @@ TEST_F(GuildMapsTest, LargeSquadsFight) {
     constexpr int friends = 26;  // a soldier may bring another one of his kind
     reply.add_battlebuff()->set_buffid(friends);
     OpenBattle({BattleType::RougeLike, map, 201, 20104}, reply);
-    return StageManager::Instance()->PlayerArmy;
+    auto army = StageManager::Instance()->PlayerArmy;
+    EXPECT_EQ(ReadArmy(WriteArmy(*army), true)->SoldiersDatas().size(), army->SoldiersDatas().size())
+        << "recorded";
+    return army;
   };
   auto heroes = begin(RougeLikeDataManager::BigHats,
                       {"lanternkeep_01", "oda_01", "quill_01", "gorrum_01", "yssa_01", "ingra_01"});
