@@ -78,12 +78,13 @@ struct GuidesTest : GameTest {
 
   // Those that hold for a button somewhere, for a cell that shows one of the cards, or in its details.
   static std::string Fitting() {
-    std::vector<BaseTutorialsHandler*> handlers{engine::SceneObject::Create("Button")->Add<BaseTutorialsTrigger>()};
+    auto* all = engine::SceneObject::Create("Handlers");
+    std::vector<BaseTutorialsHandler*> handlers{all->Add<BaseTutorialsTrigger>()};
     for (const auto& card : PlayerData::Get().HeroDic().Values()) {
-      auto* cell = engine::Instantiate("UI/HeroIconItem");
+      auto* cell = engine::Instantiate("UI/HeroIconItem", all);
       cell->Get<HeroIconItem>()->SetData(*card);
       handlers.push_back(cell->Add<BaseTutorialsTrigger>());
-      auto* details = engine::SceneObject::Create("Details");
+      auto* details = engine::SceneObject::Create("Details", all);
       details->Add<KnapsackUnitDetailsDialog>()->OnInit({card}, 0);
       handlers.push_back(engine::SceneObject::Create("Button", details)->Add<BaseTutorialsTrigger>());
     }
@@ -106,7 +107,7 @@ struct GuidesTest : GameTest {
       }
       Destroy(condition);
     }
-    for (BaseTutorialsHandler* handler : handlers) DestroyNow(handler->Host()->Root());
+    DestroyNow(all);
     return names;
   }
 };
