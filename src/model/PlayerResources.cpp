@@ -31,7 +31,8 @@ bool ResourceTypeHandler::CanSpend(int amount, bool shouldAlert) const {
 
 ResourceTypeHandler::Split ResourceTypeHandler::Spend(int amount) {
   if (amount < 0 || !CanSpend(amount, false))
-    throw engine::InvalidOperation("[ResourceTypeHandler] Cannot reduce " + engine::NameOf(Type) + " below 0");
+    throw engine::InvalidOperation("[ResourceTypeHandler] Cannot reduce " + engine::NameOf(Type) +
+                                   " below 0");
   const int paid = std::min(PaidAmount, amount);
   PaidAmount -= paid;
   FreeAmount -= amount - paid;
@@ -46,7 +47,8 @@ PlayerResourceHandler::PlayerResourceHandler()
 ResourceTypeHandler& PlayerResourceHandler::Of(ResourceType type) {
   auto found = m_Handlers.find(type);
   if (found == m_Handlers.end())
-    throw engine::InvalidOperation("[PlayerResourceHandler] Handler doesn't contain key: " + engine::NameOf(type));
+    throw engine::InvalidOperation("[PlayerResourceHandler] Handler doesn't contain key: " +
+                                   engine::NameOf(type));
   return found->second;
 }
 

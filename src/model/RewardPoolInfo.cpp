@@ -81,7 +81,8 @@ RewardPoolInfo::List RewardPoolInfo::FromJsonArray(const engine::Json& json) {
 
 RewardPoolInfo::List RewardPoolInfo::LoadFromGameData(const std::vector<std::string>& pools) {
   List rewards;
-  for (const std::string& pool : pools) rewards.push_back(std::make_shared<RewardPoolInfo>(RewardPools.Find(pool)));
+  for (const std::string& pool : pools)
+    rewards.push_back(std::make_shared<RewardPoolInfo>(RewardPools.Find(pool)));
   return rewards;
 }
 

@@ -20,7 +20,8 @@ void FrameAnim::Play() {
   std::map<int, std::string> byNumber;
   for (const auto& [name, atlas] : engine::Atlas::Drawings())
     if (name.starts_with(Frames))
-      if (int number = engine::ParseNumber(name.substr(Frames.size()), -1); number >= 0) byNumber[number] = name;
+      if (int number = engine::ParseNumber(name.substr(Frames.size()), -1); number >= 0)
+        byNumber[number] = name;
   m_Frames.clear();
   for (const auto& [number, name] : byNumber) m_Frames.push_back(name);
   if (m_Frames.empty() || std::exchange(m_IsPlaying, true)) return;

@@ -87,9 +87,10 @@ void GlowEffectInstance::Fill(Geometry& geometry) {
     if (size.x <= 0 || size.y <= 0) continue;
     m_PixelsInUnit = std::abs(part.x) * pixels.x / size.x;
     const Vector2 more = part / size * m_Room;
-    geometry.AddQuad({lower.Position.x - m_Room, lower.Position.y - m_Room, size.x + 2 * m_Room, size.y + 2 * m_Room},
-                     {lower.UV.x - more.x, lower.UV.y - more.y, part.x + 2 * more.x, part.y + 2 * more.y},
-                     color.ToBytes());
+    geometry.AddQuad(
+        {lower.Position.x - m_Room, lower.Position.y - m_Room, size.x + 2 * m_Room, size.y + 2 * m_Room},
+        {lower.UV.x - more.x, lower.UV.y - more.y, part.x + 2 * more.x, part.y + 2 * more.y},
+        color.ToBytes());
     const Vector2 first = glm::min(lower.UV, upper.UV), last = glm::max(lower.UV, upper.UV);
     geometry.UVLimits.insert(geometry.UVLimits.end(), 4, {first, last});
   }

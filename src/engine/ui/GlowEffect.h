@@ -6,7 +6,8 @@ namespace engine::ui {
 
 class GlowEffectInstance;
 
-// A soft light around the picture or text on the same object. It lies beneath all that has the widget's depth.
+// A soft light around the picture or text on the same object. It lies beneath all that has the widget's
+// depth.
 class GlowEffect : public Component {
  public:
   Color GlowColor;
@@ -46,7 +47,7 @@ class GlowEffectInstance final : public Widget {
  private:
   Ref<GlowEffect> m_Effect;
   Ref<Widget> m_Original;
-  float m_Room = 0;            // on each side, in units
+  float m_Room = 0;          // on each side, in units
   float m_PixelsInUnit = 1;  // of the texture
 };
 

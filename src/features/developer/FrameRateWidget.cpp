@@ -59,7 +59,8 @@ engine::Routine FrameRateWidget::Measure() {
     FPSLabel->SetText(
         engine::Format("{0} (~{1}, {2}–{3})", present, rate(m_Begin, now), m_Lowest, m_Highest));
     UnitsLabel->SetText(engine::Format("{0} units", CountUnits()));
-    VFXLabel->SetText(engine::Format("{0} effects, {1} too many", engine::World::FindAll<CompiledVfx>().size(),
+    VFXLabel->SetText(engine::Format("{0} effects, {1} too many",
+                                     engine::World::FindAll<CompiledVfx>().size(),
                                      CompiledVfxFactory::RefusedCount()));
     GpmStateLabel->SetText(engine::Format("pane: {0}{1}", GlassPaneManager::Instance()->StateCount(),
                                           GlassPaneManager::IsBlocking() ? ", blocks" : ""));

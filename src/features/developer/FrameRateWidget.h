@@ -25,7 +25,7 @@ class FrameRateWidget final : public engine::Component {
   engine::Routine Measure();
   void OnGameStarted();
 
-  Moment m_Begin;              // of the average
+  Moment m_Begin;                   // of the average
   int m_Lowest = 0, m_Highest = 0;  // 0 while there is none
 };
 

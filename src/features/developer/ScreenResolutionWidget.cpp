@@ -21,7 +21,9 @@ class ScreenResolutionWidget final : public engine::Component {
   FIELDS(Component, WidthInput, HeightLabel)
 
   void OnCreate() override { FirstSize(); }
-  void OnStart() override { WidthInput->OnChange += engine::Bind<&ScreenResolutionWidget::OnWidthInputChange>(this); }
+  void OnStart() override {
+    WidthInput->OnChange += engine::Bind<&ScreenResolutionWidget::OnWidthInputChange>(this);
+  }
   void OnEnable() override { SetTargetResolution(Screen::Width()); }
 
   void BTN_IncreaseResolution() { SetTargetResolution(m_Width + RezModifyDelta); }
@@ -32,7 +34,8 @@ class ScreenResolutionWidget final : public engine::Component {
   }
   void BTN_ApplyResolution() {
     Screen::SetSize(m_Width, m_Height);
-    GlassPaneManager::QueueToast(engine::Make<PlainToast>(engine::Format("New rez: {0}x{1}", m_Width, m_Height)));
+    GlassPaneManager::QueueToast(
+        engine::Make<PlainToast>(engine::Format("New rez: {0}x{1}", m_Width, m_Height)));
     ShowWhetherApplied();
   }
   METHODS(Component, BTN_IncreaseResolution, BTN_DecreaseResolution, BTN_SetToDefault, BTN_ApplyResolution)
@@ -53,7 +56,8 @@ class ScreenResolutionWidget final : public engine::Component {
     ShowWhetherApplied();
   }
   void ShowWhetherApplied() {
-    const engine::Color color = Screen::Width() == m_Width ? engine::Color(0.2f, 0.13f, 0.29f) : engine::Color(0.8f, 0.1f, 0.1f);
+    const engine::Color color =
+        Screen::Width() == m_Width ? engine::Color(0.2f, 0.13f, 0.29f) : engine::Color(0.8f, 0.1f, 0.1f);
     WidthInput->Label->SetColor(color);
     HeightLabel->SetColor(color);
   }

@@ -32,13 +32,15 @@ void SceneObjectActiveTagUIReactor::OnTagChanged(const std::string& tag) {
 void UISpriteTagUIReactor::OnTagChanged(const std::string& tag) {
   auto* entry = FindEntry(Entries, tag);
   for (size_t i = 0; i < Sprites.size(); ++i)
-    if (Sprites[i]) Sprites[i]->SetSpriteName(entry && i < entry->SpriteNames.size() ? entry->SpriteNames[i] : "");
+    if (Sprites[i])
+      Sprites[i]->SetSpriteName(entry && i < entry->SpriteNames.size() ? entry->SpriteNames[i] : "");
 }
 
 void UIWidgetTintTagUIReactor::OnTagChanged(const std::string& tag) {
   auto* entry = FindEntry(Entries, tag);
   for (size_t i = 0; i < Widgets.size(); ++i)
-    if (Widgets[i]) Widgets[i]->SetTint(entry && i < entry->Colors.size() ? entry->Colors[i] : engine::Color());
+    if (Widgets[i])
+      Widgets[i]->SetTint(entry && i < entry->Colors.size() ? entry->Colors[i] : engine::Color());
 }
 
 REGISTER(TagUIController)

@@ -130,8 +130,7 @@ class HasNewsCondition final : public BaseTutorialsCondition {
  private:
   bool Holds(const BaseTutorialsHandler&) const override {
     const BattleId first{BattleType::Story, FromStage.at(0), FromStage.at(1), FromStage.at(2)};
-    return PlayerData::Get().PlayerFarestBattleID().Number() >= first.Number() &&
-           RedPointSystem::Holds(News);
+    return PlayerData::Get().PlayerFarestBattleID().Number() >= first.Number() && RedPointSystem::Holds(News);
   }
 };
 REGISTER(HasNewsCondition)

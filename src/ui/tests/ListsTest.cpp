@@ -61,21 +61,25 @@ TEST_F(ListsTest, ACountdownCallsOnceWhenItsTimeHasCome) {
 
 class NumberItem final : public LoopGridBaseItem<int> {
  public:
-  void FillItem(const std::vector<int>& datas, int index) override { Host()->SetName(std::to_string(datas[index])); }
+  void FillItem(const std::vector<int>& datas, int index) override {
+    Host()->SetName(std::to_string(datas[index]));
+  }
 };
 REGISTER(NumberItem)
 
 TEST_F(ListsTest, GroupsBeginBelowTheirTitles) {
-  auto* view = FromTemplate(R"({ "name": "View", "ScrollView": {}, "Panel": { "IsClipping": true, "ClipSize": [200, 300] },
+  auto* view = FromTemplate(
+      R"({ "name": "View", "ScrollView": {}, "Panel": { "IsClipping": true, "ClipSize": [200, 300] },
     "children": [
       { "name": "Grid", "UILoopTitleGrid": { "CellWidth": 100, "CellHeight": 100, "ItemsInLine": 2,
           "ItemTemplate": "View/Cell", "TitleTemplate": "UI/ListTitle" } },
       { "name": "Cell", "active": false, "Widget": {}, "NumberItem": {} } ] })",
-                            DialogManager::Instance()->DialogRoot);
+      DialogManager::Instance()->DialogRoot);
   auto* grid = view->Find("Grid")->Get<UILoopTitleGrid>();
   std::vector<int> numbers(40);
   std::iota(numbers.begin(), numbers.end(), 0);
-  grid->CreateScrollView<NumberItem>(numbers, {{"Squad/Heroes", 3}, {"Squad/Soldiers", 0}, {"Squad/Towers", 37}});
+  grid->CreateScrollView<NumberItem>(numbers,
+                                     {{"Squad/Heroes", 3}, {"Squad/Soldiers", 0}, {"Squad/Towers", 37}});
   auto placeOf = [&](const char* number) -> engine::Vector2 {
     engine::SceneObject* cell = grid->Host()->Find(number);
     return cell && cell->IsActive() ? engine::Vector2(cell->LocalPosition()) : engine::Vector2(-1);

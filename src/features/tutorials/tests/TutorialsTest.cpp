@@ -261,7 +261,8 @@ TEST_F(LessonsTest, GiftsForFirstMeetingsAreFoundInTheGallery) {
   EXPECT_EQ(Step(), 271);
   Tap("Heroes");
   EXPECT_EQ(Step(), 272);
-  DialogManager::FindDialog<KnapsackDialog>()->Tabs->Choose(static_cast<int>(KnapsackButtonType::Illustrated));
+  DialogManager::FindDialog<KnapsackDialog>()->Tabs->Choose(
+      static_cast<int>(KnapsackButtonType::Illustrated));
   Play(1);
   EXPECT_EQ(Step(), 0);
 }
@@ -356,7 +357,8 @@ TEST_F(MainScreenTest, WhatAStepDoesCanBeUndone) {
        [] { return DialogManager::FindDialog<PushGiftPackageDialog>() != nullptr; }},
   };
   for (const auto& [name, settings, isDone] : cases) {
-    auto* task = dynamic_cast<BaseTutorialsTask*>(engine::ReadAsset(name, name, engine::Json::Parse(settings)));
+    auto* task =
+        dynamic_cast<BaseTutorialsTask*>(engine::ReadAsset(name, name, engine::Json::Parse(settings)));
     EXPECT_FALSE(isDone()) << name;
     task->Execute(*handler);
     Play(1);
