@@ -28,15 +28,25 @@ install_packages() {
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -q install -y --no-install-recommends "${missing[@]}"
 }
 
+# Who has changed a file will change it again, and waits less if it is compiled alone from now on (tools/batches.cmake).
+# What others have changed comes committed, and stays in batches.
+compile_changes_alone() {
+  local list=$1/alone alone
+  mkdir -p "$1"
+  touch "$list"
+  alone=$({ git ls-files --modified --others --exclude-standard '*.cpp' || true; } | sort -u - "$list")
+  [ "$alone" = "$(< "$list")" ] || echo "$alone" > "$list"
+}
+
 # build FOLDER CMAKE_OPTIONS -- TARGETS…
 build() {
   local folder=$1 options=()
   shift
   while [ "$1" != -- ]; do options+=("$1"); shift; done
   shift
+  compile_changes_alone "$folder"
   if [ ! -f "$folder/build.ninja" ]; then
     say "Preparing the build in $folder/"
-    mkdir -p "$folder"
     if ! cmake -S . -B "$folder" -G Ninja "${options[@]}" > "$folder/configure.log" 2>&1; then
       cat "$folder/configure.log"
       exit 1

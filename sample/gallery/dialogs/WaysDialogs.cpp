@@ -68,7 +68,7 @@ const DialogSample<RougeLikeRecordDialog> records([](RougeLikeRecordDialog& dial
   for (auto [type, id, count] : {std::tuple(1, 2, 2000), std::tuple(1, 1007, 60), std::tuple(2, 2015, 3),
                                  std::tuple(2, 4001, 1), std::tuple(2, 2003, 1), std::tuple(1, 3, 30)}) {
     Reward& reward = *found.add_reward();
-    reward.set_type(static_cast<ERewardType>(type));
+    reward.set_type(static_cast<::ERewardType>(type));
     reward.set_id(id);
     reward.set_rewardcount(count);
   }

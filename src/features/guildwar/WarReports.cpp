@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-enum Kind { MovedIn = 1, Left, ThreeInARow, Won, Paid, PaidAtTheEnd, Smokes, GatesShut };
+enum Kind { MovedIn = 1, Left, ThreeInARow, BattleWon, Paid, PaidAtTheEnd, Smokes, GatesShut };
 
 std::string GuildName(const std::string& id) {
   const ::GuildPvpInfoResponse& round = GuildPvPManager::Get().Round();
@@ -55,7 +55,7 @@ std::string Describe(const ::GuildPvpRecord& report) {
   };
   fillIn("{[Value0]}", isAboutACity ? CityName(report.param(0)) : GuildName(report.param(0)));
   if (hasSecond)
-    fillIn("{[Value1]}", kind == ThreeInARow || kind == Won ? report.param(1) : CityName(report.param(1)));
+    fillIn("{[Value1]}", kind == ThreeInARow || kind == BattleWon ? report.param(1) : CityName(report.param(1)));
   if (kind == Paid || kind == PaidAtTheEnd) fillIn("{[Value2]}", RewardNames(report));
   return text;
 }
