@@ -69,7 +69,8 @@ const FeatureDoor bag("BAG", [] { DialogManager::PopDialog<KnapsackDialog>()->Se
 
 REGISTER(KnapsackUnitFragmentNode)
 
-CONDITION(10004, HasSplinters() && handler.Get<KnapsackUnitFragmentNode>()->ItemId() == Splinter)
+CONDITION(10004, HasSplinters() && handler.Find<KnapsackUnitFragmentNode>() &&
+                     handler.Find<KnapsackUnitFragmentNode>()->ItemId() == Splinter)
 
 }  // namespace
 

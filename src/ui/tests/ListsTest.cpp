@@ -72,7 +72,7 @@ TEST_F(ListsTest, GroupsBeginBelowTheirTitles) {
       R"({ "name": "View", "ScrollView": {}, "Panel": { "IsClipping": true, "ClipSize": [200, 300] },
     "children": [
       { "name": "Grid", "UILoopTitleGrid": { "CellWidth": 100, "CellHeight": 100, "ItemsInLine": 2,
-          "ItemTemplate": "View/Cell", "TitleTemplate": "UI/ListTitle" } },
+          "ItemTemplate": "Cell", "TitleTemplate": "UI/ListTitle" } },
       { "name": "Cell", "active": false, "Widget": {}, "NumberItem": {} } ] })",
       DialogManager::Instance()->DialogRoot);
   auto* grid = view->Find("Grid")->Get<UILoopTitleGrid>();

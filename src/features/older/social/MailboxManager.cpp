@@ -48,7 +48,10 @@ MailboxManager::MailboxManager() {
   if (GameConfig::Get().NetworkEnabled) return;
   const Json saved = Json::ParseOrEmpty(engine::Preferences::Text(Key));
   const int version = saved.Int("_version", DataVersion);
-  if (version != DataVersion) return LoggerHelper::Error("Unknown version: " + std::to_string(version));
+  if (version != DataVersion) {
+    LoggerHelper::Error("Unknown version: " + std::to_string(version));
+    return;
+  }
   for (const Json& message : saved["messages"]) Messages.push_back(MailboxMessage::FromJson(message));
 }
 

@@ -1,13 +1,12 @@
 #include "features/older/social/PlayerProfileDialog.h"
 
 #include "data/GameConfig.h"
-#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
-#include "features/older/chests/RewardRevealDialog.h"
+#include "features/older/chests/RewardChestOpenDialog.h"
 #include "features/older/league/DivisionPrototype.h"
 #include "features/older/social/FriendsManager.h"
 #include "features/older/social/MailPlainTextDialog.h"
@@ -68,9 +67,8 @@ class FriendListWidget final : public engine::Component {
   METHODS(Component, OnClaim, OnClaimInvite)
 
  private:
-  void Take(std::vector<RewardUnitStackInfo> cards) {
-    engine::PlaySound("reward.lands");
-    DialogManager::ForceDialog<RewardRevealDialog>()->SetRewards(std::move(cards));
+  void Take(const std::vector<RewardUnitStackInfo>& cards) {
+    DialogManager::PopDialog<RewardChestOpenDialog>()->ShowCards("Friends/ServerGift/Title", cards);
     ToastUtils::SendSPReceived(GameConfig::Get().SocialPoints.SPForGiftReceived);
     Host()->FindInParents<PlayerProfileDialog>()->RefreshSoon();
   }

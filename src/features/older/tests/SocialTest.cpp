@@ -2,7 +2,6 @@
 #include "engine/io/Preferences.h"
 #include "engine/ui/Layout.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
-#include "features/older/chests/RewardRevealDialog.h"
 #include "features/older/social/FriendsManager.h"
 #include "features/older/social/InviteFriendsDialog.h"
 #include "features/older/social/MailPlainTextDialog.h"
@@ -42,7 +41,7 @@ TEST_F(SocialTest, GiftsOfAFriendAreClaimedInHisRow) {
   auto take = [&](const char* button) {
     Click(dialog->Friends->Host()->Child(0)->Find(button));
     Play(1);
-    auto* shown = DialogManager::FindDialog<RewardRevealDialog>();
+    auto* shown = DialogManager::FindDialog<RewardChestOpenDialog>();
     ASSERT_TRUE(shown) << button;
     shown->DestroyDialog();
     Play(1);

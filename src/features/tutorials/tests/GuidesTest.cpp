@@ -61,7 +61,8 @@ struct GuidesTest : GameTest {
     squad.set_index(1);
     for (size_t i = 0; i < moment.Cards.size(); ++i) {
       ::Hero& card = *state.add_hero();
-      card.set_uuid(static_cast<int64_t>(i) + 1);
+      static int64_t lastUuid = 0;  // nobody changes into somebody else
+      card.set_uuid(++lastUuid);
       card.set_configid(moment.Cards[i].Unit);
       card.set_herolevel(moment.Cards[i].Level);
       card.set_star(moment.Cards[i].Star);
@@ -70,6 +71,7 @@ struct GuidesTest : GameTest {
     }
     for (auto [id, count] : {std::pair(4001, moment.Keys), std::pair(107, moment.Splinters)}) {
       ::Item& item = *state.add_item();
+      item.set_uuid(id);
       item.set_configid(id);
       item.set_count(count);
     }
@@ -115,46 +117,61 @@ struct GuidesTest : GameTest {
 TEST_F(GuidesTest, EachHasItsMoment) {
   const std::vector<Owned> soldiers{{Footman}, {Swordsman}, {Archer}, {Tower}};
   const Moment moments[] = {
-      {.Stage = {1, 1, 2}, .Cards = {{Footman}, {Tower}}, .InSquad = 1, .Keys = 1, .Guides = "?"},
-      {.Stage = {1, 1, 2}, .Cards = {{Footman}, {Swordsman}, {Tower}}, .InSquad = 2, .Guides = "?"},
-      {.Stage = {1, 1, 2}, .Cards = {{Footman}, {Swordsman, 5}, {Tower}}, .InSquad = 2, .Guides = "?"},
-      {.Stage = {1, 1, 2}, .Cards = {{Footman}, {Swordsman}, {Tower}}, .InSquad = 1, .Guides = "?"},
-      {.Stage = {1, 1, 3}, .Cards = soldiers, .InSquad = 3, .Splinters = 30, .Stars = 3, .Guides = "?"},
+      {.Stage = {1, 1, 2},
+       .Cards = {{Footman}, {Tower}},
+       .InSquad = 1,
+       .Keys = 1,
+       .Guides = "4001 4001_1 4002 9001 "},
+      {.Stage = {1, 1, 2},
+       .Cards = {{Footman}, {Swordsman}, {Tower}},
+       .InSquad = 2,
+       .Guides = "4003 4007 4008 7002 9001 "},
+      {.Stage = {1, 1, 2},
+       .Cards = {{Footman}, {Swordsman, 5}, {Tower}},
+       .InSquad = 2,
+       .Guides = "4003 4009 7001 7002 9001 "},
+      {.Stage = {1, 1, 2}, .Cards = {{Footman}, {Swordsman}, {Tower}}, .InSquad = 1, .Guides = "5001 9001 "},
+      {.Stage = {1, 1, 3},
+       .Cards = soldiers,
+       .InSquad = 3,
+       .Splinters = 30,
+       .Stars = 3,
+       .Guides = "10002 10009 10014 10099 "},
       {.Stage = {1, 1, 3},
        .Cards = {{Footman}, {Swordsman}, {Archer, 5}, {Tower}},
        .InSquad = 3,
        .Stars = 3,
        .ChestsTaken = {0, 1},
-       .Guides = "?"},
+       .Guides = "10014 10099 10101 11004 11006 "},
       {.Stage = {1, 1, 4},
        .Cards = {{Footman}, {Swordsman}, {Archer}, {Hero}, {Tower}},
        .InSquad = 4,
        .Keys = 1,
        .Stars = 3,
-       .Guides = "?"},
+       .Guides = "10014 10099 14001 15001 15002 16003 16004 "},
       {.Stage = {1, 1, 4},
        .Cards = {{Footman}, {Swordsman}, {Archer}, {Tower}, {Hero, 3}},
        .InSquad = 3,
-       .Guides = "?"},
+       .Guides = "10014 10099 14005 14006 "},
       {.Stage = {1, 1, 5},
        .Cards = {{Footman}, {Swordsman}, {Archer}, {Hero}, {Tower}},
        .InSquad = 4,
-       .Guides = "?"},
+       .Guides = "10014 10099 14001 16011 16012 31002 "},
       {.Stage = {1, 1, 6},
        .Cards = {{Footman}, {Swordsman}, {Archer}, {Hero}, {Tower}},
        .InSquad = 4,
-       .Guides = "?"},
+       .Guides = "10014 10099 14001 31001 "},
       {.Stage = {2, 1, 1},
        .Cards = {{Footman}, {Swordsman}, {Archer}, {Hero}, {Tower}, {Knight}},
-       .Guides = "?"},
-      {.Stage = {2, 1, 2}, .Guides = "?"},
-      {.Stage = {2, 1, 4}, .Stars = 3, .Guides = "?"},
+       .Guides = "10014 10099 14001 2000101 "},
+      {.Stage = {2, 1, 2}, .Guides = "2000201 "},
+      {.Stage = {2, 1, 4}, .Stars = 3, .Guides = "21011 21013 "},
       {.Stage = {2, 1, 5},
        .Cards = {{Sprite}, {Sprite}, {ElfRecruit}, {ElfRecruit}, {Tower}, {Tower}, {Recruit}, {Recruit}},
        .Stars = 3,
        .ChestsTaken = {0},
-       .Guides = "?"},
-      {.Stage = {2, 1, 5}, .Cards = {{Tower, 1, 2}, {Recruit, 1, 2}}, .Guides = "?"},
+       .Guides = "21001 21003 21004 21005 21006 21104 21105 21111 21112 "},
+      {.Stage = {2, 1, 5}, .Cards = {{Tower, 1, 2}, {Recruit, 1, 2}}, .Guides = "21001 21108 21115 21116 "},
   };
   for (const Moment& moment : moments) {
     Login(moment);

@@ -13,6 +13,7 @@
 #include "features/tutorials/TutorialsManager.h"
 #include "foundation/TimeManager.h"
 #include "hero.pb.h"
+#include "item.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "platform/AdTipsDialog.h"
@@ -239,13 +240,27 @@ struct LessonsTest : MainScreenTest {
     Click(engine::World::FindObject(button));
     Play(1);
   }
+  static void Join(int64_t uuid, const char* hero) {
+    ::Hero card;
+    card.set_uuid(uuid);
+    card.set_configid(hero);
+    card.set_herolevel(1);
+    card.set_star(1);
+    card.set_wearskin(1);
+    PlayerData::Get().UpdateHero(card);
+  }
 };
 
 TEST_F(LessonsTest, SplintersAreFoundInTheBag) {
   Look(28);
   EXPECT_EQ(Step(), 0) << "there are none";
-  const ItemPrototype* splinter = ItemDatas.FindFirst(&ItemPrototype::IsFragment);
-  PlayerData::Get().UpdateItem(splinter->Id, splinter->FragmentsNeeded());
+  const ItemPrototype* splinter =
+      ItemDatas.FindFirst([](const ItemPrototype& item) { return item.IsFragment(); });
+  ::Item splinters;
+  splinters.set_uuid(99);
+  splinters.set_configid(splinter->Id);
+  splinters.set_count(splinter->FragmentsNeeded());
+  PlayerData::Get().UpdateItem(splinters);
   Look(28);
   EXPECT_EQ(Step(), 281);
   Tap("Heroes");
@@ -270,13 +285,7 @@ TEST_F(LessonsTest, GiftsForFirstMeetingsAreFoundInTheGallery) {
 TEST_F(LessonsTest, ANewHeroIsTakenAlong) {
   Look(29);
   EXPECT_EQ(Step(), 0) << "there is only one";
-  ::Hero card;
-  card.set_uuid(99);
-  card.set_configid("quill_01");
-  card.set_herolevel(1);
-  card.set_star(1);
-  card.set_wearskin(1);
-  PlayerData::Get().UpdateHero(card);
+  Join(99, "quill_01");
   Look(29);
   EXPECT_EQ(Step(), 291);
   Tap("BattleButton");
@@ -292,15 +301,11 @@ TEST_F(LessonsTest, TheFirstStarIsShownWhenItCanBeHad) {
   TutorialsManager::Instance()->CloseTutorials();
   Look(26);
   EXPECT_EQ(Step(), 0) << "nobody can help";
-  for (int uuid : {101, 102}) {
-    ::Hero card;
-    card.set_uuid(uuid);
-    card.set_configid("slinger_01");
-    card.set_herolevel(1);
-    card.set_star(1);
-    card.set_wearskin(1);
-    PlayerData::Get().UpdateHero(card);
-  }
+  constexpr int forTheFirstStar = 6;
+  PlayerData::Get().SetPlayerLevel(forTheFirstStar, 0);
+  Play(2);
+  DialogManager::CloseAll();
+  Join(101, "oda_01");
   Look(26);
   EXPECT_EQ(Step(), 261);
   Tap("Stars");
@@ -339,7 +344,7 @@ TEST_F(MainScreenTest, EachGuideWaitsForItsMoment) {
 
 // Those that the sample's own lessons don't need.
 TEST_F(MainScreenTest, WhatAStepDoesCanBeUndone) {
-  auto* ready = DialogManager::PopDialog<BattleReadyDialog>();
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
   ready->OnInit({BattleType::Story, 1, 1, 5});
   Play(1);
   auto* handler = engine::SceneObject::Create("Step", ready->Host())->Add<BaseTutorialsTrigger>();
