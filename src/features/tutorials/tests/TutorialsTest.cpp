@@ -308,7 +308,7 @@ TEST_F(LessonsTest, TheFirstStarIsShownWhenItCanBeHad) {
   Join(101, "oda_01");
   Look(26);
   EXPECT_EQ(Step(), 261);
-  Tap("Stars");
+  Click(engine::World::FindObject("RightRail")->Find("Stars"));
   EXPECT_EQ(Step(), 0);
 }
 
