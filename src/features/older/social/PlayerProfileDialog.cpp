@@ -12,7 +12,7 @@
 #include "features/older/social/MailPlainTextDialog.h"
 #include "features/older/social/MailboxManager.h"
 #include "features/older/social/SocialPointsWidget.h"
-#include "features/profile/PlayerAvatarIconPrototype.h"
+#include "features/profile/PlayerIconPrototype.h"
 #include "model/PlayerData.h"
 #include "startup/AccountManager.h"
 #include "ui/DialogManager.h"
@@ -47,8 +47,8 @@ class FriendListWidget final : public engine::Component {
     PointsLabel->SetText(
         engine::Format("{0:N0}", sort == FriendSort::VP ? shown.LastKnownScore : shown.LastKnownSP));
     OwnRow->SetActive(shown.IsSelf);
-    const auto* icon = shown.IsSelf ? PlayerAvatarIconDatas.Find(PlayerData::Get().PlayerIcon) : nullptr;
-    Portrait->SetSpriteName(icon ? icon->FgIcon : "icon-friends");
+    const auto* icon = shown.IsSelf ? PlayerIconDatas.Find(PlayerData::Get().PlayerIcon) : nullptr;
+    Portrait->SetSpriteName(icon ? icon->Icon : "icon-friends");
     const DivisionPrototype* division = LeagueDivisions.Find(shown.DivisionId);
     if (!division) division = FindIntroLeague();
     Trophy->SetSpriteName(division ? division->Icon : "");
