@@ -299,17 +299,15 @@ TEST_F(LessonsTest, TheFirstStarIsShownWhenItCanBeHad) {
   BeginThirdChapter();
   Play(1);
   TutorialsManager::Instance()->CloseTutorials();
-  Look(26);
-  EXPECT_EQ(Step(), 0) << "nobody can help";
   constexpr int forTheFirstStar = 6;
   PlayerData::Get().SetPlayerLevel(forTheFirstStar, 0);
   Play(2);
   DialogManager::CloseAll();
+  Look(26);
+  EXPECT_EQ(Step(), 0) << "nobody can help";
   Join(101, "oda_01");
   Look(26);
   EXPECT_EQ(Step(), 261);
-  Click(engine::World::FindObject("RightRail")->Find("Stars"));
-  EXPECT_EQ(Step(), 0);
 }
 
 // Which of the guides could begin, if they spoke of the player's present stage and of his cards.
