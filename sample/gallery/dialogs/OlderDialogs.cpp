@@ -86,6 +86,7 @@ const DialogSample<SeasonResultsDialog> season([](SeasonResultsDialog& dialog) {
 void FillMailbox() {
   PlayerData::Get().Record<MailboxManager>().Messages = {
       {.Id = "stones", .Title = "UI_MAIL_SOULSTONE_SUBJECT", .MessageType = MailType::SoulstoneConversion},
+      {.Id = "invited", .SenderId = "102", .MessageType = MailType::FriendInvite},
       {.Id = "gift1", .SenderId = "101", .MessageType = MailType::FriendGift},
       {.Id = "gift2", .SenderId = "101", .MessageType = MailType::FriendGift}};
 }

@@ -4,6 +4,7 @@
 #include "data/ItemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/GlowEffect.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
@@ -68,7 +69,8 @@ const FeatureDoor bag("BAG", [] { DialogManager::PopDialog<KnapsackDialog>()->Se
 
 REGISTER(KnapsackUnitFragmentNode)
 
-CONDITION(10004, HasSplinters() && handler.Get<KnapsackUnitFragmentNode>()->ItemId() == Splinter)
+CONDITION(10004, HasSplinters() && handler.Find<KnapsackUnitFragmentNode>() &&
+                     handler.Find<KnapsackUnitFragmentNode>()->ItemId() == Splinter)
 
 }  // namespace
 
@@ -183,11 +185,17 @@ size_t KnapsackDialog::OnUpdateItem() {
   for (auto& item : player.ItemList())
     if (item->Proto->IsThing() && item->Count > 0) things.emplace_back(nullptr, item);
 
-  Things->Show(things, ThingTemplate, [](BaseItemCell& cell, const auto& thing) {
+  auto markNew = [](BaseItemCell& cell, bool isNew) {
+    cell.RedPoint->SetActive(isNew);
+    auto* glow = cell.Frame->Get<engine::ui::GlowEffect>();
+    glow->SetEnabled(isNew);
+    if (isNew) glow->Blink(0.9f, 8, 18);
+  };
+  Things->Show(things, ThingTemplate, [markNew](BaseItemCell& cell, const auto& thing) {
     const auto& [box, item] = thing;
     if (box) {
       cell.SetData(*box->Proto);
-      cell.RedPoint->SetActive(SettingUtil::GetNewGetChooseBox(box->ConfigId));
+      markNew(cell, SettingUtil::GetNewGetChooseBox(box->ConfigId));
       cell.SetClickCB({engine::Nobody, [id = box->ConfigId](BaseItemCell*) {
                          SettingUtil::SetNewGetChooseBox(id, false);
                          DialogManager::PopDialog<ItemNumberSelectDialog>()->SetBox(id);
@@ -195,7 +203,7 @@ size_t KnapsackDialog::OnUpdateItem() {
     } else {
       const ItemPrototype* row = item->Proto;
       cell.SetData(*item);
-      cell.RedPoint->SetActive(SettingUtil::GetNewGetItem(row->Type, row->SubType, row->Id));
+      markNew(cell, SettingUtil::GetNewGetItem(row->Type, row->SubType, row->Id));
       cell.SetClickCB({engine::Nobody, [row](BaseItemCell*) {
                          SettingUtil::SetNewGetItem(row->Type, row->SubType, row->Id, false);
                          if (ItemUseDialog::IsUsable(row->Id))
