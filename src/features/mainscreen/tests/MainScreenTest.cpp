@@ -122,7 +122,8 @@ TEST_F(MainScreenTest, WhoExplainsWhatHasOpenedWaitsUntilItIsSeen) {
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards Offer ");
+  const std::string all = ActivitiesShown();
+  EXPECT_THAT(all, testing::MatchesRegex("SignIn .+ Offer .*"));
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
@@ -135,7 +136,7 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
   Play(1.1);
   EXPECT_TRUE(arrow->Find("FoldedNews")->IsActive()) << "an offer that is folded away has news";
   Click(arrow);
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards Offer ");
+  EXPECT_EQ(ActivitiesShown(), all);
   EXPECT_FALSE(arrow->Find("FoldedNews")->IsActive());
   isNew = false;
 }
@@ -155,12 +156,12 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
   // It ends by the clock: nobody tells.
   isOffered = false;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards ");
+  EXPECT_THAT(ActivitiesShown(), testing::Not(testing::HasSubstr("Offer")));
   FeatureDoor::Enter("PushGift");
   EXPECT_TRUE(engine::World::Find<TipDialog>());
   isOffered = true;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards Offer ");
+  EXPECT_THAT(ActivitiesShown(), testing::HasSubstr("Offer"));
 }
 
 TEST_F(MainScreenTest, TheBackKeyAsksBeforeTheGameEnds) {

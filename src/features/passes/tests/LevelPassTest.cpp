@@ -52,6 +52,7 @@ TEST_F(LevelPassTest, LevelsPayWhoHasBegunAndTheSecondRowComesLater) {
   ASSERT_TRUE(PlayUntil([] { return Pass().IsDiamond; }));
   EXPECT_EQ(Diamonds(), before - 300);
   Claim(0);
+  EXPECT_TRUE(Pass().IsHasRewardCanGet()) << "the one of his own level";
   Claim(1);
   EXPECT_EQ(Diamonds(), before - 300 + 2 * 60);
   EXPECT_FALSE(Pass().IsHasRewardCanGet()) << "level 10 is ahead";
