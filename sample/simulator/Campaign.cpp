@@ -1,8 +1,7 @@
 #include "simulator/Campaign.h"
 
-#include <random>
-
 #include "battle/report/BattleRecording.h"
+#include "battle/report/BattleStatisticManager.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
@@ -22,7 +21,7 @@ using namespace game;
 namespace {
 
 constexpr float LongestBattle = 300;
-constexpr int StepsASecond = 80, SecondsOfSlowHand = 8;
+constexpr int StepsASecond = 80;
 
 // As the sample's server sends it.
 ArmyPrototype EnemyOf(const PvEBattlePrototype& battle, int defeats) {
@@ -63,19 +62,44 @@ float FrontOf(const StageManager& stage) {
   return front;
 }
 
-void TapWhatGlows(StageManager& stage, std::mt19937_64& choice) {
-  const ArmyInstance& army = *stage.PlayerArmy;
-  std::vector<std::pair<PlayerMoveKind, int>> glowing;
-  for (int index = 0; index <= army.SlotCount(); ++index)
-    if (const UnitPrototype* card = army.UnitPrototype(index); card && army.CanSpawnUnit(card))
-      glowing.emplace_back(PlayerMoveKind::SpawnUnit, index);
-  if (!stage.CurrentBattle->HasFlag(BattleFlag::LockResourceUpgrade) && army.CanAffordResourceUpgrade())
-    glowing.emplace_back(PlayerMoveKind::UpgradeMana, 0);
-  if (!stage.CurrentBattle->HasFlag(BattleFlag::LockTowerAbility) && army.CanFireTowerAbility())
-    glowing.emplace_back(PlayerMoveKind::FireTower, 0);
-  if (glowing.empty()) return;
-  const auto& [kind, value] = glowing[choice() % glowing.size()];
-  stage.Play(kind, static_cast<float>(value));
+// How a battle goes on: asked once a second.
+class Front {
+ public:
+  int Turns = 0;         // how often it crossed the middle
+  float Standstill = 0;  // seconds for which it stood still at most
+
+  void Look(const StageManager& stage) {
+    constexpr float behindTheMiddle = 4, still = 1.5f;
+    const float place = FrontOf(stage);
+    if (std::abs(place) > behindTheMiddle && (place > 0) != m_IsAhead) {
+      m_IsAhead = !m_IsAhead;
+      ++Turns;
+    }
+    if (std::abs(place - m_Place) > still || !AreBothThere(stage)) {
+      m_Place = place;
+      m_Since = stage.CurrentBattle->GameDuration();
+    }
+    Standstill = std::max(Standstill, stage.CurrentBattle->GameDuration() - m_Since);
+  }
+
+ private:
+  static bool AreBothThere(const StageManager& stage) {
+    return !stage.PlayerArmy->IsUnitAllDead() && !stage.EnemyArmy->IsUnitAllDead();
+  }
+
+  bool m_IsAhead = true;
+  float m_Place = 0, m_Since = 0;
+};
+
+std::array<float, 6> SharesOf(const ArmyPrototype& squad) {
+  const ArmyPerformance& report = BattleStatisticManager::Instance()->CurrentReport.Player;
+  std::vector<std::string> cards = squad.Units;
+  cards.resize(4);
+  cards.insert(cards.end(), {squad.HeroUnit, squad.TowerUnit});
+  std::array<float, 6> shares{};
+  const float all = std::max(report.GetTotalDamage(), 1.f);
+  for (size_t i = 0; i < shares.size(); ++i) shares[i] = report.Units.ValueOr(cards[i], {}).DamageDeal / all;
+  return shares;
 }
 
 }  // namespace
@@ -91,7 +115,7 @@ std::vector<StageAims> ReadAims() {
     stage.Squad.TowerUnit = "lanternkeep_01";
     stage.Squad.Units.clear();
     for (const engine::Json& soldier : row["soldiers"]) stage.Squad.Units.push_back(soldier.AsText());
-    for (const auto& [squad, levels] : Squads) stage.Wins[squad] = row.Int(squad);
+    for (size_t i = 0; i < Contenders.size(); ++i) stage.Wins[i] = row.Int(Contenders[i].Name);
     stage.Seconds = row.Int("seconds");
     stage.TowerLeft = row.Int("tower");
     stage.Decision = row.Float("decision");
@@ -120,21 +144,13 @@ Outcome PlayToEnd(Hand hand, uint64_t seed, const std::string& file) {
   StageManager& stage = *StageManager::Instance();
   stage.BuildField();
   stage.StartGame();
-  if (hand == Hand::Attentive) stage.Play(PlayerMoveKind::AutoPlayOn);
-  std::mt19937_64 choice(seed);
-
-  int turns = 0;
-  bool isAhead = true;
+  Player player(hand, stage, seed);
+  Front front;
   const BattleInstance& battle = *stage.CurrentBattle;
   while (battle.IsRunning && battle.GameDuration() < LongestBattle) {
     engine::Battle::Current()->Step();
-    const int64_t step = engine::Battle::Current()->StepCount();
-    if (hand == Hand::Slow && step % (SecondsOfSlowHand * StepsASecond) == 0) TapWhatGlows(stage, choice);
-    if (step % StepsASecond) continue;
-    float front = FrontOf(stage);
-    if (std::abs(front) <= 4 || (front > 0) == isAhead) continue;
-    isAhead = !isAhead;
-    ++turns;
+    player.Play();
+    if (engine::Battle::Current()->StepCount() % StepsASecond == 0) front.Look(stage);
   }
   const UnitInstance* tower = stage.PlayerArmy->TowerUnit();
   Outcome outcome{battle.Win,
@@ -142,8 +158,10 @@ Outcome PlayToEnd(Hand hand, uint64_t seed, const std::string& file) {
                   battle.GameDuration(),
                   tower ? std::max(tower->LifeAsPercent(), 0.f) : 0,
                   CountDecisions(stage),
-                  turns,
-                  stage.PlayerArmy->HeroCount + stage.PlayerArmy->UnitCount};
+                  front.Turns,
+                  stage.PlayerArmy->HeroCount + stage.PlayerArmy->UnitCount,
+                  front.Standstill,
+                  SharesOf(stage.PlayerArmy->Prototype)};
   if (!file.empty()) engine::Files::Write(file, BattleRecording::Take().Write());
   stage.Cleanup();
   engine::FrameLoop::Advance(engine::Battle::StepTime);  // its memory goes with the frame

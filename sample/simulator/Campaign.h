@@ -1,12 +1,13 @@
 #pragma once
 
-#include <map>
+#include <array>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "battle/sim/ArmyPrototype.h"
 #include "battle/sim/BattleId.h"
+#include "simulator/Hands.h"
 
 namespace simulator {
 
@@ -17,14 +18,30 @@ struct Outcome {
   int Decisions;             // of the player's mind
   int Turns;                 // how often the front crossed the middle
   int Across;                // who has got past the end of the road
+  float Standstill;          // seconds for which the front stood still at most
+  // What each of the squad did of all its damage: the soldiers by place, the hero, the tower.
+  std::array<float, 6> Shares;
 };
 
-// What a stage should be like, for squads of three strengths. Shares are in percent.
+// Who fights on each stage, by the levels of his squad above what the stage recommends.
+struct Contender {
+  const char* Name;
+  simulator::Hand Hand;
+  int LevelsAbove;
+};
+inline constexpr std::array<Contender, 6> Contenders = {{{"starter", Hand::Thinking, -2},
+                                                         {"usual", Hand::Thinking, 0},
+                                                         {"strong", Hand::Thinking, 2},
+                                                         {"slow", Hand::Slow, 0},
+                                                         {"auto", Hand::Auto, 0},
+                                                         {"later", Hand::Auto, 4}}};  // when it comes back
+
+// What a stage should be like. Shares are in percent.
 struct StageAims {
   std::string Stage, Battle;
   game::ArmyPrototype Squad;
   int Level;  // of the usual squad
-  std::map<std::string, int> Wins;
+  std::array<int, Contenders.size()> Wins;
   int Seconds, TowerLeft;
   float Decision;  // seconds between two
 };
@@ -32,13 +49,6 @@ struct StageAims {
 std::vector<StageAims> ReadAims();
 // Where in the campaign a battle is; none for those beside the way.
 std::optional<game::BattleId> PlaceOf(const std::string& battle);
-
-// Squads by their levels above what the stage recommends.
-inline const std::vector<std::pair<std::string, int>> Squads = {{"starter", -2}, {"usual", 0}, {"strong", 2}};
-
-// Who leads the player's army: the mind that also plays for him in the game, or somebody new, who taps one of
-// the buttons that glow every eight seconds.
-enum class Hand { Attentive, Slow };
 
 // The squad of a stage, all at the same level.
 game::ArmyPrototype SquadAt(const StageAims& stage, int levelsAbove);

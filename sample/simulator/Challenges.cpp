@@ -5,6 +5,9 @@
 #include "engine/core/Numbers.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
+#include "features/arena/ArenaPvPBattleManager.h"
+#include "features/arena/ArenaPvPBattlePrototype.h"
+#include "features/arena/ArenaRobotPrototype.h"
 #include "features/familymatters/CampChallengeBattlePrototype.h"
 #include "features/houserules/FunnyChallengeBattlePrototype.h"
 #include "features/longwayround/EndLessModePrototype.h"
@@ -31,6 +34,13 @@ std::vector<StoryEnemy> EnemiesOf(const BattleId& id) {
     case game::BattleType::Boss: {
       const BossLevelPrototype& boss = BossLevelDatas[id.ChapterId];
       return {{boss.Hero, boss.Level, boss.Stars}};
+    }
+    case game::BattleType::Arena: {
+      const ArenaRobotPrototype& robot = ArenaRobotDatas[ArenaPvPBattleManager::RobotId(id.ChapterId)];
+      std::vector<StoryEnemy> cards;
+      for (const std::string& card : ArenaPvPBattleDatas[robot.PvpBattleId].Formation)
+        cards.push_back({card, robot.Level, robot.Star});
+      return cards;
     }
     default:
       throw engine::ArgumentError("no challenge: " + id.ToText());

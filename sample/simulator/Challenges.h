@@ -7,7 +7,7 @@
 
 namespace simulator {
 
-// A battle of one of the challenges, and how often squads of three strengths should win it, in percent.
+// A battle of one of the challenges, and how often each contender should win it, in percent.
 struct ChallengeAims {
   std::string Name;
   game::BattleId Id;  // on the Long Way Round, the chapter is the player's group
@@ -15,7 +15,7 @@ struct ChallengeAims {
   float Strength;
   std::string Tower, Hero;
   std::vector<std::string> Soldiers;
-  std::array<int, 3> Wins;
+  std::array<int, Contenders.size()> Wins;
   int Seconds;  // 0 where nobody minds
 };
 // Of challenges.json beside this file.

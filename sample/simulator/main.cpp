@@ -13,6 +13,7 @@
 #include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
 #include "battle/sim/Stars.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
@@ -36,7 +37,7 @@ struct Options {
   int Jobs = static_cast<int>(std::thread::hardware_concurrency());
   std::string Stage;   // "" is all
   std::string Record;  // a folder
-  bool IsCheck = false, IsJourney = false, IsSlow = false, IsChallenges = false, IsMonths = false;
+  bool IsCheck = false, IsJourney = false, IsSquads = false, IsChallenges = false, IsMonths = false;
   std::string Config;  // of batches
   std::string Json;    // a file for what they come to
   std::string Replay;  // a recording
@@ -46,25 +47,29 @@ struct Options {
 constexpr const char* Help =
     R"(Plays battles without a screen, for who balances them. Paths count from the project's folder.
 
-  tools/simulate                 the campaign: each stage, with squads of three strengths, beside the aims
+  tools/simulate                 the campaign, beside the aims: each stage at its own level, led by three hands. One
+                                 thinks, also with a squad two levels below and above; one is slow, and half of what he
+                                 does is chance; the last is the game's own Auto, which also comes back
+                                 four levels later
     --stage 1-4                  only this stage
     --battles N                  of each squad on each stage; 100 if not given
     --jobs N                     so many at a time; as many as there are cores if not given
-    --check                      fails when a stage can't be won, or has nothing to decide
-    --slow                       the player taps something that glows, every eight seconds, instead of thinking
+    --check                      fails when somebody who thinks can't win a stage, or has nothing to decide there
     --record FOLDER              keeps each battle as a recording
 
   tools/simulate --journey       new players on their way through the campaign, with the gold that it pays: how often
-                                 each stage is tried, by an attentive and by a slow hand
+                                 each stage is tried, by each of the three hands
     --stage 2-5                  the last one; --battles says how many players
+
+  tools/simulate --squads        how often the thinking hand wins each stage with another hero, or with another soldier
+                                 in the place of one of the usual ones
 
   tools/simulate --months        players who come every day for two months, each on a sample server of his own: what
                                  a day brings them, beside the aims, where it comes from, and what is left. Nobody
                                  plays their battles: a rule of thumb decides; --battles says how many players, 4 if
                                  not given
 
-  tools/simulate --challenges    battles of the challenges, with squads two levels below, at and two above their
-                                 strength, beside the aims; --stage NAME plays those with that in their name
+  tools/simulate --challenges    the same for battles of the challenges; --stage NAME plays those with that in their name
 
   tools/simulate --replay FILE   plays a recording: how it ends, who did what, and whether it is still the same
 
@@ -94,8 +99,9 @@ Options ReadOptions(int count, char** arguments) {
   };
   const std::map<std::string, int*> numbers = {{"--battles", &options.Battles}, {"--jobs", &options.Jobs}};
   const std::map<std::string, bool*> switches = {
-      {"--challenges", &options.IsChallenges}, {"--check", &options.IsCheck}, {"--months", &options.IsMonths},
-      {"--journey", &options.IsJourney},       {"--slow", &options.IsSlow},   {"--help", &options.ShowsHelp},
+      {"--challenges", &options.IsChallenges}, {"--check", &options.IsCheck},
+      {"--months", &options.IsMonths},         {"--journey", &options.IsJourney},
+      {"--squads", &options.IsSquads},         {"--help", &options.ShowsHelp},
   };
   for (int i = 1; i < count; ++i) {
     std::string option = arguments[i];
@@ -123,7 +129,9 @@ void StartGame() {
   game::AssetBundleManager::Instance()->OnInitAssetBundleInfo(
       "extra_gamedata", engine::Bundle::Load("sample/content/bundles/extra_gamedata"));
   game::DataTableManager::LoadConfigData();
-  game::BattleStatisticManager::Instance()->IsReportingBattleStatistic = false;
+  auto& statistics = *game::BattleStatisticManager::Instance();
+  statistics.IsReportingBattleStatistic = statistics.SavesEachBattle = false;
+  statistics.Init();
 }
 
 // What several processes fill.
@@ -147,94 +155,185 @@ bool PlayAtOnce(int jobs, engine::FunctionRef<void(int)> play) {
   return !hasFailed;
 }
 
-// Each process fills every so-and-so-many battle.
+// Battles of some kinds, so many of each, shared out among the processes.
 class Outcomes {
  public:
-  Outcomes(size_t stages, int battles)
-      : m_Battles(battles), m_All(Shared<Outcome>(stages * Squads.size() * battles)) {}
-  Outcome* Of(size_t stage, size_t squad) { return m_All + (stage * Squads.size() + squad) * m_Battles; }
+  Outcomes(size_t kinds, const Options& options)
+      : m_Kinds(kinds), m_Battles(options.Battles), m_Jobs(options.Jobs) {
+    m_All = Shared<Outcome>(kinds * m_Battles);
+  }
+  // Calls `fight` with the kind, and with the number of the battle, from 1.
+  bool Play(engine::FunctionRef<Outcome(size_t, int)> fight) {
+    return PlayAtOnce(m_Jobs, [&](int job) {
+      for (size_t i = job; i < m_Kinds * m_Battles; i += m_Jobs)
+        m_All[i] = fight(i / m_Battles, static_cast<int>(i % m_Battles) + 1);
+    });
+  }
+  std::span<const Outcome> Of(size_t kind) const { return {m_All + kind * m_Battles, m_Battles}; }
 
  private:
-  int m_Battles;
+  size_t m_Kinds, m_Battles, m_Jobs;
   Outcome* m_All;
 };
 
-void PlayShare(const std::vector<StageAims>& stages, const Options& options, int job, Outcomes& outcomes) {
-  int number = 0;
-  for (size_t stage = 0; stage < stages.size(); ++stage)
-    for (size_t squad = 0; squad < Squads.size(); ++squad)
-      for (int battle = 0; battle < options.Battles; ++battle)
-        if (number++ % options.Jobs == job) {
-          const auto& [name, levelsAbove] = Squads[squad];
-          std::string file = options.Record.empty() ? ""
-                                                    : engine::Format("{0}/{1}-{2}-{3}.json", options.Record,
-                                                                     stages[stage].Stage, name, battle + 1);
-          outcomes.Of(stage, squad)[battle] =
-              Fight(stages[stage].Battle, SquadAt(stages[stage], levelsAbove),
-                    options.IsSlow ? Hand::Slow : Hand::Attentive, battle + 1, 0, file);
-        }
-}
-
+// Leaves out what is below 0.
 template <class Value>
-double Mean(const Outcome* outcomes, int count, Value value) {
+double Mean(std::span<const Outcome> outcomes, Value value) {
   double sum = 0, counted = 0;
-  for (int i = 0; i < count; ++i)
-    if (auto number = value(outcomes[i]); number >= 0) {
+  for (const Outcome& outcome : outcomes)
+    if (auto number = value(outcome); number >= 0) {
       sum += number;
       ++counted;
     }
   return counted > 0 ? sum / counted : 0;
 }
 
-void Print(const StageAims& stage, size_t index, Outcomes& outcomes, int battles) {
-  std::printf("%s %-15s", stage.Stage.c_str(), stage.Battle.c_str());
-  for (size_t squad = 0; squad < Squads.size(); ++squad)
-    std::printf(
-        "  %3.0f (%3d)",
-        Mean(outcomes.Of(index, squad), battles, [](const Outcome& end) { return end.IsWon * 100.0; }),
-        stage.Wins.at(Squads[squad].first));
-  const Outcome* usual = outcomes.Of(index, 1);
-  std::printf(
-      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %3.0f\n",
-      Mean(usual, battles, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
-      Mean(usual, battles, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }),
-      stage.TowerLeft,
-      Mean(usual, battles,
-           [](const Outcome& end) { return end.IsWon ? 100.0 * (end.TowerLeft >= game::UnharmedLife) : -1; }),
-      Mean(usual, battles, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
-      stage.Decision, Mean(usual, battles, [](const Outcome& end) { return end.Turns; }),
-      Mean(usual, battles, [](const Outcome& end) { return end.IsDecided ? 0.0 : 100.0; }));
+double Wins(std::span<const Outcome> outcomes) {
+  return Mean(outcomes, [](const Outcome& end) { return end.IsWon * 100.0; });
 }
 
-// A strong squad wins at least once, and somebody has something to do.
-bool IsSound(const StageAims& stage, size_t index, Outcomes& outcomes, int battles) {
-  const Outcome* strong = outcomes.Of(index, 2);
-  bool isWon = std::any_of(strong, strong + battles, [](const Outcome& end) { return end.IsWon; });
-  bool isAwake = std::all_of(strong, strong + battles, [](const Outcome& end) { return end.Decisions > 5; });
+// Those of a stage or a challenge, beside the aims. The columns behind tell of the usual squad.
+void PrintWins(const Outcomes& outcomes, size_t index, const std::array<int, Contenders.size()>& aims) {
+  for (size_t i = 0; i < Contenders.size(); ++i)
+    std::printf("  %3.0f (%3d)", Wins(outcomes.Of(index * Contenders.size() + i)), aims[i]);
+}
+constexpr size_t Usual = 1;
+constexpr const char* WinsTitle = "    starter       usual      strong        slow        auto  auto later";
+
+std::pair<size_t, double> LargestShare(std::span<const Outcome> outcomes) {
+  std::pair<size_t, double> largest;
+  for (size_t card = 0; card < outcomes[0].Shares.size(); ++card)
+    if (double share = Mean(outcomes, [card](const Outcome& end) { return end.Shares[card] * 100.0; });
+        share > largest.second)
+      largest = {card, share};
+  return largest;
+}
+
+void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
+  std::printf("%-7s", stage.Stage.c_str());
+  PrintWins(outcomes, index, stage.Wins);
+  const std::span usual = outcomes.Of(index * Contenders.size() + Usual);
+  const auto [card, share] = LargestShare(usual);
+  const std::string& name = card < stage.Squad.Units.size() ? stage.Squad.Units[card]
+                            : card == 4                     ? stage.Squad.HeroUnit
+                                                            : stage.Squad.TowerUnit;
+  std::printf(
+      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f   %3.0f %s\n",
+      Mean(usual, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
+      Mean(usual, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }), stage.TowerLeft,
+      Mean(usual,
+           [](const Outcome& end) { return end.IsWon ? 100.0 * (end.TowerLeft >= game::UnharmedLife) : -1; }),
+      Mean(usual, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
+      stage.Decision, Mean(usual, [](const Outcome& end) { return end.Turns; }),
+      Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
+}
+
+// Who thinks wins at least once with a strong squad, and has something to do.
+bool IsSound(const StageAims& stage, std::span<const Outcome> strong) {
+  const bool isWon = std::ranges::any_of(strong, &Outcome::IsWon);
+  const bool isAwake = std::ranges::all_of(strong, [](const Outcome& end) { return end.Decisions > 5; });
   if (!isWon) std::printf("%s can't be won\n", stage.Stage.c_str());
   if (!isAwake) std::printf("%s is asleep\n", stage.Stage.c_str());
   return isWon && isAwake;
 }
 
-int PlayCampaign(const Options& options) {
+std::vector<StageAims> StagesOf(const Options& options) {
   std::vector<StageAims> stages = ReadAims();
   if (!options.Stage.empty())
-    std::erase_if(stages, [&](const StageAims& stage) { return stage.Stage != options.Stage; });
+    std::erase_if(stages, [&](const StageAims& stage) { return !stage.Stage.starts_with(options.Stage); });
   if (stages.empty()) throw engine::ArgumentError("There is no stage " + options.Stage + ".");
-  Outcomes outcomes(stages.size(), options.Battles);
-  bool hasFailed = !PlayAtOnce(options.Jobs, [&](int job) { PlayShare(stages, options, job, outcomes); });
+  return stages;
+}
 
-  std::printf(
-      "Wins of %d in %%, and the aims. The other columns tell of the usual squad.\n"
-      "                         starter       usual      strong       seconds   tower left %%  unharmed %%  "
-      "s a decision  turns  undecided %%\n",
-      options.Battles);
+// Whoever checks wants to know soon.
+int CheckCampaign(const Options& options) {
+  const std::vector<StageAims> stages = StagesOf(options);
+  constexpr int levelsAbove = 2;
+  Outcomes outcomes(stages.size(), options);
+  bool hasFailed = !outcomes.Play([&](size_t stage, int battle) {
+    return Fight(stages[stage].Battle, SquadAt(stages[stage], levelsAbove), Hand::Thinking, battle);
+  });
   for (size_t stage = 0; stage < stages.size(); ++stage)
-    Print(stages[stage], stage, outcomes, options.Battles);
-  if (options.IsCheck)
-    for (size_t stage = 0; stage < stages.size(); ++stage)
-      hasFailed |= !IsSound(stages[stage], stage, outcomes, options.Battles);
+    hasFailed |= !IsSound(stages[stage], outcomes.Of(stage));
   return hasFailed;
+}
+
+int PlayCampaign(const Options& options) {
+  const std::vector<StageAims> stages = StagesOf(options);
+  Outcomes outcomes(stages.size() * Contenders.size(), options);
+  const bool areAllBack = outcomes.Play([&](size_t kind, int battle) {
+    const StageAims& stage = stages[kind / Contenders.size()];
+    const auto& [name, hand, levelsAbove] = Contenders[kind % Contenders.size()];
+    const std::string file = options.Record.empty() ? ""
+                                                    : engine::Format("{0}/{1}-{2}-{3}.json", options.Record,
+                                                                     stage.Stage, name, battle);
+    return Fight(stage.Battle, SquadAt(stage, levelsAbove), hand, battle, 0, file);
+  });
+  std::printf(
+      "Wins of %d in %%, and the aims. The columns behind tell of the usual squad.\n"
+      "       %s       seconds  tower left %%  whole %%  s a decision  turns  still s  most damage %%\n",
+      options.Battles, WinsTitle);
+  for (size_t stage = 0; stage < stages.size(); ++stage) Print(stages[stage], stage, outcomes);
+  return !areAllBack;
+}
+
+// --- Squads ---
+
+// Who has joined by then, without towers.
+std::vector<const game::UnitPrototype*> CardsBefore(const StageAims& stage) {
+  std::vector<const game::UnitPrototype*> cards;
+  const auto place = PlaceOf(stage.Battle);
+  for (const game::UnitPrototype& card : game::Units) {
+    if (!card.IsCollectable || !card.BaseUnit.empty() || card.UnitType == game::UnitType::Tower) continue;
+    if (!place || card.UnlockStage.empty() ||
+        card.UnlockStage < std::vector{place->ChapterId, place->AreaId, place->StageId})
+      cards.push_back(&card);
+  }
+  return cards;
+}
+
+// The usual squad with that card in it. Where a hero heals, somebody who lasts takes the healer's place.
+game::ArmyPrototype With(const game::UnitPrototype& card,
+                         const std::vector<const game::UnitPrototype*>& cards, game::ArmyPrototype squad,
+                         int number) {
+  auto isIn = [&squad](const std::string& id) { return std::ranges::count(squad.Units, id) > 0; };
+  if (card.UnitType != game::UnitType::Hero) {
+    if (!isIn(card.Id)) squad.Units[static_cast<size_t>(number) % squad.Units.size()] = card.Id;
+    return squad;
+  }
+  squad.HeroUnit = card.Id;
+  if (card.DamageType != game::DamageType::heal) return squad;
+  const game::UnitPrototype* toughest = nullptr;
+  for (const game::UnitPrototype* other : cards)
+    if (other->UnitType == game::UnitType::Unit && !isIn(other->Id) &&
+        (!toughest || other->BaseLife > toughest->BaseLife))
+      toughest = other;
+  for (std::string& soldier : squad.Units)
+    if (toughest && game::Units[soldier].DamageType == game::DamageType::heal) soldier = toughest->Id;
+  return squad;
+}
+
+int PlaySquads(const Options& options) {
+  const std::vector<StageAims> stages = StagesOf(options);
+  constexpr size_t mostCards = 24;
+  Outcomes outcomes(stages.size() * mostCards, options);
+  const bool areAllBack = outcomes.Play([&](size_t kind, int battle) {
+    const StageAims& stage = stages[kind / mostCards];
+    const auto cards = CardsBefore(stage);
+    if (kind % mostCards >= cards.size()) return Outcome();
+    return Fight(stage.Battle, With(*cards[kind % mostCards], cards, SquadAt(stage, 0), battle),
+                 Hand::Thinking, battle);
+  });
+  StartGame();
+  std::printf("Wins of %d in %% by the thinking hand, with each hero and each soldier\n", options.Battles);
+  for (size_t stage = 0; stage < stages.size(); ++stage) {
+    std::printf("%-7s", stages[stage].Stage.c_str());
+    for (size_t i = 0; const game::UnitPrototype* card : CardsBefore(stages[stage]))
+      std::printf("  %s %.0f", card->Id.substr(0, card->Id.find('_')).c_str(),
+                  Wins(outcomes.Of(stage * mostCards + i++)));
+    std::printf("\n");
+  }
+  return !areAllBack;
 }
 
 // --- Challenges ---
@@ -244,35 +343,24 @@ int PlayChallenges(const Options& options) {
   std::erase_if(challenges, [&options](const ChallengeAims& challenge) {
     return challenge.Name.find(options.Stage) == std::string::npos;
   });
-  Outcomes outcomes(challenges.size(), options.Battles);
-  const bool hasFailed = !PlayAtOnce(options.Jobs, [&](int job) {
-    int number = 0;
-    for (size_t challenge = 0; challenge < challenges.size(); ++challenge)
-      for (size_t squad = 0; squad < Squads.size(); ++squad)
-        for (int battle = 0; battle < options.Battles; ++battle)
-          if (number++ % options.Jobs == job)
-            outcomes.Of(challenge, squad)[battle] =
-                Fight(challenges[challenge], static_cast<float>(Squads[squad].second),
-                      options.IsSlow ? Hand::Slow : Hand::Attentive, battle + 1);
+  Outcomes outcomes(challenges.size() * Contenders.size(), options);
+  const bool areAllBack = outcomes.Play([&](size_t kind, int battle) {
+    const auto& [name, hand, levelsAbove] = Contenders[kind % Contenders.size()];
+    return Fight(challenges[kind / Contenders.size()], static_cast<float>(levelsAbove), hand, battle);
   });
   std::printf(
-      "Wins of %d in %%, and the aims. The other columns tell of the squad of equal strength.\n"
-      "                          strength  two below       equal   two above       seconds   got across\n",
-      options.Battles);
-  for (size_t challenge = 0; challenge < challenges.size(); ++challenge) {
-    const ChallengeAims& aims = challenges[challenge];
+      "Wins of %d in %%, and the aims. The columns behind tell of the squad of equal strength.\n"
+      "                            strength%s       seconds   got across\n",
+      options.Battles, WinsTitle);
+  for (size_t i = 0; i < challenges.size(); ++i) {
+    const ChallengeAims& aims = challenges[i];
     std::printf("%-27s  %4.1f  ", aims.Name.c_str(), aims.Strength);
-    for (size_t squad = 0; squad < Squads.size(); ++squad)
-      std::printf("  %3.0f (%3d)",
-                  Mean(outcomes.Of(challenge, squad), options.Battles,
-                       [](const Outcome& end) { return end.IsWon * 100.0; }),
-                  aims.Wins[squad]);
-    const Outcome* usual = outcomes.Of(challenge, 1);
-    std::printf("   %4.0f (%3d)   %5.1f\n",
-                Mean(usual, options.Battles, [](const Outcome& end) { return end.Seconds; }), aims.Seconds,
-                Mean(usual, options.Battles, [](const Outcome& end) { return end.Across; }));
+    PrintWins(outcomes, i, aims.Wins);
+    const std::span usual = outcomes.Of(i * Contenders.size() + Usual);
+    std::printf("   %4.0f (%3d)   %5.1f\n", Mean(usual, [](const Outcome& end) { return end.Seconds; }),
+                aims.Seconds, Mean(usual, [](const Outcome& end) { return end.Across; }));
   }
-  return hasFailed;
+  return !areAllBack;
 }
 
 // --- New players ---
@@ -298,7 +386,7 @@ int PlayJourneys(const Options& options) {
   if (auto last = std::ranges::find(stages, options.Stage, &StageAims::Stage); last != stages.end())
     stages.erase(last + 1, stages.end());
   const int players = options.Battles;
-  const std::vector hands = {Hand::Attentive, Hand::Slow};
+  constexpr std::array hands = {Hand::Thinking, Hand::Slow, Hand::Auto};
   auto* visits = Shared<Visit>(stages.size() * hands.size() * players);
   auto of = [&](size_t stage, size_t hand) { return visits + (stage * hands.size() + hand) * players; };
   bool areAllBack = PlayAtOnce(options.Jobs, [&](int job) {
@@ -312,7 +400,7 @@ int PlayJourneys(const Options& options) {
       "%d players: the level of their squads when they won, how many did so in %% at the first, second and "
       "third "
       "try, and how often they tried: on average, and at most.\n"
-      "                       attentive                          slow\n",
+      "                       thinking                           slow                               auto\n",
       players);
   for (size_t stage = 0; stage < stages.size(); ++stage) {
     if (of(stage, 0)->Tries == 0) continue;
@@ -465,6 +553,8 @@ int main(int count, char** arguments) {
     }
     if (!options.Replay.empty()) return PlayRecording(options);
     if (options.IsJourney) return PlayJourneys(options);
+    if (options.IsSquads) return PlaySquads(options);
+    if (options.IsCheck) return CheckCampaign(options);
     if (options.IsChallenges) return PlayChallenges(options);
     if (options.IsMonths) return PlayMonths(options);
     return options.Config.empty() ? PlayCampaign(options) : PlayConfig(options);

@@ -172,6 +172,11 @@ void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& rep
                                   {game::BattleType::Story, chapter + 1, 1, 1}};
   const auto* next = std::ranges::find_if(after, &game::BattleRows::Find);
   if (next == std::end(after)) return;
+  if (chapter == 1 && next->ChapterId == 2) {
+    // Whoever has played the first chapter by hand may let his squad play from now on.
+    constexpr int autoPlay = 12;
+    player.Kept<Init>().add_buffinfo()->set_buffid(autoPlay);
+  }
   *reply.add_storyinfo() = FindStage(player, next->ChapterId, next->AreaId, next->StageId);
 }
 

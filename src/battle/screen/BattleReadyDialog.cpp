@@ -19,6 +19,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
+#include "features/campaign/StoryStages.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
 #include "features/squad/BattleSquad.h"
@@ -136,10 +137,15 @@ void BattleReadyDialog::ShowStage() {
   const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
   std::string title = mode.Title(m_BattleId);
   Title->SetTerm(title);
-  Speech->SetTerm(title + "/Description");
+  const int celebrated = StoryHelp(m_BattleId);
+  const std::string speech = celebrated > 0 ? "Battle/Ready/Celebrated" : title + "/Description";
+  Speech->SetParameter("Value", std::to_string(celebrated), engine::Localizer::Refresh::Later);
+  Speech->SetTerm(speech);
   constexpr int lastTalkativeChapter = 9;
   Speech->Host()->Parent()->SetActive(m_BattleId.ChapterId <= lastTalkativeChapter &&
-                                      engine::Language::FindText(title + "/Description"));
+                                      engine::Language::FindText(speech));
+  Rule->SetTerm(title + "/Rule");
+  Rule->Host()->Parent()->SetActive(engine::Language::FindText(title + "/Rule"));
   m_LevelLabel->Host()->Parent()->SetActive(mode.Note);
   if (mode.Note) m_LevelLabel->SetText(mode.Note(m_BattleId));
   if (const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId))

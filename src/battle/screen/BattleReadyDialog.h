@@ -21,6 +21,7 @@ class BattleReadyDialog final : public AbstractDialog {
   const BattleId& CurBattleId() const { return m_BattleId; }
 
   engine::Ref<engine::Localizer> Title, Speech;
+  engine::Ref<engine::Localizer> Rule;          // what is different in this battle, in plain words
   engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14", or how many battles are left
   engine::Ref<Countdown> TimerLabel;            // until there are new ones
   engine::Ref<engine::ui::Sprite> Scenery;
@@ -40,7 +41,7 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<CostCell> Price, SweepPrice;
   // How much there is of what the battle costs. That of stamina also tells when there will be more.
   engine::Ref<ResTopItem> Stamina, Tickets;
-  FIELDS(AbstractDialog, Title, Speech, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, MyCrowd,
+  FIELDS(AbstractDialog, Title, Speech, Rule, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, MyCrowd,
          Unknown, Squads, m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid, Practice,
          m_SkipBattleBtn, m_MaxAdBtn, Price, SweepPrice, Stamina, Tickets)
 

@@ -5,7 +5,6 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "data/SystemPrototype.h"
-#include "engine/core/Numbers.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
@@ -18,6 +17,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -36,10 +36,16 @@ std::vector<int> StoryRewards(const BattleId& id) {
   return stage < std::size(rewards) ? *rewards[stage] : std::vector<int>();
 }
 
+static constexpr int MostHelp = 3;
+
+int StoryHelp(const BattleId& id) {
+  if (id.Type != BattleType::Story) return 0;
+  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
+  return stage && !stage->IsWin ? std::min(stage->LostCount, MostHelp) : 0;
+}
+
 std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats) {
-  // A fair second try, and an easy third one.
-  constexpr float shares[] = {1, 0.65f, 0.18f, 0};
-  const float share = shares[std::min<size_t>(defeats, std::size(shares) - 1)];
+  const int help = std::min(defeats, MostHelp);
   std::vector<StoryEnemy> enemies;
   for (const MainStoryAreaPrototype& area : StoryAreaDatas) {
     const std::string* battles[] = {&area.Battle01, &area.Battle02, &area.Battle03, &area.Battle04,
@@ -53,8 +59,7 @@ std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defea
                           level.Level04, level.Level05, level.Level06};
     const int stars[] = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
     for (size_t i = 0; i < std::min(battle.Formation.size(), std::size(levels)); ++i)
-      enemies.push_back({battle.Formation[i],
-                         std::max(engine::RoundToInt(static_cast<float>(levels[i]) * share), 1), stars[i]});
+      enemies.push_back({battle.Formation[i], std::max(levels[i] - help, 1), stars[i]});
     return enemies;
   }
   auto* aside = MainStoryBranchDatas.FindFirst([&](const auto& row) { return row.AreaIndex == battle.Id; });
@@ -89,10 +94,7 @@ std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> enemies;
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!battle) return enemies;
-  auto stage = id.Type == BattleType::Story
-                   ? PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId)
-                   : nullptr;
-  for (const StoryEnemy& enemy : StoryEnemies(*battle, stage && !stage->IsWin ? stage->LostCount : 0))
+  for (const StoryEnemy& enemy : StoryEnemies(*battle, StoryHelp(id)))
     enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
         {.HeroId = enemy.Unit,
          .Level = enemy.Level,
@@ -136,7 +138,13 @@ std::string Refusal(const BattleId& id) {
 }
 
 void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
-  PlayerData::Get().UpdateLevelInfo(reply.storyinfo());
+  PlayerData& player = PlayerData::Get();
+  player.UpdateLevelInfo(reply.storyinfo());
+  // The server's present for the first chapter, which it tells of at the next login.
+  constexpr int autoPlay = 12;
+  if (player.GetPrivilegeData(autoPlay) || !player.GetLevelById(2, 1, 1)) return;
+  player.UpdateLocalPrivilege(autoPlay, std::numeric_limits<int64_t>::max());
+  TipDialog::Show("Battle/Auto/Learnt");
 }
 
 void CountSweep(const ::BattleSweepResponse&) {

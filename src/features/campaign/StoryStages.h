@@ -21,8 +21,10 @@ struct StoryEnemy {
   std::string Unit;
   int Level, Star;
 };
-// Whoever wins celebrates: after each defeat of the player's there their levels are lower, until he has won.
+// Whoever wins celebrates: each defeat of the player's there costs them a level, up to three, until he has
+// won.
 std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats = 0);
+int StoryHelp(const BattleId& id);  // how many levels it costs them now
 std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id);
 
 // A term: of the battles of the day, too.

@@ -199,7 +199,7 @@ TEST_F(FightersTest, WhoHasAFullPotWhenTheBellRingsStillGetsMost) {
 }
 
 TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
-  // "20 drumbreaker mudrunner", "50 drumbreaker*3 mudrunner*2", "85 …", "120 …"
+  // "8 drumbreaker mudrunner", "19 drumbreaker*5 mudrunner*3", "33 …", "52 …"
   const PvEBattlePrototype& row = *PvEBattles.Find("lowcrossing_4");
   Stage.BuildBattle({BattleType::Story, 1, 1, 4}, row, 0, 1);
   ArmyPrototype army;
@@ -214,7 +214,7 @@ TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
     Run(seconds);
     return Stage.CurWave - before;
   };
-  EXPECT_EQ(comesWithin(19.5f), 0);
+  EXPECT_EQ(comesWithin(7.5f), 0);
   EXPECT_EQ(comesWithin(1), 1);
   Run(1);
   EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 1);
@@ -224,14 +224,14 @@ TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
       unit->Cleanup();
   };
   sendHome();
-  EXPECT_EQ(comesWithin(30), 1);
-  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 3);
-  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 2);
-  for (int wave = 0; wave < 2; ++wave) {
-    sendHome();
-    EXPECT_EQ(comesWithin(35), 1);
-  }
-  // "120 drumbreaker mudrunner" is the last one.
+  EXPECT_EQ(comesWithin(12), 1);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("drumbreaker_01"), 5);
+  EXPECT_EQ(Stage.EnemyArmy->CalcUnitCount("mudrunner_01"), 3);
+  sendHome();
+  EXPECT_EQ(comesWithin(15), 1);
+  sendHome();
+  EXPECT_EQ(comesWithin(16), 1);
+  // "52 drumbreaker mudrunner" is the last one.
   Run(5);
   sendHome();
   EXPECT_EQ(comesWithin(31), 1);

@@ -14,6 +14,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
+#include "buff.pb.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
@@ -37,6 +38,7 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/PrivilegeData.h"
 #include "model/RelicSuitData.h"
 #include "model/UnitInventoryItem.h"
 #include "platform/ADBtnItem.h"
@@ -155,6 +157,16 @@ TEST_F(BattleResultTest, ABattleThatBeganOnTheServerOnlyCostsNothing) {
   EXPECT_LT(onServer(), stamina);
 }
 
+TEST_F(BattleResultTest, WhoHasPlayedTheFirstChapterByHandMayLetHisSquadPlay) {
+  constexpr int autoPlay = 12;
+  EXPECT_FALSE(PrivilegeData::IsAnyActive({autoPlay}));
+  Begin(2, 4);
+  End(true);
+  ASSERT_TRUE(WaitFor<BattleWinDialog>());
+  EXPECT_TRUE(PrivilegeData::IsAnyActive({autoPlay}));
+  EXPECT_EQ(std::ranges::count(PlayerOnServer->Kept<Init>().buffinfo(), autoPlay, &BuffInfo::buffid), 1);
+}
+
 TEST_F(BattleResultTest, AnAdvertBringsThreeTimesTheGold) {
   constexpr int64_t FirstVictory = 200;  // in this stage
   Begin(1, 4);
@@ -267,9 +279,9 @@ TEST_F(BattleResultTest, WhoeverHasBeatenThePlayerIsWeakerNextTime) {
     return StoryEnemyCards(id).front()->Level;
   };
   const int level = levelAfter(0);
-  EXPECT_EQ(levelAfter(9), 1);
+  EXPECT_EQ(levelAfter(9), level - 3);
   const int next = levelAfter(1);
-  EXPECT_LT(next, level);
+  EXPECT_EQ(next, level - 1);
   StartBattle(id, {1, 2, 3, 4});
   WaitForBattle();
   EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), next) << "as he was shown";

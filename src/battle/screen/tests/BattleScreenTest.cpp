@@ -380,8 +380,9 @@ TEST_F(BattleScreenTest, ASplinterIsTappedInTime) {
 
 struct DailyBattleScreenTest : BattleScreenTest {
   DailyBattleScreenTest() : BattleScreenTest({BattleType::DailyStory, 1}) {
-    Open();
+    ShownBattle::Open();
     StageManager::FindBattle()->FSM->SetActive(false);  // no waves
+    RunSeconds(1);
   }
 };
 

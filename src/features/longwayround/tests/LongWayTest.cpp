@@ -1,5 +1,6 @@
 #include "battle.pb.h"
 #include "battle/screen/BattleWinDialog.h"
+#include "battle/sim/driver/BattleCheat.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
 #include "endless.pb.h"
@@ -41,7 +42,7 @@ TEST_F(LongWayTest, WhoHoldsOutIsPaidByTheWay) {
   Click(engine::World::FindObject("BattleButton"));
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
   EXPECT_FALSE(StageManager::Instance()->EnemyArmy->TowerUnit());
-  StageManager::Instance()->Play(PlayerMoveKind::AutoPlayOn);
+  StageManager::Instance()->Cheat(BattleCheat::HoldTowers);
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }, 300));
   EXPECT_EQ(StageManager::Instance()->CurWave, EndLessModeDatas[1].TotalWaves);
   Play(2);

@@ -1,8 +1,11 @@
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/DamageUtils.h"
+#include "battle/sim/unit/UnitInstance.h"
 #include "boss.pb.h"
 #include "data/RewardPrototype.h"
+#include "engine/scene/Battle.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "features/challenges/ChallengeEntry.h"
@@ -38,12 +41,17 @@ struct LargeTest : ChallengeTest {
     FeatureDoor::Enter("BOSS");
     return WaitFor<BossBattleReadDialog>();
   }
-  // The squad fights by itself, until the player is back.
   void Fight() {
     Click(engine::World::FindObject("BattleButton"));
     ASSERT_TRUE(
         PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
-    StageManager::Instance()->Play(PlayerMoveKind::AutoPlayOn);
+    engine::Battle::Current()->Command({engine::Nobody, [] {
+                                          const StageManager& stage = *StageManager::Instance();
+                                          UnitInstance* large = stage.EnemyArmy->Units().at(0);
+                                          DamageUtils::ApplyDamage({.Amount = large->Life(),
+                                                                    .Attacker = stage.PlayerArmy->TowerUnit(),
+                                                                    .Target = large});
+                                        }});
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }, 300));
     Play(2);
     DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
