@@ -121,7 +121,7 @@ const Gift frames(AvatarFrame, [](Player& player, Reward& reward) {
   (known == owned.end() ? *owned.Add() : *known) = frame;
 });
 
-// A higher level brings stamina. The game hears of both by a push.
+// A higher level brings stamina first, then a present. The game hears of all by a push.
 const Gift experience(PlayerExp, [](Player& player, Reward& reward) {
   auto& state = player.Kept<Init>();
   int level = state.playerlevel();
@@ -131,6 +131,7 @@ const Gift experience(PlayerExp, [](Player& player, Reward& reward) {
     if (left < row->XpToLevelUp()) break;
     left -= row->XpToLevelUp();
     player.Give({ResourceType, STAMINA, row->LevelUpStamina}, push);
+    player.GiveRewards(row->LevelUpReward, push);
     ++level;
   }
   state.set_playerlevel(level);

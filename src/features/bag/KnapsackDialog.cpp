@@ -120,14 +120,24 @@ void KnapsackDialog::Refresh() {
   CountLabel->SetText(engine::Format("{0} / {1}", player.HeroDic().Size(), player.MaxBagCount()));
 
   const bool isNewList = std::exchange(m_IsNewList, false);
-  if (hasCards) {
-    const HeroCards cards = Cards();
-    Empty->SetActive(cards.empty());
-    return ShowHeroList(*CardGrid, cards, isNewList);
-  }
+  if (hasCards) return ShowCards(isNewList);
   size_t count = m_Tab == Fragment ? OnUpdateFragment() : m_Tab == Item ? OnUpdateItem() : OnUpdateEquip();
   Empty->SetActive(count == 0);
   if (isNewList) ThingView->ReturnToStart();
+}
+
+// A card that has risen stays where it is while the player looks at it, so that his next tap meets the one
+// that he means.
+void KnapsackDialog::ShowCards(bool isNewList) {
+  HeroCards cards = Cards();
+  if (!isNewList)
+    std::ranges::stable_sort(cards, {}, [this](const auto& card) {
+      return std::ranges::find(m_Shown, card->Uuid) - m_Shown.begin();
+    });
+  m_Shown.clear();
+  for (const auto& card : cards) m_Shown.push_back(card->Uuid);
+  Empty->SetActive(cards.empty());
+  ShowHeroList(*CardGrid, cards, isNewList);
 }
 
 HeroCards KnapsackDialog::Cards() const {

@@ -13,6 +13,7 @@
 #include "features/tasks/TaskPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "mail.pb.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
 #include "platform/AdvertRewards.h"
@@ -94,7 +95,7 @@ TEST_F(TaskDialogTest, AGoodDaysWorkIsPaidOnceAndTheNextDayBringsMore) {
   EXPECT_EQ(OnServer().dailytaskcount(), 1);
 
   // Several of them bring more.
-  constexpr int64_t diamonds = 15;
+  constexpr int64_t diamonds = 15 + 10;  // some of them for a new level
   OnServer().set_dailytaskcount(4);
   for (TaskInfo& task : *OnServer().mutable_taskinfo()) task.set_isreward(true);
   Open(TaskType::Daily);
@@ -107,6 +108,18 @@ TEST_F(TaskDialogTest, AGoodDaysWorkIsPaidOnceAndTheNextDayBringsMore) {
   ASSERT_TRUE(PlayUntil([] { return Tasks().DailyTaskFinishedCount == 0; }));
   EXPECT_EQ(Tasks().Tasks.Find(battles)->State, TaskState::NotComplete);
   EXPECT_TRUE(Tasks().DailyTaskReceiveId.empty());
+}
+
+TEST_F(TaskDialogTest, WhatAGoodDayHasEarnedComesByMail) {
+  constexpr int key = 4001, goodDay = 21;
+  Open(TaskType::Daily);
+  for (TaskInfo& task : *OnServer().mutable_taskinfo()) task.set_taskvalue(1000);
+  const auto& letters = PlayerOnServer->Kept<GetAllMailResponse>().mail();
+  engine::Clock::AdvanceForTest(24 * 3600);
+  auto isThere = [&] { return std::ranges::count(letters, goodDay, &PlayerMail::mailid) > 0; };
+  ASSERT_TRUE(PlayUntil(isThere));
+  const auto letter = std::ranges::find(letters, goodDay, &PlayerMail::mailid);
+  EXPECT_EQ(std::ranges::count(letter->rewardlist().reward(), key, &Reward::id), 1);
 }
 
 TEST_F(TaskDialogTest, AGameThatIsKilledBeforeTheAnswerLosesNothing) {

@@ -67,7 +67,7 @@ TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
   EXPECT_TRUE(engine::World::Find<TipDialog>()) << "there is nothing yet";
   Sleep(10);
   const TollYield shown = Toll().Collected();
-  EXPECT_EQ(shown.Gold, 100);
+  EXPECT_EQ(shown.Gold, 300);
   EXPECT_EQ(shown.Diamonds, 10);
   EXPECT_EQ(shown.Finds, 1);
 
@@ -79,7 +79,7 @@ TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }) && PlayUntil(&HasSettled));
   Play(1);
   Server.Misbehave = {};
-  EXPECT_GE(Gold(), gold + 100);
+  EXPECT_GE(Gold(), gold + 300);
   const auto& onServer = PlayerOnServer->Kept<Init>().resource();
   const auto found = std::ranges::find(onServer, 2, &::Resource::configid);
   EXPECT_EQ(Gold(), found->count());
@@ -89,10 +89,10 @@ TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
   EXPECT_FALSE(IsRedPointOn());
   Sleep(24);
   EXPECT_TRUE(IsRedPointOn());
-  EXPECT_EQ(Toll().Collected().Gold, 480) << "the raft holds two days";
-  constexpr int guestsTime = 10;
+  constexpr int twoDays = 1440, guestsTime = 10;
+  EXPECT_EQ(Toll().Collected().Gold, twoDays) << "the raft holds no more";
   PlayerData::Get().UpdateLocalPrivilege(guestsTime, std::numeric_limits<int64_t>::max());
-  EXPECT_GT(Toll().Collected().Gold, 480) << "and more for a guest";
+  EXPECT_GT(Toll().Collected().Gold, twoDays) << "a guest's holds a third";
 }
 
 TEST_F(TollTest, WhoeverComesBackSeesWhatWaits) {
@@ -102,7 +102,7 @@ TEST_F(TollTest, WhoeverComesBackSeesWhatWaits) {
   EXPECT_FALSE(load->IsActive());
   Sleep(8);
   EXPECT_TRUE(load->IsActive());
-  EXPECT_EQ(load->Child(0)->Get<engine::ui::Label>()->Text(), "[icon-gold] 80");
+  EXPECT_EQ(load->Child(0)->Get<engine::ui::Label>()->Text(), "[icon-gold] 240");
 }
 
 TEST_F(TollTest, WhoeverComesOftenGetsHisFindsToo) {
@@ -174,7 +174,7 @@ TEST_F(TollTest, WhoGoesOnIsPaidForTheRoundBeforeOnce) {
   const int64_t gold = Gold(), diamonds = Diamonds();
   Tap("NextRound");
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
-  EXPECT_EQ(Gold(), gold + 240);
+  EXPECT_EQ(Gold(), gold + 720);
   EXPECT_EQ(Diamonds(), diamonds + 24);
   EXPECT_EQ(Toll().AutoId, 2);
   EXPECT_EQ(Toll().Collected().Gold, 0);
@@ -205,10 +205,10 @@ TEST_F(TollYieldTest, CountsWholeCyclesAndShorterOnes) {
     "reward3": [5005], "reward3CycleTime": 7200})");
   EXPECT_EQ(TollYield(round, 9000, {}).Finds, 2);
   EXPECT_EQ(TollYield(round, 9000, {.Time = 0.2f}).Finds, 3);
-  EXPECT_EQ(TollYield(round, 9000, {}).Gold, 20);
-  EXPECT_EQ(TollYield(round, 9000, {.Gold = 0.06f}).Gold, 21);
+  EXPECT_EQ(TollYield(round, 9000, {}).Gold, 60);
+  EXPECT_EQ(TollYield(round, 9000, {.Gold = 0.06f}).Gold, 63);
   EXPECT_EQ(TollYield(round, 9000, {}).Diamonds, 1);
-  EXPECT_EQ(TollYield(round, 1800, {}, 9000).Gold, 10) << "Half an hour was left from the last time.";
+  EXPECT_EQ(TollYield(round, 1800, {}, 9000).Gold, 30) << "Half an hour was left from the last time.";
   EXPECT_EQ(TollYield(Round("{}"), 9000, {}).Gold, 0) << "a row that lacks everything";
 }
 
