@@ -92,7 +92,7 @@ TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
   constexpr int twoDays = 1440, guestsTime = 10;
   EXPECT_EQ(Toll().Collected().Gold, twoDays) << "the raft holds no more";
   PlayerData::Get().UpdateLocalPrivilege(guestsTime, std::numeric_limits<int64_t>::max());
-  EXPECT_GT(Toll().Collected().Gold, twoDays) << "a guest's holds a third";
+  EXPECT_GT(Toll().Collected().Gold, twoDays) << "a guest's holds a day more";
 }
 
 TEST_F(TollTest, WhoeverComesBackSeesWhatWaits) {
