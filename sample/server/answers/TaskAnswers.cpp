@@ -87,7 +87,7 @@ void AddUrgentTask(Player& player, Tasks& tasks, int64_t today) {
     int Task;
     std::array<int, 3> FromStage;  // once it is won
   };
-  constexpr Urgent all[] = {{301, {1, 1, 5}}, {302, {2, 1, 4}}, {303, {3, 1, 1}},
+  constexpr Urgent all[] = {{301, {1, 2, 1}}, {302, {2, 1, 4}}, {303, {3, 1, 1}},
                             {304, {2, 1, 2}}, {305, {1, 2, 2}}, {306, {2, 1, 2}}};
   constexpr int everyDays = 2, lastsDays = 3;
   const auto& [id, stage] = all[today / everyDays % std::size(all)];

@@ -91,8 +91,8 @@ TEST_F(ListsTest, ATrackBeginsWhereSomethingCanBeTaken) {
   }
   steps[19].Prizes[0].State = PrizeState::Claimable;
   auto* track = Make("UI/RewardTrack")->Get<RewardTrack>();
-  int claimed = -1;
-  track->Show(steps, {Nobody, [&](int step) { claimed = step; }});
+  bool isClaimed = false;
+  track->Show(steps, {Nobody, [&] { isClaimed = true; }});
   Frame();
   std::vector<engine::SceneObject*> offers;
   for (engine::SceneObject* step : track->Grid->Host()->Children())
@@ -100,7 +100,7 @@ TEST_F(ListsTest, ATrackBeginsWhereSomethingCanBeTaken) {
       if (prize->Find("State/Claim")->IsActive()) offers.push_back(prize->Find("State/Claim"));
   ASSERT_EQ(offers.size(), 1);
   Click(offers[0]);
-  EXPECT_EQ(claimed, 19);
+  EXPECT_TRUE(isClaimed);
 }
 
 }  // namespace

@@ -41,6 +41,7 @@ TEST_F(BagTest, SomeThingsAreUsedElsewhere) {
   Own(watch, 1);
   Own(key, 2);
   Login();
+  PlayerData::Get().CurMaxChapterID = 2;  // there is a door for the keys
   engine::Ref<KnapsackDialog> bag = DialogManager::PopDialog<KnapsackDialog>();
   bag->SetData(KnapsackButtonType::Item);
   Play(1);

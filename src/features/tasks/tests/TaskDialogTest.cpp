@@ -91,8 +91,8 @@ TEST_F(TaskDialogTest, AGoodDaysWorkIsPaidOnceAndTheNextDayBringsMore) {
   server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 3});
   Open(TaskType::Daily);
   Tasks().DailyTaskFinishedCount = 0;
-  ClaimOnABadLine([] { return Tasks().DailyTaskFinishedCount == 1; });
-  EXPECT_EQ(OnServer().dailytaskcount(), 1);
+  ClaimOnABadLine([] { return Tasks().DailyTaskFinishedCount == 2; });
+  EXPECT_EQ(OnServer().dailytaskcount(), 2) << "one tap takes what is due for coming, too";
 
   // Several of them bring more.
   constexpr int64_t diamonds = 15 + 10;  // some of them for a new level
@@ -127,13 +127,13 @@ TEST_F(TaskDialogTest, AGameThatIsKilledBeforeTheAnswerLosesNothing) {
   Open(TaskType::Daily);
   Server.Misbehave = {.Drop = 1};
   Click(engine::World::FindObject("Claim"));
-  ASSERT_TRUE(PlayUntil([&] { return OnServer().dailytaskcount() == 1; }));
+  ASSERT_TRUE(PlayUntil([&] { return OnServer().dailytaskcount() == 2; }));
   Server.Misbehave = {};
   const int64_t before = PlayerData::Get().PlayerExp();
   Login();
   EXPECT_GT(PlayerData::Get().PlayerExp(), before);
   EXPECT_EQ(PlayerData::Get().PlayerExp(), PlayerOnServer->Kept<Init>().playerexp());
-  EXPECT_EQ(Tasks().DailyTaskFinishedCount, 1);
+  EXPECT_EQ(Tasks().DailyTaskFinishedCount, 2);
 }
 
 TEST_F(TaskDialogTest, AChapterEndsWithItsRewardAndTheNextOneBegins) {

@@ -17,6 +17,7 @@
 #include "model/HeroData.h"
 #include "model/HeroOccupyType.h"
 #include "model/PlayerData.h"
+#include "story.pb.h"
 #include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
@@ -34,13 +35,13 @@ namespace {
 constexpr int64_t Hour = 3'600'000;
 constexpr int64_t Oda = 2;
 
-// The player has won 1-9, and stands before his raft.
+// The player has won the second chapter, and stands before his raft.
 class TollTest : public MainScreenTest {
  protected:
   TollTest() {
-    PlayerData::Get().CurMaxChapterID = 2;
+    PlayerData::Get().CurMaxChapterID = 3;
     PlayerOnServer->Kept<Init>().set_curchapterid(2);
-    AddStage({1, 2, 4});
+    AddStage({2, 1, 1});
     FeatureDoor::Enter("OFFLINE_REWARD");
     PlayUntil([] { return DialogManager::FindDialog<OnHookRewardMainDialog>(); });
     Play(1);
@@ -188,7 +189,10 @@ TEST_F(TollStartTest, TheRaftSetsOutBeforeAnybodyLooksForIt) {
   for (int stage = 2; stage <= 4; ++stage) OpenStage(stage);
   Play(1);
   EXPECT_FALSE(toll.IsLoaded);
-  OpenStage(5);
+  Messages<::StoryInfo> won;
+  *won.Add() = AddStage({2, 1, 1});
+  PlayerData::Get().CurMaxChapterID = 2;
+  PlayerData::Get().UpdateLevelInfo(won);
   EXPECT_TRUE(PlayUntil([&] { return toll.IsLoaded; }));
 }
 
