@@ -230,7 +230,6 @@ void ShopManager::BuyItem(int groupId, int goodsId, int count, engine::Callback<
 
 void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply) {
   PlayerData& player = PlayerData::Get();
-  player.SpendPlayerRes(reply.costlist());
   CountPurchase(request, reply);
   if (ShopItemDatas[request.goodsid()].MerchType == EMerchType::HeroDraw)
     ShowDraw(request, reply);

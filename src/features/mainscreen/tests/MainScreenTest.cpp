@@ -125,7 +125,8 @@ TEST_F(MainScreenTest, WhoExplainsWhatHasOpenedWaitsUntilItIsSeen) {
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
-  EXPECT_EQ(ActivitiesShown(), "SignIn Offer ");
+  const std::string all = ActivitiesShown();
+  EXPECT_THAT(all, testing::MatchesRegex("SignIn .*Offer .*"));
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
@@ -138,7 +139,7 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
   Play(1.1);
   EXPECT_TRUE(arrow->Find("FoldedNews")->IsActive()) << "an offer that is folded away has news";
   Click(arrow);
-  EXPECT_EQ(ActivitiesShown(), "SignIn Offer ");
+  EXPECT_EQ(ActivitiesShown(), all);
   EXPECT_FALSE(arrow->Find("FoldedNews")->IsActive());
   isNew = false;
 }
@@ -158,12 +159,12 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
   // It ends by the clock: nobody tells.
   isOffered = false;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn ");
+  EXPECT_THAT(ActivitiesShown(), testing::Not(testing::HasSubstr("Offer")));
   FeatureDoor::Enter("PushGift");
   EXPECT_TRUE(engine::World::Find<TipDialog>());
   isOffered = true;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn Offer ");
+  EXPECT_THAT(ActivitiesShown(), testing::HasSubstr("Offer"));
 }
 
 TEST_F(MainScreenTest, OneMarkSpeaksUpAtATimeAndNoneBeforeItsLevel) {

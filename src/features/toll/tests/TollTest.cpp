@@ -9,6 +9,7 @@
 #include "features/toll/OnHookRewardMainDialog.h"
 #include "features/toll/OnHookRewardUpgradeAirshipDialog.h"
 #include "features/toll/PlayerOfflineReward.h"
+#include "features/toll/TollHero.h"
 #include "features/toll/TollRate.h"
 #include "features/toll/TollYield.h"
 #include "foundation/TimeUtils.h"
@@ -26,6 +27,7 @@
 #include "ui/RewardDialog.h"
 #include "ui/RewardShelf.h"
 #include "ui/TipDialog.h"
+#include "ui/UILoopTitleGrid.h"
 
 namespace game {
 namespace {
@@ -88,7 +90,10 @@ TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
   EXPECT_FALSE(IsRedPointOn());
   Sleep(24);
   EXPECT_TRUE(IsRedPointOn());
-  EXPECT_EQ(Toll().Collected().Gold, 1440) << "the raft holds two days";
+  constexpr int twoDays = 1440, guestsTime = 10;
+  EXPECT_EQ(Toll().Collected().Gold, twoDays) << "the raft holds no more";
+  PlayerData::Get().UpdateLocalPrivilege(guestsTime, std::numeric_limits<int64_t>::max());
+  EXPECT_GT(Toll().Collected().Gold, twoDays) << "a guest's holds a day more";
 }
 
 TEST_F(TollTest, WhoeverComesBackSeesWhatWaits) {
@@ -140,6 +145,23 @@ TEST_F(TollTest, AHeroAboardBringsMoreAndALargerShipHasMoreBenches) {
   EXPECT_EQ(Toll().Ship->Id, 2);
   sitDown(1);
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Offline/ErrorTips1"));
+}
+
+TEST_F(TollTest, OfAHerosCardsTheBestGoesAboard) {
+  constexpr int64_t better = 9;
+  ::Hero card = PlayerOnServer->FindHero(Oda);
+  card.set_uuid(better);
+  card.set_star(2);
+  *PlayerOnServer->Kept<Init>().add_hero() = card;
+  PlayerData::Get().UpdateHero(card);
+  auto* dialog = DialogManager::FindDialog<OnHookRewardMainDialog>();
+  dialog->OnFormationConsumeUnitClick(0);
+  Play(0.5);
+  Click(dialog->Picker->Heroes->Host()->GetInTree<TollHero>()->Host());
+  Play(0.2);
+  Tap("Place");
+  PlayUntil(&HasSettled);
+  EXPECT_EQ(Toll().HeroUuid, std::vector{better});
 }
 
 TEST_F(TollTest, WhoGoesOnIsPaidForTheRoundBeforeOnce) {
