@@ -30,8 +30,7 @@ std::vector<game::TrackStep> Steps(bool hasTwo) {
 void FillTrack(SceneObject* slate, const char* name, bool hasTwo) {
   SceneObject* track = AddList(slate, name, {0, 20}, 0.56f);
   engine::ui::Label* said = AddLabel(slate, "", {0, -236}, "Title26");
-  track->Get<game::RewardTrack>()->Show(
-      Steps(hasTwo), {said, [said](int step) { said->SetText(engine::Format("Claimed: {0}", step)); }});
+  track->Get<game::RewardTrack>()->Show(Steps(hasTwo), {said, [said] { said->SetText("Claimed"); }});
 }
 
 // Guilds, the last of them one's own and without a place; or nobody at all.

@@ -9,6 +9,7 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/Price.h"
+#include "protocol/Messages.h"
 #include "push.pb.h"
 #include "server/Gift.h"
 #include "server/Players.h"
@@ -30,13 +31,8 @@ std::map<int, Gift::Steps>& Gifts() {
 // The reply's own list of costs or rewards, whatever its schema calls it.
 template <class List>
 List* FindList(Message& reply) {
-  const auto* type = reply.GetDescriptor();
-  for (int i = 0; i < type->field_count(); ++i) {
-    const auto* field = type->field(i);
-    if (field->message_type() == List::descriptor() && !field->is_repeated())
-      return static_cast<List*>(reply.GetReflection()->MutableMessage(&reply, field));
-  }
-  return nullptr;
+  const auto* field = game::FindField(reply, *List::descriptor());
+  return field ? static_cast<List*>(reply.GetReflection()->MutableMessage(&reply, field)) : nullptr;
 }
 
 int64_t Total(const std::vector<int>& goods, int times) {
@@ -125,7 +121,7 @@ const Gift frames(AvatarFrame, [](Player& player, Reward& reward) {
   (known == owned.end() ? *owned.Add() : *known) = frame;
 });
 
-// A higher level brings stamina. The game hears of both by a push.
+// A higher level brings stamina first, then a present. The game hears of all by a push.
 const Gift experience(PlayerExp, [](Player& player, Reward& reward) {
   auto& state = player.Kept<Init>();
   int level = state.playerlevel();
@@ -135,6 +131,7 @@ const Gift experience(PlayerExp, [](Player& player, Reward& reward) {
     if (left < row->XpToLevelUp()) break;
     left -= row->XpToLevelUp();
     player.Give({ResourceType, STAMINA, row->LevelUpStamina}, push);
+    player.GiveRewards(row->LevelUpReward, push);
     ++level;
   }
   state.set_playerlevel(level);

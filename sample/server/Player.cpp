@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Hash.h"
+#include "features/playtime/OnLineRewardPrototype.h"
 #include "init.pb.h"
 #include "server/NewDay.h"
 
@@ -91,7 +92,9 @@ void Player::BeginToCountTime() {
   const int64_t now = Kept<::Init>().servertime();
   // Who has played past midnight began on the day before.
   if ((online.time() - online.onlinetime()) / Day != now / Day) {
-    online.clear_onlinetime();
+    // Whoever comes back finds the first present ready.
+    const int64_t firstPresent = game::OnLineRewardDatas[1].OnlineTime * Second;
+    online.set_onlinetime(online.time() > 0 ? std::min(firstPresent, now % Day) : 0);
     online.clear_receiveid();
   }
   online.set_time(now);

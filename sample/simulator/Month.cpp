@@ -14,6 +14,7 @@
 #include "equip.pb.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryCommands.h"
+#include "features/campaign/StoryStages.h"
 #include "features/draws/DrawCardManager.h"
 #include "features/events/ActivityCommands.h"
 #include "features/friends/FriendCommands.h"
@@ -72,8 +73,8 @@ namespace simulator {
 
 namespace {
 
-constexpr Guest::Good Gold{::ResourceType, 2}, Diamonds{::ResourceType, 3}, Key{::ItemType, 4001},
-    GoldenKey{::ItemType, 4002}, Fish{::ItemType, 60008}, Whetstone{::ItemType, 6101},
+constexpr Guest::Good Gold{::ResourceType, 2}, Diamonds{::ResourceType, 3}, Stamina{::ResourceType, 4},
+    Key{::ItemType, 4001}, GoldenKey{::ItemType, 4002}, Fish{::ItemType, 60008}, Whetstone{::ItemType, 6101},
     Chalk{::ItemType, 6102}, Velvet{::ItemType, 2004};
 
 class Month {
@@ -494,6 +495,7 @@ class Month {
     Mend();
     Evenings();
     OpenThings();
+    m_Diary.DryDays += m_Guest.Count(Stamina) < game::StoryPrice({}).back();
   }
 
   const Habit& m_Habit;

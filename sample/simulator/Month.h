@@ -25,6 +25,7 @@ struct Diary {
   };
   std::vector<Evening> Evenings;
   std::map<Guest::Good, int64_t> Left;
+  int DryDays = 0;  // on which his stamina was too little for one more battle in the end
 };
 
 // A new player, from his first day on.

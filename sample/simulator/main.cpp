@@ -503,6 +503,9 @@ int PlayMonths(const Options& options) {
       std::printf("%5zu  %5d  %5d  %5.1f  %5.1f  %5d  %5d  %6d  %3d\n", day + 1, at.Stage, at.PlayerLevel,
                   at.CardLevel, at.Stars, at.Floor, at.Large, at.League, at.Bag);
     }
+    int dryDays = 0;
+    for (const Diary& diary : diaries) dryDays += diary.DryDays;
+    std::printf("\nOut of stamina on %d of %zu days\n", dryDays, diaries.size() * diaries[0].Evenings.size());
     std::printf(
         "\n              month 1     (aim)  month 2     (aim)    spent     left   from, in month 1/2\n");
     for (const DailyAim& aim : DailyAims)

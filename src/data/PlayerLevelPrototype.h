@@ -8,6 +8,7 @@ namespace game {
 struct PlayerLevelPrototype : engine::Row {
   int Level = Read("level");
   int LevelUpStamina = Read("LevelUpStamina");
+  std::vector<int> LevelUpReward = Read("LevelUpReward");  // beside stamina, rows of the reward table
   std::vector<std::string> Chests = Read("chest");
 
   // The experience from this level to the next: the table's, unless the settings have another.

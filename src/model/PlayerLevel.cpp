@@ -21,7 +21,8 @@ const LoginStep level(LoginStep::EachLogin, [](PlayerData& player, const ::Init&
 const Push<::LevelUpPush> levelUp("push.levelUp", [](const ::LevelUpPush& push) {
   PlayerData& player = PlayerData::Get();
   RewardManager::HandleRewardList(push.rewardlist(), {.OpenWnd = false});
-  player.LastUpLevelReward = std::make_shared<::RewardList>(push.rewardlist());
+  if (push.level() > player.PlayerLevel())  // else it only brings experience
+    player.LastUpLevelReward = std::make_shared<::RewardList>(push.rewardlist());
   player.SetPlayerLevel(push.level(), push.exp());
 });
 

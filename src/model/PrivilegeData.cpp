@@ -16,6 +16,11 @@ bool PrivilegeData::IsAnyActive(std::initializer_list<int> ids) {
   });
 }
 
+bool PrivilegeData::MayPlayByItself() {
+  constexpr int adverts = 2, pass = 12;
+  return IsAnyActive({adverts, pass});
+}
+
 bool PrivilegeData::IsPrivilegeActive() const {
   switch (ConfigId) {
     case 1:

@@ -16,6 +16,8 @@ struct PrivilegeData : BaseData {
   bool IsPrivilegeActive() const;
   // Of the local player, one of several that do the same.
   static bool IsAnyActive(std::initializer_list<int> ids);
+  // Whether battles can be left to themselves.
+  static bool MayPlayByItself();
 
   int64_t EndTime;                        // by the server's clock, in milliseconds
   int64_t Count;                          // how many battles are left

@@ -38,6 +38,8 @@ class RewardHandler {
     int (*Row)(const ::Reward& reward) = nullptr;
     // Whether the player is shown that he has got it; without this he is.
     bool (*IsShown)(const ::Reward& reward) = nullptr;
+    // Before this one is open, nobody is told of such rewards; they wait there.
+    const char* Feature = nullptr;
   };
   RewardHandler(ERewardType type, const Rules& rules);
   RewardHandler(const RewardHandler&) = delete;

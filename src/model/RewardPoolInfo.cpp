@@ -66,4 +66,24 @@ std::shared_ptr<RewardPoolInfo> RewardPoolInfo::FromJson(const engine::Json& jso
   return info;
 }
 
+engine::Json RewardPoolInfo::ToJsonArray(const List& rewards) {
+  engine::Json list = engine::Json::NewList();
+  for (const auto& reward : rewards) list.Add(reward ? reward->ToJson() : engine::Json::NewObject());
+  return list;
+}
+
+RewardPoolInfo::List RewardPoolInfo::FromJsonArray(const engine::Json& json) {
+  List rewards;
+  for (const engine::Json& saved : json)
+    if (auto reward = FromJson(saved)) rewards.push_back(reward);
+  return rewards;
+}
+
+RewardPoolInfo::List RewardPoolInfo::LoadFromGameData(const std::vector<std::string>& pools) {
+  List rewards;
+  for (const std::string& pool : pools)
+    rewards.push_back(std::make_shared<RewardPoolInfo>(RewardPools.Find(pool)));
+  return rewards;
+}
+
 }  // namespace game

@@ -34,10 +34,29 @@ class RewardPoolInfo {
   // None when there is no such pool.
   static std::shared_ptr<RewardPoolInfo> FromJson(const engine::Json& json);
 
+  using List = std::vector<std::shared_ptr<RewardPoolInfo>>;
+  static engine::Json ToJsonArray(const List& rewards);
+  // Without those whose pool has gone.
+  static List FromJsonArray(const engine::Json& json);
+  // One for each pool, not drawn yet.
+  static List LoadFromGameData(const std::vector<std::string>& pools);
+
  private:
   bool HasEntry() const;
 
   int m_ChosenIndex = 0, m_ChosenLevel = 0;
+};
+
+// So many lives, or so much experience.
+struct LivesRewardInfo {
+  int RewardAmount;
+  static constexpr const char* RewardType = "lives";
+  bool Valid() const { return RewardAmount > 0; }
+};
+struct XPRewardInfo {
+  int RewardAmount;
+  static constexpr const char* RewardType = "xp";
+  bool Valid() const { return RewardAmount > 0; }
 };
 
 }  // namespace game

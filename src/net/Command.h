@@ -12,6 +12,7 @@ namespace game {
 //   const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand("buy.buyKey", [](const auto& reply) {
 //     RewardManager::HandleRewardList(reply.rewardlist());
 //   });
+// The costs in the reply's CostList are paid before these steps (CommandOptions::Costs).
 // A sender fills the request, and may add an action for the reply, and one for when the server refuses or is
 // silent:
 //   BuyKeyRequest request;

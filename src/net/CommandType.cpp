@@ -1,5 +1,8 @@
 #include "net/CommandType.h"
 
+#include "model/PlayerData.h"
+#include "reward.pb.h"
+
 namespace game {
 
 namespace {
@@ -17,6 +20,14 @@ std::unique_ptr<google::protobuf::Message> Unpack(const google::protobuf::Messag
   return message;
 }
 
+void Pay(const google::protobuf::Message& reply, Payment payment) {
+  const auto* field = FindField(reply, *::CostList::descriptor());
+  if (!field || payment == Payment::InSteps) return;
+  const auto& costs = static_cast<const ::CostList&>(reply.GetReflection()->GetMessage(reply, field));
+  PlayerData& player = PlayerData::Get();
+  payment == Payment::CountsForTasks ? player.SpendPlayerRes(costs) : player.OnUseCostList(costs);
+}
+
 }  // namespace
 
 CommandType::CommandType(const char* name, CommandOptions options, const Message* requestType,
@@ -27,7 +38,9 @@ CommandType::CommandType(const char* name, CommandOptions options, const Message
 
 void CommandType::ApplyReply(const google::protobuf::Any& request, const google::protobuf::Any& reply,
                              const engine::CallbackBase& action) const {
-  Apply(Unpack(RequestType, request).get(), Unpack(ReplyType, reply).get(), action);
+  const auto message = Unpack(ReplyType, reply);
+  if (message) Pay(*message, Options.Costs);
+  Apply(Unpack(RequestType, request).get(), message.get(), action);
 }
 
 const std::vector<const CommandType*>& CommandType::All() {

@@ -19,11 +19,16 @@ struct Nothing {
   }
 };
 
+// Who takes the costs in a reply from the player, and whether diamonds count towards tasks.
+enum class Payment { CountsForTasks, CountsForNoTask, InSteps };
+
 struct CommandOptions {
   bool HasSpinner = true;     // the player waits for the answer
   float SpinnerDelay = 0.4f;  // in seconds
   // What a refusal does in place of CommandBase::ShowError. The error may be none.
   void (*Fail)(const ::Error* error) = nullptr;
+  // Paid before the command's steps, unless they do it themselves.
+  Payment Costs = Payment::CountsForTasks;
 };
 
 // What all commands share, whatever their messages.

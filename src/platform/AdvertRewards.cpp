@@ -43,10 +43,8 @@ void OnPullRefused(const ::Error* error) {
 }  // namespace
 
 const Command<SkipAdvertRequest, SkipAdvertResponse> SkipAdCommand(
-    "advert.skipAdvert", [](const auto& request, const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.cost());
-      TakeReward(reply.info(), request.param());
-    });
+    "advert.skipAdvert",
+    [](const auto& request, const auto& reply) { TakeReward(reply.info(), request.param()); });
 
 const Command<GetAdvertPushInfo, LookAdvertInfo> PullAdAwardCommand(
     "advert.getAdvertPushInfo",

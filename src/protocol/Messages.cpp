@@ -51,4 +51,14 @@ void Read(Message& message, const Any& packed) {
     throw MessageError("No readable " + message.GetTypeName() + " in '" + packed.type_url() + "'");
 }
 
+const google::protobuf::FieldDescriptor* FindField(const Message& message,
+                                                   const google::protobuf::Descriptor& type) {
+  const auto* fields = message.GetDescriptor();
+  for (int i = 0; i < fields->field_count(); ++i) {
+    const auto* field = fields->field(i);
+    if (field->message_type() == &type && !field->is_repeated()) return field;
+  }
+  return nullptr;
+}
+
 }  // namespace game

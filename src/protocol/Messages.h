@@ -8,6 +8,8 @@
 
 namespace google::protobuf {
 class Any;
+class Descriptor;
+class FieldDescriptor;
 class Message;
 }  // namespace google::protobuf
 
@@ -43,6 +45,10 @@ std::optional<Message> TryReadMessage(const Source& source) {
   if (!TryRead(*message, source)) message.reset();
   return message;
 }
+
+// The message's field of that type, whatever its name; none when there is no such field.
+const google::protobuf::FieldDescriptor* FindField(const google::protobuf::Message& message,
+                                                   const google::protobuf::Descriptor& type);
 
 // Removes the first message equal to the given one from a repeated field or another list.
 template <class List, class Message>

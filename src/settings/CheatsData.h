@@ -7,7 +7,7 @@ namespace game {
 // What developers may switch on: that cards cost nothing, that neither they nor the tower need a rest, that
 // all battles of the old maps are open …
 ENUM(CheatFlag, IgnoreCosts, IgnoreUnitCooldown, UnlockAllBattles, ShowFPS, DisableVfx, UseEmptyStage,
-     DisableStageAnimation, DisableEnemyAI, DisableBattleFSM);
+     DisableStageAnimation, DisableEnemyAI, DisableBattleFSM, ForceStageElementsUseUniformScale);
 
 class CheatsData {
  public:

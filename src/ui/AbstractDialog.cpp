@@ -26,6 +26,10 @@ bool IsPlace(const AbstractDialog& dialog) {
   return !dialog.Find<WindowMotion>() && dialog.Host()->Layer() == engine::Layers::Number("Dialog");
 }
 
+WindowMotion* MotionOf(const AbstractDialog& dialog) {
+  return dialog.IsFloating() ? nullptr : dialog.Find<WindowMotion>();
+}
+
 }  // namespace
 
 bool AbstractDialog::ShowDialog() {
@@ -36,7 +40,7 @@ bool AbstractDialog::ShowDialog() {
   if (!m_IsShowing) {
     HideTopHud();
     Host()->SetActive(false);
-  } else if (auto* motion = Find<WindowMotion>()) {
+  } else if (auto* motion = MotionOf(*this)) {
     motion->Enter();
   } else if (IsPlace(*this)) {
     engine::PlaySound("place.entered");
@@ -56,7 +60,7 @@ void AbstractDialog::HideDialog() {
   if (!m_IsShowing) return;
   m_IsShowing = false;
   HideTopHud();
-  if (auto* motion = Find<WindowMotion>())
+  if (auto* motion = MotionOf(*this))
     motion->Leave();
   else if (IsPlace(*this))
     engine::PlaySound("place.left");

@@ -40,6 +40,7 @@ class GlassPaneManager final : public Singleton<GlassPaneManager> {
   void PushState(engine::Pin<IPausable> pausable);
   void PopState(const engine::Pin<IPausable>& pausable);
   bool IsShowingOnboarding() const { return m_States.size() > 1; }
+  size_t StateCount() const { return m_States.size(); }
 
   // --- Pointing at things ---
   // Lifts what can be clicked over the blocked pane. False when it has no collider.

@@ -5,6 +5,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/draw/Input.h"
+#include "engine/scene/BoxCollider.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Panel.h"
@@ -49,6 +50,7 @@ float Passed(float seconds, float duration) {
 
 void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay display) {
   while (m_IsThree || m_OnFinish) Finish();  // what it showed before
+  SetInPassing(false);
   m_OnFinish = std::move(display.OnFinish);
   m_MayCloseAt = engine::Clock::GameTime() + display.ForceShowTime;
   m_IsThree = display.IsThree;
@@ -79,11 +81,50 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
   ShowReveal(0);
 }
 
+// --- In passing ---
+
+void RewardDialog::ShowInPassing(std::vector<RewardData> rewards, engine::Callback<> onFinish) {
+  auto window = DialogManager::GetOrCreateDialog<RewardDialog>();
+  if (window->IsShowing() && !window->m_IsInPassing)
+    return window->SetData(std::move(rewards), {.OnFinish = std::move(onFinish)});
+  if (window->IsShowing()) window->FlyToCounters();
+  while (window->m_OnFinish) window->Finish();
+  window->SetInPassing(true);
+  window->m_OnFinish = std::move(onFinish);
+  window->m_Rewards = std::move(rewards);
+  BaseItemCell::ShowAll(*window->Few, window->m_Rewards, "UI/SmallItemCell");
+  for (BaseItemCell* cell : window->Cells()) cell->Get<engine::BoxCollider>()->SetEnabled(false);
+  window->m_Seconds = 0;
+  window->Pass();
+  DialogManager::PopDialog<RewardDialog>();
+  engine::PlaySound("reward.lands");
+}
+
+void RewardDialog::SetInPassing(bool isInPassing) {
+  const bool wasInPassing = std::exchange(m_IsInPassing, isInPassing);
+  Few->Host()->SetActive(isInPassing);
+  Board->Host()->SetActive(!isInPassing);
+  Curtain->SetActive(!isInPassing);
+  if (wasInPassing && !isInPassing) DialogManager::CheckTopHuds();
+}
+
+void RewardDialog::Pass() {
+  constexpr float seconds = 0.9f;
+  for (BaseItemCell* cell : Cells()) {
+    const float size = Ease(engine::Easing::BackOut, Passed(m_Seconds, PopSeconds));
+    cell->Host()->SetLocalScale({size, size, 1});
+    cell->ShowPartOfCount(Passed(m_Seconds, CountSeconds));
+  }
+  if (m_Seconds >= seconds) OnCloseDialog();
+  m_Seconds += engine::Clock::RealFrameTime();
+}
+
 // --- One after another ---
 
 std::vector<BaseItemCell*> RewardDialog::Cells() const {
+  const engine::SceneObject* shelf = m_IsInPassing ? Few->Host() : Rewards->Host();
   std::vector<BaseItemCell*> cells;
-  for (engine::SceneObject* child : Rewards->Host()->Children())
+  for (engine::SceneObject* child : shelf->Children())
     if (child->IsActiveSelf()) cells.push_back(child->Get<BaseItemCell>());
   return cells;
 }
@@ -97,6 +138,7 @@ float RewardDialog::RevealSeconds() const {
 }
 
 void RewardDialog::OnUpdate() {
+  if (m_IsInPassing) return Pass();
   if (m_Seconds >= RevealSeconds()) return;
   int landed = CountLanded(m_Seconds);
   const bool isCounting = m_Seconds >= AllLandedSeconds();
@@ -140,10 +182,14 @@ void RewardDialog::OnThreeTimesGiven() {
 
 void RewardDialog::OnCloseDialog() {
   if (engine::Clock::GameTime() < m_MayCloseAt) return;
-  std::vector<BaseItemCell*> cells = Cells();
+  FlyToCounters();
+  DestroyDialog();
+}
+
+void RewardDialog::FlyToCounters() const {
+  const std::vector<BaseItemCell*> cells = Cells();
   for (size_t i = 0; i < m_Rewards.size(); ++i)
     ResTopItem::FlyToCounters(m_Rewards[i], cells[i]->Icon->Host());
-  DestroyDialog();
 }
 
 void RewardDialog::Finish() {

@@ -17,7 +17,10 @@ class RewardShelf;
 class RewardDialog final : public AbstractDialog {
  public:
   void SetData(std::vector<RewardData> rewards, RewardDisplay display = {});
+  // A usual amount holds nobody up: it floats over what he does, and goes by itself.
+  static void ShowInPassing(std::vector<RewardData> rewards, engine::Callback<> onFinish);
 
+  engine::Ref<engine::SceneObject> Curtain;
   engine::Ref<engine::ui::Sprite> Board;
   engine::Ref<engine::Localizer> Title;
   engine::Ref<engine::ui::ScrollView> View;
@@ -28,7 +31,9 @@ class RewardDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> SpeechText;
   engine::Ref<engine::SceneObject> TakeIt;
   engine::Ref<ADBtnItem> ThreeTimes;  // as much gold
-  FIELDS(AbstractDialog, Board, Title, View, Rewards, Confetti, Speech, SpeechText, TakeIt, ThreeTimes)
+  engine::Ref<engine::ui::Grid> Few;  // in place of the board, in passing
+  FIELDS(AbstractDialog, Curtain, Board, Title, View, Rewards, Confetti, Speech, SpeechText, TakeIt,
+         ThreeTimes, Few)
 
   void OnCloseDialog();
   METHODS(AbstractDialog, OnCloseDialog)
@@ -39,9 +44,13 @@ class RewardDialog final : public AbstractDialog {
   // However it closes, the one who waits for it goes on.
   void DoHide() override { Finish(); }
   void OnUpdate() override;
+  bool IsFloating() const override { return m_IsInPassing; }
 
  private:
   void Finish();
+  void SetInPassing(bool isInPassing);
+  void Pass();
+  void FlyToCounters() const;
   std::vector<BaseItemCell*> Cells() const;
   // The rewards appear one after another.
   float AllLandedSeconds() const;
@@ -50,6 +59,7 @@ class RewardDialog final : public AbstractDialog {
   void ShowReveal(float seconds);
 
   std::vector<RewardData> m_Rewards;  // that the player has won
+  bool m_IsInPassing = false;
   bool m_IsThree = false;
   engine::Callback<> m_OnFinish;
   double m_MayCloseAt = 0;  // in game time

@@ -60,8 +60,7 @@ class TrackStepCell final : public LoopGridBaseItem<TrackStep> {
       Prizes->Child(i)->SetActive(isThere);
       if (isThere)
         Prizes->Child(i)->Get<TrackPrizeCell>()->SetData(
-            step, step.Prizes[i],
-            {this, [this, index] { Host()->FindInParents<RewardTrack>()->Claim(index); }});
+            step, step.Prizes[i], engine::Bind<&RewardTrack::Claim>(Host()->FindInParents<RewardTrack>()));
     }
   }
 };
@@ -77,7 +76,7 @@ int Beginning(const std::vector<TrackStep>& steps) {
 
 }  // namespace
 
-void RewardTrack::Show(std::vector<TrackStep> steps, engine::Callback<void(int step)> onClaim) {
+void RewardTrack::Show(std::vector<TrackStep> steps, engine::Callback<> onClaim) {
   m_OnClaim = std::move(onClaim);
   const int beginning = Beginning(steps);
   Grid->CreateScrollView<TrackStepCell>(std::move(steps));

@@ -30,22 +30,22 @@ struct TrackStep {
 };
 
 // A way with prizes at its steps. The template "UI/RewardTrack" has two at each, "UI/RewardTrackSingle" one.
-//   Track->Show(steps, {this, [this](int step) { Claim(step); }});
+//   Track->Show(steps, {this, [this] { ClaimAll(); }});
 class RewardTrack final : public engine::Component {
  public:
   // Begins at the last step where something can be taken, or else where the player stands. Whoever taps a
-  // prize that can be taken, is told its step, from 0.
-  void Show(std::vector<TrackStep> steps, engine::Callback<void(int step)> onClaim);
+  // prize that can be taken, takes all of them.
+  void Show(std::vector<TrackStep> steps, engine::Callback<> onClaim);
   // Stays where the player has scrolled to.
   void Refresh(std::vector<TrackStep> steps);
 
   engine::Ref<UILoopTitleGrid> Grid;
   FIELDS(Component, Grid)
 
-  void Claim(int step) { m_OnClaim(step); }
+  void Claim() { m_OnClaim(); }
 
  private:
-  engine::Callback<void(int step)> m_OnClaim;
+  engine::Callback<> m_OnClaim;
 };
 
 }  // namespace game

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
+#include "engine/ui/Widgets.h"
 #include "engine/ui/WrapContent.h"
 
 namespace game {
@@ -20,30 +22,53 @@ class LoopGridBaseItem : public engine::Component {
 //   m_Grid->CreateScrollView<RankItem>(ranks);
 class UILoopTitleGrid final : public engine::ui::WrapContent {
  public:
+  // Entries that begin a new line, below a title. Only for lists that run down.
+  struct Group {
+    std::string Term;
+    int Count;
+  };
+  engine::Ref<engine::SceneObject> TitleTemplate;      // with a Localizer; for lists with groups
+  engine::Ref<engine::ui::Button> UpArrow, DownArrow;  // to the next line; there while there is more
+  FIELDS(WrapContent, MAYBE(TitleTemplate), MAYBE(UpArrow), MAYBE(DownArrow))
+
   // From the beginning …
   template <class Item>
-  void CreateScrollView(std::vector<typename Item::Data> datas) {
-    Show<Item>(std::move(datas), Place::Beginning);
+  void CreateScrollView(std::vector<typename Item::Data> datas, const std::vector<Group>& groups = {}) {
+    Show<Item>(std::move(datas), groups, Place::Beginning);
   }
   // … or where the player has scrolled to: the entries have changed while he looks at them.
   template <class Item>
-  void RefreshData(std::vector<typename Item::Data> datas) {
-    Show<Item>(std::move(datas), Place::AsBefore);
+  void RefreshData(std::vector<typename Item::Data> datas, const std::vector<Group>& groups = {}) {
+    Show<Item>(std::move(datas), groups, Place::AsBefore);
   }
   // Of an entry that is not the first in its line, the next line comes to the beginning of the view.
-  void MoveToIndex(int index) { MoveToLine((index + ItemsInLine - 1) / ItemsInLine); }
+  void MoveToIndex(int index);
+
+  void OnStart() override;
+  void OnDisable() override;
 
  private:
   template <class Item>
-  void Show(std::vector<typename Item::Data> datas, Place place) {
-    auto count = static_cast<int>(datas.size());
-    OnItem.Set({this, [datas = std::move(datas)](engine::SceneObject* cell, int index) {
+  void Show(std::vector<typename Item::Data> datas, const std::vector<Group>& groups, Place place) {
+    ShowGroups(groups, static_cast<int>(datas.size()));
+    OnItem.Set({this, [this, datas = std::move(datas)](engine::SceneObject* cell, int index) {
+                  const int entry = m_Entries[index];
+                  cell->SetActive(entry >= 0);
+                  if (entry < 0) return;
                   ForgetTouches(cell);
-                  cell->Get<Item>()->FillItem(datas, index);
+                  cell->Get<Item>()->FillItem(datas, entry);
                 }});
-    ShowItems(count, place);
+    ShowItems(static_cast<int>(m_Entries.size()), place);
+    ShowArrows();
   }
+  void ShowGroups(const std::vector<Group>& groups, int count);
+  void ShowTitle(size_t place, const std::string& term, int line);
+  void ShowArrows();
+  void Step(int lines) const;
   static void ForgetTouches(engine::SceneObject* cell);
+
+  std::vector<int> m_Entries;  // of each cell; -1 at the end of a group's last line
+  std::vector<engine::Ref<engine::SceneObject>> m_Titles;
 };
 
 }  // namespace game

@@ -53,9 +53,11 @@ void WindowMotion::Enter() {
 
 void WindowMotion::OnUpdate() {
   if (m_Seconds < 0) return;
-  m_Seconds += engine::Clock::RealFrameTime();
-  bool isTapped = !engine::Input::Touches().empty();
-  if (m_Seconds >= Duration() || isTapped) m_Seconds = Duration();
+  const bool isTouched = std::ranges::any_of(engine::Input::Touches(),
+                                             [](const engine::Touch& touch) { return !touch.IsOver(); });
+  const bool wasTouched = std::exchange(m_IsTouched, isTouched);
+  if (isTouched) return;
+  m_Seconds = wasTouched ? Duration() : std::min(m_Seconds + engine::Clock::RealFrameTime(), Duration());
   Show(m_Seconds);
   if (m_Seconds == Duration()) m_Seconds = -1;
 }

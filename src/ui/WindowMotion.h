@@ -9,7 +9,8 @@ namespace game {
 // A board falls on its ropes and swings; a question pops up.
 ENUM(WindowEntry, Falls, Pops);
 
-// How a window comes and goes. It is usable at once; a tap ends the movement.
+// How a window comes and goes. It is usable at once: it stands still under a finger, and is in its place
+// afterwards.
 class WindowMotion final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Curtain;  // dims and blocks what lies below
@@ -30,6 +31,7 @@ class WindowMotion final : public engine::Component {
   float Duration() const;
 
   float m_Seconds = -1;        // since it began to come; -1 at rest
+  bool m_IsTouched = false;    // so the tap meets what the player saw
   engine::Vector3 m_Place{0};  // where the board rests
   float m_CurtainAlpha = -1;   // once it is closed; -1 until the window first came
 };

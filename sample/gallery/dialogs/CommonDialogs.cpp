@@ -34,7 +34,7 @@ const DialogSample<TipManagerDialog> question([](TipManagerDialog& dialog) {
 });
 
 const DialogSample<MessageDialog> message([](MessageDialog& dialog) {
-  dialog.SetData(SystemTipType::ReLogin);
+  dialog.SetData(SystemTipType::CheckVersion, "1.1.0");
 });
 
 const DialogSample<AdTipsDialog> advert([](AdTipsDialog& dialog) { dialog.OnInit(4); });

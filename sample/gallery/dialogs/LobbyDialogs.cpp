@@ -19,8 +19,14 @@ const DialogSample<StarRewardNewDialog> stars([](StarRewardNewDialog& dialog) { 
 const DialogSample<PlayerLevelUpDialog> level([](PlayerLevelUpDialog& dialog) {
   ::RewardList presents;
   ::Reward& stamina = *presents.add_reward();
+  stamina.set_type(::ResourceType);
+  stamina.set_id(4);
   stamina.set_rewardcount(20);
   stamina.set_totalcount(125);
+  ::Reward& key = *presents.add_reward();
+  key.set_type(::ItemType);
+  key.set_id(4001);
+  key.set_rewardcount(1);
   PlayerData::Get().LastUpLevelReward = std::make_shared<::RewardList>(std::move(presents));
   dialog.Show(16);
 });

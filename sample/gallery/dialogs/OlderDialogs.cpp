@@ -1,10 +1,12 @@
 #include "data/DataTableManager.h"
 #include "data/ResourceType.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/chests/RewardRevealDialog.h"
 #include "features/older/defeat/PvELoseDialog.h"
 #include "features/older/league/DivisionPrototype.h"
 #include "features/older/league/DivisionTierPrototype.h"
 #include "features/older/league/LeagueResults.h"
+#include "features/older/league/WeeklyReset.h"
 #include "features/older/notices/ConfirmationDialog.h"
 #include "features/older/notices/FatigueWarningDialog.h"
 #include "features/older/notices/InfoDialog.h"
@@ -34,20 +36,47 @@ const DialogSample<RewardChestOpenDialog> chest([](RewardChestOpenDialog& dialog
   dialog.CreateChest(Chests["purse"]);
 });
 
+const DialogSample<RewardRevealDialog> revealed([](RewardRevealDialog& dialog) {
+  dialog.SetRewards(Chests["purse"].GenerateRewardInfo(PlayerData::Get().PlayerLevel()));
+});
+
 const DialogSample<LevelUpDialog> levelUp([](LevelUpDialog& dialog) { dialog.SetData(); });
 
 const DialogSample<OfferStoreDialog> offers([](OfferStoreDialog& dialog) {
   constexpr int diamonds = 1, trunk = 12;
   PlayerData::Get().Record<OfferManager>().PopulateOffers(
       {{.Id = "purse", .Title = "Item/2013", .Product = diamonds},
-       {.Id = "chest", .Title = "Item/2014", .Product = trunk, .Chests = {"purse"}}});
+       {.Id = "chest", .Title = "Item/2014", .Product = trunk, .Chests = {"purse"}},
+       {.Id = "own",
+        .Title = "Item/2014",
+        .Product = diamonds,
+        .Chests = {"crate"},
+        .IsPersonalised = true}});
   dialog.RefreshSoon();
 });
 
 const DialogSample<ShopDialog> shelves([](ShopDialog&) { ShopManager::ReFreshAll(); });
 
+std::vector<RankEntry> Division() {
+  std::vector<RankEntry> players;
+  const int64_t own = PlayerData::Get().Uuid;
+  for (const char* name : {"Hester Brine", "Bram Oatley", "", "Fenja Lamp", "Old Pim", "Barnaby Plank"}) {
+    RankEntry& player = players.emplace_back();
+    player.Rank = static_cast<int>(players.size());
+    player.Uid = *name ? player.Rank : own;
+    player.Icon = player.Rank;
+    player.Name = *name ? name : PlayerData::Get().Nickname();
+    player.Score = std::to_string(7000 / player.Rank);
+  }
+  return players;
+}
+
+const DialogSample<WeeklyResetAnimController> reset([](WeeklyResetAnimController& dialog) {
+  dialog.OnInit(DivisionTiers["silver_01_01"], Division());
+});
+
 const DialogSample<DailyResultsDialog> week([](DailyResultsDialog& dialog) {
-  dialog.OnInit(DivisionTiers["silver_01_01"]);
+  dialog.OnInit(DivisionTiers["silver_01_01"], Division());
 });
 
 const DialogSample<SeasonResultsDialog> season([](SeasonResultsDialog& dialog) {
@@ -57,6 +86,7 @@ const DialogSample<SeasonResultsDialog> season([](SeasonResultsDialog& dialog) {
 void FillMailbox() {
   PlayerData::Get().Record<MailboxManager>().Messages = {
       {.Id = "stones", .Title = "UI_MAIL_SOULSTONE_SUBJECT", .MessageType = MailType::SoulstoneConversion},
+      {.Id = "invited", .SenderId = "102", .MessageType = MailType::FriendInvite},
       {.Id = "gift1", .SenderId = "101", .MessageType = MailType::FriendGift},
       {.Id = "gift2", .SenderId = "101", .MessageType = MailType::FriendGift}};
 }

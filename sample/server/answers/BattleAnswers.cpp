@@ -22,8 +22,7 @@ namespace server {
 
 namespace {
 
-constexpr int GOLD = 2, STAMINA = 4;
-constexpr int PRICE = 2;  // of a battle
+constexpr int GOLD = 2;
 
 template <class Request>
 const game::PvEBattlePrototype& FindBattle(const Request& request) {
@@ -137,7 +136,7 @@ const Answer acceptReward(game::AcceptRewardCommand,
 // --- The story ---
 
 void BeginStage(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
-  player.Pay({ResourceType, STAMINA, PRICE}, reply);
+  player.Pay(game::StoryPrice({}), reply);
   int defeats = 0;
   for (const StoryInfo& stage : player.Kept<Init>().story())
     if (stage.chapterid() == request.chapterid() && stage.areaindex() == request.areaindex() &&
@@ -231,7 +230,7 @@ void EndStage(Player& player, const BattleStartRequest& begun, const BattleEndRe
 void SweepStage(Player& player, const BattleSweepRequest& request, BattleSweepResponse& reply) {
   if (!FindStage(player, request.chapterid(), request.areaindex(), request.stageindex()).iswin())
     throw Refusal(Gone);
-  player.Pay({ResourceType, STAMINA, PRICE}, reply);
+  player.Pay(game::StoryPrice({}), reply);
   Promise(ResourceType, GOLD, FindBattle(request).RewardGold * RateOfPay(player), player,
           *reply.mutable_reward());
 }

@@ -1,9 +1,16 @@
+#include "battle.pb.h"
+#include "battle/sim/UnitPrototype.h"
+#include "data/RewardPrototype.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
 #include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryCommands.h"
+#include "features/campaign/StoryStages.h"
+#include "features/heroes/TailorUnitPrototype.h"
 #include "init.pb.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
+#include "server/Mail.h"
+#include "server/Visit.h"
 #include "story.pb.h"
 
 namespace server {
@@ -45,6 +52,29 @@ const Answer openStarBox(game::GetStarRewardCommand, [](Player& player, const au
   if (std::ranges::count(taken.index(), request.index()) > 0) throw Refusal(AlreadyTaken);
   taken.add_index(request.index());
   player.GiveReward(row.StarsRewards.at(box), reply);
+});
+
+// Who has won their stages before there were such towers gets them when he comes.
+const Visit lateTowers([](Player& player, int64_t) {
+  if (player.Kept<BattleAcceptRewardResponse>().reward().reward_size() > 0)
+    return;  // he has yet to take them
+  const Init before = player.Kept<Init>();
+  for (const StoryInfo& stage : before.story()) {
+    if (!stage.iswin()) continue;
+    for (const int id : game::StoryRewards(
+             {game::BattleType::Story, stage.chapterid(), stage.areaindex(), stage.stageindex()}))
+      for (const game::RewardParam& part : game::RewardDatas[id].RewardParams) {
+        if (part.RewardType != TAILOR_UNIT) continue;
+        const game::UnitPrototype& unit = game::Units[game::TailorUnitDatas[part.RewardId].BaseUnit];
+        if (unit.UnitType != game::UnitType::Tower ||
+            std::ranges::count(before.heroid(), unit.IntBaseUnitId) > 0)
+          continue;
+        constexpr int aTowerByTheRoad = 20;
+        BattleAcceptRewardResponse given;
+        player.Give({part.RewardType, part.RewardId, part.RewardNum}, given);
+        SendMail(player, aTowerByTheRoad, {});
+      }
+  }
 });
 
 // --- Battles beside the way ---

@@ -14,7 +14,9 @@
 #include "init.pb.h"
 #include "model/HeroData.h"
 #include "model/RelicSuitData.h"
+#include "model/UnlockPrototype.h"
 #include "server/Answer.h"
+#include "server/Mail.h"
 #include "server/NewDay.h"
 #include "server/Tasks.h"
 #include "task.pb.h"
@@ -85,7 +87,7 @@ void AddUrgentTask(Player& player, Tasks& tasks, int64_t today) {
     int Task;
     std::array<int, 3> FromStage;  // once it is won
   };
-  constexpr Urgent all[] = {{301, {1, 1, 5}}, {302, {2, 1, 4}}, {303, {3, 1, 1}},
+  constexpr Urgent all[] = {{301, {1, 2, 1}}, {302, {2, 1, 4}}, {303, {3, 1, 1}},
                             {304, {2, 1, 2}}, {305, {1, 2, 2}}, {306, {2, 1, 2}}};
   constexpr int everyDays = 2, lastsDays = 3;
   const auto& [id, stage] = all[today / everyDays % std::size(all)];
@@ -93,7 +95,30 @@ void AddUrgentTask(Player& player, Tasks& tasks, int64_t today) {
     Add(tasks, id, TRIGGER).set_endtime(game::TimeUtils::GetTimeMS() + lastsDays * Day);
 }
 
+// What yesterday's work has earned, and nobody has taken, comes by mail.
+void SendWhatWasLeft(Player& player, const GetTaskInfoResponse& yesterday) {
+  constexpr int goodDay = 21;
+  if (!player.HasWon(game::UnlockDatas["TASK"].UnLockStage)) return;
+  int done = yesterday.dailytaskcount();
+  std::vector<int> rewards;
+  auto add = [&rewards](const std::vector<int>& more) {
+    rewards.insert(rewards.end(), more.begin(), more.end());
+  };
+  for (const TaskInfo& task : yesterday.taskinfo()) {
+    const game::TaskPrototype& work = *game::TaskData(task).Proto;
+    if (task.type() != DAILY || task.isreward() || task.taskvalue() < work.Progress ||
+        !player.HasWon(game::DailyTaskDatas[task.taskid()].UnLocakStage))
+      continue;
+    add(work.Rewards);
+    ++done;
+  }
+  for (const game::DailyTotalRewardPrototype& row : game::DailyTotalRewardDatas)
+    if (done >= row.RequiedNum && std::ranges::count(yesterday.rewardid(), row.Id) == 0) add(row.Rewards);
+  if (!rewards.empty()) SendMail(player, goodDay, rewards);
+}
+
 void BeginDay(Player& player, GetTaskInfoResponse& state, int64_t today) {
+  SendWhatWasLeft(player, state);
   auto& tasks = *state.mutable_taskinfo();
   Remove(tasks, [](const TaskInfo& task) {
     return task.type() == DAILY || (task.type() == TRIGGER && task.endtime() <= game::TimeUtils::GetTimeMS());

@@ -156,21 +156,21 @@ TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
   BuyGoodsResponse present;
   PlayerOnServer->Give({ItemType, 2001, 5}, present);
   buyGoods(2);
-  EXPECT_THAT(amounts(), testing::ElementsAre(4920, 300));
+  EXPECT_THAT(amounts(), testing::ElementsAre(5100, 330));
   ASSERT_EQ(reply.costlist().cost_size(), 2);
   EXPECT_EQ(reply.costlist().cost(0).costcount(), 200);
   EXPECT_EQ(reply.costlist().cost(0).count(), 4800);
   EXPECT_EQ(reply.costlist().cost(1).count(), 4);
-  ASSERT_EQ(reply.rewardlist().reward_size(), 4);
-  EXPECT_EQ(reply.rewardlist().reward(0).rewardcount(), 120);
-  EXPECT_EQ(reply.rewardlist().reward(0).resource().count(), 4920);
-  EXPECT_EQ(reply.rewardlist().reward(1).item().count(), 12);
-  EXPECT_EQ(reply.rewardlist().reward(3).hero().uuid(), 6);
+  ASSERT_EQ(reply.rewardlist().reward_size(), 5);
+  EXPECT_EQ(reply.rewardlist().reward(0).rewardcount(), 300);
+  EXPECT_EQ(reply.rewardlist().reward(0).resource().count(), 5100);
+  EXPECT_EQ(reply.rewardlist().reward(2).item().count(), 12);
+  EXPECT_EQ(reply.rewardlist().reward(4).hero().uuid(), 6);
   EXPECT_EQ(state.hero_size(), 6);
 
-  for (int count : {50, -1}) buyGoods(count);
+  for (int count : {60, -1}) buyGoods(count);
   EXPECT_EQ(refusals, 3);
-  EXPECT_THAT(amounts(), testing::ElementsAre(4920, 300));
+  EXPECT_THAT(amounts(), testing::ElementsAre(5100, 330));
 }
 
 TEST_F(SampleServerTest, PlayersGrowAndRest) {
@@ -188,11 +188,12 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
   player.Rest();
   EXPECT_EQ(stamina.count(), 81);
 
-  // 60 and 100 points to the third level; each brings stamina.
+  // 60 and 100 points to the third level; each brings stamina and a present.
   player.Give({PlayerExp, 0, 200}, reply);
   EXPECT_EQ(player.Kept<Init>().playerlevel(), 3);
   EXPECT_EQ(player.Kept<Init>().playerexp(), 40);
   EXPECT_EQ(stamina.count(), 81 + 11 + 12);
+  EXPECT_EQ(player.Kept<Init>().resource(1).count(), 300 + 10) << "diamonds";
   EXPECT_EQ(player.TakePushes().at(0).Name, "push.levelUp");
 }
 

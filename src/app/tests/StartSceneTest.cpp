@@ -34,5 +34,11 @@ TEST_F(StartSceneTest, AReloadBeginsAgainWithTheTitle) {
   EXPECT_FALSE(GlassPaneManager::IsBlocking());
 }
 
+TEST_F(StartSceneTest, APackageWithoutExpansionFilesGoesOnToTheTitle) {
+  DeclareScenes();
+  World::LoadScene("Expansion");
+  ExpectTheTitle();
+}
+
 }  // namespace
 }  // namespace app

@@ -8,6 +8,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Sprite.h"
 #include "testing/GameTest.h"
+#include "ui/FeatureDoor.h"
+#include "ui/UnLockBtnItemComponent.h"
 #include "ui/WindowMotion.h"
 
 namespace app {
@@ -39,6 +41,9 @@ TEST_F(TemplatesTest, EachNameInATemplateExists) {
     for (auto* motion : original->GetAllInTree<game::WindowMotion>(Include::Inactive))
       for (const std::string& sound : {motion->OpenSound, motion->CloseSound})
         ExpectSound(sound, place(motion));
+    for (auto* button : original->GetAllInTree<game::UnLockBtnItemComponent>(Include::Inactive))
+      EXPECT_TRUE(button->Type.empty() || game::FeatureDoor::IsThere(button->Type))
+          << place(button) << ": there is no FeatureDoor " << button->Type;
     for (auto* sprite : original->GetAllInTree<ui::Sprite>(Include::Inactive))
       EXPECT_TRUE(sprite->SpriteName().empty() || sprite->Image())
           << place(sprite) << ": there is no sprite " << sprite->SpriteName();

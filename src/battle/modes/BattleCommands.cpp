@@ -26,9 +26,8 @@
 
 namespace game {
 
-const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand(
-    "battle.start", [](const auto& reply) { PlayerData::Get().SpendPlayerRes(reply.costlist()); },
-    {.SpinnerDelay = 0.8f});
+const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand("battle.start",
+                                                                          {.SpinnerDelay = 0.8f});
 
 static const BattleMode::Rules& ModeOf(::BattleType type) {
   return BattleMode::Of(static_cast<BattleType>(type));
@@ -43,7 +42,6 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
     "battle.end",
     [](const auto& request, const auto& reply) {
       PlayerData& player = PlayerData::Get();
-      player.SpendPlayerRes(reply.costlist());
       RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
       if (request.instanceid() == 0) return;  // it was never fought
       if (!reply.has_storyreward()) UnpaidBattle::Forget();
@@ -59,7 +57,8 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
      }});
 
 const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
-    "battle.sweep", [](const auto& request, const auto& reply) {
+    "battle.sweep",
+    [](const auto& request, const auto& reply) {
       PlayerData& player = PlayerData::Get();
       RewardManager::HandleRewardList(reply.reward(), {.IsThree = request.battletype() == ::STORY});
       if (player.SweepBeforeLevel < player.PlayerLevel()) {
@@ -70,7 +69,8 @@ const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
       }
       player.OnRefreshPrivilege();
       if (auto update = ModeOf(request.battletype()).Sweep) update(reply);
-    });
+    },
+    {.Costs = Payment::InSteps});
 
 namespace {
 

@@ -38,7 +38,7 @@ BattleRecording BattleRecording::Take() {
   const BattleInstance& battle = *stage.CurrentBattle;
   BattleRecording recording;
   recording.Id = battle.Id;
-  if (dynamic_cast<const PvEBattlePrototype*>(&battle.Prototype)) recording.Battle = battle.Prototype.Id;
+  if (PvEBattles.Find(battle.Prototype.Id) == &battle.Prototype) recording.Battle = battle.Prototype.Id;
   recording.Seed = stage.Seed;
   recording.Difficulty = battle.Difficulty;
   recording.Player = WriteArmy(*stage.PlayerArmy);

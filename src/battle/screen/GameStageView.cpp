@@ -79,11 +79,6 @@ bool IsPractice() {
   return BattleMode::Of(Id().Type).IsPractice;
 }
 
-bool MayPlayByItself() {
-  constexpr int adverts = 2, pass = 12;
-  return PrivilegeData::IsAnyActive({adverts, pass});
-}
-
 }  // namespace
 
 void PlayStageState::OnBackPressed() {
@@ -114,7 +109,7 @@ void GameStageView::Activate(AbstractGameState*) {
   TowerAttackWarning->SetActive(false);
   Alarm->SetActive(false);
   m_IsAiOn =
-      Id().Type == BattleType::GuildGvg || (MayPlayByItself() && AiButton->IsActiveSelf() &&
+      Id().Type == BattleType::GuildGvg || (PrivilegeData::MayPlayByItself() && AiButton->IsActiveSelf() &&
                                             SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
   StartRoutine(Load());
 }
@@ -245,7 +240,7 @@ void GameStageView::OnCovered(bool isCovered) {
 
 void GameStageView::OnAiBtnClick() {
   if (Id().Type == BattleType::GuildGvg) return TipDialog::Show("GvGGameStageView/MustUseAI");
-  if (!MayPlayByItself()) return TipDialog::Show("WatchAD/ToGetAiPrivilege");
+  if (!PrivilegeData::MayPlayByItself()) return TipDialog::Show("WatchAD/ToGetAiPrivilege");
   SetPlayerAiState(!m_IsAiOn);
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, m_IsAiOn);
 }

@@ -37,7 +37,7 @@ struct State {
   std::map<std::string, CompiledVfxFactory::Template> Templates;  // by path; none where there is none
   std::map<std::string, CompiledVfxConfig> Places;                // by name
   std::map<std::string, int> SpawnedByName;
-  int Spawned = 0;
+  int Spawned = 0, Refused = 0;
   int MostSpawned = MostAtOnce(engine::Screen::QualityLevel());
 
   State() { CacheCleaner::Subscribe(engine::Bind<&State::Clean>(this)); }
@@ -199,8 +199,11 @@ CompiledVfx* CompiledVfxFactory::BuildCompiledVfx(const Template& description,
   if (config.FlipHorizontal) root->SetLocalEuler({0, 180, 0});
   if (!description) return effect;
   int& spawned = state->SpawnedByName[description->Name];
-  if (spawned >= description->MaximumSpawned) return effect;
-  if (state->Spawned >= state->MostSpawned && !description->Important) return effect;
+  if (spawned >= description->MaximumSpawned ||
+      (state->Spawned >= state->MostSpawned && !description->Important)) {
+    ++state->Refused;
+    return effect;
+  }
   ++spawned;
   ++state->Spawned;
 
@@ -215,6 +218,10 @@ CompiledVfx* CompiledVfxFactory::BuildCompiledVfx(const Template& description,
 
 void CompiledVfxFactory::SetMaxSpawnedVfxByQualityLevel(int level) {
   state->MostSpawned = MostAtOnce(level);
+}
+
+int CompiledVfxFactory::RefusedCount() {
+  return state->Refused;
 }
 
 void CompiledVfxFactory::VfxReturnedToPool(const CompiledVfxTemplate& description) {

@@ -39,6 +39,7 @@ class CompiledVfxFactory {
 
   // How many there may be at once, by the quality of the graphics.
   static void SetMaxSpawnedVfxByQualityLevel(int level);
+  static int RefusedCount();  // since the program began
 
  private:
   friend class CompiledVfx;

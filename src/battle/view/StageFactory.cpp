@@ -186,6 +186,12 @@ void BuildAmbientSfx(const StageAmbientSfx& sound, SceneObject* root) {
   emitter->MaxTimeBetweenPlay = sound.MaxTimeBetweenPlay;
 }
 
+// Shows whose size was set by hand.
+void ForceUniformScale(SceneObject* object) {
+  object->SetLocalScale(engine::Vector3(1));
+  for (SceneObject* child : object->Children()) ForceUniformScale(child);
+}
+
 }  // namespace
 
 SceneObject* StageFactory::BuildStage(const Stage& stage, SceneObject* parent) {
@@ -195,6 +201,7 @@ SceneObject* StageFactory::BuildStage(const Stage& stage, SceneObject* parent) {
   for (const StageAmbientSfx& sound : stage.AmbientSfx) BuildAmbientSfx(sound, root);
   if (CheatsData::IsOn(CheatFlag::DisableStageAnimation))
     for (auto* animation : root->GetAllInTree<engine::SkeletonAnimation>()) animation->TimeScale = 0;
+  if (CheatsData::IsOn(CheatFlag::ForceStageElementsUseUniformScale)) ForceUniformScale(root);
   return root;
 }
 

@@ -8,6 +8,7 @@ namespace engine::ui {
 
 REGISTER(TweenAlpha)
 REGISTER(TweenColor)
+REGISTER(TweenGradient)
 REGISTER(TweenWidth)
 REGISTER(TweenHeight)
 
@@ -17,6 +18,11 @@ namespace {
 Color* TintOf(const SceneObject* object) {
   auto* renderer = object->Find<Renderer>();
   return renderer ? renderer->Tint() : nullptr;
+}
+
+void SetColorOf(SceneObject& object, Color color) {
+  if (auto* widget = object.Find<Widget>()) return widget->SetColor(color);
+  if (Color* tint = TintOf(&object)) *tint = color;
 }
 
 }  // namespace
@@ -37,8 +43,17 @@ Color TweenColor::Present() const {
   return tint ? *tint : Color();
 }
 void TweenColor::Apply(Color value) {
-  if (auto* widget = Find<Widget>()) return widget->SetColor(value);
-  if (Color* tint = TintOf(Host())) *tint = value;
+  SetColorOf(*Host(), value);
+}
+
+TweenGradient* TweenGradient::Begin(SceneObject* object, float duration, Gradient gradient) {
+  auto* tween = Tween::Prepare<TweenGradient>(object, duration);
+  tween->gradient = std::move(gradient);
+  tween->Launch();
+  return tween;
+}
+void TweenGradient::Show(float factor, bool) {
+  SetColorOf(*Host(), gradient.Evaluate(factor));
 }
 
 float TweenWidth::Present() const {

@@ -18,6 +18,18 @@ class TweenColor : public TweenTo<TweenColor, Color> {
   void Apply(Color value) override;
 };
 
+// The same along a gradient of any number of colours.
+class TweenGradient : public Tween {
+ public:
+  Gradient gradient;
+  FIELDS(Tween, gradient)
+
+  static TweenGradient* Begin(SceneObject* object, float duration, Gradient gradient);
+
+ protected:
+  void Show(float factor, bool) override;
+};
+
 class TweenWidth : public TweenTo<TweenWidth, float> {
  public:
   float Present() const override;

@@ -35,8 +35,23 @@ bool WrapContent::IsSideways() const {
   return m_View && m_View->CanMoveHorizontally();
 }
 
+void WrapContent::SetGaps(std::vector<int> lines, float size) {
+  m_GapLines = std::move(lines);
+  m_GapSize = size;
+}
+
+float WrapContent::WayTo(int line) const {
+  auto gaps = std::ranges::upper_bound(m_GapLines, line) - m_GapLines.begin();
+  return line * LineSize() + gaps * m_GapSize;
+}
+
 float WrapContent::LineAt(Vector3 position) const {
-  return IsSideways() ? position.x / CellWidth : -position.y / CellHeight;
+  float way = IsSideways() ? position.x : -position.y;
+  for (int line : m_GapLines) {
+    if (way < (line - 0.5f) * LineSize() + m_GapSize) break;
+    way -= m_GapSize;
+  }
+  return way / LineSize();
 }
 
 float WrapContent::LineInMiddle() const {
@@ -56,17 +71,17 @@ bool WrapContent::IsInRange(int index) const {
 }
 
 Rect WrapContent::ListArea() const {
-  int lines = LineCount(HighestIndex + 1);
-  float width = CellWidth * (IsSideways() ? lines : ItemsInLine);
-  float height = CellHeight * (IsSideways() ? ItemsInLine : lines);
+  float length = WayTo(LineCount(HighestIndex + 1) - 1) + LineSize();
+  float width = IsSideways() ? length : CellWidth * ItemsInLine;
+  float height = IsSideways() ? CellHeight * ItemsInLine : length;
   return {-CellWidth / 2, CellHeight / 2 - height, width, height};
 }
 
 void WrapContent::Put(SceneObject* child, int index) {
   int line = static_cast<int>(std::floor(static_cast<float>(index) / ItemsInLine));
   int column = index - line * ItemsInLine;
-  int right = IsSideways() ? line : column, down = IsSideways() ? column : line;
-  child->SetLocalPosition({right * CellWidth, -down * CellHeight, 0});
+  child->SetLocalPosition(IsSideways() ? Vector3(WayTo(line), -column * CellHeight, 0)
+                                       : Vector3(column * CellWidth, -WayTo(line), 0));
   child->SetActive(IsInRange(index));
   if (IsInRange(index)) Guarded([&] { OnItem(child, index); }, child);
 }
@@ -134,7 +149,9 @@ void WrapContent::ShowItems(int count, Place place) {
 void WrapContent::MoveToLine(int line) {
   Rect content = m_View->ContentBox(), view = m_View->ViewArea();
   float hidden = IsSideways() ? content.Width - view.Width : content.Height - view.Height;
-  m_View->SetProgress(Vector2(hidden > 0 ? std::min(line * LineSize() / hidden, 1.f) : 0));
+  const bool hasGap = std::ranges::count(m_GapLines, line) > 0;
+  float way = WayTo(line) - (hasGap ? m_GapSize : 0);
+  m_View->SetProgress(Vector2(hidden > 0 ? std::min(way / hidden, 1.f) : 0));
 }
 
 }  // namespace engine::ui

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 
@@ -31,6 +33,8 @@ class WrapContent : public Component {
   void ShowItems(int count, Place place = Place::AsBefore);
   // Brings a line to the beginning of the view, as far as there are lines behind it.
   void MoveToLine(int line);
+  // Room for something else before each of these lines, which ascend; before ShowItems.
+  void SetGaps(std::vector<int> lines, float size);
 
   // Whether ShowItems has told how long it is; and the room for all its items, in this object's space.
   bool IsList() const { return m_IsList; }
@@ -54,12 +58,16 @@ class WrapContent : public Component {
 
   bool IsSideways() const;
   float LineSize() const { return IsSideways() ? CellWidth : CellHeight; }
+  // How far the middle of a line lies behind that of a first one without a gap.
+  float WayTo(int line) const;
   int LineCount(int items) const { return (items + ItemsInLine - 1) / ItemsInLine; }
   // How far along the strip a place lies, in lines.
   float LineAt(Vector3 position) const;
   float LineInMiddle() const;
 
   Ref<ScrollView> m_View;
+  std::vector<int> m_GapLines;
+  float m_GapSize = 0;
   bool m_IsList = false;  // its range counts, even one of a single item
   bool m_IsFilling = false;
 };

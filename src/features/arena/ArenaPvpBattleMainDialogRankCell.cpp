@@ -13,9 +13,12 @@
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/PlayerIconCell.h"
+#include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 
 namespace game {
+
+static constexpr int Reach = 10;  // places
 
 void ArenaPvpBattleMainDialogRankCell::FillItem(const std::vector<Data>& ranks, int index) {
   m_Info = ranks[index];
@@ -28,8 +31,7 @@ void ArenaPvpBattleMainDialogRankCell::FillItem(const std::vector<Data>& ranks, 
   const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
   const int ahead = arena.MyArenaInfo().rank() - m_Info->rank();
   Show(*m_Info, ahead < 0 ? "Arena/Wet" : "Arena/You");
-  constexpr int reach = 10;
-  const bool canPush = m_Info->uid() != PlayerData::Get().Uuid && std::abs(ahead) <= reach;
+  const bool canPush = m_Info->uid() != PlayerData::Get().Uuid && std::abs(ahead) <= Reach;
   Push->SetActive(canPush);
   Word->Host()->SetActive(!canPush);
 }
@@ -57,6 +59,10 @@ void ArenaPvpBattleMainDialogRankCell::OnBattleBtnClick() {
   if (arena.IsAtTop() || m_Info->rank() < arena.MyArenaInfo().rank()) return Challenge(*m_Info);
   DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Arena/NoPlaceToWin",
                                                      {engine::Nobody, [info = m_Info] { Challenge(*info); }});
+}
+
+void ArenaPvpBattleMainDialogRankCell::OnWord() {
+  TipDialog::Show("Arena/OutOfReach", {{"Value", engine::ToText(Reach)}});
 }
 
 REGISTER(ArenaPvpBattleMainDialogRankCell)

@@ -28,7 +28,9 @@ class ArenaPvpBattleMainDialogRankCell final
   FIELDS(Component, Plank, Place, Player, Points, Word, Push)
 
   void OnBattleBtnClick();
-  METHODS(Component, OnBattleBtnClick)
+  // Says whom he can push.
+  void OnWord();
+  METHODS(Component, OnBattleBtnClick, OnWord)
 
  private:
   Data m_Info;

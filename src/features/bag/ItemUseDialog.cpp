@@ -24,6 +24,11 @@ const char* ItemUseDialog::DoorOf(int itemId) {
   }
 }
 
+bool ItemUseDialog::IsUsable(int itemId) {
+  const char* door = DoorOf(itemId);
+  return door && FeatureDoor::IsOpen(door);
+}
+
 void ItemUseDialog::OnInit(int itemId) {
   m_ItemId = itemId;
   Title->SetTerm(ItemDatas[itemId].NameKey);

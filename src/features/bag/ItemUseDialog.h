@@ -12,7 +12,8 @@ class ItemDetails;
 class ItemUseDialog final : public AbstractDialog {
  public:
   void OnInit(int itemId);
-  static bool IsUsable(int itemId) { return DoorOf(itemId) != nullptr; }
+  // There is such a way, and the player can go it.
+  static bool IsUsable(int itemId);
 
   engine::Ref<engine::Localizer> Title;
   engine::Ref<ItemDetails> Details;

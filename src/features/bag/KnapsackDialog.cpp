@@ -4,6 +4,7 @@
 #include "data/ItemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/GlowEffect.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
@@ -68,7 +69,8 @@ const FeatureDoor bag("BAG", [] { DialogManager::PopDialog<KnapsackDialog>()->Se
 
 REGISTER(KnapsackUnitFragmentNode)
 
-CONDITION(10004, HasSplinters() && handler.Get<KnapsackUnitFragmentNode>()->ItemId() == Splinter)
+CONDITION(10004, HasSplinters() && handler.Find<KnapsackUnitFragmentNode>() &&
+                     handler.Find<KnapsackUnitFragmentNode>()->ItemId() == Splinter)
 
 }  // namespace
 
@@ -120,14 +122,24 @@ void KnapsackDialog::Refresh() {
   CountLabel->SetText(engine::Format("{0} / {1}", player.HeroDic().Size(), player.MaxBagCount()));
 
   const bool isNewList = std::exchange(m_IsNewList, false);
-  if (hasCards) {
-    const HeroCards cards = Cards();
-    Empty->SetActive(cards.empty());
-    return ShowHeroList(*CardGrid, cards, isNewList);
-  }
+  if (hasCards) return ShowCards(isNewList);
   size_t count = m_Tab == Fragment ? OnUpdateFragment() : m_Tab == Item ? OnUpdateItem() : OnUpdateEquip();
   Empty->SetActive(count == 0);
   if (isNewList) ThingView->ReturnToStart();
+}
+
+// A card that has risen stays where it is while the player looks at it, so that his next tap meets the one
+// that he means.
+void KnapsackDialog::ShowCards(bool isNewList) {
+  HeroCards cards = Cards();
+  if (!isNewList)
+    std::ranges::stable_sort(cards, {}, [this](const auto& card) {
+      return std::ranges::find(m_Shown, card->Uuid) - m_Shown.begin();
+    });
+  m_Shown.clear();
+  for (const auto& card : cards) m_Shown.push_back(card->Uuid);
+  Empty->SetActive(cards.empty());
+  ShowHeroList(*CardGrid, cards, isNewList);
 }
 
 HeroCards KnapsackDialog::Cards() const {
@@ -173,11 +185,17 @@ size_t KnapsackDialog::OnUpdateItem() {
   for (auto& item : player.ItemList())
     if (item->Proto->IsThing() && item->Count > 0) things.emplace_back(nullptr, item);
 
-  Things->Show(things, ThingTemplate, [](BaseItemCell& cell, const auto& thing) {
+  auto markNew = [](BaseItemCell& cell, bool isNew) {
+    cell.RedPoint->SetActive(isNew);
+    auto* glow = cell.Frame->Get<engine::ui::GlowEffect>();
+    glow->SetEnabled(isNew);
+    if (isNew) glow->Blink(0.9f, 8, 18);
+  };
+  Things->Show(things, ThingTemplate, [markNew](BaseItemCell& cell, const auto& thing) {
     const auto& [box, item] = thing;
     if (box) {
       cell.SetData(*box->Proto);
-      cell.RedPoint->SetActive(SettingUtil::GetNewGetChooseBox(box->ConfigId));
+      markNew(cell, SettingUtil::GetNewGetChooseBox(box->ConfigId));
       cell.SetClickCB({engine::Nobody, [id = box->ConfigId](BaseItemCell*) {
                          SettingUtil::SetNewGetChooseBox(id, false);
                          DialogManager::PopDialog<ItemNumberSelectDialog>()->SetBox(id);
@@ -185,7 +203,7 @@ size_t KnapsackDialog::OnUpdateItem() {
     } else {
       const ItemPrototype* row = item->Proto;
       cell.SetData(*item);
-      cell.RedPoint->SetActive(SettingUtil::GetNewGetItem(row->Type, row->SubType, row->Id));
+      markNew(cell, SettingUtil::GetNewGetItem(row->Type, row->SubType, row->Id));
       cell.SetClickCB({engine::Nobody, [row](BaseItemCell*) {
                          SettingUtil::SetNewGetItem(row->Type, row->SubType, row->Id, false);
                          if (ItemUseDialog::IsUsable(row->Id))

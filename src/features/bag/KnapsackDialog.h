@@ -47,6 +47,7 @@ class KnapsackDialog final : public AbstractDialog {
  private:
   // From the top of the list.
   void ShowAnew();
+  void ShowCards(bool isNewList);
   // The three return how many there are.
   size_t OnUpdateFragment();
   size_t OnUpdateItem();
@@ -55,7 +56,8 @@ class KnapsackDialog final : public AbstractDialog {
   const char* TitleTerm() const;
 
   KnapsackButtonType m_Tab = KnapsackButtonType::Knapsack;
-  bool m_IsNewList = true;  // not yet shown
+  bool m_IsNewList = true;       // not yet shown
+  std::vector<int64_t> m_Shown;  // cards, in their order
 };
 
 }  // namespace game

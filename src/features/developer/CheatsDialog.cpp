@@ -3,7 +3,6 @@
 #include "battle/report/BattleStatisticManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
-#include "engine/draw/Screen.h"
 #include "engine/io/Resources.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -35,22 +34,12 @@ void GoToPerformanceTestingScreen() {
   GameStateManager::SwitchToState<ProfilerTestingState>();
 }
 
-// As a part of what the window had at first.
-void ChangeRez(int part) {
-  static const int width = engine::Screen::Width(), height = engine::Screen::Height();
-  engine::Screen::SetSize(width / part, height / part);
-}
-
 const std::vector<DeveloperAction> AllActions{
     {"More energy", &MoreEnergy},
     {"Unlock all units", [] { PlayerData::Get().Record<UnitInventory>().UnlockAllUnits(); }},
     {"New merchant goods",
      [] { PlayerData::Get().Record<MerchantTracking>().GenerateNewMerchantInventory(); }},
     {"Performance test", &GoToPerformanceTestingScreen},
-    {"1/8 size", [] { ChangeRez(8); }},
-    {"1/4 size", [] { ChangeRez(4); }},
-    {"1/2 size", [] { ChangeRez(2); }},
-    {"Full size", [] { ChangeRez(1); }},
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/view/CompiledVfx.h"
+#include "battle/view/CompiledVfxFactory.h"
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "foundation/EventManager.h"
 #include "settings/CheatsData.h"
+#include "ui/GlassPaneManager.h"
 
 namespace game {
 
@@ -36,6 +38,11 @@ void FrameRateWidget::OnStart() {
   StartRoutine(Measure());
 }
 
+void FrameRateWidget::OnGameStarted() {
+  m_Begin = Now();
+  m_Lowest = m_Highest = 0;
+}
+
 engine::Routine FrameRateWidget::Measure() {
   auto rate = [](const Moment& from, const Moment& to) {
     return static_cast<int>((to.Frame - from.Frame) / std::max(to.Time - from.Time, 0.001));
@@ -44,11 +51,19 @@ engine::Routine FrameRateWidget::Measure() {
     co_await engine::RealSeconds(RefreshRate);
     const Moment now = Now();
     const Moment before = std::exchange(last, now);
+    const int present = rate(before, now);
+    m_Lowest = m_Lowest == 0 ? present : std::min(m_Lowest, present);
+    m_Highest = std::max(m_Highest, present);
     VisualRoot->SetActive(GameConfig::Get().ShowFPSCounter || CheatsData::IsOn(CheatFlag::ShowFPS));
     if (!VisualRoot->IsActive()) continue;
-    FPSLabel->SetText(engine::Format("{0} (~{1})", rate(before, now), rate(m_Begin, now)));
+    FPSLabel->SetText(
+        engine::Format("{0} (~{1}, {2}–{3})", present, rate(m_Begin, now), m_Lowest, m_Highest));
     UnitsLabel->SetText(engine::Format("{0} units", CountUnits()));
-    VFXLabel->SetText(engine::Format("{0} effects", engine::World::FindAll<CompiledVfx>().size()));
+    VFXLabel->SetText(engine::Format("{0} effects, {1} too many",
+                                     engine::World::FindAll<CompiledVfx>().size(),
+                                     CompiledVfxFactory::RefusedCount()));
+    GpmStateLabel->SetText(engine::Format("pane: {0}{1}", GlassPaneManager::Instance()->StateCount(),
+                                          GlassPaneManager::IsBlocking() ? ", blocks" : ""));
   }
 }
 

@@ -5,13 +5,14 @@
 
 namespace game {
 
-// How fast the frames come, for developers: now, and on average since the present battle began.
+// How fast the frames come, for developers: now, on average since the present battle began, and at worst and
+// at best since then.
 class FrameRateWidget final : public engine::Component {
  public:
-  engine::Ref<engine::ui::Label> FPSLabel, UnitsLabel, VFXLabel;
+  engine::Ref<engine::ui::Label> FPSLabel, UnitsLabel, VFXLabel, GpmStateLabel;
   engine::Ref<engine::SceneObject> VisualRoot;
   float RefreshRate = 0.5f;  // seconds
-  FIELDS(Component, FPSLabel, UnitsLabel, VFXLabel, VisualRoot, RefreshRate)
+  FIELDS(Component, FPSLabel, UnitsLabel, VFXLabel, GpmStateLabel, VisualRoot, RefreshRate)
 
   void OnStart() override;
 
@@ -22,9 +23,10 @@ class FrameRateWidget final : public engine::Component {
   };
   static Moment Now();
   engine::Routine Measure();
-  void OnGameStarted() { m_Begin = Now(); }
+  void OnGameStarted();
 
-  Moment m_Begin;  // of the average
+  Moment m_Begin;                   // of the average
+  int m_Lowest = 0, m_Highest = 0;  // 0 while there is none
 };
 
 }  // namespace game

@@ -28,7 +28,6 @@ void UpdatePool(const ::DrawCardInfo& pool) {
 void HandleDrawCardResult(const ::DrawCardRequest& request, const ::DrawCardResponse& reply) {
   PlayerData& player = PlayerData::Get();
   auto cards = RewardManager::HandleRewardList(reply.rewardlist(), {.OpenWnd = false});
-  player.SpendPlayerRes(reply.costlist());
   UpdatePool(reply.drawcardinfo());
   player.OnUpdateTaskCount({ETaskType::PlayerDrawCard, request.count()});
   if (request.id() == DrawCardManager::WishPool)

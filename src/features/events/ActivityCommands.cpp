@@ -48,7 +48,6 @@ const Command<Nothing, ActivityListResponse> GetActivityListCommand(
 const Command<Nothing, ChristmasRouletteStartResponse> ChristmasRouletteStartCommand(
     "activity_list.turn",
     [](const auto& reply) {
-      PlayerData::Get().OnUseCostList(reply.costlist());
       RewardManager::HandleRewardList(reply.rewardlist(), {.OpenWnd = false});
       auto& wheel = *Activity(ActivityTag::ChristmasRouletteActivity).mutable_christmasroulette();
       if (reply.has_christmasroulette())
@@ -56,13 +55,11 @@ const Command<Nothing, ChristmasRouletteStartResponse> ChristmasRouletteStartCom
       else if (std::ranges::count(wheel.receiveindex(), reply.index()) == 0)  // a login may have told it
         wheel.add_receiveindex(reply.index());
     },
-    {.SpinnerDelay = 0});
+    {.SpinnerDelay = 0, .Costs = Payment::CountsForNoTask});
 
 const Command<ChristmasTreeAddExpRequest, ChristmasTreeAddExpResponse> ChristmasTreeAddExpCommand(
-    "activity_list.treeAddExp", [](const auto& reply) {
-      PlayerData::Get().OnUseCostList(reply.costlist());
-      Tree() = reply.christmastree();
-    });
+    "activity_list.treeAddExp", [](const auto& reply) { Tree() = reply.christmastree(); },
+    {.Costs = Payment::CountsForNoTask});
 
 const Command<ChristmasTreeGetRewardRequest, ChristmasTreeGetRewardResponse> ChristmasTreeGetRewardCommand(
     "activity_list.getTreeReward", [](const auto& reply) {
@@ -78,7 +75,6 @@ const Command<Nothing, ChristmasTreeGetLevelRewardResponse> ChristmasTreeGetLeve
 
 const Command<ActivityFlowerSendFlowerRequest, ActivityFlowerSendFlowerResponse> SendFlowerCommand(
     "activity_flower.send", [](const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.costlist());
       RewardManager::HandleRewardList(reply.rewardlist());
       UpdateOneNPC(reply.intimacy());
       UpdateAllPKInfo(reply.info());

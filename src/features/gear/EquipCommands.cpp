@@ -12,10 +12,7 @@ const Command<WearEquipRequest, WearEquipResponse> WearEquipCommand("hero.wearEq
 });
 
 const Command<UpgradeEquipLevelRequest, UpgradeEquipLevelResponse> UpgradeEquipLevelCommand(
-    "equip.upgradeLevel", [](const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.cost());
-      PlayerData::Get().UpdateEquip(reply.equip());
-    });
+    "equip.upgradeLevel", [](const auto& reply) { PlayerData::Get().UpdateEquip(reply.equip()); });
 
 const Command<EquipReceiveUnlockRewardRequest, EquipReceiveUnlockRewardResponse> EquipReceiveRewardCommand(
     "equip.receiveUnlockReward", [](const auto& request, const auto& reply) {

@@ -8,6 +8,7 @@
 #include "features/gear/EquipSheet.h"
 #include "model/EquipData.h"
 #include "model/PlayerData.h"
+#include "model/TakeAll.h"
 
 namespace game {
 
@@ -19,13 +20,17 @@ void EquipHandBookDialog::InitEquipNode(int equipId) {
   const EquipData piece = own ? *own : EquipData(equipId, bestLevel, true);
   Sheet->SetData(piece);
   NotYet->SetActive(piece.Proto->IsShow == 0);
-  Receive->SetActive(EquipManager::IsEquipCanReceive(equipId));
+}
+
+void EquipHandBookDialog::Refresh() {
+  Receive->SetActive(EquipManager::IsEquipCanReceive(m_EquipId));
 }
 
 void EquipHandBookDialog::OnReceive() {
-  EquipReceiveUnlockRewardRequest request;
-  request.set_equipid(m_EquipId);
-  EquipReceiveRewardCommand.Send(request, {this, [this](const auto&) { Receive->SetActive(false); }});
+  std::vector<int> pieces;
+  for (const auto& [id, piece] : PlayerData::Get().EquipDic())
+    if (EquipManager::IsEquipCanReceive(id)) pieces.push_back(id);
+  TakeAll(EquipReceiveRewardCommand, &EquipReceiveUnlockRewardRequest::set_equipid, pieces);
 }
 
 REGISTER(EquipHandBookDialog)

@@ -20,6 +20,8 @@ class EquipHandBookDialog final : public AbstractDialog {
   void OnReceive();
   METHODS(AbstractDialog, OnReceive)
 
+  void Refresh() override;
+
  private:
   int m_EquipId = 0;
 };

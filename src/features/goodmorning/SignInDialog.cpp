@@ -13,6 +13,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/TakeAll.h"
 #include "platform/ADManager.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -51,13 +52,7 @@ class SignInItem final : public LanternItem {
     AD->ToolTipKeyTitle = day.AdDescKey;
   }
 
-  void OnClaim() {
-    HasRoomInBag(
-        RewardManager::GetRewardDatas(m_Day->RewardIds));  // if not, he is told, and gets it all the same
-    ReceiveSevenDayRewardRequest request;
-    request.set_day(m_Day->Id);
-    ReceiveSignInRewardCommand.Send(request);
-  }
+  void OnClaim() { Host()->FindInParents<SignInDialog>()->TakeFrom(*m_Day); }
   void OnDouble() { ADManager::OnClickAd(m_Day->AdDouble, engine::ToText(m_Day->Id)); }
   METHODS(LanternItem, OnClaim, OnDouble)
 
@@ -108,6 +103,18 @@ void SignInDialog::ShowContent() {
   const auto last = std::find_if(weeks.rbegin(), weeks.rend(), canBeLit);
   Weeks->CreateScrollView<SignInWeek>(weeks);
   Weeks->MoveToIndex(static_cast<int>(std::max<ptrdiff_t>(weeks.rend() - last - 1, 0)));
+}
+
+void SignInDialog::TakeFrom(const SignInPrototype& lit) {
+  std::vector<int> days, rewards;
+  for (const SignInPrototype* day : FindSignInPrototypeListFromRound(SignIn().Round)) {
+    const bool isMeant = day == &lit || day->AdDouble == 0;  // those that may bring two come one by one
+    if (!isMeant || SignIn().StateOf(*day) != PrizeState::Claimable) continue;
+    days.push_back(day->Id);
+    rewards.insert(rewards.end(), day->RewardIds.begin(), day->RewardIds.end());
+  }
+  HasRoomInBag(RewardManager::GetRewardDatas(rewards));  // if not, he is told, and gets it all the same
+  TakeAll(ReceiveSignInRewardCommand, &ReceiveSevenDayRewardRequest::set_day, days);
 }
 
 void SignInDialog::Refresh() {

@@ -20,13 +20,11 @@ const Command<GuildAirshipInfoRequest, GuildAirshipInfoResponse> GetGuildAirShip
     });
 const Command<GuildAirshipDonationsRequest, GuildAirshipDonationsResponse> GuildAirshipDonationsCommand(
     "guildAirship.donations", [](const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.cost());
       if (reply.has_ship()) GuildAirship::Get().OnUpdateGuildAirShipInfo(reply.ship());
       RewardManager::HandleRewardList(reply.reward());
     });
 const Command<GuildAirshipAddFuelRequest, GuildAirshipAddFuelResponse> GuildAirshipAddFuelCommand(
     "guildAirship.addFuel", [](const auto& request, const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.cost());
       GuildAirship& ship = GuildAirship::Get();
       if (reply.has_ship()) ship.OnUpdateGuildAirShipInfo(reply.ship());
       (request.isdiamond() ? ship.DiamondsToday : ship.PeatToday) += request.count();

@@ -3,7 +3,6 @@
 #include "features/guild/GuildManager.h"
 #include "guild.pb.h"
 #include "guildPush.pb.h"
-#include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "net/Push.h"
 
@@ -39,19 +38,12 @@ const Command<GuildApplyJoinRequest, GuildApplyJoinResponse> ApplytoJoinGuildCom
         GuildManager::Get().HasApplyGuilds.push_back(request.guilduuid());
     });
 const Command<GuildCreateRequest, GuildCreateResponse> CreateGuildCommand(
-    "guild.create", [](const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.cost());
-      GuildManager::Get().UpdateGuildInfo(reply.guildhallinfo());
-    });
+    "guild.create", [](const auto& reply) { GuildManager::Get().UpdateGuildInfo(reply.guildhallinfo()); });
 const Command<Nothing, BuyCreateGuildItemResponse> BuyCreateGuildItemCommand(
-    "guild.buyCreateGuildItem", [](const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.cost());
-      RewardManager::HandleRewardList(reply.reward());
-    });
+    "guild.buyCreateGuildItem", [](const auto& reply) { RewardManager::HandleRewardList(reply.reward()); });
 
 const Command<GuildEditRequest, GuildEditResponse> GuildEditCommand("guild.editInfo", [](const auto& request,
-                                                                                         const auto& reply) {
-  PlayerData::Get().SpendPlayerRes(reply.cost());
+                                                                                         const auto&) {
   GuildManager::Get().OnEditGuild(request);
 });
 const Command<GuildAcceptRequest, GuildAcceptResponse> AgreeGuildApplyCommand(

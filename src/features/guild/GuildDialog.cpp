@@ -26,10 +26,13 @@ namespace game {
 namespace {
 
 void EnterOrSearch() {
-  if (GuildManager::Get().IsJoinGuild())
+  if (GuildManager::Get().IsJoinGuild()) {
     DialogManager::PopDialog<GuildDialog>();
-  else
-    DialogManager::PopDialog<GuildSearchDialog>()->SetData();
+    return;
+  }
+  auto search = DialogManager::PopDialog<GuildSearchDialog>();
+  search->SetData();
+  search->OnClickSuggestBtn();  // so that he finds somebody there
 }
 
 bool HasApplications() {

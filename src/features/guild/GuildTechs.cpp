@@ -15,7 +15,6 @@ const Command<Nothing, GuildTechListResponse> GuildTechInfoCommand("guildTech.ge
 });
 const Command<GuildTechUpgradeRequest, GuildTechUpgradeResponse> GuildTechUpgradeCommand(
     "guildTech.upgrade", [](const auto& request, const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.cost());
       GuildTechs::Get().UpdateDonateCount(request);
       if (reply.has_tech()) GuildTechs::Get().UpdateOneGuildTechInfo(reply.tech());
       RewardManager::HandleRewardList(reply.reward());

@@ -42,7 +42,6 @@ const Command<SetGuildBattleFormationRequest> SetGuildBattleFormationCommand(
     });
 const Command<GuildPvpBuyTeamPointRequest, GuildPvpBuyTeamPointResponse> GuildPvpBuyTeamPointCommand(
     "guildPvp.buyTeamPoint", [](const auto& request, const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.cost());
       War().UpdateTeamPoints(request.teamid(), reply.newpoint(), reply.buycount());
     });
 const Command<GuildPvpBuyItemRequest, GuildPvpBuyItemResponse> GuildPvpBuyItemCommand(
@@ -55,7 +54,6 @@ const Command<Nothing, GuildPvpRankResponse> GetGuildPvPRankCommand("guildPvp.ra
 });
 const Command<GuildPvpGuessRequest, GuildPvpGuessResponse> GvGGuildGuessCommand(
     "guildPvp.guess", [](const auto& request, const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.cost());
       War().UpdateGuessedIndex(GvGTimeDatas[request.progress()].GuildCount, request.index(), reply);
     });
 const Command<Nothing, GuildPvpPlayerRankResponse> GvGPersonalRankMyGuildCommand("guildPvp.playerRank");

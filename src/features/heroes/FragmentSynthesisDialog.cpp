@@ -6,6 +6,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "features/bag/RoomInBag.h"
 #include "features/campaign/MainStageManager.h"
@@ -32,6 +33,7 @@ void FragmentSynthesisDialog::OnInit(int itemId) {
   if (m_Item->SubType == ofHero && m_Item->Param.size() > 1) ShowHero(m_Item->Param[1]);
   ShowSources();
   Picker->SetRange(most);
+  Call->SetEnabled(most > 0);
 }
 
 void FragmentSynthesisDialog::ShowHero(const std::string& unitId) {

@@ -20,8 +20,9 @@ class FragmentSynthesisDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Label> Cost;
   engine::Ref<engine::SceneObject> HeroLines;  // what only splinters of a hero have
   engine::Ref<CountPicker> Picker;
+  engine::Ref<engine::ui::Button> Call;  // while there are enough
   FIELDS(AbstractDialog, Piece, ItemName, Description, Rarity, People, HaveCount, From, Cost, HeroLines,
-         Picker)
+         Picker, Call)
 
   void OnCount(int count);
   void OnSynthesisBtnClick();

@@ -22,6 +22,11 @@ void SetLocked(int64_t uuid, bool isLocked) {
   player.InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
 }
 
+template <class Reply>
+void TakeContents(const Reply& reply) {
+  RewardManager::HandleRewardList(reply.rewardlist(), {.OpenObtainHeroWnd = true});
+}
+
 }  // namespace
 
 int TaskKindOf(const HeroData& card) {
@@ -33,14 +38,13 @@ const Command<UpgradeHeroLevelRequest, UpgradeHeroLevelResponse> HeroUpgradeLeve
     [](const auto& request, const auto& reply) {
       PlayerData& player = PlayerData::Get();
       player.UpdateHero(reply.hero());
-      player.OnUseCostList(reply.costlist());
       SettingUtil::SetBattleReadyIsShowRedPoint(1);
       player.OnUpdateTaskCount({ETaskType::UpgradeLevel, request.count()});
       if (auto card = player.GetPlayerHero(request.herouuid()))
         player.OnUpdateTaskCount(
             {ETaskType::UpgradeLevelToLevel, request.count(), TaskKindOf(*card), card->Level});
     },
-    {.HasSpinner = false});  // the next tap may come at once
+    {.HasSpinner = false, .Costs = Payment::CountsForNoTask});  // the next tap may come at once
 
 const Command<HeroLockRequest> HeroLockCommand("hero.lock", [](const auto& request, const auto&) {
   SetLocked(request.herouuid(), true);
@@ -60,21 +64,14 @@ const Command<HeroReceiveUnlockRewardRequest, HeroReceiveUnlockRewardResponse> H
       RewardManager::HandleRewardList(reply.rewardlist());
     });
 
-const Command<UseItemRequest, UseItemResponse> HeroUserItemCommand("item.use", [](const auto& reply) {
-  PlayerData::Get().OnUseCostList(reply.costlist());
-  RewardManager::HandleRewardList(reply.rewardlist(), {.OpenObtainHeroWnd = true});
-});
+const Command<UseItemRequest, UseItemResponse> HeroUserItemCommand("item.use", &TakeContents<UseItemResponse>,
+                                                                   {.Costs = Payment::CountsForNoTask});
 
-const Command<ChooseBoxRequest, ChooseBoxResponse> ChooseHeroBoxCommand(
-    "item.chooseBox", [](const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.costlist());
-      RewardManager::HandleRewardList(reply.rewardlist(), {.OpenObtainHeroWnd = true});
-    });
+const Command<ChooseBoxRequest, ChooseBoxResponse> ChooseHeroBoxCommand("item.chooseBox",
+                                                                        &TakeContents<ChooseBoxResponse>);
 
 const Command<BuyHeroBagRequest, BuyHeroBagResponse> HeroBuyBagCommand(
-    "buy.buyHeroBag", [](const auto& reply) {
-      PlayerData::Get().OnUpdateBuyCount(reply.buycount());
-      PlayerData::Get().OnUseCostList(reply.costlist());
-    });
+    "buy.buyHeroBag", [](const auto& reply) { PlayerData::Get().OnUpdateBuyCount(reply.buycount()); },
+    {.Costs = Payment::CountsForNoTask});
 
 }  // namespace game

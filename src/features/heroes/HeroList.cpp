@@ -128,10 +128,15 @@ HeroCards GalleryCards(Race race) {
 }
 
 void ShowHeroList(UILoopTitleGrid& grid, const HeroCards& cards, bool isNewList) {
+  const auto inSquad = static_cast<int>(std::ranges::count_if(
+      cards, [](const auto& card) { return PlayerData::Get().GetSquadIndex(card->Uuid) > 0; }));
+  std::vector<UILoopTitleGrid::Group> groups;
+  if (inSquad > 0)
+    groups = {{"Heroes/InSquads", inSquad}, {"Heroes/AtHome", static_cast<int>(cards.size()) - inSquad}};
   if (isNewList)
-    grid.CreateScrollView<KnapsackDialogUnitNode>(cards);
+    grid.CreateScrollView<KnapsackDialogUnitNode>(cards, groups);
   else
-    grid.RefreshData<KnapsackDialogUnitNode>(cards);
+    grid.RefreshData<KnapsackDialogUnitNode>(cards, groups);
 }
 
 }  // namespace game

@@ -17,6 +17,7 @@
 #include "model/EquipData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/TakeAll.h"
 #include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
@@ -79,7 +80,8 @@ std::string KnapsackUnitDetailsDialog::KindOf(const UnitPrototype& unit) {
 }
 
 void KnapsackUnitDetailsDialog::ShowFigure(engine::SceneObject* place, const HeroData& card) {
-  const float size = card.IsTower() ? 36 : 84;
+  // A giant is no larger here than others.
+  const float size = (card.IsTower() ? 36 : 84) / card.UnitProto->VisualScale;
   place->SetLocalScale({size, size, 1});
   AddUnitPreview(place, *card.UnitProto, card.NowWearSkinName());
 }
@@ -142,10 +144,10 @@ void KnapsackUnitDetailsDialog::OnUpgradeStarBtnClick() {
 }
 
 void KnapsackUnitDetailsDialog::OnReceiveDiamondsBtnClick() {
-  const UnitPrototype& unit = *Hero()->UnitProto;
-  HeroReceiveUnlockRewardRequest request;
-  request.set_heroid(unit.IntBaseUnitId);
-  HeroReceiveUnlockRewardCommand.Send(request);
+  const PlayerData& player = PlayerData::Get();
+  std::vector<int> kinds = player.HasHeroIdList();
+  std::erase_if(kinds, [&](int kind) { return std::ranges::count(player.ReceiveHeroIdList(), kind) > 0; });
+  TakeAll(HeroReceiveUnlockRewardCommand, &HeroReceiveUnlockRewardRequest::set_heroid, kinds);
 }
 
 REGISTER(KnapsackUnitDetailsDialog)

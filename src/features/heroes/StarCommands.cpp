@@ -59,7 +59,6 @@ const Command<HeroAutoSyntheticRequest, HeroAutoSyntheticResponse> OneKeyUpgrade
 const Command<PromoteRequest, PromoteResponse> HeroPromoteCommand("hero.promote", [](const auto& request,
                                                                                      const auto& reply) {
   PlayerData& player = PlayerData::Get();
-  player.SpendPlayerRes(reply.costlist());
   player.DeleteHarbinger(request.mainhero());
   for (int64_t helper : request.herouuid()) player.DeleteHarbinger(helper);
   RewardManager::HandleRewardList(reply.rewardlist());
@@ -68,7 +67,6 @@ const Command<PromoteRequest, PromoteResponse> HeroPromoteCommand("hero.promote"
 const Command<HeroReductionRequest, HeroReductionResponse> HeroReductionCommand(
     "hero.reduction", [](const auto& request, const auto& reply) {
       PlayerData& player = PlayerData::Get();
-      player.SpendPlayerRes(reply.costlist());
       player.DeleteHarbinger(request.herouuid());
       RewardManager::HandleRewardList(reply.rewardlist());
     });

@@ -35,10 +35,7 @@ const Command<Nothing, FunnyInfoResponse> GetFunnyInfoCommand("funny.info", [](c
   Rules().FunnyActivityData = std::make_shared<::FunnyInfoResponse>(reply);
 });
 const Command<ResetFunnyTaskRequest, ResetFunnyTaskResponse> ReSetFunnyTaskCommand(
-    "funny.resetTask", [](const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.costlist());
-      Rules().UpdateFunnyTask(reply.task());
-    });
+    "funny.resetTask", [](const auto& reply) { Rules().UpdateFunnyTask(reply.task()); });
 const Command<ReceiveFunnyTaskRewardRequest, ReceiveFunnyTaskRewardResponse> ReceiveFunnyTaskCommand(
     "funny.receiveTaskReward", [](const auto& reply) {
       RewardManager::HandleRewardList(reply.rewardlist());

@@ -18,10 +18,8 @@ const Command<Nothing, BountyInfoResponse> GetBountyInfoCommand("bounty.info", [
 const Command<AcceptBountyTaskRequest, AcceptBountyTaskResponse> AcceptBountyTaskCommand(
     "bounty.acceptTask", [](const auto& reply) { Board().OnUpdateBountyData(reply.info()); });
 const Command<TaskSpeedUpRequest, TaskSpeedUpResponse> BountyTaskSpeedUpCommand(
-    "bounty.speedUp", [](const auto& reply) {
-      PlayerData::Get().OnUseCostList(reply.cost());
-      Board().OnUpdateBountyData(reply.task());
-    });
+    "bounty.speedUp", [](const auto& reply) { Board().OnUpdateBountyData(reply.task()); },
+    {.Costs = Payment::CountsForNoTask});
 const Command<ReceiveBountyRewardRequest, ReceiveBountyRewardResponse> ReceiveBountyRewardCommand(
     "bounty.receiveReward", [](const auto& request, const auto& reply) {
       Board().OnReceived(reply, request.uuid());
@@ -29,9 +27,7 @@ const Command<ReceiveBountyRewardRequest, ReceiveBountyRewardResponse> ReceiveBo
       RewardManager::HandleRewardList(reply.rewardlist());
     });
 const Command<Nothing, BountyRefreshTaskResponse> RefreshBountyTaskCommand(
-    "bounty.refreshTask", [](const auto& reply) {
-      PlayerData::Get().OnUseCostList(reply.cost());
-      Board().OnRefreshBountyData(reply.task());
-    });
+    "bounty.refreshTask", [](const auto& reply) { Board().OnRefreshBountyData(reply.task()); },
+    {.Costs = Payment::CountsForNoTask});
 
 }  // namespace game

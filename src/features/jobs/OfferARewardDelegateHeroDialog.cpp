@@ -50,7 +50,7 @@ std::string IconOf(const BountyRequireParam& wanted) {
   }
 }
 
-void TellWhoIsMissing(const BountyRequireParam& wanted) {
+void TellWhoIsWanted(const BountyRequireParam& wanted) {
   auto tell = [](const char* term, const std::string& value) { TipDialog::Show(term, {{"Value", value}}); };
   switch (wanted.Type) {
     case BountyRequireParam::Star:
@@ -72,6 +72,7 @@ class OfferARewardDelegateHeroDialogConditionCell final : public engine::Compone
   FIELDS(Component, Icon, Stars, Count, Met, Check)
 
   void OnInit(const BountyRequireParam& wanted, const JobCrew::Cards& crew) {
+    m_Wanted = &wanted;
     const int count = JobCrew::Count(crew, wanted);
     const bool isMet = count >= wanted.Num;
     Icon->SetSpriteName(IconOf(wanted));
@@ -81,6 +82,12 @@ class OfferARewardDelegateHeroDialogConditionCell final : public engine::Compone
     Met->SetActive(isMet);
     Check->SetActive(isMet);
   }
+
+  void OnClick() { TellWhoIsWanted(*m_Wanted); }
+  METHODS(Component, OnClick)
+
+ private:
+  const BountyRequireParam* m_Wanted = nullptr;
 };
 
 // A card that could go. Those that are away can't.
@@ -186,7 +193,7 @@ void OfferARewardDelegateHeroDialog::OnOneKeyDelegateBtnClick() {
 
 void OfferARewardDelegateHeroDialog::OnDelegateBtnClick() {
   if (const BountyRequireParam* missing = JobCrew::FindMissing(m_Crew, *m_Job->Proto))
-    return TellWhoIsMissing(*missing);
+    return TellWhoIsWanted(*missing);
   AcceptBountyTaskRequest request;
   request.set_taskid(m_Job->Proto->Id);
   request.set_uuid(m_Job->UUid);

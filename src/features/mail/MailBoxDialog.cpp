@@ -82,12 +82,12 @@ void MailBoxDialog::SetData() {
 void MailBoxDialog::Refresh() {
   const MailManager& mails = Mails();
   Letters->RefreshData<MailTitleItem>(mails.AllMailList());
-  AllBtn->SetActive(!mails.AllMailList().empty());
-  AllBtnText->SetTerm(mails.IsPlayerHasReward() ? "BUTTONS/Common/ClaimAll"
-                                                : "PlayerSettings/MailBox/DeleteAll");
+  TakeAllBtn->SetActive(mails.IsPlayerHasReward());
+  DeleteAllBtn->SetActive(!mails.IsPlayerHasReward() && !mails.AllMailList().empty());
   const MailManager::Mail mail = mails.GetPlayerMailByUuid(m_CurMailUuid);
   Letter->SetActive(mail != nullptr);
-  CurBtn->SetActive(mail != nullptr);
+  TakeBtn->SetActive(mail && !mail->isreceive());
+  DeleteBtn->SetActive(mail && mail->isreceive());
   NoLetter->Host()->SetActive(!mail);
   NoLetter->SetTerm(mails.AllMailList().empty() ? "UI/SuperUpgrade/Empty" : "Mail/MailUnselect");
   if (mail) ShowMail(*mail);
@@ -105,7 +105,6 @@ void MailBoxDialog::ShowMail(const ::PlayerMail& mail) {
                   cell.SetData(reward);
                   cell.SetReceived(mail.isreceive());
                 });
-  CurBtnText->SetTerm(mail.isreceive() ? "PlayerSettings/MailBox/Delete" : "PlayerSettings/MailBox/Receive");
 }
 
 void MailBoxDialog::OnClickMailTitle(int64_t uuid) {

@@ -24,11 +24,11 @@ class MailBoxDialog final : public AbstractDialog {
   engine::Ref<engine::ui::ScrollView> ContentView, RewardsView;
   engine::Ref<engine::ui::Grid> Rewards;
   engine::Ref<engine::SceneObject> RewardTemplate;
-  engine::Ref<engine::Localizer> NoLetter;  // why there is nothing to read
-  engine::Ref<engine::SceneObject> CurBtn, AllBtn;
-  engine::Ref<engine::Localizer> CurBtnText, AllBtnText;
+  engine::Ref<engine::Localizer> NoLetter;                    // why there is nothing to read
+  engine::Ref<engine::SceneObject> TakeBtn, DeleteBtn;        // of the open letter
+  engine::Ref<engine::SceneObject> TakeAllBtn, DeleteAllBtn;  // of the list
   FIELDS(AbstractDialog, Letters, Letter, Sender, MailTitle, SenderName, Content, ContentView, RewardsView,
-         Rewards, RewardTemplate, NoLetter, CurBtn, AllBtn, CurBtnText, AllBtnText)
+         Rewards, RewardTemplate, NoLetter, TakeBtn, DeleteBtn, TakeAllBtn, DeleteAllBtn)
 
   // Each takes what there is, or else deletes.
   void OnClickCurBtn();

@@ -17,6 +17,7 @@
 #include "foundation/VideoManager.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "ui/DialogManager.h"
@@ -95,8 +96,7 @@ engine::Routine MainScreenTopHud::ShowNews() {
 }
 
 void MainScreenTopHud::OnBackButton() {
-  constexpr int enoughForABattle = 6;
-  const bool isRested = PlayerData::Get().GetAmount(PlayerDataKey::Physical) >= enoughForABattle;
+  const bool isRested = Price(StoryPrice({})).CanPay(WhenShort::Silent);
   auto question = DialogManager::PopDialog<TipManagerDialog>();
   question->Show(MessageBoxShowBtnType::TWO, isRested ? "UI/ExitGame/PhysicalStrength" : "UI/ExitGame",
                  &engine::Device::Quit);

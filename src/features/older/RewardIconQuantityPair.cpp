@@ -6,6 +6,7 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/older/TagUI.h"
 #include "foundation/TransformExtensions.h"
 #include "settings/LocKey.h"
 #include "startup/GameManager.h"
@@ -37,6 +38,9 @@ void RewardIconQuantityPair::Init(const std::string& rewardType, int64_t rewardA
   m_Multiplier = multiplier;
   m_DisplayMultiplier = displayMultiplier;
   Icon->SetSpriteName(IconOf(rewardType, rewardArg));
+  const UnitPrototype* unit = rewardType == "unit" ? Units.Find(rewardArg) : nullptr;
+  Race->SetCurrentTag(unit ? engine::NameOf(unit->Race) : "");
+  Quality->SetCurrentTag(unit ? engine::NameOf(static_cast<UnitQualityLevels>(unit->Quality)) : "");
   bool isFilledUp = rewardType == "energy" && rewardAmount < 0;
   Show(isFilledUp ? GameManager::GetText(LocKey::UI_LEVEL_UP_DIALOG_MAX_ENERGY)
                   : engine::ToText(displayMultiplier * static_cast<double>(rewardAmount), "n0"));

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class TagUIController;
+
 // A reward as an icon and its amount, side by side in the middle: the rows of quests, chests and results.
 //   pair->Init("gold", 150, "", 2);
 //   StartRoutine(pair->PlayAnimAndUpdateReward());  // counts up to 300
@@ -14,8 +16,9 @@ class RewardIconQuantityPair final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Icon;
   engine::Ref<engine::ui::Label> QuantityLabel;
-  float AutoArrangeSpace = 20;  // between them
-  FIELDS(Component, Icon, QuantityLabel, AutoArrangeSpace)
+  engine::Ref<TagUIController> Race, Quality;  // of a unit
+  float AutoArrangeSpace = 20;                 // between icon and amount
+  FIELDS(Component, Icon, QuantityLabel, Race, Quality, AutoArrangeSpace)
 
   // "xp", "vp", "gold", "gem", "energy" (below 0 it is filled up), "card", "chest", or "unit" with its id.
   void Init(const std::string& rewardType, int64_t rewardAmount, const std::string& rewardArg = "",

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
+#include "engine/ui/Widgets.h"
 
 namespace game {
 
@@ -37,6 +38,36 @@ class SceneObjectActiveTagUIReactor final : public AbstractTagUIReactor {
   };
   std::vector<TagActiveEntry> Entries;
   FIELDS(AbstractTagUIReactor, Entries)
+
+  void OnTagChanged(const std::string& tag) override;
+};
+
+// Gives each of the sprites a drawing, or none where the tag has none for it.
+class UISpriteTagUIReactor final : public AbstractTagUIReactor {
+ public:
+  struct TagSpriteNameEntry {
+    std::string Tag;
+    std::vector<std::string> SpriteNames;
+    RECORD(Tag, SpriteNames)
+  };
+  std::vector<engine::Ref<engine::ui::Sprite>> Sprites;
+  std::vector<TagSpriteNameEntry> Entries;
+  FIELDS(AbstractTagUIReactor, Sprites, Entries)
+
+  void OnTagChanged(const std::string& tag) override;
+};
+
+// Tints each of the widgets, with white where the tag has no colour for it.
+class UIWidgetTintTagUIReactor final : public AbstractTagUIReactor {
+ public:
+  struct TagColorsEntry {
+    std::string Tag;
+    std::vector<engine::Color> Colors;
+    RECORD(Tag, Colors)
+  };
+  std::vector<engine::Ref<engine::ui::Widget>> Widgets;
+  std::vector<TagColorsEntry> Entries;
+  FIELDS(AbstractTagUIReactor, Widgets, Entries)
 
   void OnTagChanged(const std::string& tag) override;
 };

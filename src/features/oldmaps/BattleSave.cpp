@@ -99,6 +99,7 @@ void BattleSave::AdjustEnemies(float level, float levelDelta) {
     BaseLevel = std::max(BaseLevel, static_cast<float>(enemy.Level));
     enemy.Level = std::clamp(engine::RoundToInt(static_cast<float>(enemy.Level) + levelDelta), LowestLevel,
                              HighestLevel);
+    if (const int hack = GameConfig::Get().HackEnemiesRarityOverride; hack >= 1) enemy.Star = hack;
   }
 }
 

@@ -1,4 +1,6 @@
 #include "data/DesignTable.h"
+#include "data/GameConfig.h"
+#include "engine/core/Format.h"
 #include "features/oldmaps/GatePrototype.h"
 #include "features/oldmaps/MapPrototype.h"
 #include "features/oldmaps/SquadSlotPrototype.h"
@@ -17,6 +19,19 @@ const SquadSlotPrototype* FindSquadSlot(std::string_view id) {
 
 const TrainingSlotPrototype* FindTrainingSlot(std::string_view id) {
   return TrainingSlots.FindFirst([&](const TrainingSlotPrototype& slot) { return slot.Id == id; });
+}
+
+std::vector<std::string> MapPrototype::ReadBattles() {
+  constexpr int most = 99;
+  static const auto names = [] {
+    std::vector<std::string> names;
+    for (int number = 1; number <= most; ++number) names.push_back(engine::Format("battle{0:D2}", number));
+    return names;
+  }();
+  std::vector<std::string> battles;
+  for (int i = 0; i < std::clamp(GameConfig::Get().BattlePerMap, 0, most); ++i)
+    battles.push_back(Read(names[i].c_str()));
+  return battles;
 }
 
 const MapPrototype* FindMapForBattle(const std::string& battleId) {

@@ -13,8 +13,11 @@ struct MapPrototype : engine::Row {
   bool Reroll = Read("reroll", true);
   std::string Template = Read("prefab");
   std::vector<std::string> RewardChests = Read("rewardChest");
-  std::vector<std::string> Battles = {Read("battle01"), Read("battle02"), Read("battle03"), Read("battle04"),
-                                      Read("battle05")};
+  std::vector<std::string> Battles = ReadBattles();
+
+ private:
+  // As many as a map has in this game; "" where the row has none.
+  static std::vector<std::string> ReadBattles();
 };
 
 extern Table<MapPrototype, std::string> Maps;

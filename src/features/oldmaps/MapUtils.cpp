@@ -36,14 +36,21 @@ const MapPrototype* PickMapPrototype(const MapTracking& tracking, const GateProt
   return map ? map : PickByWeight(Maps.FindAll(isEnabled), &MapPrototype::Weight);
 }
 
+// At a part of the way, from 0 to 1.
+float LevelDelta(const GatePrototype& gate, float way) {
+  const GameConfig& config = GameConfig::Get();
+  return config.PvEUseBattleLevelDeltaOverride
+             ? config.PvEBattleLevelDeltaOverride
+             : std::lerp(gate.BattleLevelDeltaMin, gate.BattleLevelDeltaMax, way);
+}
+
 // Along the way to the gate they become stronger.
 void AdjustEnemies(MapTracking& tracking, const GatePrototype& gate) {
   const std::vector<BattleSave*> battles = tracking.Battles();
   const auto last = static_cast<float>(std::max<size_t>(battles.size(), 2) - 1);
   float level = 1;
   for (size_t i = 0; i < battles.size(); ++i) {
-    battles[i]->AdjustEnemies(
-        level, std::lerp(gate.BattleLevelDeltaMin, gate.BattleLevelDeltaMax, static_cast<float>(i) / last));
+    battles[i]->AdjustEnemies(level, LevelDelta(gate, static_cast<float>(i) / last));
     level = battles[i]->BaseLevel;
   }
 }
@@ -51,7 +58,12 @@ void AdjustEnemies(MapTracking& tracking, const GatePrototype& gate) {
 }  // namespace
 
 bool MapUtils::CheckMaps() {
-  return GameConfig::Get().Maps.Enabled && GenerateMaps(PlayerData::Get().Record<MapTracking>());
+  if (!GameConfig::Get().Maps.Enabled) return false;
+  auto& tracking = PlayerData::Get().Record<MapTracking>();
+  const GateSave* gate = tracking.CurrentGate();
+  if (GameConfig::Get().HackRecalculateEnemiesLevel && gate && gate->Prototype)
+    AdjustEnemies(tracking, *gate->Prototype);
+  return GenerateMaps(tracking);
 }
 
 bool MapUtils::GenerateMaps(MapTracking& tracking) {

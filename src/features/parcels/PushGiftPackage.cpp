@@ -128,7 +128,6 @@ const Command<GiftInfoRequest> GiftInfoCommand("recharge.giftInfo", {.HasSpinner
 
 const Command<BuyGiftRequest, BuyGiftResponse> DiamondBuyGiftCommand("buy.gift", [](const auto& request,
                                                                                     const auto& reply) {
-  PlayerData::Get().SpendPlayerRes(reply.costlist());
   Purchases().GiftBuyCount = {reply.giftbuyinfo().begin(), reply.giftbuyinfo().end()};
   if (PushGiftDatas[request.giftid()].GiftPurchaseType == EGiftPurchaseType::BOTH_RECHARGE_AND_DIAMOND)
     Purchases().RefreshRechargeData(reply.rechargeinfo());

@@ -12,6 +12,7 @@
 #include "features/shop/Recharge.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
+#include "model/TakeAll.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -47,17 +48,16 @@ std::vector<TrackStep> Steps() {
   return steps;
 }
 
-void Claim(int place) {
-  if (!HasRoomFor(Steps().at(place))) return;
-  ReceiveBattleLevelTokenRewardRequest request;
-  request.set_id(LevelPassDatas.At(place).Id);
-  ReceiveLevelPassCommand.Send(request);
+void ClaimAll() {
+  std::vector<int> ids;
+  for (const int place : ClaimableOf(Steps())) ids.push_back(LevelPassDatas.At(place).Id);
+  TakeAll(ReceiveLevelPassCommand, &ReceiveBattleLevelTokenRewardRequest::set_id, ids);
 }
 
 }  // namespace
 
 void LevelRewardDialog::Init() {
-  Track->Show(Steps(), {this, &Claim});
+  Track->Show(Steps(), {this, &ClaimAll});
 }
 
 void LevelRewardDialog::Refresh() {

@@ -10,10 +10,8 @@
 namespace game {
 
 const Command<Nothing, DiamondBattleLevelTokenResponse> BuyLevelPassCommand(
-    "battleLevelToken.diamond", [](const auto& reply) {
-      PlayerData::Get().SpendPlayerRes(reply.costlist());
-      PlayerData::Get().Record<PlayerLevelPass>().Load(reply.battletokeninfo());
-    });
+    "battleLevelToken.diamond",
+    [](const auto& reply) { PlayerData::Get().Record<PlayerLevelPass>().Load(reply.battletokeninfo()); });
 
 const Command<ReceiveBattleLevelTokenRewardRequest, ReceiveBattleLevelTokenRewardResponse>
     ReceiveLevelPassCommand("battleLevelToken.receiveReward", [](const auto& request, const auto& reply) {

@@ -28,12 +28,16 @@ void MarkPlace(std::vector<TrackStep>& steps) {
   if (reached > 0) steps[reached - 1].Place = TrackPlace::Here;
 }
 
-bool HasRoomFor(const TrackStep& step) {
+std::vector<int> ClaimableOf(const std::vector<TrackStep>& steps) {
+  std::vector<int> places;
   std::vector<RewardData> rewards;
-  for (const TrackPrize& prize : step.Prizes)
-    if (prize.State == PrizeState::Claimable)
+  for (int place = 0; place < std::ssize(steps); ++place)
+    for (const TrackPrize& prize : steps[place].Prizes) {
+      if (prize.State != PrizeState::Claimable) continue;
+      AddOnce(places, place);
       std::ranges::move(RewardManager::GetRewardDatas(prize.Rewards), std::back_inserter(rewards));
-  return HasRoomInBag(rewards);
+    }
+  return HasRoomInBag(rewards) ? places : std::vector<int>();
 }
 
 }  // namespace game

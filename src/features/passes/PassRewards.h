@@ -29,7 +29,8 @@ struct PassRewards {
 
 // The player stands at the last step that he has reached.
 void MarkPlace(std::vector<TrackStep>& steps);
-// Whether the bag takes the cards that the player can claim at a step. If not, he is told.
-bool HasRoomFor(const TrackStep& step);
+// The places of the steps where the player can claim something. None when the bag has no room for the cards
+// there: he is told.
+std::vector<int> ClaimableOf(const std::vector<TrackStep>& steps);
 
 }  // namespace game

@@ -37,7 +37,8 @@ const RewardHandler experience(ERewardType::BattlePassExp,
                                     [](const RewardData& reward) {
                                       return RewardHandler::LookOfResource(
                                           static_cast<int>(reward.RewardType));
-                                    }});
+                                    },
+                                .Feature = "BATTLEPASS"});
 
 }  // namespace
 

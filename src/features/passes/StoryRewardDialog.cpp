@@ -14,6 +14,7 @@
 #include "features/shop/Recharge.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
+#include "model/TakeAll.h"
 #include "model/UnLockManager.h"
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
@@ -50,18 +51,17 @@ std::vector<TrackStep> Steps() {
   return steps;
 }
 
-void Claim(int place) {
-  if (!HasRoomFor(Steps().at(place))) return;
-  ReceiveBattleStoryTokenRewardRequest request;
-  request.set_id(Pass().Steps().at(place)->Id);
-  ReceiveStoryPassRewardCommand.Send(request);
+void ClaimAll() {
+  std::vector<int> ids;
+  for (const int place : ClaimableOf(Steps())) ids.push_back(Pass().Steps().at(place)->Id);
+  TakeAll(ReceiveStoryPassRewardCommand, &ReceiveBattleStoryTokenRewardRequest::set_id, ids);
 }
 
 }  // namespace
 
 void StoryRewardDialog::Init() {
   m_Stage = Pass().Stage;
-  Track->Show(Steps(), {this, &Claim});
+  Track->Show(Steps(), {this, &ClaimAll});
 }
 
 void StoryRewardDialog::Refresh() {

@@ -20,6 +20,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/TakeAll.h"
 #include "settings/SettingUtil.h"
 #include "ui/BaseItemCell.h"
 #include "ui/Countdown.h"
@@ -41,7 +42,23 @@ const FeatureDoor door("BATTLEPASS", [] { DialogManager::PopDialog<WarTokenDialo
                          return !Pass().WarTokenList().empty() && TimeUtils::IsAhead(Pass().EndTimer);
                        }});
 
-// One level. A tap claims what it has in both rows.
+// What a level has in both rows.
+TrackStep StepOf(const WarTokenPrototype& row) {
+  TrackStep step;
+  step.Prizes = {{row.NormalReward, Pass().GetRewardState(row.Level, false)},
+                 {row.HighReward, Pass().GetRewardState(row.Level, true)}};
+  return step;
+}
+
+void ClaimAll() {
+  std::vector<TrackStep> steps;
+  for (const WarTokenPrototype* row : Pass().WarTokenList()) steps.push_back(StepOf(*row));
+  std::vector<int> levels;
+  for (const int place : ClaimableOf(steps)) levels.push_back(Pass().WarTokenList()[place]->Level);
+  TakeAll(WarTokenReceiveRewardCommand, &ReceiveBattleTokenRewardRequest::set_id, levels);
+}
+
+// One level. A tap claims what it and the others have.
 class WarTokenDialogRewardCell final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Landing;
@@ -51,13 +68,12 @@ class WarTokenDialogRewardCell final : public engine::Component {
   FIELDS(Component, Landing, Level, Normal, High, Lock, Claim)
 
   void OnInit(const WarTokenPrototype& row) {
-    m_Step.Prizes = {{row.NormalReward, Pass().GetRewardState(row.Level, false)},
-                     {row.HighReward, Pass().GetRewardState(row.Level, true)}};
+    const TrackStep step = StepOf(row);
     m_Level = row.Level;
     Landing->SetSpriteName(Pass().IsShowBtn(m_Level) ? "landing-lit" : "landing-dark");
     Level->SetText(engine::ToText(m_Level));
-    ShowPrize(*Normal, m_Step.Prizes[0]);
-    ShowPrize(*High, m_Step.Prizes[1]);
+    ShowPrize(*Normal, step.Prizes[0]);
+    ShowPrize(*High, step.Prizes[1]);
     Lock->SetActive(!Pass().IsRecharge);
     Claim->SetActive(Pass().IsShowBtn(m_Level) && !Pass().OnReceive(m_Level));
   }
@@ -65,10 +81,7 @@ class WarTokenDialogRewardCell final : public engine::Component {
   void OnReceiveBtnClick() {
     if (!Pass().IsShowBtn(m_Level)) return TipDialog::Refuse("Error/27");
     if (Pass().OnReceive(m_Level)) return TipDialog::Refuse("Error/28");
-    if (!HasRoomFor(m_Step)) return;
-    ReceiveBattleTokenRewardRequest request;
-    request.set_id(m_Level);
-    WarTokenReceiveRewardCommand.Send(request);
+    ClaimAll();
   }
   METHODS(Component, OnReceiveBtnClick)
 
@@ -82,7 +95,6 @@ class WarTokenDialogRewardCell final : public engine::Component {
     cell.SetClickCB({this, [this](BaseItemCell*) { OnReceiveBtnClick(); }});
   }
 
-  TrackStep m_Step;
   int m_Level = 0;
 };
 

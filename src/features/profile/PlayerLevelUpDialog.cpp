@@ -12,10 +12,14 @@
 #include "features/heroes/UpgradeStarPrototype.h"
 #include "features/squad/BattleSquad.h"
 #include "foundation/EventManager.h"
+#include "model/AddUp.h"
 #include "model/LoginStep.h"
 #include "model/PlayerChange.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
 #include "reward.pb.h"
+#include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -45,7 +49,19 @@ int MostStarsAt(int playerLevel) {
   return most;
 }
 
-// Stamina is the present of most levels.
+// Stamina comes first, as a figure that rises; the rest can be seen.
+std::vector<RewardData> PresentsBesideStamina() {
+  const auto& all = PlayerData::Get().LastUpLevelReward;
+  if (!all) return {};
+  std::vector<RewardData> presents;
+  for (const RewardData& present : AddUp(RewardManager::GetRewardData(*all))) {
+    const bool isStamina = present.RewardType == ERewardType::ResourceType &&
+                           present.RewardId == static_cast<int>(PlayerDataKey::Physical);
+    if (!isStamina) presents.push_back(present);
+  }
+  return presents;
+}
+
 std::vector<Gain> GainsAt(int level) {
   std::vector<Gain> gains{
       {"MainScreen/LevelUp/Cards", LevelUp::CapAt(level - 1), LevelUp::CapAt(level)},
@@ -76,8 +92,11 @@ void PlayerLevelUpDialog::Show(int newLevel) {
   PlayerData& player = PlayerData::Get();
   TopLevelLb->SetParameter("Value", engine::ToText(newLevel));
   const std::vector<Gain> gains = GainsAt(newLevel);
-  constexpr float aroundLines = 232;
-  Board->SetHeight(aroundLines + Lines->CellHeight * static_cast<float>(gains.size()));
+  const std::vector<RewardData> presents = PresentsBesideStamina();
+  BaseItemCell::ShowAll(*Presents, presents, "UI/SmallItemCell");
+  constexpr float aroundLines = 232, shelf = 164;
+  Board->SetHeight(aroundLines + Lines->CellHeight * static_cast<float>(gains.size()) +
+                   (presents.empty() ? 0 : shelf));
   Lines->Show(gains, Line, [](engine::SceneObject& line, const Gain& gain) {
     line.Find("Name")->Get<engine::Localizer>()->SetTerm(gain.Name);
     line.Find("Before")->Get<engine::ui::Label>()->SetText(engine::ToText(gain.Before));

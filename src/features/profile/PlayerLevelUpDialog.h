@@ -17,7 +17,8 @@ class PlayerLevelUpDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> TopLevelLb;
   engine::Ref<engine::ui::Grid> Lines;
   engine::Ref<engine::SceneObject> Line;  // the template of each
-  FIELDS(AbstractDialog, Board, TopLevelLb, Lines, Line)
+  engine::Ref<engine::ui::Grid> Presents;
+  FIELDS(AbstractDialog, Board, TopLevelLb, Lines, Line, Presents)
 };
 
 }  // namespace game

@@ -13,30 +13,26 @@ PlayerPurchases& Purchases() {
   return PlayerData::Get().Record<PlayerPurchases>();
 }
 
-template <class Reply>
-void PayAndTake(const Reply& reply) {
-  PlayerData::Get().SpendPlayerRes(reply.costlist());
-  RewardManager::HandleRewardList(reply.rewardlist());
-}
-
 }  // namespace
 
-const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand("buy.buyKey", &PayAndTake<BuyKeyResponse>);
+const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand("buy.buyKey", [](const auto& reply) {
+  RewardManager::HandleRewardList(reply.rewardlist());
+});
 
 const Command<Nothing, BuyStrengthResponse> BuyPhysicalCmd("buy.buyStrength", [](const auto& reply) {
   ++Purchases().BuyPhySicalTimes;
-  PayAndTake(reply);
+  RewardManager::HandleRewardList(reply.rewardlist());
 });
 
 const Command<Nothing, BuySweepTicketResponse> BuySkipCommand("buy.buySweepTicket", [](const auto& reply) {
   ++Purchases().BuySkipTimes;
-  PayAndTake(reply);
+  RewardManager::HandleRewardList(reply.rewardlist());
 });
 
 const Command<BuyArenaTicketRequest, BuyArenaTicketResponse> BuyArenaTicketCommand(
     "buy.buyArenaTicket", [](const auto& request, const auto& reply) {
       Purchases().BuyArenaTicketTimers += request.buycount();
-      PayAndTake(reply);
+      RewardManager::HandleRewardList(reply.rewardlist());
     });
 
 }  // namespace game

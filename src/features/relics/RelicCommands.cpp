@@ -43,7 +43,6 @@ const Command<UpgradeRelicLevelRequest, UpgradeRelicLevelResponse> UpgradeRelicL
 const Command<UpgradeRelicNewLevelRequest, UpgradeRelicNewLevelResponse> RelicStrengthCommand(
     "relic.upgradeNewLevel", [](const auto& request, const auto& reply) {
       PlayerData& player = PlayerData::Get();
-      player.SpendPlayerRes(reply.costlist());
       Improve(reply.relicinfo());
       player.OnUpdateRelicSuitDataCount();
       player.OnUpdateTaskCount({ETaskType::RelicRaceTotalLevel, 1, request.suitid()});
@@ -52,7 +51,6 @@ const Command<UpgradeRelicNewLevelRequest, UpgradeRelicNewLevelResponse> RelicSt
 const Command<ResetRelicLevelRequest, ResetRelicLevelResponse> RelicResetCommand(
     "relic.reduction", [](const auto& reply) {
       PlayerData& player = PlayerData::Get();
-      player.SpendPlayerRes(reply.costlist());
       for (const ::RelicInfo& relic : reply.relicinfo()) Improve(relic);
       player.RelicResetCount = reply.resetcount();
       RewardManager::HandleRewardList(reply.rewardlist());

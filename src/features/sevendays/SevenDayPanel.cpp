@@ -16,6 +16,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/TakeAll.h"
 #include "model/TaskProgress.h"
 #include "ui/BaseItemCell.h"
 #include "ui/Countdown.h"
@@ -100,11 +101,15 @@ class SevenDayTaskItem final : public engine::Component {
 
  private:
   SevenDayPanel* Panel() const { return Host()->FindInParents<SevenDayPanel>(); }
+  // What is done on any day.
   template <class Request, class Reply>
   void Receive(const Command<Request, Reply>& command) {
-    Request request;
-    request.set_id(m_Row->Id);
-    command.Send(request);
+    const SevenDayWeek& week = Panel()->Week();
+    std::vector<int> done;
+    for (int day = 1; day <= week.CurDay(); ++day)
+      for (const SevenDayPrototype* row : week.TasksOfDay(day))
+        if (week.Tasks.Find(row->TaskID)->State == TaskState::OnReceive) done.push_back(row->Id);
+    TakeAll(command, &Request::set_id, done);
   }
 
   const SevenDayPrototype* m_Row = nullptr;

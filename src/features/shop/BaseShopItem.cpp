@@ -2,6 +2,7 @@
 
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -45,7 +46,21 @@ void BaseShopItem::ShowContent() {
   BgIcon->SetSpriteName(BaseItemCell::FrameOf(content));
   FirstObj->SetActive(PlayerRecharges::IsTwice(row));
   CountText->SetText(content.Count > 1 ? engine::Format("{0:n0}", content.Count) : "");
+  ShowExtra();
   ShowWhetherFree();
+}
+
+void BaseShopItem::ShowExtra() {
+  const ShopItemPrototype& row = ShopItemDatas[m_goodsInfo->goodsid()];
+  const std::optional<int> untilFree = ShopManager::FreeNeedCount(row.Id);
+  ExtraText->Host()->SetActive(untilFree || !row.ExtraDes.empty());
+  if (untilFree) {
+    ExtraText->SetTerm(*untilFree == 0 ? "UI/DrawCardDes/tips4" : "UI/DrawCardDes/tips3");
+    ExtraText->SetParameter("Value", std::to_string(*untilFree));
+  } else {
+    ExtraText->SetTerm("");
+    ExtraText->Get<engine::ui::Label>()->SetText("+" + engine::Language::Text(row.ExtraDes));
+  }
 }
 
 void BaseShopItem::ShowWhetherFree() {

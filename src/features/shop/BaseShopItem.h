@@ -20,6 +20,7 @@ class BaseShopItem final : public engine::Component {
   engine::Ref<engine::ui::Sprite> BgIcon, MainIcon;
   engine::Ref<engine::ui::Label> LimitText, CountText;
   engine::Ref<engine::Localizer> NameText;
+  engine::Ref<engine::Localizer> ExtraText;  // what comes with it, or when it is free
   engine::Ref<PriceTag> Price;
   engine::Ref<engine::SceneObject> MaskObj, Limit;
   engine::Ref<engine::SceneObject> FirstObj;     // the first time there is twice as much
@@ -27,14 +28,16 @@ class BaseShopItem final : public engine::Component {
   engine::Ref<engine::SceneObject> CoolDown;     // until its advert can be watched again
   engine::Ref<Countdown> CDTimeLb;
   engine::Ref<engine::ui::Grid> SpecialRewards;
-  FIELDS(Component, MAYBE(BgIcon), MainIcon, LimitText, MAYBE(CountText), NameText, Price, MaskObj, Limit,
-         MAYBE(FirstObj), MAYBE(RedPointTip), MAYBE(CoolDown), MAYBE(CDTimeLb), MAYBE(SpecialRewards))
+  FIELDS(Component, MAYBE(BgIcon), MainIcon, LimitText, MAYBE(CountText), NameText, MAYBE(ExtraText), Price,
+         MaskObj, Limit, MAYBE(FirstObj), MAYBE(RedPointTip), MAYBE(CoolDown), MAYBE(CDTimeLb),
+         MAYBE(SpecialRewards))
 
   void OnClick();
   METHODS(Component, OnClick)
 
  private:
   void ShowContent();
+  void ShowExtra();
   void ShowWhetherFree();
 
   Kept<::GoodsInfo> m_goodsInfo;

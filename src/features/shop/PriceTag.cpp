@@ -20,7 +20,9 @@ void PriceTag::SetData(const ShopItemPrototype& goods, int count) {
 }
 
 void PriceTag::SetPrice(const Price& price) {
-  Show(price.Icon(), engine::Format("{0:n0}", price.Amount));
+  const std::string amount = engine::Format("{0:n0}", price.Amount);
+  const bool isThing = price.Kind == ERewardType::ItemType;
+  Show(price.Icon(), IsNamed && isThing ? amount + " × " + price.Name() : amount);
 }
 
 void PriceTag::SetMoney(int rechargeId) {

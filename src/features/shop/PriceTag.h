@@ -16,10 +16,11 @@ class PriceTag final : public engine::Component {
   void SetPrice(const Price& price);
   void SetMoney(int rechargeId);
 
-  float Width = 0;  // that both share; 0 when the text has room enough
+  bool IsNamed = false;  // a thing has its name beside its icon
+  float Width = 0;       // that both share; 0 when the text has room enough
   engine::Ref<engine::ui::Sprite> PriceIcon;
   engine::Ref<engine::Localizer> PriceText;
-  FIELDS(Component, Width, PriceIcon, PriceText)
+  FIELDS(Component, IsNamed, Width, PriceIcon, PriceText)
 
  private:
   void Show(const std::string& icon, const std::string& text, const std::string& term = "");

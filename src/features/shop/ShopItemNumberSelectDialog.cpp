@@ -1,9 +1,11 @@
 #include "features/shop/ShopItemNumberSelectDialog.h"
 
 #include "engine/core/Class.h"
+#include "engine/text/Localizer.h"
 #include "features/shop/PriceTag.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
+#include "foundation/TransformExtensions.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
 #include "shop.pb.h"
@@ -15,7 +17,12 @@ namespace game {
 void ShopItemNumberSelectDialog::InitData(int groupId, int goodsId) {
   m_groupid = groupId;
   m_goodsid = goodsId;
-  Picker->SetRange(MostAtOnce());
+  const int64_t most = MostAtOnce();
+  const bool isThereAChoice = most > 1;
+  Title->SetTerm(isThereAChoice ? "Shop/HowMany" : "Shop/Buy");
+  Picker->SetRange(most);
+  Picker->Host()->SetActive(isThereAChoice);
+  TransformExtensions::SetLocalY(baseItem->Host(), isThereAChoice ? 166 : 76);
 }
 
 void ShopItemNumberSelectDialog::OnCount(int count) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
@@ -13,10 +14,11 @@ class ShopItemNumberSelectDialog final : public AbstractDialog {
  public:
   void InitData(int groupId, int goodsId);
 
+  engine::Ref<engine::Localizer> Title;
   engine::Ref<ItemDetails> baseItem;
   engine::Ref<CountPicker> Picker;
   engine::Ref<PriceTag> Price;
-  FIELDS(AbstractDialog, baseItem, Picker, Price)
+  FIELDS(AbstractDialog, Title, baseItem, Picker, Price)
 
   void OnCount(int count);
   void OnClickYesBtn();

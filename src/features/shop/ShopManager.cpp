@@ -2,6 +2,7 @@
 
 #include "base.pb.h"
 #include "data/CostPrototype.h"
+#include "data/SystemPrototype.h"
 #include "engine/core/Format.h"
 #include "features/bag/RoomInBag.h"
 #include "features/draws/DrawCardManager.h"
@@ -17,6 +18,7 @@
 #include "features/shop/ShopSkinPriviewDialog.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
+#include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
@@ -41,6 +43,14 @@ constexpr int OFFER_HAS_CHANGED = 108;
 
 // What was given for an advert is counted by the server.
 const AdvertFollowUp adverts({5, 6, 9, 16}, [](const AdvertReward&) { ShopManager::ReFreshAll(); });
+
+// That the player has bought since the last free ones.
+struct TenKnocks {
+  int Count = 0;
+};
+const LoginStep tenKnocks(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
+  player.Record<TenKnocks>().Count = state.cardinfo().drawcardtencount();
+});
 
 const LoginStep fetchOffers(LoginStep::LoggedIn,
                             [](PlayerData&, const ::Init&) { ShopManager::GetAllShopInfo(); });
@@ -194,7 +204,14 @@ Price ShopManager::PriceOf(const ShopItemPrototype& row, int count) {
   if (std::ranges::count(ShopGroupDatas[guildShop].ShopList, row.ShopId) > 0)
     price.Amount = GuildTechs::Get().PriceInShop(price.Amount);
   price.Amount *= count;
+  if (FreeNeedCount(row.Id) == 0) price.Amount = 0;
   return price;
+}
+
+std::optional<int> ShopManager::FreeNeedCount(int goodsId) {
+  constexpr int tenKnocks = 32;
+  if (goodsId == 0 || SystemPara(tenKnocks) != goodsId) return {};
+  return SystemPara(tenKnocks, 1) - PlayerData::Get().Record<TenKnocks>().Count;
 }
 
 void ShopManager::BuyItem(int groupId, int goodsId, int count, engine::Callback<> done) {
@@ -213,7 +230,6 @@ void ShopManager::BuyItem(int groupId, int goodsId, int count, engine::Callback<
 
 void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply) {
   PlayerData& player = PlayerData::Get();
-  player.SpendPlayerRes(reply.costlist());
   CountPurchase(request, reply);
   if (ShopItemDatas[request.goodsid()].MerchType == EMerchType::HeroDraw)
     ShowDraw(request, reply);

@@ -35,6 +35,9 @@ class ShopManager final : public Singleton<ShopManager> {
   static bool HasFreeShopItemCanBuy(int64_t groupOrList);
   // What so many of them cost the player.
   static Price PriceOf(const ShopItemPrototype& row, int count = 1);
+  // Of the goods that are ten knocks at once: how many times he buys them until they are free. None for
+  // others.
+  static std::optional<int> FreeNeedCount(int goodsId);
   // What one of them gives; of a package, the first thing in it.
   static RewardData ContentOf(const ShopItemPrototype& row);
   // All that is in a package, or what a product brings at once.

@@ -18,6 +18,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/TakeAll.h"
 #include "model/TaskProgress.h"
 #include "model/UnLockManager.h"
 #include "settings/SettingUtil.h"
@@ -72,17 +73,11 @@ class TaskDialogTaskCell final : public engine::Component {
 
   void OnNotFinishBtnClick() { m_Task->GoToTask(); }
 
+  // What waits on the other notes, too.
   void OnReceiveBtnClick() {
-    switch (m_Task->TaskType) {
-      case TaskType::Main:
-        return Receive(ReceiveMainTaskRewardCommand);
-      case TaskType::Daily:
-        return Receive(ReceiveDailyTaskRewardCommand);
-      case TaskType::Trigger:
-        return Receive(ReceiveTriggerTaskRewardCommand);
-      case TaskType::Trashy:
-        return;
-    }
+    const auto all = GatherRewards();
+    for (TaskDialogTaskCell* note : NotesOnTheLine())
+      if (note->m_Task->State == TaskState::OnReceive) note->Receive(all);
   }
   METHODS(Component, OnNotFinishBtnClick, OnReceiveBtnClick)
 
@@ -91,11 +86,31 @@ class TaskDialogTaskCell final : public engine::Component {
   }
 
  private:
+  std::vector<TaskDialogTaskCell*> NotesOnTheLine() const {
+    return Host()->Parent()->GetAllInTree<TaskDialogTaskCell>();
+  }
+
+  void Receive(const std::shared_ptr<const void>& all) {
+    switch (m_Task->TaskType) {
+      case TaskType::Main:
+        return Receive(ReceiveMainTaskRewardCommand, all);
+      case TaskType::Daily:
+        return Receive(ReceiveDailyTaskRewardCommand, all);
+      case TaskType::Trigger:
+        return Receive(ReceiveTriggerTaskRewardCommand, all);
+      case TaskType::Trashy:
+        return;
+    }
+  }
   template <class Request, class Reply>
-  void Receive(const Command<Request, Reply>& command) {
+  void Receive(const Command<Request, Reply>& command, const std::shared_ptr<const void>& all) {
     Request request;
     request.set_taskid(m_Task->TaskGroupId);
-    command.Send(request, {this, [this](const Reply&) { SlideOut(); }});
+    command.Send(request, {this, [this, all, task = m_Task](const Reply&) {
+                             // Earlier replies may have moved it along the line.
+                             for (TaskDialogTaskCell* note : NotesOnTheLine())
+                               if (note->m_Task == task) note->SlideOut();
+                           }});
   }
 
   // Along the line, one after the other.

@@ -46,7 +46,7 @@ void TotalRewardBar::SetData(TaskType type) {
   if (!isThere) return;
 
   Purpose->SetTerm(type == TaskType::Daily ? "UI/Task/DailyReward" : "UI/Task/ChapterReward");
-  Count->SetText(engine::Format("{0} / {1}", m_Finished, m_Needed));
+  Count->SetText(engine::Format("{0} / {1}", std::min(m_Finished, m_Needed), m_Needed));
   Bar->SetValue(m_Needed > 0 ? static_cast<float>(m_Finished) / static_cast<float>(m_Needed) : 1);
   Reward->SetData(rewards.front());
   Reward->SetReceived(m_IsReceived);

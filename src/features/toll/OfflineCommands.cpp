@@ -30,9 +30,7 @@ const Command<Nothing, NextChapterResponse> NextChapterCommand("auto.toNextChapt
 });
 
 const Command<Nothing, UpgradeShipLevelResponse> UpgradeShipLevelCommand(
-    "auto.upgradeShipLevel", [](const auto& reply) {
-      Enter(reply.rewardlist(), reply.battleshipinfo());
-      PlayerData::Get().OnUseCostList(reply.costlist());
-    });
+    "auto.upgradeShipLevel", [](const auto& reply) { Enter(reply.rewardlist(), reply.battleshipinfo()); },
+    {.Costs = Payment::CountsForNoTask});
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/core/Class.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "foundation/TimeManager.h"
+#include "model/PrivilegeData.h"
 
 namespace game {
 
@@ -86,6 +87,14 @@ class EnemyIsComingCondition final : public BaseTutorialsCondition {
   }
 };
 REGISTER(EnemyIsComingCondition)
+
+// Whoever knows his cards may leave them to play alone.
+class MayPlayByItselfCondition final : public BaseTutorialsCondition {
+  bool Holds(const BaseTutorialsHandler&) const override {
+    return !IsForNewcomers() && PrivilegeData::MayPlayByItself();
+  }
+};
+REGISTER(MayPlayByItselfCondition)
 
 }  // namespace
 

@@ -1,11 +1,13 @@
 #include "features/tutorials/TutorialsConditions.h"
 
+#include "battle/sim/UnitEnums.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/StarBox.h"
 #include "features/draws/PlayerDrawCards.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/heroes/OneKeyUpgradeStarDialog.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
@@ -15,6 +17,7 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/HeroIconItem.h"
+#include "ui/RedPointSystem.h"
 #include "ui/UnLockBtnItemComponent.h"
 
 namespace game {
@@ -116,6 +119,46 @@ class FeatureIsOpenCondition final : public BaseTutorialsCondition {
   }
 };
 REGISTER(FeatureIsOpenCondition)
+
+// A red point of this kind shines on the way to it.
+class HasNewsCondition final : public BaseTutorialsCondition {
+ public:
+  RedPointFunctionBranch News{};
+  std::vector<int> FromStage{1, 1, 1};  // earlier there is enough to learn
+  FIELDS(BaseTutorialsCondition, News, FromStage)
+
+ private:
+  bool Holds(const BaseTutorialsHandler&) const override {
+    const BattleId first{BattleType::Story, FromStage.at(0), FromStage.at(1), FromStage.at(2)};
+    return PlayerData::Get().PlayerFarestBattleID().Number() >= first.Number() && RedPointSystem::Holds(News);
+  }
+};
+REGISTER(HasNewsCondition)
+
+// Somebody could get the first of all stars.
+class NobodyHasStarsCondition final : public BaseTutorialsCondition {
+  bool Holds(const BaseTutorialsHandler&) const override {
+    using enum Race;
+    return FeatureDoor::IsOpen("UPGRADE") &&
+           std::ranges::none_of(PlayerData::Get().HeroDic().Values(),
+                                [](const auto& card) { return card->Star > 1; }) &&
+           std::ranges::any_of(std::array{human, orc, elf, evil, ice},
+                               [](Race race) { return !OneKeyUpgradeStarDialog::FindPairs(race).empty(); });
+  }
+};
+REGISTER(NobodyHasStarsCondition)
+
+// A hero of another kind than the one who comes along to battles.
+class HeroWaitsCondition final : public BaseTutorialsCondition {
+  bool Holds(const BaseTutorialsHandler&) const override {
+    auto squad = PlayerData::Get().Formation().ValueOr(1, nullptr);
+    auto present = squad ? squad->Hero() : nullptr;
+    return std::ranges::any_of(PlayerData::Get().HeroDic().Values(), [&](const auto& card) {
+      return card->IsHero() && (!present || card->HeroId != present->HeroId);
+    });
+  }
+};
+REGISTER(HeroWaitsCondition)
 
 // At the Back Door. Who has found the way alone needs no finger that shows it.
 class NobodyHasKnockedCondition final : public BaseTutorialsCondition {

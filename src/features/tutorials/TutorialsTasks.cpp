@@ -3,8 +3,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Class.h"
-#include "engine/draw/Texture.h"
-#include "engine/io/Resources.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/DesignArea.h"
 #include "engine/ui/UICamera.h"
 #include "features/parcels/PushGiftPackage.h"
@@ -12,6 +11,7 @@
 #include "features/tutorials/TutorialsManager.h"
 #include "features/tutorials/TutorialsWnd.h"
 #include "foundation/TimeManager.h"
+#include "platform/ADPrototype.h"
 #include "platform/AdTipsDialog.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
@@ -107,15 +107,16 @@ class TutorialsEndStepAfterScrollMapTask final : public BaseTutorialsTask {
   void Execute(BaseTutorialsHandler&) override {
     if (IsSeen()) return;
     TimeManager::RequestTimeScale(this, 0);
-    if (auto* picture = engine::Resources::Find<engine::Texture>("Tutorial/swipe"))
-      m_Picture = GlassPaneManager::Instance()->ShowTexture(picture, {}, 1.5f);
+    m_Block.emplace();  // the road hears the finger all the same
+    m_Hand = engine::Instantiate("UI/GlassPane/Swipe", GlassPaneManager::Instance()->HighlightRoot);
   }
   void Update(BaseTutorialsHandler&) override {
     if (IsSeen()) TutorialsManager::Instance()->StepEnd();
   }
   void Reverse(BaseTutorialsHandler*) override {
     TimeManager::RemoveTimeScale(this);
-    if (m_Picture) Destroy(m_Picture.Get());
+    m_Block.reset();
+    if (m_Hand) Destroy(m_Hand.Get());
   }
 
  private:
@@ -126,7 +127,8 @@ class TutorialsEndStepAfterScrollMapTask final : public BaseTutorialsTask {
         view && StageManager::FindBattle() ? StageManager::Instance()->EnemyArmy->TowerUnit() : nullptr;
     return !tower || tower->Life() <= 0 || view->WorldCamera()->ContainsPosition(tower->PositionX());
   }
-  engine::Ref<engine::SceneObject> m_Picture;
+  std::optional<InputBlock> m_Block;
+  engine::Ref<engine::SceneObject> m_Hand;
 };
 REGISTER(TutorialsEndStepAfterScrollMapTask)
 
@@ -138,10 +140,11 @@ class TutorialsOpenFullPowerTask final : public BaseTutorialsTask {
 };
 REGISTER(TutorialsOpenFullPowerTask)
 
-// Playing by itself for an advert.
+// Playing by itself for an advert, where there is such a one.
 class TutorialsOpenAITask final : public BaseTutorialsTask {
   void Execute(BaseTutorialsHandler&) override {
     constexpr int autoPlay = 1;
+    if (!FindADPrototypeByAdId(autoPlay)) return;
     DialogManager::PopDialog<AdTipsDialog>()->OnInit(autoPlay, "1,1,5");
   }
 };

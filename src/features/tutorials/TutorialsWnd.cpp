@@ -30,11 +30,20 @@ void TutorialsWnd::OnDestroy() {
   Destroy(m_Night);
 }
 
+constexpr float Rope = 1.28f;  // how much larger the round one is than its hole
+
+// As large as the rope has room beside the screen's edges.
+static Vector2 FitOnScreen(Vector2 location, Vector2 size) {
+  const Vector2 room = glm::min(location, 1.f - location) * 2.f / (size * Rope);
+  return size * std::clamp(std::min(room.x, room.y), 0.7f, 1.f);
+}
+
 void TutorialsWnd::SetMaskStyle(EMaskType type, Vector2 location, Vector2 size) {
+  const bool isRound = type == EMaskType::CIRCEL, isBox = type == EMaskType::BOX;
+  if (isRound) size = FitOnScreen(location, size);
   m_Type = type;
   m_Location = location;
   m_Size = size;
-  const bool isRound = type == EMaskType::CIRCEL, isBox = type == EMaskType::BOX;
   m_Night->SetFloat("_X", location.x);
   m_Night->SetFloat("_Y", location.y);
   m_Night->SetFloat("_Width", size.x);
@@ -46,8 +55,7 @@ void TutorialsWnd::SetMaskStyle(EMaskType type, Vector2 location, Vector2 size) 
   Round->Host()->SetActive(isRound);
   Box->Host()->SetActive(isBox);
   Hand->SetActive(isRound || isBox);
-  constexpr float rope = 1.28f;  // how much larger the round one is than its hole
-  Round->SetSize(hole.x * rope, hole.y * rope);
+  Round->SetSize(hole.x * Rope, hole.y * Rope);
   Box->SetSize(hole.x, hole.y);
   for (engine::SceneObject* part : {Round->Host(), Box->Host(), Hand.Get()}) part->SetLocalPosition(middle);
   PlaceHand(hole);

@@ -4,7 +4,6 @@
 #include "features/waysdown/RougeLikeRecords.h"
 #include "guildPush.pb.h"
 #include "model/FeatureFetch.h"
-#include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "net/Push.h"
 #include "rouge.pb.h"
@@ -30,22 +29,24 @@ const Command<RougeActionRequest, RougeActionResponse> RougeActionCommand("rouge
 const Command<RougeActionRequest, RougeActionResponse> RougeWalkCommand("rouge.action", &TakeActions,
                                                                         {.HasSpinner = false});
 
-const Command<RougeBuyHpRequest, RougeBuyHpResponse> RougeBuyHpCommand("rouge.buyHp", [](const auto& request,
-                                                                                         const auto& reply) {
-  PlayerData::Get().OnUseCostList(reply.cost());
-  RougeLikeDataManager::Of(request.id()).OnLifeBought(reply);
-});
+const Command<RougeBuyHpRequest, RougeBuyHpResponse> RougeBuyHpCommand(
+    "rouge.buyHp",
+    [](const auto& request, const auto& reply) {
+      RougeLikeDataManager::Of(request.id()).OnLifeBought(reply);
+    },
+    {.Costs = Payment::CountsForNoTask});
 
 const Command<RougeGetBuffRequest, RougeGetBuffResponse> RougeGetBuffCommand("rouge.getBuff");
 const Command<RougeLookPlayerRequest, RougeLookPlayerResponse> RougeLikeLookPlayerCommand(
     "rouge.lookPlayerFormation");
 
-const Command<RougeSkipRequest, RougeSkipResponse> RougeLikeSkipCommand("rouge.skip", [](const auto& request,
-                                                                                         const auto& reply) {
-  RewardManager::HandleRewardList(reply.reward());
-  PlayerData::Get().OnUseCostList(reply.cost());
-  RougeLikeDataManager::Of(request.id()).OnSetAllRougeInfo(reply.info());
-});
+const Command<RougeSkipRequest, RougeSkipResponse> RougeLikeSkipCommand(
+    "rouge.skip",
+    [](const auto& request, const auto& reply) {
+      RewardManager::HandleRewardList(reply.reward());
+      RougeLikeDataManager::Of(request.id()).OnSetAllRougeInfo(reply.info());
+    },
+    {.Costs = Payment::CountsForNoTask});
 
 namespace {
 

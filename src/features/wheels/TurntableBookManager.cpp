@@ -26,17 +26,16 @@ const Command<Nothing, TurntableInfoResponse> GetTurntableInfoCommand("turntable
                                                                       });
 
 const Command<TurntableStartRequest, TurntableStartResponse> TurntableInfoDrawStarCommand(
-    "turntable.start", [](const auto& reply) {
-      PlayerData::Get().OnUseCostList(reply.costlist());
+    "turntable.start",
+    [](const auto& reply) {
       RewardManager::HandleRewardList(reply.rewardlist(), {.OpenWnd = false});
       Wheels().OnSetData(reply.info());
-    });
+    },
+    {.Costs = Payment::CountsForNoTask});
 
 const Command<TurntableRefreshRequest, TurntableRefreshResponse> TurntableInfoRefreshCommand(
-    "turntable.refresh", [](const auto& reply) {
-      PlayerData::Get().OnUseCostList(reply.costlist());
-      Wheels().OnRefreshed(reply.info());
-    });
+    "turntable.refresh", [](const auto& reply) { Wheels().OnRefreshed(reply.info()); },
+    {.Costs = Payment::CountsForNoTask});
 
 const Messages<::TurntableInfo>& TurntableBookManager::TurntableInfoList() const {
   return m_Wheels->info();

@@ -16,6 +16,7 @@
 #include "platform/PlatformManager.h"
 #include "player.pb.h"
 #include "push.pb.h"
+#include "reward.pb.h"
 #include "server/Answer.h"
 #include "settings/SettingUtil.h"
 #include "startup/AccountManager.h"
@@ -43,6 +44,15 @@ const server::Answer append(AppendCommand, [](server::Player& player, const Modi
   if (request.playername().empty()) throw server::Refusal(SoldOut);
   std::string& name = *player.Kept<Init>().mutable_name();
   reply.set_name(name += request.playername());
+});
+
+// The same, but its reply tells no new value: here it is counted.
+const Command<ModifyNameRequest> CountCommand("test.count", [](const ModifyNameRequest& request,
+                                                               const auto&) {
+  PlayerData::Get().SetNickname(PlayerData::Get().Nickname() + request.playername());
+});
+const server::Answer count(CountCommand, [](server::Player& player, const ModifyNameRequest& request, auto&) {
+  player.Kept<Init>().mutable_name()->append(request.playername());
 });
 
 // A command whose reply can't be applied.
@@ -202,6 +212,36 @@ TEST_F(SessionTest, ALostConnectionLosesNothing) {
   EXPECT_EQ(Events, "de");
 }
 
+// Though the login in between has told of it already.
+TEST_F(SessionTest, WhatIsSentAgainCountsOnce) {
+  Login();
+  Server.Misbehave = {.Drop = 1, .Only = "test.count"};
+  ModifyNameRequest request;
+  request.set_playername("a");
+  CountCommand.Send(request);
+  ASSERT_TRUE(PlayUntil([&] { return PlayerOnServer->Kept<Init>().name() == "Newcomera"; }));
+  Server.Misbehave = {};
+  Server.Disconnect();
+  Play(70);  // another login tells what is true
+  ExpectNames("Newcomera");
+}
+
+// Its answer would bring back what was.
+TEST_F(SessionTest, ALaterCommandWaitsForTheOneThatIsSentAgain) {
+  Login();
+  Server.Misbehave = {.Drop = 1, .Only = "test.append"};
+  Append("a");
+  for (int repeats : {0, 1}) {
+    ASSERT_TRUE(PlayUntil(
+        [&] { return PlayerOnServer->Kept<Init>().name() == "Newcomera" && Server.Repeats == repeats; }));
+    Server.Disconnect();
+    ASSERT_TRUE(PlayUntil([] { return !IsConnected(); }));
+  }
+  Server.Misbehave = {};
+  Append("b");
+  EXPECT_TRUE(Hears("ab"));
+}
+
 TEST_F(SessionTest, WhatALoginAsksForComesOnABadLineToo) {
   Login();
   const std::set<std::string> asked = Server.Done;
@@ -259,6 +299,29 @@ TEST_F(SessionTest, AReplyMayLackEverything) {
     EXPECT_NO_THROW(type->ApplyReply(request, reply, engine::Callback<>()));
     Play(0.5);  // whoever shows it reads it
   }
+  LoggerHelper::Init();
+}
+
+TEST_F(SessionTest, WhateverAReplyCostsLeavesThePlayer) {
+  Login();
+  LoggerHelper::Mask(LogLevel::ERROR);  // the replies lack all else
+  int left = 0;
+  for (const CommandType* type : CommandType::All()) {
+    const auto* field = type->ReplyType ? FindField(*type->ReplyType, *::CostList::descriptor()) : nullptr;
+    if (!field) continue;
+    std::unique_ptr<google::protobuf::Message> reply(type->ReplyType->New());
+    auto* costs = static_cast<::CostList*>(reply->GetReflection()->MutableMessage(reply.get(), field));
+    ::Cost& cost = *costs->add_cost();
+    cost.set_type(::ResourceType);
+    cost.set_id(static_cast<int>(PlayerDataKey::Gold));
+    cost.set_count(++left);
+    google::protobuf::Any request, packed;
+    if (type->RequestType) request.PackFrom(*type->RequestType);
+    packed.PackFrom(*reply);
+    type->ApplyReply(request, packed, engine::Callback<>());
+    EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), left) << type->Name;
+  }
+  EXPECT_GT(left, 30);
   LoggerHelper::Init();
 }
 

@@ -136,6 +136,13 @@ TEST_F(AdvertsTest, AVideoThatDoesNotComeKeepsNobodyWaiting) {
   ADManager::Instance()->PlayAd(ShopAd, PurseParameter, {Nobody, [&](bool played) { isPlayed = played; }});
   EXPECT_TRUE(isPlayed);
   EXPECT_EQ(Network.Calls.size(), calls + 1);
+
+  Rest();
+  Network.Loads.Next(Notice::Loaded, 30);
+  ADManager::Instance()->PlayAd(ShopAd, PurseParameter);
+  Play(35);
+  ADManager::Instance()->PlayAd(ShopAd, "1,1109");
+  EXPECT_THAT(Network.Calls.back(), testing::HasSubstr("1,1109")) << "the one that waits is for other goods";
 }
 
 TEST_F(AdvertsTest, TheServerMayHearOfItLater) {

@@ -7,6 +7,7 @@
 #include "features/shop/PlayerRecharges.h"
 #include "features/shop/PriceTag.h"
 #include "features/shop/Recharge.h"
+#include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
@@ -89,6 +90,7 @@ TEST_F(PurchaseTest, ThePlayerGetsWhatHeHasPaidFor) {
   EXPECT_THAT(Store.Unconsumed, IsEmpty());
   EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>());
   EXPECT_EQ(PlayerData::Get().Record<PlayerRecharges>().GetRechargeDataById(Product)->BuyCount, 1);
+  EXPECT_FALSE(PlayerRecharges::IsTwice(ShopItemDatas[goods])) << "only the first time";
 }
 
 // Wherever the game ends, money and goods find each other at the next start.

@@ -8,6 +8,7 @@
 #include "ui/AbstractTopHud.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/WindowMotion.h"
 
 namespace game {
 
@@ -151,6 +152,16 @@ TEST_F(DialogManagerTest, AWindowThatComesBackWhileItOpensDarkensTheScreenAsBefo
   }
   Frames(60);
   EXPECT_FLOAT_EQ(curtain->Alpha(), usual);
+}
+
+TEST_F(DialogManagerTest, AWindowCanBeTappedWhileItFalls) {
+  auto question = DialogManager::PopDialog<TipManagerDialog>();
+  question->Show(MessageBoxShowBtnType::TWO, "");
+  question->Get<WindowMotion>()->Entry = WindowEntry::Falls;
+  RunSeconds(0.15f);
+  Click(question->m_LeftBtn);
+  Frames(2);
+  EXPECT_FALSE(question);
 }
 
 TEST_F(DialogManagerTest, AQuestionRunsOneOfItsActionsOnce) {

@@ -1,4 +1,8 @@
+#include <numeric>
+
+#include "engine/core/Class.h"
 #include "engine/scene/Template.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "foundation/TimeUtils.h"
@@ -10,6 +14,7 @@
 #include "ui/PlayerIconCell.h"
 #include "ui/RankingRow.h"
 #include "ui/RewardTrack.h"
+#include "ui/UILoopTitleGrid.h"
 
 namespace game {
 
@@ -54,6 +59,49 @@ TEST_F(ListsTest, ACountdownCallsOnceWhenItsTimeHasCome) {
   EXPECT_EQ(calls, 1) << "who asks a server that is late would ask it for ever";
 }
 
+class NumberItem final : public LoopGridBaseItem<int> {
+ public:
+  void FillItem(const std::vector<int>& datas, int index) override {
+    Host()->SetName(std::to_string(datas[index]));
+  }
+};
+REGISTER(NumberItem)
+
+TEST_F(ListsTest, GroupsBeginBelowTheirTitles) {
+  auto* view = FromTemplate(
+      R"({ "name": "View", "ScrollView": {}, "Panel": { "IsClipping": true, "ClipSize": [200, 300] },
+    "children": [
+      { "name": "Grid", "UILoopTitleGrid": { "CellWidth": 100, "CellHeight": 100, "ItemsInLine": 2,
+          "ItemTemplate": "Cell", "TitleTemplate": "UI/ListTitle" } },
+      { "name": "Cell", "active": false, "Widget": {}, "NumberItem": {} } ] })",
+      DialogManager::Instance()->DialogRoot);
+  auto* grid = view->Find("Grid")->Get<UILoopTitleGrid>();
+  std::vector<int> numbers(40);
+  std::iota(numbers.begin(), numbers.end(), 0);
+  grid->CreateScrollView<NumberItem>(numbers,
+                                     {{"Squad/Heroes", 3}, {"Squad/Soldiers", 0}, {"Squad/Towers", 37}});
+  auto placeOf = [&](const char* number) -> engine::Vector2 {
+    engine::SceneObject* cell = grid->Host()->Find(number);
+    return cell && cell->IsActive() ? engine::Vector2(cell->LocalPosition()) : engine::Vector2(-1);
+  };
+  constexpr float title = 64;
+  EXPECT_EQ(placeOf("1"), engine::Vector2(100, -title));
+  EXPECT_EQ(placeOf("2"), engine::Vector2(0, -title - 100));
+  EXPECT_EQ(placeOf("3"), engine::Vector2(0, -2 * title - 200)) << "in a new line";
+  EXPECT_EQ(view->GetAllInTree<engine::Localizer>().size(), 2u) << "nobody is in the second group";
+
+  auto* scroll = view->Get<engine::ui::ScrollView>();
+  scroll->SetProgress({0, 1});
+  Frame();
+  EXPECT_EQ(placeOf("39"), engine::Vector2(0, -2 * title - 2000));
+  grid->MoveToIndex(13);
+  Frame();
+  EXPECT_EQ(placeOf("13"), engine::Vector2(0, -2 * title - 700));
+  grid->RefreshData<NumberItem>({1, 2});
+  Frame();
+  EXPECT_EQ(placeOf("2"), engine::Vector2(100, 0)) << "a plain list has no titles";
+}
+
 TEST_F(ListsTest, OnesOwnPlaceIsAlwaysInView) {
   auto* list = Make("UI/RankingList")->Get<RankingList>();
   std::vector<RankEntry> entries;
@@ -91,8 +139,8 @@ TEST_F(ListsTest, ATrackBeginsWhereSomethingCanBeTaken) {
   }
   steps[19].Prizes[0].State = PrizeState::Claimable;
   auto* track = Make("UI/RewardTrack")->Get<RewardTrack>();
-  int claimed = -1;
-  track->Show(steps, {Nobody, [&](int step) { claimed = step; }});
+  bool isClaimed = false;
+  track->Show(steps, {Nobody, [&] { isClaimed = true; }});
   Frame();
   std::vector<engine::SceneObject*> offers;
   for (engine::SceneObject* step : track->Grid->Host()->Children())
@@ -100,7 +148,7 @@ TEST_F(ListsTest, ATrackBeginsWhereSomethingCanBeTaken) {
       if (prize->Find("State/Claim")->IsActive()) offers.push_back(prize->Find("State/Claim"));
   ASSERT_EQ(offers.size(), 1);
   Click(offers[0]);
-  EXPECT_EQ(claimed, 19);
+  EXPECT_TRUE(isClaimed);
 }
 
 }  // namespace

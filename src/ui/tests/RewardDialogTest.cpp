@@ -14,11 +14,13 @@
 #include "ui/DialogManager.h"
 #include "ui/ResTopItem.h"
 #include "ui/RewardShelf.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
 namespace {
 
+using engine::Nobody;
 using Kind = game::ERewardType;
 
 class RewardDialogTest : public GameTest {
@@ -78,6 +80,31 @@ TEST_F(RewardDialogTest, WhatIsWonFliesToItsCounterAndIsCountedThere) {
   RunSeconds(1.5f);
   EXPECT_TRUE(engine::World::FindAll<engine::ui::Afterimage>().empty());
   EXPECT_EQ(gold->CountLabel->Text(), "123.4k");
+}
+
+TEST_F(RewardDialogTest, AUsualAmountHoldsNobodyUp) {
+  int finished = 0;
+  auto pass = [&] {
+    RewardDialog::ShowInPassing({RewardData(Kind::ResourceType, 2, 40)}, {Nobody, [&] { ++finished; }});
+    return engine::Ref(DialogManager::FindDialog<RewardDialog>());
+  };
+  auto below = DialogManager::PopDialog<TipManagerDialog>();
+  below->Show(MessageBoxShowBtnType::TWO, "");
+  auto dialog = pass();
+  EXPECT_EQ(DialogManager::CurrentDialog(), below.Get());
+  RunSeconds(0.5f);
+  Click(below->m_LeftBtn);
+  EXPECT_FALSE(below) << "taps reach what lies below";
+  EXPECT_TRUE(dialog);
+  RunSeconds(0.5f);
+  EXPECT_FALSE(dialog);
+  EXPECT_EQ(finished, 1);
+
+  dialog = pass();
+  Open(2);
+  EXPECT_EQ(finished, 2) << "something larger came";
+  RunSeconds(2);
+  EXPECT_EQ(DialogManager::CurrentDialog(), dialog.Get());
 }
 
 TEST_F(RewardDialogTest, ACellShowsNothingOfWhatItShowedBefore) {

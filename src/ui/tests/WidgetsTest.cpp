@@ -1,9 +1,12 @@
 #include "data/AssetBundleManager.h"
+#include "data/ConfigConstants.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/io/Preferences.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/ProgressBar.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
@@ -22,6 +25,7 @@
 #include "ui/TipManagerDialog.h"
 #include "ui/TooltipWidget.h"
 #include "ui/UILoopTitleGrid.h"
+#include "ui/VolumeSettings.h"
 
 namespace game {
 
@@ -194,6 +198,14 @@ TEST_F(WidgetsTest, ARedPointShowsWhileAnyOfItsConditionsHolds) {
   Frame();
   EXPECT_FALSE(mail->IsShow());
   EXPECT_EQ(mail->Get<engine::ui::Sprite>()->Alpha(), 0);
+}
+
+TEST_F(WidgetsTest, TheVolumeIsKeptForTheNextStart) {
+  auto* volumes = Read(R"({ "template": "UI/VolumeSettings" })")->Get<VolumeSettings>();
+  volumes->MusicVolumeSlider->SetValue(0.25f);
+  volumes->SfxVolumeSlider->SetValue(0.75f);
+  EXPECT_EQ(engine::Preferences::Float(ConfigConstants::PlayerSettingsMusicVolume), 0.25f);
+  EXPECT_EQ(engine::Preferences::Float(ConfigConstants::PlayerSettingsSoundVolume), 0.75f);
 }
 
 }  // namespace

@@ -395,6 +395,17 @@ TEST_F(BattleResultTest, AnotherBattleDoesNotHoldBackTheReport) {
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
 }
 
+TEST_F(BattleResultTest, WhoEndsTheGameAtTheVictoryIsPaidAtTheNextStart) {
+  Begin();
+  End(true);
+  ASSERT_TRUE(WaitFor<BattleWinDialog>());
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst);
+  StageManager::Instance()->InstanceID = 0;  // the next run knows of no battle
+  Server.Disconnect();
+  Play(5);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+}
+
 // Between the end of the battle and its answer, and again while the player takes his rewards.
 TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
   Begin();

@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/testing/ScreenTest.h"
 #include "engine/ui/Backdrop.h"
+#include "engine/ui/GlowEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -354,6 +355,25 @@ class Shift : public MeshEffect {
     for (Corner& corner : triangles) corner.Position.x += 200;
   }
 };
+
+TEST_F(WidgetTest, AGlowHasRoomAroundThePicture) {
+  auto* sprite = Make<Sprite>("Gold");
+  sprite->SetSpriteName("plain");
+  sprite->SetSize(100, 80);
+  auto* glow = sprite->Host()->Add<GlowEffect>();
+  Frame();
+  Frame();
+  auto* light = sprite->Host()->GetInTree<GlowEffectInstance>();
+  const Rect area = light->Area();
+  EXPECT_GE(area.Width, 100 + 2 * glow->GlowSize);
+  EXPECT_EQ(light->Drawn().Geometry.UVLimits.size(), light->Drawn().Geometry.Vertices.size());
+  EXPECT_LT(light->Order(), sprite->Order()) << "it lies beneath";
+  glow->Blink(1, 2, 30);
+  RunSeconds(0.5f);
+  EXPECT_NEAR(glow->PresentSize(), 16, 2);
+  glow->SetEnabled(false);
+  EXPECT_FALSE(light->IsShown());
+}
 
 TEST_F(WidgetTest, MeshEffectsChangeTheTriangles) {
   auto* image = Make<Image>("Image");

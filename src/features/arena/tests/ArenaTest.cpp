@@ -4,6 +4,7 @@
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
+#include "engine/scene/FrameLoop.h"
 #include "engine/scene/Style.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
@@ -80,6 +81,10 @@ TEST_F(ArenaTest, APushTakesAHigherPlank) {
   EXPECT_EQ(Tickets(), 3);
   Challenge(At(9));
   BeginBattle();
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  engine::FrameLoop::Pause(true);
+  engine::FrameLoop::Pause(false);
+  EXPECT_FALSE(DialogManager::IsDialogShowing()) << "somebody waits: looking away halts nothing";
   EndBattle<PvpBattleWinDialog>(true);
   const auto* report = WaitForArena()->ReportPage->GetInTree<PlayerIconCell>();
   EXPECT_EQ(report->NameLabel->Color(), *engine::Style::FindColor("OnPaper"))
@@ -148,7 +153,7 @@ TEST_F(ArenaTest, TwoPlayersPushEachOtherAtOnce) {
 TEST_F(ArenaTest, TheFirstThreeMayClimb) {
   auto* dialog = Enter();
   EXPECT_FALSE(dialog->ClimbButton->IsActive());
-  server::Arena(Server.AllPlayers()).Put(*PlayerOnServer, 1, 2);
+  server::Arena(Server.AllPlayers()).Put(*PlayerOnServer, 1, 3);
   PlayerOnServer->Kept<::ArenaInfo>().set_uplevelbattlecount(3);  // all of the day
   Enter()->OnClimb();
   Play(1);

@@ -9,10 +9,12 @@
 #include "features/heroes/ReductionDialog.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "testing/ServerTest.h"
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
+#include "ui/HeroIconItem.h"
 #include "ui/RewardDialog.h"
 
 namespace game {
@@ -39,6 +41,7 @@ TEST_F(BagTest, SomeThingsAreUsedElsewhere) {
   Own(watch, 1);
   Own(key, 2);
   Login();
+  PlayerData::Get().CurMaxChapterID = 2;  // there is a door for the keys
   engine::Ref<KnapsackDialog> bag = DialogManager::PopDialog<KnapsackDialog>();
   bag->SetData(KnapsackButtonType::Item);
   Play(1);
@@ -57,6 +60,28 @@ TEST_F(BagTest, SomeThingsAreUsedElsewhere) {
   EXPECT_EQ(DialogManager::CurrentDialog(), use);
   use->OnUse();
   EXPECT_FALSE(use->IsShowing());
+}
+
+TEST_F(BagTest, ACardThatRisesStaysWhereItIs) {
+  Login();
+  engine::Ref<KnapsackDialog> bag = DialogManager::PopDialog<KnapsackDialog>();
+  auto open = [&] {
+    bag->SetData(KnapsackButtonType::Knapsack);
+    Play(1);
+  };
+  auto shown = [&] {
+    std::vector<int64_t> cards;
+    for (const auto* card : bag->Host()->GetAllInTree<HeroIconItem>()) cards.push_back(card->Uuid());
+    return cards;
+  };
+  open();
+  const std::vector<int64_t> before = shown();
+  PlayerData::Get().GetPlayerHero(before.back())->Level += 5;
+  bag->RefreshSoon();
+  Play(1);
+  EXPECT_EQ(shown(), before);
+  open();
+  EXPECT_NE(shown(), before);
 }
 
 TEST_F(BagTest, AFullBagCanBeExtended) {

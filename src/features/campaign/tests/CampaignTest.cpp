@@ -110,6 +110,13 @@ TEST_F(CampaignTest, EachStageKnowsTheLevelsOfItsEnemies) {
     }
 }
 
+TEST_F(CampaignTest, WhoHasWonBeforeThereWasATowerGetsItOnce) {
+  SignIn();
+  AddRatedStage(2, 1, 3, 1);
+  for (int login = 0; login < 2; ++login) Login();
+  EXPECT_EQ(PlayerData::Get().GetPlayerHerosByConfigID("heronspire_01").size(), 1u);
+}
+
 TEST_F(CampaignTest, AVictoryThatIsAnsweredLateOpensTheNextStage) {
   EnterAfter(1, 1, 2);
   EXPECT_FALSE(Stage(3)->Now->IsActive());

@@ -113,6 +113,7 @@ TEST_F(DrawsTest, EachFifthTenIsFreeButNoSingleCard) {
   *PlayerOnServer->Kept<Init>().add_drawcardinfo() = pool;
   PlayerData::Get().Record<PlayerDrawCards>().UpdateDrawCardInfo(pool);
   EXPECT_EQ(DrawCardManager::PriceOf(DrawCardManager::NormalPool, 1).Amount, 1);
+  EXPECT_EQ(DrawCardManager::PriceOf(DrawCardManager::NormalPool, 10).Amount, 0);
   ClickOn("Ten");
   ASSERT_TRUE(MeetThemAll());
   EXPECT_EQ(PlayerData::Get().GetItemCount(Key), 60);

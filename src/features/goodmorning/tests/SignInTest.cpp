@@ -12,6 +12,7 @@
 #include "ui/FeatureDoor.h"
 #include "ui/RedPointSystem.h"
 #include "ui/RewardDialog.h"
+#include "ui/RewardShelf.h"
 
 namespace game {
 namespace {
@@ -57,11 +58,12 @@ TEST_F(SignInTest, FiveMorningsOneMissedOneDoubled) {
   Press(2, "Lit/Claim");
   Sleep();  // the third one waits
   Sleep();
-  Press(4, "Lit/Claim");
-  EXPECT_TRUE(HasNews());
   Sleep();
+  Press(4, "Lit/Claim");
+  EXPECT_EQ(DialogManager::FindDialog<RewardDialog>()->Rewards->Host()->ChildCount(), 2)
+      << "the third one's, too";
+  EXPECT_TRUE(HasNews()) << "the fifth one may bring two";
   Press(5, "Lit/Claim");
-  Press(3, "Lit/Claim");
   EXPECT_FALSE(HasNews());
   const std::map<int, int> gifts = {{TORN_MAP, 5}, {TOKEN, 3}, {OATS, 3}, {MEDALS, 10}};
   for (auto [item, count] : gifts) EXPECT_EQ(PlayerData::Get().GetItemCount(item), count) << item;

@@ -136,7 +136,6 @@ TEST_F(GuildWorkTest, TheAirshipTradesInTheMorningForWhoeverHasFuelledIt) {
   Play(5);
   Server.Done.erase("guildAirship.info");  // a bad line shall fail it when it pays
   Enter<GuildAirShipMainDialog>("GuildAirship");
-  EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>());
   EXPECT_EQ(GuildAirship::Get().MyFuel, 0);
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::GuildBadge), 8);
 

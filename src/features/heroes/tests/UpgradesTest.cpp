@@ -152,6 +152,8 @@ TEST_F(StarTest, WhoIsNeededElsewhereHelpsNobody) {
   ASSERT_EQ(OneKeyUpgradeStarDialog::FindPairs(Race::human).size(), 1u);
   Card(OTHER_ODA)->IsLock = true;
   EXPECT_TRUE(OneKeyUpgradeStarDialog::FindPairs(Race::human).empty());
+  stars->OnInit(Card(ODA));
+  EXPECT_FALSE(stars->IsLit(Card(OTHER_ODA)));
 }
 
 TEST_F(UpgradesTest, ACardGoesHomeForAWatchAndLeavesWhatItWasMadeOf) {

@@ -85,7 +85,9 @@ TEST_F(MailTest, TheMorningAfterTheFirstEveningBringsTomorrowsLetter) {
   const bool isSameDay = firstCame / day == now / day;
   PassHours(static_cast<int>((day - now % day) / 3'600'000) + 1);
   Play(10);
-  EXPECT_EQ(Letters().size(), isSameDay ? 2 : 3);
+  constexpr int ofTheFirstDay = 101;  // others tell of yesterday's work
+  EXPECT_EQ(std::ranges::count_if(Letters(), [](int letter) { return letter >= ofTheFirstDay; }),
+            isSameDay ? 2 : 3);
 }
 
 TEST_F(MailTest, WhatLiesInALetterIsTakenOnceWhateverBecomesOfTheAnswer) {

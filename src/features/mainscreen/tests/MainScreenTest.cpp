@@ -1,4 +1,5 @@
 #include "testing/MainScreenTest.h"
+#include "activity.pb.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/PausedDialog.h"
 #include "battle/sim/driver/StageManager.h"
@@ -10,6 +11,8 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
 #include "features/campaign/BlockLevelButton.h"
+#include "features/goodmorning/SignInCommands.h"
+#include "features/mainscreen/NotifWidget.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/tasks/TaskCommands.h"
@@ -122,7 +125,8 @@ TEST_F(MainScreenTest, WhoExplainsWhatHasOpenedWaitsUntilItIsSeen) {
 }
 
 TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards Offer ");
+  const std::string all = ActivitiesShown();
+  EXPECT_THAT(all, testing::MatchesRegex("SignIn .*Offer .*"));
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
   EXPECT_EQ(ActivitiesShown(), "SignIn ");
@@ -135,7 +139,7 @@ TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
   Play(1.1);
   EXPECT_TRUE(arrow->Find("FoldedNews")->IsActive()) << "an offer that is folded away has news";
   Click(arrow);
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards Offer ");
+  EXPECT_EQ(ActivitiesShown(), all);
   EXPECT_FALSE(arrow->Find("FoldedNews")->IsActive());
   isNew = false;
 }
@@ -155,12 +159,36 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
   // It ends by the clock: nobody tells.
   isOffered = false;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards ");
+  EXPECT_THAT(ActivitiesShown(), testing::Not(testing::HasSubstr("Offer")));
   FeatureDoor::Enter("PushGift");
   EXPECT_TRUE(engine::World::Find<TipDialog>());
   isOffered = true;
   Play(1.1);
-  EXPECT_EQ(ActivitiesShown(), "SignIn SevenDays ThankYou GuestCards Offer ");
+  EXPECT_THAT(ActivitiesShown(), testing::HasSubstr("Offer"));
+}
+
+TEST_F(MainScreenTest, OneMarkSpeaksUpAtATimeAndNoneBeforeItsLevel) {
+  // The buttons with a mark; those that speak up in capitals.
+  auto marks = [this](int level) {
+    PlayerData::Get().SetPlayerLevel(level, 0);
+    DialogManager::CloseAll();
+    Play(1.1);
+    std::string names;
+    for (auto* mark : engine::World::FindObject("MainScreenTopHud(Clone)")->GetAllInTree<NotifWidget>()) {
+      if (!mark->Get<RedPointNode>()->IsShow()) continue;
+      const std::string& name = mark->Host()->Parent()->Name();
+      if (mark->HardNotif->IsActive()) names += engine::ToUpper(name) + " ";
+      if (mark->SoftNotif->IsActive()) names += name + " ";
+    }
+    return names;
+  };
+  isNew = false;
+  EXPECT_EQ(marks(1), "");
+  EXPECT_EQ(marks(3), "BackDoor Heroes SIGNIN ");
+  EXPECT_EQ(marks(4), "Shop Friends BackDoor Heroes Tasks Mail SIGNIN ");
+  PlayerOnServer->Kept<SevenDayInfoResponse>().add_receiveday(1);
+  GetSignInInfoCommand.Fetch();
+  EXPECT_EQ(marks(4), "Shop Friends BackDoor Heroes TASKS Mail ");
 }
 
 TEST_F(MainScreenTest, TheBackKeyAsksBeforeTheGameEnds) {

@@ -31,6 +31,17 @@ void GachaTracking::Validate() {
   if (Chests.empty() || std::ranges::count(Chests, nullptr, &ChestEntry::Chest) > 0) ResetChests();
 }
 
+void GachaTracking::OnVisited() {
+  if (HasUnseen) HadBoughtRecently = false;
+  HasUnseen = false;
+  Validate();
+}
+
+void GachaTracking::OnPeriodicRefresh() {
+  HasUnseen = true;
+  ResetChests();
+}
+
 void GachaTracking::ResetChests() {
   std::vector<const ChestPrototype*> ofPeoples;
   for (const ChestEntry& entry : Chests)
@@ -42,13 +53,15 @@ void GachaTracking::ResetChests() {
 }
 
 Json GachaTracking::ToJson() const {
+  if (!GameConfig::Get().Gacha.Enabled) return Json::NewObject();
   Json chests = Json::NewList();
   for (const ChestEntry& entry : Chests) chests.Add(entry.ToJson());
-  return Json::NewObject({{"tr", chests}});
+  return Json::NewObject({{"tr", chests}, {"HasUnseen", HasUnseen}, {"BuyRecently", HadBoughtRecently}});
 }
 
 GachaTracking GachaTracking::FromJson(const Json& saved) {
-  return {saved.ListOf<ChestEntry>("tr")};
+  if (!GameConfig::Get().Gacha.Enabled) return {};
+  return {saved.ListOf<ChestEntry>("tr"), saved.Bool("HasUnseen"), saved.Bool("BuyRecently")};
 }
 
 // --- Choosing ---

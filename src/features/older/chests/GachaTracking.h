@@ -26,10 +26,16 @@ class GachaTracking {
  public:
   std::vector<ChestEntry> Chests;
 
+  // Since the player last came. Somebody who has just bought there would like to know that there are others.
+  bool HasUnseen = false, HadBoughtRecently = false;
+  void OnVisited();
+
   // Makes sure that there are some.
   void Validate();
   // Other ones. Where a people's chest stood, there is another one, too.
   void ResetChests();
+  // The same, while the player isn't there.
+  void OnPeriodicRefresh();
 
   engine::Json ToJson() const;
   static GachaTracking FromJson(const engine::Json& saved);

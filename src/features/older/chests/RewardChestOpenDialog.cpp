@@ -37,10 +37,15 @@ void RewardChestOpenDialog::OnChestClick() {
   if (!chest) return CloseDialog();
   EventManager::QueueEvent(ChestOpeningEvent{chest});
   PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::ChestOpenedCount);
+  ShowCards(chest->LocKey.c_str(), m_Rewards);
+}
+
+void RewardChestOpenDialog::ShowCards(const char* title, const std::vector<RewardUnitStackInfo>& cards) {
   engine::PlaySound("reward.lands");
+  Title->SetTerm(title);
   Chest->Host()->SetActive(false);
   Cards->Host()->SetActive(true);
-  Cards->Show(m_Rewards, CardTemplate, [](BaseItemCell& cell, const RewardUnitStackInfo& stack) {
+  Cards->Show(cards, CardTemplate, [](BaseItemCell& cell, const RewardUnitStackInfo& stack) {
     ShowUnitCards(cell, *stack.Unit, stack.Amount);
   });
 }

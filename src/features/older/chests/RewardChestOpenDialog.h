@@ -16,6 +16,8 @@ class RewardChestOpenDialog : public AbstractDialog {
  public:
   // What is in it is the player's from now on.
   void CreateChest(const ChestPrototype& chest);
+  // What came without one, and is his already.
+  void ShowCards(const char* title, const std::vector<RewardUnitStackInfo>& cards);
 
   engine::Ref<engine::Localizer> Title;
   engine::Ref<engine::ui::Sprite> Chest;

@@ -1,22 +1,18 @@
 #include "features/older/chests/UnitStoreDialog.h"
 
-#include "battle/sim/UnitEnums.h"
+#include "data/GameConfig.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
-#include "engine/core/Numbers.h"
-#include "engine/text/Language.h"
-#include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Sprite.h"
-#include "features/heroes/RacePrototype.h"
+#include "engine/ui/ScrollView.h"
+#include "features/older/chests/ChestDisplay.h"
 #include "features/older/chests/ChestPrototype.h"
 #include "features/older/chests/GachaTracking.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/notices/InfoDialog.h"
 #include "model/PlayerData.h"
 #include "settings/I18NManager.h"
 #include "startup/GameManager.h"
-#include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
@@ -25,57 +21,15 @@ namespace game {
 
 namespace {
 
-// Of the filter for its first cards: "!+" and the like are no part of the value.
-std::string FirstValue(const ChestPrototype& chest, std::string_view wanted) {
-  for (const auto& [key, values] : chest.Args.front())
-    if (engine::ToLower(key) == wanted && !values.empty())
-      return values.front().substr(std::min(values.front().find_first_not_of("!+"), values.front().size()));
-  return "";
-}
-
-// "all of one people: Orc"
-std::string GetChestTypeDesc(const ChestPrototype& chest) {
-  if (auto race = engine::FindEnum<Race>(FirstValue(chest, "race"))) {
-    I18NManager::SetToken("race", engine::Language::Text(Races[*race].LocKeySingular));
-    return GameManager::GetText("UI_CHEST_DESC_RACE_EXCLUSIVE");
-  }
-  const std::string quality = FirstValue(chest, "quality");
-  if (quality.empty()) return GameManager::GetText("UI_CARDSHOP_TYPE_RANDOM");
-  I18NManager::SetToken("qlty", GameManager::GetText("UNITQUALITY_" + engine::ToUpper(quality)));
-  return GameManager::GetText("UI_CHEST_DESC_QUALITY_GUARANTEE");
-}
-
-// "10 to 40 cards, from anywhere": in tens, the lower end rounded down and the upper one up.
-std::string GetChestFullDescription(const ChestPrototype& chest) {
-  const int more = engine::RoundToInt(chest.IncrUnits * static_cast<float>(PlayerData::Get().PlayerLevel()));
-  const int fewest = chest.MinUnits + more, most = chest.MaxUnits + more;
-  if (fewest == 0 && most == 0) return GameManager::GetText("UI_CARDSHOP_DESCRIPTION_NOCARD");
-  I18NManager::SetToken("type", GetChestTypeDesc(chest));
-  if (fewest == most) {
-    I18NManager::SetToken("value", engine::Format("{0:N0}+", fewest / 10 * 10));
-    return GameManager::GetText("UI_CARDSHOP_DESCRIPTION_CARDS");
-  }
-  I18NManager::SetToken("min", engine::Format("{0:N0}", fewest / 10 * 10));
-  I18NManager::SetToken("max", engine::Format("{0:N0}", (most + 9) / 10 * 10));
-  return GameManager::GetText("UI_CARDSHOP_DESCRIPTION_CARDRANGE");
-}
-
 class StoreChestEntryTemplate final : public engine::Component {
  public:
-  engine::Ref<engine::ui::Sprite> Frame, ChestNode;
-  engine::Ref<engine::Localizer> RibbonTitle;
-  engine::Ref<engine::ui::Label> DescriptionLabel;
+  engine::Ref<ChestDisplay> Chest;
   engine::Ref<CostCell> Price;
-  FIELDS(Component, Frame, ChestNode, RibbonTitle, DescriptionLabel, Price)
+  FIELDS(Component, Chest, Price)
 
   void Init(ChestEntry& entry) {
     m_Entry = &entry;
-    const ChestPrototype& chest = *entry.Chest;
-    auto isTagged = [&](const char* tag) { return StringUtils::AnyMatching(chest.Tags, tag, false); };
-    Frame->SetSpriteName(BaseItemCell::FrameOf(isTagged("huge") ? 3 : isTagged("big") ? 2 : 1));
-    ChestNode->SetSpriteName(chest.Template);
-    RibbonTitle->SetTerm(chest.LocKey);
-    DescriptionLabel->SetText(GetChestFullDescription(chest));
+    Chest->Init(*entry.Chest);
     Price->SetData(entry.Price());
   }
 
@@ -85,6 +39,7 @@ class StoreChestEntryTemplate final : public engine::Component {
     if (chest.GenerateRewardInfo(PlayerData::Get().PlayerLevel()).empty())
       return TipDialog::Refuse("UI_ERROR_NO_UNITS_TO_BUY");
     ++m_Entry->CostIndex;
+    PlayerData::Get().Record<GachaTracking>().HadBoughtRecently = true;
     DialogManager::ForceDialog<RewardChestOpenDialog>()->CreateChest(chest);
   }
   METHODS(Component, OnPurchase)
@@ -93,13 +48,63 @@ class StoreChestEntryTemplate final : public engine::Component {
   ChestEntry* m_Entry = nullptr;  // the player's
 };
 
+// Diamonds every day, for as long as they are paid for. Nobody sells it; but what it is, everybody may ask.
+class GemTowerTemplate final : public engine::Component {
+ public:
+  void InfoButtonOnTap() {
+    auto info = DialogManager::PopDialog<InfoDialog>();
+    info->Init(GameManager::GetText("UI_GEMTOWER_INFO"));
+    info->ShowOkButton();
+  }
+  METHODS(Component, InfoButtonOnTap)
+};
+
+ENUM(VideoReward, Gold, Stamina);
+
+// What an advert would bring. No advert is offered for it.
+class StoreVideoComponent final : public engine::Component {
+ public:
+  VideoReward RewardType = VideoReward::Gold;
+  engine::Ref<engine::SceneObject> GoldNode, EnergyNode;
+  engine::Ref<engine::ui::Label> RewardLabel;
+  FIELDS(Component, RewardType, GoldNode, EnergyNode, RewardLabel)
+
+  void OnStart() override {
+    const bool isGold = RewardType == VideoReward::Gold;
+    GoldNode->SetActive(isGold);
+    EnergyNode->SetActive(!isGold);
+    I18NManager::SetToken("amount", "?");
+    RewardLabel->SetText(GameManager::GetText(isGold ? "IAP_RSRC_GOLD" : "IAP_RSRC_ENERGY"));
+  }
+
+  void PlayVideo() { TipDialog::Refuse("UI_ERROR_FEATURE_UNAVAILABLE"); }
+  METHODS(Component, PlayVideo)
+};
+
 REGISTER(StoreChestEntryTemplate)
+REGISTER(GemTowerTemplate)
+REGISTER(StoreVideoComponent)
 
 }  // namespace
 
+// The chests first, whenever they came.
+void UnitStoreDialog::OnCreate() {
+  auto isChest = [](const engine::SceneObject* cell) { return cell->Find<game::StoreChestEntryTemplate>(); };
+  GachaChestGrid->Comparison = {engine::Nobody, [=](engine::SceneObject* a, engine::SceneObject* b) {
+                                  return isChest(a) && !isChest(b);
+                                }};
+}
+
+bool UnitStoreDialog::DoShow() {
+  if (!GameConfig::Get().Gacha.Enabled) return false;
+  PlayerData::Get().Record<GachaTracking>().OnVisited();
+  GachaChestGrid->Host()->SetLocalScale(engine::Vector3(GameConfig::Get().Gacha.ChestVisualScale));
+  View->ReturnToStart();
+  return AbstractDialog::DoShow();
+}
+
 void UnitStoreDialog::Refresh() {
   auto& tracking = PlayerData::Get().Record<GachaTracking>();
-  tracking.Validate();
   std::vector<ChestEntry*> entries;
   for (ChestEntry& entry : tracking.Chests) entries.push_back(&entry);
   std::ranges::stable_sort(entries, {}, [](const ChestEntry* entry) { return entry->Chest->Order; });

@@ -3,6 +3,7 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/tween/ClipPlayer.h"
 #include "features/older/onboarding/OnboardManager.h"
 #include "features/older/onboarding/OnboardTracking.h"
 #include "features/settings/LanguageSettingDialog.h"
@@ -34,7 +35,14 @@ void ABDialog::OnUpdate() {
 }
 
 void ABDialog::DefaultClick() {
-  m_ShowContinueAt = engine::Clock::GameTime();
+  constexpr float pause = 0.5f;  // two taps of one finger count once
+  const double now = engine::Clock::GameTime();
+  if (now - m_LastTap < pause) return;
+  m_LastTap = m_ShowContinueAt = now;
+  auto* player = Pages->Child(m_PageIndex)->Find<engine::ClipPlayer>();
+  if (!player) return;
+  player->Find(player->StartClip->Name())->SetFraction(1);
+  player->Sample();
 }
 
 void ABDialog::Continue() {

@@ -12,7 +12,7 @@ struct ComicPage {
   RECORD(Seconds, TurnsItself)
 };
 
-// A comic: after each page a button leads on, and after the last one it closes.
+// A comic: each page moves for a while, then a button leads on, and after the last one it closes.
 class ABDialog : public AbstractDialog {
  public:
   engine::Ref<engine::SceneObject> Pages;  // its children
@@ -37,7 +37,7 @@ class ABDialog : public AbstractDialog {
   ComicPage Page() const;
 
   int m_PageIndex = 0;
-  double m_ShowContinueAt = 0;  // in game time
+  double m_ShowContinueAt = 0, m_LastTap = 0;  // in game time
 };
 
 class ABDialog1 final : public ABDialog {};

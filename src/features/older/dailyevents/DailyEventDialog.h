@@ -5,18 +5,27 @@
 
 namespace game {
 
+class ChestDisplay;
+class Countdown;
+
 // What awaits the player in the battle of the day, and the chest for whoever wins it.
 class DailyEventDialog final : public AbstractDialog {
  public:
   engine::Ref<engine::Localizer> TitleLabel, ObjectiveLabel, HintLabel;
-  engine::Ref<engine::ui::Label> BattleTimeLabel, LivesLabel;
-  engine::Ref<engine::ui::Sprite> Chest;
-  engine::Ref<engine::Localizer> ChestName;
-  FIELDS(AbstractDialog, TitleLabel, ObjectiveLabel, HintLabel, BattleTimeLabel, LivesLabel, Chest, ChestName)
+  engine::Ref<engine::ui::Sprite> Icon, EventBG, EventImg;
+  engine::Ref<engine::SceneObject> UnitParentNode;  // somebody stands there
+  engine::Ref<engine::ui::Label> BattleTimeLabel, LivesLabel, WinsLabel;
+  engine::Ref<Countdown> TimeRemainingLabel;
+  engine::Ref<ChestDisplay> Chest;
+  engine::Ref<engine::ui::Grid> PickupGrid;  // of which he may take one along
+  engine::Ref<engine::SceneObject> PickupTemplate;
+  FIELDS(AbstractDialog, TitleLabel, ObjectiveLabel, HintLabel, Icon, EventBG, EventImg, UnitParentNode,
+         BattleTimeLabel, LivesLabel, WinsLabel, TimeRemainingLabel, Chest, PickupGrid, PickupTemplate)
 
   void OnFightBtnClick();
   METHODS(AbstractDialog, OnFightBtnClick)
 
+  bool DoShow() override;
   void Refresh() override;
 };
 

@@ -1,13 +1,23 @@
 #pragma once
 
-#include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/UnitEnums.h"
+#include "battle/sim/driver/PickupType.h"
 #include "data/Table.h"
 #include "features/older/chests/ChestPrototype.h"
+#include "model/Price.h"
 
 namespace game {
 
-struct EventBattlePrototype : AbstractBattlePrototype {
+struct EventBattlePrototype : PvEBattlePrototype {
+  // These have other names here.
+  EventBattlePrototype() {
+    RewardGold = Read("go");
+    RewardExperiencePoint = Read("xp");
+  }
+
+  int RewardGems = Read("ge");
   float BattleTime = Read("bt");  // seconds; 0 is no limit
   float TowerFallsAfter() const override { return BattleTime; }
 };
@@ -25,12 +35,23 @@ struct DailyEventPrototype : engine::Row {
   std::string Title = Read("tt");
   std::string description = Read("ds");
   std::string Hint = Read("hn");
-  int slots = Read("sl");  // for soldiers
+  std::string icon = Read("ic");
+  std::string dialogueBG = Read("bg");     // the paper on which it is written …
+  std::string eventImg = Read("im");       // … with a picture …
+  std::string displayUnitId = Read("ui");  // … and somebody before it
+  int slots = Read("sl");                  // for soldiers
   bool allowHero = Read("ah");
   int lives = Read("lv");
   int gemCost = Read("gc");  // once they are spent
   std::shared_ptr<ChestPrototype> eventRewardChest = Read("rc");
   std::shared_ptr<EventBattlePrototype> eventBattle = Read("da");
+  std::shared_ptr<ResourceRatePrototype> evtResourceRate = Read("rr");  // the player's pots there
+  // The player may take one of them along.
+  std::vector<PickupType> allowedPickups = Read("ap");
+  std::vector<std::string> pickupCosts = Read("pc");  // of each, such as "gem$25"
+  // Who was there must rest for so many minutes; for 0 until the event is over.
+  bool cooldownEnabled = Read("ce");
+  int unitCooldown = Read("uc");
   std::shared_ptr<EnemyOffsets> unitLevelOffsets = Read("lo");
   std::shared_ptr<EnemyOffsets> unitEvoOffsets = Read("eo");
   // Of the peoples, all but those in the first list; of the others, only those in the second. Without peoples
@@ -40,6 +61,8 @@ struct DailyEventPrototype : engine::Row {
   std::vector<Race> allowedRaces = Read("ar");
 
   bool IsThisUnitAllowed(const UnitPrototype& unit) const;
+  // 5000 gold, where it says nothing else.
+  Price PickupCost(PickupType type) const;
 };
 
 extern Table<DailyEventPrototype, std::string> DailyEvents;

@@ -1,32 +1,24 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/UnitPrototype.h"
-#include "features/older/chests/RewardChestOpenDialog.h"
+#include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/StageManager.h"
+#include "engine/scene/Battle.h"
 #include "features/older/dailyevents/DailyEventDialog.h"
 #include "features/older/dailyevents/DailyEventPrototype.h"
 #include "features/older/dailyevents/DailyEventsManager.h"
+#include "features/older/dailyevents/EventLoseDialog.h"
+#include "foundation/EventManager.h"
 #include "model/HeroData.h"
 #include "model/PickupInventory.h"
 #include "model/PlayerData.h"
+#include "model/PlayerDataKey.h"
+#include "model/RewardData.h"
+#include "reward.pb.h"
 #include "ui/DialogManager.h"
 
 namespace game {
-
-bool DailyEventPrototype::IsThisUnitAllowed(const UnitPrototype& unit) const {
-  auto isIn = [&](const std::vector<std::string>& ids) {
-    return std::ranges::count(ids, unit.BaseUnitId()) > 0;
-  };
-  if (!allowedRaces.empty())
-    return std::ranges::count(allowedRaces, unit.Race) > 0 ? !isIn(restrictedUnits) : isIn(allowedUnits);
-  return allowedUnits.empty() ? !isIn(restrictedUnits) : isIn(allowedUnits);
-}
-
-DailyEventsManager::DailyEventsManager() : EventArmy(0, {}) {
-  if (DailyEvents.IsEmpty()) return;
-  CurrentEvent = &DailyEvents.At(0);
-  Lives = CurrentEvent->lives;
-  EventArmy.Room = {.Heroes = CurrentEvent->allowHero, .Soldiers = CurrentEvent->slots};
-}
 
 namespace {
 
@@ -62,16 +54,55 @@ PickupInventory& Pickups() {
 }
 
 bool MayJoin(const BattleId&, const HeroData& card) {
-  return Manager().CurrentEvent->IsThisUnitAllowed(*card.UnitProto);
+  return Manager().IsThisUnitAllowed(*card.UnitProto);
 }
 
 void SaveSquad(const BattleId&, const FormationData& squad, engine::Callback<> saved) {
-  Manager().EventArmy.HeroIDS = squad.HeroIDS;
+  Manager().EventArmy->HeroIDS = squad.HeroIDS;
   saved();
 }
 
+// The player has it as soon as they fight.
+class EquippedPickup final : public engine::Object {
+ public:
+  explicit EquippedPickup(PickupType type) : m_Type(type) {
+    EventManager::AddListener<&EquippedPickup::OnGameStarted>(this);
+  }
+
+ private:
+  void OnGameStarted(const GameStartedEvent& event) {
+    if (event.Battle->Id.Type == DailyEventType) StageManager::Instance()->PickUp(m_Type, 0);
+    Destroy(this);
+  }
+
+  const PickupType m_Type;
+};
+
+void Prepare(const BattleId&, ArmySupport&, ArmySupport&) {
+  if (const ResourceRatePrototype* pots = Manager().CurrentEvent->evtResourceRate.get())
+    engine::Battle::Current()->Command(
+        {engine::Nobody, [pots] { StageManager::Instance()->PlayerArmy->ResourceRate = pots; }});
+  if (auto pickup = std::exchange(Manager().PickupEquippedForEvent, {}))
+    new EquippedPickup(*pickup);  // until then it keeps itself
+}
+
+// They only tell what the server would give; the cards in the chest are the player's.
+std::vector<RewardData> Rewards(const BattleId&) {
+  const EventBattlePrototype& battle = *Manager().CurrentEvent->eventBattle;
+  std::vector<RewardData> rewards;
+  auto add = [&](ERewardType type, PlayerDataKey key, int amount) {
+    if (amount > 0) rewards.emplace_back(type, static_cast<int>(key), amount);
+  };
+  add(ERewardType::PlayerExp, PlayerDataKey::PlayerExp, battle.RewardExperiencePoint);
+  add(ERewardType::ResourceType, PlayerDataKey::Gold, battle.RewardGold);
+  add(ERewardType::ResourceType, PlayerDataKey::Diamond, battle.RewardGems);
+  return rewards;
+}
+
 void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
+  Manager().ApplyCooldownToArmy();
   Manager().IsChestOwed = report.iswin();
+  Manager().SuccessfulAttempts += report.iswin();
   if (report.iswin()) return;
   if (Manager().Lives > 0)
     --Manager().Lives;
@@ -79,10 +110,15 @@ void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
     Pickups().ConsumeInventoryItem(PickupType::ChallengeLife);
 }
 
+void ShowEnd(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
+  if (report.iswin())
+    DialogManager::QueueDialog<BattleWinDialog>()->SetData(report.battleupdate(), {});
+  else
+    DialogManager::QueueDialog<EventLoseDialog>();
+}
+
 void Return(const BattleId&) {
-  if (std::exchange(Manager().IsChestOwed, false))
-    DialogManager::QueueDialog<RewardChestOpenDialog>()->CreateChest(
-        *Manager().CurrentEvent->eventRewardChest);
+  Manager().OpenChest();
   DialogManager::QueueDialog<DailyEventDialog>();
 }
 
@@ -92,11 +128,15 @@ const BattleMode dailyEvent(DailyEventType,
                              },
                              .Title = [](const BattleId&) { return Manager().CurrentEvent->Title; },
                              .Enemies = &Enemies,
+                             .Rewards = &Rewards,
                              .MayJoin = &MayJoin,
-                             .Squad = [](const BattleId&) -> FormationData& { return Manager().EventArmy; },
+                             .StaysHome = "UI_DAILY_CHALLENGE_UNIT_COOLDOWN",
+                             .Squad = [](const BattleId&) -> FormationData& { return *Manager().EventArmy; },
                              .SaveSquad = &SaveSquad,
                              .IsPractice = true,
+                             .Prepare = &Prepare,
                              .End = &Update,
+                             .ShowEnd = &ShowEnd,
                              .Return = &Return});
 
 }  // namespace

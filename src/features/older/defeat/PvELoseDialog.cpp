@@ -1,10 +1,7 @@
 #include "features/older/defeat/PvELoseDialog.h"
 
-#include "battle/modes/BattleCommands.h"
 #include "battle/sim/PvEBattlePrototype.h"
-#include "data/GameConfig.h"
 #include "engine/core/Class.h"
-#include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/oldmaps/BattleSave.h"
@@ -12,18 +9,10 @@
 namespace game {
 
 void PvELoseDialog::SetData(const BattleSave& battle, int pickedUpGold) {
-  const int gold =
-      battle.Prototype->LossGold + (GameConfig::Get().BattleGivePickupRewardsOnLoss ? pickedUpGold : 0);
-  GoldLabel->SetText(engine::ToText(gold, "N0"));
-  XPLabel->SetText(engine::ToText(battle.Prototype->LossExperiencePoint, "N0"));
+  ShowLoss(battle.Prototype->LossGold, battle.Prototype->LossExperiencePoint, pickedUpGold);
   for (int i = 0; i < Goals->ChildCount(); ++i)
     Goals->Child(i)->Find("Check")->Get<engine::ui::Sprite>()->SetSpriteName(
         battle.Has(static_cast<GateObjective>(i)) ? "check-on" : "check-off");
-}
-
-void PvELoseDialog::BTN_BackToMainScreen() {
-  CloseDialog();
-  LeaveBattle();
 }
 
 REGISTER(PvELoseDialog)

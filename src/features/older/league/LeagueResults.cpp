@@ -15,9 +15,10 @@
 
 namespace game {
 
-void DailyResultsDialog::OnInit(const DivisionTierPrototype& tier) {
+void DailyResultsDialog::OnInit(const DivisionTierPrototype& tier, std::vector<RankEntry> players) {
   m_TierLastWeek = &tier;
   Tier->Init(tier);
+  Players->Show(std::move(players));
 }
 
 void DailyResultsDialog::BTN_ClaimReward() {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Widgets.h"
 #include "features/older/comics/ABDialog.h"
+#include "ui/RankingList.h"
 
 namespace game {
 
@@ -10,13 +11,14 @@ struct DivisionPrototype;
 struct DivisionTierPrototype;
 
 // What the player's place of last week brings him:
-//   DialogManager::QueueDialog<DailyResultsDialog>()->OnInit(tier);
+//   DialogManager::QueueDialog<DailyResultsDialog>()->OnInit(tier, players);
 class DailyResultsDialog final : public AbstractDialog {
  public:
-  void OnInit(const DivisionTierPrototype& tier);
+  void OnInit(const DivisionTierPrototype& tier, std::vector<RankEntry> players);
 
   engine::Ref<LbTierRewardWidget> Tier;
-  FIELDS(AbstractDialog, Tier)
+  engine::Ref<RankingList> Players;
+  FIELDS(AbstractDialog, Tier, Players)
 
   void BTN_ClaimReward();
   METHODS(AbstractDialog, BTN_ClaimReward)

@@ -6,18 +6,21 @@
 namespace game {
 
 class CostCell;
+class TabStrip;
 
 // Whom the player has found in the older league. He meets him, or looks for another one.
 class PvPBattlePreviewDialog final : public AbstractDialog {
  public:
-  engine::Ref<engine::ui::Grid> EnemySquad;
+  engine::Ref<engine::ui::Grid> EnemySquad, PlayerSquad;
+  engine::Ref<TabStrip> Squads;
   engine::Ref<engine::SceneObject> CardTemplate;
   engine::Ref<CostCell> SkipCost;
-  FIELDS(AbstractDialog, EnemySquad, CardTemplate, SkipCost)
+  FIELDS(AbstractDialog, EnemySquad, PlayerSquad, Squads, CardTemplate, SkipCost)
 
   void PlayBattle();
   void ShowSkipBattle();
-  METHODS(AbstractDialog, PlayBattle, ShowSkipBattle)
+  void OnSquad(int index);
+  METHODS(AbstractDialog, PlayBattle, ShowSkipBattle, OnSquad)
 
   void Refresh() override;
 

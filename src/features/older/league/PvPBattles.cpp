@@ -2,14 +2,17 @@
 
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Format.h"
 #include "features/older/league/PvPBattlePrototype.h"
+#include "features/older/league/PvPLoseDialog.h"
 #include "features/older/league/PvPScore.h"
 #include "features/older/league/PvPTracking.h"
 #include "features/older/league/SearchingOpponentDialog.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "reward.pb.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -48,6 +51,18 @@ void Begin(const BattleId&, ArmySupport&, ArmySupport&) {
   Tracking().Score = std::make_shared<PvPScore>();
 }
 
+void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
+  Tracking().UpdateWinStreak(report.iswin());
+  Tracking().AddPoints(Tracking().Score->Total());
+}
+
+void ShowEnd(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
+  if (report.iswin())
+    DialogManager::QueueDialog<BattleWinDialog>()->SetData(report.battleupdate(), {});
+  else
+    DialogManager::QueueDialog<PvPLoseDialog>();
+}
+
 const BattleMode league(
     LeagueType, {.Row = &FindRow,
                  .Title = [](const BattleId&) -> std::string { return "Arena/Title"; },
@@ -56,8 +71,8 @@ const BattleMode league(
                  .Difficulty = [](const BattleId&) { return Tracking().SmartDifficulty(); },
                  .Prepare = &Begin,
                  .Progress = [] { return engine::Format("{0:N0}", Tracking().Score->Total()); },
-                 .End = [](const ::BattleEndRequest& report,
-                           const ::BattleEndResponse&) { Tracking().UpdateWinStreak(report.iswin()); },
+                 .End = &Update,
+                 .ShowEnd = &ShowEnd,
                  .Return = [](const BattleId&) { DialogManager::QueueDialog<SearchingOpponentDialog>(); }});
 
 }  // namespace

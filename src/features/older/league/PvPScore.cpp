@@ -1,18 +1,30 @@
 #include "features/older/league/PvPScore.h"
 
+#include "battle/screen/GameStageView.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "data/GameConfig.h"
 #include "engine/core/Numbers.h"
+#include "engine/io/Resources.h"
+#include "engine/scene/Template.h"
+#include "features/older/league/PvPBattles.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerData.h"
 
 namespace game {
 
 PvPScore::PvPScore() {
+  EventManager::AddListener<&PvPScore::OnGameStarted>(this);
   EventManager::AddListener<&PvPScore::OnUnitDestroyed>(this);
+}
+
+void PvPScore::OnGameStarted(const GameStartedEvent& event) {
+  auto* screen = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView());
+  if (screen && event.Battle->Id.Type == LeagueType)
+    engine::AddChild(screen->UpperPart->Find("Objectives"),
+                     engine::Resources::Find<engine::SceneObject>("Older/LeagueHud"));
 }
 
 void PvPScore::OnUnitDestroyed(const UnitDestroyedEvent& event) {
@@ -22,13 +34,21 @@ void PvPScore::OnUnitDestroyed(const UnitDestroyedEvent& event) {
   m_KillScoreNoBonus += engine::RoundToInt(score * stage.CurrentBattle->PvpScoreMult());
 }
 
+static float TowerLife() {
+  const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
+  return tower ? std::min(tower->LifeAsPercent(), 1.f) : 0;
+}
+
 int PvPScore::Total() const {
-  const StageManager& stage = *StageManager::Instance();
-  const BattleInstance& battle = *stage.CurrentBattle;
-  const UnitInstance* tower = stage.PlayerArmy->TowerUnit();
-  return CalcFinalScore(m_KillScoreNoBonus,
-                        battle.GameDuration() + battle.PvpReviveTimePenalty - battle.PickupTimeBoost,
-                        tower ? std::min(tower->LifeAsPercent(), 1.f) : 0);
+  return CalcFinalScore(m_KillScoreNoBonus, SecondsOf(*StageManager::FindBattle()), TowerLife());
+}
+
+float PvPScore::TimeBonus() {
+  return CalcTimeBonus(SecondsOf(*StageManager::FindBattle()), TowerLife());
+}
+
+float PvPScore::SecondsOf(const BattleInstance& battle) {
+  return battle.GameDuration() + battle.PvpReviveTimePenalty - battle.PickupTimeBoost;
 }
 
 float PvPScore::CalcTimeBonus(float duration, float towerHealth) {

@@ -4,7 +4,9 @@
 
 namespace game {
 
+class BattleInstance;
 class UnitInstance;
+struct GameStartedEvent;
 struct UnitDestroyedEvent;
 
 // The points of a battle in the older league: for each enemy who falls, and the more, the less time it took
@@ -16,6 +18,9 @@ class PvPScore final : public engine::Object {
   // With the bonus of this moment.
   int Total() const;
 
+  static float TimeBonus();  // of this moment
+  // That count: not those that the player has picked up, but some for each revival.
+  static float SecondsOf(const BattleInstance& battle);
   // After so many seconds; the tower's health is from 0 to 1.
   static float CalcTimeBonus(float duration, float towerHealth);
   static int CalcFinalScore(int killScoreNoBonus, float duration, float towerHealth);
@@ -23,6 +28,7 @@ class PvPScore final : public engine::Object {
   static int CalcUnitKillScoreNoBonus(const UnitInstance& unit);
 
  private:
+  void OnGameStarted(const GameStartedEvent& event);
   void OnUnitDestroyed(const UnitDestroyedEvent& event);
 
   int m_KillScoreNoBonus = 0;

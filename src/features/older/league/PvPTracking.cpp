@@ -5,10 +5,14 @@
 #include "features/older/OlderPrice.h"
 #include "features/older/league/PvPBattlePrototype.h"
 #include "foundation/RandomUtil.h"
+#include "foundation/TimeUtils.h"
+#include "model/KeptOnDevice.h"
 
 namespace game {
 
 using engine::Json;
+
+static const KeptRecord<PvPTracking> kept("League");
 
 PvPTracking::PvPTracking() : m_SmartDifficulty(GameConfig::Get().PvpSmartDifficultyMeterStart) {}
 
@@ -49,11 +53,28 @@ float PvPTracking::SmartDifficulty() const {
   return fixed >= 0 && fixed <= 1 ? fixed : m_SmartDifficulty;
 }
 
+int64_t PvPTracking::EndOfWeek() {
+  constexpr int monday = 1, week = 7;
+  const int today = TimeUtils::GetServerDateTime().DayOfWeek();
+  return TimeUtils::GetServerTimeStamp((monday - today + week - 1) % week + 1, true);
+}
+
+int PvPTracking::PointsOfWeek() const {
+  return m_WeekOfPoints == EndOfWeek() ? m_Points : 0;
+}
+
+void PvPTracking::AddPoints(int points) {
+  m_Points = PointsOfWeek() + points;
+  m_WeekOfPoints = EndOfWeek();
+}
+
 Json PvPTracking::ToJson() const {
   Json json = Json::NewObject({{"ws", WinStreak},
                                {"sd", m_SmartDifficulty},
                                {"lwt", std::to_string(LastWinTime.Ticks())},
-                               {"sci", SkipCostIndex}});
+                               {"sci", SkipCostIndex},
+                               {"points", m_Points},
+                               {"week", m_WeekOfPoints}});
   if (SavedBattle) json.Set("battleId", SavedBattle->Id);
   return json;
 }
@@ -65,6 +86,8 @@ PvPTracking PvPTracking::FromJson(const Json& saved) {
   const auto lastWin = engine::ParseNumber<int64_t>(saved.Text("lwt"), 0);
   if (lastWin > 0) tracking.LastWinTime = engine::DateTime(lastWin, engine::DateKind::Utc);
   tracking.SkipCostIndex = saved.Int("sci");
+  tracking.m_Points = saved.Int("points");
+  tracking.m_WeekOfPoints = saved.Long("week");
   tracking.SavedBattle = PvPBattles.Find(saved.Text("battleId"));
   return tracking;
 }

@@ -35,11 +35,18 @@ class PvPTracking {
 
   std::shared_ptr<PvPScore> Score;  // of the last battle
 
+  // --- How much he has won; it begins anew each Monday ---
+  int PointsOfWeek() const;
+  void AddPoints(int points);
+  static int64_t EndOfWeek();  // by the server's clock
+
   engine::Json ToJson() const;
   static PvPTracking FromJson(const engine::Json& saved);
 
  private:
   float m_SmartDifficulty;
+  int m_Points = 0;
+  int64_t m_WeekOfPoints = 0;  // its end
 };
 
 }  // namespace game

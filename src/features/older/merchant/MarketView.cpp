@@ -18,6 +18,7 @@
 #include "settings/I18NManager.h"
 #include "startup/GameManager.h"
 #include "ui/CostCell.h"
+#include "ui/Countdown.h"
 #include "ui/TipDialog.h"
 #include "ui/TransitionEffectManager.h"
 
@@ -101,6 +102,8 @@ void MarketView::Refresh() {
   });
   Goods->Show(items, GoodsTemplate,
               [](MerchantItemComponent& cell, MerchantItemInstance* item) { cell.Init(*item); });
+  NewGoodsIn->Host()->SetActive(Stock().RefreshAt != 0);
+  NewGoodsIn->ShowUntil(Stock().RefreshAt, engine::Bind<&MarketView::RefreshSoon>(this));
   ResetCost->SetData(Stock().ResetCost());
   MoreSpace->SetActive(Stock().CanBuySlot());
   SlotCost->SetData(Stock().BuySlotCost());

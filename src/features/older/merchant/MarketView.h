@@ -8,6 +8,7 @@
 namespace game {
 
 class CostCell;
+class Countdown;
 
 // The merchant's stall.
 class MerchantState final : public AbstractGameState {
@@ -20,10 +21,11 @@ class MarketView final : public AbstractUIView {
  public:
   engine::Ref<engine::ui::Grid> Goods;
   engine::Ref<engine::SceneObject> GoodsTemplate;
+  engine::Ref<Countdown> NewGoodsIn;
   engine::Ref<CostCell> ResetCost;
   engine::Ref<engine::SceneObject> MoreSpace;  // while there are shelves for sale
   engine::Ref<CostCell> SlotCost;
-  FIELDS(AbstractUIView, Goods, GoodsTemplate, ResetCost, MoreSpace, SlotCost)
+  FIELDS(AbstractUIView, Goods, GoodsTemplate, NewGoodsIn, ResetCost, MoreSpace, SlotCost)
 
   void Activate(AbstractGameState*) override {}
   void Cleanup(AbstractGameState*) override {}

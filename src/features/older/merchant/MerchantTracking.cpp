@@ -12,6 +12,7 @@
 #include "features/older/merchant/MerchantItemPrototype.h"
 #include "features/older/merchant/MerchantSlotPrototype.h"
 #include "features/oldmaps/UnitCardUtils.h"
+#include "foundation/TimeUtils.h"
 #include "model/KeptOnDevice.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
@@ -151,6 +152,9 @@ void MerchantTracking::GenerateNewMerchantInventory() {
   const auto& settings = GameConfig::Get().Merchant;
   ClearAll();
   if (!settings.Enabled) return;
+  RefreshAt = settings.ResetTimerEnabled
+                  ? TimeUtils::GetServerTimeMS() + static_cast<int64_t>(settings.ResetTimer * 1000)
+                  : 0;
   for (int i = 0; i < std::min(settings.FreeSlots, MerchantSlots.Size()); ++i) PickItem(&MerchantSlots.At(i));
   for (int i = 0; i < PaidExtraSlots; ++i) PickItem(nullptr);
 }
@@ -179,7 +183,9 @@ std::vector<const MerchantItemPrototype*> MerchantTracking::GetAvailableItems(
 }
 
 void MerchantTracking::Validate() {
-  if (DailyItems.empty()) GenerateNewMerchantInventory();
+  const bool isOld = RefreshAt != 0 && !TimeUtils::IsAhead(RefreshAt);
+  if (isOld) ResetCostIndex = 0;
+  if (isOld || DailyItems.empty()) GenerateNewMerchantInventory();
   std::vector<const MerchantSlotPrototype*> emptied;
   for (const MerchantItemInstance& item : DailyItems)
     if (!item.Prototype) emptied.push_back(item.Slot);
@@ -235,6 +241,7 @@ Json MerchantTracking::ToJson() const {
   return Json::NewObject({{"buyCostIndex", BuyCostIndex},
                           {"resetCostIndex", ResetCostIndex},
                           {"paidExtraSlots", PaidExtraSlots},
+                          {"refreshAt", RefreshAt},
                           {"inventory", inventory}});
 }
 
@@ -243,6 +250,7 @@ MerchantTracking MerchantTracking::FromJson(const Json& saved) {
   tracking.BuyCostIndex = saved.Int("buyCostIndex");
   tracking.ResetCostIndex = saved.Int("resetCostIndex");
   tracking.PaidExtraSlots = std::min(saved.Int("paidExtraSlots"), GameConfig::Get().Merchant.MaxPaidSlots);
+  tracking.RefreshAt = saved.Long("refreshAt");
   if (GameConfig::Get().Merchant.Enabled)
     tracking.DailyItems = saved.ListOf<MerchantItemInstance>("inventory");
   return tracking;

@@ -46,6 +46,7 @@ class MerchantTracking {
 
   // New goods on all shelves.
   void GenerateNewMerchantInventory();
+  int64_t RefreshAt = 0;  // by the server's clock: then they come by themselves; 0 is never
   // Makes sure that there are some, each of a kind that the tables have.
   void Validate();
   // Once everything is sold new goods come, if the settings say so.

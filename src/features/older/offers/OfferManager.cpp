@@ -11,6 +11,21 @@ void OfferManager::PopulateOffers(std::vector<Offer> offers) {
   m_Offers = std::move(offers);
 }
 
+std::vector<Offer> OfferManager::Offers() const {
+  return Find(false);
+}
+
+std::vector<Offer> OfferManager::PersonalisedOffers() const {
+  return Find(true);
+}
+
+std::vector<Offer> OfferManager::Find(bool isPersonalised) const {
+  std::vector<Offer> offers;
+  for (const Offer& offer : m_Offers)
+    if (offer.IsPersonalised == isPersonalised && CanPurchaseOffer(offer)) offers.push_back(offer);
+  return offers;
+}
+
 bool OfferManager::CanPurchaseOffer(const Offer& offer) const {
   auto bought = m_PurchasedCount.find(offer.Id);
   return offer.PurchasableCount == 0 || bought == m_PurchasedCount.end() ||

@@ -13,21 +13,26 @@ struct Offer {
   int Priority = 0;  // the lowest comes first
   int Product = 0;   // its row among the recharge products
   std::vector<std::string> Chests{};
-  int PurchasableCount = 0;  // 0 is no limit
+  int PurchasableCount = 0;     // 0 is no limit
+  bool IsPersonalised = false;  // for this player alone: the merchant has it
 };
 
 // Offers of the day: PlayerData::Get().Record<OfferManager>(). So far no server makes any.
 class OfferManager {
  public:
-  const std::vector<Offer>& Offers() const { return m_Offers; }
   // In place of the ones before.
   void PopulateOffers(std::vector<Offer> offers);
+  // Those that the player can still buy.
+  std::vector<Offer> Offers() const;
+  std::vector<Offer> PersonalisedOffers() const;
   bool CanPurchaseOffer(const Offer& offer) const;
 
   // The player has paid. What the product brings comes by itself; the chests he opens one after another.
   void OnPurchased(const Offer& offer);
 
  private:
+  std::vector<Offer> Find(bool isPersonalised) const;
+
   std::vector<Offer> m_Offers;
   std::map<std::string, int> m_PurchasedCount;  // by offer
 };

@@ -41,6 +41,16 @@ engine::Routine HighlightAndExplain::OnExecute() {
   Report(m_Reports);
 }
 
+engine::Routine MarkStepsComplete::OnExecute() {
+  OnboardManager::CompleteSteps(m_Steps);
+  co_return;
+}
+
+engine::Routine ResetSteps::OnExecute() {
+  OnboardManager::ResetSteps(m_Steps);
+  co_return;
+}
+
 engine::Routine OBMultiTask::OnExecute() {
   struct Parts {
     const std::vector<engine::Pin<OnboardScript>>& Scripts;

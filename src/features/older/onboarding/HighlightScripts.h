@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "features/older/onboarding/OnboardScript.h"
+#include "features/older/onboarding/OnboardStep.h"
 #include "settings/LocKey.h"
 
 namespace game {
@@ -40,6 +40,26 @@ class HighlightAndExplain final : public OnboardScript {
   const std::string m_Widget;
   const LocKey m_Text;
   const std::string m_Reports;
+};
+
+// Other steps are done with this one, or begin anew.
+class MarkStepsComplete final : public OnboardScript {
+ public:
+  explicit MarkStepsComplete(std::vector<engine::Pin<OnboardStep>> steps) : m_Steps(std::move(steps)) {}
+
+ private:
+  engine::Routine OnExecute() override;
+
+  const std::vector<engine::Pin<OnboardStep>> m_Steps;
+};
+class ResetSteps final : public OnboardScript {
+ public:
+  explicit ResetSteps(std::vector<engine::Pin<OnboardStep>> steps) : m_Steps(std::move(steps)) {}
+
+ private:
+  engine::Routine OnExecute() override;
+
+  const std::vector<engine::Pin<OnboardStep>> m_Steps;
 };
 
 // Several scripts side by side.

@@ -184,8 +184,7 @@ void OBCondition::Ask() {
       m_IsMet = m_Test();
       return;
     case HasQuestTaskRewardToClaim:
-      m_IsMet = std::ranges::any_of(Record<QuestTracking>().DailyTasks,
-                                    [](const auto& quest) { return quest && quest->Claimable(); });
+      m_IsMet = Record<QuestTracking>().HasUnclaimed();
       return;
     case AllMapChestsCollected:
       m_IsMet = std::ranges::none_of(Record<MapTracking>().Maps, &MapSave::RewardClaimable);

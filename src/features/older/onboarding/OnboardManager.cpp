@@ -55,6 +55,14 @@ void OnboardManager::ResetSteps(const Steps& steps) {
   }
 }
 
+void OnboardManager::CompleteSteps(const Steps& steps) {
+  for (const auto& step : steps) {
+    if (step->OnAvailable) step->OnAvailable->Cancel();
+    step->Available = step->Complete = true;
+    Instance()->Finish(*step);
+  }
+}
+
 // The last registered one first. Scripts that begin meanwhile may change the list.
 void OnboardManager::ToggleStepCondition(const OBStepConditionMetEvent& news) {
   const Steps present = Instance()->m_Steps;

@@ -19,6 +19,8 @@ class OnboardManager final : public Singleton<OnboardManager> {
   // A group begins anew, unless each of its steps is done or has begun.
   static void RegisterSteps(const Steps& group);
   static void ResetSteps(const Steps& steps);
+  // Whatever their conditions say; their scripts end.
+  static void CompleteSteps(const Steps& steps);
   static void ClearSteps() { Instance()->m_Steps.clear(); }
 
   // Something has happened for which steps may wait.

@@ -96,7 +96,7 @@ class HighlightArmyGallery final : public SquadScript {
 };
 REGISTER(HighlightArmyGallery)
 
-// Where his squads stand side by side, he swings over to the second one.
+// Where his squads stand side by side, he swings over to the second one, and puts it together.
 class RequireSwipeToSecondSquad final : public OnboardScript {
   static bool IsThere() { return dynamic_cast<SquadPlatformsView*>(GameStateManager::GetCurrentView()); }
 
@@ -109,6 +109,10 @@ class RequireSwipeToSecondSquad final : public OnboardScript {
     Show("UI/GlassPane/Swipe");
     while (IsThere() && squads.CurrentPlayerSquadIndex != second) co_await engine::NextFrame();
     if (!IsThere()) co_return HandBack();
+    constexpr float landing = 0.75f;
+    Pane().GarbageCollect();
+    co_await engine::RealSeconds(landing);
+    if (SceneObject* door = AvailableForOnboarding::FindWidget("hud_button_army")) co_await Lift(door);
     Report("ui_mainscreen_scrollright");
   }
 };

@@ -11,9 +11,6 @@ namespace game {
 
 using engine::Json;
 
-AbstractQuestTask::AbstractQuestTask(const QuestTaskPrototype& row)
-    : Prototype(row), StartAtLevel(PlayerData::Get().PlayerLevel()) {}
-
 int AbstractQuestTask::Quantity() const {
   return Prototype.BaseQuantity + TimesClaimed * Prototype.IncrementQuantity;
 }

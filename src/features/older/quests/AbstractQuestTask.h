@@ -21,7 +21,7 @@ class AbstractQuestTask : public engine::Object {
 
   const QuestTaskPrototype& Prototype;
   int TimesClaimed = 0;  // of its row, before
-  int StartAtLevel;      // of the player
+  int StartAtLevel = 1;  // of the player
   int Progress = 0;
   bool Claimed = false;
   bool IsRefreshPending = false;  // another one follows as soon as it is claimed
@@ -35,7 +35,7 @@ class AbstractQuestTask : public engine::Object {
   // None when the table doesn't have it any more.
   static Kept FromJson(const engine::Json& saved);
 
-  explicit AbstractQuestTask(const QuestTaskPrototype& row);
+  explicit AbstractQuestTask(const QuestTaskPrototype& row) : Prototype(row) {}
   virtual void SetupListeners() = 0;
 
  protected:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/GameConfig.h"
 #include "data/Table.h"
 #include "engine/io/Row.h"
 
@@ -7,8 +8,8 @@ namespace game {
 
 struct QuestSlotPrototype : engine::Row {
   std::string Id = Read("id");
-  int MinRarity = Read("minRarity", 1);
-  int MaxRarity = Read("maxRarity", 5);
+  int MinRarity = Read("minRarity", GameConfig::Get().PlayerQuests.RarityMin);
+  int MaxRarity = Read("maxRarity", GameConfig::Get().PlayerQuests.RarityMax);
   std::string EscalatingCostId = Read("skippingCost");
 };
 

@@ -25,11 +25,17 @@ static int ValueOr(const std::map<std::string, int>& numbers, const std::string&
   return found == numbers.end() ? absent : found->second;
 }
 
-QuestTracking::QuestTracking()
-    : DailyTasks(QuestSlots.Size()), m_SkippingCostCurrentIndex(QuestSlots.Size()) {}
+QuestTracking::QuestTracking() : m_SkippingCostCurrentIndex(QuestSlots.Size()) {
+  AddSlots();
+}
+
+void QuestTracking::AddSlots() {
+  DailyTasks.resize(std::min(GameConfig::Get().PlayerQuests.FreeSlots + PaidExtraSlots, QuestSlots.Size()));
+}
 
 void QuestTracking::OnPeriodicRefresh() {
   if (!GameConfig::Get().PlayerQuests.Enabled) return;
+  HasUnseen = true;
   for (int slot = 0; slot < std::ssize(DailyTasks); ++slot) {
     AbstractQuestTask* quest = DailyTasks[slot].get();
     if (!quest || quest->Claimed || quest->Progress == 0)
@@ -39,6 +45,10 @@ void QuestTracking::OnPeriodicRefresh() {
   }
   std::ranges::fill(m_SkippingCostCurrentIndex, 0);
   for (const QuestTaskPrototype& row : QuestTasks) ReduceCooldown(row.Id);
+}
+
+bool QuestTracking::HasUnclaimed() const {
+  return std::ranges::any_of(DailyTasks, [](const auto& quest) { return quest && quest->Claimable(); });
 }
 
 // --- Another quest ---
@@ -54,6 +64,7 @@ void QuestTracking::ReplaceTask(int slot) {
     return;
   }
   auto quest = AbstractQuestTask::Make(*row, ValueOr(m_TaskCompletionCounts, row->Id, 0));
+  quest->StartAtLevel = PlayerData::Get().PlayerLevel();
   PrepareRewards(*quest);
   DailyTasks[slot] = std::move(quest);
   m_QuestCooldown[row->Id] = row->Cooldown;
@@ -153,6 +164,32 @@ void QuestTracking::Skip(int slot) {
   ++m_SkippingCostCurrentIndex[slot];
 }
 
+Price QuestTracking::RevealCost() const {
+  const std::string& currency = GameConfig::Get().PlayerQuests.SkipResetCostType;
+  return OlderPrice(engine::ParseEnum<ResourceType>(currency), 1);
+}
+
+void QuestTracking::Reveal(int slot) {
+  ReplaceTask(slot);
+  PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(
+      TrackedInfoKey::TotalQuestAccelerate);
+}
+
+bool QuestTracking::CanBuySlot() const {
+  return PaidExtraSlots < GameConfig::Get().PlayerQuests.MaxPaidSlots &&
+         std::ssize(DailyTasks) < QuestSlots.Size();
+}
+
+Price QuestTracking::BuySlotCost() const {
+  return OlderPrice(GameConfig::Get().PlayerQuests.PurchaseSlotCostId, PaidExtraSlots);
+}
+
+void QuestTracking::BuySlot() {
+  ++PaidExtraSlots;
+  AddSlots();
+  ReplaceTask(static_cast<int>(DailyTasks.size()) - 1);
+}
+
 // --- Saved ---
 
 static Json ToJson(const std::map<std::string, int>& numbers) {
@@ -170,7 +207,9 @@ static std::map<std::string, int> ReadNumbers(const Json& json) {
 Json QuestTracking::ToJson() const {
   Json tasks = Json::NewList();
   for (const auto& quest : DailyTasks) tasks.Add(quest ? quest->ToJson() : Json::NewObject());
-  return Json::NewObject({{"counts", game::ToJson(m_TaskCompletionCounts)},
+  return Json::NewObject({{"paidExtraSlots", PaidExtraSlots},
+                          {"hasUnseen", HasUnseen},
+                          {"counts", game::ToJson(m_TaskCompletionCounts)},
                           {"chainLastIndex", game::ToJson(m_ChainLastIndex)},
                           {"questCd", game::ToJson(m_QuestCooldown)},
                           {"dailyTasks", tasks},
@@ -179,11 +218,15 @@ Json QuestTracking::ToJson() const {
 
 QuestTracking QuestTracking::FromJson(const Json& saved) {
   QuestTracking tracking;
+  tracking.PaidExtraSlots =
+      std::min(saved.Int("paidExtraSlots"), GameConfig::Get().PlayerQuests.MaxPaidSlots);
+  tracking.AddSlots();
+  tracking.HasUnseen = saved.Bool("hasUnseen", true);
   tracking.m_TaskCompletionCounts = ReadNumbers(saved["counts"]);
   tracking.m_ChainLastIndex = ReadNumbers(saved["chainLastIndex"]);
   tracking.m_QuestCooldown = ReadNumbers(saved["questCd"]);
   const Json tasks = saved["dailyTasks"];
-  for (int i = 0; i < std::min(tasks.Size(), QuestSlots.Size()); ++i)
+  for (int i = 0; i < tasks.Size() && i < std::ssize(tracking.DailyTasks); ++i)
     tracking.DailyTasks[i] = AbstractQuestTask::FromJson(tasks.At(i));
   tracking.m_SkippingCostCurrentIndex = saved.Ints("skipCostIdx");
   tracking.m_SkippingCostCurrentIndex.resize(QuestSlots.Size());

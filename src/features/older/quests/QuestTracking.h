@@ -19,6 +19,8 @@ class QuestTracking {
 
   // Other quests, but for those that the player has begun.
   void OnPeriodicRefresh();
+  bool HasUnseen = false;  // since then
+  bool HasUnclaimed() const;
   // Gives what the quest promises.
   void Claim(int slot);
 
@@ -26,6 +28,15 @@ class QuestTracking {
   Price GetSkippingCost(int slot) const;
   // Takes nothing for it.
   void Skip(int slot);
+  // The same after a claimed one, where a setting allows it.
+  Price RevealCost() const;
+  void Reveal(int slot);
+
+  // More slots, each dearer than the one before, as long as the table has some.
+  int PaidExtraSlots = 0;
+  bool CanBuySlot() const;
+  Price BuySlotCost() const;
+  void BuySlot();
 
   engine::Json ToJson() const;
   static QuestTracking FromJson(const engine::Json& saved);
@@ -33,6 +44,8 @@ class QuestTracking {
  private:
   using Numbers = std::map<std::string, int>;
 
+  // As many as are free or paid for.
+  void AddSlots();
   // The old one stays when there is no other.
   void ReplaceTask(int slot);
   const QuestTaskPrototype* GenerateRandomQuest(const QuestSlotPrototype& slot) const;

@@ -7,12 +7,16 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "features/older/RewardIconQuantityPair.h"
+#include "features/older/chests/RewardRevealDialog.h"
 #include "features/older/quests/QuestTaskPrototype.h"
 #include "features/older/quests/QuestTracking.h"
 #include "model/PlayerData.h"
 #include "model/RewardPoolInfo.h"
+#include "settings/I18NManager.h"
+#include "startup/GameManager.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
@@ -30,13 +34,14 @@ class QuestItemComponent final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> TaskIcon;
   engine::Ref<engine::Localizer> TitleLabel;
+  engine::Ref<engine::ui::Label> DescriptionLabel;
   engine::Ref<engine::ui::ProgressBar> ProgressBar;
   engine::Ref<engine::ui::Label> ProgressLabel;
   engine::Ref<engine::ui::Grid> RewardGrid;
-  engine::Ref<engine::SceneObject> RewardTemplate, ClaimButton, SkipButton, QuestCompletedPanel;
-  engine::Ref<CostCell> SkipCost;
-  FIELDS(Component, TaskIcon, TitleLabel, ProgressBar, ProgressLabel, RewardGrid, RewardTemplate, ClaimButton,
-         SkipButton, QuestCompletedPanel, SkipCost)
+  engine::Ref<engine::SceneObject> RewardTemplate, ClaimButton, SkipButton, QuestCompletedPanel, RevealButton;
+  engine::Ref<CostCell> SkipCost, RevealCost;
+  FIELDS(Component, TaskIcon, TitleLabel, DescriptionLabel, ProgressBar, ProgressLabel, RewardGrid,
+         RewardTemplate, ClaimButton, SkipButton, QuestCompletedPanel, RevealButton, SkipCost, RevealCost)
 
   void Init(int slot) {
     m_Slot = slot;
@@ -44,21 +49,35 @@ class QuestItemComponent final : public engine::Component {
     const int quantity = quest.Quantity(), done = std::min(quest.Progress, quantity);
     TaskIcon->SetSpriteName(quest.Prototype.IconTemplate);
     TitleLabel->SetTerm(quest.Prototype.Title);
+    I18NManager::SetToken("quantity", engine::ToText(quantity));
+    DescriptionLabel->SetText(GameManager::GetText(quest.Prototype.Description));
     ProgressBar->SetValue(static_cast<float>(done) / static_cast<float>(std::max(quantity, 1)));
     ProgressLabel->SetText(engine::Format("{0} / {1}", done, quantity));
     RewardGrid->Show(quest.Rewards, RewardTemplate, [](RewardIconQuantityPair& pair, const auto& reward) {
       pair.Init(reward->RewardType, reward->RewardAmount, reward->RewardArg);
     });
     ClaimButton->SetActive(quest.Claimable());
-    QuestCompletedPanel->SetActive(quest.Claimed);
-    SkipButton->SetActive(quest.Active() && quest.Prototype.Skippable &&
-                          GameConfig::Get().PlayerQuests.SkipQuestEnabled);
+    const auto& settings = GameConfig::Get().PlayerQuests;
+    QuestCompletedPanel->SetActive(quest.Claimed && !settings.CanForceRevealFinishedQuest);
+    RevealButton->SetActive(quest.Claimed && settings.CanForceRevealFinishedQuest);
+    RevealCost->SetData(Tracking().RevealCost());
+    SkipButton->SetActive(quest.Active() && quest.Prototype.Skippable && settings.SkipQuestEnabled);
     SkipCost->SetData(Tracking().GetSkippingCost(slot));
   }
 
   void OnClaim() {
+    std::vector<RewardUnitStackInfo> cards;
+    for (const auto& reward : Tracking().DailyTasks[m_Slot]->Rewards)
+      if (const UnitPrototype* unit = reward->GetRewardUnit()) cards.push_back({unit, reward->RewardAmount});
     Tracking().Claim(m_Slot);
     TipDialog::Show("TOAST_QUEST_COLLECTED");
+    if (!cards.empty()) DialogManager::PopDialog<RewardRevealDialog>()->SetRewards(cards);
+    Host()->FindInParents<QuestsDialog>()->RefreshSoon();
+  }
+  // At once, where the others wait for the next refresh.
+  void OnReveal() {
+    if (!Tracking().RevealCost().CanPay(WhenShort::Tell)) return;
+    Tracking().Reveal(m_Slot);
     Host()->FindInParents<QuestsDialog>()->RefreshSoon();
   }
   void OnSkip() {
@@ -66,7 +85,7 @@ class QuestItemComponent final : public engine::Component {
                                                        "UI_SKIP_QUEST_DESCRIPTION",
                                                        engine::Bind<&QuestItemComponent::Skip>(this));
   }
-  METHODS(Component, OnClaim, OnSkip)
+  METHODS(Component, OnClaim, OnReveal, OnSkip)
 
  private:
   void Skip() {
@@ -82,6 +101,11 @@ REGISTER(QuestItemComponent)
 
 }  // namespace
 
+bool QuestsDialog::DoShow() {
+  m_HasJustOpened = true;
+  return AbstractDialog::DoShow();
+}
+
 void QuestsDialog::Refresh() {
   QuestTracking& tracking = Tracking();
   if (std::ranges::count(tracking.DailyTasks, nullptr) == std::ssize(tracking.DailyTasks))
@@ -90,6 +114,25 @@ void QuestsDialog::Refresh() {
   for (int slot = 0; slot < std::ssize(tracking.DailyTasks); ++slot)
     if (tracking.DailyTasks[slot]) slots.push_back(slot);
   Grid->Show(slots, QuestTaskTemplate, [](QuestItemComponent& cell, int slot) { cell.Init(slot); });
+  tracking.HasUnseen = false;
+  MoreSpace->SetActive(tracking.CanBuySlot());
+  SlotCost->SetData(tracking.BuySlotCost());
+  if (std::exchange(m_HasJustOpened, false)) ScrollToNext(slots);
+}
+
+void QuestsDialog::ScrollToNext(const std::vector<int>& slots) {
+  const auto& quests = Tracking().DailyTasks;
+  auto next = std::ranges::find_if(slots, [&](int slot) { return quests[slot]->Claimable(); });
+  if (next == slots.end())
+    next = std::ranges::find_if(slots, [&](int slot) { return quests[slot]->Active(); });
+  if (next != slots.end()) View->SpringToShow(Grid->Host()->Child(static_cast<int>(next - slots.begin())));
+}
+
+void QuestsDialog::OnBuySlot() {
+  if (!Tracking().BuySlotCost().CanPay(WhenShort::Tell)) return;
+  Tracking().BuySlot();
+  TipDialog::Show("UI_TOAST_BUY_QUEST_SLOT");
+  RefreshSoon();
 }
 
 REGISTER(QuestsDialog)

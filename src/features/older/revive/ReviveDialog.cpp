@@ -9,6 +9,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "features/older/OlderPrice.h"
 #include "features/older/RewardIconQuantityPair.h"
+#include "features/older/league/PvPBattles.h"
 #include "features/older/league/PvPScore.h"
 #include "ui/CostCell.h"
 
@@ -16,21 +17,23 @@ namespace game {
 
 namespace {
 
+bool IsPvP() {
+  return StageManager::FindBattle()->Id.Type == LeagueType;
+}
+
 Price CostOfRevival() {
   const StageManager& stage = *StageManager::Instance();
-  const bool isPvP = stage.CurrentBattle->IsPvP();
-  return OlderPrice(stage.GetReviveCostCurrency(isPvP), stage.GetReviveCost(isPvP));
+  return OlderPrice(stage.GetReviveCostCurrency(IsPvP()), stage.GetReviveCost(IsPvP()));
 }
 
 float Seconds() {
   const auto& settings = GameConfig::Get().Revive;
-  return StageManager::FindBattle()->IsPvP() ? settings.PvpTimer : settings.PveTimer;
+  return IsPvP() ? settings.PvpTimer : settings.PveTimer;
 }
 
 // The league counts nothing any more.
 bool IsTimeUp() {
-  const BattleInstance& battle = *StageManager::FindBattle();
-  return battle.IsPvP() && PvPScore::CalcTimeBonus(battle.GameDuration() - battle.PickupTimeBoost, 1) == 0;
+  return IsPvP() && PvPScore::CalcTimeBonus(PvPScore::SecondsOf(*StageManager::FindBattle()), 1) == 0;
 }
 
 }  // namespace

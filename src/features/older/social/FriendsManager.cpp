@@ -22,19 +22,32 @@ MailboxManager& Mailbox() {
   return PlayerData::Get().Record<MailboxManager>();
 }
 
-bool IsGiftFrom(const MailboxMessage& message, const SocialNetworkFriend& sender) {
-  return !sender.ServerId.empty() && message.SenderId == sender.ServerId &&
-         (message.MessageType == MailType::FriendGift || message.MessageType == MailType::FriendInvite);
+// The oldest letter of that kind; none when there is none.
+const MailboxMessage* FindFrom(const SocialNetworkFriend& sender, MailType type) {
+  if (sender.ServerId.empty()) return nullptr;
+  const auto& messages = Mailbox().Messages;
+  auto found = std::ranges::find_if(messages, [&](const MailboxMessage& message) {
+    return message.SenderId == sender.ServerId && message.MessageType == type;
+  });
+  return found == messages.end() ? nullptr : &*found;
 }
 
-void Open(const std::vector<std::string>& pools) {
-  auto& cards = PlayerData::Get().Record<UnitInventory>();
-  for (const std::string& pool : pools) {
-    RewardPoolInfo reward(RewardPools.Find(pool));
-    reward.PrepareReward(PlayerData::Get().PlayerLevel());
-    if (const UnitPrototype* unit = reward.GetRewardUnit()) cards.AddCards(unit, reward.RewardAmount);
+std::vector<RewardUnitStackInfo> Open(const SocialNetworkFriend& sender, MailType type,
+                                      const std::vector<std::string>& pools) {
+  const MailboxMessage* message = FindFrom(sender, type);
+  if (!message) return {};
+  Mailbox().ConsumeMessage(std::string(message->Id));
+  std::vector<RewardUnitStackInfo> cards;
+  auto& inventory = PlayerData::Get().Record<UnitInventory>();
+  for (const auto& reward : RewardPoolInfo::LoadFromGameData(pools)) {
+    reward->PrepareReward(PlayerData::Get().PlayerLevel());
+    const UnitPrototype* unit = reward->GetRewardUnit();
+    if (!unit) continue;
+    inventory.AddCards(unit, reward->RewardAmount);
+    cards.push_back({unit, reward->RewardAmount});
   }
-  cards.Save();
+  inventory.Save();
+  return cards;
 }
 
 }  // namespace
@@ -102,17 +115,36 @@ std::vector<SocialNetworkFriend> FriendsManager::SortedFriends(FriendSort sort) 
 }
 
 int FriendsManager::GetGiftCountFrom(const SocialNetworkFriend& sender) const {
-  return static_cast<int>(std::ranges::count_if(
-      Mailbox().Messages, [&](const MailboxMessage& message) { return IsGiftFrom(message, sender); }));
+  return static_cast<int>(std::ranges::count_if(Mailbox().Messages, [&](const MailboxMessage& message) {
+    return !sender.ServerId.empty() && message.SenderId == sender.ServerId &&
+           message.MessageType == MailType::FriendGift;
+  }));
 }
 
-void FriendsManager::ConsumeGiftsFrom(const SocialNetworkFriend& sender) {
-  const std::vector<MailboxMessage> messages = Mailbox().Messages;
-  for (const MailboxMessage& message : messages) {
-    if (!IsGiftFrom(message, sender)) continue;
-    Mailbox().ConsumeMessage(message.Id);
-    const GameConfig& config = GameConfig::Get();
-    Open(message.MessageType == MailType::FriendGift ? config.FriendGiftPools : config.InvitationGiftPools);
+bool FriendsManager::HasInviteAcceptedReward(const SocialNetworkFriend& sender) const {
+  return FindFrom(sender, MailType::FriendInvite);
+}
+
+int FriendsManager::TotalGiftCount() const {
+  int count = 0;
+  for (const SocialNetworkFriend& sender : CachedFriends)
+    count += GetGiftCountFrom(sender) + HasInviteAcceptedReward(sender);
+  return count;
+}
+
+std::vector<RewardUnitStackInfo> FriendsManager::ConsumeGiftFromFriend(const SocialNetworkFriend& sender) {
+  return Open(sender, MailType::FriendGift, GameConfig::Get().FriendGiftPools);
+}
+
+std::vector<RewardUnitStackInfo> FriendsManager::ConsumeInviteAcceptedReward(
+    const SocialNetworkFriend& sender) {
+  return Open(sender, MailType::FriendInvite, GameConfig::Get().InvitationGiftPools);
+}
+
+void FriendsManager::CollectAll() {
+  for (const SocialNetworkFriend& sender : CachedFriends) {
+    while (GetGiftCountFrom(sender) > 0) ConsumeGiftFromFriend(sender);
+    if (HasInviteAcceptedReward(sender)) ConsumeInviteAcceptedReward(sender);
   }
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/core/EnumTable.h"
 #include "engine/io/Json.h"
+#include "features/older/chests/ChestPrototype.h"
 
 namespace game {
 
@@ -19,7 +20,8 @@ struct SocialNetworkFriend {
   std::string ServerId;  // here
   std::string ProfilePhotoURL;
   int64_t LastKnownScore = 0, LastKnownSP = 0;
-  int PlayerLevel = 0;  // 0 while it isn't known
+  std::string DivisionId;  // of the league; else he is where all begin
+  int PlayerLevel = 0;     // 0 while it isn't known
   bool IsSelf = false;
 
   engine::Json ToJson() const;
@@ -40,9 +42,15 @@ class FriendsManager {
   // The player himself among them.
   std::vector<SocialNetworkFriend> SortedFriends(FriendSort sort) const;
 
-  // Also those for an accepted invitation.
   int GetGiftCountFrom(const SocialNetworkFriend& sender) const;
-  void ConsumeGiftsFrom(const SocialNetworkFriend& sender);
+  // For an invitation of the player's that he has accepted.
+  bool HasInviteAcceptedReward(const SocialNetworkFriend& sender) const;
+  int TotalGiftCount() const;
+
+  // What was in it is the player's then: the oldest gift, or the reward for the invitation.
+  std::vector<RewardUnitStackInfo> ConsumeGiftFromFriend(const SocialNetworkFriend& sender);
+  std::vector<RewardUnitStackInfo> ConsumeInviteAcceptedReward(const SocialNetworkFriend& sender);
+  void CollectAll();
 
  private:
   void SaveFriendCache() const;

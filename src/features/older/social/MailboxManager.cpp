@@ -3,6 +3,7 @@
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/io/Preferences.h"
+#include "foundation/LoggerHelper.h"
 
 namespace game {
 
@@ -11,6 +12,7 @@ using engine::Json;
 namespace {
 
 constexpr const char* Key = "_Mail_";
+constexpr int DataVersion = 100;
 
 }  // namespace
 
@@ -44,8 +46,13 @@ MailboxMessage MailboxMessage::FromJson(const Json& saved) {
 
 MailboxManager::MailboxManager() {
   if (GameConfig::Get().NetworkEnabled) return;
-  for (const Json& message : Json::ParseOrEmpty(engine::Preferences::Text(Key))["messages"])
-    Messages.push_back(MailboxMessage::FromJson(message));
+  const Json saved = Json::ParseOrEmpty(engine::Preferences::Text(Key));
+  const int version = saved.Int("_version", DataVersion);
+  if (version != DataVersion) {
+    LoggerHelper::Error("Unknown version: " + std::to_string(version));
+    return;
+  }
+  for (const Json& message : saved["messages"]) Messages.push_back(MailboxMessage::FromJson(message));
 }
 
 MailboxMessage* MailboxManager::GetMessage(const std::string& id) {
@@ -64,12 +71,22 @@ void MailboxManager::ConsumeMessage(const std::string& id) {
   SaveMailbox();
 }
 
+void MailboxManager::SendGiftToSelf(MailboxMessage message) {
+  message.Id = "IS_SELF";
+  Messages.push_back(std::move(message));
+}
+
+void MailboxManager::ProcessAutoConsumeMails() {
+  for (MailboxMessage& message : Messages)
+    if (message.MessageType == MailType::AutoConsume && !message.Payload.Text("escrowReceipt").empty())
+      message.IsProcessing = true;
+}
+
 void MailboxManager::SaveMailbox() const {
   if (GameConfig::Get().NetworkEnabled) return;
   Json messages = Json::NewList();
   for (const MailboxMessage& message : Messages) messages.Add(message.ToJson());
-  constexpr int version = 100;
-  engine::Preferences::Set(Key, Json::NewObject({{"_version", version}, {"messages", messages}}).Write());
+  engine::Preferences::Set(Key, Json::NewObject({{"_version", DataVersion}, {"messages", messages}}).Write());
 }
 
 }  // namespace game

@@ -21,7 +21,8 @@ struct MailboxMessage {
   MailSender Sender = MailSender::System;
   std::string SenderId;
   MailType MessageType = MailType::Basic;
-  engine::Json Payload{};  // "content", "desc" or "quantity", by its type
+  engine::Json Payload{};     // "content", "desc", "quantity" or "escrowReceipt", by its type
+  bool IsProcessing = false;  // what it brings is on its way
 
   // The others are gifts of friends, or nobody's business.
   bool IsReadable() const;
@@ -43,6 +44,9 @@ class MailboxManager {
   void MarkRead(const std::string& id);
   // It is gone then.
   void ConsumeMessage(const std::string& id);
+  void SendGiftToSelf(MailboxMessage message);
+  // Letters that nobody reads: they bring something by themselves.
+  void ProcessAutoConsumeMails();
 
  private:
   void SaveMailbox() const;

@@ -1,15 +1,18 @@
 #include "features/older/social/PlayerProfileDialog.h"
 
 #include "data/GameConfig.h"
-#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/league/DivisionPrototype.h"
 #include "features/older/social/FriendsManager.h"
 #include "features/older/social/MailPlainTextDialog.h"
 #include "features/older/social/MailboxManager.h"
+#include "features/older/social/SocialPointsWidget.h"
+#include "features/profile/PlayerIconPrototype.h"
 #include "model/PlayerData.h"
 #include "startup/AccountManager.h"
 #include "ui/DialogManager.h"
@@ -17,6 +20,7 @@
 #include "ui/OpenPage.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
+#include "ui/Toast.h"
 
 namespace game {
 
@@ -29,8 +33,11 @@ FriendsManager& Manager() {
 class FriendListWidget final : public engine::Component {
  public:
   engine::Ref<engine::ui::Label> NameLabel, LevelLabel, PointsLabel, GiftCount;
-  engine::Ref<engine::SceneObject> LevelRoot, ClaimGift;
-  FIELDS(Component, NameLabel, LevelLabel, PointsLabel, GiftCount, LevelRoot, ClaimGift)
+  engine::Ref<engine::ui::Sprite> Portrait, Trophy;
+  engine::Ref<engine::SceneObject> LevelRoot, OwnRow, Badge;
+  engine::Ref<engine::SceneObject> ClaimGift, ClaimInviteReward, Sent;  // one of them, or none in his own row
+  FIELDS(Component, NameLabel, LevelLabel, PointsLabel, GiftCount, Portrait, Trophy, LevelRoot, OwnRow, Badge,
+         ClaimGift, ClaimInviteReward, Sent)
 
   void Init(const SocialNetworkFriend& shown, FriendSort sort) {
     m_Friend = shown;
@@ -39,19 +46,33 @@ class FriendListWidget final : public engine::Component {
     LevelLabel->SetText(engine::ToText(shown.PlayerLevel));
     PointsLabel->SetText(
         engine::Format("{0:N0}", sort == FriendSort::VP ? shown.LastKnownScore : shown.LastKnownSP));
+    OwnRow->SetActive(shown.IsSelf);
+    const auto* icon = shown.IsSelf ? PlayerIconDatas.Find(PlayerData::Get().PlayerIcon) : nullptr;
+    Portrait->SetSpriteName(icon ? icon->Icon : "icon-friends");
+    const DivisionPrototype* division = LeagueDivisions.Find(shown.DivisionId);
+    if (!division) division = FindIntroLeague();
+    Trophy->SetSpriteName(division ? division->Icon : "");
+
     const int gifts = Manager().GetGiftCountFrom(shown);
-    ClaimGift->SetActive(gifts > 0);
-    GiftCount->SetText(engine::Format("× {0}", gifts));
+    const bool isInvited = Manager().HasInviteAcceptedReward(shown);
+    ClaimInviteReward->SetActive(isInvited);
+    ClaimGift->SetActive(!isInvited && gifts > 0);
+    Sent->SetActive(!isInvited && gifts == 0 && !shown.IsSelf);
+    Badge->SetActive(gifts > 1);
+    GiftCount->SetText(engine::ToText(gifts));
   }
 
-  void OnClaim() {
-    Manager().ConsumeGiftsFrom(m_Friend);
-    engine::PlaySound("reward.lands");
-    Host()->FindInParents<PlayerProfileDialog>()->RefreshSoon();
-  }
-  METHODS(Component, OnClaim)
+  void OnClaim() { Take(Manager().ConsumeGiftFromFriend(m_Friend)); }
+  void OnClaimInvite() { Take(Manager().ConsumeInviteAcceptedReward(m_Friend)); }
+  METHODS(Component, OnClaim, OnClaimInvite)
 
  private:
+  void Take(const std::vector<RewardUnitStackInfo>& cards) {
+    DialogManager::PopDialog<RewardChestOpenDialog>()->ShowCards("Friends/ServerGift/Title", cards);
+    ToastUtils::SendSPReceived(GameConfig::Get().SocialPoints.SPForGiftReceived);
+    Host()->FindInParents<PlayerProfileDialog>()->RefreshSoon();
+  }
+
   SocialNetworkFriend m_Friend;
 };
 
@@ -68,8 +89,11 @@ class MailListWidget final : public engine::Component {
   }
 
   void OpenMessage() {
-    PlayerData::Get().Record<MailboxManager>().MarkRead(m_Id);
-    DialogManager::PopDialog<MailPlainTextDialog>()->LoadMessage(m_Id);
+    auto& mailbox = PlayerData::Get().Record<MailboxManager>();
+    mailbox.MarkRead(m_Id);
+    const MailType type = mailbox.GetMessage(m_Id)->MessageType;
+    if (type != MailType::QuestReward && type != MailType::BattleReport)  // their titles say it all
+      DialogManager::PopDialog<MailPlainTextDialog>()->LoadMessage(m_Id);
     Host()->FindInParents<PlayerProfileDialog>()->RefreshSoon();
   }
   METHODS(Component, OpenMessage)
@@ -97,7 +121,9 @@ void PlayerProfileDialog::PointAt(engine::Ref<engine::SceneObject> PlayerProfile
   (this->*button)->Find("Hand")->SetActive(true);
 }
 
+// So far nothing brings him any points.
 void PlayerProfileDialog::OnTab(int page) {
+  if (page == static_cast<int>(ProfilePage::Social)) Points->Show(0, 0);
   for (int i = 0; i < Pages->ChildCount(); ++i) Pages->Child(i)->SetActive(i == page);
 }
 
@@ -110,6 +136,10 @@ void PlayerProfileDialog::Refresh() {
   Friends->Show(Manager().SortedFriends(sort), FriendTemplate,
                 [=](FriendListWidget& row, const SocialNetworkFriend& shown) { row.Init(shown, sort); });
   NotSignedIn->SetActive(Manager().CachedFriends.empty());
+  const int gifts = Manager().TotalGiftCount();
+  CollectAll->SetActive(gifts > 0);
+  TotalGifts->SetText(engine::ToText(gifts));
+  TotalFriends->SetText(engine::ToText(Manager().CachedFriends.size()));
 
   std::vector<MailboxMessage> messages = PlayerData::Get().Record<MailboxManager>().Messages;
   std::erase_if(messages, [](const MailboxMessage& message) { return !message.IsReadable(); });
@@ -122,7 +152,7 @@ void PlayerProfileDialog::Refresh() {
 }
 
 void PlayerProfileDialog::BTN_CollectAllGift() {
-  for (const SocialNetworkFriend& sender : Manager().CachedFriends) Manager().ConsumeGiftsFrom(sender);
+  Manager().CollectAll();
   TipDialog::Show("TOAST_ALL_GIFT_COLLECTED");
   RefreshSoon();
 }

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class SocialPointsWidget;
 class TabStrip;
 
 // The tabs, and the pages below them.
@@ -23,10 +24,12 @@ class PlayerProfileDialog final : public AbstractDialog {
   engine::Ref<TabStrip> Sort;  // by the numbers of FriendSort
   engine::Ref<engine::ui::Grid> Friends, Messages;
   engine::Ref<engine::SceneObject> FriendTemplate, MessageTemplate, NotSignedIn, NoMail;
-  engine::Ref<engine::SceneObject> InviteFriends, SendToAll;
+  engine::Ref<engine::SceneObject> InviteFriends, SendToAll, CollectAll;
+  engine::Ref<engine::ui::Label> TotalGifts, TotalFriends;
+  engine::Ref<SocialPointsWidget> Points;
   engine::Ref<engine::ui::Label> Account;  // its number, for whoever writes to us
   FIELDS(AbstractDialog, Tabs, Pages, Sort, Friends, Messages, FriendTemplate, MessageTemplate, NotSignedIn,
-         NoMail, InviteFriends, SendToAll, Account)
+         NoMail, InviteFriends, SendToAll, CollectAll, TotalGifts, TotalFriends, Points, Account)
 
   void OnTab(int page);
   void OnSort(int sort);

@@ -1,9 +1,11 @@
+#include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/Widgets.h"
 #include "features/oldmaps/MapTracking.h"
 #include "model/FormationData.h"
@@ -13,6 +15,8 @@
 #include "ui/FeatureDoor.h"
 #include "ui/HeroIconItem.h"
 #include "ui/Refreshed.h"
+#include "ui/ToolTipHandler.h"
+#include "ui/UIUtils.h"
 
 namespace game {
 
@@ -35,11 +39,12 @@ class SquadPreview final : public engine::Component {
 // How far the player has come, and who fights for him.
 class ProfileSubpage final : public Refreshed {
  public:
+  engine::Ref<engine::ui::Sprite> Emblem;  // of his hero's people
   engine::Ref<engine::ui::Label> NameLabel, LevelLabel, XPLabel, TotalWinLabel, GateNumberLabel;
   engine::Ref<engine::ui::ProgressBar> XPSlider;
   engine::Ref<engine::ui::Grid> Squads;
   engine::Ref<engine::SceneObject> SquadTemplate;
-  FIELDS(Refreshed, NameLabel, LevelLabel, XPLabel, TotalWinLabel, GateNumberLabel, XPSlider, Squads,
+  FIELDS(Refreshed, Emblem, NameLabel, LevelLabel, XPLabel, TotalWinLabel, GateNumberLabel, XPSlider, Squads,
          SquadTemplate)
 
   void ShowOptionPage() { FeatureDoor::Enter("Settings"); }
@@ -56,6 +61,13 @@ class ProfileSubpage final : public Refreshed {
         player.Record<PlayerHistoryTracking>().GetTrackedInfo(TrackedInfoKey::TotalBattleWon), "N0"));
     const GateSave* gate = player.Record<MapTracking>().CurrentGate();
     GateNumberLabel->SetText(engine::ToText(gate ? gate->Number : 1));
+    const auto squad = player.Formation().ValueOr(1, nullptr);
+    const auto hero = squad ? squad->Hero() : nullptr;
+    Emblem->Host()->SetActive(hero != nullptr);
+    if (hero) {
+      Emblem->SetSpriteName(hero->UnitProto->RaceIcon());
+      Emblem->Get<ToolTipHandler>()->ToolTipKeyText = UIUtils::GetTermByRace(hero->UnitProto->Race);
+    }
     Squads->Show(player.Formation(), SquadTemplate,
                  [](SquadPreview& preview, const auto& squad) { preview.Init(*squad.second); });
   }

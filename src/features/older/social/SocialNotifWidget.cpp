@@ -29,7 +29,9 @@ class SocialNotifWidget final : public engine::Component {
     m_Nearest = nullptr;
     int count = 0;
     for (engine::SceneObject* row : Friends->Host()->Children()) {
-      if (!row->Find("ClaimGift")->IsActiveSelf() || !IsBeyond(*row)) continue;
+      const bool hasGift =
+          row->Find("ClaimGift")->IsActiveSelf() || row->Find("ClaimInviteReward")->IsActiveSelf();
+      if (!hasGift || !IsBeyond(*row)) continue;
       ++count;
       // They stand from top to bottom.
       if (Top || !m_Nearest) m_Nearest = row;

@@ -3,6 +3,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/io/Json.h"
+#include "engine/scene/World.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
 #include "features/older/league/DivisionPrototype.h"
 #include "features/older/league/DivisionTierPrototype.h"
@@ -10,10 +11,13 @@
 #include "features/older/league/LeagueResults.h"
 #include "features/older/league/PvPBattlePreviewDialog.h"
 #include "features/older/league/PvPBattlePrototype.h"
+#include "features/older/league/PvPBattles.h"
+#include "features/older/league/PvPLoseDialog.h"
 #include "features/older/league/PvPScore.h"
 #include "features/older/league/PvPTracking.h"
 #include "features/older/league/SearchingOpponentDialog.h"
 #include "features/older/league/SeasonPrototype.h"
+#include "features/older/league/WeeklyReset.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "testing/ContentTest.h"
@@ -57,7 +61,19 @@ TEST_F(LeagueTest, ThePlayerFindsAnOpponentLooksForAnotherOneAndMeetsHim) {
   StageManager& stage = *StageManager::Instance();
   stage.KillTower(stage.EnemyArmy.Get());
   ASSERT_TRUE(PlayUntil([] { return Tracking().WinStreak == 1; }));
-  EXPECT_GT(Tracking().Score->Total(), 0);
+  EXPECT_GT(Tracking().PointsOfWeek(), 0);
+}
+
+TEST_F(LeagueTest, WhoLosesLearnsHowFarHeCame) {
+  DialogManager::PopDialog<BattleReadyDialog>()->OnInit(IdOf(PvPBattles.At(0)));
+  Play(1);
+  DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  Play(1);
+  EXPECT_TRUE(engine::World::FindObject("TimeBonus"));
+  StageManager& stage = *StageManager::Instance();
+  stage.KillTower(stage.PlayerArmy.Get());
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PvPLoseDialog>(); }));
 }
 
 TEST_F(LeagueTest, WhoWinsMeetsStrongerOnes) {
@@ -111,7 +127,8 @@ TEST_F(LeagueTest, AnArmyIsDrawnFromWhoeverFits) {
 }
 
 TEST_F(LeagueTest, AWeekBringsItsChestAndASeasonGoesOverNewYear) {
-  DialogManager::PopDialog<DailyResultsDialog>()->OnInit(DivisionTiers["silver_01_01"]);
+  DialogManager::PopDialog<WeeklyResetAnimController>()->OnInit(DivisionTiers["silver_01_01"], {});
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<DailyResultsDialog>(); }));
   Play(1);
   DialogManager::FindDialog<DailyResultsDialog>()->OnBackPressed();
   Play(1);
@@ -122,6 +139,8 @@ TEST_F(LeagueTest, AWeekBringsItsChestAndASeasonGoesOverNewYear) {
     TimeUtils::SetServerTimeMS(TimeUtils::GetTimestampMS({2027, month, 5, engine::DateKind::Utc}));
     EXPECT_EQ(FindCurrentSeason()->Id, season);
   }
+  const auto monday = TimeUtils::GetDateTimeByStamp(PvPTracking::EndOfWeek());
+  EXPECT_EQ(monday.DayOfWeek(), 1);
 }
 
 TEST_F(ContentTest, League) {

@@ -4,22 +4,27 @@
 #include "battle/sim/driver/BattleInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
+#include "data/ResourceType.h"
 #include "engine/io/Json.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
+#include "features/older/OlderPrice.h"
+#include "features/older/chests/ChestDisplay.h"
 #include "features/older/chests/ChestPrototype.h"
 #include "features/older/chests/GachaTracking.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/chests/RewardRevealDialog.h"
 #include "features/older/chests/UnitStoreDialog.h"
 #include "features/older/comics/ABDialog.h"
 #include "features/older/dailyevents/DailyEventDialog.h"
 #include "features/older/dailyevents/DailyEventPrototype.h"
 #include "features/older/dailyevents/DailyEventsManager.h"
+#include "features/older/dailyevents/EventLoseDialog.h"
 #include "features/older/merchant/MarketView.h"
 #include "features/older/merchant/MerchantItemPrototype.h"
 #include "features/older/merchant/MerchantTracking.h"
-#include "features/older/offers/OfferManager.h"
+#include "features/older/offers/OfferTemplate.h"
 #include "features/older/quests/QuestTaskPrototype.h"
 #include "features/older/quests/QuestTracking.h"
 #include "features/older/quests/QuestsDialog.h"
@@ -27,6 +32,9 @@
 #include "features/shop/ShopManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
+#include "foundation/TimeUtils.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
 #include "model/KeptOnDevice.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
@@ -89,7 +97,8 @@ TEST_F(OlderTest, TheStoreSellsChestsThatGetDearer) {
   auto& entries = PlayerData::Get().Record<GachaTracking>().Chests;
   ASSERT_EQ(entries.size(), 3u);
   const int before = CardsOfAll();
-  Press(store->GachaChestGrid, 0, "Buy");
+  Click(store->GachaChestGrid->Host()->FindInTree<ChestDisplay>()->Host()->Find("Buy"));
+  Play(1);
   auto* chest = DialogManager::FindDialog<RewardChestOpenDialog>();
   ASSERT_TRUE(chest);
   EXPECT_GT(CardsOfAll(), before);
@@ -99,7 +108,12 @@ TEST_F(OlderTest, TheStoreSellsChestsThatGetDearer) {
   chest->OnBackPressed();
   Play(1);
   EXPECT_EQ(DialogManager::CurrentDialog(), store);
-  EXPECT_EQ(GachaTracking::FromJson(PlayerData::Get().Record<GachaTracking>().ToJson()).Chests.size(), 3u);
+  auto saved = GachaTracking::FromJson(PlayerData::Get().Record<GachaTracking>().ToJson());
+  EXPECT_EQ(saved.Chests.size(), 3u);
+  saved.OnPeriodicRefresh();
+  EXPECT_TRUE(saved.HadBoughtRecently && saved.HasUnseen) << "he would like to know";
+  saved.OnVisited();
+  EXPECT_FALSE(saved.HadBoughtRecently || saved.HasUnseen);
   EXPECT_EQ(std::ranges::count(entries, 750, [](const ChestEntry& entry) { return entry.Price().Amount; }),
             1);
 }
@@ -124,6 +138,43 @@ TEST_F(OlderTest, TheMerchantHasOneOfEachAndSellsItOnce) {
   EXPECT_TRUE(again.DailyItems[0].Sold());
   EXPECT_EQ(again.DailyItems[2].RewardUnit, stock.DailyItems[2].RewardUnit);
   EXPECT_EQ(again.DailyItems[2].CostAmount(), stock.DailyItems[2].CostAmount());
+
+  TimeUtils::SetServerTimeMS(stock.RefreshAt);
+  Play(1);
+  EXPECT_FALSE(stock.DailyItems[0].Sold()) << "new goods have come";
+}
+
+TEST_F(OlderTest, TheMerchantHasWhatIsForOnePlayerAlone) {
+  auto& offers = PlayerData::Get().Record<OfferManager>();
+  offers.PopulateOffers({{.Id = "everybody's", .Product = 1},
+                         {.Id = "own", .Product = 1, .Chests = {"crate"}, .IsPersonalised = true}});
+  EXPECT_EQ(offers.Offers().front().Id, "everybody's");
+  GameStateManager::SwitchToState<MerchantState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("merchant"); }));
+  Play(1);
+  auto* offer = GameStateManager::GetCurrentView()->Host()->FindInTree<OfferTemplate>();
+  ASSERT_TRUE(offer->IsOn());
+  EXPECT_EQ(offer->ChestUnits->Host()->ChildCount(), 2);
+}
+
+TEST_F(OlderTest, CardsPopUpAndAreTakenOneByOneOrAllAtOnce) {
+  const std::vector<RewardUnitStackInfo> six(6, {&Units["oda_01"], 5});
+  auto dialog = DialogManager::PopDialog<RewardRevealDialog>();
+  dialog->SetRewards(six);
+  Play(2);
+  auto cards = dialog->RewardParent->Children();
+  ASSERT_EQ(cards.size(), 5u);
+  Click(cards[0]);
+  engine::SendMessage(cards[1], "OnDragOver");
+  Play(0.3f);
+  for (size_t i = 0; i < cards.size(); ++i) EXPECT_EQ(cards[i]->LocalScale().x > 0, i > 1) << i;
+  dialog->DoSingleTapCollect();
+  Play(1);
+  EXPECT_EQ(dialog->RewardParent->ChildCount(), 6) << "there is one more";
+  GameConfig::Change().AutoCollectChestRewards = true;
+  dialog->SetRewards(six);
+  Play(2 * dialog->WaitBeforeAutocollect + 5);
+  EXPECT_FALSE(DialogManager::CurrentDialog());
 }
 
 TEST_F(OlderTest, AFinishedQuestIsClaimedAndMakesRoomForAnother) {
@@ -135,7 +186,7 @@ TEST_F(OlderTest, AFinishedQuestIsClaimedAndMakesRoomForAnother) {
       if (tracking.DailyTasks[slot]->Prototype.Id == id) return slot;
     return -1;
   };
-  // One of the four is not there.
+  // Some are not there.
   for (int i = 0; find("shop") < 0 && i < 100; ++i) tracking.Skip(0);
   const int slot = find("shop");
   ASSERT_GE(slot, 0);
@@ -153,9 +204,26 @@ TEST_F(OlderTest, AFinishedQuestIsClaimedAndMakesRoomForAnother) {
   const int before = CardsOfAll();
   dialog->RefreshSoon();
   Play(1);
-  Press(dialog->Grid, slot, "ClaimButton");
+  engine::SendMessage(dialog->Grid->Host()->Child(slot)->Find("ClaimButton"), "OnClick");  // it may lie below
+  Play(1);
   EXPECT_EQ(CardsOfAll(), before + 5);
   EXPECT_NE(find("shop"), slot);
+  EXPECT_TRUE(dynamic_cast<RewardRevealDialog*>(DialogManager::CurrentDialog()));
+}
+
+TEST_F(OlderTest, MoreQuestsCanBeBoughtUpToALimit) {
+  GameConfig::Change().PlayerQuests.FreeSlots = 2;
+  GameConfig::Change().PlayerQuests.MaxPaidSlots = 2;
+  QuestTracking tracking;
+  tracking.OnPeriodicRefresh();
+  for (int price : {25, 50}) {
+    ASSERT_TRUE(tracking.CanBuySlot());
+    EXPECT_EQ(tracking.BuySlotCost().Amount, price);
+    tracking.BuySlot();
+    EXPECT_TRUE(tracking.DailyTasks.back());
+  }
+  EXPECT_FALSE(tracking.CanBuySlot());
+  EXPECT_EQ(QuestTracking::FromJson(tracking.ToJson()).DailyTasks.size(), 4u);
 }
 
 TEST_F(OlderTest, AChainOfQuestsGoesOnAfterEachAndBeginsAgain) {
@@ -202,11 +270,13 @@ TEST_F(OlderTest, OnlySomeUnitsMayComeToTheBattleOfTheDay) {
 }
 
 TEST_F(OlderTest, WhoeverWinsTheBattleOfTheDayOpensItsChest) {
-  DialogManager::PopDialog<DailyEventDialog>()->OnFightBtnClick();
-  Play(1);
   auto& manager = PlayerData::Get().Record<DailyEventsManager>();
-  for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) manager.EventArmy.AddUnitFromArmy(uuid);
-  auto fight = [this](bool isWon) {
+  auto fight = [&](bool isWon) {
+    DialogManager::PopDialog<DailyEventDialog>();
+    Play(1);
+    DialogManager::FindDialog<DailyEventDialog>()->OnFightBtnClick();
+    Play(1);
+    for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) manager.EventArmy->AddUnitFromArmy(uuid);
     DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
     ASSERT_TRUE(
         PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
@@ -214,12 +284,39 @@ TEST_F(OlderTest, WhoeverWinsTheBattleOfTheDayOpensItsChest) {
     StageManager& stage = *StageManager::Instance();
     stage.KillTower((isWon ? stage.EnemyArmy : stage.PlayerArmy).Get());
   };
+  fight(false);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<EventLoseDialog>(); }));
+  Play(1);
+  EXPECT_EQ(manager.Lives, 2);
+  DialogManager::FindDialog<EventLoseDialog>()->OnBackPressed();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  Play(1);
+  const auto hero = PlayerData::Get().Formation().At(1)->Hero();
+  EXPECT_FALSE(manager.IsThisUnitAllowed(*hero->UnitProto)) << "he has to rest";
+  constexpr int64_t minute = 60'000;
+  TimeUtils::SetServerTimeMS(TimeUtils::GetServerTimeMS() + 31 * minute);
+  EXPECT_TRUE(manager.IsThisUnitAllowed(*hero->UnitProto));
+
   fight(true);
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
   Play(5);
+  auto saved = DailyEventsManager::FromJson(manager.ToJson());
+  EXPECT_TRUE(saved.IsChestOwed) << "the game may end here";
   DialogManager::FindDialog<BattleWinDialog>()->OnBackPressed();
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardChestOpenDialog>(); }));
-  EXPECT_EQ(manager.Lives, 3);
+  EXPECT_EQ(manager.Lives, 2);
+  TimeUtils::SetServerTimeMS(saved.EventEndTime);
+  saved.Validate();
+  EXPECT_EQ(saved.Lives, 3) << "a new day, a new event";
+}
+
+TEST_F(OlderTest, WhatHelpsInTheBattleOfTheDayHasItsPrice) {
+  DailyEventPrototype event;
+  event.allowedPickups = {PickupType::Mana, PickupType::Charm, PickupType::Freeze};
+  event.pickupCosts = {"gem$25", "gold"};
+  EXPECT_EQ(event.PickupCost(PickupType::Mana), OlderPrice(ResourceType::gem, 25));
+  EXPECT_EQ(event.PickupCost(PickupType::Charm), OlderPrice(ResourceType::gold, 5000));
+  EXPECT_EQ(event.PickupCost(PickupType::Freeze), OlderPrice(ResourceType::gold, 5000));
 }
 
 TEST_F(OlderTest, AnOfferIsSoldAsOftenAsItSays) {

@@ -114,6 +114,14 @@ TEST_F(OnboardingStepsTest, OneStepFollowsAnother) {
   EXPECT_FALSE(IsTeaching()) << "he knows it";
 }
 
+TEST_F(OnboardingStepsTest, OneScriptSettlesOtherSteps) {
+  const auto step = Step("left");
+  OnboardManager::Start(new MarkStepsComplete({step}));
+  EXPECT_TRUE(IsComplete("left"));
+  OnboardManager::Start(new ResetSteps({step}));
+  EXPECT_FALSE(IsComplete("left"));
+}
+
 TEST_F(OnboardingStepsTest, OneSpeaksAtATime) {
   AddWidget("left", {-300, 0, 0});
   AddWidget("right", {300, 0, 0});
@@ -208,6 +216,9 @@ TEST_F(OnboardingTest, HeFindsHisSecondSquad) {
   EXPECT_TRUE(IsTeaching());
   Drag({1100, 350}, {250, 350});
   Play(2);
+  EXPECT_TRUE(IsTeaching()) << "now he puts it together";
+  Tap("hud_button_army");
+  EXPECT_TRUE(DialogManager::FindDialog<EditSquadView>());
   EXPECT_TRUE(IsPlayerFree());
 }
 

@@ -1,12 +1,14 @@
 #include "data/GameConfig.h"
 #include "engine/io/Preferences.h"
 #include "engine/ui/Layout.h"
+#include "features/older/chests/RewardChestOpenDialog.h"
 #include "features/older/social/FriendsManager.h"
 #include "features/older/social/InviteFriendsDialog.h"
 #include "features/older/social/MailPlainTextDialog.h"
 #include "features/older/social/MailboxManager.h"
 #include "features/older/social/PlayerProfileDialog.h"
 #include "features/older/social/SocialHistoryTracking.h"
+#include "features/older/social/SocialPointsWidget.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
 #include "testing/MainScreenTest.h"
@@ -25,7 +27,8 @@ TEST_F(SocialTest, GiftsOfAFriendAreClaimedInHisRow) {
   auto& mailbox = PlayerData::Get().Record<MailboxManager>();
   mailbox.Messages = {{.Id = "note", .Title = "A note"},
                       {.Id = "gift1", .SenderId = "7", .MessageType = MailType::FriendGift},
-                      {.Id = "gift2", .SenderId = "7", .MessageType = MailType::FriendInvite},
+                      {.Id = "gift2", .SenderId = "7", .MessageType = MailType::FriendGift},
+                      {.Id = "invited", .SenderId = "7", .MessageType = MailType::FriendInvite},
                       {.Id = "stranger", .SenderId = "8", .MessageType = MailType::FriendGift}};
   PlayerData::Get().Record<FriendsManager>().CachedFriends = {
       {.Name = "Marta", .ServerId = "7", .LastKnownScore = 5}};
@@ -35,10 +38,23 @@ TEST_F(SocialTest, GiftsOfAFriendAreClaimedInHisRow) {
   dialog->Tabs->Choose(static_cast<int>(ProfilePage::Social));
   Play(1);
   EXPECT_EQ(dialog->Friends->Host()->ChildCount(), 2) << "she, and the player";
-  Click(dialog->Friends->Host()->Child(0)->Find("ClaimGift"));
-  Play(1);
+  auto take = [&](const char* button) {
+    Click(dialog->Friends->Host()->Child(0)->Find(button));
+    Play(1);
+    auto* shown = DialogManager::FindDialog<RewardChestOpenDialog>();
+    ASSERT_TRUE(shown) << button;
+    shown->DestroyDialog();
+    Play(1);
+  };
+  take("ClaimInviteReward");
+  EXPECT_EQ(mailbox.Messages.size(), 4u);
+  take("ClaimGift");
+  EXPECT_EQ(mailbox.Messages.size(), 3u) << "one at a time";
   EXPECT_FALSE(PlayerData::Get().Record<UnitInventory>().Inventory().IsEmpty());
-  EXPECT_EQ(mailbox.Messages.size(), 2u);
+  dialog->BTN_CollectAllGift();
+  Play(1);
+  EXPECT_EQ(mailbox.Messages.size(), 2u) << "nobody knows the stranger";
+  EXPECT_FALSE(dialog->CollectAll->IsActive());
 
   dialog->Tabs->Choose(static_cast<int>(ProfilePage::Mail));
   Play(1);
@@ -48,6 +64,18 @@ TEST_F(SocialTest, GiftsOfAFriendAreClaimedInHisRow) {
   EXPECT_EQ(mailbox.GetMessage("note")->Status, MailStatus::Read);
   DialogManager::FindDialog<MailPlainTextDialog>()->DeleteMessage();
   EXPECT_FALSE(mailbox.GetMessage("note"));
+}
+
+TEST_F(SocialTest, PointsBringAChest) {
+  auto dialog = DialogManager::PopDialog<PlayerProfileDialog>();
+  dialog->Tabs->Choose(static_cast<int>(ProfilePage::Social));
+  dialog->Points->Show(30, 50);
+  Play(1);
+  EXPECT_FALSE(dialog->Points->Claim->IsActive()) << "they are counted";
+  Play(2);
+  Click(dialog->Points->Claim);
+  Play(1);
+  EXPECT_TRUE(DialogManager::FindDialog<RewardChestOpenDialog>());
 }
 
 TEST_F(SocialTest, GiftsOutOfSightAreCounted) {

@@ -105,6 +105,20 @@ class GateMapsTest : public MainScreenTest {
   }
 };
 
+TEST_F(GateMapsTest, DevelopersChooseTheEnemies) {
+  GameConfig& config = GameConfig::Change();
+  config.PvEUseBattleLevelDeltaOverride = true;
+  config.PvEBattleLevelDeltaOverride = 100;
+  config.HackEnemiesRarityOverride = 4;
+  MapTracking tracking;
+  ASSERT_TRUE(MapUtils::GenerateMaps(tracking));
+  for (const BattleSave* battle : tracking.Battles())
+    for (const StoryEnemy& enemy : battle->Enemies) {
+      EXPECT_EQ(enemy.Level, 100);
+      EXPECT_EQ(enemy.Star, 4);
+    }
+}
+
 TEST_F(GateMapsTest, TwoMapsOfBattlesOpenTheGateToTheNextOnes) {
   const int64_t battlesOnServer = PlayerOnServer->Kept<BattleStartResponse>().instanceid();
   const auto& history = PlayerData::Get().Record<PlayerHistoryTracking>();

@@ -75,6 +75,7 @@ TEST_F(UnitCardUtilsTest, ARewardIsDrawnOnceAndKept) {
   reward.UnitExcludes = {Units.Find("ghoul")};
   reward.ResetLevel(2);
   EXPECT_FALSE(reward.GetRewardUnit());  // and the tables lack the one that stands in
+  EXPECT_TRUE(RewardPoolInfo::FromJsonArray(RewardPoolInfo::ToJsonArray({nullptr})).empty());
 }
 
 }  // namespace

@@ -30,9 +30,9 @@ class LevelPassTest : public ServerTest {
   }
   static const PlayerLevelPass& Pass() { return PlayerData::Get().Record<PlayerLevelPass>(); }
   static int64_t Diamonds() { return PlayerData::Get().GetAmount(PlayerDataKey::Diamond); }
-  void Claim(int step) {
+  void Claim() {
     Play(3);
-    Dialog->Track->Claim(step);
+    Dialog->Track->Claim();
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
     DialogManager::FindDialog<RewardDialog>()->CloseDialog();
     Play(1);
@@ -51,8 +51,7 @@ TEST_F(LevelPassTest, LevelsPayWhoHasBegunAndTheSecondRowComesLater) {
   DialogManager::FindDialog<TipManagerDialog>()->OnSure();
   ASSERT_TRUE(PlayUntil([] { return Pass().IsDiamond; }));
   EXPECT_EQ(Diamonds(), before - 300);
-  Claim(0);
-  Claim(1);
+  Claim();
   EXPECT_EQ(Diamonds(), before - 300 + 2 * 60);
   EXPECT_FALSE(Pass().IsHasRewardCanGet()) << "level 10 is ahead";
 
@@ -64,7 +63,7 @@ TEST_F(LevelPassTest, LevelsPayWhoHasBegunAndTheSecondRowComesLater) {
   PlayUntil(&HasSettled);
   EXPECT_TRUE(Pass().IsHasRewardCanGet());
   Open();
-  Claim(0);
+  Claim();
   EXPECT_EQ(Diamonds(), before - 300 + 2 * 60);
   EXPECT_EQ(PlayerData::Get().GetItemCount(goldenKey), 1);
 }

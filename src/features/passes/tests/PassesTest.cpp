@@ -27,7 +27,7 @@ namespace {
 
 constexpr int SecondsOfDay = 24 * 3600;
 
-// The player has won the first chapter, and 2-1.
+// The player has won the first chapter, and 2-2.
 class PassesTest : public ServerTest {
  protected:
   PassesTest() {
@@ -37,7 +37,7 @@ class PassesTest : public ServerTest {
     PlayerOnServer->Kept<Init>().set_curchapterid(2);
     PlayerOnServer->Kept<Init>().clear_story();
     for (const std::array<int, 3>& won :
-         std::vector<std::array<int, 3>>{{1, 1, 3}, {1, 1, 5}, {1, 2, 2}, {1, 2, 4}, {2, 1, 1}})
+         std::vector<std::array<int, 3>>{{1, 1, 3}, {1, 1, 5}, {1, 2, 2}, {1, 2, 4}, {2, 1, 1}, {2, 1, 2}})
       AddStage(won);
     Login();
   }
@@ -88,14 +88,8 @@ TEST_F(PassesTest, WhoeverBuysTheTravelPassLateFindsTheSecondRowOfEachStage) {
   auto* dialog = Enter<StoryRewardDialog>("STORYPASS");
   ASSERT_TRUE(dialog);
   const int before = Items(ferryToken);
-  ClaimOnABadLine([&] { dialog->Track->Claim(0); }, [&] { return pass().ReceiveId.size() == 1; });
+  ClaimOnABadLine([&] { dialog->Track->Claim(); }, [&] { return pass().Stage == 2; });
   EXPECT_EQ(Items(ferryToken), before + 2);
-  for (int step = 1; step < 4; ++step) {
-    dialog->Track->Claim(step);
-    PlayUntil(&HasSettled);
-  }
-  PlayUntil([&] { return pass().Stage == 2; });
-  EXPECT_EQ(pass().Stage, 2);
   EXPECT_TRUE(pass().ReceiveId.empty());
 
   dialog = Enter<StoryRewardDialog>("STORYPASS");
@@ -105,8 +99,8 @@ TEST_F(PassesTest, WhoeverBuysTheTravelPassLateFindsTheSecondRowOfEachStage) {
   EXPECT_EQ(pass().ReceiveId.size(), 4u);
   EXPECT_TRUE(pass().ReceiveSeniorId.empty());
   const int tokens = Items(ferryToken);
-  Enter<StoryRewardDialog>("STORYPASS")->Track->Claim(0);
-  PlayUntil([&] { return pass().ReceiveSeniorId.size() == 1; });
+  Enter<StoryRewardDialog>("STORYPASS")->Track->Claim();
+  PlayUntil([&] { return pass().ReceiveSeniorId.size() == 4; });
   EXPECT_EQ(Items(ferryToken), tokens) << "the first row was taken long ago";
 }
 
@@ -125,7 +119,7 @@ TEST_F(PassesTest, WhatLiesOnTheLandingsWhenTheSeasonEndsComesByMail) {
   ASSERT_TRUE(dialog);
   EXPECT_FALSE(RedPointSystem::Holds(RedPointFunctionBranch::IsNewWarToken));
   auto landing = [&](int level) { return dialog->Landings->Host()->Child(level - 1)->Find("Post"); };
-  ClaimOnABadLine([&] { Click(landing(1)); }, [&] { return pass().OnReceive(1); });
+  ClaimOnABadLine([&] { Click(landing(1)); }, [&] { return pass().OnReceive(1) && pass().OnReceive(3); });
   dialog = Enter<WarTokenDialog>("BATTLEPASS");
   Pay(dialog->Buy, [&] { return pass().IsRecharge; });
   EXPECT_FALSE(pass().OnReceive(1)) << "the second row is left";
@@ -133,8 +127,6 @@ TEST_F(PassesTest, WhatLiesOnTheLandingsWhenTheSeasonEndsComesByMail) {
   Click(landing(4));
   PlayUntil(&HasSettled);
   EXPECT_FALSE(pass().OnReceive(4)) << "nobody has been there yet";
-  Click(landing(2));
-  ASSERT_TRUE(PlayUntil([&] { return pass().OnReceive(2); }));
 
   engine::Clock::AdvanceForTest(28 * SecondsOfDay);
   EXPECT_FALSE(FeatureDoor::IsOpen("BATTLEPASS"));
@@ -147,8 +139,7 @@ TEST_F(PassesTest, WhatLiesOnTheLandingsWhenTheSeasonEndsComesByMail) {
   const auto& mail = PlayerOnServer->Kept<GetAllMailResponse>().mail();
   const auto letter = std::ranges::find(mail, lastLanding, &::PlayerMail::mailid);
   ASSERT_NE(letter, mail.end());
-  EXPECT_EQ(letter->rewardlist().reward_size(), 3)
-      << "both rows of the third landing, the second of the first";
+  EXPECT_EQ(letter->rewardlist().reward_size(), 3) << "the second row of three landings";
 }
 
 }  // namespace

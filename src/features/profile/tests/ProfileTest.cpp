@@ -1,4 +1,5 @@
 #include "battle/screen/BattleReadyDialog.h"
+#include "data/GameConfig.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/TextInput.h"
@@ -27,6 +28,9 @@ TEST_F(ProfileTest, ThePlayerTakesAnotherNameOnceTheServerAgrees) {
   Play(1);
   dialog->NameInput->SetValue("");
   Click(dialog->NameInput->Host());
+  Type(std::string(100, 'a'));
+  EXPECT_EQ(std::ssize(dialog->NameInput->Value()), GameConfig::Get().PlayerNameMaxLength);
+  dialog->NameInput->SetValue("");
   Type("Ada");
 
   constexpr int levelTooLow = 27;

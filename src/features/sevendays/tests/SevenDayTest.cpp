@@ -30,8 +30,12 @@ constexpr int SecondsOfDay = 24 * 3600;
 
 class SevenDayTest : public MainScreenTest {
  protected:
-  // The player has won 1-5 since he came.
-  SevenDayTest() { EXPECT_EQ(Week().Round, 1); }
+  // The player has won the first chapter since he came.
+  SevenDayTest() {
+    PlayerData::Get().CurMaxChapterID = 2;
+    Ask();
+    EXPECT_EQ(Week().Round, 1);
+  }
 
   static const PlayerSevenDayTasks& Week() { return PlayerData::Get().Record<PlayerSevenDayTasks>(); }
   WeeklyTaskInfo& OnServer() { return PlayerOnServer->Kept<WeeklyTaskInfo>(); }

@@ -6,6 +6,7 @@
 #include "boss.pb.h"
 #include "data/RewardPrototype.h"
 #include "engine/scene/Battle.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "features/challenges/ChallengeEntry.h"
 #include "features/challenges/tests/ChallengeTest.h"
@@ -14,6 +15,7 @@
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "features/somebodylarge/BossRankPrototype.h"
 #include "features/somebodylarge/PlayerBoss.h"
+#include "features/squad/BattleSquad.h"
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "model/FormationData.h"
@@ -24,6 +26,7 @@
 #include "ui/FeatureDoor.h"
 #include "ui/RankingList.h"
 #include "ui/RankingRow.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 namespace {
@@ -60,6 +63,13 @@ TEST_F(LargeTest, WhoIsBeatenComesBackLargerAndLeavesSomething) {
   auto* large = Enter();
   EXPECT_EQ(large->Size->Text(), "1");
   EXPECT_FALSE(large->Entry->SweepButton->IsActive());
+  auto& squad = BattleSquad::Of({BattleType::Boss}).HeroIDS;
+  const auto whole = std::exchange(squad, {3});
+  Click(engine::World::FindObject("BattleButton"));
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("UI/Formation/Error2"))
+      << "there is no tower";
+  squad = whole;
+  Play(3);
   Fight();
   large = DialogManager::FindDialog<BossBattleReadDialog>();
   EXPECT_EQ(large->Size->Text(), "2");

@@ -13,6 +13,7 @@
 #include "features/tasks/TaskPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "mail.pb.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
 #include "platform/AdvertRewards.h"
@@ -90,11 +91,11 @@ TEST_F(TaskDialogTest, AGoodDaysWorkIsPaidOnceAndTheNextDayBringsMore) {
   server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 3});
   Open(TaskType::Daily);
   Tasks().DailyTaskFinishedCount = 0;
-  ClaimOnABadLine([] { return Tasks().DailyTaskFinishedCount == 1; });
-  EXPECT_EQ(OnServer().dailytaskcount(), 1);
+  ClaimOnABadLine([] { return Tasks().DailyTaskFinishedCount == 2; });
+  EXPECT_EQ(OnServer().dailytaskcount(), 2) << "one tap takes what is due for coming, too";
 
   // Several of them bring more.
-  constexpr int64_t diamonds = 15;
+  constexpr int64_t diamonds = 15 + 10;  // some of them for a new level
   OnServer().set_dailytaskcount(4);
   for (TaskInfo& task : *OnServer().mutable_taskinfo()) task.set_isreward(true);
   Open(TaskType::Daily);
@@ -109,18 +110,30 @@ TEST_F(TaskDialogTest, AGoodDaysWorkIsPaidOnceAndTheNextDayBringsMore) {
   EXPECT_TRUE(Tasks().DailyTaskReceiveId.empty());
 }
 
+TEST_F(TaskDialogTest, WhatAGoodDayHasEarnedComesByMail) {
+  constexpr int key = 4001, goodDay = 21;
+  Open(TaskType::Daily);
+  for (TaskInfo& task : *OnServer().mutable_taskinfo()) task.set_taskvalue(1000);
+  const auto& letters = PlayerOnServer->Kept<GetAllMailResponse>().mail();
+  engine::Clock::AdvanceForTest(24 * 3600);
+  auto isThere = [&] { return std::ranges::count(letters, goodDay, &PlayerMail::mailid) > 0; };
+  ASSERT_TRUE(PlayUntil(isThere));
+  const auto letter = std::ranges::find(letters, goodDay, &PlayerMail::mailid);
+  EXPECT_EQ(std::ranges::count(letter->rewardlist().reward(), key, &Reward::id), 1);
+}
+
 TEST_F(TaskDialogTest, AGameThatIsKilledBeforeTheAnswerLosesNothing) {
   server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 3});
   Open(TaskType::Daily);
   Server.Misbehave = {.Drop = 1};
   Click(engine::World::FindObject("Claim"));
-  ASSERT_TRUE(PlayUntil([&] { return OnServer().dailytaskcount() == 1; }));
+  ASSERT_TRUE(PlayUntil([&] { return OnServer().dailytaskcount() == 2; }));
   Server.Misbehave = {};
   const int64_t before = PlayerData::Get().PlayerExp();
   Login();
   EXPECT_GT(PlayerData::Get().PlayerExp(), before);
   EXPECT_EQ(PlayerData::Get().PlayerExp(), PlayerOnServer->Kept<Init>().playerexp());
-  EXPECT_EQ(Tasks().DailyTaskFinishedCount, 1);
+  EXPECT_EQ(Tasks().DailyTaskFinishedCount, 2);
 }
 
 TEST_F(TaskDialogTest, AChapterEndsWithItsRewardAndTheNextOneBegins) {

@@ -9,6 +9,7 @@
 #include "features/toll/OnHookRewardMainDialog.h"
 #include "features/toll/OnHookRewardUpgradeAirshipDialog.h"
 #include "features/toll/PlayerOfflineReward.h"
+#include "features/toll/TollHero.h"
 #include "features/toll/TollRate.h"
 #include "features/toll/TollYield.h"
 #include "foundation/TimeUtils.h"
@@ -16,6 +17,7 @@
 #include "model/HeroData.h"
 #include "model/HeroOccupyType.h"
 #include "model/PlayerData.h"
+#include "story.pb.h"
 #include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
@@ -25,6 +27,7 @@
 #include "ui/RewardDialog.h"
 #include "ui/RewardShelf.h"
 #include "ui/TipDialog.h"
+#include "ui/UILoopTitleGrid.h"
 
 namespace game {
 namespace {
@@ -32,13 +35,13 @@ namespace {
 constexpr int64_t Hour = 3'600'000;
 constexpr int64_t Oda = 2;
 
-// The player has won 1-9, and stands before his raft.
+// The player has won the second chapter, and stands before his raft.
 class TollTest : public MainScreenTest {
  protected:
   TollTest() {
-    PlayerData::Get().CurMaxChapterID = 2;
+    PlayerData::Get().CurMaxChapterID = 3;
     PlayerOnServer->Kept<Init>().set_curchapterid(2);
-    AddStage({1, 2, 4});
+    AddStage({2, 1, 1});
     FeatureDoor::Enter("OFFLINE_REWARD");
     PlayUntil([] { return DialogManager::FindDialog<OnHookRewardMainDialog>(); });
     Play(1);
@@ -65,7 +68,7 @@ TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
   EXPECT_TRUE(engine::World::Find<TipDialog>()) << "there is nothing yet";
   Sleep(10);
   const TollYield shown = Toll().Collected();
-  EXPECT_EQ(shown.Gold, 100);
+  EXPECT_EQ(shown.Gold, 300);
   EXPECT_EQ(shown.Diamonds, 10);
   EXPECT_EQ(shown.Finds, 1);
 
@@ -77,7 +80,7 @@ TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }) && PlayUntil(&HasSettled));
   Play(1);
   Server.Misbehave = {};
-  EXPECT_GE(Gold(), gold + 100);
+  EXPECT_GE(Gold(), gold + 300);
   const auto& onServer = PlayerOnServer->Kept<Init>().resource();
   const auto found = std::ranges::find(onServer, 2, &::Resource::configid);
   EXPECT_EQ(Gold(), found->count());
@@ -87,7 +90,10 @@ TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
   EXPECT_FALSE(IsRedPointOn());
   Sleep(24);
   EXPECT_TRUE(IsRedPointOn());
-  EXPECT_EQ(Toll().Collected().Gold, 480) << "the raft holds two days";
+  constexpr int twoDays = 1440, guestsTime = 10;
+  EXPECT_EQ(Toll().Collected().Gold, twoDays) << "the raft holds no more";
+  PlayerData::Get().UpdateLocalPrivilege(guestsTime, std::numeric_limits<int64_t>::max());
+  EXPECT_GT(Toll().Collected().Gold, twoDays) << "a guest's holds a day more";
 }
 
 TEST_F(TollTest, WhoeverComesBackSeesWhatWaits) {
@@ -97,7 +103,7 @@ TEST_F(TollTest, WhoeverComesBackSeesWhatWaits) {
   EXPECT_FALSE(load->IsActive());
   Sleep(8);
   EXPECT_TRUE(load->IsActive());
-  EXPECT_EQ(load->Child(0)->Get<engine::ui::Label>()->Text(), "[icon-gold] 80");
+  EXPECT_EQ(load->Child(0)->Get<engine::ui::Label>()->Text(), "[icon-gold] 240");
 }
 
 TEST_F(TollTest, WhoeverComesOftenGetsHisFindsToo) {
@@ -141,6 +147,23 @@ TEST_F(TollTest, AHeroAboardBringsMoreAndALargerShipHasMoreBenches) {
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Offline/ErrorTips1"));
 }
 
+TEST_F(TollTest, OfAHerosCardsTheBestGoesAboard) {
+  constexpr int64_t better = 9;
+  ::Hero card = PlayerOnServer->FindHero(Oda);
+  card.set_uuid(better);
+  card.set_star(2);
+  *PlayerOnServer->Kept<Init>().add_hero() = card;
+  PlayerData::Get().UpdateHero(card);
+  auto* dialog = DialogManager::FindDialog<OnHookRewardMainDialog>();
+  dialog->OnFormationConsumeUnitClick(0);
+  Play(0.5);
+  Click(dialog->Picker->Heroes->Host()->GetInTree<TollHero>()->Host());
+  Play(0.2);
+  Tap("Place");
+  PlayUntil(&HasSettled);
+  EXPECT_EQ(Toll().HeroUuid, std::vector{better});
+}
+
 TEST_F(TollTest, WhoGoesOnIsPaidForTheRoundBeforeOnce) {
   constexpr int ofChapter4 = 41;
   PlayerOnServer->Kept<GetTaskInfoResponse>().mutable_taskinfo(0)->set_taskid(ofChapter4);
@@ -152,7 +175,7 @@ TEST_F(TollTest, WhoGoesOnIsPaidForTheRoundBeforeOnce) {
   const int64_t gold = Gold(), diamonds = Diamonds();
   Tap("NextRound");
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
-  EXPECT_EQ(Gold(), gold + 240);
+  EXPECT_EQ(Gold(), gold + 720);
   EXPECT_EQ(Diamonds(), diamonds + 24);
   EXPECT_EQ(Toll().AutoId, 2);
   EXPECT_EQ(Toll().Collected().Gold, 0);
@@ -166,7 +189,10 @@ TEST_F(TollStartTest, TheRaftSetsOutBeforeAnybodyLooksForIt) {
   for (int stage = 2; stage <= 4; ++stage) OpenStage(stage);
   Play(1);
   EXPECT_FALSE(toll.IsLoaded);
-  OpenStage(5);
+  Messages<::StoryInfo> won;
+  *won.Add() = AddStage({2, 1, 1});
+  PlayerData::Get().CurMaxChapterID = 2;
+  PlayerData::Get().UpdateLevelInfo(won);
   EXPECT_TRUE(PlayUntil([&] { return toll.IsLoaded; }));
 }
 
@@ -183,10 +209,10 @@ TEST_F(TollYieldTest, CountsWholeCyclesAndShorterOnes) {
     "reward3": [5005], "reward3CycleTime": 7200})");
   EXPECT_EQ(TollYield(round, 9000, {}).Finds, 2);
   EXPECT_EQ(TollYield(round, 9000, {.Time = 0.2f}).Finds, 3);
-  EXPECT_EQ(TollYield(round, 9000, {}).Gold, 20);
-  EXPECT_EQ(TollYield(round, 9000, {.Gold = 0.06f}).Gold, 21);
+  EXPECT_EQ(TollYield(round, 9000, {}).Gold, 60);
+  EXPECT_EQ(TollYield(round, 9000, {.Gold = 0.06f}).Gold, 63);
   EXPECT_EQ(TollYield(round, 9000, {}).Diamonds, 1);
-  EXPECT_EQ(TollYield(round, 1800, {}, 9000).Gold, 10) << "Half an hour was left from the last time.";
+  EXPECT_EQ(TollYield(round, 1800, {}, 9000).Gold, 30) << "Half an hour was left from the last time.";
   EXPECT_EQ(TollYield(Round("{}"), 9000, {}).Gold, 0) << "a row that lacks everything";
 }
 

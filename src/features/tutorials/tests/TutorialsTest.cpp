@@ -1,13 +1,22 @@
+#include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/driver/StageManager.h"
+#include "data/ItemPrototype.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
+#include "features/bag/KnapsackDialog.h"
+#include "features/parcels/PushGiftPackageDialog.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskDialog.h"
 #include "features/tutorials/TutorialPrototype.h"
 #include "features/tutorials/TutorialsConditions.h"
 #include "features/tutorials/TutorialsManager.h"
+#include "foundation/TimeManager.h"
+#include "hero.pb.h"
+#include "item.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "platform/AdTipsDialog.h"
 #include "player.pb.h"
 #include "settings/SettingUtil.h"
 #include "story.pb.h"
@@ -217,6 +226,90 @@ TEST_F(MainScreenTest, TheWayToTheJobsIsShown) {
   EXPECT_EQ(step(), 0);
 }
 
+// The player's own tap on what is pointed at brings the next step.
+struct LessonsTest : MainScreenTest {
+  static int Step() {
+    return TutorialsManager::Running() ? TutorialsManager::Instance()->Current().stepId : 0;
+  }
+  void Look(int section, ScreenNews news = ScreenNews::TopHudShown) {
+    SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, section);
+    OnScreenNews()(news);
+    Play(1);
+  }
+  void Tap(const char* button) {
+    Click(engine::World::FindObject(button));
+    Play(1);
+  }
+  static void Join(int64_t uuid, const char* hero) {
+    ::Hero card;
+    card.set_uuid(uuid);
+    card.set_configid(hero);
+    card.set_herolevel(1);
+    card.set_star(1);
+    card.set_wearskin(1);
+    PlayerData::Get().UpdateHero(card);
+  }
+};
+
+TEST_F(LessonsTest, SplintersAreFoundInTheBag) {
+  Look(28);
+  EXPECT_EQ(Step(), 0) << "there are none";
+  const ItemPrototype* splinter =
+      ItemDatas.FindFirst([](const ItemPrototype& item) { return item.IsFragment(); });
+  ::Item splinters;
+  splinters.set_uuid(99);
+  splinters.set_configid(splinter->Id);
+  splinters.set_count(splinter->FragmentsNeeded());
+  PlayerData::Get().UpdateItem(splinters);
+  Look(28);
+  EXPECT_EQ(Step(), 281);
+  Tap("Heroes");
+  EXPECT_EQ(Step(), 282);
+  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  DialogManager::FindDialog<KnapsackDialog>()->Tabs->Choose(static_cast<int>(KnapsackButtonType::Fragment));
+  Play(1);
+  EXPECT_EQ(Step(), 0);
+}
+
+TEST_F(LessonsTest, GiftsForFirstMeetingsAreFoundInTheGallery) {
+  Look(27);
+  EXPECT_EQ(Step(), 271);
+  Tap("Heroes");
+  EXPECT_EQ(Step(), 272);
+  DialogManager::FindDialog<KnapsackDialog>()->Tabs->Choose(
+      static_cast<int>(KnapsackButtonType::Illustrated));
+  Play(1);
+  EXPECT_EQ(Step(), 0);
+}
+
+TEST_F(LessonsTest, ANewHeroIsTakenAlong) {
+  Look(29);
+  EXPECT_EQ(Step(), 0) << "there is only one";
+  Join(99, "quill_01");
+  Look(29);
+  EXPECT_EQ(Step(), 291);
+  Tap("BattleButton");
+  EXPECT_EQ(Step(), 292);
+  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  Tap("Change");
+  EXPECT_EQ(Step(), 0);
+}
+
+TEST_F(LessonsTest, TheFirstStarIsShownWhenItCanBeHad) {
+  BeginThirdChapter();
+  Play(1);
+  TutorialsManager::Instance()->CloseTutorials();
+  constexpr int forTheFirstStar = 6;
+  PlayerData::Get().SetPlayerLevel(forTheFirstStar, 0);
+  Play(2);
+  DialogManager::CloseAll();
+  Look(26);
+  EXPECT_EQ(Step(), 0) << "nobody can help";
+  Join(101, "oda_01");
+  Look(26);
+  EXPECT_EQ(Step(), 261);
+}
+
 // Which of the guides could begin, if they spoke of the player's present stage and of his cards.
 std::string Fitting() {
   auto* handler = engine::SceneObject::Create("Button")->Add<BaseTutorialsTrigger>();
@@ -245,6 +338,38 @@ TEST_F(MainScreenTest, EachGuideWaitsForItsMoment) {
   DialogManager::PopDialog<PlayerInfoDialog>();
   Play(1);
   EXPECT_EQ(Fitting(), "1001 11006 18001 21001 21013 9001 True ") << "a window lies over the buttons";
+}
+
+// Those that the sample's own lessons don't need.
+TEST_F(MainScreenTest, WhatAStepDoesCanBeUndone) {
+  auto ready = DialogManager::PopDialog<BattleReadyDialog>();
+  ready->OnInit({BattleType::Story, 1, 1, 5});
+  Play(1);
+  auto* handler = engine::SceneObject::Create("Step", ready->Host())->Add<BaseTutorialsTrigger>();
+  struct {
+    const char *Task, *Settings;
+    std::function<bool()> IsDone;
+  } cases[] = {
+      {"TutorialsTimeScaleTask", R"({ "timescale": 0.5 })",
+       [&] { return TimeManager::HasTimeScaleRequest(handler); }},
+      {"TutorialsMarkRunningSettingTask", R"({ "key": "Upgrade_Unlock", "value": 3 })",
+       [] { return SettingUtil::GetRunningInt(ERunningSettingKey::Upgrade_Unlock) == 3; }},
+      {"TutorialsOpenFullPowerTask", "{}",
+       [] { return DialogManager::FindDialog<AdTipsDialog>() != nullptr; }},
+      {"TutorialsPushGiftTask", R"({ "PushGfitId": 11 })",
+       [] { return DialogManager::FindDialog<PushGiftPackageDialog>() != nullptr; }},
+  };
+  for (const auto& [name, settings, isDone] : cases) {
+    auto* task =
+        dynamic_cast<BaseTutorialsTask*>(engine::ReadAsset(name, name, engine::Json::Parse(settings)));
+    EXPECT_FALSE(isDone()) << name;
+    task->Execute(*handler);
+    Play(1);
+    EXPECT_TRUE(isDone()) << name;
+    task->Reverse(handler);
+    Destroy(task);
+  }
+  EXPECT_FALSE(TimeManager::HasTimeScaleRequest(handler));
 }
 
 }  // namespace

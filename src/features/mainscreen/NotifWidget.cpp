@@ -1,0 +1,55 @@
+#include "features/mainscreen/NotifWidget.h"
+
+#include "data/GameConfig.h"
+#include "engine/core/Class.h"
+#include "model/PlayerData.h"
+#include "ui/RedPointSystem.h"
+
+namespace game {
+
+bool NotifWidget::StandsFor(RedPointFunctionBranch news) const {
+  return std::ranges::count(Get<RedPointNode>()->Branches, news) > 0;
+}
+
+bool NotifWidget::IsTypeEnabled(bool isHard) const {
+  const GameConfig& config = GameConfig::Get();
+  const PlayerData& player = PlayerData::Get();
+  const float level = static_cast<float>(player.PlayerLevel()) + player.PlayerLevelProgress();
+  if (level < (isHard ? config.HardNotifLevelRequirement : config.SoftNotifLevelRequirement)) return false;
+
+  const auto type = engine::FindEnum<NotifType>(Type);
+  if (!type) return true;
+  const auto& enabled = isHard ? config.EnabledHardNotif : config.EnabledSoftNotif;
+  const auto place = static_cast<size_t>(*type);
+  const auto& levels = config.SpecificNotifLevelRequirement;
+  return std::ranges::any_of(enabled,
+                             [type](auto& name) { return engine::FindEnum<NotifType>(name) == type; }) &&
+         (place >= levels.size() || level >= levels[place]);
+}
+
+void NotifWidget::SetNotifsActive(bool isHard) {
+  HardNotif->SetActive(isHard);
+  SoftNotif->SetActive(!isHard && IsTypeEnabled(false));
+}
+
+void NotifVoices::Refresh() {
+  const auto marks = Host()->GetAllInTree<NotifWidget>();
+  const NotifWidget* loudest = FindLoudest(marks);
+  for (NotifWidget* mark : marks) mark->SetNotifsActive(mark == loudest);
+}
+
+NotifWidget* NotifVoices::FindLoudest(const std::vector<NotifWidget*>& marks) const {
+  for (RedPointFunctionBranch news : Loud) {
+    if (!RedPointSystem::Holds(news)) continue;
+    const auto mark = std::ranges::find_if(marks, [news](const NotifWidget* each) {
+      return each->StandsFor(news) && each->IsTypeEnabled(true);
+    });
+    if (mark != marks.end()) return *mark;
+  }
+  return nullptr;
+}
+
+REGISTER(NotifWidget)
+REGISTER(NotifVoices)
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "features/older/defeat/LoseDialog.h"
+
+namespace game {
+
+class ChestDisplay;
+
+// After a defeat in the event of the day: the chest is still there. Without such a battle it doesn't open.
+class EventLoseDialog final : public LoseDialog {
+ public:
+  engine::Ref<ChestDisplay> Chest;
+  FIELDS(LoseDialog, Chest)
+
+  bool DoShow() override;
+};
+
+}  // namespace game
