@@ -95,6 +95,7 @@ void StarRewardBar::ShowNext() {
   m_Next = *next;
   const auto rewards = RewardManager::GetRewardDatas({m_Next.RewardId()});
   if (!rewards.empty()) NextReward->SetData(rewards.back());
+  NextReward->SetClickCB({this, [this](BaseItemCell*) { OnNext(); }});
   const bool isReady = m_Next.State() == StarBoxState::UnLock;
   NextClaim->SetActive(isReady);
   NextNeeded->Host()->SetActive(!isReady);
