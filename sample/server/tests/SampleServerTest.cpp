@@ -19,7 +19,9 @@ using engine::Json;
 using engine::Nobody;
 
 // A row of the shop: two of the goods, for gold and a token.
-const game::Command<BuyGoodsRequest, BuyGoodsResponse> BuyCommand("test.buy");
+// What is paid with was given on the server alone.
+const game::Command<BuyGoodsRequest, BuyGoodsResponse> BuyCommand("test.buy",
+                                                                  {.Costs = game::Payment::InSteps});
 const Answer buy(BuyCommand, [](Player& player, const auto& request, auto& reply) {
   player.Pay({ResourceType, 2, 100}, reply, request.count());
   player.Pay({ItemType, 2001, 1}, reply);

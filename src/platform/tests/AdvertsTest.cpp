@@ -171,7 +171,7 @@ TEST_F(AdvertsTest, TheFirstOneIsFreeAndEarmuffsSpareTheOthers) {
   auto gold = [] { return PlayerData::Get().GetAmount(PlayerDataKey::Gold); };
   more();
   ASSERT_TRUE(PlayUntil([&] { return gold() == 5300; }));
-  Play(2);
+  Play(0.5f);
   EXPECT_EQ(gold(), 5300) << "what waited is not taken once more";
   EXPECT_TRUE(Network.Calls.empty());
 

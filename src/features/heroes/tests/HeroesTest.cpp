@@ -232,10 +232,11 @@ TEST_F(HeroesTest, WhoeverIsNewBringsDiamondsOnce) {
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   Play(1);
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond),
-            300 + KnapsackUnitDetailsDialog::GiftDiamonds());
+            300 + kinds * KnapsackUnitDetailsDialog::GiftDiamonds())
+      << "one tap takes those of all";
   EXPECT_FALSE(details->Gift->IsActive());
-  EXPECT_EQ(std::ranges::count_if(Bag->Cards(), hasGift), kinds - 1);
-  EXPECT_EQ(PlayerOnServer->Kept<Init>().receiveheroid_size(), 1);
+  EXPECT_EQ(std::ranges::count_if(Bag->Cards(), hasGift), 0);
+  EXPECT_EQ(PlayerOnServer->Kept<Init>().receiveheroid_size(), kinds);
 }
 
 TEST_F(HeroesTest, ASkinIsFoundAndWorn) {

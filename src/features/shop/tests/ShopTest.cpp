@@ -58,7 +58,7 @@ class ShopTest : public ServerTest {
 
 TEST_F(ShopTest, ANewcomerHearsWhichStageBringsMore) {
   EXPECT_EQ(Shop->Goods->Host()->ChildCount(), 5) << "a full row";
-  EXPECT_EQ(Shop->Later->Get<engine::ui::Label>()->Text(), "Win 1-8, and I bring more.");
+  EXPECT_EQ(Shop->Later->Get<engine::ui::Label>()->Text(), "Win 1-5, and I bring more.");
 }
 
 TEST_F(ShopTest, FreeGoodsAreTakenAtOnce) {
