@@ -173,7 +173,7 @@ void SampleServer::Admit(int connection, Player& player) {
   player.Rest();
   player.RenewAdverts();
   player.RenewPrices();
-  Visit::TakeAll(player);
+  Visit::TakeAll(player, Visit::When::AtLogin);
   auto& state = player.Kept<::Init>();
   state.set_servertime(game::TimeUtils::GetTimeMS());
   player.BeginToCountTime();

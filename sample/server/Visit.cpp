@@ -5,18 +5,20 @@
 
 namespace server {
 
-static std::vector<Visit::Steps>& All() {
-  static std::vector<Visit::Steps> all;
+std::vector<Visit>& Visit::All() {
+  static std::vector<Visit> all;
   return all;
 }
 
-Visit::Visit(Steps steps) {
-  All().push_back(steps);
+Visit::Visit(When when, Steps steps) : m_Steps(steps), m_When(when) {
+  All().push_back(*this);
 }
 
-void Visit::TakeAll(Player& player) {
+void Visit::TakeAll(Player& player, When now) {
   const int64_t lastSeen = player.Kept<::Init>().onlineinfo().time();
-  for (Steps steps : All()) engine::Guarded([&] { steps(player, lastSeen); });
+  for (const Visit& visit : All())
+    if (visit.m_When == When::AllTheTime || visit.m_When == now)
+      engine::Guarded([&] { visit.m_Steps(player, lastSeen); });
 }
 
 }  // namespace server

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "server/Player.h"
 
 namespace server {
@@ -10,10 +12,19 @@ namespace server {
 // When he was last seen is a stamp of the server's clock; 0 for somebody new.
 class Visit {
  public:
+  // What is given without a push reaches his game only when he logs in.
+  enum class When { AllTheTime, AtLogin };
   using Steps = void (*)(Player& player, int64_t lastSeen);
-  explicit Visit(Steps steps);
+  explicit Visit(Steps steps) : Visit(When::AllTheTime, steps) {}
+  Visit(When when, Steps steps);
 
-  static void TakeAll(Player& player);
+  static void TakeAll(Player& player, When now = When::AllTheTime);
+
+ private:
+  static std::vector<Visit>& All();
+
+  Steps m_Steps;
+  When m_When;
 };
 
 }  // namespace server

@@ -55,7 +55,7 @@ const Answer openStarBox(game::GetStarRewardCommand, [](Player& player, const au
 });
 
 // Who has won their stages before there were such towers gets them when he comes.
-const Visit lateTowers([](Player& player, int64_t) {
+const Visit lateTowers(Visit::When::AtLogin, [](Player& player, int64_t) {
   if (player.Kept<BattleAcceptRewardResponse>().reward().reward_size() > 0)
     return;  // he has yet to take them
   const Init before = player.Kept<Init>();

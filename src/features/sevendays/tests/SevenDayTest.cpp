@@ -33,6 +33,7 @@ class SevenDayTest : public MainScreenTest {
   // The player has won the first chapter since he came.
   SevenDayTest() {
     PlayerData::Get().CurMaxChapterID = 2;
+    PlayerOnServer->Kept<Init>().set_curchapterid(2);
     Ask();
     EXPECT_EQ(Week().Round, 1);
   }

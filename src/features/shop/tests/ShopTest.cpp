@@ -107,6 +107,7 @@ TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
 TEST_F(ShopTest, ThePlusBesideGoldenKeysLeadsToTheirShelf) {
   constexpr int weekly = 120;
   PlayerData::Get().CurMaxChapterID = 2;
+  PlayerOnServer->Kept<Init>().set_curchapterid(2);
   Messages<StoryInfo> won;
   for (int stage = 1; stage <= 5; ++stage) *won.Add() = AddStage({2, 1, stage});
   PlayerData::Get().UpdateLevelInfo(won);

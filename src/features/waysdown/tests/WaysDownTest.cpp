@@ -128,7 +128,8 @@ class WaysDownTest : public MainScreenTest {
     Play(0.5);
     if (type == RougeNpcType::Passage && !npc.Event->ChangePosition.empty())
       Answer(&TipManagerDialog::m_RightBtn);
-    WaitFor<RewardDialog>()->CloseDialog();
+    // Small finds go by themselves.
+    if (auto* found = WaitFor<RewardDialog>()) found->CloseDialog();
     Play(0.5);
   }
   // Whom he can reach, the way on last of all; 0 for nobody.
