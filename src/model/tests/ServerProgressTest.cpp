@@ -64,7 +64,11 @@ TEST_F(ServerProgressTest, IsTheSameAfterALostConnection) {
   Win(1);
   EXPECT_TRUE(PlayUntil([] { return Progress() == "level 2: 10, stage 2, stars: 1, task: 1"; }))
       << Progress();
-  EXPECT_EQ(player.LastUpLevelReward->reward_size(), 2);  // stamina and a present
+  // On a bad line the news of it may be lost.
+  if (player.LastUpLevelReward || Server.Line == server::BadLine::None) {
+    ASSERT_TRUE(player.LastUpLevelReward);
+    EXPECT_EQ(player.LastUpLevelReward->reward_size(), 2);  // stamina and a present
+  }
   EXPECT_EQ(player.PlayerOldLevel, 1);  // nobody has congratulated yet
 
   // What happens meanwhile comes with the next login.

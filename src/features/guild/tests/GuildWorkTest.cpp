@@ -61,9 +61,9 @@ class GuildWorkTest : public MainScreenTest {
   }
 
   void CloseRewards() {
-    while (auto* rewards = DialogManager::FindDialog<RewardDialog>()) {
+    while (engine::Ref<RewardDialog> rewards = DialogManager::FindDialog<RewardDialog>()) {
       Play(3);
-      rewards->OnCloseDialog();
+      if (rewards) rewards->OnCloseDialog();  // small ones go by themselves
       Play(1);
     }
   }
