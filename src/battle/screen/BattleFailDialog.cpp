@@ -39,12 +39,17 @@ void LeaveFor(const char* door) {
   LeaveBattle({engine::Nobody, [door] { FeatureDoor::Enter(door); }});
 }
 
-// Of those who have fought and can still be trained; or none.
+// The lowest level of those who can still be trained; whoever was never sent out comes last. It may be none.
 std::shared_ptr<HeroData> WhoIsBehind() {
+  const auto& sent = StageManager::Instance()->CurrentBattle->PlayerUnitSpwanMap;
   std::shared_ptr<HeroData> behind;
+  std::pair<bool, int> lowest;
   for (const auto& fighter : StageManager::Instance()->PlayerArmy->UnitsDatas()) {
     auto card = PlayerData::Get().GetPlayerHero(fighter->Uuid);
-    if (card && !LevelUp(*card).IsAtCap() && (!behind || card->Level < behind->Level)) behind = card;
+    if (!card || LevelUp(*card).IsAtCap()) continue;
+    const bool hasFought = card->IsTower() || sent.ValueOr(fighter->Prototype(), 0) > 0;
+    const std::pair rank(!hasFought, card->Level);
+    if (!behind || rank < lowest) behind = card, lowest = rank;
   }
   return behind;
 }
