@@ -177,6 +177,7 @@ class LoginTask final : public QuestTask {
   }
   static engine::Routine WatchClock(engine::Ref<LoginTask> quest) {
     constexpr float minute = 60;
+    co_await engine::NextFrame();  // a login reads it before there is a player
     for (; quest && quest->Active(); co_await engine::RealSeconds(minute)) quest->CountToday();
   }
   void CountToday() {
