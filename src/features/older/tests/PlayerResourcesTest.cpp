@@ -1,4 +1,4 @@
-#include "model/PlayerResources.h"
+#include "features/older/PlayerResources.h"
 
 #include "engine/core/Exceptions.h"
 #include "foundation/EventManager.h"

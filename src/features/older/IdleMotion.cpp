@@ -1,4 +1,4 @@
-#include "ui/IdleMotion.h"
+#include "features/older/IdleMotion.h"
 
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
