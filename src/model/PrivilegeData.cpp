@@ -17,8 +17,8 @@ bool PrivilegeData::IsAnyActive(std::initializer_list<int> ids) {
 }
 
 bool PrivilegeData::MayPlayByItself() {
-  constexpr int adverts = 2, pass = 12;
-  return IsAnyActive({adverts, pass});
+  constexpr int adverts = 2;
+  return IsAnyActive({adverts, AutoPlay});
 }
 
 bool PrivilegeData::IsPrivilegeActive() const {

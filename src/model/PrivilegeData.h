@@ -16,7 +16,8 @@ struct PrivilegeData : BaseData {
   bool IsPrivilegeActive() const;
   // Of the local player, one of several that do the same.
   static bool IsAnyActive(std::initializer_list<int> ids);
-  // Whether battles can be left to themselves.
+  // Battles can be left to themselves: for good by this one, for a time by another.
+  static constexpr int AutoPlay = 12;
   static bool MayPlayByItself();
 
   int64_t EndTime;                        // by the server's clock, in milliseconds

@@ -11,6 +11,7 @@
 #include "data/RewardPrototype.h"
 #include "features/campaign/StoryStages.h"
 #include "init.pb.h"
+#include "model/PrivilegeData.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
@@ -173,8 +174,7 @@ void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& rep
   if (next == std::end(after)) return;
   if (chapter == 1 && next->ChapterId == 2) {
     // Whoever has played the first chapter by hand may let his squad play from now on.
-    constexpr int autoPlay = 12;
-    player.Kept<Init>().add_buffinfo()->set_buffid(autoPlay);
+    player.Kept<Init>().add_buffinfo()->set_buffid(game::PrivilegeData::AutoPlay);
   }
   *reply.add_storyinfo() = FindStage(player, next->ChapterId, next->AreaId, next->StageId);
 }

@@ -14,6 +14,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
+#include "model/PrivilegeData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
@@ -141,9 +142,8 @@ void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
   PlayerData& player = PlayerData::Get();
   player.UpdateLevelInfo(reply.storyinfo());
   // The server's present for the first chapter, which it tells of at the next login.
-  constexpr int autoPlay = 12;
-  if (player.GetPrivilegeData(autoPlay) || !player.GetLevelById(2, 1, 1)) return;
-  player.UpdateLocalPrivilege(autoPlay, std::numeric_limits<int64_t>::max());
+  if (player.GetPrivilegeData(PrivilegeData::AutoPlay) || !player.GetLevelById(2, 1, 1)) return;
+  player.UpdateLocalPrivilege(PrivilegeData::AutoPlay, std::numeric_limits<int64_t>::max());
   TipDialog::Show("Battle/Auto/Learnt");
 }
 
