@@ -2,6 +2,7 @@
 
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
+#include "engine/core/Static.h"
 #include "engine/core/Text.h"
 #include "engine/draw/Layers.h"
 #include "engine/tween/TweenPlacement.h"
@@ -16,6 +17,12 @@ namespace game {
 
 using engine::Localizer;
 using engine::ui::Label;
+
+namespace {
+
+engine::Static<engine::Ref<TipDialog>> latest;
+
+}  // namespace
 
 void TipDialog::Show(const std::string& term, Parameters parameters) {
   if (auto tip = DialogManager::NewDialog<TipDialog>()) tip->ShowTerm(term, 1, std::move(parameters));
@@ -63,6 +70,9 @@ void TipDialog::OnCreate() {
 }
 
 void TipDialog::Begin(float seconds, float fadeSeconds, Background background) {
+  // All stand at the same place: one at a time can be read.
+  if (*latest && *latest != this) (*latest)->DestroyDialog();
+  *latest = this;
   m_Bg1->SetActive(background == Background::Plain);
   m_Bg2->SetActive(background == Background::Patterned);
   EquipBG->SetActive(background == Background::Equipment);

@@ -10,7 +10,7 @@ namespace game {
 
 struct EquipData;
 
-// A short note that floats up over everything and is gone:
+// A short note that floats up over everything and is gone, or makes room for the next one:
 //   TipDialog::Show("Tip/NoMatEnough");
 class TipDialog final : public AbstractDialog {
  public:
