@@ -15,6 +15,8 @@ class BattleSweepResponse;
 
 namespace game {
 
+class ArmyInstance;
+class StageManager;
 enum class ETaskType : int;
 struct AbstractBattlePrototype;
 struct ArmySupport;
@@ -72,8 +74,12 @@ struct BattleMode {
     // What the place does to the player's army and the other one.
     void (*Prepare)(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) = nullptr;
 
-    // While it runs, beside the clock: "Wave 3 / 20".
+    // --- While it runs ---
+    // Beside the clock: "Wave 3 / 20".
     std::string (*Progress)() = nullptr;
+    // See BattleEnd.
+    float (*TimeLimit)(const BattleId& id) = nullptr;
+    ArmyInstance* (*Loser)(const StageManager& stage) = nullptr;
 
     // --- Its end ---
     // What has changed by it, also when the player has left. Rewards and costs are his already.

@@ -5,7 +5,7 @@
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/HudObjectives.h"
 #include "battle/sim/driver/StageManager.h"
-#include "battle/sim/driver/TimeLimit.h"
+#include "battle/sim/driver/BattleEnd.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"

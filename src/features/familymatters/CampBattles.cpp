@@ -108,6 +108,7 @@ const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
                                                   .Refusal = &Refusal,
                                                   .MayJoin = &IsOfTheFamily,
                                                   .StaysHome = "Squad/StayHome/Family",
+                                                  .TimeLimit = [](const BattleId&) { return 240.f; },
                                                   .End = &Update,
                                                   .Return = &Return});
 

@@ -95,6 +95,7 @@ const BattleMode funny(BattleType::Funny,
                         .Rewards = &Rewards,
                         .Refusal = &Refusal,
                         .CanSweep = &IsWon,
+                        .TimeLimit = [](const BattleId&) { return 240.f; },
                         .End = [](const auto&, const auto& reply) { Update(reply); },
                         .Sweep = &Update,
                         .Return = [](const BattleId&) { FeatureDoor::Enter("LOCKED_POWER"); }});

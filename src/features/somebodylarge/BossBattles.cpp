@@ -1,5 +1,6 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/driver/StageManager.h"
 #include "boss.pb.h"
 #include "engine/core/Format.h"
 #include "features/challenges/ModeCommands.h"
@@ -50,12 +51,19 @@ void Update(const Reply& reply) {
   if (reply.has_bossinfo()) Large().BossActivityData = std::make_shared<::BossInfoResponse>(reply.bossinfo());
 }
 
+// No tower stands behind him.
+ArmyInstance* FindLoser(const StageManager& stage) {
+  return stage.EnemyArmy->Units().empty() ? stage.EnemyArmy.Get() : nullptr;
+}
+
 const BattleMode boss(BattleType::Boss,
                       {.Row = &FindRow,
                        .Title = [](const BattleId&) -> std::string { return "Battle/Boss/Title"; },
                        .Note = &BattlesLeft,
                        .Refusal = &Refusal,
                        .Task = ETaskType::BattleBoss,
+                       .TimeLimit = [](const BattleId&) { return 240.f; },
+                       .Loser = &FindLoser,
                        .End = [](const auto&, const auto& reply) { Update(reply); },
                        .Sweep = &Update,
                        .Return = [](const BattleId&) { FeatureDoor::Enter("BOSS"); }});

@@ -83,6 +83,7 @@ const BattleMode tower(BattleType::Tower, {.Row = &FindRow,
                                            .Rewards = &Rewards,
                                            .Price = &PriceOf,
                                            .Refusal = &Refusal,
+                                           .TimeLimit = [](const BattleId&) { return 240.f; },
                                            .End = &Update,
                                            .Return = [](const BattleId&) { FeatureDoor::Enter("TOWER"); }});
 

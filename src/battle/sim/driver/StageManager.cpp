@@ -58,8 +58,6 @@ void StageManager::BuildBattle(const BattleId& id, const AbstractBattlePrototype
   Seed = seed;
   engine::Battle::Create(seed)->Host()->Add<BattleStepper>();
   CurrentBattle = LastBattle = engine::Make<BattleInstance>(id, row, difficulty);
-  m_NextGuildCheck = 0;
-  m_GuildChecksFailed = 0;
 }
 
 void StageManager::BuildBattle(const BattleId& id, int64_t instanceId,

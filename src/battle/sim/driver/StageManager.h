@@ -109,9 +109,6 @@ class StageManager final : public Singleton<StageManager> {
   // Then he comes in at the start, and no tower stands behind him.
   bool IsEnemyHeroTheBoss() const;
   engine::SceneObject* AddUnitParent(const char* name, ArmyInstance* army);
-
-  double m_NextGuildCheck = 0;
-  int m_GuildChecksFailed = 0;
 };
 
 }  // namespace game
