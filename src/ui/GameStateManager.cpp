@@ -152,7 +152,7 @@ void GameStateManager::Switch(AbstractGameState* next, GameStateTransitionOption
   }
   // Better the old screen than an empty one.
   if (!next->FindViewTemplate()) {
-    engine::Console::Error("There is no view " + next->ViewTemplateName());
+    LoggerHelper::Error("There is no view " + next->ViewTemplateName());
     Destroy(next);
     return;
   }

@@ -10,8 +10,8 @@
 #include "engine/scene/Battle.h"
 #include "features/waysdown/RougeGuildBossPrototype.h"
 #include "foundation/EventManager.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
-#include "foundation/TLog.h"
 #include "model.pb.h"
 #include "model/PlayerArmy.h"
 #include "model/UnitInventoryItem.h"
@@ -76,7 +76,7 @@ game::PlayerArmy StageManager::BuildPlayerArmyByBattleHeroes(const Messages<::Ba
   for (const ::BattleHero& hero : heroes) {
     const UnitPrototype* unit = FindUnitPrototype(Units.Find(hero.configid()), hero.star());
     if (!unit) {
-      TLog::ErrorFormat(LogTag::Default, "the server sends a card that there isn't: {0}", hero.configid());
+      LoggerHelper::Error("the server sends a card that there isn't: " + hero.configid());
       continue;
     }
     auto card = std::make_shared<UnitInventoryItem>(unit, hero.level(), hero.herouuid());
@@ -161,14 +161,6 @@ void StageManager::StartGame() {
          EventManager::QueueEvent(GameStartedEvent{CurrentBattle.Get()});
        }});
   engine::Battle::Current()->Step();
-}
-
-bool StageManager::IsGuildRogueLike() const {
-  return CurrentBattle && CurrentBattle->Id.IsGuildVostrel();
-}
-
-bool StageManager::IsGuildRoguLike_HeroWars() const {
-  return CurrentBattle && CurrentBattle->Id.IsGuildHerosWar();
 }
 
 void StageManager::Cleanup() {

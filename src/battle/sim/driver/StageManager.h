@@ -61,8 +61,6 @@ class StageManager final : public Singleton<StageManager> {
   ArmyInstance* OpposingArmyFor(const ArmyInstance* army) const {
     return (army == PlayerArmy.Get() ? EnemyArmy : PlayerArmy).Get();
   }
-  bool IsGuildRogueLike() const;          // with soldiers that take turns
-  bool IsGuildRoguLike_HeroWars() const;  // with heroes only
 
   // --- While it runs: StageManagerFrame.cpp ---
   // Whether somebody in its way stops a unit. It may be moved right up to him.
@@ -81,8 +79,6 @@ class StageManager final : public Singleton<StageManager> {
 
   // --- After it ---
   int ReviveCostIndex = 0;  // how often it was paid for in this battle
-  int GetReviveCost(bool isPvP) const;
-  ResourceType GetReviveCostCurrency(bool isPvP) const;
   // From the beginning, as another battle of the server.
   void ReStartGame(int64_t instanceId);
   void Cleanup();

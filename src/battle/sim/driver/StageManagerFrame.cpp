@@ -10,7 +10,6 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/factory/PoolHelper.h"
 #include "battle/sim/unit/UnitReference.h"
-#include "data/EscalatingCost.h"
 #include "data/GameConfig.h"
 #include "data/LevelCurve.h"
 #include "engine/core/Clock.h"
@@ -189,21 +188,6 @@ void StageManager::OnDamage(const DamageStatisticEvent& event) {
 }
 
 // --- Once more ---
-
-static const EscalatingCost* FindReviveCost(bool isPvP) {
-  const auto& revive = GameConfig::Get().Revive;
-  return Costs.Find(isPvP ? revive.PvpCostId : revive.PveCostId);
-}
-
-int StageManager::GetReviveCost(bool isPvP) const {
-  const EscalatingCost* cost = FindReviveCost(isPvP);
-  return cost ? cost->Eval(ReviveCostIndex) : 0;
-}
-
-ResourceType StageManager::GetReviveCostCurrency(bool isPvP) const {
-  const EscalatingCost* cost = FindReviveCost(isPvP);
-  return cost ? cost->Currency : ResourceType::none;
-}
 
 void StageManager::ReStartGame(int64_t instanceId) {
   InstanceID = instanceId;
