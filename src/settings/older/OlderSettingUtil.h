@@ -6,6 +6,8 @@ namespace game {
 
 // Values that earlier versions have kept on the device, and that nothing reads any more.
 class OlderSettingUtil : public SettingUtil {
+  using K = EPlayerSettingKey;
+
  public:
   static float GetPlayerFloat(K key) { return Float(Player({key})); }
   static std::string GetPlayerString(K key) { return Text(Player({key})); }

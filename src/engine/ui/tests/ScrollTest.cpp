@@ -66,11 +66,12 @@ TEST_F(ScrollTest, ItComesBackInsideItsLimits) {
 
 TEST_F(ScrollTest, AListBeginsAtTheTopAndStaysWhereItWasScrolledTo) {
   SceneObject* original = Cells->Host()->Child(0);
-  original->SetParent(nullptr);
-  for (SceneObject* cell : std::vector(Cells->Host()->Children())) DestroyNow(cell);
+  for (SceneObject* cell : std::vector(Cells->Host()->Children()))
+    if (cell != original) DestroyNow(cell);
+  original->SetActive(false);
   auto show = [&](int count) {
     Cells->Show(std::vector<int>(count), original, [](SceneObject&, int) {});
-    return View->Host()->ToLocal(Cells->Host()->Child(0)->Position()).y + 50 + Y();
+    return View->Host()->ToLocal(Cells->Host()->Child(1)->Position()).y + 50 + Y();
   };
   const float top = View->ViewArea().Top() + Y();
   EXPECT_NEAR(show(2), top, 0.1f);
