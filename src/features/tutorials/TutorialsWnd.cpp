@@ -37,7 +37,7 @@ void TutorialsWnd::SetMaskStyle(EMaskType type, Vector2 location, Vector2 size) 
   const Vector2 room = glm::min(location, 1.f - location) * 2.f;
   if (type == EMaskType::CIRCEL && glm::any(glm::greaterThan(size * Rope, room))) {
     type = EMaskType::BOX;
-    size = glm::min(size, room);
+    size = glm::min(size, room * 0.95f);
   }
   const bool isRound = type == EMaskType::CIRCEL, isBox = type == EMaskType::BOX;
   m_Type = type;
