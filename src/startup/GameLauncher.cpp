@@ -88,7 +88,7 @@ bool IsUnderWay(VersionState state) {
   }
 }
 
-// A look at a list that has nothing new is over too soon.
+// Whether the update is worth a window: with nothing to download it is over at once.
 bool IsWorthABoard(const VersionManager& versions) {
   return versions.GetProgress().TotalFiles > 0 || versions.State() == VersionState::WAIT_SERVER_UPDATE;
 }

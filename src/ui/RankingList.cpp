@@ -48,7 +48,7 @@ void RankingList::Show(std::vector<RankEntry> entries) {
 }
 
 void RankingList::Show(std::vector<RankEntry> entries, int64_t ownUid) {
-  // Servers tell his place once more at the end.
+  // The server sends the player's own entry once more at the end.
   if (std::ranges::count(entries, ownUid, &RankEntry::Uid) > 1) entries.pop_back();
   auto own = std::ranges::find(entries, ownUid, &RankEntry::Uid);
   m_HasOwn = own != entries.end();

@@ -122,7 +122,7 @@ const Answer remove(game::FriendsDeleteCommand, [](Player& player, const auto& r
   Tell<FriendDeletePush>(other, "friends.pushFriendDelete", player);
 });
 
-// --- Those whom the server plays ---
+// --- Inhabitants ---
 
 // Each on a visit of his own, once the player has won a battle.
 const Visit newcomers([](Player& player, int64_t) {

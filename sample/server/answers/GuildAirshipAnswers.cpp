@@ -160,7 +160,7 @@ const Answer rebuild(game::GuildAirshipDonationsCommand, [](Player& player, cons
   *reply.mutable_ship() = ShipFor(player, guild);
 });
 
-// Those whom the server plays fuel it once a day, when they are awake. Who gives much brings material, too.
+// Inhabitants fuel it once a day, when they are awake. Those who give much bring material, too.
 const Visit help([](Player& player, int64_t) {
   constexpr int peat = 10, much = 2;
   ::KeptGuild* guild = FindGuildOf(player);

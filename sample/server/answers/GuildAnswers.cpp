@@ -75,7 +75,7 @@ void SetJob(Players& players, ::KeptGuild& guild, int64_t uid, int job) {
   if (Player* member = players.FindByUid(uid)) PushJob(*member, job);
 }
 
-// He may be away. Whom the server plays needs no letter.
+// Writes to a member, who may be offline. Inhabitants need no letters.
 void Write(Player& player, int mailId, int beans) {
   constexpr int beansRow = 1011;
   if (player.Person) return;
@@ -337,7 +337,7 @@ const Visit answers([](Player& player, int64_t) {
   }
 });
 
-// Wim has no guild, and hears of new ones.
+// Wim has no guild, and asks to join one that a player has founded.
 const Visit newcomer([](Player& player, int64_t) {
   constexpr int wim = 112;
   ::KeptGuild* guild = FindGuildOf(player);

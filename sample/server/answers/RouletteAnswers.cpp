@@ -18,7 +18,7 @@ void PutUp(Player&, Activity& event) {
 
 const Event millWheel(MillWheel, {.FirstDay = 15,
                                   .Begin = &PutUp,
-                                  .End = [](Player&, const Activity&) {},  // fish keep
+                                  .End = [](Player&, const Activity&) {},  // the fish stay his
                                   .Finds = {{Fish, 5}}});
 
 // Each prize is there once.

@@ -271,7 +271,7 @@ class FilterTargetsPickRandom : public FilteringAction {
 };
 REGISTER(FilterTargetsPickRandom)
 
-// The first ones go, until a pool of lives or of heads is used up.
+// Takes out the first targets, until their lives or their number have used up the pool.
 ENUM(PoolCountType, CurrentLife, Hit, MaxLife);
 class FilterTargetsByPoolAllocation : public FilteringAction {
  public:

@@ -342,7 +342,7 @@ REGISTER(SetTarget)
 
 // --- Numbers ---
 
-// Always 1: how fast the player watches doesn't change a battle.
+// Always 1, as the speed at which the player watches must not change a battle.
 class GetGameTimeScale : public AbstractUnitAction {
  public:
   Store<float> TimeScaleStore;

@@ -218,7 +218,7 @@ size_t KnapsackDialog::OnUpdateItem() {
   return things.size();
 }
 
-// A book of all gear there is, at its best.
+// All gear that there is, at its highest level.
 size_t KnapsackDialog::OnUpdateEquip() {
   constexpr int bestLevel = 30;
   auto race = static_cast<Race>(Races->Chosen());

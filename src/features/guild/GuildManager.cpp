@@ -23,7 +23,8 @@ namespace {
 
 const FeatureFetch guild(FunctionType::Guild, [] { FirstLoginGuildInfoCommand.Fetch(); });
 
-// The amounts are those of the guild, shown to each member as his. Of what it has none, it doesn't tell.
+// Takes over the guild's resources, which each member sees as his own. The server leaves out those that the
+// guild has none of.
 void SetResources(const ::GuildHallInfo& hall) {
   PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::GuildCoin, 0);
   for (const ::GuildResource& resource : hall.guildresource())

@@ -107,7 +107,7 @@ engine::Routine PlayerSettingsUI::PlayOtherAccount(SignIn::Provider provider) {
     TipDialog::Refuse("Account_Bind_Failed");
 }
 
-// It says already what the support will ask for.
+// Begins a letter to the support with the version and the account's number, which it would ask for.
 void PlayerSettingsUI::OnMail() {
   const std::string about =
       "Version:" + VersionManager::GetLocalBigVersion() + " User:" + AccountNumber->Text();

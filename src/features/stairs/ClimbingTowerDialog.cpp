@@ -58,7 +58,7 @@ int LastFloor() {
 
 constexpr int emptyStorey = 0;
 
-// One storey, and who lives there.
+// A floor, and who waits there.
 class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
  public:
   engine::Ref<engine::ui::Sprite> Room;
@@ -107,7 +107,7 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
       if (enemy->IsHero()) Level->SetText(engine::ToText(enemy->Level));
     }
   }
-  // Only the next ones stand in the light.
+  // All floors but the next one lie in the dusk.
   void Light(engine::SceneObject& place) const {
     const engine::Color dusk(0.6f, 0.55f, 0.7f);
     auto* figure = place.FindInTree<engine::SkeletonRenderer>();
@@ -175,7 +175,7 @@ void ClimbingTowerDialog::ShowFloors() {
   const auto next = static_cast<int>(std::ranges::find(floors, std::min(m_Level, end)) - floors.begin());
   Floors->CreateScrollView<ClimbingTowerDialogInfoCell>(std::move(floors));
 
-  // He has just come from the floor before.
+  // The view begins at the floor that was won, and glides to the next one.
   ShowLine(next);
   const engine::Vector3 there = View->Host()->LocalPosition();
   ShowLine(isInCellar ? next - 1 : next + 1);

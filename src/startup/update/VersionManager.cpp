@@ -32,7 +32,7 @@ struct UpdateFailed : engine::Exception {
   VersionError Error;
 };
 
-// The game has used its resources in this run. What its code reads only once then needs a new start.
+// An update has come after the game had begun to use its resources: what is read only once needs a new start.
 engine::Static<bool> wasUpdated;
 
 std::string LocalListPath() {
@@ -50,7 +50,7 @@ std::string ReadFromPackage(const std::string& path) {
   }
 }
 
-// Patches of the program itself. What was downloaded is never run.
+// Files that would replace the program's code. They are never run.
 bool IsCode(const std::string& path) {
   return path.ends_with(".dll") || path.starts_with("AndroidPatchFiles");
 }
