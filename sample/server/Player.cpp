@@ -93,7 +93,7 @@ void Player::BeginToCountTime() {
   // The time in the game is counted anew each day. A count that went on past midnight belongs to the day
   // before.
   if ((online.time() - online.onlinetime()) / Day != now / Day) {
-    // Whoever comes back finds the first present ready.
+    // On the next day the time in the game begins with as much as the first present needs.
     const int64_t firstPresent = game::OnLineRewardDatas[1].OnlineTime * Second;
     online.set_onlinetime(online.time() > 0 ? std::min(firstPresent, now % Day) : 0);
     online.clear_receiveid();

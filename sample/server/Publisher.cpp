@@ -42,7 +42,8 @@ std::string OrderNumber(Players& players, const std::string& aid, const HttpServ
   return isKnown ? aid + "-" + order : "";
 }
 
-// Who has linked his account is known by his sign-in, on every device; everybody else by his device.
+// The key of a linked account, which is the same on every device. Players without one are known by their
+// device.
 std::string SignInOf(const HttpServer::Question& question) {
   return "sign-in " + engine::Sha1(question.Field("token"));
 }

@@ -340,7 +340,7 @@ void WarRound::PlayUntil(int64_t time) {
   if (hasPlayed && now < Seen().endtime()) Tell();
 }
 
-// Each attacks a few times a day, one after another.
+// Lets the members of both guilds who are inhabitants attack, a few times a day each.
 void WarRound::PlayHour() {
   const int64_t hour = m_Now / Hour, pause = 24 / WarRules().Int("attacksADay");
   for (int64_t guild : {Seen().red().guildid(), Seen().blue().guildid()}) {

@@ -10,7 +10,7 @@ struct GvGTimePrototype;
 
 namespace server {
 
-// war.json
+// The rules in sample/server/war.json.
 const engine::Json& WarRules();
 
 // None when it has gone meanwhile.
@@ -31,7 +31,7 @@ class WarRound {
              const ::KeptGuild& blue);
   void PlayUntil(int64_t time);
 
-  // Whoever has just taken a city holds it already; 0 for nobody.
+  // The guild that owns a city, also if it has just taken it and not moved in yet; 0 for none.
   int64_t HolderOf(int cityId) const;
   bool CanReach(int64_t guild, int cityId) const;
   bool IsShut(int cityId) const;

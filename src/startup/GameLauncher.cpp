@@ -48,7 +48,7 @@ void ReadConfiguration() {
       engine::Trim(Files::Read(ConfigFileParser::PackagePath("version.txt")));
 }
 
-// Nobody waits for them.
+// Services whose start the launcher doesn't wait for.
 void StartServices() {
   FacebookHelper::InitFB();
   engine::RewardedVideos::Get().Start(nullptr);

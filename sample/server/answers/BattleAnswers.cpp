@@ -173,7 +173,7 @@ void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& rep
   const auto* next = std::ranges::find_if(after, &game::BattleRows::Find);
   if (next == std::end(after)) return;
   if (chapter == 1 && next->ChapterId == 2) {
-    // Whoever has played the first chapter by hand may let his squad play from now on.
+    // The first chapter is played by hand; after it the squad may fight by itself.
     player.Kept<Init>().add_buffinfo()->set_buffid(game::PrivilegeData::AutoPlay);
   }
   *reply.add_storyinfo() = FindStage(player, next->ChapterId, next->AreaId, next->StageId);

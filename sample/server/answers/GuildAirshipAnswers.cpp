@@ -45,7 +45,8 @@ void Share(Player& player, int64_t fuel, const GuildAirshipPrototype& row, ::Gui
   }
 }
 
-// Whoever has fuelled the airship gets the same. What the guild can't pay waits for the next day.
+// Each member who has fuelled the airship gets the same reward. If the guild can't pay the trade, it comes on
+// the next day.
 void Trade(Players& players, ::KeptGuild& guild) {
   ::GuildWork& work = *guild.mutable_work();
   const GuildAirshipPrototype& row = game::GuildAirshipPrototypeDatas[work.ship().level()];

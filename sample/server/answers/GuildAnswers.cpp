@@ -98,7 +98,8 @@ const ::GuildMemberInfo& LetIn(Player& applicant, ::KeptGuild& guild) {
   return member;
 }
 
-// Who leads leaves the guild to the next in rank; the last one takes the kettle along.
+// Takes a member out of the guild. After the leader, the next in rank leads it; after the last member, the
+// guild is gone.
 void Leave(Players& players, ::KeptGuild& guild, int64_t uid) {
   if (::KeptRound* round = War(players).FindRound(guild.hall().uuid()))
     WarRound(players, *round).LeaveAll(uid);
@@ -320,7 +321,7 @@ const Answer create(game::CreateGuildCommand, [](Player& player, const auto& req
 
 // --- What time brings ---
 
-// Whoever leads a guild thinks about it for a while.
+// Lets the leaders of guilds answer to applications after a while.
 const Visit answers([](Player& player, int64_t) {
   const int64_t now = game::TimeUtils::GetTimeMS();
   for (::KeptGuild& guild : AllGuilds(player.Everybody)) {

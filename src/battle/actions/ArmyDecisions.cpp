@@ -175,7 +175,7 @@ class CanSpawnUnit : public AbstractArmyQuestion {
 };
 REGISTER(CanSpawnUnit)
 
-// Not at once, so that a machine may ask until the answer is yes.
+// Answers after a moment, so that a machine may ask again and again until the answer is yes.
 class CheckResourceFillRatio : public AbstractArmyQuestion {
  public:
   CheckResourceFillRatio() { Delay = 0.001f; }

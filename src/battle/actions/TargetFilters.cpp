@@ -239,7 +239,7 @@ class FilterTargetsMaxCap : public FilteringAction {
 };
 REGISTER(FilterTargetsMaxCap)
 
-// Only more than so many pass.
+// Leaves no targets if there are not more than so many.
 class FilterTargetsMinCap : public FilteringAction {
  public:
   Int MinResults = 1;

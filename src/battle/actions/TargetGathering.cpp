@@ -401,7 +401,7 @@ class GetLastHitByAttacker : public SkyAndGroundGathering {
 };
 REGISTER(GetLastHitByAttacker)
 
-// Who forces it to fight him, as long as he stands and can be reached.
+// The unit that has taunted this one, as long as it lives and can be reached.
 class GetTauntTarget : public GatheringAction {
  public:
   TargetingMethod UseRangeMethod = TargetingMethod::EitherSideOfUnit;

@@ -313,7 +313,7 @@ class OverrideUnitAttackRange : public AbstractUnitAction {
 };
 REGISTER(OverrideUnitAttackRange)
 
-// Who walks with his arm ready needs `DelayTime` before he strikes.
+// A unit that could strike at once while it walks has to wait `DelayTime` first.
 class ResetAttackTimerDuringMove : public AbstractUnitAction {
  public:
   Float DelayTime = 0, AttackRate = 0;

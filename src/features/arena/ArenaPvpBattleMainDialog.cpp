@@ -83,7 +83,7 @@ REGISTER(ArenaPvpBattleWarReportDialogReportCell)
 
 void ArenaPvpBattleMainDialog::OnInit() {
   const auto& own = Arena().MyArenaInfo();
-  // Who hasn't fought yet reads how it goes.
+  // Players without reports begin at the league's page, which explains the rules.
   Tabs->Choose(Arena().Reports->report().empty() ? LeagueTab : ReportTab);
   OnTab(Tabs->Chosen());
   m_Season = std::max(own.season() - 1, 1);

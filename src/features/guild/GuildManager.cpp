@@ -156,7 +156,7 @@ void GuildManager::OnChangeMemberPermission(int64_t uid, int job) {
   ::GuildMemberInfo* member = EditMember(uid);
   if (!member) return;
   if (job == GuildJob::None) return Remove(*m_Hall->mutable_members(), uid);
-  // There is one leader: it was the player.
+  // Only a leader can make somebody leader, so the player has been it, and is a deputy from now on.
   if (::GuildMemberInfo* me = EditMember(PlayerData::Get().Uuid); me && job == GuildJob::Leader)
     me->set_permissions(GuildJob::Deputy);
   member->set_permissions(job);

@@ -32,7 +32,7 @@ struct GuildCityData {
 
   enum State { Quiet, Smoke, JustTaken, Shut };  // the texts are GVGCityDialog/CityState/1 and so on
   State CityState() const;
-  // Whoever has just taken it holds it already.
+  // Who owns the city, also if he has just taken it and has no squad there yet.
   CityTeam Team() const;
   bool IsOurs() const;
   std::string Icon() const;

@@ -72,8 +72,8 @@ void PlayerSettingsUI::OnLinkNetwork() {
   LinkTo(SignIn::Provider::SocialNetwork);
 }
 
-// Who is signed in has one more way to do so. For anybody else it is the first one, and his account becomes
-// his own.
+// Links the account to a provider. A player who is signed in gets a further way to sign in; for anybody else
+// it is the first one, and the account belongs to it from then on.
 void PlayerSettingsUI::LinkTo(SignIn::Provider provider) {
   if (!SignIn::Get().CurrentUser()) {
     StartRoutine(Bind(provider));
