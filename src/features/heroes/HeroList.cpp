@@ -85,7 +85,7 @@ auto OrderOf(KnapsackSortType order) {
   };
 }
 
-// The stars with which the gallery shows a kind, by those of the player's best card (tables).
+// The stars with which the tab of all cards shows a kind, by those of the player's best card.
 int OnGetShowValueByIndexAndQuality(int bestStar, int quality) {
   constexpr int firstRow = 84;
   const auto& stars = SystemDatas[firstRow + quality].Para;

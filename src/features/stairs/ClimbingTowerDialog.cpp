@@ -56,7 +56,7 @@ int LastFloor() {
   return static_cast<int>(TowerChallengeBattleDatas.Size());
 }
 
-constexpr int emptyStorey = 0;
+constexpr int emptyFloor = 0;
 
 // A floor, and who waits there.
 class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
@@ -73,8 +73,8 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
     const int floor = m_Floor = floors[index];
     const int next = Progress().level();
     Room->SetSpriteName(IsInCellar(next) ? "stairs-floor-cellar" : "stairs-floor");
-    Inside->SetActive(floor != emptyStorey);
-    if (floor == emptyStorey) return;
+    Inside->SetActive(floor != emptyFloor);
+    if (floor == emptyFloor) return;
     Name->SetText(ClimbingTowerDialog::FloorName(floor));
     Now->SetActive(floor == next);
     Done->SetActive(floor < next);
@@ -171,7 +171,7 @@ void ClimbingTowerDialog::ShowFloors() {
     floors.push_back(floor);
   const bool isTopInView = isInCellar ? floors.front() == lowest : end == highest;
   if (!isInCellar) std::ranges::reverse(floors);
-  if (isTopInView) floors.insert(floors.begin(), emptyStorey);  // behind the title
+  if (isTopInView) floors.insert(floors.begin(), emptyFloor);  // behind the title
   const auto next = static_cast<int>(std::ranges::find(floors, std::min(m_Level, end)) - floors.begin());
   Floors->CreateScrollView<ClimbingTowerDialogInfoCell>(std::move(floors));
 
