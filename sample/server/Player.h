@@ -52,7 +52,7 @@ class Player {
   static constexpr int64_t FirstUid = 10'000'000'000'000;
 
   Players& Everybody;
-  const Inhabitant* const Person;  // none for a player
+  const Inhabitant* const Person;  // none when it is a player
   std::string DeviceId;            // on which the player signs in
   std::string Store;               // through which he has the game, as of the last login
   int Language = 1;                // by its number in the game, as of the last login

@@ -33,7 +33,7 @@ engine::Picture ReadFirstPicture() {
 }
 
 // Sets up the heap so that it doesn't fragment: after an hour of loading and unloading pictures on several
-// threads, the game would take half as much memory again.
+// threads, the game would otherwise take half as much again.
 void KeepMemoryTogether() {
   constexpr int largest = 1 << 20;  // larger blocks return to the system at once
   mallopt(M_MMAP_THRESHOLD, largest);

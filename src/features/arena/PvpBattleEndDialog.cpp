@@ -107,7 +107,7 @@ void PvpBattleFailDialog::OnInit(const ::BattleEndResponse& reply) {
   const int ownRank = arena.MyArenaInfo().rank();
   const int rivalRank = arena.Rival.Player ? arena.Rival.Player->rank() : 0;
   ShowRanks(ownRank, "Arena/Wet", rivalRank, "Arena/You");
-  // The loser's rank is hidden when it is still the better one, as he lies below in the picture.
+  // Both ranks are hidden when the loser's is still the better one, as he lies below in the picture.
   for (const auto& plank : {Own, Rival}) plank->Place->Host()->SetActive(rivalRank < ownRank);
   Speech->SetTerm(InTurn({"Arena/Pushed", "Arena/Pushed2", "Arena/Pushed3"}));
   ShowRewards(reply);

@@ -32,7 +32,8 @@ struct UpdateFailed : engine::Exception {
   VersionError Error;
 };
 
-// An update has come after the game had begun to use its resources: what is read only once needs a new start.
+// An update was finished in this run, so the game has used its resources: when a later one changes what is
+// read only once, the game has to start again.
 engine::Static<bool> wasUpdated;
 
 std::string LocalListPath() {
