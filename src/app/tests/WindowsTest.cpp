@@ -1,0 +1,73 @@
+#include "app/Scenes.h"
+#include "engine/core/Class.h"
+#include "engine/ui/Button.h"
+#include "features/profile/ChangePlayerNameDialog.h"
+#include "gallery/Belongings.h"
+#include "gallery/DialogSample.h"
+#include "testing/MainScreenTest.h"
+#include "ui/DialogManager.h"
+
+namespace app {
+namespace {
+
+using namespace engine;
+using game::AbstractDialog, game::DialogManager;
+
+class WindowsTest : public game::MainScreenTest {
+ protected:
+  WindowsTest() {
+    LoadSampleBundle("extra_rougelikeanimation");
+    DeclareScenes();  // brings the classes that only templates name
+    gallery::OwnSomeOfEverything();
+    // Over another window the closed ones are kept, and opened again as they are.
+    DialogManager::PopDialog<game::ChangePlayerNameDialog>("below");
+  }
+
+  static bool IsOpen(const std::string& name) {
+    AbstractDialog* dialog = DialogManager::GetDialogByName(name);
+    return dialog && dialog->IsShowing() && !dialog->IsFloating();
+  }
+  bool Open(const std::string& name) {
+    AbstractDialog* dialog = DialogManager::PopDialog(name);
+    if (dialog->IsShowing()) gallery::AnyDialogSample::Show(dialog);
+    Play(2);
+    return IsOpen(name);
+  }
+  // None where a question has to be answered.
+  static SceneObject* CloseButton(const std::string& name) {
+    for (auto* button : DialogManager::GetDialogByName(name)->Host()->GetAllInTree<ui::Button>())
+      for (const SceneObject* object : {button->Host(), button->Host()->Parent()})
+        if (object->Name() == "Close" || object->Name() == "BackButton") return button->Host();
+    return nullptr;
+  }
+};
+
+TEST_F(WindowsTest, EachClosesByItsButtonAndByTheBackKeyAndOpensAgain) {
+  // These want an answer first, or end with their battle.
+  const std::set<std::string> stay = {"AdSureDialog",          "IntroDialog",           "LevelUpDialog",
+                                      "PVEBattleRewardDialog", "PvpBattleFailDialog",   "PvpBattleWinDialog",
+                                      "RewardChestOpenDialog", "ServerGiftRewardDialog"};
+  int count = 0;
+  for (const Class* type : Class::All()) {
+    const std::string& name = type->Name();
+    if (!name.ends_with("Dialog") || !DialogManager::HasTemplate(name) || stay.contains(name)) continue;
+    if (!Open(name)) continue;  // it belongs to a battle, or goes by itself
+    ++count;
+    PressKey(Key::Escape);
+    Play(1);
+    EXPECT_FALSE(IsOpen(name)) << name << " and the back key";
+    ASSERT_TRUE(Open(name)) << name << " after the back key";
+    if (SceneObject* button = CloseButton(name)) {
+      Click(button);
+      Play(1);
+      EXPECT_FALSE(IsOpen(name)) << name << " and its button";
+      EXPECT_TRUE(Open(name)) << name << " after its button";
+    }
+    DialogManager::GetDialogByName(name)->CloseDialog();
+    Play(1);
+  }
+  EXPECT_GT(count, 100);
+}
+
+}  // namespace
+}  // namespace app
