@@ -34,27 +34,6 @@ constexpr int Columns = 5, Shrinks = 4;
 
 Static<bool> isOver;
 
-std::vector<std::string> Dialogs() {
-  std::vector<std::string> names;
-  for (const Class* type : Class::All())
-    if (type->Name().ends_with("Dialog") && DialogManager::HasTemplate(type->Name()))
-      names.push_back(type->Name());
-  return names;
-}
-
-std::vector<std::string> Screens() {
-  std::vector<std::string> names;
-  for (const Class* type : Class::All()) {
-    auto* state = type->Name().ends_with("State") ? type->New<AbstractGameState>() : nullptr;
-    if (!state) continue;
-    // A battle has a way of its own, and the title begins anew.
-    bool isShown = state->HasView() && type->Name() != "TitleScreenState" && type->Name() != "PlayStageState";
-    if (isShown) names.push_back(type->Name());
-    DestroyNow(state);
-  }
-  return names;
-}
-
 void SavePng(const std::string& path, const Picture& picture) {
   std::vector<uint8_t> file = WritePng(picture);
   Files::Write(path, {reinterpret_cast<const char*>(file.data()), file.size()});
@@ -134,7 +113,7 @@ Routine GoThroughGallery(std::string folder) {
 
 Routine GoThroughGame(std::string folder) {
   Album album(folder);
-  for (const std::string& name : Screens()) {
+  for (const std::string& name : Tour::Screens()) {
     GameStateManager::SwitchToState(name);
     for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
     album.Add(name);
@@ -149,7 +128,7 @@ Routine GoThroughGame(std::string folder) {
     co_await NextFrame();
   };
   std::vector<std::string> ofBattles;
-  for (const std::string& name : Dialogs())
+  for (const std::string& name : Tour::Dialogs())
     if (AbstractDialog* dialog = DialogManager::PopDialog(name); dialog->IsShowing())
       co_await show(name, dialog);
     else
@@ -176,6 +155,27 @@ Routine MakeRounds(std::string folder, int rounds) {
 }
 
 }  // namespace
+
+std::vector<std::string> Tour::Dialogs() {
+  std::vector<std::string> names;
+  for (const Class* type : Class::All())
+    if (type->Name().ends_with("Dialog") && DialogManager::HasTemplate(type->Name()))
+      names.push_back(type->Name());
+  return names;
+}
+
+std::vector<std::string> Tour::Screens() {
+  std::vector<std::string> names;
+  for (const Class* type : Class::All()) {
+    auto* state = type->Name().ends_with("State") ? type->New<AbstractGameState>() : nullptr;
+    if (!state) continue;
+    // A battle has a way of its own, and the title begins anew.
+    bool isShown = state->HasView() && type->Name() != "TitleScreenState" && type->Name() != "PlayStageState";
+    if (isShown) names.push_back(type->Name());
+    DestroyNow(state);
+  }
+  return names;
+}
 
 void Tour::Begin(const std::string& folder, int rounds) {
   DialogManager::Instance()->StartRoutine(MakeRounds(folder, rounds));

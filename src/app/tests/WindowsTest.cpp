@@ -1,17 +1,19 @@
 #include "app/Scenes.h"
-#include "engine/core/Class.h"
+#include "app/Tour.h"
 #include "engine/ui/Button.h"
+#include "features/mainscreen/MainScreenView.h"
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "gallery/Belongings.h"
 #include "gallery/DialogSample.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
+#include "ui/GameStateManager.h"
 
 namespace app {
 namespace {
 
 using namespace engine;
-using game::AbstractDialog, game::DialogManager;
+using game::AbstractDialog, game::DialogManager, game::GameStateManager;
 
 class WindowsTest : public game::MainScreenTest {
  protected:
@@ -27,6 +29,7 @@ class WindowsTest : public game::MainScreenTest {
     AbstractDialog* dialog = DialogManager::GetDialogByName(name);
     return dialog && dialog->IsShowing() && !dialog->IsFloating();
   }
+
   bool Open(const std::string& name) {
     AbstractDialog* dialog = DialogManager::PopDialog(name);
     if (dialog->IsShowing()) gallery::AnyDialogSample::Show(dialog);
@@ -48,10 +51,8 @@ TEST_F(WindowsTest, EachClosesByItsButtonAndByTheBackKeyAndOpensAgain) {
                                       "PVEBattleRewardDialog", "PvpBattleFailDialog",   "PvpBattleWinDialog",
                                       "RewardChestOpenDialog", "ServerGiftRewardDialog"};
   int count = 0;
-  for (const Class* type : Class::All()) {
-    const std::string& name = type->Name();
-    if (!name.ends_with("Dialog") || !DialogManager::HasTemplate(name) || stay.contains(name)) continue;
-    if (!Open(name)) continue;  // it belongs to a battle, or goes by itself
+  for (const std::string& name : Tour::Dialogs()) {
+    if (stay.contains(name) || !Open(name)) continue;  // it belongs to a battle, or goes by itself
     ++count;
     PressKey(Key::Escape);
     Play(1);
@@ -67,6 +68,21 @@ TEST_F(WindowsTest, EachClosesByItsButtonAndByTheBackKeyAndOpensAgain) {
     Play(1);
   }
   EXPECT_GT(count, 100);
+}
+
+TEST_F(WindowsTest, TheBackKeyLeadsOutOfEachScreen) {
+  DialogManager::CloseAll();
+  for (const std::string& name : Tour::Screens()) {
+    if (name == "MainScreenState") continue;
+    GameStateManager::SwitchToState<game::MainScreenState>();
+    Play(5);
+    GameStateManager::SwitchToState(name);
+    Play(5);
+    ASSERT_FALSE(IsIn("home_screen")) << name;
+    PressKey(Key::Escape);
+    Play(5);
+    EXPECT_TRUE(IsIn("home_screen") || IsIn("world_map")) << name;
+  }
 }
 
 }  // namespace
