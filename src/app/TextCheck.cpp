@@ -44,6 +44,11 @@ const ui::Sprite* PaperOf(const ui::Label& label, const Bounds& text, const Scen
   return nullptr;
 }
 
+float ScaleIn(const SceneObject* root, const SceneObject& object) {
+  Vector3 origin = root->ToLocal(object.ToWorld(Vector3(0)));
+  return glm::distance(origin, root->ToLocal(object.ToWorld(Vector3(0, 1, 0))));
+}
+
 std::string PathOf(const SceneObject* object) {
   std::string path = object->Name();
   for (object = object->Parent(); object && object->Parent(); object = object->Parent())
@@ -76,6 +81,7 @@ bool Collide(const Printed& one, const Printed& other) {
     return std::min(one.Area.Max()[axis], other.Area.Max()[axis]) -
            std::max(one.Area.Min()[axis], other.Area.Min()[axis]);
   };
+  if (one.Label->Panel() != other.Label->Panel() && (one.Label->Panel()->Region() || other.Label->Panel()->Region())) return false;
   float height = std::min(one.Area.Size().y, other.Area.Size().y);
   return shared(0) > Tolerance && shared(1) > height * 0.4f && windowOf(one.Label) == windowOf(other.Label);
 }
@@ -91,8 +97,7 @@ std::vector<std::string> FindUnreadableTexts() {
   Rect area = root->Area();
   Bounds screen = Bounds::FromCorners(Vector3(area.X, area.Y, 0), Vector3(area.Right(), area.Top(), 0));
   for (const auto* label : World::FindAll<ui::Label>()) {
-    // What scrolls may stand out of its view.
-    if (!label->IsShown() || label->Text().empty() || !label->Panel() || label->Panel()->Region()) continue;
+    if (!label->IsShown() || label->Text().empty() || !label->Panel()) continue;
     // Numbers rise wherever somebody is hit, also beside the view.
     if (label->Host()->FindInParents<game::FlyingTextWidget>()) continue;
     Bounds text = AreaOf(*label, space);
@@ -100,7 +105,8 @@ std::vector<std::string> FindUnreadableTexts() {
       flaws.push_back(Format("{0}: '{1}' {2}", PathOf(label->Host()), label->Text(), what));
     };
     if (label->Layout().IsCut()) tell("is cut");
-    bool isSeen = text.Max().x > screen.Min().x && text.Min().x < screen.Max().x;
+    // What scrolls may stand out of its view.
+    bool isSeen = !label->Panel()->Region() && text.Max().x > screen.Min().x && text.Min().x < screen.Max().x;
     if (float out = OutOf(screen, text); isSeen && out > Tolerance)
       tell(Format("leaves the screen by {0:n0}", out));
     if (const ui::Sprite* paper = PaperOf(*label, text, space)) {
@@ -114,7 +120,7 @@ std::vector<std::string> FindUnreadableTexts() {
     for (const Printed& other : seen)
       if (Collide({label, text}, other)) tell(Format("collides with '{0}'", other.Label->Text()));
     seen.push_back({label, text});
-    if (float size = label->Layout().FontSize(); size < SmallestSize)
+    if (float size = label->Layout().FontSize() * ScaleIn(space, *label->Host()); size < SmallestSize)
       tell(Format("is written in {0:n0}", size));
   }
   return flaws;

@@ -14,12 +14,14 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Root.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "foundation/LoggerHelper.h"
 #include "gallery/Belongings.h"
 #include "gallery/DialogSample.h"
 #include "gallery/Gallery.h"
 #include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
 
 using namespace engine;
 using namespace game;
@@ -111,18 +113,27 @@ Routine GoThroughGallery(std::string folder) {
   *isOver = true;
 }
 
+// What a window has asked the server for is there by then. Notes float by in real time, so each picture would
+// show another moment of them.
+Routine Settle(bool isNote = false) {
+  for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
+  if (isNote) co_return;
+  DialogManager::DestroyAll<TipDialog>();
+  co_await NextFrame();
+}
+
 Routine GoThroughGame(std::string folder) {
   Album album(folder);
   for (const std::string& name : Tour::Screens()) {
     GameStateManager::SwitchToState(name);
-    for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
+    co_await Settle();
     album.Add(name);
   }
   GameStateManager::SwitchToState<MainScreenState>();
-  for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
+  co_await Settle();
   auto show = [&](std::string name, AbstractDialog* dialog) -> Routine {
     gallery::AnyDialogSample::Show(dialog);
-    for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
+    co_await Settle(dialog->IsFloating());
     album.Add(name);
     DialogManager::CloseAll();
     co_await NextFrame();
@@ -144,6 +155,7 @@ Routine GoThroughGame(std::string folder) {
 Routine MakeRounds(std::string folder, int rounds) {
   while (!Showcase::IsInGame()) co_await NextFrame();
   gallery::OwnSomeOfEverything();
+  TutorialsManager::MarkAllKnown();  // lessons would lie over the screens
   for (int round = 1; round <= rounds; ++round) {
     co_await GoThroughGame(folder);
     if (rounds == 1) break;

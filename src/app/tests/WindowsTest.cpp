@@ -1,5 +1,8 @@
 #include "app/Scenes.h"
+#include "app/TextCheck.h"
 #include "app/Tour.h"
+#include "engine/draw/Screen.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Button.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/profile/ChangePlayerNameDialog.h"
@@ -84,6 +87,24 @@ TEST_F(WindowsTest, TheBackKeyLeadsOutOfEachScreen) {
     EXPECT_TRUE(IsIn("home_screen") || IsIn("world_map")) << name;
   }
 }
+
+// By language and width of the screen. What belongs to battles is seen by the tour.
+class ReadableTest : public WindowsTest, public testing::WithParamInterface<std::tuple<const char*, int>> {};
+
+TEST_P(ReadableTest, EachTextCanBeRead) {
+  Language::SetCurrent(std::get<0>(GetParam()));
+  Screen::SetSize(std::get<1>(GetParam()), 720);
+  for (const std::string& name : Tour::Dialogs()) {
+    DialogManager::CloseAll();
+    Frame();
+    if (!Open(name)) continue;
+    for (const std::string& flaw : FindUnreadableTexts()) ADD_FAILURE() << name << ": " << flaw;
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, ReadableTest,
+                         testing::Combine(testing::Values("English", "German", "Spanish"),
+                                          testing::Values(960, 1280, 1600)));
 
 }  // namespace
 }  // namespace app
