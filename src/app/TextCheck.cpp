@@ -8,6 +8,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Sprite.h"
+#include "ui/AbstractDialog.h"
 
 using namespace engine;
 
@@ -36,6 +37,8 @@ Bounds AreaOf(const ui::Label& label, const SceneObject* root) {
 const ui::Sprite* PaperOf(const ui::Label& label, const Bounds& text, const SceneObject* root) {
   for (const SceneObject* above = label.Host()->Parent(); above; above = above->Parent())
     if (const auto* sprite = above->Find<ui::Sprite>(); sprite && sprite->IsShown() && sprite->Image()) {
+      // What scrolls may stand out of what it lies on.
+      if (label.Panel()->Region() && label.Panel() != sprite->Panel()) return nullptr;
       Bounds area = sprite->BoundsIn(root);
       Vector3 middle(text.Center.x, text.Center.y, area.Center.z);
       bool isWide = area.Size().x > text.Size().x / 2;
@@ -70,20 +73,39 @@ struct Printed {
   Bounds Area;
 };
 
-// Of one screen or window; lines may touch each other.
+// Lines may touch each other.
+bool Share(const Bounds& text, const Bounds& other) {
+  auto shared = [&](int axis) {
+    return std::min(text.Max()[axis], other.Max()[axis]) - std::max(text.Min()[axis], other.Min()[axis]);
+  };
+  float height = std::min(text.Size().y, other.Size().y);
+  return shared(0) > Tolerance && shared(1) > height * 0.4f;
+}
+
+// Of one screen or window. What scrolls ends at its edge.
 bool Collide(const Printed& one, const Printed& other) {
-  auto windowOf = [](const ui::Label* label) {
+  auto windowOf = [](const ui::Label* label) -> const SceneObject* {
+    if (const auto* dialog = label->Host()->FindInParents<game::AbstractDialog>()) return dialog->Host();
     const SceneObject* window = label->Host();
     while (window->Parent() && window->Parent()->Parent()) window = window->Parent();
     return window;
   };
-  auto shared = [&](int axis) {
-    return std::min(one.Area.Max()[axis], other.Area.Max()[axis]) -
-           std::max(one.Area.Min()[axis], other.Area.Min()[axis]);
-  };
-  if (one.Label->Panel() != other.Label->Panel() && (one.Label->Panel()->Region() || other.Label->Panel()->Region())) return false;
-  float height = std::min(one.Area.Size().y, other.Area.Size().y);
-  return shared(0) > Tolerance && shared(1) > height * 0.4f && windowOf(one.Label) == windowOf(other.Label);
+  auto isCut = [](const ui::Label* label) { return label->Panel()->Region(); };
+  if (one.Label->Panel() != other.Label->Panel() && (isCut(one.Label) || isCut(other.Label))) return false;
+  return Share(one.Area, other.Area) && windowOf(one.Label) == windowOf(other.Label);
+}
+
+// A button that lies beside the text in the template, and over it on the screen.
+const ui::Button* FindCover(const Printed& text, const std::vector<ui::Button*>& buttons,
+                            const SceneObject* root) {
+  for (const ui::Button* button : buttons) {
+    const auto* sprite = button->Find<ui::Sprite>();
+    if (!sprite || !sprite->IsShown() || !sprite->Image() || sprite->Panel() != text.Label->Panel()) continue;
+    const SceneObject* row = button->Host()->Parent();
+    if (text.Label->Host()->Parent() != row) continue;
+    if (Share(text.Area, sprite->BoundsIn(root))) return button;
+  }
+  return nullptr;
 }
 
 }  // namespace
@@ -96,6 +118,7 @@ std::vector<std::string> FindUnreadableTexts() {
   const SceneObject* space = root->Host();
   Rect area = root->Area();
   Bounds screen = Bounds::FromCorners(Vector3(area.X, area.Y, 0), Vector3(area.Right(), area.Top(), 0));
+  const auto buttons = World::FindAll<ui::Button>();
   for (const auto* label : World::FindAll<ui::Label>()) {
     if (!label->IsShown() || label->Text().empty() || !label->Panel()) continue;
     // Numbers rise wherever somebody is hit, also beside the view.
@@ -105,7 +128,6 @@ std::vector<std::string> FindUnreadableTexts() {
       flaws.push_back(Format("{0}: '{1}' {2}", PathOf(label->Host()), label->Text(), what));
     };
     if (label->Layout().IsCut()) tell("is cut");
-    // What scrolls may stand out of its view.
     bool isSeen = !label->Panel()->Region() && text.Max().x > screen.Min().x && text.Min().x < screen.Max().x;
     if (float out = OutOf(screen, text); isSeen && out > Tolerance)
       tell(Format("leaves the screen by {0:n0}", out));
@@ -117,6 +139,8 @@ std::vector<std::string> FindUnreadableTexts() {
       else if (nails > 0 && out + nails > 0)
         tell(Format("covers the nails of '{0}' by {1:n0}", paper->Host()->Name(), out + nails));
     }
+    if (const ui::Button* cover = FindCover({label, text}, buttons, space))
+      tell(Format("lies under '{0}'", cover->Host()->Name()));
     for (const Printed& other : seen)
       if (Collide({label, text}, other)) tell(Format("collides with '{0}'", other.Label->Text()));
     seen.push_back({label, text});

@@ -171,8 +171,7 @@ Routine MakeRounds(std::string folder, int rounds) {
 std::vector<std::string> Tour::Dialogs() {
   std::vector<std::string> names;
   for (const Class* type : Class::All())
-    if (type->Name().ends_with("Dialog") && DialogManager::HasTemplate(type->Name()))
-      names.push_back(type->Name());
+    if (DialogManager::HasTemplate(type->Name())) names.push_back(type->Name());
   return names;
 }
 

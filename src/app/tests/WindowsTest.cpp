@@ -11,6 +11,7 @@
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/GameStateManager.h"
+#include "ui/TabStrip.h"
 
 namespace app {
 namespace {
@@ -50,9 +51,15 @@ class WindowsTest : public game::MainScreenTest {
 
 TEST_F(WindowsTest, EachClosesByItsButtonAndByTheBackKeyAndOpensAgain) {
   // These want an answer first, or end with their battle.
-  const std::set<std::string> stay = {"AdSureDialog",          "IntroDialog",           "LevelUpDialog",
-                                      "PVEBattleRewardDialog", "PvpBattleFailDialog",   "PvpBattleWinDialog",
-                                      "RewardChestOpenDialog", "ServerGiftRewardDialog"};
+  const std::set<std::string> stay = {"AdSureDialog",
+                                      "IntroDialog",
+                                      "LevelUpDialog",
+                                      "PVEBattleRewardDialog",
+                                      "PvpBattleFailDialog",
+                                      "PvpBattleWinDialog",
+                                      "RewardChestOpenDialog",
+                                      "ServerGiftRewardDialog",
+                                      "StartBox"};
   int count = 0;
   for (const std::string& name : Tour::Dialogs()) {
     if (stay.contains(name) || !Open(name)) continue;  // it belongs to a battle, or goes by itself
@@ -89,7 +96,12 @@ TEST_F(WindowsTest, TheBackKeyLeadsOutOfEachScreen) {
 }
 
 // By language and width of the screen. What belongs to battles is seen by the tour.
-class ReadableTest : public WindowsTest, public testing::WithParamInterface<std::tuple<const char*, int>> {};
+class ReadableTest : public WindowsTest, public testing::WithParamInterface<std::tuple<const char*, int>> {
+ protected:
+  static void ExpectReadable(const std::string& name) {
+    for (const std::string& flaw : FindUnreadableTexts()) ADD_FAILURE() << name << ": " << flaw;
+  }
+};
 
 TEST_P(ReadableTest, EachTextCanBeRead) {
   Language::SetCurrent(std::get<0>(GetParam()));
@@ -98,7 +110,15 @@ TEST_P(ReadableTest, EachTextCanBeRead) {
     DialogManager::CloseAll();
     Frame();
     if (!Open(name)) continue;
-    for (const std::string& flaw : FindUnreadableTexts()) ADD_FAILURE() << name << ": " << flaw;
+    ExpectReadable(name);
+    for (Ref<game::TabStrip> tabs :
+         DialogManager::GetDialogByName(name)->Host()->GetAllInTree<game::TabStrip>())
+      for (const game::Tab& tab : std::vector(tabs->Tabs)) {
+        if (!tabs) break;
+        tabs->Choose(tab.Id);
+        Play(1);
+        ExpectReadable(name + ", tab " + tab.Name);
+      }
   }
 }
 
