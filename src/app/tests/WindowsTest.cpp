@@ -8,16 +8,21 @@
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "gallery/Belongings.h"
 #include "gallery/DialogSample.h"
+#include "init.pb.h"
+#include "model/PlayerData.h"
+#include "model/UnlockPrototype.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
 #include "ui/GameStateManager.h"
+#include "ui/GlassPaneManager.h"
 #include "ui/TabStrip.h"
 
 namespace app {
 namespace {
 
 using namespace engine;
-using game::AbstractDialog, game::DialogManager, game::GameStateManager;
+using game::PlayerData, game::AbstractDialog, game::DialogManager, game::GameStateManager;
 
 class WindowsTest : public game::MainScreenTest {
  protected:
@@ -93,6 +98,34 @@ TEST_F(WindowsTest, TheBackKeyLeadsOutOfEachScreen) {
     Play(5);
     EXPECT_TRUE(IsIn("home_screen") || IsIn("world_map")) << name;
   }
+}
+
+TEST_F(WindowsTest, EachDoorLeadsInAndBackAndInAgain) {
+  DialogManager::CloseAll();
+  for (const game::UnlockPrototype& row : game::UnlockDatas)
+    AddStage({row.UnLockStage[0], row.UnLockStage[1], row.UnLockStage[2]});
+  PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);
+  auto enter = [this](const std::string& feature) {
+    game::FeatureDoor::Enter(feature);
+    Play(3);
+    PlayUntil([] { return !game::GlassPaneManager::IsBlocking(); });  // it shows first what is new there
+    AbstractDialog* dialog = DialogManager::CurrentDialog();
+    return dialog ? dialog->Id() : GameStateManager::CurrentState()->GetStateName();
+  };
+  int count = 0;
+  for (const game::UnlockPrototype& row : game::UnlockDatas) {
+    if (!game::FeatureDoor::IsOpen(row.Id)) continue;  // it comes and goes
+    ++count;
+    const std::string inside = enter(row.Id);
+    EXPECT_NE(inside, "home_screen") << row.Id;
+    PressKey(Key::Escape);
+    Play(3);
+    EXPECT_TRUE(IsIn("home_screen") && !DialogManager::CurrentDialog()) << row.Id;
+    EXPECT_EQ(enter(row.Id), inside) << row.Id << " once more";
+    PressKey(Key::Escape);
+    Play(3);
+  }
+  EXPECT_GT(count, 20);
 }
 
 // By language and width of the screen. What belongs to battles is seen by the tour.
