@@ -128,17 +128,22 @@ TEST_F(WindowsTest, EachDoorLeadsInAndBackAndInAgain) {
   EXPECT_GT(count, 20);
 }
 
-// By language and width of the screen. What belongs to battles is seen by the tour.
-class ReadableTest : public WindowsTest, public testing::WithParamInterface<std::tuple<const char*, int>> {
+// By language. What belongs to battles is seen by the tour.
+class ReadableTest : public WindowsTest, public testing::WithParamInterface<const char*> {
  protected:
-  static void ExpectReadable(const std::string& name) {
-    for (const std::string& flaw : FindUnreadableTexts()) ADD_FAILURE() << name << ": " << flaw;
+  // On a tablet, a computer and a long phone.
+  void ExpectReadable(const std::string& name) {
+    for (int width : {960, 1280, 1600}) {
+      Screen::SetSize(width, 720);
+      Play(0.2);
+      for (const std::string& flaw : FindUnreadableTexts())
+        ADD_FAILURE() << name << ", " << width << " wide: " << flaw;
+    }
   }
 };
 
 TEST_P(ReadableTest, EachTextCanBeRead) {
-  Language::SetCurrent(std::get<0>(GetParam()));
-  Screen::SetSize(std::get<1>(GetParam()), 720);
+  Language::SetCurrent(GetParam());
   for (const std::string& name : Tour::Dialogs()) {
     DialogManager::CloseAll();
     Frame();
@@ -149,15 +154,13 @@ TEST_P(ReadableTest, EachTextCanBeRead) {
       for (const game::Tab& tab : std::vector(tabs->Tabs)) {
         if (!tabs) break;
         tabs->Choose(tab.Id);
-        Play(1);
+        Play(0.5);
         ExpectReadable(name + ", tab " + tab.Name);
       }
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Screens, ReadableTest,
-                         testing::Combine(testing::Values("English", "German", "Spanish"),
-                                          testing::Values(960, 1280, 1600)));
+INSTANTIATE_TEST_SUITE_P(Languages, ReadableTest, testing::Values("English", "German", "Spanish"));
 
 }  // namespace
 }  // namespace app
