@@ -74,7 +74,7 @@ struct Printed {
 };
 
 // Lines may touch each other.
-bool Share(const Bounds& text, const Bounds& other) {
+bool Overlap(const Bounds& text, const Bounds& other) {
   auto shared = [&](int axis) {
     return std::min(text.Max()[axis], other.Max()[axis]) - std::max(text.Min()[axis], other.Min()[axis]);
   };
@@ -92,7 +92,7 @@ bool Collide(const Printed& one, const Printed& other) {
   };
   auto isCut = [](const ui::Label* label) { return label->Panel()->Region(); };
   if (one.Label->Panel() != other.Label->Panel() && (isCut(one.Label) || isCut(other.Label))) return false;
-  return Share(one.Area, other.Area) && windowOf(one.Label) == windowOf(other.Label);
+  return Overlap(one.Area, other.Area) && windowOf(one.Label) == windowOf(other.Label);
 }
 
 // A button that lies beside the text in the template, and over it on the screen.
@@ -101,9 +101,8 @@ const ui::Button* FindCover(const Printed& text, const std::vector<ui::Button*>&
   for (const ui::Button* button : buttons) {
     const auto* sprite = button->Find<ui::Sprite>();
     if (!sprite || !sprite->IsShown() || !sprite->Image() || sprite->Panel() != text.Label->Panel()) continue;
-    const SceneObject* row = button->Host()->Parent();
-    if (text.Label->Host()->Parent() != row) continue;
-    if (Share(text.Area, sprite->BoundsIn(root))) return button;
+    bool isBeside = button->Host()->Parent() == text.Label->Host()->Parent();
+    if (isBeside && Overlap(text.Area, sprite->BoundsIn(root))) return button;
   }
   return nullptr;
 }
