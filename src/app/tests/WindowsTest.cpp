@@ -42,7 +42,7 @@ class WindowsTest : public game::MainScreenTest {
   bool Open(const std::string& name) {
     AbstractDialog* dialog = DialogManager::PopDialog(name);
     if (dialog->IsShowing()) gallery::AnyDialogSample::Show(dialog);
-    Play(2);
+    Play(1);
     return IsOpen(name);
   }
   // None where a question has to be answered.
@@ -70,17 +70,17 @@ TEST_F(WindowsTest, EachClosesByItsButtonAndByTheBackKeyAndOpensAgain) {
     if (stay.contains(name) || !Open(name)) continue;  // it belongs to a battle, or goes by itself
     ++count;
     PressKey(Key::Escape);
-    Play(1);
+    Play(0.5);
     EXPECT_FALSE(IsOpen(name)) << name << " and the back key";
     ASSERT_TRUE(Open(name)) << name << " after the back key";
     if (SceneObject* button = CloseButton(name)) {
       Click(button);
-      Play(1);
+      Play(0.5);
       EXPECT_FALSE(IsOpen(name)) << name << " and its button";
       EXPECT_TRUE(Open(name)) << name << " after its button";
     }
     DialogManager::GetDialogByName(name)->CloseDialog();
-    Play(1);
+    Play(0.5);
   }
   EXPECT_GT(count, 100);
 }
@@ -154,7 +154,7 @@ TEST_P(ReadableTest, EachTextCanBeRead) {
       for (const game::Tab& tab : std::vector(tabs->Tabs)) {
         if (!tabs) break;
         tabs->Choose(tab.Id);
-        Play(0.5);
+        Play(0.3);
         ExpectReadable(name + ", tab " + tab.Name);
       }
   }
