@@ -346,15 +346,18 @@ int PlayChallenges(const Options& options) {
   Outcomes outcomes(challenges.size() * Contenders.size(), options);
   const bool areAllBack = outcomes.Play([&](size_t kind, int battle) {
     const auto& [name, hand, levelsAbove] = Contenders[kind % Contenders.size()];
-    return Fight(challenges[kind / Contenders.size()], static_cast<float>(levelsAbove), hand, battle);
+    return Fight(challenges[kind / Contenders.size()], levelsAbove, hand, battle);
   });
+  StartGame();
   std::printf(
-      "Wins of %d in %%, and the aims. The columns behind tell of the squad of equal strength.\n"
-      "                            strength%s       seconds   got across\n",
+      "Wins of %d in %%, and the aims, of squads for whom it is meant. The columns behind tell of the usual "
+      "one.\n"
+      "                            level, stars%s       seconds   got across\n",
       options.Battles, WinsTitle);
   for (size_t i = 0; i < challenges.size(); ++i) {
     const ChallengeAims& aims = challenges[i];
-    std::printf("%-27s  %4.1f  ", aims.Name.c_str(), aims.Strength);
+    const std::vector<int> squad = SquadFor(aims);
+    std::printf("%-27s  %6d %d  ", aims.Name.c_str(), squad[0], squad[1]);
     PrintWins(outcomes, i, aims.Wins);
     const std::span usual = outcomes.Of(i * Contenders.size() + Usual);
     std::printf("   %4.0f (%3d)   %5.1f\n", Mean(usual, [](const Outcome& end) { return end.Seconds; }),

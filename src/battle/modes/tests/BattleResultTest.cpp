@@ -297,7 +297,7 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   EXPECT_FALSE(isOffered(1));
   ASSERT_TRUE(isOffered(2));
   auto ready = DialogManager::FindDialog<BattleReadyDialog>();
-  ready->OnPlayBtnClick();
+  Click(ready->m_MaxAdBtn);
   auto offer = WaitFor<AdTipsDialog>();
   ASSERT_TRUE(offer);
   Click(offer->AdBtnItem->Host());
@@ -315,8 +315,7 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_TRUE(GetReady()->m_MaxAdBtn->IsActiveSelf());
   DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
-  WaitFor<AdTipsDialog>()->OnDecline();
-  WaitForBattle();
+  WaitForBattle();  // nobody asks on the way
   EXPECT_LT(army->CurrentResourceFillRatio(), 1);
 }
 
