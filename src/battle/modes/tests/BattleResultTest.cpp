@@ -311,7 +311,9 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   EXPECT_EQ(army->CurrentResourceIndex, 0) << "it helps, it doesn't decide";
 
   End(false);  // it was for one battle
-  WaitFor<BattleFailDialog>()->BTN_BackToMainScreen();
+  auto defeat = WaitFor<BattleFailDialog>();
+  EXPECT_EQ(defeat->SpeechText->Term, "Battle/Fail/PotWasFull") << "nobody was called";
+  defeat->BTN_BackToMainScreen();
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_TRUE(GetReady()->m_MaxAdBtn->IsActiveSelf());
   DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
