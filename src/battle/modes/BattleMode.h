@@ -42,6 +42,8 @@ struct BattleMode {
     int64_t (*RenewedAt)(const BattleId& id) = nullptr;  // for those that come anew, by the server's clock
     // Another player's cards, if he is the one; nobody while they are not to be seen.
     std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id) = &StoryEnemyCards;
+    // {level, stars} of a squad that has to think there; {} where the stage before tells enough.
+    std::vector<int> (*MeantFor)(const BattleId& id) = nullptr;
     std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now
     const char* WithoutRewards = "Battle/Ready/Practice";              // a term: what is said instead
     std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}; {} is free

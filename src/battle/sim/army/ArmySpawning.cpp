@@ -256,6 +256,7 @@ void ArmyInstance::StartOver() {
   OnRevive(true);
   ResetAllUnitCooldowns();
   SetResourceTier(0);
+  SecondsWithFullPot = 0;
   m_IsEquipSkillUsed = false;
 }
 
