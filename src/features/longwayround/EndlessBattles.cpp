@@ -58,6 +58,11 @@ std::string BattlesLeft(const BattleId&) {
   return engine::Format("{0} / {1}", LongWay().EndlessBattlesLeft(), PlayerEndless::EndlessBattlesADay());
 }
 
+std::vector<int> MeantFor(const BattleId&) {
+  const auto& today = LongWay().EndLessActivityData;
+  return today ? EndLessModeDatas[today->endlessareaid()].MeantFor : std::vector<int>();
+}
+
 std::string Refusal(const BattleId&) {
   return LongWay().EndlessBattlesLeft() > 0 ? "" : "Error/49";
 }
@@ -95,6 +100,7 @@ const BattleMode endless(
     {.Row = &FindRow,
      .Title = [](const BattleId&) -> std::string { return "Endless/Title"; },
      .Note = &BattlesLeft,
+     .MeantFor = &MeantFor,
      .Refusal = &Refusal,
      .Progress = &Progress,
      .TimeLimit = [](const BattleId&) { return static_cast<float>(EndLessModeDatas[1].LimitTime); },

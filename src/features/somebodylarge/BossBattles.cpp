@@ -42,6 +42,10 @@ std::string BattlesLeft(const BattleId&) {
   return engine::Format("{0} / {1}", Large().BossBattlesLeft(), PlayerBoss::BossBattlesADay());
 }
 
+std::vector<int> MeantFor(const BattleId& id) {
+  return BossLevelDatas[id.ChapterId].MeantFor;
+}
+
 std::string Refusal(const BattleId&) {
   return Large().BossBattlesLeft() > 0 ? "" : "Error/49";
 }
@@ -60,6 +64,7 @@ const BattleMode boss(BattleType::Boss,
                       {.Row = &FindRow,
                        .Title = [](const BattleId&) -> std::string { return "Battle/Boss/Title"; },
                        .Note = &BattlesLeft,
+                       .MeantFor = &MeantFor,
                        .Refusal = &Refusal,
                        .Task = ETaskType::BattleBoss,
                        .TimeLimit = [](const BattleId&) { return 240.f; },
