@@ -27,6 +27,19 @@ void OfferShop() {
       {engine::Nobody, [] { DialogManager::ForceDialog<NewShopDialog>()->SetData(0); }});
 }
 
+void TellShort(const Price& price, WhenShort whenShort) {
+  if (PurchaseOffer::Make(price)) return;
+  const bool isInShop =
+      price.Kind == ERewardType::ResourceType && price.Id == static_cast<int>(PlayerDataKey::Diamond);
+  const std::string name = price.Name();
+  if (whenShort == WhenShort::OfferShop && isInShop)
+    OfferShop();
+  else if (name.empty())
+    TipDialog::Refuse("Error/3");
+  else
+    TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", name}});
+}
+
 }  // namespace
 
 PurchaseOffer::PurchaseOffer(Open open) {
@@ -66,21 +79,20 @@ int64_t Price::Owned() const {
   return 0;
 }
 
-bool Price::CanPay(WhenShort whenShort) const {
+bool Price::CanPay() const {
   const bool isPayable = Kind == ERewardType::ItemType ||
                          (Kind == ERewardType::ResourceType && IsCurrency(static_cast<PlayerDataKey>(Id)));
-  if (isPayable && Owned() >= Amount) return true;
-  if (whenShort == WhenShort::Silent) return false;
-  if (PurchaseOffer::Make(*this)) return false;
-  const std::string name = Name();
-  const bool isInShop = Kind == ERewardType::ResourceType && Id == static_cast<int>(PlayerDataKey::Diamond);
-  if (whenShort == WhenShort::OfferShop && isInShop)
-    OfferShop();
-  else if (name.empty())
-    TipDialog::Refuse("Error/3");
-  else
-    TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", name}});
-  return false;
+  return isPayable && Owned() >= Amount;
+}
+
+Refusal Price::WhyNotPay(WhenShort whenShort) const {
+  if (CanPay()) return {};
+  return engine::Callback<>(engine::Nobody, [price = *this, whenShort] { TellShort(price, whenShort); });
+}
+
+Refusal Price::WhyNotPay(const char* term) const {
+  if (CanPay()) return {};
+  return engine::Callback<>(engine::Nobody, [term] { TipDialog::Refuse(term); });
 }
 
 std::string Price::Icon() const {

@@ -146,7 +146,7 @@ void BattleFailDialog::BTN_BackToMainScreen() {
 // By way of the screen before the same battle, where the squad can be changed.
 void BattleFailDialog::RestartBattle() {
   const BattleId id = StageManager::FindBattle()->Id;
-  if (id.Type == BattleType::Story && !Price(StoryPrice(id)).CanPay(WhenShort::Tell)) return;
+  if (id.Type == BattleType::Story && Price(StoryPrice(id)).WhyNotPay().Tell()) return;
   LeaveBattle({engine::Nobody, [id] { DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id); }});
 }
 

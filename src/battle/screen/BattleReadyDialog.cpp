@@ -48,8 +48,6 @@ namespace game {
 
 namespace {
 
-const Price PriceOfSweep(ERewardType::ItemType, FerryToken, 1);
-
 // One who will fight, with his level, stars, class and price below him. A tap opens his card.
 class ReadyFighter final : public engine::Component {
  public:
@@ -170,11 +168,11 @@ bool BattleReadyDialog::CanSweep() const {
 // Driftwood until the battle is won; but a tap tells why.
 void BattleReadyDialog::ShowSweep() {
   m_SkipBattleBtn->SetActive(BattleMode::Of(m_BattleId.Type).CanSweep);
-  const bool canSweep = CanSweep();
+  const Refusal whyNot = WhyNotSweep(m_BattleId);
   auto* sweep = m_SkipBattleBtn->Get<engine::ui::Button>();
-  engine::ApplyStyle(*sweep, canSweep ? "button-normal" : "button-not-yet");
-  engine::ApplyStyle(*sweep->Text, canSweep ? "Button46" : "ButtonNotYet46");
-  SweepPrice->Host()->SetActive(canSweep);
+  engine::ApplyStyle(*sweep, whyNot.ButtonStyle("button-normal"));
+  engine::ApplyStyle(*sweep->Text, whyNot.ButtonStyle("Button46", "ButtonNotYet46"));
+  SweepPrice->Host()->SetActive(CanSweep());
   SweepPrice->SetData(PriceOfSweep);
 }
 
@@ -228,6 +226,11 @@ void BattleReadyDialog::ShowSquad() {
   m_RedPointTips->SetActive(m_BattleId.Type == BattleType::Story &&
                             SettingUtil::GetBattleReadyIsShowRedPoint() == 1 &&
                             IsSomebodyBetterAtHome(formation));
+  // Without anybody it leads to those who could come along.
+  const bool isDeserted = formation.AllMembers().empty();
+  ApplyStyle(
+      *Battle,
+      (isDeserted ? WhyNotFight(m_BattleId) : WhyNotFight(m_BattleId, formation)).ButtonStyle("button-main"));
   ShowPurse();
 }
 
@@ -278,10 +281,7 @@ void BattleReadyDialog::OnArrayingBtnClick() {
 
 void BattleReadyDialog::OnPlayBtnClick() {
   if (Formation().AllMembers().empty()) return OnArrayingBtnClick();
-  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
-  std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
-  if (refusal.empty() && !Formation().Tower()) refusal = "UI/Formation/Error2";
-  if (!refusal.empty()) return TipDialog::Show(refusal);
+  if (WhyNotFight(m_BattleId, Formation()).Tell()) return;
   int adId = BattleAdverts::OfferBefore(m_BattleId);
   if (adId == 0) return OnStarBattle();
   OfferAdvert(adId, engine::Bind<&BattleReadyDialog::OnStarBattle>(this));
@@ -302,7 +302,6 @@ void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
 }
 
 void BattleReadyDialog::OnSkipBattleBtnClick() {
-  if (!CanSweep()) return TipDialog::Refuse("Error/TIPS/SweepStar");
   SweepBattle(m_BattleId, Formation().MemberUuids());
 }
 

@@ -36,6 +36,7 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> m_StarParentObj;
   engine::Ref<engine::ui::Grid> m_RewardGrid;
   engine::Ref<engine::SceneObject> Practice;  // what is said in place of rewards
+  engine::Ref<engine::ui::Button> Battle;
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
   engine::Ref<engine::SceneObject> m_MaxAdBtn;  // a full pot of mana for an advert
   engine::Ref<CostCell> Price, SweepPrice;
@@ -43,7 +44,7 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<ResTopItem> Stamina, Tickets;
   FIELDS(AbstractDialog, Title, Speech, Rule, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, MyCrowd,
          Unknown, Squads, m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid, Practice,
-         m_SkipBattleBtn, m_MaxAdBtn, Price, SweepPrice, Stamina, Tickets)
+         Battle, m_SkipBattleBtn, m_MaxAdBtn, Price, SweepPrice, Stamina, Tickets)
 
   void OnPlayBtnClick();
   void OnSkipBattleBtnClick();

@@ -5,6 +5,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
@@ -15,7 +16,6 @@
 #include "model/HeroData.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -54,15 +54,16 @@ void ChallengeEntry::Refresh() {
   constexpr int places = 6;
   Squad->Show(InPlaces(BattleSquad::Of(m_Battle).AllMembers(), places), MemberTemplate,
               [](ChallengeEntryMember& member, const auto& card) { member.SetData(card.get()); });
-  BattlesLeft->SetText(BattleMode::Of(m_Battle.Type).Note(m_Battle));
+  const BattleMode::Rules& mode = BattleMode::Of(m_Battle.Type);
+  BattlesLeft->SetText(mode.Note(m_Battle));
+  ApplyStyle(*BattleButton, WhyNotFight(m_Battle).ButtonStyle("button-main"));
+  if (mode.CanSweep) SweepButton->SetActive(mode.CanSweep(m_Battle));
 }
 
 void ChallengeEntry::OnPlay() {
   const FormationData& squad = BattleSquad::Of(m_Battle);
   if (squad.AllMembers().empty()) return OnSquad();
-  const std::string refusal =
-      squad.Tower() ? BattleMode::Of(m_Battle.Type).Refusal(m_Battle) : "UI/Formation/Error2";
-  if (!refusal.empty()) return TipDialog::Show(refusal);
+  if (WhyNotFight(m_Battle, squad).Tell()) return;
   StartBattle(m_Battle, squad.MemberUuids());
 }
 

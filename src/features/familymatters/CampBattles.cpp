@@ -74,7 +74,7 @@ std::vector<RewardData> Rewards(const BattleId& id) {
   return floor ? RewardManager::GetRewardDatas(floor->Reward) : std::vector<RewardData>();
 }
 
-std::string Refusal(const BattleId& id) {
+Refusal WhyNot(const BattleId& id) {
   return Camps().CampBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
 }
 
@@ -105,7 +105,7 @@ const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
                                                   .RenewedAt = &Tomorrow,
                                                   .Enemies = &Enemies,
                                                   .Rewards = &Rewards,
-                                                  .Refusal = &Refusal,
+                                                  .WhyNot = &WhyNot,
                                                   .MayJoin = &IsOfTheFamily,
                                                   .StaysHome = "Squad/StayHome/Family",
                                                   .End = &Update,

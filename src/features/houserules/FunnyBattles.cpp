@@ -77,7 +77,7 @@ std::vector<RewardData> Rewards(const BattleId& id) {
                                                                               : level->FirstKillReward);
 }
 
-std::string Refusal(const BattleId&) {
+Refusal WhyNot(const BattleId&) {
   return Rules().FunnyBattlesLeft() > 0 ? "" : "Error/49";
 }
 
@@ -93,7 +93,7 @@ const BattleMode funny(BattleType::Funny,
                         .RenewedAt = &Tomorrow,
                         .Enemies = &Enemies,
                         .Rewards = &Rewards,
-                        .Refusal = &Refusal,
+                        .WhyNot = &WhyNot,
                         .CanSweep = &IsWon,
                         .End = [](const auto&, const auto& reply) { Update(reply); },
                         .Sweep = &Update,

@@ -58,8 +58,13 @@ std::string BattlesLeft(const BattleId&) {
   return engine::Format("{0} / {1}", LongWay().EndlessBattlesLeft(), PlayerEndless::EndlessBattlesADay());
 }
 
-std::string Refusal(const BattleId&) {
+Refusal WhyNot(const BattleId&) {
   return LongWay().EndlessBattlesLeft() > 0 ? "" : "Error/49";
+}
+
+bool CanSweep(const BattleId&) {
+  const auto& today = LongWay().EndLessActivityData;
+  return today && PlayerEndless::IsSweepWorthIt(*today);
 }
 
 // "Wave 3 / 10 · Got across: 5"
@@ -84,7 +89,8 @@ const BattleMode endless(BattleType::Endless,
                          {.Row = &FindRow,
                           .Title = [](const BattleId&) -> std::string { return "Endless/Title"; },
                           .Note = &BattlesLeft,
-                          .Refusal = &Refusal,
+                          .WhyNot = &WhyNot,
+                          .CanSweep = &CanSweep,
                           .Progress = &Progress,
                           .End = [](const auto&, const auto& reply) { Update(reply); },
                           .Sweep = &Update,

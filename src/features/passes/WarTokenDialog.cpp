@@ -75,13 +75,11 @@ class WarTokenDialogRewardCell final : public engine::Component {
     ShowPrize(*Normal, step.Prizes[0]);
     ShowPrize(*High, step.Prizes[1]);
     Lock->SetActive(!Pass().IsRecharge);
-    Claim->SetActive(Pass().IsShowBtn(m_Level) && !Pass().OnReceive(m_Level));
+    Claim->SetActive(!Pass().WhyNotClaim(m_Level));
   }
 
   void OnReceiveBtnClick() {
-    if (!Pass().IsShowBtn(m_Level)) return TipDialog::Refuse("Error/27");
-    if (Pass().OnReceive(m_Level)) return TipDialog::Refuse("Error/28");
-    ClaimAll();
+    if (!Pass().WhyNotClaim(m_Level).Tell()) ClaimAll();
   }
   METHODS(Component, OnReceiveBtnClick)
 

@@ -173,7 +173,7 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!goods || !row) return;
   if (!CheckCanBuy(*goods)) return TipDialog::Refuse("Error/6");
-  if (!HasRoomInBag(ContentsOf(*row))) return;
+  if (WhyNoRoomInBag(ContentsOf(*row)).Tell()) return;
   if (row->isAdBuy != 0) return BuyOne(groupId, goodsId);
   switch (row->CheckAgain) {
     case EClickMode::BuyAtOnce:
@@ -218,7 +218,8 @@ void ShopManager::BuyItem(int groupId, int goodsId, int count, engine::Callback<
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!row || row->IsForMoney() || row->isAdBuy != 0)
     return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
-  if (!HasRoomInBag(ContentsOf(*row), count) || !PriceOf(*row, count).CanPay(WhenShort::OfferShop)) return;
+  if (WhyNoRoomInBag(ContentsOf(*row), count).Tell()) return;
+  if (PriceOf(*row, count).WhyNotPay(WhenShort::OfferShop).Tell()) return;
   BuyGoodsRequest request;
   request.set_groupid(groupId);
   request.set_goodsid(goodsId);

@@ -41,7 +41,7 @@ std::string BattlesLeft(const BattleId&) {
   return engine::Format("{0} / {1}", Large().BossBattlesLeft(), PlayerBoss::BossBattlesADay());
 }
 
-std::string Refusal(const BattleId&) {
+Refusal WhyNot(const BattleId&) {
   return Large().BossBattlesLeft() > 0 ? "" : "Error/49";
 }
 
@@ -54,7 +54,7 @@ const BattleMode boss(BattleType::Boss,
                       {.Row = &FindRow,
                        .Title = [](const BattleId&) -> std::string { return "Battle/Boss/Title"; },
                        .Note = &BattlesLeft,
-                       .Refusal = &Refusal,
+                       .WhyNot = &WhyNot,
                        .Task = ETaskType::BattleBoss,
                        .End = [](const auto&, const auto& reply) { Update(reply); },
                        .Sweep = &Update,
