@@ -41,7 +41,6 @@
 #include "ui/DialogManager.h"
 #include "ui/ResTopItem.h"
 #include "ui/TabStrip.h"
-#include "ui/TipDialog.h"
 #include "ui/UnitPreview.h"
 
 namespace game {
@@ -227,10 +226,9 @@ void BattleReadyDialog::ShowSquad() {
                             SettingUtil::GetBattleReadyIsShowRedPoint() == 1 &&
                             IsSomebodyBetterAtHome(formation));
   // Without anybody it leads to those who could come along.
-  const bool isDeserted = formation.AllMembers().empty();
-  ApplyStyle(
-      *Battle,
-      (isDeserted ? WhyNotFight(m_BattleId) : WhyNotFight(m_BattleId, formation)).ButtonStyle("button-main"));
+  const Refusal whyNot =
+      formation.AllMembers().empty() ? WhyNotFight(m_BattleId) : WhyNotFight(m_BattleId, formation);
+  ApplyStyle(*Battle, whyNot.ButtonStyle("button-main"));
   ShowPurse();
 }
 

@@ -22,7 +22,6 @@
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 

@@ -18,7 +18,6 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/TabStrip.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 

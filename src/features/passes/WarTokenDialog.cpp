@@ -27,7 +27,6 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RewardTrack.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 

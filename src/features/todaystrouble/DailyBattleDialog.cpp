@@ -20,7 +20,6 @@
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/TabStrip.h"
-#include "ui/TipDialog.h"
 #include "ui/UnitPreview.h"
 
 namespace game {

@@ -13,7 +13,6 @@
 #include "features/toll/TollHero.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
-#include "ui/TipDialog.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {

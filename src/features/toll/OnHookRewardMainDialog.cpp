@@ -25,7 +25,6 @@
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 

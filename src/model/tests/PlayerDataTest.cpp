@@ -138,7 +138,9 @@ TEST_F(PlayerDataTest, TellsWhatIsMissingForAPrice) {
   EXPECT_FALSE(canPay({1, 2}));
   EXPECT_FALSE(DialogManager::IsDialogShowing());
 
-  EXPECT_TRUE(Price({1, 2, 101}).WhyNotPay().Tell());
+  const Refusal poor = Price({1, 2, 101}).WhyNotPay();
+  EXPECT_STREQ(poor.ButtonStyle("button-main"), "button-main") << "What is missing is seen at the price.";
+  EXPECT_TRUE(poor.Tell());
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), "Not enough: Gold");
 
   // Nobody is sent shopping by the mere sight of a price.
