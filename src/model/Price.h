@@ -8,8 +8,8 @@
 
 namespace game {
 
-// What a player is told who can't pay: a note says what he lacks; or, for diamonds, he is offered the way to
-// the shop. Whoever sells the missing thing comes before these two (PurchaseOffer).
+// What a player is told who can't pay: a tip says what he lacks; or, for diamonds, he is offered the way to
+// the shop. If a window sells the missing thing (PurchaseOffer), that opens instead of both.
 enum class WhenShort { Tell, OfferShop };
 
 // What something costs: so much of a currency or an item.

@@ -43,6 +43,8 @@ struct BattleMode {
     int64_t (*RenewedAt)(const BattleId& id) = nullptr;  // for those that come anew, by the server's clock
     // Another player's cards, if he is the one; nobody while they are not to be seen.
     std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id) = &StoryEnemyCards;
+    // {level, stars} of a squad that has to think there; {} where the stage before tells enough.
+    std::vector<int> (*MeantFor)(const BattleId& id) = nullptr;
     std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now
     const char* WithoutRewards = "Battle/Ready/Practice";              // a term: what is said instead
     std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}; {} is free
@@ -61,15 +63,15 @@ struct BattleMode {
     void (*SaveSquad)(const BattleId& id, const FormationData& squad, engine::Callback<> saved) = nullptr;
 
     // --- Its beginning ---
-    // It begins and ends in the game. The server never hears of it, and nothing keeps or counts it.
+    // The battle is played in the game alone: the server doesn't hear of it, and it isn't kept or counted.
     bool IsPractice = false;
-    // From 0 to 1: how much is done to make such a battle harder.
+    // How hard the battle is made, from 0 to 1.
     float (*Difficulty)(const BattleId& id) = nullptr;
-    // What else the server has to know: whom the player has chosen to meet.
+    // Fills in what else the server has to know, such as the chosen opponent.
     void (*Ask)(const BattleId& id, ::BattleStartRequest& request) = nullptr;
     // False when the answer is that there is no battle.
     bool (*Begin)(const BattleId& id, const ::BattleStartResponse& reply) = nullptr;
-    ETaskType Task{};  // that counts it
+    ETaskType Task{};  // for which the battle counts
     // What the place does to the player's army and the other one.
     void (*Prepare)(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) = nullptr;
 

@@ -39,7 +39,8 @@ void LeaveFor(const char* door) {
   LeaveBattle({engine::Nobody, [door] { FeatureDoor::Enter(door); }});
 }
 
-// The lowest level of those who can still be trained; whoever was never sent out comes last. It may be none.
+// Of the player's fighters that can still be trained, the one with the lowest level; those that he has called
+// in the battle come first. None when all are at their limit.
 std::shared_ptr<HeroData> WhoIsBehind() {
   const auto& sent = StageManager::Instance()->CurrentBattle->PlayerUnitSpwanMap;
   std::shared_ptr<HeroData> behind;
@@ -60,8 +61,9 @@ int HighestLevel(const ArmyInstance& army) {
   return highest;
 }
 
-// Who flew over everybody, or what was saved too long. Else it was only a bad day.
-const char* WhatWentWrong(const ::BattleUpdate& report) {
+// The term of a likely reason for the defeat: fliers that nobody could hit, or mana that was not spent.
+// Otherwise it was a bad day.
+const char* WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   auto looksUp = [](const auto& card) {
     return card->Prototype()->UnitType != UnitType::Tower &&
@@ -74,7 +76,8 @@ const char* WhatWentWrong(const ::BattleUpdate& report) {
   }
   if (fromAbove > damage / 3 && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), looksUp))
     return "Battle/Fail/NobodyLookedUp";
-  if (report.remainenergy() > stage.PlayerArmy->CurrentResourceCap() * 2 / 3) return "Battle/Fail/ManaLeft";
+  if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
+    return "Battle/Fail/PotWasFull";
   return InTurn({"Battle/Fail/Speech", "Battle/Fail/Speech2", "Battle/Fail/Speech3", "Battle/Fail/Speech4"});
 }
 
@@ -102,7 +105,9 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).back()));
 
   Ledger->Show(stage.CurrentBattle->EnemyUnitDamageCountMap);
-  SpeechText->SetTerm(WhatWentWrong(report));
+  SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
+                           engine::Localizer::Refresh::Later);
+  SpeechText->SetTerm(WhatWentWrong());
   double total = report.monstertowertotalhp();
   TowerLife->Host()->SetActive(total > 0);
   if (total > 0) {
@@ -143,7 +148,7 @@ void BattleFailDialog::BTN_BackToMainScreen() {
   LeaveBattle();
 }
 
-// By way of the screen before the same battle, where the squad can be changed.
+// Opens the screen before the same battle, so that the player can change his squad.
 void BattleFailDialog::RestartBattle() {
   const BattleId id = StageManager::FindBattle()->Id;
   if (id.Type == BattleType::Story && Price(StoryPrice(id)).WhyNotPay().Tell()) return;
@@ -154,7 +159,7 @@ void BattleFailDialog::OnClickGoToUpStarBtn() {
   LeaveFor(Stars);
 }
 
-// To the card that lags behind, with all others below it.
+// Opens the card with the lowest level, in front of the list of all cards.
 void BattleFailDialog::OnClickGoToUpLevelBtn() {
   const auto behind = WhoIsBehind();
   LeaveBattle({engine::Nobody, [uuid = behind ? behind->Uuid : 0] {

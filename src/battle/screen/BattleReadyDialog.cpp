@@ -20,6 +20,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/StoryStages.h"
+#include "features/challenges/MeantFor.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
 #include "features/squad/BattleSquad.h"
@@ -78,7 +79,7 @@ class ReadyFighter final : public engine::Component {
   METHODS(Component, OnClick)
 
  private:
-  // From the door of the tower, which has the first place.
+  // The figure walks in from the first place, which is the tower's.
   void WalkIn() {
     constexpr float speed = 800;
     const float way = Host()->LocalPosition().x - Host()->Parent()->Child(0)->LocalPosition().x;
@@ -130,6 +131,7 @@ void BattleReadyDialog::Refresh() {
   ShowPrices();
   ShowSquad();
   m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
+  m_GiftAdBtn->SetActive(BattleAdverts::IsMorePayOffered(m_BattleId));
 }
 
 void BattleReadyDialog::ShowStage() {
@@ -145,6 +147,7 @@ void BattleReadyDialog::ShowStage() {
                                       engine::Language::FindText(speech));
   Rule->SetTerm(title + "/Rule");
   Rule->Host()->Parent()->SetActive(engine::Language::FindText(title + "/Rule"));
+  ShowMeantFor(*MeantFor, m_BattleId);
   m_LevelLabel->Host()->Parent()->SetActive(mode.Note);
   if (mode.Note) m_LevelLabel->SetText(mode.Note(m_BattleId));
   if (const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId))
@@ -164,7 +167,7 @@ bool BattleReadyDialog::CanSweep() const {
   return mode.CanSweep && mode.CanSweep(m_BattleId);
 }
 
-// Driftwood until the battle is won; but a tap tells why.
+// The button for a sweep. Until the battle is won it looks like driftwood, and a tap tells what is missing.
 void BattleReadyDialog::ShowSweep() {
   m_SkipBattleBtn->SetActive(BattleMode::Of(m_BattleId.Type).CanSweep);
   const Refusal whyNot = WhyNotSweep(m_BattleId);
@@ -232,7 +235,7 @@ void BattleReadyDialog::ShowSquad() {
   ShowPurse();
 }
 
-// Whose cards are below the enemy's is told what his gold could do about it.
+// Tells how many levels the player's gold would pay for, if his cards are below the enemy's.
 void BattleReadyDialog::ShowPurse() {
   constexpr int worthTheWay = 3;
   auto highest = [](const auto& cards) {
@@ -254,7 +257,7 @@ void BattleReadyDialog::ShowPurse() {
   Purse->SetParameter("Value", std::to_string(levels));
 }
 
-// To the fighter who lags behind, from where he can leaf through the others.
+// Opens the card with the lowest level; the player can leaf through the others from there.
 void BattleReadyDialog::OnPurseClick() {
   auto cards = Formation().AllMembers();
   auto order = [](const auto& card) { return std::pair(card->IsTower(), card->Level); };
@@ -267,11 +270,11 @@ void BattleReadyDialog::OnSquad(int) {
 }
 
 void BattleReadyDialog::OnArrayingBtnClick() {
-  // He has seen it, until his cards grow again.
+  // Takes the red point off the button, until his cards grow again.
   if (m_BattleId.Type == BattleType::Story) SettingUtil::SetBattleReadyIsShowRedPoint(0);
   auto editor = DialogManager::ForceDialog<EditSquadView>();
   editor->OnInit(m_BattleId, Squads->Chosen());
-  // Whom he has just put together, he means to send.
+  // The squad that he has last looked at in the editor is the chosen one.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
 }
 
@@ -280,12 +283,6 @@ void BattleReadyDialog::OnArrayingBtnClick() {
 void BattleReadyDialog::OnPlayBtnClick() {
   if (Formation().AllMembers().empty()) return OnArrayingBtnClick();
   if (WhyNotFight(m_BattleId, Formation()).Tell()) return;
-  int adId = BattleAdverts::OfferBefore(m_BattleId);
-  if (adId == 0) return OnStarBattle();
-  OfferAdvert(adId, engine::Bind<&BattleReadyDialog::OnStarBattle>(this));
-}
-
-void BattleReadyDialog::OnStarBattle() {
   StartBattle(m_BattleId, Formation().MemberUuids());
 }
 
@@ -293,10 +290,14 @@ void BattleReadyDialog::OnMaxAdBtnClick() {
   OfferAdvert(BattleAdverts::FullPot);
 }
 
-void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
+void BattleReadyDialog::OnGiftBtnClick() {
+  OfferAdvert(BattleAdverts::MorePay);
+}
+
+void BattleReadyDialog::OfferAdvert(int adId) {
   std::string stage =
       engine::Format("{0},{1},{2}", m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
-  DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, stage, std::move(declined));
+  DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, stage);
 }
 
 void BattleReadyDialog::OnSkipBattleBtnClick() {

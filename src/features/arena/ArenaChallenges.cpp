@@ -30,7 +30,7 @@ void Prepare(const BattleId& battle, ArenaRival rival) {
 
 const Price ticket(ERewardType::ResourceType, static_cast<int>(PlayerDataKey::ArenaTicket), 1);
 
-// Who is known by a report only has no place there: it is the one that he has now.
+// Challenges the player of a report. That lacks his present rank, so the server is asked first.
 void ChallengePlayer(const std::shared_ptr<::ArenaRankInfo>& rival) {
   LookPlayerBattleInfoRequest request;
   request.set_uid(rival->uid());

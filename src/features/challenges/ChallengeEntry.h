@@ -14,10 +14,11 @@ class ChallengeEntry final : public Refreshed {
 
   engine::Ref<engine::ui::Grid> Squad;
   engine::Ref<engine::SceneObject> MemberTemplate;
+  engine::Ref<engine::Localizer> MeantFor;
   engine::Ref<engine::ui::Label> BattlesLeft;
   engine::Ref<engine::ui::Button> BattleButton;
   engine::Ref<engine::SceneObject> SweepButton;
-  FIELDS(Refreshed, Squad, MemberTemplate, BattlesLeft, BattleButton, SweepButton)
+  FIELDS(Refreshed, Squad, MemberTemplate, MeantFor, BattlesLeft, BattleButton, SweepButton)
 
   void OnPlay();
   void OnSquad();

@@ -21,7 +21,7 @@ class StarUp {
   // There is no next star for it, or a player of that level is not far enough.
   static Refusal WhyNotRise(const HeroData& card, int playerLevel);
   static bool CanRise(const HeroData& card);
-  // Who is needed elsewhere helps nobody. The second and third squad don't count.
+  // Whether the card is needed elsewhere and so can't be a helper. The second and third squad don't count.
   static bool IsBusy(const HeroData& card);
 
  private:

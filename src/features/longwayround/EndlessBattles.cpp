@@ -58,6 +58,11 @@ std::string BattlesLeft(const BattleId&) {
   return engine::Format("{0} / {1}", LongWay().EndlessBattlesLeft(), PlayerEndless::EndlessBattlesADay());
 }
 
+std::vector<int> MeantFor(const BattleId&) {
+  const auto& today = LongWay().EndLessActivityData;
+  return today ? EndLessModeDatas[today->endlessareaid()].MeantFor : std::vector<int>();
+}
+
 Refusal WhyNot(const BattleId&) {
   return LongWay().EndlessBattlesLeft() > 0 ? "" : "Error/49";
 }
@@ -89,6 +94,7 @@ const BattleMode endless(BattleType::Endless,
                          {.Row = &FindRow,
                           .Title = [](const BattleId&) -> std::string { return "Endless/Title"; },
                           .Note = &BattlesLeft,
+                          .MeantFor = &MeantFor,
                           .WhyNot = &WhyNot,
                           .CanSweep = &CanSweep,
                           .Progress = &Progress,

@@ -157,6 +157,7 @@ void NewShopDialog::ShowCoins(const std::vector<::GoodsInfo>& goods) {
     kinds.erase({ERewardType::ResourceType, static_cast<int>(seenAnyway)});
   Coins->Host()->SetActive(kinds.size() == 1);
   if (kinds.size() == 1) Coins->SetData({kinds.begin()->first, kinds.begin()->second, 0});
+  Coins->Host()->Parent()->Get<engine::ui::Layout>()->Reposition();
 }
 
 void NewShopDialog::ShowTimeLeft() {

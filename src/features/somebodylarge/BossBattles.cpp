@@ -41,6 +41,10 @@ std::string BattlesLeft(const BattleId&) {
   return engine::Format("{0} / {1}", Large().BossBattlesLeft(), PlayerBoss::BossBattlesADay());
 }
 
+std::vector<int> MeantFor(const BattleId& id) {
+  return BossLevelDatas[id.ChapterId].MeantFor;
+}
+
 Refusal WhyNot(const BattleId&) {
   return Large().BossBattlesLeft() > 0 ? "" : "Error/49";
 }
@@ -54,6 +58,7 @@ const BattleMode boss(BattleType::Boss,
                       {.Row = &FindRow,
                        .Title = [](const BattleId&) -> std::string { return "Battle/Boss/Title"; },
                        .Note = &BattlesLeft,
+                       .MeantFor = &MeantFor,
                        .WhyNot = &WhyNot,
                        .Task = ETaskType::BattleBoss,
                        .End = [](const auto&, const auto& reply) { Update(reply); },
