@@ -18,6 +18,15 @@ std::vector<std::pair<PurchaseOffer::Open, WhenShort>>& Offers() {
   return offers;
 }
 
+void TellShort(const Price& price, WhenShort whenShort) {
+  if (PurchaseOffer::Make(price, whenShort)) return;
+  const std::string name = price.Name();
+  if (name.empty())
+    TipDialog::Refuse("Error/3");
+  else
+    TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", name}});
+}
+
 }  // namespace
 
 PurchaseOffer::PurchaseOffer(Open open, WhenShort needs) {
@@ -58,18 +67,20 @@ int64_t Price::Owned() const {
   return 0;
 }
 
-bool Price::CanPay(WhenShort whenShort) const {
+bool Price::CanPay() const {
   const bool isPayable = Kind == ERewardType::ItemType ||
                          (Kind == ERewardType::ResourceType && IsCurrency(static_cast<PlayerDataKey>(Id)));
-  if (isPayable && Owned() >= Amount) return true;
-  if (whenShort == WhenShort::Silent) return false;
-  if (PurchaseOffer::Make(*this, whenShort)) return false;
-  const std::string name = Name();
-  if (name.empty())
-    TipDialog::Refuse("Error/3");
-  else
-    TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", name}});
-  return false;
+  return isPayable && Owned() >= Amount;
+}
+
+Refusal Price::WhyNotPay(WhenShort whenShort) const {
+  if (CanPay()) return {};
+  return engine::Callback<>(engine::Nobody, [price = *this, whenShort] { TellShort(price, whenShort); });
+}
+
+Refusal Price::WhyNotPay(const char* term) const {
+  if (CanPay()) return {};
+  return engine::Callback<>(engine::Nobody, [term] { TipDialog::Refuse(term); });
 }
 
 std::string Price::Icon() const {

@@ -4,17 +4,17 @@
 #include <vector>
 
 #include "model/ERewardType.h"
+#include "model/Refusal.h"
 
 namespace game {
 
-// What happens when the player can't pay: nothing; a tip tells him what he lacks; or, for diamonds, he is
-// offered the way to the shop. If a window sells the missing thing (PurchaseOffer), that opens instead of
-// both.
-enum class WhenShort { Silent, Tell, OfferShop };
+// What a player is told who can't pay: a tip says what he lacks; or, for diamonds, he is offered the way to
+// the shop. If a window sells the missing thing (PurchaseOffer), that opens instead of both.
+enum class WhenShort { Tell, OfferShop };
 
 // What something costs: so much of a currency or an item.
 //   Price price = row.MerchPrice;
-//   if (!price.CanPay(WhenShort::Tell)) return;
+//   if (price.WhyNotPay().Tell()) return;
 // What the player has paid in the end is told by the server's reply (PlayerData::SpendPlayerRes).
 struct Price {
   // Nothing that could be paid.
@@ -27,7 +27,10 @@ struct Price {
   // the player has bought. In the end the last price stays.
   static Price Rising(const std::string& row, int alreadyBought, int count = 1);
 
-  bool CanPay(WhenShort whenShort) const;
+  bool CanPay() const;
+  Refusal WhyNotPay(WhenShort whenShort = WhenShort::Tell) const;
+  // In words of its own: a term.
+  Refusal WhyNotPay(const char* term) const;
   int64_t Owned() const;
 
   std::string Icon() const;

@@ -3,15 +3,12 @@
 #include "model/ChapterData.h"
 #include "model/PlayerData.h"
 #include "model/UnlockPrototype.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
-bool UnLockManager::IsFunctionOpen(const std::string& function, bool isShowTips) {
+Refusal UnLockManager::WhyNotOpen(const std::string& function) {
   const UnlockPrototype* row = UnlockDatas.Find(function);
-  if (!row || IsStageUnlock(row->UnLockStage)) return true;
-  if (isShowTips) TipDialog::Show(row->UnlockDesKey);
-  return false;
+  return !row || IsStageUnlock(row->UnLockStage) ? Refusal() : Refusal(row->UnlockDesKey);
 }
 
 bool UnLockManager::IsStageUnlock(const std::vector<int>& stage) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/EnumTable.h"
+#include "model/Refusal.h"
 
 namespace game {
 
@@ -14,12 +15,12 @@ ENUM(FunctionType, BOSS, DAILY_PVE, CAMP_CHALLENGE, CANNON, TD, LOCKED_POWER, SH
 
 class UnLockManager {
  public:
-  // With `isShowTips` the player is told how to open it.
-  static bool IsFunctionOpen(FunctionType function, bool isShowTips = false) {
-    return IsFunctionOpen(engine::NameOf(function), isShowTips);
-  }
+  static bool IsFunctionOpen(FunctionType function) { return IsFunctionOpen(engine::NameOf(function)); }
   // By its name in the unlock table. What has no row there is open from the beginning.
-  static bool IsFunctionOpen(const std::string& function, bool isShowTips = false);
+  static bool IsFunctionOpen(const std::string& function) { return !WhyNotOpen(function); }
+  // It tells how to open it.
+  static Refusal WhyNotOpen(FunctionType function) { return WhyNotOpen(engine::NameOf(function)); }
+  static Refusal WhyNotOpen(const std::string& function);
   // Whether the player has won the stage {chapter, area, stage}, or come further. True without a stage.
   static bool IsStageUnlock(const std::vector<int>& stage);
 };

@@ -36,30 +36,41 @@ bool ADManager::HasSkipTicket(int adId) {
   return adId != CardFromBehindTheDoor && PlayerData::Get().GetItemCount(SkipTicket) > 0;
 }
 
-void ADManager::OnClickAd(int adId, const std::string& parameter) {
-  constexpr int privileges[] = {1, 2};  // only for a ticket
+// Privileges come only for one.
+static void AskForTicket() {
+  if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();
+  const Price ticket(ERewardType::ItemType, ADManager::SkipTicket, 1);
+  TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", ticket.Name()}});
+}
+
+// Whoever has seen none yet, or has a ticket, need not watch it.
+static bool IsSkipped(int adId) {
+  return PlayerData::Get().Record<PlayerAdverts>().IsFirstTime(adId) || ADManager::HasSkipTicket(adId);
+}
+
+Refusal ADManager::WhyNotWatch(int adId) {
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
-  if (adverts.IsUsedUp(adId)) return TipDialog::Refuse("Error/60");
-  if (adverts.IsADInCoolDown(adId)) return TipDialog::Show("UI/Common/PlayAdError");
-  if (adverts.IsFirstTime(adId) || HasSkipTicket(adId)) {
-    ::SkipAdvertRequest request;
-    request.set_advertid(adId);
-    request.set_param(parameter);
-    SkipAdCommand.Send(request);
-    return;
-  }
+  if (adverts.IsUsedUp(adId)) return "Error/60";
+  if (adverts.IsADInCoolDown(adId)) return "UI/Common/PlayAdError";
+  if (IsSkipped(adId)) return {};
   if ((adId == CardFromBehindTheDoor || adId == ThreeTimesAd) && !adverts.IsADAvailable(adId))
-    return TipDialog::Refuse("Error/TIPS/NoADTimes");
-  if (std::ranges::count(privileges, adId)) {
-    if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();
-    const Price ticket(ERewardType::ItemType, SkipTicket, 1);
-    return TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", ticket.Name()}});
-  }
+    return "Error/TIPS/NoADTimes";
+  constexpr int privileges[] = {1, 2};
+  if (std::ranges::count(privileges, adId)) return engine::Callback<>(&AskForTicket);
   const ADPrototype* ad = FindADPrototypeByAdId(adId);
-  if (!ad || ad->Available <= 0) return TipDialog::Show("UI/Common/PlayAdError");
-  Instance()->PlayAd(adId, parameter, [](bool isPlayed) {
-    if (!isPlayed) TipDialog::Show("UI/Common/PlayAdError");
-  });
+  return ad && ad->Available > 0 ? "" : "UI/Common/PlayAdError";
+}
+
+void ADManager::OnClickAd(int adId, const std::string& parameter) {
+  if (WhyNotWatch(adId).Tell()) return;
+  if (!IsSkipped(adId))
+    return Instance()->PlayAd(adId, parameter, [](bool isPlayed) {
+      if (!isPlayed) TipDialog::Show("UI/Common/PlayAdError");
+    });
+  ::SkipAdvertRequest request;
+  request.set_advertid(adId);
+  request.set_param(parameter);
+  SkipAdCommand.Send(request);
 }
 
 // --- The video ---

@@ -2,6 +2,7 @@
 
 #include "engine/device/services/RewardedVideos.h"
 #include "foundation/Singleton.h"
+#include "model/Refusal.h"
 
 namespace game {
 
@@ -15,6 +16,7 @@ class ADManager final : public Singleton<ADManager> {
   // The player wants the reward. He watches the advert, or need not, or is told why there is none. The
   // parameter goes to the server with the request for the reward.
   static void OnClickAd(int adId, const std::string& parameter = "");
+  static Refusal WhyNotWatch(int adId);
 
   // Shows the advert in any case. The callback hears whether there was a video; nobody is told anything when
   // the store has no such advert, or no more today.

@@ -12,7 +12,7 @@ namespace game {
 void CostCell::SetData(const Price& price) {
   ResIcon->SetSpriteName(price.Icon());
   ResNumLb->SetText(engine::Format("{0:n0}", price.Amount));
-  const bool canPay = price.CanPay(WhenShort::Silent);
+  const bool canPay = price.CanPay();
   ResNumLb->SetColor(*engine::Style::FindColor(canPay ? "GainOnDark" : "LackOnDark"));
 }
 

@@ -109,7 +109,7 @@ void ResTopItem::OnClick() {
   const ERewardType kind = isItem ? ERewardType::ItemType : ERewardType::ResourceType;
   const int id = isItem ? ItemID : static_cast<int>(Currency);
   if (IsForSale) PurchaseOffer::Make({kind, id, 1});
-  if (ShopGroup == 0 || !UnLockManager::IsFunctionOpen(FunctionType::SHOP, true)) return;
+  if (ShopGroup == 0 || UnLockManager::WhyNotOpen(FunctionType::SHOP).Tell()) return;
   auto shop = DialogManager::ForceDialog<NewShopDialog>();
   shop->SetData(ShopGroup);
   shop->ShowShelfWith(kind, id);

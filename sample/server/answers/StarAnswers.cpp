@@ -5,7 +5,6 @@
 #include "features/heroes/Reduction.h"
 #include "features/heroes/StarCommands.h"
 #include "features/heroes/StarUp.h"
-#include "features/heroes/UpgradeStarPrototype.h"
 #include "features/tasks/TaskPrototype.h"
 #include "hero.pb.h"
 #include "init.pb.h"
@@ -42,8 +41,7 @@ void SendHome(Player& player, const Hero& helper, google::protobuf::Message& rep
 template <class Request>
 Hero Raise(Player& player, const Request& request, google::protobuf::Message& reply) {
   const game::HeroData raised(player.FindHero(request.herouuid()));
-  const game::UpgradeStarPrototype* row = game::UpgradeStarDatas.Find(raised.Star + 1);
-  if (!row || player.Kept<Init>().playerlevel() < row->NeedPlayerLevel) throw Refusal(NotEnough);
+  if (game::StarUp::WhyNotRise(raised, player.Kept<Init>().playerlevel())) throw Refusal(NotEnough);
   const game::StarUp rules(raised);
   const int64_t helpers[game::StarUp::Places] = {request.index1herouuid(), request.index2herouuid(),
                                                  request.index3herouuid()};
@@ -54,9 +52,9 @@ Hero Raise(Player& player, const Request& request, google::protobuf::Message& re
     SendHome(player, helper, reply);
   }
   Hero& card = player.FindHero(request.herouuid());
-  card.set_star(row->Id);
+  card.set_star(raised.Star + 1);
   const int kind = game::TaskKindOf(game::HeroData(card));
-  CountForTasks(player, {game::ETaskType::UpgradeStarToStar, 1, kind, row->Id});
+  CountForTasks(player, {game::ETaskType::UpgradeStarToStar, 1, kind, card.star()});
   return card;
 }
 

@@ -12,6 +12,7 @@
 #include "features/parcels/PushGiftPackage.h"
 #include "foundation/RandomUtil.h"
 #include "model/EquipData.h"
+#include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
@@ -226,6 +227,21 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
 }
 
+Refusal WhyNotFight(const BattleId& id) {
+  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  if (Refusal notNow = mode.WhyNot ? mode.WhyNot(id) : Refusal()) return notNow;
+  const std::vector<int> cost = mode.Price ? mode.Price(id) : std::vector<int>();
+  if (cost.empty()) return {};
+  const Price price = cost;
+  return price.Id == static_cast<int>(PlayerDataKey::Physical) ? price.WhyNotPay("Error/29")
+                                                               : price.WhyNotPay();
+}
+
+Refusal WhyNotFight(const BattleId& id, const FormationData& squad) {
+  if (Refusal whoeverGoes = WhyNotFight(id)) return whoeverGoes;
+  return squad.Tower() ? "" : "UI/Formation/Error2";
+}
+
 void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engine::Callback<> failed) {
   if (!CanBeFought(id)) {
     TipDialog::Refuse("Battle/NoRoad");
@@ -261,11 +277,17 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
   return request;
 }
 
+const Price PriceOfSweep(ERewardType::ItemType, 2001, 1);
+
+Refusal WhyNotSweep(const BattleId& id) {
+  const auto canSweep = BattleMode::Of(id.Type).CanSweep;
+  if (canSweep && !canSweep(id)) return "Error/TIPS/SweepStar";
+  if (Refusal noBattle = WhyNotFight(id)) return noBattle;
+  return PriceOfSweep.WhyNotPay();
+}
+
 void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
-  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
-  const std::string refusal = mode.Refusal ? mode.Refusal(id) : "";
-  if (!refusal.empty()) return TipDialog::Show(refusal);
-  if (!Price(ERewardType::ItemType, FerryToken, 1).CanPay(WhenShort::Tell)) return;
+  if (WhyNotSweep(id).Tell()) return;
   PlayerData& player = PlayerData::Get();
   player.SweepBeforeLevel = player.PlayerLevel();
   auto request = RequestFor<::BattleSweepRequest>(id);

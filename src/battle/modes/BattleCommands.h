@@ -2,9 +2,12 @@
 
 #include "battle.names.h"
 #include "battle/sim/BattleId.h"
+#include "model/Price.h"
 #include "net/Command.h"
 
 namespace game {
+
+struct FormationData;
 
 // The server opens a battle, takes its price, and tells who meets whom.
 extern const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand;
@@ -14,6 +17,10 @@ extern const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand;
 // The rewards of a stage that was won before, without a battle.
 extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand;
 
+// It is not its time, it costs too much, or the squad has no tower.
+Refusal WhyNotFight(const BattleId& id, const FormationData& squad);
+// … whoever goes there.
+Refusal WhyNotFight(const BattleId& id);
 // With these cards of the player. The screen of the battle opens when the server has agreed; `failed` is
 // called when there will be none.
 void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids,
@@ -22,9 +29,10 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids,
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply);
 // What the server hears of the one that is on the screen, which has ended.
 ::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics);
-// For a ferry token. Who has none is offered some; who may not fight there now is told why.
+// For a ferry token, if there is no refusal. Who has no token is offered some.
 void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids = {});
-constexpr int FerryToken = 2001;
+Refusal WhyNotSweep(const BattleId& id);
+extern const Price PriceOfSweep;
 
 // To the main screen, once the player has closed what else there is to see; from there to where he came from,
 // or to what he has chosen instead.

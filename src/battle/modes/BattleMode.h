@@ -6,6 +6,7 @@
 
 #include "engine/core/Callback.h"
 #include "features/campaign/StoryStages.h"
+#include "model/Refusal.h"
 
 class BattleEndRequest;
 class BattleEndResponse;
@@ -49,8 +50,8 @@ struct BattleMode {
     std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now
     const char* WithoutRewards = "Battle/Ready/Practice";              // a term: what is said instead
     std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}; {} is free
-    // A term that says why the battle can't begin; "" when it can.
-    std::string (*Refusal)(const BattleId& id) = nullptr;
+    // Why it can't begin now, other than for its price: WhyNotFight asks for all.
+    Refusal (*WhyNot)(const BattleId& id) = nullptr;
     // For those with stars: 1 for each that the player has. They are for victory, unharmed, in time.
     std::vector<int> (*Stars)(const BattleId& id) = nullptr;
     // For those whose rewards can be had without another battle: whether this one was won.

@@ -151,7 +151,7 @@ void BattleFailDialog::BTN_BackToMainScreen() {
 // Opens the screen before the same battle, so that the player can change his squad.
 void BattleFailDialog::RestartBattle() {
   const BattleId id = StageManager::FindBattle()->Id;
-  if (id.Type == BattleType::Story && !Price(StoryPrice(id)).CanPay(WhenShort::Tell)) return;
+  if (id.Type == BattleType::Story && Price(StoryPrice(id)).WhyNotPay().Tell()) return;
   LeaveBattle({engine::Nobody, [id] { DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id); }});
 }
 

@@ -42,14 +42,11 @@
 #include "ui/DialogManager.h"
 #include "ui/ResTopItem.h"
 #include "ui/TabStrip.h"
-#include "ui/TipDialog.h"
 #include "ui/UnitPreview.h"
 
 namespace game {
 
 namespace {
-
-const Price PriceOfSweep(ERewardType::ItemType, FerryToken, 1);
 
 // One who will fight, with his level, stars, class and price below him. A tap opens his card.
 class ReadyFighter final : public engine::Component {
@@ -173,11 +170,11 @@ bool BattleReadyDialog::CanSweep() const {
 // The button for a sweep. Until the battle is won it looks like driftwood, and a tap tells what is missing.
 void BattleReadyDialog::ShowSweep() {
   m_SkipBattleBtn->SetActive(BattleMode::Of(m_BattleId.Type).CanSweep);
-  const bool canSweep = CanSweep();
+  const Refusal whyNot = WhyNotSweep(m_BattleId);
   auto* sweep = m_SkipBattleBtn->Get<engine::ui::Button>();
-  engine::ApplyStyle(*sweep, canSweep ? "button-normal" : "button-not-yet");
-  engine::ApplyStyle(*sweep->Text, canSweep ? "Button46" : "ButtonNotYet46");
-  SweepPrice->Host()->SetActive(canSweep);
+  engine::ApplyStyle(*sweep, whyNot.ButtonStyle("button-normal"));
+  engine::ApplyStyle(*sweep->Text, whyNot.ButtonStyle("Button46", "ButtonNotYet46"));
+  SweepPrice->Host()->SetActive(CanSweep());
   SweepPrice->SetData(PriceOfSweep);
 }
 
@@ -231,6 +228,10 @@ void BattleReadyDialog::ShowSquad() {
   m_RedPointTips->SetActive(m_BattleId.Type == BattleType::Story &&
                             SettingUtil::GetBattleReadyIsShowRedPoint() == 1 &&
                             IsSomebodyBetterAtHome(formation));
+  // Without anybody it leads to those who could come along.
+  const Refusal whyNot =
+      formation.AllMembers().empty() ? WhyNotFight(m_BattleId) : WhyNotFight(m_BattleId, formation);
+  ApplyStyle(*Battle, whyNot.ButtonStyle("button-main"));
   ShowPurse();
 }
 
@@ -281,10 +282,7 @@ void BattleReadyDialog::OnArrayingBtnClick() {
 
 void BattleReadyDialog::OnPlayBtnClick() {
   if (Formation().AllMembers().empty()) return OnArrayingBtnClick();
-  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
-  std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
-  if (refusal.empty() && !Formation().Tower()) refusal = "UI/Formation/Error2";
-  if (!refusal.empty()) return TipDialog::Show(refusal);
+  if (WhyNotFight(m_BattleId, Formation()).Tell()) return;
   StartBattle(m_BattleId, Formation().MemberUuids());
 }
 
@@ -303,7 +301,6 @@ void BattleReadyDialog::OfferAdvert(int adId) {
 }
 
 void BattleReadyDialog::OnSkipBattleBtnClick() {
-  if (!CanSweep()) return TipDialog::Refuse("Error/TIPS/SweepStar");
   SweepBattle(m_BattleId, Formation().MemberUuids());
 }
 

@@ -28,10 +28,7 @@ void Prepare(const BattleId& battle, ArenaRival rival) {
   DialogManager::PopDialog<BattleReadyDialog>()->OnInit(battle);
 }
 
-bool HasTicket() {
-  return Price(ERewardType::ResourceType, static_cast<int>(PlayerDataKey::ArenaTicket), 1)
-      .CanPay(WhenShort::Tell);
-}
+const Price ticket(ERewardType::ResourceType, static_cast<int>(PlayerDataKey::ArenaTicket), 1);
 
 // Challenges the player of a report. That lacks his present rank, so the server is asked first.
 void ChallengePlayer(const std::shared_ptr<::ArenaRankInfo>& rival) {
@@ -55,7 +52,7 @@ void ChallengePlayer(const std::shared_ptr<::ArenaRankInfo>& rival) {
 }  // namespace
 
 void Challenge(const ::ArenaRankInfo& info) {
-  if (!HasTicket()) return;
+  if (ticket.WhyNotPay().Tell()) return;
   auto rival = std::make_shared<::ArenaRankInfo>(info);
   if (!ArenaPvPBattleManager::IsRobot(rival->uid())) return ChallengePlayer(rival);
   Prepare({BattleType::Arena, static_cast<int>(rival->uid()), 0, rival->rank()},
@@ -63,7 +60,7 @@ void Challenge(const ::ArenaRankInfo& info) {
 }
 
 void TakeRevenge(const ::ArenaBattleReport& lost) {
-  if (!HasTicket()) return;
+  if (ticket.WhyNotPay().Tell()) return;
   auto rival = std::make_shared<::ArenaRankInfo>();
   rival->set_uid(lost.targetuid());
   rival->set_icon(lost.icon());
@@ -73,9 +70,7 @@ void TakeRevenge(const ::ArenaBattleReport& lost) {
 }
 
 void Climb() {
-  const ::ArenaInfo& own = Arena().MyArenaInfo();
-  if (!ArenaPvPBattleManager::HasClimbsLeft(own)) return TipDialog::Refuse("Error/49");
-  if (!ArenaPvPBattleManager::PriceToClimb(own).CanPay(WhenShort::Tell)) return;
+  if (Arena().WhyNotClimb().Tell()) return;
   ArenaUpgradeLevelCommand.Send({engine::Nobody, [](const ::ArenaUpgradeLevelResponse& reply) {
                                    if (reply.ranklist_size() > 0) return TipDialog::Show("Error/103");
                                    constexpr int promotion = 1;

@@ -67,6 +67,10 @@ bool ArenaPvPBattleManager::HasClimbsLeft(const ::ArenaInfo& info) {
   return CostDatas[PricesToClimb].Left(info.uplevelbattlecount()) > 0;
 }
 
+Refusal ArenaPvPBattleManager::WhyNotClimb() const {
+  return HasClimbsLeft(MyArenaInfo()) ? PriceToClimb(MyArenaInfo()).WhyNotPay() : "Error/49";
+}
+
 Price ArenaPvPBattleManager::PriceToClimb(const ::ArenaInfo& info) {
   return Price::Rising(PricesToClimb, info.uplevelbattlecount());
 }

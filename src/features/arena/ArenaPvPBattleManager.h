@@ -16,6 +16,7 @@ namespace game {
 enum class FormationType : int;
 struct HeroData;
 struct Price;
+class Refusal;
 
 // Whom the player is about to fight, or has just fought.
 struct ArenaRival {
@@ -43,6 +44,7 @@ class ArenaPvPBattleManager {
   bool IsAtTop() const;
   // The first three may, but into the top level one comes on pay day only.
   bool CanClimb() const;
+  Refusal WhyNotClimb() const;
   // Today. The server asks, too.
   static bool HasClimbsLeft(const ::ArenaInfo& info);
   static Price PriceToClimb(const ::ArenaInfo& info);

@@ -127,9 +127,8 @@ void ArenaPvpBattleMainDialog::ShowLeague() {
 
 void ArenaPvpBattleMainDialog::ShowClimb() {
   ClimbButton->SetActive(Arena().CanClimb());
-  const bool hasOneLeft = ArenaPvPBattleManager::HasClimbsLeft(Arena().MyArenaInfo());
-  engine::ApplyStyle(*ClimbButton->Get<engine::ui::Button>(), hasOneLeft ? "button-main" : "button-not-yet");
-  ClimbPrice->Host()->SetActive(hasOneLeft);
+  ApplyStyle(*ClimbButton->Get<engine::ui::Button>(), Arena().WhyNotClimb().ButtonStyle("button-main"));
+  ClimbPrice->Host()->SetActive(ArenaPvPBattleManager::HasClimbsLeft(Arena().MyArenaInfo()));
   ClimbPrice->SetData(ArenaPvPBattleManager::PriceToClimb(Arena().MyArenaInfo()));
 }
 

@@ -34,7 +34,7 @@ void BuyKnapsackCountDialog::OnCount(int count) {
 }
 
 void BuyKnapsackCountDialog::OnSure() {
-  if (!PriceOf(Picker->Count()).CanPay(WhenShort::OfferShop)) return;
+  if (PriceOf(Picker->Count()).WhyNotPay(WhenShort::OfferShop).Tell()) return;
   BuyHeroBagRequest request;
   request.set_buycount(Picker->Count());
   HeroBuyBagCommand.Send(request, {this, [this](const auto&) { CloseDialog(); }});

@@ -38,7 +38,7 @@ void SendItem(int item, int count, int choice) {
 }
 
 void SendBox(int box, int count, int choice) {
-  if (!HasRoomInBag(count)) return;
+  if (WhyNoRoomInBag(count).Tell()) return;
   ChooseBoxRequest request;
   request.set_id(box);
   request.set_count(count);
@@ -103,7 +103,7 @@ void ItemNumberSelectDialog::UseItem() const {
   DialogManager::PopDialog<ItemSelectDialog>()->SetData(
       m_Item->selectParam, count, [id = m_Item->Id, count](int choice) {
         const RewardData chosen(ItemDatas[id].selectParam.at(choice).GetList());
-        if (HasRoomInBag({chosen}, count)) SendItem(id, count, choice);
+        if (!WhyNoRoomInBag({chosen}, count).Tell()) SendItem(id, count, choice);
       });
 }
 

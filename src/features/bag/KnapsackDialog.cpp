@@ -88,11 +88,10 @@ void KnapsackDialog::SetData(KnapsackButtonType tab) {
 
 void KnapsackDialog::OnTab(int id) {
   auto tab = static_cast<KnapsackButtonType>(id);
-  constexpr bool tellsWhy = true;
-  bool isOpen = tab == Illustrated ? UnLockManager::IsFunctionOpen(FunctionType::HANDBOOK, tellsWhy)
-                : tab == Equip     ? UnLockManager::IsFunctionOpen(FunctionType::EQUIP, tellsWhy)
-                                   : true;
-  if (!isOpen) return Tabs->Show(Tabs->Tabs, static_cast<int>(m_Tab));
+  const Refusal whyNot = tab == Illustrated ? UnLockManager::WhyNotOpen(FunctionType::HANDBOOK)
+                         : tab == Equip     ? UnLockManager::WhyNotOpen(FunctionType::EQUIP)
+                                            : Refusal();
+  if (whyNot.Tell()) return Tabs->Show(Tabs->Tabs, static_cast<int>(m_Tab));
   m_Tab = tab;
   ShowAnew();
 }

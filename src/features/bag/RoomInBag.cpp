@@ -7,19 +7,20 @@
 
 namespace game {
 
-bool HasRoomInBag(int cards) {
-  if (cards == 0 || PlayerData::Get().HasEnoughHeroBagCount(cards)) return true;
-  if (BuyKnapsackCountDialog::ExtensionsLeft() > 0) BuyKnapsackCountDialog::Open();
-  TipDialog::Refuse("UI/Knapsack/BagFull");
-  return false;
+Refusal WhyNoRoomInBag(int cards) {
+  if (cards == 0 || PlayerData::Get().HasEnoughHeroBagCount(cards)) return {};
+  return engine::Callback<>([] {
+    if (BuyKnapsackCountDialog::ExtensionsLeft() > 0) BuyKnapsackCountDialog::Open();
+    TipDialog::Refuse("UI/Knapsack/BagFull");
+  });
 }
 
-bool HasRoomInBag(const std::vector<RewardData>& rewards, int times) {
+Refusal WhyNoRoomInBag(const std::vector<RewardData>& rewards, int times) {
   int64_t cards = 0;
   for (const RewardData& reward : rewards)
     if (reward.RewardType == ERewardType::HeroType || reward.RewardType == ERewardType::TailorUnit)
       cards += std::max<int64_t>(reward.Count, 1);
-  return HasRoomInBag(static_cast<int>(cards) * times);
+  return WhyNoRoomInBag(static_cast<int>(cards) * times);
 }
 
 }  // namespace game

@@ -1,15 +1,15 @@
 #pragma once
 
-#include <vector>
+#include "model/Refusal.h"
 
 namespace game {
 
 struct RewardData;
 
-// Whether the bag takes so many more cards. If not, the player is told, and offered a larger one.
-//   if (!HasRoomInBag(count)) return;
-bool HasRoomInBag(int cards);
+// None when the bag takes so many more cards. Else the player is told, and offered a larger one.
+//   if (WhyNoRoomInBag(count).Tell()) return;
+Refusal WhyNoRoomInBag(int cards);
 // … all cards among these rewards, which come so many times.
-bool HasRoomInBag(const std::vector<RewardData>& rewards, int times = 1);
+Refusal WhyNoRoomInBag(const std::vector<RewardData>& rewards, int times = 1);
 
 }  // namespace game

@@ -43,7 +43,8 @@ StarBoxState StarBox::State() const {
 }
 
 void StarBox::Open() const {
-  if (State() != StarBoxState::UnLock || !HasRoomInBag(RewardManager::GetRewardDatas({RewardId()}))) return;
+  if (State() != StarBoxState::UnLock) return;
+  if (WhyNoRoomInBag(RewardManager::GetRewardDatas({RewardId()})).Tell()) return;
   GetStarRewardRequest request;
   request.set_chapterid(Chapter);
   request.set_index(Index + 1);

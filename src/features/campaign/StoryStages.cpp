@@ -134,10 +134,6 @@ std::vector<RewardData> Prospects(const BattleId& id) {
   return {RewardData(ERewardType::ResourceType, gold, battle->RewardGold)};
 }
 
-std::string Refusal(const BattleId& id) {
-  return Price(StoryPrice(id)).CanPay(WhenShort::Silent) ? "" : "Error/29";
-}
-
 void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
   PlayerData& player = PlayerData::Get();
   player.UpdateLevelInfo(reply.storyinfo());
@@ -156,7 +152,6 @@ const BattleMode story(BattleType::Story, {.Row = &FindRow,
                                            .Note = &MainStageManager::StageName,
                                            .Rewards = &Prospects,
                                            .Price = &StoryPrice,
-                                           .Refusal = &Refusal,
                                            .Stars = &Stars,
                                            .CanSweep = &IsWon,
                                            .Task = ETaskType::BattleStory,

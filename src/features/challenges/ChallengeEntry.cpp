@@ -6,6 +6,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
@@ -17,7 +18,6 @@
 #include "model/HeroData.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -57,15 +57,16 @@ void ChallengeEntry::Refresh() {
   Squad->Show(InPlaces(BattleSquad::Of(m_Battle).AllMembers(), places), MemberTemplate,
               [](ChallengeEntryMember& member, const auto& card) { member.SetData(card.get()); });
   ShowMeantFor(*MeantFor, m_Battle);
-  BattlesLeft->SetText(BattleMode::Of(m_Battle.Type).Note(m_Battle));
+  const BattleMode::Rules& mode = BattleMode::Of(m_Battle.Type);
+  BattlesLeft->SetText(mode.Note(m_Battle));
+  ApplyStyle(*BattleButton, WhyNotFight(m_Battle).ButtonStyle("button-main"));
+  if (mode.CanSweep) SweepButton->SetActive(mode.CanSweep(m_Battle));
 }
 
 void ChallengeEntry::OnPlay() {
   const FormationData& squad = BattleSquad::Of(m_Battle);
   if (squad.AllMembers().empty()) return OnSquad();
-  const std::string refusal =
-      squad.Tower() ? BattleMode::Of(m_Battle.Type).Refusal(m_Battle) : "UI/Formation/Error2";
-  if (!refusal.empty()) return TipDialog::Show(refusal);
+  if (WhyNotFight(m_Battle, squad).Tell()) return;
   StartBattle(m_Battle, squad.MemberUuids());
 }
 

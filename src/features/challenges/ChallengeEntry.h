@@ -16,8 +16,9 @@ class ChallengeEntry final : public Refreshed {
   engine::Ref<engine::SceneObject> MemberTemplate;
   engine::Ref<engine::Localizer> MeantFor;
   engine::Ref<engine::ui::Label> BattlesLeft;
+  engine::Ref<engine::ui::Button> BattleButton;
   engine::Ref<engine::SceneObject> SweepButton;
-  FIELDS(Refreshed, Squad, MemberTemplate, MeantFor, BattlesLeft, SweepButton)
+  FIELDS(Refreshed, Squad, MemberTemplate, MeantFor, BattlesLeft, BattleButton, SweepButton)
 
   void OnPlay();
   void OnSquad();

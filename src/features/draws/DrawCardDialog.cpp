@@ -15,6 +15,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "platform/ADBtnItem.h"
+#include "platform/ADManager.h"
 #include "platform/ADPrototype.h"
 #include "platform/PlayerAdverts.h"
 #include "ui/BaseItemCell.h"
@@ -49,7 +50,7 @@ void DrawCardDialog::Show() {
 }
 
 void DrawCardDialog::OnClickTabItem(int poolId) {
-  if (DrawCardManager::IsCardPoolUnlock(poolId, true)) m_PoolId = poolId;
+  if (!DrawCardManager::WhyNotOpen(poolId).Tell()) m_PoolId = poolId;
   Refresh();
 }
 
@@ -68,7 +69,7 @@ void DrawCardDialog::ShowDoors() {
     Doors->Host()
         ->Child(static_cast<int>(i))
         ->Find("Lock")
-        ->SetActive(!DrawCardManager::IsCardPoolUnlock(doors[i].Id));
+        ->SetActive(bool(DrawCardManager::WhyNotOpen(doors[i].Id)));
   Title->SetTerm(DrawCardDatas[m_PoolId].NameKey);
 }
 
@@ -107,8 +108,7 @@ void DrawCardDialog::ShowPrices() {
   if (!isOffered) return;
   ADBtn->SetData(adId, std::to_string(m_PoolId));
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
-  ApplyStyle(*ADBtn->Get<engine::ui::Button>(),
-             adverts.IsADAvailable(adId) ? "button-normal" : "button-not-yet");
+  ApplyStyle(*ADBtn->Get<engine::ui::Button>(), ADManager::WhyNotWatch(adId).ButtonStyle("button-normal"));
   const ADPrototype* advert = FindADPrototypeByAdId(adId);
   BuyCountText->SetText(
       engine::Format("{0} / {1}", adverts.GetAdvertLookTimes(adId), advert ? advert->MaxTimes : 0));
@@ -125,7 +125,7 @@ void DrawCardDialog::Draw(int count) {
 
 void DrawCardDialog::OnClickDoor() {
   const int adId = DrawCardDatas[m_PoolId].AdId;
-  if (ADBtn->Host()->IsActive() && PlayerData::Get().Record<PlayerAdverts>().IsADAvailable(adId))
+  if (ADBtn->Host()->IsActive() && !ADManager::WhyNotWatch(adId))
     ADBtn->OnADBtnClick();
   else
     OnClickOnce();

@@ -13,7 +13,6 @@
 #include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
 #include "ui/RedPointSystem.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -57,8 +56,7 @@ const RedPointCondition advert(RedPointFunctionBranch::HasDrawCardAD, [] {
 });
 const RedPointCondition tenKeys(RedPointFunctionBranch::HasTenKey, [] {
   return DrawCardDatas.FindFirst([](const DrawCardPrototype& pool) {
-    return DrawCardManager::IsCardPoolUnlock(pool.Id) &&
-           DrawCardManager::PriceOf(pool.Id, 10).CanPay(WhenShort::Silent);
+    return !DrawCardManager::WhyNotDraw(pool.Id, 10);
   }) != nullptr;
 });
 
@@ -75,11 +73,9 @@ const Command<ReceiveDrawCardRequest, ReceiveDrawCardResponse> ReceiveDrawCardCo
       RewardManager::HandleRewardList(reply.rewardlist());
     });
 
-bool DrawCardManager::IsCardPoolUnlock(int poolId, bool isShowTips) {
+Refusal DrawCardManager::WhyNotOpen(int poolId) {
   const DrawCardPrototype& pool = DrawCardDatas[poolId];
-  if (UnLockManager::IsStageUnlock(pool.Unlock)) return true;
-  if (isShowTips) TipDialog::Refuse(pool.UnlockDesc);
-  return false;
+  return UnLockManager::IsStageUnlock(pool.Unlock) ? Refusal() : Refusal(pool.UnlockDesc);
 }
 
 Price DrawCardManager::PriceOf(int poolId, int count) {
@@ -90,8 +86,14 @@ Price DrawCardManager::PriceOf(int poolId, int count) {
   return price;
 }
 
+Refusal DrawCardManager::WhyNotDraw(int poolId, int count) {
+  if (Refusal closed = WhyNotOpen(poolId)) return closed;
+  if (Refusal full = WhyNoRoomInBag(count)) return full;
+  return PriceOf(poolId, count).WhyNotPay();
+}
+
 void DrawCardManager::DrawCard(int poolId, int count) {
-  if (!HasRoomInBag(count) || !PriceOf(poolId, count).CanPay(WhenShort::Tell)) return;
+  if (WhyNotDraw(poolId, count).Tell()) return;
   DrawCardRequest request;
   request.set_id(poolId);
   request.set_count(count);

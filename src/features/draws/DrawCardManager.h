@@ -18,10 +18,11 @@ class DrawCardManager {
   // By the rows of the table. Only the first has milestones; the second opens for a hero that he has chosen.
   static constexpr int NormalPool = 1, WishPool = 2;
 
-  static bool IsCardPoolUnlock(int poolId, bool isShowTips = false);
+  static Refusal WhyNotOpen(int poolId);
   // Of one card or of ten.
   static Price PriceOf(int poolId, int count);
-  // If the bag has room for them, and the player can pay. Then he sees who comes.
+  static Refusal WhyNotDraw(int poolId, int count);
+  // The player sees who comes, or is told why nobody does.
   static void DrawCard(int poolId, int count);
 };
 

@@ -42,7 +42,7 @@ class CelebrationTurntableInfo final : public Refreshed {
   FIELDS(Refreshed, Slots, Control, Cost, Fish, Skip)
 
   void OnDrawCardBtnClick() {
-    if (!Price(RoulettePrototypeDatas[Wheel().id()].Cost).CanPay(WhenShort::Tell)) return;
+    if (Price(RoulettePrototypeDatas[Wheel().id()].Cost).WhyNotPay().Tell()) return;
     ChristmasRouletteStartCommand.Send(engine::Bind<&CelebrationTurntableInfo::Turn>(this));
   }
   void OnInfoBtnClick() {

@@ -86,12 +86,11 @@ class ChristmasTreeDecoration final : public engine::Component {
     Get<ToolTipHandler>()->ToolTipKeyText = ToolTipHandler::WhereItemIsFrom(item);
     Count->SetText(engine::Format("× {0:n0}", count));
     Experience->SetText(engine::Format("+{0}", ExperienceOfDecoration(item)));
-    const bool isOfUse = count > 0 && TreePrototypeDatas.Contains(Tree().level() + 1);
-    engine::ApplyStyle(*Host()->Get<engine::ui::Button>(), isOfUse ? "button-normal" : "button-not-yet");
+    ApplyStyle(*Host()->Get<engine::ui::Button>(), WhyNotHang() ? "button-not-yet" : "button-normal");
   }
 
   void OnUpChristmasTreeExp() {
-    if (!Price(ERewardType::ItemType, m_Item, 1).CanPay(WhenShort::Tell)) return;
+    if (WhyNotHang().Tell()) return;
     ChristmasTreeAddExpRequest request;
     request.set_itemid(m_Item);
     ChristmasTreeAddExpCommand.Send(request);
@@ -99,6 +98,11 @@ class ChristmasTreeDecoration final : public engine::Component {
   METHODS(Component, OnUpChristmasTreeExp)
 
  private:
+  Refusal WhyNotHang() const {
+    if (!TreePrototypeDatas.Contains(Tree().level() + 1)) return "Events/Tree/Grown";
+    return Price(ERewardType::ItemType, m_Item, 1).WhyNotPay();
+  }
+
   int m_Item = 0;
 };
 

@@ -87,7 +87,7 @@ class FlowerNPCItem final : public engine::Component {
 
   void OnSendBtnClick() {
     const Price flower = FlowerPKDatas[ID].VoteItem;
-    if (!flower.CanPay(WhenShort::Tell)) return;
+    if (flower.WhyNotPay().Tell()) return;
     constexpr int limit = 74, usualLimit = 10;
     const int atMost = SystemDatas.Contains(limit) ? SystemPara(limit) : usualLimit;
     auto give = [id = ID](int count) {

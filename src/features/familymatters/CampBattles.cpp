@@ -79,7 +79,7 @@ std::vector<RewardData> Rewards(const BattleId& id) {
   return floor ? RewardManager::GetRewardDatas(floor->Reward) : std::vector<RewardData>();
 }
 
-std::string Refusal(const BattleId& id) {
+Refusal WhyNot(const BattleId& id) {
   return Camps().CampBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
 }
 
@@ -111,7 +111,7 @@ const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
                                                   .Enemies = &Enemies,
                                                   .MeantFor = &MeantFor,
                                                   .Rewards = &Rewards,
-                                                  .Refusal = &Refusal,
+                                                  .WhyNot = &WhyNot,
                                                   .MayJoin = &IsOfTheFamily,
                                                   .StaysHome = "Squad/StayHome/Family",
                                                   .TimeLimit = [](const BattleId&) { return 240.f; },

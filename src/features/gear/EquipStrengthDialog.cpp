@@ -77,10 +77,14 @@ void EquipStrengthDialog::SetData(const std::shared_ptr<EquipData>& equip, UnitT
     bar->SetResItem({whetstone, chalk, starSplinter}, shopGroup);
 }
 
+Refusal EquipStrengthDialog::WhyNoNextLevel(const EquipData& equip) {
+  return equip.Level < equip.Proto->MaxLevel ? "" : "UI/Equip/EquipMaxLevel";
+}
+
 void EquipStrengthDialog::OnStrength() {
-  if (!GetEquipGrowthPrototype(m_Equip->Level + 1)) return;
+  if (WhyNoNextLevel(*m_Equip).Tell()) return;
   for (const CommonParam& cost : PriceOf(m_Equip->Level + 1, m_Wearer))
-    if (!Price(cost.GetList()).CanPay(WhenShort::Tell)) return;
+    if (Price(cost.GetList()).WhyNotPay().Tell()) return;
   UpgradeEquipLevelRequest request;
   request.set_configid(m_Equip->ConfigId);
   request.set_count(1);
@@ -90,7 +94,7 @@ void EquipStrengthDialog::OnStrength() {
 void EquipStrengthDialog::UpDateEquip(const ::UpgradeEquipLevelResponse&) {
   SetData(m_Equip, m_Wearer);
   DialogManager::NewDialog<TipDialog>()->ShowEquipStrengthSuccess(*m_Equip);
-  if (m_Equip->Level >= m_Equip->Proto->MaxLevel) CloseDialog();
+  if (WhyNoNextLevel(*m_Equip)) CloseDialog();
 }
 
 REGISTER(EquipStrengthDialog)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
+#include "model/Refusal.h"
 #include "ui/AbstractDialog.h"
 
 class UpgradeEquipLevelResponse;
@@ -30,6 +31,7 @@ class EquipStrengthDialog final : public AbstractDialog {
 
   // Of the next level; empty when it has no price.
   static std::vector<CommonParam> PriceOf(int nextLevel, UnitType wearer);
+  static Refusal WhyNoNextLevel(const EquipData& equip);
 
  private:
   void UpDateEquip(const ::UpgradeEquipLevelResponse&);

@@ -113,7 +113,8 @@ void SignInDialog::TakeFrom(const SignInPrototype& lit) {
     days.push_back(day->Id);
     rewards.insert(rewards.end(), day->RewardIds.begin(), day->RewardIds.end());
   }
-  HasRoomInBag(RewardManager::GetRewardDatas(rewards));  // if not, he is told, and gets it all the same
+  WhyNoRoomInBag(RewardManager::GetRewardDatas(rewards))
+      .Tell();  // if not, he is told, and gets it all the same
   TakeAll(ReceiveSignInRewardCommand, &ReceiveSevenDayRewardRequest::set_day, days);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
@@ -21,7 +22,6 @@
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -48,12 +48,14 @@ void GuildAirShipMainDialog::ShowGuild(const ::GuildHallInfo&) {
   Bar->SetValue(std::min(ship.Load(), 1.f));
   ShowTrade();
 
-  auto show = [&ship](FuelPaidWith what, CostCell& price, engine::Localizer& today) {
+  auto show = [&ship](FuelPaidWith what, engine::ui::Button& add, const char* style, CostCell& price,
+                      engine::Localizer& today) {
+    ApplyStyle(add, ship.WhyNoMoreFuel(what).ButtonStyle(style));
     price.SetData(ship.PriceOfFuel(what));
     today.SetParameter("Value", engine::Format("{0}/{1}", ship.FuelsToday(what), ship.FuelsADay(what)));
   };
-  show(FuelPaidWith::Peat, *PeatPrice, *PeatToday);
-  show(FuelPaidWith::Diamonds, *DiamondPrice, *DiamondsToday);
+  show(FuelPaidWith::Peat, *AddPeat, "button-main", *PeatPrice, *PeatToday);
+  show(FuelPaidWith::Diamonds, *AddDiamonds, "button-normal", *DiamondPrice, *DiamondsToday);
 }
 
 void GuildAirShipMainDialog::ShowTrade() {
@@ -103,11 +105,7 @@ void GuildAirShipMainDialog::OnAddDiamonds() {
 }
 
 void GuildAirShipMainDialog::AddFuel(FuelPaidWith what) {
-  const GuildAirship& ship = GuildAirship::Get();
-  const std::string refusal = ship.WhyNoMoreFuel(what);
-  if (!refusal.empty()) return TipDialog::Show(refusal);
-  if (!ship.PriceOfFuel(what).CanPay(what == FuelPaidWith::Peat ? WhenShort::Tell : WhenShort::OfferShop))
-    return;
+  if (GuildAirship::Get().WhyNoMoreFuel(what).Tell()) return;
   GuildAirshipAddFuelRequest request;
   request.set_count(1);
   request.set_isdiamond(what == FuelPaidWith::Diamonds);

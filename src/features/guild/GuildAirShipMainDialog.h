@@ -18,10 +18,11 @@ class GuildAirShipMainDialog final : public GuildWindow {
   engine::Ref<engine::Localizer> TradeTip;
   engine::Ref<engine::ui::Grid> Rewards;
   engine::Ref<engine::SceneObject> Upgrade;  // while there is a better one
+  engine::Ref<engine::ui::Button> AddPeat, AddDiamonds;
   engine::Ref<CostCell> PeatPrice, DiamondPrice;
   engine::Ref<engine::Localizer> PeatToday, DiamondsToday;
   FIELDS(GuildWindow, Ship, Level, Bunker, Distance, Discount, Goods, Costs, Yours, Bar, TradeTip, Rewards,
-         Upgrade, PeatPrice, DiamondPrice, PeatToday, DiamondsToday)
+         Upgrade, AddPeat, AddDiamonds, PeatPrice, DiamondPrice, PeatToday, DiamondsToday)
 
   void OnUpgrade();
   void OnRecords();

@@ -48,7 +48,7 @@ class GuildAirShipUpgradeDialogMaterialScienceCell final : public engine::Compon
   }
 
   void OnGive() {
-    if (!Unit().CanPay(WhenShort::Tell)) return;
+    if (Unit().WhyNotPay().Tell()) return;
     const int missing = Needed() - GuildAirship::Get().ProgressOf(m_Material);
     DialogManager::PopDialog<GuildAirshipMaterialScienceDialog>()->OnInit(
         Unit(), missing, {engine::Nobody, [material = m_Material](int units) {

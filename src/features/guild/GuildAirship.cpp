@@ -59,9 +59,10 @@ Price GuildAirship::PriceOfFuel(FuelPaidWith what) const {
   return {ERewardType::ResourceType, diamonds, Price::Rising(Row().DonateByDiamonds, DiamondsToday).Amount};
 }
 
-const char* GuildAirship::WhyNoMoreFuel(FuelPaidWith what) const {
+Refusal GuildAirship::WhyNoMoreFuel(FuelPaidWith what) const {
   if (TotalFuel >= Row().ShipDonateNum) return "Error/159";
-  return FuelsToday(what) >= FuelsADay(what) ? "Error/166" : "";
+  if (FuelsToday(what) >= FuelsADay(what)) return "Error/166";
+  return PriceOfFuel(what).WhyNotPay(WhenShort::OfferShop);
 }
 
 void GuildAirship::OnUpdateGuildAirShipInfo(const ::Airship& ship) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "guildAirship.names.h"
+#include "model/Refusal.h"
 #include "net/Command.h"
 
 namespace game {
@@ -37,8 +38,7 @@ struct GuildAirship {
   int FuelsToday(FuelPaidWith what) const { return what == FuelPaidWith::Peat ? PeatToday : DiamondsToday; }
   int FuelsADay(FuelPaidWith what) const;
   Price PriceOfFuel(FuelPaidWith what) const;
-  // A term that says why no more goes in; "" when it does.
-  const char* WhyNoMoreFuel(FuelPaidWith what) const;
+  Refusal WhyNoMoreFuel(FuelPaidWith what) const;
 
   void OnUpdateGuildAirShipInfo(const ::Airship& ship);
 };

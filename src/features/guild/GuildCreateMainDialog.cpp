@@ -55,7 +55,7 @@ void GuildCreateMainDialog::OnChangeFlagBtnClick() {
 }
 
 void GuildCreateMainDialog::OnCreateBtnClick() {
-  if (!CreationItem().CanPay(WhenShort::Silent)) return BuyItem();
+  if (!CreationItem().CanPay()) return BuyItem();
   GuildCreateRequest request;
   request.set_name(GuildName->Value());
   request.set_icon(Badge->Badge());
@@ -71,7 +71,7 @@ void GuildCreateMainDialog::BuyItem() {
       MessageBoxShowBtnType::TWO, "Guild/CreateItemNotEnough",
       {engine::Nobody,
        [price] {
-         if (price.CanPay(WhenShort::OfferShop)) BuyCreateGuildItemCommand.Send();
+         if (!price.WhyNotPay(WhenShort::OfferShop).Tell()) BuyCreateGuildItemCommand.Send();
        }},
       nullptr, {{"A1", engine::ToText(price.Amount)}, {"A2", CreationItem().Name()}});
 }

@@ -66,7 +66,7 @@ class GuildBadgePage final : public GuildEditPage {
   FIELDS(GuildEditPage, Badge, Cost)
 
   void OnSave() {
-    if (PriceOfBadge().CanPay(WhenShort::OfferShop))
+    if (!PriceOfBadge().WhyNotPay(WhenShort::OfferShop).Tell())
       Change(GuildEdit::Badge, engine::ToText(Badge->Badge()), engine::ToText(Badge->Ground()));
   }
   METHODS(GuildEditPage, OnSave)

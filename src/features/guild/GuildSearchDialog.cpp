@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/text/Language.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Sprite.h"
@@ -18,6 +19,7 @@
 #include "features/guild/GuildManager.h"
 #include "guild.pb.h"
 #include "model/PlayerData.h"
+#include "model/Refusal.h"
 #include "settings/LanguageKeyPrototype.h"
 #include "settings/LanguageManager.h"
 #include "ui/DialogManager.h"
@@ -35,7 +37,8 @@ class GuildInfoItem final : public LoopGridBaseItem<GuildManager::Guild> {
   engine::Ref<engine::Localizer> GuildLevel, RequireLevel, GuildMember;
   engine::Ref<GuildFlagItem> Badge;
   engine::Ref<engine::ui::Sprite> Flag;
-  engine::Ref<engine::SceneObject> Join, Asked;
+  engine::Ref<engine::ui::Button> Join;
+  engine::Ref<engine::SceneObject> Asked;
   FIELDS(Component, GuildName, Language, GuildLevel, RequireLevel, GuildMember, Badge, Flag, Join, Asked)
 
   void FillItem(const std::vector<GuildManager::Guild>& guilds, int index) override {
@@ -50,16 +53,15 @@ class GuildInfoItem final : public LoopGridBaseItem<GuildManager::Guild> {
     GuildMember->SetParameter("A1", engine::ToText(guild.count()));
     GuildMember->SetParameter("A2", engine::ToText(GuildManager::GetGuildMaxMemberCount(guild.level())));
     const bool hasAsked = GuildManager::Get().IsPlayerHasApply(guild.uuid());
-    Join->SetActive(!hasAsked);
+    Join->Host()->SetActive(!hasAsked);
+    ApplyStyle(*Join, WhyNotJoin().ButtonStyle("button-normal"));
     Asked->SetActive(hasAsked);
   }
 
   void OnDetailBtnClick() { DialogManager::ForceDialog<GuildInfoMainDialog>()->ShowOther(*m_Guild); }
 
   void OnJoinBtnClick() {
-    if (PlayerData::Get().PlayerLevel() < m_Guild->joinlevel())
-      return TipDialog::Refuse("UI/Guild/NeedLevel");
-    if (GuildManager::Get().IsPlayerHasApply(m_Guild->uuid())) return TipDialog::Show("UI/Guild/HasApplyed");
+    if (WhyNotJoin().Tell()) return;
     GuildApplyJoinRequest request;
     request.set_guilduuid(m_Guild->uuid());
     ApplytoJoinGuildCommand.Send(request, {engine::Nobody, [](const GuildApplyJoinResponse& reply) {
@@ -69,6 +71,11 @@ class GuildInfoItem final : public LoopGridBaseItem<GuildManager::Guild> {
   METHODS(Component, OnDetailBtnClick, OnJoinBtnClick)
 
  private:
+  Refusal WhyNotJoin() const {
+    if (PlayerData::Get().PlayerLevel() < m_Guild->joinlevel()) return "UI/Guild/NeedLevel";
+    return GuildManager::Get().IsPlayerHasApply(m_Guild->uuid()) ? "UI/Guild/HasApplyed" : "";
+  }
+
   GuildManager::Guild m_Guild;
 };
 
@@ -77,6 +84,11 @@ REGISTER(GuildInfoItem)
 int LevelOfFounders() {
   constexpr int row = 75, level = 3;
   return SystemPara(row, level);
+}
+
+Refusal WhyNotFound() {
+  if (PlayerData::Get().PlayerLevel() >= LevelOfFounders()) return {};
+  return {"Guild/guildCreate/Error", {{"Value", engine::ToText(LevelOfFounders())}}};
 }
 
 }  // namespace
@@ -92,7 +104,8 @@ void GuildSearchDialog::SetData() {
   SearchContent->SetValue("");
   SearchContent->SetPlaceholder(engine::Language::Text("UI/GuildSearch/SearchDefault"));
   FromLevel->SetParameter("Value", engine::ToText(LevelOfFounders()));
-  FromLevel->Host()->SetActive(PlayerData::Get().PlayerLevel() < LevelOfFounders());
+  FromLevel->Host()->SetActive(bool(WhyNotFound()));
+  ApplyStyle(*Found, WhyNotFound().ButtonStyle("button-normal"));
   Languages->Items = {engine::Language::Text("Guild/Search/Language")};
   for (const LanguageKeyPrototype* language : LanguageManager::Instance()->Languages())
     Languages->Items.push_back(language->ShowText);
@@ -140,8 +153,7 @@ void GuildSearchDialog::OnFliterLanguage(const std::string&) {
 }
 
 void GuildSearchDialog::OnClickCreateBtn() {
-  if (PlayerData::Get().PlayerLevel() < LevelOfFounders())
-    return TipDialog::Refuse("Guild/guildCreate/Error", {{"Value", engine::ToText(LevelOfFounders())}});
+  if (WhyNotFound().Tell()) return;
   DialogManager::ForceDialog<GuildCreateMainDialog>()->OnInit();
 }
 

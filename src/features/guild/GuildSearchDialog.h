@@ -18,8 +18,9 @@ class GuildSearchDialog final : public AbstractDialog {
   engine::Ref<UILoopTitleGrid> Guilds;
   engine::Ref<engine::SceneObject> EmptyNode;
   engine::Ref<engine::ui::Label> Speech;
-  engine::Ref<engine::Localizer> FromLevel;
-  FIELDS(AbstractDialog, SearchContent, Languages, Guilds, EmptyNode, Speech, FromLevel)
+  engine::Ref<engine::ui::Button> Found;
+  engine::Ref<engine::Localizer> FromLevel;  // which it takes to found one
+  FIELDS(AbstractDialog, SearchContent, Languages, Guilds, EmptyNode, Speech, Found, FromLevel)
 
   void OnClickSearchBtn();
   void OnClickSuggestBtn();

@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
@@ -17,7 +18,6 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/TabStrip.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -216,6 +216,8 @@ void GuildTechDialog::ShowSelected() {
                                  : engine::Language::Text("UI/Common/Max"));
   GoldPrice->SetData(row.UpCost2);
   DiamondPrice->SetData(row.UpCost);
+  ApplyStyle(*Gold, techs.WhyNotGive(row, TechGift::Gold).ButtonStyle("button-main"));
+  ApplyStyle(*Diamonds, techs.WhyNotGive(row, TechGift::Diamonds).ButtonStyle("button-normal"));
   auto showToday = [&](engine::Localizer& text, TechGift gift) {
     text.SetParameter("A1", engine::ToText(techs.GiftsToday(TreeOf(row), gift)));
     text.SetParameter("A2", engine::ToText(GuildTechs::GiftsADay(gift)));
@@ -234,10 +236,7 @@ void GuildTechDialog::OnGiveDiamonds() {
 
 void GuildTechDialog::Give(TechGift gift) {
   const GuildTechPrototype& row = GuildTechPrototypeDatas[m_Selected];
-  const bool isGold = gift == TechGift::Gold;
-  if (GuildTechs::Get().GiftsToday(TreeOf(row), gift) >= GuildTechs::GiftsADay(gift))
-    return TipDialog::Show(isGold ? "Guild/Tech/ReachGoldMax" : "Guild/Tech/ReachDiaMax");
-  if (!isGold && !Price(row.UpCost).CanPay(WhenShort::OfferShop)) return;
+  if (GuildTechs::Get().WhyNotGive(row, gift).Tell()) return;
   GuildTechUpgradeRequest request;
   request.set_id(row.Id);
   request.set_count(1);

@@ -35,11 +35,12 @@ class GuildTechDialog final : public GuildWindow {
   engine::Ref<engine::ui::Layout> Needs;  // what the guild must know first
   engine::Ref<engine::SceneObject> NeedTemplate;
   engine::Ref<engine::SceneObject> Gifts;  // while it can get better
+  engine::Ref<engine::ui::Button> Gold, Diamonds;
   engine::Ref<CostCell> GoldPrice, DiamondPrice;
   engine::Ref<engine::Localizer> GoldToday, DiamondsToday;
   FIELDS(GuildWindow, Tabs, Total, Upkeep, Cold, View, Shelves, Jars, ShelfTemplate, JarTemplate, Icon, Level,
-         Experience, TechName, Description, Greeting, Bar, Unlocked, Locked, Needs, NeedTemplate, Gifts,
-         GoldPrice, DiamondPrice, GoldToday, DiamondsToday)
+         Experience, TechName, Description, Greeting, Bar, Unlocked, Locked, Needs, NeedTemplate, Gifts, Gold,
+         Diamonds, GoldPrice, DiamondPrice, GoldToday, DiamondsToday)
 
   void OnTab(int tree);
   void OnGiveGold();

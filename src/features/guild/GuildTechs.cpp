@@ -6,6 +6,7 @@
 #include "features/guild/GuildTechPrototype.h"
 #include "guildTech.pb.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/RewardManager.h"
 
 namespace game {
@@ -99,6 +100,13 @@ int GuildTechs::GiftsToday(TechTree tree, TechGift gift) const {
 int GuildTechs::GiftsADay(TechGift gift) {
   constexpr int limits = 82;
   return SystemPara(limits, gift == TechGift::Diamonds ? 0 : 1);
+}
+
+Refusal GuildTechs::WhyNotGive(const GuildTechPrototype& tech, TechGift gift) const {
+  const bool isGold = gift == TechGift::Gold;
+  if (GiftsToday(static_cast<TechTree>(tech.TimeType), gift) >= GiftsADay(gift))
+    return isGold ? "Guild/Tech/ReachGoldMax" : "Guild/Tech/ReachDiaMax";
+  return Price(isGold ? tech.UpCost2 : tech.UpCost).WhyNotPay(WhenShort::OfferShop);
 }
 
 void GuildTechs::UpdateOneGuildTechInfo(const ::GuildTech& tech) {

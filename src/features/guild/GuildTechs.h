@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "guildTech.names.h"
+#include "model/Refusal.h"
 #include "net/Command.h"
 
 namespace game {
@@ -42,6 +43,7 @@ class GuildTechs {
 
   int GiftsToday(TechTree tree, TechGift gift) const;
   static int GiftsADay(TechGift gift);  // for each tree
+  Refusal WhyNotGive(const GuildTechPrototype& tech, TechGift gift) const;
 
   void UpdateOneGuildTechInfo(const ::GuildTech& tech);
   void UpdateDonateCount(const ::GuildTechUpgradeRequest& gift);

@@ -90,11 +90,9 @@ std::vector<int> PriceOfNext(const BattleId&) {
   return {static_cast<int>(price.Kind), price.Id, static_cast<int>(price.Amount)};
 }
 
-std::string Refusal(const BattleId& id) {
+Refusal WhyNot(const BattleId&) {
   const bool isLimited = CostDatas["GuildBossTicket"].CostLimitType == 1;
-  if (isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0) return "Error/49";
-  const std::vector<int> price = PriceOfNext(id);
-  return price.empty() || Price(price).CanPay(WhenShort::Silent) ? "" : "Error/3";
+  return isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0 ? "Error/49" : "";
 }
 
 // She comes back a level higher each time.
@@ -121,7 +119,7 @@ const BattleMode boss(
      .Enemies = &Boss,
      .Rewards = [](const BattleId&) { return RewardManager::GetRewardDatas({PlayerGuildBoss::Pay}); },
      .Price = &PriceOfNext,
-     .Refusal = &Refusal,
+     .WhyNot = &WhyNot,
      .Task = ETaskType::BattleBoss,  // she is large, too
      .Progress = &LevelOfBoss,
      .TimeLimit = [](const BattleId&) { return 240.f; },

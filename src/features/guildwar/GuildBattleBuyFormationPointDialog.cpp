@@ -37,7 +37,8 @@ void GuildBattleBuyFormationPointDialog::OnSure() {
     CloseDialog();
     return TipDialog::Refuse("Error/12");
   }
-  if (!Price::Rising(PricesOfPoints, m_PacksBought, packs).CanPay(WhenShort::OfferShop)) return CloseDialog();
+  if (Price::Rising(PricesOfPoints, m_PacksBought, packs).WhyNotPay(WhenShort::OfferShop).Tell())
+    return CloseDialog();
   ::GuildPvpBuyTeamPointRequest request;
   request.set_teamid(m_Team);
   request.set_buycount(packs);

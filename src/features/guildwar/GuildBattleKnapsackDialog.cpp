@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/guild/GuildAirship.h"
@@ -26,7 +27,7 @@ class GuildBattleKnapsackDialogItemCell final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Icon;
   engine::Ref<engine::Localizer> ItemName, Description, Count, Needs;
-  engine::Ref<engine::SceneObject> Buy, Use;
+  engine::Ref<engine::ui::Button> Buy, Use;
   FIELDS(Component, Icon, ItemName, Description, Count, Needs, Buy, Use)
 
   void SetData(const GuildBattlePvPItemPrototype& item) {
@@ -38,21 +39,20 @@ class GuildBattleKnapsackDialogItemCell final : public engine::Component {
     Count->SetParameter("Value", engine::ToText(GuildPvPManager::Get().ItemCount(item.Id)));
     Needs->SetTerm(item.BuyRequireDesc);
     Needs->Host()->SetActive(isPreparing && !IsCanBuy());
-    Buy->SetActive(isPreparing);
-    Use->SetActive(!isPreparing);
+    Buy->Host()->SetActive(isPreparing);
+    ApplyStyle(*Buy, WhyNotBuy().ButtonStyle("button-normal"));
+    Use->Host()->SetActive(!isPreparing);
+    ApplyStyle(*Use, WhyNotUse().ButtonStyle("button-normal"));
   }
 
   void OnBuy() {
-    if (!IsCanBuy()) return TipDialog::Show(m_Item->BuyRequireDesc);
-    const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo();
-    if (!me || me->permissions() > GuildJob::Deputy) return TipDialog::Show("GVGItem/BuyOrUse/desc");
-    DialogManager::PopDialog<GuildBattleBuyItemDialog>()->OnInit(*m_Item);
+    if (!WhyNotBuy().Tell()) DialogManager::PopDialog<GuildBattleBuyItemDialog>()->OnInit(*m_Item);
   }
 
   // Here and now, or in a city that the player chooses on the map.
   void OnUse() {
     constexpr int withoutCity = 1;
-    if (GuildPvPManager::Get().ItemCount(m_Item->Id) < 1) return TipDialog::Refuse("Error/188");
+    if (WhyNotUse().Tell()) return;
     if (m_Item->UseParam != withoutCity) {
       if (auto* map = DialogManager::FindDialog<GvGMainDialog>()) map->ChooseCityFor(*m_Item);
       return Host()->FindInParents<GuildBattleKnapsackDialog>()->CloseDialog();
@@ -68,6 +68,12 @@ class GuildBattleKnapsackDialogItemCell final : public engine::Component {
   bool IsCanBuy() const {
     return m_Item->IsOnSale(GuildAirship::Get().Level, GuildTechs::Get().GetTechTotalLevel());
   }
+  Refusal WhyNotBuy() const {
+    if (!IsCanBuy()) return m_Item->BuyRequireDesc;
+    const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo();
+    return !me || me->permissions() > GuildJob::Deputy ? "GVGItem/BuyOrUse/desc" : "";
+  }
+  Refusal WhyNotUse() const { return GuildPvPManager::Get().ItemCount(m_Item->Id) < 1 ? "Error/188" : ""; }
 
   const GuildBattlePvPItemPrototype* m_Item = nullptr;
 };

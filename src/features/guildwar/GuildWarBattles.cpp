@@ -64,7 +64,7 @@ std::vector<RewardData> Rewards(const BattleId& id) {
                                              : GuildBattlePvPRewardPrototypeDatas[forASquad].Reward);
 }
 
-std::string Refusal(const BattleId&) {
+Refusal WhyNot(const BattleId&) {
   return GuildPvPManager::Get().IsPrepareStage() ? "Gvg/Battle/BattleErrorTips" : "";
 }
 
@@ -107,7 +107,7 @@ const BattleMode war(BattleType::GuildGvg, {.Row = &FindRow,
                                             .Note = &PointsLeft,
                                             .Enemies = &Enemies,
                                             .Rewards = &Rewards,
-                                            .Refusal = &Refusal,
+                                            .WhyNot = &WhyNot,
                                             .MayJoin = &IsFree,
                                             .StaysHome = "Squad/StayHome/War",
                                             .Squad = &Squad,

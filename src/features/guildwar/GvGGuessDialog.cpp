@@ -144,7 +144,7 @@ class GuessGuildVSItem final : public LoopGridBaseItem<Pair> {
   }
 
   void Guess(int side) {
-    if (!Price(PhaseNow().PlayerPay).CanPay(WhenShort::Tell)) return;
+    if (Price(PhaseNow().PlayerPay).WhyNotPay().Tell()) return;
     ::GuildPvpGuessRequest request;
     request.set_index(m_Pair.Index + side);
     request.set_progress(PhaseNow().Id);

@@ -68,7 +68,7 @@ void FragmentSynthesisDialog::OnCount(int count) {
 
 void FragmentSynthesisDialog::OnSynthesisBtnClick() {
   const Price pieces(ERewardType::ItemType, m_Item->Id, m_Item->FragmentsNeeded());
-  if (!pieces.CanPay(WhenShort::Tell) || !HasRoomInBag(Picker->Count())) return;
+  if (pieces.WhyNotPay().Tell() || WhyNoRoomInBag(Picker->Count()).Tell()) return;
   UseItemRequest request;
   request.set_itemid(m_Item->Id);
   request.set_count(Picker->Count());

@@ -22,16 +22,13 @@
 #include "features/heroes/LevelUp.h"
 #include "features/heroes/ShowableStats.h"
 #include "features/heroes/StrengthLine.h"
-#include "features/shop/NewShopDialog.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/GameUtils.h"
 #include "hero.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
-#include "model/UnLockManager.h"
 #include "net/CommandManager.h"
 #include "ui/DialogManager.h"
-#include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/ToolTipHandler.h"
 #include "ui/UIUtils.h"
@@ -95,8 +92,6 @@ class HeroAttributesPage final : public HeroPage {
   void ShowNextLevel(int steps);
   void Train();
   void Pay(int levels);
-  void ExplainCap();
-  void OfferGold();
   KnapsackUnitDetailsDialog* Dialog() const;
   void OnLevelUp(int levels);
   void ForgetTaps() { m_Taps = 0; }
@@ -281,7 +276,7 @@ void HeroAttributesPage::ShowTraining() {
   News->SetActive(m_CardWithNews == m_Card);
   // Of as many as a tap will bring. Who can't pay for one sees what that would cost.
   LevelUp next(*m_Card);
-  engine::ApplyStyle(*LevelUpButton, next.IsAtCap() ? "button-not-yet" : "button-main");
+  engine::ApplyStyle(*LevelUpButton, LevelUp::WhyNotRise(*m_Card).ButtonStyle("button-main"));
   Price->Host()->Parent()->SetActive(!next.IsAtCap());
   auto steps = [&next](bool isTen) { return std::max(next.Affordable(next.Steps(isTen)), 1); };
   TenCheck->Host()->SetActive(!next.IsAtCap());
@@ -318,12 +313,9 @@ void HeroAttributesPage::OnUpgradeLevelBtnClick() {
 }
 
 void HeroAttributesPage::Train() {
+  if (LevelUp::WhyNotRise(*m_Card).Tell()) return ForgetTaps();
   LevelUp next(*m_Card);
   const int count = next.Affordable(next.Steps(m_IsTen));
-  if (next.IsAtCap() || count == 0) {
-    ForgetTaps();
-    return next.IsAtCap() ? ExplainCap() : OfferGold();
-  }
   const int64_t price = next.Price(count), gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
   if (count == 1 || price <= gold / 2) return Pay(count);
   // Several levels at once for more than half of the gold: asks first.
@@ -350,33 +342,10 @@ void HeroAttributesPage::Pay(int levels) {
   CommandManager::Instance()->ShowSpinnerWhenLate(*command);
 }
 
-void HeroAttributesPage::OfferGold() {
-  if (!UnLockManager::IsFunctionOpen(FunctionType::SHOP))
-    return TipDialog::Show("UI/Knapsack/Upgrade/EarnGold");
-  constexpr int gold = 7;  // a group of the shop
-  DialogManager::PopDialog<TipManagerDialog>()->Show(
-      MessageBoxShowBtnType::GO, "UI/Knapsack/Upgrade/UpgradeLevelError",
-      [] { DialogManager::PopDialog<NewShopDialog>()->SetData(gold); });
-}
-
 // To the squad that it is in, or to the first one.
 void HeroAttributesPage::OnBattleBtnClick() {
   int squad = std::max(PlayerData::Get().GetSquadIndex(m_Card->Uuid), 1);
   DialogManager::ForceDialog<EditSquadView>()->OnInit({BattleType::Story}, squad);
-}
-
-// The player himself holds it back, or else its stars do, or there is nothing above it.
-void HeroAttributesPage::ExplainCap() {
-  constexpr int nextTier = 11;
-  const UnitPrototype& unit = *m_Card->UnitProto;
-  const UnitPrototype* higher = FindUnitPrototype(&unit, std::max(unit.Rarity + 1, nextTier));
-  bool isPlayerTooLow = LevelUp(*m_Card).Cap() == PlayerData::Get().PlayerLevel();
-  const bool isAtItsTop = m_Card->Level >= m_Card->MaxLevel();
-  if (isAtItsTop && (!higher || higher->MaxLevel <= m_Card->Level))
-    return TipDialog::Refuse("UI/Knapsack/Upgrade/Highest");
-  if (!isAtItsTop || isPlayerTooLow) return TipDialog::Refuse("Error/55");
-  TipDialog::Show("AVATAR_FRAME/starlevel",
-                  {{"Star", std::to_string(higher->Rarity)}, {"Level", std::to_string(higher->MaxLevel)}});
 }
 
 KnapsackUnitDetailsDialog* HeroAttributesPage::Dialog() const {

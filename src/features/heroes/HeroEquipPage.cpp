@@ -1,6 +1,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "features/gear/EquipCommands.h"
 #include "features/gear/EquipPrototype.h"
@@ -13,7 +14,6 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -24,7 +24,8 @@ class HeroEquipPage final : public HeroPage {
  public:
   engine::Ref<EquipSheet> Sheet;
   engine::Ref<engine::Localizer> Empty;
-  engine::Ref<engine::SceneObject> Worn, NotYet, WearButton, SwapButton, SharpenButton;
+  engine::Ref<engine::SceneObject> Worn, NotYet, WearButton, SwapButton;
+  engine::Ref<engine::ui::Button> SharpenButton;
   FIELDS(HeroPage, Sheet, Empty, Worn, NotYet, WearButton, SwapButton, SharpenButton)
 
   void Show(const std::shared_ptr<HeroData>& card) override {
@@ -39,7 +40,9 @@ class HeroEquipPage final : public HeroPage {
     Worn->SetActive(isOwn && isWorn);
     NotYet->SetActive(isOwn && !isFound);
     WearButton->SetActive(isOwn && !isWorn && isFound);
-    SharpenButton->SetActive(isOwn && isWorn);
+    SharpenButton->Host()->SetActive(isOwn && isWorn);
+    if (isWorn && equip)
+      ApplyStyle(*SharpenButton, EquipStrengthDialog::WhyNoNextLevel(*equip).ButtonStyle("button-main"));
     SwapButton->SetActive(isOwn && card->CanWearEquipList().size() > 1);
     if (equip) Sheet->SetData(*equip, card.get());
   }
@@ -53,7 +56,7 @@ class HeroEquipPage final : public HeroPage {
   void OnEquipChangeBtnClick() { DialogManager::PopDialog<EquipSelectDialog>()->SetData(m_Card); }
   void OnEquipStrengthBtnClick() {
     auto equip = m_Card->EquipData();
-    if (equip->Level >= equip->Proto->MaxLevel) return TipDialog::Show("UI/Equip/EquipMaxLevel");
+    if (EquipStrengthDialog::WhyNoNextLevel(*equip).Tell()) return;
     DialogManager::PopDialog<EquipStrengthDialog>()->SetData(equip, m_Card->UnitProto->UnitType);
   }
   METHODS(HeroPage, OnEquipActiveBtnClick, OnEquipChangeBtnClick, OnEquipStrengthBtnClick)

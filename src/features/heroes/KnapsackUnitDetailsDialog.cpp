@@ -7,12 +7,13 @@
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/ClipPlayer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/gear/EquipManager.h"
 #include "features/heroes/HeroCommands.h"
+#include "features/heroes/StarUp.h"
 #include "features/heroes/UpgradeStarDialog.h"
-#include "features/heroes/UpgradeStarPrototype.h"
 #include "hero.pb.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
@@ -25,7 +26,6 @@
 #include "ui/StarComponent.h"
 #include "ui/SwipeToChangePage.h"
 #include "ui/TabStrip.h"
-#include "ui/TipDialog.h"
 #include "ui/UIUtils.h"
 #include "ui/UnitPreview.h"
 
@@ -41,6 +41,11 @@ bool KnapsackUnitDetailsDialog::HasGift(const HeroData& card) {
 int KnapsackUnitDetailsDialog::GiftDiamonds() {
   constexpr int row = 29;
   return SystemPara(row);
+}
+
+static Refusal WhyNoStar(const HeroData& card) {
+  if (Refusal closed = UnLockManager::WhyNotOpen(FunctionType::UPGRADE)) return closed;
+  return StarUp::WhyNotRise(card, PlayerData::Get().PlayerLevel());
 }
 
 void KnapsackUnitDetailsDialog::OnInit(Cards cards, int index) {
@@ -103,6 +108,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   LockButton->SetActive(isOwn);
   LockIcon->SetColor({1, 1, 1, card->IsLock ? 1 : 0.4f});
   StarButton->SetActive(isOwn && card->Star < HeroData::MaxStar() && unit.CanEvolve != 0);
+  ApplyStyle(*StarButton->Get<engine::ui::Button>(), WhyNoStar(*card).ButtonStyle("button-small"));
   Gift->SetActive(HasGift(*card));
   GiftCount->SetText("+" + std::to_string(GiftDiamonds()));
   Marks->Show(m_Index, static_cast<int>(m_Cards.size()));
@@ -133,12 +139,8 @@ void KnapsackUnitDetailsDialog::OnLockBtnClick() {
 }
 
 void KnapsackUnitDetailsDialog::OnUpgradeStarBtnClick() {
-  if (!UnLockManager::IsFunctionOpen(FunctionType::UPGRADE, true)) return;
   auto card = Hero();
-  int star = card->Star + 1, neededLevel = UpgradeStarDatas[star].NeedPlayerLevel;
-  if (PlayerData::Get().PlayerLevel() < neededLevel)
-    return TipDialog::Show("UpgradeStar/NeedPlayerLevel",
-                           {{"Level", std::to_string(neededLevel)}, {"Star", std::to_string(star)}});
+  if (WhyNoStar(*card).Tell()) return;
   DialogManager::PopDialog<UpgradeStarDialog>()->OnInit(card);
   CloseDialog();
 }

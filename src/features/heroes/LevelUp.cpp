@@ -3,9 +3,15 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/CostPrototype.h"
 #include "data/SystemPrototype.h"
+#include "features/shop/NewShopDialog.h"
+#include "features/shop/ShopGroupPrototype.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/UnLockManager.h"
 #include "settings/SettingUtil.h"
+#include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -28,6 +34,26 @@ int CapOf(const HeroData& card) {
   if (const HeroData* teacher = FindTeacher(card.UnitProto->Race))
     return std::min(playerLevel, teacher->MaxLevel());
   return std::min(LevelUp::CapAt(playerLevel), card.MaxLevel());
+}
+
+void OfferGold() {
+  if (!UnLockManager::IsFunctionOpen(FunctionType::SHOP))
+    return TipDialog::Show("UI/Knapsack/Upgrade/EarnGold");
+  DialogManager::PopDialog<TipManagerDialog>()->Show(
+      MessageBoxShowBtnType::GO, "UI/Knapsack/Upgrade/UpgradeLevelError",
+      [] { DialogManager::PopDialog<NewShopDialog>()->SetData(GoldGroup); });
+}
+
+Refusal WhyAtCap(const HeroData& card, int cap) {
+  constexpr int nextTier = 11;
+  const UnitPrototype& unit = *card.UnitProto;
+  const UnitPrototype* higher = FindUnitPrototype(&unit, std::max(unit.Rarity + 1, nextTier));
+  const bool isPlayerTooLow = cap == PlayerData::Get().PlayerLevel();
+  const bool isAtItsTop = card.Level >= card.MaxLevel();
+  if (isAtItsTop && (!higher || higher->MaxLevel <= card.Level)) return "UI/Knapsack/Upgrade/Highest";
+  if (!isAtItsTop || isPlayerTooLow) return "Error/55";
+  return {"AVATAR_FRAME/starlevel",
+          {{"Star", std::to_string(higher->Rarity)}, {"Level", std::to_string(higher->MaxLevel)}}};
 }
 
 int PriceAfter(int level, const std::vector<int>& prices) {
@@ -76,6 +102,12 @@ int LevelUp::Affordable(int steps) const {
   int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
   while (steps > 0 && Price(steps) > gold) --steps;
   return steps;
+}
+
+Refusal LevelUp::WhyNotRise(const HeroData& card) {
+  const LevelUp next(card);
+  if (next.IsAtCap()) return WhyAtCap(card, next.Cap());
+  return next.Affordable(1) > 0 ? Refusal() : Refusal(&OfferGold);
 }
 
 int LevelUp::TrainEvenly(std::vector<Pupil>& squad, int64_t& gold) {

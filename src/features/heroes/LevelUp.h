@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "model/Refusal.h"
+
 namespace game {
 
 struct HeroData;
@@ -27,6 +29,8 @@ class LevelUp {
   int64_t Price(int steps) const;
   // How many of the steps the player can pay.
   int Affordable(int steps) const;
+  // What holds the card back: the player himself, its stars, there is nothing above it, or his gold.
+  static Refusal WhyNotRise(const HeroData& card);
 
   // A card of the formations can rise, since the player himself has risen. He has not looked at it yet.
   static bool IsNews(const HeroData& card);

@@ -8,6 +8,7 @@
 #include "engine/scene/Style.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
@@ -124,6 +125,10 @@ void PromotionDetailDialog::DoHide() {
   m_Helpers = {};
 }
 
+void PromotionDetailDialog::Refresh() {
+  if (m_Row) ShowCards();
+}
+
 void PromotionDetailDialog::SetData(const PromotePrototype& row) {
   m_Row = &row;
   m_Main = nullptr;
@@ -174,6 +179,7 @@ void PromotionDetailDialog::ShowCards() {
     cell.ShopGroup = 1;  // sells them all
     cell.SetResType(price.Id);
   });
+  ApplyStyle(*Promote, WhyNotPromote().ButtonStyle("button-main"));
 }
 
 // --- Choosing ---
@@ -231,18 +237,20 @@ void PromotionDetailDialog::ChooseHelper(int place, const Card& card) {
 
 // --- The promotion ---
 
-void PromotionDetailDialog::OnClickPromoteBtn() {
+Refusal PromotionDetailDialog::WhyNotPromote() const {
   const Promotion rules(*m_Row);
   // Another main card may have come after the helpers.
   auto helpers = std::ranges::count_if(m_Helpers, [&](const Card& card) {
     return card && rules.CanHelp(card->UnitProto->IntBaseUnitId, card->Star, StarOfMain());
   });
-  if (!m_Main || helpers < rules.HelpersNeeded())
-    return TipDialog::Refuse("PromotionSelectDialog/notEnoughMaterialCard");
+  if (!m_Main || helpers < rules.HelpersNeeded()) return "PromotionSelectDialog/notEnoughMaterialCard";
   for (const Price& price : rules.Prices(StarOfMain()))
-    if (!price.CanPay(WhenShort::Silent)) return TipDialog::Refuse("Error/3");
-  if (!rules.IsPromoteTaskComplete()) return TipDialog::Refuse("Error/9");
+    if (Refusal lack = price.WhyNotPay("Error/3")) return lack;
+  return rules.IsPromoteTaskComplete() ? "" : "Error/9";
+}
 
+void PromotionDetailDialog::OnClickPromoteBtn() {
+  if (WhyNotPromote().Tell()) return;
   PromoteRequest request;
   request.set_targetheroid(m_Row->Id);
   request.set_mainhero(m_Main->Uuid);

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/ui/Widgets.h"
+#include "model/Refusal.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
@@ -25,14 +26,16 @@ class PromotionDetailDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> AttributeTemplate, TaskTemplate, CostTemplate, OwnedTemplate;
   engine::Ref<CardPlace> Main;
   engine::Ref<engine::SceneObject> Helpers;  // the places
+  engine::Ref<engine::ui::Button> Promote;
   FIELDS(AbstractDialog, Target, SkillIcon, SkillTitle, SkillText, Attributes, Tasks, Costs, Owned,
-         AttributeTemplate, TaskTemplate, CostTemplate, OwnedTemplate, Main, Helpers)
+         AttributeTemplate, TaskTemplate, CostTemplate, OwnedTemplate, Main, Helpers, Promote)
 
   void OnClickPromoteBtn();
   METHODS(AbstractDialog, OnClickPromoteBtn)
 
   void OnStart() override;
   void DoHide() override;
+  void Refresh() override;
 
   // Who could be promoted …
   std::vector<Card> WhoCanRise() const;
@@ -48,6 +51,7 @@ class PromotionDetailDialog final : public AbstractDialog {
   void ShowAttributes();
   // The cards, and what depends on them.
   void ShowCards();
+  Refusal WhyNotPromote() const;
   int StarOfMain() const;
 
   const PromotePrototype* m_Row = nullptr;  // none before the first one

@@ -21,7 +21,6 @@
 #include "ui/FeatureDoor.h"
 #include "ui/HeroIconItem.h"
 #include "ui/TabStrip.h"
-#include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 
 namespace game {
@@ -41,6 +40,8 @@ void ReductionDialog::OnChoose(const Card& card) {
 
 // --- One of them ---
 
+static const Price OneWatch(ERewardType::ItemType, Reduction::GoldWatch, 1);
+
 void ReductionDetailDialog::SetData(const std::shared_ptr<HeroData>& card) {
   m_Card = card;
   Leaving->SetData(*card);
@@ -48,12 +49,12 @@ void ReductionDetailDialog::SetData(const std::shared_ptr<HeroData>& card) {
   for (const std::vector<int>& each : Reduction::WhatStays(*card->UnitProto, card->Star, card->Level))
     goods.emplace_back(each);
   BaseItemCell::ShowAll(*WhatStays, goods);
-  Price->SetData({ERewardType::ItemType, Reduction::GoldWatch, 1});
+  Price->SetData(OneWatch);
   if (auto* bar = dynamic_cast<CommonTopHudNew*>(TopHud())) bar->SetResItem({Reduction::GoldWatch});
 }
 
 void ReductionDetailDialog::OnReductionClick() {
-  if (PlayerData::Get().GetItemCount(Reduction::GoldWatch) < 1) return TipDialog::Refuse("Error/Item2002");
+  if (OneWatch.WhyNotPay("Error/Item2002").Tell()) return;
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, "UI/Reduction/ReductionConfirm",
       engine::Bind<&ReductionDetailDialog::SendHome>(this), nullptr,

@@ -21,9 +21,16 @@ bool StarUp::Fits(const HeroData& helper, int place) const {
                     : other.Race == own.Race && other.Quality <= own.Quality;
 }
 
-bool StarUp::CanRise(const HeroData& card) {
+Refusal StarUp::WhyNotRise(const HeroData& card, int playerLevel) {
   const UpgradeStarPrototype* row = UpgradeStarDatas.Find(card.Star + 1);
-  return row && card.UnitProto->CanEvolve != 0 && PlayerData::Get().PlayerLevel() >= row->NeedPlayerLevel;
+  if (!row || card.UnitProto->CanEvolve == 0) return "UI/Knapsack/Upgrade/Highest";
+  if (playerLevel >= row->NeedPlayerLevel) return {};
+  return {"UpgradeStar/NeedPlayerLevel",
+          {{"Level", std::to_string(row->NeedPlayerLevel)}, {"Star", std::to_string(row->Id)}}};
+}
+
+bool StarUp::CanRise(const HeroData& card) {
+  return !WhyNotRise(card, PlayerData::Get().PlayerLevel());
 }
 
 bool StarUp::IsBusy(const HeroData& card) {

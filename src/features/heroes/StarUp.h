@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/Refusal.h"
+
 namespace game {
 
 struct HeroData;
@@ -16,7 +18,8 @@ class StarUp {
   int StarAt(int place) const;
   bool Fits(const HeroData& helper, int place) const;
 
-  // Whether there is a next star for it, and the player is far enough for that.
+  // There is no next star for it, or a player of that level is not far enough.
+  static Refusal WhyNotRise(const HeroData& card, int playerLevel);
   static bool CanRise(const HeroData& card);
   // Whether the card is needed elsewhere and so can't be a helper. The second and third squad don't count.
   static bool IsBusy(const HeroData& card);

@@ -89,7 +89,7 @@ class FunnyTaskItem final : public engine::Component {
   }
   void OnSwap() {
     const Price price = Price::Rising("RefreshFunnyTask", 0);
-    if (!price.CanPay(WhenShort::OfferShop)) return;
+    if (price.WhyNotPay(WhenShort::OfferShop).Tell()) return;
     auto swap = [index = m_Index] {
       ResetFunnyTaskRequest request;
       request.set_taskindex(index);
@@ -143,8 +143,8 @@ void FunnyBattleDialog::ShowChosen() {
   RewardTitle->SetTerm(isPaid ? "RaceActivity/Tips/LevelReward" : "UI/Common/FirstReward");
   BaseItemCell::ShowAll(*Rewards, mode.Rewards(Battle()), "UI/SmallItemCell");
   SweepButton->SetActive(mode.CanSweep(Battle()));
-  SweepPrice->SetData({ERewardType::ItemType, FerryToken, 1});
-  SweepPrice->ResNumLb->SetText(engine::ToText(PlayerData::Get().GetItemCount(FerryToken)));
+  SweepPrice->SetData(PriceOfSweep);
+  SweepPrice->ResNumLb->SetText(engine::ToText(PriceOfSweep.Owned()));
   BattlesLeft->SetText(mode.Note(Battle()));
   ShowFigure(*level);
 }

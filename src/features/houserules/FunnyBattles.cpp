@@ -82,7 +82,7 @@ std::vector<RewardData> Rewards(const BattleId& id) {
                                                                               : level->FirstKillReward);
 }
 
-std::string Refusal(const BattleId&) {
+Refusal WhyNot(const BattleId&) {
   return Rules().FunnyBattlesLeft() > 0 ? "" : "Error/49";
 }
 
@@ -99,7 +99,7 @@ const BattleMode funny(BattleType::Funny,
                         .Enemies = &Enemies,
                         .MeantFor = &MeantFor,
                         .Rewards = &Rewards,
-                        .Refusal = &Refusal,
+                        .WhyNot = &WhyNot,
                         .CanSweep = &IsWon,
                         .TimeLimit = [](const BattleId&) { return 240.f; },
                         .End = [](const auto&, const auto& reply) { Update(reply); },

@@ -50,15 +50,15 @@ std::string IconOf(const BountyRequireParam& wanted) {
   }
 }
 
-void TellWhoIsWanted(const BountyRequireParam& wanted) {
-  auto tell = [](const char* term, const std::string& value) { TipDialog::Show(term, {{"Value", value}}); };
+Refusal WhoIsWanted(const BountyRequireParam& wanted) {
+  auto tell = [](const char* term, const std::string& value) { return Refusal(term, {{"Value", value}}); };
   switch (wanted.Type) {
     case BountyRequireParam::Star:
       return tell("Error/89", std::to_string(wanted.Param));
     case BountyRequireParam::People:
       return tell("Error/90",
                   engine::Language::Text(UIUtils::GetTermByRace(static_cast<Race>(wanted.Param))));
-    case BountyRequireParam::Kind:
+    default:
       return tell("Error/91", engine::Language::Text(UIUtils::GetUnitTypeKey(wanted.UnitType())));
   }
 }
@@ -83,7 +83,7 @@ class OfferARewardDelegateHeroDialogConditionCell final : public engine::Compone
     Check->SetActive(isMet);
   }
 
-  void OnClick() { TellWhoIsWanted(*m_Wanted); }
+  void OnClick() { WhoIsWanted(*m_Wanted).Tell(); }
   METHODS(Component, OnClick)
 
  private:
@@ -115,8 +115,8 @@ class OfferARewardDelegateHeroDialogUnitNode final : public engine::Component {
 };
 
 // From its second level on the board can choose the crew by itself.
-bool IsBoardClever() {
-  return PlayerData::Get().Record<PlayerBounty>().Level >= 2;
+Refusal WhyNotChoose() {
+  return PlayerData::Get().Record<PlayerBounty>().Level >= 2 ? "" : "Error/88";
 }
 
 REGISTER(OfferARewardDelegateHeroDialogConditionCell)
@@ -155,7 +155,8 @@ void OfferARewardDelegateHeroDialog::ShowJob() {
     place.SetData(card ? card->Uuid : 0, {this, [this, card] { OnClickUnit(card); }});
   });
   BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(row.Rewards), "UI/SmallItemCell");
-  engine::ApplyStyle(*ChooseForMe, IsBoardClever() ? "button-normal" : "button-not-yet");
+  ApplyStyle(*ChooseForMe, WhyNotChoose().ButtonStyle("button-normal"));
+  ApplyStyle(*Send, WhyNotSend().ButtonStyle("button-main"));
 }
 
 void OfferARewardDelegateHeroDialog::ShowCards() {
@@ -182,7 +183,7 @@ void OfferARewardDelegateHeroDialog::OnClickUnit(const Card& card) {
 }
 
 void OfferARewardDelegateHeroDialog::OnOneKeyDelegateBtnClick() {
-  if (!IsBoardClever()) return TipDialog::Refuse("Error/88");
+  if (WhyNotChoose().Tell()) return;
   JobCrew::Cards idle = PlayerData::Get().HeroDic().Values();
   std::erase_if(idle, &IsAway);
   JobCrew::Cards crew = JobCrew::Choose(std::move(idle), *m_Job->Proto);
@@ -191,9 +192,13 @@ void OfferARewardDelegateHeroDialog::OnOneKeyDelegateBtnClick() {
   RefreshSoon();
 }
 
+Refusal OfferARewardDelegateHeroDialog::WhyNotSend() const {
+  const BountyRequireParam* missing = JobCrew::FindMissing(m_Crew, *m_Job->Proto);
+  return missing ? WhoIsWanted(*missing) : Refusal();
+}
+
 void OfferARewardDelegateHeroDialog::OnDelegateBtnClick() {
-  if (const BountyRequireParam* missing = JobCrew::FindMissing(m_Crew, *m_Job->Proto))
-    return TellWhoIsWanted(*missing);
+  if (WhyNotSend().Tell()) return;
   AcceptBountyTaskRequest request;
   request.set_taskid(m_Job->Proto->Id);
   request.set_uuid(m_Job->UUid);

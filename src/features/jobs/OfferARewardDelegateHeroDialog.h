@@ -3,6 +3,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
 #include "features/jobs/JobCrew.h"
+#include "model/Refusal.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
@@ -25,9 +26,9 @@ class OfferARewardDelegateHeroDialog final : public AbstractDialog {
   engine::Ref<engine::ui::ScrollView> View;
   engine::Ref<engine::ui::Grid> Cards;
   engine::Ref<engine::SceneObject> CardTemplate, Empty;
-  engine::Ref<engine::ui::Button> ChooseForMe;
+  engine::Ref<engine::ui::Button> ChooseForMe, Send;
   FIELDS(AbstractDialog, JobName, Duration, Stars, Conditions, Places, Rewards, ConditionTemplate,
-         PlaceTemplate, Races, View, Cards, CardTemplate, Empty, ChooseForMe)
+         PlaceTemplate, Races, View, Cards, CardTemplate, Empty, ChooseForMe, Send)
 
   void OnRace(int race);
   void OnDelegateBtnClick();
@@ -42,6 +43,7 @@ class OfferARewardDelegateHeroDialog final : public AbstractDialog {
  private:
   void ShowJob();
   void ShowCards();
+  Refusal WhyNotSend() const;
 
   std::shared_ptr<BountyData> m_Job;
   JobCrew::Cards m_Crew;  // by place; none where it is free

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Widget.h"
@@ -84,7 +85,7 @@ class OfferARewardMainDialogTaskCell final : public engine::Component {
 
   void OnSpeedUpBtnClick() {
     const Price price = m_Job->SpeedUpPrice();
-    if (!price.CanPay(WhenShort::OfferShop)) return;
+    if (price.WhyNotPay(WhenShort::OfferShop).Tell()) return;
     DialogManager::PopDialog<TipManagerDialog>()->Show(
         MessageBoxShowBtnType::TWO, "UI/OfferAReward/FastComplete",
         {engine::Nobody, [job = m_Job] { BountyTaskSpeedUpCommand.Send(About<TaskSpeedUpRequest>(*job)); }},
@@ -110,6 +111,11 @@ class OfferARewardMainDialogTaskCell final : public engine::Component {
 
 REGISTER(OfferARewardMainDialogTaskCell)
 
+Refusal WhyNotExchange() {
+  auto isOffered = [](const Job& job) { return job->State() == BountyState::Offered; };
+  return std::ranges::any_of(Board().BountyDataList(), isOffered) ? "" : "Error/94";
+}
+
 }  // namespace
 
 void OfferARewardMainDialog::OnEnable() {
@@ -125,6 +131,7 @@ void OfferARewardMainDialog::Refresh() {
   std::ranges::stable_sort(jobs, {},
                            [](const Job& job) { return std::pair(job->State(), -job->Proto->Star); });
   Empty->SetActive(jobs.empty());
+  ApplyStyle(*Exchange, WhyNotExchange().ButtonStyle("button-normal"));
   Jobs->Show(jobs, JobTemplate,
              [](OfferARewardMainDialogTaskCell& cell, const Job& job) { cell.OnInit(job); });
 }
@@ -134,8 +141,7 @@ void OfferARewardMainDialog::OnTipsBtnClick() {
 }
 
 void OfferARewardMainDialog::OnRefreshBtnClick() {
-  auto isOffered = [](const Job& job) { return job->State() == BountyState::Offered; };
-  if (std::ranges::none_of(Board().BountyDataList(), isOffered)) return TipDialog::Refuse("Error/94");
+  if (WhyNotExchange().Tell()) return;
   RefreshBountyTaskCommand.Send({engine::Nobody, [](const ::BountyRefreshTaskResponse&) {
                                    TipDialog::Show("UI/Common/BOUNTY/tips1");
                                  }});

@@ -14,7 +14,8 @@ class OfferARewardMainDialog final : public Refreshed {
   engine::Ref<Countdown> ResetTime;
   engine::Ref<engine::ui::Grid> Jobs;
   engine::Ref<engine::SceneObject> JobTemplate, Empty;
-  FIELDS(Refreshed, Level, ResetTime, Jobs, JobTemplate, Empty)
+  engine::Ref<engine::ui::Button> Exchange;
+  FIELDS(Refreshed, Level, ResetTime, Jobs, JobTemplate, Empty, Exchange)
 
   void OnTipsBtnClick();
   void OnRefreshBtnClick();

@@ -89,7 +89,6 @@ void EndLessBattleReadyDialog::Refresh() {
   if (!Today()) return;
   Group->SetTerm(EndLessModeDatas[Today()->endlessareaid()].GroupName);
   TodayScore->SetParameter("Value", engine::ToText(Today()->maxscore(), "n0"));
-  Entry->SweepButton->SetActive(PlayerEndless::IsSweepWorthIt(*Today()));
   ShowScores();
   ShowPlace(Today()->maxscore());
 

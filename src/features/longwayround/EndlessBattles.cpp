@@ -63,8 +63,13 @@ std::vector<int> MeantFor(const BattleId&) {
   return today ? EndLessModeDatas[today->endlessareaid()].MeantFor : std::vector<int>();
 }
 
-std::string Refusal(const BattleId&) {
+Refusal WhyNot(const BattleId&) {
   return LongWay().EndlessBattlesLeft() > 0 ? "" : "Error/49";
+}
+
+bool CanSweep(const BattleId&) {
+  const auto& today = LongWay().EndLessActivityData;
+  return today && PlayerEndless::IsSweepWorthIt(*today);
 }
 
 // "Wave 3 / 10 · Got across: 5"
@@ -101,7 +106,8 @@ const BattleMode endless(
      .Title = [](const BattleId&) -> std::string { return "Endless/Title"; },
      .Note = &BattlesLeft,
      .MeantFor = &MeantFor,
-     .Refusal = &Refusal,
+     .WhyNot = &WhyNot,
+     .CanSweep = &CanSweep,
      .Progress = &Progress,
      .TimeLimit = [](const BattleId&) { return static_cast<float>(EndLessModeDatas[1].LimitTime); },
      .Loser = &FindLoser,

@@ -124,7 +124,7 @@ void MailBoxDialog::OnClickCurBtn() {
     ::DeleteMailRequest request;
     request.set_mailuuid(mail->uuid());
     DeleteMailCommand.Send(request);
-  } else if (HasRoomInBag(RewardManager::GetRewardData(mail->rewardlist()))) {
+  } else if (!WhyNoRoomInBag(RewardManager::GetRewardData(mail->rewardlist())).Tell()) {
     Receive(*mail);
   }
 }
@@ -140,7 +140,7 @@ void MailBoxDialog::OnClickAllBtn() {
   for (const MailManager::Mail& mail : mails.AllMailList())
     if (!mail->isreceive()) all.MergeFrom(mail->rewardlist());
   if (all.reward().empty()) return TipDialog::Show("Mail/WantsToBeRead");
-  if (HasRoomInBag(RewardManager::GetRewardData(all))) ReceiveAllMailCommand.Send();
+  if (!WhyNoRoomInBag(RewardManager::GetRewardData(all)).Tell()) ReceiveAllMailCommand.Send();
 }
 
 REGISTER(MailBoxDialog)

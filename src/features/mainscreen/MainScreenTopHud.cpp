@@ -96,7 +96,7 @@ engine::Routine MainScreenTopHud::ShowNews() {
 }
 
 void MainScreenTopHud::OnBackButton() {
-  const bool isRested = game::Price(StoryPrice({})).CanPay(WhenShort::Silent);
+  const bool isRested = game::Price(StoryPrice({})).CanPay();
   auto question = DialogManager::PopDialog<TipManagerDialog>();
   question->Show(MessageBoxShowBtnType::TWO, isRested ? "UI/ExitGame/PhysicalStrength" : "UI/ExitGame",
                  &engine::Device::Quit);

@@ -100,7 +100,7 @@ void PushGiftPackageDialog::OnClickYes() {
 }
 
 void PushGiftPackageDialog::OnClickDiamond() {
-  if (!PriceOf(PushGiftDatas[m_Gift]).CanPay(WhenShort::OfferShop)) return;
+  if (PriceOf(PushGiftDatas[m_Gift]).WhyNotPay(WhenShort::OfferShop).Tell()) return;
   BuyGiftRequest request;
   request.set_giftid(m_Gift);
   DiamondBuyGiftCommand.Send(request, {this, [this](const auto&) { CloseDialog(); }});

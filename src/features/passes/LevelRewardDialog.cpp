@@ -75,7 +75,7 @@ void LevelRewardDialog::Refresh() {
 
 void LevelRewardDialog::OnBegin() {
   const Price price = PlayerLevelPass::PriceToBegin();
-  if (!price.CanPay(WhenShort::Tell)) return;
+  if (price.WhyNotPay().Tell()) return;
   DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Pass/Level/BeginNow",
                                                      {engine::Nobody, [] { BuyLevelPassCommand.Send(); }},
                                                      nullptr, {{"A1", engine::ToText(price.Amount)}});

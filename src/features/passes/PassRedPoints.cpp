@@ -14,9 +14,8 @@ using Branch = RedPointFunctionBranch;
 const RedPointCondition warTokenReward(Branch::HasWarTokenRewardReceive, [] {
   const auto& pass = PlayerData::Get().Record<PlayerWarToken>();
   return UnLockManager::IsFunctionOpen(FunctionType::BATTLEPASS) &&
-         std::ranges::any_of(pass.WarTokenList(), [&](const WarTokenPrototype* row) {
-           return pass.IsShowBtn(row->Level) && !pass.OnReceive(row->Level);
-         });
+         std::ranges::any_of(pass.WarTokenList(),
+                             [&](const WarTokenPrototype* row) { return !pass.WhyNotClaim(row->Level); });
 });
 const RedPointCondition newWarToken(Branch::IsNewWarToken, [] {
   int season = PlayerData::Get().Record<PlayerWarToken>().CurStage;

@@ -37,7 +37,7 @@ std::vector<int> ClaimableOf(const std::vector<TrackStep>& steps) {
       AddOnce(places, place);
       std::ranges::move(RewardManager::GetRewardDatas(prize.Rewards), std::back_inserter(rewards));
     }
-  return HasRoomInBag(rewards) ? places : std::vector<int>();
+  return WhyNoRoomInBag(rewards).Tell() ? std::vector<int>() : places;
 }
 
 }  // namespace game

@@ -61,6 +61,10 @@ bool PlayerWarToken::OnReceive(int level) const {
          (!IsRecharge || StateOf(level, true, true) == PrizeState::Claimed);
 }
 
+Refusal PlayerWarToken::WhyNotClaim(int level) const {
+  return !IsShowBtn(level) ? "Error/27" : OnReceive(level) ? "Error/28" : "";
+}
+
 int PlayerWarToken::MaxExp() const {
   const auto next = std::ranges::find(m_Levels, CurLevel + 1, &WarTokenPrototype::Level);
   return next == m_Levels.end() ? 0 : (*next)->NeedExp;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "features/passes/PassRewards.h"
+#include "model/Refusal.h"
 
 class BattleTokenInfo;
 
@@ -26,6 +27,7 @@ class PlayerWarToken : public PassRewards {
   // Whether a level is reached, and whether all that it offers the player was taken.
   bool IsShowBtn(int level) const { return level <= CurLevel; }
   bool OnReceive(int level) const;
+  Refusal WhyNotClaim(int level) const;
   PrizeState GetRewardState(int level, bool isAdvance) const {
     return StateOf(level, IsShowBtn(level), isAdvance);
   }

@@ -27,7 +27,6 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RewardTrack.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -75,13 +74,11 @@ class WarTokenDialogRewardCell final : public engine::Component {
     ShowPrize(*Normal, step.Prizes[0]);
     ShowPrize(*High, step.Prizes[1]);
     Lock->SetActive(!Pass().IsRecharge);
-    Claim->SetActive(Pass().IsShowBtn(m_Level) && !Pass().OnReceive(m_Level));
+    Claim->SetActive(!Pass().WhyNotClaim(m_Level));
   }
 
   void OnReceiveBtnClick() {
-    if (!Pass().IsShowBtn(m_Level)) return TipDialog::Refuse("Error/27");
-    if (Pass().OnReceive(m_Level)) return TipDialog::Refuse("Error/28");
-    ClaimAll();
+    if (!Pass().WhyNotClaim(m_Level).Tell()) ClaimAll();
   }
   METHODS(Component, OnReceiveBtnClick)
 

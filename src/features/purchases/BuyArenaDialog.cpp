@@ -45,7 +45,7 @@ void BuyArenaDialog::OnCount(int count) {
 }
 
 void BuyArenaDialog::OnSure() {
-  if (!PriceOf(Picker->Count()).CanPay(WhenShort::OfferShop)) return;
+  if (PriceOf(Picker->Count()).WhyNotPay(WhenShort::OfferShop).Tell()) return;
   BuyArenaTicketRequest request;
   request.set_buycount(Picker->Count());
   BuyArenaTicketCommand.Send(request, {this, [this](const auto&) { CloseDialog(); }});

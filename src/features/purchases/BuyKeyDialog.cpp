@@ -48,7 +48,7 @@ void BuyKeyDialog::Refresh() {
 }
 
 void BuyKeyDialog::BuyKey(int count) {
-  if (!PriceOf(m_curType, count).CanPay(WhenShort::OfferShop)) return;
+  if (PriceOf(m_curType, count).WhyNotPay(WhenShort::OfferShop).Tell()) return;
   BuyKeyRequest request;
   request.set_buycount(count);
   request.set_type(m_curType);

@@ -3,6 +3,7 @@
 #include "data/CostPrototype.h"
 #include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
+#include "engine/ui/Button.h"
 #include "features/purchases/PlayerPurchases.h"
 #include "features/purchases/PurchaseCommands.h"
 #include "model/PlayerData.h"
@@ -11,7 +12,6 @@
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/ItemDetails.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -29,16 +29,21 @@ int AlreadyBought() {
   return PlayerData::Get().Record<PlayerPurchases>().BuySkipTimes;
 }
 
+Refusal WhyNotBuy() {
+  if (CostDatas["BuySkip"].Left(AlreadyBought()) <= 0) return "Error/12";
+  return Price::Rising("BuySkip", AlreadyBought()).WhyNotPay(WhenShort::OfferShop);
+}
+
 }  // namespace
 
 void BuySkipDialog::Refresh() {
   Tokens->SetData(RewardData(SystemDatas[HANDFUL].Para));
   BuyTenCost->SetData(Price::Rising("BuySkip", AlreadyBought()));
+  ApplyStyle(*Buy, WhyNotBuy().ButtonStyle("button-main"));
 }
 
 void BuySkipDialog::BuyKey() {
-  if (CostDatas["BuySkip"].Left(AlreadyBought()) <= 0) return TipDialog::Refuse("Error/12");
-  if (Price::Rising("BuySkip", AlreadyBought()).CanPay(WhenShort::OfferShop)) BuySkipCommand.Send();
+  if (!WhyNotBuy().Tell()) BuySkipCommand.Send();
 }
 
 REGISTER(BuySkipDialog)

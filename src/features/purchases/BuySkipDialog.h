@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
@@ -12,7 +13,8 @@ class BuySkipDialog final : public AbstractDialog {
  public:
   engine::Ref<ItemDetails> Tokens;
   engine::Ref<CostCell> BuyTenCost;
-  FIELDS(AbstractDialog, Tokens, BuyTenCost)
+  engine::Ref<engine::ui::Button> Buy;
+  FIELDS(AbstractDialog, Tokens, BuyTenCost, Buy)
 
   void BuyKey();
   METHODS(AbstractDialog, BuyKey)

@@ -166,13 +166,13 @@ void RelicDialog::ShowPages(const RelicSuitData& suit) {
 // --- Starting over ---
 
 void RelicDialog::OnClickResetBtn() {
+  if (PlayerData::Get().GetRelicResetCost().WhyNotPay().Tell()) return;
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, "UI/Relic/ResetConfirm", engine::Bind<&RelicDialog::Reset>(this), nullptr,
       {{"A1", std::to_string(PlayerData::Get().GetRelicResetCost().Amount)}});
 }
 
 void RelicDialog::Reset() {
-  if (!PlayerData::Get().GetRelicResetCost().CanPay(WhenShort::Tell)) return;
   ResetRelicLevelRequest request;
   request.set_suitid(Suits->Chosen());
   RelicResetCommand.Send(request);

@@ -4,6 +4,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Style.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
@@ -19,7 +20,6 @@
 #include "ui/BaseItemCell.h"
 #include "ui/CostCell.h"
 #include "ui/StarComponent.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -64,7 +64,8 @@ void RelicItem::ShowNextLevel() {
   const RelicLevelPrototype* next = RelicLevelDatas.Find(m_Relic->Level + 1);
   Gains->Host()->SetActive(next != nullptr);
   Price->Host()->SetActive(next != nullptr);
-  PolishButton->SetActive(next != nullptr);
+  PolishButton->Host()->SetActive(next != nullptr);
+  ApplyStyle(*PolishButton, WhyNotPolish().ButtonStyle("button-normal"));
   LastLevel->SetActive(!next);
   if (!next) return;
   Price->SetData(PriceOf(*next));
@@ -80,11 +81,15 @@ void RelicItem::ShowNextLevel() {
               });
 }
 
+Refusal RelicItem::WhyNotMend() const {
+  if (m_Relic->CanEvolution()) return {};
+  return m_Relic->Quality == 0               ? "UI/Relic/CollectToUnlock"
+         : m_Relic->EvolutionNeedPiece() > 0 ? "UI/Relic/CollectMore"
+                                             : "UI/Relic/MaxLevel";
+}
+
 void RelicItem::OnMend() {
-  if (!m_Relic->CanEvolution())
-    return TipDialog::Refuse(m_Relic->Quality == 0               ? "UI/Relic/CollectToUnlock"
-                             : m_Relic->EvolutionNeedPiece() > 0 ? "UI/Relic/CollectMore"
-                                                                 : "UI/Relic/MaxLevel");
+  if (WhyNotMend().Tell()) return;
   UpgradeRelicLevelRequest request;
   request.set_suitid(m_Relic->SuitId);
   request.set_sequence(m_Relic->SequenceID);
@@ -92,18 +97,15 @@ void RelicItem::OnMend() {
       request, {this, [this](const auto&) { Host()->FindInParents<RelicDialog>()->FlyStarEffect(Icon); }});
 }
 
-bool RelicItem::CanRelicUpLevel() const {
+Refusal RelicItem::WhyNotPolish() const {
   const RelicLevelPrototype* next = RelicLevelDatas.Find(m_Relic->Level + 1);
-  const char* fault = !next                                                 ? "UI/RelicLevel/ReachMax"
-                      : !PriceOf(*next).CanPay(WhenShort::Silent)           ? "UI/RelicExp/NotEnough"
-                      : m_Relic->Quality < std::max(next->RequiredStars, 1) ? "UI/RelicLevel/ReachCurLevelMax"
-                                                                            : nullptr;
-  if (fault) TipDialog::Refuse(fault);
-  return !fault;
+  if (!next) return "UI/RelicLevel/ReachMax";
+  if (m_Relic->Quality < std::max(next->RequiredStars, 1)) return "UI/RelicLevel/ReachCurLevelMax";
+  return PriceOf(*next).WhyNotPay("UI/RelicExp/NotEnough");
 }
 
 void RelicItem::OnPolish() {
-  if (!CanRelicUpLevel()) return;
+  if (WhyNotPolish().Tell()) return;
   UpgradeRelicNewLevelRequest request;
   request.set_suitid(m_Relic->SuitId);
   request.set_sequence(m_Relic->SequenceID);

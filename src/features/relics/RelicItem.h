@@ -2,6 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Widgets.h"
+#include "model/Refusal.h"
 
 namespace game {
 
@@ -19,7 +20,8 @@ class RelicItem final : public engine::Component {
   engine::Ref<engine::Localizer> RelicName, Count, Level;
   engine::Ref<StarComponent> Stars;
   engine::Ref<engine::ui::Sprite> Glow;  // of the highest stars
-  engine::Ref<engine::SceneObject> Mending, MendButton, Polishing, PolishButton, LastLevel;
+  engine::Ref<engine::SceneObject> Mending, MendButton, Polishing, LastLevel;
+  engine::Ref<engine::ui::Button> PolishButton;
   engine::Ref<engine::ui::ProgressBar> Bar;
   engine::Ref<engine::ui::Grid> Gains;  // of one level
   engine::Ref<engine::SceneObject> GainTemplate;
@@ -36,8 +38,8 @@ class RelicItem final : public engine::Component {
  private:
   void ShowPieces();
   void ShowNextLevel();
-  // The player is told why not.
-  bool CanRelicUpLevel() const;
+  Refusal WhyNotMend() const;
+  Refusal WhyNotPolish() const;
 
   std::shared_ptr<RelicData> m_Relic;
 };

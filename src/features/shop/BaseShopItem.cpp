@@ -12,6 +12,7 @@
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "model/PlayerData.h"
+#include "model/Refusal.h"
 #include "model/RewardData.h"
 #include "platform/PlayerAdverts.h"
 #include "shop.pb.h"
@@ -26,7 +27,7 @@ void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
   const ShopItemPrototype& row = ShopItemDatas[goods.goodsid()];
   NameText->SetTerm(row.NameKey);
   MainIcon->SetSpriteName(row.Icon);
-  MaskObj->SetActive(!ShopManager::CheckCanBuy(goods));
+  MaskObj->SetActive(bool(ShopManager::WhyNotOffered(&goods)));
   Limit->SetActive(goods.maxbuycount() != 0);
   LimitText->SetText(engine::Format("{0} / {1}", goods.buycount(), goods.maxbuycount()));
   Price->SetData(row);
@@ -67,7 +68,7 @@ void BaseShopItem::ShowWhetherFree() {
   const int advert = ShopItemDatas[m_goodsInfo->goodsid()].isAdBuy;
   const int64_t waitsUntil = PlayerData::Get().Record<PlayerAdverts>().GetCoolDownEnd(advert);
   RedPointTip->SetActive(ShopManager::IsForNothing(*m_goodsInfo));
-  CoolDown->SetActive(waitsUntil > 0 && ShopManager::CheckCanBuy(*m_goodsInfo));
+  CoolDown->SetActive(waitsUntil > 0 && !ShopManager::WhyNotOffered(&*m_goodsInfo));
   if (waitsUntil > 0) CDTimeLb->ShowUntil(waitsUntil, engine::Bind<&BaseShopItem::ShowWhetherFree>(this));
 }
 

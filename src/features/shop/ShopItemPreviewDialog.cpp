@@ -6,6 +6,7 @@
 #include "features/shop/PriceTag.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
+#include "model/Refusal.h"
 #include "model/RewardData.h"
 #include "shop.pb.h"
 #include "ui/ItemDetails.h"
@@ -22,11 +23,11 @@ void ShopItemPreviewDialog::SetData(int groupId, int goodsId) {
 }
 
 void ShopItemPreviewDialog::Refresh() {
-  const ::GoodsInfo* goods = ShopManager::Instance()->GetGoodsInfo(m_groupid, m_goodsid);
-  const bool isOffered = goods && ShopManager::CheckCanBuy(*goods);
-  ButtonDes->SetTerm(isOffered ? "Shop/Buy" : "UI/Shop/AlreadyBought");
-  ApplyStyle(*YesBtn->Get<engine::ui::Button>(), isOffered ? "button-main" : "button-not-yet");
-  Price->Host()->Parent()->SetActive(isOffered);
+  const Refusal whyNot =
+      ShopManager::WhyNotOffered(ShopManager::Instance()->GetGoodsInfo(m_groupid, m_goodsid));
+  ButtonDes->SetTerm(whyNot ? "UI/Shop/AlreadyBought" : "Shop/Buy");
+  ApplyStyle(*YesBtn->Get<engine::ui::Button>(), whyNot.ButtonStyle("button-main"));
+  Price->Host()->Parent()->SetActive(!whyNot);
 }
 
 void ShopItemPreviewDialog::OnBuyClick() {

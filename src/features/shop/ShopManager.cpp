@@ -33,7 +33,6 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RedPointSystem.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -119,11 +118,13 @@ bool ShopManager::IsSoldOut(const ::GoodsInfo& goods) {
   return goods.maxbuycount() != 0 && goods.buycount() >= goods.maxbuycount();
 }
 
-bool ShopManager::CheckCanBuy(const ::GoodsInfo& goods) {
-  const ShopItemPrototype& row = ShopItemDatas[goods.goodsid()];
+Refusal ShopManager::WhyNotOffered(const ::GoodsInfo* goods) {
+  if (!goods) return "Error/6";
+  const ShopItemPrototype& row = ShopItemDatas[goods->goodsid()];
   const RewardData content = ContentOf(row);
   const bool isSkin = row.MerchType == EMerchType::OneReward && content.RewardType == ERewardType::Skin;
-  return !IsSoldOut(goods) && !(isSkin && PlayerData::Get().IsPlayerHasSkin(content.RewardId));
+  const bool isOwned = isSkin && PlayerData::Get().IsPlayerHasSkin(content.RewardId);
+  return IsSoldOut(*goods) || isOwned ? "Error/6" : "";
 }
 
 bool ShopManager::IsForNothing(const ::GoodsInfo& goods) {
@@ -132,7 +133,7 @@ bool ShopManager::IsForNothing(const ::GoodsInfo& goods) {
   const bool isFree = row.IsFree() && goods.maxbuycount() != 0;
   const bool isForAdvert =
       row.isAdBuy != 0 && PlayerData::Get().Record<PlayerAdverts>().IsADAvailable(row.isAdBuy);
-  return (isFree || isForAdvert) && CheckCanBuy(goods) && UnLockManager::IsStageUnlock(row.UnlockStage);
+  return (isFree || isForAdvert) && !WhyNotOffered(&goods) && UnLockManager::IsStageUnlock(row.UnlockStage);
 }
 
 bool ShopManager::HasFreeShopItemCanBuy(int64_t groupOrList) {
@@ -172,8 +173,8 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
   const ::GoodsInfo* goods = GetGoodsInfo(groupId, goodsId);
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!goods || !row) return;
-  if (!CheckCanBuy(*goods)) return TipDialog::Refuse("Error/6");
-  if (!HasRoomInBag(ContentsOf(*row))) return;
+  if (WhyNotOffered(goods).Tell()) return;
+  if (WhyNoRoomInBag(ContentsOf(*row)).Tell()) return;
   if (row->isAdBuy != 0) return BuyOne(groupId, goodsId);
   switch (row->CheckAgain) {
     case EClickMode::BuyAtOnce:
@@ -191,7 +192,7 @@ void ShopManager::OnClickItem(int groupId, int goodsId) {
 
 void ShopManager::BuyOne(int groupId, int goodsId, engine::Callback<> done) {
   const ::GoodsInfo* goods = GetGoodsInfo(groupId, goodsId);
-  if (!goods || !CheckCanBuy(*goods)) return TipDialog::Refuse("Error/6");
+  if (WhyNotOffered(goods).Tell()) return;
   const ShopItemPrototype& row = ShopItemDatas[goodsId];
   if (row.isAdBuy != 0) return ADManager::OnClickAd(row.isAdBuy, engine::Format("{0},{1}", groupId, goodsId));
   if (row.IsForMoney()) return StartRecharge(row.MerchPara.at(0));
@@ -218,7 +219,8 @@ void ShopManager::BuyItem(int groupId, int goodsId, int count, engine::Callback<
   const ShopItemPrototype* row = ShopItemDatas.Find(goodsId);
   if (!row || row->IsForMoney() || row->isAdBuy != 0)
     return LoggerHelper::Error("Not sold for what the player owns: " + std::to_string(goodsId));
-  if (!HasRoomInBag(ContentsOf(*row), count) || !PriceOf(*row, count).CanPay(WhenShort::OfferShop)) return;
+  if (WhyNoRoomInBag(ContentsOf(*row), count).Tell()) return;
+  if (PriceOf(*row, count).WhyNotPay(WhenShort::OfferShop).Tell()) return;
   BuyGoodsRequest request;
   request.set_groupid(groupId);
   request.set_goodsid(goodsId);
@@ -255,7 +257,7 @@ void ShopManager::ShowDraw(const ::BuyGoodsRequest& request, const ::BuyGoodsRes
     PlayerData::Get().OnUpdateTaskCount({ETaskType::PlayerDrawCard, knocks});
   auto offerAgain = [group = request.groupid(), id = request.goodsid()](TenHeroGetDialog& all) {
     const ::GoodsInfo* goods = Instance()->GetGoodsInfo(group, id);
-    if (goods && CheckCanBuy(*goods))
+    if (!WhyNotOffered(goods))
       all.OfferAgain(PriceOf(ShopItemDatas[id]), {engine::Nobody, [=] { Instance()->BuyOne(group, id); }},
                      "Shop/BuyAgain");
   };

@@ -8,6 +8,7 @@
 
 namespace game {
 
+class Refusal;
 struct Price;
 struct RewardData;
 struct ShopItemPrototype;
@@ -27,8 +28,8 @@ class ShopManager final : public Singleton<ShopManager> {
   const ::GroupInfo* FindGroup(int groupId) const;
   const ::GoodsInfo* GetGoodsInfo(int groupId, int goodsId) const;
   static bool IsSoldOut(const ::GoodsInfo& goods);
-  // Goods are left, and the player doesn't own yet what he can have only once, such as a skin.
-  static bool CheckCanBuy(const ::GoodsInfo& goods);
+  // There are no such goods, or none left, or the player has what is of use only once, such as a skin.
+  static Refusal WhyNotOffered(const ::GoodsInfo* goods);
   // It costs nothing, or an advert that can be watched now.
   static bool IsForNothing(const ::GoodsInfo& goods);
   // Whether a group or one of its lists has such goods, or for 0 the whole shop.

@@ -46,7 +46,7 @@ std::vector<int> MeantFor(const BattleId& id) {
   return BossLevelDatas[id.ChapterId].MeantFor;
 }
 
-std::string Refusal(const BattleId&) {
+Refusal WhyNot(const BattleId&) {
   return Large().BossBattlesLeft() > 0 ? "" : "Error/49";
 }
 
@@ -65,7 +65,7 @@ const BattleMode boss(BattleType::Boss,
                        .Title = [](const BattleId&) -> std::string { return "Battle/Boss/Title"; },
                        .Note = &BattlesLeft,
                        .MeantFor = &MeantFor,
-                       .Refusal = &Refusal,
+                       .WhyNot = &WhyNot,
                        .Task = ETaskType::BattleBoss,
                        .TimeLimit = [](const BattleId&) { return 240.f; },
                        .Loser = &FindLoser,

@@ -70,10 +70,6 @@ std::vector<int> PriceOf(const BattleId& id) {
   return {currency, stamina, Floor(id).StaminaCost};
 }
 
-std::string Refusal(const BattleId& id) {
-  return Price(PriceOf(id)).CanPay(WhenShort::Silent) ? "" : "Error/29";
-}
-
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
   if (!reply.has_towerinfo()) return;
   PlayerData& player = PlayerData::Get();
@@ -87,7 +83,6 @@ const BattleMode tower(BattleType::Tower, {.Row = &FindRow,
                                            .MeantFor = &MeantFor,
                                            .Rewards = &Rewards,
                                            .Price = &PriceOf,
-                                           .Refusal = &Refusal,
                                            .TimeLimit = [](const BattleId&) { return 240.f; },
                                            .End = &Update,
                                            .Return = [](const BattleId&) { FeatureDoor::Enter("TOWER"); }});

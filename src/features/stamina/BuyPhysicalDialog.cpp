@@ -2,6 +2,7 @@
 
 #include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
+#include "engine/ui/Button.h"
 #include "features/purchases/PlayerPurchases.h"
 #include "features/purchases/PurchaseCommands.h"
 #include "model/PlayerData.h"
@@ -11,7 +12,6 @@
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/ItemDetails.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -30,12 +30,9 @@ Price PriceNow() {
   return Price::Rising("BuyStamina", PlayerData::Get().Record<PlayerPurchases>().BuyPhySicalTimes);
 }
 
-// Whether there is no room for more; then the player is told.
-bool IsFull() {
+Refusal WhyNoMore() {
   const PlayerData& player = PlayerData::Get();
-  if (player.GetAmount(PlayerDataKey::Physical) < player.MaxPhysical()) return false;
-  TipDialog::Refuse("Error/107");
-  return true;
+  return player.GetAmount(PlayerDataKey::Physical) < player.MaxPhysical() ? "" : "Error/107";
 }
 
 }  // namespace
@@ -46,14 +43,17 @@ void BuyPhysicalDialog::Refresh() {
                               SystemPara(ofAPurchase)));
   CostNum->SetData(PriceNow());
   WatchButton->SetData(ADVERT);
+  ApplyStyle(*Buy, WhyNoMore().ButtonStyle("button-main"));
+  ApplyStyle(*WatchButton->Get<engine::ui::Button>(), WhyNoMore().ButtonStyle("button-normal"));
 }
 
 void BuyPhysicalDialog::BuyButtonClick() {
-  if (!IsFull() && PriceNow().CanPay(WhenShort::OfferShop)) BuyPhysicalCmd.Send();
+  if (WhyNoMore().Tell() || PriceNow().WhyNotPay(WhenShort::OfferShop).Tell()) return;
+  BuyPhysicalCmd.Send();
 }
 
 void BuyPhysicalDialog::WatchButtonClick() {
-  if (!IsFull()) WatchButton->OnADBtnClick();
+  if (!WhyNoMore().Tell()) WatchButton->OnADBtnClick();
 }
 
 REGISTER(BuyPhysicalDialog)

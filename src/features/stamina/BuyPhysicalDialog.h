@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
@@ -14,7 +15,8 @@ class BuyPhysicalDialog final : public AbstractDialog {
   engine::Ref<ItemDetails> Stamina;
   engine::Ref<CostCell> CostNum;
   engine::Ref<ADBtnItem> WatchButton;
-  FIELDS(AbstractDialog, Stamina, CostNum, WatchButton)
+  engine::Ref<engine::ui::Button> Buy;
+  FIELDS(AbstractDialog, Stamina, CostNum, WatchButton, Buy)
 
   void BuyButtonClick();
   void WatchButtonClick();

@@ -175,7 +175,7 @@ void TaskDialog::SetData(TaskType type) {
 
 void TaskDialog::OnTab(int type) {
   const auto wanted = static_cast<TaskType>(type);
-  if (wanted != TaskType::Trashy || UnLockManager::IsFunctionOpen(FunctionType::BOUNTY, true))
+  if (wanted != TaskType::Trashy || !UnLockManager::WhyNotOpen(FunctionType::BOUNTY).Tell())
     m_CurrentTaskType = wanted;
   Refresh();
   View->ReturnToStart();

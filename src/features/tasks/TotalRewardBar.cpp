@@ -63,7 +63,7 @@ void TotalRewardBar::OnReceiveReward() {
       if (task->State == TaskState::NotComplete) return TipDialog::Show("UI/Task/ErrorTips1");
       if (task->State == TaskState::OnReceive) return TipDialog::Show("UI/Task/ErrorTips2");
     }
-  if (!HasRoomInBag(RewardManager::GetRewardDatas(m_Rewards))) return;
+  if (WhyNoRoomInBag(RewardManager::GetRewardDatas(m_Rewards)).Tell()) return;
   if (m_Type == TaskType::Main) {
     ToNextChapterMainTaskCommand.Send();
     return;

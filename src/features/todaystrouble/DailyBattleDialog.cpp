@@ -1,5 +1,6 @@
 #include "features/todaystrouble/DailyBattleDialog.h"
 
+#include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/UnitPrototype.h"
@@ -19,7 +20,6 @@
 #include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/TabStrip.h"
-#include "ui/TipDialog.h"
 #include "ui/UnitPreview.h"
 
 namespace game {
@@ -74,8 +74,7 @@ void DailyBattleDialog::OnChangeTab(int chapter) {
 
 void DailyBattleDialog::OnBattleBtnClick() {
   const BattleId battle = DailyBattle(Chapters->Chosen());
-  const std::string refusal = BattleMode::Of(battle.Type).Refusal(battle);
-  if (!refusal.empty()) return TipDialog::Refuse(refusal);
+  if (WhyNotFight(battle).Tell()) return;
   DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(battle);
 }
 

@@ -49,7 +49,7 @@ std::string BattlesLeft(const BattleId& id) {
                         PlayerDailyStories::DailyBattlesADay());
 }
 
-std::string Refusal(const BattleId& id) {
+Refusal WhyNot(const BattleId& id) {
   const auto& stories = PlayerData::Get().Record<PlayerDailyStories>();
   if (stories.DailyBattlesLeft(id.ChapterId) == 0) return "Error/49";
   return stories.CanFight(id.ChapterId) ? "" : "Campaign/Daily/AllTired";
@@ -81,7 +81,7 @@ const BattleMode daily(BattleType::DailyStory, {.Row = &FindRow,
                                                 .RenewedAt = &Tomorrow,
                                                 .Enemies = &Enemies,
                                                 .Rewards = &Rewards,
-                                                .Refusal = &Refusal,
+                                                .WhyNot = &WhyNot,
                                                 .MayJoin = &MayJoin,
                                                 .StaysHome = "Squad/StayHome/Tired",
                                                 .Task = ETaskType::BattleDaily,

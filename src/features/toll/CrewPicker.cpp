@@ -13,7 +13,6 @@
 #include "features/toll/TollHero.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
-#include "ui/TipDialog.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -96,28 +95,35 @@ void CrewPicker::Refresh() {
   Empty->SetActive(nodes.empty());
   Heroes->RefreshData<OnHookRewardMainDialogUnitNode>(std::move(nodes));
   Details->SetActive(m_Picked != nullptr);
-  ApplyStyle(*Place, m_Picked ? "button-main" : "button-not-yet");
+  ApplyStyle(*Place, WhyNotPlace().ButtonStyle("button-main"));
   if (!m_Picked) return;
   Picked->SetData(*m_Picked);
   PickedName->SetTerm(m_Picked->UnitProto->LocKey);
   Bonus->SetText(BonusOf(*m_Picked));
 }
 
-void CrewPicker::OnPlace() {
-  if (!m_Picked) return;
+int64_t CrewPicker::WhoSitsHere() const {
   const std::vector<int64_t>& present = PlayerData::Get().Record<PlayerOfflineReward>().HeroUuid;
-  const bool isTaken = m_Bench < std::ssize(present);
-  const int64_t whoSitsHere = isTaken ? present[static_cast<size_t>(m_Bench)] : 0;
-  if (whoSitsHere == m_Picked->Uuid) return TipDialog::Show("Offline/ErrorTips3");
-  if (std::ranges::count(present, m_Picked->Uuid) > 0) return TipDialog::Show("Offline/ErrorTips1");
+  return m_Bench < std::ssize(present) ? present[static_cast<size_t>(m_Bench)] : 0;
+}
 
+Refusal CrewPicker::WhyNotPlace() const {
+  if (!m_Picked) return "UI/Common/SelectReward";
+  if (WhoSitsHere() == m_Picked->Uuid) return "Offline/ErrorTips3";
+  const std::vector<int64_t>& present = PlayerData::Get().Record<PlayerOfflineReward>().HeroUuid;
+  return std::ranges::count(present, m_Picked->Uuid) > 0 ? "Offline/ErrorTips1" : "";
+}
+
+void CrewPicker::OnPlace() {
+  if (WhyNotPlace().Tell()) return;
   BattleshipFormationRequest request;
-  for (int64_t uuid : present)
-    if (uuid == whoSitsHere)
+  const int64_t whoLeaves = WhoSitsHere();
+  for (int64_t uuid : PlayerData::Get().Record<PlayerOfflineReward>().HeroUuid)
+    if (uuid == whoLeaves)
       request.add_herouuid(m_Picked->Uuid);
     else if (PlayerData::Get().GetPlayerHero(uuid))
       request.add_herouuid(uuid);
-  if (!isTaken) request.add_herouuid(m_Picked->Uuid);
+  if (whoLeaves == 0) request.add_herouuid(m_Picked->Uuid);
   BattleshipFormationCommand.Send(request);
   OnNotNow();
 }

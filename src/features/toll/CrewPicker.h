@@ -4,6 +4,7 @@
 
 #include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
+#include "model/Refusal.h"
 #include "ui/Refreshed.h"
 
 namespace game {
@@ -35,6 +36,9 @@ class CrewPicker final : public Refreshed {
   void Refresh() override;
 
  private:
+  int64_t WhoSitsHere() const;  // 0 for nobody
+  Refusal WhyNotPlace() const;
+
   int m_Bench = 0;
   Hero m_Picked;
 };

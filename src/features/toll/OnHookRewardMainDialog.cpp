@@ -25,7 +25,6 @@
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
-#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -85,8 +84,13 @@ class OnHookRewardMainDialogConditionCell final : public engine::Component {
 REGISTER(OnHookRewardMainDialogConsumeUnit)
 REGISTER(OnHookRewardMainDialogConditionCell)
 
-bool CanGoOn() {
-  return std::ranges::all_of(Toll().Conditions(), &RoundCondition::IsMet);
+Refusal WhyNotGoOn() {
+  return std::ranges::all_of(Toll().Conditions(), &RoundCondition::IsMet) ? "" : "Offline/ErrorTips2";
+}
+
+Refusal WhyNotClaim() {
+  const TollYield collected = Toll().Collected();
+  return collected.Gold > 0 || collected.Diamonds > 0 || collected.Finds > 0 ? "" : "Error/92";
 }
 
 }  // namespace
@@ -199,6 +203,7 @@ void OnHookRewardMainDialog::OnSetChapterInfo() {
   Gold->SetText(engine::Format("{0:n0}", collected.Gold));
   Diamonds->SetText(engine::Format("{0:n0}", collected.Diamonds));
   Finds->SetText(engine::ToText(collected.Finds));
+  ApplyStyle(*Claim, WhyNotClaim().ButtonStyle("button-main"));
 
   const auto conditions = Toll().Conditions();
   Conditions->Show(conditions, ConditionTemplate,
@@ -207,7 +212,7 @@ void OnHookRewardMainDialog::OnSetChapterInfo() {
                    });
   LastRound->SetActive(conditions.empty());
   NextRound->Host()->SetActive(!conditions.empty());
-  ApplyStyle(*NextRound, CanGoOn() ? "button-normal" : "button-not-yet");
+  ApplyStyle(*NextRound, WhyNotGoOn().ButtonStyle("button-normal"));
 }
 
 void OnHookRewardMainDialog::OnDetails() {
@@ -215,12 +220,11 @@ void OnHookRewardMainDialog::OnDetails() {
 }
 
 void OnHookRewardMainDialog::OnClaim() {
-  GetOfflineRewardRewardCommand.Send();
+  if (!WhyNotClaim().Tell()) GetOfflineRewardRewardCommand.Send();
 }
 
 void OnHookRewardMainDialog::OnNextChapter() {
-  if (!CanGoOn()) return TipDialog::Refuse("Offline/ErrorTips2");
-  NextChapterCommand.Send();
+  if (!WhyNotGoOn().Tell()) NextChapterCommand.Send();
 }
 
 REGISTER(OnHookRewardMainDialog)

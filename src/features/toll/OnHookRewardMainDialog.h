@@ -31,10 +31,10 @@ class OnHookRewardMainDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Label> Gold, Diamonds, Finds;
   engine::Ref<engine::ui::Grid> Conditions;
   engine::Ref<engine::SceneObject> ConditionTemplate, LastRound;
-  engine::Ref<engine::ui::Button> NextRound;
+  engine::Ref<engine::ui::Button> NextRound, Claim;
   FIELDS(AbstractDialog, Map, Ship, Crew, Decks, Level, ShipName, Room, Benches, HeadTemplate, BenchTemplate,
          Upgrade, Picker, RoundSide, Title, Hours, GoldRate, DiamondRate, FindRate, Hold, Gold, Diamonds,
-         Finds, Conditions, ConditionTemplate, LastRound, NextRound)
+         Finds, Conditions, ConditionTemplate, LastRound, NextRound, Claim)
 
   void OnDetails();
   void OnUpgrade();

@@ -67,7 +67,7 @@ void OnHookRewardUpgradeAirshipDialog::OnUpgrade() {
   constexpr int lastCurrency = 3;
   for (const OfflineShipUpgradeCostParam& cost : Toll().Ship->UpgradeCost)
     if (cost.CostId <= lastCurrency &&
-        !Price(ERewardType::ResourceType, cost.CostId, cost.CostNum).CanPay(WhenShort::Tell))
+        Price(ERewardType::ResourceType, cost.CostId, cost.CostNum).WhyNotPay().Tell())
       return;
   UpgradeShipLevelCommand.Send({this, [this](const ::UpgradeShipLevelResponse&) { CloseDialog(); }});
 }

@@ -131,7 +131,7 @@ std::vector<RewardData> Rewards(const BattleId& id) {
   return RewardManager::GetRewardDatas(EventOf(id).RewardId);
 }
 
-std::string Refusal(const BattleId& id) {
+Refusal WhyNot(const BattleId& id) {
   constexpr size_t enoughFeet = 8;
   if (RougeLikeDataManager::Of(id.ChapterId).Info()->hp() < 1) return "RougeLike/UI/NotLife";
   const auto squad = PlayerData::Get().ModeFormation(id);
@@ -184,7 +184,7 @@ const BattleMode fight(
      .Note = &Note,
      .Enemies = &Enemies,
      .Rewards = &Rewards,
-     .Refusal = &Refusal,
+     .WhyNot = &WhyNot,
      .MayJoin = &MayJoin,
      .Prepare = &Prepare,
      .Progress = &Progress,

@@ -16,7 +16,7 @@
 
 namespace game {
 
-static constexpr int SpareCandle = 2003;
+static const Price SpareCandle(ERewardType::ItemType, 2003, 1);
 
 void RougeLikeBuyLifeDialog::OnInit(int id) {
   m_Id = id;
@@ -31,26 +31,25 @@ static Price DiamondPrice(int id) {
 
 void RougeLikeBuyLifeDialog::Refresh() {
   if (m_Id == 0) return;
-  const int64_t candles = PlayerData::Get().GetItemCount(SpareCandle);
-  ItemCount->SetParameter("Value", engine::ToText(candles));
-  UseItem->SetEnabled(candles > 0);
+  ItemCount->SetParameter("Value", engine::ToText(SpareCandle.Owned()));
+  ApplyStyle(*UseItem, WhyNoRoom() || !SpareCandle.CanPay() ? "button-not-yet" : "button-main");
+  ApplyStyle(*UseDiamonds, WhyNoRoom().ButtonStyle("button-normal"));
   Cost->SetData(DiamondPrice(m_Id));
 }
 
-bool RougeLikeBuyLifeDialog::HasRoom() const {
+Refusal RougeLikeBuyLifeDialog::WhyNoRoom() const {
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(m_Id);
   const bool hasRoom = ways.Info() && ways.Info()->hp() < ways.Row().Life;
-  if (!hasRoom) TipDialog::Refuse("RougeLike/UI/BuyLifeMax");
-  return hasRoom;
+  return hasRoom ? "" : "RougeLike/UI/BuyLifeMax";
 }
 
 void RougeLikeBuyLifeDialog::OnUseItem() {
-  if (HasRoom() && PlayerData::Get().GetItemCount(SpareCandle) > 0) Buy(Item);
+  if (!WhyNoRoom().Tell() && !SpareCandle.WhyNotPay().Tell()) Buy(Item);
 }
 
 void RougeLikeBuyLifeDialog::OnUseDiamonds() {
-  if (!HasRoom()) return;
-  if (DiamondPrice(m_Id).CanPay(WhenShort::OfferShop)) return Buy(Diamonds);
+  if (WhyNoRoom().Tell()) return;
+  if (!DiamondPrice(m_Id).WhyNotPay(WhenShort::OfferShop).Tell()) return Buy(Diamonds);
   CloseDialog();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Widgets.h"
+#include "model/Refusal.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
@@ -14,10 +15,10 @@ class RougeLikeBuyLifeDialog final : public AbstractDialog {
   void OnInit(int id);
 
   engine::Ref<RougeLikeLifeBar> Lives;
-  engine::Ref<engine::ui::Button> UseItem;
+  engine::Ref<engine::ui::Button> UseItem, UseDiamonds;
   engine::Ref<engine::Localizer> ItemCount;
   engine::Ref<CostCell> Cost;
-  FIELDS(AbstractDialog, Lives, UseItem, ItemCount, Cost)
+  FIELDS(AbstractDialog, Lives, UseItem, UseDiamonds, ItemCount, Cost)
 
   void OnUseItem();
   void OnUseDiamonds();
@@ -28,8 +29,7 @@ class RougeLikeBuyLifeDialog final : public AbstractDialog {
  private:
   enum BuyType { Item = 1, Diamonds };
   void Buy(BuyType type);
-  // Whether there is a candle to light; if not, he is told.
-  bool HasRoom() const;
+  Refusal WhyNoRoom() const;  // all his candles burn
 
   int m_Id = 0;
 };

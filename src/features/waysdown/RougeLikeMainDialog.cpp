@@ -154,7 +154,7 @@ void RougeLikeMainDialog::OfferToSkip() {
   if (m_Id != WaysDown || !ways.Info()->skip() || RougePrototypeDatas[ways.Map().MapId].FloorId != 1) return;
   DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Rouge/SkipTips", [] {
     constexpr int spareCandle = 2003;
-    if (!Price(ERewardType::ItemType, spareCandle, 1).CanPay(WhenShort::Tell)) return;
+    if (Price(ERewardType::ItemType, spareCandle, 1).WhyNotPay().Tell()) return;
     RougeSkipRequest request;
     request.set_id(WaysDown);
     RougeLikeSkipCommand.Send(request);

@@ -97,8 +97,8 @@ void TurntableBookMainDialog::ShowWheel() {
   const Price price = TurntableBookManager::TurnPrice(wheel);
   TurnPrice->SetData(price);
   Fish->SetResType(price.Id);
-  Speech->SetTerm(price.CanPay(WhenShort::Silent) ? "Wheel/Greeting" : "Wheel/NoFish");
-  ApplyStyle(*TurnButton, TurntableBookManager::IsEmpty(wheel) ? "button-not-yet" : "button-main");
+  Speech->SetTerm(price.CanPay() ? "Wheel/Greeting" : "Wheel/NoFish");
+  ApplyStyle(*TurnButton, TurntableBookManager::WhyNotTurn(wheel).ButtonStyle("button-main"));
   RefreshButton->SetActive(TurntableBookManager::CanRefresh(wheel));
   if (TurntableBookManager::CanRefresh(wheel))
     RefreshPrice->SetData(TurntableBookManager::RefreshPrice(wheel));
@@ -117,9 +117,7 @@ void TurntableBookMainDialog::ShowWheel() {
 
 void TurntableBookMainDialog::OnDrawBtnClick() {
   const ::TurntableInfo* wheel = CurrentWheel();
-  if (!wheel) return;
-  if (TurntableBookManager::IsEmpty(*wheel)) return TipDialog::Refuse("UI/Turntable/AllRewardGot");
-  if (!TurntableBookManager::TurnPrice(*wheel).CanPay(WhenShort::Tell)) return;
+  if (!wheel || TurntableBookManager::WhyNotTurn(*wheel).Tell()) return;
   TurntableStartRequest request;
   request.set_id(wheel->id());
   TurntableInfoDrawStarCommand.Send(request, engine::Bind<&TurntableBookMainDialog::Turn>(this));
@@ -175,7 +173,7 @@ void TurntableBookMainDialog::OnRefreshBtnClick() {
   const ::TurntableInfo* wheel = CurrentWheel();
   if (!wheel) return;
   const Price price = TurntableBookManager::RefreshPrice(*wheel);
-  if (!price.CanPay(WhenShort::OfferShop)) return;
+  if (price.WhyNotPay(WhenShort::OfferShop).Tell()) return;
   auto refresh = [id = wheel->id()] {
     TurntableRefreshRequest request;
     request.set_id(id);

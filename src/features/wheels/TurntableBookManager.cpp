@@ -84,10 +84,10 @@ float TurntableBookManager::ChanceOf(const ::TurntableInfo& wheel, int slot) {
   return own.IsUsedUp() ? 0 : static_cast<float>(own.Weight) / static_cast<float>(all);
 }
 
-bool TurntableBookManager::IsEmpty(const ::TurntableInfo& wheel) {
+Refusal TurntableBookManager::WhyNotTurn(const ::TurntableInfo& wheel) {
   for (int slot = 1; slot <= SlotCount; ++slot)
-    if (!SlotOf(wheel, slot).IsUsedUp()) return false;
-  return true;
+    if (!SlotOf(wheel, slot).IsUsedUp()) return TurnPrice(wheel).WhyNotPay();
+  return "UI/Turntable/AllRewardGot";
 }
 
 Price TurntableBookManager::TurnPrice(const ::TurntableInfo& wheel) {

@@ -43,8 +43,8 @@ class TurntableBookManager {
   static TurntableSlot SlotOf(const ::TurntableInfo& wheel, int slot);
   // That the next turn ends there.
   static float ChanceOf(const ::TurntableInfo& wheel, int slot);
-  static bool IsEmpty(const ::TurntableInfo& wheel);
   static Price TurnPrice(const ::TurntableInfo& wheel);
+  static Refusal WhyNotTurn(const ::TurntableInfo& wheel);
   static bool CanRefresh(const ::TurntableInfo& wheel);
   static Price RefreshPrice(const ::TurntableInfo& wheel);
 

@@ -128,7 +128,7 @@ TEST_F(PlayerDataTest, EachPaidCostIsAnnouncedOnce) {
 
 TEST_F(PlayerDataTest, TellsWhatIsMissingForAPrice) {
   Login();
-  auto canPay = [](std::vector<int> price) { return Price(price).CanPay(WhenShort::Silent); };
+  auto canPay = [](std::vector<int> price) { return Price(price).CanPay(); };
   EXPECT_TRUE(canPay({1, 2, 100}));
   EXPECT_FALSE(canPay({1, 2, 101}));
   EXPECT_TRUE(canPay({2, Bread, 7}));  // from two stacks
@@ -138,13 +138,15 @@ TEST_F(PlayerDataTest, TellsWhatIsMissingForAPrice) {
   EXPECT_FALSE(canPay({1, 2}));
   EXPECT_FALSE(DialogManager::IsDialogShowing());
 
-  EXPECT_FALSE(Price({1, 2, 101}).CanPay(WhenShort::Tell));
+  const Refusal poor = Price({1, 2, 101}).WhyNotPay();
+  EXPECT_STREQ(poor.ButtonStyle("button-main"), "button-main") << "What is missing is seen at the price.";
+  EXPECT_TRUE(poor.Tell());
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), "Not enough: Gold");
 
   // Nobody is sent shopping by the mere sight of a price.
-  EXPECT_FALSE(Price(ERewardType::ItemType, Key, 1).CanPay(WhenShort::Silent));
+  EXPECT_FALSE(Price(ERewardType::ItemType, Key, 1).CanPay());
   EXPECT_EQ(KeysOffered, 0);
-  EXPECT_FALSE(Price(ERewardType::ItemType, Key, 1).CanPay(WhenShort::Tell));
+  EXPECT_TRUE(Price(ERewardType::ItemType, Key, 1).WhyNotPay().Tell());
   EXPECT_EQ(KeysOffered, 1);
 }
 

@@ -224,13 +224,13 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   EXPECT_TRUE(rested.Tower()) << "It has stood there all day.";
   EXPECT_EQ(rested.AllMembers().size(), 1u);
   EXPECT_FALSE(RedPointSystem::Holds(RedPointFunctionBranch::IsHasDailyActivityDataCount));
-  EXPECT_STREQ(BattleMode::Of(first.Type).Refusal(first).c_str(), "Campaign/Daily/AllTired");
+  EXPECT_EQ(WhyNotFight(first).Term(), "Campaign/Daily/AllTired");
 }
 
 TEST_F(CampaignTest, ASweepsGoldIsTripledLikeThatOfABattle) {
   EnterAfter(1, 2, 3);
   BattleSweepResponse gift;
-  PlayerOnServer->Give({ItemType, FerryToken, 2}, gift);
+  PlayerOnServer->Give({ItemType, PriceOfSweep.Id, 2}, gift);
   RewardManager::HandleRewardList(gift.reward(), {.OpenWnd = false});
   const BattleId stage{BattleType::Story, 1, 1, 2};
   const int64_t pay = BattleMode::Of(stage.Type).Rewards(stage).front().Count;

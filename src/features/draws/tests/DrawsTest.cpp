@@ -17,6 +17,7 @@
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
+#include "ui/RedPointSystem.h"
 
 namespace game {
 namespace {
@@ -126,6 +127,7 @@ TEST_F(DrawsTest, NobodyKnocksWithAFullBag) {
     PlayerOnServer->Give({HeroType, 3001, 1}, gifts);
     PlayerData::Get().UpdateHero(gifts.rewardlist().reward().rbegin()->hero());
   }
+  EXPECT_FALSE(RedPointSystem::Holds(RedPointFunctionBranch::HasTenKey));
   const int commands = Server.Commands;
   ClickOn("Ten");
   EXPECT_TRUE(DialogManager::FindDialog<BuyKnapsackCountDialog>());

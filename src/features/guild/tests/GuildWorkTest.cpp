@@ -93,6 +93,9 @@ TEST_F(GuildWorkTest, ADayOfGiftsBringsAPinchOfSalt) {
   pantry->OnGiveGold();
   Play(2);
   EXPECT_EQ(GuildTechs::Get().GetTechExpByID(salt), experience) << "Enough for today";
+  PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::Gold, 0);
+  EXPECT_TRUE(GuildTechs().WhyNotGive(GuildTechPrototypeDatas[salt], TechGift::Gold))
+      << "Gold is counted, too";
 
   engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() + 7 * Day);
   GuildTechInfoCommand.Fetch();

@@ -34,7 +34,7 @@ class StoreChestEntryTemplate final : public engine::Component {
   }
 
   void OnPurchase() {
-    if (!m_Entry->Price().CanPay(WhenShort::Tell)) return;
+    if (m_Entry->Price().WhyNotPay().Tell()) return;
     const ChestPrototype& chest = *m_Entry->Chest;
     if (chest.GenerateRewardInfo(PlayerData::Get().PlayerLevel()).empty())
       return TipDialog::Refuse("UI_ERROR_NO_UNITS_TO_BUY");

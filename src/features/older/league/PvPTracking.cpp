@@ -26,7 +26,7 @@ Price PvPTracking::SkipCost() const {
 }
 
 bool PvPTracking::SkipPvpBattle() {
-  if (!SkipCost().CanPay(WhenShort::Tell)) return false;
+  if (SkipCost().WhyNotPay().Tell()) return false;
   ++SkipCostIndex;
   SavedBattle = nullptr;
   return true;

@@ -72,7 +72,7 @@ class MerchantItemComponent final : public engine::Component {
 
   void OnPurchase() {
     if (m_Item->Sold()) return TipDialog::Refuse("UI_MERCHANT_STORE_SOLD_OUT");
-    if (!m_Item->CostAmount().CanPay(WhenShort::Tell)) return;
+    if (m_Item->CostAmount().WhyNotPay().Tell()) return;
     ++m_Item->PurchaseCount;
     auto& cards = PlayerData::Get().Record<UnitInventory>();
     if (m_Item->RewardUnit) cards.AddCards(m_Item->RewardUnit, m_Item->RewardAmount());
@@ -110,13 +110,13 @@ void MarketView::Refresh() {
 }
 
 void MarketView::OnNewGoods() {
-  if (!Stock().ResetCost().CanPay(WhenShort::Tell)) return;
+  if (Stock().ResetCost().WhyNotPay().Tell()) return;
   Stock().Refresh();
   Refresh();
 }
 
 void MarketView::OnBuySlot() {
-  if (!Stock().BuySlotCost().CanPay(WhenShort::Tell)) return;
+  if (Stock().BuySlotCost().WhyNotPay().Tell()) return;
   Stock().BuySlot();
   TipDialog::Show("UI_TOAST_BUY_MERCHANT_SLOT");
   Refresh();

@@ -46,7 +46,7 @@ void OutOfXDialog::GoToStore() {
 
 // The present squad has slept well.
 void OutOfXDialog::BuyEnergyRefill() {
-  if (!RefillPrice().CanPay(WhenShort::Tell)) return;
+  if (RefillPrice().WhyNotPay().Tell()) return;
   const auto squad = PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquad();
   for (const auto& [unit, card] : PlayerData::Get().Record<UnitInventory>().Inventory())
     if (squad && squad->ContainsUnit(*card->Prototype())) card->ResetFatigue();

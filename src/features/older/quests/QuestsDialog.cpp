@@ -76,7 +76,7 @@ class QuestItemComponent final : public engine::Component {
   }
   // At once, where the others wait for the next refresh.
   void OnReveal() {
-    if (!Tracking().RevealCost().CanPay(WhenShort::Tell)) return;
+    if (Tracking().RevealCost().WhyNotPay().Tell()) return;
     Tracking().Reveal(m_Slot);
     Host()->FindInParents<QuestsDialog>()->RefreshSoon();
   }
@@ -89,7 +89,7 @@ class QuestItemComponent final : public engine::Component {
 
  private:
   void Skip() {
-    if (!Tracking().GetSkippingCost(m_Slot).CanPay(WhenShort::Tell)) return;
+    if (Tracking().GetSkippingCost(m_Slot).WhyNotPay().Tell()) return;
     Tracking().Skip(m_Slot);
     Host()->FindInParents<QuestsDialog>()->RefreshSoon();
   }
@@ -129,7 +129,7 @@ void QuestsDialog::ScrollToNext(const std::vector<int>& slots) {
 }
 
 void QuestsDialog::OnBuySlot() {
-  if (!Tracking().BuySlotCost().CanPay(WhenShort::Tell)) return;
+  if (Tracking().BuySlotCost().WhyNotPay().Tell()) return;
   Tracking().BuySlot();
   TipDialog::Show("UI_TOAST_BUY_QUEST_SLOT");
   RefreshSoon();

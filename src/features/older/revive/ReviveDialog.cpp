@@ -75,7 +75,7 @@ void ReviveDialog::OnUpdate() {
 }
 
 void ReviveDialog::OnRevive() {
-  if (!CostOfRevival().CanPay(WhenShort::Tell)) return;
+  if (CostOfRevival().WhyNotPay().Tell()) return;
   StageManager& stage = *StageManager::Instance();
   ++stage.ReviveCostIndex;
   stage.Play(PlayerMoveKind::Revive);

@@ -1,4 +1,5 @@
 #include "battle/sim/BattleId.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/relics/ItemFromParam.h"
@@ -61,7 +62,9 @@ TEST_F(RelicTest, PiecesMendItDustPolishesItAndItCanStartOver) {
   Relics->Works->Choose(static_cast<int>(RelicItem::Work::Polishing));
   Play(1);
   EXPECT_FALSE(Relics->ResetButton->IsActive());  // 49 levels
-  Press(0, "Polishing/PolishButton");             // it has no star yet
+  auto* polish = Relics->Relics->Host()->Child(0)->Find("Polishing/PolishButton");
+  EXPECT_EQ(polish->Get<engine::ui::Button>()->NormalSprite, "button-disabled") << "it has no star yet";
+  Press(0, "Polishing/PolishButton");
   EXPECT_EQ(player.GetRelicTotalLevel(), 49);
 
   Relics->Works->Choose(static_cast<int>(RelicItem::Work::Mending));

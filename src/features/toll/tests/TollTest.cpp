@@ -1,5 +1,6 @@
 #include "auto.pb.h"
 #include "battle/sim/UnitPrototype.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "features/tasks/TaskCommands.h"
 #include "features/toll/CrewPicker.h"
@@ -64,13 +65,16 @@ class TollTest : public MainScreenTest {
 };
 
 TEST_F(TollTest, ANightIsPaidOnceOnABadLine) {
+  auto* claim = engine::World::FindObject("Claim")->Get<engine::ui::Button>();
+  EXPECT_EQ(claim->NormalSprite, "button-disabled") << "there is nothing yet";
   Tap("Claim");
-  EXPECT_TRUE(engine::World::Find<TipDialog>()) << "there is nothing yet";
+  EXPECT_TRUE(engine::World::Find<TipDialog>());
   Sleep(10);
   const TollYield shown = Toll().Collected();
   EXPECT_EQ(shown.Gold, 300);
   EXPECT_EQ(shown.Diamonds, 10);
   EXPECT_EQ(shown.Finds, 1);
+  EXPECT_EQ(claim->NormalSprite, "button-main");
 
   const int64_t gold = Gold();
   Server.Misbehave = {.Cut = 1};

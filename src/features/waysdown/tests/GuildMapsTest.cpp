@@ -147,7 +147,7 @@ TEST_F(GuildMapsTest, OnlyTheRightSquadGoesIntoBattle) {
   PlayerData::Get().LoadPlayerHeroList(everybody);
   const BattleId battle{BattleType::RougeLike, MapNow(), Ways().Map().MapId, Chief()->PieceId};
   const auto squad = PlayerData::Get().ModeFormation(battle);
-  auto refusal = [&battle] { return BattleMode::Of(battle.Type).Refusal(battle); };
+  auto refusal = [&battle] { return WhyNotFight(battle).Term(); };
   for (const auto& [id, card] : PlayerData::Get().HeroDic()) {
     const bool isEnough = squad->Soldiers().size() >= 8;
     EXPECT_EQ(refusal(), !squad->Tower() ? "UI/Formation/Error2"
