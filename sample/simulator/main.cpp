@@ -228,8 +228,8 @@ void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
       Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
 }
 
-// Whether the usual squad, led by each hand, comes near the aims. The same battles always end the same way, so
-// only a change of rules or rows can fail here; the margins are for those that nobody would notice.
+// Whether the usual squad, led by each hand, comes near the aims. The same battles always end the same way:
+// only a change of rules or rows can fail here.
 bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   bool isSound = true;
   auto expect = [&](bool isTrue, const char* what, double value, double aim) {
@@ -269,7 +269,8 @@ int CheckCampaign(const Options& options) {
     if (levelsAbove != 0) return Outcome();  // who checks wants to know soon
     return Fight(stage.Battle, SquadAt(stage, 0), hand, battle);
   });
-  for (size_t stage = 0; stage < stages.size(); ++stage) hasFailed |= !IsSound(stages[stage], stage, outcomes);
+  for (size_t stage = 0; stage < stages.size(); ++stage)
+    hasFailed |= !IsSound(stages[stage], stage, outcomes);
   return hasFailed;
 }
 
@@ -414,7 +415,8 @@ int PlayJourneys(const Options& options) {
   std::printf(
       "%d players: the level of their squads when they won, how many did so in %% at the first, second and "
       "third "
-      "try, and how often they tried: on average, and at most. Behind them, how long the thinking hand's last "
+      "try, and how often they tried: on average, and at most. Behind them, how long the thinking hand's "
+      "last "
       "battle took, and its line stood still.\n"
       "                       thinking                           slow                               auto\n",
       players);
