@@ -260,13 +260,14 @@ std::vector<StageAims> StagesOf(const Options& options) {
   return stages;
 }
 
+// The quick check of all stages: with squads of the usual strength only.
 int CheckCampaign(const Options& options) {
   const std::vector<StageAims> stages = StagesOf(options);
   Outcomes outcomes(stages.size() * Contenders.size(), options);
   bool hasFailed = !outcomes.Play([&](size_t kind, int battle) {
     const StageAims& stage = stages[kind / Contenders.size()];
     const auto& [name, hand, levelsAbove] = Contenders[kind % Contenders.size()];
-    if (levelsAbove != 0) return Outcome();  // who checks wants to know soon
+    if (levelsAbove != 0) return Outcome();
     return Fight(stage.Battle, SquadAt(stage, 0), hand, battle);
   });
   for (size_t stage = 0; stage < stages.size(); ++stage)
