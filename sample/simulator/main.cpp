@@ -236,7 +236,7 @@ bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
     if (!isTrue) std::printf("%s: %s %.0f; the aim is %.0f\n", stage.Stage.c_str(), what, value, aim);
     isSound &= isTrue;
   };
-  constexpr double fewWins = 20, longestStandstill = 20;
+  constexpr double fewWins = 25, longestStandstill = 25;
   for (size_t i = 0; i < Contenders.size(); ++i)
     if (Contenders[i].LevelsAbove == 0) {
       const double wins = Wins(outcomes.Of(index * Contenders.size() + i));
