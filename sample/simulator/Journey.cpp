@@ -77,12 +77,12 @@ std::vector<Visit> Travel(const std::vector<StageAims>& stages, Hand hand, uint6
     Visit& visit = visits.emplace_back();
     const std::optional<BattleId> place = PlaceOf(stage.Battle);
     if (!place) continue;
-    while (!visit.HasWon && visit.Tries < MostTries) {
+    while (!visit.Last.IsWon && visit.Tries < MostTries) {
       const ArmyPrototype squad = player.Train(stage.Squad);
       visit.Level = MeanLevel(squad);
       const int defeats = visit.Tries++;
-      visit.HasWon = Fight(stage.Battle, squad, hand, seed * 100 + visit.Tries, defeats).IsWon;
-      if (!visit.HasWon) player.Earn(PvEBattles.Find(stage.Battle)->LossGold);
+      visit.Last = Fight(stage.Battle, squad, hand, seed * 100 + visit.Tries, defeats);
+      if (!visit.Last.IsWon) player.Earn(PvEBattles.Find(stage.Battle)->LossGold);
     }
     player.TakeRewards(*place);
   }

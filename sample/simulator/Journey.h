@@ -6,9 +6,9 @@ namespace simulator {
 
 // How a player came past a stage.
 struct Visit {
-  int Tries;    // the last one won, unless he gave up
-  float Level;  // of his squad then, on average
-  bool HasWon;
+  int Tries;     // the last one won, unless he gave up
+  float Level;   // of his squad then, on average
+  Outcome Last;  // of the last try
 };
 
 // Plays the stages in their order as a new player: each until it is won, with what the battles before it have

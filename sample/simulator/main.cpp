@@ -54,7 +54,7 @@ constexpr const char* Help =
     --stage 1-4                  only this stage
     --battles N                  of each squad on each stage; 100 if not given
     --jobs N                     so many at a time; as many as there are cores if not given
-    --check                      fails when somebody who thinks can't win a stage, or has nothing to decide there
+    --check                      fails when the usual squad is far from the aims; knows it soon
     --record FOLDER              keeps each battle as a recording
 
   tools/simulate --journey       new players on their way through the campaign, with the gold that it pays: how often
@@ -178,11 +178,11 @@ class Outcomes {
 };
 
 // Leaves out what is below 0.
-template <class Value>
-double Mean(std::span<const Outcome> outcomes, Value value) {
+template <class Each, class Value>
+double Mean(std::span<const Each> all, Value value) {
   double sum = 0, counted = 0;
-  for (const Outcome& outcome : outcomes)
-    if (auto number = value(outcome); number >= 0) {
+  for (const Each& each : all)
+    if (auto number = value(each); number >= 0) {
       sum += number;
       ++counted;
     }
@@ -229,13 +229,28 @@ void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
       Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
 }
 
-// Whether a strong squad, led by the thinking hand, wins at least once, and not without doing anything.
-bool IsSound(const StageAims& stage, std::span<const Outcome> strong) {
-  const bool isWon = std::ranges::any_of(strong, &Outcome::IsWon);
-  const bool isAwake = std::ranges::all_of(strong, [](const Outcome& end) { return end.Decisions > 5; });
-  if (!isWon) std::printf("%s can't be won\n", stage.Stage.c_str());
-  if (!isAwake) std::printf("%s is asleep\n", stage.Stage.c_str());
-  return isWon && isAwake;
+// Whether the usual squad, led by each hand, comes near the aims. The same battles always end the same way:
+// only a change of rules or rows can fail here.
+bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
+  bool isSound = true;
+  auto expect = [&](bool isTrue, const char* what, double value, double aim) {
+    if (!isTrue) std::printf("%s: %s %.0f; the aim is %.0f\n", stage.Stage.c_str(), what, value, aim);
+    isSound &= isTrue;
+  };
+  constexpr double fewWins = 25, longestStandstill = 25;
+  for (size_t i = 0; i < Contenders.size(); ++i)
+    if (Contenders[i].LevelsAbove == 0) {
+      const double wins = Wins(outcomes.Of(index * Contenders.size() + i));
+      expect(std::abs(wins - stage.Wins[i]) <= fewWins, Contenders[i].Name, wins, stage.Wins[i]);
+    }
+  const std::span usual = outcomes.Of(index * Contenders.size() + Usual);
+  const double seconds = Mean(usual, [](const Outcome& end) { return end.Seconds; });
+  expect(std::abs(seconds - stage.Seconds) <= stage.Seconds * 0.25, "seconds", seconds, stage.Seconds);
+  const double still = Mean(usual, [](const Outcome& end) { return end.Standstill; });
+  expect(still <= longestStandstill, "seconds of standing still", still, longestStandstill);
+  const double decisions = Mean(usual, [](const Outcome& end) { return end.Decisions; });
+  expect(decisions > 5, "decisions", decisions, stage.Seconds / stage.Decision);
+  return isSound;
 }
 
 std::vector<StageAims> StagesOf(const Options& options) {
@@ -246,16 +261,18 @@ std::vector<StageAims> StagesOf(const Options& options) {
   return stages;
 }
 
-// The quick check of all stages: with strong squads and the thinking hand only.
+// The quick check of all stages: with squads of the usual strength only.
 int CheckCampaign(const Options& options) {
   const std::vector<StageAims> stages = StagesOf(options);
-  constexpr int levelsAbove = 2;
-  Outcomes outcomes(stages.size(), options);
-  bool hasFailed = !outcomes.Play([&](size_t stage, int battle) {
-    return Fight(stages[stage].Battle, SquadAt(stages[stage], levelsAbove), Hand::Thinking, battle);
+  Outcomes outcomes(stages.size() * Contenders.size(), options);
+  bool hasFailed = !outcomes.Play([&](size_t kind, int battle) {
+    const StageAims& stage = stages[kind / Contenders.size()];
+    const auto& [name, hand, levelsAbove] = Contenders[kind % Contenders.size()];
+    if (levelsAbove != 0) return Outcome();
+    return Fight(stage.Battle, SquadAt(stage, 0), hand, battle);
   });
   for (size_t stage = 0; stage < stages.size(); ++stage)
-    hasFailed |= !IsSound(stages[stage], outcomes.Of(stage));
+    hasFailed |= !IsSound(stages[stage], stage, outcomes);
   return hasFailed;
 }
 
@@ -378,9 +395,9 @@ void Print(const Visit* visits, int players) {
   int first = 0, second = 0, third = 0, sum = 0, most = 0;
   float level = 0;
   for (const Visit& visit : std::span(visits, static_cast<size_t>(players))) {
-    first += visit.HasWon && visit.Tries == 1;
-    second += visit.HasWon && visit.Tries == 2;
-    third += visit.HasWon && visit.Tries == 3;
+    first += visit.Last.IsWon && visit.Tries == 1;
+    second += visit.Last.IsWon && visit.Tries == 2;
+    third += visit.Last.IsWon && visit.Tries == 3;
     sum += visit.Tries;
     most = std::max(most, visit.Tries);
     level += visit.Level;
@@ -408,14 +425,18 @@ int PlayJourneys(const Options& options) {
   std::printf(
       "%d players: the level of their squads when they won, how many did so in %% at the first, second and "
       "third "
-      "try, and how often they tried: on average, and at most.\n"
+      "try, and how often they tried: on average, and at most. Behind them, how long the thinking hand's "
+      "last "
+      "battle took, and its line stood still.\n"
       "                       thinking                           slow                               auto\n",
       players);
   for (size_t stage = 0; stage < stages.size(); ++stage) {
     if (of(stage, 0)->Tries == 0) continue;
     std::printf("%s %-15s", stages[stage].Stage.c_str(), stages[stage].Battle.c_str());
     for (size_t hand = 0; hand < hands.size(); ++hand) Print(of(stage, hand), players);
-    std::printf("\n");
+    const std::span<const Visit> thinking(of(stage, 0), static_cast<size_t>(players));
+    std::printf("   %4.0f s %3.0f s\n", Mean(thinking, [](const Visit& visit) { return visit.Last.Seconds; }),
+                Mean(thinking, [](const Visit& visit) { return visit.Last.Standstill; }));
   }
   return !areAllBack;
 }

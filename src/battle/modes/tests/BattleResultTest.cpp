@@ -271,7 +271,7 @@ TEST_F(GrownCardsTest, ADefeatLeadsToTheTasks) {
 }
 
 TEST_F(BattleResultTest, WhoeverHasBeatenThePlayerIsWeakerNextTime) {
-  const BattleId id{BattleType::Story, 1, 1, 4};
+  const BattleId id{BattleType::Story, 1, 1, 5};
   StoryInfo& stage = AddStage({id.ChapterId, id.AreaId, id.StageId}, false);
   auto levelAfter = [&](int defeats) {
     stage.set_failcount(defeats);
