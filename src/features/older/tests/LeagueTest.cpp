@@ -76,6 +76,20 @@ TEST_F(LeagueTest, WhoLosesLearnsHowFarHeCame) {
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PvPLoseDialog>(); }));
 }
 
+TEST_F(LeagueTest, WithoutTheServerNobodyKnowsHowLongTheWeekLasts) {
+  GameConfig::Change().Leagues.MinPlayerLevel = 1;
+  DialogManager::PopDialog<SearchingOpponentDialog>();
+  auto isShown = [](const char* part) {
+    auto* week = engine::World::Find<WeeklyTimer>();
+    return week && week->Host()->Find(part)->IsActive();
+  };
+  ASSERT_TRUE(PlayUntil([&] { return isShown("TimerLabel"); }));
+  Server.Disconnect();
+  ASSERT_TRUE(PlayUntil([&] { return isShown("Offline"); }));
+  EXPECT_FALSE(isShown("TimerLabel"));
+  EXPECT_TRUE(PlayUntil([&] { return isShown("TimerLabel"); }));
+}
+
 TEST_F(LeagueTest, WhoWinsMeetsStrongerOnes) {
   PvPTracking tracking;
   for (int i = 0; i < 7; ++i) tracking.UpdateWinStreak(true);
